@@ -64,8 +64,9 @@ void App::Reset() {
 }
 static const ResetWith reset(&App::Reset);
 
-static const auto described =
-    Describe<App, Component>("App").Function("OnServerResponded", &App::OnServerResponded);
+DESCRIBE(App, Component) {
+  FUNCTIONS(OnServerResponded);
+}
 
 // ---- the game and its parts ----
 

@@ -4,7 +4,7 @@
 
 #include <map>
 
-static std::map<WordGames::GameNames, GameType>& All() {
+static std::map<WordGames::GameNames, GameType>& AllGameTypes() {
   static auto& all = *new std::map<WordGames::GameNames, GameType>;
   return all;
 }
@@ -15,7 +15,7 @@ static std::vector<std::string>& Doubles() {
 }
 
 GameTypes::Entry::Entry(const GameType& type) {
-  GameType& known = All()[type.id];
+  GameType& known = AllGameTypes()[type.id];
   known.id = type.id;
   known.families.insert(known.families.end(), type.families.begin(), type.families.end());
   const auto take = [&](auto part, std::string_view name) {
@@ -37,6 +37,6 @@ const std::vector<std::string>& GameTypes::Faults() {
 
 const GameType& GameTypes::Of(WordGames::GameNames game) {
   static const GameType plain;
-  const auto found = All().find(game);
-  return found == All().end() ? plain : found->second;
+  const auto found = AllGameTypes().find(game);
+  return found == AllGameTypes().end() ? plain : found->second;
 }

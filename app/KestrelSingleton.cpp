@@ -10,7 +10,7 @@
 
 // Tests start afresh in the same process, and scene loads are then counted from zero again.
 static uint64_t freshStarts = 1;
-static const ResetWith reset([] { ++freshStarts; });
+static const ResetWith resetKestrelSingleton([] { ++freshStarts; });
 
 bool AnySingleton::MayMake() {
   return !World::quitting() && !App::IsQuitting();

@@ -5,18 +5,18 @@
 
 #include <string>
 
-static Plugs<LevelGenerator>& All() {
+static Plugs<LevelGenerator>& AllGenerators() {
   static auto& all = *new Plugs<LevelGenerator>("level generator");
   return all;
 }
 
 LevelGenerator::Entry::Entry(Games games, const LevelGenerator& generator,
                              std::source_location from) {
-  All().Add({games, 0, std::to_string(generator.version), from}, generator);
+  AllGenerators().Add({games, 0, std::to_string(generator.version), from}, generator);
 }
 
 const LevelGenerator* LevelGenerator::Find(int version) {
-  return All().Find(std::to_string(version));
+  return AllGenerators().Find(std::to_string(version));
 }
 
 const LevelGenerator* LevelGenerator::InUse() {

@@ -3,7 +3,7 @@
 // has its function of the same name called, at once. Poster and observer need not know each other.
 //
 //   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
-//   ... Describe<Lobby, Component>("Lobby").Function("OnServerSync", &Lobby::OnServerSync);
+//   DESCRIBE(Lobby, Component) { FUNCTIONS(OnServerSync); }
 //   void Lobby::OnServerSync(Notification& notification)     or without an argument
 //
 // The function is called on every component of the observer's object that has one.

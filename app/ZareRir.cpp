@@ -13,14 +13,14 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static const auto described = Describe<ZareRir, App>("ZareRir");
+DESCRIBE(ZareRir, App) {}
 
 static bool deferredEventHasFired = false;
 Event<> ZareRir::DeferredGameUIReadyEvent;
 Action ZareRir::DeferredServerDataReady;
 int ZareRir::CurrentlyLoadedLevelGenVersion = -1;
 
-static const ResetWith reset([] {
+static const ResetWith resetZareRir([] {
   deferredEventHasFired = false;
   ZareRir::DeferredGameUIReadyEvent = {};
   ZareRir::DeferredServerDataReady = nullptr;

@@ -17,11 +17,11 @@ static constexpr std::string_view kStoredLanguage = "Language";
 std::string Localization::GameName;
 
 static Ref<Localization> mInstance;
-static const ResetWith reset([] { Localization::GameName.clear(); });
+static const ResetWith resetLocalization([] { Localization::GameName.clear(); });
 
-static const auto described = Describe<Localization, Component>("Localization")
-                                  .Field("startingLanguage", &Localization::startingLanguage)
-                                  .Field("languages", &Localization::languages);
+DESCRIBE(Localization, Component) {
+  FIELDS(startingLanguage, languages);
+}
 
 Localization* Localization::instance() {
   return mInstance;
@@ -44,6 +44,10 @@ std::string Localization::Localize(std::string_view key, std::string_view defaul
   return std::string(defaultValue.empty() ? key : defaultValue);
 }
 
+std::string Localization::WithColon(std::string_view text) {
+  return Format(Localize("with_colon", "{0}:"), text);
+}
+
 std::string Localization::Get(std::string_view key, std::string_view defaultValue, bool singular) {
   const auto mobile = mDictionary.find(Concat(key, " Mobile"));
   if (mobile != mDictionary.end()) return mobile->second;
@@ -59,7 +63,7 @@ std::string Localization::WithNames(std::string text) const {
   // "#currency" begins all of its kind, so it comes after them.
   const std::pair<std::string_view, const std::string&> names[] = {
       {CURRENCYS, CurrencySingular}, {CURRENCYL, CurrencyLowerCase}, {CURRENCYU, CurrencyUpperCase},
-      {CURRENCY, Currency},          {GAME_NAME, GameName},
+      {CURRENCYDE, CurrencyOf},      {CURRENCY, Currency},           {GAME_NAME, GameName},
   };
   for (const auto& [token, name] : names) text = Replace(text, token, name);
   return text;
@@ -70,6 +74,7 @@ void Localization::setLocalizedCurrency(std::string_view currencyKey) {
   CurrencySingular = Get(Concat(currencyKey, "_singular"), Currency);
   CurrencyLowerCase = ToLower(Currency);
   CurrencyUpperCase = ToUpper(Currency);
+  CurrencyOf = Get(Concat(currencyKey, "_de"), CurrencyLowerCase);
 }
 
 void Localization::SetGameName(std::string_view gameName) {

@@ -8,7 +8,7 @@
 // Lines are "key=text" with "\n" for a line break, or "// a comment".
 // "key Mobile" wins over "key"; "key_singular" is the form for one. In texts, #currency (plural),
 // #currency_s (singular), #currency_l and #currency_u (lower, upper case) stand for the special
-// currency of the game, #game-name for its name.
+// currency of the game, #game-name for its name. French has #currency_de, too: "d'étoiles".
 //
 // The one instance survives scene changes. "OnLocalize" is posted whenever a table was loaded.
 
@@ -32,6 +32,7 @@ class Localization : public Component {
   static constexpr std::string_view CURRENCYS = "#currency_s";
   static constexpr std::string_view CURRENCYL = "#currency_l";
   static constexpr std::string_view CURRENCYU = "#currency_u";
+  static constexpr std::string_view CURRENCYDE = "#currency_de";
   static constexpr std::string_view GAME_NAME = "#game-name";
 
   static Localization* instance();  // none before the game has booted
@@ -40,6 +41,8 @@ class Localization : public Component {
   static std::string Localize(std::string_view key, std::string_view defaultValue = {},
                               bool singular = false);
   std::string Get(std::string_view key, std::string_view defaultValue = {}, bool singular = false);
+
+  static std::string WithColon(std::string_view text);  // "LEVEL:", and "NIVEAU :" in French
 
   const std::string& currentLanguage() const { return mLanguage; }
   // Loads that table; nothing happens when it is loaded already. Callers go on with
@@ -56,7 +59,7 @@ class Localization : public Component {
   void setLocalizedCurrency(std::string_view currencyKey);
   static void SetGameName(std::string_view gameName);
 
-  std::string Currency, CurrencySingular, CurrencyLowerCase, CurrencyUpperCase;
+  std::string Currency, CurrencySingular, CurrencyLowerCase, CurrencyUpperCase, CurrencyOf;
   static std::string GameName;
 
   std::string startingLanguage = "English";  // unless one is stored

@@ -4,9 +4,9 @@
 #include "engine/net/Http.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<ApiRequester, Component>("ApiRequester")
-                                  .Field("serverUrl", &ApiRequester::serverUrl)
-                                  .Field("logging", &ApiRequester::logging);
+DESCRIBE(ApiRequester, Component) {
+  FIELDS(serverUrl, logging);
+}
 
 void ApiRequester::doGet(std::string_view url) {
   if (logging) Log::Info("GET REQUEST ", url);

@@ -7,7 +7,7 @@ bool Logger::Leagues, Logger::GameEvents, Logger::Machines, Logger::Profile, Log
     Logger::EncodableModel;
 static bool enabled = true;
 
-static const ResetWith reset([] {
+static const ResetWith resetLogger([] {
   for (bool* on : {&Logger::Leagues, &Logger::GameEvents, &Logger::Machines, &Logger::Profile,
                    &Logger::Store, &Logger::EncodableModel})
     *on = false;

@@ -7,12 +7,12 @@
 #include "engine/net/Http.h"
 #include "engine/scene/World.h"
 
-static const SceneManager<NetworkConnectivityPinger> manager(kAllGames, "NetworkConnectivityPinger",
-                                                             SceneType::Bootstrap, 20);
+static const SceneManager<NetworkConnectivityPinger> networkConnectivityPingerManager(
+    kAllGames, "NetworkConnectivityPinger", SceneType::Bootstrap, 20);
 
 static bool lastPingSuccess = false;
 std::string NetworkConnectivityPinger::probeUrl;
-static const ResetWith reset([] {
+static const ResetWith resetNetworkConnectivityPinger([] {
   lastPingSuccess = false;
   NetworkConnectivityPinger::probeUrl.clear();
 });

@@ -8,10 +8,11 @@
 #include <future>
 
 bool NetworkThreadingHandler::HackThrottle = false;
-static const ResetWith reset([] { NetworkThreadingHandler::HackThrottle = false; });
+static const ResetWith resetNetworkThreading([] { NetworkThreadingHandler::HackThrottle = false; });
 
-static const DriverAwaits requests(
-    [] { return Scenes::FindFirst<NetworkThreadingHandler>() != nullptr; });
+static const DriverAwaits requests([] {
+  return Scenes::FindFirst<NetworkThreadingHandler>() != nullptr;
+});
 
 static constexpr auto kWorking = std::future_status::timeout;
 

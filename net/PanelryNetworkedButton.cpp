@@ -3,14 +3,11 @@
 #include "engine/scene/Type.h"
 #include "net/NetworkConnectivityPinger.h"
 
-static const auto described =
-    Describe<PanelryNetworkedButton, MultiGraphicButton>("PanelryNetworkedButton")
-        .Field("behaveAsNormalButton", &PanelryNetworkedButton::behaveAsNormalButton)
-        .Field("waitingDisplay", &PanelryNetworkedButton::waitingDisplay)
-        .Field("hiddenWhileWaiting", &PanelryNetworkedButton::hiddenWhileWaiting)
-        .Field("subButtonsToControl", &PanelryNetworkedButton::subButtonsToControl)
-        .Field("OnConnectionClick", &PanelryNetworkedButton::OnConnectionClick)
-        .Function("CheckConnectivity", &PanelryNetworkedButton::CheckConnectivity);
+DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
+  FIELDS(behaveAsNormalButton, waitingDisplay, hiddenWhileWaiting, subButtonsToControl,
+         OnConnectionClick);
+  FUNCTIONS(CheckConnectivity);
+}
 
 void PanelryNetworkedButton::OnStart() {
   MultiGraphicButton::OnStart();

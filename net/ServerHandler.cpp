@@ -29,7 +29,7 @@ constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 constexpr std::string_view kNewPlayer = " ";
 
 bool allowServerConnect = true;
-const ResetWith reset([] { allowServerConnect = true; });
+const ResetWith resetServer([] { allowServerConnect = true; });
 
 void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, name, std::move(data));

@@ -6,8 +6,8 @@
 #include "engine/data/Text.h"
 #include "net/JsonApiRequester.h"
 
-static const SceneManager<WGServerController> manager(kAllGames, "WGServerController",
-                                                      SceneType::Bootstrap, 22);
+static const SceneManager<WGServerController> serverManager(kAllGames, "WGServerController",
+                                                            SceneType::Bootstrap, 22);
 
 void WGServerController::InitKestrelSingleton() {
   object()->Survive();

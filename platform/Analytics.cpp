@@ -9,7 +9,7 @@ static constexpr std::string_view kProduct = "Amplitude", kMobile = "Firebase";
 // What the service knows of the player. An event is written with what changed since the last one.
 static Json known, changed;
 MobileAnalytics::Status MobileAnalytics::status = Status::Available;
-static const ResetWith reset([] {
+static const ResetWith resetAnalytics([] {
   known = changed = {};
   MobileAnalytics::status = MobileAnalytics::Status::Available;
 });

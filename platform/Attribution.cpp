@@ -4,15 +4,15 @@
 #include "engine/scene/World.h"
 #include "platform/TrackingFile.h"
 
-static constexpr std::string_view kName = "Adjust";
+static constexpr std::string_view kAttributionName = "Adjust";
 
 static AttributionConfig config;
-static const ResetWith reset([] { config = {}; });
+static const ResetWith resetAttribution([] { config = {}; });
 
 void Attribution::Start(const AttributionConfig& with) {
   config = with;
   const std::string_view environment = config.sandbox ? "sandbox" : "production";
-  TrackingFile::Add(kName, Json().Set("start", environment));
+  TrackingFile::Add(kAttributionName, Json().Set("start", environment));
   config.log(Concat("Started for the ", environment, " environment"));
 }
 
@@ -21,7 +21,7 @@ void Attribution::Track(const AttributionEvent& event) {
   facts.Set("event", event.token);
   if (event.revenue != 0) facts.Set("revenue", event.revenue).Set("currency", event.currency);
   if (!event.parameters.empty()) facts.Set("properties", event.parameters);
-  TrackingFile::Add(kName, facts);
+  TrackingFile::Add(kAttributionName, facts);
 }
 
 void Attribution::Report(const InstallReport& report) {

@@ -10,12 +10,12 @@
 #include <cmath>
 #include <random>
 
-static constexpr std::string_view kPlugin = "DeviceIdPlugin";
+static constexpr std::string_view kDeviceIdPlugin = "DeviceIdPlugin";
 static constexpr std::string_view kSharedId = "9774d56d682e549c";  // of a whole series of phones
 
 static std::optional<std::string> cachedCountry, cachedCountryFromLocale;
 static std::optional<bool> cachedEmulator;
-static const ResetWith reset([] {
+static const ResetWith resetDeviceId([] {
   cachedCountry.reset();
   cachedCountryFromLocale.reset();
   cachedEmulator.reset();
@@ -45,7 +45,7 @@ std::string DeviceIdPlugin::GetDeviceId() {
   if (!Device::IsAndroid()) return ToText(DEFAULT_DEVICE_ID);
   // The first good answer stays: a call that fails later must not make the player another one.
   const std::string own = KeptId("player_cached_an", [] {
-    const std::string answer = NativePlugin::Ask(kPlugin, "getDeviceId").Text();
+    const std::string answer = NativePlugin::Ask(kDeviceIdPlugin, "getDeviceId").Text();
     return answer == kSharedId ? "" : answer;
   });
   return own.empty() ? "uia-" + GenerateIDForUnidentifiableAndroid(12) : "an-" + own;
@@ -71,15 +71,16 @@ std::string DeviceIdPlugin::GetGoogleAdId() {
 }
 
 std::string DeviceIdPlugin::GetMacAddress() {
-  return Device::IsAndroid() ? NativePlugin::Ask(kPlugin, "getMacAddress").Text() : "";
+  return Device::IsAndroid() ? NativePlugin::Ask(kDeviceIdPlugin, "getMacAddress").Text() : "";
 }
 
 std::string DeviceIdPlugin::GetAndroidVersion() {
-  return NativePlugin::Ask(kPlugin, "getAndroidVersion", "1").Text();
+  return NativePlugin::Ask(kDeviceIdPlugin, "getAndroidVersion", "1").Text();
 }
 
 std::string DeviceIdPlugin::GetClientVersion() {
-  return Device::IsAndroid() ? NativePlugin::Ask(kPlugin, "getVersionCode", "1.0").Text() : "0.0";
+  return Device::IsAndroid() ? NativePlugin::Ask(kDeviceIdPlugin, "getVersionCode", "1.0").Text()
+                             : "0.0";
 }
 
 int DeviceIdPlugin::GetTimeZone() {
@@ -88,17 +89,17 @@ int DeviceIdPlugin::GetTimeZone() {
 }
 
 std::string DeviceIdPlugin::GetCountry() {
-  if (!cachedCountry) cachedCountry = NativePlugin::Ask(kPlugin, "getCountry").Text();
+  if (!cachedCountry) cachedCountry = NativePlugin::Ask(kDeviceIdPlugin, "getCountry").Text();
   return *cachedCountry;
 }
 
 std::string DeviceIdPlugin::GetCountryFromLocale() {
   if (!cachedCountryFromLocale)
-    cachedCountryFromLocale = NativePlugin::Ask(kPlugin, "getCountryFromLocale").Text();
+    cachedCountryFromLocale = NativePlugin::Ask(kDeviceIdPlugin, "getCountryFromLocale").Text();
   return *cachedCountryFromLocale;
 }
 
 bool DeviceIdPlugin::IsEmulator() {
-  if (!cachedEmulator) cachedEmulator = NativePlugin::Ask(kPlugin, "isEmulator").Bool();
+  if (!cachedEmulator) cachedEmulator = NativePlugin::Ask(kDeviceIdPlugin, "isEmulator").Bool();
   return *cachedEmulator;
 }

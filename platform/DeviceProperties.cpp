@@ -5,7 +5,7 @@
 #include "platform/DeviceIdPlugin.h"
 #include "platform/NativePlugin.h"
 
-static constexpr std::string_view kPlugin = "DeviceProperties";
+static constexpr std::string_view kDevicePropertiesPlugin = "DeviceProperties";
 
 std::string DeviceProperties::DeviceModel() {
   return Device::facts().model;
@@ -26,7 +26,7 @@ std::string DeviceProperties::SimpleOSVersion() {
 }
 
 std::string DeviceProperties::LocaleFromDevice() {
-  return NativePlugin::Ask(kPlugin, "getLocaleFromDevice", "en-US").Text();
+  return NativePlugin::Ask(kDevicePropertiesPlugin, "getLocaleFromDevice", "en-US").Text();
 }
 
 std::string DeviceProperties::LanguageCode() {
@@ -34,11 +34,11 @@ std::string DeviceProperties::LanguageCode() {
 }
 
 std::string DeviceProperties::FreeMemory() {
-  return NativePlugin::Ask(kPlugin, "getFreeMemory").Text();
+  return NativePlugin::Ask(kDevicePropertiesPlugin, "getFreeMemory").Text();
 }
 
 std::string DeviceProperties::MaxMemory() {
-  return NativePlugin::Ask(kPlugin, "getMaxMemory").Text();
+  return NativePlugin::Ask(kDevicePropertiesPlugin, "getMaxMemory").Text();
 }
 
 std::string DeviceProperties::notificationToken() {

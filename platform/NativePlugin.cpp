@@ -12,7 +12,7 @@ static std::vector<const NativePlugin*>& Announced() {
 }
 
 static std::set<const NativePlugin*> removed;
-static const ResetWith reset([] { removed.clear(); });
+static const ResetWith resetNative([] { removed.clear(); });
 
 NativePlugin::NativePlugin(std::string_view name, std::vector<Method> methods)
     : className_(Concat(kPackage, name)), methods_(std::move(methods)) {

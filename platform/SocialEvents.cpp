@@ -3,10 +3,10 @@
 #include "engine/scene/World.h"
 #include "platform/TrackingFile.h"
 
-static constexpr std::string_view kName = "Facebook";
+static constexpr std::string_view kSocialEventsName = "Facebook";
 
 static bool isStarted = false;
-static const ResetWith reset([] { isStarted = false; });
+static const ResetWith resetSocialEvents([] { isStarted = false; });
 
 void SocialEvents::Start() {
   isStarted = true;
@@ -19,11 +19,11 @@ bool SocialEvents::started() {
 void SocialEvents::LogEvent(std::string_view name, float valueToSum, const Json& parameters) {
   Json facts;
   facts.Set("event", name).Set("value", valueToSum).Set("properties", parameters);
-  TrackingFile::Add(kName, facts);
+  TrackingFile::Add(kSocialEventsName, facts);
 }
 
 void SocialEvents::LogPurchase(float amount, std::string_view currency, const Json& parameters) {
   Json facts;
   facts.Set("revenue", amount).Set("currency", currency).Set("properties", parameters);
-  TrackingFile::Add(kName, facts);
+  TrackingFile::Add(kSocialEventsName, facts);
 }

@@ -3,8 +3,8 @@
 #include "server/Database.h"
 #include "server/Tables.h"
 
-static const Tables kTables("clock", {"CREATE TABLE clock (setting TEXT);"
-                                      "INSERT INTO clock VALUES ('0 0')"});
+static const Tables kServerClockTables("clock", {"CREATE TABLE clock (setting TEXT);"
+                                                 "INSERT INTO clock VALUES ('0 0')"});
 
 void ServerClock::Load(Database& database) {
   const std::lock_guard lock(mutex_);

@@ -6,7 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<SetTextToGameName, Component>("SetTextToGameName");
+DESCRIBE(SetTextToGameName, Component) {}
 
 void SetTextToGameName::OnStart() {
   if (Label* label = Get<Label>()) label->SetText(App::Configuration()->appConfig->gameName);

@@ -3,4 +3,4 @@
 #include "engine/scene/World.h"
 
 WordGames::GameNames WordGames::currentGame = GameNames::None;
-static const ResetWith reset([] { WordGames::currentGame = WordGames::GameNames::None; });
+static const ResetWith resetWordGames([] { WordGames::currentGame = WordGames::GameNames::None; });

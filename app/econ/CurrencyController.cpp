@@ -17,7 +17,7 @@ static std::map<CurrencyType, std::vector<Action>>& Listeners() {
 
 Callback<void(const Decimal&)> CurrencyController::onBalanceIncreased;
 
-static const ResetWith reset([] {
+static const ResetWith resetCurrency([] {
   Listeners().clear();
   CurrencyController::onBalanceIncreased = nullptr;
 });

@@ -5,23 +5,22 @@
 #include "engine/data/Random.h"
 
 using enum GiftRewardType;
-using Data = GiftRewardData;
 
 // ---- what may be in a gift ----
 
-const Data::TypeChances Data::ChapterRewardTypeChances = {
+const GiftRewardData::TypeChances GiftRewardData::ChapterRewardTypeChances = {
     {COINS, 100},           {PET_FOOD, 5},          {COLLECTABLE_CARD, 100},
     {COLLECTABLE_CARD, 20}, {COLLECTABLE_CARD, 10}, {PET_COINS, 100},
 };
-const Data::TypeChances Data::DailyBonusRewardTypeChances = {
+const GiftRewardData::TypeChances GiftRewardData::DailyBonusRewardTypeChances = {
     {COINS, 100},           {PET_FOOD, 5},    {COLLECTABLE_CARD, 100},
     {COLLECTABLE_CARD, 10}, {PET_COINS, 100}, {DICE_ROLL, 100},
 };
-const Data::TypeChances Data::DailyBonusPickAnotherRewardChances = {
+const GiftRewardData::TypeChances GiftRewardData::DailyBonusPickAnotherRewardChances = {
     {COINS, 100}, {COLLECTABLE_CARD, 50}, {PET_FOOD, 5}};
-const Data::TypeChances Data::DailyChallengeWeeklyRewardChances = {
+const GiftRewardData::TypeChances GiftRewardData::DailyChallengeWeeklyRewardChances = {
     {COINS, 100}, {COLLECTABLE_CARD, 100}, {COLLECTABLE_CARD, 100}, {COLLECTABLE_CARD, 25}};
-const Data::TypeChances Data::DailyChallengeMonthlyRewardChances = {
+const GiftRewardData::TypeChances GiftRewardData::DailyChallengeMonthlyRewardChances = {
     {COINS, 100},
     {COLLECTABLE_CARD, 100},
     {COLLECTABLE_CARD, 100},
@@ -33,22 +32,25 @@ const Data::TypeChances Data::DailyChallengeMonthlyRewardChances = {
 
 // ---- how much: the richer the player, the fewer coins ----
 
-const Data::Tiers Data::DailyBonusCoinRewardTiersV2 = {
+const GiftRewardData::Tiers GiftRewardData::DailyBonusCoinRewardTiersV2 = {
     {0, {100, 110, 120}}, {30, {70, 80, 90}},  {60, {40, 45, 50}},   {120, {30, 35, 40}},
     {350, {20, 25, 30}},  {500, {15, 20, 25}}, {1000, {10, 15, 10}},
 };
-const Data::Tiers Data::ChapterRewardCoinRewardTiers = {
+const GiftRewardData::Tiers GiftRewardData::ChapterRewardCoinRewardTiers = {
     {0, {30, 35, 40}},   {30, {20, 25, 30}}, {60, {15, 20, 25}},
     {120, {10, 15, 20}}, {350, {5, 10, 15}}, {500, {3, 5, 7}},
 };
-const Data::Tiers Data::DailyChallengeCoinRewardTiers = {
+const GiftRewardData::Tiers GiftRewardData::DailyChallengeCoinRewardTiers = {
     {0, {100, 110, 120}}, {30, {70, 80, 90}},  {60, {40, 45, 50}},   {120, {30, 35, 40}},
     {350, {20, 25, 30}},  {500, {15, 20, 25}}, {1000, {10, 15, 20}},
 };
 
-const Data::AmountChances Data::DailyBonusFoodAmountChances = {{1, 60}, {2, 40}};
-const Data::AmountChances Data::ChapterRewardFoodAmountChances = {{1, 60}, {2, 40}};
-const Data::AmountChances Data::DailyChallengeRewardFoodAmountChances = {{1, 60}, {2, 40}};
+const GiftRewardData::AmountChances GiftRewardData::DailyBonusFoodAmountChances = {{1, 60},
+                                                                                   {2, 40}};
+const GiftRewardData::AmountChances GiftRewardData::ChapterRewardFoodAmountChances = {{1, 60},
+                                                                                      {2, 40}};
+const GiftRewardData::AmountChances GiftRewardData::DailyChallengeRewardFoodAmountChances = {
+    {1, 60}, {2, 40}};
 
 void GiftRewardData::Fill(EconConfig& config) {
   const auto fill = [&](GiftRewardSource source, const TypeChances& types, const Tiers& coins,

@@ -6,8 +6,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/touch/Input.h"
 
-static const auto described =
-    Describe<BackButtonSceneController, Component>("BackButtonSceneController");
+DESCRIBE(BackButtonSceneController, Component) {}
 
 Question<bool>& BackButtonSceneController::HasWindows() {
   static auto& question = *new Question<bool>("BackButtonSceneController.HasWindows");

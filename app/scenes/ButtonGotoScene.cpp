@@ -3,11 +3,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<ButtonGotoScene, MyButton>("ButtonGotoScene")
-        .Field("sceneIndex", &ButtonGotoScene::sceneIndex)
-        .Field("accessPoint", &ButtonGotoScene::accessPoint)
-        .Field("abortDailyChallenge", &ButtonGotoScene::abortDailyChallenge);
+DESCRIBE(ButtonGotoScene, MyButton) {
+  FIELDS(sceneIndex, accessPoint, abortDailyChallenge);
+}
 
 Steps<>& ButtonGotoScene::DailyChallengeAborted() {
   static auto& steps = *new Steps<>;

@@ -4,18 +4,18 @@
 
 using Build = void (*)();
 
-static Plugs<Build>& All() {
+static Plugs<Build>& AllScenes() {
   static auto& all = *new Plugs<Build>("scene");
   return all;
 }
 
 static Action Find(std::string_view name) {
-  const Build* build = All().Find(name);
-  if (!build) build = All().Find(name.substr(0, name.rfind('_')));
+  const Build* build = AllScenes().Find(name);
+  if (!build) build = AllScenes().Find(name.substr(0, name.rfind('_')));
   return build ? Action(*build) : Action();
 }
 
 GameScene::GameScene(Games games, std::string_view name, Build build, std::source_location from) {
-  All().Add({games, 0, std::string(name), from}, build);
+  AllScenes().Add({games, 0, std::string(name), from}, build);
   Scenes::FindBuildersWith(Find);
 }

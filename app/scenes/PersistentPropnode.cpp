@@ -12,9 +12,9 @@ static std::set<std::string>& PersistentObjects() {
 }
 static const ResetWith reset([] { PersistentObjects().clear(); });
 
-static const auto described =
-    Describe<PersistentPropnode, Component>("PersistentPropnode")
-        .Field("makeRootPersistent", &PersistentPropnode::makeRootPersistent);
+DESCRIBE(PersistentPropnode, Component) {
+  FIELDS(makeRootPersistent);
+}
 
 void PersistentPropnode::OnCreated() {
   SceneObject* target = object();

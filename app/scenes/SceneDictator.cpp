@@ -5,10 +5,12 @@
 
 #include <algorithm>
 
-static const auto described = Describe<SceneDictator, Component>("SceneDictator");
+DESCRIBE(SceneDictator, Component) {}
 
 SceneType SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
-static const ResetWith reset([] { SceneDictator::lastOverlayedScene = SceneType::Bootstrap; });
+static const ResetWith resetSceneDictator([] {
+  SceneDictator::lastOverlayedScene = SceneType::Bootstrap;
+});
 
 static SceneType TypeOf(const Scene* scene) {
   if (!scene) return SceneType::Bootstrap;

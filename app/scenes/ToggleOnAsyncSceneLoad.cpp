@@ -2,9 +2,9 @@
 
 #include "app/scenes/SceneDictator.h"
 
-static const auto described = Describe<ToggleOnAsyncSceneLoad, Component>("ToggleOnAsyncSceneLoad")
-                                  .Field("GoToToggle", &ToggleOnAsyncSceneLoad::GoToToggle)
-                                  .Field("sceneToWatch", &ToggleOnAsyncSceneLoad::sceneToWatch);
+DESCRIBE(ToggleOnAsyncSceneLoad, Component) {
+  FIELDS(GoToToggle, sceneToWatch);
+}
 
 void ToggleOnAsyncSceneLoad::OnStart() {
   if (GoToToggle.empty()) return;

@@ -5,9 +5,9 @@
 #include "app/ZareRir.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<WGLaunchSceneManager, Component>("WGLaunchSceneManager")
-        .Function("OnDeferredReady", &WGLaunchSceneManager::OnDeferredReady);
+DESCRIBE(WGLaunchSceneManager, Component) {
+  FUNCTIONS(OnDeferredReady);
+}
 
 Steps<>& WGLaunchSceneManager::LobbyStarts() {
   static auto& steps = *new Steps<>;

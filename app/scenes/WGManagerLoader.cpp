@@ -6,9 +6,9 @@
 #include "engine/scene/World.h"
 
 static bool hasLoadedManagers = false;
-static const ResetWith reset([] { hasLoadedManagers = false; });
+static const ResetWith resetManagerLoader([] { hasLoadedManagers = false; });
 
-static const auto described = Describe<WGManagerLoader, Component>("WGManagerLoader");
+DESCRIBE(WGManagerLoader, Component) {}
 
 void WGManagerLoader::OnCreated() {
   if (hasLoadedManagers) return object()->Destroy();

@@ -16,7 +16,7 @@
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<AppLoader, Component>("AppLoader");
+DESCRIBE(AppLoader, Component) {}
 
 static WordGames::GameNames ChooseGame() {
   std::string name = Options::current().game;

@@ -21,9 +21,9 @@ static constexpr std::string_view pref_saved_from_deeplink = "kvq_mini_dplnk";
 static constexpr std::string_view pref_deeplinked_minigame = "kvq_mini_which_dplnk";
 static constexpr std::string_view pref_deeplink_consumed = "kvq_deeplink_consumed";
 
-static const auto described =
-    Describe<Bootstrapper, Component>("Bootstrapper")
-        .Function("UnlockSceneLoading", &Bootstrapper::UnlockSceneLoading);
+DESCRIBE(Bootstrapper, Component) {
+  FUNCTIONS(UnlockSceneLoading);
+}
 
 // ---- mini-games ----
 

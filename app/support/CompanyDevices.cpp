@@ -16,7 +16,7 @@ bool CompanyDevices::TrackingAllowed = false;
 static std::optional<bool> isTestDevice;
 static std::optional<Json> list;
 
-static const ResetWith reset([] {
+static const ResetWith resetCompanyDevices([] {
   isTestDevice.reset();
   list.reset();
   CompanyDevices::TrackingAllowed = false;

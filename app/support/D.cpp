@@ -7,7 +7,7 @@
 
 std::vector<std::string> D::typeList;
 
-static const ResetWith reset([] { D::typeList.clear(); });
+static const ResetWith resetD([] { D::typeList.clear(); });
 
 bool D::allow(std::string_view filter) {
   return std::any_of(typeList.begin(), typeList.end(), [&](const std::string& enabled) {

@@ -19,7 +19,7 @@ static std::optional<int> storedSeconds;
 
 Event<> DateTimeCheat::simulatedDateChanged;
 
-static const ResetWith reset([] {
+static const ResetWith resetDateTimeCheat([] {
   storedSeconds.reset();
   DateTimeCheat::simulatedDateChanged.Clear();
 });

@@ -9,8 +9,6 @@
 #include <map>
 #include <typeinfo>
 
-using Place = EncodableModel::TemplateModel;
-
 // By the type's way of writing: the type itself has no lasting address while it is made.
 static auto& Casts() {
   static auto& casts = *new std::map<decltype(ValueType::write), NestedModels::Cast>;
@@ -42,7 +40,7 @@ static Json PlainToJson(const ValueType& type, const void* value) {
   return known ? json : Json(type.write(value));
 }
 
-static Json ToJson(const ValueType& type, const void* value, Place place) {
+static Json ToJson(const ValueType& type, const void* value, EncodableModel::TemplateModel place) {
   if (const EncodableModel* model = NestedModels::In(type, value)) return model->Encode(place);
   if (type.kind != ValueType::kList)
     return PlainToJson<bool, int, int64_t, float, double, Decimal, Json>(type, value);
@@ -53,7 +51,8 @@ static Json ToJson(const ValueType& type, const void* value, Place place) {
   return list;
 }
 
-static bool FromJson(const Json& json, const ValueType& type, void* value, Place place) {
+static bool FromJson(const Json& json, const ValueType& type, void* value,
+                     EncodableModel::TemplateModel place) {
   if (EncodableModel* const model = NestedModels::In(type, value)) {
     if (json.IsObject()) model->Decode(json, place);
     return json.IsObject();

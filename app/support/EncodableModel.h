@@ -2,9 +2,10 @@
 // The base of records that come from the game server as JSON and go back to it. A record names its
 // fields as the server does:
 //
-//   static const auto described = Describe<ClubMember>("ClubMember")
-//                                     .Field("display_name", &ClubMember::displayName)
-//                                     .Field("total_points", &ClubMember::points);
+//   DESCRIBE(ClubMember) {
+//     FIELDS(role);
+//     Field("display_name", &ClubMember::displayName);
+//   }
 //
 // A field that is itself a JSON object is another record or a Json. A list is a std::vector; one of
 // Json takes whatever the server puts into it.

@@ -3,8 +3,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<HideByPlatform, Component>("HideByPlatform")
-                                  .Field("hideOnAndroid", &HideByPlatform::hideOnAndroid);
+DESCRIBE(HideByPlatform, Component) {
+  FIELDS(hideOnAndroid);
+}
 
 void HideByPlatform::OnEnabled() {
   if (hideOnAndroid) object()->SetActive(false);

@@ -9,7 +9,7 @@
 static std::string logs;
 static bool frozen = false;
 
-static const ResetWith reset([] {
+static const ResetWith resetDebug([] {
   logs.clear();
   frozen = false;
 });

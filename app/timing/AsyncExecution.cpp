@@ -1,6 +1,6 @@
 #include "app/timing/AsyncExecution.h"
 
-static const auto described = Describe<AsyncExecution, Component>("AsyncExecution");
+DESCRIBE(AsyncExecution, Component) {}
 
 void AsyncExecution::OnCreated() {
   object()->Survive();

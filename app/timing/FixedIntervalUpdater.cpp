@@ -2,8 +2,9 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<FixedIntervalUpdater, Component>("FixedIntervalUpdater")
-                                  .Field("updateInterval", &FixedIntervalUpdater::updateInterval);
+DESCRIBE(FixedIntervalUpdater, Component) {
+  FIELDS(updateInterval);
+}
 
 void FixedIntervalUpdater::OnStart() {
   started_ = true;

@@ -2,9 +2,9 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<FrameSkipper, Component>("FrameSkipper")
-                                  .Field("framesToSkip", &FrameSkipper::framesToSkip)
-                                  .Field("disableSkip", &FrameSkipper::disableSkip);
+DESCRIBE(FrameSkipper, Component) {
+  FIELDS(framesToSkip, disableSkip);
+}
 
 void FrameSkipper::OnUpdate() {
   if (disableSkip) return;

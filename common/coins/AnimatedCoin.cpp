@@ -6,9 +6,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<AnimatedCoin, Component>("AnimatedCoin")
-                                  .Required("image", &AnimatedCoin::image)
-                                  .Field("particleSystem", &AnimatedCoin::particleSystem);
+DESCRIBE(AnimatedCoin, Component) {
+  REQUIRED(image);
+  FIELDS(particleSystem);
+}
 
 void AnimatedCoin::Reset(CollectAnimation* owner) {
   gridCoinCollectAnimation_ = owner;

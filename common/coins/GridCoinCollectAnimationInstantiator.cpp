@@ -13,28 +13,18 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 
-using This = GridCoinCollectAnimationInstantiator;
-static const auto described =
-    Describe<This, StatViewInstantiatior>("GridCoinCollectAnimationInstantiator")
-        .Field("storeButtonStartBehavior", &This::storeButtonStartBehavior)
-        .Field("disableWhenComplete", &This::disableWhenComplete)
-        .Field("maxCoins", &This::maxCoins)
-        .Field("textTweenTime", &This::textTweenTime)
-        .Field("delayBeforeAnimationConclusion", &This::delayBeforeAnimationConclusion)
-        .Field("tweenPointBeforePlay", &This::tweenPointBeforePlay)
-        .Field("coinExpansionEnabled", &This::coinExpansionEnabled)
-        .Field("whenToCount", &This::whenToCount)
-        .Field("playerCoinAddedBalance", &This::playerCoinAddedBalance)
-        .Field("animParentXfm", &This::animParentXfm)
-        .Field("StatViewObjectOverride", &This::StatViewObjectOverride)
-        .Field("AnimObjectOverride", &This::AnimObjectOverride);
+DESCRIBE(GridCoinCollectAnimationInstantiator, StatViewInstantiatior) {
+  FIELDS(storeButtonStartBehavior, disableWhenComplete, maxCoins, textTweenTime,
+         delayBeforeAnimationConclusion, tweenPointBeforePlay, coinExpansionEnabled, whenToCount,
+         playerCoinAddedBalance, animParentXfm, StatViewObjectOverride, AnimObjectOverride);
+}
 
 static constexpr std::string_view kConclude = "conclude";
 static constexpr float kSlide = 0.5f;
 
 // All that have made their counter, the oldest first.
-static std::vector<Ref<This>>& Counters() {
-  static std::vector<Ref<This>> counters;
+static std::vector<Ref<GridCoinCollectAnimationInstantiator>>& Counters() {
+  static std::vector<Ref<GridCoinCollectAnimationInstantiator>> counters;
   return counters;
 }
 
@@ -117,10 +107,12 @@ void GridCoinCollectAnimationInstantiator::Set(const Decimal& instantValue) {
 void GridCoinCollectAnimationInstantiator::Play(const Decimal& fromValue, const Decimal& toValue,
                                                 float textTickTime, float delayBeforeComplete) {
   Create();
-  std::erase_if(Counters(), [](const Ref<This>& counter) { return !counter; });
-  const std::vector<Ref<This>> counters = Counters();  // who is told may make or destroy some
+  std::erase_if(Counters(),
+                [](const Ref<GridCoinCollectAnimationInstantiator>& counter) { return !counter; });
+  const std::vector<Ref<GridCoinCollectAnimationInstantiator>> counters =
+      Counters();  // who is told may make or destroy some
   for (size_t i = counters.size(); i-- > 0;) {
-    This* const counter = counters[i];
+    GridCoinCollectAnimationInstantiator* const counter = counters[i];
     if (!counter) continue;
     if (counter->running()) {
       counter->PlayCoinCollectAnimation(fromValue, toValue, textTickTime, delayBeforeComplete,

@@ -10,23 +10,14 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
 
-using Anim = PanelryGenericCoinsGainedAnim;
-static const auto described = Describe<Anim, Component>("PanelryGenericCoinsGainedAnim")
-                                  .Field("textTween", &Anim::textTween)
-                                  .Field("ParticleStartPos", &Anim::ParticleStartPos)
-                                  .Field("particleAttractor", &Anim::particleAttractor)
-                                  .Field("stopOnDisable", &Anim::stopOnDisable)
-                                  .Field("disableWhenComplete", &Anim::disableWhenComplete)
-                                  .Field("useParticleCounter", &Anim::useParticleCounter)
-                                  .Field("useTweenCounter", &Anim::useTweenCounter)
-                                  .Field("burstsTime", &Anim::burstsTime)
-                                  .Field("firstCoinPercent", &Anim::firstCoinPercent)
-                                  .Field("lastCoinPercent", &Anim::lastCoinPercent)
-                                  .Field("totalTime", &Anim::totalTime);
-static const auto describedParticleAnim =
-    Describe<PanelryGenericCoinsGainedParticleAnim, Anim>("PanelryGenericCoinsGainedParticleAnim")
-        .Field("disableStatViewWhenComplete",
-               &PanelryGenericCoinsGainedParticleAnim::disableStatViewWhenComplete);
+DESCRIBE(PanelryGenericCoinsGainedAnim, Component) {
+  FIELDS(textTween, ParticleStartPos, particleAttractor, stopOnDisable, disableWhenComplete,
+         useParticleCounter, useTweenCounter, burstsTime, firstCoinPercent, lastCoinPercent,
+         totalTime);
+}
+DESCRIBE(PanelryGenericCoinsGainedParticleAnim, PanelryGenericCoinsGainedAnim) {
+  FIELDS(disableStatViewWhenComplete);
+}
 
 // ---- making it ----
 
@@ -46,8 +37,9 @@ void PanelryGenericCoinsGainedAnim::Create(SceneObject* contents) {
     particleAttractor->attractionSpeed = 0;
   }
   particleAttractor->PS = coinFlyParticles_;
-  particleAttractor->OnParticleHitCallback.Add(this, &Anim::CountParticle);
-  particleAttractor->OnParticleHitsCompleteCallback.Add(this, &Anim::AllParticlesHome);
+  particleAttractor->OnParticleHitCallback.Add(this, &PanelryGenericCoinsGainedAnim::CountParticle);
+  particleAttractor->OnParticleHitsCompleteCallback.Add(
+      this, &PanelryGenericCoinsGainedAnim::AllParticlesHome);
 }
 
 // ---- a play ----

@@ -9,13 +9,10 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described =
-    Describe<PlayerCoinAddedBalance, Component>("PlayerCoinAddedBalance")
-        .Required("text", &PlayerCoinAddedBalance::text)
-        .Field("canvasGroup", &PlayerCoinAddedBalance::canvasGroup)
-        .Field("slideOut", &PlayerCoinAddedBalance::slideOut)
-        .Field("opposingPartners", &PlayerCoinAddedBalance::opposingPartners)
-        .Field("showDuration", &PlayerCoinAddedBalance::showDuration);
+DESCRIBE(PlayerCoinAddedBalance, Component) {
+  REQUIRED(text);
+  FIELDS(canvasGroup, slideOut, opposingPartners, showDuration);
+}
 
 static constexpr std::string_view kPartnersReturn = "partners";
 

@@ -3,8 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<InputEventsHandler, Component>("InputEventsHandler")
-                                  .Field("HandleDragAction", &InputEventsHandler::HandleDragAction);
+DESCRIBE(InputEventsHandler, Component) {
+  FIELDS(HandleDragAction);
+}
 
 void InputEventsHandler::OnDrag(const Pointer& pointer) {
   HandleDragAction(pointer.moved.x / Screen::visible().w);

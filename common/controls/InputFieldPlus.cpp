@@ -8,12 +8,9 @@
 #include <cwctype>
 #include <locale.h>
 
-static const auto described = Describe<InputFieldPlus, Component>("InputFieldPlus")
-                                  .Field("inputField", &InputFieldPlus::inputField)
-                                  .Field("LetterOrDigit", &InputFieldPlus::LetterOrDigit)
-                                  .Field("WhiteSpace", &InputFieldPlus::WhiteSpace)
-                                  .Field("Punctuation", &InputFieldPlus::Punctuation)
-                                  .Field("Additional", &InputFieldPlus::Additional);
+DESCRIBE(InputFieldPlus, Component) {
+  FIELDS(inputField, LetterOrDigit, WhiteSpace, Punctuation, Additional);
+}
 
 void InputFieldPlus::OnStart() {
   if (!inputField) inputField = Get<TextField>();

@@ -4,25 +4,12 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 
-static const auto described =
-    Describe<MultiGraphicButton, StateButton>("MultiGraphicButton")
-        .Field("additionalGraphics", &MultiGraphicButton::additionalGraphics)
-        .Field("disabledAlpha", &MultiGraphicButton::disabledAlpha)
-        .Field("tintGraphics", &MultiGraphicButton::tintGraphics)
-        .Field("autoGetTintGraphics", &MultiGraphicButton::autoGetTintGraphics)
-        .Field("pressedTint", &MultiGraphicButton::pressedTint)
-        .Field("disabledTint", &MultiGraphicButton::disabledTint)
-        .Field("tintFadeDuration", &MultiGraphicButton::tintFadeDuration)
-        .Field("useOverlay", &MultiGraphicButton::useOverlay)
-        .Field("overlays", &MultiGraphicButton::overlays)
-        .Field("useOverlayWhenPressed", &MultiGraphicButton::useOverlayWhenPressed)
-        .Field("pressedOverlays", &MultiGraphicButton::pressedOverlays)
-        .Field("offsetTransforms", &MultiGraphicButton::offsetTransforms)
-        .Field("pressedOffsetType", &MultiGraphicButton::pressedOffsetType)
-        .Field("pressedOffset", &MultiGraphicButton::pressedOffset)
-        .Field("scalingTransforms", &MultiGraphicButton::scalingTransforms)
-        .Field("pressedScalingType", &MultiGraphicButton::pressedScalingType)
-        .Field("pressedScale", &MultiGraphicButton::pressedScale);
+DESCRIBE(MultiGraphicButton, StateButton) {
+  FIELDS(additionalGraphics, disabledAlpha, tintGraphics, autoGetTintGraphics, pressedTint,
+         disabledTint, tintFadeDuration, useOverlay, overlays, useOverlayWhenPressed,
+         pressedOverlays, offsetTransforms, pressedOffsetType, pressedOffset, scalingTransforms,
+         pressedScalingType, pressedScale);
+}
 
 // Nothing is done to a colour.
 static constexpr Color kPlain;

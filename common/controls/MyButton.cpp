@@ -4,8 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 
-static const auto described =
-    Describe<MyButton, Component>("MyButton").Field("useCustomSound", &MyButton::useCustomSound);
+DESCRIBE(MyButton, Component) {
+  FIELDS(useCustomSound);
+}
 
 Steps<>& MyButton::ClickSounds() {
   static auto& steps = *new Steps<>;

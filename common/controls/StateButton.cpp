@@ -2,7 +2,7 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<StateButton, Button>("StateButton");
+DESCRIBE(StateButton, Button) {}
 
 ButtonState StateButton::State() const {
   if (!interactable()) return ButtonState::Disabled;

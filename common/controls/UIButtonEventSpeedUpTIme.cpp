@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static const auto described =
-    Describe<UIButtonEventSpeedUpTIme, Component>("UIButtonEventSpeedUpTIme")
-        .Field("timeEffect", &UIButtonEventSpeedUpTIme::timeEffect);
+DESCRIBE(UIButtonEventSpeedUpTIme, Component) {
+  FIELDS(timeEffect);
+}
 
 void UIButtonEventSpeedUpTIme::OnPointerDown(const Pointer&) {
   if (Time::scale() == 0) return ResetTimeScale();

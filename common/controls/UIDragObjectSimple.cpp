@@ -3,8 +3,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<UIDragObjectSimple, Component>("UIDragObjectSimple")
-                                  .Required("m_transform", &UIDragObjectSimple::m_transform);
+DESCRIBE(UIDragObjectSimple, Component) {
+  REQUIRED(m_transform);
+}
 
 void UIDragObjectSimple::OnDrag(const Pointer& pointer) {
   m_transform->SetWorldPosition(m_transform->worldPosition() + pointer.moved);

@@ -4,9 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static const auto described = Describe<CRotate, Component>("CRotate")
-                                  .Field("speed", &CRotate::speed)
-                                  .Field("counterClockwise", &CRotate::counterClockwise);
+DESCRIBE(CRotate, Component) {
+  FIELDS(speed, counterClockwise);
+}
 
 void CRotate::OnUpdate() {
   const float way = std::abs(speed) * Time::delta();

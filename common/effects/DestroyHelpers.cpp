@@ -4,8 +4,8 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto describedBoundary = Describe<DestroyByBoundary, Component>("DestroyByBoundary");
-static const auto describedOnDisable = Describe<DestroyOnDisable, Component>("DestroyOnDisable");
+DESCRIBE(DestroyByBoundary, Component) {}
+DESCRIBE(DestroyOnDisable, Component) {}
 
 void DestroyByBoundary::OnStart() {
   if (auto* edge = Get<Collider>()) edge->touched.Add(this, &DestroyByBoundary::OnTouched);

@@ -5,15 +5,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<GenericMovingObject, Component>("GenericMovingObject")
-                                  .Required("itemGroup", &GenericMovingObject::itemGroup)
-                                  .Required("item", &GenericMovingObject::item)
-                                  .Field("particle", &GenericMovingObject::particle)
-                                  .Field("flyToPreDelay", &GenericMovingObject::flyToPreDelay)
-                                  .Field("flyToDuration", &GenericMovingObject::flyToDuration)
-                                  .Field("flyToAfterDelay", &GenericMovingObject::flyToAfterDelay)
-                                  .Field("easeX", &GenericMovingObject::easeX)
-                                  .Field("easeY", &GenericMovingObject::easeY);
+DESCRIBE(GenericMovingObject, Component) {
+  REQUIRED(itemGroup, item);
+  FIELDS(particle, flyToPreDelay, flyToDuration, flyToAfterDelay, easeX, easeY);
+}
 
 void GenericMovingObject::ShiftToCell(SceneObject* newParent) {
   if (!newParent) return;

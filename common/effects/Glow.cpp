@@ -5,10 +5,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
-static const auto described = Describe<Glow, Component>("Glow")
-                                  .Field("cycleDuraton", &Glow::cycleDuraton)
-                                  .Field("maxAlpha", &Glow::maxAlpha)
-                                  .Field("minAlpha", &Glow::minAlpha);
+DESCRIBE(Glow, Component) {
+  FIELDS(cycleDuraton, maxAlpha, minAlpha);
+}
 
 void Glow::Fade(float alpha, void (Glow::*next)()) {
   GetOrAdd<FadeGroup>();

@@ -5,10 +5,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<ParticleAttraction, Component>("ParticleAttraction")
-                                  .Field("PS", &ParticleAttraction::PS)
-                                  .Field("endPoint", &ParticleAttraction::endPoint)
-                                  .Field("attractionSpeed", &ParticleAttraction::attractionSpeed);
+DESCRIBE(ParticleAttraction, Component) {
+  FIELDS(PS, endPoint, attractionSpeed);
+}
 
 void ParticleAttraction::Throw(int count, float seconds) {
   if (!PS) PS = Get<Particles>();

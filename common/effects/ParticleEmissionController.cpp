@@ -3,11 +3,10 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described =
-    Describe<ParticleEmissionController, Component>("ParticleEmissionController")
-        .Required("particles", &ParticleEmissionController::particles)
-        .Function("PlayEffects", &ParticleEmissionController::PlayEffects)
-        .Function("StopEffects", &ParticleEmissionController::StopEffects);
+DESCRIBE(ParticleEmissionController, Component) {
+  REQUIRED(particles);
+  FUNCTIONS(PlayEffects, StopEffects);
+}
 
 void ParticleEmissionController::PlayEffects() {
   particles->Play();

@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described =
-    Describe<ParticlePositionToPoint, Component>("ParticlePositionToPoint")
-        .Field("attractionPoint", &ParticlePositionToPoint::attractionPoint);
+DESCRIBE(ParticlePositionToPoint, Component) {
+  FIELDS(attractionPoint);
+}
 
 void ParticlePositionToPoint::OnLateUpdate() {
   if (!attractionPoint) return;

@@ -2,6 +2,6 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<SyncShakeExtraWords, Component>("SyncShakeExtraWords")
-                                  .Field("rewardAvailable", &SyncShakeExtraWords::rewardAvailable)
-                                  .Field("rewardClaimed", &SyncShakeExtraWords::rewardClaimed);
+DESCRIBE(SyncShakeExtraWords, Component) {
+  FIELDS(rewardAvailable, rewardClaimed);
+}

@@ -5,26 +5,13 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 
-static const auto described =
-    Describe<shake, Component>("shake")
-        .Field("shakePosition", &shake::shakePosition)
-        .Field("positionMagnitude", &shake::positionMagnitude)
-        .Field("positionEventReceiver", &shake::positionEventReceiver)
-        .Field("positionCallWhenFinished", &shake::positionCallWhenFinished)
-        .Field("shakeRotate", &shake::shakeRotate)
-        .Field("rotationMagnitude", &shake::rotationMagnitude)
-        .Field("rotationEventReceiver", &shake::rotationEventReceiver)
-        .Field("rotationCallWhenFinished", &shake::rotationCallWhenFinished)
-        .Field("shakeOnEnable", &shake::shakeOnEnable)
-        .Field("iterations", &shake::iterations)
-        .Field("duration", &shake::duration)
-        .Field("startDelay", &shake::startDelay)
-        .Field("randomDelay", &shake::randomDelay)
-        .Field("minMaxDelay", &shake::minMaxDelay)
-        .Field("shakeNowDuration", &shake::shakeNowDuration)
-        .Function("Shake", &shake::Shake)
-        .Function("ShakeNow", &shake::ShakeNow)
-        .Function("Stop", &shake::Stop);
+DESCRIBE(shake, Component) {
+  FIELDS(shakePosition, positionMagnitude, positionEventReceiver, positionCallWhenFinished,
+         shakeRotate, rotationMagnitude, rotationEventReceiver, rotationCallWhenFinished,
+         shakeOnEnable, iterations, duration, startDelay, randomDelay, minMaxDelay,
+         shakeNowDuration);
+  FUNCTIONS(Shake, ShakeNow, Stop);
+}
 
 void shake::OnEnabled() {
   setInitialValues();

@@ -5,12 +5,10 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described =
-    Describe<PanelryCalendarDayDisplay, MyButton>("PanelryCalendarDayDisplay")
-        .Required("dayText", &PanelryCalendarDayDisplay::dayText)
-        .Field("bg_past", &PanelryCalendarDayDisplay::bg_past)
-        .Field("bg_present", &PanelryCalendarDayDisplay::bg_present)
-        .Field("bg_future", &PanelryCalendarDayDisplay::bg_future);
+DESCRIBE(PanelryCalendarDayDisplay, MyButton) {
+  REQUIRED(dayText);
+  FIELDS(bg_past, bg_present, bg_future);
+}
 
 void PanelryCalendarDayDisplay::Show(SceneObject* background, bool withNumber) {
   for (SceneObject* one : {bg_past.get(), bg_present.get(), bg_future.get()})

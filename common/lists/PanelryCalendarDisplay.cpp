@@ -8,13 +8,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<PanelryCalendarDisplay, Component>("PanelryCalendarDisplay")
-                                  .Required("dayMoldkit", &PanelryCalendarDisplay::dayMoldkit)
-                                  .Required("dayGrid", &PanelryCalendarDisplay::dayGrid)
-                                  .Required("monthText", &PanelryCalendarDisplay::monthText)
-                                  .Field("weeksToDisplay", &PanelryCalendarDisplay::weeksToDisplay)
-                                  .Function("PrevMonth", &PanelryCalendarDisplay::PrevMonth)
-                                  .Function("NextMonth", &PanelryCalendarDisplay::NextMonth);
+DESCRIBE(PanelryCalendarDisplay, Component) {
+  REQUIRED(dayMoldkit, dayGrid, monthText);
+  FIELDS(weeksToDisplay);
+  FUNCTIONS(PrevMonth, NextMonth);
+}
 
 void PanelryCalendarDisplay::OnEnabled() {
   const DateTime now = DateTimeCheat::Now();

@@ -7,17 +7,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described =
-    Describe<PanelryPageDisplay, Component>("PanelryPageDisplay")
-        .Field("maxPageDots", &PanelryPageDisplay::maxPageDots)
-        .Required("pageDotMoldkit", &PanelryPageDisplay::pageDotMoldkit)
-        .Required("dotGridTransform", &PanelryPageDisplay::dotGridTransform)
-        .Field("button_left", &PanelryPageDisplay::button_left)
-        .Field("button_right", &PanelryPageDisplay::button_right)
-        .Field("pages", &PanelryPageDisplay::pages)
-        .Field("pageNumbering", &PanelryPageDisplay::pageNumbering)
-        .Field("refreshOnEnable", &PanelryPageDisplay::refreshOnEnable)
-        .Field("hideControls", &PanelryPageDisplay::hideControls);
+DESCRIBE(PanelryPageDisplay, Component) {
+  REQUIRED(pageDotMoldkit, dotGridTransform);
+  FIELDS(maxPageDots, button_left, button_right, pages, pageNumbering, refreshOnEnable,
+         hideControls);
+}
 
 void PanelryPageDisplay::OnCreated() {
   if (button_left) button_left->clicked.Add(this, &PanelryPageDisplay::PageLeft);

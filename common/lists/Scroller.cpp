@@ -8,16 +8,11 @@
 
 #include <algorithm>
 
-static const auto described = Describe<Scroller, Component>("Scroller")
-                                  .Required("ScrollingItems", &Scroller::ScrollingItems)
-                                  .Field("scrollHorizontal", &Scroller::scrollHorizontal)
-                                  .Field("invertScroll", &Scroller::invertScroll)
-                                  .Field("isWindStart", &Scroller::isWindStart)
-                                  .Field("windStart", &Scroller::windStart)
-                                  .Field("windStartTime", &Scroller::windStartTime)
-                                  .Field("isWindEnd", &Scroller::isWindEnd)
-                                  .Field("windEnd", &Scroller::windEnd)
-                                  .Field("windEndTime", &Scroller::windEndTime);
+DESCRIBE(Scroller, Component) {
+  REQUIRED(ScrollingItems);
+  FIELDS(scrollHorizontal, invertScroll, isWindStart, windStart, windStartTime, isWindEnd, windEnd,
+         windEndTime);
+}
 
 // Its row or column gives the items their places; from then on they are moved here.
 void Scroller::TakeFromLayout() {

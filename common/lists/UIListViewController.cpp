@@ -4,9 +4,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<UIListViewController, Component>("UIListViewController")
-        .Required("gridRootTransform", &UIListViewController::gridRootTransform);
+DESCRIBE(UIListViewController, Component) {
+  REQUIRED(gridRootTransform);
+}
 
 void UIListViewController::UpdateMembersGrid() {
   if (!object()->activeInTree()) return Log::Warning("can't update members grid: not active!");

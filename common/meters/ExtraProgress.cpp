@@ -3,11 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<ExtraProgress, Component>("ExtraProgress")
-                                  .Field("sourceTransform", &ExtraProgress::sourceTransform)
-                                  .Field("target", &ExtraProgress::target);
-static const auto describedFlexible =
-    Describe<ExtraProgressFlexible, ExtraProgress>("ExtraProgressFlexible");
+DESCRIBE(ExtraProgress, Component) {
+  FIELDS(sourceTransform, target);
+}
+DESCRIBE(ExtraProgressFlexible, ExtraProgress) {}
 
 void ExtraProgress::SetCurrent(float value) {
   current_ = value;

@@ -5,14 +5,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<TimerText, Component>("TimerText")
-                                  .Field("countUp", &TimerText::countUp)
-                                  .Field("runOnStart", &TimerText::runOnStart)
-                                  .Field("timeValue", &TimerText::timeValue)
-                                  .Field("showHour", &TimerText::showHour)
-                                  .Field("showHourZeroes", &TimerText::showHourZeroes)
-                                  .Field("showMinute", &TimerText::showMinute)
-                                  .Field("showSecond", &TimerText::showSecond);
+DESCRIBE(TimerText, Component) {
+  FIELDS(countUp, runOnStart, timeValue, showHour, showHourZeroes, showMinute, showSecond);
+}
 
 void TimerText::OnStart() {
   UpdateText();

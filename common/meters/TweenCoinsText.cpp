@@ -8,9 +8,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<TweenCoinsText, Component>("TweenCoinsText")
-                                  .Required("coinText", &TweenCoinsText::coinText)
-                                  .Field("disableAfterTween", &TweenCoinsText::disableAfterTween);
+DESCRIBE(TweenCoinsText, Component) {
+  REQUIRED(coinText);
+  FIELDS(disableAfterTween);
+}
 
 static constexpr std::string_view kLeave = "leave";
 

@@ -2,8 +2,9 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<RawImageSkew, TextureImage>("RawImageSkew")
-                                  .Field("skewAmount", &RawImageSkew::skewAmount);
+DESCRIBE(RawImageSkew, TextureImage) {
+  FIELDS(skewAmount);
+}
 
 void RawImageSkew::Build(Mesh& mesh, const Rect&) {
   const Rect& uv = area();

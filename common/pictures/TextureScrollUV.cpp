@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static const auto described = Describe<TextureScrollUV, TextureImage>("TextureScrollUV")
-                                  .Field("scrollSpeed", &TextureScrollUV::scrollSpeed)
-                                  .Field("resetOnEnable", &TextureScrollUV::resetOnEnable);
+DESCRIBE(TextureScrollUV, TextureImage) {
+  FIELDS(scrollSpeed, resetOnEnable);
+}
 
 void TextureScrollUV::OnCreated() {
   originalUV_ = area().position();

@@ -14,9 +14,9 @@ const bool UIGradient::described_ = [] {
       .Field("m_ignoreRatio", &UIGradient::m_ignoreRatio_);
   return true;
 }();
-static const auto describedSpinner =
-    Describe<UIGradientSpinner, Component>("UIGradientSpinner")
-        .Field("angleIncrement", &UIGradientSpinner::angleIncrement);
+DESCRIBE(UIGradientSpinner, Component) {
+  FIELDS(angleIncrement);
+}
 
 void UIGradient::Build(Mesh& mesh, const Rect& rect) {
   Image::Build(mesh, rect);

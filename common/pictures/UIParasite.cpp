@@ -7,10 +7,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/TextureImage.h"
 
-static const auto described = Describe<UIParasite, Component>("UIParasite")
-                                  .Field("toOverride", &UIParasite::toOverride)
-                                  .Field("bundleName", &UIParasite::bundleName)
-                                  .Field("assetName", &UIParasite::assetName);
+DESCRIBE(UIParasite, Component) {
+  FIELDS(toOverride, bundleName, assetName);
+}
 
 void UIParasite::Setup(UIType uiToOverride, std::string_view bundle, std::string_view asset) {
   toOverride = uiToOverride;

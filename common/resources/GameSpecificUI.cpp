@@ -4,12 +4,9 @@
 #include "common/resources/MoldkitLoader.h"
 #include "common/resources/WGResources.h"
 
-static const auto described =
-    Describe<GameSpecificUI, Component>("GameSpecificUI")
-        .Field("statViewMoldkit", &GameSpecificUI::statViewMoldkit)
-        .Field("gridCoinCollectAnimation", &GameSpecificUI::gridCoinCollectAnimation)
-        .Field("animatedCoin", &GameSpecificUI::animatedCoin)
-        .Field("coinsGainedAnimContents", &GameSpecificUI::coinsGainedAnimContents);
+DESCRIBE(GameSpecificUI, Component) {
+  FIELDS(statViewMoldkit, gridCoinCollectAnimation, animatedCoin, coinsGainedAnimContents);
+}
 
 GameSpecificUI* GameSpecificUI::currentGame() {
   return WGResources::Load<GameSpecificUI>("UI/GameSpecificUI");

@@ -5,15 +5,10 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<MoldkitsFromFolder, Component>("MoldkitsFromFolder")
-        .Field("folder", &MoldkitsFromFolder::folder)
-        .Field("allowedSubFolders", &MoldkitsFromFolder::allowedSubFolders)
-        .Field("instantiateAllOnAwake", &MoldkitsFromFolder::instantiateAllOnAwake)
-        .Field("instantiateAsChild", &MoldkitsFromFolder::instantiateAsChild)
-        .Field("disableByDefault", &MoldkitsFromFolder::disableByDefault)
-        .Field("tagFilterMode", &MoldkitsFromFolder::tagFilterMode)
-        .Field("tagFilter", &MoldkitsFromFolder::tagFilter);
+DESCRIBE(MoldkitsFromFolder, Component) {
+  FIELDS(folder, allowedSubFolders, instantiateAllOnAwake, instantiateAsChild, disableByDefault,
+         tagFilterMode, tagFilter);
+}
 
 // ---- the whole folder ----
 

@@ -6,17 +6,14 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<StatViewInstantiatior, Component>("StatViewInstantiatior")
-        .Field("statViewParent", &StatViewInstantiatior::statViewParent)
-        .Field("enabledByDefault", &StatViewInstantiatior::enabledByDefault)
-        .Field("interactableByDefault", &StatViewInstantiatior::interactableByDefault)
-        .Field("anchorOverride", &StatViewInstantiatior::anchorOverride)
-        .Field("useNewAnchorsAndStatViews", &StatViewInstantiatior::useNewAnchorsAndStatViews);
-static const auto describedLives =
-    Describe<LivesStatViewInstantiator, Component>("LivesStatViewInstantiator")
-        .Required("livesStatViewMoldkit", &LivesStatViewInstantiator::livesStatViewMoldkit)
-        .Field("parentContainer", &LivesStatViewInstantiator::parentContainer);
+DESCRIBE(StatViewInstantiatior, Component) {
+  FIELDS(statViewParent, enabledByDefault, interactableByDefault, anchorOverride,
+         useNewAnchorsAndStatViews);
+}
+DESCRIBE(LivesStatViewInstantiator, Component) {
+  REQUIRED(livesStatViewMoldkit);
+  FIELDS(parentContainer);
+}
 
 void StatViewInstantiatior::Create() {
   if (hasCreated || !ShouldCreate()) return;

@@ -4,12 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<CCamera, Component>("CCamera")
-                                  .Field("landscape", &CCamera::landscape)
-                                  .Field("minWidth", &CCamera::minWidth)
-                                  .Field("minHeight", &CCamera::minHeight)
-                                  .Field("maxWidth", &CCamera::maxWidth)
-                                  .Field("maxHeight", &CCamera::maxHeight);
+DESCRIBE(CCamera, Component) {
+  FIELDS(landscape, minWidth, minHeight, maxWidth, maxHeight);
+}
 
 void CCamera::OnUpdate() {
   if (Screen::fit().pixels != screen_) UpdateCamera();

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-static const auto described = Describe<CameraOperatorPanelry, Component>("CameraOperatorPanelry");
+DESCRIBE(CameraOperatorPanelry, Component) {}
 
 bool CameraOperatorPanelry::IsCameraActive() const {
   return MyCanvas()->visible();
@@ -24,7 +24,7 @@ Canvas* CameraOperatorPanelry::MyCanvas() const {
 
 using Snapshot = std::vector<std::pair<Ref<CameraOperatorPanelry>, bool>>;
 static std::vector<Snapshot> snapshots;
-static const ResetWith reset([] { snapshots.clear(); });
+static const ResetWith resetCameraManagerPanelry([] { snapshots.clear(); });
 
 void CameraManagerPanelry::TakeCameraStateSnapshot() {
   Snapshot& snapshot = snapshots.emplace_back();

@@ -6,20 +6,15 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/layout/LayoutItem.h"
 
-static const auto describedScale =
-    Describe<ScaleBasedOnAspectRatio, Component>("ScaleBasedOnAspectRatio")
-        .Field("aspectRatioMin", &ScaleBasedOnAspectRatio::aspectRatioMin)
-        .Field("aspectRatioMax", &ScaleBasedOnAspectRatio::aspectRatioMax)
-        .Field("scaleToAtMin", &ScaleBasedOnAspectRatio::scaleToAtMin)
-        .Field("scaleToAtMax", &ScaleBasedOnAspectRatio::scaleToAtMax)
-        .Field("onlyUpdateOnce", &ScaleBasedOnAspectRatio::onlyUpdateOnce);
-static const auto describedHeight =
-    Describe<SetPreferredHeight, Component>("SetPreferredHeight")
-        .Field("matchCanvasHeight", &SetPreferredHeight::matchCanvasHeight)
-        .Field("heightOffset", &SetPreferredHeight::heightOffset);
-static const auto describedDetector =
-    Describe<PanelryDimensionChangeDetector, Component>("PanelryDimensionChangeDetector")
-        .Field("OnDimensionChange", &PanelryDimensionChangeDetector::OnDimensionChange);
+DESCRIBE(ScaleBasedOnAspectRatio, Component) {
+  FIELDS(aspectRatioMin, aspectRatioMax, scaleToAtMin, scaleToAtMax, onlyUpdateOnce);
+}
+DESCRIBE(SetPreferredHeight, Component) {
+  FIELDS(matchCanvasHeight, heightOffset);
+}
+DESCRIBE(PanelryDimensionChangeDetector, Component) {
+  FIELDS(OnDimensionChange);
+}
 
 void ScaleBasedOnAspectRatio::OnUpdate() {
   const Vec2 screen = Screen::fit().pixels;

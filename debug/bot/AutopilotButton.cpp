@@ -10,9 +10,7 @@
 
 namespace quorvale::Autopilot {
 
-using This = AutopilotButton;
-
-void This::OnStart() {
+void AutopilotButton::OnStart() {
   selectable = Get<Control>();
   if (!selectable) return;
   route = AutopilotTools::GetRoute(object());
@@ -23,35 +21,35 @@ void This::OnStart() {
   hiddenCount = GetCount(true);
 }
 
-bool This::IsCalled(std::string_view name) const {
+bool AutopilotButton::IsCalled(std::string_view name) const {
   return object()->name() == name ||
          std::ranges::any_of(object()->children(), [&](const SceneObject* child) {
            return child->name() == name && !child->Get<Control>();
          });
 }
 
-bool This::Matches(std::string_view instruction) const {
+bool AutopilotButton::Matches(std::string_view instruction) const {
   return Contains(route, instruction) || IsCalled(instruction);
 }
 
-int This::GetCount(bool hidden) const {
+int AutopilotButton::GetCount(bool hidden) const {
   const AutopilotManager* const bot = AutopilotManager::Instance();
   return bot ? bot->ButtonPressedCount(route, hidden) : 0;
 }
 
-bool This::CanBePressed() const {
+bool AutopilotButton::CanBePressed() const {
   return selectable && !exclude && selectable->answers();
 }
 
 // ---- where a press lands ----
 
-SceneObject* This::Target() const {
+SceneObject* AutopilotButton::Target() const {
   if (!selectable) return nullptr;
   const Graphic* const look = selectable->target;
   return look && look->touch() ? look->object() : object();
 }
 
-std::vector<SceneObject*> This::GetTargets() const {
+std::vector<SceneObject*> AutopilotButton::GetTargets() const {
   if (!selectable) return {};
   if (const Graphic* const own = Get<Graphic>(); own && own->touch()) return {object()};
   std::vector<SceneObject*> targets;
@@ -61,12 +59,12 @@ std::vector<SceneObject*> This::GetTargets() const {
   return targets;
 }
 
-Vec2 This::GetWorldCenterPos(const SceneObject* target) {
+Vec2 AutopilotButton::GetWorldCenterPos(const SceneObject* target) {
   if (!target) return object()->worldPosition();
   return centerPos = target->worldRect().centre();
 }
 
-Vec2 This::CenterOfVectors(const std::vector<Vec2>& points) {
+Vec2 AutopilotButton::CenterOfVectors(const std::vector<Vec2>& points) {
   Vec2 sum;
   for (const Vec2 point : points) sum += point;
   return points.empty() ? sum : sum / float(points.size());
@@ -74,11 +72,11 @@ Vec2 This::CenterOfVectors(const std::vector<Vec2>& points) {
 
 // ---- the press ----
 
-void This::OnValueChanged(bool value) {
+void AutopilotButton::OnValueChanged(bool value) {
   if (value) OnButtonClick(false);
 }
 
-void This::OnButtonClick(bool hiddenClick) {
+void AutopilotButton::OnButtonClick(bool hiddenClick) {
   if (inputField) {
     inputField->SetText(TEST_TEXT);
     inputField->changed(inputField->text());
@@ -94,7 +92,7 @@ void This::OnButtonClick(bool hiddenClick) {
   bot->TrackButtonPressed(*this);
 }
 
-std::string This::ToString() const {
+std::string AutopilotButton::ToString() const {
   return Format("Count:{0} Name:{1} Route:{2}", count, name(),
                 route.substr(route.size() - std::min<size_t>(route.size(), 50)));
 }

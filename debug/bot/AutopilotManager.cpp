@@ -17,36 +17,35 @@
 
 namespace quorvale::Autopilot {
 
-using This = AutopilotManager;
-
-AutopilotRequester* This::Requester() {
+AutopilotRequester* AutopilotManager::Requester() {
   return Instance() ? Instance()->requester.get() : nullptr;
 }
 
-AutopilotGameplay* This::Gameplay() {
+AutopilotGameplay* AutopilotManager::Gameplay() {
   return Instance() ? Instance()->gameplay.get() : nullptr;
 }
 
-AutopilotGameplay* This::GetAutopilotGameplay() {
+AutopilotGameplay* AutopilotManager::GetAutopilotGameplay() {
   return AutopilotGameplay::OfGame()(*object());
 }
 
-void This::AddInstruction(const std::vector<std::string>& newInstructions, bool clearPrevious) {
+void AutopilotManager::AddInstruction(const std::vector<std::string>& newInstructions,
+                                      bool clearPrevious) {
   if (clearPrevious) instructions.clear();
   instructions.insert(instructions.end(), newInstructions.begin(), newInstructions.end());
 }
 
-void This::AddIgnore(std::string_view button, bool clearPrevious) {
+void AutopilotManager::AddIgnore(std::string_view button, bool clearPrevious) {
   if (clearPrevious) ClearIgnore();
   ignoreButtons.emplace(button);
 }
 
-int This::ButtonPressedCount(std::string_view path, bool hiddenCount) const {
+int AutopilotManager::ButtonPressedCount(std::string_view path, bool hiddenCount) const {
   const auto found = pressedBtn.find(Concat(hiddenCount ? HIDDEN_CLICKS : "", path));
   return found == pressedBtn.end() ? 0 : found->second;
 }
 
-void This::UpdateCounter(std::string_view path, int count, int hiddenCount) {
+void AutopilotManager::UpdateCounter(std::string_view path, int count, int hiddenCount) {
   pressedBtn[std::string(path)] = count;
   if (hiddenCount > 0) pressedBtn[Concat(HIDDEN_CLICKS, path)] = hiddenCount;
 }
@@ -57,7 +56,7 @@ static std::string UniqueTag() {
   return ToText(Random().Below(std::numeric_limits<int>::max()));
 }
 
-void This::TrackButtonPressed(const AutopilotButton& button) {
+void AutopilotManager::TrackButtonPressed(const AutopilotButton& button) {
   if (pauseAutomation) return;
   App::Tracker()->track("auto_breadcrumb", Json()
                                                .Set("timestamp", Clock::utcNow().unixSeconds())
@@ -66,7 +65,7 @@ void This::TrackButtonPressed(const AutopilotButton& button) {
                                                .Set("unique_tag", UniqueTag()));
 }
 
-void This::TrackError(const std::map<std::string, std::string>& newError) {
+void AutopilotManager::TrackError(const std::map<std::string, std::string>& newError) {
   if (pauseAutomation) return;
   PauseAutomation(true);
   Json facts;
@@ -75,7 +74,7 @@ void This::TrackError(const std::map<std::string, std::string>& newError) {
 }
 
 // The server pairs the two by time and tag. The screenshot ends the pause.
-void This::TrackWithScreenshot(std::string_view eventName, Json facts) {
+void AutopilotManager::TrackWithScreenshot(std::string_view eventName, Json facts) {
   const int64_t timestamp = Clock::utcNow().unixSeconds();
   const std::string tag = UniqueTag();
   App::Tracker()->track(eventName, facts.Set("timestamp", timestamp).Set("unique_tag", tag));
@@ -84,47 +83,47 @@ void This::TrackWithScreenshot(std::string_view eventName, Json facts) {
 
 // ---- going and standing ----
 
-void This::StartAutomation() {
+void AutopilotManager::StartAutomation() {
   PauseAutomation(false);
-  Every(REPEAT_ACTION_RATE, "ExecutePilot", {this, &This::ExecutePilot});
+  Every(REPEAT_ACTION_RATE, "ExecutePilot", {this, &AutopilotManager::ExecutePilot});
 }
 
-void This::PauseAutomation(bool pause) {
+void AutopilotManager::PauseAutomation(bool pause) {
   AutopilotTools::Log(pause ? "PAUSE AUTOMATION" : "RESUME AUTOMATION");
   pauseAutomation = pause;
   lastAction = Clock::utcNow();
 }
 
-void This::NoteProgress() {
+void AutopilotManager::NoteProgress() {
   lastAction = Clock::utcNow();
 }
 
-void This::StopAutomation() {
+void AutopilotManager::StopAutomation() {
   AutopilotTools::Log("STOP AUTOMATION");
   pauseAutomation = true;
   CancelTimer("ExecutePilot");
   TrackWithScreenshot("auto_stop_actions", {});
 }
 
-void This::OnSceneChange(SceneType sceneType) {
+void AutopilotManager::OnSceneChange(SceneType sceneType) {
   pauseSceneChange = true;
   gameplay->OnSceneLoaded(sceneType);
   StartRoutine(GetButtonElements());
 }
 
-Routine This::GetButtonElements() {
+Routine AutopilotManager::GetButtonElements() {
   co_await Seconds(3);
   pauseSceneChange = false;
 }
 
-void This::OnSceneUnloaded(SceneType sceneType) {
+void AutopilotManager::OnSceneUnloaded(SceneType sceneType) {
   aButtons.clear();
   gameplay->OnSceneUnloaded(sceneType);
 }
 
 // ---- a step ----
 
-void This::ExecutePilot() {
+void AutopilotManager::ExecutePilot() {
   if (pauseAutomation || pauseSceneChange) return;
   if ((Clock::utcNow() - lastAction).totalSeconds() > NO_ACTIVITY_MAX_SEC) return StopAutomation();
   if (gameplay->IsExecutable()) {
@@ -135,7 +134,7 @@ void This::ExecutePilot() {
   }
 }
 
-Routine This::TrySelectableAction() {
+Routine AutopilotManager::TrySelectableAction() {
   AttachButtonTracker();
   co_await EndOfFrame();
   co_await NextFrame();  // new probes start
@@ -143,13 +142,13 @@ Routine This::TrySelectableAction() {
   if (!stopped()) ExecuteSelectableAction();
 }
 
-void This::AttachButtonTracker() {
+void AutopilotManager::AttachButtonTracker() {
   aButtons.clear();
   for (const Control* const control : Scenes::FindAll<Control>())
     if (control->answers()) aButtons.emplace_back(control->GetOrAdd<AutopilotButton>());
 }
 
-void This::ExecuteSelectableAction() {
+void AutopilotManager::ExecuteSelectableAction() {
   std::vector<AutopilotButton*> candidates;
   for (AutopilotButton* const button : aButtons)
     if (button && button->CanBePressed()) candidates.push_back(button);
@@ -159,7 +158,7 @@ void This::ExecuteSelectableAction() {
     AutopilotTools::Log("No Buttons found!!");
 }
 
-bool This::FollowInstruction(const std::vector<AutopilotButton*>& candidates) {
+bool AutopilotManager::FollowInstruction(const std::vector<AutopilotButton*>& candidates) {
   if (instructions.empty()) return false;
   // Off the queue before the press, which may bring new instructions.
   const std::string instruction = instructions.front();
@@ -173,7 +172,7 @@ bool This::FollowInstruction(const std::vector<AutopilotButton*>& candidates) {
   return false;
 }
 
-bool This::PressAny(const std::vector<AutopilotButton*>& candidates) {
+bool AutopilotManager::PressAny(const std::vector<AutopilotButton*>& candidates) {
   for (AutopilotButton* const button : candidates) {
     if (Ignores(*button) || !SimulateClick(*button, false)) continue;
     lastAction = Clock::utcNow();
@@ -188,13 +187,13 @@ static bool EndsTheProgram(const AutopilotButton& button) {
          (button.IsCalled("Home") && SceneDictator::GetActiveSceneType() == SceneType::Lobby);
 }
 
-bool This::Ignores(const AutopilotButton& button) const {
+bool AutopilotManager::Ignores(const AutopilotButton& button) const {
   return EndsTheProgram(button) || std::ranges::any_of(ignoreButtons, [&](const std::string& name) {
            return button.IsCalled(name);
          });
 }
 
-bool This::SimulateClick(AutopilotButton& btn, bool hiddenClick) {
+bool AutopilotManager::SimulateClick(AutopilotButton& btn, bool hiddenClick) {
   if (!AutopilotTools::RaycastOnButton(btn)) return false;
   if (!btn.SkipExecuteClick()) {
     Pointer finger;

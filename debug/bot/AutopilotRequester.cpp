@@ -10,36 +10,36 @@
 
 namespace quorvale::Autopilot {
 
-using This = AutopilotRequester;
-using Pinned = AcceptAllCertificatesSignedWithASpecificKeyPublicKey;
+std::string AcceptAllCertificatesSignedWithASpecificKeyPublicKey::PUB_KEY;
+static const ResetWith reset([] {
+  AcceptAllCertificatesSignedWithASpecificKeyPublicKey::PUB_KEY.clear();
+});
 
-std::string Pinned::PUB_KEY;
-static const ResetWith reset([] { Pinned::PUB_KEY.clear(); });
-
-bool Pinned::ValidateCertificate(std::string_view certificate) const {
+bool AcceptAllCertificatesSignedWithASpecificKeyPublicKey::ValidateCertificate(
+    std::string_view certificate) const {
   const auto shown = PublicKeyOf(certificate);
   return shown && shown == FromBase64(key);
 }
 
-void This::OnStart() {
+void AutopilotRequester::OnStart() {
   startSession = Clock::utcNow();
   apiRequester.emplace(eventServerUrl, "", false);
   initialize = true;
 }
 
-std::string This::StartTime() const {
+std::string AutopilotRequester::StartTime() const {
   return startSession.Format("M/d/yyyy h:mm:ss tt");
 }
 
 // ---- records ----
 
-void This::SendEvent(Json eventData, bool sendImmediately) {
+void AutopilotRequester::SendEvent(Json eventData, bool sendImmediately) {
   if (!initialize) return;
   events.Add(eventData.Set("start_time", StartTime()));
   if (sendImmediately || events.size() > cachedEvents) SendEvents();
 }
 
-void This::SendEvents() {
+void AutopilotRequester::SendEvents() {
   if (!initialize) return;
   apiRequester->DoPost("events", Json()
                                      .Set("events", std::exchange(events, Json::EmptyArray()))
@@ -52,25 +52,26 @@ static void ResumeBot() {
   if (AutopilotManager* const bot = AutopilotManager::Instance()) bot->PauseAutomation(false);
 }
 
-void This::TakeScreenshot(int64_t actionTimestamp, std::string uniqueTag, std::string game) {
+void AutopilotRequester::TakeScreenshot(int64_t actionTimestamp, std::string uniqueTag,
+                                        std::string game) {
   if (!initialize) return ResumeBot();
   StartRoutine(Screenshot({actionTimestamp, std::move(uniqueTag), std::move(game)}));
 }
 
-Routine This::Screenshot(Shot shot) {
+Routine AutopilotRequester::Screenshot(Shot shot) {
   co_await EndOfFrame();
   AddScreenShoot(shot.actionTimestamp, shot.uniqueTag, shot.game, AutopilotTools::TakeScreenshot());
   ResumeBot();
 }
 
-void This::AddScreenShoot(int64_t actionTimestamp, std::string uniqueTag, std::string game,
-                          std::string file) {
+void AutopilotRequester::AddScreenShoot(int64_t actionTimestamp, std::string uniqueTag,
+                                        std::string game, std::string file) {
   if (!initialize) return;
   screenshots.push_back({actionTimestamp, std::move(uniqueTag), std::move(game), std::move(file)});
   if (!screenshotRunning) StartRoutine(SendScreenshots());
 }
 
-Routine This::SendScreenshots() {
+Routine AutopilotRequester::SendScreenshots() {
   AutopilotTools::LogFormat("Sending {0} screenshots", screenshots.size());
   screenshotRunning = true;
   for (; !screenshots.empty(); screenshots.pop_front()) {
@@ -88,7 +89,7 @@ Routine This::SendScreenshots() {
   screenshotRunning = false;
 }
 
-HttpRequest This::FormFor(const Shot& shot) const {
+HttpRequest AutopilotRequester::FormFor(const Shot& shot) const {
   const std::string boundary = "form-" + Md5(shot.file);  // which the file cannot hold
   const std::string seconds = ToText(shot.actionTimestamp);
   std::string body;
@@ -106,7 +107,8 @@ HttpRequest This::FormFor(const Shot& shot) const {
           .method = "POST",
           .headers = {{"Content-Type", "multipart/form-data; boundary=" + boundary}},
           .body = body + "--" + boundary + "--\r\n",
-          .acceptsCertificate = [handler = Pinned()](std::string_view certificate) {
+          .acceptsCertificate = [handler = AcceptAllCertificatesSignedWithASpecificKeyPublicKey()](
+                                    std::string_view certificate) {
             return handler.ValidateCertificate(certificate);
           }};
 }

@@ -6,11 +6,9 @@
 
 #include <algorithm>
 
-using This = DebugOPtions_Languages;
+static const DebugPage::Entry<DebugOPtions_Languages> debugOPtionsLanguagesPage(kAllGames);
 
-static const DebugPage::Entry<This> page(kAllGames);
-
-void This::LanguageClicked(std::string_view code) {
+void DebugOPtions_Languages::LanguageClicked(std::string_view code) {
   Localization* const localization = Localization::instance();
   if (!localization) return;
   Prefs::SetString("Language", code);
@@ -19,14 +17,15 @@ void This::LanguageClicked(std::string_view code) {
   localization->setLocalizedCurrency(MetaGame().GetSpecialCurrencyLocalizationKey());
 }
 
-std::optional<This::Languages> This::LanguageStringToEnum(std::string_view text) {
+std::optional<DebugOPtions_Languages::Languages> DebugOPtions_Languages::LanguageStringToEnum(
+    std::string_view text) {
   if (text.empty()) return Languages::en;
   for (const Languages language : ValuesOf<Languages>())
     if (EqualsIgnoreCase(NameOf(language), text)) return language;
   return std::nullopt;
 }
 
-void This::List(DebugRows& rows) {
+void DebugOPtions_Languages::List(DebugRows& rows) {
   rows.BackToParent("DebugOptions_General");
   rows.In("Languages");
   rows.Shows("Language", "Language:", -1, [] { return Localization::Localize("Keys"); });

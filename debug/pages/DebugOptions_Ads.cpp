@@ -98,6 +98,6 @@ class DebugOptions_Ads : public BrannochDebugOptionsParent<DebugOptions_Ads> {
   }
 };
 
-const DebugPage::Entry<DebugOptions_Ads> page(kAllGames);
+const DebugPage::Entry<DebugOptions_Ads> adsPage(kAllGames);
 
 }  // namespace

@@ -54,6 +54,6 @@ class DebugOptions_DateTime : public BrannochDebugOptionsParent<DebugOptions_Dat
   }
 };
 
-const DebugPage::Entry<DebugOptions_DateTime> page(kAllGames);
+const DebugPage::Entry<DebugOptions_DateTime> dateTimePage(kAllGames);
 
 }  // namespace

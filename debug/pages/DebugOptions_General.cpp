@@ -69,6 +69,6 @@ class DebugOptions_General : public BrannochDebugOptionsParent<DebugOptions_Gene
   }
 };
 
-const DebugPage::Entry<DebugOptions_General> page(kAllGames);
+const DebugPage::Entry<DebugOptions_General> generalPage(kAllGames);
 
 }  // namespace

@@ -8,6 +8,6 @@ class DebugOptions_Lobby : public BrannochDebugOptionsParent<DebugOptions_Lobby>
   void List(DebugRows& rows) override { rows.BackToMain("Lobby"); }
 };
 
-const DebugPage::Entry<DebugOptions_Lobby> page(kAllGames);
+const DebugPage::Entry<DebugOptions_Lobby> lobbyPage(kAllGames);
 
 }  // namespace

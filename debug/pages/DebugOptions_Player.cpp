@@ -23,13 +23,11 @@
 #include <algorithm>
 #include <filesystem>
 
-using This = DebugOptions_Player;
-
-static const DebugPage::Entry<This> page(kAllGames);
+static const DebugPage::Entry<DebugOptions_Player> playerPage(kAllGames);
 static const Step announce(kAllGames, PlayerHooks::Get().propertyChanged, 0,
-                           This::NotifyPropertyChanged);
+                           DebugOptions_Player::NotifyPropertyChanged);
 
-This::Hooks& This::hooks() {
+DebugOptions_Player::Hooks& DebugOptions_Player::hooks() {
   static auto& hooks = *new Hooks;
   return hooks;
 }
@@ -67,7 +65,7 @@ static auto AddGems(int amount) {
 }
 
 // A game with a manager of its own answers in place of this.
-static const Answer apples(kAllGames, This::hooks().creditApples, [](int amount) {
+static const Answer apples(kAllGames, DebugOptions_Player::hooks().creditApples, [](int amount) {
   if (auto* const manager = VazezeZudozaZuvivir::Instance())
     manager->CreditBalance(amount, "HACKS");
 });
@@ -75,9 +73,9 @@ static const Answer apples(kAllGames, This::hooks().creditApples, [](int amount)
 static void ChangeApples(int amount) {
   constexpr int kMost = 1'000'000'000;  // doubling must not overflow
   amount = std::min(amount, kMost - App::Player()->stars());
-  This::hooks().creditApples(amount);
+  DebugOptions_Player::hooks().creditApples(amount);
   Post("OnStarsChanged");
-  This::hooks().applesChanged.Run(amount);
+  DebugOptions_Player::hooks().applesChanged.Run(amount);
   Post("OnStarsUpdated");
   BalanceChanged(CurrencyType::goldenCurrency);
 }
@@ -98,7 +96,7 @@ static const Answer setByHand(kAllGames, DebugHooks::Get().levelWasSetByHand, []
   return waiting;
 });
 
-void This::SetPlayerLevel(int level) {
+void DebugOptions_Player::SetPlayerLevel(int level) {
   if (level < MetaGame().PlayerLevel()) Prefs::SetInt(kSetByHand, 1);
   MetaGame().SetPlayerLevel(std::clamp(level, 1, Player::kLastLevel));
   App::getBehavior()->hackBehavior->Hack_OnLevelChanged();
@@ -109,8 +107,8 @@ void This::SetPlayerLevel(int level) {
 
 static auto AddLevels(int levels) {
   return [levels] {
-    This::SetPlayerLevel(MetaGame().PlayerLevel() + levels);
-    This::hooks().levelsAdded.Run(levels);
+    DebugOptions_Player::SetPlayerLevel(MetaGame().PlayerLevel() + levels);
+    DebugOptions_Player::hooks().levelsAdded.Run(levels);
     Post("OnDeferredReady");
   };
 }
@@ -118,7 +116,7 @@ static auto AddLevels(int levels) {
 static void SetLevel(const std::string& text) {
   int level = 0;
   if (!FromText(text, level) || level == MetaGame().PlayerLevel()) return;
-  This::SetPlayerLevel(level);
+  DebugOptions_Player::SetPlayerLevel(level);
   DebugMessageDisplay::DisplayMessage(Concat("Set Player Level to ", MetaGame().PlayerLevel()), 3);
 }
 
@@ -127,16 +125,16 @@ static void SetLevel(const std::string& text) {
 static auto SetBucket(const char* bucket) {
   return [bucket] {
     App::Player()->playerBucket = bucket;
-    This::hooks().bucketChanged.Run();
+    DebugOptions_Player::hooks().bucketChanged.Run();
   };
 }
 
 static void GrantAllExtraWords() {
-  if (!This::hooks().completeExtraWordsGoal())
+  if (!DebugOptions_Player::hooks().completeExtraWordsGoal())
     Prefs::SetExtraProgress(App::getGameEcon()->ExtraWordsTarget());
 }
 
-void This::ResetPlayer() {
+void DebugOptions_Player::ResetPlayer() {
   hooks().willReset.Run();
   App::getBehavior()->hackBehavior->ResetPlayer();
   Settings::store().Clear();
@@ -151,7 +149,7 @@ void This::ResetPlayer() {
   QaPanel_Instantiator::Instance()->StartExitApp(3);
 }
 
-void This::List(DebugRows& rows) {
+void DebugOptions_Player::List(DebugRows& rows) {
   const auto level = [] { return ToText(MetaGame().PlayerLevel()); };
   const auto stars = [] { return App::Player()->stars(); };
   rows.Back("Player");

@@ -22,6 +22,6 @@ class DebugOptions_Store : public BrannochDebugOptionsParent<DebugOptions_Store>
   }
 };
 
-const DebugPage::Entry<DebugOptions_Store> page(kAllGames);
+const DebugPage::Entry<DebugOptions_Store> storePage(kAllGames);
 
 }  // namespace

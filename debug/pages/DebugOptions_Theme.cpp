@@ -32,6 +32,6 @@ class DebugOptions_Theme : public BrannochDebugOptionsParent<DebugOptions_Theme>
   }
 };
 
-const DebugPage::Entry<DebugOptions_Theme> page(kAllGames);
+const DebugPage::Entry<DebugOptions_Theme> themePage(kAllGames);
 
 }  // namespace

@@ -44,6 +44,6 @@ class DebugOptions_UIs : public BrannochDebugOptionsParent<DebugOptions_UIs> {
   }
 };
 
-const DebugPage::Entry<DebugOptions_UIs> page(kAllGames);
+const DebugPage::Entry<DebugOptions_UIs> uIsPage(kAllGames);
 
 }  // namespace

@@ -10,21 +10,19 @@
 
 namespace {
 
-using Answer = DriverAnswer;
-
 std::pair<std::string, std::string> FirstWordAndRest(const std::string& line) {
   const size_t blank = line.find(' ');
   return {line.substr(0, blank), blank == line.npos ? "" : line.substr(blank + 1)};
 }
 
-Answer PagesShown() {
+DriverAnswer PagesShown() {
   std::vector<std::string_view> names;
   for (const DebugPage* page : DebugPanel::Pages()) names.push_back(page->name());
-  return Answer::Ok(Join(names, " "));
+  return DriverAnswer::Ok(Join(names, " "));
 }
 
-Answer Pages(const std::string&) {
-  Answer answer;
+DriverAnswer Pages(const std::string&) {
+  DriverAnswer answer;
   for (const std::string& name : DebugPage::Names()) {
     Json absent = Json::EmptyArray();
     for (const std::string& missed : DebugPage::Find(name)->Absent()) absent.Add(missed);
@@ -33,25 +31,25 @@ Answer Pages(const std::string&) {
   return answer;
 }
 
-Answer Open(const std::string& page) {
+DriverAnswer Open(const std::string& page) {
   if (page.empty())
     BrannochDebugOptionsController::OpenGameSpecificOptionsController();
   else if (DebugPage::Exists(page))
     DebugPanel::Open(page);
   else
-    return Answer::Error(Concat("this game has no page ", page));
+    return DriverAnswer::Error(Concat("this game has no page ", page));
   DebugPanel::Show();
   return PagesShown();
 }
 
-Answer Close(const std::string&) {
+DriverAnswer Close(const std::string&) {
   DebugPanel::Hide();
-  return Answer::Ok();
+  return DriverAnswer::Ok();
 }
 
-Answer Rows(const std::string&) {
+DriverAnswer Rows(const std::string&) {
   constexpr const char* kKinds[] = {"button", "readout", "toggle", "number", "text"};
-  Answer answer = PagesShown();
+  DriverAnswer answer = PagesShown();
   for (const DebugOption& row : DebugPanel::Options()) {
     Json line = Json().Set("row", row.member).Set("category", row.category).Set("label", row.label);
     line.Set("kind", kKinds[static_cast<int>(row.kind)]);
@@ -63,55 +61,57 @@ Answer Rows(const std::string&) {
 }
 
 template <class Use>
-Answer WithRow(const std::string& member, Use use) {
+DriverAnswer WithRow(const std::string& member, Use use) {
   const std::vector<DebugOption> rows = DebugPanel::Options();
   const auto row = std::ranges::find(rows, member, &DebugOption::member);
-  return row == rows.end() ? Answer::Error(Concat("this page has no row ", member)) : use(*row);
+  return row == rows.end() ? DriverAnswer::Error(Concat("this page has no row ", member))
+                           : use(*row);
 }
 
-Answer Get(const std::string& member) {
+DriverAnswer Get(const std::string& member) {
   return WithRow(member, [](const DebugOption& row) {
-    return row.read ? Answer::Ok(Replace(row.Read(), "\n", " ")) : Answer::Error("it has no value");
+    return row.read ? DriverAnswer::Ok(Replace(row.Read(), "\n", " "))
+                    : DriverAnswer::Error("it has no value");
   });
 }
 
-Answer Press(const std::string& member) {
+DriverAnswer Press(const std::string& member) {
   return WithRow(member, [](const DebugOption& row) {
     const std::string refusal = row.Press();
-    return refusal.empty() ? PagesShown() : Answer::Error(refusal);
+    return refusal.empty() ? PagesShown() : DriverAnswer::Error(refusal);
   });
 }
 
-Answer Set(const std::string& line) {
+DriverAnswer Set(const std::string& line) {
   const auto words = FirstWordAndRest(line);
   return WithRow(words.first, [&](const DebugOption& row) {
     const std::string refusal = row.Write(words.second);
-    return refusal.empty() ? Answer::Ok(row.Read()) : Answer::Error(refusal);
+    return refusal.empty() ? DriverAnswer::Ok(row.Read()) : DriverAnswer::Error(refusal);
   });
 }
 
-Answer Texts(const std::string& only) {
-  Answer answer;
+DriverAnswer Texts(const std::string& only) {
+  DriverAnswer answer;
   for (const std::string& name : DebugText::Names())
     if (only.empty() || name == only)
       answer.Add(Json().Set("source", name).Set("text", DebugText::Find(name)()));
-  return answer.lines.empty() ? Answer::Error(Concat("there is no text ", only)) : answer;
+  return answer.lines.empty() ? DriverAnswer::Error(Concat("there is no text ", only)) : answer;
 }
 
-constexpr std::pair<std::string_view, Answer (*)(const std::string&)> kVerbs[] = {
+constexpr std::pair<std::string_view, DriverAnswer (*)(const std::string&)> kVerbs[] = {
     {"pages", Pages}, {"open", Open},   {"close", Close}, {"rows", Rows},
     {"get", Get},     {"press", Press}, {"set", Set},     {"texts", Texts}};
 
-Answer Debug(Driver& driver, const std::string& line) {
-  if (!DebugPanel::Instance()) return Answer::Error("only a test device has the debug panel");
+DriverAnswer Debug(Driver& driver, const std::string& line) {
+  if (!DebugPanel::Instance()) return DriverAnswer::Error("only a test device has the debug panel");
   const auto [verb, rest] = FirstWordAndRest(line);
   for (const auto& [name, run] : kVerbs) {
     if (name != verb) continue;
-    const Answer answer = run(rest);
+    const DriverAnswer answer = run(rest);
     driver.host().Frame();
     return answer;
   }
-  return Answer::Error(
+  return DriverAnswer::Error(
       "pages, open [PAGE], close, rows, get ROW, press ROW, set ROW VALUE or texts");
 }
 

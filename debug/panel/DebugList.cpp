@@ -12,16 +12,11 @@
 
 using Kind = DebugOption::Kind;
 
-static const auto describedRow = Describe<DebugRowView, Component>("DebugRowView")
-                                     .Required("label", &DebugRowView::label)
-                                     .Field("value", &DebugRowView::value)
-                                     .Field("button", &DebugRowView::button)
-                                     .Field("less", &DebugRowView::less)
-                                     .Field("more", &DebugRowView::more)
-                                     .Field("toggle", &DebugRowView::toggle)
-                                     .Field("field", &DebugRowView::field)
-                                     .Field("fade", &DebugRowView::fade);
-static const auto described = Describe<DebugList, Component>("DebugList");
+DESCRIBE(DebugRowView, Component) {
+  REQUIRED(label);
+  FIELDS(value, button, less, more, toggle, field, fade);
+}
+DESCRIBE(DebugList, Component) {}
 
 static constexpr float kGap = 10;
 static constexpr float kPadding = 24;  // of a text from the edge of its row, as in the templates

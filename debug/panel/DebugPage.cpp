@@ -19,7 +19,7 @@ Plugs<Addition>& Additions() {
 
 std::vector<void (*)()> forgetters;
 
-const ResetWith reset([] {
+const ResetWith resetDebugPage([] {
   for (const auto forget : std::exchange(forgetters, {})) forget();
 });
 

@@ -11,19 +11,10 @@
 
 #include <algorithm>
 
-static const auto described = Describe<DebugPanel, Component>("DebugPanel")
-                                  .Required("window", &DebugPanel::window)
-                                  .Required("systemTools", &DebugPanel::systemTools)
-                                  .Required("optionsMark", &DebugPanel::optionsMark)
-                                  .Required("systemMark", &DebugPanel::systemMark)
-                                  .Required("pinStrip", &DebugPanel::pinStrip)
-                                  .Required("list", &DebugPanel::list)
-                                  .Required("pinnedList", &DebugPanel::pinnedList)
-                                  .Required("view", &DebugPanel::view)
-                                  .Required("note", &DebugPanel::note)
-                                  .Function("ShowOptions", &DebugPanel::ShowOptions)
-                                  .Function("ShowSystem", &DebugPanel::ShowSystem)
-                                  .Function("Close", &DebugPanel::Close);
+DESCRIBE(DebugPanel, Component) {
+  REQUIRED(window, systemTools, optionsMark, systemMark, pinStrip, list, pinnedList, view, note);
+  FUNCTIONS(ShowOptions, ShowSystem, Close);
+}
 
 static const Step hide(kAllGames, DebugHooks::Get().hidePanel, 0, DebugPanel::Hide);
 

@@ -10,11 +10,13 @@
 
 #include <cmath>
 
-static const auto describedTab = Describe<DebugTab, Component>("DebugTab")
-                                     .Required("look", &DebugTab::look)
-                                     .Function("OnTap", &DebugTab::OnTap);
-static const auto described = Describe<HideKVQDebug, Component>("HideKVQDebug")
-                                  .Required("strikeThrough", &HideKVQDebug::strikeThrough);
+DESCRIBE(DebugTab, Component) {
+  REQUIRED(look);
+  FUNCTIONS(OnTap);
+}
+DESCRIBE(HideKVQDebug, Component) {
+  REQUIRED(strikeThrough);
+}
 
 void DebugTab::OnTap() {
   constexpr double kDoubleTap = 0.5;
@@ -35,7 +37,7 @@ void DebugTab::OnUpdate() {
 
 bool HideKVQDebug::hidden = false;
 
-static const ResetWith reset([] { HideKVQDebug::hidden = false; });
+static const ResetWith resetDebugTab([] { HideKVQDebug::hidden = false; });
 
 void HideKVQDebug::OnCreated() {
   Get<Button>()->clicked.Add(this, &HideKVQDebug::OnClick);

@@ -4,32 +4,21 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/InView.h"
 
-using This = ExecutionOrderTester;
+DESCRIBE(ExecutionOrderTester, Component) {
+  FIELDS(doLog, logCreated, logEnabled, logStart, logFixedStep, logUpdate, logLateUpdate,
+         logVisible, logInvisible, logDisabled, logDestroyed, useErrors);
+}
 
-static const auto described = Describe<This, Component>("ExecutionOrderTester")
-                                  .Field("doLog", &This::doLog)
-                                  .Field("logCreated", &This::logCreated)
-                                  .Field("logEnabled", &This::logEnabled)
-                                  .Field("logStart", &This::logStart)
-                                  .Field("logFixedStep", &This::logFixedStep)
-                                  .Field("logUpdate", &This::logUpdate)
-                                  .Field("logLateUpdate", &This::logLateUpdate)
-                                  .Field("logVisible", &This::logVisible)
-                                  .Field("logInvisible", &This::logInvisible)
-                                  .Field("logDisabled", &This::logDisabled)
-                                  .Field("logDestroyed", &This::logDestroyed)
-                                  .Field("useErrors", &This::useErrors);
-
-void This::Log(std::string_view message) const {
+void ExecutionOrderTester::Log(std::string_view message) const {
   const std::string line = object() ? Concat(message, ": ", name()) : std::string(message);
   useErrors ? ::Log::Error(line) : ::Log::Warning(line);
 }
 
-void This::Phase(bool wanted, std::string_view name) const {
+void ExecutionOrderTester::Phase(bool wanted, std::string_view name) const {
   if (doLog && wanted) Log(Concat("[ExecutionOrderTester] - ", name));
 }
 
-void This::OnCreated() {
+void ExecutionOrderTester::OnCreated() {
   Phase(logCreated, "Created");
   InView* const view = GetOrAdd<InView>();
   view->seen.Add(this, [this] { Phase(logVisible, "Visible"); });

@@ -23,10 +23,10 @@
 
 #include <filesystem>
 
-static const auto described = Describe<QaPanel_Instantiator, Component>("QaPanel_Instantiator")
-                                  .Field("screenshot", &QaPanel_Instantiator::screenshot);
-static const auto describedGate =
-    Describe<DisableOnNonCompanyDevice, Component>("DisableOnNonCompanyDevice");
+DESCRIBE(QaPanel_Instantiator, Component) {
+  FIELDS(screenshot);
+}
+DESCRIBE(DisableOnNonCompanyDevice, Component) {}
 
 static const SceneManager<QaPanel_Instantiator> manager(kAllGames, "QaPanel Instantiator",
                                                         SceneType::Bootstrap, 1000);
@@ -34,7 +34,7 @@ static const SceneManager<QaPanel_Instantiator> manager(kAllGames, "QaPanel Inst
 QaPanelShortcuts::PinnedCheats QaPanelShortcuts::pinnedCheats = PinnedCheats::None;
 static bool hasInited = false;
 
-static const ResetWith reset([] {
+static const ResetWith resetQaPanelInstantiator([] {
   hasInited = false;
   QaPanelShortcuts::pinnedCheats = QaPanelShortcuts::PinnedCheats::None;
 });

@@ -10,15 +10,14 @@
 
 namespace Dovrelin {
 
-using This = SweepstakesSDK;
-
 static void CheckLength(std::string_view setting, std::string_view value) {
-  if (LetterCount(value) != This::keyLength)
-    throw std::invalid_argument(Concat(setting, " must have ", This::keyLength, " characters"));
+  if (LetterCount(value) != SweepstakesSDK::keyLength)
+    throw std::invalid_argument(
+        Concat(setting, " must have ", SweepstakesSDK::keyLength, " characters"));
 }
 
-This::SweepstakesSDK(std::string_view serverUrl, std::string applicationVersion, std::string key,
-                     std::string secret, int campaign)
+SweepstakesSDK::SweepstakesSDK(std::string_view serverUrl, std::string applicationVersion,
+                               std::string key, std::string secret, int campaign)
     : apiRequester(serverUrl),
       apiKey(std::move(key)),
       apiSecret(std::move(secret)),
@@ -39,7 +38,7 @@ static std::string PlatformName() {
   return "Android";
 }
 
-void This::SaveDeviceIdentifiers() {
+void SweepstakesSDK::SaveDeviceIdentifiers() {
   const std::string id = DeviceIdPlugin::GetDeviceId();
   deviceIdentifiers.Set("android-id", Json().Add(DeviceIdPlugin::GetGoogleAdId()))
       .Set("android-serial", Json().Add(Replace(id, "an-", "")))
@@ -52,7 +51,7 @@ void This::SaveDeviceIdentifiers() {
 
 // ---- calls ----
 
-void This::Initialize(Completion done) {
+void SweepstakesSDK::Initialize(Completion done) {
   DoPost("initialize",
          Json()
              .Set("api", Json().Set("key", apiKey))
@@ -61,39 +60,40 @@ void This::Initialize(Completion done) {
          done, false);
 }
 
-void This::Terminate(Completion done) {
+void SweepstakesSDK::Terminate(Completion done) {
   DoPost("terminate", {}, done);
 }
 
-void This::Ping(Completion done) {
+void SweepstakesSDK::Ping(Completion done) {
   DoPost("ping", {}, done);
 }
 
-void This::Perform(std::string_view name, const Json& parameters, Completion done) {
+void SweepstakesSDK::Perform(std::string_view name, const Json& parameters, Completion done) {
   const Json list = parameters.IsNull() ? Json::EmptyArray() : parameters;
   DoPost("perform", Json().Set("name", name).Set("parameters", list), done);
 }
 
-void This::Redeem(int count, Completion done) {
+void SweepstakesSDK::Redeem(int count, Completion done) {
   DoPost("redeem", Json().Set("count", count), done);
 }
 
-void This::Log(const std::vector<std::string>& logs, Completion done) {
+void SweepstakesSDK::Log(const std::vector<std::string>& logs, Completion done) {
   Json list = Json::EmptyArray();
   for (const std::string& line : logs) list.Add(line);
   DoPost("log", Json().Set("logs", list), done);
 }
 
-void This::LogAnalytics(const std::vector<AnalyticsEvent>& events, Completion done) {
+void SweepstakesSDK::LogAnalytics(const std::vector<AnalyticsEvent>& events, Completion done) {
   Json list = Json::EmptyArray();
   for (const AnalyticsEvent& event : events) list.Add(event.ToDictionary());
   DoPost("analytics", Json().Set("events", list), done);
 }
 
-void This::Payout(std::string_view email, std::string_view firstName, std::string_view lastName,
-                  std::string_view addressOne, std::string_view city, std::string_view state,
-                  std::string_view zip, uint64_t phone, std::string_view birthdate,
-                  std::string_view payMethod, Completion done, std::string_view addressTwo) {
+void SweepstakesSDK::Payout(std::string_view email, std::string_view firstName,
+                            std::string_view lastName, std::string_view addressOne,
+                            std::string_view city, std::string_view state, std::string_view zip,
+                            uint64_t phone, std::string_view birthdate, std::string_view payMethod,
+                            Completion done, std::string_view addressTwo) {
   DoPost("payout",
          Json()
              .Set("email", email)
@@ -110,22 +110,22 @@ void This::Payout(std::string_view email, std::string_view firstName, std::strin
          done);
 }
 
-void This::Amoe(std::string_view email, Completion done) {
+void SweepstakesSDK::Amoe(std::string_view email, Completion done) {
   DoPost("amoe", Json().Set("email", email), done);
 }
 
-void This::Coupon(std::string_view code, Completion done) {
+void SweepstakesSDK::Coupon(std::string_view code, Completion done) {
   DoPost("coupon", Json().Set("code", code), done);
 }
 
 // ---- the wire ----
 
-std::string This::Url(std::string_view endpoint) {
+std::string SweepstakesSDK::Url(std::string_view endpoint) {
   return Format(apiFormat, apiVersion, endpoint);
 }
 
-void This::DoPost(const std::string& endpoint, const Json& payload, Completion done,
-                  bool checkInitialization) {
+void SweepstakesSDK::DoPost(const std::string& endpoint, const Json& payload, Completion done,
+                            bool checkInitialization) {
   if (checkInitialization && !Initialized()) {
     ::Log::Error("[WARNING] Trying to make an API call while Sweepstakes is not initialized!");
     return done(endpoint, Json::EmptyObject());
@@ -141,7 +141,7 @@ void This::DoPost(const std::string& endpoint, const Json& payload, Completion d
     done("", Json::EmptyObject());
 }
 
-Json This::SignRequest(const Json& payload) const {
+Json SweepstakesSDK::SignRequest(const Json& payload) const {
   const std::string id = Security::RequestId();
   const int seed = Security::Seed(), time = Security::UnixTimestamp();
   const std::string signature = Security::Sign(
@@ -169,7 +169,7 @@ static std::optional<Response> Parse(const Json& answer) {
   }
 }
 
-void This::OnSweepstakesResponse(const Json& json, const Completion& done) {
+void SweepstakesSDK::OnSweepstakesResponse(const Json& json, const Completion& done) {
   const std::optional<Response> answer = Parse(json);
   if (!answer) return;
   enabled = answer->Enabled;
@@ -191,7 +191,7 @@ void This::OnSweepstakesResponse(const Json& json, const Completion& done) {
   done(answer->Endpoint, answer->Payload);
 }
 
-void This::OnInitialize(const Response& answer) {
+void SweepstakesSDK::OnInitialize(const Response& answer) {
   if (!answer.Session.empty()) session = answer.Session;
   if (!answer.DeviceHash.empty()) deviceHash = answer.DeviceHash;
   if (answer.Payload.Has("iaps")) iaps = answer.Payload["iaps"];
@@ -203,14 +203,14 @@ void This::OnInitialize(const Response& answer) {
   if (answer.Prizes) distribution = *answer.Prizes;
 }
 
-void This::OnTerminate(const Response& answer) {
+void SweepstakesSDK::OnTerminate(const Response& answer) {
   if (!answer.Payload.Has("destroyed")) return;
   if (answer.Payload["destroyed"].Text() != session)
     ::Log::Warning("Sweepstakes Session Mismatch!");
   session.clear();
 }
 
-void This::OnPerform(const Response& answer) const {
+void SweepstakesSDK::OnPerform(const Response& answer) const {
   if (answer.Payload.Has("success"))
     ::Log::Info("Perform success? ", answer.Payload["success"].Bool(), " ", entries);
 }

@@ -30,6 +30,6 @@ class DebugOptions_ChallengeWords : public BrannochDebugOptionsParent<DebugOptio
   }
 };
 
-const DebugPage::Entry<DebugOptions_ChallengeWords> page(kAllGames);
+const DebugPage::Entry<DebugOptions_ChallengeWords> challengeWordsPage(kAllGames);
 
 }  // namespace

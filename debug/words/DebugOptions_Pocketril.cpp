@@ -51,6 +51,6 @@ class DebugOptions_Pocketril : public BrannochDebugOptionsParent<DebugOptions_Po
   }
 };
 
-const DebugPage::Entry<DebugOptions_Pocketril> page(Games{GameId::Pocketril});
+const DebugPage::Entry<DebugOptions_Pocketril> pocketrilPage(Games{GameId::Pocketril});
 
 }  // namespace

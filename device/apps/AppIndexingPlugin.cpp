@@ -4,7 +4,7 @@
 #include "app/AppConfigs.h"
 #include "platform/NativePlugin.h"
 
-static void Call(std::string_view method, const NativePlugin::Arguments& arguments) {
+static void CallAppIndexing(std::string_view method, const NativePlugin::Arguments& arguments) {
   if (const NativePlugin* const plugin = NativePlugin::instance("AppIndexingPlugin"))
     plugin->Call(method, arguments);
 }
@@ -18,9 +18,9 @@ void AppIndexingPlugin::LogStartSession() {
 
 void AppIndexingPlugin::IndexAndLogAction(std::string_view name, std::string_view url,
                                           std::string_view description) {
-  Call("IndexAndLogAction", {name, url, description});
+  CallAppIndexing("IndexAndLogAction", {name, url, description});
 }
 
 void AppIndexingPlugin::LogAction(std::string_view name, std::string_view url) {
-  Call("LogEndAction", {name, url});
+  CallAppIndexing("LogEndAction", {name, url});
 }

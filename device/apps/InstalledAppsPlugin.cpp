@@ -10,18 +10,16 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "platform/NativePlugin.h"
 
-using This = InstalledAppsPlugin;
-
 namespace {
-struct State {
+struct InstalledAppsState {
   std::vector<GameApp> appsToCheckForPlatform;
   Json NetworkPromos;
   std::string lastResponse;
   bool initialized = false, fetching = false, fetched = false;
 };
 }  // namespace
-static State state;
-static const ResetWith reset([] { state = {}; });
+static InstalledAppsState installedAppsState;
+static const ResetWith resetInstalledApps([] { installedAppsState = {}; });
 
 static const NativePlugin* Plugin() {
   return NativePlugin::instance("InstalledAppsPlugin");
@@ -30,92 +28,95 @@ static const NativePlugin* Plugin() {
 // ---- the list ----
 
 static void CreateGameAppFromNetwork(const Json& games) {
-  state.appsToCheckForPlatform.clear();
+  installedAppsState.appsToCheckForPlatform.clear();
   for (const Json& game : games) {
     const std::string package = Trim(game["package_name"].Text());
-    state.appsToCheckForPlatform.push_back(
-        {game["name"].Text(), package, game["asset"].Text(), This::IsInstalled(package)});
+    installedAppsState.appsToCheckForPlatform.push_back(
+        {game["name"].Text(), package, game["asset"].Text(),
+         InstalledAppsPlugin::IsInstalled(package)});
   }
 }
 
 static void LoadNetworkGamesInfo() {
-  const Json saved = Json::Parse(Prefs::GetString(This::SAVE_GAME_NETWORK_KEY)).value_or(Json());
+  const Json saved =
+      Json::Parse(Prefs::GetString(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY)).value_or(Json());
   if (saved.IsArray() && !saved.empty()) CreateGameAppFromNetwork(saved);
 }
 
 static void SaveNetworkGamesInfo(const Json& games) {
-  Prefs::SetString(This::SAVE_GAME_NETWORK_KEY, games.Write());
+  Prefs::SetString(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY, games.Write());
   PrefsSerializationManager::SaveKeystash();
 }
 
 static void onNetworkResponse_MoreGames(const Json& answer) {
-  state.fetching = false;
+  installedAppsState.fetching = false;
   const Json& games = answer["network_games"];
   if (!answer["success"].Bool() || !games.IsArray()) return;
-  state.lastResponse = answer.WritePretty();
-  state.NetworkPromos = games;
+  installedAppsState.lastResponse = answer.WritePretty();
+  installedAppsState.NetworkPromos = games;
   SaveNetworkGamesInfo(games);
   CreateGameAppFromNetwork(games);
-  state.fetched = true;
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, This::ON_INSTALLEDAPPS_RESPONDED,
-                                                        Json().Set("response", answer));
+  installedAppsState.fetched = true;
+  NotificationCenter::DefaultCenter()->PostNotification(
+      nullptr, InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED, Json().Set("response", answer));
 }
 
-void This::Init() {
+void InstalledAppsPlugin::Init() {
   if (!NetworkConnectivityPinger::Connected()) return;
-  if (!state.initialized) LoadNetworkGamesInfo();
-  state.initialized = true;
-  if (state.fetched || state.fetching) return;
+  if (!installedAppsState.initialized) LoadNetworkGamesInfo();
+  installedAppsState.initialized = true;
+  if (installedAppsState.fetched || installedAppsState.fetching) return;
   // The answer is wanted in any scene: it is asked for just when the first one comes.
-  state.fetching = App::ApiRequester()->DoGet(
+  installedAppsState.fetching = App::ApiRequester()->DoGet(
       "/api/network_games", [](const Json& answer) { onNetworkResponse_MoreGames(answer); });
 }
 
-void This::UpdatePromos() {
-  state.fetched = false;
-  state.NetworkPromos = {};
+void InstalledAppsPlugin::UpdatePromos() {
+  installedAppsState.fetched = false;
+  installedAppsState.NetworkPromos = {};
   Init();
 }
 
-bool This::Fetched() {
-  return state.fetched;
+bool InstalledAppsPlugin::Fetched() {
+  return installedAppsState.fetched;
 }
 
-const std::vector<GameApp>& This::PackagesToCheck() {
+const std::vector<GameApp>& InstalledAppsPlugin::PackagesToCheck() {
   Init();
-  return state.appsToCheckForPlatform;
+  return installedAppsState.appsToCheckForPlatform;
 }
 
-void This::SetPackagesToCheck(std::vector<GameApp> games) {
-  state.appsToCheckForPlatform = std::move(games);
+void InstalledAppsPlugin::SetPackagesToCheck(std::vector<GameApp> games) {
+  installedAppsState.appsToCheckForPlatform = std::move(games);
 }
 
-const Json& This::NetworkPromos() {
-  return state.NetworkPromos;
+const Json& InstalledAppsPlugin::NetworkPromos() {
+  return installedAppsState.NetworkPromos;
 }
 
-const std::string& This::LastResponse() {
-  return state.lastResponse;
+const std::string& InstalledAppsPlugin::LastResponse() {
+  return installedAppsState.lastResponse;
 }
 
-std::string This::IMAGE_SERVER_URL() {
+std::string InstalledAppsPlugin::IMAGE_SERVER_URL() {
   return MetaGameBehavior::ContentUrl("network_games/");
 }
 
 // ---- the device ----
 
-void This::UpdateInstalledApps() {
-  if (!state.initialized) Init();
-  if (!state.fetched) return;
+void InstalledAppsPlugin::UpdateInstalledApps() {
+  if (!installedAppsState.initialized) Init();
+  if (!installedAppsState.fetched) return;
   std::vector<std::string> names;
-  for (const GameApp& game : state.appsToCheckForPlatform)
+  for (const GameApp& game : installedAppsState.appsToCheckForPlatform)
     if (!game.packageName.empty()) names.push_back(game.packageName);
   const std::map<std::string, bool> installed = GetInstalledApps(names);
-  for (GameApp& game : state.appsToCheckForPlatform)
+  for (GameApp& game : installedAppsState.appsToCheckForPlatform)
     if (installed.contains(game.packageName)) game.isInstalled = installed.at(game.packageName);
 }
 
-std::map<std::string, bool> This::GetInstalledApps(const std::vector<std::string>& names) {
+std::map<std::string, bool> InstalledAppsPlugin::GetInstalledApps(
+    const std::vector<std::string>& names) {
   Json list = Json::EmptyArray();
   for (const std::string& name : names) list.Add(name);
   // A character for each name.
@@ -126,11 +127,12 @@ std::map<std::string, bool> This::GetInstalledApps(const std::vector<std::string
   return installed;
 }
 
-bool This::IsInstalled(const std::string& package) {
-  return state.initialized && !package.empty() && GetInstalledApps({package}).at(package);
+bool InstalledAppsPlugin::IsInstalled(const std::string& package) {
+  return installedAppsState.initialized && !package.empty() &&
+         GetInstalledApps({package}).at(package);
 }
 
-void This::OpenApp(std::string_view package, std::string_view referrer) {
-  if (!state.initialized) Init();
+void InstalledAppsPlugin::OpenApp(std::string_view package, std::string_view referrer) {
+  if (!installedAppsState.initialized) Init();
   if (Plugin()) Plugin()->Call("openApp", {package, referrer});
 }

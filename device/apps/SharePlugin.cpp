@@ -4,7 +4,7 @@
 #include "platform/NativePlugin.h"
 #include "platform/outside/Outside.h"
 
-static void Call(std::string_view method, const NativePlugin::Arguments& arguments) {
+static void CallShare(std::string_view method, const NativePlugin::Arguments& arguments) {
   if (const NativePlugin* const plugin = NativePlugin::instance("SharePlugin"))
     plugin->Call(method, arguments);
 }
@@ -16,20 +16,20 @@ static std::string Escaped(std::string_view text) {
 
 void SharePlugin::Share(std::string_view text, std::string_view url, std::string_view subject,
                         std::string_view emailBody, std::string_view imgPath) {
-  Call("shareContent", {text, url, subject, emailBody, imgPath});
+  CallShare("shareContent", {text, url, subject, emailBody, imgPath});
 }
 
 void SharePlugin::SendEmail(std::string_view subject, std::string_view emailBody,
                             std::string_view url, std::string_view imgPath) {
-  Call("sendEmail", {subject, emailBody, url, imgPath});
+  CallShare("sendEmail", {subject, emailBody, url, imgPath});
 }
 
 void SharePlugin::SendSMS(std::string_view text, std::string_view url) {
-  Call("sendSMS", {text, url});
+  CallShare("sendSMS", {text, url});
 }
 
 void SharePlugin::CopyToClipBoard(std::string_view text, std::string_view label) {
-  Call("copyToClipboard", {label, text});
+  CallShare("copyToClipboard", {label, text});
 }
 
 void SharePlugin::ShareTwitter(std::string_view message, std::string_view url) {

@@ -6,7 +6,7 @@
 
 #include <utility>
 
-static const AppComponentOf<ViralComponent> registered(kAllGames, "ViralComponent", 8);
+static const AppComponentOf<ViralComponent> viralRegistered(kAllGames, "ViralComponent", 8);
 
 ViralComponent::ViralComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {

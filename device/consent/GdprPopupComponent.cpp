@@ -8,7 +8,8 @@
 
 static const StartPopup consent(kAllGames, StartPopups::Consent,
                                 [](Arrival&) { GdprPopupComponent::ShowGdprPopup(); });
-static const AppComponentOf<UserConsentComponent> registered(kAllGames, "UserConsentComponent", 9);
+static const AppComponentOf<UserConsentComponent> gdprPopupRegistered(kAllGames,
+                                                                      "UserConsentComponent", 9);
 
 void GdprPopupComponent::ShowGdprPopup() {
   WGWindowManager* const windows = WGWindowManager::Instance();

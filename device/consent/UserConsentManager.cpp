@@ -8,19 +8,19 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 
-using This = UserConsentManager;
-static const auto described =
-    Describe<This, Component>("UserConsentManager")
-        .Function(WGUserConsentPopup::GDPRConsented, &This::GDPRConsented);
-static const SceneManager<This> manager(kAllGames, "UserConsentManager", SceneType::Bootstrap, 30);
+DESCRIBE(UserConsentManager, Component) {
+  Function(WGUserConsentPopup::GDPRConsented, &UserConsentManager::GDPRConsented);
+}
+static const SceneManager<UserConsentManager> userConsentManager(kAllGames, "UserConsentManager",
+                                                                 SceneType::Bootstrap, 30);
 
-void This::OnStart() {
+void UserConsentManager::OnStart() {
   if (!App::Player()->properties->ShouldShowGdprConsent()) return GDPRConsented();
   NotificationCenter::DefaultCenter()->AddObserver(this, WGUserConsentPopup::GDPRConsented);
   object()->Stretch();
   userConsentPopup = Resources::Make("device/consent/Welcome", object());
 }
 
-void This::GDPRConsented() {
+void UserConsentManager::GDPRConsented() {
   NotificationCenter::DefaultCenter()->PostNotification(this, UnlockSceneLoading);
 }

@@ -10,27 +10,25 @@
 #include "net/tracking/TrackingComponent.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGUserConsentPopup;
-static const auto described = Describe<This, Component>("WGUserConsentPopup")
-                                  .Required("Button_Continue", &This::Button_Continue)
-                                  .Required("Button_TermsOfService", &This::Button_TermsOfService)
-                                  .Required("Button_PrivacyPolicy", &This::Button_PrivacyPolicy);
+DESCRIBE(WGUserConsentPopup, Component) {
+  REQUIRED(Button_Continue, Button_TermsOfService, Button_PrivacyPolicy);
+}
 
-std::string This::url_tos() {
+std::string WGUserConsentPopup::url_tos() {
   return App::Configuration()->gameConfig->termsOfServiceURL;
 }
 
-std::string This::url_privacy() {
+std::string WGUserConsentPopup::url_privacy() {
   return App::Configuration()->gameConfig->privacyPolicyUrl;
 }
 
-void This::OnCreated() {
-  Button_Continue->clicked.Add(this, &This::OnClick_Continue);
-  Button_TermsOfService->clicked.Add(this, &This::OnClick_TermsOfService);
-  Button_PrivacyPolicy->clicked.Add(this, &This::OnClick_PrivacyPolicy);
+void WGUserConsentPopup::OnCreated() {
+  Button_Continue->clicked.Add(this, &WGUserConsentPopup::OnClick_Continue);
+  Button_TermsOfService->clicked.Add(this, &WGUserConsentPopup::OnClick_TermsOfService);
+  Button_PrivacyPolicy->clicked.Add(this, &WGUserConsentPopup::OnClick_PrivacyPolicy);
 }
 
-void This::OnClick_Continue() {
+void WGUserConsentPopup::OnClick_Continue() {
   if (Get<KVQWindow>()->leaving()) return;
   PlayerProperties& properties = *App::Player()->properties;
   properties.gdprConsent = true;
@@ -42,10 +40,10 @@ void This::OnClick_Continue() {
   NotificationCenter::DefaultCenter()->PostNotification(this, GDPRConsented);
 }
 
-void This::OnClick_TermsOfService() {
+void WGUserConsentPopup::OnClick_TermsOfService() {
   SharePlugin::OpenURL(url_tos());
 }
 
-void This::OnClick_PrivacyPolicy() {
+void WGUserConsentPopup::OnClick_PrivacyPolicy() {
   SharePlugin::OpenURL(url_privacy());
 }

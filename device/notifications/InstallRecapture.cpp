@@ -11,10 +11,11 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "net/tracking/TrackingComponent.h"
 
-static const auto described = Describe<InstallRecapture, Component>("InstallRecapture")
-                                  .Function("OnServerSync", &InstallRecapture::OnServerSync);
-static const SceneManager<InstallRecapture> manager(kAllGames, "InstallRecapture",
-                                                    SceneType::Bootstrap, 50);
+DESCRIBE(InstallRecapture, Component) {
+  FUNCTIONS(OnServerSync);
+}
+static const SceneManager<InstallRecapture> installRecaptureManager(kAllGames, "InstallRecapture",
+                                                                    SceneType::Bootstrap, 50);
 
 void InstallRecapture::InitKestrelSingleton() {
   object()->Survive();

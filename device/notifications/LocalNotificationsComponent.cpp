@@ -6,22 +6,20 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "platform/DeviceProperties.h"
 
-using Plugin = LocalNotificationsPlugin;
-
-static const AppComponentOf<LocalNotificationsComponent> registered(kAllGames,
-                                                                    "LocalNotificationsComponent",
-                                                                    5);
+static const AppComponentOf<LocalNotificationsComponent> localNotificationsRegistered(
+    kAllGames, "LocalNotificationsComponent", 5);
 
 // Tracking starts before this component, and tells of the switch in its first event.
-static const Step loaded(kAllGames, ZareRir::GameStarts(), 0, &Plugin::Setup);
+static const Step loaded(kAllGames, ZareRir::GameStarts(), 0, &LocalNotificationsPlugin::Setup);
 
 static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  facts.Set("Notifications On", Plugin::notification_status());
+  facts.Set("Notifications On", LocalNotificationsPlugin::notification_status());
 });
 static const Step uploaded(kAllGames, PlayerHooks::Get().deviceFacts, 0, [](Json& facts) {
   const std::string token = DeviceProperties::notificationToken();
-  if (!token.empty() && Plugin::IsInitialized())
-    facts.Set("notification_token", Plugin::IsNotificationEnabled() ? token : "-");
+  if (!token.empty() && LocalNotificationsPlugin::IsInitialized())
+    facts.Set("notification_token",
+              LocalNotificationsPlugin::IsNotificationEnabled() ? token : "-");
 });
 
 LocalNotificationsComponent::LocalNotificationsComponent(std::string_view gameName,
@@ -31,6 +29,6 @@ LocalNotificationsComponent::LocalNotificationsComponent(std::string_view gameNa
 }
 
 void LocalNotificationsComponent::initializeOnMainThread() {
-  Plugin::Initialize(gameName, true);
-  Plugin::Clear();
+  LocalNotificationsPlugin::Initialize(gameName, true);
+  LocalNotificationsPlugin::Clear();
 }

@@ -14,13 +14,11 @@
 #include "net/tracking/TrackerManager.h"
 #include "platform/NativePlugin.h"
 
-using This = LocalNotificationsPlugin;
-
 static constexpr std::string_view kSwitchKey = "player_notification_1";
 static constexpr int kOff = 1, kOn = 2;
 
 namespace {
-struct State {
+struct LocalNotificationsState {
   std::string GAME_NAME;
   const NativePlugin* plugin = nullptr;  // none until initialised
   bool enabled = false;
@@ -28,8 +26,8 @@ struct State {
   std::vector<std::string> log;
 };
 }  // namespace
-static State state;
-static const ResetWith reset([] { state = {}; });
+static LocalNotificationsState localNotificationsState;
+static const ResetWith resetLocalNotifications([] { localNotificationsState = {}; });
 
 template <class Number>
 static std::string Digits(Number number) {
@@ -37,44 +35,45 @@ static std::string Digits(Number number) {
 }
 
 static void TellTesters(std::string line) {
-  if (CompanyDevices::CompanyDevice()) state.log.push_back(std::move(line));
+  if (CompanyDevices::CompanyDevice()) localNotificationsState.log.push_back(std::move(line));
 }
 
-const std::vector<std::string>& This::QAHACK_LPNsLog() {
-  return state.log;
+const std::vector<std::string>& LocalNotificationsPlugin::QAHACK_LPNsLog() {
+  return localNotificationsState.log;
 }
 
 // ---- start ----
 
-void This::Initialize(std::string_view gameName, bool available) {
-  state.GAME_NAME = gameName;
-  state.plugin = NativePlugin::instance("LocalNotificationsPlugin");
-  if (!state.plugin) return;
-  state.plugin->Call("initLocText", {Localization::Localize("collect", "COLLECT"),
-                                     Localization::Localize("ignore_upper", "IGNORE")});
+void LocalNotificationsPlugin::Initialize(std::string_view gameName, bool available) {
+  localNotificationsState.GAME_NAME = gameName;
+  localNotificationsState.plugin = NativePlugin::instance("LocalNotificationsPlugin");
+  if (!localNotificationsState.plugin) return;
+  localNotificationsState.plugin->Call("initLocText",
+                                       {Localization::Localize("collect", "COLLECT"),
+                                        Localization::Localize("ignore_upper", "IGNORE")});
   Setup();
-  state.enabled = available;
+  localNotificationsState.enabled = available;
 }
 
-void This::Setup() {
-  state.notification_status = Prefs::GetInt(kSwitchKey, kOn) > kOff;
+void LocalNotificationsPlugin::Setup() {
+  localNotificationsState.notification_status = Prefs::GetInt(kSwitchKey, kOn) > kOff;
 }
 
-bool This::IsInitialized() {
-  return state.plugin != nullptr;
+bool LocalNotificationsPlugin::IsInitialized() {
+  return localNotificationsState.plugin != nullptr;
 }
 
-bool This::Available() {
-  return state.enabled && IsInitialized();
+bool LocalNotificationsPlugin::Available() {
+  return localNotificationsState.enabled && IsInitialized();
 }
 
 // ---- posting ----
 
 static std::string UsualMessage(NotificationType type) {
-  return This::LocalizeString(NotificationKind::Of(type).messageKey);
+  return LocalNotificationsPlugin::LocalizeString(NotificationKind::Of(type).messageKey);
 }
 
-void This::PostNotif(const LocalNotification& notification) {
+void LocalNotificationsPlugin::PostNotif(const LocalNotification& notification) {
   if (!IsNotificationEnabled()) return;
   const NotificationType type = notification.type;
   if (IsSingleInstanced(type)) KillNotification(type);
@@ -83,9 +82,10 @@ void This::PostNotif(const LocalNotification& notification) {
       notification.useTimeModifier ? OfficeHours(notification.when) : notification.when;
   const std::string seconds = Digits(std::max(0.0, (when - Clock::utcNow()).totalSeconds()));
   const bool repeats = notification.interval != NotificationInterval::NO_INTERVAL;
-  state.plugin->Call(
+  localNotificationsState.plugin->Call(
       "postNotification",
-      {Digits(type), notification.title.empty() ? state.GAME_NAME : notification.title,
+      {Digits(type),
+       notification.title.empty() ? localNotificationsState.GAME_NAME : notification.title,
        notification.message ? *notification.message : UsualMessage(type), seconds,
        repeats ? "true" : "false", Digits(notification.interval),
        notification.extraData.IsNull() ? "{}" : notification.extraData.Write(), notification.image,
@@ -94,29 +94,33 @@ void This::PostNotif(const LocalNotification& notification) {
                      NotificationKind::Of(type).name, seconds));
 }
 
-void This::PostNotification(NotificationType type, DateTime when, Message message, Json extraData) {
+void LocalNotificationsPlugin::PostNotification(NotificationType type, DateTime when,
+                                                Message message, Json extraData) {
   PostNotif({.type = type, .when = when, .message = message, .extraData = extraData});
 }
 
-void This::PostNotification(NotificationType type, DateTime when, std::string title,
-                            Message message, Json extraData) {
+void LocalNotificationsPlugin::PostNotification(NotificationType type, DateTime when,
+                                                std::string title, Message message,
+                                                Json extraData) {
   PostNotif(
       {.type = type, .when = when, .title = title, .message = message, .extraData = extraData});
 }
 
-void This::PostNotification(NotificationType type, DateTime when, NotificationInterval interval,
-                            std::string title, Message message, Json extraData,
-                            NotificationPriority priority, bool useTimeModifier) {
+void LocalNotificationsPlugin::PostNotification(NotificationType type, DateTime when,
+                                                NotificationInterval interval, std::string title,
+                                                Message message, Json extraData,
+                                                NotificationPriority priority,
+                                                bool useTimeModifier) {
   PostNotif({type, when, interval, title, message, extraData, {}, priority, useTimeModifier});
 }
 
-void This::PostNotifWithImage(LocalNotification notification) {
+void LocalNotificationsPlugin::PostNotifWithImage(LocalNotification notification) {
   notification.interval = NotificationInterval::NO_INTERVAL;
   PostNotif(notification);
 }
 
-void This::PostRandomizedNotification(NotificationType type, DateTime when, Message message,
-                                      Json extraData) {
+void LocalNotificationsPlugin::PostRandomizedNotification(NotificationType type, DateTime when,
+                                                          Message message, Json extraData) {
   const DateTime local = OfficeHours(when).date() + TimeSpan::FromHours(9 + Random().FromTo(0, 8));
   PostNotif({.type = type,
              .when = Clock::ToUtc(local),
@@ -125,24 +129,25 @@ void This::PostRandomizedNotification(NotificationType type, DateTime when, Mess
              .useTimeModifier = false});
 }
 
-void This::KillNotification(NotificationType type) {
+void LocalNotificationsPlugin::KillNotification(NotificationType type) {
   if (!Available()) return;
-  state.plugin->Call("cancelNotification",
-                     {Digits(type), state.GAME_NAME, UsualMessage(type), Repeats(type)});
+  localNotificationsState.plugin->Call(
+      "cancelNotification",
+      {Digits(type), localNotificationsState.GAME_NAME, UsualMessage(type), Repeats(type)});
   TellTesters(Format("<color=#D7F377>Cancelling:</color>\n {0}", NotificationKind::Of(type).name));
 }
 
 // The device takes a notification away by itself.
-void This::Clear() {
+void LocalNotificationsPlugin::Clear() {
   if (Available()) TellTesters("--Clearing LPNs--");
 }
 
-bool This::AtNight(DateTime time) {
+bool LocalNotificationsPlugin::AtNight(DateTime time) {
   const int hour = Clock::ToLocal(time).hour();
   return hour <= 7 || hour == 23;
 }
 
-DateTime This::OfficeHours(DateTime time) {
+DateTime LocalNotificationsPlugin::OfficeHours(DateTime time) {
   // Counted, because at the end of the calendar time stands still, at night.
   for (int hours = 0; hours < 24 && AtNight(time); ++hours) time += TimeSpan::FromHours(1);
   return time;
@@ -150,14 +155,14 @@ DateTime This::OfficeHours(DateTime time) {
 
 // ---- the master switch ----
 
-bool This::notification_status() {
-  return state.notification_status;
+bool LocalNotificationsPlugin::notification_status() {
+  return localNotificationsState.notification_status;
 }
 
 // No errors: they would be reported to the server, and this is the player's choice.
-bool This::IsNotificationEnabled() {
+bool LocalNotificationsPlugin::IsNotificationEnabled() {
   if (!Available()) {
-    Log::Info(Format("LocalNotifPlugin enabled {0}", state.enabled));
+    Log::Info(Format("LocalNotifPlugin enabled {0}", localNotificationsState.enabled));
     Log::Info(Format("LocalNotifPlugin init {0}", IsInitialized()));
     return false;
   }
@@ -165,53 +170,53 @@ bool This::IsNotificationEnabled() {
   return AllOn();
 }
 
-void This::ToggleNotification(bool on) {
-  state.notification_status = on;
+void LocalNotificationsPlugin::ToggleNotification(bool on) {
+  localNotificationsState.notification_status = on;
   Prefs::SetInt(kSwitchKey, on ? kOn : kOff);
   PrefsSerializationManager::SaveKeystash();
 }
 
 static void SwitchAll(bool on) {
-  state.plugin->Call(on ? "enableNotifications" : "disableNotifications");
+  localNotificationsState.plugin->Call(on ? "enableNotifications" : "disableNotifications");
   TellTesters(on ? "--Enabling LPNs--" : "--Disabling LPNs--");
-  This::ToggleNotification(on);
+  LocalNotificationsPlugin::ToggleNotification(on);
   App::Tracker()->track(Events::NOTIFICATAION_ALL, "AllNotificationsChanged", on);
-  if (!on) This::Clear();
+  if (!on) LocalNotificationsPlugin::Clear();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnPushNotificationsChanged");
 }
 
-void This::EnableNotifications() {
+void LocalNotificationsPlugin::EnableNotifications() {
   if (!IsInitialized()) return;
-  state.enabled = true;
+  localNotificationsState.enabled = true;
   SwitchAll(true);
 }
 
-void This::DisableNotifications() {
+void LocalNotificationsPlugin::DisableNotifications() {
   if (Available()) SwitchAll(false);
 }
 
 static void SwitchOne(NotificationType type, bool on) {
-  This::ToggleNotification(on);
-  if (!on) This::KillNotification(type);
+  LocalNotificationsPlugin::ToggleNotification(on);
+  if (!on) LocalNotificationsPlugin::KillNotification(type);
   if (type == NotificationType::BONUS_CREDITS)
     App::Tracker()->track(Events::NOTIFICATAION_BONUS_CREDITS, "BonusCreditsNotificationsChanged",
                           on);
 }
 
-void This::EnableNotification(NotificationType type) {
+void LocalNotificationsPlugin::EnableNotification(NotificationType type) {
   SwitchOne(type, true);
 }
 
-void This::DisableNotification(NotificationType type) {
+void LocalNotificationsPlugin::DisableNotification(NotificationType type) {
   SwitchOne(type, false);
 }
 
 // ---- types ----
 
-NotificationType This::ConvertIdToNotification(std::string_view id) {
+NotificationType LocalNotificationsPlugin::ConvertIdToNotification(std::string_view id) {
   return static_cast<NotificationType>(Json(id).Int());
 }
 
-std::string This::LocalizeString(std::string_view key) {
+std::string LocalNotificationsPlugin::LocalizeString(std::string_view key) {
   return key.empty() ? "" : Localization::Localize(key);
 }

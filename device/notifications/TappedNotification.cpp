@@ -7,26 +7,25 @@
 #include "engine/scene/Type.h"
 #include "platform/NotificationTray.h"
 
-using This = TappedNotification;
+static const GameManager<TappedNotification> tappedNotificationManager(kAllGames,
+                                                                       "TappedNotification", 83);
 
-static const GameManager<This> manager(kAllGames, "TappedNotification", 83);
-
-Steps<const Json&>& This::Followed() {
+Steps<const Json&>& TappedNotification::Followed() {
   static auto& steps = *new Steps<const Json&>;
   return steps;
 }
 
-void This::OnPause(bool paused) {
+void TappedNotification::OnPause(bool paused) {
   if (!paused) FollowSoon();
 }
 
 // Tracking looks first, to tell how the player came.
-void This::FollowSoon() {
+void TappedNotification::FollowSoon() {
   if (Type::Find("DeeplinkDelegate") || NotificationTray::Tapped().IsNull()) return;
-  After(0.1f, "follow", {this, &This::Follow});
+  After(0.1f, "follow", {this, &TappedNotification::Follow});
 }
 
-void This::Follow() {
+void TappedNotification::Follow() {
   MetaGameBehavior& game = MetaGame();
   if (game.IsLoadingScene()) return FollowSoon();
   const Json data = NotificationTray::TakeTapped();

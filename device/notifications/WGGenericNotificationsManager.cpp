@@ -18,18 +18,18 @@
 #include "engine/scene/World.h"
 #include "net/JsonDictionary.h"
 
-using This = WGGenericNotificationsManager;
-using Plugin = LocalNotificationsPlugin;
 using enum NotificationType;
 
-static const auto described = Describe<This, Component>("WGGenericNotificationsManager")
-                                  .Function("OnServerSync", &This::OnServerSync);
-static const GameManager<This> manager(kAllGames, "Notifications", 80, InMinigames::kStays);
+DESCRIBE(WGGenericNotificationsManager, Component) {
+  FUNCTIONS(OnServerSync);
+}
+static const GameManager<WGGenericNotificationsManager> genericNotificationsManager(
+    kAllGames, "Notifications", 80, InMinigames::kStays);
 
 static constexpr std::string_view kLastAnswerTime = "last_level_answer_time";
 
 namespace {
-struct State {
+struct GenericNotificationsState {
   bool hint48Enabled = false, hint1Enabled = false;
   bool dailyBonusEnable = true, postAdEnabled = true, levelAnswerEnabled = true;
   bool dcMorningReminderEnabled = true, dcEveningReminderEnabled = true;
@@ -39,68 +39,74 @@ struct State {
 };
 struct Switch {
   std::string_view knob;
-  bool State::*on;
+  bool GenericNotificationsState::*on;
   NotificationType type;
 };
 }  // namespace
-static State state;
-static const ResetWith reset([] { state = {}; });
+static GenericNotificationsState genericNotificationsState;
+static const ResetWith resetGenericNotifications([] { genericNotificationsState = {}; });
 
 static constexpr Switch kSwitches[] = {
-    {"free_hint_48_enable", &State::hint48Enabled, FREE_HINT_48},
-    {"free_hint_1_enable", &State::hint1Enabled, FREE_HINT_1},
-    {"daily_bonus_enable", &State::dailyBonusEnable, BONUS_CREDITS},
-    {"post_ad_enable", &State::postAdEnabled, POST_AD},
-    {"level_answer_enabled", &State::levelAnswerEnabled, LEVEL_ANSWER},
-    {"dc_morning_reminder_enable", &State::dcMorningReminderEnabled, DC_REMINDER_M},
-    {"dc_evening_reminder_enable", &State::dcEveningReminderEnabled, DC_REMINDER_E},
+    {"free_hint_48_enable", &GenericNotificationsState::hint48Enabled, FREE_HINT_48},
+    {"free_hint_1_enable", &GenericNotificationsState::hint1Enabled, FREE_HINT_1},
+    {"daily_bonus_enable", &GenericNotificationsState::dailyBonusEnable, BONUS_CREDITS},
+    {"post_ad_enable", &GenericNotificationsState::postAdEnabled, POST_AD},
+    {"level_answer_enabled", &GenericNotificationsState::levelAnswerEnabled, LEVEL_ANSWER},
+    {"dc_morning_reminder_enable", &GenericNotificationsState::dcMorningReminderEnabled,
+     DC_REMINDER_M},
+    {"dc_evening_reminder_enable", &GenericNotificationsState::dcEveningReminderEnabled,
+     DC_REMINDER_E},
 };
 
-bool This::levelAnswerEnabled() {
-  return state.levelAnswerEnabled;
+bool WGGenericNotificationsManager::levelAnswerEnabled() {
+  return genericNotificationsState.levelAnswerEnabled;
 }
 
-const std::string& This::UrlDailyBonusImg() {
-  return state.urlDailyBonusImg;
+const std::string& WGGenericNotificationsManager::UrlDailyBonusImg() {
+  return genericNotificationsState.urlDailyBonusImg;
 }
 
-const std::string& This::LastNextWord() {
-  return state.LastNextWord;
+const std::string& WGGenericNotificationsManager::LastNextWord() {
+  return genericNotificationsState.LastNextWord;
 }
 
 // ---- start ----
 
-void This::InitKestrelSingleton() {
-  state.urlEngagementImg = MetaGameBehavior::ContentUrl("LexomireRpnImg/FreeHint1hr.png");
-  state.urlEngagementBase = MetaGameBehavior::ContentUrl("LexomireRpnImg/levels/");
-  state.urlDailyBonusImg = MetaGame().NotifImgUrlDailyBonus();
-  state.urlPostAdImg = MetaGame().NotifImgUrlPostAd();
+void WGGenericNotificationsManager::InitKestrelSingleton() {
+  genericNotificationsState.urlEngagementImg =
+      MetaGameBehavior::ContentUrl("LexomireRpnImg/FreeHint1hr.png");
+  genericNotificationsState.urlEngagementBase =
+      MetaGameBehavior::ContentUrl("LexomireRpnImg/levels/");
+  genericNotificationsState.urlDailyBonusImg = MetaGame().NotifImgUrlDailyBonus();
+  genericNotificationsState.urlPostAdImg = MetaGame().NotifImgUrlPostAd();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
 }
 
-void This::OnStart() {
+void WGGenericNotificationsManager::OnStart() {
   ReadFromKnobs();
   if (lifecycle || !WGNotificationLifecycle::IsEnabled()) return;
   lifecycle = GetOrAdd<WGNotificationLifecycle>();
   lifecycle->Init();
 }
 
-void This::ReadFromKnobs() {
+void WGGenericNotificationsManager::ReadFromKnobs() {
   const Json entry = KnobsModel::getGenericNofications()["lexomire_notifications"];
   if (!entry.IsObject()) return;
   for (const auto& [knob, on, type] : kSwitches) {
-    state.*on = entry[knob].Bool();  // what is not listed is off
-    if (!(state.*on)) CancelDisabledNotification(type);
+    genericNotificationsState.*on = entry[knob].Bool();  // what is not listed is off
+    if (!(genericNotificationsState.*on)) CancelDisabledNotification(type);
   }
   const JsonDictionary knobs(entry);
-  for (const auto& [knob, hours] : {std::pair("engagement_1", &state.hint1Hours),
-                                    {"engagement_2", &state.hint2Hours},
-                                    {"level_answer_hours", &state.levelAnswerHours}})
+  for (const auto& [knob, hours] :
+       {std::pair("engagement_1", &genericNotificationsState.hint1Hours),
+        {"engagement_2", &genericNotificationsState.hint2Hours},
+        {"level_answer_hours", &genericNotificationsState.levelAnswerHours}})
     if (knobs.Contains(knob)) *hours = knobs.getInt(knob, *hours);
-  for (const auto& [knob, url] : {std::pair("engagement_image", &state.urlEngagementImg),
-                                  {"level_image_url", &state.urlEngagementBase},
-                                  {"daily_bonus_image", &state.urlDailyBonusImg},
-                                  {"post_ad_image", &state.urlPostAdImg}})
+  for (const auto& [knob, url] :
+       {std::pair("engagement_image", &genericNotificationsState.urlEngagementImg),
+        {"level_image_url", &genericNotificationsState.urlEngagementBase},
+        {"daily_bonus_image", &genericNotificationsState.urlDailyBonusImg},
+        {"post_ad_image", &genericNotificationsState.urlPostAdImg}})
     *url = entry[knob].Text(*url);
   NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnServerSync");
 }
@@ -121,74 +127,78 @@ static Json IntoTheLevel(std::string_view tag, bool withHint = false) {
   return data.Set("notification_type", tag);
 }
 
-void This::SendEngagementNotifications(bool QAHACK_Force) {
-  if (state.hint48Enabled || QAHACK_Force) {
-    const std::string& folder = state.urlEngagementBase;
-    Plugin::PostNotifWithImage(
+void WGGenericNotificationsManager::SendEngagementNotifications(bool QAHACK_Force) {
+  if (genericNotificationsState.hint48Enabled || QAHACK_Force) {
+    const std::string& folder = genericNotificationsState.urlEngagementBase;
+    LocalNotificationsPlugin::PostNotifWithImage(
         {.type = FREE_HINT_48,
-         .when = InHours(state.hint2Hours, QAHACK_Force),
+         .when = InHours(genericNotificationsState.hint2Hours, QAHACK_Force),
          .message = Localization::Localize("notif_free_hint",
                                            "Almost there! Here’s a FREE Hint to keep you going!"),
          .extraData = IntoTheLevel("free_hint_reengage", true),
          .image = folder.empty() ? "" : Concat(folder, MetaGame().PlayerLevel(), ".png")});
   }
-  if (!QAHACK_Force && (!state.hint1Enabled || CKeystash::HasKey(PREFS_1_HOUR))) return;
-  Plugin::PostNotifWithImage(
+  if (!QAHACK_Force && (!genericNotificationsState.hint1Enabled || CKeystash::HasKey(PREFS_1_HOUR)))
+    return;
+  LocalNotificationsPlugin::PostNotifWithImage(
       {.type = FREE_HINT_1,
-       .when = InHours(state.hint1Hours, QAHACK_Force),
+       .when = InHours(genericNotificationsState.hint1Hours, QAHACK_Force),
        .title = Localization::Localize("notif_welcome_hint_title",
                                        "Free Welcome Hint to help you get started"),
        .message = Localization::Localize("notif_welcome_hint", "Good luck!"),
        .extraData = IntoTheLevel("free_hint_first", true),
-       .image = state.urlEngagementImg});
+       .image = genericNotificationsState.urlEngagementImg});
   CKeystash::SetBool(PREFS_1_HOUR, true);
   CKeystash::Save();
 }
 
-void This::SendPostAdNotification(bool QAHACK_Force) {
-  if (!state.postAdEnabled && !QAHACK_Force) return;
-  Plugin::PostNotifWithImage(
+void WGGenericNotificationsManager::SendPostAdNotification(bool QAHACK_Force) {
+  if (!genericNotificationsState.postAdEnabled && !QAHACK_Force) return;
+  LocalNotificationsPlugin::PostNotifWithImage(
       {.type = POST_AD,
        .when = QAHACK_Force ? Soon() : DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(5),
        .title = Localization::Localize("notif_post_ad_title", "YOU'RE ALMOST THERE"),
        .message = Localization::Localize("notif_post_ad", "Come back to finish the level!"),
        .extraData = IntoTheLevel("postad"),
-       .image = state.urlPostAdImg,
+       .image = genericNotificationsState.urlPostAdImg,
        .priority = NotificationPriority::HIGH,
        .useTimeModifier = false});
 }
 
-void This::SendDailyBonusNotification(bool QAHACK_Force) {
-  if (!state.dailyBonusEnable && !QAHACK_Force) return;
-  Plugin::PostNotifWithImage({.type = BONUS_CREDITS,
-                              .when = InHours(App::getGameEcon()->dailyBonusHours, QAHACK_Force),
-                              .title = MetaGame().GetDailyBonusNotificationTitle(),
-                              .message = MetaGame().GetDailyBonusNotificationMessage(),
-                              .extraData = Json().Set("notification_type", "daily_reward"),
-                              .image = state.urlDailyBonusImg});
+void WGGenericNotificationsManager::SendDailyBonusNotification(bool QAHACK_Force) {
+  if (!genericNotificationsState.dailyBonusEnable && !QAHACK_Force) return;
+  LocalNotificationsPlugin::PostNotifWithImage(
+      {.type = BONUS_CREDITS,
+       .when = InHours(App::getGameEcon()->dailyBonusHours, QAHACK_Force),
+       .title = MetaGame().GetDailyBonusNotificationTitle(),
+       .message = MetaGame().GetDailyBonusNotificationMessage(),
+       .extraData = Json().Set("notification_type", "daily_reward"),
+       .image = genericNotificationsState.urlDailyBonusImg});
 }
 
-void This::SendLevelAnwserNotification(std::string_view nextWord, bool QAHACK_Force) {
+void WGGenericNotificationsManager::SendLevelAnwserNotification(std::string_view nextWord,
+                                                                bool QAHACK_Force) {
   // Also when none is sent today, or tomorrow's message would give the answer of an earlier level.
-  state.LastNextWord = nextWord;
-  if ((!state.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
+  genericNotificationsState.LastNextWord = nextWord;
+  if ((!genericNotificationsState.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
   const DateTime now = DateTimeCheat::UtcNow();
   const DateTime last = KVQDateTime::Parse(Prefs::GetString(kLastAnswerTime), DateTime());
   if (now > last && now < last.AddDays(1))
     return Log::Warning(
         "WGGenericNotificationsManager: Already sent/scheduled a levelcomplete_answer notif "
         "today, not sending again.");
-  const DateTime fire = InHours(state.levelAnswerHours, QAHACK_Force);
+  const DateTime fire = InHours(genericNotificationsState.levelAnswerHours, QAHACK_Force);
   Prefs::SetString(kLastAnswerTime, ToText(fire));
   const std::string message =
       Localization::Localize("notif_level_answer", "Clear level {0}, the answer is {1}!");
-  Plugin::PostNotif({.type = LEVEL_ANSWER,
-                     .when = fire,
-                     .title = Localization::Localize("notif_level_answer_title", "HERE'S A HINT"),
-                     .message = Format(message, MetaGame().PlayerLevel(), nextWord),
-                     .extraData = IntoTheLevel("levelcomplete_answer"),
-                     .priority = NotificationPriority::HIGH,
-                     .useTimeModifier = false});
+  LocalNotificationsPlugin::PostNotif(
+      {.type = LEVEL_ANSWER,
+       .when = fire,
+       .title = Localization::Localize("notif_level_answer_title", "HERE'S A HINT"),
+       .message = Format(message, MetaGame().PlayerLevel(), nextWord),
+       .extraData = IntoTheLevel("levelcomplete_answer"),
+       .priority = NotificationPriority::HIGH,
+       .useTimeModifier = false});
 }
 
 static void RemindOfChallenge(NotificationType type, TimeSpan timeOfDay, bool forced,
@@ -196,8 +206,8 @@ static void RemindOfChallenge(NotificationType type, TimeSpan timeOfDay, bool fo
                               std::string_view tag) {
   DateTime local = DateTimeCheat::Today() + timeOfDay;
   if (DateTimeCheat::Now() >= local) local = local.AddDays(1);
-  Plugin::KillNotification(type);
-  Plugin::PostNotif(
+  LocalNotificationsPlugin::KillNotification(type);
+  LocalNotificationsPlugin::PostNotif(
       {.type = type,
        .when = forced ? Soon() : Clock::ToUtc(local),
        .interval = forced ? NotificationInterval::NO_INTERVAL : NotificationInterval::DAILY,
@@ -206,8 +216,8 @@ static void RemindOfChallenge(NotificationType type, TimeSpan timeOfDay, bool fo
        .extraData = Json().Set("daily_challenge", true).Set("notification_type", tag)});
 }
 
-void This::SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force) {
-  if (!state.dcMorningReminderEnabled && !QAHACK_Force) return;
+void WGGenericNotificationsManager::SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force) {
+  if (!genericNotificationsState.dcMorningReminderEnabled && !QAHACK_Force) return;
   RemindOfChallenge(
       DC_REMINDER_M, TimeSpan::FromMinutes(hour * 60 - 10), QAHACK_Force,
       Localization::Localize("notif_morning_title", "MORNING CHALLENGE ENDING"),
@@ -215,8 +225,8 @@ void This::SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force) {
       "AMChallenge_ending");
 }
 
-void This::SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force) {
-  if (!state.dcEveningReminderEnabled && !QAHACK_Force) return;
+void WGGenericNotificationsManager::SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force) {
+  if (!genericNotificationsState.dcEveningReminderEnabled && !QAHACK_Force) return;
   RemindOfChallenge(
       DC_REMINDER_E, TimeSpan::FromHours(hour), QAHACK_Force,
       Localization::Localize("notif_evening_title", "EVENING CHALLENGE ENDING"),
@@ -226,23 +236,23 @@ void This::SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force) {
 
 // ---- cancelling ----
 
-void This::CancelDailyChallengeNotification() {
-  Plugin::KillNotification(DC_REMINDER_M);
+void WGGenericNotificationsManager::CancelDailyChallengeNotification() {
+  LocalNotificationsPlugin::KillNotification(DC_REMINDER_M);
 }
 
-void This::CancelDailyChallengeEveningNotification() {
-  Plugin::KillNotification(DC_REMINDER_E);
+void WGGenericNotificationsManager::CancelDailyChallengeEveningNotification() {
+  LocalNotificationsPlugin::KillNotification(DC_REMINDER_E);
 }
 
-void This::CancelLevelAnswerNotification() {
-  Plugin::KillNotification(LEVEL_ANSWER);
+void WGGenericNotificationsManager::CancelLevelAnswerNotification() {
+  LocalNotificationsPlugin::KillNotification(LEVEL_ANSWER);
 }
 
-void This::CancelPostAdNotification() {
-  Plugin::KillNotification(POST_AD);
+void WGGenericNotificationsManager::CancelPostAdNotification() {
+  LocalNotificationsPlugin::KillNotification(POST_AD);
 }
 
-void This::CancelDisabledNotification(NotificationType type) {
+void WGGenericNotificationsManager::CancelDisabledNotification(NotificationType type) {
   Log::Info("WG Notifications-- cancel disabled: ", NotificationKind::Of(type).name);
-  Plugin::KillNotification(type);
+  LocalNotificationsPlugin::KillNotification(type);
 }

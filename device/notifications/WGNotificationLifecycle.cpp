@@ -12,7 +12,6 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 
-using This = WGNotificationLifecycle;
 using enum NotificationType;
 
 static constexpr int kDays = 2;
@@ -72,18 +71,18 @@ static std::vector<EventNews> eventsNotifications() {
                               "every Chapter completed!")}};
 }
 
-Question<std::vector<std::string>, DateTime>& This::EventsRunningAt() {
+Question<std::vector<std::string>, DateTime>& WGNotificationLifecycle::EventsRunningAt() {
   static auto& question =
       *new Question<std::vector<std::string>, DateTime>("WGNotificationLifecycle.EventsRunningAt");
   return question;
 }
 
-bool This::IsEnabled() {
+bool WGNotificationLifecycle::IsEnabled() {
   return MetaGame().supportsNotificationLifecylce() &&
          App::Player()->created_at.AddDays(kDays) > DateTimeCheat::UtcNow();
 }
 
-void This::Init() {
+void WGNotificationLifecycle::Init() {
   if (!std::exchange(initialized, true))
     localInstalledDate = Clock::ToLocal(App::Player()->created_at);
 }
@@ -100,18 +99,18 @@ static bool IsFirstPlay() {
   return App::Player()->lifetimePlays < 1;
 }
 
-void This::OnPause(bool paused) {
+void WGNotificationLifecycle::OnPause(bool paused) {
   const double days = (DateTimeCheat::Now() - localInstalledDate).totalDays();
   if (!knobEnabled() || days > kDays) return;
   ScheduleDripNotification(paused, days);
   ScheduleConditionalNotification(paused);
 }
 
-DateTime This::SecondNoon() const {
+DateTime WGNotificationLifecycle::SecondNoon() const {
   return Clock::ToUtc(localInstalledDate.AddDays(1).date() + TimeSpan::FromHours(12));
 }
 
-void This::ScheduleDripNotification(bool paused, double days) const {
+void WGNotificationLifecycle::ScheduleDripNotification(bool paused, double days) const {
   if (days > 1) return;
   LocalNotificationsPlugin::KillNotification(LIFECYCLE_DRIP);
   if (!paused) return;
@@ -128,7 +127,7 @@ void This::ScheduleDripNotification(bool paused, double days) const {
       "drip2_pnl", {}, LIFECYCLE_DRIP);
 }
 
-void This::ScheduleConditionalNotification(bool paused) const {
+void WGNotificationLifecycle::ScheduleConditionalNotification(bool paused) const {
   LocalNotificationsPlugin::KillNotification(LIFECYCLE_COND);
   if (!paused) return;
   const DateTime now = DateTimeCheat::UtcNow();
@@ -136,7 +135,7 @@ void This::ScheduleConditionalNotification(bool paused) const {
   if (now < SecondNoon()) ConditionalNotifications(2, SecondNoon());
 }
 
-void This::ConditionalNotifications(int day, DateTime base) {
+void WGNotificationLifecycle::ConditionalNotifications(int day, DateTime base) {
   const auto after = [base](int hours) { return base + TimeSpan::FromHours(hours); };
   const bool poor = App::Player()->credits() < GIFT_SMALL;
   if (poor) GenericNotification(GenericType::GiftSmall, after(2));
@@ -151,7 +150,7 @@ void This::ConditionalNotifications(int day, DateTime base) {
 
 // ---- the messages ----
 
-void This::GenericNotification(GenericType type, DateTime time) {
+void WGNotificationLifecycle::GenericNotification(GenericType type, DateTime time) {
   switch (type) {
     case GenericType::DailyChallenge:
       return SendNotification(
@@ -177,14 +176,14 @@ void This::GenericNotification(GenericType type, DateTime time) {
   }
 }
 
-void This::FeatureNotification(int level, DateTime time) {
+void WGNotificationLifecycle::FeatureNotification(int level, DateTime time) {
   const std::vector<std::string> teasers = FeatureTeaser();
   for (size_t i = 0; i < teasers.size(); ++i)
     if (level > FeaureLevels[i] && level <= FeaureLevels[i + 1])
       SendNotification(time, teasers[i], Format("feat_unlk{0}_pnl", i + 1));
 }
 
-void This::EventsNotification(DateTime time) {
+void WGNotificationLifecycle::EventsNotification(DateTime time) {
   if (!MetaGame().supportsEvents()) return;
   const std::vector<EventNews> known = eventsNotifications();
   for (const std::string& type : EventsRunningAt()(time))
@@ -192,15 +191,17 @@ void This::EventsNotification(DateTime time) {
       if (news.type == type) SendNotification(time, news.message, news.tag);
 }
 
-void This::SendLevelAnwserNotification(DateTime time, std::string_view nextWord) {
+void WGNotificationLifecycle::SendLevelAnwserNotification(DateTime time,
+                                                          std::string_view nextWord) {
   const std::string message = Localization::Localize(
       "notif_hint_and_answer", "HERE'S A HINT Clear level {0}, the answer is {1}!");
   SendNotification(time, Format(message, MetaGame().PlayerLevel(), nextWord),
                    "levelcomplete_answer", Json().Set("scene", 1));
 }
 
-void This::SendNotification(DateTime time, const std::string& message, std::string_view tag,
-                            Json extraData, NotificationType type) {
+void WGNotificationLifecycle::SendNotification(DateTime time, const std::string& message,
+                                               std::string_view tag, Json extraData,
+                                               NotificationType type) {
   if (CompanyDevices::CompanyDevice())
     Log::Info(Format("{0}: {1} at {2}", NotificationKind::Of(type).name, message, time));
   LocalNotificationsPlugin::PostNotif({.type = type,

@@ -11,43 +11,43 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGNotificationPromptManager;
-
-static const GameManager<This> manager(kAllGames, "NotificationPrompt", 82);
+static const GameManager<WGNotificationPromptManager> notificationPromptManager(
+    kAllGames, "NotificationPrompt", 82);
 static const StartPopup prompt(kAllGames, StartPopups::NotificationPrompt, [](Arrival&) {
-  if (const This* const prompts = This::Instance(); prompts && prompts->ShouldShowNotif())
+  if (const WGNotificationPromptManager* const prompts = WGNotificationPromptManager::Instance();
+      prompts && prompts->ShouldShowNotif())
     WGWindowManager::Instance()->ShowPanelryMonolith<WGPushNotificationPrompt>();
 });
 
 static constexpr std::string_view timesPrompted = "notifPromptAppearances";
 static constexpr std::string_view notifPromptTracking = "nextNotifAtDate";
 
-bool This::promptEnabled() {
+bool WGNotificationPromptManager::promptEnabled() {
   return App::getGameEcon()->notificationPromptUnlockLevel > 0;
 }
 
-DateTime This::notifyAtDate() {
+DateTime WGNotificationPromptManager::notifyAtDate() {
   return KVQDateTime::Parse(CKeystash::GetString(notifPromptTracking), DateTime());
 }
 
-void This::SetNotifyAtDate(DateTime date) {
+void WGNotificationPromptManager::SetNotifyAtDate(DateTime date) {
   CKeystash::SetString(notifPromptTracking, ToText(date));
 }
 
-int This::numTimesSeen() {
+int WGNotificationPromptManager::numTimesSeen() {
   return CKeystash::GetInt(timesPrompted);
 }
 
-void This::SetNumTimesSeen(int times) {
+void WGNotificationPromptManager::SetNumTimesSeen(int times) {
   CKeystash::SetInt(timesPrompted, times);
 }
 
-void This::SetPromptSeen() {
+void WGNotificationPromptManager::SetPromptSeen() {
   SetNotifyAtDate(DateTimeCheat::Now().AddDays(App::getGameEcon()->notificationUnlockInterval));
   SetNumTimesSeen(numTimesSeen() + 1);
   CKeystash::Save();
 }
 
-void This::SetNotifVisibility(bool enabled) {
+void WGNotificationPromptManager::SetNotifVisibility(bool enabled) {
   if (enabled) LocalNotificationsPlugin::RequestNotificationAccess();
 }

@@ -4,22 +4,21 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGPushNotificationPrompt;
-static const auto described = Describe<This, Component>("WGPushNotificationPrompt")
-                                  .Required("yesButton", &This::yesButton)
-                                  .Required("noThanksButton", &This::noThanksButton);
+DESCRIBE(WGPushNotificationPrompt, Component) {
+  REQUIRED(yesButton, noThanksButton);
+}
 
-void This::OnCreated() {
-  yesButton->clicked.Add(this, &This::OnClickYes);
-  noThanksButton->clicked.Add(this, &This::OnClickNoThanks);
+void WGPushNotificationPrompt::OnCreated() {
+  yesButton->clicked.Add(this, &WGPushNotificationPrompt::OnClickYes);
+  noThanksButton->clicked.Add(this, &WGPushNotificationPrompt::OnClickNoThanks);
   WGNotificationPromptManager::SetPromptSeen();
 }
 
-void This::OnClickYes() {
+void WGPushNotificationPrompt::OnClickYes() {
   WGNotificationPromptManager::SetNotifVisibility(true);
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnClickNoThanks() {
+void WGPushNotificationPrompt::OnClickNoThanks() {
   KVQWindow::CloseWindow(object());
 }

@@ -12,28 +12,28 @@
 
 #include <algorithm>
 
-using This = WGRecaptureNotifications;
-using enum This::RecaptureType;
+using enum WGRecaptureNotifications::RecaptureType;
 
-static const GameManager<This> manager(kAllGames, "RecaptureNotifications", 81);
+static const GameManager<WGRecaptureNotifications> recaptureNotificationsManager(
+    kAllGames, "RecaptureNotifications", 81);
 
-This::Hooks& This::hooks() {
+WGRecaptureNotifications::Hooks& WGRecaptureNotifications::hooks() {
   static auto& hooks = *new Hooks;
   return hooks;
 }
 
-void This::OnCreated() {
+void WGRecaptureNotifications::OnCreated() {
   if (CompanyDevices::CompanyDevice())
     Log::Info(Format("WGRecaptureNotifications Enabled IsFirstDay: {0}", IsFirstDay()));
   const Json stored = Json::Parse(Prefs::GetString(SENT_NOTIF, "[]")).value_or(Json());
   for (const Json& type : stored) sentNotif.push_back(static_cast<RecaptureType>(type.Int(-1)));
 }
 
-bool This::IsFirstDay() {
+bool WGRecaptureNotifications::IsFirstDay() {
   return App::Player()->created_at.AddDays(1) > DateTimeCheat::UtcNow();
 }
 
-bool This::CanShowNotif(RecaptureType type) {
+bool WGRecaptureNotifications::CanShowNotif(RecaptureType type) {
   switch (type) {
     case DAILY_BONUS:
       return hooks().dailyBonusAvailable();
@@ -48,7 +48,7 @@ bool This::CanShowNotif(RecaptureType type) {
   return false;
 }
 
-This::RecaptureType This::GetRandonNotif() {
+WGRecaptureNotifications::RecaptureType WGRecaptureNotifications::GetRandonNotif() {
   std::vector<RecaptureType> fresh;
   for (const RecaptureType type : {DAILY_BONUS, DAILY_CHALLENGE, IQ, NEW_PUZZLES, GET_HARDER})
     if (CanShowNotif(type) && std::ranges::count(sentNotif, type) == 0) fresh.push_back(type);

@@ -8,8 +8,9 @@
 
 // ---- the handler ----
 
-static const auto described = Describe<HostRequestHandler, Component>("HostRequestHandler")
-                                  .Function("Receive", &HostRequestHandler::Receive);
+DESCRIBE(HostRequestHandler, Component) {
+  FUNCTIONS(Receive);
+}
 
 void HostRequestHandler::OnCreated() {
   constexpr float kPatience = 20;  // seconds

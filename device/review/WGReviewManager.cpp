@@ -31,17 +31,18 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGReviewManager;
 using Error = InAppReview::Error;
 
-static const auto described = Describe<This, Component>("WGReviewManager")
-                                  .Function("OnDeferredReady", &This::OnDeferredReady);
+DESCRIBE(WGReviewManager, Component) {
+  FUNCTIONS(OnDeferredReady);
+}
 // In the boot scene: the start may be announced while the player still reads the terms.
-static const SceneManager<This> manager(kAllGames, "ReviewManager", SceneType::Bootstrap, 40);
+static const SceneManager<WGReviewManager> reviewManager(kAllGames, "ReviewManager",
+                                                         SceneType::Bootstrap, 40);
 
 static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
-  if (const This* const reviews = This::Instance();
-      reviews && (This::RewardWaits() || reviews->CheckAvailable()))
+  if (const WGReviewManager* const reviews = WGReviewManager::Instance();
+      reviews && (WGReviewManager::RewardWaits() || reviews->CheckAvailable()))
     WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
 });
 
@@ -52,49 +53,50 @@ static constexpr std::string_view kRewardWaits = "prefs_review_reward_waits";
 static constexpr std::string_view kAnswers = "rev_prmpt";
 
 static constexpr int kUsualLevel = 15, kUsualDelay = 16;
-int This::ReviewPopupLevel = kUsualLevel;
-int This::ReviewFiveStarDelay = kUsualDelay;
-static const ResetWith reset([] {
-  This::ReviewPopupLevel = kUsualLevel;
-  This::ReviewFiveStarDelay = kUsualDelay;
+int WGReviewManager::ReviewPopupLevel = kUsualLevel;
+int WGReviewManager::ReviewFiveStarDelay = kUsualDelay;
+static const ResetWith resetReview([] {
+  WGReviewManager::ReviewPopupLevel = kUsualLevel;
+  WGReviewManager::ReviewFiveStarDelay = kUsualDelay;
 });
 
 static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(), {{"5_star_review_delay", This::ReviewFiveStarDelay}});
+  FollowKnobs(econ.GetGameplayKnobs(),
+              {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay}});
   FollowKnobs(KnobsModel::Get("ad_display"),
-              {{"android_app_rating_level", This::ReviewPopupLevel}});
+              {{"android_app_rating_level", WGReviewManager::ReviewPopupLevel}});
 });
 
-void This::InitKestrelSingleton() {
+void WGReviewManager::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
 }
 
-void This::OnDeferredReady() {
+void WGReviewManager::OnDeferredReady() {
   SetNextReviewTime(NextReviewTime());  // or a week from now would never come
   if (CanShow()) LoadAppReview();
 }
 
 // ---- when to ask ----
 
-bool This::IsAvailable() {
+bool WGReviewManager::IsAvailable() {
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), ReviewPopupLevel);
 }
 
-bool This::IsDelayedUntilLaterLevel() {
+bool WGReviewManager::IsDelayedUntilLaterLevel() {
   const int skippedTo = App::Player()->properties->AdvancedSkipLevel;
   return skippedTo >= 1 && MetaGame().PlayerLevel() < skippedTo + ReviewPopupLevel;
 }
 
-bool This::TimeToShow() {
+bool WGReviewManager::TimeToShow() {
   return DateTimeCheat::ServerNow() > NextReviewTime();
 }
 
-bool This::CanShow() {
+bool WGReviewManager::CanShow() {
   return IsAvailable() && (TimeToShow() || DeclinedReview());
 }
 
-bool This::CheckAvailable() const {
+bool WGReviewManager::CheckAvailable() const {
   const bool online = NetworkConnectivityPinger::Connected();
   if (CompanyDevices::CompanyDevice())
     Log::Info(Format("WGReviewManager Network:{0} available:{1} timetoShow:{2} isDelayed:{3}",
@@ -102,26 +104,26 @@ bool This::CheckAvailable() const {
   return online && IsAvailable() && TimeToShow() && !IsDelayedUntilLaterLevel();
 }
 
-DateTime This::NextReviewTime() {
+DateTime WGReviewManager::NextReviewTime() {
   const DateTime first = IsAvailable() ? DateTimeCheat::ServerNow().AddDays(7) : DateTime();
   return KVQDateTime::Parse(CKeystash::GetString(prefTime), first);
 }
 
-void This::SetNextReviewTime(DateTime time) {
+void WGReviewManager::SetNextReviewTime(DateTime time) {
   CKeystash::SetString(prefTime, ToText(time));
 }
 
-bool This::DeclinedReview() {
+bool WGReviewManager::DeclinedReview() {
   return CKeystash::GetBool(prefDidNot);
 }
 
-void This::SetDeclinedReview(bool declined) {
+void WGReviewManager::SetDeclinedReview(bool declined) {
   CKeystash::SetBool(prefDidNot, declined);
 }
 
 // ---- the answer ----
 
-void This::HandleReviewSelected(int rating, bool forceTracking) {
+void WGReviewManager::HandleReviewSelected(int rating, bool forceTracking) {
   const int daysByStars[] = {21, 18, 15, 12, ReviewFiveStarDelay};
   const bool rated = rating >= 1 && rating <= 5;
   SetDeclinedReview(!rated);
@@ -133,7 +135,7 @@ void This::HandleReviewSelected(int rating, bool forceTracking) {
     DoAmpTracking({});
 }
 
-void This::DoAmpTracking(std::string_view optionSelected) const {
+void WGReviewManager::DoAmpTracking(std::string_view optionSelected) const {
   Json facts;
   facts.Set("Did Review", selectedRating >= 0);
   facts.Set("Rating", selectedRating);
@@ -148,23 +150,23 @@ void This::DoAmpTracking(std::string_view optionSelected) const {
   App::Tracker()->track(Events::REVIEW_PROMPT, facts);
 }
 
-bool This::RewardWaits() {
+bool WGReviewManager::RewardWaits() {
   return CKeystash::GetBool(kRewardWaits);
 }
 
-void This::SetRewardWaits(bool waits) {
+void WGReviewManager::SetRewardWaits(bool waits) {
   CKeystash::SetBool(kRewardWaits, waits);
 }
 
 // Days added to a pause that ended long ago would be no gift.
-void This::GrantNoAdTime() {
+void WGReviewManager::GrantNoAdTime() {
   AdsManager* const ads = AdsManager::Instance();
   if (!ads) return;
   const DateTime from = std::max(ads->AdsWatchedCooldownEnd(), DateTimeCheat::ServerNow());
   ads->SetAdsWatchedCooldownEnd(from.AddDays(freeNoAdsDuration));
 }
 
-void This::TryGrantFreeTrial() {
+void WGReviewManager::TryGrantFreeTrial() {
   WGSubscriptionPopup::Offer(TrackerPurchasePoints::Unknown, {.showNext = true});
 }
 
@@ -174,7 +176,7 @@ static void OpenStorePage() {
   SharePlugin::OpenURL(App::Configuration()->appConfig->Key("marketUrl").value_or(""));
 }
 
-void This::LoadAppReview() {
+void WGReviewManager::LoadAppReview() {
   if (Prefs::HasKey(GOOGLE_API_REVIEW_PREF) || sheet_ != Sheet::None) return;
   sheet_ = Sheet::Requested;
   InAppReview::RequestReviewFlow({this, [this](Error error) {
@@ -184,7 +186,7 @@ void This::LoadAppReview() {
                                   }});
 }
 
-void This::ShowInAppReview() {
+void WGReviewManager::ShowInAppReview() {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ratings);
   if (sheet_ != Sheet::Ready || Prefs::HasKey(GOOGLE_API_REVIEW_PREF)) {
     Log::Info("In-App Review Popup was alredy shown, open store for review");

@@ -20,46 +20,17 @@
 #include "ui/audio/WGSoundController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGReviewPopup;
-static const auto described =
-    Describe<This, Component>("WGReviewPopup")
-        .Required("titleBannerText", &This::titleBannerText)
-        .Required("closeButton", &This::closeButton)
-        .Required("reviewSection", &This::reviewSection)
-        .Required("stars", &This::stars)
-        .Required("submitButton", &This::submitButton)
-        .Required("shareSection", &This::shareSection)
-        .Field("shareButton", &This::shareButton)
-        .Field("yourStars", &This::yourStars)
-        .Required("shareRewardText", &This::shareRewardText)
-        .Required("thanksSection", &This::thanksSection)
-        .Field("collectButton", &This::collectButton)
-        .Required("thanksRewardText", &This::thanksRewardText)
-        .Field("thanksRatingText", &This::thanksRatingText)
-        .Field("coinsAnim", &This::coinsAnim)
-        .Field("rateRewardText_rate", &This::rateRewardText_rate)
-        .Field("rateRewardText_thanks", &This::rateRewardText_thanks)
-        .Field("feedbackTypeSection", &This::feedbackTypeSection)
-        .Field("feedbackText", &This::feedbackText)
-        .Field("feedbackLessAdsSection", &This::feedbackLessAdsSection)
-        .Field("feedbackBonusCoinsSection", &This::feedbackBonusCoinsSection)
-        .Field("feedbackGiveSuggestionSection", &This::feedbackGiveSuggestionSection)
-        .Field("feedbackLessAdsButton", &This::feedbackLessAdsButton)
-        .Field("feedbackMoreCoinsButton", &This::feedbackMoreCoinsButton)
-        .Field("feedbackOtherSuggestions", &This::feedbackOtherSuggestions)
-        .Required("feedbackSuggestionOnlyParent", &This::feedbackSuggestionOnlyParent)
-        .Field("feedbackGiveButton", &This::feedbackGiveButton)
-        .Field("feedbackDeclineButton", &This::feedbackDeclineButton)
-        .Field("noAdsGift", &This::noAdsGift)
-        .Field("noAdsButton", &This::noAdsButton)
-        .Field("noAdsText", &This::noAdsText)
-        .Field("freeTrialGift", &This::freeTrialGift)
-        .Field("freeTrialButton", &This::freeTrialButton)
-        .Field("freeTrialDurationText", &This::freeTrialDurationText)
-        .Required("f_thanksSection", &This::f_thanksSection)
-        .Field("continueButton", &This::continueButton)
-        .Field("thanksFeedbackCloseButton", &This::thanksFeedbackCloseButton)
-        .Field("thanksFeedbackText", &This::thanksFeedbackText);
+DESCRIBE(WGReviewPopup, Component) {
+  REQUIRED(titleBannerText, closeButton, reviewSection, stars, submitButton, shareSection,
+           shareRewardText, thanksSection, thanksRewardText, feedbackSuggestionOnlyParent,
+           f_thanksSection);
+  FIELDS(shareButton, yourStars, collectButton, thanksRatingText, coinsAnim, rateRewardText_rate,
+         rateRewardText_thanks, feedbackTypeSection, feedbackText, feedbackLessAdsSection,
+         feedbackBonusCoinsSection, feedbackGiveSuggestionSection, feedbackLessAdsButton,
+         feedbackMoreCoinsButton, feedbackOtherSuggestions, feedbackGiveButton,
+         feedbackDeclineButton, noAdsGift, noAdsButton, noAdsText, freeTrialGift, freeTrialButton,
+         freeTrialDurationText, continueButton, thanksFeedbackCloseButton, thanksFeedbackText);
+}
 
 // These report every rating at once, and offer no gifts.
 static constexpr Games kShortForm{GameId::Timberlyn, GameId::Quizline, GameId::Tilewhirl,
@@ -93,28 +64,29 @@ static std::string ThankYou() {
 
 // ---- opening and closing ----
 
-void This::OnEnabled() {
+void WGReviewPopup::OnEnabled() {
   rateReward = App::getGameEcon()->ratingReward;
   answered_ = WGReviewManager::RewardWaits();
   closeButton->object()->SetActive(true);
   answered_ ? SetupThanks(true) : SetupReview();
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &WGReviewPopup::OnKey});
 }
 
-void This::OnStart() {
-  const std::pair<Button*, void (This::*)()> actions[] = {
-      {submitButton, kShortForm.HasRunning() ? &This::OnClick_Submit_v1 : &This::OnClick_Submit},
-      {shareButton, &This::OnClick_Share},
-      {collectButton, &This::CollectOnce},
-      {feedbackGiveButton, &This::OnClick_Feedback},
-      {feedbackLessAdsButton, &This::OnClickTooManyAds},
-      {feedbackMoreCoinsButton, &This::OnClickNotEnoughCoins},
-      {feedbackOtherSuggestions, &This::OnClickOtherSuggestion}};
+void WGReviewPopup::OnStart() {
+  const std::pair<Button*, void (WGReviewPopup::*)()> actions[] = {
+      {submitButton, kShortForm.HasRunning() ? &WGReviewPopup::OnClick_Submit_v1
+                                             : &WGReviewPopup::OnClick_Submit},
+      {shareButton, &WGReviewPopup::OnClick_Share},
+      {collectButton, &WGReviewPopup::CollectOnce},
+      {feedbackGiveButton, &WGReviewPopup::OnClick_Feedback},
+      {feedbackLessAdsButton, &WGReviewPopup::OnClickTooManyAds},
+      {feedbackMoreCoinsButton, &WGReviewPopup::OnClickNotEnoughCoins},
+      {feedbackOtherSuggestions, &WGReviewPopup::OnClickOtherSuggestion}};
   for (const auto& [button, action] : actions)
     if (button) button->clicked.Add(this, action);
   for (Button* const button : {closeButton, feedbackDeclineButton, continueButton, noAdsButton,
                                freeTrialButton, thanksFeedbackCloseButton})
-    if (button) button->clicked.Add(this, &This::Close);
+    if (button) button->clicked.Add(this, &WGReviewPopup::Close);
   for (int i = 0; i < std::ssize(stars); ++i)
     stars[i]->changed.Add(this, [this, i](bool) { OnClick_Star(i); });
 
@@ -124,23 +96,23 @@ void This::OnStart() {
 }
 
 // The key does what the cross does, so it skips neither the answer nor the coins.
-bool This::OnKey(const KeyPress& press) {
+bool WGReviewPopup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   if (closeButton->object()->activeInTree() || f_thanksSection->activeInTree()) Close();
   return true;
 }
 
-void This::Close() {
+void WGReviewPopup::Close() {
   Answer(WGReviewManager::kNoRating, false);
   KVQWindow::CloseWindow(object());
 }
 
-void This::Answer(int rating, bool forceTracking) {
+void WGReviewPopup::Answer(int rating, bool forceTracking) {
   if (!std::exchange(answered_, true))
     WGReviewManager::Instance()->HandleReviewSelected(rating, forceTracking);
 }
 
-void This::ShowOnly(SceneObject* section) {
+void WGReviewPopup::ShowOnly(SceneObject* section) {
   for (SceneObject* const other :
        {reviewSection, shareSection, thanksSection, feedbackTypeSection,
         feedbackSuggestionOnlyParent, noAdsGift, freeTrialGift, f_thanksSection})
@@ -148,25 +120,25 @@ void This::ShowOnly(SceneObject* section) {
   if (section) Tween::Scale(section, 1, 0.25f).From(0.9f).SetEase(Ease::kOutBack);
 }
 
-void This::SetTitle(const std::string& title) const {
+void WGReviewPopup::SetTitle(const std::string& title) const {
   titleBannerText->SetText(Format(App::getGameEcon()->titleFormat(), title));
 }
 
 // ---- the stars ----
 
-void This::SetupReview() {
+void WGReviewPopup::SetupReview() {
   SetTitle(Localization::Localize("having_fun_q_upper", "HAVING FUN?"));
   ShowOnly(reviewSection);
   SetCurrentStarRating(-1);
 }
 
-void This::SetCurrentStarRating(int index) {
+void WGReviewPopup::SetCurrentStarRating(int index) {
   currentStarRating = index;
   for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetOnQuietly(i <= index);
   submitButton->SetInteractable(index >= 0);
 }
 
-void This::OnClick_Star(int index) {
+void WGReviewPopup::OnClick_Star(int index) {
   SetCurrentStarRating(index);
   PlaySound("ReviewStar");
   for (int i = 0; i <= index; ++i)
@@ -174,12 +146,12 @@ void This::OnClick_Star(int index) {
       Tween::Scale(full, 1, 0.25f + 0.05f * i).From(0.5f).SetEase(Ease::kOutBack);
 }
 
-void This::OnClick_Submit() {
+void WGReviewPopup::OnClick_Submit() {
   CurrentStarRating() == 5 ? SetupShare() : SetupFeedback();
   Answer(CurrentStarRating(), false);
 }
 
-void This::OnClick_Submit_v1() {
+void WGReviewPopup::OnClick_Submit_v1() {
   if (CurrentStarRating() == 5)
     SetupShare();
   else if (CurrentStarRating() <= 2)
@@ -191,7 +163,7 @@ void This::OnClick_Submit_v1() {
 
 // ---- five of them ----
 
-void This::SetupShare() {
+void WGReviewPopup::SetupShare() {
   SetTitle(ThankYou());
   ShowOnly(shareSection);
   for (int i = 0; i < std::ssize(yourStars); ++i) yourStars[i]->SetActive(i <= currentStarRating);
@@ -201,30 +173,30 @@ void This::SetupShare() {
         "review_rate_in_store", "Can you help us out by rating us on the App Store?"));
 }
 
-void This::OnClick_Share() {
+void WGReviewPopup::OnClick_Share() {
   WGReviewManager::SetRewardWaits(true);
   SetupThanks(true);
   WGReviewManager::Instance()->ShowInAppReview();
 }
 
-void This::CollectOnce() {
+void WGReviewPopup::CollectOnce() {
   if (!WGReviewManager::RewardWaits()) return;
   WGReviewManager::SetRewardWaits(false);
   OnClick_Collect();
 }
 
-void This::OnClick_Collect() {
+void WGReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
   const Decimal before = CurrencyController::GetBalance();
   CurrencyController::CreditBalance(rateReward, "Rate Bonus");
   if (!coinsAnim) return Close();
-  coinsAnim->OnCompleteCallback = {this, &This::Close};
+  coinsAnim->OnCompleteCallback = {this, &WGReviewPopup::Close};
   coinsAnim->Play(before, CurrencyController::GetBalance());
 }
 
 // ---- fewer ----
 
-void This::SetupFeedback() {
+void WGReviewPopup::SetupFeedback() {
   const bool tickets = MetaGame().supportsSubscriptions();
   const bool trial = tickets && WGSubscriptionManager::WillGetFreeTrial();
   const bool fewerAds = tickets && App::Player()->num_purchase == 0;
@@ -239,12 +211,12 @@ void This::SetupFeedback() {
                           "Could you provide some additional information about your feedback?"));
 }
 
-void This::SetupFeedback_v1() {
+void WGReviewPopup::SetupFeedback_v1() {
   SetTitle(ThankYou());
   ShowOnly(feedbackSuggestionOnlyParent);
 }
 
-void This::OnClickTooManyAds() {
+void WGReviewPopup::OnClickTooManyAds() {
   ShowOnly(noAdsGift);
   PlaySound("ReviewThanks");
   WGReviewManager::GrantNoAdTime();
@@ -255,7 +227,7 @@ void This::OnClickTooManyAds() {
   WGReviewManager::Instance()->DoAmpTracking("Too Many Ads");
 }
 
-void This::OnClickNotEnoughCoins() {
+void WGReviewPopup::OnClickNotEnoughCoins() {
   ShowOnly(freeTrialGift);
   PlaySound("ReviewThanks");
   Write(freeTrialDurationText,
@@ -267,12 +239,12 @@ void This::OnClickNotEnoughCoins() {
   WGReviewManager::Instance()->DoAmpTracking("Not enough Coins");
 }
 
-void This::OnClickOtherSuggestion() {
+void WGReviewPopup::OnClickOtherSuggestion() {
   WGReviewManager::Instance()->DoAmpTracking("Other");
   OnClick_Feedback();
 }
 
-void This::OnClick_Feedback() {
+void WGReviewPopup::OnClick_Feedback() {
   if (thanksFeedbackCloseButton) thanksFeedbackCloseButton->object()->SetActive(true);
   SetupThanks(false);
   if (!App::Player()->isTroll) HelpshiftPlugin::Instance()->ShowSupport();
@@ -280,7 +252,7 @@ void This::OnClick_Feedback() {
 
 // ---- thanks ----
 
-void This::SetupThanks(bool fromRating) {
+void WGReviewPopup::SetupThanks(bool fromRating) {
   SetTitle(ThankYou());
   ShowOnly(nullptr);
   closeButton->object()->SetActive(false);
@@ -300,7 +272,7 @@ void This::SetupThanks(bool fromRating) {
 }
 
 // The store or the support desk comes up meanwhile.
-Routine This::WaitShowThanks(Ref<SceneObject> section) {
+Routine WGReviewPopup::WaitShowThanks(Ref<SceneObject> section) {
   co_await Seconds(1);
   ShowOnly(section);
   PlaySound("ReviewThanks");

@@ -4,20 +4,20 @@
 #include "app/player/Player.h"
 #include "device/support/HelpshiftPlugin.h"
 
-using This = ButtonOpenHelpShift;
-static const auto described = Describe<This, MyButton>("ButtonOpenHelpShift")
-                                  .Field("isFeedbackPrompt", &This::isFeedbackPrompt);
+DESCRIBE(ButtonOpenHelpShift, MyButton) {
+  FIELDS(isFeedbackPrompt);
+}
 
-void This::OnStart() {
+void ButtonOpenHelpShift::OnStart() {
   MyButton::OnStart();
   OnEnabled();
 }
 
-void This::OnEnabled() {
+void ButtonOpenHelpShift::OnEnabled() {
   if (App::Player()->isTroll) object()->SetActive(false);
 }
 
-void This::OnButtonClick() {
+void ButtonOpenHelpShift::OnButtonClick() {
   if (App::Player()->isTroll) return;
   MyButton::OnButtonClick();
   HelpshiftPlugin::Instance()->ShowFAQs();

@@ -11,26 +11,25 @@
 #include "platform/outside/SupportDesk.h"
 #include "ui/windows/Doors.h"
 
-using This = HelpshiftPlugin;
-
 static const Step start(kAllGames, TrackingComponent::hooks().trackersReady, 0, [] {
   const auto key = [](std::string_view name) {
     return App::Configuration()->appConfig->Key(name).value_or("");
   };
-  This::Instance()->Init(
+  HelpshiftPlugin::Instance()->Init(
       App::NATIVE_CALLBACKS, key("helpshiftApiKey"), key("helpshiftDomainName"),
       key("helpshiftAppId"),
       [] { return App::GetComponent<TrackingComponent>()->getPlayerVirtualCurrencies(); });
 });
 
 static const Door door(
-    kAllGames, "Support", [](const Visit&) { This::Instance()->ShowFAQs(); },
+    kAllGames, "Support", [](const Visit&) { HelpshiftPlugin::Instance()->ShowFAQs(); },
     [](const Visit&) { return !App::Player()->isTroll; });
 
 // ---- what the desk knows ----
 
-void This::Init(std::string_view receiver, std::string_view apiKey, std::string_view domain,
-                std::string_view appId, CurrencyDelegate currencies) {
+void HelpshiftPlugin::Init(std::string_view receiver, std::string_view apiKey,
+                           std::string_view domain, std::string_view appId,
+                           CurrencyDelegate currencies) {
   if (initialized) return;
   currencyCalculator = std::move(currencies);
   const Player& player = *App::Player();
@@ -56,7 +55,7 @@ void This::Init(std::string_view receiver, std::string_view apiKey, std::string_
   initialized = true;
 }
 
-void This::UpdateMetadata() {
+void HelpshiftPlugin::UpdateMetadata() {
   if (!initialized) return;
   metadata
       .Set("supportId", App::Player()->support)  // a new player gets it after the start
@@ -66,7 +65,7 @@ void This::UpdateMetadata() {
   SupportDesk::UpdateMetadata(metadata);
 }
 
-Json This::GetTags() {
+Json HelpshiftPlugin::GetTags() {
   Json tags = Json::EmptyArray();
   if (App::Player()->total_purchased > 0) tags.Add("purchaser");
   if (Prefs::GetInt("reward_watcher") > 0) tags.Add("watcher");
@@ -74,17 +73,17 @@ Json This::GetTags() {
   return tags;
 }
 
-bool This::UpdateDeviceToken() const {
+bool HelpshiftPlugin::UpdateDeviceToken() const {
   const std::string token = initialized ? DeviceProperties::notificationToken() : "";
   if (!token.empty()) SupportDesk::RegisterDeviceToken(token);
   return !token.empty();
 }
 
-void This::getNotifsCount() const {
+void HelpshiftPlugin::getNotifsCount() const {
   SupportDesk::RequestUnreadMessagesCount(true);
 }
 
-std::string This::formatDeviceToken(std::string_view bytes) {
+std::string HelpshiftPlugin::formatDeviceToken(std::string_view bytes) {
   std::vector<std::string> groups;
   for (size_t at = 0; at < bytes.size(); at += 4) groups.push_back(ToHex(bytes.substr(at, 4)));
   return Concat("<", Join(groups, " "), ">");
@@ -92,12 +91,12 @@ std::string This::formatDeviceToken(std::string_view bytes) {
 
 // ---- its screens ----
 
-void This::ShowFAQs() const {
+void HelpshiftPlugin::ShowFAQs() const {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::HelpShift);
   if (initialized) SupportDesk::ShowFAQs(Json::EmptyObject());
 }
 
-void This::ShowSupport(std::string_view prefillText) const {
+void HelpshiftPlugin::ShowSupport(std::string_view prefillText) const {
   if (!initialized) return;
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::HelpShift);
   Json options = Json().Set("showSearchOnNewConversation", "YES");

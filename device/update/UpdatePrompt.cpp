@@ -9,8 +9,9 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const AppComponentOf<UpdatePromptComponent> registered(kAllGames, "UpdatePromptComponent",
-                                                              6);
+static const AppComponentOf<UpdatePromptComponent> updatePromptRegistered(kAllGames,
+                                                                          "UpdatePromptComponent",
+                                                                          6);
 
 // The server's first answer often comes before there is a scene to show a window in.
 static const StartPopup missed(kAllGames, StartPopups::Update, [](Arrival&) {

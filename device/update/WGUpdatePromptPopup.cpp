@@ -8,16 +8,13 @@
 #include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGUpdatePromptPopup;
-static const auto described = Describe<This, Component>("WGUpdatePromptPopup")
-                                  .Required("update_button", &This::update_button)
-                                  .Required("close_button", &This::close_button)
-                                  .Required("offerText", &This::offerText)
-                                  .Required("demandText", &This::demandText);
+DESCRIBE(WGUpdatePromptPopup, Component) {
+  REQUIRED(update_button, close_button, offerText, demandText);
+}
 
-void This::OnCreated() {
-  update_button->clicked.Add(this, &This::OnClick_update);
-  close_button->clicked.Add(this, &This::OnClick_close);
+void WGUpdatePromptPopup::OnCreated() {
+  update_button->clicked.Add(this, &WGUpdatePromptPopup::OnClick_update);
+  close_button->clicked.Add(this, &WGUpdatePromptPopup::OnClick_close);
   Input::TakeKeys(this, {this, [this](const KeyPress& press) {
                            if (press.key != "Back") return false;
                            if (close_button->object()->activeInTree()) OnClick_close();
@@ -25,7 +22,7 @@ void This::OnCreated() {
                          }});
 }
 
-void This::Setup(std::string_view url, bool mustUpdate) {
+void WGUpdatePromptPopup::Setup(std::string_view url, bool mustUpdate) {
   current_url = SharePlugin::IsWebOrStore(url)
                     ? std::string(url)
                     : App::Configuration()->appConfig->Free_Android.marketUrl;
@@ -34,10 +31,10 @@ void This::Setup(std::string_view url, bool mustUpdate) {
   demandText->SetActive(mustUpdate);
 }
 
-void This::OnClick_update() {
+void WGUpdatePromptPopup::OnClick_update() {
   SharePlugin::OpenURL(current_url);
 }
 
-void This::OnClick_close() {
+void WGUpdatePromptPopup::OnClick_close() {
   KVQWindow::CloseWindow(object());
 }

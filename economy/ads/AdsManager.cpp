@@ -29,10 +29,9 @@
 
 #include <algorithm>
 
-static const auto described = Describe<AdsManager, Component>("AdsManager")
-                                  .Function("OnDeferredReady", &AdsManager::OnDeferredReady)
-                                  .Function("OnServerSync", &AdsManager::OnServerSync)
-                                  .Function("OnVideoResponse", &AdsManager::OnVideoResponse);
+DESCRIBE(AdsManager, Component) {
+  FUNCTIONS(OnDeferredReady, OnServerSync, OnVideoResponse);
+}
 
 static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_watched_count",
                                   kCooldownKey = "wg_ads_watched_cooldown",
@@ -40,7 +39,7 @@ static constexpr std::string_view kCapKey = "rewVidCap", kSeriesKey = "wg_ads_wa
 
 static constexpr int kUsualGameOfTheDayLevel = 12;
 int AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel;
-static const ResetWith reset([] { AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel; });
+static const ResetWith resetAds([] { AdsManager::playerLevel_gotd = kUsualGameOfTheDayLevel; });
 
 static const Answer cooldownEnd(kAllGames, PlayerHooks::Get().adsCooldownEnd,
                                 AdsManager::AdsCooldownEnd);

@@ -30,20 +30,17 @@
 
 #include <algorithm>
 
-using This = AdsUIController;
-using Intent = TrackingComponent::AppPauseIntent;
+DESCRIBE(AdsUIController, Component) {
+  FIELDS(showAdsOnDataReady, toggleAdsOnSceneChange);
+  Function("OnDeferredReady", &AdsUIController::OnDataReady);
+  Function("OnServerSync", &AdsUIController::OnDataReady);
+}
 
-static const auto described = Describe<This, Component>("AdsUIController")
-                                  .Field("showAdsOnDataReady", &This::showAdsOnDataReady)
-                                  .Field("toggleAdsOnSceneChange", &This::toggleAdsOnSceneChange)
-                                  .Function("OnDeferredReady", &This::OnDataReady)
-                                  .Function("OnServerSync", &This::OnDataReady);
-
-static const SceneManagers::Entry manager(kAllGames, "AdsUIController",
-                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
-                                          15, [](SceneObject& object) { object.Add<This>(); });
+static const SceneManagers::Entry adsManager(
+    kAllGames, "AdsUIController", {SceneType::Lobby, SceneType::Game, SceneType::Special}, 15,
+    [](SceneObject& object) { object.Add<AdsUIController>(); });
 static const Step restored(kAllGames, ServerHandler::PurchasesRestored(), 0, [] {
-  if (const This* const ads = This::Instance()) ads->HandlePurchase();
+  if (const AdsUIController* const ads = AdsUIController::Instance()) ads->HandlePurchase();
 });
 
 static constexpr std::string_view Pref_SeenAdsControl = "seen_adscontrol",
@@ -56,15 +53,15 @@ static AdsManager& Rules() {
 
 // ---- following the game ----
 
-void This::InitKestrelSingleton() {
+void AdsUIController::InitKestrelSingleton() {
   Rules().Initialize();  // and it hears the notices before this does
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnDeferredReady");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneChanged);
-  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &This::OnSceneChanged);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &AdsUIController::OnSceneChanged);
+  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &AdsUIController::OnSceneChanged);
 }
 
-void This::OnStart() {
+void AdsUIController::OnStart() {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   if (!plugin) return;
   plugin->SetInterstitialCallback({this, [this](bool displayed) {
@@ -76,7 +73,7 @@ void This::OnStart() {
 
 // A new scene does not wait for the plugin's turn: the banner would lie on the lobby's buttons, or
 // move the board under the player's finger.
-void This::OnSceneChanged(SceneType) {
+void AdsUIController::OnSceneChanged(SceneType) {
   if (World::quitting()) return;
   ToggleIncentivizedButton();
   auto* const plugin = ApplovinMaxPlugin::Instance();
@@ -88,37 +85,41 @@ void This::OnSceneChanged(SceneType) {
   plugin->ApplyBannerToNewScene();
 }
 
-void This::OnDataReady() {
+void AdsUIController::OnDataReady() {
   ToggleIncentivizedButton();
   if (showAdsOnDataReady) ShowOrHideBanner();
 }
 
-void This::OnPause(bool paused) {
+void AdsUIController::OnPause(bool paused) {
   ToggleIncentivizedButton();
-  const Intent reason = TrackingComponent::LastIntent();
-  if (reason == Intent::Ads && paused) WGGenericNotificationsManager::SendPostAdNotification();
-  if (reason == Intent::Ads && !paused) WGGenericNotificationsManager::CancelPostAdNotification();
-  if (paused || reason != Intent::None || InAppPurchasesManager::inPurchaseIntent()) return;
+  const TrackingComponent::AppPauseIntent reason = TrackingComponent::LastIntent();
+  if (reason == TrackingComponent::AppPauseIntent::Ads && paused)
+    WGGenericNotificationsManager::SendPostAdNotification();
+  if (reason == TrackingComponent::AppPauseIntent::Ads && !paused)
+    WGGenericNotificationsManager::CancelPostAdNotification();
+  if (paused || reason != TrackingComponent::AppPauseIntent::None ||
+      InAppPurchasesManager::inPurchaseIntent())
+    return;
   if (MetaGame().CanShowUnPauseInterstitial()) ShowInterstitial(InterstitialContext::OnMinimize);
 }
 
-void This::ToggleIncentivizedButton() const {
+void AdsUIController::ToggleIncentivizedButton() const {
   if (gameplayController) gameplayController->ToggleIncentivizedButton();
 }
 
-void This::HandlePurchase() const {
+void AdsUIController::HandlePurchase() const {
   AdControlVideoWatched();
   ToggleIncentivizedButton();
 }
 
-void This::AdControlVideoWatched() const {
+void AdsUIController::AdControlVideoWatched() const {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   if (plugin && !AdsAllowed()) plugin->HideBanner();
 }
 
 // ---- now and here ----
 
-bool This::AdsAllowed() {
+bool AdsUIController::AdsAllowed() {
   return AdsManager::AdsCanShow();
 }
 
@@ -126,54 +127,54 @@ static bool AllowedHere() {
   return AdsManager::AdsCanShow() && AdsManager::AdsAllowedByScene();
 }
 
-bool This::BannerAdsAllowed() const {
+bool AdsUIController::BannerAdsAllowed() const {
   return Rules().BannerEnabled() && AllowedHere() && !BannerAdsBlockedByUI();
 }
 
-bool This::InterstitialAdsAllowed() const {
+bool AdsUIController::InterstitialAdsAllowed() const {
   return Rules().InterstitialEnabled() && AllowedHere();
 }
 
-bool This::InterstitialAdsAllowedByContext(InterstitialContext context) const {
+bool AdsUIController::InterstitialAdsAllowedByContext(InterstitialContext context) const {
   return Rules().InterstitialContextEnabled(context) && AllowedHere();
 }
 
-bool This::VideoAdsAllowed() const {
+bool AdsUIController::VideoAdsAllowed() const {
   return Rules().VideoEnabledAndUnlocked();
 }
 
 // ---- showing ----
 
-bool This::ShowInterstitial(InterstitialContext context) const {
+bool AdsUIController::ShowInterstitial(InterstitialContext context) const {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   return InterstitialAdsAllowedByContext(context) && plugin && plugin->ShowInterstitial(context);
 }
 
-void This::CheckOrFetchInterstitial() const {
+void AdsUIController::CheckOrFetchInterstitial() const {
   if (auto* const plugin = ApplovinMaxPlugin::Instance()) plugin->CheckInterstitialAvailable();
 }
 
-bool This::ShowIncentivizedVideo(HeyZapAdTag tag, bool adCapExempt) const {
+bool AdsUIController::ShowIncentivizedVideo(HeyZapAdTag tag, bool adCapExempt) const {
   return RewardedVideo::Show(
       {.tag = tag, .rules = adCapExempt ? VideoRequest::kCapExempt : VideoRequest::kDailyCap});
 }
 
 // ---- the banner ----
 
-void This::ShowOrHideBanner() const {
+void AdsUIController::ShowOrHideBanner() const {
   if (bannerController) bannerController->ShowOrHideBanner();
 }
 
 // A screen may close in another scene than it opened in.
-void This::SetBannerAdsUnblocked(bool unblocked) {
+void AdsUIController::SetBannerAdsUnblocked(bool unblocked) {
   bannerAdsUnblocked = std::max(0, bannerAdsUnblocked + (unblocked ? -1 : 1));
 }
 
-float This::GetBannerAdHeight() const {
+float AdsUIController::GetBannerAdHeight() const {
   return bannerController ? bannerController->GetBannerHeight() : 0;
 }
 
-float This::GetBannerAdCanvasHeight() const {
+float AdsUIController::GetBannerAdCanvasHeight() const {
   return bannerController ? bannerController->GetBannerCanvasHeight() : 0;
 }
 
@@ -218,19 +219,20 @@ static Prompt PromptFor(TrackerPurchasePoints point) {
   }
 }
 
-HeyZapAdTag This::GetTagForPurchasePoint(TrackerPurchasePoints point) {
+HeyZapAdTag AdsUIController::GetTagForPurchasePoint(TrackerPurchasePoints point) {
   return PromptFor(point).tag;
 }
 
-std::string_view This::GetFreeCoinsEventForPurchasePoint(TrackerPurchasePoints point) {
+std::string_view AdsUIController::GetFreeCoinsEventForPurchasePoint(TrackerPurchasePoints point) {
   return PromptFor(point).event;
 }
 
-bool This::GetCurrencyRewardForPurchasePoint(TrackerPurchasePoints point) {
+bool AdsUIController::GetCurrencyRewardForPurchasePoint(TrackerPurchasePoints point) {
   return point == TrackerPurchasePoints::OOG_library_book_pack;
 }
 
-void This::TryShowPromptVideo(TrackerPurchasePoints entryPoint, bool showAsFlyout) const {
+void AdsUIController::TryShowPromptVideo(TrackerPurchasePoints entryPoint,
+                                         bool showAsFlyout) const {
   if (!RewardedVideo::Offered()) return;
   auto* const popup = showAsFlyout ? MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>()
                                    : MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true);
@@ -243,7 +245,7 @@ void This::TryShowPromptVideo(TrackerPurchasePoints entryPoint, bool showAsFlyou
 
 // ---- popups that come by themselves ----
 
-bool This::CanShowAdsControlPopup(bool adWaterfallOn) const {
+bool AdsUIController::CanShowAdsControlPopup(bool adWaterfallOn) const {
   return MetaGame().supportAdsControl() &&
          GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                         App::getGameEcon()->adsControlPopupLevel) &&
@@ -252,11 +254,11 @@ bool This::CanShowAdsControlPopup(bool adWaterfallOn) const {
          Gameplay().ShowAdsControlPopupAutomatically();
 }
 
-void This::SawAdsControl() {
+void AdsUIController::SawAdsControl() {
   Prefs::SetInt(Pref_SeenAdsControl, 1);
 }
 
-bool This::CanShowFreeHintPopup() const {
+bool AdsUIController::CanShowFreeHintPopup() const {
   const int level = App::getGameEcon()->freeHintPopupLevel;
   const bool inGame = SceneDictator::IsInGameScene(),
              reached = GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), level),
@@ -270,7 +272,7 @@ bool This::CanShowFreeHintPopup() const {
   return inGame && reached && neverPaid && unseen && belowCap && VideoAdsAllowed();
 }
 
-void This::SawFreeHint() {
+void AdsUIController::SawFreeHint() {
   Prefs::SetInt(Pref_SeenFreeHint, 1);
 }
 
@@ -280,20 +282,20 @@ static bool IsPayer() {
   return App::Player()->total_purchased > 0 || App::Player()->networkPurchaserExcludedFromAds();
 }
 
-bool This::CanShowPostLevelOffer() const {
+bool AdsUIController::CanShowPostLevelOffer() const {
   const GameEcon& econ = *App::getGameEcon();
   const int distance =
       Random().FromTo(econ.postLevelRewardedVideo_minLevels, econ.postLevelRewardedVideo_maxLevels);
   return App::Player()->level() >= Prefs::GetInt(Pref_SeenPostLevelOffer) + distance;
 }
 
-bool This::CanShowPostLevelRewardedVideo(int playerLevel) const {
+bool AdsUIController::CanShowPostLevelRewardedVideo(int playerLevel) const {
   return GameEcon::IsEnabledAndLevelMet(playerLevel,
                                         App::getGameEcon()->postLevelRewardedVideo_Level) &&
          !IsPayer() && VideoAdsAllowed() && NetworkConnectivityPinger::Connected();
 }
 
-bool This::CanShowPostLevelAdsControlOffer(int) const {
+bool AdsUIController::CanShowPostLevelAdsControlOffer(int) const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (tickets && tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET)) return false;
   const Player& player = *App::Player();
@@ -301,28 +303,28 @@ bool This::CanShowPostLevelAdsControlOffer(int) const {
          !IsPayer() && player.level() >= App::getGameEcon()->postLevelAdsControl_minLvl;
 }
 
-void This::SawPostLevelOffer() {
+void AdsUIController::SawPostLevelOffer() {
   Prefs::SetInt(Pref_SeenPostLevelOffer, App::Player()->level());
 }
 
 // ---- for tutorials ----
 
-SceneObject* This::HintButtonGroup() const {
+SceneObject* AdsUIController::HintButtonGroup() const {
   return gameplayController ? gameplayController->hintButtonGroup.get() : nullptr;
 }
 
-SceneObject* This::MegaHintButtonGroup() const {
+SceneObject* AdsUIController::MegaHintButtonGroup() const {
   return gameplayController ? gameplayController->megaHintButtonGroup.get() : nullptr;
 }
 
-SceneObject* This::PickerHintButtonGroup() const {
+SceneObject* AdsUIController::PickerHintButtonGroup() const {
   return gameplayController ? gameplayController->pickerHintButtonGroup.get() : nullptr;
 }
 
-SceneObject* This::FreeHintButtonGroup() const {
+SceneObject* AdsUIController::FreeHintButtonGroup() const {
   return gameplayController ? gameplayController->incentivizedButton.get() : nullptr;
 }
 
-SceneObject* This::ShuffleButtonGroup() const {
+SceneObject* AdsUIController::ShuffleButtonGroup() const {
   return gameplayController ? gameplayController->ShuffleButtonGroup() : nullptr;
 }

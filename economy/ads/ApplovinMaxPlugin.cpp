@@ -17,11 +17,9 @@
 
 #include <algorithm>
 
-using Plugin = ApplovinMaxPlugin;
-using Intent = TrackingComponent::AppPauseIntent;
-
-static const auto described = Describe<Plugin, Component>("ApplovinMaxPlugin");
-static const SceneManager<Plugin> manager(kAllGames, "AdMediation", SceneType::Bootstrap, 60);
+DESCRIBE(ApplovinMaxPlugin, Component) {}
+static const SceneManager<ApplovinMaxPlugin> applovinMaxManager(kAllGames, "AdMediation",
+                                                                SceneType::Bootstrap, 60);
 
 static constexpr int frameSkipValue = 120;
 // Seconds.
@@ -36,7 +34,7 @@ static float RetryDelay(int failuresBefore) {
 
 // ---- the start ----
 
-void Plugin::InitKestrelSingleton() {
+void ApplovinMaxPlugin::InitKestrelSingleton() {
   object()->Survive();
   Scenes::loaded.Add(this, [this](Scene*, LoadKind) { forceRefresh = true; });
   auto* const tick = GetOrAdd<FrameSkipper>();
@@ -47,28 +45,28 @@ void Plugin::InitKestrelSingleton() {
                        }};
 }
 
-void Plugin::InitializeMediation() {
+void ApplovinMaxPlugin::InitializeMediation() {
   if (initialized || App::Player()->properties->ShouldShowGdprConsent()) return;
   if (DeviceIdPlugin::IsEmulator()) return;
   const ApplicationConfig& config = *App::Configuration()->appConfig;
   bannerAdUnitId = config.Free_Android.bannerAdUnitId;
   interstitialAdUnitId = config.Free_Android.interstitialAdUnitId;
   rewardedAdUnitId = config.Free_Android.rewardedVideAdUnitId;
-  AdService::events().Add(this, &Plugin::OnAdEvent);
+  AdService::events().Add(this, &ApplovinMaxPlugin::OnAdEvent);
   AdService::Start(config.APPLOVIN_SDK_KEY);
   initialized = true;
 }
 
-void Plugin::OnSDKInitialized() {
+void ApplovinMaxPlugin::OnSDKInitialized() {
   AdService::SetUserConsent(App::Player()->properties->gdprConsent);
   LoadInterstitial();
   LoadRewardedVideo();
 }
 
-void Plugin::OnAdEvent(const AdEvent& event) {
+void ApplovinMaxPlugin::OnAdEvent(const AdEvent& event) {
   if (event.kind == AdEvent::Initialized) return OnSDKInitialized();
   if (event.kind == AdEvent::Clicked) {
-    TrackingComponent::SetCurrentIntent(Intent::Ads);
+    TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
     WGGenericNotificationsManager::SendPostAdNotification();
     return AdTracking::Clicked(event.format, currentVideoAdTag);
   }
@@ -84,12 +82,12 @@ void Plugin::OnAdEvent(const AdEvent& event) {
 
 // ---- the banner ----
 
-void Plugin::ApplyBannerToNewScene() {
+void ApplovinMaxPlugin::ApplyBannerToNewScene() {
   forceRefresh = true;
   ConsumeBannerState();
 }
 
-void Plugin::ConsumeBannerState() {
+void ApplovinMaxPlugin::ConsumeBannerState() {
   if (!initialized || (setBannerState == currentBannerState && !forceRefresh)) return;
   forceRefresh = false;
   currentBannerState = setBannerState;
@@ -99,7 +97,7 @@ void Plugin::ConsumeBannerState() {
     HideBannerFromMediation(false);
 }
 
-void Plugin::ShowBannerFromMediation() {
+void ApplovinMaxPlugin::ShowBannerFromMediation() {
   Log::Info("Showing banner...");
   bannerDimenions = {0, 0, 0, Screen::visible().size().y * AdService::kBannerShare};
   BannerAdsStateChanged(true);
@@ -107,14 +105,14 @@ void Plugin::ShowBannerFromMediation() {
   AdService::ShowBanner();
 }
 
-void Plugin::HideBannerFromMediation(bool destroy) {
+void ApplovinMaxPlugin::HideBannerFromMediation(bool destroy) {
   Log::Info("Hiding banner...");
   if (!destroy) return AdService::HideBanner();
   AdService::DestroyBanner();
   bannersFetched = false;
 }
 
-void Plugin::OnBannerEvent(const AdEvent& event) {
+void ApplovinMaxPlugin::OnBannerEvent(const AdEvent& event) {
   if (event.kind == AdEvent::Loaded) AdTracking::BannerLoaded();
   if (event.kind != AdEvent::LoadFailed) return;
   HideBanner();
@@ -127,8 +125,8 @@ static void Mute(bool mute) {
   if (auto* const audio = WGAudioController::Instance()) audio->ToggleMute(mute);
 }
 
-void Plugin::Present(AdFormat format) {
-  TrackingComponent::SetCurrentIntent(Intent::Ads);
+void ApplovinMaxPlugin::Present(AdFormat format) {
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
   Mute(true);
   GiveUpAfter(kDisplayPatience, {AdEvent::FailedToDisplay, format});
   AdService::Show(format);
@@ -137,8 +135,8 @@ void Plugin::Present(AdFormat format) {
 static void ReturnToGame() {
   Mute(false);
   // The ad did not send the app to the background, so the next pause has nothing to do with it.
-  if (TrackingComponent::CurrentIntent() == Intent::Ads)
-    TrackingComponent::SetCurrentIntent(Intent::None);
+  if (TrackingComponent::CurrentIntent() == TrackingComponent::AppPauseIntent::Ads)
+    TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::None);
 }
 
 // In real time: the game's may stand still behind an ad.
@@ -147,22 +145,22 @@ static Routine Later(float seconds, Action action) {
   action();
 }
 
-void Plugin::GiveUpAfter(float seconds, const AdEvent& assumed) {
+void ApplovinMaxPlugin::GiveUpAfter(float seconds, const AdEvent& assumed) {
   StopRoutine(givingUp_);
   givingUp_ = StartRoutine(Later(seconds, {this, [this, assumed] { OnAdEvent(assumed); }}));
 }
 
 // ---- interstitials ----
 
-void Plugin::LoadInterstitial() {
+void ApplovinMaxPlugin::LoadInterstitial() {
   if (initialized) AdService::Load(AdFormat::Interstitial, interstitialAdUnitId);
 }
 
-void Plugin::CheckInterstitialAvailable() {
+void ApplovinMaxPlugin::CheckInterstitialAvailable() {
   if (initialized && !AdService::IsReady(AdFormat::Interstitial)) LoadInterstitial();
 }
 
-bool Plugin::ShowInterstitial(InterstitialContext) {
+bool ApplovinMaxPlugin::ShowInterstitial(InterstitialContext) {
   if (!initialized || showingAd() || !AdService::IsReady(AdFormat::Interstitial)) return false;
   interstitialRuns_ = true;
   AdTracking::InterstitialShown(AdService::CreativeId(AdFormat::Interstitial));
@@ -170,14 +168,14 @@ bool Plugin::ShowInterstitial(InterstitialContext) {
   return true;
 }
 
-void Plugin::OnInterstitialEvent(const AdEvent& event) {
+void ApplovinMaxPlugin::OnInterstitialEvent(const AdEvent& event) {
   switch (event.kind) {
     case AdEvent::Loaded:
       interstitialLoadsFailed_ = 0;
       return;
     case AdEvent::LoadFailed:
       return After(RetryDelay(interstitialLoadsFailed_++), "interstitial",
-                   {this, &Plugin::LoadInterstitial});
+                   {this, &ApplovinMaxPlugin::LoadInterstitial});
     case AdEvent::Displayed:
       StopRoutine(givingUp_);
       return InterstitialCallback(true);
@@ -191,8 +189,8 @@ void Plugin::OnInterstitialEvent(const AdEvent& event) {
   }
 }
 
-void Plugin::EndInterstitial() {
-  After(RetryLoadAd, "interstitial", {this, &Plugin::LoadInterstitial});
+void ApplovinMaxPlugin::EndInterstitial() {
+  After(RetryLoadAd, "interstitial", {this, &ApplovinMaxPlugin::LoadInterstitial});
   if (!std::exchange(interstitialRuns_, false)) return;
   StopRoutine(givingUp_);
   ReturnToGame();
@@ -201,18 +199,18 @@ void Plugin::EndInterstitial() {
 
 // ---- rewarded videos ----
 
-void Plugin::LoadRewardedVideo() {
+void ApplovinMaxPlugin::LoadRewardedVideo() {
   if (initialized) AdService::Load(AdFormat::Rewarded, rewardedAdUnitId);
 }
 
-bool Plugin::IsVideoAvailable() {
+bool ApplovinMaxPlugin::IsVideoAvailable() {
   if (!initialized || hack_noVideoAdsAvailable) return false;
   if (AdService::IsReady(AdFormat::Rewarded)) return true;
   LoadRewardedVideo();
   return false;
 }
 
-bool Plugin::ShowVideo(HeyZapAdTag tag, VideoCallback ended) {
+bool ApplovinMaxPlugin::ShowVideo(HeyZapAdTag tag, VideoCallback ended) {
   if (showingAd() || !IsVideoAvailable()) return false;
   videoRuns_ = true;
   currentVideoAdTag = tag;
@@ -222,13 +220,14 @@ bool Plugin::ShowVideo(HeyZapAdTag tag, VideoCallback ended) {
   return true;
 }
 
-void Plugin::OnVideoEvent(const AdEvent& event) {
+void ApplovinMaxPlugin::OnVideoEvent(const AdEvent& event) {
   switch (event.kind) {
     case AdEvent::Loaded:
       videoLoadsFailed_ = 0;
       return RewardVideoLoaded(true);
     case AdEvent::LoadFailed:
-      After(RetryDelay(videoLoadsFailed_++), "video", {this, &Plugin::LoadRewardedVideo});
+      After(RetryDelay(videoLoadsFailed_++), "video",
+            {this, &ApplovinMaxPlugin::LoadRewardedVideo});
       return RewardVideoLoaded(false);
     case AdEvent::Displayed:
       return StopRoutine(givingUp_);
@@ -248,7 +247,7 @@ void Plugin::OnVideoEvent(const AdEvent& event) {
   }
 }
 
-void Plugin::EndVideo(VideoEnd end) {
+void ApplovinMaxPlugin::EndVideo(VideoEnd end) {
   if (!std::exchange(videoRuns_, false)) return;
   StopRoutine(givingUp_);
   ReturnToGame();
@@ -259,6 +258,6 @@ void Plugin::EndVideo(VideoEnd end) {
 
 // ---- test devices ----
 
-void Plugin::ShowAdMediationSuite() const {
+void ApplovinMaxPlugin::ShowAdMediationSuite() const {
   if (CompanyDevices::CompanyDevice()) AdService::ShowDebugger();
 }

@@ -2,8 +2,6 @@
 
 #include <climits>
 
-using Packages = PackageDefinitions::Packages;
-
 Json PackageDefinitions::Pack(std::string_view id, std::string_view currency, Json amount,
                               float price) {
   return Json().Set("id", id).Set(currency, std::move(amount)).Set("sale_price", price);
@@ -15,8 +13,8 @@ Json PackageDefinitions::Offer(std::string_view id, float price, std::string_vie
   return offer;
 }
 
-Packages PackageDefinitions::StandardCreditsScheme() const {
-  static const Packages packages = {
+PackageDefinitions::Packages PackageDefinitions::StandardCreditsScheme() const {
+  static const PackageDefinitions::Packages packages = {
       Pack("id_removeAds1", "credits", 40, 2.99f),    Pack("id_removeAds2", "credits", 160, 9.99f),
       Pack("id_removeAds3", "credits", 85, 5.99f),    Pack("id_removeAds4", "credits", 120, 7.99f),
       Pack("id_credits1", "credits", 24, 0.99f),      Pack("id_credits199", "credits", 48, 1.99f),
@@ -29,7 +27,7 @@ Packages PackageDefinitions::StandardCreditsScheme() const {
   return packages;
 }
 
-Packages PackageDefinitions::GemsPackages() const {
+PackageDefinitions::Packages PackageDefinitions::GemsPackages() const {
   return {
       Pack("id_gems1", "gems", 7, 4.99f),
       Pack("id_gems2", "gems", 16, 9.99f),
@@ -38,7 +36,7 @@ Packages PackageDefinitions::GemsPackages() const {
   };
 }
 
-Packages PackageDefinitions::PetsFoodPackages() const {
+PackageDefinitions::Packages PackageDefinitions::PetsFoodPackages() const {
   return {
       Pack("id_pets_food5", "pets_food", 3, 1.99f),
       Pack("id_pets_food6", "pets_food", 8, 4.99f),
@@ -46,7 +44,7 @@ Packages PackageDefinitions::PetsFoodPackages() const {
   };
 }
 
-Packages PackageDefinitions::DiceRollPackages() const {
+PackageDefinitions::Packages PackageDefinitions::DiceRollPackages() const {
   return {
       Pack("id_dice_roll1", "dice_rolls", 7, 1.99f),
       Pack("id_dice_roll2", "dice_rolls", 20, 4.99f),
@@ -54,7 +52,7 @@ Packages PackageDefinitions::DiceRollPackages() const {
   };
 }
 
-Packages PackageDefinitions::BundlesPackages() const {
+PackageDefinitions::Packages PackageDefinitions::BundlesPackages() const {
   const auto bundle = [](std::string_view id, int credits, int cap) {
     Json bundle = Offer(id, 9.99f).Set("credits", credits).Set("sb_pc", cap).Set("xtra", 40);
     return bundle.Set("credit_package", "id_piggy_bank_lapse3");
@@ -68,8 +66,8 @@ Packages PackageDefinitions::BundlesPackages() const {
   };
 }
 
-Packages PackageDefinitions::SpecialPackages() const {
-  static const Packages packages = {
+PackageDefinitions::Packages PackageDefinitions::SpecialPackages() const {
+  static const PackageDefinitions::Packages packages = {
       Offer("id_waterfall_7", 49.99f, "id_credits8"),
       Offer("id_waterfall_6", 19.99f, "id_credits7"),
       Offer("id_waterfall_5", 9.99f, "id_credits5"),

@@ -12,7 +12,6 @@
 
 namespace {
 
-using Packages = PackagesManager::Packages;
 using Key = PackagesManager::Key;
 
 struct State {
@@ -20,7 +19,7 @@ struct State {
   std::map<std::string, Json> amendments;  // by package id
   float knownBestValuePrice = -1;
 } state;
-const ResetWith reset([] { state = {}; });
+const ResetWith resetPackages([] { state = {}; });
 
 std::string IdOf(const Json& package) {
   return package[PackagesManager::ID].Text();
@@ -30,7 +29,7 @@ bool IsNonConsumableId(std::string_view id) {
   return Contains(id, "remove");
 }
 
-Packages Amended(Packages packages) {
+PackagesManager::Packages Amended(PackagesManager::Packages packages) {
   for (Json& package : packages) {
     const auto changes = state.amendments.find(IdOf(package));
     if (changes == state.amendments.end()) continue;
@@ -61,7 +60,7 @@ const PackageDefinitions& PackagesManager::getDef() {
 
 // ---- lists ----
 
-Packages PackagesManager::GetListToUseForGame(Key packageType) {
+PackagesManager::Packages PackagesManager::GetListToUseForGame(Key packageType) {
   if (packageType == PETS_FOOD) return Amended(getDef().PetsFoodPackages());
   if (packageType == DICE_ROLLS) return Amended(getDef().DiceRollPackages());
   if (packageType == GEMS) return Amended(getDef().GemsPackages());
@@ -70,15 +69,15 @@ Packages PackagesManager::GetListToUseForGame(Key packageType) {
   return GetCreditsForGame();
 }
 
-Packages PackagesManager::GetCreditsForGame() {
-  Packages packages = getDef().StandardCreditsScheme();
+PackagesManager::Packages PackagesManager::GetCreditsForGame() {
+  PackagesManager::Packages packages = getDef().StandardCreditsScheme();
   TransformCreditPacks(packages, GetCreditPackMultiplierForGame());
   const auto noAds = std::ranges::find(packages, "id_removeAds1", IdOf);
   if (noAds != packages.end()) noAds->Set(CREDITS, App::getGameEcon()->NoAdsStarterPackCoinAmount);
   return Amended(std::move(packages));
 }
 
-Packages PackagesManager::GetBundles() {
+PackagesManager::Packages PackagesManager::GetBundles() {
   return Amended(getDef().BundlesPackages());
 }
 
@@ -105,7 +104,7 @@ float PackagesManager::GetPriceByIndex(Key packageType, int index) {
 }
 
 Decimal PackagesManager::GetCreditsAmountByIndex(Key packageType, int packageIndex) {
-  const Packages packages = GetListToUseForGame(packageType);
+  const PackagesManager::Packages packages = GetListToUseForGame(packageType);
   auto index = static_cast<size_t>(packageIndex);
   while (IsNonConsumableId(IdOf(packages.at(index)))) ++index;
   return GetTotalAmountByPackage(packages[index], packageType);
@@ -117,7 +116,8 @@ Key PackagesManager::InferPackageKind(std::string_view packageId) {
 }
 
 std::optional<JsonDictionary> PackagesManager::GetPackageById(std::string_view packageId) {
-  const auto findIn = [&](const Packages& packages) -> std::optional<JsonDictionary> {
+  const auto findIn =
+      [&](const PackagesManager::Packages& packages) -> std::optional<JsonDictionary> {
     const auto found = std::ranges::find(packages, packageId, IdOf);
     return found == packages.end() ? std::nullopt : std::optional(JsonDictionary(*found));
   };
@@ -181,7 +181,8 @@ Decimal PackagesManager::GetCreditPackMultiplierForGame() {
   }
 }
 
-void PackagesManager::TransformCreditPacks(Packages& creditPacks, const Decimal& multiplier) {
+void PackagesManager::TransformCreditPacks(PackagesManager::Packages& creditPacks,
+                                           const Decimal& multiplier) {
   for (Json& package : creditPacks) package.Set(CREDITS, package[CREDITS].Decimal() * multiplier);
 }
 

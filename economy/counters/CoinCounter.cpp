@@ -3,13 +3,9 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
 
-static const auto describedTrail =
-    Describe<CoinCurrencyParticles, CurrencyParticles>("CoinCurrencyParticles");
-static const auto describedCollect =
-    Describe<CoinCurrencyCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "CoinCurrencyCollectAnimationInstantiator");
-static const auto describedMarker =
-    Describe<CurrencyBalance, CoinCurrencyStatView>("CurrencyBalance");
+DESCRIBE(CoinCurrencyParticles, CurrencyParticles) {}
+DESCRIBE(CoinCurrencyCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
+DESCRIBE(CurrencyBalance, CoinCurrencyStatView) {}
 
 void CoinCurrencyCollectAnimationInstantiator::OverrideStatViewPostion(SceneObject* rect) {
   MetaGame().SetToCreditsStatViewPos(rect);

@@ -4,9 +4,9 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<CoinCurrencyStatView, CurrencyStatView>("CoinCurrencyStatView")
-        .Function("CoinsStatViewUpdate", &CoinCurrencyStatView::CoinsStatViewUpdate);
+DESCRIBE(CoinCurrencyStatView, CurrencyStatView) {
+  FUNCTIONS(CoinsStatViewUpdate);
+}
 
 void CoinCurrencyStatView::CoinsStatViewUpdate(Notification& notice) {
   if (autoUpdate) FollowNotice(notice);

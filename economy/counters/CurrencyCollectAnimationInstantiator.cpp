@@ -9,37 +9,37 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 
-using Collector = CurrencyCollectAnimationInstantiator;
-static const auto described =
-    Describe<Collector, StatViewInstantiatior>("CurrencyCollectAnimationInstantiator")
-        .Field("disableOnComplete", &Collector::disableOnComplete)
-        .Field("delayBeforeAnimationConclusion", &Collector::delayBeforeAnimationConclusion)
-        .Field("tweenPointBeforePlay", &Collector::tweenPointBeforePlay)
-        .Field("particlesStartPos", &Collector::particlesStartPos);
+DESCRIBE(CurrencyCollectAnimationInstantiator, StatViewInstantiatior) {
+  FIELDS(disableOnComplete, delayBeforeAnimationConclusion, tweenPointBeforePlay,
+         particlesStartPos);
+}
 
 static constexpr float kSlide = 0.5f;  // seconds
 
-CurrencyStatView* Collector::Counter() const {
+CurrencyStatView* CurrencyCollectAnimationInstantiator::Counter() const {
   return dynamic_cast<CurrencyStatView*>(StatView());
 }
 
-SceneObject* Collector::Moldkit(std::string_view name) {
+SceneObject* CurrencyCollectAnimationInstantiator::Moldkit(std::string_view name) {
   return MoldkitLoader::LoadMoldkit("StatViews", name);
 }
 
-SceneObject* Collector::CounterMoldkit(std::string_view name) const {
+SceneObject* CurrencyCollectAnimationInstantiator::CounterMoldkit(std::string_view name) const {
   return Moldkit(Concat(name, useNewAnchorsAndStatViews ? "_anchored" : ""));
 }
 
-void Collector::SetupAnimatedElements() {
-  if (Counter()) Counter()->OnAnimateComplete = {this, &Collector::ConcludeAnimation};
+void CurrencyCollectAnimationInstantiator::SetupAnimatedElements() {
+  if (Counter())
+    Counter()->OnAnimateComplete = {this, &CurrencyCollectAnimationInstantiator::ConcludeAnimation};
   SceneObject* const start = particlesStartPos ? particlesStartPos.get() : object();
   if (const SceneObject* const moldkit = GetParticleSystemMoldkitFromTheme())
     flyingParticles = SceneObject::Copy(moldkit, start)->Get<CurrencyParticles>();
 }
 
-void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeComplete,
-                     SceneObject* destinationObject, SceneObject* originObject) {
+void CurrencyCollectAnimationInstantiator::Play(int fromValue, const Decimal& toValue,
+                                                float delayBeforeComplete,
+                                                SceneObject* destinationObject,
+                                                SceneObject* originObject) {
   CurrencyStatView* const counter = Counter();
   if (!hasCreated || !counter || !flyingParticles)
     return Log::Error(
@@ -58,15 +58,16 @@ void Collector::Play(int fromValue, const Decimal& toValue, float delayBeforeCom
   Tween::Move(counter->object(), {}, kSlide).OnComplete(fly);
 }
 
-void Collector::PlayGain(const Decimal& gain, Action then, SceneObject* originObject) {
+void CurrencyCollectAnimationInstantiator::PlayGain(const Decimal& gain, Action then,
+                                                    SceneObject* originObject) {
   if (!hasCreated) return then();
   OnCompleteCallback = std::move(then);
   const Decimal balance = Counter()->balance();
   Play(std::max(balance - gain, Decimal()).ToInt(), balance, -1, nullptr, originObject);
 }
 
-void Collector::ContinueCoinCollectAnimation(int gain, const SceneObject* destination,
-                                             const SceneObject* origin) {
+void CurrencyCollectAnimationInstantiator::ContinueCoinCollectAnimation(
+    int gain, const SceneObject* destination, const SceneObject* origin) {
   if (origin) flyingParticles->SetOrigin(origin);
   if (!destination) destination = Counter()->AppleIcon();
   flyingParticles->PlayParticles(destination->worldPosition(), gain, true);
@@ -74,11 +75,13 @@ void Collector::ContinueCoinCollectAnimation(int gain, const SceneObject* destin
   After(flyingParticles->statViewDelay, "landing", [] { WidgetSounds::Get().coinLands.Run(true); });
 }
 
-void Collector::ConcludeAnimation() {
-  Tween::Delay(this, delayBeforeAnimationConclusion, {this, &Collector::Leave}).InRealTime();
+void CurrencyCollectAnimationInstantiator::ConcludeAnimation() {
+  Tween::Delay(this, delayBeforeAnimationConclusion,
+               {this, &CurrencyCollectAnimationInstantiator::Leave})
+      .InRealTime();
 }
 
-void Collector::Leave() {
+void CurrencyCollectAnimationInstantiator::Leave() {
   OnCompleteCallback();
   if (!disableOnComplete || !Counter()) return;  // the callback may have closed its window
   SceneObject* const counter = Counter()->object();

@@ -9,13 +9,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-static const auto described =
-    Describe<CurrencyParticles, Component>("CurrencyParticles")
-        .Required("trailParticles", &CurrencyParticles::trailParticles)
-        .Field("burstParticles", &CurrencyParticles::burstParticles)
-        .Required("trailDestination", &CurrencyParticles::trailDestination)
-        .Field("offSetVector", &CurrencyParticles::offSetVector)
-        .Field("statViewDelay", &CurrencyParticles::statViewDelay);
+DESCRIBE(CurrencyParticles, Component) {
+  REQUIRED(trailParticles, trailDestination);
+  FIELDS(burstParticles, offSetVector, statViewDelay);
+}
 
 void CurrencyParticles::OnStart() {
   if (onAwake) std::exchange(onAwake, {})();

@@ -7,14 +7,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 
-static const auto described = Describe<CurrencyStatView, Component>("CurrencyStatView")
-                                  .Required("text", &CurrencyStatView::text)
-                                  .Field("touchArea", &CurrencyStatView::touchArea)
-                                  .Field("storeButton", &CurrencyStatView::storeButton)
-                                  .Field("currencyIcon", &CurrencyStatView::currencyIcon)
-                                  .Field("countUpTime", &CurrencyStatView::countUpTime)
-                                  .Field("autoUpdate", &CurrencyStatView::autoUpdate)
-                                  .Function("OnServerSync", &CurrencyStatView::OnServerSync);
+DESCRIBE(CurrencyStatView, Component) {
+  REQUIRED(text);
+  FIELDS(touchArea, storeButton, currencyIcon, countUpTime, autoUpdate);
+  FUNCTIONS(OnServerSync);
+}
 
 void CurrencyStatView::OnCreated() {
   NotificationCenter& notices = *NotificationCenter::DefaultCenter();

@@ -4,9 +4,9 @@
 #include "common/resources/MoldkitLoader.h"
 #include "engine/data/Text.h"
 
-using This = CurrencyStatViewInstantiator;
-static const auto described = Describe<This, StatViewInstantiatior>("CurrencyStatViewInstantiator")
-                                  .Field("currencyType", &This::currencyType);
+DESCRIBE(CurrencyStatViewInstantiator, StatViewInstantiatior) {
+  FIELDS(currencyType);
+}
 
 // In the order of CounterCurrency.
 static constexpr struct {
@@ -20,12 +20,12 @@ static constexpr struct {
     {"StatView_Spins", &MetaGameBehavior::SetToSpinsStatViewPos},
 };
 
-SceneObject* This::GetMoldkitFromTheme() {
+SceneObject* CurrencyStatViewInstantiator::GetMoldkitFromTheme() {
   const std::string_view name = kCounters[static_cast<size_t>(currencyType)].moldkit;
   return MoldkitLoader::LoadMoldkit("StatViews",
                                     Concat(name, useNewAnchorsAndStatViews ? "_anchored" : ""));
 }
 
-void This::OverrideStatViewPostion(SceneObject* rect) {
+void CurrencyStatViewInstantiator::OverrideStatViewPostion(SceneObject* rect) {
   (MetaGame().*kCounters[static_cast<size_t>(currencyType)].place)(rect);
 }

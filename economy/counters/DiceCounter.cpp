@@ -5,14 +5,11 @@
 #include "economy/counters/CounterHooks.h"
 #include "engine/scene/Type.h"
 
-static const auto describedView =
-    Describe<DiceRollStatView, CurrencyStatView>("DiceRollStatView")
-        .Function("OnDiceRollsBalanceUpdated", &DiceRollStatView::OnDiceRollsBalanceUpdated);
-static const auto describedTrail =
-    Describe<DiceRollParticles, CurrencyParticles>("DiceRollParticles");
-static const auto describedCollect =
-    Describe<DiceRollAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "DiceRollAnimationInstantiator");
+DESCRIBE(DiceRollStatView, CurrencyStatView) {
+  FUNCTIONS(OnDiceRollsBalanceUpdated);
+}
+DESCRIBE(DiceRollParticles, CurrencyParticles) {}
+DESCRIBE(DiceRollAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
 Decimal DiceRollStatView::GetCountUpBalance() const {
   return MetaGame().supportsDiceRolls() ? CounterHooks::Get().diceRolls() : 0;

@@ -7,13 +7,11 @@
 #include "engine/scene/Type.h"
 #include "ui/stage/StagePart.h"
 
-static const auto describedView =
-    Describe<GemsStatView, CurrencyStatView>("GemsStatView")
-        .Function("GemStatViewUpdate", &GemsStatView::GemStatViewUpdate);
-static const auto describedTrail = Describe<GemsParticles, CurrencyParticles>("GemsParticles");
-static const auto describedCollect =
-    Describe<GemsCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "GemsCollectAnimationInstantiator");
+DESCRIBE(GemsStatView, CurrencyStatView) {
+  FUNCTIONS(GemStatViewUpdate);
+}
+DESCRIBE(GemsParticles, CurrencyParticles) {}
+DESCRIBE(GemsCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
 Decimal GemsStatView::GetCountUpBalance() const {
   return App::Player()->gems();
@@ -27,5 +25,6 @@ bool GemsCollectAnimationInstantiator::ShouldCreate() {
   return MetaGame().GemsUnlocked();
 }
 
-static const StagePart inLobby(kAllGames, StagePart::LobbyCounters, 10, "economy/counters/Gems",
-                               [] { return MetaGame().GemsUnlocked(); });
+static const StagePart gemCounterInLobby(kAllGames, StagePart::LobbyCounters, 10,
+                                         "economy/counters/Gems",
+                                         [] { return MetaGame().GemsUnlocked(); });

@@ -3,8 +3,9 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
 
-static const auto described = Describe<MessageCurrencyCounter, Component>("MessageCurrencyCounter")
-                                  .Field("currency", &MessageCurrencyCounter::currency);
+DESCRIBE(MessageCurrencyCounter, Component) {
+  FIELDS(currency);
+}
 
 void MessageCurrencyCounter::Collect(const Decimal& amount, Action then) {
   auto* const animation = Get<CurrencyCollectAnimationInstantiator>();

@@ -6,14 +6,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 
-static const auto describedView =
-    Describe<LXQPetsFoodStatView, CurrencyStatView>("LXQPetsFoodStatView")
-        .Function("OnPetsFoodUpdated", &LXQPetsFoodStatView::OnPetsFoodUpdated);
-static const auto describedTrail =
-    Describe<LXQPetsFoodParticles, CurrencyParticles>("LXQPetsFoodParticles");
-static const auto describedCollect =
-    Describe<LXQPetFoodAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "LXQPetFoodAnimationInstantiator");
+DESCRIBE(LXQPetsFoodStatView, CurrencyStatView) {
+  FUNCTIONS(OnPetsFoodUpdated);
+}
+DESCRIBE(LXQPetsFoodParticles, CurrencyParticles) {}
+DESCRIBE(LXQPetFoodAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
 Decimal LXQPetsFoodStatView::GetCountUpBalance() const {
   return App::Player()->food();

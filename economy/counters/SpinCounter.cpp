@@ -7,13 +7,11 @@
 #include "net/tracking/TrackedPurchase.h"
 #include "net/tracking/TrackingHandler.h"
 
-static const auto describedView =
-    Describe<SpinsStatView, CurrencyStatView>("SpinsStatView")
-        .Function("OnSpinAmountUpdate", &SpinsStatView::OnSpinAmountUpdate);
-static const auto describedTrail = Describe<SpinsParticles, CurrencyParticles>("SpinsParticles");
-static const auto describedCollect =
-    Describe<SpinsCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "SpinsCollectAnimationInstantiator");
+DESCRIBE(SpinsStatView, CurrencyStatView) {
+  FUNCTIONS(OnSpinAmountUpdate);
+}
+DESCRIBE(SpinsParticles, CurrencyParticles) {}
+DESCRIBE(SpinsCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
 static const Step bought(kAllGames, TrackingHandler::TransactionFacts(), 0,
                          [](Json& facts, const TrackedPurchase& purchase) {

@@ -3,8 +3,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<GoldenApplesParticles, CurrencyParticles>("GoldenApplesParticles");
+DESCRIBE(GoldenApplesParticles, CurrencyParticles) {}
 
 std::string_view GoldenApplesParticles::GetBalanceUpdateNotifiicationName() const {
   return VazezeZudozaZuvivir::ON_BALANCE_UPDATE;

@@ -12,15 +12,16 @@
 #include "engine/ui/FadeGroup.h"
 #include "ui/stage/StagePart.h"
 
-static const auto described =
-    Describe<GoldenApplesStatView, CurrencyStatView>("GoldenApplesStatView")
-        .Field("arrivesWithFirst", &GoldenApplesStatView::arrivesWithFirst)
-        .Function("OnStarsUpdated", &GoldenApplesStatView::OnStarsUpdated);
+DESCRIBE(GoldenApplesStatView, CurrencyStatView) {
+  FIELDS(arrivesWithFirst);
+  FUNCTIONS(OnStarsUpdated);
+}
 
 static const StagePart apples(kAllGames.Except(GameId::Groveline), StagePart::Counters, 10,
                               "economy/golden/Apples",
                               [] { return !GoldenHooks::Get().multiplierInForce(); });
-static const StagePart inLobby(kAllGames, StagePart::LobbyCounters, 20, "economy/golden/Apples");
+static const StagePart goldenApplesStatViewInLobby(kAllGames, StagePart::LobbyCounters, 20,
+                                                   "economy/golden/Apples");
 
 void GoldenApplesStatView::UpdateBalance(bool instantly) {
   CurrencyStatView::UpdateBalance(instantly);

@@ -3,9 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/MoldkitLoader.h"
 
-static const auto described =
-    Describe<GoldenCurrencyCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "GoldenCurrencyCollectAnimationInstantiator");
+DESCRIBE(GoldenCurrencyCollectAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
 SceneObject* GoldenCurrencyCollectAnimationInstantiator::GetMoldkitFromTheme() {
   return MoldkitLoader::LoadMoldkit("StatViews", useNewAnchorsAndStatViews

@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<GoldenCurrencyIcon, Component>("GoldenCurrencyIcon");
+DESCRIBE(GoldenCurrencyIcon, Component) {}
 
 // The picture goes with the name, so a game says only once which currency it has.
 SpriteRef GoldenCurrencyIcon::OfThisGame() {

@@ -11,12 +11,15 @@
 #include "engine/scene/World.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const GameManager<VazezeZudozaZuvivir> manager(kAllGames, "GoldenApples", 30);
+static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGames, "GoldenApples",
+                                                                         30);
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 
 Event<int> VazezeZudozaZuvivir::OnAppleAwarded;
-static const ResetWith reset([] { VazezeZudozaZuvivir::OnAppleAwarded.Clear(); });
+static const ResetWith resetVazezeZudozaZuvivir([] {
+  VazezeZudozaZuvivir::OnAppleAwarded.Clear();
+});
 
 void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view source,
                                         bool ignoreSubscriptionBonus, std::string_view subSource,

@@ -2,5 +2,4 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described =
-    Describe<WGGoldenApplesInfoPopup, Component>("WGGoldenApplesInfoPopup");
+DESCRIBE(WGGoldenApplesInfoPopup, Component) {}

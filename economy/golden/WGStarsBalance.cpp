@@ -8,10 +8,11 @@
 
 namespace Trellisk {
 
-static const auto described = Describe<WGStarsBalance, Component>("WGStarsBalance")
-                                  .Field("listenForUpdate", &WGStarsBalance::listenForUpdate)
-                                  .Required("balanceText", &WGStarsBalance::balanceText)
-                                  .Function("OnStarsChanged", &WGStarsBalance::OnStarsChanged);
+DESCRIBE(WGStarsBalance, Component) {
+  REQUIRED(balanceText);
+  FIELDS(listenForUpdate);
+  FUNCTIONS(OnStarsChanged);
+}
 
 void WGStarsBalance::Init(int initialStars) {
   balanceText->Set(initialStars);

@@ -23,7 +23,7 @@ struct Order : Object {
 };
 
 std::unique_ptr<Order> current;
-const ResetWith reset([] { current = nullptr; });
+const ResetWith resetCheckout([] { current = nullptr; });
 
 void ShowMessage(const PurchaseResult& result) {
   if (auto* popup = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())

@@ -22,7 +22,7 @@ constexpr std::string_view kGrantedKey = "iap_granted";
 constexpr size_t kMostGrantedTokens = 200;
 
 std::unique_ptr<InAppPurchasesManager> instance;
-const ResetWith reset([] { instance = nullptr; });
+const ResetWith resetInAppPurchases([] { instance = nullptr; });
 
 Json Stored(std::string_view key, const Json& empty) {
   const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());

@@ -29,16 +29,16 @@ Event<const PurchaseModel&> PurchasesHandler::OnPurchasePending;
 
 namespace {
 
-const auto described = Describe<PurchasesHandler, Component>("PurchasesHandler");
+DESCRIBE(PurchasesHandler, Component) {}
 
-const ResetWith reset([] {
+const ResetWith resetPurchases([] {
   PurchasesHandler::OnProcessPurchase.Clear();
   PurchasesHandler::OnPurchaseCompleted.Clear();
   PurchasesHandler::OnPurchaseFailure.Clear();
   PurchasesHandler::OnPurchasePending.Clear();
 });
 
-const Step start(kAllGames, App::Modules(), 10, [](App&) {
+const Step purchasesHandlerStart(kAllGames, App::Modules(), 10, [](App&) {
   App::SetPurchases(InAppPurchasesManager::Instance());
   if (!PurchasesHandler::Instance())
     Log::Error("PurchasesHandler.Instance was not instantiated for some odd reason.");

@@ -4,9 +4,9 @@
 
 #include <stdexcept>
 
-static const auto described =
-    Describe<GeneralPurchaseFailedHandler, Component>("GeneralPurchaseFailedHandler")
-        .Field("purchaseFailedWindow", &GeneralPurchaseFailedHandler::purchaseFailedWindow);
+DESCRIBE(GeneralPurchaseFailedHandler, Component) {
+  FIELDS(purchaseFailedWindow);
+}
 
 std::string GeneralPurchaseFailedHandler::PackageId() const {
   throw std::logic_error("not implemented");

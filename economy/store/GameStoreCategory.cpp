@@ -6,12 +6,10 @@
 #include "engine/data/Text.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = GameStoreCategory;
-static const auto described = Describe<This, Component>("GameStoreCategory")
-                                  .Required("obj_category_title", &This::obj_category_title)
-                                  .Required("text_category_title", &This::text_category_title)
-                                  .Field("ornaments", &This::ornaments)
-                                  .Required("layout_pack_contents", &This::layout_pack_contents);
+DESCRIBE(GameStoreCategory, Component) {
+  REQUIRED(obj_category_title, text_category_title, layout_pack_contents);
+  FIELDS(ornaments);
+}
 
 void GameStoreCategory::Setup(std::string_view categoryTitle, bool showTitle) {
   text_category_title->SetText(Format(MetaGame().GetTitleFormat(), categoryTitle));

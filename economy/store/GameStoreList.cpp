@@ -20,8 +20,6 @@
 
 #include <algorithm>
 
-using This = GameStoreUI;
-
 // On the shelf "Store".
 static constexpr std::string_view Moldkit_PackItem = "WGStoreItem";
 static constexpr std::string_view Moldkit_PackFoodItem = "WGPetFoodStoreItem";
@@ -32,19 +30,19 @@ static constexpr std::string_view Moldkit_silverTicketItem = "WGStoreSilverTicke
 static constexpr std::string_view Moldkit_BonusRewardHeader = "WGBonusRewardsStoreDisplay";
 static constexpr std::string_view Moldkit_StoreCategory = "GameStoreCategory";
 
-This::Kind This::Coins() {
+GameStoreUI::Kind GameStoreUI::Coins() {
   return {WGStoreController::RetrievePurchasePacks, &PurchaseModel::Credits, Moldkit_PackItem,
           "PackItem_"};
 }
-This::Kind This::Gems() {
+GameStoreUI::Kind GameStoreUI::Gems() {
   return {WGStoreController::RetrieveGemPurchasePacks, &PurchaseModel::Gems, Moldkit_PackGemItem,
           "GemPackItem_"};
 }
-This::Kind This::Food() {
+GameStoreUI::Kind GameStoreUI::Food() {
   return {WGStoreController::RetrievePetsFoodPurchasePacks, &PurchaseModel::PetsFood,
           Moldkit_PackFoodItem, "PackItem_"};
 }
-This::Kind This::Spins() {
+GameStoreUI::Kind GameStoreUI::Spins() {
   return {WGStoreController::RetrieveSpinPurchasePacks, &PurchaseModel::Spins, Moldkit_PackSpinItem,
           "SpinPackItem_"};
 }
@@ -54,7 +52,7 @@ static SceneObject* Place(std::string_view moldkit, SceneObject* parent) {
   return original ? SceneObject::Copy(original, parent) : nullptr;
 }
 
-SceneObject* This::Moldkit_storePetFoodItem() {
+SceneObject* GameStoreUI::Moldkit_storePetFoodItem() {
   return MoldkitLoader::LoadMoldkit("Store", Moldkit_PackFoodItem);
 }
 
@@ -64,16 +62,16 @@ static bool ShowsTitles() {
   return !Games{GameId::Timberlyn, GameId::Pawlexa}.HasRunning();
 }
 
-std::string This::GemsTitle() {
+std::string GameStoreUI::GemsTitle() {
   return Localization::Localize("gems_upper", "GEMS");
 }
 
-GameStoreCategory* This::CoinCategory() {
+GameStoreCategory* GameStoreUI::CoinCategory() {
   return GetOrCreateCategory(MetaGame().GetCoinStoreBannerText(), ShowsTitles());
 }
 
-GameStoreCategory* This::GetOrCreateCategory(std::string_view categoryTitle, bool showTitle,
-                                             int siblingIndex) {
+GameStoreCategory* GameStoreUI::GetOrCreateCategory(std::string_view categoryTitle, bool showTitle,
+                                                    int siblingIndex) {
   Ref<GameStoreCategory>& category = storeCategories[std::string(categoryTitle)];
   if (!category) {
     category = Place(Moldkit_StoreCategory, xfm_category_content)->Get<GameStoreCategory>();
@@ -86,7 +84,7 @@ GameStoreCategory* This::GetOrCreateCategory(std::string_view categoryTitle, boo
 
 // ---- items ----
 
-void This::CreatePackItems() {
+void GameStoreUI::CreatePackItems() {
   itemsCreated_ = true;
   OnCreatePackItems();
   const MetaGameBehavior& game = MetaGame();
@@ -114,7 +112,7 @@ static void PlaceTickets(SceneObject* parent) {
 }
 
 // Tickets stand behind the no-ads packs, with which a list begins.
-void This::Fill(GameStoreCategory* category, Kind& kind, bool withTickets) {
+void GameStoreUI::Fill(GameStoreCategory* category, Kind& kind, bool withTickets) {
   SceneObject* const parent = category->XfmPackageContents();
   kind.packages = kind.retrieve();
   kind.items.clear();
@@ -126,7 +124,7 @@ void This::Fill(GameStoreCategory* category, Kind& kind, bool withTickets) {
   while (next < count) MakeItem(kind, next++, parent);
 }
 
-void This::MakeItem(Kind& kind, int index, SceneObject* parent) {
+void GameStoreUI::MakeItem(Kind& kind, int index, SceneObject* parent) {
   const PurchaseModel& pack = kind.packages.at(static_cast<size_t>(index));
   SceneObject* const item =
       Place(Concat(kind.moldkit, WGStoreItem::RemovesAds(pack) ? "_noAds" : ""), parent);
@@ -134,7 +132,7 @@ void This::MakeItem(Kind& kind, int index, SceneObject* parent) {
   if (item) item->SetName(Concat(kind.namePrefix, (pack.*kind.amount)()));
 }
 
-void This::RefreshPackItemDisplays() {
+void GameStoreUI::RefreshPackItemDisplays() {
   if (!itemsCreated_) CreatePackItems();
   for (Kind* const kind : {&coins_, &food_, &gems_, &spins_}) {
     // The debug pages change the catalogue.
@@ -152,31 +150,31 @@ void This::RefreshPackItemDisplays() {
   if (!slotGame) ScrollToCategory(GameStoreManager::StoreCategoryFocus);
 }
 
-WGStoreItem* This::FindCoinItem(std::string_view packId) const {
+WGStoreItem* GameStoreUI::FindCoinItem(std::string_view packId) const {
   for (WGStoreItem* const item : coins_.items)
     if (item && item->PackID() == packId) return item;
   return nullptr;
 }
 
-int This::GetStoreItemIndex(std::string_view packId) const {
+int GameStoreUI::GetStoreItemIndex(std::string_view packId) const {
   WGStoreItem* const item = FindCoinItem(packId);
   if (!item) return 0;
   return static_cast<int>(std::find(coins_.items.begin(), coins_.items.end(), item) -
                           coins_.items.begin());
 }
 
-float This::TopOfCoins() const {
+float GameStoreUI::TopOfCoins() const {
   for (size_t i = 0; i < std::min(coins_.items.size(), coins_.packages.size()); ++i)
     if (coins_.items[i] && !WGStoreItem::RemovesAds(coins_.packages[i]))
       return coins_.items[i]->object()->worldRect().top();
   return 0;
 }
 
-void This::ShowOrHidePackItem(std::string_view packId, bool show) {
+void GameStoreUI::ShowOrHidePackItem(std::string_view packId, bool show) {
   if (WGStoreItem* const item = FindCoinItem(packId)) item->object()->SetActive(show);
 }
 
-void This::ScrollToCategory(std::string_view categoryName) {
+void GameStoreUI::ScrollToCategory(std::string_view categoryName) {
   Layout::Now(object());
   ScrollView& view = *scroll_category_content;
   if (categoryName.empty()) return view.SetPosition({0, lastScrollPosition});

@@ -6,8 +6,8 @@
 #include "engine/scene/World.h"
 #include "ui/overlay/OverlayScene.h"
 
-static const auto described = Describe<GameStoreManager, Component>("GameStoreManager");
-static const ResetWith reset([] { GameStoreManager::StoreCategoryFocus.clear(); });
+DESCRIBE(GameStoreManager, Component) {}
+static const ResetWith resetGameStore([] { GameStoreManager::StoreCategoryFocus.clear(); });
 
 static const Step givesWay(kAllGames, BehaviorHooks::Get().sceneWillLoad, 10, [] {
   if (OverlayScene::IsOpen(SceneType::Store)) GameStoreUI::ForceClose();

@@ -22,47 +22,38 @@
 #include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = GameStoreUI;
-static const auto described =
-    Describe<This, Component>("GameStoreUI")
-        .Required("button_back", &This::button_back)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Field("gemAnimControl", &This::gemAnimControl)
-        .Field("goldCurrencyAnimControl", &This::goldCurrencyAnimControl)
-        .Field("spinAnimControl", &This::spinAnimControl)
-        .Field("foodAnimControl", &This::foodAnimControl)
-        .Field("diceAnimControl", &This::diceAnimControl)
-        .Required("scroll_category_content", &This::scroll_category_content)
-        .Required("xfm_category_content", &This::xfm_category_content)
-        .Required("shield", &This::shield)
-        .Function("OnPurchaseNoAdsPackSuccess", &This::OnPurchaseNoAdsPackSuccess)
-        .Function("AdjustFoodStatView", &This::AdjustFoodStatView);
+DESCRIBE(GameStoreUI, Component) {
+  REQUIRED(button_back, coinsAnimControl, scroll_category_content, xfm_category_content, shield);
+  FIELDS(gemAnimControl, goldCurrencyAnimControl, spinAnimControl, foodAnimControl,
+         diceAnimControl);
+  FUNCTIONS(OnPurchaseNoAdsPackSuccess, AdjustFoodStatView);
+}
 
-static const ResetWith reset([] {
-  This::OnCreatePackItems.Clear();
-  This::OnRefreshDisplay.Clear();
-  This::OnRewardAnimationsComplete.Clear();
+static const ResetWith resetGameStoreUI([] {
+  GameStoreUI::OnCreatePackItems.Clear();
+  GameStoreUI::OnRefreshDisplay.Clear();
+  GameStoreUI::OnRewardAnimationsComplete.Clear();
 });
 
 static constexpr std::string_view kPatience = "patience";
 
 // ---- coming and going ----
 
-void This::InitKestrelSingleton() {
-  button_back->clicked.Add(this, &This::Close);
+void GameStoreUI::InitKestrelSingleton() {
+  button_back->clicked.Add(this, &GameStoreUI::Close);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPurchaseNoAdsPackSuccess");
 }
 
-void This::OnStart() {
+void GameStoreUI::OnStart() {
   WGStoreController::Instance();  // it tells of purchases from now on, also of earlier ones
-  object()->GetAbove<OverlayScene>()->onBack = {this, &This::HandleBackButtonClose};
+  object()->GetAbove<OverlayScene>()->onBack = {this, &GameStoreUI::HandleBackButtonClose};
   SetUpCounters();
   RefreshPackItemDisplays();
   Arrive();
 }
 
 // The counters stand in a row, each in a place of its own, and move only when goods fly to them.
-void This::SetUpCounters() {
+void GameStoreUI::SetUpCounters() {
   const MetaGameBehavior& game = MetaGame();
   for (StatViewInstantiatior* const place : std::initializer_list<StatViewInstantiatior*>{
            coinsAnimControl, gemAnimControl, goldCurrencyAnimControl, spinAnimControl,
@@ -80,7 +71,7 @@ void This::SetUpCounters() {
   UpdateCoins(App::Player()->credits());
 }
 
-void This::Arrive() {
+void GameStoreUI::Arrive() {
   PlayStoreSound("StoreBell");
   After(0.35f, {}, [this] { shield->SetActive(false); });
   if (App::Game() == GameId::Larderlux) {
@@ -95,30 +86,30 @@ void This::Arrive() {
       .SetEase(Ease::kOutBack);
 }
 
-void This::HandleBackButtonClose() {
+void GameStoreUI::HandleBackButtonClose() {
   if (button_back->interactable()) Close();
 }
 
-void This::Close() {
+void GameStoreUI::Close() {
   if (App::Game() == GameId::Larderlux) StoreHooks::Get().storeSlides.Run(false);
   if (auto* const manager = GameStoreManager::Instance())
     manager->HandleStoreClose(didPurchase, true, false);
 }
 
-void This::ForceClose() {
+void GameStoreUI::ForceClose() {
   if (auto* const manager = GameStoreManager::Instance())
     manager->HandleStoreClose(false, true, true);
 }
 
-void This::UpdateCoins(const Decimal& amount) {
+void GameStoreUI::UpdateCoins(const Decimal& amount) {
   coinsAnimControl->Set(amount);
 }
 
-void This::SetVisible(bool visible) {
+void GameStoreUI::SetVisible(bool visible) {
   GetOrAdd<FadeGroup>()->SetAlpha(visible ? 1 : 0);
 }
 
-void This::AdjustFoodStatView() {
+void GameStoreUI::AdjustFoodStatView() {
   if (!foodAnimControl) return;
   if (App::Game() == GameId::Lexomire) foodAnimControl->object()->SetAnchored({-150, -75});
   if (App::Game() == GameId::Pocketril) foodAnimControl->object()->SetAnchored({-50, -75});
@@ -126,7 +117,7 @@ void This::AdjustFoodStatView() {
 
 // ---- buying ----
 
-void This::PurchaseItemModel(const PurchaseModel& pack) {
+void GameStoreUI::PurchaseItemModel(const PurchaseModel& pack) {
   if (!canPurchase) return;
   KVQDebug::Log("GameStoreUI.PurchaseItemModel :: canPurchase = false", "#E4784B");
   canPurchase = false;
@@ -138,7 +129,7 @@ void This::PurchaseItemModel(const PurchaseModel& pack) {
   WGStoreController::Instance()->Purchase(pack);
 }
 
-void This::AllowPurchases() {
+void GameStoreUI::AllowPurchases() {
   canPurchase = true;
   CancelTimer(kPatience);
   button_back->SetInteractable(true);
@@ -149,11 +140,11 @@ static WGMessagePopup* ShowMessage() {
   return windows ? windows->ShowPanelryMonolith<WGMessagePopup>(true) : nullptr;
 }
 
-void This::ShowConnectionRequired() {
+void GameStoreUI::ShowConnectionRequired() {
   if (auto* const popup = ShowMessage()) popup->SetupInternetRequired();
 }
 
-void This::DisplayPurchaseFail(std::string_view title, std::string_view message) {
+void GameStoreUI::DisplayPurchaseFail(std::string_view title, std::string_view message) {
   SetupStoreMessage(ShowMessage(), title, message);
   Log::Info("GameStoreUI.DisplayPurchaseFail :: canPurchase = true");
   AllowPurchases();
@@ -161,12 +152,12 @@ void This::DisplayPurchaseFail(std::string_view title, std::string_view message)
 
 // The goods are the player's already. Coins fly at once, the rest a step later; in a bundle each
 // kind has a step of its own. The first to fly says when the next purchase may begin.
-void This::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
+void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.9f;
   if (!object()->activeInTree()) return;
   didPurchase = true;
   PlayStoreSound("Purchased");
-  Action finish(this, &This::OnAnimFinished);
+  Action finish(this, &GameStoreUI::OnAnimFinished);
 
   if (purchase.Credits() > 0) {
     const Decimal balance = App::Player()->credits();
@@ -195,13 +186,13 @@ void This::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   finish();  // if there was nothing to show
 }
 
-Routine This::AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl, Decimal amount,
-                              Action actionOnComplete, float delay) {
+Routine GameStoreUI::AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl,
+                                     Decimal amount, Action actionOnComplete, float delay) {
   co_await Seconds(delay);
   animControl->PlayGain(amount, actionOnComplete, scroll_category_content->object());
 }
 
-void This::OnAnimFinished() {
+void GameStoreUI::OnAnimFinished() {
   Log::Info("GameStoreUI.OnAnimFinished :: canPurchase = true");
   AllowPurchases();
   PrefsSerializationManager::SaveKeystash();
@@ -210,7 +201,7 @@ void This::OnAnimFinished() {
 }
 
 // No-ads packs are no longer for sale once there are no ads, and what stands below them moves up.
-void This::RefreshAndCloseUp() {
+void GameStoreUI::RefreshAndCloseUp() {
   const float before = TopOfCoins();
   RefreshPackItemDisplays();
   const float distance = TopOfCoins() - before;
@@ -219,7 +210,7 @@ void This::RefreshAndCloseUp() {
   Tween::AnchoredY(list, list->anchored().y, 0.25f).From(list->anchored().y - distance);
 }
 
-void This::OnPurchaseNoAdsPackSuccess() {
+void GameStoreUI::OnPurchaseNoAdsPackSuccess() {
   App::Player()->SetRemovedAds(true);
   RefreshAndCloseUp();
   ServerHandler::Instance()->RequestDataFlush();

@@ -19,8 +19,7 @@ class UnlockableUIStoreButton : public WGUnlockableUIElement {
 };
 }  // namespace
 
-static const auto described =
-    Describe<UnlockableUIStoreButton, WGUnlockableUIElement>("UnlockableUIStoreButton");
+DESCRIBE(UnlockableUIStoreButton, WGUnlockableUIElement) {}
 static const StagePart inDock(kAllGames, StagePart::Dock, 10, "economy/store/Entry");
 
 static void OpenAt(std::string category, const Visit& visit) {
@@ -30,6 +29,6 @@ static void OpenAt(std::string category, const Visit& visit) {
 static const Door coins(kAllGames, "CoinStore", [](const Visit& visit) {
   OpenAt(MetaGame().GetCoinStoreBannerText(), visit);
 });
-static const Door gems(
+static const Door storeGems(
     kAllGames, "GemStore", [](const Visit& visit) { OpenAt(GameStoreUI::GemsTitle(), visit); },
     [](const Visit&) { return MetaGame().GemsUnlocked(); });

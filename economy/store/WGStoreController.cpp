@@ -11,61 +11,61 @@
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
 
-using This = WGStoreController;
-static const auto described = Describe<This, Component>("WGStoreController");
+DESCRIBE(WGStoreController, Component) {}
 
 // ---- the packs ----
 
-This::Packs This::PurchaseModelsFromPacks(const std::vector<JsonDictionary>& packs) {
+WGStoreController::Packs WGStoreController::PurchaseModelsFromPacks(
+    const std::vector<JsonDictionary>& packs) {
   return Packs(packs.begin(), packs.end());
 }
 
-static This::Packs PacksOf(std::string_view kind) {
+static WGStoreController::Packs PacksOf(std::string_view kind) {
   const std::vector<JsonDictionary> packs = PackagesManager::GetPackages(kind);
   if (packs.empty())
     Log::Error(
         "No packages found in PackagesManager.GetPackages()... PROBABLY NOT THE RIGHT GAME OR "
         "SOMETHING.");
-  return This::PurchaseModelsFromPacks(packs);
+  return WGStoreController::PurchaseModelsFromPacks(packs);
 }
 
-This::Packs This::RetrievePurchasePacks() {
+WGStoreController::Packs WGStoreController::RetrievePurchasePacks() {
   const Packs packs = MetaGame().FilterStoreCreditPacksPerGame(PacksOf("credits"));
   PackagesManager::GetBestValuePackPrice(packs);  // which it remembers for the items
   return packs;
 }
 
-This::Packs This::RetrieveGemPurchasePacks() {
+WGStoreController::Packs WGStoreController::RetrieveGemPurchasePacks() {
   return PacksOf("gems");
 }
 
-This::Packs This::RetrievePetsFoodPurchasePacks() {
+WGStoreController::Packs WGStoreController::RetrievePetsFoodPurchasePacks() {
   return PacksOf("pets_food");
 }
 
-This::Packs This::RetrieveSpinPurchasePacks() {
+WGStoreController::Packs WGStoreController::RetrieveSpinPurchasePacks() {
   return MetaGame().supportsSpins() ? PacksOf("spins") : Packs();
 }
 
-This::Packs This::RetrieveDiceRollsPurchasePacks() {
+WGStoreController::Packs WGStoreController::RetrieveDiceRollsPurchasePacks() {
   return PacksOf("dice_rolls");
 }
 
 // ---- buying ----
 
-bool This::OpenStore(bool forceShowNext) {
+bool WGStoreController::OpenStore(bool forceShowNext) {
   MetaGame().ShowPanelryMonolith<WGStoreProxy>(forceShowNext);
   return true;
 }
 
-void This::OnCreated() {
+void WGStoreController::OnCreated() {
   object()->Survive();
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
-  PurchasesHandler::OnPurchaseFailure.Add(this, &This::OnPurchaseFailure);
-  PurchasesHandler::OnPurchasePending.Add(this, &This::OnPurchasePending);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStoreController::OnPurchaseCompleted);
+  PurchasesHandler::OnPurchaseFailure.Add(this, &WGStoreController::OnPurchaseFailure);
+  PurchasesHandler::OnPurchasePending.Add(this, &WGStoreController::OnPurchasePending);
 }
 
-bool This::Purchase(PurchaseModel purchase) {
+bool WGStoreController::Purchase(PurchaseModel purchase) {
   purchase.AddInstruction(PurchaseCommands::Store_Purchase);
   if (PurchaseProxy::Purchase(purchase)) {
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnInAppPurchaseStarted");
@@ -80,14 +80,14 @@ static bool IsOurs(const PurchaseModel& purchase) {
   return purchase.ContainsInstruction(PurchaseCommands::Store_Purchase);
 }
 
-void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void WGStoreController::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (!IsOurs(purchase)) return;
   KVQDebug::Log("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: " +
                 purchase.ToShortString());
   if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
 }
 
-void This::OnPurchaseFailure(const PurchaseModel& purchase) {
+void WGStoreController::OnPurchaseFailure(const PurchaseModel& purchase) {
   if (!IsOurs(purchase)) return;
   Log::Info("WGStoreController.PurchasesHandler_OnPurchaseFailure :: ", purchase.ToShortString());
   const PurchaseResult failed{PurchaseResult::kFailed, {}};
@@ -95,12 +95,12 @@ void This::OnPurchaseFailure(const PurchaseModel& purchase) {
 }
 
 // For the screen that is as good as a failure: nothing has come, and the player may go on.
-void This::OnPurchasePending(const PurchaseModel& purchase) {
+void WGStoreController::OnPurchasePending(const PurchaseModel& purchase) {
   const PurchaseResult pending{PurchaseResult::kPending, {}};
   if (IsOurs(purchase)) HandlePurchaseFailed(pending.title(), pending.message());
 }
 
-void This::HandlePurchaseFailed(const std::string& title, const std::string& message) {
+void WGStoreController::HandlePurchaseFailed(const std::string& title, const std::string& message) {
   auto* const store = GameStoreUI::Instance();
   if (OnStorePurchaseFailed) {
     OnStorePurchaseFailed(title, message);

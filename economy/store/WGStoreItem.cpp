@@ -18,31 +18,17 @@
 
 #include <algorithm>
 
-using This = WGStoreItem;
-static const auto described =
-    Describe<This, MyButton>("WGStoreItem")
-        .Field("coinsAmount", &This::coinsAmount)
-        .Field("bonusAmount", &This::bonusAmount)
-        .Field("price", &This::price)
-        .Field("bonusGroup", &This::bonusGroup)
-        .Field("mostPopular", &This::mostPopular)
-        .Field("bestValue", &This::bestValue)
-        .Field("noAdsIcon", &This::noAdsIcon)
-        .Field("coinsImg", &This::coinsImg)
-        .Field("setCoinNativeSize", &This::setCoinNativeSize)
-        .Field("coinLevelSprites", &This::coinLevelSprites)
-        .Field("noAdsForeverSprite", &This::noAdsForeverSprite)
-        .Field("networkedButton", &This::networkedButton)
-        .Field("altBuyButtonSprite", &This::altBuyButtonSprite)
-        .Field("buyButtonBaseImage", &This::buyButtonBaseImage)
-        .Field("buyButtonBaseImageOverlay", &This::buyButtonBaseImageOverlay)
-        .Field("bonusRewardGroup", &This::bonusRewardGroup)
-        .Field("bonusRewardText", &This::bonusRewardText);
-static const auto describedGems = Describe<WGStoreItem_gems, This>("WGStoreItem_gems");
-static const auto describedFood = Describe<WGStoreItem_pet, This>("WGStoreItem_pet");
-static const auto describedSpins = Describe<WGStoreItem_spins, This>("WGStoreItem_spins");
+DESCRIBE(WGStoreItem, MyButton) {
+  FIELDS(coinsAmount, bonusAmount, price, bonusGroup, mostPopular, bestValue, noAdsIcon, coinsImg,
+         setCoinNativeSize, coinLevelSprites, noAdsForeverSprite, networkedButton,
+         altBuyButtonSprite, buyButtonBaseImage, buyButtonBaseImageOverlay, bonusRewardGroup,
+         bonusRewardText);
+}
+DESCRIBE(WGStoreItem_gems, WGStoreItem) {}
+DESCRIBE(WGStoreItem_pet, WGStoreItem) {}
+DESCRIBE(WGStoreItem_spins, WGStoreItem) {}
 
-static void Show(SceneObject* part, bool shown) {
+static void ShowPart(SceneObject* part, bool shown) {
   if (part) part->SetActive(shown);
 }
 
@@ -54,8 +40,9 @@ static void Write(Label* label, const Decimal& amount) {
 
 void WGStoreItem::OnCreated() {
   if (!networkedButton) networkedButton = Get<PanelryNetworkedButton>();
-  if (networkedButton) networkedButton->OnConnectionClick.Add(this, &This::HandleConnectionClick);
-  if (!purchasePack) Show(noAdsIcon, false);
+  if (networkedButton)
+    networkedButton->OnConnectionClick.Add(this, &WGStoreItem::HandleConnectionClick);
+  if (!purchasePack) ShowPart(noAdsIcon, false);
 }
 
 void WGStoreItem::HandleConnectionClick(bool connected) {
@@ -81,9 +68,9 @@ void WGStoreItem::ShowAmount(const Decimal& amount) {
 }
 
 void WGStoreItem::ShowBonus(const Decimal& fraction) {
-  Show(bonusGroup, fraction > 0);
+  ShowPart(bonusGroup, fraction > 0);
   if (!bonusAmount) return;
-  Show(bonusAmount->object(), fraction > 0);
+  ShowPart(bonusAmount->object(), fraction > 0);
   bonusAmount->SetText(Gameplay().StoreBonusAmountText(fraction));
 }
 
@@ -101,7 +88,7 @@ Decimal WGStoreItem::BonusOver(const Decimal& amount, const Decimal& usualAmount
 
 void WGStoreItem::ShowLoyaltyPoints() {
   const auto* const loyalty = WGBonusRewardsHandler::Running();
-  Show(bonusRewardGroup, loyalty);
+  ShowPart(bonusRewardGroup, loyalty);
   if (loyalty) Write(bonusRewardText, loyalty->GetPointsForPurchase(*purchasePack));
 }
 
@@ -120,20 +107,20 @@ void WGStoreItem::ShowPicture(int packIndex, int totalPackItems) {
 
 void WGStoreItem::ShowMarks() {
   const float cost = purchasePack->sale_price;
-  Show(mostPopular, cost == StoreConfig::Current().MostPopularPackPrice);
-  if (bestValue) Show(bestValue, cost == PackagesManager::GetBestValuePackPrice());
+  ShowPart(mostPopular, cost == StoreConfig::Current().MostPopularPackPrice);
+  if (bestValue) ShowPart(bestValue, cost == PackagesManager::GetBestValuePackPrice());
 }
 
 void WGStoreItem::ShowNoAds() {
-  Show(noAdsIcon, RemovesAds(*purchasePack));
+  ShowPart(noAdsIcon, RemovesAds(*purchasePack));
   if (!RemovesAds(*purchasePack)) return;
   if (purchasePack->sale_price != App::getGameEcon()->NoAdsPackagePriceToUse ||
       App::Player()->RemovedAds())
     return object()->SetActive(false);
-  Show(bonusRewardGroup, false);
-  Show(bonusGroup, true);
+  ShowPart(bonusRewardGroup, false);
+  ShowPart(bonusGroup, true);
   if (!bonusAmount) return;
-  Show(bonusAmount->object(), true);
+  ShowPart(bonusAmount->object(), true);
   bonusAmount->SetText(Localization::Localize("no_ads_forever_upper", "NO ADS FOREVER!"));
 }
 
@@ -150,7 +137,7 @@ void WGStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPa
   ShowLoyaltyPoints();
   ShowPicture(packIndex, totalPackItems);
   ShowMarks();
-  if (RemovesAds(pack)) Show(mostPopular, false);
+  if (RemovesAds(pack)) ShowPart(mostPopular, false);
   ShowNoAds();
   ShowStandingOut();
 }

@@ -6,7 +6,7 @@
 #include "economy/store/StoreHooks.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<WGStoreProxy, Component>("WGStoreProxy");
+DESCRIBE(WGStoreProxy, Component) {}
 
 void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
   PurchasePoint::current = point;

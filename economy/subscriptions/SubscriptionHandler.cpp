@@ -30,10 +30,11 @@ namespace {
 
 using enum SubScriptionType;
 
-const auto described = Describe<SubscriptionHandler, Component>("SubscriptionHandler")
-                           .Function("OnServerResponded", &SubscriptionHandler::OnServerResponded);
+DESCRIBE(SubscriptionHandler, Component) {
+  FUNCTIONS(OnServerResponded);
+}
 
-const Step start(kAllGames, App::Modules(), 11, [](App&) {
+const Step subscriptionHandlerStart(kAllGames, App::Modules(), 11, [](App&) {
   if (!SubscriptionHandler::Instance())
     Log::Error("SubscriptionHandler.Instance was not instantiated for some odd reason.");
 });
@@ -44,13 +45,13 @@ struct Places {
   bool PlayerProperties::*active;
   int PlayerProperties::*paid, PlayerProperties::*trials;
 };
-using P = PlayerProperties;
 constexpr Places kPlaces[] = {
-    {StoreConfig::id_golden_ticket_subscription, "golden", "_gt", &P::has_Active_Subscription,
-     &P::numSubscriptionsPurchased, &P::numTrialSubs},
+    {StoreConfig::id_golden_ticket_subscription, "golden", "_gt",
+     &PlayerProperties::has_Active_Subscription, &PlayerProperties::numSubscriptionsPurchased,
+     &PlayerProperties::numTrialSubs},
     {StoreConfig::id_silver_ticket_subscription, "silver", "_st",
-     &P::has_Active_Subscription_Silver, &P::numSubscriptionsPurchased_Silver,
-     &P::numTrialSubs_Silver},
+     &PlayerProperties::has_Active_Subscription_Silver,
+     &PlayerProperties::numSubscriptionsPurchased_Silver, &PlayerProperties::numTrialSubs_Silver},
 };
 constexpr SubScriptionType kTickets[] = {GOLDEN_TICKET, SILVER_TICKET};
 

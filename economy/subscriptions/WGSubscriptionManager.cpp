@@ -21,13 +21,16 @@ TrackerPurchasePoints WGSubscriptionManager::subEntryPoint = TrackerPurchasePoin
 namespace {
 
 using enum SubScriptionType;
-using Manager = WGSubscriptionManager;
 
-const auto described = Describe<Manager, Component>("WGSubscriptionManager");
-const ResetWith reset([] { Manager::subEntryPoint = TrackerPurchasePoints::Unknown; });
+DESCRIBE(WGSubscriptionManager, Component) {}
+const ResetWith resetSubscription([] {
+  WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::Unknown;
+});
 
-const Step start(kAllGames, App::Modules(), 12, [](App& app) { app.GetOrAdd<Manager>(); });
-const Answer points(kAllGames, GoldenHooks::Get().ticketPoints, Manager::GetPointMultiplier);
+const Step subscriptionManagerStart(kAllGames, App::Modules(), 12,
+                                    [](App& app) { app.GetOrAdd<WGSubscriptionManager>(); });
+const Answer points(kAllGames, GoldenHooks::Get().ticketPoints,
+                    WGSubscriptionManager::GetPointMultiplier);
 
 SubscriptionHandler& Handler() {
   return *SubscriptionHandler::Instance();
@@ -37,7 +40,7 @@ JsonDictionary PackageOf(SubScriptionType kind) {
   return PackagesManager::GetPackageBySubscriptionID(PackagesManager::SPECIAL, kind);
 }
 
-std::string Dollars(const Json& price) {
+std::string TicketPrice(const Json& price) {
   return "$" + PlainAmountText(price.Decimal(), "0.00");
 }
 
@@ -49,124 +52,125 @@ const SubscriptionModel* ActiveRecord(SubScriptionType kind) {
 
 }  // namespace
 
-void Manager::InitKestrelSingleton() {
+void WGSubscriptionManager::InitKestrelSingleton() {
   if (!MetaGame().supportsSubscriptions()) return;
-  Handler().onSubscriptionCollectAttempt.Add(this, &Manager::HandleCollectionResponse);
-  Handler().onLostCollectFound.Add(this, &Manager::OnLostCollectFound);
+  Handler().onSubscriptionCollectAttempt.Add(this,
+                                             &WGSubscriptionManager::HandleCollectionResponse);
+  Handler().onLostCollectFound.Add(this, &WGSubscriptionManager::OnLostCollectFound);
   Handler().onSubscriptionPurchaseComplete.Add(this, [this](bool) { NoteActiveTickets(); });
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Manager::OnSceneChanged);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGSubscriptionManager::OnSceneChanged);
   NoteActiveTickets();
 }
 
-void Manager::OnSceneChanged(SceneType) {
+void WGSubscriptionManager::OnSceneChanged(SceneType) {
   Handler().UpdateOnSceneChanged();
 }
 
 // ---- what the player has ----
 
-bool Manager::hasSubscription(SubScriptionType kind) const {
+bool WGSubscriptionManager::hasSubscription(SubScriptionType kind) const {
   return Handler().IsActive(kind);
 }
 
-bool Manager::hasAnySubscription() const {
+bool WGSubscriptionManager::hasAnySubscription() const {
   return hasSubscription(GOLDEN_TICKET) || hasSubscription(SILVER_TICKET);
 }
 
-bool Manager::silverTicketUnlocked() const {
+bool WGSubscriptionManager::silverTicketUnlocked() const {
   if (hasSubscription(SILVER_TICKET)) return true;
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                         Handler().getSilverTicketUnlockLevel()) &&
          !hasSubscription(GOLDEN_TICKET);
 }
 
-bool Manager::HasSubscribedGoldenTicket() {
+bool WGSubscriptionManager::HasSubscribedGoldenTicket() {
   return Prefs::GetInt(golden_ticket_purchased) == 1;
 }
 
-bool Manager::HasSubscribedSilverTicket() {
+bool WGSubscriptionManager::HasSubscribedSilverTicket() {
   return Prefs::GetInt(silver_ticket_purchased) == 1;
 }
 
-void Manager::SetHasSubscribed(SubScriptionType kind, bool subscribed) {
+void WGSubscriptionManager::SetHasSubscribed(SubScriptionType kind, bool subscribed) {
   Prefs::SetInt(kind == GOLDEN_TICKET ? golden_ticket_purchased : silver_ticket_purchased,
                 subscribed);
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Manager::NoteActiveTickets() {
+void WGSubscriptionManager::NoteActiveTickets() {
   for (const SubScriptionType kind : ValuesOf<SubScriptionType>())
     if (hasSubscription(kind)) SetHasSubscribed(kind, true);
 }
 
-DateTime Manager::getSubscriptionStartTime(SubScriptionType kind) const {
+DateTime WGSubscriptionManager::getSubscriptionStartTime(SubScriptionType kind) const {
   const SubscriptionModel* const record = ActiveRecord(kind);
   return record ? record->startTime() : DateTimeCheat::UtcNow();
 }
 
 // ---- what a ticket gives ----
 
-int Manager::promoDailyCoinsAmount(SubScriptionType kind) const {
+int WGSubscriptionManager::promoDailyCoinsAmount(SubScriptionType kind) const {
   if (MetaGame().subscriptionGrantsGems()) return Handler().getDailyGemAmount();
   return kind == GOLDEN_TICKET ? Handler().getDailyCoinAmount()
                                : Handler().getDailyCoinAmountSilver();
 }
 
-std::string Manager::pointMultiplier() const {
+std::string WGSubscriptionManager::pointMultiplier() const {
   return ToText(Handler().getPointMultiplier());
 }
 
-std::string Manager::pointXMoreMultiplier() const {
+std::string WGSubscriptionManager::pointXMoreMultiplier() const {
   return AmountText((Json(Handler().getPointMultiplier()).Decimal() - 1) * 100);
 }
 
-float Manager::GetPointMultiplier() {
-  const Manager* const manager = Instance();
+float WGSubscriptionManager::GetPointMultiplier() {
+  const WGSubscriptionManager* const manager = Instance();
   const bool counts =
       manager && MetaGame().supportsSubscriptions() && manager->hasSubscription(GOLDEN_TICKET);
   return counts ? Handler().getPointMultiplier() : 0;
 }
 
-int Manager::GetAdditionalPoints(int basePoints) {
+int WGSubscriptionManager::GetAdditionalPoints(int basePoints) {
   return GoldenHooks::TicketBonus(basePoints);
 }
 
 // ---- buying ----
 
-bool Manager::WillGetFreeTrial() {
+bool WGSubscriptionManager::WillGetFreeTrial() {
   return MetaGame().supportsSubscriptions() && WillGetFreeTrial_Golden() &&
          WillGetFreeTrial_Silver();
 }
 
-bool Manager::WillGetFreeTrial_Golden() {
+bool WGSubscriptionManager::WillGetFreeTrial_Golden() {
   const PlayerProperties& player = *App::Player()->properties;
   return !player.has_Active_Subscription && player.numSubscriptionsPurchased == 0 &&
          player.numTrialSubs == 0 && Handler().freeTrialEnabledGolden();
 }
 
-bool Manager::WillGetFreeTrial_Silver() {
+bool WGSubscriptionManager::WillGetFreeTrial_Silver() {
   const PlayerProperties& player = *App::Player()->properties;
   return !player.has_Active_Subscription_Silver && player.numSubscriptionsPurchased_Silver == 0 &&
          player.numTrialSubs_Silver == 0 && Handler().freeTrialEnabledSilver();
 }
 
-int Manager::freeTrialDaysCount(SubScriptionType kind) const {
+int WGSubscriptionManager::freeTrialDaysCount(SubScriptionType kind) const {
   return kind == GOLDEN_TICKET ? Handler().freeTrialDaysGolden() : Handler().freeTrialDaysSilver();
 }
 
-std::string Manager::GetPromoCostForPackage(SubScriptionType kind) const {
+std::string WGSubscriptionManager::GetPromoCostForPackage(SubScriptionType kind) const {
   const Json package = PackageOf(kind).getData();
-  return package[PackagesManager::LOC_PRICE].Text(Dollars(package[PackagesManager::PRICE]));
+  return package[PackagesManager::LOC_PRICE].Text(TicketPrice(package[PackagesManager::PRICE]));
 }
 
-float Manager::GetInitialPriceForPackage(SubScriptionType kind) {
+float WGSubscriptionManager::GetInitialPriceForPackage(SubScriptionType kind) {
   return static_cast<float>(PackageOf(kind).getData()["initial"].Double());
 }
 
-std::string Manager::GetInitialCostForPackage(SubScriptionType kind) const {
-  return Dollars(GetInitialPriceForPackage(kind));
+std::string WGSubscriptionManager::GetInitialCostForPackage(SubScriptionType kind) const {
+  return TicketPrice(GetInitialPriceForPackage(kind));
 }
 
-void Manager::TryPurchase(SubScriptionType kind) {
+void WGSubscriptionManager::TryPurchase(SubScriptionType kind) {
   const bool golden = kind == GOLDEN_TICKET;
   const bool first = !(golden ? HasSubscribedGoldenTicket() : HasSubscribedSilverTicket());
   PurchasePoint::current = subEntryPoint;
@@ -181,23 +185,23 @@ void Manager::TryPurchase(SubScriptionType kind) {
 
 // ---- the day's reward ----
 
-bool Manager::canCollectSubscription(SubScriptionType kind) const {
+bool WGSubscriptionManager::canCollectSubscription(SubScriptionType kind) const {
   return Handler().CanCollect(kind);
 }
 
-DateTime Manager::getNextCollectTime(SubScriptionType kind) const {
+DateTime WGSubscriptionManager::getNextCollectTime(SubScriptionType kind) const {
   const SubscriptionModel* const record = ActiveRecord(kind);
   return record ? record->collectedTime().AddDays(1) : DateTimeCheat::UtcNow();
 }
 
-void Manager::UITryCollect(SubScriptionType kind) {
+void WGSubscriptionManager::UITryCollect(SubScriptionType kind) {
   if (canCollectSubscription(kind))
     Handler().CollectSubscription(kind);
   else
     onCollectAttemptResult(false, collectResultStatus::local_not_ready);
 }
 
-void Manager::HandleCollectionResponse(const Json& answer) {
+void WGSubscriptionManager::HandleCollectionResponse(const Json& answer) {
   using enum collectResultStatus;
   if (answer.IsNull()) return onCollectAttemptResult(false, no_response);
   if (!answer["success"].Bool()) return onCollectAttemptResult(false, no_success);
@@ -206,24 +210,24 @@ void Manager::HandleCollectionResponse(const Json& answer) {
   kind == GOLDEN_TICKET ? CollectSub_Gold() : CollectSub_Silver();
 }
 
-void Manager::CollectSub_Gold() {
+void WGSubscriptionManager::CollectSub_Gold() {
   GiveDailyReward(GOLDEN_TICKET);
   onCollectAttemptResult(true, collectResultStatus::success);
 }
 
-void Manager::CollectSub_Silver() {
+void WGSubscriptionManager::CollectSub_Silver() {
   GiveDailyReward(SILVER_TICKET);
   onCollectAttemptResult(true, collectResultStatus::success);
 }
 
-void Manager::OnLostCollectFound(SubScriptionType kind) {
+void WGSubscriptionManager::OnLostCollectFound(SubScriptionType kind) {
   GiveDailyReward(kind);
   NotificationCenter::DefaultCenter()->PostNotification(
       this, MetaGame().subscriptionGrantsGems() ? "GemStatViewUpdate" : "CoinsStatViewUpdate",
       Json().Set("animate", true));
 }
 
-void Manager::GiveDailyReward(SubScriptionType kind) {
+void WGSubscriptionManager::GiveDailyReward(SubScriptionType kind) {
   const std::string ticket = kind == GOLDEN_TICKET ? "Golden Ticket" : "Silver Ticket";
   const int amount = promoDailyCoinsAmount(kind);
   Player& player = *App::Player();

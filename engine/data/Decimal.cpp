@@ -126,8 +126,6 @@ struct DecimalMath {
   }
 };
 
-using Math = DecimalMath;
-
 Decimal::Decimal(std::string_view text) {
   if (!FromText(text, *this)) Log::Error("Not a decimal number: ", text);
 }
@@ -136,16 +134,16 @@ Decimal::Decimal(double value) {
   if (std::isnan(value)) {
     Log::Error("A decimal number was made from no number");
   } else if (!FromText(ToText(value), *this)) {
-    *this = Math::Saturated(value < 0);
+    *this = DecimalMath::Saturated(value < 0);
   }
 }
 
 Decimal Decimal::Largest() {
-  return Math::Make(kLargest, 0, false);
+  return DecimalMath::Make(kLargest, 0, false);
 }
 
 Decimal Decimal::operator-() const {
-  return Math::Make(Math::Coefficient(*this), scale_, !negative_);
+  return DecimalMath::Make(DecimalMath::Coefficient(*this), scale_, !negative_);
 }
 
 Decimal Decimal::Abs() const {
@@ -153,30 +151,31 @@ Decimal Decimal::Abs() const {
 }
 
 Decimal Decimal::operator+(const Decimal& o) const {
-  const auto [a, b] = Math::Align(*this, o);
+  const auto [a, b] = DecimalMath::Align(*this, o);
   const int scale = std::max(scale_, o.scale_);
   const bool negative = negative_ == o.negative_ || a >= b ? negative_ : o.negative_;
   const Wide sum = negative_ == o.negative_ ? a + b : a >= b ? a - b : b - a;
-  const auto result = Math::Fit(sum, scale, negative);
-  return result ? *result : Math::Saturated(negative);
+  const auto result = DecimalMath::Fit(sum, scale, negative);
+  return result ? *result : DecimalMath::Saturated(negative);
 }
 
 Decimal Decimal::operator*(const Decimal& o) const {
   const bool negative = negative_ != o.negative_;
-  const auto result = Math::Fit(Wide::Product(Math::Coefficient(*this), Math::Coefficient(o)),
-                                scale_ + o.scale_, negative);
-  return result ? *result : Math::Saturated(negative);
+  const auto result =
+      DecimalMath::Fit(Wide::Product(DecimalMath::Coefficient(*this), DecimalMath::Coefficient(o)),
+                       scale_ + o.scale_, negative);
+  return result ? *result : DecimalMath::Saturated(negative);
 }
 
 Decimal Decimal::operator/(const Decimal& o) const {
-  const UInt128 divisor = Math::Coefficient(o);
+  const UInt128 divisor = DecimalMath::Coefficient(o);
   if (divisor == 0) {
     Log::Error("A decimal number was divided by zero");
     return {};
   }
   const bool negative = negative_ != o.negative_;
-  UInt128 quotient = Math::Coefficient(*this) / divisor;
-  UInt128 rest = Math::Coefficient(*this) % divisor;
+  UInt128 quotient = DecimalMath::Coefficient(*this) / divisor;
+  UInt128 rest = DecimalMath::Coefficient(*this) % divisor;
   int scale = scale_ - o.scale_;
   bool longer = false;
 
@@ -193,18 +192,18 @@ Decimal Decimal::operator/(const Decimal& o) const {
     scale += digits;
     longer = true;
   }
-  if (scale < 0) return Math::Saturated(negative);
+  if (scale < 0) return DecimalMath::Saturated(negative);
   if (HalfToEvenGoesUp(rest, divisor, quotient & 1)) ++quotient;
   while (longer && scale > 0 && quotient % 10 == 0) {
     quotient /= 10;
     --scale;
   }
-  const auto result = Math::Fit({0, quotient}, scale, negative);
-  return result ? *result : Math::Saturated(negative);
+  const auto result = DecimalMath::Fit({0, quotient}, scale, negative);
+  return result ? *result : DecimalMath::Saturated(negative);
 }
 
 Decimal Decimal::operator%(const Decimal& o) const {
-  const UInt128 divisor = Math::Coefficient(o);
+  const UInt128 divisor = DecimalMath::Coefficient(o);
   if (divisor == 0) {
     Log::Error("A decimal number was divided by zero");
     return {};
@@ -212,20 +211,20 @@ Decimal Decimal::operator%(const Decimal& o) const {
   if (scale_ > o.scale_) {
     const Wide aligned = Wide::Product(divisor, PowerOfTen(scale_ - o.scale_));
     if (!aligned.Fits()) return *this;
-    return Math::Make(Math::Coefficient(*this) % aligned.low, scale_, negative_);
+    return DecimalMath::Make(DecimalMath::Coefficient(*this) % aligned.low, scale_, negative_);
   }
-  UInt128 rest = Math::Coefficient(*this) % divisor;
+  UInt128 rest = DecimalMath::Coefficient(*this) % divisor;
   for (int left = o.scale_ - scale_; left > 0; left -= 9) {
     rest = rest * PowerOfTen(std::min(left, 9)) % divisor;
   }
-  return Math::Make(rest, o.scale_, negative_);
+  return DecimalMath::Make(rest, o.scale_, negative_);
 }
 
 std::strong_ordering Decimal::operator<=>(const Decimal& o) const {
   if (negative_ != o.negative_) {
     return negative_ ? std::strong_ordering::less : std::strong_ordering::greater;
   }
-  const auto [a, b] = Math::Align(*this, o);
+  const auto [a, b] = DecimalMath::Align(*this, o);
   return negative_ ? b <=> a : a <=> b;
 }
 
@@ -233,8 +232,8 @@ Decimal Decimal::Round(int places, Rounding rounding) const {
   places = std::max(places, 0);
   if (places >= scale_) return *this;
   const UInt128 divisor = PowerOfTen(scale_ - places);
-  const UInt128 whole = Math::Coefficient(*this) / divisor;
-  const UInt128 rest = Math::Coefficient(*this) % divisor;
+  const UInt128 whole = DecimalMath::Coefficient(*this) / divisor;
+  const UInt128 rest = DecimalMath::Coefficient(*this) % divisor;
   bool up = false;
   switch (rounding) {
     case Rounding::HalfToEven:
@@ -252,13 +251,13 @@ Decimal Decimal::Round(int places, Rounding rounding) const {
     case Rounding::TowardZero:
       break;
   }
-  return Math::Make(whole + up, places, negative_);
+  return DecimalMath::Make(whole + up, places, negative_);
 }
 
 int64_t Decimal::ToLong() const {
   constexpr int64_t kLow = std::numeric_limits<int64_t>::min();
   constexpr int64_t kHigh = std::numeric_limits<int64_t>::max();
-  const UInt128 size = Math::Coefficient(*this) / PowerOfTen(scale_);
+  const UInt128 size = DecimalMath::Coefficient(*this) / PowerOfTen(scale_);
   if (size > static_cast<uint64_t>(kHigh) + negative_) {
     Log::Error("Too large for a whole number: ", *this);
     return negative_ ? kLow : kHigh;
@@ -289,7 +288,7 @@ double Decimal::ToDouble() const {
 
 std::string ToText(const Decimal& value) {
   constexpr size_t kLowerDigits = 18;
-  const UInt128 coefficient = Math::Coefficient(value);
+  const UInt128 coefficient = DecimalMath::Coefficient(value);
   const UInt128 split = PowerOfTen(kLowerDigits);
   std::string digits = ToText(static_cast<uint64_t>(coefficient % split));
   if (coefficient >= split) {
@@ -339,7 +338,7 @@ bool FromText(std::string_view text, Decimal& value) {
     if (digits > kLargest) return false;
     digits *= 10;
   }
-  const auto read = Math::Fit({0, digits}, std::max<int64_t>(scale, 0), negative, more);
+  const auto read = DecimalMath::Fit({0, digits}, std::max<int64_t>(scale, 0), negative, more);
   if (read) value = *read;
   return read.has_value();
 }

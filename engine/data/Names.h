@@ -10,6 +10,7 @@
 //     static constexpr EnumName<Booster> kAll[] = {{Booster::None, "none"}, ...};
 //   };
 
+#include "engine/data/ForEach.h"
 #include "engine/data/Text.h"
 
 #include <array>
@@ -75,21 +76,10 @@ bool FromText(std::string_view text, E& value) {
   return found.has_value();
 }
 
-#define ENUM_NAMES(Type, ...)                                                             \
-  template <>                                                                             \
-  struct EnumNames<Type> {                                                                \
-    using enum Type;                                                                      \
-    static constexpr EnumName<Type> kAll[] = {ENUM_NAMES_4(ENUM_NAMES_ROW(__VA_ARGS__))}; \
+#define ENUM_NAMES(Type, ...)                                                         \
+  template <>                                                                         \
+  struct EnumNames<Type> {                                                            \
+    using enum Type;                                                                  \
+    static constexpr EnumName<Type> kAll[] = {FOR_EACH(ENUM_NAMES_ROW, __VA_ARGS__)}; \
   };
-
-// A macro cannot call itself, but one that asks for itself anew is expanded once more at each
-// further reading. ENUM_NAMES_4 reads its text again often enough for 340 names.
-#define ENUM_NAMES_ROW(value, ...) \
-  {value, #value}, __VA_OPT__(ENUM_NAMES_ROW_AGAIN ENUM_NAMES_CALL(__VA_ARGS__))
-#define ENUM_NAMES_ROW_AGAIN() ENUM_NAMES_ROW
-#define ENUM_NAMES_CALL ()
-#define ENUM_NAMES_4(...) ENUM_NAMES_3(ENUM_NAMES_3(ENUM_NAMES_3(ENUM_NAMES_3(__VA_ARGS__))))
-#define ENUM_NAMES_3(...) ENUM_NAMES_2(ENUM_NAMES_2(ENUM_NAMES_2(ENUM_NAMES_2(__VA_ARGS__))))
-#define ENUM_NAMES_2(...) ENUM_NAMES_1(ENUM_NAMES_1(ENUM_NAMES_1(ENUM_NAMES_1(__VA_ARGS__))))
-#define ENUM_NAMES_1(...) ENUM_NAMES_0(ENUM_NAMES_0(ENUM_NAMES_0(ENUM_NAMES_0(__VA_ARGS__))))
-#define ENUM_NAMES_0(...) __VA_ARGS__
+#define ENUM_NAMES_ROW(value) {value, #value},

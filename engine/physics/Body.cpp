@@ -7,13 +7,9 @@
 #include <cmath>
 #include <numbers>
 
-static const auto described = Describe<Body, Component>("Body")
-                                  .Field("kind", &Body::kind)
-                                  .Field("gravity", &Body::gravity)
-                                  .Field("drag", &Body::drag)
-                                  .Field("turnDrag", &Body::turnDrag)
-                                  .Field("upright", &Body::upright)
-                                  .Field("fast", &Body::fast);
+DESCRIBE(Body, Component) {
+  FIELDS(kind, gravity, drag, turnDrag, upright, fast);
+}
 
 static constexpr float kRadian = 180 / std::numbers::pi_v<float>;  // in degrees
 

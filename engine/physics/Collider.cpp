@@ -8,21 +8,18 @@
 #include <algorithm>
 #include <cmath>
 
-static const auto describedCollider = Describe<Collider, Component>("Collider")
-                                          .Field("density", &Collider::density)
-                                          .Field("friction", &Collider::friction)
-                                          .Field("bounce", &Collider::bounce)
-                                          .Field("trigger", &Collider::trigger)
-                                          .Field("touched", &Collider::touched)
-                                          .Field("parted", &Collider::parted);
-static const auto describedBox = Describe<BoxCollider, Collider>("BoxCollider")
-                                     .Field("size", &BoxCollider::size)
-                                     .Field("offset", &BoxCollider::offset);
-static const auto describedCircle = Describe<CircleCollider, Collider>("CircleCollider")
-                                        .Field("radius", &CircleCollider::radius)
-                                        .Field("offset", &CircleCollider::offset);
-static const auto describedPolygon = Describe<PolygonCollider, Collider>("PolygonCollider")
-                                         .Field("points", &PolygonCollider::points);
+DESCRIBE(Collider, Component) {
+  FIELDS(density, friction, bounce, trigger, touched, parted);
+}
+DESCRIBE(BoxCollider, Collider) {
+  FIELDS(size, offset);
+}
+DESCRIBE(CircleCollider, Collider) {
+  FIELDS(radius, offset);
+}
+DESCRIBE(PolygonCollider, Collider) {
+  FIELDS(points);
+}
 
 void Collider::OnEnabled() {
   PhysicsWorld::Get().colliders.push_back(this);

@@ -4,13 +4,9 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<Joint, Component>("Joint")
-                                  .Field("kind", &Joint::kind)
-                                  .Field("other", &Joint::other)
-                                  .Field("at", &Joint::at)
-                                  .Field("otherAt", &Joint::otherAt)
-                                  .Field("length", &Joint::length)
-                                  .Field("touches", &Joint::touches);
+DESCRIBE(Joint, Component) {
+  FIELDS(kind, other, at, otherAt, length, touches);
+}
 
 void Joint::OnEnabled() {
   PhysicsWorld::Get().joints.push_back(this);

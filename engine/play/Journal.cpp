@@ -7,7 +7,7 @@ static std::vector<Journal*>& All() {
   return all;
 }
 
-static const ResetWith reset([] {
+static const ResetWith resetJournal([] {
   for (Journal* journal : All()) journal->Take();
 });
 

@@ -11,7 +11,7 @@
 #include <unistd.h>
 
 static std::map<std::string, Json> known;  // by path
-static const ResetWith reset([] { known.clear(); });
+static const ResetWith resetKeptState([] { known.clear(); });
 
 std::string KeptState::Folder() const {
   const std::string above =

@@ -30,7 +30,7 @@ struct State {
   int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
 } state;
 
-const ResetWith reset([] { state = {}; });
+const ResetWith resetWorldClock([] { state = {}; });
 
 // With all the time that has passed by now.
 const ClockSetting& Setting() {

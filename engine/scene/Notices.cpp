@@ -19,31 +19,31 @@ struct Observers {
   }
 };
 
-static std::map<std::string, Observers, std::less<>>& All() {
+static std::map<std::string, Observers, std::less<>>& AllObservers() {
   static auto& all = *new std::map<std::string, Observers, std::less<>>;
   return all;
 }
 
-static const ResetWith reset([] { All().clear(); });
+static const ResetWith reset([] { AllObservers().clear(); });
 
 void Notices::Observe(Component* observer, std::string_view name) {
-  Observers& observers = All()[std::string(name)];
+  Observers& observers = AllObservers()[std::string(name)];
   observers.Tidy();
   auto& list = observers.list;
   if (std::find(list.begin(), list.end(), observer) == list.end()) list.push_back(observer);
 }
 
 void Notices::Forget(Component* observer, std::string_view name) {
-  const auto found = All().find(name);
-  if (found == All().end()) return;
+  const auto found = AllObservers().find(name);
+  if (found == AllObservers().end()) return;
   auto& list = found->second.list;
   std::replace(list.begin(), list.end(), Ref<Component>(observer), Ref<Component>());
   found->second.Tidy();
 }
 
 void Notices::Post(std::string_view name, Notice* notice) {
-  const auto found = All().find(name);
-  if (found == All().end()) return;
+  const auto found = AllObservers().find(name);
+  if (found == AllObservers().end()) return;
   Observers& observers = found->second;
   const std::string function(name);  // the caller's text may change while it is delivered
 

@@ -7,7 +7,7 @@
 
 // A handful at most, and asked for every component of every copy: a list is quickest.
 static std::vector<std::pair<const std::type_info*, Substitutes::Make>> substitutes;
-static const ResetWith reset(&Substitutes::Clear);
+static const ResetWith resetSubstitutes(&Substitutes::Clear);
 
 void Substitutes::Set(const std::type_info& base, Make subclass) {
   substitutes.emplace(substitutes.begin(), &base, subclass);

@@ -40,15 +40,15 @@ struct Kept {
   std::map<std::string, std::map<const void*, std::function<bool()>>, std::less<>> needs;
 };
 
-Kept& All() {
+Kept& AllTemplates() {
   static Kept kept;
   return kept;
 }
 
-const ResetWith reset([] {
-  for (const auto& [path, object] : All().templates)
+const ResetWith resetTemplates([] {
+  for (const auto& [path, object] : AllTemplates().templates)
     if (object) object->Destroy();
-  All() = {};
+  AllTemplates() = {};
 });
 
 std::string Broken(std::string_view path) {
@@ -57,13 +57,13 @@ std::string Broken(std::string_view path) {
 
 // None, and why, when it cannot be had.
 SceneObject* Load(std::string_view path, std::string& problem) {
-  const auto known = All().templates.find(path);
-  if (known != All().templates.end()) {
+  const auto known = AllTemplates().templates.find(path);
+  if (known != AllTemplates().templates.end()) {
     if (!known->second) problem = Broken(path);
     return known->second;
   }
   constexpr size_t kMostFiles = 50;
-  std::vector<std::string>& loading = All().loading;
+  std::vector<std::string>& loading = AllTemplates().loading;
   if (std::find(loading.begin(), loading.end(), path) != loading.end() ||
       loading.size() == kMostFiles) {
     problem = Concat("templates use one another in a circle: ", Join(loading, " > "), " > ", path);
@@ -82,8 +82,8 @@ SceneObject* Load(std::string_view path, std::string& problem) {
   loading.pop_back();
   for (const TemplateFault& fault : faults)
     Log::Error(fault.file, ":", fault.line, ": ", fault.what);
-  All().faults.insert(All().faults.end(), faults.begin(), faults.end());
-  All().templates.emplace(path, read);
+  AllTemplates().faults.insert(AllTemplates().faults.end(), faults.begin(), faults.end());
+  AllTemplates().templates.emplace(path, read);
   if (!read) problem = Broken(path);
   return read;
 }
@@ -267,7 +267,7 @@ class Reader {
     std::string problem;
     const SceneObject* original = Load(path, problem);
     if (!original) return Report(Offset(node), problem), nullptr;
-    for (const auto& [what, prepare] : All().needs[std::string(path)])
+    for (const auto& [what, prepare] : AllTemplates().needs[std::string(path)])
       Templates::Needs(what, prepare);
     const Measures measures(original);
     if (!Fits(node, measures.objects, depth + measures.depth)) return nullptr;
@@ -421,23 +421,23 @@ void Templates::ReadAhead(std::string_view path) {
 }
 
 void Templates::Needs(const void* what, const std::function<bool()>& prepare) {
-  if (All().loading.empty()) {
+  if (AllTemplates().loading.empty()) {
     prepare();
   } else {
-    All().needs[All().loading.back()].try_emplace(what, prepare);
+    AllTemplates().needs[AllTemplates().loading.back()].try_emplace(what, prepare);
   }
 }
 
 bool Templates::Prepare(std::string_view path) {
-  const auto needs = All().needs.find(path);
-  if (needs == All().needs.end()) return true;
+  const auto needs = AllTemplates().needs.find(path);
+  if (needs == AllTemplates().needs.end()) return true;
   bool ready = true;
   for (const auto& [what, prepare] : needs->second) ready &= prepare();
   return ready;
 }
 
 std::string Templates::PathOf(const SceneObject* original) {
-  for (const auto& [path, object] : All().templates)
+  for (const auto& [path, object] : AllTemplates().templates)
     if (object && object == original) return path;
   return "";
 }
@@ -445,7 +445,7 @@ std::string Templates::PathOf(const SceneObject* original) {
 std::vector<TemplateFault> Templates::CheckAll() {
   std::string problem;  // among the faults as well
   for (const std::string& path : Resources::ListBelow("", ".xml")) Load(path, problem);
-  std::vector<TemplateFault> faults = All().faults;
+  std::vector<TemplateFault> faults = AllTemplates().faults;
   for (const std::string& fault : Type::Faults()) faults.push_back({"", 0, fault});
   return faults;
 }

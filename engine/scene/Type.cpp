@@ -87,8 +87,8 @@ bool Type::Is(const Type& other) const {
 }
 
 const Field* Type::FindField(std::string_view name, void*& record) const {
-  for (const auto& field : fields_)
-    if (field->name() == name) return field.get();
+  for (const Field& field : fields_)
+    if (field.name() == name) return &field;
   if (!base()) return nullptr;
   void* above = ToBase(record);
   const Field* found = base()->FindField(name, above);
@@ -102,7 +102,7 @@ void Type::CopyFields(const Component& from, Component& to, const CopyMap& copie
 
 void Type::CopyRecord(void* from, void* to, const CopyMap& copies) const {
   if (const Type* b = base()) b->CopyRecord(ToBase(from), ToBase(to), copies);
-  for (const auto& field : fields_) field->value().copy(field->At(from), field->At(to), copies);
+  for (const Field& field : fields_) field.value().copy(field.At(from), field.At(to), copies);
 }
 
 bool Type::Call(void* record, std::string_view function, Notice* notice) const {
@@ -162,4 +162,17 @@ const std::string* Field::Mark(std::string_view mark) const {
   for (const auto& [name, value] : marks_)
     if (name == mark) return &value;
   return nullptr;
+}
+
+void Description::Add(std::string_view name, std::ptrdiff_t offset, const ValueType& value,
+                      bool required) {
+  type_.fields_.emplace_back(name, offset, value, required);
+}
+
+void Description::Add(std::string_view name, std::shared_ptr<AnyFunction> call) {
+  type_.functions_.push_back({std::string(name), std::move(call)});
+}
+
+void Description::AddMark(std::string_view mark, std::string_view value) {
+  type_.fields_.back().marks_.emplace_back(mark, value);
 }

@@ -1,22 +1,26 @@
 #pragma once
 // What a class tells about itself, once: its name, its fields and the functions that can be called
 // by name. Templates fill fields by it, copies and saves go through it, notices find their function
-// by it. A class describes itself beside its code:
+// by it. A class describes itself beside its code, with its base:
 //
-//   static const auto described =
-//       Describe<WGSettingsPopup, KVQWindow>("WGSettingsPopup")
-//           .Required("closeButton", &WGSettingsPopup::closeButton)
-//           .Field("rowHeight", &WGSettingsPopup::rowHeight)
-//           .Function("OnServerSync", &WGSettingsPopup::OnServerSync);
+//   DESCRIBE(WGSettingsPopup, KVQWindow) {
+//     REQUIRED(closeButton, title);  // a template that leaves one out is reported as broken
+//     FIELDS(rowHeight);
+//     FUNCTIONS(OnServerSync);
+//     Field("rows", &WGSettingsPopup::rows_);  // one that goes by another name
+//   }
 //
 // Fields are public members of any type that Value.h knows: numbers, texts, enumerations with
 // names, Vec2, Color, Decimal, DateTime, references to objects and components, assets, events, and
 // vectors of these. Plain records describe themselves the same way, without a base.
 
+#include "engine/data/ForEach.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Notices.h"
 #include "engine/scene/Value.h"
 
+#include <bit>
+#include <cstddef>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -25,27 +29,29 @@
 
 class Field {
  public:
-  Field(std::string_view name, const ValueType& value) : name_(name), value_(value) {}
-  virtual ~Field() = default;
+  // `offset`: from the start of the class that declared the field.
+  Field(std::string_view name, std::ptrdiff_t offset, const ValueType& value, bool required)
+      : name_(name), offset_(offset), value_(&value), required_(required) {}
 
   const std::string& name() const { return name_; }
-  const ValueType& value() const { return value_; }
+  const ValueType& value() const { return *value_; }
   bool required() const { return required_; }
   // Further facts about a field for those who save, send or show it ("saved" -> its key there).
   // None when the field has no such mark.
   const std::string* Mark(std::string_view mark) const;
 
-  virtual void* At(void* record) const = 0;  // `record` points to the class that declared the field
+  // `record` points to the class that declared the field.
+  void* At(void* record) const { return static_cast<char*>(record) + offset_; }
   const void* At(const void* record) const { return At(const_cast<void*>(record)); }
-  std::string Text(const void* record) const { return value_.write(At(record)); }
-  bool SetText(void* record, std::string_view text) const { return value_.read(text, At(record)); }
+  std::string Text(const void* record) const { return value_->write(At(record)); }
+  bool SetText(void* record, std::string_view text) const { return value_->read(text, At(record)); }
 
  private:
-  template <class T, class Base>
-  friend class Describe;
+  friend class Description;
   std::string name_;
-  const ValueType& value_;
-  bool required_ = false;
+  std::ptrdiff_t offset_;
+  const ValueType* value_;
+  bool required_;
   std::vector<std::pair<std::string, std::string>> marks_;
 };
 
@@ -61,7 +67,7 @@ class Type {
   template <class F>
   void ForEachField(void* record, F&& visit) const {
     if (const Type* b = base()) b->ForEachField(ToBase(record), visit);
-    for (const auto& field : fields_) visit(static_cast<const Field&>(*field), record);
+    for (const Field& field : fields_) visit(field, record);
   }
   // Turns `record` into the one that the field wants.
   const Field* FindField(std::string_view name, void*& record) const;
@@ -96,6 +102,7 @@ class Type {
  private:
   template <class T, class Base>
   friend class Describe;
+  friend class Description;
   friend class SceneObject;
   struct Function {
     std::string name;
@@ -115,7 +122,7 @@ class Type {
   Component* (*makeComponent_)() = nullptr;
   void* (*fromComponent_)(Component*) = nullptr;
   void* (*toBase_)(void*) = nullptr;
-  std::vector<std::unique_ptr<Field>> fields_;
+  std::vector<Field> fields_;
   std::vector<Function> functions_;
 };
 
@@ -155,10 +162,21 @@ struct MethodCall final : AnyFunction {
   void (C::*method)(A...);
 };
 
+// What Describe does for every class alike.
+class Description {
+ protected:
+  Description(std::string_view name, std::type_index type) : type_(Type::Open(name, type)) {}
+  void Add(std::string_view name, std::ptrdiff_t offset, const ValueType& value, bool required);
+  void Add(std::string_view name, std::shared_ptr<AnyFunction> call);
+  void AddMark(std::string_view mark, std::string_view value);
+
+  Type& type_;
+};
+
 template <class T, class Base = void>
-class Describe {
+class Describe : protected Description {
  public:
-  explicit Describe(std::string_view name) : type_(Type::Open(name, typeid(T))) {
+  explicit Describe(std::string_view name) : Description(name, typeid(T)) {
     // Component itself has nothing to describe.
     if constexpr (!std::is_void_v<Base> && !std::is_same_v<Base, Component>) {
       type_.baseType_ = typeid(Base);
@@ -175,37 +193,51 @@ class Describe {
 
   template <class C, class V>
   Describe& Field(std::string_view name, V C::*member) {
-    struct Member final : ::Field {
-      Member(std::string_view name, V C::*member)
-          : ::Field(name, ValueTypeOf<V>()), member(member) {}
-      void* At(void* record) const override { return &(static_cast<T*>(record)->*member); }
-      V C::*member;
-    };
-    type_.fields_.push_back(std::make_unique<Member>(name, member));
-    return *this;
+    return Add(name, OffsetOf<V>(member), ValueTypeOf<V>(), false), *this;
   }
   // A template that leaves it out, or names something that is not there, is reported as broken.
   template <class C, class V>
   Describe& Required(std::string_view name, V C::*member) {
-    Field(name, member);
-    type_.fields_.back()->required_ = true;
-    return *this;
+    return Add(name, OffsetOf<V>(member), ValueTypeOf<V>(), true), *this;
   }
   // Marks the field described last.
   Describe& Mark(std::string_view mark, std::string_view value = "") {
-    type_.fields_.back()->marks_.emplace_back(mark, value);
-    return *this;
+    return AddMark(mark, value), *this;
   }
   // A function without arguments, or taking the notice: void (), void (MyNotice&), void (Notice*).
   // Events of templates call it too, always without a notice.
   template <class C, class... A>
   Describe& Function(std::string_view name, void (C::*method)(A...)) {
     static_assert(sizeof...(A) <= 1);
-    type_.functions_.push_back(
-        {std::string(name), std::make_shared<MethodCall<T, C, A...>>(method)});
-    return *this;
+    return Add(name, std::make_shared<MethodCall<T, C, A...>>(method)), *this;
   }
 
+ protected:
+  using Described = T;
+
  private:
-  Type& type_;
+  // Compilers keep a pointer to a member as its distance from the start.
+  template <class V>
+  static std::ptrdiff_t OffsetOf(V T::*member) {
+    return std::bit_cast<std::ptrdiff_t>(member);
+  }
 };
+
+// The short form, told above. DESCRIBE_AS takes another name than the class has in the code.
+#define DESCRIBE(Class, ...) DESCRIBE_AS(#Class, Class __VA_OPT__(, ) __VA_ARGS__)
+#define DESCRIBE_AS(name, ...) DESCRIBE_NUMBER(__COUNTER__, name, __VA_ARGS__)
+#define DESCRIBE_NUMBER(number, name, ...) DESCRIBE_BODY(number, name, __VA_ARGS__)
+#define DESCRIBE_BODY(number, name, ...)                   \
+  namespace {                                              \
+  const struct Described##number : Describe<__VA_ARGS__> { \
+    Described##number();                                   \
+  } described##number;                                     \
+  }                                                        \
+  Described##number::Described##number() : Describe(name)
+
+#define REQUIRED(...) FOR_EACH(REQUIRED_ROW, __VA_ARGS__) static_assert(true)
+#define REQUIRED_ROW(name) Required(#name, &Described::name);
+#define FIELDS(...) FOR_EACH(FIELDS_ROW, __VA_ARGS__) static_assert(true)
+#define FIELDS_ROW(name) Field(#name, &Described::name);
+#define FUNCTIONS(...) FOR_EACH(FUNCTIONS_ROW, __VA_ARGS__) static_assert(true)
+#define FUNCTIONS_ROW(name) Function(#name, &Described::name);

@@ -2,15 +2,10 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<SoundSource, Component>("SoundSource")
-                                  .Field("clip", &SoundSource::clip)
-                                  .Field("volume", &SoundSource::volume)
-                                  .Field("pitch", &SoundSource::pitch)
-                                  .Field("pan", &SoundSource::pan)
-                                  .Field("loop", &SoundSource::loop)
-                                  .Field("playAtOnce", &SoundSource::playAtOnce)
-                                  .Function("Play", &SoundSource::Play)
-                                  .Function("Stop", &SoundSource::Stop);
+DESCRIBE(SoundSource, Component) {
+  FIELDS(clip, volume, pitch, pan, loop, playAtOnce);
+  FUNCTIONS(Play, Stop);
+}
 
 void SoundSource::Play() {
   if (loop) Stop();

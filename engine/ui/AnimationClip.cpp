@@ -4,21 +4,17 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 
-static const auto described = Describe<AnimationClip>("AnimationClip")
-                                  .Required("name", &AnimationClip::clipName)
-                                  .Field("seconds", &AnimationClip::seconds)
-                                  .Field("loop", &AnimationClip::loop)
-                                  .Field("loopFrom", &AnimationClip::loopFrom)
-                                  .Field("next", &AnimationClip::next);
-static const auto describedTrack = Describe<ClipTrack>("ClipTrack")
-                                       .Required("target", &ClipTrack::target)
-                                       .Required("property", &ClipTrack::property)
-                                       .Required("keys", &ClipTrack::keys)
-                                       .Field("color", &ClipTrack::color)
-                                       .Field("sprites", &ClipTrack::sprites);
-static const auto describedEvent = Describe<ClipEvent>("ClipEvent")
-                                       .Field("at", &ClipEvent::at)
-                                       .Field("reached", &ClipEvent::reached);
+DESCRIBE(AnimationClip) {
+  Required("name", &AnimationClip::clipName);
+  FIELDS(seconds, loop, loopFrom, next);
+}
+DESCRIBE(ClipTrack) {
+  REQUIRED(target, property, keys);
+  FIELDS(color, sprites);
+}
+DESCRIBE(ClipEvent) {
+  FIELDS(at, reached);
+}
 
 // ---- a track ----
 

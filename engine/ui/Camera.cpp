@@ -6,7 +6,7 @@
 #include "engine/ui/DrawOrder.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<Camera>("Camera");
+DESCRIBE(Camera) {}
 
 namespace {
 

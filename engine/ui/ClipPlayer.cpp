@@ -5,11 +5,10 @@
 #include "engine/scene/World.h"
 #include "engine/ui/AnimationClip.h"
 
-static const auto described = Describe<ClipPlayer>("ClipPlayer")
-                                  .Field("first", &ClipPlayer::first)
-                                  .Field("speed", &ClipPlayer::speed)
-                                  .Field("finished", &ClipPlayer::finished)
-                                  .Function("Stop", &ClipPlayer::Stop);
+DESCRIBE(ClipPlayer) {
+  FIELDS(first, speed, finished);
+  FUNCTIONS(Stop);
+}
 
 AnimationClip* ClipPlayer::Find(std::string_view name) const {
   for (AnimationClip* clip : object()->GetAll<AnimationClip>())

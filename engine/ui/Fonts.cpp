@@ -9,20 +9,20 @@ namespace {
 
 constexpr std::string_view kStandard = "Quicksand-Bold";
 
-struct Loaded {
+struct LoadedFonts {
   std::map<std::string, FontRef, std::less<>> fonts;
   FontRef standard;
 };
 
-Loaded& All() {
-  static Loaded loaded;
+LoadedFonts& AllFonts() {
+  static LoadedFonts loaded;
   return loaded;
 }
 
 }  // namespace
 
 bool Fonts::Load(const std::string& folder) {
-  Loaded& all = All();
+  LoadedFonts& all = AllFonts();
   for (const std::string& file : Files::List(folder)) {
     if (!file.ends_with(".ttf") && !file.ends_with(".otf")) continue;
     FontRef font = Font::Load(folder + "/" + file);
@@ -39,22 +39,22 @@ bool Fonts::Load(const std::string& folder) {
 }
 
 void Fonts::Clear() {
-  All() = {};
+  AllFonts() = {};
 }
 
 FontRef Fonts::Get(std::string_view name) {
-  const auto found = All().fonts.find(name);
-  if (found != All().fonts.end()) return found->second;
+  const auto found = AllFonts().fonts.find(name);
+  if (found != AllFonts().fonts.end()) return found->second;
   Log::Warning("No font ", name);
   return nullptr;
 }
 
 const FontRef& Fonts::standard() {
-  return All().standard;
+  return AllFonts().standard;
 }
 
 std::string ToText(const FontRef& font) {
-  for (const auto& [name, known] : All().fonts) {
+  for (const auto& [name, known] : AllFonts().fonts) {
     if (known == font) return name;
   }
   return {};

@@ -4,9 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<InView, Component>("InView")
-                                  .Field("seen", &InView::seen)
-                                  .Field("unseen", &InView::unseen);
+DESCRIBE(InView, Component) {
+  FIELDS(seen, unseen);
+}
 
 void InView::OnLateUpdate() {
   const Rect own = object()->worldRect(), screen = Screen::visible();

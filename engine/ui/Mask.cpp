@@ -2,4 +2,4 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<Mask>("Mask");
+DESCRIBE(Mask) {}

@@ -33,7 +33,7 @@ constexpr int kGivenUpAFrame = 1 << 20;
 constexpr int kPressingBytes = 40 << 20;
 constexpr double kMoment = 0.1;
 
-struct Loaded {
+struct LoadedSprites {
   std::string folder, ending;
   Atlas atlas;
   std::set<std::string, std::less<>> missing;  // already in the log
@@ -41,8 +41,8 @@ struct Loaded {
   std::map<TextureRef, double> wanted;  // when last, as far as it has been noted
 };
 
-Loaded& All() {
-  static Loaded loaded;
+LoadedSprites& AllSprites() {
+  static LoadedSprites loaded;
   return loaded;
 }
 
@@ -59,7 +59,7 @@ struct Leaving {
 
 const ResetWith reset([] {
   leaving = {};
-  All().wanted.clear();
+  AllSprites().wanted.clear();
 });
 
 // Pixels a unit when the window has grown over the whole display.
@@ -71,16 +71,16 @@ float LargestScale() {
 }
 
 SpriteRef Find(std::string_view name) {
-  SpriteRef sprite = All().atlas.Find(name);
-  if (!sprite && !name.empty() && All().missing.emplace(name).second) {
+  SpriteRef sprite = AllSprites().atlas.Find(name);
+  if (!sprite && !name.empty() && AllSprites().missing.emplace(name).second) {
     Log::Warning("No sprite ", name);
   }
   return sprite;
 }
 
 void OpenWithAllBelow(const std::string& artFolder) {
-  All().atlas.Open(artFolder);
-  for (const std::string& file : Files::List(Concat(All().folder, "/", artFolder))) {
+  AllSprites().atlas.Open(artFolder);
+  for (const std::string& file : Files::List(Concat(AllSprites().folder, "/", artFolder))) {
     if (!file.ends_with('/') && !file.ends_with(kHalfEnding)) continue;
     OpenWithAllBelow(Concat(artFolder, "/", file.substr(0, file.find_last_of("/@"))));
   }
@@ -88,7 +88,7 @@ void OpenWithAllBelow(const std::string& artFolder) {
 
 std::set<TextureRef> PagesInMemory() {
   std::set<TextureRef> pages;
-  for (const TextureRef& page : All().atlas.pages())
+  for (const TextureRef& page : AllSprites().atlas.pages())
     if (page->loaded()) pages.insert(page);
   return pages;
 }
@@ -100,7 +100,7 @@ int BytesOf(const TextureRef& page) {
 // Notes whether it has been asked for or drawn since the last time, and says so.
 bool NoteUse(const TextureRef& page) {
   if (!page->TakeUsed()) return false;
-  All().wanted[page] = Time::realNow();
+  AllSprites().wanted[page] = Time::realNow();
   leaving.pages.erase(page);
   return true;
 }
@@ -116,7 +116,7 @@ void SceneHasGone(Scene* scene) {
   if (self != overlays.end()) overlays.erase(self);
 
   for (const TextureRef& page : pages) {
-    if (below.contains(page) || leaving.coming.contains(page) || All().kept.contains(page))
+    if (below.contains(page) || leaving.coming.contains(page) || AllSprites().kept.contains(page))
       continue;
     NoteUse(page);
     leaving.pages.insert(page);
@@ -140,11 +140,12 @@ int GiveUpUnwanted() {
   int64_t bytes = 0;
   TextureRef oldest;
   double since = Time::realNow();
-  for (const TextureRef& page : All().atlas.pages()) {
+  for (const TextureRef& page : AllSprites().atlas.pages()) {
     if (!page->loaded()) continue;
     bytes += BytesOf(page);
-    if (NoteUse(page) || All().kept.contains(page)) continue;
-    if (const double wanted = All().wanted[page]; wanted < since) oldest = page, since = wanted;
+    if (NoteUse(page) || AllSprites().kept.contains(page)) continue;
+    if (const double wanted = AllSprites().wanted[page]; wanted < since)
+      oldest = page, since = wanted;
   }
   const double patience = bytes > kPressingBytes ? kMoment : kSecondsUnwanted;
   if (bytes <= kMostBytes || Time::realNow() - since < patience) return 0;
@@ -155,7 +156,7 @@ int GiveUpUnwanted() {
 }  // namespace
 
 bool Sprites::Load(const std::string& folder) {
-  Loaded& all = All();
+  LoadedSprites& all = AllSprites();
   const std::string ending(LargestScale() <= kHalfIsEnough ? kHalfEnding : kEnding);
   if (folder != all.folder || ending != all.ending) all = {folder, ending, Atlas(folder, ending)};
   all.missing.clear();
@@ -163,7 +164,7 @@ bool Sprites::Load(const std::string& folder) {
 }
 
 void Sprites::Clear() {
-  All() = {};
+  AllSprites() = {};
 }
 
 SpriteRef Sprites::Get(std::string_view name, Art art) {
@@ -173,7 +174,7 @@ SpriteRef Sprites::Get(std::string_view name, Art art) {
 }
 
 bool Sprites::Has(std::string_view name) {
-  return All().atlas.Find(name) != nullptr;
+  return AllSprites().atlas.Find(name) != nullptr;
 }
 
 std::string Sprites::NameOf(const SpriteRef& sprite) {
@@ -181,37 +182,37 @@ std::string Sprites::NameOf(const SpriteRef& sprite) {
 }
 
 Atlas& Sprites::atlas() {
-  return All().atlas;
+  return AllSprites().atlas;
 }
 
 void Sprites::Keep(std::string_view artFolder) {
   constexpr float kHuge = 512 * 512;  // units; what is as large is seldom shown
   OpenWithAllBelow(std::string(artFolder));
-  for (const std::string& name : All().atlas.Names()) {
+  for (const std::string& name : AllSprites().atlas.Names()) {
     const SpriteRef sprite = Find(name);
     if (name.starts_with(Concat(artFolder, "/")) && sprite->size.x * sprite->size.y < kHuge)
-      All().kept.insert(sprite->texture);
+      AllSprites().kept.insert(sprite->texture);
   }
-  for (const TextureRef& page : All().atlas.pages())
-    if (All().kept.contains(page)) page->Prepare();
+  for (const TextureRef& page : AllSprites().atlas.pages())
+    if (AllSprites().kept.contains(page)) page->Prepare();
 }
 
 std::vector<std::string> Sprites::LoadedPages() {
   std::set<std::string> files;
   for (const TextureRef& page : PagesInMemory())
-    files.insert(page->path().substr(All().folder.size() + 1));
+    files.insert(page->path().substr(AllSprites().folder.size() + 1));
   return {files.begin(), files.end()};
 }
 
 void Sprites::FollowScenes() {
   Scenes::loading.Add([](const std::string& name, LoadKind kind) {
-    for (const TextureRef& page : All().atlas.pages())
+    for (const TextureRef& page : AllSprites().atlas.pages())
       NoteUse(page);  // what is used next is its own
     if (kind == LoadKind::kOverlay && Scenes::Exists(name))
       leaving.overlays.push_back({name, PagesInMemory()});
   });
   Scenes::built.Add([] {
-    for (const TextureRef& page : All().atlas.pages())
+    for (const TextureRef& page : AllSprites().atlas.pages())
       if (NoteUse(page)) leaving.coming.insert(page);
   });
   Scenes::loaded.Add([](Scene*, LoadKind) { leaving.coming.clear(); });

@@ -3,9 +3,10 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<TravellingCamera, Component>("TravellingCamera")
-                                  .Required("scenery", &TravellingCamera::scenery)
-                                  .Field("viewWidth", &TravellingCamera::viewWidth);
+DESCRIBE(TravellingCamera, Component) {
+  REQUIRED(scenery);
+  FIELDS(viewWidth);
+}
 
 float TravellingCamera::zoom() const {
   return object()->width() / viewWidth;

@@ -11,29 +11,26 @@
 #include "ui/stage/StagePart.h"
 #include "words/flow/MainController.h"
 
-using This = PrizeBalloonUIController;
-static const auto described = Describe<This, Component>("PrizeBalloonUIController")
-                                  .Required("balloon", &This::balloon)
-                                  .Required("start", &This::start)
-                                  .Required("end", &This::end)
-                                  .Required("shreds", &This::shreds);
+DESCRIBE(PrizeBalloonUIController, Component) {
+  REQUIRED(balloon, start, end, shreds);
+}
 static const StagePart part(kWordGames, StagePart::Flying, 10, "events/balloon/Balloon");
 
 static constexpr std::string_view kBurst = "burst";  // the timer from the tap to the end
 
-void This::InitKestrelSingleton() {
+void PrizeBalloonUIController::InitKestrelSingleton() {
   HideBalloon();
-  balloon->clicked.Add(this, &This::OnBalloonTapped);
+  balloon->clicked.Add(this, &PrizeBalloonUIController::OnBalloonTapped);
 }
 
-void This::Setup(int amount, Action close) {
+void PrizeBalloonUIController::Setup(int amount, Action close) {
   if (balloonShowingStepline.running() || HasTimer(kBurst)) return;
   coinReward = amount;
   onClose = std::move(close);
   balloonShowingStepline = StartRoutine(Fly());
 }
 
-Routine This::Fly() {
+Routine PrizeBalloonUIController::Fly() {
   SceneObject* const flier = balloon->object();
   flier->SetWorldPosition(start->worldPosition());
   flier->SetActive(true);
@@ -53,14 +50,14 @@ Routine This::Fly() {
   HideBalloon();
 }
 
-void This::OnBalloonTapped() {
+void PrizeBalloonUIController::OnBalloonTapped() {
   if (!balloonShowingStepline.running()) return;
   SceneObject* const flier = balloon->object();
   balloon->SetInteractable(false);
   balloonTweener.Kill();
   StopRoutine(balloonShowingStepline);
   WGPrizeBalloonManager::Instance()->CollectReward(coinReward);
-  After(2, kBurst, {this, &This::HideBalloon});
+  After(2, kBurst, {this, &PrizeBalloonUIController::HideBalloon});
 
   flier->SetActive(false);
   shreds->object()->SetWorldPosition(flier->worldPosition());
@@ -72,7 +69,7 @@ void This::OnBalloonTapped() {
     coins->Play((balance - coinReward).Truncate(), balance, flier, true);
 }
 
-void This::HideBalloon() {
+void PrizeBalloonUIController::HideBalloon() {
   balloon->SetInteractable(true);
   balloon->object()->SetActive(false);
   balloonTweener.Kill();

@@ -17,14 +17,13 @@
 #include <algorithm>
 #include <climits>
 
-using Manager = WGPrizeBalloonManager;
 using PrizeBalloon::PayerType;
 
-static const auto described = Describe<Manager, Component>("WGPrizeBalloonManager");
-static const GameManager<Manager> manager(kWordGames, "PrizeBalloon", 80);
+DESCRIBE(WGPrizeBalloonManager, Component) {}
+static const GameManager<WGPrizeBalloonManager> manager(kWordGames, "PrizeBalloon", 80);
 
-static Manager* InOrdinaryLevel() {
-  return Manager::IsGameModeEligible() ? Manager::Instance() : nullptr;
+static WGPrizeBalloonManager* InOrdinaryLevel() {
+  return WGPrizeBalloonManager::IsGameModeEligible() ? WGPrizeBalloonManager::Instance() : nullptr;
 }
 
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
@@ -43,18 +42,18 @@ static const PrizeBalloon::Econ& Econ() {
   return App::getGameEcon()->prize_balloon_econ;
 }
 
-void Manager::OnStart() {
+void WGPrizeBalloonManager::OnStart() {
   auto* const skipper = object()->Add<FrameSkipper>();
   skipper->framesToSkip = 1000;
-  skipper->updateLogic = {this, &Manager::CheckEligibility};
+  skipper->updateLogic = {this, &WGPrizeBalloonManager::CheckEligibility};
 }
 
-void Manager::OnQuit() {
+void WGPrizeBalloonManager::OnQuit() {
   progress.levelsCompletedThisSession = 0;
   progress.SaveToJSON();
 }
 
-void Manager::OnLevelComplete() {
+void WGPrizeBalloonManager::OnLevelComplete() {
   progress.balloonAppearedWithinLevel = 0;
   ++progress.levelsCompletedThisSession;
   progress.SaveToJSON();
@@ -62,14 +61,14 @@ void Manager::OnLevelComplete() {
 
 // ---- whether one is due ----
 
-void Manager::CheckEligibility() {
+void WGPrizeBalloonManager::CheckEligibility() {
   ValidateProgress();
   const auto* const ads = ApplovinMaxPlugin::Instance();
   if (ads && ads->showingAd()) return;  // one of the day's few would pass unseen
   if (IsEligibleToTrigger()) ShowBalloon();
 }
 
-void Manager::ValidateProgress() {
+void WGPrizeBalloonManager::ValidateProgress() {
   if (progress.dailyShownTimes == 0 ||
       progress.lastBalloonShownTime.date() >= DateTimeCheat::Today())
     return;
@@ -77,7 +76,7 @@ void Manager::ValidateProgress() {
   progress.SaveToJSON();
 }
 
-Manager::Conditions Manager::conditions() const {
+WGPrizeBalloonManager::Conditions WGPrizeBalloonManager::conditions() const {
   const Player& player = *App::Player();
   const auto* const windows = WGWindowManager::Instance();
   return {
@@ -90,7 +89,7 @@ Manager::Conditions Manager::conditions() const {
       .anyWindow = windows && windows->HasQueuedWindows()};
 }
 
-bool Manager::IsEligibleToTrigger() const {
+bool WGPrizeBalloonManager::IsEligibleToTrigger() const {
   if (!SceneDictator::IsInGameScene() || !IsGameModeEligible()) return false;
   if (hack_forceToShow) return true;
   const Conditions is = conditions();
@@ -98,22 +97,22 @@ bool Manager::IsEligibleToTrigger() const {
          is.rested && !is.anyWindow;
 }
 
-bool Manager::IsGameModeEligible() {
+bool WGPrizeBalloonManager::IsGameModeEligible() {
   return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
 }
 
-PayerType Manager::GetPayerType() const {
+PayerType WGPrizeBalloonManager::GetPayerType() const {
   const Player& player = *App::Player();
   if (hack_setNonPurchaser || hack_forceToShow) return PayerType::NonPayer;
   if (player.last_purchase == DateTime() && player.total_purchased == 0) return PayerType::NonPayer;
   return IsLapsedPayer() ? PayerType::LapsedPayer : PayerType::Undefined;
 }
 
-bool Manager::IsLapsedPayer() {
+bool WGPrizeBalloonManager::IsLapsedPayer() {
   return (DateTimeCheat::UtcNow() - App::Player()->last_purchase).days() >= Econ().LapsedPayerDays;
 }
 
-int Manager::GetSecondsSinceLastBalloon() const {
+int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
   const double seconds = (DateTimeCheat::Now() - progress.lastBalloonShownTime).totalSeconds();
   return static_cast<int>(std::clamp<double>(seconds, INT_MIN, INT_MAX));
 }
@@ -127,14 +126,14 @@ static void OfferVideo() {
                        "ad_seen_rewarded_video_prize_balloon", CurrencyRewardType::Coins);
 }
 
-void Manager::ShowBalloon() {
+void WGPrizeBalloonManager::ShowBalloon() {
   auto* const balloon = PrizeBalloonUIController::Instance();
   if (!balloon) return;
   MarkProgress();
   balloon->Setup(GetCoinReward(), OfferVideo);
 }
 
-void Manager::MarkProgress() {
+void WGPrizeBalloonManager::MarkProgress() {
   PlayerProperties& player = *App::Player()->properties;
   ++player.prizeBalloonAppeared;
   player.Save(true);
@@ -144,7 +143,7 @@ void Manager::MarkProgress() {
   progress.SaveToJSON();
 }
 
-int Manager::GetCoinReward() const {
+int WGPrizeBalloonManager::GetCoinReward() const {
   const auto chances = PrizeBalloon::CoinRewardsData.find(GetPayerType());
   if (chances == PrizeBalloon::CoinRewardsData.end()) return 0;
   RandomSet amounts;
@@ -153,7 +152,7 @@ int Manager::GetCoinReward() const {
   return amounts.roll();
 }
 
-void Manager::CollectReward(int amount) {
+void WGPrizeBalloonManager::CollectReward(int amount) {
   Player& player = *App::Player();
   ++player.properties->prizeBalloonTapped;
   player.properties->Save(true);
@@ -163,7 +162,7 @@ void Manager::CollectReward(int amount) {
 
 // ---- for the debug panel ----
 
-std::string Manager::GetEligibilityInfo() const {
+std::string WGPrizeBalloonManager::GetEligibilityInfo() const {
   const Conditions is = conditions();
   const std::string lines[] = {
       Format("Feature enabled? {0}", Econ().FeatureEnabled),

@@ -16,35 +16,32 @@
 
 #include <algorithm>
 
-using This = QZRBigQuizEvent;
 namespace {
 class EventListItemContentBigQuiz : public EventListItemContentProgressbar {};
 }  // namespace
 
-static const auto described = Describe<This, RecordedEventHandler>("QZRBigQuizEvent");
-static const auto describedRow =
-    Describe<EventListItemContentBigQuiz, EventListItemContentProgressbar>(
-        "EventListItemContentBigQuiz");
-static const LiveEvent<This> kind(Games{GameId::Quizline, GameId::Saywheel},
-                                  {.type = This::BIG_HINT_ID,
-                                   .trackingName = This::EVENT_TRACKING_ID,
-                                   .picture = "events/bigquiz/brain",
-                                   .color = "#3f8fe0"});
+DESCRIBE(QZRBigQuizEvent, RecordedEventHandler) {}
+DESCRIBE(EventListItemContentBigQuiz, EventListItemContentProgressbar) {}
+static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Saywheel},
+                                             {.type = QZRBigQuizEvent::BIG_HINT_ID,
+                                              .trackingName = QZRBigQuizEvent::EVENT_TRACKING_ID,
+                                              .picture = "events/bigquiz/brain",
+                                              .color = "#3f8fe0"});
 
 static constexpr std::string_view kLastShownKey = "BGLS", kLastProgressKey = "bigQuiz_prog_ts";
 
-Ref<This> This::Instance;
+Ref<QZRBigQuizEvent> QZRBigQuizEvent::Instance;
 
 // ---- its life ----
 
-void This::Init(const EventRecord& record) {
+void QZRBigQuizEvent::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
   Instance = this;
   OpenRecord();
 }
 
-void This::ParseEventData() {
+void QZRBigQuizEvent::ParseEventData() {
   const EventData economy = EventData::Economy(*myEvent);
   if (!economy) return;
   reward = levelsNeeded = 100;
@@ -53,60 +50,60 @@ void This::ParseEventData() {
   EventData::Progress(*myEvent).Read("rewarded", rewarded);
 }
 
-void This::GenerateNewData() {
+void QZRBigQuizEvent::GenerateNewData() {
   myEventData.Set("prog", App::Player()->level()).Set("rew", false);
 }
 
-void This::LoadPersistantData() {
+void QZRBigQuizEvent::LoadPersistantData() {
   startLevel = myEventData["prog"].Int(App::Player()->level());
   if (rewarded || !myEventData["rew"].Bool()) return;
   rewarded = true;  // collected where the server could not hear of it
   TellServer();
 }
 
-void This::StoreFields() {
+void QZRBigQuizEvent::StoreFields() {
   myEventData.Set("prog", startLevel).Set("rew", rewarded);
 }
 
-void This::TellServer() {
+void QZRBigQuizEvent::TellServer() {
   GameEventsManager::Instance()->PutUpdate(myEvent->id, Json().Set("rewarded", true));
 }
 
-bool This::IsEventValid() {
+bool QZRBigQuizEvent::IsEventValid() {
   const std::string language = MetaGame().GetCurrentLanguage();
   return (language == "en" || language == "es") && levelsNeeded > 0 && !rewarded;
 }
 
 // ---- progress and prize ----
 
-int This::eventProgress() const {
+int QZRBigQuizEvent::eventProgress() const {
   return std::max(App::Player()->level() - startLevel, 0);
 }
 
-bool This::IsRewardReadyToCollect() {
+bool QZRBigQuizEvent::IsRewardReadyToCollect() {
   return !rewarded && eventProgress() >= levelsNeeded;
 }
 
-int This::LastProgressTimestampPref() {
+int QZRBigQuizEvent::LastProgressTimestampPref() {
   return Prefs::GetInt(kLastProgressKey);
 }
 
-void This::UpdateProgress() {
+void QZRBigQuizEvent::UpdateProgress() {
   Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-void This::OnLevelComplete(int levelsProgressed) {
+void QZRBigQuizEvent::OnLevelComplete(int levelsProgressed) {
   // The trivia game says this after each question.
   if (levelsProgressed >= 1 && App::Game() == GameId::Saywheel) OnCategoryComplete();
 }
 
-void This::OnCategoryComplete() {
+void QZRBigQuizEvent::OnCategoryComplete() {
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();
 }
 
-void This::OnCollect() {
+void QZRBigQuizEvent::OnCollect() {
   if (!IsRewardReadyToCollect()) return;
   App::Player()->AddGems(reward, "BigQuizEvent");
   App::Player()->TrackNonCoinReward("The Big Quiz Event", {}, "Gems", ToText(reward));
@@ -117,11 +114,11 @@ void This::OnCollect() {
 
 // ---- what it shows ----
 
-void This::ShowPopup() {
+void QZRBigQuizEvent::ShowPopup() {
   MetaGame().ShowWindow("QZRBigQuizEventPopup", false);
 }
 
-void This::OnGameSceneBegan() {
+void QZRBigQuizEvent::OnGameSceneBegan() {
   const DateTime now = DateTimeCheat::UtcNow();
   DateTime last;
   FromText(CKeystash::GetString(kLastShownKey), last);
@@ -131,19 +128,19 @@ void This::OnGameSceneBegan() {
   CKeystash::Save();
 }
 
-std::string This::GetEventDisplayName() {
+std::string QZRBigQuizEvent::GetEventDisplayName() {
   return Localization::Localize("big_quiz_upper", "THE BIG QUIZ");
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> QZRBigQuizEvent::GetProgressBar() {
   return EventProgress::Of(std::min(levelsNeeded, eventProgress()), levelsNeeded);
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string QZRBigQuizEvent::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), GetProgressBar()->text);
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void QZRBigQuizEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = EventProgress::Of(eventProgress(), levelsNeeded);
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBigQuiz>())
     row->SetupSlider(bar.text, bar.value);

@@ -13,18 +13,11 @@
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/Weekday.h"
 
-using This = QZRBigQuizEventPopup;
-using L = Localization;
-static const auto described = Describe<This, PrizePopup>("QZRBigQuizEventPopup")
-                                  .Required("descText", &This::descText)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("rewardText", &This::rewardText)
-                                  .Required("contineButtonText", &This::contineButtonText)
-                                  .Required("fillBar", &This::fillBar)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("gemAnim", &This::gemAnim);
+DESCRIBE(QZRBigQuizEventPopup, PrizePopup) {
+  REQUIRED(descText, progressText, rewardText, contineButtonText, fillBar, continueButton, gemAnim);
+}
 
-void This::SetupUI() {
+void QZRBigQuizEventPopup::SetupUI() {
   QZRBigQuizEvent* const event = QZRBigQuizEvent::Instance;
   if (!event) return;
   const bool ready = event->IsRewardReadyToCollect();
@@ -35,23 +28,26 @@ void This::SetupUI() {
   rewardText->SetText(Concat(ready && App::Game() == GameId::Quizline ? "+" : "", event->reward));
 
   if (ready) {
-    contineButtonText->SetText(L::Localize("collect_upper", "COLLECT"));
-    continueButton->clicked.Set(this, &This::Collect);
-    descText->SetText(Concat(
-        Format(L::Localize("big_quiz_reward", "Congratulations! You've completed {0} levels!"),
-               event->levelsNeeded),
-        "\n", L::Localize("collect_your_reward_exc", "Collect your reward!")));
+    contineButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
+    continueButton->clicked.Set(this, &QZRBigQuizEventPopup::Collect);
+    descText->SetText(
+        Concat(Format(Localization::Localize("big_quiz_reward",
+                                             "Congratulations! You've completed {0} levels!"),
+                      event->levelsNeeded),
+               "\n", Localization::Localize("collect_your_reward_exc", "Collect your reward!")));
     return;
   }
   const DateTime end = Clock::ToLocal(event->GetTimeEnd());
-  contineButtonText->SetText(L::Localize("continue_upper", "CONTINUE"));
+  contineButtonText->SetText(Localization::Localize("continue_upper", "CONTINUE"));
   continueButton->clicked.Set(this, [this] { Close(); });
-  descText->SetText(Format(
-      L::Localize("big_quiz_popup", "Complete {0} levels by {1} at {2} to get a huge reward!"),
-      event->levelsNeeded, Weekday(end), end.Format("hh:mm tt")));
+  descText->SetText(
+      Format(Localization::Localize("big_quiz_popup",
+                                    "Complete {0} levels by {1} at {2} to get a huge reward!"),
+             event->levelsNeeded, Weekday(end),
+             end.Format(Localization::Localize("event_clock_pattern", "hh:mm tt"))));
 }
 
-void This::Collect() {
+void QZRBigQuizEventPopup::Collect() {
   QZRBigQuizEvent* const event = QZRBigQuizEvent::Instance;
   if (!event || !event->IsRewardReadyToCollect()) return Close();
   event->OnCollect();

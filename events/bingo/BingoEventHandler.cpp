@@ -27,26 +27,28 @@
 #include <algorithm>
 #include <climits>
 
-using Handler = BingoEventHandler;
-static const auto described = Describe<Handler, WGEventHandler>("BingoEventHandler");
-static const LiveEvent<Handler> bingo(kWordGames, {.type = Handler::EVENT_ID,
-                                                   .trackingName = Handler::EVENT_TRACKING_ID,
-                                                   .picture = "events/bingo/emblem",
-                                                   .color = "#e2588a",
-                                                   .textSeconds = 10});
+DESCRIBE(BingoEventHandler, WGEventHandler) {}
+static const LiveEvent<BingoEventHandler> bingo(
+    kWordGames, {.type = BingoEventHandler::EVENT_ID,
+                 .trackingName = BingoEventHandler::EVENT_TRACKING_ID,
+                 .picture = "events/bingo/emblem",
+                 .color = "#e2588a",
+                 .textSeconds = 10});
 static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 21, [](Json& facts) {
-  if (Handler::Instance) facts.Set("Bingo Ball Level", Handler::Instance->HasMovingItem());
+  if (BingoEventHandler::Instance)
+    facts.Set("Bingo Ball Level", BingoEventHandler::Instance->HasMovingItem());
 });
 
 class EventListItemContentBingo : public EventListItemContent {
  public:
   Ref<Label> currentPrize;
 };
-static const auto row =
-    Describe<EventListItemContentBingo, EventListItemContent>("EventListItemContentBingo")
-        .Required("currentPrize", &EventListItemContentBingo::currentPrize);
+DESCRIBE(EventListItemContentBingo, EventListItemContent) {
+  REQUIRED(currentPrize);
+}
 
-static constexpr int kPlaces = Handler::CardSize * Handler::CardSize, kCentre = kPlaces / 2;
+static constexpr int kPlaces = BingoEventHandler::CardSize * BingoEventHandler::CardSize,
+                     kCentre = kPlaces / 2;
 
 // ---- what is kept ----
 
@@ -54,7 +56,7 @@ void BingoEventProgression::LoadFromJSON() {
   const EventData kept(ReadKey(BingoEventPrefKey));
   kept.Read("card", currentCard);
   kept.Read("balls", balls);
-  kept.Read("ballsCount", ballsCount, 0, Handler::MAX_BALL_PER_LVL_ALLOWED);
+  kept.Read("ballsCount", ballsCount, 0, BingoEventHandler::MAX_BALL_PER_LVL_ALLOWED);
   kept.Read("bingoCalls", bingoCalls, 0, INT_MAX);
   kept.Read("lastProgression", lastProgressTimestamp);
   if (currentCard.size() == kPlaces && std::ranges::count(currentCard, 0) == 1)
@@ -83,7 +85,7 @@ bool BingoEventProgression::IsCalled(int number) const {
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void BingoEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   const EventData economy = EventData::Economy(*record);
@@ -101,19 +103,19 @@ void Handler::Init(const EventRecord& record) {
   progression.SaveToJSON();
 }
 
-void Handler::OnEventEnded() {
+void BingoEventHandler::OnEventEnded() {
   if (Instance.get() != this) return;  // the record is the next run's
   Instance = nullptr;
   progression.Delete();
 }
 
-bool Handler::EventCompleted() {
+bool BingoEventHandler::EventCompleted() {
   return (econ.purchasersOnly && App::Player()->total_purchased <= 0) ||
          (econ.maxBingoCalls != 0 && progression.bingoCalls >= econ.maxBingoCalls) ||
          GetTimeLeft() <= TimeSpan();
 }
 
-void Handler::UpdateProgress() {
+void BingoEventHandler::UpdateProgress() {
   progression.lastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
   WGEventHandler::UpdateProgress();
 }
@@ -121,7 +123,7 @@ void Handler::UpdateProgress() {
 // ---- the card ----
 
 // Columns, rows, the two diagonals, the corners.
-std::vector<Handler::Numbers> Handler::GetBingoCombinations() {
+std::vector<BingoEventHandler::Numbers> BingoEventHandler::GetBingoCombinations() {
   std::vector<Numbers> patterns;
   const auto line = [&](int first, int step) {
     patterns.emplace_back();
@@ -135,7 +137,7 @@ std::vector<Handler::Numbers> Handler::GetBingoCombinations() {
   return patterns;
 }
 
-void Handler::GenerateCard() {
+void BingoEventHandler::GenerateCard() {
   progression.balls.clear();
   progression.currentCard.assign(kPlaces, 0);
   for (int column = 0; column < CardSize; ++column) {
@@ -146,7 +148,7 @@ void Handler::GenerateCard() {
   progression.currentCard[kCentre] = 0;
 }
 
-Handler::Numbers Handler::BingoCombinationCompleted() const {
+BingoEventHandler::Numbers BingoEventHandler::BingoCombinationCompleted() const {
   for (const Numbers& pattern : combinations) {
     Numbers numbers;
     for (const int place : pattern)
@@ -157,7 +159,7 @@ Handler::Numbers Handler::BingoCombinationCompleted() const {
   return {};
 }
 
-Handler::Numbers Handler::GetCollectedBalls(int count) const {
+BingoEventHandler::Numbers BingoEventHandler::GetCollectedBalls(int count) const {
   Numbers open;
   for (int number = 1; number <= AvailableBalls; ++number)
     if (!progression.IsCalled(number)) open.push_back(number);
@@ -167,16 +169,16 @@ Handler::Numbers Handler::GetCollectedBalls(int count) const {
   return open;
 }
 
-void Handler::GuaranteeNumber(Numbers& open) const {
+void BingoEventHandler::GuaranteeNumber(Numbers& open) const {
   std::ranges::stable_partition(
       open, [this](int number) { return std::ranges::count(progression.currentCard, number) > 0; });
 }
 
-void Handler::Call(const Numbers& numbers) {
+void BingoEventHandler::Call(const Numbers& numbers) {
   progression.balls.insert(progression.balls.end(), numbers.begin(), numbers.end());
 }
 
-void Handler::OnLevelComplete(int) {
+void BingoEventHandler::OnLevelComplete(int) {
   if (EventCompleted()) return;
   progression.keyWordIndex = progression.cellIndex = -1;
   if (progression.ballsCount > 0 || std::ssize(progression.balls) >= AvailableBalls) {
@@ -187,12 +189,12 @@ void Handler::OnLevelComplete(int) {
   progression.SaveToJSON();
 }
 
-int Handler::GetCurrentPrize() const {
+int BingoEventHandler::GetCurrentPrize() const {
   return GetRewardPerBalls(static_cast<int>(progression.balls.size()));
 }
 
 // Balls of a level that is still being played go to the new card.
-bool Handler::CollectRewardAndNewCard() {
+bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
   CurrencyController::CreditBalance(GetCurrentPrize(), "Bingo Event");
   App::Player()->SaveState();
@@ -210,12 +212,12 @@ static bool IsPackLevel() {
 }
 
 // After the things that come back to their cells: on a crossword, a new ball might take one.
-void Handler::OnWordRegionLoaded() {
+void BingoEventHandler::OnWordRegionLoaded() {
   if (!PlayerHooks::Get().playingDailyChallenge() && !IsPackLevel())
-    After(0, "next ball", {this, &Handler::TryPlaceBall});
+    After(0, "next ball", {this, &BingoEventHandler::TryPlaceBall});
 }
 
-void Handler::TryPlaceBall() {
+void BingoEventHandler::TryPlaceBall() {
   const BingoEventProgression& p = progression;
   if (EventCompleted() || !IsLevelInPlay() || (currentBingoBall && currentBingoBall->onBoard()))
     return;
@@ -227,62 +229,63 @@ void Handler::TryPlaceBall() {
   if (!ball) ball = CellThing::Place(*this, rules);
   if (!ball) return;
   currentBingoBall = ball;
-  ball->moved.Add(this, &Handler::NoteBallPlace);
-  ball->lost.Add(this, &Handler::NoteBallPlace);
-  ball->collected.Add(this, &Handler::CollectBall);
+  ball->moved.Add(this, &BingoEventHandler::NoteBallPlace);
+  ball->lost.Add(this, &BingoEventHandler::NoteBallPlace);
+  ball->collected.Add(this, &BingoEventHandler::CollectBall);
   NoteBallPlace();
 }
 
-void Handler::NoteBallPlace() {
+void BingoEventHandler::NoteBallPlace() {
   progression.keyWordIndex = currentBingoBall->lineIndex();
   progression.cellIndex = currentBingoBall->onBoard() ? currentBingoBall->cellIndex() : -1;
 }
 
-void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
+void BingoEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
   if (currentBingoBall && currentBingoBall->onBoard() && word == currentBingoBall->line()->answer)
     WordRegion::instance()->isMovingObjectCollected = true;
 }
 
-void Handler::CollectBall() {
+void BingoEventHandler::CollectBall() {
   NoteBallPlace();
   ++progression.ballsCount;
   UpdateProgress();
   progression.SaveToJSON();
-  After(0, "next ball", {this, &Handler::TryPlaceBall});  // once the word lies on the board
+  After(0, "next ball",
+        {this, &BingoEventHandler::TryPlaceBall});  // once the word lies on the board
 }
 
-void Handler::AppendLevelCompleteData(Json& data) {
+void BingoEventHandler::AppendLevelCompleteData(Json& data) {
   data.Set("Bingo Ball Earned", progression.ballsCount);
 }
 
 // ---- buttons and the window ----
 
-void Handler::ShowPopup(const Numbers& newNumbers) const {
+void BingoEventHandler::ShowPopup(const Numbers& newNumbers) const {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<BingoEventPopup>(false))
     popup->LoadCollectedBalls(newNumbers, BingoCombinationCompleted());
 }
 
-bool Handler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
+bool BingoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
   return !IsPackLevel() && WGEventHandler::ShouldShowInDailyChallenge(dailyChallengeState);
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string BingoEventHandler::GetEventDisplayName() {
   return Localization::Localize("bingo_upper", "BINGO");
 }
 
-std::string Handler::GetGameButtonText() {
+std::string BingoEventHandler::GetGameButtonText() {
   const TimeSpan left = GetTimeLeft();
   return Format("{0}h:{1}m", static_cast<int>(left.totalHours()), TwoDigits(left.minutes()));
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void BingoEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBingo>())
     content->currentPrize->SetText(AmountText(GetCurrentPrize()));
 }
 
 // ---- for the debug page ----
 
-void Handler::HACKGrantBingo() {
+void BingoEventHandler::HACKGrantBingo() {
   if (EventCompleted()) return;
   Numbers missing;
   for (const int place : Random().Pick(combinations))
@@ -293,7 +296,7 @@ void Handler::HACKGrantBingo() {
   ShowPopup(missing);
 }
 
-void Handler::HACKGrantAllBalls() {
+void BingoEventHandler::HACKGrantAllBalls() {
   if (EventCompleted()) return;
   Call(GetCollectedBalls(AvailableBalls));
   progression.ballsCount = 0;

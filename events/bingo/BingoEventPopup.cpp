@@ -17,64 +17,50 @@
 
 #include <algorithm>
 
-using This = BingoEventPopup;
-using Handler = BingoEventHandler;
-static const auto describedCell = Describe<BingoCell, Component>("BingoCell")
-                                      .Required("numberText", &BingoCell::numberText)
-                                      .Required("highlightBG", &BingoCell::highlightBG)
-                                      .Required("cellImage", &BingoCell::cellImage);
-static const auto described = Describe<This, Component>("BingoEventPopup")
-                                  .Required("cardView", &This::cardView)
-                                  .Required("infoView", &This::infoView)
-                                  .Required("card", &This::card)
-                                  .Required("ballStrip", &This::ballStrip)
-                                  .Required("ballMoldkit", &This::ballMoldkit)
-                                  .Required("newCardMarker", &This::newCardMarker)
-                                  .Required("bingoGroup", &This::bingoGroup)
-                                  .Required("timerGroup", &This::timerGroup)
-                                  .Required("prizeTitle", &This::prizeTitle)
-                                  .Required("perBallText", &This::perBallText)
-                                  .Required("prizeAmount", &This::prizeAmount)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Field("ballPictures", &This::ballPictures)
-                                  .Field("trailColors", &This::trailColors);
+DESCRIBE(BingoCell, Component) {
+  REQUIRED(numberText, highlightBG, cellImage);
+}
+DESCRIBE(BingoEventPopup, Component) {
+  REQUIRED(cardView, infoView, card, ballStrip, ballMoldkit, newCardMarker, bingoGroup, timerGroup,
+           prizeTitle, perBallText, prizeAmount, collectButton, continueButton, infoButton);
+  FIELDS(ballPictures, trailColors);
+}
 
-EventWindow& This::window() const {
+EventWindow& BingoEventPopup::window() const {
   return *Get<EventWindow>();
 }
 
-void This::LoadCollectedBalls(const std::vector<int>& balls, std::vector<int> combination) {
+void BingoEventPopup::LoadCollectedBalls(const std::vector<int>& balls,
+                                         std::vector<int> combination) {
   collectedBalls.insert(collectedBalls.end(), balls.begin(), balls.end());
   combinationCompleted = std::move(combination);
 }
 
-void This::OnCreated() {
-  collectButton->clicked.Add(this, &This::OnCollectClick);
-  continueButton->clicked.Add(this, &This::Close);
+void BingoEventPopup::OnCreated() {
+  collectButton->clicked.Add(this, &BingoEventPopup::OnCollectClick);
+  continueButton->clicked.Add(this, &BingoEventPopup::Close);
   infoButton->clicked.Add(this, [this] { ShowInfo(!infoView->active()); });
-  window().refreshed.Add(this, &This::UpdateTimer);
+  window().refreshed.Add(this, &BingoEventPopup::UpdateTimer);
   bingoCells = card->GetAllBelow<BingoCell>(true);
 }
 
-void This::OnStart() {
-  if (!Handler::Instance) return Close();
+void BingoEventPopup::OnStart() {
+  if (!BingoEventHandler::Instance) return Close();
   const bool news = !collectedBalls.empty() || !combinationCompleted.empty();
   PopulateCard();
   UpdateUI(news ? COLLECT : DEFAULT);
   StartRoutine(news ? AnimateBalls() : ShowPatterns());
 }
 
-void This::Close() {
+void BingoEventPopup::Close() {
   CancelTimers();
   window().Close();
 }
 
 // ---- what it shows ----
 
-void This::PopulateCard() {
-  const BingoEventProgression& progression = Handler::Instance->progression;
+void BingoEventPopup::PopulateCard() {
+  const BingoEventProgression& progression = BingoEventHandler::Instance->progression;
   cellPos.clear();
   for (const BingoCell* const cell : bingoCells) cell->highlightBG->SetActive(false);
   for (size_t place = 0; place < bingoCells.size(); ++place) {
@@ -89,9 +75,9 @@ void This::PopulateCard() {
   }
 }
 
-void This::UpdateUI(State state) {
-  prizePerBallReward = Handler::Instance->econ.prizePerBall;
-  reward = Handler::Instance->GetCurrentPrize() -
+void BingoEventPopup::UpdateUI(State state) {
+  prizePerBallReward = BingoEventHandler::Instance->econ.prizePerBall;
+  reward = BingoEventHandler::Instance->GetCurrentPrize() -
            static_cast<int>(collectedBalls.size()) * prizePerBallReward;
   prizeAmount->Set(reward);
   const bool one = prizePerBallReward == 1;
@@ -112,20 +98,21 @@ void This::UpdateUI(State state) {
   bingoGroup->SetActive(false);
 }
 
-void This::ShowInfo(bool shown) {
+void BingoEventPopup::ShowInfo(bool shown) {
   infoView->SetActive(shown);
   cardView->SetActive(!shown);
 }
 
-void This::UpdateTimer() {
+void BingoEventPopup::UpdateTimer() {
   if (!timerGroup->active()) return;
   const TimeSpan left = window().handler()->GetTimeLeft();
   window().timeLeft->SetText(TimeLeft::Ticking(left));
   if (left <= TimeSpan() && combinationCompleted.empty()) Close();
 }
 
-Routine This::ShowPatterns() {
-  const std::vector<Handler::Numbers> patterns = Handler::Instance->combinations;
+Routine BingoEventPopup::ShowPatterns() {
+  const std::vector<BingoEventHandler::Numbers> patterns =
+      BingoEventHandler::Instance->combinations;
   co_await Seconds(0.5);
   for (size_t i = 0;; ++i) {
     for (const BingoCell* const cell : bingoCells) cell->highlightBG->SetActive(false);
@@ -139,9 +126,9 @@ Routine This::ShowPatterns() {
 
 // ---- new numbers ----
 
-SceneObject* This::GenerateBall(int number) {
+SceneObject* BingoEventPopup::GenerateBall(int number) {
   const size_t colour =
-      static_cast<size_t>((number - 1) / Handler::kNumbersAColumn) % ballPictures.size();
+      static_cast<size_t>((number - 1) / BingoEventHandler::kNumbersAColumn) % ballPictures.size();
   SceneObject* const ball = SceneObject::Copy(ballMoldkit, ballStrip);
   ball->SetActive(true);
   ball->GetBelow<Image>()->SetSprite(ballPictures[colour]);
@@ -150,7 +137,7 @@ SceneObject* This::GenerateBall(int number) {
   return ball;
 }
 
-Routine This::AnimateBalls() {
+Routine BingoEventPopup::AnimateBalls() {
   co_await Seconds(1);
   std::vector<Ref<SceneObject>> balls;
   for (const int number : collectedBalls) {
@@ -166,14 +153,14 @@ Routine This::AnimateBalls() {
   }
   if (!balls.empty()) co_await Seconds(BALL_MOVE_DURATION);
   collectedBalls.clear();
-  if (!Handler::Instance) co_return Close();
+  if (!BingoEventHandler::Instance) co_return Close();
   if (!combinationCompleted.empty()) co_return ShowBingoCompleted();
   UpdateUI(CONTINUE);
-  After(AUTO_CLOSE_SEC, "close", {this, &This::Close});
+  After(AUTO_CLOSE_SEC, "close", {this, &BingoEventPopup::Close});
 }
 
 // To its cell, or to the prize when the card lacks its number.
-void This::FlyBall(Ref<SceneObject> ball, int number, int prize) {
+void BingoEventPopup::FlyBall(Ref<SceneObject> ball, int number, int prize) {
   BingoCell* const cell = cellPos.contains(number) ? cellPos[number] : nullptr;
   ball->GetBelow<Trail>(true)->object()->SetActive(true);
   Tween::MoveWorld(ball, (cell ? cell->object() : prizeAmount->object())->worldPosition(),
@@ -192,9 +179,9 @@ void This::FlyBall(Ref<SceneObject> ball, int number, int prize) {
 // ---- a bingo ----
 
 // Its line with the free centre, which has no number.
-void This::LightUpBingo() {
-  const auto& numbers = Handler::Instance->progression.currentCard;
-  for (const Handler::Numbers& places : Handler::Instance->combinations) {
+void BingoEventPopup::LightUpBingo() {
+  const auto& numbers = BingoEventHandler::Instance->progression.currentCard;
+  for (const BingoEventHandler::Numbers& places : BingoEventHandler::Instance->combinations) {
     const bool won = std::ranges::all_of(places, [&](int place) {
       return numbers[place] == 0 || std::ranges::count(combinationCompleted, numbers[place]) > 0;
     });
@@ -204,7 +191,7 @@ void This::LightUpBingo() {
   }
 }
 
-void This::ShowBingoCompleted() {
+void BingoEventPopup::ShowBingoCompleted() {
   LightUpBingo();
   for (const int number : combinationCompleted)
     if (cellPos.contains(number))
@@ -218,18 +205,18 @@ void This::ShowBingoCompleted() {
   PlayEventSound("GoalReached");
 }
 
-void This::OnCollectClick() {
+void BingoEventPopup::OnCollectClick() {
   collectButton->SetInteractable(false);
-  Handler* const event = Handler::Instance;
+  BingoEventHandler* const event = BingoEventHandler::Instance;
   const int prize = event ? event->GetCurrentPrize() : 0;
   if (!event || !event->CollectRewardAndNewCard()) return Close();
   isNewCard = true;
   combinationCompleted.clear();
-  window().collector->Show(prize, 0, {this, &This::ShowNewCard});
+  window().collector->Show(prize, 0, {this, &BingoEventPopup::ShowNewCard});
 }
 
-void This::ShowNewCard() {
-  if (!Handler::IsPlaying()) return Close();
+void BingoEventPopup::ShowNewCard() {
+  if (!BingoEventHandler::IsPlaying()) return Close();
   PopulateCard();
   UpdateUI(CONTINUE);
 }

@@ -11,11 +11,10 @@
 #include "words/levels/LevelHooks.h"
 #include "words/streak/RewardHooks.h"
 
-using Controller = WordGameEventsController;
-
 template <auto hook, class... Args>
 static void Tell(Args... args) {
-  if (Controller* const events = Controller::Instance()) (events->*hook)(args...);
+  if (WordGameEventsController* const events = WordGameEventsController::Instance())
+    (events->*hook)(args...);
 }
 
 static const StagePart parts[] = {
@@ -28,41 +27,51 @@ static const StagePart parts[] = {
 
 static const Step loads(
     kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kEvents, [](WordRegion& board) {
-      Controller* const events = Controller::Instance();
+      WordGameEventsController* const events = WordGameEventsController::Instance();
       if (!events) return;
-      board.addOnLevelLoadCompleteAction(events, &Controller::OnWordRegionLoaded);
-      board.addOnPreprocessPlayerTurnAction(events, &Controller::OnPreprocessPlayerTurn);
-      board.addOnValidWordSubmittedAction(events, &Controller::OnValidWordSubmitted);
-      board.addOnInvalidWordSubmittedAction(events, &Controller::OnInvalidWordSubmitted);
+      board.addOnLevelLoadCompleteAction(events, &WordGameEventsController::OnWordRegionLoaded);
+      board.addOnPreprocessPlayerTurnAction(events,
+                                            &WordGameEventsController::OnPreprocessPlayerTurn);
+      board.addOnValidWordSubmittedAction(events, &WordGameEventsController::OnValidWordSubmitted);
+      board.addOnInvalidWordSubmittedAction(events,
+                                            &WordGameEventsController::OnInvalidWordSubmitted);
     });
 static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kEvents,
-                        [](MainController&) { Tell<&Controller::OnGameSceneInit>(); });
+                        [](MainController&) {
+                          Tell<&WordGameEventsController::OnGameSceneInit>();
+                        });
 static const Step ends(kWordGames, FlowHooks::Get().levelEnds, FlowHooks::kEvents,
-                       [](MainController&) { Tell<&Controller::OnBeforeLevelComplete>(1); });
+                       [](MainController&) {
+                         Tell<&WordGameEventsController::OnBeforeLevelComplete>(1);
+                       });
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kEvents,
                             [](MainController& level) {
-                              Controller* const events = Controller::Instance();
+                              WordGameEventsController* const events =
+                                  WordGameEventsController::Instance();
                               if (!events) return;
                               events->OnLevelComplete(1);
                               level.levelCompleteDelay = std::max(level.levelCompleteDelay,
                                                                   events->SecondsBeforeLevelCard());
                             });
 static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kLiveEvents,
-                        Tell<&Controller::AppendLevelCompleteData, Json&>);
+                        Tell<&WordGameEventsController::AppendLevelCompleteData, Json&>);
 static const Step streak(kWordGames, RewardHooks::Get().streakBroken, 0,
-                         Tell<&Controller::BreakWordStreak>);
+                         Tell<&WordGameEventsController::BreakWordStreak>);
 
 // ---- hints ----
 
 static const Step hintUsed(kWordGames, HintHooks::Get().regularHintUsed, 0,
-                           Tell<&Controller::OnAnyHintUsed, bool>);
-static const Step wordHinted(kWordGames, HintHooks::Get().wordCompleted, 0,
-                             Tell<&Controller::OnSubmitWordWithHints, const std::string&>);
-static const Step letterHinted(kWordGames, HintHooks::Get().letterHinted, 0,
-                               Tell<&Controller::OnHintIncompleteWord, const std::string&, Cell&>);
+                           Tell<&WordGameEventsController::OnAnyHintUsed, bool>);
+static const Step wordHinted(
+    kWordGames, HintHooks::Get().wordCompleted, 0,
+    Tell<&WordGameEventsController::OnSubmitWordWithHints, const std::string&>);
+static const Step letterHinted(
+    kWordGames, HintHooks::Get().letterHinted, 0,
+    Tell<&WordGameEventsController::OnHintIncompleteWord, const std::string&, Cell&>);
 static const Step steersHint(kWordGames, HintHooks::Get().chooseLine, 0,
                              [](WordRegion& board, LineWord*& line, bool isPickerHint) {
-                               if (Controller* const events = Controller::Instance())
+                               if (WordGameEventsController* const events =
+                                       WordGameEventsController::Instance())
                                  events->OnHintForceEventLineWord(board.lines, line, isPickerHint);
                              });
 
@@ -70,12 +79,13 @@ static const Step steersHint(kWordGames, HintHooks::Get().chooseLine, 0,
 
 static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kLiveEvents,
                         [](const WordRegionBase&, std::vector<int>& taken) {
-                          if (Controller* const events = Controller::Instance())
+                          if (WordGameEventsController* const events =
+                                  WordGameEventsController::Instance())
                             for (const int line : events->GetMovingItemsIndices())
                               taken.push_back(line);
                         });
 static const Answer level(kWordGames, LevelHooks::Get().levelOfEvent, [](const GameLevel& chosen) {
-  Controller* const events = Controller::Instance();
+  WordGameEventsController* const events = WordGameEventsController::Instance();
   return events ? events->checkEventForGameLevel(chosen) : nullptr;
 });
 static const Answer chapter(kWordGames, EventHooks::Get().chapterComplete, [] {
@@ -83,6 +93,6 @@ static const Answer chapter(kWordGames, EventHooks::Get().chapterComplete, [] {
   return level && level->IsChapterComplete();
 });
 static const Answer mode(kWordGames, LevelHooks::Get().playingEventGameMode, [] {
-  Controller* const events = Controller::Instance();
+  WordGameEventsController* const events = WordGameEventsController::Instance();
   return events && events->ActivelyPlayingEventGameMode();
 });

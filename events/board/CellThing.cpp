@@ -17,7 +17,7 @@
 
 #include <algorithm>
 
-static const auto described = Describe<CellThing, Component>("CellThing");
+DESCRIBE(CellThing, Component) {}
 
 static const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kLiveEvents,
                            [](const WordRegionBase&, std::vector<int>& taken) {

@@ -7,8 +7,9 @@
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventSound.h"
 
-static const auto described =
-    Describe<FlyingThing, CellThing>("FlyingThing").Required("flight", &FlyingThing::flight);
+DESCRIBE(FlyingThing, CellThing) {
+  REQUIRED(flight);
+}
 
 std::string FlyingThing::Look(std::string_view name) {
   return Resources::PathOf(MoldkitLoader::LoadMoldkit("Events", name));

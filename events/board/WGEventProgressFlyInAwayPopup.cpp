@@ -11,18 +11,13 @@
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 
-using Popup = WGEventProgressFlyInAwayPopup;
-static const auto described = Describe<Popup, Component>("WGEventProgressFlyInAwayPopup")
-                                  .Required("flyoutRectTransform", &Popup::flyoutRectTransform)
-                                  .Required("titleText", &Popup::titleText)
-                                  .Required("textProgress", &Popup::textProgress)
-                                  .Required("look", &Popup::look)
-                                  .Required("rewardIconImage", &Popup::rewardIconImage)
-                                  .Required("progressSlider", &Popup::progressSlider);
+DESCRIBE(WGEventProgressFlyInAwayPopup, Component) {
+  REQUIRED(flyoutRectTransform, titleText, textProgress, look, rewardIconImage, progressSlider);
+}
 
 static constexpr auto kBlocker = LevelCompleteBlockerType::EVENT_PROGRESS_FLYAWAY;
 
-void Popup::SetUp(WGEventHandler& handler, Action onCloseCallback) {
+void WGEventProgressFlyInAwayPopup::SetUp(WGEventHandler& handler, Action onCloseCallback) {
   for (const EventProgressPopupData& queued : eventsProgressPopupData)
     if (queued.eventHandler.get() == &handler) return;
   if (WordRegion* const board = WordRegion::instance())
@@ -30,7 +25,7 @@ void Popup::SetUp(WGEventHandler& handler, Action onCloseCallback) {
   eventsProgressPopupData.push_back({&handler, onCloseCallback});
 }
 
-Routine Popup::ShowPopup() {
+Routine WGEventProgressFlyInAwayPopup::ShowPopup() {
   while (!eventsProgressPopupData.empty()) {
     const EventProgressPopupData entry = eventsProgressPopupData.front();
     eventsProgressPopupData.erase(eventsProgressPopupData.begin());
@@ -45,7 +40,7 @@ Routine Popup::ShowPopup() {
   Close();
 }
 
-EventProgressStep Popup::SetUpUI(WGEventHandler& handler) {
+EventProgressStep WGEventProgressFlyInAwayPopup::SetUpUI(WGEventHandler& handler) {
   const EventProgress standing = handler.GetProgressBar().value_or(EventProgress());
   const EventProgressStep step =
       handler.GetProgressStep().value_or(EventProgressStep{standing, standing});
@@ -57,24 +52,25 @@ EventProgressStep Popup::SetUpUI(WGEventHandler& handler) {
   return step;
 }
 
-void Popup::ShowBar(float value) {
+void WGEventProgressFlyInAwayPopup::ShowBar(float value) {
   progressSlider->SetValue(value);
   progressSlider->fill->SetActive(value > 0);
 }
 
-Routine Popup::PlayFallAnimation(EventProgressStep step) {
+Routine WGEventProgressFlyInAwayPopup::PlayFallAnimation(EventProgressStep step) {
   constexpr Vec2 kAway{0.5f, -0.5f}, kInSight{0.5f, 1.25f};
   flyoutRectTransform->SetPivot(kAway);
   Tween::Pivot(flyoutRectTransform, kInSight, 0.5f);
   co_await Seconds(0.5);
-  Tween::Number(this, step.before.value, step.after.value, 1, {this, &Popup::ShowBar})
+  Tween::Number(this, step.before.value, step.after.value, 1,
+                {this, &WGEventProgressFlyInAwayPopup::ShowBar})
       .OnComplete(this, [this, text = step.after.text] { SwitchText(text); });
   co_await Seconds(1.6);
   Tween::Pivot(flyoutRectTransform, kAway, 0.5f);
   co_await Seconds(0.5);
 }
 
-void Popup::SwitchText(const std::string& text) {
+void WGEventProgressFlyInAwayPopup::SwitchText(const std::string& text) {
   Sequence(this)
       .Append(Tween::Scale(textProgress->object(), 1.2f, 0.2f))
       .Append(Tween::Scale(textProgress->object(), 1, 0.1f).SetEase(Ease::kInBack));
@@ -84,11 +80,11 @@ void Popup::SwitchText(const std::string& text) {
   });
 }
 
-void Popup::ReleaseLevel() {
+void WGEventProgressFlyInAwayPopup::ReleaseLevel() {
   if (WordRegion* const board = WordRegion::instance()) board->RemoveLevelCompleteBlocker(kBlocker);
 }
 
-void Popup::Close() {
+void WGEventProgressFlyInAwayPopup::Close() {
   StopAllRoutines();
   ReleaseLevel();
   KVQWindow::CloseWindow(object());

@@ -15,13 +15,9 @@
 #include "events/frame/WordGameEventsController.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<BonusGamePopup, Component>("BonusGamePopup")
-                                  .Required("coinsAnim", &BonusGamePopup::coinsAnim)
-                                  .Required("invitation", &BonusGamePopup::invitation)
-                                  .Required("prize", &BonusGamePopup::prize)
-                                  .Required("prizeInCoins", &BonusGamePopup::prizeInCoins)
-                                  .Required("prizeInGolden", &BonusGamePopup::prizeInGolden)
-                                  .Required("prizeText", &BonusGamePopup::prizeText);
+DESCRIBE(BonusGamePopup, Component) {
+  REQUIRED(coinsAnim, invitation, prize, prizeInCoins, prizeInGolden, prizeText);
+}
 
 static BonusGamePopup* Open(GameEventRewardType game) {
   if (game == GameEventRewardType::BonusWheel)

@@ -15,43 +15,37 @@
 #include "net/tracking/Events.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = BonusGameSlotMachinePopup;
-using enum BonusGameSlotMachineRewardType;
-
-static const auto described = Describe<This, BonusGamePopup>("BonusGameSlotMachinePopup")
-                                  .Required("mainButton", &This::mainButton)
-                                  .Required("mainButtonText", &This::mainButtonText)
-                                  .Field("amountText", &This::amountText)
-                                  .Field("coinIcon", &This::coinIcon)
-                                  .Field("appleIcon", &This::appleIcon)
-                                  .Required("amountReel1", &This::amountReel1)
-                                  .Required("amountReel2", &This::amountReel2)
-                                  .Required("typeReel", &This::typeReel)
-                                  .Required("starsAnim", &This::starsAnim)
-                                  .Required("lever", &This::lever);
-
-static GameEventRewardType qaHackFlagAwardType = GameEventRewardType::None;
-static const ResetWith reset([] { qaHackFlagAwardType = GameEventRewardType::None; });
-
-GameEventRewardType This::QAHACK_ForceAwardType() {
-  return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType : GameEventRewardType::None;
+DESCRIBE(BonusGameSlotMachinePopup, BonusGamePopup) {
+  REQUIRED(mainButton, mainButtonText, amountReel1, amountReel2, typeReel, starsAnim, lever);
+  FIELDS(amountText, coinIcon, appleIcon);
 }
 
-void This::SetQAHACK_ForceAwardType(GameEventRewardType type) {
+GameEventRewardType BonusGameSlotMachinePopup::qaHackFlagAwardType = GameEventRewardType::None;
+static const ResetWith resetBonusGameSlotMachine([] {
+  BonusGameSlotMachinePopup::qaHackFlagAwardType = GameEventRewardType::None;
+});
+
+GameEventRewardType BonusGameSlotMachinePopup::QAHACK_ForceAwardType() {
+  return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType
+                                         : GameEventRewardType::None;
+}
+
+void BonusGameSlotMachinePopup::SetQAHACK_ForceAwardType(GameEventRewardType type) {
   if (CompanyDevices::CompanyDevice()) qaHackFlagAwardType = type;
 }
 
-This::BonusGameSlotMachinePopup() : BonusGamePopup(Events::WG_BONUSGAME_SLOTMACHINE) {}
+BonusGameSlotMachinePopup::BonusGameSlotMachinePopup()
+    : BonusGamePopup(Events::WG_BONUSGAME_SLOTMACHINE) {}
 
-void This::OnCreated() {
-  mainButton->clicked.Add(this, &This::OnButtonPressed);
+void BonusGameSlotMachinePopup::OnCreated() {
+  mainButton->clicked.Add(this, &BonusGameSlotMachinePopup::OnButtonPressed);
 }
 
-void This::OnEnabled() {
+void BonusGameSlotMachinePopup::OnEnabled() {
   mainButtonText->SetText(Localization::Localize("spin_upper", "SPIN"));
 }
 
-void This::OnButtonPressed() {
+void BonusGameSlotMachinePopup::OnButtonPressed() {
   if (!mainButton->interactable()) return;
   if (hasPrize)
     OnCollectPressed();
@@ -59,19 +53,19 @@ void This::OnButtonPressed() {
     OnSpinPressed();
 }
 
-void This::OnSpinPressed() {
+void BonusGameSlotMachinePopup::OnSpinPressed() {
   mainButton->SetInteractable(false);
   lever->Play("Pull");
   DrawPrize();
   StartRoutine(SpinReels());
 }
 
-void This::DrawPrize() {
-  rewardType = Random().Chance(0.5) ? Coin : GoldenApple;
-  if (QAHACK_ForceAwardType() == GameEventRewardType::Coins) rewardType = Coin;
-  if (QAHACK_ForceAwardType() == GameEventRewardType::GoldenCurrency) rewardType = GoldenApple;
+void BonusGameSlotMachinePopup::DrawPrize() {
+  rewardType = Random().Chance(0.5) ? BonusGameSlotMachineRewardType::Coin : BonusGameSlotMachineRewardType::GoldenApple;
+  if (QAHACK_ForceAwardType() == GameEventRewardType::Coins) rewardType = BonusGameSlotMachineRewardType::Coin;
+  if (QAHACK_ForceAwardType() == GameEventRewardType::GoldenCurrency) rewardType = BonusGameSlotMachineRewardType::GoldenApple;
   const SlotMachineEconomy economy;
-  prizeAmount = rewardType == Coin ? economy.GetCoinReward() : economy.GetStarReward();
+  prizeAmount = rewardType == BonusGameSlotMachineRewardType::Coin ? economy.GetCoinReward() : economy.GetStarReward();
   hasPrize = true;
 }
 
@@ -79,7 +73,7 @@ static void Click() {
   PlayEventSound("ReelStop");
 }
 
-Routine This::SpinReels() {
+Routine BonusGameSlotMachinePopup::SpinReels() {
   constexpr int kDoubleZero = 10;
   const bool hundreds = prizeAmount >= 100;
   PlayEventSound("BonusReelsRun");
@@ -87,20 +81,21 @@ Routine This::SpinReels() {
   co_await Seconds(0.15);
   amountReel2->SpinToIndex(hundreds ? kDoubleZero : prizeAmount % 10, 2, Click);
   co_await Seconds(0.3);
-  typeReel->SpinToIndex(rewardType == Coin ? 1 : 0, 8, {this, &This::OnReelsStopped});
+  typeReel->SpinToIndex(rewardType == BonusGameSlotMachineRewardType::Coin ? 1 : 0, 8,
+                        {this, &BonusGameSlotMachinePopup::OnReelsStopped});
 }
 
-void This::OnReelsStopped() {
+void BonusGameSlotMachinePopup::OnReelsStopped() {
   PlayEventSound("BonusGameWon");
-  AnnouncePrize(prizeAmount, rewardType == Coin);
+  AnnouncePrize(prizeAmount, rewardType == BonusGameSlotMachineRewardType::Coin);
   mainButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
   mainButton->SetInteractable(true);
 }
 
-void This::OnCollectPressed() {
+void BonusGameSlotMachinePopup::OnCollectPressed() {
   mainButton->SetInteractable(false);
-  const Action close(this, &This::OnRewardAnimationComplete);
-  if (rewardType == Coin) {
+  const Action close(this, &BonusGameSlotMachinePopup::OnRewardAnimationComplete);
+  if (rewardType == BonusGameSlotMachineRewardType::Coin) {
     PayCoins(prizeAmount);
     ShowCoins(prizeAmount, close);
   } else {
@@ -110,6 +105,6 @@ void This::OnCollectPressed() {
   }
 }
 
-void This::OnRewardAnimationComplete() {
+void BonusGameSlotMachinePopup::OnRewardAnimationComplete() {
   KVQWindow::CloseWindow(object());
 }

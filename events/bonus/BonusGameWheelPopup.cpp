@@ -16,34 +16,23 @@
 #include <algorithm>
 #include <cmath>
 
-using This = BonusGameWheelPopup;
-using enum This::AwardType;
+using enum BonusGameWheelPopup::AwardType;
 
-static const auto described =
-    Describe<This, BonusGamePopup>("BonusGameWheelPopup")
-        .Field("descriptionLabel", &This::descriptionLabel)
-        .Required("buttonSpin", &This::buttonSpin)
-        .Required("buttonCollect", &This::buttonCollect)
-        .Required("buttonClose", &This::buttonClose)
-        .Required("spinContainer", &This::spinContainer)
-        .Required("pointer", &This::pointer)
-        .Required("wedges", &This::wedges)
-        .Required("goldenCurrencyAnimControl", &This::goldenCurrencyAnimControl)
-        .Field("spriteIconGoldenCurrency", &This::spriteIconGoldenCurrency)
-        .Required("spriteIconCoin", &This::spriteIconCoin)
-        .Field("minSpinCount", &This::minSpinCount)
-        .Field("maxSpinCount", &This::maxSpinCount)
-        .Field("spinDuration", &This::spinDuration)
-        .Field("pullbackDegree", &This::pullbackDegree);
+DESCRIBE(BonusGameWheelPopup, BonusGamePopup) {
+  REQUIRED(buttonSpin, buttonCollect, buttonClose, spinContainer, pointer, wedges,
+           goldenCurrencyAnimControl, spriteIconCoin);
+  FIELDS(descriptionLabel, spriteIconGoldenCurrency, minSpinCount, maxSpinCount, spinDuration,
+         pullbackDegree);
+}
 
-static This::AwardType qaHackFlagAwardType = None;
-static const ResetWith reset([] { qaHackFlagAwardType = None; });
+BonusGameWheelPopup::AwardType BonusGameWheelPopup::qaHackFlagAwardType = None;
+static const ResetWith resetBonusGameWheel([] { BonusGameWheelPopup::qaHackFlagAwardType = None; });
 
-This::AwardType This::QAHACK_ForceAwardType() {
+BonusGameWheelPopup::AwardType BonusGameWheelPopup::QAHACK_ForceAwardType() {
   return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType : None;
 }
 
-void This::SetQAHACK_ForceAwardType(AwardType type) {
+void BonusGameWheelPopup::SetQAHACK_ForceAwardType(AwardType type) {
   if (CompanyDevices::CompanyDevice()) qaHackFlagAwardType = type;
 }
 
@@ -52,13 +41,13 @@ static void Offer(Button& button, bool offered) {
   button.SetInteractable(offered);
 }
 
-This::BonusGameWheelPopup() : BonusGamePopup(Events::WG_BONUSGAME_WHEEL) {}
+BonusGameWheelPopup::BonusGameWheelPopup() : BonusGamePopup(Events::WG_BONUSGAME_WHEEL) {}
 
-const SpriteRef& This::GetAwardIcon(AwardType type) const {
+const SpriteRef& BonusGameWheelPopup::GetAwardIcon(AwardType type) const {
   return type == Coin ? spriteIconCoin : spriteIconGoldenCurrency;
 }
 
-void This::Init() {
+void BonusGameWheelPopup::Init() {
   constexpr float kFromWedgeToWedge = 0.4f;
   const GameEcon& econ = *App::getGameEcon();
   const std::vector<int> coins = ShuffleAwardArray(econ.bonusGameWheelAwardCoins),
@@ -74,15 +63,15 @@ void This::Init() {
     wedges[i]->Flash({1, 1, 1, 0.3f}, 0.45f, static_cast<float>(i) * kFromWedgeToWedge,
                      static_cast<float>(wedges.size() - 1 - i) * kFromWedgeToWedge);
   }
-  buttonSpin->clicked.AddOnce(this, &This::Spin);
-  buttonCollect->clicked.AddOnce(this, &This::Collect);
-  buttonClose->clicked.AddOnce(this, &This::CloseProperly);
+  buttonSpin->clicked.AddOnce(this, &BonusGameWheelPopup::Spin);
+  buttonCollect->clicked.AddOnce(this, &BonusGameWheelPopup::Collect);
+  buttonClose->clicked.AddOnce(this, &BonusGameWheelPopup::CloseProperly);
   Offer(*buttonSpin, true);
   Offer(*buttonCollect, false);
   Offer(*buttonClose, false);
 }
 
-void This::Spin() {
+void BonusGameWheelPopup::Spin() {
   if (!buttonSpin->interactable()) return;
   buttonSpin->SetInteractable(false);
   for (BonusGameWheelWedge* const wedge : wedges) wedge->StopFlash();
@@ -101,7 +90,7 @@ void This::Spin() {
   Turn();
 }
 
-void This::Turn() {
+void BonusGameWheelPopup::Turn() {
   const float step = 360.f / static_cast<float>(prizeList.size());
   const int turns = Random().FromTo(minSpinCount, maxSpinCount) + 1;
   const float way = step * static_cast<float>(prizeIndex - wheelOffset) -
@@ -112,12 +101,12 @@ void This::Turn() {
       .Join(Tween::Scale(frame, 0.96f, 0.35f))
       .Append(Tween::RotateBy(spinContainer, way, spinDuration).SetEase(Ease::kOutCirc))
       .Join(Tween::Scale(frame, 1, 0.2f).SetEase(Ease::kOutCirc))
-      .OnStep(this, &This::FlickPointer)
-      .OnComplete(this, &This::OnSpinComplete);
+      .OnStep(this, &BonusGameWheelPopup::FlickPointer)
+      .OnComplete(this, &BonusGameWheelPopup::OnSpinComplete);
   wheelOffset = prizeIndex;
 }
 
-void This::FlickPointer() {
+void BonusGameWheelPopup::FlickPointer() {
   const float step = 360.f / static_cast<float>(wedges.size());
   const int passed = static_cast<int>(std::lround(spinContainer->rotation() / step));
   if (std::exchange(wedgesPassed_, passed) == passed || Tween::IsTweening(pointer)) return;
@@ -125,7 +114,7 @@ void This::FlickPointer() {
   PlayEventSound("BonusWheelTick");
 }
 
-void This::OnSpinComplete() {
+void BonusGameWheelPopup::OnSpinComplete() {
   wedges[prizeIndex]->Flash({1, 1, 1, 1}, 0.5f, 0, 0);
   PlayEventSound("BonusGameWon");
   AnnouncePrize(prizeList[prizeIndex].prizeAmount, prizeList[prizeIndex].prizeType == Coin);
@@ -133,11 +122,11 @@ void This::OnSpinComplete() {
   Offer(*buttonSpin, false);
 }
 
-void This::Collect() {
+void BonusGameWheelPopup::Collect() {
   if (!buttonCollect->interactable()) return;
   buttonCollect->SetInteractable(false);
   wedges[prizeIndex]->StopFlash();
-  const Action close(this, &This::CloseProperly);
+  const Action close(this, &BonusGameWheelPopup::CloseProperly);
   const auto [type, amount] = prizeList[prizeIndex];
   if (type == Coin)
     ShowCoins(amount, close);
@@ -145,6 +134,6 @@ void This::Collect() {
     ShowGoldenCurrency(*goldenCurrencyAnimControl, amount, close);
 }
 
-void This::CloseProperly() {
+void BonusGameWheelPopup::CloseProperly() {
   KVQWindow::CloseWindow(object());
 }

@@ -4,14 +4,12 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = BonusGameWheelWedge;
-static const auto described = Describe<This, Component>("BonusGameWheelWedge")
-                                  .Required("label", &This::label)
-                                  .Required("icon", &This::icon)
-                                  .Required("wedgeHighlighter", &This::wedgeHighlighter)
-                                  .Field("fitToWidth", &This::fitToWidth);
+DESCRIBE(BonusGameWheelWedge, Component) {
+  REQUIRED(label, icon, wedgeHighlighter);
+  FIELDS(fitToWidth);
+}
 
-void This::Init(std::string_view amount, const SpriteRef& picture) {
+void BonusGameWheelWedge::Init(std::string_view amount, const SpriteRef& picture) {
   label->SetText(amount);
   icon->SetSprite(picture);
   if (const Vec2 drawn = icon->wantedSize(); drawn.x > 0)
@@ -19,7 +17,7 @@ void This::Init(std::string_view amount, const SpriteRef& picture) {
   wedgeColor = wedgeHighlighter->tint();
 }
 
-void This::Flash(Color color, float duration, float startDelay, float endDelay) {
+void BonusGameWheelWedge::Flash(Color color, float duration, float startDelay, float endDelay) {
   StopFlash();
   flashSeq =
       Sequence(this)
@@ -29,7 +27,7 @@ void This::Flash(Color color, float duration, float startDelay, float endDelay) 
           .SetLoops(-1);
 }
 
-void This::StopFlash() {
+void BonusGameWheelWedge::StopFlash() {
   flashSeq.Kill();
   wedgeHighlighter->SetTint(wedgeColor);
 }

@@ -5,12 +5,10 @@
 
 #include <algorithm>
 
-using This = SlotMachineReel;
-static const auto described = Describe<This, Component>("SlotMachineReel")
-                                  .Required("reelObjects", &This::reelObjects)
-                                  .Field("objectHeight", &This::objectHeight)
-                                  .Field("spinSpeed", &This::spinSpeed)
-                                  .Field("firstIndex", &This::firstIndex);
+DESCRIBE(SlotMachineReel, Component) {
+  REQUIRED(reelObjects);
+  FIELDS(objectHeight, spinSpeed, firstIndex);
+}
 
 static void Lift(SceneObject* symbol, float height) {
   symbol->SetPosition({symbol->position().x, height});
@@ -22,7 +20,7 @@ static Tween Slide(SceneObject* symbol, float from, float to, float seconds, Eas
       .SetEase(ease);
 }
 
-void This::OnEnabled() {
+void SlotMachineReel::OnEnabled() {
   if (objectHeight <= 0) objectHeight = reelObjects.front()->height();
   const float height = objectHeight * static_cast<float>(reelObjects.size());
   topEndHeight = height / 2;
@@ -32,7 +30,7 @@ void This::OnEnabled() {
     Lift(reelObjects[symbol], GetTargetHeight(symbol, firstIndex));
 }
 
-float This::GetTargetHeight(int symbol, int target) const {
+float SlotMachineReel::GetTargetHeight(int symbol, int target) const {
   const int count = static_cast<int>(reelObjects.size());
   int above = target - symbol;
   if (above > count / 2)
@@ -42,11 +40,11 @@ float This::GetTargetHeight(int symbol, int target) const {
   return static_cast<float>(above) * objectHeight;
 }
 
-float This::GetTravelDuration(const SceneObject* symbol, float height) const {
+float SlotMachineReel::GetTravelDuration(const SceneObject* symbol, float height) const {
   return (symbol->position().y - height) / spinSpeed;
 }
 
-void This::SpinToIndex(int target, int extraRounds, Action stopped) {
+void SlotMachineReel::SpinToIndex(int target, int extraRounds, Action stopped) {
   stopped_ = std::move(stopped);
   moving_ = reelObjects.size();
   for (int symbol = 0; symbol < std::ssize(reelObjects); ++symbol)
@@ -54,7 +52,7 @@ void This::SpinToIndex(int target, int extraRounds, Action stopped) {
         TweenObjectToHeight(reelObjects[symbol], GetTargetHeight(symbol, target), extraRounds));
 }
 
-Routine This::TweenObjectToHeight(SceneObject* symbol, float height, int extraRounds) {
+Routine SlotMachineReel::TweenObjectToHeight(SceneObject* symbol, float height, int extraRounds) {
   const float rest = symbol->position().y, half = objectHeight / 2;
   if (height < rest) --extraRounds;
   co_await Slide(symbol, rest, rest + half, 0.4f, Ease::kInQuint);

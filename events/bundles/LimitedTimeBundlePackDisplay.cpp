@@ -15,36 +15,19 @@
 #include <algorithm>
 #include <climits>
 
-using This = LimitedTimeBundlePackDisplay;
-using Bundles = LimitedTimeBundlesManager;
-static const auto described =
-    Describe<This, Component>("LimitedTimeBundlePackDisplay")
-        .Required("text_pack_title", &This::text_pack_title)
-        .Required("text_amount_coins", &This::text_amount_coins)
-        .Required("text_current_price", &This::text_current_price)
-        .Required("text_price_value", &This::text_price_value)
-        .Required("text_limited_purchase", &This::text_limited_purchase)
-        .Required("text_percent_more", &This::text_percent_more)
-        .Required("obj_percent_more", &This::obj_percent_more)
-        .Field("text_amount_food", &This::text_amount_food)
-        .Field("text_amount_card", &This::text_amount_card)
-        .Field("text_gem_amount", &This::text_gem_amount)
-        .Field("text_goldenCurrency_amount", &This::text_goldenCurrency_amount)
-        .Field("text_amount_dice", &This::text_amount_dice)
-        .Field("gem_group", &This::gem_group)
-        .Field("dice_group", &This::dice_group)
-        .Field("objs_tile_amounts", &This::objs_tile_amounts)
-        .Field("texts_tile_amounts", &This::texts_tile_amounts)
-        .Field("networked_button_purchase", &This::networked_button_purchase)
-        .Field("obj_hot_border", &This::obj_hot_border)
-        .Field("obj_best_border", &This::obj_best_border)
-        .Field("coinsPicture", &This::coinsPicture)
-        .Field("dicePicture", &This::dicePicture)
-        .Function("ShowConnectionRequired", &This::ShowConnectionRequired);
+DESCRIBE(LimitedTimeBundlePackDisplay, Component) {
+  REQUIRED(text_pack_title, text_amount_coins, text_current_price, text_price_value,
+           text_limited_purchase, text_percent_more, obj_percent_more);
+  FIELDS(text_amount_food, text_amount_card, text_gem_amount, text_goldenCurrency_amount,
+         text_amount_dice, gem_group, dice_group, objs_tile_amounts, texts_tile_amounts,
+         networked_button_purchase, obj_hot_border, obj_best_border, coinsPicture, dicePicture);
+  FUNCTIONS(ShowConnectionRequired);
+}
 
-This* This::Make(SceneObject* parent) {
-  return SceneObject::Copy(MoldkitLoader::LoadMoldkit("Store", TypeName<This>()), parent)
-      ->Get<This>();
+LimitedTimeBundlePackDisplay* LimitedTimeBundlePackDisplay::Make(SceneObject* parent) {
+  return SceneObject::Copy(
+             MoldkitLoader::LoadMoldkit("Store", TypeName<LimitedTimeBundlePackDisplay>()), parent)
+      ->Get<LimitedTimeBundlePackDisplay>();
 }
 
 // ---- what it shows ----
@@ -59,26 +42,27 @@ static void ShowAmount(Label* label, const Decimal& amount) {
   label->object()->parent()->SetActive(amount > 0);
 }
 
-void This::Setup(const PurchaseModel& purchase, const PurchaseModel& valueModel,
-                 const Json& definition, int timesPurchased, bool isHot, bool isBest) {
+void LimitedTimeBundlePackDisplay::Setup(const PurchaseModel& purchase,
+                                         const PurchaseModel& valueModel, const Json& definition,
+                                         int timesPurchased, bool isHot, bool isBest) {
   purchaseModel = purchase;
-  text_pack_title->SetText(Bundles::TitleOf(purchase.id));
+  text_pack_title->SetText(LimitedTimeBundlesManager::TitleOf(purchase.id));
   text_current_price->SetText(purchase.LocalPrice());
   text_price_value->SetText(valueModel.LocalPrice());
   ShowGoods(definition);
 
-  const int cap = definition[Bundles::CAP].Int(INT_MAX);
+  const int cap = definition[LimitedTimeBundlesManager::CAP].Int(INT_MAX);
   const std::string limited = Localization::Localize("limited_purchase", "Limited Purchase");
   text_limited_purchase->SetText(
       cap == INT_MAX ? "" : Format("{0} {1}/{2}", limited, timesPurchased, cap));
   text_limited_purchase->object()->SetActive(cap != INT_MAX);
-  text_percent_more->SetText(definition[Bundles::DISPLAY_EXTRA].Text() + "%");
+  text_percent_more->SetText(definition[LimitedTimeBundlesManager::DISPLAY_EXTRA].Text() + "%");
   Show(obj_percent_more, isHot || isBest);
   Show(obj_hot_border, isHot);
   Show(obj_best_border, isBest);
 }
 
-void This::ShowGoods(const Json& definition) {
+void LimitedTimeBundlePackDisplay::ShowGoods(const Json& definition) {
   const PurchaseModel& goods = purchaseModel;
   ShowAmount(text_amount_coins, goods.Credits());
   ShowAmount(text_amount_food, goods.PetsFood());
@@ -92,26 +76,27 @@ void This::ShowGoods(const Json& definition) {
   Show(coinsPicture, !dice);
   Show(dicePicture, dice);
 
-  const size_t rarities = std::min(
-      {objs_tile_amounts.size(), texts_tile_amounts.size(), std::size(Bundles::kRarities)});
+  const size_t rarities = std::min({objs_tile_amounts.size(), texts_tile_amounts.size(),
+                                    std::size(LimitedTimeBundlesManager::kRarities)});
   for (size_t i = 0; i < rarities; ++i) {
-    Show(objs_tile_amounts[i], definition.Has(Bundles::kRarities[i]));
-    texts_tile_amounts[i]->SetText(definition[Bundles::kRarities[i]].Text());
+    Show(objs_tile_amounts[i], definition.Has(LimitedTimeBundlesManager::kRarities[i]));
+    texts_tile_amounts[i]->SetText(definition[LimitedTimeBundlesManager::kRarities[i]].Text());
   }
 }
 
 // ---- buying ----
 
-void This::OnCreated() {
+void LimitedTimeBundlePackDisplay::OnCreated() {
   if (networked_button_purchase)
-    networked_button_purchase->OnConnectionClick.Add(this, &This::HandleConnectionClick);
+    networked_button_purchase->OnConnectionClick.Add(
+        this, &LimitedTimeBundlePackDisplay::HandleConnectionClick);
 }
 
-void This::HandleConnectionClick(bool connected) {
+void LimitedTimeBundlePackDisplay::HandleConnectionClick(bool connected) {
   GameStoreUI* const store = GameStoreUI::Instance();
   // Its time, or the board event, may have ended since it was filled.
-  if (!Bundles::GetCurrentLimitedTimeframe() ||
-      !Bundles::GetAvailableBundles().Has(purchaseModel.id)) {
+  if (!LimitedTimeBundlesManager::GetCurrentLimitedTimeframe() ||
+      !LimitedTimeBundlesManager::GetAvailableBundles().Has(purchaseModel.id)) {
     if (store) return store->RefreshPackItemDisplays();
     if (auto* const window = object()->GetAbove<KVQWindow>()) window->CloseWindow();
     return;
@@ -125,12 +110,12 @@ void This::HandleConnectionClick(bool connected) {
       Checkout::kSilent);
 }
 
-void This::OnPurchaseFinished(const PurchaseResult& result) {
+void LimitedTimeBundlePackDisplay::OnPurchaseFinished(const PurchaseResult& result) {
   if (networked_button_purchase) networked_button_purchase->WaitingStatus(false);
   result.outcome == PurchaseResult::kOffline ? ShowConnectionRequired() : finished(result);
 }
 
-void This::ShowConnectionRequired() {
+void LimitedTimeBundlePackDisplay::ShowConnectionRequired() {
   if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
     message->SetupInternetRequired();
 }

@@ -9,22 +9,21 @@
 
 #include <algorithm>
 
-using This = LimitedTimeBundlesHeader;
-static const auto described = Describe<This, Component>("LimitedTimeBundlesHeader")
-                                  .Field("text_description", &This::text_description)
-                                  .Field("text_time_remaining", &This::text_time_remaining)
-                                  .Field("showTimer", &This::showTimer);
+DESCRIBE(LimitedTimeBundlesHeader, Component) {
+  FIELDS(text_description, text_time_remaining, showTimer);
+}
 
 static std::string FormatTime(TimeSpan span) {
   return Format("{0}:{1}:{2}", TwoDigits(span.days() * 24 + span.hours()),
                 TwoDigits(span.minutes()), TwoDigits(span.seconds()));
 }
 
-void This::OnCreated() {
-  if (showTimer) GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTime};
+void LimitedTimeBundlesHeader::OnCreated() {
+  if (showTimer)
+    GetOrAdd<FrameSkipper>()->updateLogic = {this, &LimitedTimeBundlesHeader::UpdateTime};
 }
 
-void This::Setup(std::string_view freeAmount, DateTime endTime) {
+void LimitedTimeBundlesHeader::Setup(std::string_view freeAmount, DateTime endTime) {
   if (text_description)
     text_description->SetText(Format(
         Localization::Localize("get_x_pct_more_free_upper", "GET {0}% MORE FREE!"), freeAmount));
@@ -32,7 +31,7 @@ void This::Setup(std::string_view freeAmount, DateTime endTime) {
   UpdateTime();
 }
 
-void This::UpdateTime() {
+void LimitedTimeBundlesHeader::UpdateTime() {
   if (text_time_remaining)
     text_time_remaining->SetText(
         FormatTime(std::max(offerEndTime - DateTimeCheat::Now(), TimeSpan())));

@@ -21,36 +21,35 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
-using This = LimitedTimeBundlesManager;
-static const auto described = Describe<This, Component>("LimitedTimeBundlesManager");
-static const SceneManager<This> manager(kAllGames, "LimitedTimeBundlesManager",
-                                        SceneType::Bootstrap, 60);
+DESCRIBE(LimitedTimeBundlesManager, Component) {}
+static const SceneManager<LimitedTimeBundlesManager> manager(kAllGames, "LimitedTimeBundlesManager",
+                                                             SceneType::Bootstrap, 60);
 
 static constexpr std::string_view kPurchases = "ltb_purchases";
 
 static struct {
-  This::Timeframes LimitedTimeframes;
+  LimitedTimeBundlesManager::Timeframes LimitedTimeframes;
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
   std::string _LastBundlePurchase;
 } state;
 static const ResetWith reset([] {
   state = {};
-  This::Interval = 0;
+  LimitedTimeBundlesManager::Interval = 0;
 });
 
-void This::InitKestrelSingleton() {
+void LimitedTimeBundlesManager::InitKestrelSingleton() {
   object()->Survive();
   Interval = App::getGameEcon()->ltb_interval();
-  GameStoreUI::OnCreatePackItems.Add(this, &This::OnStoreCreatePackItems);
-  GameStoreUI::OnRefreshDisplay.Add(this, &This::OnStoreRefreshDisplay);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+  GameStoreUI::OnCreatePackItems.Add(this, &LimitedTimeBundlesManager::OnStoreCreatePackItems);
+  GameStoreUI::OnRefreshDisplay.Add(this, &LimitedTimeBundlesManager::OnStoreRefreshDisplay);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &LimitedTimeBundlesManager::OnPurchaseCompleted);
 }
 
 // ---- knobs ----
 
 static const Step knobs(kAllGames, GameEcon::KnobsRead(), 20, [](const GameEcon& econ) {
-  This::DigestBundleKnobs(econ.GetGameplayKnobs()["lt_sb"]);
-  This::DigestBundleKnobsV2(econ.GetGameplayKnobs()["lt_sb_v2"]);
+  LimitedTimeBundlesManager::DigestBundleKnobs(econ.GetGameplayKnobs()["lt_sb"]);
+  LimitedTimeBundlesManager::DigestBundleKnobsV2(econ.GetGameplayKnobs()["lt_sb_v2"]);
 });
 
 // Writes it into the catalogue; none when the knob has no such number.
@@ -58,7 +57,7 @@ static std::optional<int> ReadCap(const Json& knobs, std::string_view key) {
   int cap = -1;
   FollowKnobs(knobs, {{key, cap, 0}});
   if (cap < 0) return std::nullopt;
-  PackagesManager::Amend(This::MEDIUM(), This::CAP, cap);
+  PackagesManager::Amend(LimitedTimeBundlesManager::MEDIUM(), LimitedTimeBundlesManager::CAP, cap);
   return cap;
 }
 
@@ -71,14 +70,14 @@ static bool ReadSchedule(const Json& knobs) {
   return true;
 }
 
-void This::DigestBundleKnobs(const Json& knobs) {
+void LimitedTimeBundlesManager::DigestBundleKnobs(const Json& knobs) {
   if (MetaGame().LTB_V2() || !MetaGame().CanAccessLimitedTimeBundles()) return;
   FollowKnobs(knobs, {{"lvls", Interval}, {"ul", App::getGameEcon()->ltb_unlockLevel}});
   ReadCap(knobs, "m_bc");
   ReadSchedule(knobs);
 }
 
-void This::DigestBundleKnobsV2(const Json& knobs) {
+void LimitedTimeBundlesManager::DigestBundleKnobsV2(const Json& knobs) {
   if (!MetaGame().LTB_V2()) return;
   LimitedTimeBundlesEcon& econ = App::getGameEcon()->LimitedTimeBundlesEcon;
   FollowKnobs(knobs, {{"b_pul", econ.BundlePopupUnlockLevel}, {"b_pil", econ.BundlePopupInterval}});
@@ -88,7 +87,8 @@ void This::DigestBundleKnobsV2(const Json& knobs) {
 
 // ---- their time ----
 
-std::optional<LimitedTimeframe> This::GetValidLimitedTimeframe(const Timeframes& frames) {
+std::optional<LimitedTimeframe> LimitedTimeBundlesManager::GetValidLimitedTimeframe(
+    const Timeframes& frames) {
   const DateTime now = DateTimeCheat::Now();
   for (const LimitedTimeframe& frame : frames)
     if (frame.IsWithinTimeFrame(now)) return frame;
@@ -101,27 +101,27 @@ static std::optional<LimitedTimeframe> CurrentDiceFrame() {
   WGEventHandler* const event = WordGameEventsController::HandlerOf("SnakesAndLadders");
   if (!event) return std::nullopt;
   const DateTime start = event->GetTimeStart();
-  return This::GetValidLimitedTimeframe(
+  return LimitedTimeBundlesManager::GetValidLimitedTimeframe(
       {LimitedTimeframe(Clock::ToLocal(start), (event->GetTimeEnd() - start).days())});
 }
 
-std::optional<LimitedTimeframe> This::GetCurrentLimitedTimeframe() {
+std::optional<LimitedTimeframe> LimitedTimeBundlesManager::GetCurrentLimitedTimeframe() {
   const auto scheduled = GetValidLimitedTimeframe(state.LimitedTimeframes);
   return scheduled ? scheduled : CurrentDiceFrame();
 }
 
-DateTime This::GetCurrentOfferEndTime() {
+DateTime LimitedTimeBundlesManager::GetCurrentOfferEndTime() {
   const auto frame = GetCurrentLimitedTimeframe();
   return frame ? frame->GetEndDate() : DateTimeCheat::Now();
 }
 
 // ---- the bundles ----
 
-std::string_view This::MEDIUM() {
+std::string_view LimitedTimeBundlesManager::MEDIUM() {
   return App::Game() == GameId::Quizline ? "quizline_bundle1" : "id_bundles5";
 }
 
-Json This::GetAllBundles() {
+Json LimitedTimeBundlesManager::GetAllBundles() {
   const PackagesManager::Packages catalogue = PackagesManager::GetBundles();
   Json all = Json::EmptyObject();
   for (const std::string_view id : {DICE_BUNDLE, MEDIUM()})
@@ -130,14 +130,14 @@ Json This::GetAllBundles() {
   return all;
 }
 
-std::vector<std::string> This::BundlePackagesKeys() {
+std::vector<std::string> LimitedTimeBundlesManager::BundlePackagesKeys() {
   const Json all = GetAllBundles();
   std::vector<std::string> ids;
   for (const auto& [id, definition] : all.Members()) ids.push_back(id);
   return ids;
 }
 
-Json This::GetAvailableBundles() {
+Json LimitedTimeBundlesManager::GetAvailableBundles() {
   const Json all = GetAllBundles(), bought = GetCurrentBundlePurchaseCounts();
   Json available = all;
   if (!CurrentDiceFrame()) available.Remove(DICE_BUNDLE);
@@ -148,24 +148,26 @@ Json This::GetAvailableBundles() {
   return available;
 }
 
-bool This::HaveBundlesToShow() {
+bool LimitedTimeBundlesManager::HaveBundlesToShow() {
   return MetaGame().CanAccessLimitedTimeBundles() && GetCurrentLimitedTimeframe() &&
          !GetAvailableBundles().empty();
 }
 
-int This::GetHighestExtraDisplay() {
+int LimitedTimeBundlesManager::GetHighestExtraDisplay() {
   const Json available = GetAvailableBundles();
   return available[available.Has(MEDIUM()) ? MEDIUM() : DICE_BUNDLE][DISPLAY_EXTRA].Int();
 }
 
-const This::Texts This::BundleLocKeys = {{"id_bundles5", "starter_collector_bundle_upper"},
-                                         {"quizline_bundle1", "starter_bundle"},
-                                         {"id_bundles6", "snl_bundle"}};
-const This::Texts This::BundleTitles = {{"id_bundles5", "STARTER BUNDLE"},
-                                        {"quizline_bundle1", "STARTER BUNDLE"},
-                                        {"id_bundles6", "Snakes & Ladders Bundle"}};
+const LimitedTimeBundlesManager::Texts LimitedTimeBundlesManager::BundleLocKeys = {
+    {"id_bundles5", "starter_collector_bundle_upper"},
+    {"quizline_bundle1", "starter_bundle"},
+    {"id_bundles6", "snl_bundle"}};
+const LimitedTimeBundlesManager::Texts LimitedTimeBundlesManager::BundleTitles = {
+    {"id_bundles5", "STARTER BUNDLE"},
+    {"quizline_bundle1", "STARTER BUNDLE"},
+    {"id_bundles6", "Snakes & Ladders Bundle"}};
 
-std::string This::TitleOf(std::string_view bundleId) {
+std::string LimitedTimeBundlesManager::TitleOf(std::string_view bundleId) {
   return Localization::Localize(BundleLocKeys.at(bundleId), ToUpper(BundleTitles.at(bundleId)));
 }
 
@@ -175,28 +177,28 @@ static bool KeepWhatCanBeGiven(PurchaseModel& purchase) {
   return true;
 }
 
-PurchaseModel This::PurchaseOf(const Json& definition) {
+PurchaseModel LimitedTimeBundlesManager::PurchaseOf(const Json& definition) {
   PurchaseModel purchase(definition);
   KeepWhatCanBeGiven(purchase);
   return purchase;
 }
 
-PurchaseModel This::ValueOf(const Json& definition) {
+PurchaseModel LimitedTimeBundlesManager::ValueOf(const Json& definition) {
   return PurchaseModel::Of(definition["credit_package"].Text()).value_or(PurchaseModel());
 }
 
 // ---- purchases ----
 
-Json This::GetCurrentBundlePurchaseCounts() {
+Json LimitedTimeBundlesManager::GetCurrentBundlePurchaseCounts() {
   const auto frame = GetCurrentLimitedTimeframe();
   return frame ? KeptProgress::ReadKey(kPurchases)[frame->ToString()] : Json();
 }
 
-int This::GetCurrentCountOfBundlePurchase(std::string_view bundleId) {
+int LimitedTimeBundlesManager::GetCurrentCountOfBundlePurchase(std::string_view bundleId) {
   return GetCurrentBundlePurchaseCounts()[bundleId].Int();
 }
 
-void This::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
+void LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
   const auto frame = GetCurrentLimitedTimeframe();
   if (!frame)  // paid after the offer's end: the goods come all the same
     return Log::Warning("Can't Add Bundle Purchase Count For Timeframe because Timeframe is null.");
@@ -210,34 +212,38 @@ void This::AddBundlePurchaseCountForTimeFrame(std::string_view bundleId) {
 // Counted with the goods, whether a card is in sight or not.
 static void Deliver(const PurchaseModel& purchase) {
   state._LastBundlePurchase = purchase.id;
-  This::AddBundlePurchaseCountForTimeFrame(purchase.id);
-  if (!This::GetAllBundles().Has(purchase.id)) return;
-  if (const This::Letters letters = *This::RollLetters(purchase.id); !letters.empty())
-    This::LettersBought().Run(letters);
+  LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(purchase.id);
+  if (!LimitedTimeBundlesManager::GetAllBundles().Has(purchase.id)) return;
+  if (const LimitedTimeBundlesManager::Letters letters =
+          *LimitedTimeBundlesManager::RollLetters(purchase.id);
+      !letters.empty())
+    LimitedTimeBundlesManager::LettersBought().Run(letters);
 }
 static const PurchaseClaim::Goods counted{.rebuild = KeepWhatCanBeGiven, .deliver = Deliver};
 static const PurchaseClaim claims[] = {{kAllGames, "id_bundles", counted},
                                        {kAllGames, "quizline_bundle", counted}};
 
-void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void LimitedTimeBundlesManager::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (CurrentPackDisplay && GetAllBundles().Has(purchase.id))
     CurrentPackDisplay->PrepareBundlePurchaseSuccess(*RollLetters(purchase.id));
 }
 
 // ---- letters ----
 
-Question<This::Letters, std::string_view, int>& This::RollLettersForRarity() {
+Question<LimitedTimeBundlesManager::Letters, std::string_view, int>&
+LimitedTimeBundlesManager::RollLettersForRarity() {
   static auto& question =
       *new Question<Letters, std::string_view, int>("LimitedTimeBundles.RollLettersForRarity");
   return question;
 }
 
-Steps<const This::Letters&>& This::LettersBought() {
+Steps<const LimitedTimeBundlesManager::Letters&>& LimitedTimeBundlesManager::LettersBought() {
   static auto& steps = *new Steps<const Letters&>;
   return steps;
 }
 
-std::optional<This::Letters> This::RollLetters(std::string_view bundleId) {
+std::optional<LimitedTimeBundlesManager::Letters> LimitedTimeBundlesManager::RollLetters(
+    std::string_view bundleId) {
   const Json definition = GetAllBundles()[bundleId];
   if (definition.IsNull()) {
     Log::Error("Could not find bundle for id ", bundleId, " but it seems to be a bundle.");
@@ -252,7 +258,8 @@ std::optional<This::Letters> This::RollLetters(std::string_view bundleId) {
   return letters;
 }
 
-std::optional<This::Letters> This::RerollLettersForLastBundlePurchase() {
+std::optional<LimitedTimeBundlesManager::Letters>
+LimitedTimeBundlesManager::RerollLettersForLastBundlePurchase() {
   if (!state._LastBundlePurchase.empty()) return RollLetters(state._LastBundlePurchase);
   Log::Error(
       "Couldn't re-roll letters for last bundle purchase. Last bundle purchase string is null or "
@@ -262,25 +269,25 @@ std::optional<This::Letters> This::RerollLettersForLastBundlePurchase() {
 
 // ---- the popup ----
 
-LimitedTimeBundlesStatus& This::Status() {
+LimitedTimeBundlesStatus& LimitedTimeBundlesManager::Status() {
   if (!status) status.emplace().LoadFromJSON();
   status->ForgetEndedOffer();
   return *status;
 }
 
-void This::OnLevelComplete() {
+void LimitedTimeBundlesManager::OnLevelComplete() {
   ++Status().LevelsSincePopupShown;
   Status().SaveToJSON();
 }
 
-bool This::PopupUnlocked() {
+bool LimitedTimeBundlesManager::PopupUnlocked() {
   const GameEcon& econ = *App::getGameEcon();
   return MetaGame().PlayerLevel() > (MetaGame().LTB_V2()
                                          ? econ.LimitedTimeBundlesEcon.BundlePopupUnlockLevel
                                          : econ.ltb_unlockLevel);
 }
 
-bool This::ShouldShowBundlesPopup() {
+bool LimitedTimeBundlesManager::ShouldShowBundlesPopup() {
   if (!HaveBundlesToShow()) return false;
   MetaGameBehavior& game = MetaGame();
   const int levels = Status().LevelsSincePopupShown;
@@ -295,7 +302,7 @@ bool This::ShouldShowBundlesPopup() {
 
 // ---- in the store ----
 
-void This::OnStoreCreatePackItems() {
+void LimitedTimeBundlesManager::OnStoreCreatePackItems() {
   if (!HaveBundlesToShow()) return;
   GameStoreCategory* const category =
       GameStoreUI::Instance()->GetOrCreateCategory("bundles", false, 0);
@@ -306,6 +313,6 @@ void This::OnStoreCreatePackItems() {
       category->XfmPackageContents(), nullptr);
 }
 
-void This::OnStoreRefreshDisplay() {
+void LimitedTimeBundlesManager::OnStoreRefreshDisplay() {
   if (CurrentPackDisplay) CurrentPackDisplay->RefreshPackItems();
 }

@@ -15,59 +15,52 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = LimitedTimeBundlesPopup;
-using Bundles = LimitedTimeBundlesManager;
-static const auto described =
-    Describe<This, Component>("LimitedTimeBundlesPopup")
-        .Required("bundles_header", &This::bundles_header)
-        .Required("xfm_pack_container", &This::xfm_pack_container)
-        .Required("pack_display_manager", &This::pack_display_manager)
-        .Required("button_close", &This::button_close)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Field("foodAnimControl", &This::foodAnimControl)
-        .Field("gemCurrencyAnimControl", &This::gemCurrencyAnimControl)
-        .Field("goldenCurrencyAnimControl", &This::goldenCurrencyAnimControl)
-        .Field("diceAnimControl", &This::diceAnimControl)
-        .Function("CloseWindow", &This::CloseWindow);
+DESCRIBE(LimitedTimeBundlesPopup, Component) {
+  REQUIRED(bundles_header, xfm_pack_container, pack_display_manager, button_close,
+           coinsAnimControl);
+  FIELDS(foodAnimControl, gemCurrencyAnimControl, goldenCurrencyAnimControl, diceAnimControl);
+  FUNCTIONS(CloseWindow);
+}
 
-void This::OnEnabled() {
+void LimitedTimeBundlesPopup::OnEnabled() {
   PurchasePoint::current = TrackerPurchasePoints::Limited_Time_Bundle_Interstitial_Popup;
 }
 
-void This::OnStart() {
-  if (!Bundles::HaveBundlesToShow()) return CloseWindow();
-  button_close->clicked.Add(this, &This::OnCloseClicked);
+void LimitedTimeBundlesPopup::OnStart() {
+  if (!LimitedTimeBundlesManager::HaveBundlesToShow()) return CloseWindow();
+  button_close->clicked.Add(this, &LimitedTimeBundlesPopup::OnCloseClicked);
   pack_display_manager->CreatePackItems(xfm_pack_container, this);
-  bundles_header->Setup(ToText(Bundles::GetHighestExtraDisplay()),
-                        Bundles::GetCurrentOfferEndTime());
+  bundles_header->Setup(ToText(LimitedTimeBundlesManager::GetHighestExtraDisplay()),
+                        LimitedTimeBundlesManager::GetCurrentOfferEndTime());
   for (const auto& place :
        {foodAnimControl, gemCurrencyAnimControl, goldenCurrencyAnimControl, diceAnimControl})
     if (place && place->Counter()) place->Counter()->autoUpdate = false;
-  Every(1, "end", {this, &This::CloseIfOver});
+  Every(1, "end", {this, &LimitedTimeBundlesPopup::CloseIfOver});
 
-  LimitedTimeBundlesStatus& status = Bundles::Instance()->Status();
+  LimitedTimeBundlesStatus& status = LimitedTimeBundlesManager::Instance()->Status();
   status.LevelsSincePopupShown = 0;
   ++status.TimesPopupShown;
   status.SaveToJSON();
 }
 
-void This::CloseIfOver() {
-  if (!bought_ && !Checkout::busy() && !Bundles::HaveBundlesToShow()) CloseWindow();
+void LimitedTimeBundlesPopup::CloseIfOver() {
+  if (!bought_ && !Checkout::busy() && !LimitedTimeBundlesManager::HaveBundlesToShow())
+    CloseWindow();
 }
 
-void This::OnCloseClicked() {
+void LimitedTimeBundlesPopup::OnCloseClicked() {
   OnAnimFinished();
   CloseWindow();
 }
 
-void This::CloseWindow() {
+void LimitedTimeBundlesPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }
 
 // After a failure it gives way to the message and comes back, unless the money is on its way.
-void This::OnPurchaseFinished(const PurchaseResult& result) {
+void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {
   if (result.bought()) return DisplayPurchaseSuccess(result.purchase);
-  const Action again([] { MetaGame().ShowPanelryMonolith<This>(true); });
+  const Action again([] { MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(true); });
   SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                     result.message(),
                     result.outcome == PurchaseResult::kPending ? Action() : again);
@@ -75,13 +68,13 @@ void This::OnPurchaseFinished(const PurchaseResult& result) {
 }
 
 // Coins fly at once, the rest in steps. The first to fly says when it is over.
-void This::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
+void LimitedTimeBundlesPopup::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.5f;
   if (!running()) return;
   bought_ = true;
   xfm_pack_container->GetOrAdd<FadeGroup>()->SetBlocksInput(false);
   PlayStoreSound("Purchased");
-  Action finish(this, &This::OnAnimFinished);
+  Action finish(this, &LimitedTimeBundlesPopup::OnAnimFinished);
 
   if (purchase.Credits() > 0) {
     const Decimal balance = App::Player()->credits();
@@ -104,6 +97,6 @@ void This::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   finish();  // if there was nothing to show
 }
 
-void This::OnAnimFinished() {
+void LimitedTimeBundlesPopup::OnAnimFinished() {
   std::exchange(OnAnimationsComplete, {})();
 }

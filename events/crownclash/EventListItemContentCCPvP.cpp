@@ -7,15 +7,11 @@
 #include "social/contests/SocialPhoto.h"
 #include "social/identity/AvatarConfig.h"
 
-using This = EventListItemContentCCPvP;
-static const auto described =
-    Describe<This, EventListItemContentProgressbar>("EventListItemContentCCPvP")
-        .Required("rightCrownText", &This::rightCrownText)
-        .Required("playerAvatarImage", &This::playerAvatarImage)
-        .Required("aiAvatarImage", &This::aiAvatarImage)
-        .Required("facebookImage", &This::facebookImage);
+DESCRIBE(EventListItemContentCCPvP, EventListItemContentProgressbar) {
+  REQUIRED(rightCrownText, playerAvatarImage, aiAvatarImage, facebookImage);
+}
 
-void This::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentCCPvP::SetupSlider(std::string_view sliderText, float sliderValue) {
   EventListItemContentProgressbar::SetupSlider(sliderText, sliderValue);
   PvpCrownClashEvent* const clash = PvpCrownClashEvent::Instance;
   if (!clash) return;

@@ -17,55 +17,48 @@
 #include "social/contests/SocialPhoto.h"
 #include "social/identity/AvatarConfig.h"
 
-using This = PvPCrownClashPopup;
-using Clash = PvpCrownClashEvent;
-static const auto described = Describe<This, ClashWindow>("PvPCrownClashPopup")
-                                  .Required("appleCollector", &This::appleCollector)
-                                  .Required("coinRewardText", &This::coinRewardText)
-                                  .Required("appleRewardText", &This::appleRewardText)
-                                  .Required("playerNameText", &This::playerNameText)
-                                  .Required("opposingNameText", &This::opposingNameText)
-                                  .Field("infoAppleRewardText", &This::infoAppleRewardText)
-                                  .Required("facebookImage", &This::facebookImage)
-                                  .Required("playerCrown", &This::playerCrown)
-                                  .Required("opposingCrown", &This::opposingCrown)
-                                  .Required("consolation", &This::consolation);
+DESCRIBE(PvPCrownClashPopup, ClashWindow) {
+  REQUIRED(appleCollector, coinRewardText, appleRewardText, playerNameText, opposingNameText,
+           facebookImage, playerCrown, opposingCrown, consolation);
+  FIELDS(infoAppleRewardText);
+}
 
-void This::SetUpWindow(bool) {
-  if (!Clash::Instance || collected_) return;
-  Clash::Instance->CheckCalculateReward();
-  myEvent = Clash::Instance->myData();
+void PvPCrownClashPopup::SetUpWindow(bool) {
+  if (!PvpCrownClashEvent::Instance || collected_) return;
+  PvpCrownClashEvent::Instance->CheckCalculateReward();
+  myEvent = PvpCrownClashEvent::Instance->myData();
   ShowAtStart({this, [this] {
-                 if (!Clash::Instance) return CloseWindow();
-                 Clash::Instance->canCollectReward() ? DisplayCrownClashResult() : DisplayEvent();
+                 if (!PvpCrownClashEvent::Instance) return CloseWindow();
+                 PvpCrownClashEvent::Instance->canCollectReward() ? DisplayCrownClashResult()
+                                                                  : DisplayEvent();
                }});
 }
 
-void This::OnStart() {
+void PvPCrownClashPopup::OnStart() {
   ClashWindow::OnStart();
-  if (Clash::Instance) Clash::Instance->SetWindowSeen();
+  if (PvpCrownClashEvent::Instance) PvpCrownClashEvent::Instance->SetWindowSeen();
 }
 
-This::AccessPoint This::AccessPointIn(bool gameScene) const {
+PvPCrownClashPopup::AccessPoint PvPCrownClashPopup::AccessPointIn(bool gameScene) const {
   return gameScene ? AccessPoint::applepicking_gameplay_event_button
                    : AccessPoint::applepicking_lobby_event_button;
 }
 
-void This::CleanUI() {
+void PvPCrownClashPopup::CleanUI() {
   ClashWindow::CleanUI();
   for (Label* const text : {coinRewardText.get(), playerNameText.get(), opposingNameText.get()})
     text->SetText("NULL");
   consolation->SetActive(false);
 }
 
-void This::Crown(bool player, bool rival) {
+void PvPCrownClashPopup::Crown(bool player, bool rival) {
   playerCrown->SetActive(player);
   opposingCrown->SetActive(rival);
 }
 
 // ---- the race ----
 
-void This::DisplayEvent() {
+void PvPCrownClashPopup::DisplayEvent() {
   CleanUI();
   primaryWindowText->SetText(
       NetworkConnectivityPinger::Connected()
@@ -75,15 +68,15 @@ void This::DisplayEvent() {
   ShowInfoButton();
   OfferToPlay({this, [this](bool) { LoadGameplayScene(); }});
   ShowRunning({this, [this] {
-                 if (!Clash::Instance) return;
+                 if (!PvpCrownClashEvent::Instance) return;
                  DisplayPlayerValues();
                  DisplayCurrentPrize();
                  UpdateTimerText();  // last: it may bring the other view
                }});
 }
 
-void This::DisplayPlayerValues() {
-  Clash& clash = *Clash::Instance;
+void PvPCrownClashPopup::DisplayPlayerValues() {
+  PvpCrownClashEvent& clash = *PvpCrownClashEvent::Instance;
   const AvatarConfig& playerAvatarHandler = AvatarConfig::OfPlayers();
   const int mine = clash.membershipCrowns(), theirs = clash.getOpponentCrowns();
   playerNameText->SetText(clash.playerName());
@@ -92,13 +85,13 @@ void This::DisplayPlayerValues() {
   opposingNameText->SetText(clash.opponentName());
   opposingClubImage->SetSprite(
       playerAvatarHandler.GetAvatarSpriteByID(clash.opponentPlayerSprite()));
-  ShowPoints(Clash::CrownText(mine), Clash::CrownText(theirs));
+  ShowPoints(PvpCrownClashEvent::CrownText(mine), PvpCrownClashEvent::CrownText(theirs));
   playerBarImage->SetFill(ShareOfBar(mine, theirs));
   Crown(mine > theirs, theirs > mine);
 }
 
-void This::DisplayCurrentPrize() {
-  Clash& clash = *Clash::Instance;
+void PvPCrownClashPopup::DisplayCurrentPrize() {
+  PvpCrownClashEvent& clash = *PvpCrownClashEvent::Instance;
   const PrizeTable& coins = clash.getCoinRewards();
   const std::string row = coins.Reached(clash.getOpponentCrowns() + clash.membershipCrowns());
   const std::string_view more = coins.IsLast(row) ? "" : "+";
@@ -106,7 +99,7 @@ void This::DisplayCurrentPrize() {
   appleRewardText->SetText(Concat(AmountText(clash.getAppleRewards().AmountAt(row)), more));
 }
 
-void This::UpdateTimerText() {
+void PvPCrownClashPopup::UpdateTimerText() {
   if (!myEvent) return;
   const TimeSpan left = Remaining();
   timerText->SetText(TimeLeft::Ticking(left));
@@ -114,13 +107,13 @@ void This::UpdateTimerText() {
   closeButton->SetInteractable(false);
   LockButtons();
   if (left.totalSeconds() >= -1) return;
-  Clash::Instance->CheckCalculateReward();  // which shows the result here
-  if (!Clash::Instance->canCollectReward()) return CloseWindow();
+  PvpCrownClashEvent::Instance->CheckCalculateReward();  // which shows the result here
+  if (!PvpCrownClashEvent::Instance->canCollectReward()) return CloseWindow();
   if (timerParent->active()) DisplayCrownClashResult();  // it was settled before
 }
 
-void This::FillInfo() {
-  if (const Clash* const clash = Clash::Instance)
+void PvPCrownClashPopup::FillInfo() {
+  if (const PvpCrownClashEvent* const clash = PvpCrownClashEvent::Instance)
     FillInfoRows(clash->getCoinRewards(), clash->getAppleRewards(), infoAppleRewardText,
                  [](int threshold) { return ToText(threshold); });
 }
@@ -128,10 +121,10 @@ void This::FillInfo() {
 // ---- the result ----
 
 static Json Reward() {
-  return Clash::Instance ? Clash::Instance->rewardData() : Json();
+  return PvpCrownClashEvent::Instance ? PvpCrownClashEvent::Instance->rewardData() : Json();
 }
 
-void This::DisplayCrownClashResult() {
+void PvPCrownClashPopup::DisplayCrownClashResult() {
   const Json reward = Reward();
   if (!reward.IsObject()) {
     Log::Error(
@@ -154,7 +147,7 @@ void This::DisplayCrownClashResult() {
   ShowVictory(Localization::Localize("you_won_excl_upper", "YOU WON!"), collect);
 }
 
-void This::CollectReward() {
+void PvPCrownClashPopup::CollectReward() {
   if (std::exchange(collected_, true)) return;
   LockButtons();
   const Json reward = Reward();
@@ -164,9 +157,9 @@ void This::CollectReward() {
         "did we get this far?");
     return CloseWindow();
   }
-  Clash::Instance->CollectReward();
+  PvpCrownClashEvent::Instance->CollectReward();
   const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
   if (coins < 1 || apples < 1) return CloseWindow();
-  FlyCoins(coins, {this, &This::CloseWindow});
+  FlyCoins(coins, {this, &PvPCrownClashPopup::CloseWindow});
   appleCollector->PlayGain(apples, {}, appleRewardText->object()->parent());
 }

@@ -29,10 +29,10 @@
 
 #include <algorithm>
 
-using Handler = PvpCrownClashEvent;
 using KVQ::Social::SocialManager;
-static const auto described = Describe<Handler, WGEventHandler>("PvpCrownClashEvent");
-static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
+DESCRIBE(PvpCrownClashEvent, WGEventHandler) {}
+static const LiveEvent<PvpCrownClashEvent> clash(kAllGames,
+                                                 {.type = PvpCrownClashEvent::kType,
                                                   .trackingName = "ApplePicking",
                                                   .picture = "events/crownclash/basket-apple",
                                                   .color = "#58ab4e"});
@@ -44,7 +44,7 @@ static constexpr int kMostCrowns = 999'999;
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void PvpCrownClashEvent::Init(const EventRecord& record) {
   if (hasInit) return;
   WGEventHandler::Init(record);
   ParseEventData();
@@ -66,7 +66,7 @@ static void ReadTable(const EventData& amounts, PrizeTable& table) {
   table.Append(amounts.json());
 }
 
-void Handler::ParseEventData() {
+void PvpCrownClashEvent::ParseEventData() {
   if (CompanyDevices::CompanyDevice()) Log::Info(myEvent->eventData.WritePretty());
   const EventData economy = EventData::Economy(*myEvent);
   if (!economy) return Log::Warning("no Crown Clash pvp econ values found");
@@ -76,7 +76,7 @@ void Handler::ParseEventData() {
   ReadTable(economy["golden"], eventAppleRewards);
 }
 
-void Handler::CheckData() {
+void PvpCrownClashEvent::CheckData() {
   const Json kept = Json::Parse(CKeystash::GetString(kRecord)).value_or(Json());
   if (kept["id"].Int(-1) == myEvent->id) {
     thisEventData = kept;
@@ -88,7 +88,7 @@ void Handler::CheckData() {
   if (!IsOver()) GenerateNewEventData();
 }
 
-void Handler::GenerateNewEventData() {
+void PvpCrownClashEvent::GenerateNewEventData() {
   const int least = std::clamp(aiMinScore, 0, kMostCrowns);
   const int total = least + Random().Below(std::clamp(aiMaxScore, 0, kMostCrowns) - least);
   const int days = std::clamp((myEvent->timeEnd - myEvent->timeStart).days(), 1, 366);
@@ -103,46 +103,46 @@ void Handler::GenerateNewEventData() {
   SavePlayerData();
 }
 
-void Handler::SavePlayerData() {
+void PvpCrownClashEvent::SavePlayerData() {
   if (thisEventData.empty()) return;
   thisEventData.Set("playerCrowns", _membershipCrowns);
   CKeystash::SetString(kRecord, thisEventData.Write());
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Handler::ResetData() {
+void PvpCrownClashEvent::ResetData() {
   CKeystash::DeleteKey(kRecord);
   thisEventData = nullptr;
   hasInit = false;
   PrefsSerializationManager::SaveKeystash();
 }
 
-bool Handler::IsOver() const {
+bool PvpCrownClashEvent::IsOver() const {
   return myEvent->inExpireInterval || DateTimeCheat::UtcNow() > myEvent->timeEnd;
 }
 
-bool Handler::EventCompleted() {
+bool PvpCrownClashEvent::EventCompleted() {
   if (App::Player()->isHacker || DateTimeCheat::UtcNow() > myEvent->timeExpire) return true;
   return thisEventData.Has("rewarded") || (myEvent->inExpireInterval && !IsRewardReadyToCollect());
 }
 
 // ---- crowns ----
 
-std::string Handler::playerName() const {
+std::string PvpCrownClashEvent::playerName() const {
   return SocialManager::ProfileName();
 }
 
-int Handler::playerSprite() const {
+int PvpCrownClashEvent::playerSprite() const {
   return SocialManager::AvatarID();
 }
 
-int Handler::getOpponentCrowns() {
+int PvpCrownClashEvent::getOpponentCrowns() {
   if (NetworkConnectivityPinger::Connected())
     lastKnownCrowns = getOpponentCrowns(DateTimeCheat::UtcNow());
   return lastKnownCrowns;
 }
 
-int Handler::getOpponentCrowns(DateTime time) const {
+int PvpCrownClashEvent::getOpponentCrowns(DateTime time) const {
   if (!thisEventData.Has("startTime")) return 0;
   return RivalDays::CrownsAt(
       Json::Parse(thisEventData["dayData"].Text()).value_or(Json()), myEvent->timeStart,
@@ -150,48 +150,48 @@ int Handler::getOpponentCrowns(DateTime time) const {
       KVQDateTime::Parse(thisEventData["startTime"].Text(), DateTimeCheat::UtcNow()), time);
 }
 
-std::string Handler::CrownText(int crowns) {
+std::string PvpCrownClashEvent::CrownText(int crowns) {
   if (crowns < 1000) return ToText(crowns);
   const double thousands = static_cast<double>((int64_t{crowns} + 5) / 10) / 100;
   return Concat(InPlayersLanguage(ToText(thousands)), "K");
 }
 
-bool Handler::CanEngageWithEvent() {
+bool PvpCrownClashEvent::CanEngageWithEvent() {
   CheckCalculateReward();
   return !App::Player()->isHacker && !IsOver() && !thisEventData.Has("rewarded");
 }
 
-void Handler::OnAppleAwarded(int apples) {
+void PvpCrownClashEvent::OnAppleAwarded(int apples) {
   if (apples <= 0 || !CanEngageWithEvent()) return;
   CollectApples(apples);
   UpdateProgress();
 }
 
-void Handler::CollectApples(int apples) {
+void PvpCrownClashEvent::CollectApples(int apples) {
   if (NetworkConnectivityPinger::Connected()) AddHackedCrowns(apples);
 }
 
-void Handler::AddHackedCrowns(int crowns) {
+void PvpCrownClashEvent::AddHackedCrowns(int crowns) {
   _membershipCrowns = std::clamp<int64_t>(int64_t{_membershipCrowns} + crowns, 0, kMostCrowns);
   SavePlayerData();
 }
 
-void Handler::UpdateProgress() {
+void PvpCrownClashEvent::UpdateProgress() {
   Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-int Handler::LastProgressTimestamp() {
+int PvpCrownClashEvent::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgress);
 }
 
 // ---- the result ----
 
-bool Handler::IsUnpaid() const {
+bool PvpCrownClashEvent::IsUnpaid() const {
   return !thisEventData.empty() && !thisEventData.Has("rewarded") && CKeystash::HasKey(kRecord);
 }
 
-void Handler::CheckCalculateReward() {
+void PvpCrownClashEvent::CheckCalculateReward() {
   if (!IsOver() || !IsUnpaid() || thisEventData.Has("reward")) return;
   int coins = 0, golden = 0;
   if (const int rival = thisEventData["finalScore"].Int(); _membershipCrowns >= rival) {
@@ -204,21 +204,21 @@ void Handler::CheckCalculateReward() {
   ShowPopup(false);
 }
 
-bool Handler::canCollectReward() const {
+bool PvpCrownClashEvent::canCollectReward() const {
   return IsOver() && IsUnpaid() && thisEventData.Has("reward");
 }
 
-Json Handler::rewardData() const {
+Json PvpCrownClashEvent::rewardData() const {
   return canCollectReward() ? thisEventData["reward"] : Json();
 }
 
-bool Handler::IsRewardReadyToCollect() {
+bool PvpCrownClashEvent::IsRewardReadyToCollect() {
   if (!hasInit) return false;
   CheckCalculateReward();
   return canCollectReward();
 }
 
-void Handler::CollectReward() {
+void PvpCrownClashEvent::CollectReward() {
   const Json reward = rewardData();
   if (reward.IsNull()) return;
   thisEventData.Set("rewarded", true);
@@ -232,17 +232,17 @@ void Handler::CollectReward() {
 
 // ---- its window and row ----
 
-void Handler::SetWindowSeen() {
+void PvpCrownClashEvent::SetWindowSeen() {
   if (!thisEventData.empty()) thisEventData.Set("eventPrompted", true);
 }
 
 // At each arrival: the window may have gone with the scene in which it waited.
-void Handler::OfferResult() {
+void PvpCrownClashEvent::OfferResult() {
   CheckCalculateReward();
   if (canCollectReward()) ShowPopup(false);
 }
 
-void Handler::OnGameSceneInit() {
+void PvpCrownClashEvent::OnGameSceneInit() {
   if (!hasInit) return;
   OfferResult();
   hasInitLevel = true;
@@ -251,19 +251,19 @@ void Handler::OnGameSceneInit() {
     ShowPopup(false);
 }
 
-void Handler::OnMenuLoaded() {
+void PvpCrownClashEvent::OnMenuLoaded() {
   if (!hasInit) return;
   SavePlayerData();
   OfferResult();
 }
 
-void Handler::OnGameButtonPressed(bool) {
+void PvpCrownClashEvent::OnGameButtonPressed(bool) {
   ShowPopup(true);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::applepicking_gameplay_event_button;
 }
 
-void Handler::ShowPopup(bool fromGameButton) {
+void PvpCrownClashEvent::ShowPopup(bool fromGameButton) {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (auto* const popup = windows ? windows->ShowPanelryMonolith<PvPCrownClashPopup>() : nullptr)
     popup->SetUpWindow(fromGameButton);
@@ -275,21 +275,21 @@ static std::string_view Picked() {
   return currency == "acorns_meta" ? "acorn" : currency == "stars_meta" ? "star" : "apple";
 }
 
-SpriteRef Handler::GetEventIcon() {
+SpriteRef PvpCrownClashEvent::GetEventIcon() {
   return Sprites::Get(Concat("events/crownclash/basket-", Picked()));
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string PvpCrownClashEvent::GetEventDisplayName() {
   return Picked() == "apple"
              ? Localization::Localize("apple_picking_upper", "APPLE PICKING")
              : ToUpper(Localization::Localize("currency_picking_upper", "#currency_s PICKING"));
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void PvpCrownClashEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCPvP>())
     row->SetupSlider(ToText(_membershipCrowns), ShareOfBar(_membershipCrowns, getOpponentCrowns()));
 }
 
-std::string Handler::GetHackPanelEventData() {
+std::string PvpCrownClashEvent::GetHackPanelEventData() {
   return Concat(thisEventData.WritePretty(), "\n", myEvent->eventDataJson);
 }

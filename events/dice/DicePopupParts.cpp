@@ -6,27 +6,21 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-using Entry = WGSnakesAndLaddersBoardProgressUI;
-using Header = WGSnakesAndLaddersBoardPopupHeader;
-using Die = WGSnakesAndLaddersDiceRollAnim;
+DESCRIBE(WGSnakesAndLaddersBoardProgressUI, Component) {
+  REQUIRED(inProgressGroup, notInProgressGroup, checkMark, progressText, boardIndex);
+}
+DESCRIBE(WGSnakesAndLaddersBoardPopupHeader, Component) {
+  FIELDS(progress);
+}
+DESCRIBE(WGSnakesAndLaddersDiceRollAnim, Component) {
+  REQUIRED(pointImg);
+  FIELDS(pointSp);
+}
+DESCRIBE(SnakesAndLaddersSpaceRewardUI, Component) {}
+DESCRIBE(WGSnakesAndLaddersInfoPopup, Component) {}
 
-static const auto entry = Describe<Entry, Component>("WGSnakesAndLaddersBoardProgressUI")
-                              .Required("inProgressGroup", &Entry::inProgressGroup)
-                              .Required("notInProgressGroup", &Entry::notInProgressGroup)
-                              .Required("checkMark", &Entry::checkMark)
-                              .Required("progressText", &Entry::progressText)
-                              .Required("boardIndex", &Entry::boardIndex);
-static const auto header = Describe<Header, Component>("WGSnakesAndLaddersBoardPopupHeader")
-                               .Field("progress", &Header::progress);
-static const auto die = Describe<Die, Component>("WGSnakesAndLaddersDiceRollAnim")
-                            .Required("pointImg", &Die::pointImg)
-                            .Field("pointSp", &Die::pointSp);
-static const auto reward =
-    Describe<SnakesAndLaddersSpaceRewardUI, Component>("SnakesAndLaddersSpaceRewardUI");
-static const auto rules =
-    Describe<WGSnakesAndLaddersInfoPopup, Component>("WGSnakesAndLaddersInfoPopup");
-
-void Entry::Setup(int boardNum, bool isCurrentBoard, int percentProgress) {
+void WGSnakesAndLaddersBoardProgressUI::Setup(int boardNum, bool isCurrentBoard,
+                                              int percentProgress) {
   inProgressGroup->SetActive(isCurrentBoard);
   notInProgressGroup->SetActive(!isCurrentBoard);
   progressText->SetText(Format("{0}%", percentProgress));
@@ -34,12 +28,13 @@ void Entry::Setup(int boardNum, bool isCurrentBoard, int percentProgress) {
   boardIndex->SetText(percentProgress == 100 ? "" : ToText(boardNum));
 }
 
-void Header::Setup(const std::vector<SnakesAndLaddersEvent::Board>& boards, int currentIndex) {
+void WGSnakesAndLaddersBoardPopupHeader::Setup(
+    const std::vector<SnakesAndLaddersEvent::Board>& boards, int currentIndex) {
   for (int i = 0; i < std::ssize(boards); ++i)
     progress.at(i)->Setup(i + 1, i == currentIndex, boards[i].WholePercent());
 }
 
-Routine Die::AnimateRandomPointSp(int result) {
+Routine WGSnakesAndLaddersDiceRollAnim::AnimateRandomPointSp(int result) {
   constexpr int kRounds = 2;
   std::vector<std::string> faces = pointSp;
   Random().Shuffle(faces);

@@ -30,30 +30,29 @@
 
 #include <algorithm>
 
-using Handler = SnakesAndLaddersEventHandler;
 using SnakesAndLaddersEvent::Econ;
 
-static const auto described = Describe<Handler, WGEventHandler>("SnakesAndLaddersEventHandler");
-static const LiveEvent<Handler> snakes(kWordGames, {.type = Handler::SNAKES_AND_LADDERS_EVENT_ID,
-                                                    .picture = "events/dice/emblem",
-                                                    .color = "#6dbb5a"});
+DESCRIBE(SnakesAndLaddersEventHandler, WGEventHandler) {}
+static const LiveEvent<SnakesAndLaddersEventHandler> snakes(
+    kWordGames, {.type = SnakesAndLaddersEventHandler::SNAKES_AND_LADDERS_EVENT_ID,
+                 .picture = "events/dice/emblem",
+                 .color = "#6dbb5a"});
 static const ResetWith reset([] {
   Econ::DefaultDiceRolls = Econ::kUsualDiceRolls;
   Econ::DiceRollLevelInterval = Econ::kUsualInterval;
 });
 
 class DiceRollTile : public FlyingThing {};
-static const auto tile = Describe<DiceRollTile, FlyingThing>("DiceRollTile");
+DESCRIBE(DiceRollTile, FlyingThing) {}
 
 class EventListItemContentSnakesAndLadders : public EventListItemContentProgressbar {
  public:
   Ref<Label> diceBalance;
   void SetupDiceBalance(int balance) { diceBalance->SetText(ToText(balance)); }
 };
-using ListRowContent = EventListItemContentSnakesAndLadders;
-static const auto row = Describe<ListRowContent, EventListItemContentProgressbar>(
-                            "EventListItemContentSnakesAndLadders")
-                            .Required("diceBalance", &ListRowContent::diceBalance);
+DESCRIBE(EventListItemContentSnakesAndLadders, EventListItemContentProgressbar) {
+  REQUIRED(diceBalance);
+}
 
 // These two outlive a run: the number of a board, and dice that came while there was no event.
 static constexpr std::string_view kGiftDue = "snl_gift_due", kDiceOwed = "snl_dice_owed";
@@ -61,37 +60,43 @@ static constexpr std::string_view kGiftDue = "snl_gift_due", kDiceOwed = "snl_di
 // ---- what the rest of the game asks ----
 
 static void GiveDice(const Decimal& amount, std::string_view source) {
-  if (Handler::Instance) return Handler::Instance->RewardDiceRolls(amount.ToInt(), source);
+  if (SnakesAndLaddersEventHandler::Instance)
+    return SnakesAndLaddersEventHandler::Instance->RewardDiceRolls(amount.ToInt(), source);
   CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
   PrefsSerializationManager::SaveKeystash();
 }
 
 static bool Runs() {
-  return Handler::Instance && !Handler::Instance->IsEventEndedOffline();
+  return SnakesAndLaddersEventHandler::Instance &&
+         !SnakesAndLaddersEventHandler::Instance->IsEventEndedOffline();
 }
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice);
 static const Answer offered(kWordGames, FlowHooks::Get().diceRollsOffered, &Runs);
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,
-                            [] { return Handler::Instance.get() != nullptr; });
+                            [] { return SnakesAndLaddersEventHandler::Instance.get() != nullptr; });
 static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {
-  return Handler::Instance ? Handler::Instance->GetDiceBalance() : 0;
+  return SnakesAndLaddersEventHandler::Instance
+             ? SnakesAndLaddersEventHandler::Instance->GetDiceBalance()
+             : 0;
 });
-static const Answer starter(kWordGames, DiceHooks::Get().starterOffer,
-                            []() -> StarterDiceOffer* { return Handler::Instance.get(); });
-static const Step earned(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kDice,
-                         [](Json& facts) {
-                           if (Runs() && Handler::Instance->IsDiceRollShownThisLevel())
-                             facts.Set("Dice Roll Earned",
-                                       Handler::Instance->IsDiceRollCollectedThisLevel());
-                         });
+static const Answer starter(kWordGames, DiceHooks::Get().starterOffer, []() -> StarterDiceOffer* {
+  return SnakesAndLaddersEventHandler::Instance.get();
+});
+static const Step earned(
+    kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kDice, [](Json& facts) {
+      if (Runs() && SnakesAndLaddersEventHandler::Instance->IsDiceRollShownThisLevel())
+        facts.Set("Dice Roll Earned",
+                  SnakesAndLaddersEventHandler::Instance->IsDiceRollCollectedThisLevel());
+    });
 static const Step rolled(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
-  if (MetaGame().supportsEvents()) facts.Set("Dice Rolls", Handler::CurrentDiceRollsOnEvent());
+  if (MetaGame().supportsEvents())
+    facts.Set("Dice Rolls", SnakesAndLaddersEventHandler::CurrentDiceRollsOnEvent());
 });
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ReadEconomy();
@@ -105,14 +110,14 @@ void Handler::Init(const EventRecord& record) {
 }
 
 // A new run gets a new handler, so only the economy can have changed.
-void Handler::OnDataUpdated(const EventRecord& record) {
+void SnakesAndLaddersEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type != SNAKES_AND_LADDERS_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
   ReadEconomy();
 }
 
 // What is not mentioned stays as the last run had it; what cannot be read does not.
-void Handler::ReadEconomy() {
+void SnakesAndLaddersEventHandler::ReadEconomy() {
   const EventData economy = EventData::Economy(*myEvent);
   const auto read = [&](std::string_view key, int& value, int least, int usual) {
     if (economy.json().Has(key) && !economy.Read(key, value, least, 1'000'000)) value = usual;
@@ -121,25 +126,25 @@ void Handler::ReadEconomy() {
   read("mo_interval", Econ::DiceRollLevelInterval, 1, Econ::kUsualInterval);
 }
 
-void Handler::UpdateProgress() {
+void SnakesAndLaddersEventHandler::UpdateProgress() {
   eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
   WGEventHandler::UpdateProgress();
 }
 
 // ---- dice ----
 
-int Handler::CurrentDiceRollsOnEvent() {
+int SnakesAndLaddersEventHandler::CurrentDiceRollsOnEvent() {
   return MetaGame().supportsEvents() && Runs() ? Instance->eventProgress.DiceRolled : 0;
 }
 
-void Handler::RewardDiceRolls(int amount, std::string_view source) {
+void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view source) {
   eventProgress.DiceBalance = std::max(GetDiceBalance() + amount, 0);
   eventProgress.SaveToJSON();
   if (!source.empty()) App::Player()->TrackNonCoinReward(source, {}, "Dice Rolls", ToText(amount));
   WGEventHandler::UpdateProgress();
 }
 
-void Handler::OnDiceRollUsed() {
+void SnakesAndLaddersEventHandler::OnDiceRollUsed() {
   --eventProgress.DiceBalance;
   ++eventProgress.DiceRolled;
   UpdateProgress();
@@ -148,12 +153,12 @@ void Handler::OnDiceRollUsed() {
 
 // ---- the boards ----
 
-Handler::Board& Handler::GetCurrentBoard() {
+SnakesAndLaddersEventHandler::Board& SnakesAndLaddersEventHandler::GetCurrentBoard() {
   const auto open = std::ranges::find(GetAllBoards(), false, &Board::IsFinished);
   return open == GetAllBoards().end() ? GetAllBoards().front() : *open;
 }
 
-Handler::Turn Handler::TakeTurn() {
+SnakesAndLaddersEventHandler::Turn SnakesAndLaddersEventHandler::TakeTurn() {
   OnDiceRollUsed();
   Turn turn{GetDiceRollResult(), {}};
   const Board& board = turn.roll.CurrentBoard;
@@ -167,7 +172,7 @@ Handler::Turn Handler::TakeTurn() {
   return turn;
 }
 
-Handler::DiceRollResult Handler::GetDiceRollResult() {
+SnakesAndLaddersEventHandler::DiceRollResult SnakesAndLaddersEventHandler::GetDiceRollResult() {
   Board& board = GetCurrentBoard();
   const int point = Random().FromTo(1, 6), start = board.CurrentNumberSpace;
   const int end = std::min(start + point, board.Definition->MaxSpaceCount);
@@ -177,7 +182,7 @@ Handler::DiceRollResult Handler::GetDiceRollResult() {
   return {point, board, start, end, board.CurrentNumberSpace};
 }
 
-Handler::BoardSpaceReward Handler::GetBoardSpaceReward() {
+SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::GetBoardSpaceReward() {
   RandomSet types, amounts;
   for (const auto& [type, chance] : Econ::BoardSpaceRewardTypeChancesData)
     types.add(static_cast<int>(type), static_cast<float>(chance));
@@ -191,7 +196,8 @@ Handler::BoardSpaceReward Handler::GetBoardSpaceReward() {
   return {type, amounts.roll()};
 }
 
-Handler::BoardSpaceReward Handler::Pay(BoardSpaceReward reward) {
+SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay(
+    BoardSpaceReward reward) {
   constexpr std::string_view kSpace = "Snakes and Ladders";
   Player& player = *App::Player();
   if (reward.RewardType == GiftRewardType::DICE_ROLL) {
@@ -207,12 +213,12 @@ Handler::BoardSpaceReward Handler::Pay(BoardSpaceReward reward) {
   return reward;
 }
 
-void Handler::ResetBoardProgress() {
+void SnakesAndLaddersEventHandler::ResetBoardProgress() {
   for (Board& board : GetAllBoards()) board = {board.Definition};
   eventProgress.SaveToJSON();
 }
 
-void Handler::Hack_ShowBoard(int boardIndex) {
+void SnakesAndLaddersEventHandler::Hack_ShowBoard(int boardIndex) {
   for (Board& board : GetAllBoards()) {
     board.IsSeen = board.GetIndex() < boardIndex;
     board.CurrentNumberSpace = board.IsSeen ? board.Definition->MaxSpaceCount : 0;
@@ -220,13 +226,13 @@ void Handler::Hack_ShowBoard(int boardIndex) {
   eventProgress.SaveToJSON();
 }
 
-std::optional<GiftRewardSource> Handler::GiftDue() {
+std::optional<GiftRewardSource> SnakesAndLaddersEventHandler::GiftDue() {
   const int board = CKeystash::GetInt(kGiftDue);
   if (board < 1 || board > std::ssize(Econ::BoardDefinitions)) return std::nullopt;
   return Econ::GiftOfBoard(board - 1);
 }
 
-void Handler::MarkGiftOpened() {
+void SnakesAndLaddersEventHandler::MarkGiftOpened() {
   CKeystash::DeleteKey(kGiftDue);
   if (Instance) Instance->UpdateProgress();
 }
@@ -237,7 +243,7 @@ static bool IsStarterPack(const PurchaseModel& purchase) {
   return Contains(purchase.id, "starter_dice_pack");
 }
 
-bool Handler::IsEligibleToShowStarterPack() {
+bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
   if (std::exchange(status.IsShown, true)) return false;
   status.StartTime = DateTimeCheat::Now();
@@ -245,34 +251,35 @@ bool Handler::IsEligibleToShowStarterPack() {
   return IsStarterPackActive();
 }
 
-bool Handler::IsStarterPackActive() const {
+bool SnakesAndLaddersEventHandler::IsStarterPackActive() const {
   const auto& status = eventProgress.StarterPackStatus;
   return status.IsShown && !status.IsPurchased && GetStarterPackTimeLeft() > TimeSpan();
 }
 
-TimeSpan Handler::GetStarterPackTimeLeft() const {
+TimeSpan SnakesAndLaddersEventHandler::GetStarterPackTimeLeft() const {
   return eventProgress.StarterPackStatus.StartTime +
          TimeSpan::FromMinutes(Econ::StarterDicePackDurationInMinutes) - DateTimeCheat::Now();
 }
 
-PurchaseModel Handler::GetStarterDicePack() const {
+PurchaseModel SnakesAndLaddersEventHandler::GetStarterDicePack() const {
   return PurchaseModel::Of("id_starter_dice_pack").value_or(PurchaseModel());
 }
 
-void Handler::MarkStarterPackPurchased() {
+void SnakesAndLaddersEventHandler::MarkStarterPackPurchased() {
   eventProgress.StarterPackStatus.IsPurchased = true;
   eventProgress.SaveToJSON();
 }
 
-void Handler::TryPurchase(const PurchaseModel& purchase) {
+void SnakesAndLaddersEventHandler::TryPurchase(const PurchaseModel& purchase) {
   Checkout::Buy(this, purchase);
 }
 
-void Handler::AddPurchaseCompleteListener(Callback<void(bool, const PurchaseModel&)> listener) {
+void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(
+    Callback<void(bool, const PurchaseModel&)> listener) {
   onPurchaseComplete.Add(std::move(listener));
 }
 
-void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void SnakesAndLaddersEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (purchase.DiceRolls() == 0) return;
   if (IsStarterPack(purchase)) {
     MarkStarterPackPurchased();
@@ -281,7 +288,7 @@ void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   UpdateProgress();
 }
 
-void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+void SnakesAndLaddersEventHandler::OnPurchaseFailure(const PurchaseModel& purchase) {
   if (IsStarterPack(purchase)) onPurchaseComplete(false, purchase);
 }
 
@@ -291,28 +298,28 @@ static bool IsUsualLevel() {
   return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
 }
 
-std::string Handler::DiceRollMoldkit() {
+std::string SnakesAndLaddersEventHandler::DiceRollMoldkit() {
   return FlyingThing::Look("dice_roll");
 }
 
-bool Handler::IsDiceRollShownThisLevel() const {
+bool SnakesAndLaddersEventHandler::IsDiceRollShownThisLevel() const {
   return eventProgress.DiceRollProgress.LastLevel == App::Player()->level() && IsUsualLevel();
 }
 
-int Handler::GetMovingWordIndex() {
+int SnakesAndLaddersEventHandler::GetMovingWordIndex() {
   const auto& die = eventProgress.DiceRollProgress;
   return IsDiceRollShownThisLevel() && !die.IsCollected ? die.LinewordIndex : -1;
 }
 
-LineWord* Handler::CurrentDiceRollWord() const {
+LineWord* SnakesAndLaddersEventHandler::CurrentDiceRollWord() const {
   return die_ && die_->onBoard() ? die_->line() : nullptr;
 }
 
-Cell* Handler::CurrentDiceRollCell() const {
+Cell* SnakesAndLaddersEventHandler::CurrentDiceRollCell() const {
   return CurrentDiceRollWord() ? die_->cell() : nullptr;
 }
 
-void Handler::OnWordRegionLoaded() {
+void SnakesAndLaddersEventHandler::OnWordRegionLoaded() {
   auto& kept = eventProgress.DiceRollProgress;
   if (!IsUsualLevel() || EventCompleted() || CurrentDiceRollWord()) return;
   const int level = App::Player()->level();
@@ -326,32 +333,32 @@ void Handler::OnWordRegionLoaded() {
   }
   die_ = dynamic_cast<DiceRollTile*>(placed);
   if (!die_) return;
-  die_->moved.Add(this, &Handler::NoteDiePlace);
-  die_->collected.Add(this, &Handler::CollectDie);
-  die_->lost.Add(this, &Handler::MissDie);
-  die_->landed.Add(this, &Handler::OnDiceRollEndingAnimationFinished);
+  die_->moved.Add(this, &SnakesAndLaddersEventHandler::NoteDiePlace);
+  die_->collected.Add(this, &SnakesAndLaddersEventHandler::CollectDie);
+  die_->lost.Add(this, &SnakesAndLaddersEventHandler::MissDie);
+  die_->landed.Add(this, &SnakesAndLaddersEventHandler::OnDiceRollEndingAnimationFinished);
   kept = {.LastLevel = level};
   NoteDiePlace();
 }
 
-void Handler::NoteDiePlace() {
+void SnakesAndLaddersEventHandler::NoteDiePlace() {
   eventProgress.DiceRollProgress.LinewordIndex = die_->lineIndex();
   eventProgress.DiceRollProgress.CellIndex = die_->cellIndex();
   eventProgress.SaveToJSON();
 }
 
-void Handler::CollectDie() {
+void SnakesAndLaddersEventHandler::CollectDie() {
   eventProgress.DiceRollProgress.IsCollected = true;
   UpdateProgress();  // brings the event to the button that the die flies to
   RewardDiceRolls(1, kSource);
 }
 
-void Handler::MissDie() {
+void SnakesAndLaddersEventHandler::MissDie() {
   eventProgress.DiceRollProgress.IsMissed = true;
   eventProgress.SaveToJSON();
 }
 
-void Handler::OnLevelComplete(int) {
+void SnakesAndLaddersEventHandler::OnLevelComplete(int) {
   if (!IsUsualLevel()) return;
   eventProgress.DiceRollProgress.IsCollected = eventProgress.DiceRollProgress.IsMissed = false;
   eventProgress.SaveToJSON();
@@ -360,35 +367,35 @@ void Handler::OnLevelComplete(int) {
 // ---- buttons and windows ----
 
 // A die that was won counts when it has arrived.
-std::string Handler::GetGameButtonText() {
+std::string SnakesAndLaddersEventHandler::GetGameButtonText() {
   const bool flying = die_ && eventProgress.DiceRollProgress.IsCollected;
   return ToText(GetDiceBalance() - flying);
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void SnakesAndLaddersEventHandler::OnMainMenuButtonPressed(bool) {
   EventCompleted() ? UpdateProgress() : ShowBoardPopup();
 }
 
-void Handler::ShowBoardPopup() {
+void SnakesAndLaddersEventHandler::ShowBoardPopup() {
   if (MetaGame().supportsDiceRolls()) MetaGame().ShowWindow("WGSnakesAndLaddersBoardPopup", true);
 }
 
-void Handler::ShowStarterDicePackPopup() {
+void SnakesAndLaddersEventHandler::ShowStarterDicePackPopup() {
   Visit{.showNext = true, .back = [] { ShowBoardPopup(); }}.Show("WGStarterDicePackPopup");
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string SnakesAndLaddersEventHandler::GetEventDisplayName() {
   return Localization::Localize("snakes_and_ladders_upper", "SNAKES & LADDERS");
 }
 
-std::optional<EventProgress> Handler::GetProgressBar() {
+std::optional<EventProgress> SnakesAndLaddersEventHandler::GetProgressBar() {
   const Board& board = GetCurrentBoard();
   return EventProgress{board.GetPercentProgress(), Format("{0}%", board.WholePercent())};
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void SnakesAndLaddersEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (EventCompleted()) return;
-  auto* const content = loader.LoadStrictlyTypeNamedMoldkit<ListRowContent>();
+  auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSnakesAndLadders>();
   if (!content) return;
   content->SetupDiceBalance(GetDiceBalance());
   content->SetupSlider(GetProgressBar()->text, GetProgressBar()->value);

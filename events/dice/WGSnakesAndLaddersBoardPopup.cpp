@@ -18,62 +18,44 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGSnakesAndLaddersBoardPopup;
-static const auto described = Describe<This, Component>("WGSnakesAndLaddersBoardPopup")
-                                  .Required("header", &This::header)
-                                  .Required("boardWindow", &This::boardWindow)
-                                  .Required("videoFeedbackWindow", &This::videoFeedbackWindow)
-                                  .Required("boardUI", &This::boardUI)
-                                  .Required("rewardGroup", &This::rewardGroup)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("rewardIcon", &This::rewardIcon)
-                                  .Required("goldenIcon", &This::goldenIcon)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("starterPackButton", &This::starterPackButton)
-                                  .Required("rollButton", &This::rollButton)
-                                  .Required("diceRollCollectButton", &This::diceRollCollectButton)
-                                  .Required("videoButton", &This::videoButton)
-                                  .Required("rollButtonText", &This::rollButtonText)
-                                  .Required("rollsLeftText", &This::rollsLeftText)
-                                  .Required("timeLeftText", &This::timeLeftText)
-                                  .Required("diceRollAnim", &This::diceRollAnim)
-                                  .Required("diceRollTarget", &This::diceRollTarget)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Required("diceAnim", &This::diceAnim)
-                                  .Required("goldenCurrencyAnim", &This::goldenCurrencyAnim)
-                                  .Field("coinSp", &This::coinSp)
-                                  .Field("diceSp", &This::diceSp);
+DESCRIBE(WGSnakesAndLaddersBoardPopup, Component) {
+  REQUIRED(header, boardWindow, videoFeedbackWindow, boardUI, rewardGroup, rewardAmount, rewardIcon,
+           goldenIcon, infoButton, starterPackButton, rollButton, diceRollCollectButton,
+           videoButton, rollButtonText, rollsLeftText, timeLeftText, diceRollAnim, diceRollTarget,
+           coinAnim, diceAnim, goldenCurrencyAnim);
+  FIELDS(coinSp, diceSp);
+}
 
-EventWindow& This::window() const {
+EventWindow& WGSnakesAndLaddersBoardPopup::window() const {
   return *Get<EventWindow>();
 }
 
-void This::OnCreated() {
-  window().refreshed.Add(this, &This::Refresh);
-  infoButton->clicked.Add(this, &This::OnClick_Info);
-  starterPackButton->clicked.Add(this, &This::OnClick_StarterPack);
-  rollButton->clicked.Add(this, &This::OnClick_Roll);
-  diceRollCollectButton->clicked.Add(this, &This::OnClick_Collect);
-  videoButton->OnConnectionClick.Add(this, &This::OnClick_Video);
+void WGSnakesAndLaddersBoardPopup::OnCreated() {
+  window().refreshed.Add(this, &WGSnakesAndLaddersBoardPopup::Refresh);
+  infoButton->clicked.Add(this, &WGSnakesAndLaddersBoardPopup::OnClick_Info);
+  starterPackButton->clicked.Add(this, &WGSnakesAndLaddersBoardPopup::OnClick_StarterPack);
+  rollButton->clicked.Add(this, &WGSnakesAndLaddersBoardPopup::OnClick_Roll);
+  diceRollCollectButton->clicked.Add(this, &WGSnakesAndLaddersBoardPopup::OnClick_Collect);
+  videoButton->OnConnectionClick.Add(this, &WGSnakesAndLaddersBoardPopup::OnClick_Video);
 }
 
-void This::OnStart() {
+void WGSnakesAndLaddersBoardPopup::OnStart() {
   if (Handler::GiftDue()) return OpenGift();  // the last roll was not watched to its end
   Refresh();
 }
 
-void This::Close() {
+void WGSnakesAndLaddersBoardPopup::Close() {
   window().Close();
 }
 
-bool This::MayAct() {
+bool WGSnakesAndLaddersBoardPopup::MayAct() {
   if (!MetaGame().supportsDiceRolls()) Close();
   return !Get<KVQWindow>()->leaving() && running();
 }
 
 // ---- what it shows ----
 
-void This::Refresh() {
+void WGSnakesAndLaddersBoardPopup::Refresh() {
   Handler* const event = Handler::Instance;
   if (!event) return;
   UpdateTimeLeft();
@@ -83,24 +65,26 @@ void This::Refresh() {
   UpdateDiceRollsInfo(event->GetDiceBalance());
 }
 
-void This::SetupHeader() {
+void WGSnakesAndLaddersBoardPopup::SetupHeader() {
   header->Setup(Handler::Instance->GetAllBoards(), Handler::Instance->GetCurrentBoardIndex());
 }
 
-void This::UpdateDiceRollsInfo(int balance) {
+void WGSnakesAndLaddersBoardPopup::UpdateDiceRollsInfo(int balance) {
   rollButtonText->SetText(balance > 0
                               ? Localization::Localize("roll_upper", "ROLL")
                               : Localization::Localize("get_dice_exclamation", "GET DICE!"));
   rollsLeftText->SetText(
-      Format("{0}: {1}", Localization::Localize("rolls_left_upper", "ROLLS LEFT"), balance));
+      Concat(Localization::WithColon(Localization::Localize("rolls_left_upper", "ROLLS LEFT")), " ",
+             balance));
 }
 
-void This::UpdateTimeLeft() {
-  timeLeftText->SetText(Format("{0}: {1}", Localization::Localize("time_left_upper", "TIME LEFT"),
-                               TimeLeft::Full(Handler::Instance->GetTimeLeft())));
+void WGSnakesAndLaddersBoardPopup::UpdateTimeLeft() {
+  timeLeftText->SetText(
+      Concat(Localization::WithColon(Localization::Localize("time_left_upper", "TIME LEFT")), " ",
+             TimeLeft::Full(Handler::Instance->GetTimeLeft())));
 }
 
-void This::UpdateStarterPackAccess() {
+void WGSnakesAndLaddersBoardPopup::UpdateStarterPackAccess() {
   const bool offered = Handler::Instance->IsStarterPackActive();
   starterPackButton->object()->SetActive(offered);
   infoButton->object()->SetActive(!offered);
@@ -108,7 +92,7 @@ void This::UpdateStarterPackAccess() {
 
 // ---- a roll ----
 
-void This::OnClick_Roll() {
+void WGSnakesAndLaddersBoardPopup::OnClick_Roll() {
   if (rolling_ || !MayAct()) return;
   Handler& event = *Handler::Instance;
   if (event.IsOutOfDice())
@@ -119,13 +103,13 @@ void This::OnClick_Roll() {
   StartRoutine(ShowDiceRollResult(event.TakeTurn()));
 }
 
-void This::SetRolling(bool rolling) {
+void WGSnakesAndLaddersBoardPopup::SetRolling(bool rolling) {
   rolling_ = rolling;
   rollButton->SetInteractable(!rolling);
   videoButton->SetInteractable(!rolling && !videoUsed_);
 }
 
-Routine This::ShowDiceRollResult(Handler::Turn turn) {
+Routine WGSnakesAndLaddersBoardPopup::ShowDiceRollResult(Handler::Turn turn) {
   const Ref<SceneObject> die = diceRollAnim->object();
   const Vec2 home = die->anchored();
   PlayEventSound("DiceRoll");
@@ -154,7 +138,8 @@ Routine This::ShowDiceRollResult(Handler::Turn turn) {
   Refresh();
 }
 
-void This::ShowSpaceRewardUI(Handler::BoardSpaceReward reward, const SceneObject& space) {
+void WGSnakesAndLaddersBoardPopup::ShowSpaceRewardUI(Handler::BoardSpaceReward reward,
+                                                     const SceneObject& space) {
   using enum GiftRewardType;
   SceneObject* const shown = rewardGroup->object();
   rewardAmount->SetText(ToText(reward.RewardValue));
@@ -167,7 +152,8 @@ void This::ShowSpaceRewardUI(Handler::BoardSpaceReward reward, const SceneObject
   PlayEventSound("Progress Update");
 }
 
-Routine This::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward, Ref<SceneObject> space) {
+Routine WGSnakesAndLaddersBoardPopup::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward,
+                                                             Ref<SceneObject> space) {
   using enum GiftRewardType;
   co_await Seconds(0.5);
   ShowSpaceRewardUI(reward, *space);
@@ -192,7 +178,7 @@ static Visit AndBack() {
   return {.showNext = true, .back = [] { SnakesAndLaddersEventHandler::ShowBoardPopup(); }};
 }
 
-void This::OpenGift() {
+void WGSnakesAndLaddersBoardPopup::OpenGift() {
   const std::optional<GiftRewardSource> source = Handler::GiftDue();
   if (auto* const gift = source ? AndBack().Show<WGGiftRewardPopup>() : nullptr)
     gift->Setup(*source, [] { Handler::MarkGiftOpened(); });
@@ -200,18 +186,18 @@ void This::OpenGift() {
   window().StepAside();
 }
 
-void This::GiveWayTo(std::string_view other) {
+void WGSnakesAndLaddersBoardPopup::GiveWayTo(std::string_view other) {
   if (!MayAct()) return;
   AndBack().Show(other);
   StopAllRoutines();
   window().StepAside();
 }
 
-void This::OnClick_Info() {
+void WGSnakesAndLaddersBoardPopup::OnClick_Info() {
   GiveWayTo("WGSnakesAndLaddersInfoPopup");
 }
 
-void This::OnClick_StarterPack() {
+void WGSnakesAndLaddersBoardPopup::OnClick_StarterPack() {
   if (!MayAct()) return;
   Handler::ShowStarterDicePackPopup();
   StopAllRoutines();
@@ -220,7 +206,7 @@ void This::OnClick_StarterPack() {
 
 // ---- a die for a video ----
 
-void This::OnClick_Video(bool connected) {
+void WGSnakesAndLaddersBoardPopup::OnClick_Video(bool connected) {
   if (rolling_ || videoUsed_ || !MayAct()) return;
   if (!connected) {
     if (auto* const message = AndBack().Show<WGMessagePopup>()) message->SetupInternetRequired();
@@ -231,10 +217,10 @@ void This::OnClick_Video(bool connected) {
   boardWindow->SetActive(false);
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_popup_db,
                        .pay = [] { Rewards::Give("dice_rolls", 1, Handler::kSource); },
-                       .told = {this, &This::OnVideoResponse}});
+                       .told = {this, &WGSnakesAndLaddersBoardPopup::OnVideoResponse}});
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void WGSnakesAndLaddersBoardPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome != VideoOutcome::Watched) {
     ShowBoardPanel();
     return RewardedVideo::ExplainRefusal(outcome);
@@ -244,12 +230,12 @@ void This::OnVideoResponse(VideoOutcome outcome) {
   PlayEventSound("Progress Update");
 }
 
-void This::OnClick_Collect() {
+void WGSnakesAndLaddersBoardPopup::OnClick_Collect() {
   diceRollCollectButton->SetInteractable(false);
-  diceAnim->PlayGain(1, {this, &This::ShowBoardPanel});
+  diceAnim->PlayGain(1, {this, &WGSnakesAndLaddersBoardPopup::ShowBoardPanel});
 }
 
-void This::ShowBoardPanel() {
+void WGSnakesAndLaddersBoardPopup::ShowBoardPanel() {
   videoFeedbackWindow->SetActive(false);
   boardWindow->SetActive(true);
   videoButton->SetInteractable(false);

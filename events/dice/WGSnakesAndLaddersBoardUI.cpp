@@ -12,14 +12,11 @@
 #include <cmath>
 #include <numbers>
 
-using Space = SnakesAndLaddersBoardSpace;
-static const auto describedSpace = Describe<Space, Component>("SnakesAndLaddersBoardSpace")
-                                       .Required("number", &Space::number)
-                                       .Required("marks", &Space::marks)
-                                       .Required("rewardGround", &Space::rewardGround)
-                                       .Required("rewardMark", &Space::rewardMark);
+DESCRIBE(SnakesAndLaddersBoardSpace, Component) {
+  REQUIRED(number, marks, rewardGround, rewardMark);
+}
 
-void Space::Setup(const SnakesAndLaddersEvent::BoardSpace& space) {
+void SnakesAndLaddersBoardSpace::Setup(const SnakesAndLaddersEvent::BoardSpace& space) {
   BoardSpaceInfo = space;
   object()->SetName(Concat("Space", space.Number));
   number->SetText(ToText(space.Number));
@@ -29,13 +26,10 @@ void Space::Setup(const SnakesAndLaddersEvent::BoardSpace& space) {
 
 namespace SnakesAndLaddersEvent {
 
-using This = WGSnakesAndLaddersBoardUI;
-static const auto described = Describe<This, Component>("WGSnakesAndLaddersBoardUI")
-                                  .Required("boardScrollRect", &This::boardScrollRect)
-                                  .Field("boards", &This::boards)
-                                  .Required("boardSpaceMoldkit", &This::boardSpaceMoldkit)
-                                  .Required("pawnMoldkit", &This::pawnMoldkit)
-                                  .Field("pawnMoveDurationInSec", &This::pawnMoveDurationInSec);
+DESCRIBE(WGSnakesAndLaddersBoardUI, Component) {
+  REQUIRED(boardScrollRect, boardSpaceMoldkit, pawnMoldkit);
+  FIELDS(boards, pawnMoveDurationInSec);
+}
 
 static constexpr Vec2 kPitch{154, 184};
 static constexpr float kMargin = 230;  // to the middle of the first and the last row
@@ -43,14 +37,15 @@ static constexpr float kMargin = 230;  // to the middle of the first and the las
 // From the middle of the board's lower edge. Every other row runs from right to left.
 static Vec2 PlaceOf(int space) {
   constexpr int kLast = BoardDefinition::COLS_PER_ROW - 1;
-  const int row = This::GetRowIndex(space), along = (space - 1) % BoardDefinition::COLS_PER_ROW;
+  const int row = WGSnakesAndLaddersBoardUI::GetRowIndex(space),
+            along = (space - 1) % BoardDefinition::COLS_PER_ROW;
   const auto column = static_cast<float>(row % 2 ? kLast - along : along);
   return Vec2{column - kLast / 2.f, static_cast<float>(row)} * kPitch + Vec2{0, kMargin};
 }
 
 // ---- drawing ----
 
-void This::UpdateBoard(const Board* forceUpdateBoard) {
+void WGSnakesAndLaddersBoardUI::UpdateBoard(const Board* forceUpdateBoard) {
   const auto& event = SnakesAndLaddersEventHandler::Instance;
   if (!event || (board && !currentBoard.IsFinished())) return;
   currentBoard = forceUpdateBoard ? *forceUpdateBoard : event->GetCurrentBoard();
@@ -62,7 +57,7 @@ void This::UpdateBoard(const Board* forceUpdateBoard) {
   overview_ = StartRoutine(ShowTargetArea());
 }
 
-void This::Draw() {
+void WGSnakesAndLaddersBoardUI::Draw() {
   const BoardDefinition& definition = *currentBoard.Definition;
   while (SceneObject* const old = board->child(0)) old->DestroyNow();
   spaces_.clear();
@@ -78,7 +73,7 @@ void This::Draw() {
     SceneObject* const made = SceneObject::Copy(boardSpaceMoldkit, board);
     made->SetActive(true);
     made->SetAnchored(PlaceOf(space.Number));
-    spaces_.push_back(made->Get<Space>());
+    spaces_.push_back(made->Get<SnakesAndLaddersBoardSpace>());
     spaces_.back()->Setup(space);
   }
   constexpr Vec2 kBesideNumber{18, -16};
@@ -88,18 +83,18 @@ void This::Draw() {
     const Vec2 start = PlaceOf(from) + kBesideNumber, end = PlaceOf(to) + kBesideNumber;
     to > from ? DrawLadder(start, end) : DrawSnake(start, end, snakes++);
   }
-  for (const Space* const space : spaces_) {
+  for (const SnakesAndLaddersBoardSpace* const space : spaces_) {
     space->marks->SetParent(board, false);
     space->marks->SetAnchor({0.5f, 0});
     space->marks->SetAnchored(space->object()->anchored());
   }
 }
 
-void This::DrawLadder(Vec2 foot, Vec2 top) {
+void WGSnakesAndLaddersBoardUI::DrawLadder(Vec2 foot, Vec2 top) {
   Resources::Make<Line>("events/dice/ladder", board)->SetPoints({foot, top});
 }
 
-void This::DrawSnake(Vec2 head, Vec2 tail, int which) {
+void WGSnakesAndLaddersBoardUI::DrawSnake(Vec2 head, Vec2 tail, int which) {
   constexpr const char* kKinds[] = {"red", "violet", "blue"};
   const float length = head.DistanceTo(tail), waves = std::max(std::round(length / 115), 2.f);
   const Vec2 along = (tail - head) / length, across{-along.y, along.x};
@@ -115,13 +110,13 @@ void This::DrawSnake(Vec2 head, Vec2 tail, int which) {
   snake->Find("Head")->SetAnchored(head);
 }
 
-Space* This::GetBoardSpace(int num) const {
+SnakesAndLaddersBoardSpace* WGSnakesAndLaddersBoardUI::GetBoardSpace(int num) const {
   return num >= 1 && num <= std::ssize(spaces_) ? spaces_[num - 1].get() : nullptr;
 }
 
 // ---- scrolling ----
 
-void This::SetupScrollPositions() {
+void WGSnakesAndLaddersBoardUI::SetupScrollPositions() {
   const int rows = currentBoard.Definition->GetRows();
   const float step = 1.f / static_cast<float>(rows);
   scrollPositions = {0.7f * step};
@@ -131,12 +126,12 @@ void This::SetupScrollPositions() {
   scrollPositions.push_back(1);
 }
 
-void This::SnapToPosition(int spaceNum) {
+void WGSnakesAndLaddersBoardUI::SnapToPosition(int spaceNum) {
   boardScrollRect->SetPosition({0, scrollPositions[GetRowIndex(spaceNum)]});
 }
 
 // From wherever the player may have dragged it.
-void This::ScrollToPosition(int endSpace) {
+void WGSnakesAndLaddersBoardUI::ScrollToPosition(int endSpace) {
   constexpr float kBoardsASecond = 0.6f, kShortest = 0.3f;
   const float from = boardScrollRect->position().y, to = scrollPositions[GetRowIndex(endSpace)];
   Tween::KillAll(this, "scroll");
@@ -148,7 +143,7 @@ void This::ScrollToPosition(int endSpace) {
       .SetName("scroll");
 }
 
-Routine This::ShowTargetArea() {
+Routine WGSnakesAndLaddersBoardUI::ShowTargetArea() {
   if (currentBoard.CurrentNumberSpace > 0) SpawnPawn(currentBoard.CurrentNumberSpace);
   if (currentBoard.IsSeen) co_return SnapToPosition(currentBoard.CurrentNumberSpace);
   EventProgress& progress = SnakesAndLaddersEventHandler::Instance->eventProgress;
@@ -161,19 +156,21 @@ Routine This::ShowTargetArea() {
 
 // ---- the pawn ----
 
-void This::SpawnPawn(int num) {
+void WGSnakesAndLaddersBoardUI::SpawnPawn(int num) {
   pawn = SceneObject::Copy(pawnMoldkit, board);
   pawn->SetActive(true);
   pawn->SetAnchored(PlaceOf(num));
   Tween::Scale(pawn, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
 }
 
-RoutineHandle This::MovePawn(int start, int end, int final, Action onPawnLanded) {
+RoutineHandle WGSnakesAndLaddersBoardUI::MovePawn(int start, int end, int final,
+                                                  Action onPawnLanded) {
   overview_.Stop();
   return StartRoutine(MovePawnAndScrollStepline(start, end, final, onPawnLanded));
 }
 
-Routine This::MovePawnAndScrollStepline(int start, int end, int final, Action onPawnLanded) {
+Routine WGSnakesAndLaddersBoardUI::MovePawnAndScrollStepline(int start, int end, int final,
+                                                             Action onPawnLanded) {
   constexpr float kJump = 60;
   ScrollToPosition(start);
   co_await Seconds(pawnMoveDurationInSec);
@@ -200,7 +197,7 @@ Routine This::MovePawnAndScrollStepline(int start, int end, int final, Action on
   onPawnLanded();
 }
 
-Routine This::StepTo(int space, float jump) {
+Routine WGSnakesAndLaddersBoardUI::StepTo(int space, float jump) {
   const Vec2 from = pawn->anchored(), to = PlaceOf(space);
   const Tween step = Tween::Number(this, 0, 1, pawnMoveDurationInSec, [=, this](float t) {
                        pawn->SetAnchored(Lerp(from, to, t) + Vec2{0, 4 * jump * t * (1 - t)});

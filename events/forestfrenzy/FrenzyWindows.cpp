@@ -13,22 +13,16 @@
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
 #include "ui/windows/DescribeWindowManager.h"
 
-using Proxy = ZirovoVuvovoMonolithProxy;
-using OutOfShovels = ZirovoVuvovoOutOfShovelsPopup;
-using Reward = ZirovoVuvovoForestCompleteRewardPopup;
-
-static const auto proxy = Describe<Proxy, Component>("ZirovoVuvovoMonolithProxy");
+DESCRIBE(ZirovoVuvovoMonolithProxy, Component) {}
 static const auto windows = DescribeWindowManager<ZirovoVuvovoWindowManager, ZirovoVuvovoWindow>(
     "ZirovoVuvovoWindowManager", "ZirovoVuvovoWindow");
-static const auto info = Describe<ZirovoVuvovoInfoPopup, Component>("ZirovoVuvovoInfoPopup");
-static const auto outOfShovels = Describe<OutOfShovels, Component>("ZirovoVuvovoOutOfShovelsPopup")
-                                     .Required("closeButton", &OutOfShovels::closeButton)
-                                     .Required("playButton", &OutOfShovels::playButton)
-                                     .Required("description", &OutOfShovels::description)
-                                     .Required("playButtonText", &OutOfShovels::playButtonText);
-static const auto reward = Describe<Reward, Component>("ZirovoVuvovoForestCompleteRewardPopup")
-                               .Required("coins_anim", &Reward::coins_anim)
-                               .Required("text_reward_amount", &Reward::text_reward_amount);
+DESCRIBE(ZirovoVuvovoInfoPopup, Component) {}
+DESCRIBE(ZirovoVuvovoOutOfShovelsPopup, Component) {
+  REQUIRED(closeButton, playButton, description, playButtonText);
+}
+DESCRIBE(ZirovoVuvovoForestCompleteRewardPopup, Component) {
+  REQUIRED(coins_anim, text_reward_amount);
+}
 
 std::string FrenzyLevelText() {
   return Format(Localization::Localize("level_#_upper", "LEVEL {0}"), MetaGame().PlayerLevel());
@@ -38,23 +32,23 @@ static void AllowBanners(bool allowed) {
   if (auto* const ads = AdsUIController::Instance()) ads->SetBannerAdsUnblocked(allowed);
 }
 
-void Proxy::OnEnabled() {
+void ZirovoVuvovoMonolithProxy::OnEnabled() {
   AllowBanners(false);
-  if (!OverlayScene::Open(SceneType::ZirovoVuvovoEvent, {}, {this, &Proxy::Close})) Close();
+  if (!OverlayScene::Open(SceneType::ZirovoVuvovoEvent, {},
+                          {this, &ZirovoVuvovoMonolithProxy::Close}))
+    Close();
 }
 
-void Proxy::OnDisabled() {
+void ZirovoVuvovoMonolithProxy::OnDisabled() {
   AllowBanners(true);
   OverlayScene::Close(SceneType::ZirovoVuvovoEvent);
 }
 
-void OutOfShovels::OnStart() {
+void ZirovoVuvovoOutOfShovelsPopup::OnStart() {
   playButtonText->SetText(FrenzyLevelText());
-  description->SetText(
-      Format(Localization::Localize("forest_frenzy_info_pg1",
-                                    "Play levels to collect {0}. Each {1} earns one SHOVEL."),
-             Localization::Localize(Localization::CURRENCY, Localization::CURRENCY),
-             Localization::Localize(Localization::CURRENCYS, Localization::CURRENCYS)));
+  description->SetText(Localization::Localize(
+      "forest_frenzy_info_pg1",
+      "Play levels to collect #currency. Each #currency_s earns one SHOVEL."));
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
   playButton->clicked.Add(this, [this] {
     KVQWindow::CloseWindow(object());
@@ -62,7 +56,7 @@ void OutOfShovels::OnStart() {
   });
 }
 
-void Reward::OnStart() {
+void ZirovoVuvovoForestCompleteRewardPopup::OnStart() {
   const Decimal& prize = ZirovoVuvovoEcon::ForestCompleteReward;
   text_reward_amount->SetText(AmountText(prize));
   fromValue = App::Player()->credits().ToInt() - prize.ToInt();

@@ -3,30 +3,30 @@
 #include "engine/scene/World.h"
 
 using namespace Groveline;
-using This = ZirovoVuvovoEcon;
 
 static constexpr int kLevels = 5, kCooldown = 600, kReward = 250;
-int This::LevelsToPlay = kLevels;
-int This::LevelsToPlayCooldownSeconds = kCooldown;
-Decimal This::ForestCompleteReward = kReward;
-static const ResetWith reset([] {
-  This::LevelsToPlay = kLevels;
-  This::LevelsToPlayCooldownSeconds = kCooldown;
-  This::ForestCompleteReward = kReward;
+int ZirovoVuvovoEcon::LevelsToPlay = kLevels;
+int ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds = kCooldown;
+Decimal ZirovoVuvovoEcon::ForestCompleteReward = kReward;
+static const ResetWith resetZirovoVuvovoEcon([] {
+  ZirovoVuvovoEcon::LevelsToPlay = kLevels;
+  ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds = kCooldown;
+  ZirovoVuvovoEcon::ForestCompleteReward = kReward;
 });
 
-static const Answer island(kFrenzyGames, ForestMaps::InUse(), [] { return &This::Forests(); });
+static const Answer island(kFrenzyGames, ForestMaps::InUse(),
+                           [] { return &ZirovoVuvovoEcon::Forests(); });
 
-const std::vector<GVQForestData>& This::Forests() {
+const std::vector<GVQForestData>& ZirovoVuvovoEcon::Forests() {
   static const std::vector<GVQForestData> forests{
       {1, 30, 140, "forest_location_ti", 20, GVQBackgroundType::Tropical}};
   return forests;
 }
 
-GVQForestData This::GetForestEconData(int forestId) {
+GVQForestData ZirovoVuvovoEcon::GetForestEconData(int forestId) {
   return ForestMaps::GetForestEconData(forestId);
 }
 
-Map This::CreateMap(int forestLevel, int growthLevel, float growthPercent) {
+Map ZirovoVuvovoEcon::CreateMap(int forestLevel, int growthLevel, float growthPercent) {
   return ForestMaps::CreateMap(forestLevel, growthLevel, growthPercent, false);
 }

@@ -8,33 +8,32 @@
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "ui/stage/StagePart.h"
 
-using This = ZirovoVuvovoEventGameplayUIController;
-using Handler = ZirovoVuvovoEventHandler;
-
-static const auto described =
-    Describe<This, Component>("ZirovoVuvovoEventGameplayUIController")
-        .Required("glowMoldkit", &This::glowMoldkit)
-        .Required("currencyTextDisplayMoldkit", &This::currencyTextDisplayMoldkit)
-        .Function("OnZirovoVuvovoEventDataUpdate", &This::RefreshUI)
-        .Function("OnGameEventButtonUpdate", &This::RefreshUI);
+DESCRIBE(ZirovoVuvovoEventGameplayUIController, Component) {
+  REQUIRED(glowMoldkit, currencyTextDisplayMoldkit);
+  Function("OnZirovoVuvovoEventDataUpdate", &ZirovoVuvovoEventGameplayUIController::RefreshUI);
+  Function("OnGameEventButtonUpdate", &ZirovoVuvovoEventGameplayUIController::RefreshUI);
+}
 static const StagePart part(kFrenzyGames, StagePart::Flying, 60, "events/forestfrenzy/InLevel");
 
-void This::OnStart() {
+void ZirovoVuvovoEventGameplayUIController::OnStart() {
   for (const std::string_view notice :
-       {Handler::kDataUpdated, WGEventButton_Game::ON_WGEVENT_GAME_BUTTON_UPDATE})
+       {ZirovoVuvovoEventHandler::kDataUpdated, WGEventButton_Game::ON_WGEVENT_GAME_BUTTON_UPDATE})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
-  Every(0.25f, "place", {this, &This::RefreshUI});  // the buttons take their events with a delay
+  Every(0.25f, "place",
+        {this, &ZirovoVuvovoEventGameplayUIController::RefreshUI});  // the buttons take their
+                                                                     // events with a delay
 }
 
-bool This::IsFeaturedGameEvent() const {
-  const Handler* const frenzy = Handler::Instance;
+bool ZirovoVuvovoEventGameplayUIController::IsFeaturedGameEvent() const {
+  const ZirovoVuvovoEventHandler* const frenzy = ZirovoVuvovoEventHandler::Instance;
   const WGEventButton_Game* const button = frenzy ? WGEventButton_Game::For(frenzy) : nullptr;
   return button && button->currentEventHandler.get() == frenzy;
 }
 
-bool This::Place() {
+bool ZirovoVuvovoEventGameplayUIController::Place() {
   SceneObject* const button =
-      IsFeaturedGameEvent() ? WGEventButton_Game::AnchorFor(Handler::Instance) : nullptr;
+      IsFeaturedGameEvent() ? WGEventButton_Game::AnchorFor(ZirovoVuvovoEventHandler::Instance)
+                            : nullptr;
   if (button == eventButton.get()) return button;
   if (_CurrencyTextDisplayGroup) _CurrencyTextDisplayGroup->Destroy();
   eventButton = button;
@@ -45,14 +44,14 @@ bool This::Place() {
   return true;
 }
 
-void This::UpdateCurrency(int from, int to) {
+void ZirovoVuvovoEventGameplayUIController::UpdateCurrency(int from, int to) {
   if (!Place()) return;
   if (from >= to) return _ShovelsTweenText->Set(to);
   _ShovelsTweenText->Tween(from, to, 0.5f);
   SceneObject::Copy(glowMoldkit, eventButton)->DestroyAfter(1);
 }
 
-void This::RefreshUI() {
+void ZirovoVuvovoEventGameplayUIController::RefreshUI() {
   if (!Place() || _ShovelsTweenText->IsTweening()) return;
   const int shown = _ShovelsTweenText->CurrentTextValue().ToInt();
   const int balance = ZirovoVuvovoEventProgress::AccumulatedCurrency();

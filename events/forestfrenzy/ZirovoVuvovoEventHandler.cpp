@@ -14,17 +14,15 @@
 
 #include <climits>
 
-using This = ZirovoVuvovoEventHandler;
-using Econ = ZirovoVuvovoEcon;
 static constexpr std::string_view kLastProgressKey = "ffrzy_lst_prog_ts";
 
-static const LiveEvent<This> frenzy(kFrenzyGames, {.type = This::EVENT_ID,
-                                                   .trackingName = "Forest Frenzy",
-                                                   .picture = "events/forestfrenzy/island",
-                                                   .color = "#35b5d6",
-                                                   .textInLevel = false});
-static const auto row = Describe<EventListItemContentZirovoVuvovo, EventListItemContentProgressbar>(
-    "EventListItemContentZirovoVuvovo");
+static const LiveEvent<ZirovoVuvovoEventHandler> frenzy(kFrenzyGames,
+                                                        {.type = ZirovoVuvovoEventHandler::EVENT_ID,
+                                                         .trackingName = "Forest Frenzy",
+                                                         .picture = "events/forestfrenzy/island",
+                                                         .color = "#35b5d6",
+                                                         .textInLevel = false});
+DESCRIBE(EventListItemContentZirovoVuvovo, EventListItemContentProgressbar) {}
 
 static ZirovoVuvovoManager& Forest() {
   return *ZirovoVuvovoManager::Instance();
@@ -36,84 +34,84 @@ static bool InOwnLevel() {
 
 // ---- a run ----
 
-void This::Init(const EventRecord& record) {
+void ZirovoVuvovoEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ZirovoVuvovoEventProgress::Init(*record);
   ParseEventData(*record);
 }
 
-void This::OnDataUpdated(const EventRecord& record) {
+void ZirovoVuvovoEventHandler::OnDataUpdated(const EventRecord& record) {
   ParseEventData(*record);
   NotificationCenter::DefaultCenter()->PostNotification(this, kDataUpdated);
 }
 
-void This::ParseEventData(const GameEventV2& event) {
+void ZirovoVuvovoEventHandler::ParseEventData(const GameEventV2& event) {
   const EventData economy = EventData::Economy(event);
-  economy.Read("loc_rew", Econ::ForestCompleteReward, 0, INT_MAX);
-  economy.Read("lvls_to_play", Econ::LevelsToPlay);
-  economy.Read("cd", Econ::LevelsToPlayCooldownSeconds);
+  economy.Read("loc_rew", ZirovoVuvovoEcon::ForestCompleteReward, 0, INT_MAX);
+  economy.Read("lvls_to_play", ZirovoVuvovoEcon::LevelsToPlay);
+  economy.Read("cd", ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds);
 }
 
-bool This::EventCompleted() {
+bool ZirovoVuvovoEventHandler::EventCompleted() {
   return ZirovoVuvovoEventProgress::HasRewarded();
 }
 
-void This::UpdateProgress() {
+void ZirovoVuvovoEventHandler::UpdateProgress() {
   Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-int This::LastProgressTimestamp() {
+int ZirovoVuvovoEventHandler::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgressKey);
 }
 
 // ---- buttons and list ----
 
-std::string This::GetEventDisplayName() {
+std::string ZirovoVuvovoEventHandler::GetEventDisplayName() {
   return Localization::Localize("forest_frenzy_upper", "FOREST FRENZY");
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string ZirovoVuvovoEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1} / {2}", GetEventDisplayName(), Forest().CurrentForestGrowth(),
                 Forest().CurrentMaxGrowth());
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> ZirovoVuvovoEventHandler::GetProgressBar() {
   return EventProgress::Of(Forest().CurrentForestGrowth(), Forest().CurrentMaxGrowth());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void ZirovoVuvovoEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentZirovoVuvovo>())
     content->SetupSlider(bar.text, bar.value);
 }
 
-bool This::ShouldShowInDailyChallenge(bool dailyChallengeState) {
+bool ZirovoVuvovoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
   return !dailyChallengeState && InOwnLevel();
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void ZirovoVuvovoEventHandler::OnMainMenuButtonPressed(bool) {
   Forest().ShowForestScene();
 }
 
 // ---- levels ----
 
-bool This::LevelCounts() {
+bool ZirovoVuvovoEventHandler::LevelCounts() {
   return InOwnLevel() && !EventCompleted();
 }
 
-void This::OnAppleAwarded(int appleAwarded) {
+void ZirovoVuvovoEventHandler::OnAppleAwarded(int appleAwarded) {
   if (!LevelCounts() || appleAwarded < 1) return;
   Forest().AddCurrency(appleAwarded);
   track_ShovelsEarnedThisLevel += appleAwarded;
   UpdateProgress();
 }
 
-void This::OnLevelComplete(int) {
+void ZirovoVuvovoEventHandler::OnLevelComplete(int) {
   if (LevelCounts()) Forest().TryShowForestBeforeLevelComplete();
 }
 
-void This::AppendLevelCompleteData(Json& data) {
+void ZirovoVuvovoEventHandler::AppendLevelCompleteData(Json& data) {
   if (LevelCounts()) data.Set("Shovels Earned", std::exchange(track_ShovelsEarnedThisLevel, 0));
 }

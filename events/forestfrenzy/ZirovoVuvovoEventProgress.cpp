@@ -8,10 +8,11 @@
 
 #include <algorithm>
 
-using This = ZirovoVuvovoEventProgress;
-static const ResetWith reset([] { This::forestMapData = {}; });
+static const ResetWith resetZirovoVuvovoEventProgress([] {
+  ZirovoVuvovoEventProgress::forestMapData = {};
+});
 
-void This::LoadFromLocal(const GameEventV2& event) {
+void ZirovoVuvovoEventProgress::LoadFromLocal(const GameEventV2& event) {
   forestMapData = ZirovoVuvovoEcon::CreateStartingMap();
   if (Prefs::GetInt(PREFKEY_EVENT_ID) != event.id) {
     Prefs::SetInt(PREFKEY_EVENT_ID, event.id);
@@ -25,26 +26,26 @@ void This::LoadFromLocal(const GameEventV2& event) {
     forestMapData = *stored;
 }
 
-int This::AccumulatedCurrency() {
+int ZirovoVuvovoEventProgress::AccumulatedCurrency() {
   return Prefs::GetInt(PREFKEY_CURRENCY);
 }
 
-void This::AddCurrency(int amount) {
+void ZirovoVuvovoEventProgress::AddCurrency(int amount) {
   Prefs::SetInt(PREFKEY_CURRENCY, std::max(AccumulatedCurrency() + amount, 0));
 }
 
-bool This::HasRewarded() {
+bool ZirovoVuvovoEventProgress::HasRewarded() {
   return Prefs::GetInt(PREFKEY_REWARDED) == 1;
 }
 
-void This::SetHasRewarded(bool rewarded) {
+void ZirovoVuvovoEventProgress::SetHasRewarded(bool rewarded) {
   Prefs::SetInt(PREFKEY_REWARDED, rewarded);
 }
 
-std::string This::forestMapDataJson() {
+std::string ZirovoVuvovoEventProgress::forestMapDataJson() {
   return forestMapData.Encode().Write();
 }
 
-void This::UpdateForestMapData() {
+void ZirovoVuvovoEventProgress::UpdateForestMapData() {
   Prefs::SetString(PREFKEY_FOREST_MAPDATA, forestMapDataJson());
 }

@@ -22,38 +22,34 @@
 #include <algorithm>
 
 using namespace Groveline;
-using This = ZirovoVuvovoManager;
-using Econ = ZirovoVuvovoEcon;
-using Progress = ZirovoVuvovoEventProgress;
-using Handler = ZirovoVuvovoEventHandler;
 
 // Before the events, whose handler asks it from its first moment.
-static const SceneManager<This> manager(kFrenzyGames, "ZirovoVuvovoManager", SceneType::Bootstrap,
-                                        68);
+static const SceneManager<ZirovoVuvovoManager> manager(kFrenzyGames, "ZirovoVuvovoManager",
+                                                       SceneType::Bootstrap, 68);
 
-bool This::IsFeatureUnlocked() {
-  return MetaGame().PlayerLevel() >= Econ::UnlockLevel;
+bool ZirovoVuvovoManager::IsFeatureUnlocked() {
+  return MetaGame().PlayerLevel() >= ZirovoVuvovoEcon::UnlockLevel;
 }
 
 // ---- the forest ----
 
-int This::CurrentForestID() const {
-  return Progress::currentForestID;
+int ZirovoVuvovoManager::CurrentForestID() const {
+  return ZirovoVuvovoEventProgress::currentForestID;
 }
 
-const GVQForestData& This::CurrentForestData() const {
-  return Econ::Forests()[CurrentForestID() - 1];
+const GVQForestData& ZirovoVuvovoManager::CurrentForestData() const {
+  return ZirovoVuvovoEcon::Forests()[CurrentForestID() - 1];
 }
 
-std::string This::CurrentForestName() const {
+std::string ZirovoVuvovoManager::CurrentForestName() const {
   return Localization::Localize(CurrentForestData().forestName, "");
 }
 
-bool This::IsAtLastForest() const {
-  return CurrentForestID() >= std::ssize(Econ::Forests());
+bool ZirovoVuvovoManager::IsAtLastForest() const {
+  return CurrentForestID() >= std::ssize(ZirovoVuvovoEcon::Forests());
 }
 
-const GVQForestContent* This::GetForestLayout(int forestId) const {
+const GVQForestContent* ZirovoVuvovoManager::GetForestLayout(int forestId) const {
   const auto* const island =
       Resources::Template("events/forestfrenzy/Island")->Get<GVQForestContent>();
   if (island->forestId != forestId)
@@ -64,29 +60,30 @@ const GVQForestContent* This::GetForestLayout(int forestId) const {
 
 // ---- shovels and trees ----
 
-void This::AddCurrency(int amount) {
-  const int before = Progress::AccumulatedCurrency();
-  Progress::AddCurrency(amount);
+void ZirovoVuvovoManager::AddCurrency(int amount) {
+  const int before = ZirovoVuvovoEventProgress::AccumulatedCurrency();
+  ZirovoVuvovoEventProgress::AddCurrency(amount);
   if (auto* const counter = ZirovoVuvovoEventGameplayUIController::Instance())
-    counter->UpdateCurrency(before, Progress::AccumulatedCurrency());
+    counter->UpdateCurrency(before, ZirovoVuvovoEventProgress::AccumulatedCurrency());
 }
 
-int This::CurrentForestGrowth() const {
-  return Progress::forestMapData.CurrentForestGrowth(false);
+int ZirovoVuvovoManager::CurrentForestGrowth() const {
+  return ZirovoVuvovoEventProgress::forestMapData.CurrentForestGrowth(false);
 }
 
-bool This::CurrentForestContainsDamagedTrees() const {
-  return Progress::forestMapData.ContainsDamagedTrees();
+bool ZirovoVuvovoManager::CurrentForestContainsDamagedTrees() const {
+  return ZirovoVuvovoEventProgress::forestMapData.ContainsDamagedTrees();
 }
 
-int This::CurrentGrowthCost() const {
-  const auto& costs = Econ::CostPerGrowthStage;
+int ZirovoVuvovoManager::CurrentGrowthCost() const {
+  const auto& costs = ZirovoVuvovoEcon::CostPerGrowthStage;
   return costs[std::min<size_t>(CurrentForestGrowth(), costs.size() - 1)];
 }
 
-void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
-  std::vector<MapItem>* const spots = Progress::forestMapData.GetForestData();
-  if (!spots || IsAtMaxGrowth() || Progress::AccumulatedCurrency() < CurrentGrowthCost())
+void ZirovoVuvovoManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
+  std::vector<MapItem>* const spots = ZirovoVuvovoEventProgress::forestMapData.GetForestData();
+  if (!spots || IsAtMaxGrowth() ||
+      ZirovoVuvovoEventProgress::AccumulatedCurrency() < CurrentGrowthCost())
     return onServerResponse(false);
   auto spot = std::ranges::find_if(*spots, [&](const MapItem& one) {
     return one.IsTree() && one.id == damagedTreeIdToFix && one.status == MapItem::kDamaged;
@@ -97,56 +94,59 @@ void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerRespon
   if (spot == spots->end()) return onServerResponse(false);
   DeductCurrency(CurrentGrowthCost());
   spot->status = MapItem::kGrown;
-  Progress::UpdateForestMapData();
+  ZirovoVuvovoEventProgress::UpdateForestMapData();
   PayPrize();
-  if (Handler::Instance) Handler::Instance->WGEventHandler::UpdateProgress();
+  if (ZirovoVuvovoEventHandler::Instance)
+    ZirovoVuvovoEventHandler::Instance->WGEventHandler::UpdateProgress();
 }
 
 // In the frame of the last tree: after a kill the run may be over before the game is back.
-void This::PayPrize() {
-  if (!IsAtMaxGrowth() || Progress::HasRewarded()) return;
-  Progress::SetHasRewarded(true);
-  App::Player()->AddCredits(Econ::ForestCompleteReward, IsAtLastForest()
-                                                            ? "Forest Frenzy All Complete"
-                                                            : "Forest Frenzy Location");
+void ZirovoVuvovoManager::PayPrize() {
+  if (!IsAtMaxGrowth() || ZirovoVuvovoEventProgress::HasRewarded()) return;
+  ZirovoVuvovoEventProgress::SetHasRewarded(true);
+  App::Player()->AddCredits(
+      ZirovoVuvovoEcon::ForestCompleteReward,
+      IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location");
   App::Player()->SaveState();
   prizeToShow_ = true;
 }
 
-void This::RewardForestComplete() {
+void ZirovoVuvovoManager::RewardForestComplete() {
   PayPrize();
   if (!std::exchange(prizeToShow_, false)) return;
   if (ZirovoVuvovoWindowManager::Host())
     ZirovoVuvovoWindowManager::Instance()
         ->ShowPanelryMonolith<ZirovoVuvovoForestCompleteRewardPopup>(false);
-  if (Handler::Instance) Handler::Instance->WGEventHandler::UpdateProgress();
+  if (ZirovoVuvovoEventHandler::Instance)
+    ZirovoVuvovoEventHandler::Instance->WGEventHandler::UpdateProgress();
 }
 
 // ---- the scene ----
 
-bool This::TryShowForestBeforeLevelComplete() {
+bool ZirovoVuvovoManager::TryShowForestBeforeLevelComplete() {
   const DateTime now = DateTimeCheat::UtcNow();
-  const bool due =
-      levelsPlayedThisSession++ >= Econ::LevelsToPlay &&
-      (now - lastLevelCompleteShownTime).totalSeconds() > Econ::LevelsToPlayCooldownSeconds;
-  if (!due || Progress::AccumulatedCurrency() < CurrentGrowthCost()) return false;
+  const bool due = levelsPlayedThisSession++ >= ZirovoVuvovoEcon::LevelsToPlay &&
+                   (now - lastLevelCompleteShownTime).totalSeconds() >
+                       ZirovoVuvovoEcon::LevelsToPlayCooldownSeconds;
+  if (!due || ZirovoVuvovoEventProgress::AccumulatedCurrency() < CurrentGrowthCost()) return false;
   lastLevelCompleteShownTime = now;
   ShowForestScene();
   return true;
 }
 
-void This::ShowForestScene() {
+void ZirovoVuvovoManager::ShowForestScene() {
   MetaGame().ShowPanelryMonolith<ZirovoVuvovoMonolithProxy>(true);
 }
 
-void This::CloseForestScene(bool playClicked) {
+void ZirovoVuvovoManager::CloseForestScene(bool playClicked) {
   OverlayScene::Close(SceneType::ZirovoVuvovoEvent);  // its window goes with it
   prizeToShow_ = false;
   const bool leaving = playClicked && MetaGame().IsLoadingScene();
-  if (Handler::Instance && !leaving) Handler::Instance->OnMyEventPopupClosed();
+  if (ZirovoVuvovoEventHandler::Instance && !leaving)
+    ZirovoVuvovoEventHandler::Instance->OnMyEventPopupClosed();
 }
 
-void This::OnPlayLevelButtonClicked() {
+void ZirovoVuvovoManager::OnPlayLevelButtonClicked() {
   if (MetaGame().IsLoadingScene()) return;
   if (PlayerHooks::Get().playingDailyChallenge() || !SceneDictator::IsInGameScene() ||
       BehaviorHooks::Get().playingCategoryPack()) {

@@ -18,37 +18,15 @@
 #include "features/forestmap/GVQForestContent.h"
 
 using namespace Groveline;
-using This = ZirovoVuvovoUI;
-using Progress = ZirovoVuvovoEventProgress;
 
-static const auto described = Describe<This, Component>("ZirovoVuvovoUI")
-                                  .Required("titleGroup", &This::titleGroup)
-                                  .Required("growGroup", &This::growGroup)
-                                  .Required("playGroup", &This::playGroup)
-                                  .Required("congratulationsGroup", &This::congratulationsGroup)
-                                  .Required("eventCountdownGroup", &This::eventCountdownGroup)
-                                  .Required("darkOverlay", &This::darkOverlay)
-                                  .Required("bottomBackground", &This::bottomBackground)
-                                  .Required("congratParticleLeft", &This::congratParticleLeft)
-                                  .Required("congratParticleRight", &This::congratParticleRight)
-                                  .Required("forestContentParent", &This::forestContentParent)
-                                  .Required("seedParticlesMoldkit", &This::seedParticlesMoldkit)
-                                  .Required("forestNameText", &This::forestNameText)
-                                  .Required("growthProgressText", &This::growthProgressText)
-                                  .Required("growthCostText", &This::growthCostText)
-                                  .Required("growButtonText", &This::growButtonText)
-                                  .Required("playLevelText", &This::playLevelText)
-                                  .Required("currencyAmountText", &This::currencyAmountText)
-                                  .Required("timerText", &This::timerText)
-                                  .Required("tutorialText", &This::tutorialText)
-                                  .Required("growthProgress", &This::growthProgress)
-                                  .Required("growButton", &This::growButton)
-                                  .Required("playButton", &This::playButton)
-                                  .Required("forestInfoButton", &This::forestInfoButton)
-                                  .Required("button_back_home", &This::button_back_home)
-                                  .Required("FTUXTooltip_1", &This::FTUXTooltip_1)
-                                  .Required("FTUXPointer", &This::FTUXPointer)
-                                  .Required("growButtonGlow", &This::growButtonGlow);
+DESCRIBE(ZirovoVuvovoUI, Component) {
+  REQUIRED(titleGroup, growGroup, playGroup, congratulationsGroup, eventCountdownGroup, darkOverlay,
+           bottomBackground, congratParticleLeft, congratParticleRight, forestContentParent,
+           seedParticlesMoldkit, forestNameText, growthProgressText, growthCostText, growButtonText,
+           playLevelText, currencyAmountText, timerText, tutorialText, growthProgress, growButton,
+           playButton, forestInfoButton, button_back_home, FTUXTooltip_1, FTUXPointer,
+           growButtonGlow);
+}
 
 // Bits that outlast the event. A player who has trees needs no lesson.
 static constexpr std::string_view kLessonsKey = "ffet";
@@ -58,19 +36,19 @@ static void Learn(int lessons) {
   Prefs::SetInt(kLessonsKey, Prefs::GetInt(kLessonsKey) | lessons);
 }
 
-void This::OnStart() {
+void ZirovoVuvovoUI::OnStart() {
   forestManager = ZirovoVuvovoManager::Instance();
-  growButton->clicked.Add(this, &This::OnGrowButtonClicked);
-  playButton->clicked.Add(this, &This::OnPlayButtonClicked);
-  forestInfoButton->clicked.Add(this, &This::OnForestInfoButtonClicked);
-  button_back_home->clicked.Add(this, &This::OnAndroidBackButtonClicked);
-  object()->GetAbove<OverlayScene>()->onBack = {this, &This::OnAndroidBackButtonClicked};
+  growButton->clicked.Add(this, &ZirovoVuvovoUI::OnGrowButtonClicked);
+  playButton->clicked.Add(this, &ZirovoVuvovoUI::OnPlayButtonClicked);
+  forestInfoButton->clicked.Add(this, &ZirovoVuvovoUI::OnForestInfoButtonClicked);
+  button_back_home->clicked.Add(this, &ZirovoVuvovoUI::OnAndroidBackButtonClicked);
+  object()->GetAbove<OverlayScene>()->onBack = {this, &ZirovoVuvovoUI::OnAndroidBackButtonClicked};
 
   playLevelText->SetText(FrenzyLevelText());
   InitialiseForestLayout();
   InitializeUI();
   UpdateForestInfo(false);
-  if (Progress::forestMapData.CurrentForestGrowth(true) > 0) Learn(kAllLessons);
+  if (ZirovoVuvovoEventProgress::forestMapData.CurrentForestGrowth(true) > 0) Learn(kAllLessons);
   if (!(Prefs::GetInt(kLessonsKey) & kGrowLesson)) StartFTUX_1();
 
   ZirovoVuvovoEventHandler* const event = ZirovoVuvovoEventHandler::Instance;
@@ -80,15 +58,15 @@ void This::OnStart() {
   forestManager->RewardForestComplete();  // for a record that is complete and unpaid
 }
 
-void This::InitialiseForestLayout() {
+void ZirovoVuvovoUI::InitialiseForestLayout() {
   if (forestContent) forestContent->object()->Destroy();
   forestContent =
       SceneObject::Copy(forestManager->GetCurrentForestLayout()->object(), forestContentParent)
           ->Get<GVQForestContent>();
-  forestContent->Initialize(Progress::forestMapData);
+  forestContent->Initialize(ZirovoVuvovoEventProgress::forestMapData);
 }
 
-void This::InitializeUI() {
+void ZirovoVuvovoUI::InitializeUI() {
   const bool complete = forestManager->IsAtMaxGrowth();
   for (FadeGroup* const group : {congratulationsGroup, darkOverlay}) group->SetAlpha(complete);
   for (FadeGroup* const group : {titleGroup, growGroup, bottomBackground})
@@ -96,17 +74,17 @@ void This::InitializeUI() {
   growGroup->SetBlocksInput(!complete);
 }
 
-void This::UpdateForestInfo(bool animated) {
+void ZirovoVuvovoUI::UpdateForestInfo(bool animated) {
   const int growth = forestManager->CurrentForestGrowth(),
             stages = forestManager->CurrentMaxGrowth();
   growButton->SetInteractable(growth < stages);
-  currencyAmountText->SetText(AmountText(Progress::AccumulatedCurrency()));
+  currencyAmountText->SetText(AmountText(ZirovoVuvovoEventProgress::AccumulatedCurrency()));
   forestNameText->SetText(forestManager->CurrentForestName());
   growthProgressText->SetText(
       Format("{0} {1}/{2}", Localization::Localize("build_upper", "BUILD"), growth, stages));
   growthCostText->SetText(ToText(forestManager->CurrentGrowthCost()));
   growButtonText->SetText(forestManager->CurrentForestContainsDamagedTrees()
-                              ? "FIX"
+                              ? Localization::Localize("frenzy_fix_upper", "FIX")
                               : Localization::Localize("grow_upper", "GROW"));
   const float share = static_cast<float>(growth) / static_cast<float>(stages);
   if (!animated) return growthProgress->SetValue(share);
@@ -115,7 +93,7 @@ void This::UpdateForestInfo(bool animated) {
                 {this, [this](float value) { growthProgress->SetValue(value); }});
 }
 
-void This::SetTimerText(DateTime end) {
+void ZirovoVuvovoUI::SetTimerText(DateTime end) {
   if (end == DateTime::Latest()) return timerText->SetText("-");
   const TimeSpan left = TimeLeft::Until(end);
   timerText->SetText(Concat(left.totalDays() >= 1 ? "" : "00:", TimeLeft::Digits(left)));
@@ -123,9 +101,9 @@ void This::SetTimerText(DateTime end) {
 
 // ---- growing ----
 
-void This::OnGrowButtonClicked() {
+void ZirovoVuvovoUI::OnGrowButtonClicked() {
   if (forestManager->IsAtMaxGrowth()) return;
-  if (Progress::AccumulatedCurrency() < forestManager->CurrentGrowthCost()) {
+  if (ZirovoVuvovoEventProgress::AccumulatedCurrency() < forestManager->CurrentGrowthCost()) {
     ZirovoVuvovoWindowManager::Instance()->ShowPanelryMonolith<ZirovoVuvovoOutOfShovelsPopup>();
     return;
   }
@@ -138,13 +116,13 @@ void This::OnGrowButtonClicked() {
   EndFTUX_1();
 }
 
-void This::PlayPlantingAnimation(Vec2 tree) {
+void ZirovoVuvovoUI::PlayPlantingAnimation(Vec2 tree) {
   SceneObject* const seeds = SceneObject::Copy(seedParticlesMoldkit, object());
   seeds->SetWorldPosition(growButton->object()->worldPosition());
   seeds->Get<GVQSeedParticles>()->PlayParticles(tree, 3);
 }
 
-Tween This::DoCompleteForestSequence() {
+Tween ZirovoVuvovoUI::DoCompleteForestSequence() {
   constexpr float kCheer = 1.6f;  // before the prize covers the island
   Sequence cheer(this);
   for (FadeGroup* const group : {titleGroup, growGroup, eventCountdownGroup, bottomBackground})
@@ -165,7 +143,7 @@ Tween This::DoCompleteForestSequence() {
 
 // ---- the first visit ----
 
-void This::StartFTUX_1() {
+void ZirovoVuvovoUI::StartFTUX_1() {
   for (SceneObject* const part : {FTUXTooltip_1, FTUXPointer, growButtonGlow})
     part->SetActive(true);
   tutorialText->SetText(
@@ -183,7 +161,7 @@ void This::StartFTUX_1() {
       .SetLoops(-1);
 }
 
-void This::EndFTUX_1() {
+void ZirovoVuvovoUI::EndFTUX_1() {
   for (SceneObject* const part : {FTUXTooltip_1, FTUXPointer, growButtonGlow}) {
     Tween::KillAll(part);
     part->SetActive(false);
@@ -193,14 +171,14 @@ void This::EndFTUX_1() {
 
 // ---- the other buttons ----
 
-void This::OnPlayButtonClicked() {
+void ZirovoVuvovoUI::OnPlayButtonClicked() {
   forestManager->OnPlayLevelButtonClicked();
 }
 
-void This::OnForestInfoButtonClicked() {
+void ZirovoVuvovoUI::OnForestInfoButtonClicked() {
   ZirovoVuvovoWindowManager::Instance()->ShowPanelryMonolith<ZirovoVuvovoInfoPopup>();
 }
 
-void This::OnAndroidBackButtonClicked() {
+void ZirovoVuvovoUI::OnAndroidBackButtonClicked() {
   forestManager->CloseForestScene(false);
 }

@@ -10,8 +10,6 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Controller = WordGameEventsController;
-
 EventHooks& EventHooks::Get() {
   static auto& hooks = *new EventHooks;
   return hooks;
@@ -20,30 +18,35 @@ EventHooks& EventHooks::Get() {
 static const EventHooks& listed = EventHooks::Get();
 
 static const StartPopup arrives(kAllGames, StartPopups::Events, [](Arrival& arrival) {
-  Controller* const events = Controller::Instance();
+  WordGameEventsController* const events = WordGameEventsController::Instance();
   if (!events || arrival.fromMinimize) return;
   arrival.inGame ? events->OnGameSceneBegan() : events->OnMenuLoaded();
 });
 
 static const HintTutorial introduces(kAllGames, HintTutorials::Events, [] {
-  Controller* const events = Controller::Instance();
+  WordGameEventsController* const events = WordGameEventsController::Instance();
   return events && events->TryShowFtux() ? HintTutorials::Shown : HintTutorials::NotDue;
 });
 
 static const Step windows(kAllGames, WGWindowManager::WindowsChanged(), 0, [](bool anyActive) {
-  if (Controller* const events = Controller::Instance()) events->OnWindowStateChanged(anyActive);
+  if (WordGameEventsController* const events = WordGameEventsController::Instance())
+    events->OnWindowStateChanged(anyActive);
 });
 
 static const Step bought(kAllGames, Rewards::GoldenCurrencyBought(), 0, [](int amount) {
-  if (Controller* const events = Controller::Instance()) events->OnAppleAwarded(amount);
+  if (WordGameEventsController* const events = WordGameEventsController::Instance())
+    events->OnAppleAwarded(amount);
 });
 
 static const Step gems(kAllGames, BehaviorHooks::Get().gemsSpent, 0, [](Json& facts) {
-  if (Controller* const events = Controller::Instance()) events->InjectGemSpentTrackingInfo(facts);
+  if (WordGameEventsController* const events = WordGameEventsController::Instance())
+    events->InjectGemSpentTrackingInfo(facts);
 });
 
-static const Step running(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (MetaGame().supportsEvents()) Controller::InjectEventsTrackingData(facts, false);
-  if (Controller* const events = Controller::Instance())
-    events->AppendAmplitudeUserProperties(facts);
-});
+static const Step eventHooksRunning(
+    kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+      if (MetaGame().supportsEvents())
+        WordGameEventsController::InjectEventsTrackingData(facts, false);
+      if (WordGameEventsController* const events = WordGameEventsController::Instance())
+        events->AppendAmplitudeUserProperties(facts);
+    });

@@ -3,13 +3,11 @@
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "events/frame/GameEventsManager.h"
 
-static const Answer running(kAllGames, WGNotificationLifecycle::EventsRunningAt(),
-                            [](DateTime time) {
-                              std::vector<std::string> types;
-                              if (const GameEventsManager* const feed =
-                                      GameEventsManager::Instance())
-                                for (const EventRecord& event : feed->getGameEvents())
-                                  if (time >= event->timeStart && time <= event->timeEnd)
-                                    types.push_back(event->type);
-                              return types;
-                            });
+static const Answer eventNotificationsRunning(
+    kAllGames, WGNotificationLifecycle::EventsRunningAt(), [](DateTime time) {
+      std::vector<std::string> types;
+      if (const GameEventsManager* const feed = GameEventsManager::Instance())
+        for (const EventRecord& event : feed->getGameEvents())
+          if (time >= event->timeStart && time <= event->timeEnd) types.push_back(event->type);
+      return types;
+    });

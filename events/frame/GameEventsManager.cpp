@@ -21,44 +21,45 @@
 
 #include <algorithm>
 
-using Feed = GameEventsManager;
-static const auto described =
-    Describe<Feed, Component>("GameEventsManager").Function("OnLocalize", &Feed::OnLocalize);
-static const SceneManager<Feed> manager(kAllGames, "GameEventsManager", SceneType::Bootstrap, 70);
+DESCRIBE(GameEventsManager, Component) {
+  FUNCTIONS(OnLocalize);
+}
+static const SceneManager<GameEventsManager> gameEventsManager(kAllGames, "GameEventsManager",
+                                                               SceneType::Bootstrap, 70);
 
 static const DriverAwaits uploads([] {
-  return Feed::Instance() && Feed::Instance()->uploadWaits();
+  return GameEventsManager::Instance() && GameEventsManager::Instance()->uploadWaits();
 });
 
 static constexpr std::string_view prefkey = "GameEventsDataV2";
 static constexpr float kStartDelay = 2.4f;
 static constexpr int secondsToLastUpdate = 20;
 
-void Feed::InitKestrelSingleton() {
+void GameEventsManager::InitKestrelSingleton() {
   object()->Survive();
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Feed::OnSceneLoaded);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &GameEventsManager::OnSceneLoaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
-  After(kStartDelay, "init", {this, &Feed::init});
+  After(kStartDelay, "init", {this, &GameEventsManager::init});
 }
 
-void Feed::init() {
+void GameEventsManager::init() {
   if (initialized) return;
   LoadCache();
   initialized = synching = true;
   RequestAtOnce();
 }
 
-bool Feed::isUpToDate() const {
+bool GameEventsManager::isUpToDate() const {
   return lastEventsResponse && (*lastEventsResponse)["success"] == Json(true);
 }
 
-DateTime Feed::ServerTime() const {
+DateTime GameEventsManager::ServerTime() const {
   return Clock::utcNow() + _serverOffsetTime;
 }
 
 // ---- the cache ----
 
-void Feed::LoadCache() {
+void GameEventsManager::LoadCache() {
   if (!Prefs::HasKey(prefkey)) return;
   const Json cache = Json::Parse(Prefs::GetString(prefkey)).value_or(Json());
   if (!cache.IsArray()) Log::Warning("Unable to parse game event data, requestin from server.");
@@ -67,34 +68,34 @@ void Feed::LoadCache() {
   Purge();
 }
 
-void Feed::storeData() const {
+void GameEventsManager::storeData() const {
   if (!initialized) return;
   Json cache = Json::EmptyArray();
   for (const EventRecord& record : eventList) cache.Add(record->Serialize());
   Prefs::SetString(prefkey, cache.Write());
 }
 
-void Feed::OnPause(bool paused) {
+void GameEventsManager::OnPause(bool paused) {
   if (paused) storeData();
 }
 
 // ---- the list ----
 
-void Feed::OnSceneLoaded(SceneType scene) {
+void GameEventsManager::OnSceneLoaded(SceneType scene) {
   if (scene == SceneType::Lobby || scene == SceneType::Game) CheckAndRequestServerEvents();
 }
 
 // Names and data of events come in the player's language.
-void Feed::OnLocalize() {
+void GameEventsManager::OnLocalize() {
   eventList.clear();
   if (initialized) RequestAtOnce();
 }
 
-void Feed::CheckAndRequestServerEvents() {
+void GameEventsManager::CheckAndRequestServerEvents() {
   if (initialized && !synching) RequestServerEvents();
 }
 
-void Feed::RequestServerEvents() {
+void GameEventsManager::RequestServerEvents() {
   const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
   const bool clockSetBack = since < 0;
   if (since >= secondsToLastUpdate || clockSetBack) RequestAtOnce();
@@ -102,7 +103,7 @@ void Feed::RequestServerEvents() {
 
 static Json WithClientFacts(Json facts) {
   return facts.Set("p", "a")
-      .Set("v", Feed::VersionString)
+      .Set("v", GameEventsManager::VersionString)
       .Set("client_version", DeviceIdPlugin::GetClientVersion())
       .Set("user_id", App::Player()->id);
 }
@@ -111,7 +112,7 @@ static Json NotSent() {
   return Json().Set("success", false);
 }
 
-void Feed::RequestAtOnce(Callback<void(bool)> then) {
+void GameEventsManager::RequestAtOnce(Callback<void(bool)> then) {
   lastServerUpdate = Clock::utcNow();
   wantsSuccessor_ = false;
   const OnResponse answered(this,
@@ -121,7 +122,7 @@ void Feed::RequestAtOnce(Callback<void(bool)> then) {
   if (!server.Reachable() || !server.DoGet(ApiUrl, answered, query)) answered(NotSent());
 }
 
-bool Feed::requestResponse(const Json& answer) {
+bool GameEventsManager::requestResponse(const Json& answer) {
   lastEventsResponse = answer;
   if (Logger::GameEvents) Logger::Log(answer.WritePretty());
   synching = false;
@@ -136,7 +137,7 @@ bool Feed::requestResponse(const Json& answer) {
   return true;
 }
 
-void Feed::updateDesc(const Json& description) {
+void GameEventsManager::updateDesc(const Json& description) {
   const auto fresh = std::make_shared<GameEventV2>();
   if (!fresh->init(description)) {
     if (Logger::GameEvents) Logger::Log("Unable to parse Game Event " + description.Write());
@@ -147,7 +148,7 @@ void Feed::updateDesc(const Json& description) {
   eventList.push_back(fresh);
 }
 
-void Feed::OnUpdate() {
+void GameEventsManager::OnUpdate() {
   timeToUpdate -= Time::delta();
   if (timeToUpdate > 0) return;
   timeToUpdate = 1;
@@ -156,13 +157,13 @@ void Feed::OnUpdate() {
   if (wantsSuccessor_) CheckAndRequestServerEvents();
 }
 
-bool Feed::Purge() {
+bool GameEventsManager::Purge() {
   const DateTime now = DateTimeCheat::UtcNow();
   return std::erase_if(eventList, [now](const EventRecord& e) { return e->timeExpire < now; });
 }
 
-std::string Feed::GetLastEventsResponseDebug() {
-  const Feed* const feed = Instance();
+std::string GameEventsManager::GetLastEventsResponseDebug() {
+  const GameEventsManager* const feed = Instance();
   return feed && feed->lastEventsResponse ? feed->lastEventsResponse->WritePretty()
                                           : "no response ever";
 }
@@ -170,25 +171,26 @@ std::string Feed::GetLastEventsResponseDebug() {
 // ---- one event ----
 
 static std::string PathOf(int eventId, std::string_view subPath = {}) {
-  return subPath.empty() ? Format("{0}/{1}", Feed::ApiUrl, eventId)
-                         : Format("{0}/{1}/{2}", Feed::ApiUrl, eventId, subPath);
+  return subPath.empty() ? Format("{0}/{1}", GameEventsManager::ApiUrl, eventId)
+                         : Format("{0}/{1}/{2}", GameEventsManager::ApiUrl, eventId, subPath);
 }
 
-void Feed::PutUpdate(int eventID, Json data) {
+void GameEventsManager::PutUpdate(int eventID, Json data) {
   constexpr float kTimeToSave = 0.25f;  // after which there is seldom anything left to wait for
-  if (uploads_.empty()) Tween::Delay(this, kTimeToSave, {this, &Feed::SendUploads}).InRealTime();
+  if (uploads_.empty())
+    Tween::Delay(this, kTimeToSave, {this, &GameEventsManager::SendUploads}).InRealTime();
   uploads_.emplace_back(eventID, std::move(data));
 }
 
-void Feed::SendUploads() {
+void GameEventsManager::SendUploads() {
   auto waiting = std::exchange(uploads_, {});
   if (!Settings::store().FlushNow()) return;
   for (auto& [eventID, data] : waiting)
     App::ApiRequester()->DoPut(PathOf(eventID), WithClientFacts(std::move(data)),
-                               {this, &Feed::putResponse});
+                               {this, &GameEventsManager::putResponse});
 }
 
-void Feed::putResponse(const Json& answer) {
+void GameEventsManager::putResponse(const Json& answer) {
   if (Logger::GameEvents) Logger::Log(answer.WritePretty());
   synching = false;
   if (answer["success"] != Json(true)) return;
@@ -197,14 +199,14 @@ void Feed::putResponse(const Json& answer) {
                                                         answer);
 }
 
-void Feed::GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
-                         OnResponse onResponse) {
+void GameEventsManager::GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                                      OnResponse onResponse) {
   if (!App::ApiRequester()->DoGet(PathOf(eventId, urlSubPath), onResponse, data))
     After(0, "", [onResponse] { onResponse(NotSent()); });
 }
 
-void Feed::PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
-                          OnResponse onResponse) {
+void GameEventsManager::PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
+                                       OnResponse onResponse) {
   if (!App::ApiRequester()->DoPost(PathOf(eventId, urlSubPath), data, onResponse))
     After(0, "", [onResponse] { onResponse(NotSent()); });
 }

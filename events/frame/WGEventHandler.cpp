@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-static const auto described = Describe<WGEventHandler, Component>("WGEventHandler");
+DESCRIBE(WGEventHandler, Component) {}
 
 EventProgress EventProgress::Of(int64_t done, int64_t all, std::string_view pattern) {
   const double share = all > 0 ? static_cast<double>(done) / all : 0;

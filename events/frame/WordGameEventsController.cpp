@@ -12,25 +12,15 @@
 
 #include <algorithm>
 
-using Controller = WordGameEventsController;
-static const auto described =
-    Describe<Controller, Component>("WordGameEventsController")
-        .Function("OnGameEventDataReceived", &Controller::OnGameEventDataReceived)
-        .Function("OnGameEventDataPutResponse", &Controller::OnGameEventDataPutResponse)
-        .Function("OnMyProfileUpdate", &Controller::OnMyProfileUpdate)
-        .Function("OnVideoResponse", &Controller::OnVideoResponse)
-        .Function("OnFacebookPluginUpdate", &Controller::OnFacebookPluginUpdate)
-        .Function("OnMysteryChestCollected", &Controller::OnMysteryChestCollected)
-        .Function("OnSpinStarted", &Controller::OnSpinStarted)
-        .Function("OnSpinEnded", &Controller::OnSpinEnded)
-        .Function("OnReelStopped", &Controller::OnReelStopped)
-        .Function("OnAllReelsStopped", &Controller::OnAllReelsStopped)
-        .Function("OnSpinAmountUpdate", &Controller::OnSpinAmountUpdate)
-        .Function("OnSpinBetUpdate", &Controller::OnSpinBetUpdate);
-static const SceneManager<Controller> manager(kAllGames, "WordGameEventsController",
-                                              SceneType::Bootstrap, 71);
+DESCRIBE(WordGameEventsController, Component) {
+  FUNCTIONS(OnGameEventDataReceived, OnGameEventDataPutResponse, OnMyProfileUpdate, OnVideoResponse,
+            OnFacebookPluginUpdate, OnMysteryChestCollected, OnSpinStarted, OnSpinEnded,
+            OnReelStopped, OnAllReelsStopped, OnSpinAmountUpdate, OnSpinBetUpdate);
+}
+static const SceneManager<WordGameEventsController> wordGameEventsManager(
+    kAllGames, "WordGameEventsController", SceneType::Bootstrap, 71);
 
-void Controller::InitKestrelSingleton() {
+void WordGameEventsController::InitKestrelSingleton() {
   object()->Survive();
   if (!MetaGame().supportsEvents()) return;
   NotificationCenter& notices = *NotificationCenter::DefaultCenter();
@@ -43,21 +33,21 @@ void Controller::InitKestrelSingleton() {
                                "OnSpinAmountUpdate", "OnSpinBetUpdate"})
       notices.AddObserver(this, notice);
   }
-  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &Controller::OnAppleAwarded);
-  PurchasesHandler::OnProcessPurchase.Add(this, &Controller::OnProcessPurchase);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &Controller::OnPurchaseCompleted);
-  PurchasesHandler::OnPurchaseFailure.Add(this, &Controller::OnPurchaseFailure);
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WordGameEventsController::OnAppleAwarded);
+  PurchasesHandler::OnProcessPurchase.Add(this, &WordGameEventsController::OnProcessPurchase);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &WordGameEventsController::OnPurchaseCompleted);
+  PurchasesHandler::OnPurchaseFailure.Add(this, &WordGameEventsController::OnPurchaseFailure);
 }
 
-std::vector<EventKind> Controller::TypeLookup() {
+std::vector<EventKind> WordGameEventsController::TypeLookup() {
   return EventKinds::All();
 }
 
-bool Controller::eventsDisplayable() {
+bool WordGameEventsController::eventsDisplayable() {
   return MetaGame().isEventsDisplayable();
 }
 
-bool Controller::Open() {
+bool WordGameEventsController::Open() {
   return MetaGame().supportsEvents() && eventsDisplayable();
 }
 
@@ -76,7 +66,7 @@ static std::vector<EventRecord> Records() {
   return feed ? feed->eventList : std::vector<EventRecord>();
 }
 
-void Controller::OnGameEventDataReceived() {
+void WordGameEventsController::OnGameEventDataReceived() {
   if (!Open()) return;
   EndFinishedRuns();
   for (const EventRecord& record : Records()) {
@@ -93,7 +83,7 @@ void Controller::OnGameEventDataReceived() {
 }
 
 // Before any is made, so that the next run of a type gets a new handler at once.
-void Controller::EndFinishedRuns() {
+void WordGameEventsController::EndFinishedRuns() {
   const std::vector<EventRecord> records = Records();
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
     const auto isItsRun = [&](const EventRecord& record) {
@@ -106,7 +96,7 @@ void Controller::EndFinishedRuns() {
   }
 }
 
-void Controller::Create(const EventRecord& record) {
+void WordGameEventsController::Create(const EventRecord& record) {
   const EventKind* const kind = EventKinds::Find(record->type);
   if (!kind) return Log::Warning("no type declared for event of " + record->type);
   if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), record->minPlayerLevel))
@@ -132,34 +122,34 @@ void Controller::Create(const EventRecord& record) {
   }
 }
 
-void Controller::Drop(WGEventHandler* handler) {
+void WordGameEventsController::Drop(WGEventHandler* handler) {
   Guard::Run(handler, [handler] { handler->Dispose(); });
   std::erase_if(_currentEventHandlers, [handler](const auto& h) { return h.get() == handler; });
   handler->object()->DestroyNow();
   QAHACK_SingleEventKeyIndex = -1;
 }
 
-void Controller::Refresh(WGEventHandler* handler, const EventRecord& record) {
+void WordGameEventsController::Refresh(WGEventHandler* handler, const EventRecord& record) {
   // After a change of language the feed has new records of the same runs.
   if (record->id == handler->myEvent->id) handler->myEvent = record;
   Guard::Run(handler, [&] { handler->OnDataUpdated(record); });
 }
 
-void Controller::OnGameEventDataPutResponse() {
+void WordGameEventsController::OnGameEventDataPutResponse() {
   if (!Open()) return;
   for (const EventRecord& record : Records())
     if (WGEventHandler* const handler = Find(record->type)) Refresh(handler, record);
 }
 
-void Controller::OnMyProfileUpdate() {
+void WordGameEventsController::OnMyProfileUpdate() {
   if (!Open()) return;
   for (const EventRecord& record : Records())
     if (WGEventHandler* const handler = Find(record->type))
       Guard::Run(handler, [handler] { handler->OnProfileUpdated(); });
 }
 
-WGEventHandler* Controller::ForceInitNewHandlerForEvent(const EventRecord& eventV2,
-                                                        SceneObject* owner) {
+WGEventHandler* WordGameEventsController::ForceInitNewHandlerForEvent(const EventRecord& eventV2,
+                                                                      SceneObject* owner) {
   const EventKind* const kind = EventKinds::Find(eventV2->type);
   if (!kind) return nullptr;
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(eventV2->type, owner));
@@ -168,24 +158,24 @@ WGEventHandler* Controller::ForceInitNewHandlerForEvent(const EventRecord& event
   return nullptr;
 }
 
-void Controller::OnEventHandlerProgress() {
+void WordGameEventsController::OnEventHandlerProgress() {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr,
                                                         NOTIFICATION_GAME_EVENT_HANDLER_PROGRESS);
 }
 
 // ---- which to show ----
 
-WGEventHandler* Controller::Find(std::string_view type) const {
+WGEventHandler* WordGameEventsController::Find(std::string_view type) const {
   for (WGEventHandler* const handler : _currentEventHandlers)
     if (handler->name() == type) return handler;
   return nullptr;
 }
 
-WGEventHandler* Controller::HandlerOf(std::string_view type) {
+WGEventHandler* WordGameEventsController::HandlerOf(std::string_view type) {
   return Instance() ? Instance()->Find(type) : nullptr;
 }
 
-Controller::Handlers Controller::currentEventHandlers() const {
+WordGameEventsController::Handlers WordGameEventsController::currentEventHandlers() const {
   if (QAHACK_SingleEventKeyIndex >= 0) return {_currentEventHandlers[QAHACK_SingleEventKeyIndex]};
   return {_currentEventHandlers.begin(), _currentEventHandlers.end()};
 }
@@ -194,11 +184,11 @@ static bool Shows(WGEventHandler* handler) {
   return Ask(handler, &WGEventHandler::IsOnShow);
 }
 
-bool Controller::EventsEnabled() {
+bool WordGameEventsController::EventsEnabled() {
   return Instance() && Open() && Instance()->GetCurrentEventsCount() > 0;
 }
 
-int Controller::GetCurrentEventsCount() const {
+int WordGameEventsController::GetCurrentEventsCount() const {
   return static_cast<int>(std::ranges::count_if(currentEventHandlers(), [](WGEventHandler* h) {
     return Ask(h, &WGEventHandler::IsEventValid) && Shows(h);
   }));
@@ -206,16 +196,17 @@ int Controller::GetCurrentEventsCount() const {
 
 // Each is asked once: an answer may differ the next time.
 template <class KeyOf>
-static Controller::Handlers Sorted(const Controller::Handlers& handlers, KeyOf keyOf) {
+static WordGameEventsController::Handlers Sorted(const WordGameEventsController::Handlers& handlers,
+                                                 KeyOf keyOf) {
   std::vector<std::pair<decltype(keyOf(nullptr)), size_t>> keys;
   for (size_t i = 0; i < handlers.size(); ++i) keys.emplace_back(keyOf(handlers[i]), i);
   std::ranges::sort(keys);
-  Controller::Handlers sorted;
+  WordGameEventsController::Handlers sorted;
   for (const auto& [key, index] : keys) sorted.push_back(handlers[index]);
   return sorted;
 }
 
-Controller::Handlers Controller::GetOrderedEventHandlers() const {
+WordGameEventsController::Handlers WordGameEventsController::GetOrderedEventHandlers() const {
   Handlers shown = currentEventHandlers();
   std::erase_if(shown, [](WGEventHandler* handler) { return !Shows(handler); });
   return Sorted(shown, [](WGEventHandler* handler) {
@@ -224,13 +215,13 @@ Controller::Handlers Controller::GetOrderedEventHandlers() const {
   });
 }
 
-WGEventHandler* Controller::GetOrderedEventHandlersByIndex(int index) const {
+WGEventHandler* WordGameEventsController::GetOrderedEventHandlersByIndex(int index) const {
   const Handlers ordered = GetOrderedEventHandlers();
   return index >= 0 && index < std::ssize(ordered) ? ordered[index] : nullptr;
 }
 
-WGEventHandler* Controller::GetGameSceneOrderedEventHandler(bool dailyChallengeState,
-                                                            const WGEventHandler* besides) const {
+WGEventHandler* WordGameEventsController::GetGameSceneOrderedEventHandler(
+    bool dailyChallengeState, const WGEventHandler* besides) const {
   Handlers shown = currentEventHandlers();
   std::erase_if(shown, [&](WGEventHandler* handler) {
     return handler == besides || !Shows(handler) ||
@@ -248,7 +239,7 @@ WGEventHandler* Controller::GetGameSceneOrderedEventHandler(bool dailyChallengeS
 }
 
 // There is room for one countdown beside the button.
-bool Controller::IsEventButtonPositionOccupied() const {
+bool WordGameEventsController::IsEventButtonPositionOccupied() const {
   return std::ranges::count_if(currentEventHandlers(), [](WGEventHandler* handler) {
            return Ask(handler, &WGEventHandler::OccupiesButtonPosition);
          }) > 1;
@@ -256,7 +247,7 @@ bool Controller::IsEventButtonPositionOccupied() const {
 
 // ---- tracking and debugging ----
 
-void Controller::InjectEventsTrackingData(Json& data, bool onlyTrackEnabledEvents) {
+void WordGameEventsController::InjectEventsTrackingData(Json& data, bool onlyTrackEnabledEvents) {
   const std::vector<EventRecord> records = Records();
   for (const EventKind& kind : TypeLookup()) {
     const std::string name = WGEventHandler::CleanTrackingName(kind.type);
@@ -275,20 +266,20 @@ void Controller::InjectEventsTrackingData(Json& data, bool onlyTrackEnabledEvent
   }
 }
 
-std::string Controller::DebugGetLevel() const {
+std::string WordGameEventsController::DebugGetLevel() const {
   if (!MetaGame().supportsEvents()) return "not supported for this game";
   if (!eventsDisplayable()) return "level too low for events";
   const Handlers handlers = currentEventHandlers();
   return handlers.empty() ? "no current event!" : handlers.front()->DebugGetLevel();
 }
 
-void Controller::QAHACK_ToggleSingleEvent() {
+void WordGameEventsController::QAHACK_ToggleSingleEvent() {
   if (++QAHACK_SingleEventKeyIndex >= std::ssize(_currentEventHandlers))
     QAHACK_SingleEventKeyIndex = -1;
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);
 }
 
-std::string Controller::QAHACK_CurrentSingleEventTypeKey() const {
+std::string WordGameEventsController::QAHACK_CurrentSingleEventTypeKey() const {
   return QAHACK_SingleEventKeyIndex < 0 ? "ALL EVENTS" : currentEventHandlers()[0]->EventType();
 }

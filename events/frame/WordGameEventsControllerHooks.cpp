@@ -7,13 +7,10 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/WordGameEventsController.h"
 
-using Controller = WordGameEventsController;
-using Handler = WGEventHandler;
-
 template <class F>
-void Controller::ForEach(Audience audience, F&& visit) {
+void WordGameEventsController::ForEach(Audience audience, F&& visit) {
   if (audience == kOpenEvenIfLocked ? !MetaGame().supportsEvents() : !Open()) return;
-  const auto hears = [audience](Handler& handler) {
+  const auto hears = [audience](WGEventHandler& handler) {
     switch (audience) {
       case kAll:
         return true;
@@ -25,7 +22,7 @@ void Controller::ForEach(Audience audience, F&& visit) {
         return !handler.IsChallengeCompleted();
     }
   };
-  for (Handler* const handler : currentEventHandlers()) {
+  for (WGEventHandler* const handler : currentEventHandlers()) {
     Guard::Run(handler, [&] {
       if (hears(*handler)) visit(*handler);
     });
@@ -33,14 +30,14 @@ void Controller::ForEach(Audience audience, F&& visit) {
 }
 
 template <class Hook, class... Args>
-void Controller::Tell(Audience audience, Hook hook, Args&&... args) {
-  ForEach(audience, [&](Handler& handler) { (handler.*hook)(args...); });
+void WordGameEventsController::Tell(Audience audience, Hook hook, Args&&... args) {
+  ForEach(audience, [&](WGEventHandler& handler) { (handler.*hook)(args...); });
 }
 
 template <class Hook, class... Args>
-auto Controller::AskUntilAnswered(Hook hook, Args&&... args) {
-  std::invoke_result_t<Hook, Handler&, Args&...> answer{};
-  ForEach(kAll, [&](Handler& handler) {
+auto WordGameEventsController::AskUntilAnswered(Hook hook, Args&&... args) {
+  std::invoke_result_t<Hook, WGEventHandler&, Args&...> answer{};
+  ForEach(kAll, [&](WGEventHandler& handler) {
     if (!answer) answer = (handler.*hook)(args...);
   });
   return answer;
@@ -48,36 +45,36 @@ auto Controller::AskUntilAnswered(Hook hook, Args&&... args) {
 
 // ---- every game ----
 
-void Controller::OnGameSceneBegan() {
-  if (MetaGame().canShowGameSceneEventUpdates()) Tell(kOpen, &Handler::OnGameSceneBegan);
+void WordGameEventsController::OnGameSceneBegan() {
+  if (MetaGame().canShowGameSceneEventUpdates()) Tell(kOpen, &WGEventHandler::OnGameSceneBegan);
 }
-void Controller::OnMenuLoaded() {
+void WordGameEventsController::OnMenuLoaded() {
   if (Open()) isWordRegionLoaded = false;
-  Tell(kOpen, &Handler::OnMenuLoaded);
+  Tell(kOpen, &WGEventHandler::OnMenuLoaded);
 }
-void Controller::OnVideoResponse(Notification& notif) {
-  Tell(kAll, &Handler::OnVideoResponse, notif.data["success"].Bool());
+void WordGameEventsController::OnVideoResponse(Notification& notif) {
+  Tell(kAll, &WGEventHandler::OnVideoResponse, notif.data["success"].Bool());
 }
-void Controller::OnGameSceneInit() {
-  Tell(kAll, &Handler::OnGameSceneInit);
+void WordGameEventsController::OnGameSceneInit() {
+  Tell(kAll, &WGEventHandler::OnGameSceneInit);
 }
-void Controller::OnWindowStateChanged(bool anyActiveWindows) {
-  Tell(kAll, &Handler::OnWindowsStateChange, anyActiveWindows);
+void WordGameEventsController::OnWindowStateChanged(bool anyActiveWindows) {
+  Tell(kAll, &WGEventHandler::OnWindowsStateChange, anyActiveWindows);
 }
-void Controller::OnBeforeLevelComplete(int levelsProgressed) {
-  Tell(kOpen, &Handler::OnBeforeLevelComplete, levelsProgressed);
+void WordGameEventsController::OnBeforeLevelComplete(int levelsProgressed) {
+  Tell(kOpen, &WGEventHandler::OnBeforeLevelComplete, levelsProgressed);
 }
-void Controller::OnLevelComplete(int levelsProgressed) {
-  Tell(kOpen, &Handler::OnLevelComplete, levelsProgressed);
+void WordGameEventsController::OnLevelComplete(int levelsProgressed) {
+  Tell(kOpen, &WGEventHandler::OnLevelComplete, levelsProgressed);
 }
-void Controller::OnLevelCompletedRewarded() {
-  Tell(kOpen, &Handler::OnLevelCompleteRewarded);
+void WordGameEventsController::OnLevelCompletedRewarded() {
+  Tell(kOpen, &WGEventHandler::OnLevelCompleteRewarded);
 }
-void Controller::OnLevelCompleteRewardAnimFinished() {
-  Tell(kOpen, &Handler::OnLevelCompleteRewardAnimFinished);
+void WordGameEventsController::OnLevelCompleteRewardAnimFinished() {
+  Tell(kOpen, &WGEventHandler::OnLevelCompleteRewardAnimFinished);
 }
-void Controller::OnAppleAwarded(int appleAwarded) {
-  Tell(kGolden, &Handler::OnAppleAwarded, appleAwarded);
+void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
+  Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
   const auto* const feed = GameEventsManager::Instance();
   if (!feed || !Open()) return;
   for (const EventRecord& run : feed->getGameEvents())
@@ -85,165 +82,168 @@ void Controller::OnAppleAwarded(int appleAwarded) {
         GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), run->minPlayerLevel))
       EventHooks::Get().earnedBeforeHandler.Run(*run, appleAwarded);
 }
-void Controller::OnBonusGameGoldCurrencyRewardGranted() {
-  Tell(kOpenEvenIfLocked, &Handler::OnBonusGameGoldCurrencyRewardGranted);
+void WordGameEventsController::OnBonusGameGoldCurrencyRewardGranted() {
+  Tell(kOpenEvenIfLocked, &WGEventHandler::OnBonusGameGoldCurrencyRewardGranted);
 }
-void Controller::OnFacebookPluginUpdate() {
-  Tell(kAll, &Handler::OnFacebookPluginUpdate);
+void WordGameEventsController::OnFacebookPluginUpdate() {
+  Tell(kAll, &WGEventHandler::OnFacebookPluginUpdate);
 }
-void Controller::OnProcessPurchase(PurchaseModel& purchase) {
-  Tell(kOpen, &Handler::OnProcessPurchase, purchase);
+void WordGameEventsController::OnProcessPurchase(PurchaseModel& purchase) {
+  Tell(kOpen, &WGEventHandler::OnProcessPurchase, purchase);
 }
-void Controller::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  Tell(kOpen, &Handler::OnPurchaseCompleted, purchase);
+void WordGameEventsController::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  Tell(kOpen, &WGEventHandler::OnPurchaseCompleted, purchase);
 }
-void Controller::OnPurchaseFailure(const PurchaseModel& purchase) {
-  Tell(kOpen, &Handler::OnPurchaseFailure, purchase);
+void WordGameEventsController::OnPurchaseFailure(const PurchaseModel& purchase) {
+  Tell(kOpen, &WGEventHandler::OnPurchaseFailure, purchase);
 }
-void Controller::HackAddLevels(int levelsHacked) {
-  Tell(kAll, &Handler::HackAddLevels, levelsHacked);
+void WordGameEventsController::HackAddLevels(int levelsHacked) {
+  Tell(kAll, &WGEventHandler::HackAddLevels, levelsHacked);
 }
 
 // ---- the word board ----
 
-void Controller::OnWordRegionLoaded() {
+void WordGameEventsController::OnWordRegionLoaded() {
   if (Open()) isWordRegionLoaded = true;
-  Tell(kOpen, &Handler::OnWordRegionLoaded);
+  Tell(kOpen, &WGEventHandler::OnWordRegionLoaded);
 }
-void Controller::OnValidWordSubmitted(Word word, bool extra) {
-  if (!extra) Tell(kAll, &Handler::OnValidWordSubmitted, word);
+void WordGameEventsController::OnValidWordSubmitted(Word word, bool extra) {
+  if (!extra) Tell(kAll, &WGEventHandler::OnValidWordSubmitted, word);
 }
-void Controller::OnPreprocessPlayerTurn(bool hintUsage, Word wordEntered, LineWord* lineWord,
-                                        Cell* cell) {
-  Tell(kAll, &Handler::OnPreprocessPlayerTurn, hintUsage, wordEntered, lineWord, cell);
+void WordGameEventsController::OnPreprocessPlayerTurn(bool hintUsage, Word wordEntered,
+                                                      LineWord* lineWord, Cell* cell) {
+  Tell(kAll, &WGEventHandler::OnPreprocessPlayerTurn, hintUsage, wordEntered, lineWord, cell);
 }
-void Controller::OnInvalidWordSubmitted() {
-  Tell(kAll, &Handler::OnInvalidWordSubmitted);
+void WordGameEventsController::OnInvalidWordSubmitted() {
+  Tell(kAll, &WGEventHandler::OnInvalidWordSubmitted);
 }
-void Controller::BreakWordStreak() {
-  Tell(kAll, &Handler::BreakStreak);
+void WordGameEventsController::BreakWordStreak() {
+  Tell(kAll, &WGEventHandler::BreakStreak);
 }
-void Controller::OnAnyHintUsed(bool wasFree) {
-  Tell(kAll, &Handler::OnAnyHintUsed, wasFree);
+void WordGameEventsController::OnAnyHintUsed(bool wasFree) {
+  Tell(kAll, &WGEventHandler::OnAnyHintUsed, wasFree);
 }
-void Controller::OnSubmitWordWithHints(Word word) {
-  Tell(kAll, &Handler::OnSubmitWordWithHints, word);
+void WordGameEventsController::OnSubmitWordWithHints(Word word) {
+  Tell(kAll, &WGEventHandler::OnSubmitWordWithHints, word);
 }
-void Controller::OnHintIncompleteWord(Word word, Cell& hintedCell) {
-  Tell(kAll, &Handler::OnHintIncompleteWord, word, hintedCell);
+void WordGameEventsController::OnHintIncompleteWord(Word word, Cell& hintedCell) {
+  Tell(kAll, &WGEventHandler::OnHintIncompleteWord, word, hintedCell);
 }
-void Controller::OnHintForceEventLineWord(const std::vector<Ref<LineWord>>& lines, LineWord*& word,
-                                          bool isPickerHint) {
-  Tell(kAll, &Handler::OnHintForceMyEventLineWord, lines, word, isPickerHint);
+void WordGameEventsController::OnHintForceEventLineWord(const std::vector<Ref<LineWord>>& lines,
+                                                        LineWord*& word, bool isPickerHint) {
+  Tell(kAll, &WGEventHandler::OnHintForceMyEventLineWord, lines, word, isPickerHint);
 }
 
 // ---- the daily challenge ----
 
-void Controller::OnDailyChallengeInit() {
-  Tell(kAll, &Handler::OnDailyChallengeInit);
+void WordGameEventsController::OnDailyChallengeInit() {
+  Tell(kAll, &WGEventHandler::OnDailyChallengeInit);
 }
-void Controller::OnDailyChallengeLevelComplete() {
-  Tell(kOpenEvenIfLocked, &Handler::OnDailyChallengeLevelComplete);
+void WordGameEventsController::OnDailyChallengeLevelComplete() {
+  Tell(kOpenEvenIfLocked, &WGEventHandler::OnDailyChallengeLevelComplete);
 }
-void Controller::OnDailyChallengeRewardGranted() {
-  Tell(kOpenEvenIfLocked, &Handler::OnDailyChallengeRewardGranted);
+void WordGameEventsController::OnDailyChallengeRewardGranted() {
+  Tell(kOpenEvenIfLocked, &WGEventHandler::OnDailyChallengeRewardGranted);
 }
-void Controller::ResetDCProgress() {
-  Tell(kDaily, &Handler::ResetDCProgress);
+void WordGameEventsController::ResetDCProgress() {
+  Tell(kDaily, &WGEventHandler::ResetDCProgress);
 }
 
 // ---- trivia, forest and slot machine ----
 
-void Controller::OnEventCategorySelected(QZRCategorySelectionInfo& category) {
-  Tell(kOpen, &Handler::OnCategorySelected, category);
+void WordGameEventsController::OnEventCategorySelected(QZRCategorySelectionInfo& category) {
+  Tell(kOpen, &WGEventHandler::OnCategorySelected, category);
 }
-void Controller::OnCategoryComplete() {
-  Tell(kOpen, &Handler::OnCategoryComplete);
+void WordGameEventsController::OnCategoryComplete() {
+  Tell(kOpen, &WGEventHandler::OnCategoryComplete);
 }
-void Controller::OnForestComplete(int levelsProgressed) {
-  Tell(kOpen, &Handler::OnForestComplete, levelsProgressed);
+void WordGameEventsController::OnForestComplete(int levelsProgressed) {
+  Tell(kOpen, &WGEventHandler::OnForestComplete, levelsProgressed);
 }
-void Controller::OnNewForestShown() {
-  Tell(kOpen, &Handler::OnNewForestShown);
+void WordGameEventsController::OnNewForestShown() {
+  Tell(kOpen, &WGEventHandler::OnNewForestShown);
 }
-void Controller::OnForestUpdated() {
-  Tell(kOpen, &Handler::OnForestUpdated);
+void WordGameEventsController::OnForestUpdated() {
+  Tell(kOpen, &WGEventHandler::OnForestUpdated);
 }
-void Controller::OnMysteryChestCollected() {
-  Tell(kOpen, &Handler::OnMysteryChestCollected);
+void WordGameEventsController::OnMysteryChestCollected() {
+  Tell(kOpen, &WGEventHandler::OnMysteryChestCollected);
 }
-void Controller::OnSpinStarted() {
-  Tell(kAll, &Handler::OnSpinStarted);
+void WordGameEventsController::OnSpinStarted() {
+  Tell(kAll, &WGEventHandler::OnSpinStarted);
 }
-void Controller::OnSpinEnded() {
-  Tell(kAll, &Handler::OnSpinEnded);
+void WordGameEventsController::OnSpinEnded() {
+  Tell(kAll, &WGEventHandler::OnSpinEnded);
 }
-void Controller::OnReelStopped(Notification& notif) {
-  Tell(kAll, &Handler::OnReelStopped, notif);
+void WordGameEventsController::OnReelStopped(Notification& notif) {
+  Tell(kAll, &WGEventHandler::OnReelStopped, notif);
 }
-void Controller::OnAllReelsStopped() {
-  Tell(kAll, &Handler::OnAllReelsStopped);
+void WordGameEventsController::OnAllReelsStopped() {
+  Tell(kAll, &WGEventHandler::OnAllReelsStopped);
 }
-void Controller::OnSpinAmountUpdate() {
-  Tell(kAll, &Handler::OnSpinAmountUpdate);
+void WordGameEventsController::OnSpinAmountUpdate() {
+  Tell(kAll, &WGEventHandler::OnSpinAmountUpdate);
 }
-void Controller::OnSpinBetUpdate() {
-  Tell(kAll, &Handler::OnSpinBetUpdate);
+void WordGameEventsController::OnSpinBetUpdate() {
+  Tell(kAll, &WGEventHandler::OnSpinBetUpdate);
 }
 
 // ---- tracking ----
 
-void Controller::AppendLevelCompleteData(Json& curData) {
-  Tell(kAll, &Handler::AppendLevelCompleteData, curData);
+void WordGameEventsController::AppendLevelCompleteData(Json& curData) {
+  Tell(kAll, &WGEventHandler::AppendLevelCompleteData, curData);
 }
-void Controller::AppendDailyChallengeCompleteData(Json& curData) {
-  Tell(kDaily, &Handler::AppendDailyChallengeCompleteData, curData);
+void WordGameEventsController::AppendDailyChallengeCompleteData(Json& curData) {
+  Tell(kDaily, &WGEventHandler::AppendDailyChallengeCompleteData, curData);
 }
-void Controller::AppendLeaguesRolloverData(Json& curData) {
-  Tell(kAll, &Handler::AppendLeaguesRolloverData, curData);
+void WordGameEventsController::AppendLeaguesRolloverData(Json& curData) {
+  Tell(kAll, &WGEventHandler::AppendLeaguesRolloverData, curData);
 }
-void Controller::InjectGemSpentTrackingInfo(Json& trackingData) {
-  Tell(kAll, &Handler::AppendGemSpentTracking, trackingData);
+void WordGameEventsController::InjectGemSpentTrackingInfo(Json& trackingData) {
+  Tell(kAll, &WGEventHandler::AppendGemSpentTracking, trackingData);
 }
-void Controller::AppendAmplitudeUserProperties(Json& globals) {
-  Tell(kAll, &Handler::AppendAmplitudeUserProperties, globals);
+void WordGameEventsController::AppendAmplitudeUserProperties(Json& globals) {
+  Tell(kAll, &WGEventHandler::AppendAmplitudeUserProperties, globals);
 }
 
 // ---- questions ----
 
-bool Controller::ActivelyPlayingEventGameMode() {
-  return AskUntilAnswered(&Handler::ActivelyPlayingGameMode);
+bool WordGameEventsController::ActivelyPlayingEventGameMode() {
+  return AskUntilAnswered(&WGEventHandler::ActivelyPlayingGameMode);
 }
-bool Controller::TryShowFtux() {
-  return AskUntilAnswered(&Handler::TryShowFtux);
+bool WordGameEventsController::TryShowFtux() {
+  return AskUntilAnswered(&WGEventHandler::TryShowFtux);
 }
-std::shared_ptr<GameLevel> Controller::checkEventForGameLevel(const GameLevel& refLevel) {
-  return AskUntilAnswered(&Handler::getGameLevel, refLevel);
+std::shared_ptr<GameLevel> WordGameEventsController::checkEventForGameLevel(
+    const GameLevel& refLevel) {
+  return AskUntilAnswered(&WGEventHandler::getGameLevel, refLevel);
 }
-std::shared_ptr<QZRQuizProgress> Controller::GetEventQuiz(QZRSubCategoryData& data) {
-  return AskUntilAnswered(&Handler::GetCustomQuizLevel, data);
+std::shared_ptr<QZRQuizProgress> WordGameEventsController::GetEventQuiz(QZRSubCategoryData& data) {
+  return AskUntilAnswered(&WGEventHandler::GetCustomQuizLevel, data);
 }
-WGWindow* Controller::OnQZRQuestionStart(QZRQuizProgress& progress) {
-  return AskUntilAnswered(&Handler::showPreQuestionWindow, progress);
+WGWindow* WordGameEventsController::OnQZRQuestionStart(QZRQuizProgress& progress) {
+  return AskUntilAnswered(&WGEventHandler::showPreQuestionWindow, progress);
 }
 
-float Controller::SecondsBeforeLevelCard() {
+float WordGameEventsController::SecondsBeforeLevelCard() {
   float longest = 0;
-  ForEach(kOpen,
-          [&](Handler& handler) { longest = std::max(longest, handler.SecondsBeforeLevelCard()); });
+  ForEach(kOpen, [&](WGEventHandler& handler) {
+    longest = std::max(longest, handler.SecondsBeforeLevelCard());
+  });
   return longest;
 }
 
-std::vector<int> Controller::GetMovingItemsIndices() {
+std::vector<int> WordGameEventsController::GetMovingItemsIndices() {
   std::vector<int> lines;
-  ForEach(kAll, [&](Handler& handler) {
+  ForEach(kAll, [&](WGEventHandler& handler) {
     if (const int line = handler.GetMovingWordIndex(); line >= 0) lines.push_back(line);
   });
   return lines;
 }
 
-Handler::Categories Controller::GetEventsRegisteredCategories(Handler::Categories categories) {
-  ForEach(kOpen, [&](Handler& handler) {
+WGEventHandler::Categories WordGameEventsController::GetEventsRegisteredCategories(
+    WGEventHandler::Categories categories) {
+  ForEach(kOpen, [&](WGEventHandler& handler) {
     categories = handler.GetEventsRegisteredCategories(categories);
   });
   return categories;

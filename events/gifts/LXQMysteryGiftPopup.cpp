@@ -13,18 +13,11 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = LXQMysteryGiftPopup;
-static const auto described = Describe<This, WGMysteryGiftPopup>("LXQMysteryGiftPopup")
-                                  .Required("titleGroup", &This::titleGroup)
-                                  .Required("radialRays", &This::radialRays)
-                                  .Required("raysRotation", &This::raysRotation)
-                                  .Required("initialPosition", &This::initialPosition)
-                                  .Required("giftGroup", &This::giftGroup)
-                                  .Required("starParticle", &This::starParticle)
-                                  .Required("glowParticle", &This::glowParticle)
-                                  .Required("coinGroup", &This::coinGroup)
-                                  .Required("rewardAmountGroup", &This::rewardAmountGroup)
-                                  .Field("burstParticle", &This::burstParticle);
+DESCRIBE(LXQMysteryGiftPopup, WGMysteryGiftPopup) {
+  REQUIRED(titleGroup, radialRays, raysRotation, initialPosition, giftGroup, starParticle,
+           glowParticle, coinGroup, rewardAmountGroup);
+  FIELDS(burstParticle);
+}
 
 void LXQMysteryGiftPopup::OnCreated() {
   giftPlace_ = giftGroup->object()->anchored().y;

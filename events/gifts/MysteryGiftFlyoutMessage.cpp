@@ -7,17 +7,16 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = MysteryGiftFlyoutMessage;
-static const auto described = Describe<This, Component>("MysteryGiftFlyoutMessage")
-                                  .Required("message_group", &This::message_group)
-                                  .Required("message_text", &This::message_text);
+DESCRIBE(MysteryGiftFlyoutMessage, Component) {
+  REQUIRED(message_group, message_text);
+}
 static const StagePart part(kWordGames, StagePart::Flying, 20, "events/gifts/Promise");
 
-void This::OnStart() {
+void MysteryGiftFlyoutMessage::OnStart() {
   message_group->SetActive(isMessageShowing);  // the board may have loaded before this start
 }
 
-bool This::ShowMessage(std::string_view text) {
+bool MysteryGiftFlyoutMessage::ShowMessage(std::string_view text) {
   if (std::exchange(isMessageShowing, true)) return false;
   message_text->SetText(text);
   message_group->SetActive(true);
@@ -33,7 +32,7 @@ static bool IsCovered() {
   return (ads && ads->showingAd()) || (windows && windows->HasQueuedWindows());
 }
 
-Routine This::FlyInAndOut() {
+Routine MysteryGiftFlyoutMessage::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
   co_await Seconds(0.5);
   co_await While(IsCovered);

@@ -15,22 +15,24 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
 
-using Manager = MysteryGiftManager;
-static const auto described = Describe<Manager, Component>("MysteryGiftManager");
-static const GameManager<Manager> manager(kWordGames, "MysteryGift", 80);
+DESCRIBE(MysteryGiftManager, Component) {}
+static const GameManager<MysteryGiftManager> manager(kWordGames, "MysteryGift", 80);
 
 static constexpr std::string_view kWaitingKey = "mystery_gift_waiting";
 
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
                             [](MainController&) {
-                              if (auto* const gift = Manager::Instance()) gift->OnPlayerLevelUp();
+                              if (auto* const gift = MysteryGiftManager::Instance())
+                                gift->OnPlayerLevelUp();
                             });
 static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kGifts,
                          [](MainController&) {
-                           if (auto* const gift = Manager::Instance()) gift->OnGameSceneBegan();
+                           if (auto* const gift = MysteryGiftManager::Instance())
+                             gift->OnGameSceneBegan();
                          });
 static const StartPopup popup(kWordGames, StartPopups::MysteryGift, [](Arrival& arrival) {
-  if (auto* const gift = Manager::Instance(); gift && arrival.inGame) gift->OnSceneChange();
+  if (auto* const gift = MysteryGiftManager::Instance(); gift && arrival.inGame)
+    gift->OnSceneChange();
 });
 
 static bool Eligible() {
@@ -38,7 +40,7 @@ static bool Eligible() {
          !WGSubscriptionManager::HasSubscribedGoldenTicket();
 }
 
-void Manager::OnGameSceneBegan() {
+void MysteryGiftManager::OnGameSceneBegan() {
   const GameEcon& econ = *App::getGameEcon();
   const int level = MetaGame().PlayerLevel(), interval = econ.mysteryGiftFlyoutLevelInterval;
   const bool onTheWay =
@@ -53,12 +55,12 @@ void Manager::OnGameSceneBegan() {
 }
 
 // The start popups are asked in this same frame, before or after, and must still see it.
-Routine Manager::ForgetLevelUp() {
+Routine MysteryGiftManager::ForgetLevelUp() {
   co_await EndOfFrame();
   recentlyLeveledUp = false;
 }
 
-void Manager::OnSceneChange() {
+void MysteryGiftManager::OnSceneChange() {
   if (App::Player()->properties->MysteryGiftReceived) return;
   if (recentlyLeveledUp && MetaGame().PlayerLevel() == App::getGameEcon()->mysteryGiftUnlockLevel &&
       Eligible()) {
@@ -69,7 +71,7 @@ void Manager::OnSceneChange() {
     WGWindowManager::Instance()->ShowPanelryMonolith<WGMysteryGiftPopup>();
 }
 
-void Manager::MarkReceived() {
+void MysteryGiftManager::MarkReceived() {
   PlayerProperties& player = *App::Player()->properties;
   Prefs::DeleteKey(kWaitingKey);
   player.MysteryGiftReceived = true;

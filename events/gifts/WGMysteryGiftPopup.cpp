@@ -14,27 +14,25 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGMysteryGiftPopup;
-static const auto described = Describe<This, Component>("WGMysteryGiftPopup")
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinAmountText", &This::coinAmountText)
-                                  .Field("coinsAnim", &This::coinsAnim)
-                                  .Field("gift", &This::gift);
+DESCRIBE(WGMysteryGiftPopup, Component) {
+  REQUIRED(collectButton, coinAmountText);
+  FIELDS(coinsAnim, gift);
+}
 
 static int Reward() {
   return App::getGameEcon()->mysteryGiftReward;
 }
 
-void This::OnCreated() {
-  if (coinsAnim) coinsAnim->OnCompleteCallback = {this, &This::OnCoinsAnimFinished};
-  collectButton->clicked.Add(this, &This::OnCollect);
+void WGMysteryGiftPopup::OnCreated() {
+  if (coinsAnim) coinsAnim->OnCompleteCallback = {this, &WGMysteryGiftPopup::OnCoinsAnimFinished};
+  collectButton->clicked.Add(this, &WGMysteryGiftPopup::OnCollect);
 }
 
-void This::OnEnabled() {
+void WGMysteryGiftPopup::OnEnabled() {
   coinAmountText->SetText(AmountText(Reward()));
 }
 
-void This::OnCollect() {
+void WGMysteryGiftPopup::OnCollect() {
   if (std::exchange(collected_, true)) return;
   collectButton->SetInteractable(false);
   App::Player()->AddCredits(Reward(), Events::WG_MYSTERY_GIFT_REWARD);
@@ -43,20 +41,20 @@ void This::OnCollect() {
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("MysteryGiftOpen");
   if (gift) gift->Play("Open");
-  After(1.5f, "coins", {this, &This::PlayCoinsAnim});
+  After(1.5f, "coins", {this, &WGMysteryGiftPopup::PlayCoinsAnim});
 }
 
-void This::PlayCoinsAnim() {
+void WGMysteryGiftPopup::PlayCoinsAnim() {
   if (!coinsAnim) return OnCoinsAnimFinished();
   const Decimal& balance = App::Player()->credits();
   coinsAnim->Play(balance - Reward(), balance);
 }
 
-void This::OnCoinsAnimFinished() {
+void WGMysteryGiftPopup::OnCoinsAnimFinished() {
   KVQWindow::CloseWindow(object());
 }
 
 // Also when the player leaves before the coins have flown.
-void This::OnDisabled() {
+void WGMysteryGiftPopup::OnDisabled() {
   if (collected_) CurrencyController::HandleBalanceChanged(CurrencyType::credits);
 }

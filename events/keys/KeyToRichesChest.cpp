@@ -11,52 +11,48 @@
 #include "events/frame/kit/EventSound.h"
 #include "events/keys/KeyToRichesPopup.h"
 
-using This = KeyToRichesChest;
-using Handler = KeyToRichesEventHandler;
-static const auto described = Describe<This, Component>("KeyToRichesChest")
-                                  .Required("glowingKey", &This::glowingKey)
-                                  .Required("goldenPicture", &This::goldenPicture)
-                                  .Required("rewardPicture", &This::rewardPicture)
-                                  .Required("amount", &This::amount)
-                                  .Required("debugText", &This::debugText)
-                                  .Required("button", &This::button)
-                                  .Field("keyMoveDuration", &This::keyMoveDuration)
-                                  .Field("rewardParticleDelay", &This::rewardParticleDelay);
-
-void This::OnCreated() {
-  button->clicked.Add(this, &This::OnClick);
+DESCRIBE(KeyToRichesChest, Component) {
+  REQUIRED(glowingKey, goldenPicture, rewardPicture, amount, debugText, button);
+  FIELDS(keyMoveDuration, rewardParticleDelay);
 }
 
-void This::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
+void KeyToRichesChest::OnCreated() {
+  button->clicked.Add(this, &KeyToRichesChest::OnClick);
+}
+
+void KeyToRichesChest::Setup(int place, const Reward& reward, KeyToRichesPopup& window) {
   index = place;
   currentReward = reward;
   popup = &window;
-  const bool golden = reward.rewardType == Handler::GOLDEN_CURRENCY;
+  const bool golden = reward.rewardType == KeyToRichesEventHandler::GOLDEN_CURRENCY;
   goldenPicture->SetActive(golden);
   rewardPicture->object()->SetActive(!golden);
   if (!golden)
     rewardPicture->SetSprite(window.rewardPictures.at(std::max(reward.rewardType - 1, 0)));
   amount->SetText(AmountText(reward.count));
   button->SetInteractable(true);
-  After(0.35f * static_cast<float>(index * 5 % Handler::kChests), "wait",  // never two side by side
+  After(0.35f * static_cast<float>(index * 5 % KeyToRichesEventHandler::kChests),
+        "wait",  // never two side by side
         Action(this, [this] { Get<ClipPlayer>()->Play("Wait"); }));
-  ShowDebugText(Handler::Instance->showChestContent);
+  ShowDebugText(KeyToRichesEventHandler::Instance->showChestContent);
 }
 
-void This::ShowDebugText(bool show) {
+void KeyToRichesChest::ShowDebugText(bool show) {
   debugText->SetText(currentReward ? currentReward->ToString() : "empty");
   debugText->object()->SetActive(show);
 }
 
-void This::OnClick() {
-  if (!currentReward || !Handler::Instance || !Handler::Instance->OpenChest(*currentReward)) return;
+void KeyToRichesChest::OnClick() {
+  if (!currentReward || !KeyToRichesEventHandler::Instance ||
+      !KeyToRichesEventHandler::Instance->OpenChest(*currentReward))
+    return;
   button->SetInteractable(false);
   CancelTimer("wait");
   StartRoutine(Open());
   popup->OnCollect(index);
 }
 
-Routine This::Open() {
+Routine KeyToRichesChest::Open() {
   constexpr float kFade = 0.3f;
   glowingKey->SetActive(true);
   glowingKey->SetWorldPosition(popup->keyStart->worldPosition());
@@ -73,7 +69,7 @@ Routine This::Open() {
   popup->AnimateReward(index);
 }
 
-void This::RevealReward() {
+void KeyToRichesChest::RevealReward() {
   button->SetInteractable(false);
   CancelTimer("wait");
   After(0.3f, "reveal", Action(this, [this] { Get<ClipPlayer>()->Play("Reveal"); }));

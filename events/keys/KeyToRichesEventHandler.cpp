@@ -26,30 +26,35 @@
 
 #include <climits>
 
-using Handler = KeyToRichesEventHandler;
-static const auto described = Describe<Handler, WGEventHandler>("KeyToRichesEventHandler");
-static const LiveEvent<Handler> riches(kWordGames, {.type = Handler::EVENT_ID,
-                                                    .picture = "events/keys/key",
-                                                    .color = "#7a5fdc"});
+DESCRIBE(KeyToRichesEventHandler, WGEventHandler) {}
+static const LiveEvent<KeyToRichesEventHandler> riches(kWordGames,
+                                                       {.type = KeyToRichesEventHandler::EVENT_ID,
+                                                        .picture = "events/keys/key",
+                                                        .color = "#7a5fdc"});
 
 class EventListItemContentKeyToRiches : public EventListItemContentProgressbar {};
-static const auto row = Describe<EventListItemContentKeyToRiches, EventListItemContentProgressbar>(
-    "EventListItemContentKeyToRiches");
+DESCRIBE(EventListItemContentKeyToRiches, EventListItemContentProgressbar) {}
 
 // Keys that are paid for after the end wait for the next run.
 static const PurchaseClaim keyPacks(
-    kWordGames, Handler::PURCHASE_ID_BASE,
-    {.ready = [] { return Handler::Instance && !Handler::Instance->EventCompleted(); },
+    kWordGames, KeyToRichesEventHandler::PURCHASE_ID_BASE,
+    {.ready =
+         [] {
+           return KeyToRichesEventHandler::Instance &&
+                  !KeyToRichesEventHandler::Instance->EventCompleted();
+         },
      .deliver =
          [](const PurchaseModel& purchase) {
-           Handler::Instance->SetKeyCount(Handler::Instance->KeyCount() + purchase.Keys().ToInt());
+           KeyToRichesEventHandler::Instance->SetKeyCount(
+               KeyToRichesEventHandler::Instance->KeyCount() + purchase.Keys().ToInt());
          }});
 static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 20, [](Json& facts) {
-  if (Handler::Instance) facts.Set("Key Level", Handler::Instance->IsKeyLevel());
+  if (KeyToRichesEventHandler::Instance)
+    facts.Set("Key Level", KeyToRichesEventHandler::Instance->IsKeyLevel());
 });
 
 // None for a player whose level or language has no collection: no chest holds tiles then.
-static const Alphabet2Manager* Alphabet() {
+static const Alphabet2Manager* Tiles() {
   return Alphabet2Manager::IsAvailable() ? Alphabet2Manager::Instance() : nullptr;
 }
 
@@ -57,7 +62,7 @@ static constexpr std::string_view kKey = "keyToRichesData";
 
 // ---- the run ----
 
-Handler::Econ::Econ()
+KeyToRichesEventHandler::Econ::Econ()
     : tierRewards{{{{COIN, 50},
                     {COIN, 75},
                     {COIN, 100},
@@ -76,7 +81,7 @@ Handler::Econ::Econ()
                     {ALPHABET_RARE, 2}},
                    {{COIN, 1000}, {ALPHABET_SUPERRARE, 1}}}} {}
 
-void Handler::Init(const EventRecord& record) {
+void KeyToRichesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   LoadOrGenerateNewData();
@@ -84,7 +89,7 @@ void Handler::Init(const EventRecord& record) {
   if (IsLevelInPlay() && App::Player()->level() >= UnlockLevel()) OnGameSceneInit();
 }
 
-void Handler::LoadOrGenerateNewData() {
+void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   const EventData kept{Json(CKeystash::GetString(kKey))};
   kept.Read("letters", lettersToReward);
   EventProgress& p = eventProgress = {.id = myEvent->id};
@@ -99,7 +104,7 @@ void Handler::LoadOrGenerateNewData() {
   kept.Read("eventButtonFtuxShown", p.eventButtonFtuxShown);
 }
 
-void Handler::Save() const {
+void KeyToRichesEventHandler::Save() const {
   const EventProgress& p = eventProgress;
   Json kept;
   kept.Set("id", p.id)
@@ -116,22 +121,23 @@ void Handler::Save() const {
   PrefsSerializationManager::SaveKeystash();
 }
 
-static std::vector<Handler::Reward> ReadCandidates(const EventData& tier) {
-  std::vector<Handler::Reward> candidates;
-  const auto read = [&](const EventData& from, std::string_view key, Handler::RewardType type) {
+static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {
+  std::vector<KeyToRichesEventHandler::Reward> candidates;
+  const auto read = [&](const EventData& from, std::string_view key,
+                        KeyToRichesEventHandler::RewardType type) {
     for (const int count : from.Get(key, std::vector<int>()))
       if (count > 0) candidates.push_back({type, count});
   };
-  read(tier, "c", Handler::COIN);
-  read(tier, "g", Handler::GOLDEN_CURRENCY);
-  read(tier["a_t"], "c", Handler::ALPHABET_COMMON);
-  read(tier["a_t"], "uc", Handler::ALPHABET_UNCOMMON);
-  read(tier["a_t"], "r", Handler::ALPHABET_RARE);
-  read(tier["a_t"], "sr", Handler::ALPHABET_SUPERRARE);
+  read(tier, "c", KeyToRichesEventHandler::COIN);
+  read(tier, "g", KeyToRichesEventHandler::GOLDEN_CURRENCY);
+  read(tier["a_t"], "c", KeyToRichesEventHandler::ALPHABET_COMMON);
+  read(tier["a_t"], "uc", KeyToRichesEventHandler::ALPHABET_UNCOMMON);
+  read(tier["a_t"], "r", KeyToRichesEventHandler::ALPHABET_RARE);
+  read(tier["a_t"], "sr", KeyToRichesEventHandler::ALPHABET_SUPERRARE);
   return candidates;
 }
 
-void Handler::ParseEventData() {
+void KeyToRichesEventHandler::ParseEventData() {
   const EventData economy = EventData::Economy(*myEvent);
   economy.Read("lvls_pk", econ.levelsPerKey, 1, INT_MAX);
   for (const Tier tier : {TIER1, TIER2, TIER3}) {
@@ -142,14 +148,14 @@ void Handler::ParseEventData() {
   }
 }
 
-void Handler::SetKeyCount(int count) {
+void KeyToRichesEventHandler::SetKeyCount(int count) {
   eventProgress.keyCount = count;
   Save();
   UpdateProgress();
   OnKeyBalanceChanged();
 }
 
-void Handler::OnMenuLoaded() {
+void KeyToRichesEventHandler::OnMenuLoaded() {
   RewardAlphabets();  // of a visit that a kill has ended
   Save();
 }
@@ -160,21 +166,21 @@ static bool IsPackLevel() {
   return BehaviorHooks::Get().playingCategoryPack();
 }
 
-std::string Handler::KeyTileObjectMoldkit() {
+std::string KeyToRichesEventHandler::KeyTileObjectMoldkit() {
   return FlyingThing::Look("KeyToRichesTile");
 }
 
-bool Handler::KeyShowing() const {
+bool KeyToRichesEventHandler::KeyShowing() const {
   return currentKey && currentKey->onBoard();
 }
 
-void Handler::OnGameSceneInit() {
+void KeyToRichesEventHandler::OnGameSceneInit() {
   if (IsPackLevel() || EventCompleted()) return;
   if (KeyCount() >= kKeysToEnter) ShowPopup();
   TryPlaceKey();
 }
 
-void Handler::TryPlaceKey() {
+void KeyToRichesEventHandler::TryPlaceKey() {
   EventProgress& p = eventProgress;
   if (p.collected || p.skipped || KeyShowing()) return;
   if (!HackShowKeyEveryLevel && !IsKeyLevel() && p.levelsCounter < LevelsPerKey()) return;
@@ -187,48 +193,48 @@ void Handler::TryPlaceKey() {
       p.keyWordIndex == -1 ? CellThing::Place(*this, rules)
                            : CellThing::PlaceAt(*this, rules, p.keyWordIndex, p.cellIndex));
   if (!currentKey) return;
-  currentKey->moved.Add(this, &Handler::NoteKeyPlace);
-  currentKey->collected.Add(this, &Handler::CollectCurrentKey);
-  currentKey->lost.Add(this, &Handler::LoseKey);
-  currentKey->landed.Add(this, &Handler::OnFlyToComplete);
+  currentKey->moved.Add(this, &KeyToRichesEventHandler::NoteKeyPlace);
+  currentKey->collected.Add(this, &KeyToRichesEventHandler::CollectCurrentKey);
+  currentKey->lost.Add(this, &KeyToRichesEventHandler::LoseKey);
+  currentKey->landed.Add(this, &KeyToRichesEventHandler::OnFlyToComplete);
   CheckFtuxKey();
   NoteKeyPlace();
 }
 
-void Handler::NoteKeyPlace() {
+void KeyToRichesEventHandler::NoteKeyPlace() {
   eventProgress.keyWordIndex = currentKey->lineIndex();
   eventProgress.cellIndex = currentKey->cellIndex();
   Save();
 }
 
-void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
+void KeyToRichesEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
   if (KeyShowing() && word == KeyWord()) WordRegion::instance()->isMovingObjectCollected = true;
 }
 
-void Handler::CollectCurrentKey() {
+void KeyToRichesEventHandler::CollectCurrentKey() {
   eventProgress.collected = true;
   ++eventProgress.keyCount;  // the button tells it when the key is there
   Save();
 }
 
-void Handler::LoseKey() {
+void KeyToRichesEventHandler::LoseKey() {
   eventProgress.skipped = true;
   eventProgress.keyWordIndex = eventProgress.cellIndex = -1;
   Save();
 }
 
-void Handler::OnFlyToComplete() {
+void KeyToRichesEventHandler::OnFlyToComplete() {
   UpdateProgress();
   if (KeyCount() >= kKeysToEnter) return ShowPopup();
   StartRoutine(CheckFtuxEventButton());
 }
 
-void Handler::CheckFtuxKey() {
+void KeyToRichesEventHandler::CheckFtuxKey() {
   if (KeyShowing())
     currentKey->SetupAndShowFlyout(!std::exchange(eventProgress.keyFtuxShown, true));
 }
 
-Routine Handler::CheckFtuxEventButton() {
+Routine KeyToRichesEventHandler::CheckFtuxEventButton() {
   co_await While([] { return BoardTip::MustWait(); });
   SceneObject* const button = WGEventButton_Game::AnchorFor(this);
   if (!button || std::exchange(eventProgress.eventButtonFtuxShown, true)) co_return;
@@ -237,7 +243,7 @@ Routine Handler::CheckFtuxEventButton() {
   Save();
 }
 
-void Handler::OnLevelComplete(int levelsProgressed) {
+void KeyToRichesEventHandler::OnLevelComplete(int levelsProgressed) {
   KeyTip::Hide();
   currentKey = nullptr;
   if (IsPackLevel()) return;
@@ -248,13 +254,13 @@ void Handler::OnLevelComplete(int levelsProgressed) {
   Save();
 }
 
-void Handler::AppendLevelCompleteData(Json& data) {
+void KeyToRichesEventHandler::AppendLevelCompleteData(Json& data) {
   if (IsKeyLevel()) data.Set("Key Earned", eventProgress.collected);
 }
 
 // ---- the chests ----
 
-std::string Handler::Reward::ToString() const {
+std::string KeyToRichesEventHandler::Reward::ToString() const {
   constexpr const char* kNames[] = {
       "COIN",          "GOLDEN_CURRENCY",   "ALPHABET_COMMON", "ALPHABET_UNCOMMON",
       "ALPHABET_RARE", "ALPHABET_SUPERRARE"};
@@ -262,15 +268,18 @@ std::string Handler::Reward::ToString() const {
 }
 
 // A tier without anything that this game can give is drawn from as it was shipped.
-static Handler::Reward Draw(const Handler::Econ& econ, int tier) {
-  std::vector<Handler::Reward> candidates = econ.tierRewards[tier];
-  if (!Alphabet())
-    std::erase_if(candidates,
-                  [](const auto& one) { return one.rewardType >= Handler::ALPHABET_COMMON; });
-  return candidates.empty() ? Draw(Handler::Econ(), tier) : Random().Pick(candidates);
+static KeyToRichesEventHandler::Reward Draw(const KeyToRichesEventHandler::Econ& econ, int tier) {
+  std::vector<KeyToRichesEventHandler::Reward> candidates = econ.tierRewards[tier];
+  if (!Tiles())
+    std::erase_if(candidates, [](const auto& one) {
+      return one.rewardType >= KeyToRichesEventHandler::ALPHABET_COMMON;
+    });
+  return candidates.empty() ? Draw(KeyToRichesEventHandler::Econ(), tier)
+                            : Random().Pick(candidates);
 }
 
-std::vector<Handler::Reward> Handler::GenerateRewards(bool isPurchase) {
+std::vector<KeyToRichesEventHandler::Reward> KeyToRichesEventHandler::GenerateRewards(
+    bool isPurchase) {
   constexpr int kFirstLevelOfTier3 = 150;
   lettersInfo = {};
   const Tier highest = isPurchase || App::Player()->level() >= kFirstLevelOfTier3 ? TIER3 : TIER2;
@@ -282,7 +291,7 @@ std::vector<Handler::Reward> Handler::GenerateRewards(bool isPurchase) {
   return rewards;
 }
 
-bool Handler::OpenChest(const Reward& reward) {
+bool KeyToRichesEventHandler::OpenChest(const Reward& reward) {
   if (KeyCount() <= 0) return false;
   RewardPlayer(reward.rewardType, reward.count);
   App::Player()->SaveState();
@@ -290,7 +299,7 @@ bool Handler::OpenChest(const Reward& reward) {
   return true;
 }
 
-void Handler::RewardPlayer(RewardType type, int amount) {
+void KeyToRichesEventHandler::RewardPlayer(RewardType type, int amount) {
   if (type == COIN)
     App::Player()->AddCredits(amount, KEY_TO_RICHES_EVENT_REWARD);
   else if (type == GOLDEN_CURRENCY)
@@ -305,7 +314,7 @@ static std::string_view GetAlphabetTypeString(LetterRarity rarity) {
   return kTypes[static_cast<int>(rarity)];
 }
 
-void Handler::RewardLetters(LetterRarity rarity, int amount) {
+void KeyToRichesEventHandler::RewardLetters(LetterRarity rarity, int amount) {
   for (const std::string& letter :
        Alphabet2Manager::Instance()->RollLettersForRarity(rarity, amount))
     lettersToReward.push_back(letter);
@@ -314,7 +323,7 @@ void Handler::RewardLetters(LetterRarity rarity, int amount) {
                                     ToText(amount));
 }
 
-std::vector<std::string> Handler::RerollLetters() {
+std::vector<std::string> KeyToRichesEventHandler::RerollLetters() {
   std::vector<std::string> letters;
   for (int rarity = 0; rarity < std::ssize(lettersInfo); ++rarity) {
     if (lettersInfo[rarity] == 0) continue;
@@ -325,69 +334,69 @@ std::vector<std::string> Handler::RerollLetters() {
   return letters;
 }
 
-void Handler::RewardAlphabets() {
-  if (lettersToReward.empty() || !Alphabet()) return;
+void KeyToRichesEventHandler::RewardAlphabets() {
+  if (lettersToReward.empty() || !Tiles()) return;
   if (auto* const box = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true))
     box->SetupUIForKeyToRiches(std::exchange(lettersToReward, {}));
 }
 
-void Handler::OnRewardComplete() {
+void KeyToRichesEventHandler::OnRewardComplete() {
   CheckFtuxKey();
   RewardAlphabets();
   Save();
 }
 
 static std::optional<PurchaseModel> PackOf(int keys) {
-  if (keys < 1 || keys > Handler::kKeysToEnter) return std::nullopt;
-  return PurchaseModel::Of(Concat(Handler::PURCHASE_ID_BASE, keys));
+  if (keys < 1 || keys > KeyToRichesEventHandler::kKeysToEnter) return std::nullopt;
+  return PurchaseModel::Of(Concat(KeyToRichesEventHandler::PURCHASE_ID_BASE, keys));
 }
 
-void Handler::PurchaseKeys(int count, Object* asker, Checkout::Then then) {
+void KeyToRichesEventHandler::PurchaseKeys(int count, Object* asker, Checkout::Then then) {
   if (const auto pack = PackOf(count))
     Checkout::Buy(asker, *pack, std::move(then), Checkout::kSilent);
 }
 
-std::string Handler::GetPackagePriceByKeyCount(int count) {
+std::string KeyToRichesEventHandler::GetPackagePriceByKeyCount(int count) {
   const auto pack = PackOf(count);
   return pack ? pack->LocalPrice() : "";
 }
 
 // ---- buttons and texts ----
 
-void Handler::ShowPopup() {
+void KeyToRichesEventHandler::ShowPopup() {
   MetaGame().ShowWindow("KeyToRichesPopup", false);
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string KeyToRichesEventHandler::GetEventDisplayName() {
   return Localization::Localize("key_riches_upper", "KEY TO RICHES");
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string KeyToRichesEventHandler::GetMainMenuButtonText() {
   return Concat(GetEventDisplayName(), " ", GetGameButtonText());
 }
 
-std::optional<::EventProgress> Handler::GetProgressBar() {
+std::optional<::EventProgress> KeyToRichesEventHandler::GetProgressBar() {
   return ::EventProgress{std::min(static_cast<float>(KeyCount()) / kKeysToEnter, 1.f),
                          Format("{0}/3", KeyCount())};
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void KeyToRichesEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentKeyToRiches>())
     content->SetupSlider(GetProgressBar()->text, GetProgressBar()->value);
 }
 
 // ---- for the debug page ----
 
-void Handler::ShowChestContent(bool show) {
+void KeyToRichesEventHandler::ShowChestContent(bool show) {
   showChestContent = show;
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnToggleKTRChestContent",
                                                         Json().Set("show", show));
 }
 
-std::string Handler::KeyWord() const {
+std::string KeyToRichesEventHandler::KeyWord() const {
   return KeyShowing() ? currentKey->line()->answer : "";
 }
 
-void Handler::GrantKeyWord() {
+void KeyToRichesEventHandler::GrantKeyWord() {
   if (KeyShowing()) WordRegion::instance()->CheckAnswer(KeyWord());
 }

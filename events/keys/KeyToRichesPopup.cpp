@@ -17,39 +17,22 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = KeyToRichesPopup;
-static const auto described =
-    Describe<This, Component>("KeyToRichesPopup")
-        .Required("keyBalance", &This::keyBalance)
-        .Field("heldKeys", &This::heldKeys)
-        .Required("description", &This::description)
-        .Required("chestMoldkit", &This::chestMoldkit)
-        .Required("chestParent", &This::chestParent)
-        .Required("keyStart", &This::keyStart)
-        .Required("defaultMode", &This::defaultMode)
-        .Required("rewardMode", &This::rewardMode)
-        .Required("purchaseButton", &This::purchaseButton)
-        .Required("promptPurchaseButton", &This::promptPurchaseButton)
-        .Required("prompt", &This::prompt)
-        .Required("message", &This::message)
-        .Required("promptCloseButton", &This::promptCloseButton)
-        .Required("okayButton", &This::okayButton)
-        .Required("messageTitle", &This::messageTitle)
-        .Required("messageText", &This::messageText)
-        .Field("rewardPictures", &This::rewardPictures)
-        .Field("delayBeforeReveal", &This::delayBeforeReveal)
-        .Field("delayAfterReveal", &This::delayAfterReveal)
-        .Field("delayBeforePrompt", &This::delayBeforePrompt)
-        .Function("OnToggleKTRChestContent", &This::OnToggleKTRChestContent);
+DESCRIBE(KeyToRichesPopup, Component) {
+  REQUIRED(keyBalance, description, chestMoldkit, chestParent, keyStart, defaultMode, rewardMode,
+           purchaseButton, promptPurchaseButton, prompt, message, promptCloseButton, okayButton,
+           messageTitle, messageText);
+  FIELDS(heldKeys, rewardPictures, delayBeforeReveal, delayAfterReveal, delayBeforePrompt);
+  FUNCTIONS(OnToggleKTRChestContent);
+}
 
-EventWindow& This::window() const {
+EventWindow& KeyToRichesPopup::window() const {
   return *Get<EventWindow>();
 }
 
-void This::OnCreated() {
+void KeyToRichesPopup::OnCreated() {
   using enum TrackerPurchasePoints;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnToggleKTRChestContent");
-  window().refreshed.Add(this, &This::UpdateTimer);
+  window().refreshed.Add(this, &KeyToRichesPopup::UpdateTimer);
   purchaseButton->OnConnectionClick.Add(
       this, [this](bool connected) { Purchase(connected, Key_to_Riches_event_window); });
   promptPurchaseButton->OnConnectionClick.Add(
@@ -64,10 +47,10 @@ void This::OnCreated() {
   }
 }
 
-void This::OnStart() {
+void KeyToRichesPopup::OnStart() {
   Handler* const event = Handler::Instance;
   if (!event || event->EventCompleted()) return Close();
-  event->OnKeyBalanceChanged.Add(this, &This::OnKeyBalanceChanged);
+  event->OnKeyBalanceChanged.Add(this, &KeyToRichesPopup::OnKeyBalanceChanged);
   ShowKeys(event->KeyCount());
   description->SetText(Format(
       Localization::Localize("key_riches_event_text",
@@ -78,28 +61,28 @@ void This::OnStart() {
   Offer(*purchaseButton, Handler::kKeysToEnter - event->KeyCount());
 }
 
-void This::ShowKeys(int count) {
+void KeyToRichesPopup::ShowKeys(int count) {
   keyBalance->SetText(ToText(count));
   for (int i = 0; i < std::ssize(heldKeys); ++i) heldKeys[i]->SetActive(i < count);
   if (count < std::ssize(heldKeys)) keyStart = heldKeys[count];  // the one just used
 }
 
-void This::UpdateTimer() {
+void KeyToRichesPopup::UpdateTimer() {
   window().timeLeft->SetText(TimeLeft::Ticking(window().handler()->GetTimeLeft()));
 }
 
-void This::OnToggleKTRChestContent(Notification& notification) {
+void KeyToRichesPopup::OnToggleKTRChestContent(Notification& notification) {
   for (KeyToRichesChest* const chest : chests)
     chest->ShowDebugText(notification.data["show"].Bool());
 }
 
-void This::Close() {
+void KeyToRichesPopup::Close() {
   window().Close();
 }
 
 // ---- the chests ----
 
-void This::SetupReward(bool isPurchase) {
+void KeyToRichesPopup::SetupReward(bool isPurchase) {
   state = REWARD;
   visiting_ = true;
   currentRewards = Handler::Instance->GenerateRewards(isPurchase);
@@ -108,7 +91,7 @@ void This::SetupReward(bool isPurchase) {
   for (int i = 0; i < Handler::kChests; ++i) chests[i]->Setup(i, currentRewards[i], *this);
 }
 
-void This::OnCollect(int index) {
+void KeyToRichesPopup::OnCollect(int index) {
   openedChests.insert(index);
   if (currentRewards[index].rewardType == Handler::COIN)
     coinsToCome_ += currentRewards[index].count;
@@ -124,7 +107,7 @@ void This::OnCollect(int index) {
   }
 }
 
-void This::AnimateReward(int index) {
+void KeyToRichesPopup::AnimateReward(int index) {
   const auto [type, count] = currentRewards[index];
   const RewardCollector& collector = *window().collector;
   if (type == Handler::COIN) {
@@ -137,7 +120,7 @@ void This::AnimateReward(int index) {
   }
 }
 
-Routine This::RevealAndClose() {
+Routine KeyToRichesPopup::RevealAndClose() {
   prompt->SetActive(false);
   rewardMode->FindBelow("Words")->SetActive(false);
   co_await Seconds(delayBeforeReveal);
@@ -148,7 +131,7 @@ Routine This::RevealAndClose() {
   Close();
 }
 
-void This::EndVisit() {
+void KeyToRichesPopup::EndVisit() {
   if (!std::exchange(visiting_, false)) return;
   for (const char* notice : {"CoinsStatViewUpdate", "OnStarsUpdated"})
     NotificationCenter::DefaultCenter()->PostNotification(this, notice);
@@ -156,21 +139,21 @@ void This::EndVisit() {
 }
 
 // When it goes with its scene, letters that were won wait for the lobby.
-void This::OnDisabled() {
+void KeyToRichesPopup::OnDisabled() {
   const auto* const own = Get<KVQWindow>();
   if (own && own->closeWindowCalledBeforeDisable) EndVisit();
 }
 
 // ---- buying keys ----
 
-void This::Offer(PanelryNetworkedButton& button, int keys) {
+void KeyToRichesPopup::Offer(PanelryNetworkedButton& button, int keys) {
   keysToPurchase = keys;
   button.object()->FindBelow("Amount")->Get<Label>()->SetText(ToText(keys));
   button.object()->FindBelow("Price")->Get<Label>()->SetText(
       Handler::GetPackagePriceByKeyCount(keys));
 }
 
-void This::Purchase(bool connected, TrackerPurchasePoints point) {
+void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
   if (!connected) return ShowMessage({PurchaseResult::kOffline, {}});
   if (!Handler::Instance || window().busy()) return;
   PurchasePoint::current = point;
@@ -182,7 +165,7 @@ void This::Purchase(bool connected, TrackerPurchasePoints point) {
 }
 
 // Bought keys come this way, also those that were paid late.
-void This::OnKeyBalanceChanged() {
+void KeyToRichesPopup::OnKeyBalanceChanged() {
   const int keys = Handler::Instance->KeyCount();
   ShowKeys(keys);
   if (state == DEFAULT && keys >= Handler::kKeysToEnter) return SetupReward(true);
@@ -191,7 +174,7 @@ void This::OnKeyBalanceChanged() {
   prompt->SetActive(false);
 }
 
-void This::ShowMessage(const PurchaseResult& result) {
+void KeyToRichesPopup::ShowMessage(const PurchaseResult& result) {
   messageTitle->SetText(Format(MetaGame().GetTitleFormat(), result.title()));
   messageText->SetText(result.message());
   message->SetActive(true);

@@ -7,7 +7,7 @@
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 
-static const auto described = Describe<KeyToRichesTile, FlyingThing>("KeyToRichesTile");
+DESCRIBE(KeyToRichesTile, FlyingThing) {}
 
 static std::string KeysToGo() {
   using Handler = KeyToRichesEventHandler;

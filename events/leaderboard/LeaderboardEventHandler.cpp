@@ -37,21 +37,21 @@
 
 #include <algorithm>
 
-using Handler = LeaderboardEventHandler;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
 using KVQ::Social::SocialManager;
-static const auto described = Describe<Handler, WGEventHandler>("LeaderboardEventHandler");
-static const LiveEvent<Handler> leaderboard(kAllGames, {.type = Handler::LEADERBOARD_EVENT_ID,
-                                                        .picture = "events/leaderboard/podium",
-                                                        .color = "#2f9bb3",
-                                                        .appleRefreshSeconds = 30});
-static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0,
-                          [](bool& unlocked) { unlocked = unlocked || Handler::Instance; });
-static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
-                          [](const GameEventV2& run, int apples) {
-                            if (run.type == Handler::LEADERBOARD_EVENT_ID)
-                              ReportedPoints(Handler::kApplesKey).AddToRun(run.id, apples);
-                          });
+DESCRIBE(LeaderboardEventHandler, WGEventHandler) {}
+static const LiveEvent<LeaderboardEventHandler> leaderboard(
+    kAllGames, {.type = LeaderboardEventHandler::LEADERBOARD_EVENT_ID,
+                .picture = "events/leaderboard/podium",
+                .color = "#2f9bb3",
+                .appleRefreshSeconds = 30});
+static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool& unlocked) {
+  unlocked = unlocked || LeaderboardEventHandler::Instance;
+});
+static const Step offline(
+    kAllGames, EventHooks::Get().earnedBeforeHandler, 0, [](const GameEventV2& run, int apples) {
+      if (run.type == LeaderboardEventHandler::LEADERBOARD_EVENT_ID)
+        ReportedPoints(LeaderboardEventHandler::kApplesKey).AddToRun(run.id, apples);
+    });
 
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
@@ -65,7 +65,7 @@ static const ContestStyle& Style() {
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void LeaderboardEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   if (Prefs::GetInt(kRun) != record->serverTimestamp) {
     Prefs::SetInt(kRun, record->serverTimestamp);
@@ -78,13 +78,13 @@ void Handler::Init(const EventRecord& record) {
   dataInitialized = true;
 }
 
-void Handler::ClearEventData() {
+void LeaderboardEventHandler::ClearEventData() {
   for (const std::string_view key : {kPulled, kFirstEntry, kRewardUntold}) Prefs::DeleteKey(key);
   LeaderboardPlayerInfo_Self::ClearData();
   Instance = nullptr;
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
   if (!myEvent) return;
   if (record->type != LEADERBOARD_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
@@ -102,18 +102,18 @@ void Handler::OnDataUpdated(const EventRecord& record) {
   if (final_ && ResultWaits() && (wantsResult_ || !inLobby)) ShowLeaderboardCompletePopup();
 }
 
-void Handler::UpdateProgress() {
+void LeaderboardEventHandler::UpdateProgress() {
   Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-int Handler::LastProgressTimestamp() {
+int LeaderboardEventHandler::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgress);
 }
 
 // ---- what the server says ----
 
-void Handler::ParseEventData(const Json& eventData) {
+void LeaderboardEventHandler::ParseEventData(const Json& eventData) {
   const EventData data(eventData);
   ParseTiers(data["economy"]["value"].json());
   ParseRankedList(data["leaderboard"].json());
@@ -121,7 +121,7 @@ void Handler::ParseEventData(const Json& eventData) {
   final_ = myEvent->inExpireInterval;
 }
 
-void Handler::ParseTiers(const Json& tiers) {
+void LeaderboardEventHandler::ParseTiers(const Json& tiers) {
   leaderboardTiers.clear();
   for (const Json& tier : tiers) {
     if (!tier.IsObject()) continue;
@@ -134,7 +134,7 @@ void Handler::ParseTiers(const Json& tiers) {
   }
 }
 
-void Handler::ParseRankedList(const Json& entries) {
+void LeaderboardEventHandler::ParseRankedList(const Json& entries) {
   rankedPlayerInfo.clear();
   const std::string myName = playerInfo.name();
   for (const Json& entry : entries) {
@@ -149,7 +149,7 @@ void Handler::ParseRankedList(const Json& entries) {
   }
 }
 
-void Handler::ParseOwnEntry(const Json& data) {
+void LeaderboardEventHandler::ParseOwnEntry(const Json& data) {
   if (data.Has("apples")) {
     playerInfo.SetApples(data["apples"].Int());
     apples_.ServerCounts(playerInfo.apples());
@@ -169,14 +169,14 @@ void Handler::ParseOwnEntry(const Json& data) {
 
 // ---- what it is told ----
 
-void Handler::OnAppleAwarded(int appleAwarded) {
+void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
   if (!InExpireSession())
     UpdateProgressionToServer(appleAwarded, false);
   else if (Prefs::HasKey(kRewardUntold))
     UpdateProgressionToServer(0, true);
 }
 
-void Handler::UpdateProgressionToServer(int progress, bool rewarded) {
+void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
   apples_.Add(progress);
   if (rewarded) Prefs::SetInt(kRewardUntold, 1);
   const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
@@ -190,29 +190,29 @@ void Handler::UpdateProgressionToServer(int progress, bool rewarded) {
 
 // ---- how the player stands ----
 
-const LeaderboardTier* Handler::OpenTier() const {
+const LeaderboardTier* LeaderboardEventHandler::OpenTier() const {
   const auto tier =
       std::ranges::find(leaderboardTiers, LeaderboardTier::kOpen, &LeaderboardTier::lowerLevel);
   return tier == leaderboardTiers.end() ? nullptr : &*tier;
 }
 
-bool Handler::IsInLeaderboard() const {
+bool LeaderboardEventHandler::IsInLeaderboard() const {
   return !OpenTier() || playerInfo.rank() < OpenTier()->upperLevel;
 }
 
-std::string Handler::GetCurrentRankText() {
+std::string LeaderboardEventHandler::GetCurrentRankText() {
   if (playerInfo.rank() < 1) return {};
   return IsInLeaderboard() ? ToText(playerInfo.rank()) : Concat(OpenTier()->upperLevel, "+");
 }
 
-int Handler::GetCurrentRewardAmount() const {
+int LeaderboardEventHandler::GetCurrentRewardAmount() const {
   const int rank = playerInfo.rank();
   for (const LeaderboardTier& tier : leaderboardTiers)
     if (rank >= 1 && tier.upperLevel <= rank && rank <= tier.lowerLevel) return tier.reward;
   return 0;
 }
 
-const LeaderboardPlayerInfo* Handler::OwnEntry() const {
+const LeaderboardPlayerInfo* LeaderboardEventHandler::OwnEntry() const {
   const int index = playerInfo.rankIndex;
   return index >= 1 && index <= std::ssize(rankedPlayerInfo) ? &rankedPlayerInfo[index - 1]
                                                              : nullptr;
@@ -223,7 +223,7 @@ static std::string MyNetworkId() {
 }
 
 // Who ties with the last of a full list may have been left off it.
-void Handler::CheckPlayerRankInLeaderboard() {
+void LeaderboardEventHandler::CheckPlayerRankInLeaderboard() {
   if (rankedPlayerInfo.empty() || std::ssize(rankedPlayerInfo) >= playerInfo.rankIndex) return;
   LeaderboardPlayerInfo& last = rankedPlayerInfo.back();
   if (last.apples() != playerInfo.apples()) return;
@@ -233,7 +233,7 @@ void Handler::CheckPlayerRankInLeaderboard() {
   playerInfo.rankIndex = static_cast<int>(rankedPlayerInfo.size());
 }
 
-KVQ::Social::Profile Handler::GetPlayerProfile() const {
+KVQ::Social::Profile LeaderboardEventHandler::GetPlayerProfile() const {
   KVQ::Social::Profile profile;
   const LeaderboardPlayerInfo* const entry = OwnEntry();
   const bool unlisted = playerInfo.rank() > kListed;
@@ -250,27 +250,27 @@ KVQ::Social::Profile Handler::GetPlayerProfile() const {
 
 // ---- after the end ----
 
-bool Handler::InExpireSession() const {
+bool LeaderboardEventHandler::InExpireSession() const {
   const DateTime now = DateTimeCheat::UtcNow();
   return now >= myEvent->timeEnd && now <= myEvent->timeExpire;
 }
 
-bool Handler::HandlingExpireSession() {
+bool LeaderboardEventHandler::HandlingExpireSession() {
   if (playerInfo.rewarded()) return true;
   if (Prefs::GetInt(kPulled) == 1 || !InExpireSession()) return false;
   Prefs::SetInt(kPulled, 1);
   return true;
 }
 
-bool Handler::IsRewardReadyToCollect() {
+bool LeaderboardEventHandler::IsRewardReadyToCollect() {
   return final_ && ResultWaits() && GetCurrentRewardAmount() > 0;
 }
 
-bool Handler::EventRewardsGems() {
+bool LeaderboardEventHandler::EventRewardsGems() {
   return Style().paysGems;
 }
 
-int Handler::CollectReward() {
+int LeaderboardEventHandler::CollectReward() {
   if (playerInfo.rewarded()) return 0;
   playerInfo.SetRewarded();
   const int reward = std::max(GetCurrentRewardAmount(), 0);
@@ -291,7 +291,7 @@ int Handler::CollectReward() {
 
 // ---- its windows ----
 
-void Handler::OnGameSceneBegan() {
+void LeaderboardEventHandler::OnGameSceneBegan() {
   if (PlayerHooks::Get().playingDailyChallenge() || HandlingExpireSession()) return;
   if (ResultWaits()) return ShowLeaderboardCompletePopup();
   if (Prefs::GetInt(kFirstEntry) != 1) {
@@ -304,11 +304,11 @@ void Handler::OnGameSceneBegan() {
     NotificationCenter::DefaultCenter()->PostNotification(this, SHOW_RANK_UP_FLYOUT);
 }
 
-void Handler::OnMenuLoaded() {
+void LeaderboardEventHandler::OnMenuLoaded() {
   if (ResultWaits()) ShowLeaderboardCompletePopup();
 }
 
-bool Handler::OnButtonPressed(bool connected) {
+bool LeaderboardEventHandler::OnButtonPressed(bool connected) {
   if (ResultWaits() && (final_ || connected))
     ShowLeaderboardCompletePopup();
   else if (!connected)
@@ -318,42 +318,44 @@ bool Handler::OnButtonPressed(bool connected) {
   return false;
 }
 
-void Handler::OnMainMenuButtonPressed(bool connected) {
+void LeaderboardEventHandler::OnMainMenuButtonPressed(bool connected) {
   if (OnButtonPressed(connected))
-    AmplitudePluginHelper::lastFeatureAccessPoint = Point::lb_lobby_event_button;
+    AmplitudePluginHelper::lastFeatureAccessPoint =
+        AmplitudePluginHelper::FeatureAccessPoints::lb_lobby_event_button;
 }
 
-void Handler::OnGameButtonPressed(bool connected) {
+void LeaderboardEventHandler::OnGameButtonPressed(bool connected) {
   if (OnButtonPressed(connected))
-    AmplitudePluginHelper::lastFeatureAccessPoint = Point::lb_gameplay_event_button;
+    AmplitudePluginHelper::lastFeatureAccessPoint =
+        AmplitudePluginHelper::FeatureAccessPoints::lb_gameplay_event_button;
 }
 
-void Handler::ShowLeaderboardPopup() {
+void LeaderboardEventHandler::ShowLeaderboardPopup() {
   CheckPlayerRankInLeaderboard();
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGLeaderboardPopup>();
 }
 
-void Handler::ShowLeaderboardCompletePopup() {
+void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
   wantsResult_ = !final_;  // a rank from before the end would pay the wrong prize
   if (wantsResult_) return GameEventsManager::Instance()->RequestAtOnce();
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGLeaderboardCompletePopup>();
 }
 
-void Handler::ShowInternetRequiredPopup() {
+void LeaderboardEventHandler::ShowInternetRequiredPopup() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();
 }
 
 // ---- texts ----
 
-std::string Handler::GetEventDisplayName() {
+std::string LeaderboardEventHandler::GetEventDisplayName() {
   return Style().pluralName ? Localization::Localize("leaderboards_upper", "LEADERBOARDS")
                             : Localization::Localize("leaderboard_upper", "LEADERBOARD");
 }
 
-std::string Handler::RankWithSuffix(int suffixSize, int plusSize) const {
+std::string LeaderboardEventHandler::RankWithSuffix(int suffixSize, int plusSize) const {
   const int rank = playerInfo.rank();
   if (rank < 1) return {};
   const bool inside = IsInLeaderboard();
@@ -361,27 +363,29 @@ std::string Handler::RankWithSuffix(int suffixSize, int plusSize) const {
                 inside ? Ordinal::AddOrdinal(rank) : "+");
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string LeaderboardEventHandler::GetMainMenuButtonText() {
   if (Style().pluralName) return GetEventDisplayName();
   return Trim(Concat(GetEventDisplayName(), " ", RankWithSuffix(40, 45)));
 }
 
-std::string Handler::GetGameButtonText() {
+std::string LeaderboardEventHandler::GetGameButtonText() {
   return RankWithSuffix(36, 54);
 }
 
-std::string Handler::GetRemainingTime() {
+std::string LeaderboardEventHandler::GetRemainingTime() {
   const TimeSpan left = GetTimeLeft();
   if (!Style().spellsTime) return TimeLeft::Ticking(left);
-  return Format("{0}d {1}h {2}m {3}s", left.days(), TwoDigits(left.hours()),
+  return Format("{0} {1}m {2}s",
+                Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(),
+                       TwoDigits(left.hours())),
                 TwoDigits(left.minutes()), TwoDigits(left.seconds()));
 }
 
-std::string Handler::ApplesText(int apples) {
+std::string LeaderboardEventHandler::ApplesText(int apples) {
   return Style().scoresInFull ? AmountText(apples, "#,##0") : MetricSystem::Abbreviate(apples);
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void LeaderboardEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const std::string rank = GetCurrentRankText();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLeaderboard>())
     row->SetupLeaderboardPlayerInfo(

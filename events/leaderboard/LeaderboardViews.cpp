@@ -10,20 +10,16 @@
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 
-using Handler = LeaderboardEventHandler;
-
 // ---- prizes ----
 
-using TierRow = LeaderboardTierGridItem;
-static const auto tierRow = Describe<TierRow, Component>("LeaderboardTierGridItem")
-                                .Required("tierRank", &TierRow::tierRank)
-                                .Required("tierReward", &TierRow::tierReward)
-                                .Field("medals", &TierRow::medals);
-static const auto tiers =
-    Describe<LeaderboardTierGridView, UIListViewController>("LeaderboardTierGridView");
-static const auto icon = Describe<LeaderboardRewardIcon, Component>("LeaderboardRewardIcon");
+DESCRIBE(LeaderboardTierGridItem, Component) {
+  REQUIRED(tierRank, tierReward);
+  FIELDS(medals);
+}
+DESCRIBE(LeaderboardTierGridView, UIListViewController) {}
+DESCRIBE(LeaderboardRewardIcon, Component) {}
 
-void TierRow::UpdateTier(const LeaderboardTier& tier) {
+void LeaderboardTierGridItem::UpdateTier(const LeaderboardTier& tier) {
   std::string ranks = ToText(tier.upperLevel);
   if (tier.lowerLevel != tier.upperLevel)
     ranks += tier.lowerLevel == LeaderboardTier::kOpen ? "+" : Concat("-", tier.lowerLevel);
@@ -36,8 +32,8 @@ void TierRow::UpdateTier(const LeaderboardTier& tier) {
 }
 
 void LeaderboardTierGridView::DisplayPrizeTiers() {
-  if (!Handler::Instance) return;
-  curr_total = static_cast<int>(Handler::Instance->leaderboardTiers.size());
+  if (!LeaderboardEventHandler::Instance) return;
+  curr_total = static_cast<int>(LeaderboardEventHandler::Instance->leaderboardTiers.size());
   OnToggleLoadingUI.Set([](bool) {});  // a few rows need no sign
   UpdateMembersGrid();
 }
@@ -47,30 +43,26 @@ SceneObject* LeaderboardTierGridView::GetMemberItemMoldkit() {
 }
 
 void LeaderboardTierGridView::SetupGridItem(int i) {
-  if (Handler::Instance && i < std::ssize(Handler::Instance->leaderboardTiers))
-    memberGridItems[i]->Get<TierRow>()->UpdateTier(Handler::Instance->leaderboardTiers[i]);
+  if (LeaderboardEventHandler::Instance &&
+      i < std::ssize(LeaderboardEventHandler::Instance->leaderboardTiers))
+    memberGridItems[i]->Get<LeaderboardTierGridItem>()->UpdateTier(
+        LeaderboardEventHandler::Instance->leaderboardTiers[i]);
 }
 
 void LeaderboardRewardIcon::OnCreated() {
-  Get<Image>()->SetSprite(
-      Sprites::Get(Handler::EventRewardsGems() ? "ui/currencies/gem" : "ui/currencies/coin"));
+  Get<Image>()->SetSprite(Sprites::Get(
+      LeaderboardEventHandler::EventRewardsGems() ? "ui/currencies/gem" : "ui/currencies/coin"));
 }
 
 // ---- players ----
 
-using MemberRow = LeaderboardUIMemberGridItem;
-using Members = LeaderboardUIMembersView;
-static const auto memberRow = Describe<MemberRow, Component>("LeaderboardUIMemberGridItem")
-                                  .Required("rank", &MemberRow::rank)
-                                  .Required("profileName", &MemberRow::profileName)
-                                  .Required("apples", &MemberRow::apples)
-                                  .Required("profileImage", &MemberRow::profileImage)
-                                  .Field("background_me", &MemberRow::background_me)
-                                  .Field("background_others", &MemberRow::background_others)
-                                  .Field("medals", &MemberRow::medals);
-static const auto members = Describe<Members, Component>("LeaderboardUIMembersView");
+DESCRIBE(LeaderboardUIMemberGridItem, Component) {
+  REQUIRED(rank, profileName, apples, profileImage);
+  FIELDS(background_me, background_others, medals);
+}
+DESCRIBE(LeaderboardUIMembersView, Component) {}
 
-void MemberRow::UpdateUIFromMember(const LeaderboardPlayerInfo& info) {
+void LeaderboardUIMemberGridItem::UpdateUIFromMember(const LeaderboardPlayerInfo& info) {
   rank->SetText(ToText(info.rank()));
   rank->object()->SetActive(info.rank() < 1 || info.rank() > std::ssize(medals));
   for (int place = 0; place < std::ssize(medals); ++place)
@@ -84,44 +76,47 @@ void MemberRow::UpdateUIFromMember(const LeaderboardPlayerInfo& info) {
   profile.UseFacebook = !profile.FacebookId.empty();
   profileImage->Setup(profile);
 
-  const bool isMe = Handler::Instance && Handler::Instance->OwnEntry() == &info;
+  const bool isMe =
+      LeaderboardEventHandler::Instance && LeaderboardEventHandler::Instance->OwnEntry() == &info;
   if (background_me) background_me->SetActive(isMe);
   if (background_others) background_others->SetActive(!isMe);
   object()->SetActive(true);
 }
 
-void MemberRow::ScrollCellIndex(int index) {
-  if (Members* const list = object()->GetAbove<Members>()) list->SetupGridItem(index);
+void LeaderboardUIMemberGridItem::ScrollCellIndex(int index) {
+  if (LeaderboardUIMembersView* const list = object()->GetAbove<LeaderboardUIMembersView>())
+    list->SetupGridItem(index);
 }
 
-void Members::DisplayMembers() {
+void LeaderboardUIMembersView::DisplayMembers() {
   RecyclingList& list = *Get<RecyclingList>();
   list.row = GetMemberItemMoldkit();
-  list.SetCount(Handler::Instance ? std::ssize(Handler::Instance->rankedPlayerInfo) : 0);
+  list.SetCount(LeaderboardEventHandler::Instance
+                    ? std::ssize(LeaderboardEventHandler::Instance->rankedPlayerInfo)
+                    : 0);
 }
 
-SceneObject* Members::GetMemberItemMoldkit() {
+SceneObject* LeaderboardUIMembersView::GetMemberItemMoldkit() {
   return MoldkitLoader::LoadMoldkit("Events", "member_leaderboard_grid_item");
 }
 
-void Members::SetupGridItem(int i) {
+void LeaderboardUIMembersView::SetupGridItem(int i) {
   const SceneObject* const row = Get<RecyclingList>()->RowOf(i);
-  if (row && Handler::Instance && i < std::ssize(Handler::Instance->rankedPlayerInfo))
-    row->Get<MemberRow>()->UpdateUIFromMember(Handler::Instance->rankedPlayerInfo[i]);
+  if (row && LeaderboardEventHandler::Instance &&
+      i < std::ssize(LeaderboardEventHandler::Instance->rankedPlayerInfo))
+    row->Get<LeaderboardUIMemberGridItem>()->UpdateUIFromMember(
+        LeaderboardEventHandler::Instance->rankedPlayerInfo[i]);
 }
 
 // ---- in the list of events ----
 
-using Content = EventListItemContentLeaderboard;
-static const auto content =
-    Describe<Content, EventListItemContent>("EventListItemContentLeaderboard")
-        .Required("rank_text", &Content::rank_text)
-        .Required("rank_suffix_text", &Content::rank_suffix_text)
-        .Required("rank_suffix_plus_text", &Content::rank_suffix_plus_text)
-        .Required("apples_text", &Content::apples_text);
+DESCRIBE(EventListItemContentLeaderboard, EventListItemContent) {
+  REQUIRED(rank_text, rank_suffix_text, rank_suffix_plus_text, apples_text);
+}
 
-void Content::SetupLeaderboardPlayerInfo(std::string_view rank, std::string_view suffix,
-                                         std::string_view apples) {
+void EventListItemContentLeaderboard::SetupLeaderboardPlayerInfo(std::string_view rank,
+                                                                 std::string_view suffix,
+                                                                 std::string_view apples) {
   rank_text->SetText(rank);
   rank_suffix_text->SetText(suffix);
   rank_suffix_text->object()->SetActive(!rank.empty() && !suffix.empty());

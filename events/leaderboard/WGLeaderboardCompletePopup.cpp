@@ -14,70 +14,63 @@
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "social/contests/ContestText.h"
 
-using This = WGLeaderboardCompletePopup;
-using Handler = LeaderboardEventHandler;
-static const auto described = Describe<This, Component>("WGLeaderboardCompletePopup")
-                                  .Required("winner_section", &This::winner_section)
-                                  .Required("rank_group", &This::rank_group)
-                                  .Required("winner_rank", &This::winner_rank)
-                                  .Required("winner_rank_suffix", &This::winner_rank_suffix)
-                                  .Required("winner_reward", &This::winner_reward)
-                                  .Required("collect_button", &This::collect_button)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Required("gemAnim", &This::gemAnim)
-                                  .Required("loser_section", &This::loser_section)
-                                  .Required("loser_rank", &This::loser_rank)
-                                  .Required("continue_button", &This::continue_button);
+DESCRIBE(WGLeaderboardCompletePopup, Component) {
+  REQUIRED(winner_section, rank_group, winner_rank, winner_rank_suffix, winner_reward,
+           collect_button, coinAnim, gemAnim, loser_section, loser_rank, continue_button);
+}
 
-void This::OnEnabled() {
+void WGLeaderboardCompletePopup::OnEnabled() {
   for (SceneObject* const part : {winner_section.get(), rank_group.get(), loser_section.get()})
     part->SetActive(false);
-  if (!Handler::Instance) return;  // the window closes by itself
-  playerRank = Handler::Instance->playerInfo.rank();
-  playerReward = Handler::Instance->GetCurrentRewardAmount();
+  if (!LeaderboardEventHandler::Instance) return;  // the window closes by itself
+  playerRank = LeaderboardEventHandler::Instance->playerInfo.rank();
+  playerReward = LeaderboardEventHandler::Instance->GetCurrentRewardAmount();
   playerReward > 0 ? SetupWinnerSection() : SetupLoserSection();
 }
 
-void This::SetupLoserSection() {
+void WGLeaderboardCompletePopup::SetupLoserSection() {
   loser_rank->SetText(playerRank < 1 ? "" : Concat(playerRank, "+"));
-  continue_button->clicked.AddOnce(this, &This::ClosePopup);
+  continue_button->clicked.AddOnce(this, &WGLeaderboardCompletePopup::ClosePopup);
   loser_section->SetActive(true);
 }
 
-void This::SetupWinnerSection() {
+void WGLeaderboardCompletePopup::SetupWinnerSection() {
   ContestText::ShowPlace(playerRank, *winner_rank, *winner_rank_suffix);
   winner_reward->SetText(AmountText(playerReward));
-  collect_button->clicked.AddOnce(
-      this, Handler::EventRewardsGems() ? &This::PlayGemAnim : &This::PlayCoinAnim);
+  collect_button->clicked.AddOnce(this, LeaderboardEventHandler::EventRewardsGems()
+                                            ? &WGLeaderboardCompletePopup::PlayGemAnim
+                                            : &WGLeaderboardCompletePopup::PlayCoinAnim);
   winner_section->SetActive(true);
   rank_group->SetActive(true);
   PlayEventSound("GoalReached");
 }
 
-int This::Collect() {
+int WGLeaderboardCompletePopup::Collect() {
   collect_button->clicked.Remove(this);
   collect_button->SetInteractable(false);
-  const int paid = Handler::Instance ? Handler::Instance->CollectReward() : 0;
+  const int paid =
+      LeaderboardEventHandler::Instance ? LeaderboardEventHandler::Instance->CollectReward() : 0;
   if (paid == 0) ClosePopup();
   return paid;
 }
 
-void This::PlayGemAnim() {
+void WGLeaderboardCompletePopup::PlayGemAnim() {
   if (const int gems = Collect())
-    gemAnim->PlayGain(gems, {this, &This::OnCoinAnimFinished}, winner_reward->object()->parent());
+    gemAnim->PlayGain(gems, {this, &WGLeaderboardCompletePopup::OnCoinAnimFinished},
+                      winner_reward->object()->parent());
 }
 
-void This::PlayCoinAnim() {
+void WGLeaderboardCompletePopup::PlayCoinAnim() {
   const int coins = Collect();
   if (coins == 0) return;
   const Decimal balance = App::Player()->credits();
-  coinAnim->OnCompleteCallback = {this, &This::OnCoinAnimFinished};
+  coinAnim->OnCompleteCallback = {this, &WGLeaderboardCompletePopup::OnCoinAnimFinished};
   coinAnim->SetCoinStartPosition(winner_reward->object()->parent()->worldPosition());
   coinAnim->Play(balance - coins, balance);
 }
 
-void This::ClosePopup() {
-  if (Handler* const handler = Handler::Instance) {
+void WGLeaderboardCompletePopup::ClosePopup() {
+  if (LeaderboardEventHandler* const handler = LeaderboardEventHandler::Instance) {
     handler->CollectReward();  // without a prize this only marks the event
     handler->UpdateProgress();
   }

@@ -13,63 +13,55 @@
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/contests/ContestStyle.h"
 
-using This = WGLeaderboardPopup;
-using Handler = LeaderboardEventHandler;
-static const auto described =
-    Describe<This, Component>("WGLeaderboardPopup")
-        .Required("rank", &This::rank)
-        .Required("playerName", &This::playerName)
-        .Required("apples", &This::apples)
-        .Required("leaderboardEndsText", &This::leaderboardEndsText)
-        .Required("remainingTime", &This::remainingTime)
-        .Required("avatar", &This::avatar)
-        .Required("membersView", &This::membersView)
-        .Field("prizes", &This::prizes)
-        .Field("leaders", &This::leaders)
-        .Field("tab_disable_create", &This::tab_disable_create)
-        .Function("OnGameEventHandlerProgress", &This::OnGameEventHandlerProgress);
+DESCRIBE(WGLeaderboardPopup, Component) {
+  REQUIRED(rank, playerName, apples, leaderboardEndsText, remainingTime, avatar, membersView);
+  FIELDS(prizes, leaders, tab_disable_create);
+  FUNCTIONS(OnGameEventHandlerProgress);
+}
 
-void This::OnCreated() {
+void WGLeaderboardPopup::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnGameEventHandlerProgress");
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::RefreshRemainingTime};
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &WGLeaderboardPopup::RefreshRemainingTime};
   if (prizes) prizes->changed.Add(this, [this](bool) { HandlePrizesTabValueChanged(); });
 }
 
-void This::OnEnabled() {
+void WGLeaderboardPopup::OnEnabled() {
   const std::string header =
       ContestStyle::OfThisGame().pluralName
           ? Localization::Localize("leaderboards_ends_upper", "LEADERBOARDS ENDS")
           : Localization::Localize("leaderboard_ends_upper", "LEADERBOARD ENDS");
-  leaderboardEndsText->SetText(Contains(header, ":") ? header : header + ":");
+  leaderboardEndsText->SetText(Localization::WithColon(header));
   SetupPlayerInfo();
 }
 
-void This::OnGameEventHandlerProgress() {
+void WGLeaderboardPopup::OnGameEventHandlerProgress() {
   if (!running()) return;
   SetupPlayerInfo();
   membersView->DisplayMembers();
 }
 
-void This::SetupPlayerInfo() {
-  Handler* const handler = Handler::Instance;
+void WGLeaderboardPopup::SetupPlayerInfo() {
+  LeaderboardEventHandler* const handler = LeaderboardEventHandler::Instance;
   if (!handler) return;
   LeaderboardPlayerInfo_Self& me = handler->playerInfo;
   const LeaderboardPlayerInfo* const entry = handler->OwnEntry();
   rank->SetText(handler->GetCurrentRankText());
-  apples->SetText(Handler::ApplesText(me.apples()));
+  apples->SetText(LeaderboardEventHandler::ApplesText(me.apples()));
   avatar->Setup(handler->GetPlayerProfile());
-  playerName->SetText(entry && me.rankIndex <= Handler::kListed ? entry->name() : me.name());
+  playerName->SetText(entry && me.rankIndex <= LeaderboardEventHandler::kListed ? entry->name()
+                                                                                : me.name());
   me.notifyRankup = false;
 }
 
-void This::RefreshRemainingTime() {
-  if (Handler::Instance) remainingTime->SetText(Handler::Instance->GetRemainingTime());
+void WGLeaderboardPopup::RefreshRemainingTime() {
+  if (LeaderboardEventHandler::Instance)
+    remainingTime->SetText(LeaderboardEventHandler::Instance->GetRemainingTime());
 }
 
-void This::HandlePrizesTabValueChanged() {
+void WGLeaderboardPopup::HandlePrizesTabValueChanged() {
   if (leaders) leaders->SetSprite(tab_disable_create);
 }
 
-void This::Close() {
+void WGLeaderboardPopup::Close() {
   Get<EventWindow>()->Close();
 }

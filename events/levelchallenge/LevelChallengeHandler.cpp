@@ -24,14 +24,14 @@
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 
-using This = LevelChallengeHandler;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
-static const auto described = Describe<This, WGEventHandler>("LevelChallengeHandler");
-static const LiveEvent<This> challenge(kWordGames, {.type = This::LEVEL_CHALLENGE_EVENT_ID,
-                                                    .picture = "events/levelchallenge/flag",
-                                                    .color = "#f0784a"});
+DESCRIBE(LevelChallengeHandler, WGEventHandler) {}
+static const LiveEvent<LevelChallengeHandler> challenge(
+    kWordGames, {.type = LevelChallengeHandler::LEVEL_CHALLENGE_EVENT_ID,
+                 .picture = "events/levelchallenge/flag",
+                 .color = "#f0784a"});
 static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 20, [](int& mode) {
-  if (mode == 0 && This::Instance && !This::Instance->EventCompleted() && This::InGame())
+  if (mode == 0 && LevelChallengeHandler::Instance &&
+      !LevelChallengeHandler::Instance->EventCompleted() && LevelChallengeHandler::InGame())
     mode = MainController::LevelChallenge;
 });
 
@@ -39,27 +39,27 @@ static bool PlayingDailyChallenge() {
   return PlayerHooks::Get().playingDailyChallenge();
 }
 
-bool This::InGame() {
+bool LevelChallengeHandler::InGame() {
   return SceneDictator::IsInGameScene();
 }
 
-std::string This::Number::Shown() const {
+std::string LevelChallengeHandler::Number::Shown() const {
   return AmountText((*this)());
 }
 
 // ---- the cycle ----
 
-void This::Init(const EventRecord& record) {
+void LevelChallengeHandler::Init(const EventRecord& record) {
   Instance = this;
   RefreshLevelChallengeInfo(record);
 }
 
 // The feed may list the next run beside this one.
-void This::OnDataUpdated(const EventRecord& record) {
+void LevelChallengeHandler::OnDataUpdated(const EventRecord& record) {
   if (record && record->id == myEvent->id) RefreshLevelChallengeInfo(record);
 }
 
-void This::RefreshLevelChallengeInfo(const EventRecord& record) {
+void LevelChallengeHandler::RefreshLevelChallengeInfo(const EventRecord& record) {
   myEvent = record;
   if (!record) return;
   if (record->type != LEVEL_CHALLENGE_EVENT_ID)
@@ -71,11 +71,11 @@ void This::RefreshLevelChallengeInfo(const EventRecord& record) {
   PrefsSerializationManager::SaveKeystash();
 }
 
-bool This::IsLastCycleEnded() const {
+bool LevelChallengeHandler::IsLastCycleEnded() const {
   return LevelChallengEventTimeStamp() != ToText(myEvent->serverTimestamp);
 }
 
-void This::InitLevelChallengeInfo() {
+void LevelChallengeHandler::InitLevelChallengeInfo() {
   const auto take = [](const EventData& from, std::string_view key, Number into, int least) {
     int value = 0;
     const bool given = from.Read(key, value, least, 1'000'000);
@@ -95,7 +95,7 @@ void This::InitLevelChallengeInfo() {
     WinsRemaining.Set(std::max(WinsRemaining() + Random().FromTo(-3, 2), 1));
 }
 
-void This::DeleteKeystash() {
+void LevelChallengeHandler::DeleteKeystash() {
   for (const std::string_view key :
        {NumWinners.key, RequiredLevels.key, Reward.key, RewardGoldenCurrency.key,
         CompletedLevels.key, LastProgressTimestampPref.key, LevelChallengEventTimeStamp.key,
@@ -105,18 +105,18 @@ void This::DeleteKeystash() {
     Prefs::DeleteKey(key);
 }
 
-bool This::IsEventEndedOffline() {
+bool LevelChallengeHandler::IsEventEndedOffline() {
   return myEvent->timeExpire < DateTimeCheat::UtcNow();
 }
 
 // ---- the countdown ----
 
 static int DrawInterval() {
-  const int least = This::WinsRemainingCounterIntervalMin();
-  return least + Random().Below(This::WinsRemainingCounterIntervalMax() - least);
+  const int least = LevelChallengeHandler::WinsRemainingCounterIntervalMin();
+  return least + Random().Below(LevelChallengeHandler::WinsRemainingCounterIntervalMax() - least);
 }
 
-int This::GetWinsRemaining() {
+int LevelChallengeHandler::GetWinsRemaining() {
   const DateTime now = DateTimeCheat::UtcNow();
   DateTime start;
   if (!FromText(WinsRemainingCounterStartTime(), start)) {
@@ -142,29 +142,29 @@ int This::GetWinsRemaining() {
 
 // ---- winning and losing ----
 
-void This::OnLevelComplete(int) {
+void LevelChallengeHandler::OnLevelComplete(int) {
   CompletedLevels.Set(CompletedLevels() + 1);
   UpdateProgress();
   if (CompletedLevels() < RequiredLevels() && GetWinsRemaining() >= 1)
     ShowLevelChallengeProgressPopup();
 }
 
-void This::UpdateProgress() {
+void LevelChallengeHandler::UpdateProgress() {
   LastProgressTimestampPref.Set(static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-bool This::IsRewardReadyToCollect() {
+bool LevelChallengeHandler::IsRewardReadyToCollect() {
   return !EventCompleted() && CompletedLevels() >= RequiredLevels() &&
          (PrizeOffered() == 1 || GetWinsRemaining() >= 1);
 }
 
-void This::MarkEventRewarded() {
+void LevelChallengeHandler::MarkEventRewarded() {
   ChallengeCompleted.Set(1);
   WGEventHandler::UpdateProgress();
 }
 
-void This::EndIfLost() {
+void LevelChallengeHandler::EndIfLost() {
   if (GetWinsRemaining() >= 1 || PrizeOffered() == 1) return;
   ChallengeCompleted.Set(1);
   WGEventHandler::UpdateProgress();
@@ -172,7 +172,7 @@ void This::EndIfLost() {
 
 // ---- its popups ----
 
-void This::OnGameSceneBegan() {
+void LevelChallengeHandler::OnGameSceneBegan() {
   if (PlayingDailyChallenge()) return;
   EndIfLost();
   if (EventCompleted()) return;
@@ -181,28 +181,31 @@ void This::OnGameSceneBegan() {
   LevelChallengePopupShown.Set(1);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lc_lobby_event_button;
-  ShowLevelChallengePopup();
-}
-
-void This::OnGameButtonPressed(bool) {
+void LevelChallengeHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint =
-      PlayingDailyChallenge() ? Point::lc_dc_event_button : Point::lc_gameplay_event_button;
+      AmplitudePluginHelper::FeatureAccessPoints::lc_lobby_event_button;
   ShowLevelChallengePopup();
 }
 
-void This::ShowLevelChallengePopup() {
+void LevelChallengeHandler::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      PlayingDailyChallenge()
+          ? AmplitudePluginHelper::FeatureAccessPoints::lc_dc_event_button
+          : AmplitudePluginHelper::FeatureAccessPoints::lc_gameplay_event_button;
+  ShowLevelChallengePopup();
+}
+
+void LevelChallengeHandler::ShowLevelChallengePopup() {
   if (auto* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGLevelChallengePopup>();
 }
 
-void This::ShowLevelChallengeProgressPopup() {
+void LevelChallengeHandler::ShowLevelChallengeProgressPopup() {
   MetaGame().ShowPanelryMonolith<WGLevelChallengeProgressPopup>(false);
 }
 
 // The queue holds a window only once, however often it is asked for.
-void This::ShowLevelChallengeCompletePopup() {
+void LevelChallengeHandler::ShowLevelChallengeCompletePopup() {
   auto* const windows = WGWindowManager::Instance();
   if (!windows || !IsRewardReadyToCollect()) return;
   PrizeOffered.Set(1);
@@ -211,15 +214,15 @@ void This::ShowLevelChallengeCompletePopup() {
 
 // ---- texts ----
 
-std::string This::GetEventDisplayName() {
+std::string LevelChallengeHandler::GetEventDisplayName() {
   return Localization::Localize("level_challenge_upper", "LEVEL CHALLENGE");
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> LevelChallengeHandler::GetProgressBar() {
   return EventProgress::Of(CompletedLevels(), RequiredLevels());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void LevelChallengeHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar =
       EventProgress::Of(CompletedLevels(), RequiredLevels(),
                         Localization::Localize("level_challenge_#_of_#_upper", "{0}/{1} LEVELS"));

@@ -13,57 +13,54 @@
 #include "events/levelchallenge/LevelChallengeHandler.h"
 #include "net/tracking/Events.h"
 
-using This = WGLevelChallengeCompletePopup;
-using Handler = LevelChallengeHandler;
-static const auto described =
-    Describe<This, Component>("WGLevelChallengeCompletePopup")
-        .Field("coinsRewardText", &This::coinsRewardText)
-        .Field("goldenCurrencyRewardText", &This::goldenCurrencyRewardText)
-        .Field("windowGroup", &This::windowGroup)
-        .Required("collectButton", &This::collectButton)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Required("goldenCurrencyAnimControl", &This::goldenCurrencyAnimControl);
+DESCRIBE(WGLevelChallengeCompletePopup, Component) {
+  REQUIRED(collectButton, coinsAnimControl, goldenCurrencyAnimControl);
+  FIELDS(coinsRewardText, goldenCurrencyRewardText, windowGroup);
+}
 
-void This::OnCreated() {
-  collectButton->clicked.Add(this, &This::OnClick_Collect);
+void WGLevelChallengeCompletePopup::OnCreated() {
+  collectButton->clicked.Add(this, &WGLevelChallengeCompletePopup::OnClick_Collect);
   if (windowGroup) windowGroup->SetActive(false);
 }
 
-void This::UpdateUI() {
-  if (coinsRewardText) coinsRewardText->SetText(Handler::Reward.Shown());
+void WGLevelChallengeCompletePopup::UpdateUI() {
+  if (coinsRewardText) coinsRewardText->SetText(LevelChallengeHandler::Reward.Shown());
   if (goldenCurrencyRewardText)
-    goldenCurrencyRewardText->SetText(Handler::RewardGoldenCurrency.Shown());
+    goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
   if (windowGroup) windowGroup->SetActive(true);
   PlayEventSound("GoalReached");
 }
 
-void This::OnClick_Collect() {
+void WGLevelChallengeCompletePopup::OnClick_Collect() {
   collectButton->SetInteractable(false);
   EventWindow& window = *Get<EventWindow>();
   if (window.busy()) return;
-  if (!Handler::Instance || !Handler::Instance->IsRewardReadyToCollect()) return window.Close();
+  if (!LevelChallengeHandler::Instance ||
+      !LevelChallengeHandler::Instance->IsRewardReadyToCollect())
+    return window.Close();
   window.Hold(true);
 
-  const int coins = Handler::Reward(), golden = Handler::RewardGoldenCurrency();
-  Handler::Instance->MarkEventRewarded();
+  const int coins = LevelChallengeHandler::Reward(),
+            golden = LevelChallengeHandler::RewardGoldenCurrency();
+  LevelChallengeHandler::Instance->MarkEventRewarded();
   App::Player()->AddCredits(coins, Events::WG_LEVEL_CHALLENGE);
   VazezeZudozaZuvivir::Instance()->CreditBalance(golden, Events::WG_LEVEL_CHALLENGE_ALT, true);
   App::Player()->SaveState();
   StartRoutine(ShowPrize(coins, golden));
 }
 
-Routine This::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
+Routine WGLevelChallengeCompletePopup::ShowPrize(int curr_reward, int curr_goldencurr_reward) {
   const Decimal balance = App::Player()->credits();
   if (coinsRewardText)
     coinsAnimControl->SetCoinStartPosition(coinsRewardText->object()->parent()->worldPosition());
   coinsAnimControl->Play(balance - curr_reward, balance, 1, 0.5f);
   co_await Seconds(1.1);
   goldenCurrencyAnimControl->delayBeforeAnimationConclusion = 1;  // the coins still count
-  goldenCurrencyAnimControl->PlayGain(curr_goldencurr_reward,
-                                      {this, &This::OnGoldenCurrencyAnimFinished});
+  goldenCurrencyAnimControl->PlayGain(
+      curr_goldencurr_reward, {this, &WGLevelChallengeCompletePopup::OnGoldenCurrencyAnimFinished});
 }
 
-void This::OnGoldenCurrencyAnimFinished() {
+void WGLevelChallengeCompletePopup::OnGoldenCurrencyAnimFinished() {
   StopAllRoutines();
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);

@@ -9,34 +9,27 @@
 #include "events/frame/kit/EventWindow.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
 
-using This = WGLevelChallengePopup;
-using Handler = LevelChallengeHandler;
-static const auto described =
-    Describe<This, Component>("WGLevelChallengePopup")
-        .Required("mainText", &This::mainText)
-        .Required("coinsRewardText", &This::coinsRewardText)
-        .Required("goldenCurrencyRewardText", &This::goldenCurrencyRewardText)
-        .Required("winsRemainingText", &This::winsRemainingText)
-        .Required("button_close", &This::button_close)
-        .Required("button_play", &This::button_play)
-        .Required("buttonContinue", &This::buttonContinue)
-        .Required("playButtonText", &This::playButtonText);
+DESCRIBE(WGLevelChallengePopup, Component) {
+  REQUIRED(mainText, coinsRewardText, goldenCurrencyRewardText, winsRemainingText, button_close,
+           button_play, buttonContinue, playButtonText);
+}
 
-void This::OnCreated() {
-  button_close->clicked.Add(this, &This::OnClick_Close);
-  button_play->clicked.Add(this, &This::OnClick_Play);
-  buttonContinue->clicked.Add(this, &This::OnClick_Play);
+void WGLevelChallengePopup::OnCreated() {
+  button_close->clicked.Add(this, &WGLevelChallengePopup::OnClick_Close);
+  button_play->clicked.Add(this, &WGLevelChallengePopup::OnClick_Play);
+  buttonContinue->clicked.Add(this, &WGLevelChallengePopup::OnClick_Play);
   Get<EventWindow>()->toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
 }
 
-void This::UpdateUI() {
-  const int players = Handler::NumWinners(), levels = Handler::RequiredLevels();
+void WGLevelChallengePopup::UpdateUI() {
+  const int players = LevelChallengeHandler::NumWinners(),
+            levels = LevelChallengeHandler::RequiredLevels();
   mainText->SetText(Format(Localization::Localize("first_#_players_to_complete_#_levels_win",
                                                   "First {0} players to complete {1} levels win!"),
                            players, levels));
-  coinsRewardText->SetText(Handler::Reward.Shown());
-  goldenCurrencyRewardText->SetText(Handler::RewardGoldenCurrency.Shown());
-  winsRemainingText->SetText(ToText(Handler::GetWinsRemaining()));
+  coinsRewardText->SetText(LevelChallengeHandler::Reward.Shown());
+  goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
+  winsRemainingText->SetText(ToText(LevelChallengeHandler::GetWinsRemaining()));
 
   const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
   button_play->object()->SetActive(inLobby);
@@ -45,10 +38,10 @@ void This::UpdateUI() {
       Format(Localization::Localize("level_#_upper", "LEVEL {0}"), App::Player()->level()));
 }
 
-void This::OnClick_Close() {
+void WGLevelChallengePopup::OnClick_Close() {
   Get<EventWindow>()->Close();
 }
 
-void This::OnClick_Play() {
+void WGLevelChallengePopup::OnClick_Play() {
   Get<EventWindow>()->Play();
 }

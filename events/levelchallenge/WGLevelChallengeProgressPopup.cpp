@@ -9,28 +9,23 @@
 #include "events/levelchallenge/LevelChallengeHandler.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGLevelChallengeProgressPopup;
-using Handler = LevelChallengeHandler;
-static const auto described =
-    Describe<This, Component>("WGLevelChallengeProgressPopup")
-        .Required("levelsCompleteText", &This::levelsCompleteText)
-        .Required("prizeCoinsText", &This::prizeCoinsText)
-        .Required("prizeGoldenCurrencyText", &This::prizeGoldenCurrencyText)
-        .Required("winsRemainingText", &This::winsRemainingText)
-        .Required("windowGroup", &This::windowGroup)
-        .Function("Close", &This::Close);
+DESCRIBE(WGLevelChallengeProgressPopup, Component) {
+  REQUIRED(levelsCompleteText, prizeCoinsText, prizeGoldenCurrencyText, winsRemainingText,
+           windowGroup);
+  FUNCTIONS(Close);
+}
 
-void This::OnEnabled() {
-  levelsCompleteText->SetText(Format("{0}/{1} {2}", Handler::CompletedLevels(),
-                                     Handler::RequiredLevels(),
+void WGLevelChallengeProgressPopup::OnEnabled() {
+  levelsCompleteText->SetText(Format("{0}/{1} {2}", LevelChallengeHandler::CompletedLevels(),
+                                     LevelChallengeHandler::RequiredLevels(),
                                      Localization::Localize("levels", "Levels")));
-  prizeCoinsText->SetText(Handler::Reward.Shown());
-  prizeGoldenCurrencyText->SetText(Handler::RewardGoldenCurrency.Shown());
-  winsRemainingText->SetText(ToText(Handler::GetWinsRemaining()));
+  prizeCoinsText->SetText(LevelChallengeHandler::Reward.Shown());
+  prizeGoldenCurrencyText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
+  winsRemainingText->SetText(ToText(LevelChallengeHandler::GetWinsRemaining()));
   StartRoutine(Show());
 }
 
-Routine This::Show() {
+Routine WGLevelChallengeProgressPopup::Show() {
   // The level's card is queued behind this window, and must not wait for it.
   After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
   co_await Seconds(delayShowInSeconds);
@@ -45,11 +40,11 @@ Routine This::Show() {
   Close();
 }
 
-void This::OnUpdate() {
+void WGLevelChallengeProgressPopup::OnUpdate() {
   if (Input::pointerDown() || Input::pressed()) Close();
 }
 
-void This::Close() {
+void WGLevelChallengeProgressPopup::Close() {
   StopAllRoutines();
   windowGroup->SetActive(false);
   KVQWindow::CloseWindow(object());

@@ -15,24 +15,20 @@
 #include "events/lightning/LightningFlyouts.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Countdown = LightningCountdownButton;
-static const auto described = Describe<Countdown, Component>("LightningCountdownButton")
-                                  .Required("lightningWords", &Countdown::lightningWords)
-                                  .Required("lightningLevels", &Countdown::lightningLevels)
-                                  .Required("icon", &Countdown::icon)
-                                  .Required("countdown", &Countdown::countdown)
-                                  .Required("eventButton", &Countdown::eventButton);
+DESCRIBE(LightningCountdownButton, Component) {
+  REQUIRED(lightningWords, lightningLevels, icon, countdown, eventButton);
+}
 
-void Countdown::OnCreated() {
+void LightningCountdownButton::OnCreated() {
   defaultFontSize = countdown->size();
   eventButton->clicked.Add(this, [] { MetaGame().ShowWindow("WGEventsListPopup", false); });
 }
 
-void Countdown::Setup(LightningEvents event) {
+void LightningCountdownButton::Setup(LightningEvents event) {
   icon->SetSprite(event == LightningEvents::LightningWords ? lightningWords : lightningLevels);
 }
 
-void Countdown::SetupCountdownText(std::string_view text, int size) {
+void LightningCountdownButton::SetupCountdownText(std::string_view text, int size) {
   countdown->SetText(text);
   countdown->SetSize(size == 0 ? defaultFontSize : static_cast<float>(size));
 }
@@ -76,7 +72,8 @@ void LightningDisplay::ShowCountdown() {
   eventButton = FreeEventButton();
   if (!eventButton) return;
   Hide(*eventButton, true);
-  countdownButton = Resources::Make<Countdown>("events/lightning/countdown", eventButton);
+  countdownButton =
+      Resources::Make<LightningCountdownButton>("events/lightning/countdown", eventButton);
   countdownButton->Setup(thisEvent);
   WordGameEventsController::OnEventHandlerProgress();  // the other events make room
 }

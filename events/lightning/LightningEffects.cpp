@@ -7,23 +7,20 @@
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/graphics/Line.h"
 
-using Bolt = LightningEffects;
-static const auto described = Describe<Bolt, Component>("LightningEffects")
-                                  .Field("numOfSegments", &Bolt::numOfSegments)
-                                  .Field("color", &Bolt::color)
-                                  .Field("posRange", &Bolt::posRange)
-                                  .Required("lineRenderer", &Bolt::lineRenderer);
-static const auto describedFlash =
-    Describe<LightningWordEffects, Component>("LightningWordEffects");
+DESCRIBE(LightningEffects, Component) {
+  REQUIRED(lineRenderer);
+  FIELDS(numOfSegments, color, posRange);
+}
+DESCRIBE(LightningWordEffects, Component) {}
 
-void Bolt::OnCreated() {
+void LightningEffects::OnCreated() {
   chaoticTen = Random().FloatFromTo(1, 2) * 10;
   auto* const frameSkipper = GetOrAdd<FrameSkipper>();
   frameSkipper->framesToSkip = 5;
-  frameSkipper->updateLogic = {this, &Bolt::UpdateLightningEffects};
+  frameSkipper->updateLogic = {this, &LightningEffects::UpdateLightningEffects};
 }
 
-void Bolt::Setup(Vec2 from, Vec2 to) {
+void LightningEffects::Setup(Vec2 from, Vec2 to) {
   if (from == start && to == end) return;
   start = from;
   end = to;
@@ -33,7 +30,7 @@ void Bolt::Setup(Vec2 from, Vec2 to) {
   UpdateLightningEffects();
 }
 
-void Bolt::UpdateLightningEffects() {
+void LightningEffects::UpdateLightningEffects() {
   std::vector<Vec2> points{start};
   for (int i = 1; i < numOfSegments - 1; ++i) {
     const float along = i * length / numOfSegments;

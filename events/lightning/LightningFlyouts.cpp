@@ -17,61 +17,52 @@
 
 #include <algorithm>
 
-using Strike = WGLightningProgressPopup;
-using Bubble = LightningBubble;
-using OfLevels = WGLightningLevelsFTUXFlyout;
-using OfPanel = WGLightningLevelsFTUXFlyoutV2;
-using OfWords = WGLightningWordsFTUXFlyout;
-
-static const auto strike = Describe<Strike, Component>("WGLightningProgressPopup")
-                               .Required("windowGroup", &Strike::windowGroup)
-                               .Required("lightningIcon", &Strike::lightningIcon)
-                               .Required("text", &Strike::text)
-                               .Required("lightningWordsSp", &Strike::lightningWordsSp)
-                               .Required("lightningLevelsSp", &Strike::lightningLevelsSp);
-static const auto bubble = Describe<Bubble, Component>("LightningBubble")
-                               .Required("lightningButton", &Bubble::lightningButton)
-                               .Required("continueButton", &Bubble::continueButton)
-                               .Required("screenButton", &Bubble::screenButton)
-                               .Required("window", &Bubble::window);
-static const auto ofLevels = Describe<OfLevels, Bubble>("WGLightningLevelsFTUXFlyout")
-                                 .Field("tooltipPick", &OfLevels::tooltipPick);
-static const auto ofPanel = Describe<OfPanel, OfLevels>("WGLightningLevelsFTUXFlyoutV2");
-static const auto ofWords = Describe<OfWords, Bubble>("WGLightningWordsFTUXFlyout")
-                                .Required("tooltipPick", &OfWords::tooltipPick);
+DESCRIBE(WGLightningProgressPopup, Component) {
+  REQUIRED(windowGroup, lightningIcon, text, lightningWordsSp, lightningLevelsSp);
+}
+DESCRIBE(LightningBubble, Component) {
+  REQUIRED(lightningButton, continueButton, screenButton, window);
+}
+DESCRIBE(WGLightningLevelsFTUXFlyout, LightningBubble) {
+  FIELDS(tooltipPick);
+}
+DESCRIBE(WGLightningLevelsFTUXFlyoutV2, WGLightningLevelsFTUXFlyout) {}
+DESCRIBE(WGLightningWordsFTUXFlyout, LightningBubble) {
+  REQUIRED(tooltipPick);
+}
 
 // ---- the strike ----
 
-void Strike::Setup(LightningEvents e) {
+void WGLightningProgressPopup::Setup(LightningEvents e) {
   const bool word = e == LightningEvents::LightningWords;
   lightningIcon->SetSprite(word ? lightningWordsSp : lightningLevelsSp);
   text->SetText(word ? Localization::Localize("lightning_word_struck_upper", "LIGHTNING WORD!")
                      : Localization::Localize("lightning_level_struck_upper", "LIGHTNING LEVEL!"));
 }
 
-void Strike::OnEnabled() {
+void WGLightningProgressPopup::OnEnabled() {
   constexpr float kHeight = 300, kFall = 0.125f;
   Tween::AnchoredY(windowGroup, 0, kFall).From(kHeight).SetEase(Ease::kLinear);
-  After(DEFAULT_POPUP_DURATION_IN_SECONDS, "close", {this, &Strike::ClosePopup});
+  After(DEFAULT_POPUP_DURATION_IN_SECONDS, "close", {this, &WGLightningProgressPopup::ClosePopup});
 }
 
-void Strike::ClosePopup() {
+void WGLightningProgressPopup::ClosePopup() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- every bubble ----
 
-void Bubble::OnCreated() {
+void LightningBubble::OnCreated() {
   window->SetActive(false);
   lightningButton->clicked.Add(this, [this] {
     Close();
     OnClick_LightningButton();
   });
-  continueButton->clicked.Add(this, &Bubble::Close);
-  screenButton->clicked.Add(this, &Bubble::Close);
+  continueButton->clicked.Add(this, &LightningBubble::Close);
+  screenButton->clicked.Add(this, &LightningBubble::Close);
 }
 
-Routine Bubble::Appear() {
+Routine LightningBubble::Appear() {
   co_await Seconds(0.3);  // the buttons of the level find their places
   window->SetActive(true);
   Place();
@@ -88,39 +79,39 @@ Routine Bubble::Appear() {
   overlay->ShowOverlay(lifted);
 }
 
-void Bubble::CloseOverlay() {
+void LightningBubble::CloseOverlay() {
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   if (!std::exchange(overlayOpen_, false) || !overlay) return;
   overlay->SetBlockRaycasts(false);
   overlay->CloseOverlay();
 }
 
-void Bubble::Close() {
+void LightningBubble::Close() {
   CloseOverlay();
   KVQWindow::CloseWindow(object());
   std::exchange(onClose, nullptr)();
 }
 
 // The back key closes it, too.
-void Bubble::OnDisabled() {
+void LightningBubble::OnDisabled() {
   CloseOverlay();
 }
 
 // ---- of a struck level ----
 
-void OfLevels::ShowFTUX(SceneObject* eventButton, Action then) {
+void WGLightningLevelsFTUXFlyout::ShowFTUX(SceneObject* eventButton, Action then) {
   targetTransform = eventButton;
   lifted_ = {eventButton};
   shade_ = Games{GameId::Groveline}.HasRunning() ? 0.3f : 0;
   onClose = std::move(then);
 }
 
-void OfLevels::OnClick_LightningButton() {
+void WGLightningLevelsFTUXFlyout::OnClick_LightningButton() {
   if (LightningLevelsEventHandler* const handler = LightningLevelsEventHandler::Instance)
     handler->ShowLightningPopup();
 }
 
-void OfLevels::Place() {
+void WGLightningLevelsFTUXFlyout::Place() {
   constexpr float kAbove = 200;
   if (!targetTransform) return;
   const Vec2 target = targetTransform->worldPosition();
@@ -129,7 +120,7 @@ void OfLevels::Place() {
 }
 
 // The panel stands so high that the bubble belongs below it, with its tail up.
-void OfPanel::Place() {
+void WGLightningLevelsFTUXFlyoutV2::Place() {
   if (!targetTransform) return;
   FtuxTooltip& tip = *Get<FtuxTooltip>();
   tip.Reposition(targetTransform->worldPosition());
@@ -142,21 +133,21 @@ void OfPanel::Place() {
 
 // ---- of a struck word ----
 
-void OfWords::ShowFTUX(const std::vector<Ref<SceneObject>>& wordEffects, SceneObject* firstLetter,
-                       const Rect& wordRegion) {
+void WGLightningWordsFTUXFlyout::ShowFTUX(const std::vector<Ref<SceneObject>>& wordEffects,
+                                          SceneObject* firstLetter, const Rect& wordRegion) {
   lifted_ = wordEffects;
   shade_ = 0.75f;
   firstLetter_ = firstLetter;
   wordRegion_ = wordRegion;
 }
 
-void OfWords::OnClick_LightningButton() {
+void WGLightningWordsFTUXFlyout::OnClick_LightningButton() {
   if (LightningWordsHandler* const handler = LightningWordsHandler::Instance)
     handler->ShowLightningWordsPopup();
 }
 
 // Above the word where the board has room, else below all of it; towards the middle of the screen.
-void OfWords::Place() {
+void WGLightningWordsFTUXFlyout::Place() {
   constexpr float kPickInset = 80, kMargin = 24;
   if (!firstLetter_) return;
   const Rect letter = firstLetter_->worldRect(), screen = Screen::safe();

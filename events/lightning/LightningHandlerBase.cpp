@@ -8,33 +8,33 @@
 #include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using Base = LightningHandlerBase;
-static const auto described = Describe<Base, WGEventHandler>("LightningHandlerBase");
+DESCRIBE(LightningHandlerBase, WGEventHandler) {}
 
-bool Base::InExpireInterval() const {
+bool LightningHandlerBase::InExpireInterval() const {
   const DateTime now = DateTimeCheat::UtcNow();
   return now >= myEvent->timeEnd &&
          (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
 }
 
-std::string Base::GetEventRemainingTime() {
+std::string LightningHandlerBase::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
 }
 
-void Base::ShowInternetRequiredPopup() {
+void LightningHandlerBase::ShowInternetRequiredPopup() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();
 }
 
-bool Base::IsRewardReadyToCollect() {
+bool LightningHandlerBase::IsRewardReadyToCollect() {
   return PointsCollected() >= PointsRequired() && !EventCompleted();
 }
 
-std::optional<EventProgress> Base::GetProgressBar() {
+std::optional<EventProgress> LightningHandlerBase::GetProgressBar() {
   return EventProgress::Of(PointsCollected(), PointsRequired());
 }
 
-EventReward Base::ParseRewards(const EventData& rewardData, const EventReward& fallback) {
+EventReward LightningHandlerBase::ParseRewards(const EventData& rewardData,
+                                               const EventReward& fallback) {
   using enum GameEventRewardType;
   for (const auto& [key, value] : rewardData.json().Members()) {
     const int amount = rewardData.Get(key, 0);
@@ -47,15 +47,15 @@ EventReward Base::ParseRewards(const EventData& rewardData, const EventReward& f
   return fallback;
 }
 
-std::string Base::CountText(int done, int all, bool spaced) {
+std::string LightningHandlerBase::CountText(int done, int all, bool spaced) {
   return Concat(done, spaced ? " / " : "/", all);
 }
 
-int Base::ServerSeconds() {
+int LightningHandlerBase::ServerSeconds() {
   return static_cast<int>(ServerHandler::UnixServerTime());
 }
 
-bool Base::SettleRewarded(bool here, const Json& data) {
+bool LightningHandlerBase::SettleRewarded(bool here, const Json& data) {
   const EventData all(data);
   const bool there = all["progress"].Get("rewarded", false) || all.Get("rewarded", false);
   // The answer to an upload comes here, too: a server that keeps saying no must not start a rally.
@@ -68,7 +68,7 @@ bool Base::SettleRewarded(bool here, const Json& data) {
 }
 
 // Of several in one frame, the last counts.
-void Base::UpdateToServer(const Json& progress) {
+void LightningHandlerBase::UpdateToServer(const Json& progress) {
   After(0, "upload",
         [this, progress] { GameEventsManager::Instance()->PutUpdate(myEvent->id, progress); });
 }

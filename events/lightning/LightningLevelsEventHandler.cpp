@@ -16,32 +16,32 @@
 
 #include <algorithm>
 
-using Handler = LightningLevelsEventHandler;
-static const auto described =
-    Describe<Handler, LightningHandlerBase>("LightningLevelsEventHandler");
+DESCRIBE(LightningLevelsEventHandler, LightningHandlerBase) {}
 
 static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
-  return {.type = Handler::LIGHTNING_LEVELS_EVENT_ID,
+  return {.type = LightningLevelsEventHandler::LIGHTNING_LEVELS_EVENT_ID,
           .picture = "events/lightning/bolt",
           .color = "#6f58dc",
           .textInLevel = panelProgress.empty(),
           .panelButton = panelButton,
           .panelProgress = panelProgress};
 }
-static const LiveEvent<Handler> classic(kWordGames, Kind("", ""));
+static const LiveEvent<LightningLevelsEventHandler> classic(kWordGames, Kind("", ""));
 // There the countdown stands in the panel.
-static const LiveEvent<Handler> revised(Games{GameId::Groveline},
-                                        Kind("events/frame/panelButton",
-                                             "events/lightning/panelProgress"));
+static const LiveEvent<LightningLevelsEventHandler> revised(Games{GameId::Groveline},
+                                                            Kind("events/frame/panelButton",
+                                                                 "events/lightning/panelProgress"));
 
-static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 11, [](Json& facts) {
-  if (Handler::Instance)
-    facts.Set("Lightning Levels", Handler::Instance->IsLightningStrikenLevel());
-});
+static const Step lightningLevelsSpent(
+    kAllGames, BehaviorHooks::Get().coinsSpent, 11, [](Json& facts) {
+      if (LightningLevelsEventHandler::Instance)
+        facts.Set("Lightning Levels",
+                  LightningLevelsEventHandler::Instance->IsLightningStrikenLevel());
+    });
 
 // ---- the run ----
 
-LightningLevelsEcon Handler::ParseEventEcon(const Json& data) {
+LightningLevelsEcon LightningLevelsEventHandler::ParseEventEcon(const Json& data) {
   const EventData economy = EventData(data)["economy"];
   LightningLevelsEcon econ;
   const EventReward prize = ParseRewards(economy["rew"], {econ.RewardType, econ.Reward});
@@ -55,20 +55,20 @@ LightningLevelsEcon Handler::ParseEventEcon(const Json& data) {
   return econ;
 }
 
-void Handler::Init(const EventRecord& record) {
+void LightningLevelsEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Handler::OnSceneLoaded);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &LightningLevelsEventHandler::OnSceneLoaded);
   RefreshEventData(record->eventData);
   CacheOverallEventProgress = eventProgress.CompletedCount;
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void LightningLevelsEventHandler::OnDataUpdated(const EventRecord& record) {
   RefreshEventData(record->eventData);
   if (IsRewardReadyToCollect()) ShowLightningPopup();
 }
 
-void Handler::RefreshEventData(const Json& data) {
+void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
   if (myEvent->type != LIGHTNING_LEVELS_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ", myEvent->name);
   const int lastProgress = eventProgress.LastProgressTimeStamp;  // may be newer than what is saved
@@ -87,64 +87,64 @@ void Handler::RefreshEventData(const Json& data) {
   eventProgress.SaveToJSON();
 }
 
-bool Handler::IsEventNewCycle() {
+bool LightningLevelsEventHandler::IsEventNewCycle() {
   return eventProgress.Timestamp != myEvent->serverTimestamp;
 }
 
-void Handler::ResetEventProgress() {
+void LightningLevelsEventHandler::ResetEventProgress() {
   eventProgress = {};
   levelProgress = {};
   timerPaused_ = false;
 }
 
-void Handler::OnEventEnded() {
+void LightningLevelsEventHandler::OnEventEnded() {
   Instance = nullptr;
   levelProgress.Delete();
   eventProgress.Delete();
 }
 
-void Handler::UpdateProgress() {
+void LightningLevelsEventHandler::UpdateProgress() {
   eventProgress.LastProgressTimeStamp = ServerSeconds();
   WGEventHandler::UpdateProgress();
 }
 
-void Handler::MarkEventRewarded() {
+void LightningLevelsEventHandler::MarkEventRewarded() {
   eventProgress.Rewarded = true;
   eventProgress.SaveToJSON();
   UpdateRewardStatus();
   UpdateProgress();
 }
 
-void Handler::UpdateRewardStatus() {
+void LightningLevelsEventHandler::UpdateRewardStatus() {
   UpdateToServer(Json().Set("rewarded", true));
 }
 
-float Handler::GetEventProgressValue() {
+float LightningLevelsEventHandler::GetEventProgressValue() {
   return static_cast<float>(eventProgress.CompletedCount) / Econ.RequiredLevels;
 }
 
 // ---- the struck level ----
 
 // Levels may have gone by that the event did not see begin.
-bool Handler::IsReady() {
+bool LightningLevelsEventHandler::IsReady() {
   return eventProgress.CurrentInterval == -1 ||
          (eventProgress.CurrentInterval >= eventProgress.DefinedInterval &&
           !levelProgress.IsLightningStriken);
 }
 
-bool Handler::IsPlayingLightningLevel() {
+bool LightningLevelsEventHandler::IsPlayingLightningLevel() {
   if (!levelProgress.IsLightningStriken) return false;
   if (levelProgress.GameplayMode == GameplayMode::NormalProgression)
     return !BehaviorHooks::Get().playingCategoryPack();
   return PlayedMode{GameplayMode::CategoryPacks, ToText(levelProgress.CategoryPackId)}.IsNow();
 }
 
-bool Handler::IsLightningValidAndSuccess() {
+bool LightningLevelsEventHandler::IsLightningValidAndSuccess() {
   return !InExpireInterval() && levelProgress.CountdownInSeconds >= 1 &&
          GetLightningElapsed() >= TimeSpan() && IsPlayingLightningLevel();
 }
 
-void Handler::OnGameSceneInit() {
+void LightningLevelsEventHandler::OnGameSceneInit() {
   if (PlayerHooks::Get().playingDailyChallenge() || InExpireInterval()) return;
   if (eventProgress.Rewarded || GetEventProgressValue() >= 1) return;
   if (levelProgress.CountdownInSeconds >= 1 && IsPlayingLightningLevel())
@@ -156,7 +156,7 @@ void Handler::OnGameSceneInit() {
   ShowLightningUI();
 }
 
-void Handler::Strike() {
+void LightningLevelsEventHandler::Strike() {
   UpdateProgress();
   const PlayedMode played = PlayedMode::Now();
   levelProgress.GameplayMode = played.mode;
@@ -167,23 +167,23 @@ void Handler::Strike() {
 }
 
 // The struck level counts towards it.
-void Handler::ResetInterval() {
+void LightningLevelsEventHandler::ResetInterval() {
   eventProgress.CurrentInterval = 0;
   eventProgress.DefinedInterval = Random().FromTo(Econ.IntervalMin, Econ.IntervalMax) + 1;
   eventProgress.SaveToJSON();
 }
 
-void Handler::ShowLightningUI() {
+void LightningLevelsEventHandler::ShowLightningUI() {
   if (auto* const display = LightningLevelsUIController::Instance())
     display->ShowLightningEffects(eventProgress.IsFTUX);
   if (std::exchange(eventProgress.IsFTUX, false)) eventProgress.SaveToJSON();
 }
 
-void Handler::AppendLevelCompleteData(Json& facts) {
+void LightningLevelsEventHandler::AppendLevelCompleteData(Json& facts) {
   facts.Set("Lightning Level", IsLightningValidAndSuccess());
 }
 
-void Handler::OnLevelComplete(int) {
+void LightningLevelsEventHandler::OnLevelComplete(int) {
   ++eventProgress.CurrentInterval;
   const bool won = IsLightningValidAndSuccess();
   if (IsPlayingLightningLevel()) ResetTimer();  // won or lost, it is not for the next level
@@ -201,18 +201,18 @@ void Handler::OnLevelComplete(int) {
   ExecuteLevelCompleteSuccessAction();
 }
 
-void Handler::ExecuteLevelCompleteSuccessAction() {
+void LightningLevelsEventHandler::ExecuteLevelCompleteSuccessAction() {
   if (GetEventProgressValue() >= 1) ShowLightningPopup();
 }
 
 // ---- its countdown ----
 
-TimeSpan Handler::GetLightningElapsed() {
+TimeSpan LightningLevelsEventHandler::GetLightningElapsed() {
   if (timerPaused_) return TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
   return levelProgress.LightningEndingTime - DateTimeCheat::Now();
 }
 
-void Handler::StartTimer() {
+void LightningLevelsEventHandler::StartTimer() {
   const WordRegion* const board = WordRegion::instance();
   levelProgress.CountdownInSeconds =
       Econ.SecondsPerWord * static_cast<int>(board ? board->lines.size() : 0);
@@ -223,7 +223,7 @@ void Handler::StartTimer() {
 }
 
 // A second that has begun is given back whole.
-void Handler::PauseTimer() {
+void LightningLevelsEventHandler::PauseTimer() {
   const double left = GetLightningElapsed().totalSeconds();
   if (timerPaused_ || levelProgress.CountdownInSeconds < 1 || left < 0) return;
   timerPaused_ = true;
@@ -231,24 +231,24 @@ void Handler::PauseTimer() {
   levelProgress.SaveToJSON();
 }
 
-void Handler::ResumeTimer() {
+void LightningLevelsEventHandler::ResumeTimer() {
   timerPaused_ = false;
   levelProgress.LightningEndingTime =
       DateTimeCheat::Now() + TimeSpan::FromSeconds(levelProgress.CountdownInSeconds);
 }
 
-void Handler::ResetTimer() {
+void LightningLevelsEventHandler::ResetTimer() {
   timerPaused_ = false;
   levelProgress.CountdownInSeconds = -1;
   levelProgress.SaveToJSON();
 }
 
-void Handler::OnSceneLoaded(SceneType scene) {
+void LightningLevelsEventHandler::OnSceneLoaded(SceneType scene) {
   if (previousScene == SceneType::Game && IsLightningValidAndSuccess()) PauseTimer();
   if (!MetaGame().overlaySceneShowing()) previousScene = scene;
 }
 
-void Handler::OnWindowsStateChange(bool) {
+void LightningLevelsEventHandler::OnWindowsStateChange(bool) {
   auto* const display = LightningLevelsUIController::Instance();
   if (display && display->showing()) display->UpdateTimer();
 }

@@ -16,35 +16,30 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Handler = LightningLevelsEventHandler;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
-
 class EventListItemContentLightningLevels : public EventListItemContentProgressbar {};
-static const auto row =
-    Describe<EventListItemContentLightningLevels, EventListItemContentProgressbar>(
-        "EventListItemContentLightningLevels");
+DESCRIBE(EventListItemContentLightningLevels, EventListItemContentProgressbar) {}
 
 // ---- texts ----
 
-std::string Handler::GetLightningEventNameLoc() {
+std::string LightningLevelsEventHandler::GetLightningEventNameLoc() {
   return Localization::Localize("lightning_levels_upper", "LIGHTNING LEVELS");
 }
 
-std::string Handler::GetLightningEventProgress(bool spaced) {
+std::string LightningLevelsEventHandler::GetLightningEventProgress(bool spaced) {
   return CountText(eventProgress.CompletedCount, Econ.RequiredLevels, spaced);
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string LightningLevelsEventHandler::GetMainMenuButtonText() {
   return Format("<size={0}>{1}\n{2}</size>", "25", GetLightningEventNameLoc(),
                 GetLightningEventProgress(false));
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void LightningLevelsEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningLevels>())
     row->SetupSlider(GetLightningEventProgress(false), GetEventProgressValue());
 }
 
-bool Handler::ShowEventUI(LayoutType, DisplayContext context) {
+bool LightningLevelsEventHandler::ShowEventUI(LayoutType, DisplayContext context) {
   if (PlayerHooks::Get().playingDailyChallenge()) return false;
   if (context == DisplayContext::LevelComplete) return isLevelClearSuccessful;
   return IsReady() || (levelProgress.CountdownInSeconds >= 1 && IsPlayingLightningLevel());
@@ -52,16 +47,18 @@ bool Handler::ShowEventUI(LayoutType, DisplayContext context) {
 
 // ---- windows ----
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void LightningLevelsEventHandler::OnMainMenuButtonPressed(bool) {
   if (EventCompleted()) return;
   ShowLightningPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightninglevels_lobby_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::lightninglevels_lobby_event_button;
 }
 
-void Handler::OnGameButtonPressed(bool) {
+void LightningLevelsEventHandler::OnGameButtonPressed(bool) {
   if (EventCompleted()) return;
   ShowLightningPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightninglevels_gameplay_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::lightninglevels_gameplay_event_button;
 }
 
 static bool Stays(const SceneObject* window) {
@@ -69,7 +66,7 @@ static bool Stays(const SceneObject* window) {
 }
 
 // Above another window it does not wait for its turn. There are two queues, but only one popup.
-void Handler::ShowLightningPopup() {
+void LightningLevelsEventHandler::ShowLightningPopup() {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (!windows || (popup_ && Stays(popup_->object()))) return;
   // The list gives way, and comes back afterwards.
@@ -79,16 +76,16 @@ void Handler::ShowLightningPopup() {
                : windows->ShowPanelryMonolith<WGLightningLevelsPopup>(false);
 }
 
-bool Handler::HasValidQueuedWindows() const {
+bool LightningLevelsEventHandler::HasValidQueuedWindows() const {
   return LightningDisplay::HasValidQueuedWindows() || popup_;
 }
 
-void Handler::ShowLightningProgressInGamePopup() {
+void LightningLevelsEventHandler::ShowLightningProgressInGamePopup() {
   if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
     flyIn->SetUp(*this);
 }
 
-std::optional<EventProgressStep> Handler::GetProgressStep() {
+std::optional<EventProgressStep> LightningLevelsEventHandler::GetProgressStep() {
   const auto at = [this](int count) {
     return ::EventProgress::Of(count, Econ.RequiredLevels, "{0} / {1}");
   };
@@ -97,9 +94,8 @@ std::optional<EventProgressStep> Handler::GetProgressStep() {
 
 // ---- a win flies to the event's button ----
 
-Routine Handler::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
-                                                       WGEventButtonV2* eventProgressUI,
-                                                       WGLevelClearPopup*) {
+Routine LightningLevelsEventHandler::DoLevelCompleteEventProgressAnimation(
+    WGEventButtonV2* eventButton, WGEventButtonV2* eventProgressUI, WGLevelClearPopup*) {
   return ShowWin(eventButton, eventProgressUI);
 }
 
@@ -107,7 +103,8 @@ static Tween FadeIn(WGEventButtonV2* button, float seconds) {
   return button ? Tween::Alpha(button->canvasGroup->object(), 1, seconds).From(0) : Tween();
 }
 
-Routine Handler::ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
+Routine LightningLevelsEventHandler::ShowWin(Ref<WGEventButtonV2> eventButton,
+                                             Ref<WGEventButtonV2> eventProgressUI) {
   if (eventProgress.CompletedCount <= CacheOverallEventProgress) {
     FadeIn(eventButton, 1);
     co_await Seconds(1.5);
@@ -129,7 +126,7 @@ Routine Handler::ShowWin(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> 
   while (popup_) co_await NextFrame();
 }
 
-void Handler::TakeShownWin() {
+void LightningLevelsEventHandler::TakeShownWin() {
   CacheOverallEventProgress = eventProgress.CompletedCount;
   isLevelClearSuccessful = false;
   UpdateProgress();

@@ -15,16 +15,14 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = LightningLevelsUIController;
-using Handler = LightningLevelsEventHandler;
-static const auto described =
-    Describe<This, Component>("LightningLevelsUIController")
-        .Required("lightningEffectsMoldkit", &This::lightningEffectsMoldkit)
-        .Required("lightningEffectsParent", &This::lightningEffectsParent)
-        .Function("OnInAppPurchaseStarted", &This::OnInAppPurchaseStarted);
-static const StagePart part(kWordGames, StagePart::Board, 40, "events/lightning/levels");
+DESCRIBE(LightningLevelsUIController, Component) {
+  REQUIRED(lightningEffectsMoldkit, lightningEffectsParent);
+  FUNCTIONS(OnInAppPurchaseStarted);
+}
+static const StagePart lightningLevelsPart(kWordGames, StagePart::Board, 40,
+                                           "events/lightning/levels");
 
-void This::InitKestrelSingleton() {
+void LightningLevelsUIController::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnInAppPurchaseStarted");
   for (auto* const outcome :
        {&PurchasesHandler::OnPurchaseCompleted, &PurchasesHandler::OnPurchaseFailure,
@@ -32,23 +30,23 @@ void This::InitKestrelSingleton() {
     outcome->Add(this, [this](const PurchaseModel&) { purchasing_ = false; });
 }
 
-bool This::useRevisedUX() {
+bool LightningLevelsUIController::useRevisedUX() {
   return Games{GameId::Groveline}.HasRunning();
 }
 
-WGEventButtonProgressLightningLevels* This::EventProgressUI() const {
+WGEventButtonProgressLightningLevels* LightningLevelsUIController::EventProgressUI() const {
   for (const EventButtonPanel* const panel : Scenes::FindAll<EventButtonPanel>())
     if (panel->layout == LayoutType::EventProgress && panel->displayContext == DisplayContext::Game)
       return dynamic_cast<WGEventButtonProgressLightningLevels*>(
-          panel->GetEventButton(Handler::LIGHTNING_LEVELS_EVENT_ID));
+          panel->GetEventButton(LightningLevelsEventHandler::LIGHTNING_LEVELS_EVENT_ID));
   return nullptr;
 }
 
 // ---- coming and going ----
 
-void This::ShowLightningEffects(bool isFTUX) {
+void LightningLevelsUIController::ShowLightningEffects(bool isFTUX) {
   showing_ = true;
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimer};
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &LightningLevelsUIController::UpdateTimer};
   if (!useRevisedUX()) {
     ShowCountdown();
   } else if (auto* const progress = EventProgressUI()) {
@@ -65,12 +63,13 @@ void This::ShowLightningEffects(bool isFTUX) {
   UpdateTimer();
 }
 
-void This::ShowFTUX() {
+void LightningLevelsUIController::ShowFTUX() {
   WGWindowManager& windows = *WGWindowManager::Instance();
   if (countdownButton) {
     auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>(false);
     if (flyout)
-      flyout->ShowFTUX(countdownButton->object(), {this, &This::ShowLightningStrikeFlyout});
+      flyout->ShowFTUX(countdownButton->object(),
+                       {this, &LightningLevelsUIController::ShowLightningStrikeFlyout});
     firstTimeFlyout_ = flyout;
   } else if (auto* const progress = EventProgressUI()) {
     auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>(false);
@@ -79,19 +78,19 @@ void This::ShowFTUX() {
   }
 }
 
-void This::ShowLightningStrikeFlyout() {
+void LightningLevelsUIController::ShowLightningStrikeFlyout() {
   StartRoutine(Strike());
 }
 
 // Not above a window that greets the player first.
-Routine This::Strike() {
+Routine LightningLevelsUIController::Strike() {
   while (showing_ && IsLevelCovered()) co_await NextFrame();
   if (!showing_) co_return;
   OpenStrikeFlyout();
   PlayLightningSFX();
 }
 
-void This::DestroyLightningEffects() {
+void LightningLevelsUIController::DestroyLightningEffects() {
   showing_ = false;
   GetOrAdd<FrameSkipper>()->updateLogic = nullptr;
   RemoveCountdown();
@@ -100,13 +99,13 @@ void This::DestroyLightningEffects() {
   CloseStrikeFlyout();
 }
 
-void This::ResetAll() {
+void LightningLevelsUIController::ResetAll() {
   DestroyLightningEffects();
-  Handler::Instance->ResetTimer();
-  Handler::Instance->UpdateProgress();
+  LightningLevelsEventHandler::Instance->ResetTimer();
+  LightningLevelsEventHandler::Instance->UpdateProgress();
 }
 
-void This::ShowWin() {
+void LightningLevelsUIController::ShowWin() {
   if (!countdownButton) return;
   ResetAll();
   Resources::Make("events/lightning/glow", eventButton)->DestroyAfter(1);
@@ -115,9 +114,9 @@ void This::ShowWin() {
 
 // ---- the countdown ----
 
-void This::UpdateTimer() {
+void LightningLevelsUIController::UpdateTimer() {
   if (!showing_) return;
-  Handler* const handler = Handler::Instance;
+  LightningLevelsEventHandler* const handler = LightningLevelsEventHandler::Instance;
   if (!handler) return DestroyLightningEffects();
   if (!handler->IsLightningValidAndSuccess()) return ResetAll();
 
@@ -134,18 +133,20 @@ void This::UpdateTimer() {
   UpdateTimertext();
 }
 
-void This::UpdateTimertext() {
+void LightningLevelsUIController::UpdateTimertext() {
   if (!countdownButton) return;
-  const int left = static_cast<int>(Handler::Instance->GetLightningElapsed().totalSeconds());
+  const int left =
+      static_cast<int>(LightningLevelsEventHandler::Instance->GetLightningElapsed().totalSeconds());
   countdownButton->SetupCountdownText(Concat(left / 60, ":", TwoDigits(left % 60)), 50);
 }
 
-bool This::IsTimerPaused() const {
-  return Handler::Instance && Handler::Instance->IsTimerPaused();
+bool LightningLevelsUIController::IsTimerPaused() const {
+  return LightningLevelsEventHandler::Instance &&
+         LightningLevelsEventHandler::Instance->IsTimerPaused();
 }
 
 // No frame may follow, so it does not wait for the next tick.
-void This::OnPause(bool paused) {
+void LightningLevelsUIController::OnPause(bool paused) {
   isAppPaused = paused;
   if (paused)
     UpdateTimer();
@@ -153,18 +154,18 @@ void This::OnPause(bool paused) {
     purchasing_ = false;
 }
 
-void This::OnInAppPurchaseStarted() {
+void LightningLevelsUIController::OnInAppPurchaseStarted() {
   purchasing_ = true;
   UpdateTimer();
 }
 
 // ---- the bolts ----
 
-void This::ShowOrHideLightningEffects(bool shown) {
+void LightningLevelsUIController::ShowOrHideLightningEffects(bool shown) {
   lightningEffectsParent->SetActive(shown);
 }
 
-void This::UpdateWordRegionLightningEffects() {
+void LightningLevelsUIController::UpdateWordRegionLightningEffects() {
   constexpr size_t kSides = 4, kBoltsPerSide = 5;
   const Vec2 area = lightningEffectsParent->size();
   const float x = area.x / 2 * 37 / 40, y = area.y / 2 * 10 / 11;

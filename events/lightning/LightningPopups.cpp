@@ -12,25 +12,22 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/WGLevelClearPopup.h"
 
-using Base = LightningPopupBase;
-using Levels = WGLightningLevelsPopup;
-using Words = WGLightningWordsPopup;
-static const auto described = Describe<Base, GoalPopup>("LightningPopupBase");
-static const auto levels = Describe<Levels, Base>("WGLightningLevelsPopup");
-static const auto words = Describe<Words, Base>("WGLightningWordsPopup");
+DESCRIBE(LightningPopupBase, GoalPopup) {}
+DESCRIBE(WGLightningLevelsPopup, LightningPopupBase) {}
+DESCRIBE(WGLightningWordsPopup, LightningPopupBase) {}
 
-LightningHandlerBase* Base::handler() const {
+LightningHandlerBase* LightningPopupBase::handler() const {
   return window().handler<LightningHandlerBase>();
 }
 
-void Base::OnEnabled() {
+void LightningPopupBase::OnEnabled() {
   // It may have waited behind the bonus game that paid the prize.
   if (!handler() || handler()->EventCompleted()) return Close();
   ShowBar({handler()->GetProgressBar()->value, GetEventProgressText()});
   handler()->IsRewardReadyToCollect() ? ShowEventCompletedUI() : ShowEventIncompleteUI();
 }
 
-void Base::ShowEventIncompleteUI() {
+void LightningPopupBase::ShowEventIncompleteUI() {
   const EventReward prize = handler()->GetRewardInfo();
   const GameEcon& econ = *App::getGameEcon();
   std::string description = GetCoinRewardDescription();
@@ -41,12 +38,12 @@ void Base::ShowEventIncompleteUI() {
   ShowInfoView(description, prize);
 }
 
-void Base::ShowEventCompletedUI() {
+void LightningPopupBase::ShowEventCompletedUI() {
   ShowCollectView(Format(GetCongratsDescription(), handler()->PointsRequired()),
                   handler()->GetRewardInfo());
 }
 
-void Base::OnClick_CollectButton(bool connected) {
+void LightningPopupBase::OnClick_CollectButton(bool connected) {
   Collect([&] {
     if (!connected) return LightningHandlerBase::ShowInternetRequiredPopup();
     GrantPrize(handler()->GetRewardInfo(), GetTrackRewardSource(),
@@ -56,77 +53,77 @@ void Base::OnClick_CollectButton(bool connected) {
 
 // ---- levels ----
 
-void Levels::OnClick_PlayButton() {
+void WGLightningLevelsPopup::OnClick_PlayButton() {
   const SceneObject* const below = WGWindowManager::Instance()->CurrentWindow();
   if (auto* const card = below ? below->GetBelow<WGLevelClearPopup>() : nullptr)
     card->OnClick_TapToContinue();
 }
 
-std::string Levels::GetEventProgressText() {
+std::string WGLightningLevelsPopup::GetEventProgressText() {
   return LightningLevelsEventHandler::Instance->GetLightningEventProgress(true);
 }
 
-std::string Levels::GetEventEndsText() {
+std::string WGLightningLevelsPopup::GetEventEndsText() {
   if (Games{GameId::Groveline}.HasRunning()) return GoalPopup::GetEventEndsText();
   return Localization::Localize("lightning_levels_ends_upper", "LIGHTNING LEVELS ENDS");
 }
 
-std::string Levels::GetCoinRewardDescription() {
+std::string WGLightningLevelsPopup::GetCoinRewardDescription() {
   return Localization::Localize("lightning_levels_coin_description",
                                 "Lightning Levels appear randomly during gameplay. Complete the "
                                 "levels before time expires to earn a reward!");
 }
 
-std::string Levels::GetBonusSlotsRewardDescription() {
+std::string WGLightningLevelsPopup::GetBonusSlotsRewardDescription() {
   return Localization::Localize(
       "lightning_levels_bonus_slots_description",
       "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
       "for a chance to earn up to 900 Coins and #currency on the Bonus Spinner!");
 }
 
-std::string Levels::GetBonusWheelRewardDescription() {
+std::string WGLightningLevelsPopup::GetBonusWheelRewardDescription() {
   return Localization::Localize(
       "lightning_levels_bonus_wheel_description",
       "Lightning Levels appear randomly during gameplay. Complete the levels before time expires "
       "for a chance to earn up to {0} Coins or {1} #currency on the Bonus Wheel!");
 }
 
-std::string Levels::GetCongratsDescription() {
+std::string WGLightningLevelsPopup::GetCongratsDescription() {
   return Localization::Localize("lightning_levels_congrats",
                                 "Congratulations! You identified {0} Lightning Levels!");
 }
 
 // ---- words ----
 
-std::string Words::GetEventProgressText() {
+std::string WGLightningWordsPopup::GetEventProgressText() {
   return LightningWordsHandler::Instance->GetEventProgressText(true);
 }
 
-std::string Words::GetEventEndsText() {
+std::string WGLightningWordsPopup::GetEventEndsText() {
   return Localization::Localize("lightning_words_ends_upper", "LIGHTNING WORDS ENDS");
 }
 
-std::string Words::GetCoinRewardDescription() {
+std::string WGLightningWordsPopup::GetCoinRewardDescription() {
   return Localization::Localize("lightning_words_appear_randomly",
                                 "Lightning Words appear randomly during gameplay. Identify them "
                                 "before time expires to earn a reward!");
 }
 
-std::string Words::GetBonusSlotsRewardDescription() {
+std::string WGLightningWordsPopup::GetBonusSlotsRewardDescription() {
   return Localization::Localize(
       "lightning_words_event_bonus_slots",
       "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
       "chance to earn up to 900 Coins and #currency on the Bonus Spinner!");
 }
 
-std::string Words::GetBonusWheelRewardDescription() {
+std::string WGLightningWordsPopup::GetBonusWheelRewardDescription() {
   return Localization::Localize(
       "lightning_words_event_bonus_wheel",
       "Lightning Words appear randomly during gameplay. Identify them before time expires for a "
       "chance to earn up to {0} Coins or {1} #currency on the Bonus Wheel!");
 }
 
-std::string Words::GetCongratsDescription() {
+std::string WGLightningWordsPopup::GetCongratsDescription() {
   return Localization::Localize("congrats_identified_lightning",
                                 "Congratulations! You identified {0} Lightning Words!");
 }

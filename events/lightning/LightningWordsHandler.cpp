@@ -20,28 +20,25 @@
 
 #include <algorithm>
 
-using Handler = LightningWordsHandler;
-using Display = LightningWordsUIController;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
-
-static const auto described = Describe<Handler, LightningHandlerBase>("LightningWordsHandler");
-static const LiveEvent<Handler> words(kWordGames, {.type = Handler::LIGHTNING_WORDS_EVENT_ID,
-                                                   .picture = "events/lightning/word",
-                                                   .color = "#2f7fd6"});
+DESCRIBE(LightningWordsHandler, LightningHandlerBase) {}
+static const LiveEvent<LightningWordsHandler> words(
+    kWordGames, {.type = LightningWordsHandler::LIGHTNING_WORDS_EVENT_ID,
+                 .picture = "events/lightning/word",
+                 .color = "#2f7fd6"});
 
 class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
-static const auto row =
-    Describe<EventListItemContentLightningWords, EventListItemContentProgressbar>(
-        "EventListItemContentLightningWords");
+DESCRIBE(EventListItemContentLightningWords, EventListItemContentProgressbar) {}
 
-static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 10, [](Json& facts) {
-  if (Handler::Instance)
-    facts.Set("Lightning Words", Handler::Instance->IsCoinSpentDuringLightningWord());
-});
+static const Step lightningWordsSpent(
+    kAllGames, BehaviorHooks::Get().coinsSpent, 10, [](Json& facts) {
+      if (LightningWordsHandler::Instance)
+        facts.Set("Lightning Words",
+                  LightningWordsHandler::Instance->IsCoinSpentDuringLightningWord());
+    });
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void LightningWordsHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   eventProgress.Load();
@@ -49,21 +46,21 @@ void Handler::Init(const EventRecord& record) {
   Refresh(record->eventData);
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void LightningWordsHandler::OnDataUpdated(const EventRecord& record) {
   if (myEvent->type != LIGHTNING_WORDS_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
   Refresh(record->eventData);
   if (IsRewardReadyToCollect() && !InExpireInterval()) ShowLightningWordsPopup();
 }
 
-void Handler::Refresh(const Json& data) {
+void LightningWordsHandler::Refresh(const Json& data) {
   ParseEventData(data);
   if (IsEventNewCycle()) ResetLightningWordsEventProgress();
   eventProgress.rewarded = SettleRewarded(eventProgress.rewarded, data);
   SaveBoth();
 }
 
-void Handler::ParseEventData(const Json& data) {
+void LightningWordsHandler::ParseEventData(const Json& data) {
   const EventData economy = EventData(data)["economy"];
   if (economy["rew"]) {
     const LightningWordsEcon defaults;
@@ -77,41 +74,41 @@ void Handler::ParseEventData(const Json& data) {
   economy.Read("mpl", econ.maxNumPerLvl, 1, 1000);
 }
 
-void Handler::ResetLightningWordsEventProgress() {
+void LightningWordsHandler::ResetLightningWordsEventProgress() {
   eventProgress = {};
   levelProgress = {};
   eventProgress.timestamp = myEvent->serverTimestamp;
 }
 
-void Handler::Hack_ResetLightningWordsEventProgress() {
+void LightningWordsHandler::Hack_ResetLightningWordsEventProgress() {
   ResetLightningWordsEventProgress();
   SaveBoth();
 }
 
-void Handler::SaveBoth() {
+void LightningWordsHandler::SaveBoth() {
   levelProgress.Save();
   eventProgress.Save();
 }
 
-void Handler::OnEventEnded() {
+void LightningWordsHandler::OnEventEnded() {
   Instance = nullptr;
   levelProgress.Delete();
   eventProgress.Delete();
 }
 
-void Handler::UpdateProgress() {
+void LightningWordsHandler::UpdateProgress() {
   eventProgress.lastProgressTimestamp = ServerSeconds();
   WGEventHandler::UpdateProgress();
 }
 
-void Handler::MarkEventRewarded() {
+void LightningWordsHandler::MarkEventRewarded() {
   eventProgress.rewarded = true;
   eventProgress.Save();
   UpdateProgress();
   UpdateProgressionToServer();
 }
 
-void Handler::UpdateProgressionToServer() {
+void LightningWordsHandler::UpdateProgressionToServer() {
   UpdateToServer(Json()
                      .Set("timestamp", eventProgress.timestamp)
                      .Set("level_progress", levelProgress.completedWords)
@@ -119,11 +116,11 @@ void Handler::UpdateProgressionToServer() {
                      .Set("rewarded", eventProgress.rewarded));
 }
 
-float Handler::GetEventProgress() const {
+float LightningWordsHandler::GetEventProgress() const {
   return static_cast<float>(eventProgress.completedWords) / econ.requiredNumWords;
 }
 
-float Handler::GetLevelProgress() const {
+float LightningWordsHandler::GetLevelProgress() const {
   return static_cast<float>(levelProgress.completedWords) / econ.maxNumPerLvl;
 }
 
@@ -139,11 +136,11 @@ static bool IsLevelCompleted() {
   return !board || std::ranges::all_of(board->lines, IsFound);
 }
 
-bool Handler::Counts() {
+bool LightningWordsHandler::Counts() {
   return !PlayerHooks::Get().playingDailyChallenge() && !InExpireInterval() && !EventCompleted();
 }
 
-const LineWord* Handler::StruckLine() const {
+const LineWord* LightningWordsHandler::StruckLine() const {
   const WordRegion* const board = WordRegion::instance();
   const int index = levelProgress.currentLightningWordIndex;
   if (!board || index < 0 || index >= std::ssize(board->lines)) return nullptr;
@@ -152,31 +149,32 @@ const LineWord* Handler::StruckLine() const {
   return same && levelProgress.IsCurrentModeEqualsModeWithTile() ? line : nullptr;
 }
 
-void Handler::OnGameSceneBegan() {
+void LightningWordsHandler::OnGameSceneBegan() {
   WordRegion* const board = WordRegion::instance();
   if (!board || board == board_.get() || !Counts()) return;
   board_ = board;
   lastFound_.clear();
-  board->addOnWordFoundAction(this, &Handler::OnWordFound);
+  board->addOnWordFoundAction(this, &LightningWordsHandler::OnWordFound);
 
   ResumeLightningCountDownTimer();
   // Another language brings other words.
   const bool gone = levelProgress.IsCurrentModeEqualsModeWithTile() && !StruckLine();
   if (GetLightningCountDown() < 1 || gone) return levelProgress.ReleaseCurrentLightningWord();
-  if (Display* const display = Display::Instance(); display && StruckLine())
+  if (LightningWordsUIController* const display = LightningWordsUIController::Instance();
+      display && StruckLine())
     display->ApplyLightningEffects(levelProgress.currentLightningWordIndex);
 }
 
-void Handler::OnSubmitWordWithHints(Word word) {
+void LightningWordsHandler::OnSubmitWordWithHints(Word word) {
   OnWordFound(word);
 }
 
-void Handler::OnHintIncompleteWord(Word, Cell&) {
+void LightningWordsHandler::OnHintIncompleteWord(Word, Cell&) {
   if (const LineWord* const struck = StruckLine(); struck && IsFound(struck) && Counts())
     SettleStruckWord();
 }
 
-void Handler::OnWordFound(Word word) {
+void LightningWordsHandler::OnWordFound(Word word) {
   if (!Counts() || std::exchange(lastFound_, word) == word) return;
   if (const LineWord* const struck = StruckLine(); struck && IsFound(struck)) SettleStruckWord();
   if (!IsLightningWordReady()) return;
@@ -192,7 +190,7 @@ void Handler::OnWordFound(Word word) {
 }
 
 // Found too late it does not count, but neither is its level a missed one.
-void Handler::SettleStruckWord() {
+void LightningWordsHandler::SettleStruckWord() {
   const int countdown = GetLightningCountDown();
   if (levelProgress.firstLightningWordTimeRemaining < 0)
     levelProgress.firstLightningWordTimeRemaining = std::max(countdown, 0);
@@ -200,7 +198,7 @@ void Handler::SettleStruckWord() {
   levelProgress.ReleaseCurrentLightningWord();
 }
 
-void Handler::HandleLightningWordFound() {
+void LightningWordsHandler::HandleLightningWordFound() {
   ++levelProgress.completedWords;
   ++eventProgress.completedWords;
   eventProgress.isLightningWordJustFound = true;
@@ -209,10 +207,11 @@ void Handler::HandleLightningWordFound() {
     eventProgress.resetLevelProgress = true;
   }
   SaveBoth();
-  if (Display* const display = Display::Instance()) display->UpdateEventButton();
+  if (LightningWordsUIController* const display = LightningWordsUIController::Instance())
+    display->UpdateEventButton();
 }
 
-bool Handler::IsLightningWordReady() {
+bool LightningWordsHandler::IsLightningWordReady() {
   constexpr int kMissesThatForceOne = 2;
   if (IsLevelCompleted()) return false;
   if (eventProgress.missedLevels == kMissesThatForceOne) return true;
@@ -221,10 +220,10 @@ bool Handler::IsLightningWordReady() {
          Random().Below(100) < static_cast<int>(econ.appearingChance * 100);
 }
 
-void Handler::ShowLightningWord() {
+void LightningWordsHandler::ShowLightningWord() {
   const int index =
       StruckLine() ? levelProgress.currentLightningWordIndex : GenerateNewLightningWordIndex();
-  Display* const display = Display::Instance();
+  LightningWordsUIController* const display = LightningWordsUIController::Instance();
   if (!display) return;
   display->ApplyLightningEffects(index);
   std::exchange(eventProgress.isFTUX, false) ? display->ShowFTUX()
@@ -233,7 +232,7 @@ void Handler::ShowLightningWord() {
 }
 
 // Only while a line is still to be found.
-int Handler::GenerateNewLightningWordIndex() {
+int LightningWordsHandler::GenerateNewLightningWordIndex() {
   const auto& lines = WordRegion::instance()->lines;
   std::vector<int> hidden;
   for (int i = 0; i < std::ssize(lines); ++i)
@@ -247,16 +246,16 @@ int Handler::GenerateNewLightningWordIndex() {
   return index;
 }
 
-void Handler::ResetLightningWordJustFoundStatus() {
+void LightningWordsHandler::ResetLightningWordJustFoundStatus() {
   eventProgress.isLightningWordJustFound = false;
   levelProgress.lightningEndTime = {};
 }
 
-void Handler::PutLevelAway() {
+void LightningWordsHandler::PutLevelAway() {
   trackLevelProgress = std::exchange(levelProgress, {});
 }
 
-void Handler::OnLevelComplete(int) {
+void LightningWordsHandler::OnLevelComplete(int) {
   if (!std::exchange(eventProgress.resetLevelProgress, false)) PutLevelAway();
   if (trackLevelProgress->firstLightningWordTimeRemaining < 0) ++eventProgress.missedLevels;
   SaveBoth();
@@ -264,34 +263,35 @@ void Handler::OnLevelComplete(int) {
 
 // ---- the countdown ----
 
-int Handler::GetLightningCountDown() const {
+int LightningWordsHandler::GetLightningCountDown() const {
   if (levelProgress.paused) return levelProgress.lightningRemainingTime - 1;
   const TimeSpan left = levelProgress.lightningEndTime - DateTimeCheat::Now();
   return static_cast<int>(std::clamp(left.totalSeconds(), -1e9, 1e9));
 }
 
 // A second that has begun is given back whole.
-void Handler::PauseLightningCountDownTimer() {
+void LightningWordsHandler::PauseLightningCountDownTimer() {
   if (levelProgress.paused) return;
   levelProgress.lightningRemainingTime = GetLightningCountDown() + 1;
   levelProgress.paused = true;
   levelProgress.Save();
 }
 
-void Handler::ResumeLightningCountDownTimer() {
+void LightningWordsHandler::ResumeLightningCountDownTimer() {
   if (!std::exchange(levelProgress.paused, false)) return;
   const int seconds = std::exchange(levelProgress.lightningRemainingTime, -1);
   levelProgress.lightningEndTime = DateTimeCheat::Now() + TimeSpan::FromSeconds(seconds);
   levelProgress.Save();
 }
 
-void Handler::OnWindowsStateChange(bool) {
-  if (Display* const display = Display::Instance()) display->UpdateEffects();
+void LightningWordsHandler::OnWindowsStateChange(bool) {
+  if (LightningWordsUIController* const display = LightningWordsUIController::Instance())
+    display->UpdateEffects();
 }
 
 // ---- tracking ----
 
-bool Handler::IsCoinSpentDuringLightningWord() {
+bool LightningWordsHandler::IsCoinSpentDuringLightningWord() {
   if (!levelProgress.isCoinSpent && GetLightningCountDown() >= 0) {
     levelProgress.isCoinSpent = true;
     levelProgress.Save();
@@ -301,7 +301,7 @@ bool Handler::IsCoinSpentDuringLightningWord() {
 
 // Asked before the level is put away, so this tells of the level before, unless the last word of
 // this one was struck.
-void Handler::AppendLevelCompleteData(Json& facts) {
+void LightningWordsHandler::AppendLevelCompleteData(Json& facts) {
   if (EventCompleted() || !trackLevelProgress || trackLevelProgress->completedWords < 1) return;
   facts.Set("Lightning Words", trackLevelProgress->completedWords);
   facts.Set("Lightning Words Time Remaining", trackLevelProgress->firstLightningWordTimeRemaining);
@@ -309,36 +309,38 @@ void Handler::AppendLevelCompleteData(Json& facts) {
 
 // ---- buttons and windows ----
 
-std::string Handler::GetEventDisplayName() {
+std::string LightningWordsHandler::GetEventDisplayName() {
   return Localization::Localize("lightning_words_upper", "LIGHTNING WORDS");
 }
 
-std::string Handler::GetEventProgressText(bool spaced) const {
+std::string LightningWordsHandler::GetEventProgressText(bool spaced) const {
   return CountText(eventProgress.completedWords, econ.requiredNumWords, spaced);
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string LightningWordsHandler::GetMainMenuButtonText() {
   return Concat("<size=43>", GetEventDisplayName(), " ", GetEventProgressText(false), "</size>");
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void LightningWordsHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLightningWords>())
     row->SetupSlider(GetEventProgressText(false), GetEventProgress());
 }
 
-void Handler::ShowLightningWordsPopup() {
+void LightningWordsHandler::ShowLightningWordsPopup() {
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGLightningWordsPopup>(false);
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void LightningWordsHandler::OnMainMenuButtonPressed(bool) {
   if (EventCompleted()) return;
   ShowLightningWordsPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightningwords_home_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::lightningwords_home_event_button;
 }
 
-void Handler::OnGameButtonPressed(bool) {
+void LightningWordsHandler::OnGameButtonPressed(bool) {
   if (EventCompleted()) return;
   ShowLightningWordsPopup();
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::lightningwords_gameplay_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::lightningwords_gameplay_event_button;
 }

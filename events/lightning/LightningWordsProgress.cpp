@@ -5,9 +5,6 @@
 #include "events/board/PlayedMode.h"
 #include "events/frame/EventProgression.h"
 
-using OfEvent = LightningWordsEventProgress;
-using OfLevel = LightningWordsLevelProgress;
-
 void LightningWordsProgress::Load() {
   completedWords = Prefs::GetInt(pref_lw_progress());
 }
@@ -23,7 +20,7 @@ void LightningWordsProgress::Delete() {
 
 // ---- of the run ----
 
-void OfEvent::Load() {
+void LightningWordsEventProgress::Load() {
   LightningWordsProgress::Load();
   timestamp = Prefs::GetInt("lw_timestamp");
   missedLevels = Prefs::GetInt("lw_missed_lvl");
@@ -32,7 +29,7 @@ void OfEvent::Load() {
   lastProgressTimestamp = Prefs::GetInt("lw_last_progress");
 }
 
-void OfEvent::Save() {
+void LightningWordsEventProgress::Save() {
   Prefs::SetInt("lw_timestamp", timestamp);
   Prefs::SetInt("lw_missed_lvl", missedLevels);
   Prefs::SetInt("lw_ftux", isFTUX);
@@ -41,7 +38,7 @@ void OfEvent::Save() {
   LightningWordsProgress::Save();
 }
 
-void OfEvent::Delete() {
+void LightningWordsEventProgress::Delete() {
   for (const char* key :
        {"lw_timestamp", "lw_ftux", "lw_missed_lvl", "lw_rewarded", "lw_last_progress"})
     KeptProgress::DeleteKey(key);
@@ -50,11 +47,11 @@ void OfEvent::Delete() {
 
 // ---- of the level ----
 
-bool OfLevel::IsCurrentModeEqualsModeWithTile() const {
+bool LightningWordsLevelProgress::IsCurrentModeEqualsModeWithTile() const {
   return PlayedMode{currentMode, currentModeSecondaryId}.IsNow();
 }
 
-void OfLevel::ReleaseCurrentLightningWord() {
+void LightningWordsLevelProgress::ReleaseCurrentLightningWord() {
   currentLightningWord.clear();
   currentLightningWordIndex = lightningRemainingTime = -1;
   lightningEndTime = {};
@@ -62,7 +59,7 @@ void OfLevel::ReleaseCurrentLightningWord() {
   Save();
 }
 
-void OfLevel::Load() {
+void LightningWordsLevelProgress::Load() {
   LightningWordsProgress::Load();
   currentLightningWord = Prefs::GetString("lw_lvl_wd");
   currentLightningWordIndex = Prefs::GetInt("lw_lvl_wd_idx", -1);
@@ -74,7 +71,7 @@ void OfLevel::Load() {
   isCoinSpent = Prefs::GetInt("lw_lvl_coin_spent") == 1;
 }
 
-void OfLevel::Save() {
+void LightningWordsLevelProgress::Save() {
   Prefs::SetString("lw_lvl_wd", currentLightningWord);
   Prefs::SetInt("lw_lvl_wd_idx", currentLightningWordIndex);
   Prefs::SetInt("lw_lvl_time_left", lightningRemainingTime);
@@ -86,7 +83,7 @@ void OfLevel::Save() {
   LightningWordsProgress::Save();
 }
 
-void OfLevel::Delete() {
+void LightningWordsLevelProgress::Delete() {
   for (const char* key : {"lw_lvl_wd", "lw_lvl_wd_idx", "lw_lvl_time_left", "lw_lvl_psd",
                           "lw_lvl_first_wd_time_left", "lw_lvl_coin_spent"})
     KeptProgress::DeleteKey(key);

@@ -12,17 +12,15 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
-using This = LightningWordsUIController;
-using Handler = LightningWordsHandler;
-static const auto described =
-    Describe<This, Component>("LightningWordsUIController")
-        .Required("wordLightningEffectMoldkit", &This::wordLightningEffectMoldkit)
-        .Required("glowMoldkit", &This::glowMoldkit);
-static const StagePart part(kWordGames, StagePart::Board, 41, "events/lightning/words");
+DESCRIBE(LightningWordsUIController, Component) {
+  REQUIRED(wordLightningEffectMoldkit, glowMoldkit);
+}
+static const StagePart lightningWordsPart(kWordGames, StagePart::Board, 41,
+                                          "events/lightning/words");
 
 // ---- coming and going ----
 
-void This::ApplyLightningEffects(int wordIndex) {
+void LightningWordsUIController::ApplyLightningEffects(int wordIndex) {
   DestroyLightningEffects();
   const WordRegion* const board = WordRegion::instance();
   if (!board || wordIndex < 0 || wordIndex >= std::ssize(board->lines)) return;
@@ -31,11 +29,11 @@ void This::ApplyLightningEffects(int wordIndex) {
     wordEffects.emplace_back(SceneObject::Copy(wordLightningEffectMoldkit, cell->object()));
   ShowCountdown();
   showing_ = true;
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateEffects};
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &LightningWordsUIController::UpdateEffects};
   UpdateEffects();
 }
 
-void This::DestroyLightningEffects() {
+void LightningWordsUIController::DestroyLightningEffects() {
   showing_ = false;
   GetOrAdd<FrameSkipper>()->updateLogic = nullptr;
   for (SceneObject* const effect : std::exchange(wordEffects, {}))
@@ -44,7 +42,7 @@ void This::DestroyLightningEffects() {
   CloseStrikeFlyout();
 }
 
-void This::ShowFTUX() {
+void LightningWordsUIController::ShowFTUX() {
   if (!word) return;
   if (auto* const flyout =
           WGWindowManager::Instance()->ShowPanelryMonolith<WGLightningWordsFTUXFlyout>(false))
@@ -54,9 +52,9 @@ void This::ShowFTUX() {
 
 // ---- the countdown ----
 
-void This::UpdateEffects() {
+void LightningWordsUIController::UpdateEffects() {
   if (!showing_) return;
-  Handler* const handler = Handler::Instance;
+  LightningWordsHandler* const handler = LightningWordsHandler::Instance;
   if (!handler) return DestroyLightningEffects();
   const int left = handler->GetLightningCountDown();
   if (left < 0 || handler->IsLightningWordJustFound() || handler->InExpireInterval()) {
@@ -70,8 +68,8 @@ void This::UpdateEffects() {
     countdownButton->SetupCountdownText(":" + TwoDigits(std::min(left, handler->econ.duration)), 0);
 }
 
-void This::HandleTimerPause(bool paused) {
-  Handler* const handler = Handler::Instance;
+void LightningWordsUIController::HandleTimerPause(bool paused) {
+  LightningWordsHandler* const handler = LightningWordsHandler::Instance;
   if (!handler || !showing_) return;
   if (!paused)
     handler->ResumeLightningCountDownTimer();
@@ -80,28 +78,28 @@ void This::HandleTimerPause(bool paused) {
 }
 
 // No frame may follow, so it does not wait for the next tick.
-void This::OnPause(bool paused) {
+void LightningWordsUIController::OnPause(bool paused) {
   isAppPaused = paused;
   if (paused) HandleTimerPause(true);
 }
 
 // ---- a word has counted ----
 
-void This::UpdateEventButton() {
+void LightningWordsUIController::UpdateEventButton() {
   RemoveCountdown();
   StartProgressHighlightingAnim();
   PlayEventSound("Progress Update");
 }
 
-void This::StartProgressHighlightingAnim() {
+void LightningWordsUIController::StartProgressHighlightingAnim() {
   if (glowEffect) glowEffect->Destroy();
   if (!eventButton) return;
   glowEffect = SceneObject::Copy(glowMoldkit, eventButton);
   After(glowEffect->Get<Particles>()->duration, "glow",
-        {this, &This::OnProgressHighlightingAnimFinished});
+        {this, &LightningWordsUIController::OnProgressHighlightingAnimFinished});
 }
 
-void This::OnProgressHighlightingAnimFinished() {
+void LightningWordsUIController::OnProgressHighlightingAnimFinished() {
   if (glowEffect) glowEffect->Destroy();
-  if (Handler::Instance) Handler::Instance->UpdateProgress();
+  if (LightningWordsHandler::Instance) LightningWordsHandler::Instance->UpdateProgress();
 }

@@ -6,21 +6,20 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
 
-using This = WGEventButtonProgressLightningLevels;
-static const auto described =
-    Describe<This, WGEventButtonProgress>("WGEventButtonProgressLightningLevels")
-        .Required("completedIcon", &This::completedIcon);
+DESCRIBE(WGEventButtonProgressLightningLevels, WGEventButtonProgress) {
+  REQUIRED(completedIcon);
+}
 
 static constexpr int kLastSeconds = 10;
 
-void This::Initialize(WGEventHandler& handler) {
+void WGEventButtonProgressLightningLevels::Initialize(WGEventHandler& handler) {
   WGEventButtonProgress::Initialize(handler);
   lightningEventHandler = dynamic_cast<LightningLevelsEventHandler*>(&handler);
-  Every(0.25f, "refresh", {this, &This::Refresh});
+  Every(0.25f, "refresh", {this, &WGEventButtonProgressLightningLevels::Refresh});
   Refresh();
 }
 
-void This::Refresh() {
+void WGEventButtonProgressLightningLevels::Refresh() {
   LightningLevelsEventHandler* const handler = lightningEventHandler;
   if (!handler) return;
   const bool paused = handler->IsTimerPaused();
@@ -36,12 +35,12 @@ void This::Refresh() {
   if (left > 0 && left <= kLastSeconds && !countdownSeq.active()) Throb();
 }
 
-void This::ShowCompleted(bool completed) {
+void WGEventButtonProgressLightningLevels::ShowCompleted(bool completed) {
   buttonLabel->object()->SetActive(!completed);
   completedIcon->object()->SetActive(completed);
 }
 
-void This::Throb() {
+void WGEventButtonProgressLightningLevels::Throb() {
   countdownSeq = Tween::PunchScale(buttonLabel->object(), {0.3f, 0.3f}, 1, 2, 0.5f)
                      .SetLoops(kLastSeconds)
                      .OnComplete(this, [this] {
@@ -50,14 +49,14 @@ void This::Throb() {
                      });
 }
 
-void This::StopUpdate() {
+void WGEventButtonProgressLightningLevels::StopUpdate() {
   showingFinishedState = true;
   CancelTimer("refresh");
   countdownSeq.Kill();
   buttonLabel->object()->SetScale(1);
 }
 
-void This::DoCompleteAnimation() {
+void WGEventButtonProgressLightningLevels::DoCompleteAnimation() {
   constexpr float kDelay = 0.8f;
   ShowCompleted(true);
   SceneObject* const tick = completedIcon->object();

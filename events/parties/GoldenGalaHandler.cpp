@@ -18,26 +18,25 @@
 
 #include <algorithm>
 
-using This = GoldenGalaHandler;
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-static const auto described = Describe<This, WGEventHandler>("GoldenGalaHandler");
-static const LiveEvent<This> gala(kWordGames, {.type = This::GOLDEN_GALA_EVENT_ID,
-                                               .picture = "events/parties/gala",
-                                               .color = "#3b4fb0",
-                                               .textInLevel = false});
+DESCRIBE(GoldenGalaHandler, WGEventHandler) {}
+static const LiveEvent<GoldenGalaHandler> gala(kWordGames,
+                                               {.type = GoldenGalaHandler::GOLDEN_GALA_EVENT_ID,
+                                                .picture = "events/parties/gala",
+                                                .color = "#3b4fb0",
+                                                .textInLevel = false});
 
 class EventListItemContentGoldenGala : public EventListItemContent {};
-static const auto describedRow = Describe<EventListItemContentGoldenGala, EventListItemContent>(
-    "EventListItemContentGoldenGala");
+DESCRIBE(EventListItemContentGoldenGala, EventListItemContent) {}
 
-void This::Init(const EventRecord& event) {
+void GoldenGalaHandler::Init(const EventRecord& event) {
   WGEventHandler::Init(event);
   Instance = this;
   ParseEventData();
 }
 
-void This::ParseEventData() {
+void GoldenGalaHandler::ParseEventData() {
   constexpr int kMost = 1'000'000;
   const EventData economy = EventData::Economy(*myEvent);
   economy.Read("chapter", chapterCoinReward, 1, kMost);
@@ -50,28 +49,28 @@ void This::ParseEventData() {
   }
 }
 
-bool This::IsSubscriptionActive() {
+bool GoldenGalaHandler::IsSubscriptionActive() {
   const WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance();
   return !EventCompleted() && tickets && tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET);
 }
 
 // ---- buttons and row ----
 
-std::string This::GetEventDisplayName() {
+std::string GoldenGalaHandler::GetEventDisplayName() {
   return Localization::Localize("golden_gala_upper", "GOLDEN GALA");
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void GoldenGalaHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentGoldenGala>())
     row->Setup(*this);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void GoldenGalaHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = gg_lobby_event_button;
   MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
 }
 
-void This::OnGameButtonPressed(bool) {
+void GoldenGalaHandler::OnGameButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = gg_gameplay_event_button;
   MetaGame().ShowPanelryMonolith<WGGoldenGalaInfoPopup>(false);
 }
@@ -81,11 +80,11 @@ void This::OnGameButtonPressed(bool) {
 namespace {
 
 bool Runs() {
-  return This::Instance && !This::Instance->EventCompleted();
+  return GoldenGalaHandler::Instance && !GoldenGalaHandler::Instance->EventCompleted();
 }
 
 bool Subscribed() {
-  return This::Instance && This::Instance->IsSubscriptionActive();
+  return GoldenGalaHandler::Instance && GoldenGalaHandler::Instance->IsSubscriptionActive();
 }
 
 void ShowInfoAbove(Action closed) {
@@ -96,7 +95,7 @@ void ShowInfoAbove(Action closed) {
 const struct : CompletionHooks::ChapterBonus {
   std::string_view moldkit() const override { return "events/parties/galaBonus"; }
   bool running() const override { return Runs(); }
-  Decimal coins() const override { return This::Instance->chapterCoinReward; }
+  Decimal coins() const override { return GoldenGalaHandler::Instance->chapterCoinReward; }
   bool joined() const override { return Subscribed(); }
   void pay() const override {
     App::Player()->AddCredits(coins(), "Chapter Complete", {},
@@ -111,7 +110,7 @@ const struct : CompletionHooks::ChapterBonus {
 } forChapters;
 
 const struct : AdsHooks::Gala {
-  Decimal adCoinReward() const override { return This::Instance->adCoinReward; }
+  Decimal adCoinReward() const override { return GoldenGalaHandler::Instance->adCoinReward; }
   bool IsSubscriptionActive() const override { return Subscribed(); }
   void showInfo(Action closed) const override { ShowInfoAbove(std::move(closed)); }
 } forVideos;
@@ -120,10 +119,10 @@ const struct : DailyHooks::Gala {
   bool running() const override { return Runs(); }
   bool subscribed() const override { return Subscribed(); }
   Decimal coinReward(int stars) const override {
-    return This::Instance->dailyChallengeCoinReward[std::clamp(stars, 0, 3)];
+    return GoldenGalaHandler::Instance->dailyChallengeCoinReward[std::clamp(stars, 0, 3)];
   }
   int appleReward(int stars) const override {
-    return This::Instance->dailyChallengeAppleReward[std::clamp(stars, 0, 3)];
+    return GoldenGalaHandler::Instance->dailyChallengeAppleReward[std::clamp(stars, 0, 3)];
   }
   void showInfo() const override { ShowInfoAbove({}); }
 } forChallenges;
@@ -132,7 +131,7 @@ const CompletionHooks::BonusEntry chapters(kWordGames, 20, forChapters);
 const Answer videos(kWordGames, AdsHooks::Get().gala,
                     []() -> const AdsHooks::Gala* { return Runs() ? &forVideos : nullptr; });
 const Answer challenges(kWordGames, DailyHooks::Get().gala, []() -> const DailyHooks::Gala* {
-  return This::Instance ? &forChallenges : nullptr;
+  return GoldenGalaHandler::Instance ? &forChallenges : nullptr;
 });
 
 }  // namespace

@@ -12,33 +12,22 @@
 #include "events/parties/VIPPartyEventHandler.h"
 #include "ui/windows/KVQWindow.h"
 
-using Gala = WGGoldenGalaInfoPopup;
-using Vip = WGVipPartyEventInfoPopup;
-
-static const auto describedGala = Describe<Gala, Component>("WGGoldenGalaInfoPopup")
-                                      .Required("timerText", &Gala::timerText)
-                                      .Required("subscriberGroup", &Gala::subscriberGroup)
-                                      .Required("nonSubscriberGroup", &Gala::nonSubscriberGroup)
-                                      .Required("goldenTicketButton", &Gala::goldenTicketButton)
-                                      .Required("chapterAmount", &Gala::chapterAmount)
-                                      .Required("videoAmount", &Gala::videoAmount)
-                                      .Required("challengeAmount", &Gala::challengeAmount)
-                                      .Required("challengeApples", &Gala::challengeApples);
-static const auto describedVip = Describe<Vip, Component>("WGVipPartyEventInfoPopup")
-                                     .Required("timer", &Vip::timer)
-                                     .Required("rewardAmount", &Vip::rewardAmount)
-                                     .Required("nonVipGroup", &Vip::nonVipGroup)
-                                     .Required("vipGroup", &Vip::vipGroup)
-                                     .Required("getVipButton", &Vip::getVipButton);
+DESCRIBE(WGGoldenGalaInfoPopup, Component) {
+  REQUIRED(timerText, subscriberGroup, nonSubscriberGroup, goldenTicketButton, chapterAmount,
+           videoAmount, challengeAmount, challengeApples);
+}
+DESCRIBE(WGVipPartyEventInfoPopup, Component) {
+  REQUIRED(timer, rewardAmount, nonVipGroup, vipGroup, getVipButton);
+}
 
 // ---- the gala ----
 
-void Gala::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &Gala::Refresh);
-  goldenTicketButton->clicked.Add(this, &Gala::OnGoldenTicketButtonClicked);
+void WGGoldenGalaInfoPopup::OnCreated() {
+  Get<EventWindow>()->refreshed.Add(this, &WGGoldenGalaInfoPopup::Refresh);
+  goldenTicketButton->clicked.Add(this, &WGGoldenGalaInfoPopup::OnGoldenTicketButtonClicked);
 }
 
-void Gala::Refresh() {
+void WGGoldenGalaInfoPopup::Refresh() {
   GoldenGalaHandler& gala = *GoldenGalaHandler::Instance;
   subscriberGroup->SetActive(gala.IsSubscriptionActive());
   nonSubscriberGroup->SetActive(!gala.IsSubscriptionActive());
@@ -49,29 +38,29 @@ void Gala::Refresh() {
   timerText->SetText(gala.GetTimeRemaining().Format("hh:mm:ss"));  // a gala lasts one day
 }
 
-void Gala::OnGoldenTicketButtonClicked() {
+void WGGoldenGalaInfoPopup::OnGoldenTicketButtonClicked() {
   WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_Golden_Gala_event_popup, {.showNext = true});
   Get<EventWindow>()->StepAside();
 }
 
-void Gala::OnDisabled() {
+void WGGoldenGalaInfoPopup::OnDisabled() {
   const Action then = std::exchange(onDisableCallback, nullptr);
   if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) then();
 }
 
 // ---- the party ----
 
-void Vip::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &Vip::Refresh);
-  getVipButton->clicked.Add(this, &Vip::OpenStore);
+void WGVipPartyEventInfoPopup::OnCreated() {
+  Get<EventWindow>()->refreshed.Add(this, &WGVipPartyEventInfoPopup::Refresh);
+  getVipButton->clicked.Add(this, &WGVipPartyEventInfoPopup::OpenStore);
 }
 
-void Vip::Init(bool levelComplete, Action onCloseAction) {
+void WGVipPartyEventInfoPopup::Init(bool levelComplete, Action onCloseAction) {
   fromLevelComplete = levelComplete;
   onStoreCloseAction = std::move(onCloseAction);
 }
 
-void Vip::Refresh() {
+void WGVipPartyEventInfoPopup::Refresh() {
   const VIPPartyEventInfo& party = VIPPartyEventHandler::Instance->GetEventInfo();
   vipGroup->SetActive(party.isVIP);
   nonVipGroup->SetActive(!party.isVIP);
@@ -79,11 +68,11 @@ void Vip::Refresh() {
   UpdateTimer();
 }
 
-void Vip::UpdateTimer() {
+void WGVipPartyEventInfoPopup::UpdateTimer() {
   timer->SetText(VIPPartyEventHandler::Instance->GetEventRemainingTime());
 }
 
-void Vip::OpenStore() {
+void WGVipPartyEventInfoPopup::OpenStore() {
   if (!fromLevelComplete)
     WGStoreController::OpenStore(true);
   else if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())

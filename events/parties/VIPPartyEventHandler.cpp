@@ -21,13 +21,12 @@
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
 
-using This = VIPPartyEventHandler;
-
-static const auto described = Describe<This, WGEventHandler>("VIPPartyEventHandler");
-static const LiveEvent<This> party(kWordGames, {.type = This::VIP_PARTY_EVENT_ID,
-                                                .picture = "events/parties/vip",
-                                                .color = "#c8468c",
-                                                .textInLevel = false});
+DESCRIBE(VIPPartyEventHandler, WGEventHandler) {}
+static const LiveEvent<VIPPartyEventHandler> party(
+    kWordGames, {.type = VIPPartyEventHandler::VIP_PARTY_EVENT_ID,
+                 .picture = "events/parties/vip",
+                 .color = "#c8468c",
+                 .textInLevel = false});
 
 class EventListItemContentVipParty : public EventListItemContent {
  public:
@@ -38,20 +37,20 @@ class EventListItemContentVipParty : public EventListItemContent {
                              : Localization::Localize("become_vip_now_upper", "BECOME VIP NOW"));
   }
 };
-static const auto describedRow =
-    Describe<EventListItemContentVipParty, EventListItemContent>("EventListItemContentVipParty")
-        .Required("vipStatus", &EventListItemContentVipParty::vipStatus);
+DESCRIBE(EventListItemContentVipParty, EventListItemContent) {
+  REQUIRED(vipStatus);
+}
 
 static constexpr std::string_view kKey = "vip_party_state";
 
 // ---- its data ----
 
-void This::Init(const EventRecord& event) {
+void VIPPartyEventHandler::Init(const EventRecord& event) {
   WGEventHandler::Init(event);
   Instance = this;
   if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
-  GameStoreUI::OnRewardAnimationsComplete.Add(this,
-                                              &This::OnAnimFinished_StorePurchaseOnChapterComplete);
+  GameStoreUI::OnRewardAnimationsComplete.Add(
+      this, &VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete);
 
   // What was bought counts even if the game was killed before the server heard of it.
   const Json kept = Json::Parse(CKeystash::GetString(kKey)).value_or(Json());
@@ -63,20 +62,20 @@ void This::Init(const EventRecord& event) {
   if (bonusOwed_ && !ChapterReward::AwaitsBonus()) PayChapterBonus();
 }
 
-void This::Save() const {
+void VIPPartyEventHandler::Save() const {
   CKeystash::SetString(
       kKey,
       Json().Set("id", myEvent->id).Set("isVIP", eventInfo.isVIP).Set("owed", bonusOwed_).Write());
 }
 
-void This::OnDataUpdated(const EventRecord& event) {
+void VIPPartyEventHandler::OnDataUpdated(const EventRecord& event) {
   if (event->type != VIP_PARTY_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ",
                       event->Serialize());
   ParseEventData(*event);
 }
 
-void This::ParseEventData(const GameEventV2& event) {
+void VIPPartyEventHandler::ParseEventData(const GameEventV2& event) {
   eventInfo.timestamp = event.serverTimestamp;
   const VIPPartyEventInfo usual;
   const EventReward prize = EventReward::ReadFirstPrize(
@@ -88,14 +87,14 @@ void This::ParseEventData(const GameEventV2& event) {
     eventInfo.isVIP = EventData(event.eventData)["status"].Get("isVIP", false);
 }
 
-void This::UpdateProgressionToServer() {
+void VIPPartyEventHandler::UpdateProgressionToServer() {
   GameEventsManager::Instance()->PutUpdate(
       myEvent->id, Json().Set("timestamp", eventInfo.timestamp).Set("isVIP", eventInfo.isVIP));
 }
 
 // ---- buying ----
 
-void This::OnPurchaseCompleted(const PurchaseModel&) {
+void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
   if (IsEventExpired()) return;
   PlayerProperties& player = *App::Player()->properties;
   ++player.LifetimeVipPartyPurchases;
@@ -108,11 +107,11 @@ void This::OnPurchaseCompleted(const PurchaseModel&) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnChapterCompletePurchase");
 }
 
-void This::OnAnimFinished_StorePurchaseOnChapterComplete() {
+void VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete() {
   if (bonusOwed_) ChapterReward::PayBonus();
 }
 
-void This::PayChapterBonus() {
+void VIPPartyEventHandler::PayChapterBonus() {
   App::Player()->AddCredits(eventInfo.reward, "Chapter Complete", {},
                             Json().Set("VIP Party Bonus", eventInfo.reward));
   App::Player()->SaveState();
@@ -122,43 +121,45 @@ void This::PayChapterBonus() {
 
 static const struct : CompletionHooks::ChapterBonus {
   std::string_view moldkit() const override { return "events/parties/vipBonus"; }
-  bool running() const override { return This::Instance && !This::Instance->IsEventExpired(); }
-  Decimal coins() const override { return This::Instance->GetEventInfo().reward; }
-  bool joined() const override { return This::Instance->GetEventInfo().isVIP; }
-  void pay() const override { This::Instance->PayChapterBonus(); }
+  bool running() const override {
+    return VIPPartyEventHandler::Instance && !VIPPartyEventHandler::Instance->IsEventExpired();
+  }
+  Decimal coins() const override { return VIPPartyEventHandler::Instance->GetEventInfo().reward; }
+  bool joined() const override { return VIPPartyEventHandler::Instance->GetEventInfo().isVIP; }
+  void pay() const override { VIPPartyEventHandler::Instance->PayChapterBonus(); }
   void open(Action back) const override {
-    This::TrackPurchase(TrackerPurchasePoints::Chapter_Complete_VIP_Party_UI);
+    VIPPartyEventHandler::TrackPurchase(TrackerPurchasePoints::Chapter_Complete_VIP_Party_UI);
     if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGVipPartyEventInfoPopup>())
       popup->Init(true, std::move(back));
   }
-} forChapters;
-static const CompletionHooks::BonusEntry chapters(kWordGames, 10, forChapters);
+} vipChapters;
+static const CompletionHooks::BonusEntry vipChapterBonus(kWordGames, 10, vipChapters);
 
 // ---- buttons and row ----
 
-std::string This::GetEventDisplayName() {
+std::string VIPPartyEventHandler::GetEventDisplayName() {
   return Localization::Localize("vip_party_upper", "VIP PARTY");
 }
 
-std::string This::GetEventRemainingTime() {
+std::string VIPPartyEventHandler::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void VIPPartyEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentVipParty>())
     row->SetupVipStatus(eventInfo.isVIP);
 }
 
-void This::ShowVipPartyEventInfoPopup() {
+void VIPPartyEventHandler::ShowVipPartyEventInfoPopup() {
   MetaGame().ShowPanelryMonolith<WGVipPartyEventInfoPopup>(false);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void VIPPartyEventHandler::OnMainMenuButtonPressed(bool) {
   ShowVipPartyEventInfoPopup();
   TrackPurchase(TrackerPurchasePoints::Lobby_VIP_Party_Button);
 }
 
-void This::OnGameButtonPressed(bool) {
+void VIPPartyEventHandler::OnGameButtonPressed(bool) {
   ShowVipPartyEventInfoPopup();
   TrackPurchase(TrackerPurchasePoints::Game_VIP_Party_Button);
 }

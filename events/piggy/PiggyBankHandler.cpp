@@ -21,26 +21,26 @@
 
 #include <algorithm>
 
-using Piggy = PiggyBankHandler;
-
-static const LiveEvent<Piggy> piggy(kAllGames, {.type = "PiggyBank",
-                                                .picture = "events/piggy/bank",
-                                                .color = "#f57fa5"});
-static const PurchaseClaim claim(kAllGames, "id_piggy_bank_",
-                                 {.rebuild = Piggy::RebuildPurchase, .deliver = Piggy::OnBought});
+static const LiveEvent<PiggyBankHandler> piggyBankPiggy(kAllGames, {.type = "PiggyBank",
+                                                                    .picture = "events/piggy/bank",
+                                                                    .color = "#f57fa5"});
+static const PurchaseClaim piggyBankClaim(kAllGames, "id_piggy_bank_",
+                                          {.rebuild = PiggyBankHandler::RebuildPurchase,
+                                           .deliver = PiggyBankHandler::OnBought});
 static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  facts.Set("Has Piggy Bank", Piggy::Instance && !Piggy::Instance->EventEnded);
+  facts.Set("Has Piggy Bank",
+            PiggyBankHandler::Instance && !PiggyBankHandler::Instance->EventEnded);
 });
 
-Ref<Piggy> Piggy::Instance;
-bool Piggy::hackIgnoreLastPurchase = false;
-static const ResetWith reset([] {
-  Piggy::Instance = nullptr;
-  Piggy::hackIgnoreLastPurchase = false;
+Ref<PiggyBankHandler> PiggyBankHandler::Instance;
+bool PiggyBankHandler::hackIgnoreLastPurchase = false;
+static const ResetWith resetPiggyBank([] {
+  PiggyBankHandler::Instance = nullptr;
+  PiggyBankHandler::hackIgnoreLastPurchase = false;
 });
 
-static constexpr PiggyKeys kKeys{"pbEventData", "pbNextReceive", "pbLastProgress"};
-static constexpr int kCooldownDays = 7;
+static constexpr PiggyKeys kPiggyBankKeys{"pbEventData", "pbNextReceive", "pbLastProgress"};
+static constexpr int kPiggyBankCooldownDays = 7;
 
 static constexpr struct Segment {
   std::string_view package, name;
@@ -59,14 +59,14 @@ static bool IsQuizGame() {
   return App::Game() == GameId::Quizline || App::Game() == GameId::Saywheel;
 }
 
-Piggy::PiggyBankHandler() : PiggyHandlerBase(kKeys, kCooldownDays) {}
+PiggyBankHandler::PiggyBankHandler() : PiggyHandlerBase(kPiggyBankKeys, kPiggyBankCooldownDays) {}
 
-void Piggy::Init(const EventRecord& record) {
+void PiggyBankHandler::Init(const EventRecord& record) {
   Instance = this;
   PiggyHandlerBase::Init(record);
 }
 
-bool Piggy::IsEventValid() {
+bool PiggyBankHandler::IsEventValid() {
   return App::Player()->level() >= unlockLevel && PiggyHandlerBase::IsEventValid();
 }
 
@@ -74,7 +74,7 @@ bool Piggy::IsEventValid() {
 
 static constexpr int kMost = 1'000'000'000;
 
-bool Piggy::ParseEventData(const Json& data) {
+bool PiggyBankHandler::ParseEventData(const Json& data) {
   if (Logger::GameEvents) Logger::Log(data.WritePretty());
   if (data.Has("econ")) return ParseV1SplitEcon(data["econ"]), data["econ"].IsObject();
   if (!data.Has("economy")) return true;
@@ -102,7 +102,7 @@ bool Piggy::ParseEventData(const Json& data) {
          single("feature_cool_days", featureCooldownDays, 0);
 }
 
-void Piggy::ParseV1SplitEcon(const Json& json) {
+void PiggyBankHandler::ParseV1SplitEcon(const Json& json) {
   const EventData econ(json);
   econ.Read("ul", unlockLevel);
   if (econ.Read("st_ob", goldCurrencyTarget, 1, kMost))
@@ -117,11 +117,11 @@ void Piggy::ParseV1SplitEcon(const Json& json) {
 
 // ---- the offer ----
 
-bool Piggy::HasLapsedPurchase() const {
+bool PiggyBankHandler::HasLapsedPurchase() const {
   return hackIgnoreLastPurchase || IsLapsed(lapseDurationDays);
 }
 
-bool Piggy::HasPassedCoinCriteria() const {
+bool PiggyBankHandler::HasPassedCoinCriteria() const {
   const TimeSpan lastCoinSpentDuration = TimeSpan::FromDays(1);
   const Player& player = *App::Player();
   if (player.num_purchase < 1) return true;
@@ -154,7 +154,7 @@ static void Add(PurchaseModel& purchase, const Decimal& coins, int golden) {
   purchase.AddReward("golden_currency", golden);
 }
 
-bool Piggy::DetermineBundle() {
+bool PiggyBankHandler::DetermineBundle() {
   if (!HasPassedCoinCriteria()) return false;
   const Player& player = *App::Player();
   const int segment = SpendSegment(player.lastItemPrice, playerSpendLow, playerSpendHigh);
@@ -170,7 +170,7 @@ bool Piggy::DetermineBundle() {
   return purchaseModel && goods.coins > 0;
 }
 
-void Piggy::SetPurchaseModel() {
+void PiggyBankHandler::SetPurchaseModel() {
   purchaseModel = PurchaseModel::Of(PackageID);
   if (!purchaseModel)
     return Log::Error("PiggyBankHandler.SetPurchaseModel(). PiggyPackage is null for PackageId ",
@@ -180,7 +180,7 @@ void Piggy::SetPurchaseModel() {
   if (Discount < 1) Discount = usual.discount;
 }
 
-Json Piggy::WriteCycle() const {
+Json PiggyBankHandler::WriteCycle() const {
   return Json()
       .Set("pbCurrencyGained", GoldCurrencyGained)
       .Set("pbCurrencyPending", GoldCurrencyPending)
@@ -193,7 +193,7 @@ Json Piggy::WriteCycle() const {
       .Set("pbIsTriggered", isTriggered);
 }
 
-bool Piggy::ReadCycle(const Json& json) {
+bool PiggyBankHandler::ReadCycle(const Json& json) {
   const EventData cycle(json);
   GoldCurrencyGained = cycle.Get("pbCurrencyGained", 0);
   GoldCurrencyPending = cycle.Get("pbCurrencyPending", 0);
@@ -214,7 +214,7 @@ static void CancelReminder() {
   LocalNotificationsPlugin::KillNotification(NotificationType::PB_REMINDER);
 }
 
-void Piggy::OnFull() {
+void PiggyBankHandler::OnFull() {
   SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
   CancelReminder();
   LocalNotificationsPlugin::PostNotification(
@@ -223,18 +223,18 @@ void Piggy::OnFull() {
                              "Your Piggy Bank is bursting with Coins! Collect Now!"));
 }
 
-void Piggy::End() {
+void PiggyBankHandler::End() {
   CancelReminder();
   PiggyHandlerBase::End();
 }
 
 // ---- the purchase ----
 
-void Piggy::AddGoods(PurchaseModel& purchase) const {
+void PiggyBankHandler::AddGoods(PurchaseModel& purchase) const {
   Add(purchase, CoinReward, GoldReward);
 }
 
-bool Piggy::RebuildPurchase(PurchaseModel& purchase) {
+bool PiggyBankHandler::RebuildPurchase(PurchaseModel& purchase) {
   const Segment* const segment = std::ranges::find(kSegments, purchase.id, &Segment::package);
   if (segment == std::end(kSegments)) return false;
   const Goods goods = GoodsOf(static_cast<int>(segment - kSegments), 0);
@@ -242,37 +242,38 @@ bool Piggy::RebuildPurchase(PurchaseModel& purchase) {
   return goods.coins > 0;
 }
 
-void Piggy::OnBought(const PurchaseModel& purchase) {
+void PiggyBankHandler::OnBought(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
-  kKeys.CloseBought(Instance ? Instance->featureCooldownDays : kCooldownDays, purchase.id);
+  kPiggyBankKeys.CloseBought(Instance ? Instance->featureCooldownDays : kPiggyBankCooldownDays,
+                             purchase.id);
   Instance ? Instance->End() : CancelReminder();
 }
 
 // ---- its window ----
 
-void Piggy::OnMenuLoaded() {
+void PiggyBankHandler::OnMenuLoaded() {
   if (IsQuizGame()) OfferInLobby();
 }
 
-void Piggy::OnLevelComplete(int levelsProgressed) {
+void PiggyBankHandler::OnLevelComplete(int levelsProgressed) {
   if (App::Game() != GameId::Quizline) PiggyHandlerBase::OnLevelComplete(levelsProgressed);
 }
 
-static PiggyBankPopup* Open(bool flyout, bool showNext) {
+static PiggyBankPopup* OpenPiggy(bool flyout, bool showNext) {
   return flyout ? MetaGame().ShowPanelryFlyOut<PiggyBankPopup>()
                 : MetaGame().ShowPanelryMonolith<PiggyBankPopup>(showNext);
 }
 
-void Piggy::ShowPreviewPopup() {
-  if (auto* const popup = Open(false, false)) popup->SetupPreview();
+void PiggyBankHandler::ShowPreviewPopup() {
+  if (auto* const popup = OpenPiggy(false, false)) popup->SetupPreview();
 }
 
-void Piggy::ShowInterstitialPopup(bool flyout) {
-  if (auto* const popup = Open(flyout, true)) popup->SetupInterstitial();
+void PiggyBankHandler::ShowInterstitialPopup(bool flyout) {
+  if (auto* const popup = OpenPiggy(flyout, true)) popup->SetupInterstitial();
 }
 
-void Piggy::ShowPopup(bool flyout) {
-  PiggyBankPopup* const popup = Open(flyout, false);
+void PiggyBankHandler::ShowPopup(bool flyout) {
+  PiggyBankPopup* const popup = OpenPiggy(flyout, false);
   if (!popup) return;
   if (!full()) return popup->SetupNotReady();
   popup->SetupReady(false);
@@ -281,41 +282,40 @@ void Piggy::ShowPopup(bool flyout) {
 
 // ---- buttons, row and tracking ----
 
-std::optional<EventProgress> Piggy::GetProgressBar() {
+std::optional<EventProgress> PiggyBankHandler::GetProgressBar() {
   return EventProgress::Of(GoldCurrencyGained, goldCurrencyTarget);
 }
 
-std::string Piggy::GetMainMenuButtonText() {
+std::string PiggyBankHandler::GetMainMenuButtonText() {
   if (full())
     return IsQuizGame() ? "PIGGY BANK\nREADY!"
                         : Localization::Localize("piggy_bank_ready_upper", "PIGGY BANK READY!");
   return Concat(GetEventDisplayName(), IsQuizGame() ? "\n" : " ", GetProgressBar()->text);
 }
 
-void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void PiggyBankHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBank>())
     content->SetupSlider(bar.text, bar.value);
 }
 
-void Piggy::AppendLevelCompleteData(Json& facts) {
+void PiggyBankHandler::AppendLevelCompleteData(Json& facts) {
   facts.Set("PiggyBank", PackageName).Set("PiggyBank Full", full());
 }
 
-void Piggy::HackResetFeatureCooldown() {
-  kKeys.SetNextReceive(DateTime::Earliest());
+void PiggyBankHandler::HackResetFeatureCooldown() {
+  kPiggyBankKeys.SetNextReceive(DateTime::Earliest());
 }
 
-std::string Piggy::HackNextAvailableDate() {
-  return kKeys.NextReceiveText();
+std::string PiggyBankHandler::HackNextAvailableDate() {
+  return kPiggyBankKeys.NextReceiveText();
 }
 
-using Row = EventListItemContentPiggyBank;
-static const auto describedRow =
-    Describe<Row, EventListItemContentProgressbar>("EventListItemContentPiggyBank")
-        .Field("bankFullGlow", &Row::bankFullGlow);
+DESCRIBE(EventListItemContentPiggyBank, EventListItemContentProgressbar) {
+  FIELDS(bankFullGlow);
+}
 
-void Row::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentPiggyBank::SetupSlider(std::string_view sliderText, float sliderValue) {
   // The tiered one's run stays listed for days after its end, when this one's has begun.
   PiggyBankV2Handler* const tiered = PiggyBankV2Handler::Instance;
   const bool besideTiered = tiered && tiered->isTriggered && !tiered->EventCompleted();

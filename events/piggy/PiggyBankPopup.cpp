@@ -11,32 +11,26 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/piggy/PiggyBankHandler.h"
 
-using Popup = PiggyBankPopup;
-using Piggy = PiggyBankHandler;
-static const auto described =
-    Describe<Popup, PiggyPopupBase>("PiggyBankPopup")
-        .Required("notReadyWindow", &Popup::notReadyWindow)
-        .Required("readyWindow", &Popup::readyWindow)
-        .Required("previewText", &Popup::previewText)
-        .Required("progressBar", &Popup::progressBar)
-        .Required("progressBarText", &Popup::progressBarText)
-        .Required("interstitialProgressBar", &Popup::interstitialProgressBar)
-        .Required("interstitialProgressBarText", &Popup::interstitialProgressBarText);
+DESCRIBE(PiggyBankPopup, PiggyPopupBase) {
+  REQUIRED(notReadyWindow, readyWindow, previewText, progressBar, progressBarText,
+           interstitialProgressBar, interstitialProgressBarText);
+}
 
-bool Popup::usesGems() const {
+bool PiggyBankPopup::usesGems() const {
   return MetaGame().PiggyBankUsesGems();
 }
 
-void Popup::OnStart() {
-  if (Piggy::Instance) ShowRewards(Piggy::Instance->CoinReward, Piggy::Instance->GoldReward);
+void PiggyBankPopup::OnStart() {
+  if (PiggyBankHandler::Instance)
+    ShowRewards(PiggyBankHandler::Instance->CoinReward, PiggyBankHandler::Instance->GoldReward);
   PiggyPopupBase::OnStart();
 }
 
-void Popup::SetupPreview() {
+void PiggyBankPopup::SetupPreview() {
   previewText->SetText(
       Format(Localization::Localize("piggy_bank_popup_info",
                                     "Collect {0} #currency and buy the Piggy Bank to open it!"),
-             AmountText(Piggy::Instance->goldCurrencyTarget)));
+             AmountText(PiggyBankHandler::Instance->goldCurrencyTarget)));
   ShowView(previewWindow);
   PlayPreview();
 }
@@ -48,29 +42,29 @@ static void ShowBar(ExtraProgress& bar, Label& text, int inside, int target) {
   text.SetText(EventProgress::Of(inside, target).text);
 }
 
-void Popup::SetupNotReady() {
-  const Piggy& piggy = *Piggy::Instance;
+void PiggyBankPopup::SetupNotReady() {
+  const PiggyBankHandler& piggy = *PiggyBankHandler::Instance;
   ShowBar(*progressBar, *progressBarText, piggy.GoldCurrencyGained, piggy.goldCurrencyTarget);
   ShowView(notReadyWindow);
 }
 
-void Popup::PlayInterstitialAnimation() {
-  const Piggy& piggy = *Piggy::Instance;
+void PiggyBankPopup::PlayInterstitialAnimation() {
+  const PiggyBankHandler& piggy = *PiggyBankHandler::Instance;
   CountUp(piggy.GoldCurrencyGainedOld, piggy.GoldCurrencyGained,
           [this, target = piggy.goldCurrencyTarget](int inside) {
             ShowBar(*interstitialProgressBar, *interstitialProgressBarText, inside, target);
           });
 }
 
-void Popup::AnimateParticleAttraction() {
+void PiggyBankPopup::AnimateParticleAttraction() {
   const CurrencyParticles* const particles = interstitialGoldAnimation->GetParticles();
   if (App::Game() != GameId::Quizline || !particles) return;
   if (auto* const attraction = particles->object()->GetBelow<ParticlePositionToPoint>(true))
     attraction->SetAttractionPoint(piggyBankGraphic);
 }
 
-void Popup::SetupReady(bool fromInterstitial) {
-  const Piggy& piggy = *Piggy::Instance;
+void PiggyBankPopup::SetupReady(bool fromInterstitial) {
+  const PiggyBankHandler& piggy = *PiggyBankHandler::Instance;
   ShowDeal(piggy.Discount, piggy.PriceUsualString(), piggy.PricePurchaseString(),
            piggy.BundleExpireTime());
   ShowView(readyWindow);

@@ -19,35 +19,33 @@
 
 #include <algorithm>
 
-using Piggy = PiggyBankV2Handler;
-using Econ = PiggyBankV2Econ;
-
 static constexpr Games kGames = kAllGames.Except(GameId::Saywheel);
-static const LiveEvent<Piggy> piggy(kGames, {.type = "PiggyBankV2",
-                                             .picture = "events/piggy/bank-golden",
-                                             .color = "#3fb8a8"});
-static const PurchaseClaim claim(kGames, "id_piggy_bank_tier",
-                                 {.rebuild = Piggy::RebuildPurchase, .deliver = Piggy::OnBought});
+static const LiveEvent<PiggyBankV2Handler> piggyBankV2Piggy(
+    kGames, {.type = "PiggyBankV2", .picture = "events/piggy/bank-golden", .color = "#3fb8a8"});
+static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",
+                                            {.rebuild = PiggyBankV2Handler::RebuildPurchase,
+                                             .deliver = PiggyBankV2Handler::OnBought});
 
-Ref<Piggy> Piggy::Instance;
-bool Piggy::hackIgnoreLastPurchase = false;
-static const ResetWith reset([] {
-  Piggy::Instance = nullptr;
-  Piggy::hackIgnoreLastPurchase = false;
+Ref<PiggyBankV2Handler> PiggyBankV2Handler::Instance;
+bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;
+static const ResetWith resetPiggyBankV2([] {
+  PiggyBankV2Handler::Instance = nullptr;
+  PiggyBankV2Handler::hackIgnoreLastPurchase = false;
 });
 
-static constexpr PiggyKeys kKeys{"pbv2EventData", "pbv2NextReceive", "pbv2LastProgress"};
+static constexpr PiggyKeys kPiggyBankV2Keys{"pbv2EventData", "pbv2NextReceive", "pbv2LastProgress"};
 static constexpr std::string_view kNextTierKey = "pbv2NextPiggyTier";
-static constexpr int kCooldownDays = 14;
+static constexpr int kPiggyBankV2CooldownDays = 14;
 
-Piggy::PiggyBankV2Handler() : PiggyHandlerBase(kKeys, kCooldownDays) {}
+PiggyBankV2Handler::PiggyBankV2Handler()
+    : PiggyHandlerBase(kPiggyBankV2Keys, kPiggyBankV2CooldownDays) {}
 
-void Piggy::Init(const EventRecord& record) {
+void PiggyBankV2Handler::Init(const EventRecord& record) {
   Instance = this;
   PiggyHandlerBase::Init(record);
 }
 
-bool Piggy::ParseEventData(const Json& json) {
+bool PiggyBankV2Handler::ParseEventData(const Json& json) {
   const EventData data(json);
   const auto read = [&](std::string_view key, int& value, int least) {
     return !data[key] || data.Read(key, value, least, 1'000'000);
@@ -61,40 +59,41 @@ bool Piggy::ParseEventData(const Json& json) {
 
 // ---- the tier ----
 
-bool Piggy::HasLapsedPurchase() const {
+bool PiggyBankV2Handler::HasLapsedPurchase() const {
   return hackIgnoreLastPurchase || IsLapsed(lapseDurationDays);
 }
 
-int Piggy::ChooseTier() {
+int PiggyBankV2Handler::ChooseTier() {
   const auto because = [this](int tier, std::string_view note) {
     lastPackageLogic = Format(note, tier, ToText(HackLongTimePurchaseDate()));
     return tier;
   };
   if (const int saved = Prefs::GetInt(kNextTierKey, -1); saved >= 0)
-    return because(std::clamp(saved, Econ::minDowngradeTier, Econ::kTiers - 1),
-                   "loaded saved = {0}");
+    return because(
+        std::clamp(saved, PiggyBankV2Econ::minDowngradeTier, PiggyBankV2Econ::kTiers - 1),
+        "loaded saved = {0}");
 
   const Player& player = *App::Player();
   const auto purchases = static_cast<float>(player.num_purchase);
   const float average = purchases > 0 ? player.total_purchased / purchases * 100 : 0;
-  if (average >= Econ::playerSpendHigh) return because(5, "high avg = {0}");
-  if (average >= Econ::playerSpendMid) return because(4, "mid avg = {0}");
-  if (average >= Econ::playerSpendLow) return because(3, "low avg = {0}");
+  if (average >= PiggyBankV2Econ::playerSpendHigh) return because(5, "high avg = {0}");
+  if (average >= PiggyBankV2Econ::playerSpendMid) return because(4, "mid avg = {0}");
+  if (average >= PiggyBankV2Econ::playerSpendLow) return because(3, "low avg = {0}");
   if (average > 0) return because(2, "non-zero avg = {0}");
   return player.created_at > HackLongTimePurchaseDate() ? because(1, "created after {1} {0}")
                                                         : because(0, "long term = {0}");
 }
 
-void Piggy::SetTier(int tier) {
+void PiggyBankV2Handler::SetTier(int tier) {
   packageTier = tier;
-  PackageID = Econ::PackageTierIDs[tier];
-  goldCurrencyTarget = Econ::GoldCurrencyNeeded[tier];
-  initialBankAmount = Econ::MinBankFund[tier];
-  BankAmountMax = Econ::MaxBankFund[tier];
+  PackageID = PiggyBankV2Econ::PackageTierIDs[tier];
+  goldCurrencyTarget = PiggyBankV2Econ::GoldCurrencyNeeded[tier];
+  initialBankAmount = PiggyBankV2Econ::MinBankFund[tier];
+  BankAmountMax = PiggyBankV2Econ::MaxBankFund[tier];
   purchaseModel = PurchaseModel::Of(PackageID);
 }
 
-bool Piggy::DetermineBundle() {
+bool PiggyBankV2Handler::DetermineBundle() {
   SetTier(ChooseTier());
   if (!purchaseModel) return false;
   Prefs::SetInt(kNextTierKey, packageTier - 1);
@@ -102,7 +101,7 @@ bool Piggy::DetermineBundle() {
   return true;
 }
 
-Json Piggy::WriteCycle() const {
+Json PiggyBankV2Handler::WriteCycle() const {
   return Json()
       .Set("pbv2CurrencyGained", GoldCurrencyGained)
       .Set("pbv2CurrencyPending", GoldCurrencyPending)
@@ -111,9 +110,9 @@ Json Piggy::WriteCycle() const {
       .Set("pbv2IsTriggered", isTriggered);
 }
 
-bool Piggy::ReadCycle(const Json& json) {
+bool PiggyBankV2Handler::ReadCycle(const Json& json) {
   const EventData cycle(json);
-  if (!cycle.Read("pbv2PackageTier", packageTier, 0, Econ::kTiers - 1)) return false;
+  if (!cycle.Read("pbv2PackageTier", packageTier, 0, PiggyBankV2Econ::kTiers - 1)) return false;
   SetTier(packageTier);
   GoldCurrencyGained = std::min(cycle.Get("pbv2CurrencyGained", 0), goldCurrencyTarget);
   GoldCurrencyPending = cycle.Get("pbv2CurrencyPending", 0);
@@ -124,95 +123,97 @@ bool Piggy::ReadCycle(const Json& json) {
 
 // ---- the purchase ----
 
-void Piggy::AddGoods(PurchaseModel& purchase) const {
+void PiggyBankV2Handler::AddGoods(PurchaseModel& purchase) const {
   purchase.AddReward("credits", BankAmountCurrent());
 }
 
 // Nobody knows any more how full it was, and the player must not be the worse for it.
-bool Piggy::RebuildPurchase(PurchaseModel& purchase) {
-  const auto tier = std::ranges::find(Econ::PackageTierIDs, purchase.id) - Econ::PackageTierIDs;
-  if (tier < Econ::kTiers) purchase.AddReward("credits", Econ::MaxBankFund[tier]);
-  return tier < Econ::kTiers;
+bool PiggyBankV2Handler::RebuildPurchase(PurchaseModel& purchase) {
+  const auto tier = std::ranges::find(PiggyBankV2Econ::PackageTierIDs, purchase.id) -
+                    PiggyBankV2Econ::PackageTierIDs;
+  if (tier < PiggyBankV2Econ::kTiers)
+    purchase.AddReward("credits", PiggyBankV2Econ::MaxBankFund[tier]);
+  return tier < PiggyBankV2Econ::kTiers;
 }
 
-void Piggy::OnBought(const PurchaseModel& purchase) {
+void PiggyBankV2Handler::OnBought(const PurchaseModel& purchase) {
   Prefs::DeleteKey(kNextTierKey);
-  kKeys.CloseBought(Instance ? Instance->featureCooldownDays : kCooldownDays, purchase.id);
+  kPiggyBankV2Keys.CloseBought(Instance ? Instance->featureCooldownDays : kPiggyBankV2CooldownDays,
+                               purchase.id);
   if (Instance) Instance->End();
 }
 
 // ---- its window ----
 
-void Piggy::OnDailyChallengeLevelComplete() {
+void PiggyBankV2Handler::OnDailyChallengeLevelComplete() {
   Tween::Delay(this, kAfterLevel, [this] { OfferInterstitial(); }).InRealTime();
 }
 
-static PiggyBankV2Popup* Open(bool flyout, bool showNext) {
+static PiggyBankV2Popup* OpenTierPiggy(bool flyout, bool showNext) {
   return flyout ? MetaGame().ShowPanelryFlyOut<PiggyBankV2Popup>()
                 : MetaGame().ShowPanelryMonolith<PiggyBankV2Popup>(showNext);
 }
 
-void Piggy::ShowPreviewPopup() {
-  if (auto* const popup = Open(false, false)) popup->SetupPreview();
+void PiggyBankV2Handler::ShowPreviewPopup() {
+  if (auto* const popup = OpenTierPiggy(false, false)) popup->SetupPreview();
 }
 
-void Piggy::ShowInterstitialPopup(bool flyout) {
-  if (auto* const popup = Open(flyout, true)) popup->SetupInterstitial();
+void PiggyBankV2Handler::ShowInterstitialPopup(bool flyout) {
+  if (auto* const popup = OpenTierPiggy(flyout, true)) popup->SetupInterstitial();
 }
 
-void Piggy::ShowPopup(bool flyout) {
-  if (auto* const popup = Open(flyout, false)) popup->SetupMain();
+void PiggyBankV2Handler::ShowPopup(bool flyout) {
+  if (auto* const popup = OpenTierPiggy(flyout, false)) popup->SetupMain();
   SetPromptCooldownTime();
 }
 
 // ---- buttons, row and tracking ----
 
-TimeSpan Piggy::GetTimeRemaining() {
+TimeSpan PiggyBankV2Handler::GetTimeRemaining() {
   return HasExpired() ? TimeSpan() : GetTimeLeft();
 }
 
-std::string Piggy::GetCustomizedEventListItemTimerText() {
+std::string PiggyBankV2Handler::GetCustomizedEventListItemTimerText() {
   return TimeLeft::ToMinutes(GetTimeRemaining());
 }
 
-std::optional<EventProgress> Piggy::GetProgressBar() {
+std::optional<EventProgress> PiggyBankV2Handler::GetProgressBar() {
   return EventProgress{EventProgress::Of(GoldCurrencyGained, goldCurrencyTarget).value,
                        Format("{0} {1}", AmountText(BankAmountCurrent()),
                               Localization::Localize("coins_upper", "COINS"))};
 }
 
-std::string Piggy::GetMainMenuButtonText() {
+std::string PiggyBankV2Handler::GetMainMenuButtonText() {
   HasExpired();
   return Format("{0}\n{1}", GetEventDisplayName(), GetProgressBar()->text);
 }
 
-void Piggy::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void PiggyBankV2Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankV2>())
     content->SetupSlider(AmountText(BankAmountCurrent()), GetProgressBar()->value);
 }
 
-void Piggy::AppendLevelCompleteData(Json& facts) {
+void PiggyBankV2Handler::AppendLevelCompleteData(Json& facts) {
   facts.Set("Piggy Bank Tier", packageTier).Set("Piggy Bank Max Fund", full());
 }
 
-void Piggy::HackResetFeatureCooldown() {
-  kKeys.SetNextReceive(DateTime::Earliest());
+void PiggyBankV2Handler::HackResetFeatureCooldown() {
+  kPiggyBankV2Keys.SetNextReceive(DateTime::Earliest());
 }
 
-std::string Piggy::HackNextAvailableDate() {
-  return kKeys.NextReceiveText();
+std::string PiggyBankV2Handler::HackNextAvailableDate() {
+  return kPiggyBankV2Keys.NextReceiveText();
 }
 
-DateTime Piggy::HackLongTimePurchaseDate() const {
+DateTime PiggyBankV2Handler::HackLongTimePurchaseDate() const {
   return DateTimeCheat::UtcNow().AddDays(-longTermNonPayer);
 }
 
-using Row = EventListItemContentPiggyBankV2;
-static const auto describedRow =
-    Describe<Row, EventListItemContentProgressbar>("EventListItemContentPiggyBankV2")
-        .Required("maxLabel", &Row::maxLabel);
+DESCRIBE(EventListItemContentPiggyBankV2, EventListItemContentProgressbar) {
+  REQUIRED(maxLabel);
+}
 
-void Row::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentPiggyBankV2::SetupSlider(std::string_view sliderText, float sliderValue) {
   maxLabel->SetActive(sliderValue >= 1);
   text->SetText(sliderText);
 }

@@ -8,25 +8,19 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "events/piggy/PiggyBankV2Handler.h"
 
-using Popup = PiggyBankV2Popup;
-using Piggy = PiggyBankV2Handler;
-static const auto described =
-    Describe<Popup, PiggyPopupBase>("PiggyBankV2Popup")
-        .Required("mainWindow", &Popup::mainWindow)
-        .Required("maxedOutImage", &Popup::maxedOutImage)
-        .Required("bankAmountText", &Popup::bankAmountText)
-        .Required("roomText", &Popup::roomText)
-        .Required("interstitialBankAmountText", &Popup::interstitialBankAmountText);
+DESCRIBE(PiggyBankV2Popup, PiggyPopupBase) {
+  REQUIRED(mainWindow, maxedOutImage, bankAmountText, roomText, interstitialBankAmountText);
+}
 
-void Popup::OnCreated() {
+void PiggyBankV2Popup::OnCreated() {
   PiggyPopupBase::OnCreated();
   window().refreshed.Add(this, [this] {
     if (!window().busy() && window().handler()->EventCompleted()) Close();
   });
 }
 
-void Popup::SetupMain() {
-  Piggy& piggy = *Piggy::Instance;
+void PiggyBankV2Popup::SetupMain() {
+  PiggyBankV2Handler& piggy = *PiggyBankV2Handler::Instance;
   ShowView(mainWindow);
   coinRewardAmount = piggy.BankAmountCurrent();
   maxedOutImage->SetActive(piggy.BankFull());
@@ -41,25 +35,25 @@ void Popup::SetupMain() {
   StartTimer();
 }
 
-void Popup::SetupPreview() {
+void PiggyBankV2Popup::SetupPreview() {
   SetupMain();
   previewWindow->SetActive(true);
   PlayPreview();
 }
 
-std::string Popup::GetDateString() const {
+std::string PiggyBankV2Popup::GetDateString() const {
   const TimeSpan left = TimeLeft::Until(dealEndTime);
   if (left.days() > 0) return TimeLeft::ToMinutes(left);
   return left.hours() > 0 ? TimeLeft::Brief(left) : TimeLeft::Short(left);
 }
 
-void Popup::PlayInterstitialAnimation() {
-  const Piggy& piggy = *Piggy::Instance;
+void PiggyBankV2Popup::PlayInterstitialAnimation() {
+  const PiggyBankV2Handler& piggy = *PiggyBankV2Handler::Instance;
   CountUp(piggy.BankAmountOld().ToInt(), piggy.BankAmountCurrent().ToInt(),
           [this](int coins) { interstitialBankAmountText->SetText(AmountText(coins)); });
 }
 
-void Popup::OnFilled() {
+void PiggyBankV2Popup::OnFilled() {
   SetupMain();
   PlayTransition();
 }

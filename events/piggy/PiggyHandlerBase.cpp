@@ -15,7 +15,6 @@
 
 #include <algorithm>
 
-using Piggy = PiggyHandlerBase;
 using enum TrackerPurchasePoints;
 
 // ---- what is kept ----
@@ -42,26 +41,26 @@ void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const 
   App::Tracker()->track(Replace(packageId, "id_piggy_bank_", "purchase_piggy_"));
 }
 
-void Piggy::SaveData() const {
+void PiggyHandlerBase::SaveData() const {
   EventProgression::WriteKey(keys_.cycle,
                              WriteCycle().Set("run", myEvent->id).Set("rest", featureCooldownDays));
 }
 
 // A run that ended while the game was closed has left its cycle behind.
-bool Piggy::LoadData() {
+bool PiggyHandlerBase::LoadData() {
   const Json cycle = EventProgression::ReadKey(keys_.cycle);
   return cycle.IsObject() && cycle["run"].Int(myEvent->id) == myEvent->id && ReadCycle(cycle) &&
          isTriggered && purchaseModel && goldCurrencyTarget > 0 && GoldCurrencyGained >= 0 &&
          GoldCurrencyPending >= 0;
 }
 
-void Piggy::ResetSaveData() const {
+void PiggyHandlerBase::ResetSaveData() const {
   EventProgression::DeleteKey(keys_.cycle);
 }
 
 // ---- a cycle ----
 
-void Piggy::Init(const EventRecord& record) {
+void PiggyHandlerBase::Init(const EventRecord& record) {
   OfferHandler::Init(record);
   EventEnded = false;
   dataReadable_ = ParseEventData(record->eventData);
@@ -85,11 +84,11 @@ void Piggy::Init(const EventRecord& record) {
   if (scene == SceneType::Game) OnGameSceneBegan();
 }
 
-void Piggy::Empty() {
+void PiggyHandlerBase::Empty() {
   GoldCurrencyGained = GoldCurrencyGainedOld = GoldCurrencyPending = 0;
 }
 
-void Piggy::OnGameSceneBegan() {
+void PiggyHandlerBase::OnGameSceneBegan() {
   if (isTriggered || EventEnded || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
   if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return;
   isTriggered = true;
@@ -98,18 +97,18 @@ void Piggy::OnGameSceneBegan() {
   OfferHandler::UpdateProgress();  // it has a button now
 }
 
-void Piggy::SetExpireTime(DateTime time) {
+void PiggyHandlerBase::SetExpireTime(DateTime time) {
   bundleExpireTime = time;
   keys_.SetNextReceive(time.AddDays(featureCooldownDays));
 }
 
-void Piggy::OnAppleAwarded(int appleAwarded) {
+void PiggyHandlerBase::OnAppleAwarded(int appleAwarded) {
   if (full() || !isTriggered || EventEnded || appleAwarded <= 0) return;
   GoldCurrencyPending += std::min(appleAwarded, goldCurrencyTarget);
   SaveData();
 }
 
-void Piggy::AddGoldGained() {
+void PiggyHandlerBase::AddGoldGained() {
   const int inside = GoldCurrencyGained + std::exchange(GoldCurrencyPending, 0);
   GoldCurrencyGained = std::min(inside, goldCurrencyTarget);
   if (full()) OnFull();
@@ -117,88 +116,88 @@ void Piggy::AddGoldGained() {
   UpdateProgress();
 }
 
-bool Piggy::HasExpired() {
+bool PiggyHandlerBase::HasExpired() {
   if (bundleExpireTime >= DateTimeCheat::UtcNow()) return false;
   if (!EventEnded) End();
   return true;
 }
 
 // Those who hear of it ask at once how it stands.
-void Piggy::End() {
+void PiggyHandlerBase::End() {
   EventEnded = true;
   ResetSaveData();
   UpdateProgress();
 }
 
-int Piggy::LastProgressTimestamp() {
+int PiggyHandlerBase::LastProgressTimestamp() {
   return Prefs::GetInt(keys_.lastProgress);
 }
 
-void Piggy::UpdateProgress() {
+void PiggyHandlerBase::UpdateProgress() {
   Prefs::SetInt(keys_.lastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   OfferHandler::UpdateProgress();
 }
 
-std::string Piggy::GetEventDisplayName() {
+std::string PiggyHandlerBase::GetEventDisplayName() {
   return Localization::Localize("piggy_bank_upper", "PIGGY BANK");
 }
 
 // ---- when its window opens ----
 
-bool Piggy::CanShowInterstitialPopup() {
+bool PiggyHandlerBase::CanShowInterstitialPopup() {
   return GoldCurrencyPending > 0 && !EventCompleted() && IsEventValid();
 }
 
-bool Piggy::CanShowReadyPopup() {
+bool PiggyHandlerBase::CanShowReadyPopup() {
   return full() && !EventCompleted() && DateTimeCheat::UtcNow() >= promptCooldownTime &&
          IsEventValid();
 }
 
-void Piggy::SetPromptCooldownTime() {
+void PiggyHandlerBase::SetPromptCooldownTime() {
   promptCooldownTime = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(promptCooldownSeconds);
 }
 
-void Piggy::Collect(bool flyout) {
+void PiggyHandlerBase::Collect(bool flyout) {
   purchasePoint = PiggyBank_LevelComplete;
   AddGoldGained();
   ShowInterstitialPopup(flyout);
   SetPromptCooldownTime();
 }
 
-void Piggy::OfferInterstitial() {
+void PiggyHandlerBase::OfferInterstitial() {
   if (CanShowInterstitialPopup()) Collect(false);
 }
 
-void Piggy::OnLevelComplete(int) {
+void PiggyHandlerBase::OnLevelComplete(int) {
   Tween::Delay(this, kAfterLevel, [this] { OfferAfterLevel(false); }).InRealTime();
 }
 
-float Piggy::SecondsBeforeLevelCard() {
+float PiggyHandlerBase::SecondsBeforeLevelCard() {
   return CanShowInterstitialPopup() || CanShowReadyPopup() ? kAfterLevel + 0.25f : 0;
 }
 
-void Piggy::OfferAfterLevel(bool flyout) {
+void PiggyHandlerBase::OfferAfterLevel(bool flyout) {
   if (CanShowInterstitialPopup()) return Collect(flyout);
   if (!CanShowReadyPopup()) return;
   purchasePoint = PiggyBank_LevelComplete;
   ShowPopup(flyout);
 }
 
-void Piggy::OfferInLobby() {
+void PiggyHandlerBase::OfferInLobby() {
   if (!full() || EventCompleted() || std::exchange(shownApplicationLoadedAdvert, true)) return;
   purchasePoint = PiggyBank_Lobby;
   ShowPopup(false);
 }
 
-void Piggy::OnMainMenuButtonPressed(bool) {
+void PiggyHandlerBase::OnMainMenuButtonPressed(bool) {
   OnButtonPressed(PiggyBank_Lobby);
 }
 
-void Piggy::OnGameButtonPressed(bool) {
+void PiggyHandlerBase::OnGameButtonPressed(bool) {
   OnButtonPressed(PiggyBank_GameScene_Event_Button);
 }
 
-void Piggy::OnButtonPressed(TrackerPurchasePoints point) {
+void PiggyHandlerBase::OnButtonPressed(TrackerPurchasePoints point) {
   if (!isTriggered || EventCompleted()) return;
   if (full()) purchasePoint = point;
   ShowPopup(false);
@@ -206,35 +205,35 @@ void Piggy::OnButtonPressed(TrackerPurchasePoints point) {
 
 // ---- debugging ----
 
-void Piggy::HackReInit() {
+void PiggyHandlerBase::HackReInit() {
   ResetSaveData();
   Init(myEvent);
   UpdateProgress();
 }
 
-void Piggy::HackResetProgress() {
+void PiggyHandlerBase::HackResetProgress() {
   Empty();
   if (isTriggered && !EventEnded) SaveData();
   UpdateProgress();
 }
 
-void Piggy::SetAlmostFull() {
+void PiggyHandlerBase::SetAlmostFull() {
   GoldCurrencyPending = 0;
   GoldCurrencyGained = GoldCurrencyGainedOld = goldCurrencyTarget - 1;
   UpdateProgress();
 }
 
-void Piggy::HackSetBundleReady() {
+void PiggyHandlerBase::HackSetBundleReady() {
   if (!isTriggered || EventEnded) return;
   OnAppleAwarded(goldCurrencyTarget - GoldCurrencyGained);
   AddGoldGained();
   ResetGoldGainedOld();
 }
 
-void Piggy::HackResetPromptCooldown() {
+void PiggyHandlerBase::HackResetPromptCooldown() {
   promptCooldownTime = DateTimeCheat::UtcNow();
 }
 
-void Piggy::HackSetExpire1Minute() {
+void PiggyHandlerBase::HackSetExpire1Minute() {
   SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(1));
 }

@@ -12,61 +12,54 @@
 
 #include <cmath>
 
-using Popup = PiggyPopupBase;
-static const auto described =
-    Describe<Popup, OfferPopup>("PiggyPopupBase")
-        .Required("previewWindow", &Popup::previewWindow)
-        .Required("interstitialWindow", &Popup::interstitialWindow)
-        .Required("previewDirector", &Popup::previewDirector)
-        .Required("interstitialToReadyDirector", &Popup::interstitialToReadyDirector)
-        .Required("piggyBankGraphic", &Popup::piggyBankGraphic)
-        .Required("piggyBankOverlay", &Popup::piggyBankOverlay)
-        .Required("interstitialGoldAnimation", &Popup::interstitialGoldAnimation)
-        .Required("gainText", &Popup::gainText);
+DESCRIBE(PiggyPopupBase, OfferPopup) {
+  REQUIRED(previewWindow, interstitialWindow, previewDirector, interstitialToReadyDirector,
+           piggyBankGraphic, piggyBankOverlay, interstitialGoldAnimation, gainText);
+}
 
 static constexpr float kArrival = 0.8f;  // seconds until the golden currency is in the pig
 
-void Popup::OnStart() {
+void PiggyPopupBase::OnStart() {
   if (!window().handler()) return Close();
   if (std::exchange(playPreviewOnAwake, false)) previewDirector->Trigger("Preview");
   if (std::exchange(playInterstitialOnAwake, false)) PlayInterstitialAnimation();
 }
 
-void Popup::ShowView(SceneObject* view) {
+void PiggyPopupBase::ShowView(SceneObject* view) {
   playInterstitialOnAwake = false;  // a window that waits may be asked for twice
   if (view_) view_->SetActive(false);
   view_ = view;
   view->SetActive(true);
 }
 
-void Popup::PlayPreview() {
+void PiggyPopupBase::PlayPreview() {
   playPreviewOnAwake = !running();
   if (running()) previewDirector->Trigger("Preview");
 }
 
-void Popup::QueueInterstitial() {
+void PiggyPopupBase::QueueInterstitial() {
   ShowView(interstitialWindow);
   playInterstitialOnAwake = !running();
   if (running()) PlayInterstitialAnimation();
 }
 
-void Popup::CountUp(int from, int to, Callback<void(int)> show) {
+void PiggyPopupBase::CountUp(int from, int to, Callback<void(int)> show) {
   show(from);
   gainText->SetText(Concat("+", AmountText(to - from)));
   const Callback<void(float)> step(this,
                                    [show](float now) { show(static_cast<int>(std::ceil(now))); });
   Tween::Number(this, static_cast<float>(from), static_cast<float>(to), 0.5f, step)
       .SetDelay(kArrival);
-  Tween::Delay(this, kArrival, {this, &Popup::PopPiggy});
+  Tween::Delay(this, kArrival, {this, &PiggyPopupBase::PopPiggy});
 
-  const Action done(this, &Popup::OnInterstitialComplete);
+  const Action done(this, &PiggyPopupBase::OnInterstitialComplete);
   if (!interstitialGoldAnimation->Counter()) return After(2, "interstitial", done);
   AnimateParticleAttraction();
   interstitialGoldAnimation->OnCompleteCallback = done;
   interstitialGoldAnimation->Play(from, to, -1, piggyBankGraphic);
 }
 
-void Popup::PopPiggy() {
+void PiggyPopupBase::PopPiggy() {
   PlayEventSound("PiggyFill");
   Sequence(this)
       .Append(Tween::Scale(piggyBankGraphic, 1.1f, 0.15f))
@@ -75,7 +68,7 @@ void Popup::PopPiggy() {
       .Join(Tween::Alpha(piggyBankOverlay, 0, 0.35f));
 }
 
-void Popup::OnInterstitialComplete() {
+void PiggyPopupBase::OnInterstitialComplete() {
   auto* const piggy = window().handler<PiggyHandlerBase>();
   if (piggy) piggy->ResetGoldGainedOld();
   if (view_ != interstitialWindow) return;
@@ -83,13 +76,13 @@ void Popup::OnInterstitialComplete() {
   OnFilled();
 }
 
-void Popup::PlayTransition() {
+void PiggyPopupBase::PlayTransition() {
   PlayEventSound("PiggyFull");
   interstitialToReadyDirector->Play("Ready");
 }
 
 // It jumps, and out it all comes.
-void Popup::DoOnPurchaseAnimation() {
+void PiggyPopupBase::DoOnPurchaseAnimation() {
   previewDirector->Trigger("Preview");
   OfferPopup::DoOnPurchaseAnimation();
 }

@@ -22,21 +22,19 @@
 
 #include <algorithm>
 
-using Handler = PiggyBankRaidEventHandler;
-static const auto described = Describe<Handler, WGEventHandler>("PiggyBankRaidEventHandler");
-static const LiveEvent<Handler> raid(kWordGames, {.type = Handler::PIGGY_BANK_RAID_EVENT_ID,
-                                                  .trackingName = Handler::EVENT_TRACKING_ID,
-                                                  .picture = "events/piggyraid/bandit",
-                                                  .color = "#3f6fc4"});
+DESCRIBE(PiggyBankRaidEventHandler, WGEventHandler) {}
+static const LiveEvent<PiggyBankRaidEventHandler> raid(
+    kWordGames, {.type = PiggyBankRaidEventHandler::PIGGY_BANK_RAID_EVENT_ID,
+                 .trackingName = PiggyBankRaidEventHandler::EVENT_TRACKING_ID,
+                 .picture = "events/piggyraid/bandit",
+                 .color = "#3f6fc4"});
 
 class EventListItemContentPiggyBankRaid : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentPiggyBankRaid, EventListItemContentProgressbar>(
-        "EventListItemContentPiggyBankRaid");
+DESCRIBE(EventListItemContentPiggyBankRaid, EventListItemContentProgressbar) {}
 
 static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const Json& data) {
   if (data["notification_type"].Text() == "piggy_bank_raid_event")
-    Handler::HandleDeeplinkShowRaid();
+    PiggyBankRaidEventHandler::HandleDeeplinkShowRaid();
 });
 
 static bool isEventPopupQueued = false;
@@ -44,17 +42,17 @@ static const ResetWith reset([] { isEventPopupQueued = false; });
 
 // ---- its life ----
 
-void Handler::Init(const EventRecord& record) {
+void PiggyBankRaidEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   SetUpEvent();
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void PiggyBankRaidEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type == PIGGY_BANK_RAID_EVENT_ID) SetUpEvent();
 }
 
-void Handler::SetUpEvent() {
+void PiggyBankRaidEventHandler::SetUpEvent() {
   econ = PiggyBankRaidEcon::Read(EventData::Economy(*myEvent));
   progressData.LoadFromJSON();
   if (IsOver() || progressData.eventId != myEvent->id) StartAfresh();
@@ -68,40 +66,41 @@ void Handler::SetUpEvent() {
   if (PiggyBankCoins() != coinsBefore) UpdateProgress();
 }
 
-void Handler::StartAfresh() {
+void PiggyBankRaidEventHandler::StartAfresh() {
   if (currentTileObj) currentTileObj->Remove();
   progressData.Delete();
   progressData = {};
 }
 
-bool Handler::IsOver() const {
+bool PiggyBankRaidEventHandler::IsOver() const {
   return DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
 }
 
-bool Handler::IsRunning() const {
+bool PiggyBankRaidEventHandler::IsRunning() const {
   return !IsOver() && myEvent->GetPhase() == GameEventV2::Phase::Running;
 }
 
 // ---- the bank ----
 
-void Handler::SetPiggyBankCoins(const Decimal& coins) {
+void PiggyBankRaidEventHandler::SetPiggyBankCoins(const Decimal& coins) {
   supersededCoins_ = std::exchange(progressData.player.coins, coins);
   progressData.unsent = true;
   progressData.SaveToJSON();
   UpdateProgress();
 }
 
-Decimal Handler::GetPiggyBankOverflowAmount() const {
+Decimal PiggyBankRaidEventHandler::GetPiggyBankOverflowAmount() const {
   return std::max(PiggyBankCoins() - Capacity(), Decimal());
 }
 
-void Handler::DiscardOverflowAmount() {
+void PiggyBankRaidEventHandler::DiscardOverflowAmount() {
   if (PiggyBankCoins() <= Capacity()) return;
   SetPiggyBankCoins(Capacity());
   UpdateProgressToServer();
 }
 
-std::vector<Decimal> Handler::GeneratePickerOptionsFromCoins(const Decimal& coins) const {
+std::vector<Decimal> PiggyBankRaidEventHandler::GeneratePickerOptionsFromCoins(
+    const Decimal& coins) const {
   if (coins < econ.minimumRaidableCoins) {
     Log::Error("Cannot generate raid picker options from amount less than minimum raidable: ",
                coins);
@@ -117,7 +116,7 @@ std::vector<Decimal> Handler::GeneratePickerOptionsFromCoins(const Decimal& coin
   return options;
 }
 
-Decimal Handler::CompleteRaid(Decimal stolen) {
+Decimal PiggyBankRaidEventHandler::CompleteRaid(Decimal stolen) {
   SendRaidResultToServer(stolen);
   if (CompanyDevices::CompanyDevice() && std::exchange(QA_NextPiggyCreditFillExactlyMax, false)) {
     stolen = Capacity() - PiggyBankCoins();
@@ -141,15 +140,16 @@ static constexpr std::string_view kPackages = "id_piggybank_raid";
 
 // Without the record of the purchase, all that is known is that the bank was full.
 static bool AddFullBank(PurchaseModel& purchase) {
-  const PiggyBankRaidEcon econ =
-      Handler::Instance ? Handler::Instance->Econ() : PiggyBankRaidEcon();
+  const PiggyBankRaidEcon econ = PiggyBankRaidEventHandler::Instance
+                                     ? PiggyBankRaidEventHandler::Instance->Econ()
+                                     : PiggyBankRaidEcon();
   purchase.AddReward("credits", econ.bankMaxCoins.at(purchase.PurchaseScale()));
   return true;
 }
 
 // After a kill the coins come before the feed has answered, or when the run is over.
 static void OpenStoredBank(const PurchaseModel& purchase) {
-  if (Handler::Instance) return;
+  if (PiggyBankRaidEventHandler::Instance) return;
   PiggyBankRaidProgress stored;
   stored.LoadFromJSON();
   if (stored.eventId != 0) stored.OpenBank(purchase.id);
@@ -158,11 +158,11 @@ static void OpenStoredBank(const PurchaseModel& purchase) {
 static const PurchaseClaim claim(kWordGames, kPackages,
                                  {.rebuild = AddFullBank, .deliver = OpenStoredBank});
 
-PurchaseModel Handler::GetPiggyPurchaseModel() const {
+PurchaseModel PiggyBankRaidEventHandler::GetPiggyPurchaseModel() const {
   return PurchaseModel::Of(progressData.PackageId()).value();
 }
 
-bool Handler::DoPurchasePiggyBank(Object* asker, Checkout::Then then) {
+bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::Then then) {
   if (!IsPiggyBankFull() || IsEventCompleted() || Checkout::busy()) return false;
   PurchaseModel purchase = GetPiggyPurchaseModel();
   purchase.AddReward("credits", PiggyBankCoins());
@@ -171,60 +171,60 @@ bool Handler::DoPurchasePiggyBank(Object* asker, Checkout::Then then) {
   return true;
 }
 
-void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void PiggyBankRaidEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (!Contains(purchase.id, kPackages)) return;
   if (!IsOver() && progressData.OpenBank(purchase.id)) UpdateProgressToServer();
   OnPurchaseAttempt(true, purchase.Credits());
   UpdateProgress();
 }
 
-void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+void PiggyBankRaidEventHandler::OnPurchaseFailure(const PurchaseModel& purchase) {
   if (Contains(purchase.id, kPackages)) OnPurchaseAttempt(false, purchase.Credits());
 }
 
 // ---- buttons and list ----
 
-std::string Handler::GetEventDisplayName() {
+std::string PiggyBankRaidEventHandler::GetEventDisplayName() {
   return Localization::Localize("piggy_raid_upper", "PIGGY BANK RAID");
 }
 
-std::string Handler::GetGameButtonText() {
+std::string PiggyBankRaidEventHandler::GetGameButtonText() {
   return Localization::Localize("raid_upper", "RAID");
 }
 
-std::optional<EventProgress> Handler::GetProgressBar() {
+std::optional<EventProgress> PiggyBankRaidEventHandler::GetProgressBar() {
   return EventProgress::Of(PiggyBankCoins().ToInt(), Capacity().ToInt());
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void PiggyBankRaidEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPiggyBankRaid>())
     row->SetupSlider(bar.text, bar.value);
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void PiggyBankRaidEventHandler::OnMainMenuButtonPressed(bool) {
   if (IsEventCompleted()) return;
   currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_Lobby;
   MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
 }
 
-void Handler::OnGameButtonPressed(bool) {
+void PiggyBankRaidEventHandler::OnGameButtonPressed(bool) {
   currPurchasePoint = TrackerPurchasePoints::PiggyBankRaid_GameScene_Event_Button;
   MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false);
 }
 
 // By the cross, the discard button or the back key alike.
-void Handler::OnMyEventPopupClosed() {
+void PiggyBankRaidEventHandler::OnMyEventPopupClosed() {
   DiscardOverflowAmount();
   WGEventHandler::OnMyEventPopupClosed();
 }
 
-void Handler::HandleDeeplinkShowRaid() {
+void PiggyBankRaidEventHandler::HandleDeeplinkShowRaid() {
   isEventPopupQueued = !Instance || !WGWindowManager::Instance();
   if (!isEventPopupQueued) MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(true);
 }
 
-void Handler::ServeDeeplink() {
+void PiggyBankRaidEventHandler::ServeDeeplink() {
   if (isEventPopupQueued) HandleDeeplinkShowRaid();
 }
 
@@ -232,7 +232,7 @@ void Handler::ServeDeeplink() {
 
 static constexpr std::string_view kCoinLogKey = "pbr_db_coinlog";
 
-void Handler::AddToCoinLog(std::string_view text) {
+void PiggyBankRaidEventHandler::AddToCoinLog(std::string_view text) {
   constexpr size_t kMostEntries = 25;
   if (!CompanyDevices::CompanyDevice()) return;
   Json log = KeptProgress::ReadKey(kCoinLogKey);
@@ -242,13 +242,13 @@ void Handler::AddToCoinLog(std::string_view text) {
   KeptProgress::WriteKey(kCoinLogKey, log);
 }
 
-std::string Handler::GetCoinLog() {
+std::string PiggyBankRaidEventHandler::GetCoinLog() {
   std::string lines;
   for (const Json& entry : KeptProgress::ReadKey(kCoinLogKey)) lines += entry.Text() + "\n";
   return lines;
 }
 
-std::string Handler::QA_RaidPoolIds() const {
+std::string PiggyBankRaidEventHandler::QA_RaidPoolIds() const {
   std::vector<std::string> lines;
   for (const Profile& opponent : cachedOpponentPool)
     lines.push_back(Format("<color=#{0}>{1}: piggy lvl {2}</color>",

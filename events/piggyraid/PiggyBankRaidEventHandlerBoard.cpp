@@ -14,8 +14,6 @@
 
 #include <algorithm>
 
-using Handler = PiggyBankRaidEventHandler;
-
 static bool IsUsualLevel() {
   return PlayingLevel::CurrentGameplayMode() == GameplayMode::NormalProgression &&
          !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
@@ -29,14 +27,14 @@ static CellThingRules TileRules() {
 
 // ---- placing it ----
 
-void Handler::OnWordRegionLoaded() {
+void PiggyBankRaidEventHandler::OnWordRegionLoaded() {
   if (!WordRegion::instance() || !IsUsualLevel()) return;
   if (!IsRunning() || progressData.eventId != myEvent->id || IsEventCompleted()) return;
   LoadGameData();
   if (progressData.raidDue) OpenRaidPicker();  // the game was left in the middle of one
 }
 
-void Handler::LoadGameData() {
+void PiggyBankRaidEventHandler::LoadGameData() {
   if (currentTileObj) return;
   CellThing* tile = nullptr;
   if (IsNewTileDue()) {
@@ -53,14 +51,14 @@ void Handler::LoadGameData() {
 
   currentTileObj = dynamic_cast<PiggyBankRaidTile*>(tile);
   if (!currentTileObj) return;
-  currentTileObj->moved.Add(this, &Handler::ShiftTileObject);
-  currentTileObj->lost.Add(this, &Handler::ClearTileObject);
-  currentTileObj->collected.Add(this, &Handler::CollectTileObject);
-  currentTileObj->shaken.Add(this, &Handler::OpenRaidPicker);
+  currentTileObj->moved.Add(this, &PiggyBankRaidEventHandler::ShiftTileObject);
+  currentTileObj->lost.Add(this, &PiggyBankRaidEventHandler::ClearTileObject);
+  currentTileObj->collected.Add(this, &PiggyBankRaidEventHandler::CollectTileObject);
+  currentTileObj->shaken.Add(this, &PiggyBankRaidEventHandler::OpenRaidPicker);
   ShiftTileObject();
 }
 
-bool Handler::IsNewTileDue() const {
+bool PiggyBankRaidEventHandler::IsNewTileDue() const {
   const int last = progressData.currentAssociatedLevel;
   const int buffer = QA_LevelBufferHack ? 1 : econ.levelBuffer;
   return last == -1 || PlayingLevel::GetCurrentPlayerLevelNumber() - last >= buffer;
@@ -68,7 +66,7 @@ bool Handler::IsNewTileDue() const {
 
 // ---- where it is ----
 
-bool Handler::IsTileCurrentlyInPlay() const {
+bool PiggyBankRaidEventHandler::IsTileCurrentlyInPlay() const {
   const WordRegion* const board = WordRegion::instance();
   const int line = progressData.currentLineWord, cell = progressData.currentCell;
   return board && IsUsualLevel() &&
@@ -77,11 +75,11 @@ bool Handler::IsTileCurrentlyInPlay() const {
          cell < std::ssize(board->lines[line]->cells);
 }
 
-int Handler::GetMovingWordIndex() {
+int PiggyBankRaidEventHandler::GetMovingWordIndex() {
   return IsTileCurrentlyInPlay() ? progressData.currentLineWord : -1;
 }
 
-void Handler::ShiftTileObject() {
+void PiggyBankRaidEventHandler::ShiftTileObject() {
   progressData.currentLineWord = currentTileObj->lineIndex();
   progressData.currentCell = currentTileObj->cellIndex();
   progressData.alternateLineWord = FindAlternateLineWord();
@@ -89,46 +87,46 @@ void Handler::ShiftTileObject() {
 }
 
 // Only in a crossword do two lines share a cell.
-int Handler::FindAlternateLineWord() const {
+int PiggyBankRaidEventHandler::FindAlternateLineWord() const {
   const auto& lines = WordRegion::instance()->lines;
   for (int i = 0; i < std::ssize(lines); ++i)
     if (i != progressData.currentLineWord && lines[i]->Has(currentTileObj->cell())) return i;
   return -1;
 }
 
-void Handler::ClearTileObject() {
+void PiggyBankRaidEventHandler::ClearTileObject() {
   progressData.currentLineWord = progressData.alternateLineWord = progressData.currentCell = -1;
   progressData.SaveToJSON();
 }
 
-void Handler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
+void PiggyBankRaidEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
   if (currentTileObj && currentTileObj->onBoard() && word == currentTileObj->line()->answer)
     WordRegion::instance()->isMovingObjectCollected = true;
 }
 
-void Handler::OnSubmitWordWithHints(Word word) {
+void PiggyBankRaidEventHandler::OnSubmitWordWithHints(Word word) {
   if (currentTileObj) currentTileObj->OnWordRegionWordFound(word);
 }
 
 // ---- the raid ----
 
-void Handler::CollectTileObject() {
+void PiggyBankRaidEventHandler::CollectTileObject() {
   progressData.raidDue = true;
   ClearTileObject();
   WordRegion::instance()->AddLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK,
                                                   currentTileObj);
 }
 
-void Handler::OpenRaidPicker() {
+void PiggyBankRaidEventHandler::OpenRaidPicker() {
   if (!IsRunning()) return;
   auto* const picker = MetaGame().ShowPanelryMonolith<PiggyBankRaidPickerPopup>(false);
   if (!picker) return;
   WordRegion::instance()->AddLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK, picker);
   currentOpponent = DrawOpponent();
-  picker->Initialize(*currentOpponent, {this, &Handler::OnRaidPickerPopupClose});
+  picker->Initialize(*currentOpponent, {this, &PiggyBankRaidEventHandler::OnRaidPickerPopupClose});
 }
 
-void Handler::OnRaidPickerPopupClose() {
+void PiggyBankRaidEventHandler::OnRaidPickerPopupClose() {
   if (WordRegion* const board = WordRegion::instance())
     board->RemoveLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK);
 }

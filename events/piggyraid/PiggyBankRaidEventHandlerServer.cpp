@@ -15,8 +15,6 @@
 
 #include <algorithm>
 
-using Handler = PiggyBankRaidEventHandler;
-using Article = PiggyBankRaidNewsArticle;
 using KVQ::Social::SocialManager;
 
 static constexpr std::string_view kNewsMarkKey = "lxq_news_lastproc_ts";
@@ -36,7 +34,7 @@ static Json WhoAsks() {
 
 // ---- the player's own bank ----
 
-void Handler::UpdateProgressToServer() {
+void PiggyBankRaidEventHandler::UpdateProgressToServer() {
   constexpr float kPause = 5;  // before one that was not confirmed goes again
   After(kPause, kUploading, [] {});
   GameEventsManager::Instance()->PutUpdate(
@@ -44,7 +42,7 @@ void Handler::UpdateProgressToServer() {
 }
 
 // The server only lowers the coins, for raids, and only raises the level, for other devices.
-void Handler::ParsePlayerProgressFromServer(const Json& eventData) {
+void PiggyBankRaidEventHandler::ParsePlayerProgressFromServer(const Json& eventData) {
   if (!eventData.IsObject()) return;
   if (CompanyDevices::CompanyDevice()) {
     debugLastPayLoad = Json::EmptyObject();
@@ -53,7 +51,7 @@ void Handler::ParsePlayerProgressFromServer(const Json& eventData) {
   }
   const EventData data(eventData), progress = data["progress"];
   if (Decimal coins; data.Read("coins", coins)) TakeServerCoins(coins);
-  ProcessRaidNews(Article::ListOf(progress["news"].json()));
+  ProcessRaidNews(PiggyBankRaidNewsArticle::ListOf(progress["news"].json()));
   int& level = progressData.player.bankLevel;
   level = std::max(level, progress.Get("level", level));
 
@@ -62,7 +60,7 @@ void Handler::ParsePlayerProgressFromServer(const Json& eventData) {
 
 // The same data come here again after every upload of any event. Less than the bank holds means a
 // raid only when the server knows of all the loot.
-void Handler::TakeServerCoins(const Decimal& coins) {
+void PiggyBankRaidEventHandler::TakeServerCoins(const Decimal& coins) {
   const Decimal before = PiggyBankCoins();
   if (coins == before) progressData.unsent = false;
   if (coins == before || progressData.unsent || coins == supersededCoins_) return;
@@ -71,11 +69,11 @@ void Handler::TakeServerCoins(const Decimal& coins) {
                       PiggyBankCoins(), before));
 }
 
-void Handler::ProcessRaidNews(std::vector<Article> news) {
+void PiggyBankRaidEventHandler::ProcessRaidNews(std::vector<PiggyBankRaidNewsArticle> news) {
   if (news.empty()) return;
-  std::ranges::stable_sort(news, {}, &Article::time);
+  std::ranges::stable_sort(news, {}, &PiggyBankRaidNewsArticle::time);
   const DateTime mark = GetLastProcessedNewsTimestamp();
-  for (const Article& article : news) {
+  for (const PiggyBankRaidNewsArticle& article : news) {
     if (article.time <= mark) continue;
     progressData.raidNewsList.push_back(article);
     if (article.senderUserId.empty() || Contains(article.senderUserId, "dummy")) continue;
@@ -87,19 +85,19 @@ void Handler::ProcessRaidNews(std::vector<Article> news) {
   SetLastProcessedNewsTimestamp(news.back().time);
 }
 
-DateTime Handler::GetLastProcessedNewsTimestamp() {
+DateTime PiggyBankRaidEventHandler::GetLastProcessedNewsTimestamp() {
   DateTime mark;
   FromText(KeptProgress::ReadKey(kNewsMarkKey).Text(), mark);
   return mark;
 }
 
-void Handler::SetLastProcessedNewsTimestamp(DateTime time) {
+void PiggyBankRaidEventHandler::SetLastProcessedNewsTimestamp(DateTime time) {
   KeptProgress::WriteKey(kNewsMarkKey, ToText(time));
 }
 
 // ---- the banks of others ----
 
-void Handler::RetrieveRaidPool() {
+void PiggyBankRaidEventHandler::RetrieveRaidPool() {
   cachedOpponentPool = {CreateRandomDummyOpponent()};
   const auto takePool = [this](const Json& answer) {
     if (!answer["pool"].IsArray()) return;
@@ -110,14 +108,14 @@ void Handler::RetrieveRaidPool() {
       myEvent->id, "raid_pool", WhoAsks().Set("coins", PiggyBankCoins()), {this, takePool});
 }
 
-Handler::Profile Handler::DrawOpponent() const {
+PiggyBankRaidEventHandler::Profile PiggyBankRaidEventHandler::DrawOpponent() const {
   std::vector<Profile> worthwhile = cachedOpponentPool;
   std::erase_if(worthwhile,
                 [this](const Profile& other) { return other.coins < econ.minimumRaidableCoins; });
   return worthwhile.empty() ? CreateRandomDummyOpponent() : Random().Pick(worthwhile);
 }
 
-Handler::Profile Handler::CreateRandomDummyOpponent() const {
+PiggyBankRaidEventHandler::Profile PiggyBankRaidEventHandler::CreateRandomDummyOpponent() const {
   RandomSet levels;
   for (const auto& [level, weight] : econ.fakeOpponentBankLevelWeights)
     if (level <= PiggyBankLevel() + 1 && weight > 0 && econ.bankMaxCoins.contains(level))
@@ -133,14 +131,14 @@ Handler::Profile Handler::CreateRandomDummyOpponent() const {
   return opponent;
 }
 
-Decimal Handler::GenerateRandomRaidableCoins(const Decimal& upTo) const {
+Decimal PiggyBankRaidEventHandler::GenerateRandomRaidableCoins(const Decimal& upTo) const {
   constexpr int kStep = 20;
   const int least = econ.minimumRaidableCoins.ToInt();
   const int drawn = Random().FromTo(least, std::max(least, upTo.ToInt()));
   return econ.minimumRaidableCoins + (drawn - least) / kStep * kStep;
 }
 
-void Handler::SendRaidResultToServer(const Decimal& stolen) {
+void PiggyBankRaidEventHandler::SendRaidResultToServer(const Decimal& stolen) {
   if (!currentOpponent || currentOpponent->IsDummyAccount()) {
     if (Logger::GameEvents)
       Logger::Warn(Format(

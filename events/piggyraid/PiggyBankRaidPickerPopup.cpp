@@ -18,33 +18,21 @@
 
 #include <algorithm>
 
-using Picker = PiggyBankRaidPickerPopup;
-using Handler = PiggyBankRaidEventHandler;
-static const auto described = Describe<Picker, Component>("PiggyBankRaidPickerPopup")
-                                  .Required("introGroup", &Picker::introGroup)
-                                  .Required("raidGroup", &Picker::raidGroup)
-                                  .Required("addToPiggyGroup", &Picker::addToPiggyGroup)
-                                  .Required("continueButton", &Picker::continueButton)
-                                  .Required("addToPiggyButton", &Picker::addToPiggyButton)
-                                  .Required("profileImage", &Picker::profileImage)
-                                  .Required("profileNameText", &Picker::profileNameText)
-                                  .Required("profileCoinAmountText", &Picker::profileCoinAmountText)
-                                  .Required("pickAmountText", &Picker::pickAmountText)
-                                  .Required("youStoleAmountText", &Picker::youStoleAmountText)
-                                  .Required("addToPiggyAmountText", &Picker::addToPiggyAmountText)
-                                  .Required("coinBurstParticle", &Picker::coinBurstParticle)
-                                  .Required("raidButtons", &Picker::raidButtons)
-                                  .Required("raidPiggyImages", &Picker::raidPiggyImages)
-                                  .Required("raidAmountGroups", &Picker::raidAmountGroups)
-                                  .Required("raidAmountTexts", &Picker::raidAmountTexts)
-                                  .Required("raidParticles", &Picker::raidParticles);
+DESCRIBE(PiggyBankRaidPickerPopup, Component) {
+  REQUIRED(introGroup, raidGroup, addToPiggyGroup, continueButton, addToPiggyButton, profileImage,
+           profileNameText, profileCoinAmountText, pickAmountText, youStoleAmountText,
+           addToPiggyAmountText, coinBurstParticle, raidButtons, raidPiggyImages, raidAmountGroups,
+           raidAmountTexts, raidParticles);
+}
 
-void Picker::Initialize(const PiggyBankRaidPlayerProfile& opponent, Action onClose) {
+void PiggyBankRaidPickerPopup::Initialize(const PiggyBankRaidPlayerProfile& opponent,
+                                          Action onClose) {
   const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
   profileImage->SetSprite(avatarConfig.GetAvatarSpriteByID(opponent.avatarId));
   profileNameText->SetText(opponent.name);
   profileCoinAmountText->SetText(AmountText(opponent.coins));
-  pickerCoinOptions = Handler::Instance->GeneratePickerOptionsFromCoins(opponent.coins);
+  pickerCoinOptions =
+      PiggyBankRaidEventHandler::Instance->GeneratePickerOptionsFromCoins(opponent.coins);
   pickerCoinOptions.resize(raidButtons.size());
   for (size_t i = 0; i < raidButtons.size(); ++i) {
     raidAmountTexts[i]->SetText(AmountText(pickerCoinOptions[i]));
@@ -54,12 +42,12 @@ void Picker::Initialize(const PiggyBankRaidPlayerProfile& opponent, Action onClo
   onCloseCallback.Add(std::move(onClose));
 }
 
-void Picker::OnStart() {
+void PiggyBankRaidPickerPopup::OnStart() {
   pickerCoinOptions.resize(raidButtons.size());
   for (size_t i = 0; i < raidButtons.size(); ++i)
     raidButtons[i]->clicked.Add(this, [this, i] { Pick(i); });
-  continueButton->clicked.Add(this, &Picker::Continue);
-  addToPiggyButton->clicked.Add(this, &Picker::AddToPiggy);
+  continueButton->clicked.Add(this, &PiggyBankRaidPickerPopup::Continue);
+  addToPiggyButton->clicked.Add(this, &PiggyBankRaidPickerPopup::AddToPiggy);
   ShowTexts();
 
   introGroup->GetOrAdd<FadeGroup>();
@@ -75,7 +63,7 @@ void Picker::OnStart() {
   }
 }
 
-void Picker::Continue() {
+void PiggyBankRaidPickerPopup::Continue() {
   if (raidGroup->active()) return;
   Tween::KillAll(introGroup);
   Tween::Alpha(introGroup, 0, 0.3f).OnComplete(this, [this] { introGroup->SetActive(false); });
@@ -83,7 +71,7 @@ void Picker::Continue() {
   Tween::Alpha(raidGroup, 1, 0.5f).From(0).SetDelay(0.3f);
 }
 
-void Picker::Pick(size_t piggy) {
+void PiggyBankRaidPickerPopup::Pick(size_t piggy) {
   if (pickAmount == 0) return;
   --pickAmount;
   raidButtons[piggy]->SetInteractable(false);
@@ -101,14 +89,14 @@ void Picker::Pick(size_t piggy) {
   if (pickAmount == 0) FinishRaid();
 }
 
-void Picker::ShowTexts() {
+void PiggyBankRaidPickerPopup::ShowTexts() {
   pickAmountText->SetText(
       Format("{0} {1}", Localization::Localize("pick_upper", "PICK"), pickAmount));
   youStoleAmountText->SetText(Format(Localization::Localize("piggy_raid_banner", "You stole: {0}"),
                                      AmountText(stoleAmount)));
 }
 
-void Picker::FinishRaid() {
+void PiggyBankRaidPickerPopup::FinishRaid() {
   for (Button* const button : raidButtons) button->SetInteractable(false);
   pickAmountText->object()->SetActive(false);
   addToPiggyAmountText->SetText(
@@ -118,10 +106,11 @@ void Picker::FinishRaid() {
   Tween::Scale(addToPiggyGroup, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
 }
 
-void Picker::AddToPiggy() {
+void PiggyBankRaidPickerPopup::AddToPiggy() {
   if (std::exchange(added_, true)) return;
   // Not when the run has ended meanwhile.
-  if (Handler* const handler = Handler::Instance; handler && handler->ProgressData().raidDue) {
+  if (PiggyBankRaidEventHandler* const handler = PiggyBankRaidEventHandler::Instance;
+      handler && handler->ProgressData().raidDue) {
     const Decimal added = handler->CompleteRaid(stoleAmount);
     if (auto* const bank = MetaGame().ShowPanelryMonolith<PiggyBankRaidPopup>(false))
       bank->PlayAddCoinAnimation(added);

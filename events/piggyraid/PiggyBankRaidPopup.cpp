@@ -21,73 +21,53 @@
 
 #include <cmath>
 
-using Popup = PiggyBankRaidPopup;
-using Handler = PiggyBankRaidEventHandler;
-using Item = PiggyBankRaidHistoryItem;
-static const auto describedItem = Describe<Item, Component>("PiggyBankRaidHistoryItem")
-                                      .Required("profileImage", &Item::profileImage)
-                                      .Required("messageText", &Item::messageText);
-static const auto described =
-    Describe<Popup, Component>("PiggyBankRaidPopup")
-        .Required("piggyImageTransform", &Popup::piggyImageTransform)
-        .Required("piggyImageInProgress", &Popup::piggyImageInProgress)
-        .Required("piggyImageFull", &Popup::piggyImageFull)
-        .Required("piggyImageOverflow", &Popup::piggyImageOverflow)
-        .Field("piggyImagePositionInProgress", &Popup::piggyImagePositionInProgress)
-        .Field("piggyImagePositionFull", &Popup::piggyImagePositionFull)
-        .Required("progressBar", &Popup::progressBar)
-        .Required("progressBarText", &Popup::progressBarText)
-        .Required("ProgressBarCoinIcon", &Popup::ProgressBarCoinIcon)
-        .Field("progressBarPositionInProgress", &Popup::progressBarPositionInProgress)
-        .Field("progressBarPositionFull", &Popup::progressBarPositionFull)
-        .Required("coinAnimation", &Popup::coinAnimation)
-        .Required("pouringCoins", &Popup::pouringCoins)
-        .Required("inProgressGroup", &Popup::inProgressGroup)
-        .Required("piggyLevelText", &Popup::piggyLevelText)
-        .Required("raidHistoryParent", &Popup::raidHistoryParent)
-        .Required("raidHistoryItemMoldkit", &Popup::raidHistoryItemMoldkit)
-        .Required("noHistoryNote", &Popup::noHistoryNote)
-        .Required("fullGroup", &Popup::fullGroup)
-        .Required("infoTextFull", &Popup::infoTextFull)
-        .Required("openButtonFull", &Popup::openButtonFull)
-        .Required("openButtonFullText", &Popup::openButtonFullText)
-        .Required("discardButton", &Popup::discardButton)
-        .Field("discardButtonText", &Popup::discardButtonText)
-        .Field("discardButtonTextAmountOnly", &Popup::discardButtonTextAmountOnly);
+DESCRIBE(PiggyBankRaidHistoryItem, Component) {
+  REQUIRED(profileImage, messageText);
+}
+DESCRIBE(PiggyBankRaidPopup, Component) {
+  REQUIRED(piggyImageTransform, piggyImageInProgress, piggyImageFull, piggyImageOverflow,
+           progressBar, progressBarText, ProgressBarCoinIcon, coinAnimation, pouringCoins,
+           inProgressGroup, piggyLevelText, raidHistoryParent, raidHistoryItemMoldkit,
+           noHistoryNote, fullGroup, infoTextFull, openButtonFull, openButtonFullText,
+           discardButton);
+  FIELDS(piggyImagePositionInProgress, piggyImagePositionFull, progressBarPositionInProgress,
+         progressBarPositionFull, discardButtonText, discardButtonTextAmountOnly);
+}
 
 static constexpr std::string_view kCounting = "counting";  // a tween
 
-void Item::InitialiseMessage(std::string_view senderName, const Decimal& amount, SpriteRef avatar) {
+void PiggyBankRaidHistoryItem::InitialiseMessage(std::string_view senderName, const Decimal& amount,
+                                                 SpriteRef avatar) {
   profileImage->SetSprite(avatar);
   messageText->SetText(
       Format(Localization::Localize("piggy_raid_news", "{0} stole {1} coins from you!"), senderName,
              AmountText(amount)));
 }
 
-EventWindow& Popup::window() const {
+EventWindow& PiggyBankRaidPopup::window() const {
   return *Get<EventWindow>();
 }
 
-Handler* Popup::eventHandler() const {
-  return window().handler<Handler>();
+PiggyBankRaidEventHandler* PiggyBankRaidPopup::eventHandler() const {
+  return window().handler<PiggyBankRaidEventHandler>();
 }
 
-void Popup::OnStart() {
-  Handler* const bank = eventHandler();
+void PiggyBankRaidPopup::OnStart() {
+  PiggyBankRaidEventHandler* const bank = eventHandler();
   if (!bank) return;  // the window closes by itself
   started_ = true;
-  bank->OnPurchaseAttempt.Add(this, &Popup::OnPurchaseAttempt);
-  openButtonFull->clicked.Add(this, &Popup::Open);
+  bank->OnPurchaseAttempt.Add(this, &PiggyBankRaidPopup::OnPurchaseAttempt);
+  openButtonFull->clicked.Add(this, &PiggyBankRaidPopup::Open);
   discardButton->clicked.Add(&window(), &EventWindow::Close);
-  window().refreshed.Add(this, &Popup::RefreshState);
+  window().refreshed.Add(this, &PiggyBankRaidPopup::RefreshState);
   RefreshState();
   CountUp();
 }
 
 // ---- what it shows ----
 
-void Popup::RefreshState() {
-  const Handler* const bank = eventHandler();
+void PiggyBankRaidPopup::RefreshState() {
+  const PiggyBankRaidEventHandler* const bank = eventHandler();
   if (!bank || payingOut_) return;
   if (bank->IsEventCompleted()) return window().Close();
 
@@ -105,25 +85,25 @@ void Popup::RefreshState() {
   full ? ShowFull(*bank) : ShowInProgress(*bank);
 }
 
-void Popup::ShowInProgress(const Handler& bank) {
+void PiggyBankRaidPopup::ShowInProgress(const PiggyBankRaidEventHandler& bank) {
   window().ShowTitle(Localization::Localize("piggy_bank_upper", "PIGGY BANK"));
   piggyLevelText->SetText(Format(Localization::Localize("piggy_raid_level", "Piggy level {0}/{1}"),
                                  bank.PiggyBankLevel(), PiggyBankRaidEcon::MAX_BANK_LEVEL));
   ShowHistory(bank);
 }
 
-void Popup::ShowHistory(const Handler& bank) {
+void PiggyBankRaidPopup::ShowHistory(const PiggyBankRaidEventHandler& bank) {
   const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
   const auto& news = bank.GetRaidNews();
   noHistoryNote->SetActive(news.empty());
   for (size_t i = raidHistoryParent->children().size(); i < news.size(); ++i)
     SceneObject::Copy(raidHistoryItemMoldkit, raidHistoryParent)
-        ->Get<Item>()
+        ->Get<PiggyBankRaidHistoryItem>()
         ->InitialiseMessage(news[i].senderName, news[i].coins,
                             avatarConfig.GetAvatarSpriteByID(news[i].senderAvatarId));
 }
 
-void Popup::ShowFull(const Handler& bank) {
+void PiggyBankRaidPopup::ShowFull(const PiggyBankRaidEventHandler& bank) {
   window().ShowTitle(Localization::Localize("piggy_raid_full_upper", "FULL PIGGY!"));
   openButtonFullText->SetText(Format("{0}\n{1}",
                                      Localization::Localize("piggy_raid_open", "OPEN PIGGY"),
@@ -149,19 +129,19 @@ static std::string BarText(const Decimal& coins, const Decimal& capacity) {
   return Format("{0} + {1}", AmountText(capacity), AmountText(coins - capacity));
 }
 
-void Popup::ShowCoins(const Decimal& coins, const Decimal& capacity) {
+void PiggyBankRaidPopup::ShowCoins(const Decimal& coins, const Decimal& capacity) {
   progressBarText->SetText(BarText(coins, capacity));
   progressBar->SetValue(static_cast<float>((coins / capacity).ToDouble()));
   progressBar->fill->SetActive(coins > 0);
 }
 
-void Popup::PlayAddCoinAnimation(const Decimal& amount) {
+void PiggyBankRaidPopup::PlayAddCoinAnimation(const Decimal& amount) {
   toCount_ = amount;
   if (started_) CountUp();
 }
 
-void Popup::CountUp() {
-  const Handler* const bank = eventHandler();
+void PiggyBankRaidPopup::CountUp() {
+  const PiggyBankRaidEventHandler* const bank = eventHandler();
   const Decimal added = std::exchange(toCount_, 0);
   if (!bank || added <= 0) return;
   const Decimal from = bank->PiggyBankCoins() - added, capacity = bank->Capacity();
@@ -180,8 +160,8 @@ void Popup::CountUp() {
 // ---- opening it ----
 
 // Checkout looks for the network, and tells the player why nothing came.
-void Popup::Open() {
-  Handler* const bank = eventHandler();
+void PiggyBankRaidPopup::Open() {
+  PiggyBankRaidEventHandler* const bank = eventHandler();
   if (!bank || buying_ || payingOut_ || Get<KVQWindow>()->leaving()) return;
   buying_ = bank->DoPurchasePiggyBank(this, [this](const PurchaseResult&) {
     buying_ = false;
@@ -190,7 +170,7 @@ void Popup::Open() {
   Hold(buying_);
 }
 
-void Popup::OnPurchaseAttempt(bool success, const Decimal& credits) {
+void PiggyBankRaidPopup::OnPurchaseAttempt(bool success, const Decimal& credits) {
   if (!success) return;
   payingOut_ = true;
   Hold(true);
@@ -211,7 +191,7 @@ void Popup::OnPurchaseAttempt(bool success, const Decimal& credits) {
   coinAnimation->Play(balance - credits, balance);
 }
 
-void Popup::Hold(bool held) {
+void PiggyBankRaidPopup::Hold(bool held) {
   window().Hold(held);
   openButtonFull->WaitingStatus(held);
 }

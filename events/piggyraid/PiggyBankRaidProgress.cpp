@@ -4,33 +4,30 @@
 
 #include <algorithm>
 
-using Profile = PiggyBankRaidPlayerProfile;
-using Article = PiggyBankRaidNewsArticle;
-
-static const auto describedProfile = Describe<Profile>("PiggyBankRaidPlayerProfile")
-                                         .Field("user_id", &Profile::userId)
-                                         .Field("avatar_id", &Profile::avatarId)
-                                         .Field("name", &Profile::name)
-                                         .Field("level", &Profile::bankLevel)
-                                         .Mark("prefs", "bankLevel")
-                                         .Field("raidable_coins", &Profile::coins);
-static const auto describedArticle = Describe<Article>("PiggyBankRaidNewsArticle")
-                                         .Field("name", &Article::senderName)
-                                         .Field("user_id", &Article::senderUserId)
-                                         .Field("avatar_id", &Article::senderAvatarId)
-                                         .Field("coins", &Article::coins)
-                                         .Field("time", &Article::time);
+DESCRIBE(PiggyBankRaidPlayerProfile) {
+  Field("user_id", &PiggyBankRaidPlayerProfile::userId);
+  Field("avatar_id", &PiggyBankRaidPlayerProfile::avatarId);
+  FIELDS(name);
+  Field("level", &PiggyBankRaidPlayerProfile::bankLevel).Mark("prefs", "bankLevel");
+  Field("raidable_coins", &PiggyBankRaidPlayerProfile::coins);
+}
+DESCRIBE(PiggyBankRaidNewsArticle) {
+  Field("name", &PiggyBankRaidNewsArticle::senderName);
+  Field("user_id", &PiggyBankRaidNewsArticle::senderUserId);
+  Field("avatar_id", &PiggyBankRaidNewsArticle::senderAvatarId);
+  FIELDS(coins, time);
+}
 
 static constexpr std::string_view kKey = "piggybankraid_prg";
 static constexpr auto kStored = EncodableModel::TemplateModel::Keystash;
 
-Json Profile::Encode(TemplateModel destination) const {
+Json PiggyBankRaidPlayerProfile::Encode(TemplateModel destination) const {
   Json map = EncodableModel::Encode(destination);
   if (destination == kStored) map.Set("IsDummyAccount", IsDummyAccount());
   return map;
 }
 
-void Profile::Decode(const Json& map, TemplateModel source) {
+void PiggyBankRaidPlayerProfile::Decode(const Json& map, TemplateModel source) {
   EncodableModel::Decode(map, source);
   if (source == kStored)
     isDummyAccount = map["IsDummyAccount"].Bool();
@@ -38,8 +35,8 @@ void Profile::Decode(const Json& map, TemplateModel source) {
     autoCreated = EqualsIgnoreCase(map["auto_created"].Text(), "true");
 }
 
-std::vector<Article> Article::ListOf(const Json& articles) {
-  std::vector<Article> list;
+std::vector<PiggyBankRaidNewsArticle> PiggyBankRaidNewsArticle::ListOf(const Json& articles) {
+  std::vector<PiggyBankRaidNewsArticle> list;
   for (const Json& article : articles)
     if (article.IsObject()) list.emplace_back().Decode(article);
   return list;
@@ -73,14 +70,14 @@ void PiggyBankRaidProgress::LoadFromJSON() {
   currentAssociatedLevel = kept["currentAssociatedLevel"].Int(-1);
   currentLineWord = kept["currentLineWord"].Int(-1);
   currentCell = kept["currentCell"].Int(-1);
-  raidNewsList = Article::ListOf(kept["raidNewsList"]);
+  raidNewsList = PiggyBankRaidNewsArticle::ListOf(kept["raidNewsList"]);
   raidDue = kept["raidDue"].Bool();
   unsent = kept["unsent"].Bool();
 }
 
 void PiggyBankRaidProgress::SaveToJSON() {
   Json news;
-  for (const Article& article : raidNewsList) news.Add(article.Encode());
+  for (const PiggyBankRaidNewsArticle& article : raidNewsList) news.Add(article.Encode());
   WriteKey(kKey, Json()
                      .Set("eventId", eventId)
                      .Set("eventTimestamp", eventTimestamp)

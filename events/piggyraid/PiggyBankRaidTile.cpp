@@ -6,7 +6,7 @@
 #include "events/frame/kit/EventSound.h"
 #include "ui/themes/ScreenOverlay.h"
 
-static const auto described = Describe<PiggyBankRaidTile, CellThing>("PiggyBankRaidTile");
+DESCRIBE(PiggyBankRaidTile, CellThing) {}
 
 Routine PiggyBankRaidTile::FlyAway() {
   constexpr int kAboveTheDark = 6;

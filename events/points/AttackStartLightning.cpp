@@ -6,21 +6,17 @@
 
 #include <algorithm>
 
-using Flash = AttackStartLightning;
-static const auto described = Describe<Flash, Component>("AttackStartLightning")
-                                  .Field("duration", &Flash::duration)
-                                  .Field("lineWidth", &Flash::lineWidth)
-                                  .Field("maxLength", &Flash::maxLength)
-                                  .Field("afterglow", &Flash::afterglow)
-                                  .Required("electricity", &Flash::electricity)
-                                  .Field("electricityPositions", &Flash::electricityPositions);
+DESCRIBE(AttackStartLightning, Component) {
+  REQUIRED(electricity);
+  FIELDS(duration, lineWidth, maxLength, afterglow, electricityPositions);
+}
 
-void Flash::OnEnabled() {
+void AttackStartLightning::OnEnabled() {
   electricity->SetWidth(0);
   StartRoutine(AnimateLightning());
 }
 
-void Flash::RefreshLine() {
+void AttackStartLightning::RefreshLine() {
   linePoints.clear();
   for (const SceneObject* const point : electricityPositions)
     if (point) linePoints.push_back(electricity->object()->FromWorld(point->worldPosition()));
@@ -29,12 +25,12 @@ void Flash::RefreshLine() {
   electricity->SetPoints({linePoints.begin(), linePoints.begin() + count});
 }
 
-void Flash::ShowLength(float share) {
+void AttackStartLightning::ShowLength(float share) {
   displayLength = share * maxLength;
   RefreshLine();
 }
 
-Routine Flash::AnimateLightning() {
+Routine AttackStartLightning::AnimateLightning() {
   const float step = duration * 0.142f;
   ShowLength(0.33f);
   co_await FadeSize(0, 3 * lineWidth, step);
@@ -54,7 +50,7 @@ Routine Flash::AnimateLightning() {
   object()->SetActive(false);
 }
 
-Routine Flash::FadeSize(float from, float to, float seconds) {
+Routine AttackStartLightning::FadeSize(float from, float to, float seconds) {
   constexpr float kUnits = 100, kFlare = 1.25f;
   const auto setWidth = [this](float width) { electricity->SetWidth(width * kUnits); };
   co_await Tween::Number(this, from * kFlare, to, seconds, setWidth).SetEase(Ease::kLinear);

@@ -2,7 +2,7 @@
 
 #include "app/SceneManagers.h"
 
-static const auto described = Describe<GoalsManager, Component>("GoalsManager");
+DESCRIBE(GoalsManager, Component) {}
 static const SceneManager<GoalsManager> manager(Games{GameId::Groveline, GameId::Larderlux},
                                                 "GoalsManager", SceneType::Bootstrap, 69);
 

@@ -12,28 +12,26 @@
 #include <algorithm>
 #include <climits>
 
-using Handler = PointEventHandler;
-
-int Handler::Sum(int64_t a, int64_t b) {
+int PointEventHandler::Sum(int64_t a, int64_t b) {
   return static_cast<int>(std::min<int64_t>(a + b, INT_MAX));
 }
 
 // ---- a run ----
 
-void Handler::PreInit(const EventRecord& record) {
+void PointEventHandler::PreInit(const EventRecord& record) {
   Econ().Build(record->eventData);
 }
 
-void Handler::Init(const EventRecord& record) {
+void PointEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   SetupEvent();
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void PointEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type == EventType()) SetupEvent();
 }
 
-void Handler::SetupEvent() {
+void PointEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent) || !Econ().usable()) Econ().Build(myEvent->eventData);
   if (!Econ().usable()) return;
   PointEventProgress& progress = ProgressData();
@@ -51,7 +49,7 @@ void Handler::SetupEvent() {
 }
 
 // The answer to an earlier upload may come after later points: the further one counts.
-void Handler::TakeServerProgress() {
+void PointEventHandler::TakeServerProgress() {
   if (progressSetByHand) return;
   const EventData server = EventData::Progress(*myEvent);
   if (int tier = 0; server.Read("player_tier", tier, 1, INT_MAX)) SetPlayerTier(tier);
@@ -64,13 +62,13 @@ void Handler::TakeServerProgress() {
   UpdateProgress();
 }
 
-void Handler::ResetEventProgress() {
+void PointEventHandler::ResetEventProgress() {
   ForgetProgress();
   if (MetaGame().supportsSpins())
     SetPlayerTier(Larderlux::CommonEventEconDataHelper::GetPlayerTier());
 }
 
-void Handler::UpdateProgressToServer() {
+void PointEventHandler::UpdateProgressToServer() {
   if (auto* const feed = GameEventsManager::Instance())
     feed->PutUpdate(myEvent->id, Json()
                                      .Set("player_tier", PlayerTier())
@@ -80,37 +78,37 @@ void Handler::UpdateProgressToServer() {
 
 // ---- how it stands ----
 
-int Handler::PlayerLevel() {
+int PointEventHandler::PlayerLevel() {
   return MetaGame().PlayerStructureLevel();
 }
 
-int Handler::UnlockLevel() {
+int PointEventHandler::UnlockLevel() {
   return std::max(App::getGameEcon()->events_unlockLevel, Econ().unlockPlayerLevel);
 }
 
-bool Handler::IsEventValid() {
+bool PointEventHandler::IsEventValid() {
   return Econ().usable() && GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
 }
 
-bool Handler::IsEventExpired() const {
+bool PointEventHandler::IsEventExpired() const {
   return !myEvent || DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
-bool Handler::ActivelyPlayingGameMode() {
+bool PointEventHandler::ActivelyPlayingGameMode() {
   return IsCurrentEventInCycle() && !IsEventExpired() && !EventCompleted();
 }
 
-bool Handler::HasCollectedAllRewards() {
+bool PointEventHandler::HasCollectedAllRewards() {
   return IsEventValid() && ProgressLevel() >= Econ().GetTotalCollectableRewards(PlayerTier());
 }
 
-bool Handler::HasReachedReward() {
+bool PointEventHandler::HasReachedReward() {
   return IsEventValid() && !HasCollectedAllRewards() && PointsCollected() >= PointsRequired();
 }
 
 // ---- the ladder ----
 
-void Handler::SetPlayerTier(int tier) {
+void PointEventHandler::SetPlayerTier(int tier) {
   const int tiers = static_cast<int>(Econ().rewardData.rewardListTier.size());
   tier = std::clamp(tier, 1, std::max(tiers, 1));
   PointEventProgress& progress = ProgressData();
@@ -118,34 +116,34 @@ void Handler::SetPlayerTier(int tier) {
     progress.currentRewardData.reset();
 }
 
-void Handler::SetProgressLevel(int level) {
+void PointEventHandler::SetProgressLevel(int level) {
   PointEventProgress& progress = ProgressData();
   if (std::exchange(progress.rewardProgressLevel, level) != level)
     progress.currentRewardData.reset();
 }
 
-const LDQEventRewardData* Handler::GetCurrentReward() {
+const LDQEventRewardData* PointEventHandler::GetCurrentReward() {
   std::optional<LDQEventRewardData>& reward = ProgressData().currentRewardData;
   if (!reward) reward = Econ().GetEventReward(PlayerTier(), ProgressLevel());
   return reward ? &*reward : nullptr;
 }
 
-int Handler::PointsRequired() {
+int PointEventHandler::PointsRequired() {
   const LDQEventRewardData* const reward = GetCurrentReward();
   return reward ? reward->pointsReq : 0;
 }
 
-void Handler::SetPointsCollected(int points) {
+void PointEventHandler::SetPointsCollected(int points) {
   ProgressData().pointsCollected = points;
   ProgressData().SaveToJSON();
 }
 
-void Handler::AddPoints(int points) {
+void PointEventHandler::AddPoints(int points) {
   ProgressData().totalPointsCollected = Sum(ProgressData().totalPointsCollected, points);
   SetPointsCollected(Sum(PointsCollected(), points));
 }
 
-void Handler::OnCurrentRewardCollected() {
+void PointEventHandler::OnCurrentRewardCollected() {
   const int surplus = std::max(0, PointsCollected() - PointsRequired());
   SetProgressLevel(ProgressLevel() + 1);
   GetCurrentReward();  // fixes its amount
@@ -155,13 +153,13 @@ void Handler::OnCurrentRewardCollected() {
 
 // ---- what it shows ----
 
-std::optional<EventProgress> Handler::GetProgressBar() {
+std::optional<EventProgress> PointEventHandler::GetProgressBar() {
   if (HasCollectedAllRewards())
     return EventProgress{1, Localization::Localize("points_completed_exclaim", "COMPLETED!")};
   return EventProgress::Of(PointsCollected(), PointsRequired());
 }
 
-std::string Handler::GetHackPanelEventData() {
+std::string PointEventHandler::GetHackPanelEventData() {
   const auto threshold = [this](int tier) {
     return Format("<color=#{0}>{1}</color>", tier == PlayerTier() ? "ff9200" : "ffffff",
                   Econ().GetAveragePointPerSpinThreshold(tier));

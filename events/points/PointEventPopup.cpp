@@ -10,68 +10,60 @@
 #include "events/frame/kit/EventWindow.h"
 #include "events/points/PointEventHandler.h"
 
-using Popup = PointEventPopup;
-static const auto described = Describe<Popup, Component>("PointEventPopup")
-                                  .Required("progressBar", &Popup::progressBar)
-                                  .Required("progressText", &Popup::progressText)
-                                  .Required("rewardAmountText", &Popup::rewardAmountText)
-                                  .Required("rewardIconImage", &Popup::rewardIconImage)
-                                  .Required("timerText", &Popup::timerText)
-                                  .Field("iconCoins", &Popup::iconCoins)
-                                  .Field("iconSpins", &Popup::iconSpins)
-                                  .Field("iconGold", &Popup::iconGold)
-                                  .Field("iconGoldPrize", &Popup::iconGoldPrize)
-                                  .Field("iconFood", &Popup::iconFood);
+DESCRIBE(PointEventPopup, Component) {
+  REQUIRED(progressBar, progressText, rewardAmountText, rewardIconImage, timerText);
+  FIELDS(iconCoins, iconSpins, iconGold, iconGoldPrize, iconFood);
+}
 
-PointEventHandler* Popup::handler() const {
+PointEventHandler* PointEventPopup::handler() const {
   return Get<EventWindow>()->handler<PointEventHandler>();
 }
 
-void Popup::OnStart() {
-  Get<EventWindow>()->refreshed.Add(this, &Popup::Refresh);
+void PointEventPopup::OnStart() {
+  Get<EventWindow>()->refreshed.Add(this, &PointEventPopup::Refresh);
   Refresh();
 }
 
-void Popup::Refresh() {
+void PointEventPopup::Refresh() {
   if (!handler()) return;
   Show(*handler());
   SetTimer();
 }
 
-void Popup::Close() {
+void PointEventPopup::Close() {
   Get<EventWindow>()->Close();
 }
 
-void Popup::SetTimer() {
+void PointEventPopup::SetTimer() {
   timerText->SetText(GetTimerText());
 }
 
-std::string Popup::GetTimerText() {
+std::string PointEventPopup::GetTimerText() {
   return HoursLeftText(handler() ? handler()->GetTimeLeft() : TimeSpan());
 }
 
-std::string Popup::HoursLeftText(TimeSpan left) {
+std::string PointEventPopup::HoursLeftText(TimeSpan left) {
   left = std::max(left, TimeSpan());
   return Format(Localization::Localize("points_time_left", "Time Left: {0}:{1}:{2}"),
                 left.days() * 24 + left.hours(), TwoDigits(left.minutes()),
                 TwoDigits(left.seconds()));
 }
 
-std::string Popup::GetAmountString(const Decimal& amount) {
+std::string PointEventPopup::GetAmountString(const Decimal& amount) {
   return MetricSystem::Abbreviate(amount, 3, false);
 }
 
-std::string Popup::AllCollectedText() {
+std::string PointEventPopup::AllCollectedText() {
   return Localization::Localize("points_all_collected",
                                 "Congratulations, you have collected all prizes!");
 }
 
-SpriteRef Popup::IconOf(LDQEventRewardType type) const {
+SpriteRef PointEventPopup::IconOf(LDQEventRewardType type) const {
   const SpriteRef icons[] = {nullptr, iconCoins, iconSpins, iconGold, iconFood};
   return icons[static_cast<int>(type)];
 }
 
-void Popup::ShowLadder(PointEventHandler& handler) {
+void PointEventPopup::ShowLadder(PointEventHandler& handler) {
   const LDQEventRewardData* const reward = handler.GetCurrentReward();
   if (!reward) return ShowCompleted();
   ShowProgress(handler.HasCollectedAllRewards() ? reward->pointsReq : handler.PointsCollected(),
@@ -80,14 +72,14 @@ void Popup::ShowLadder(PointEventHandler& handler) {
   if (const SpriteRef icon = IconOf(reward->rewardType)) rewardIconImage->SetSprite(icon);
 }
 
-void Popup::ShowProgress(int points, int required) {
+void PointEventPopup::ShowProgress(int points, int required) {
   const EventProgress progress = EventProgress::Of(points, required);
   progressBar->SetValue(progress.value);
   progressBar->fill->SetActive(progress.value > 0);
   progressText->SetText(progress.text);
 }
 
-void Popup::ShowCompleted() {
+void PointEventPopup::ShowCompleted() {
   ShowProgress(1, 1);
   progressText->SetText(Localization::Localize("points_completed_exclaim", "COMPLETED!"));
   rewardIconImage->object()->SetActive(false);

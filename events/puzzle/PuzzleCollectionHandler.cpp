@@ -13,6 +13,7 @@
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "events/frame/kit/Weekday.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
 #include "events/puzzle/PuzzlePopups.h"
@@ -28,43 +29,41 @@
 
 #include <algorithm>
 
-using This = PuzzleCollectionHandler;
-using Board = PuzzleCollectionUIController;
-
-static const auto described = Describe<This, WGEventHandler>("PuzzleCollectionHandler");
-static const LiveEvent<This> puzzles(kWordGames, {.type = This::PUZZLE_COLLECTION_EVENT_ID,
-                                                  .picture = "events/puzzle/piece",
-                                                  .color = "#7a68e0"});
+DESCRIBE(PuzzleCollectionHandler, WGEventHandler) {}
+static const LiveEvent<PuzzleCollectionHandler> puzzles(
+    kWordGames, {.type = PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID,
+                 .picture = "events/puzzle/piece",
+                 .color = "#7a68e0"});
 
 class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentPuzzle, EventListItemContentProgressbar>(
-        "EventListItemContentPuzzle");
+DESCRIBE(EventListItemContentPuzzle, EventListItemContentProgressbar) {}
 
 static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 10, [](int& mode) {
-  if (This::Instance && This::Instance->PlayingChallenge()) mode = MainController::PuzzleChallenge;
+  if (PuzzleCollectionHandler::Instance && PuzzleCollectionHandler::Instance->PlayingChallenge())
+    mode = MainController::PuzzleChallenge;
 });
 static const Step lifetime(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
   if (MetaGame().supportsEvents())
-    facts.Set("Lifetime Puzzles Completed", This::LifetimePuzzlesCompleted());
+    facts.Set("Lifetime Puzzles Completed", PuzzleCollectionHandler::LifetimePuzzlesCompleted());
 });
 
 static const PuzzleSetting<std::string> kBaseUrl{"pzl_base_url"}, kNextName{"pzl_nxt_nm"},
     kRunStamp{"pzl_evt_svr_tmstmp"};
-static const PuzzleSetting<This::Names> kPool{"pzl_pzls"}, kCompleted{"pzl_cmpltd_pzls"};
+static const PuzzleSetting<PuzzleCollectionHandler::Names> kPool{"pzl_pzls"},
+    kCompleted{"pzl_cmpltd_pzls"};
 static constexpr PuzzleSetting<bool> kLevelReset{"pzl_lvl_rst"};
 static constexpr PuzzleSetting<int> kProgressStamp{"pzl_lst_prog_ts"}, kReady{"pzl_is_ready_rw"};
 
 // ---- a run ----
 
-void This::Init(const EventRecord& event) {
+void PuzzleCollectionHandler::Init(const EventRecord& event) {
   if (CompanyDevices::CompanyDevice()) Log::Warning("Player ID: ", App::Player()->id);
   Instance = this;
   eventProgress.Load();
   RefreshPuzzleCollectionInfo(event);
 }
 
-void This::RefreshPuzzleCollectionInfo(const EventRecord& event) {
+void PuzzleCollectionHandler::RefreshPuzzleCollectionInfo(const EventRecord& event) {
   WGEventHandler::Init(event);
   if (event->type != PUZZLE_COLLECTION_EVENT_ID)
     return Log::Error("Attempting to update Handler with non-matching event type: ",
@@ -76,14 +75,15 @@ void This::RefreshPuzzleCollectionInfo(const EventRecord& event) {
   OfferWaitingReward();
   InitPuzzleCollectionInfo();
   RefreshCurrentPuzzleInfo();
-  if (Board* const board = Board::Instance()) board->UpdatePuzzleCollectionUI();
+  if (PuzzleCollectionUIController* const board = PuzzleCollectionUIController::Instance())
+    board->UpdatePuzzleCollectionUI();
 }
 
-bool This::IsEventNewCycle() const {
+bool PuzzleCollectionHandler::IsEventNewCycle() const {
   return kRunStamp() != ToText(myEvent->serverTimestamp);
 }
 
-void This::ClearEventProgress() {
+void PuzzleCollectionHandler::ClearEventProgress() {
   const std::string_view keys[] = {CurrentPuzzleName.key,
                                    LastPuzzleName.key,
                                    CurrentPuzzleProgress.key,
@@ -107,9 +107,9 @@ void This::ClearEventProgress() {
   PuzzleCollectionV2_EventProgress::Delete();
 }
 
-void This::OnEventEnded() {
+void PuzzleCollectionHandler::OnEventEnded() {
   ClearEventProgress();
-  Board::ResetUIProgress();
+  PuzzleCollectionUIController::ResetUIProgress();
 }
 
 // It becomes part of an address and the name of a file.
@@ -119,7 +119,7 @@ static bool IsPuzzleName(const std::string& name) {
   });
 }
 
-void This::InitPuzzleCollectionInfo() {
+void PuzzleCollectionHandler::InitPuzzleCollectionInfo() {
   const EventData economy = EventData::Economy(*myEvent);
   if (const EventData reward = economy["reward_v2"]) {
     const EventReward prize =
@@ -145,24 +145,24 @@ void This::InitPuzzleCollectionInfo() {
 
 // ---- which picture ----
 
-void This::RefreshCurrentPuzzleInfo() {
+void PuzzleCollectionHandler::RefreshCurrentPuzzleInfo() {
   if (!CurrentPuzzleName().empty()) return CheckIfCurrentPuzzleImageExists();
   DownloadNewPuzzleImage();
   ResetPuzzleProgress();
 }
 
-bool This::IsPuzzlePoolDepleted() {
+bool PuzzleCollectionHandler::IsPuzzlePoolDepleted() {
   return kCompleted().size() >= kPool().size();
 }
 
-std::string This::GetNewPuzzleName() {
+std::string PuzzleCollectionHandler::GetNewPuzzleName() {
   const Names completed = IsPuzzlePoolDepleted() ? Names() : kCompleted();
   Names left = kPool();
   std::erase_if(left, [&](Word name) { return std::ranges::count(completed, name) > 0; });
   return left.empty() ? "" : Random().Pick(left);
 }
 
-void This::SetupNextPuzzle() {
+void PuzzleCollectionHandler::SetupNextPuzzle() {
   Names completed = kCompleted();
   completed.push_back(CurrentPuzzleName());
   kCompleted.Set(completed);
@@ -171,7 +171,7 @@ void This::SetupNextPuzzle() {
   ResetPuzzleProgress();
 }
 
-void This::ResetPuzzleProgress() {
+void PuzzleCollectionHandler::ResetPuzzleProgress() {
   CurrentPuzzleProgress.Set(Tiles(DEFAULT_PIECES_TOTAL_COUNT, 0));
   CurrentPuzzleName.Set(kNextName());
 }
@@ -184,32 +184,32 @@ static std::string CacheFolder() {
   return ImageRequest::StoragePath() + "/cache";
 }
 
-SpriteRef This::PictureOf(std::string_view name) {
+SpriteRef PuzzleCollectionHandler::PictureOf(std::string_view name) {
   if (name == kBuiltIn) return Sprites::Get("game/Lexomire/Events/PuzzleCollection/academy");
   return ImageLoadingController::GetSprite(
       Concat(CacheFolder(), "/", name, ".", DEFAULT_PUZZLE_IMAGE_FILE_EXTENSION));
 }
 
-void This::CheckIfCurrentPuzzleImageExists() {
+void PuzzleCollectionHandler::CheckIfCurrentPuzzleImageExists() {
   const std::string name = CurrentPuzzleName();
   if (name != kBuiltIn && !PictureOf(name)) Download(name);
 }
 
-void This::DownloadNewPuzzleImage() {
+void PuzzleCollectionHandler::DownloadNewPuzzleImage() {
   kNextName.Set(GetNewPuzzleName());
   Download(kNextName());
 }
 
-void This::Download(const std::string& name) {
+void PuzzleCollectionHandler::Download(const std::string& name) {
   const std::string pattern =
       kBaseUrl().empty() ? MetaGameBehavior::ContentUrl("puzzles/REPLACEME.png") : kBaseUrl();
   if (name.empty() || name == kBuiltIn || pattern.empty()) return;
   RemoteResourcesLoadingController::DownloadItem(Replace(pattern, "REPLACEME", name), name,
                                                  DEFAULT_PUZZLE_IMAGE_FILE_EXTENSION, CacheFolder(),
-                                                 {this, &This::OnDownloaded});
+                                                 {this, &PuzzleCollectionHandler::OnDownloaded});
 }
 
-void This::OnDownloaded(bool success, const std::string& data) {
+void PuzzleCollectionHandler::OnDownloaded(bool success, const std::string& data) {
   if (!success || data.empty()) return;
   if (IsNewCycle() && SceneDictator::IsInGameScene()) ShowPuzzleProgressPopup();
   WGEventHandler::UpdateProgress();  // a window that is open gets its picture
@@ -217,66 +217,68 @@ void This::OnDownloaded(bool success, const std::string& data) {
 
 // ---- when a piece comes ----
 
-bool This::PlayingChallenge() {
+bool PuzzleCollectionHandler::PlayingChallenge() {
   return !PlayerHooks::Get().playingDailyChallenge() && IsEventValid() &&
          SceneDictator::IsInGameScene() && (IsNewPuzzlePieceReady() || IsSolvingInProgress());
 }
 
-bool This::IsNewPuzzlePieceReady() const {
+bool PuzzleCollectionHandler::IsNewPuzzlePieceReady() const {
   return eventProgress.levelsLapsed < 0 || eventProgress.levelsLapsed > eventProgress.levelInterval;
 }
 
-bool This::IsSolvingInProgress() const {
+bool PuzzleCollectionHandler::IsSolvingInProgress() const {
   return PlayedMode{eventProgress.lastMode, eventProgress.lastModeSecondaryId}.IsNow() &&
          eventProgress.lastLevel == PlayingLevel::GetCurrentPlayerLevelNumber();
 }
 
-int This::GetLevelInterval() {
+int PuzzleCollectionHandler::GetLevelInterval() {
   return Random().FromTo(PuzzleCollectionEcon::min_lvl_interval,
                          PuzzleCollectionEcon::max_lvl_interval);
 }
 
-void This::SaveEventProgress() {
+void PuzzleCollectionHandler::SaveEventProgress() {
   const PlayedMode played = PlayedMode::Now();
   eventProgress = {PlayingLevel::GetCurrentPlayerLevelNumber(), 0, GetLevelInterval(), played.mode,
                    played.secondaryId};
   eventProgress.Save();
 }
 
-void This::OnLevelComplete(int levelsProgressed) {
+void PuzzleCollectionHandler::OnLevelComplete(int levelsProgressed) {
   kLevelReset.Set(false);
   eventProgress.levelsLapsed += levelsProgressed;
   eventProgress.Save();
 }
 
-void This::OnWordRegionLoaded() {
-  if (Board* const board = Board::Instance()) board->LevelFinishedLoading();
+void PuzzleCollectionHandler::OnWordRegionLoaded() {
+  if (PuzzleCollectionUIController* const board = PuzzleCollectionUIController::Instance())
+    board->LevelFinishedLoading();
 }
 
-int This::GetMovingWordIndex() {
-  return Board::Instance() && PlayingChallenge() && IsSolvingInProgress() ? Board::PuzzleWordIndex()
-                                                                          : -1;
+int PuzzleCollectionHandler::GetMovingWordIndex() {
+  return PuzzleCollectionUIController::Instance() && PlayingChallenge() && IsSolvingInProgress()
+             ? PuzzleCollectionUIController::PuzzleWordIndex()
+             : -1;
 }
 
 // ---- what a piece does ----
 
-This::Tiles This::CurrentTiles() {
+PuzzleCollectionHandler::Tiles PuzzleCollectionHandler::CurrentTiles() {
   Tiles tiles = CurrentPuzzleProgress();
   tiles.resize(DEFAULT_PIECES_TOTAL_COUNT);
   return tiles;
 }
 
-int This::RevealedCount() {
+int PuzzleCollectionHandler::RevealedCount() {
   return static_cast<int>(std::ranges::count(CurrentTiles(), 1));
 }
 
-void This::CollectPiece() {
+void PuzzleCollectionHandler::CollectPiece() {
   EarnedPuzzlePiece.Set(true);
   OnPuzzlePieceCollected();
   if (HandleCurrentPuzzleProgression()) HandleCurrentPuzzleSolved();
 }
 
-bool This::HandleCurrentPuzzleProgression() {
+bool PuzzleCollectionHandler::HandleCurrentPuzzleProgression() {
   Tiles tiles = CurrentTiles(), covered, fresh = NewPuzzlePieces();
   for (int i = 0; i < DEFAULT_PIECES_TOTAL_COUNT; ++i)
     if (tiles[i] != 1) covered.push_back(i);
@@ -287,7 +289,7 @@ bool This::HandleCurrentPuzzleProgression() {
   return covered.size() <= 1;
 }
 
-void This::HandleCurrentPuzzleSolved() {
+void PuzzleCollectionHandler::HandleCurrentPuzzleSolved() {
   LastPuzzleName.Set(CurrentPuzzleName());
   kReady.Set(1);
   SetupNextPuzzle();
@@ -295,83 +297,83 @@ void This::HandleCurrentPuzzleSolved() {
   NewPuzzlePieces.Set({});
 }
 
-void This::PuzzlePieceAnimationComplete() {
+void PuzzleCollectionHandler::PuzzlePieceAnimationComplete() {
   UpdateProgress();
   OfferWaitingReward();
 }
 
-void This::OnGameSceneBegan() {
+void PuzzleCollectionHandler::OnGameSceneBegan() {
   OfferWaitingReward();
   if (kLevelReset()) return;
   kLevelReset.Set(true);
   if (IsRewardReadyToCollect()) ResetPuzzleProgress();
 }
 
-int This::LastProgressTimestamp() {
+int PuzzleCollectionHandler::LastProgressTimestamp() {
   return kProgressStamp();
 }
 
-void This::UpdateProgress() {
+void PuzzleCollectionHandler::UpdateProgress() {
   kProgressStamp.Set(static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- the prize ----
 
-EventReward This::Prize() {
+EventReward PuzzleCollectionHandler::Prize() {
   return {static_cast<GameEventRewardType>(RewardType()), RewardValue()};
 }
 
-bool This::RewardWaits() {
+bool PuzzleCollectionHandler::RewardWaits() {
   return kReady() == 1;
 }
 
-void This::MarkRewarded() {
+void PuzzleCollectionHandler::MarkRewarded() {
   kReady.Set(0);
 }
 
-void This::OfferWaitingReward() {
+void PuzzleCollectionHandler::OfferWaitingReward() {
   if (RewardWaits()) ShowPuzzleCompletePopup();
 }
 
 // ---- buttons and windows ----
 
-void This::ShowPuzzleProgressPopup() {
+void PuzzleCollectionHandler::ShowPuzzleProgressPopup() {
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGPuzzleProgressPopup>();
 }
 
-void This::ShowPuzzleCompletePopup() {
+void PuzzleCollectionHandler::ShowPuzzleCompletePopup() {
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGPuzzleCompletePopup>(true);
 }
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-void This::OnMainMenuButtonPressed(bool) {
+void PuzzleCollectionHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = pc_lobby_event_button;
   RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
 }
 
-void This::OnGameButtonPressed(bool) {
+void PuzzleCollectionHandler::OnGameButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint =
       PlayerHooks::Get().playingDailyChallenge() ? pc_dc_event_button : pc_gameplay_event_button;
   RewardWaits() ? ShowPuzzleCompletePopup() : ShowPuzzleProgressPopup();
 }
 
-std::string This::GetEventDisplayName() {
+std::string PuzzleCollectionHandler::GetEventDisplayName() {
   return Localization::Localize("puzzle_time_upper", "PUZZLE TIME");
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string PuzzleCollectionHandler::GetMainMenuButtonText() {
   return Concat(GetEventDisplayName(), " ", GetGameButtonText());
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> PuzzleCollectionHandler::GetProgressBar() {
   return EventProgress::Of(RevealedCount(), DEFAULT_PIECES_TOTAL_COUNT);
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void PuzzleCollectionHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentPuzzle>())
     row->SetupSlider(bar.text, bar.value);
@@ -381,36 +383,34 @@ static DateTime LocalEnd(TimeSpan left) {
   return DateTimeCheat::Now() + left;
 }
 
-std::string This::GetEventExpireTime() {
-  return LocalEnd(GetRemainingTime())
-      .Format(Localization::Localize("puzzle_end_time_pattern", "h tt"));
+std::string PuzzleCollectionHandler::GetEventExpireTime() {
+  return LocalEnd(GetRemainingTime()).Format(Localization::Localize("event_clock_pattern", "h tt"));
 }
 
-std::string This::GetEventExpireDayOfWeek() {
-  return LocalEnd(GetRemainingTime())
-      .Format(Localization::Localize("puzzle_end_day_pattern", "dddd"));
+std::string PuzzleCollectionHandler::GetEventExpireDayOfWeek() {
+  return Weekday(LocalEnd(GetRemainingTime()));
 }
 
 // ---- tracking and debugging ----
 
-void This::AppendLevelCompleteData(Json& data) {
+void PuzzleCollectionHandler::AppendLevelCompleteData(Json& data) {
   data.Set("Puzzle Piece Earned", EarnedPuzzlePiece());
   data.Set("Puzzles Completed", kCompleted().size());
 }
 
-void This::HackPuzzleSolution() {
+void PuzzleCollectionHandler::HackPuzzleSolution() {
   CollectPiece();
   PuzzlePieceAnimationComplete();
 }
 
-static std::string Listed(const This::Names& names) {
+static std::string Listed(const PuzzleCollectionHandler::Names& names) {
   return Concat(names.size(), "\n", Join(names, ", "));
 }
 
-std::string This::GetAllPuzzles() {
+std::string PuzzleCollectionHandler::GetAllPuzzles() {
   return Listed(kPool());
 }
 
-std::string This::GetCompletedPuzzles() {
+std::string PuzzleCollectionHandler::GetCompletedPuzzles() {
   return Listed(kCompleted());
 }

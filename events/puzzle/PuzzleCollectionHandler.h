@@ -61,7 +61,7 @@ class PuzzleCollectionHandler : public WGEventHandler {
   bool IsEventExpired() { return GetRemainingTime() <= TimeSpan(); }
   TimeSpan GetRemainingTime() { return GetTimeLeft(); }
   std::string GetEventExpireTime();       // "5 PM"
-  std::string GetEventExpireDayOfWeek();  // "Sunday"; other languages tell the date
+  std::string GetEventExpireDayOfWeek();  // "Sunday"
 
   // ---- for the debug pages ----
   void HackPuzzleSolution();

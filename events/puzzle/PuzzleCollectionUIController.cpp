@@ -17,44 +17,38 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
-using This = PuzzleCollectionUIController;
-using Handler = PuzzleCollectionHandler;
-
-static const auto describedPiece =
-    Describe<PuzzlePiece, CellThing>("PuzzlePiece")
-        .Field("puzzlePieceMoveDuration", &PuzzlePiece::puzzlePieceMoveDuration)
-        .Field("glowDuration", &PuzzlePiece::glowDuration)
-        .Required("glow", &PuzzlePiece::glow)
-        .Field("glowEffectOffset", &PuzzlePiece::glowEffectOffset);
-static const auto described = Describe<This, Component>("PuzzleCollectionUIController")
-                                  .Required("puzzlePieceMoldkit", &This::puzzlePieceMoldkit)
-                                  .Required("toolTipMoldkit", &This::toolTipMoldkit)
-                                  .Required("toolTipPickMoldkit", &This::toolTipPickMoldkit);
+DESCRIBE(PuzzlePiece, CellThing) {
+  REQUIRED(glow);
+  FIELDS(puzzlePieceMoveDuration, glowDuration, glowEffectOffset);
+}
+DESCRIBE(PuzzleCollectionUIController, Component) {
+  REQUIRED(puzzlePieceMoldkit, toolTipMoldkit, toolTipPickMoldkit);
+}
 static const StagePart part(kWordGames, StagePart::Board, 60, "events/puzzle/boardController");
 
 // ---- what is kept ----
 
 static constexpr std::string_view kLanguageKey = "puzzle_saved_lang";
 
-std::string This::SavedLanguage() {
+std::string PuzzleCollectionUIController::SavedLanguage() {
   return Prefs::GetString(kLanguageKey, MetaGame().GetCurrentLanguage());
 }
 
-void This::ResetPuzzleLevelUI() {
+void PuzzleCollectionUIController::ResetPuzzleLevelUI() {
   PuzzleWordIndex.Set(-1);
   PuzzleLetterIndex.Set(0);
   ObtainedPuzzlePiece.Set(false);
   IsPuzzlePieceAvailable.Set(true);
 }
 
-void This::ResetUIProgress() {
+void PuzzleCollectionUIController::ResetUIProgress() {
   for (const std::string_view key : {PuzzleWordIndex.key, PuzzleLetterIndex.key, kLanguageKey,
                                      ObtainedPuzzlePiece.key, IsPuzzlePieceAvailable.key})
     Prefs::DeleteKey(key);
-  if (This* const board = Instance()) board->ClearUIProgress();
+  if (PuzzleCollectionUIController* const board = Instance()) board->ClearUIProgress();
 }
 
-bool This::IsPuzzlePlacementDataValid() const {
+bool PuzzleCollectionUIController::IsPuzzlePlacementDataValid() const {
   const WordRegion* const board = WordRegion::instance();
   const int line = PuzzleWordIndex(), cell = PuzzleLetterIndex();
   return board && line >= 0 && line < std::ssize(board->lines) && cell >= 0 &&
@@ -63,20 +57,21 @@ bool This::IsPuzzlePlacementDataValid() const {
 
 // ---- placing it ----
 
-void This::OnStart() {
+void PuzzleCollectionUIController::OnStart() {
   WordRegion* const board = WordRegion::instance();
   if (!board) return;
-  board->addOnPreprocessPlayerTurnAction(this, &This::OnWordRegionPreprocessPlayerTurn);
-  board->addOnValidWordSubmittedAction(this, &This::OnWordSubmitted);
+  board->addOnPreprocessPlayerTurnAction(
+      this, &PuzzleCollectionUIController::OnWordRegionPreprocessPlayerTurn);
+  board->addOnValidWordSubmittedAction(this, &PuzzleCollectionUIController::OnWordSubmitted);
 }
 
-void This::LevelFinishedLoading() {
+void PuzzleCollectionUIController::LevelFinishedLoading() {
   hasLevelFinishedLoading = true;
   UpdatePuzzleCollectionUI();
 }
 
-void This::UpdatePuzzleCollectionUI() {
-  Handler* const handler = Handler::Instance;
+void PuzzleCollectionUIController::UpdatePuzzleCollectionUI() {
+  PuzzleCollectionHandler* const handler = PuzzleCollectionHandler::Instance;
   if (!hasLevelFinishedLoading || !handler || !IsLevelInPlay()) return;
   if (handler->IsEventExpired()) {
     ClearUIProgress();
@@ -86,72 +81,76 @@ void This::UpdatePuzzleCollectionUI() {
   }
 }
 
-void This::InitializePuzzlePiece() {
-  if (Handler::IsNewCycle()) {
-    Handler::IsNewCycle.Set(false);
+void PuzzleCollectionUIController::InitializePuzzlePiece() {
+  if (PuzzleCollectionHandler::IsNewCycle()) {
+    PuzzleCollectionHandler::IsNewCycle.Set(false);
     ClearUIProgress();
   }
   const std::string language = MetaGame().GetCurrentLanguage();
   const bool sameLanguage = SavedLanguage() == language;
   Prefs::SetString(kLanguageKey, language);
 
-  if (!Handler::Instance->IsSolvingInProgress()) return PlaceNewPiece();
+  if (!PuzzleCollectionHandler::Instance->IsSolvingInProgress()) return PlaceNewPiece();
   if (ObtainedPuzzlePiece()) return;
   if (!sameLanguage) return PlaceNewPiece();
   if (IsPuzzlePieceAvailable() && !puzzlePiece && IsPuzzlePlacementDataValid()) ShowPuzzlePiece();
 }
 
-CellThingRules This::Rules() const {
+CellThingRules PuzzleCollectionUIController::Rules() const {
   return {.look = Resources::PathOf(puzzlePieceMoldkit)};
 }
 
 // Where no line is free, it stays due.
-void This::PlaceNewPiece() {
+void PuzzleCollectionUIController::PlaceNewPiece() {
   ResetPuzzleLevelUI();
-  Adopt(CellThing::Place(*Handler::Instance, Rules()));
-  if (puzzlePiece) Handler::Instance->SaveEventProgress();
+  Adopt(CellThing::Place(*PuzzleCollectionHandler::Instance, Rules()));
+  if (puzzlePiece) PuzzleCollectionHandler::Instance->SaveEventProgress();
 }
 
-void This::ShowPuzzlePiece() {
-  Adopt(CellThing::PlaceAt(*Handler::Instance, Rules(), PuzzleWordIndex(), PuzzleLetterIndex()));
+void PuzzleCollectionUIController::ShowPuzzlePiece() {
+  Adopt(CellThing::PlaceAt(*PuzzleCollectionHandler::Instance, Rules(), PuzzleWordIndex(),
+                           PuzzleLetterIndex()));
 }
 
-void This::Adopt(CellThing* piece) {
+void PuzzleCollectionUIController::Adopt(CellThing* piece) {
   puzzlePiece = dynamic_cast<PuzzlePiece*>(piece);
   if (!puzzlePiece) return;
-  puzzlePiece->moved.Add(this, &This::OnPieceMoved);
-  puzzlePiece->lost.Add(this, &This::OnPieceLost);
-  puzzlePiece->collected.Add(this, &This::OnPieceCollected);
-  puzzlePiece->arrived.Add(this, &This::OnCollectedPuzzlePiece);
+  puzzlePiece->moved.Add(this, &PuzzleCollectionUIController::OnPieceMoved);
+  puzzlePiece->lost.Add(this, &PuzzleCollectionUIController::OnPieceLost);
+  puzzlePiece->collected.Add(this, &PuzzleCollectionUIController::OnPieceCollected);
+  puzzlePiece->arrived.Add(this, &PuzzleCollectionUIController::OnCollectedPuzzlePiece);
   OnPieceMoved();
 }
 
-void This::DestroyPuzzlePiece() {
+void PuzzleCollectionUIController::DestroyPuzzlePiece() {
   if (PuzzlePiece* const piece = std::exchange(puzzlePiece, nullptr)) piece->Remove();
   FixStarredCoinUI();
 }
 
-void This::ClearUIProgress() {
+void PuzzleCollectionUIController::ClearUIProgress() {
   DestroyPuzzlePiece();
   DestroyTooltip();
 }
 
 // ---- play ----
 
-void This::OnWordRegionPreprocessPlayerTurn(bool, const std::string& word, LineWord*, Cell*) {
-  if (puzzlePiece && Handler::Instance && Handler::Instance->IsEventExpired())
+void PuzzleCollectionUIController::OnWordRegionPreprocessPlayerTurn(bool, const std::string& word,
+                                                                    LineWord*, Cell*) {
+  if (puzzlePiece && PuzzleCollectionHandler::Instance &&
+      PuzzleCollectionHandler::Instance->IsEventExpired())
     UpdatePuzzleCollectionUI();
   if (puzzlePiece && puzzlePiece->line()->answer == word)
     WordRegion::instance()->isMovingObjectCollected = true;
 }
 
 // Who has lost a piece and plays on has understood.
-void This::OnWordSubmitted(const std::string&, bool extra) {
-  if (!extra && !puzzlePiece && Handler::Instance && Handler::Instance->PlayingChallenge())
-    Handler::IsFTUX.Set(false);
+void PuzzleCollectionUIController::OnWordSubmitted(const std::string&, bool extra) {
+  if (!extra && !puzzlePiece && PuzzleCollectionHandler::Instance &&
+      PuzzleCollectionHandler::Instance->PlayingChallenge())
+    PuzzleCollectionHandler::IsFTUX.Set(false);
 }
 
-void This::OnPieceMoved() {
+void PuzzleCollectionUIController::OnPieceMoved() {
   PuzzleWordIndex.Set(puzzlePiece->lineIndex());
   PuzzleLetterIndex.Set(puzzlePiece->cellIndex());
   FixStarredCoinUI();
@@ -159,27 +158,28 @@ void This::OnPieceMoved() {
   if (IsFTUX()) ShowToolTip();
 }
 
-void This::OnPieceLost() {
+void PuzzleCollectionUIController::OnPieceLost() {
   puzzlePiece = nullptr;
   ClearUIProgress();
   IsPuzzlePieceAvailable.Set(false);
-  Handler::EarnedPuzzlePiece.Set(false);
+  PuzzleCollectionHandler::EarnedPuzzlePiece.Set(false);
 }
 
-void This::OnPieceCollected() {
+void PuzzleCollectionUIController::OnPieceCollected() {
   puzzlePiece = nullptr;
   lastLetter = nullptr;
   DestroyTooltip();
-  Handler::IsFTUX.Set(false);
+  PuzzleCollectionHandler::IsFTUX.Set(false);
   ObtainedPuzzlePiece.Set(true);
-  Handler::Instance->CollectPiece();
+  PuzzleCollectionHandler::Instance->CollectPiece();
 }
 
-void This::OnCollectedPuzzlePiece() {
-  if (Handler::Instance) Handler::Instance->PuzzlePieceAnimationComplete();
+void PuzzleCollectionUIController::OnCollectedPuzzlePiece() {
+  if (PuzzleCollectionHandler::Instance)
+    PuzzleCollectionHandler::Instance->PuzzlePieceAnimationComplete();
 }
 
-void This::FixStarredCoinUI() {
+void PuzzleCollectionUIController::FixStarredCoinUI() {
   if (lastLetter && lastLetter->isStarred && !lastLetter->isShown) lastLetter->ShowStarred();
   lastLetter = puzzlePiece ? puzzlePiece->cell() : nullptr;
   if (lastLetter) lastLetter->HideStarred();
@@ -205,13 +205,13 @@ Routine PuzzlePiece::FlyAway() {
 
 // ---- the help ----
 
-bool This::IsFTUX() const {
-  if (!Handler::IsFTUX() || !puzzlePiece) return false;
+bool PuzzleCollectionUIController::IsFTUX() const {
+  if (!PuzzleCollectionHandler::IsFTUX() || !puzzlePiece) return false;
   const int cell = puzzlePiece->cellIndex();
   return cell == 0 || cell + 1 == std::ssize(puzzlePiece->line()->cells);
 }
 
-void This::ShowToolTip() {
+void PuzzleCollectionUIController::ShowToolTip() {
   if (toolTipBase || !puzzlePiece) return;
   destroyTooltipUponClick.Stop();
   destroyTooltipUponClick = StartRoutine(ShowTooltip());
@@ -224,7 +224,7 @@ static bool MustWait(const SceneObject& tip) {
 }
 
 // As wide as the board, above the piece, until the next touch that is meant for the board.
-Routine This::ShowTooltip() {
+Routine PuzzleCollectionUIController::ShowTooltip() {
   constexpr float kAir = 30;
   co_await EndOfFrame();
   toolTipBase = SceneObject::Copy(toolTipMoldkit, object());
@@ -244,7 +244,7 @@ Routine This::ShowTooltip() {
   toolTipBase->Destroy();
 }
 
-void This::DestroyTooltip() {
+void PuzzleCollectionUIController::DestroyTooltip() {
   destroyTooltipUponClick.Stop();
   if (toolTipBase) toolTipBase->Destroy();
 }

@@ -17,66 +17,58 @@
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
 
-using Handler = PuzzleCollectionHandler;
-using Progress = WGPuzzleProgressPopup;
-using Complete = WGPuzzleCompletePopup;
-
-static const auto describedProgress =
-    Describe<Progress, Component>("WGPuzzleProgressPopup")
-        .Required("puzzleImage", &Progress::puzzleImage)
-        .Required("puzzleBoard", &Progress::puzzleBoard)
-        .Required("description", &Progress::description)
-        .Required("puzzleTimeEnds", &Progress::puzzleTimeEnds)
-        .Required("piecesText", &Progress::piecesText)
-        .Required("reward", &Progress::reward)
-        .Field("revealingPuzzlePieceSpeed", &Progress::revealingPuzzlePieceSpeed);
-static const auto describedComplete = Describe<Complete, Component>("WGPuzzleCompletePopup")
-                                          .Required("puzzleImage", &Complete::puzzleImage)
-                                          .Required("collectButton", &Complete::collectButton)
-                                          .Required("reward", &Complete::reward);
+DESCRIBE(WGPuzzleProgressPopup, Component) {
+  REQUIRED(puzzleImage, puzzleBoard, description, puzzleTimeEnds, piecesText, reward);
+  FIELDS(revealingPuzzlePieceSpeed);
+}
+DESCRIBE(WGPuzzleCompletePopup, Component) {
+  REQUIRED(puzzleImage, collectButton, reward);
+}
 
 // ---- the puzzle so far ----
 
-void Progress::OnCreated() {
+void WGPuzzleProgressPopup::OnCreated() {
   EventWindow& window = *Get<EventWindow>();
-  window.refreshed.Add(this, &Progress::UpdatePuzzleEndTime);
-  window.refreshed.Add(this, &Progress::ShowPicture);
-  window.playButton->clicked.Add(this, &Progress::OnClick_EarnPuzzlePieces);
+  window.refreshed.Add(this, &WGPuzzleProgressPopup::UpdatePuzzleEndTime);
+  window.refreshed.Add(this, &WGPuzzleProgressPopup::ShowPicture);
+  window.playButton->clicked.Add(this, &WGPuzzleProgressPopup::OnClick_EarnPuzzlePieces);
 }
 
-void Progress::OnEnabled() {
-  if (!Handler::Instance) return;
+void WGPuzzleProgressPopup::OnEnabled() {
+  if (!PuzzleCollectionHandler::Instance) return;
   UpdatePuzzleBoard();
   UpdateRewardInfo();
 }
 
 // It may arrive while the window is open.
-void Progress::ShowPicture() {
+void WGPuzzleProgressPopup::ShowPicture() {
   if (!puzzleImage->sprite())
-    puzzleImage->SetSprite(Handler::PictureOf(Handler::CurrentPuzzleName()));
+    puzzleImage->SetSprite(
+        PuzzleCollectionHandler::PictureOf(PuzzleCollectionHandler::CurrentPuzzleName()));
 }
 
-void Progress::UpdatePuzzleBoard() {
+void WGPuzzleProgressPopup::UpdatePuzzleBoard() {
   ShowPicture();
-  piecesText->SetText(Handler::Instance->GetGameButtonText());
-  const Handler::Tiles tiles = Handler::CurrentTiles(), fresh = Handler::NewPuzzlePieces();
+  piecesText->SetText(PuzzleCollectionHandler::Instance->GetGameButtonText());
+  const PuzzleCollectionHandler::Tiles tiles = PuzzleCollectionHandler::CurrentTiles(),
+                                       fresh = PuzzleCollectionHandler::NewPuzzlePieces();
   for (size_t i = 0; i < tiles.size(); ++i) puzzleBoard->child(i)->SetActive(tiles[i] != 1);
   for (const int tile : fresh)
     if (SceneObject* const cover = puzzleBoard->child(tile))
       StartRoutine(FadeOutPuzzlePiece(cover));
   if (!fresh.empty()) PlayEventSound("PuzzleReveal");
-  Handler::NewPuzzlePieces.Set({});
+  PuzzleCollectionHandler::NewPuzzlePieces.Set({});
 }
 
-Routine Progress::FadeOutPuzzlePiece(Ref<SceneObject> cover) {
+Routine WGPuzzleProgressPopup::FadeOutPuzzlePiece(Ref<SceneObject> cover) {
   cover->SetActive(true);
   co_await Tween::Alpha(cover, 0, 1 / revealingPuzzlePieceSpeed).SetEase(Ease::kLinear);
   cover->SetActive(false);
 }
 
-static std::string Task(Handler& handler) {
+static std::string Task(PuzzleCollectionHandler& handler) {
   const GameEcon& econ = *App::getGameEcon();
-  switch (Handler::Prize().type) {
+  switch (PuzzleCollectionHandler::Prize().type) {
     case GameEventRewardType::BonusWheel:
       return Format(Localization::Localize("puzzle_event_bonus_wheel_desc",
                                            "Complete the Puzzle for a chance to earn up to {0} "
@@ -95,59 +87,63 @@ static std::string Task(Handler& handler) {
   }
 }
 
-void Progress::UpdateRewardInfo() {
-  reward->Show(Handler::Prize());
-  description->SetText(Task(*Handler::Instance));
+void WGPuzzleProgressPopup::UpdateRewardInfo() {
+  reward->Show(PuzzleCollectionHandler::Prize());
+  description->SetText(Task(*PuzzleCollectionHandler::Instance));
 }
 
-void Progress::UpdatePuzzleEndTime() {
-  const TimeSpan left = Handler::Instance->GetRemainingTime();
+void WGPuzzleProgressPopup::UpdatePuzzleEndTime() {
+  const TimeSpan left = PuzzleCollectionHandler::Instance->GetRemainingTime();
   puzzleTimeEnds->SetText(Concat(TwoDigits(left.days()), ":", left.Format("hh:mm:ss")));
 }
 
 // Besides what the button of every event does.
-void Progress::OnClick_EarnPuzzlePieces() {
+void WGPuzzleProgressPopup::OnClick_EarnPuzzlePieces() {
   if (auto* const board = PuzzleCollectionUIController::Instance(); board && board->IsFTUX())
     board->ShowToolTip();
 }
 
 // ---- a whole one ----
 
-void Complete::OnCreated() {
-  collectButton->clicked.Add(this, &Complete::OnClicked_Collect);
+void WGPuzzleCompletePopup::OnCreated() {
+  collectButton->clicked.Add(this, &WGPuzzleCompletePopup::OnClicked_Collect);
 }
 
 // The handler is at the next puzzle already.
-void Complete::OnEnabled() {
-  if (!Handler::RewardWaits()) return Close();
-  puzzleImage->SetSprite(Handler::PictureOf(Handler::LastPuzzleName()));
-  reward->Show(Handler::Prize());
+void WGPuzzleCompletePopup::OnEnabled() {
+  if (!PuzzleCollectionHandler::RewardWaits()) return Close();
+  puzzleImage->SetSprite(
+      PuzzleCollectionHandler::PictureOf(PuzzleCollectionHandler::LastPuzzleName()));
+  reward->Show(PuzzleCollectionHandler::Prize());
   PlayEventSound("GoalReached");
 }
 
 static void ShowNextPuzzle() {
-  if (Handler::Instance) MetaGame().ShowPanelryMonolith<Progress>(true);
+  if (PuzzleCollectionHandler::Instance)
+    MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>(true);
 }
 
-void Complete::OnClicked_Collect() {
+void WGPuzzleCompletePopup::OnClicked_Collect() {
   collectButton->SetInteractable(false);
-  if (!Handler::Instance || !Handler::RewardWaits()) return Close();
-  const EventReward prize = Handler::Prize();
-  const Action markRewarded(Handler::Instance.get(), &Handler::MarkRewarded);
+  if (!PuzzleCollectionHandler::Instance || !PuzzleCollectionHandler::RewardWaits()) return Close();
+  const EventReward prize = PuzzleCollectionHandler::Prize();
+  const Action markRewarded(PuzzleCollectionHandler::Instance.get(),
+                            &PuzzleCollectionHandler::MarkRewarded);
   if (prize.isBonusGame()) {
-    EventHooks::Get().playBonusGame({prize.type, std::string(Handler::PUZZLE_COLLECTION_EVENT_ID),
-                                     markRewarded, &ShowNextPuzzle});
+    EventHooks::Get().playBonusGame(
+        {prize.type, std::string(PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID), markRewarded,
+         &ShowNextPuzzle});
     return Close();
   }
   Get<EventWindow>()->collector->Collect({prize}, FREE_COIN_SOURCE, markRewarded,
-                                         {this, &Complete::OnCoinsAnimFinished});
+                                         {this, &WGPuzzleCompletePopup::OnCoinsAnimFinished});
 }
 
-void Complete::OnCoinsAnimFinished() {
+void WGPuzzleCompletePopup::OnCoinsAnimFinished() {
   ShowNextPuzzle();
   Close();
 }
 
-void Complete::Close() {
+void WGPuzzleCompletePopup::Close() {
   Get<EventWindow>()->StepAside();
 }

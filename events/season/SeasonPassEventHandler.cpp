@@ -23,22 +23,20 @@
 #include <algorithm>
 #include <map>
 
-using Handler = SeasonPassEventHandler;
 using enum SeasonItem;
-static const auto described = Describe<Handler, WGEventHandler>("SeasonPassEventHandler");
-static const LiveEvent<Handler> season(kWordGames, {.type = Handler::EVENT_ID,
-                                                    .trackingName = Handler::EVENT_TRACKING_ID,
-                                                    .picture = "events/season/emblem",
-                                                    .color = "#f5913e"});
+DESCRIBE(SeasonPassEventHandler, WGEventHandler) {}
+static const LiveEvent<SeasonPassEventHandler> season(
+    kWordGames, {.type = SeasonPassEventHandler::EVENT_ID,
+                 .trackingName = SeasonPassEventHandler::EVENT_TRACKING_ID,
+                 .picture = "events/season/emblem",
+                 .color = "#f5913e"});
 
 class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentSeasonPass, EventListItemContentProgressbar>(
-        "EventListItemContentSeasonPass");
+DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
 
 // ---- its life ----
 
-void Handler::Init(const EventRecord& record) {
+void SeasonPassEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   econ = SeasonPassEcon::Load(PetCardRewards::OfThisGame());
@@ -57,7 +55,7 @@ void Handler::Init(const EventRecord& record) {
 }
 
 // Either side may have missed something: a pass and a claim hold wherever they are known.
-void Handler::ReadServerProgress() {
+void SeasonPassEventHandler::ReadServerProgress() {
   const EventData theirs = EventData::Progress(*myEvent);
   const bool passIsKnown = theirs.Get("plus_pass", false);
   progression.hasPass |= passIsKnown;
@@ -72,7 +70,7 @@ void Handler::ReadServerProgress() {
 }
 
 // The time may be up in mid-level, and the price on a hint's button must be what is charged.
-void Handler::WatchPassEnd() {
+void SeasonPassEventHandler::WatchPassEnd() {
   Every(1, "end", [this] {
     if (!EventCompleted()) return;
     UpdateHintDiscounts();
@@ -80,39 +78,39 @@ void Handler::WatchPassEnd() {
   });
 }
 
-void Handler::OnEventEnded() {
+void SeasonPassEventHandler::OnEventEnded() {
   Instance = nullptr;
   progression.Delete();
   UpdateHintDiscounts();
 }
 
-void Handler::UpdateProgress() {
+void SeasonPassEventHandler::UpdateProgress() {
   progression.currentTier = CurrentUnlockedTier();
   progression.SaveToJSON();
   WGEventHandler::UpdateProgress();
 }
 
-bool Handler::EventCompleted() {
+bool SeasonPassEventHandler::EventCompleted() {
   if (DateTimeCheat::UtcNow() >= myEvent->timeEnd) return true;
   return progression.hasPass && progression.freeAwardsCollected.size() >= econ.tiers.size() &&
          progression.passAwardsCollected.size() >= econ.tiers.size();
 }
 
-bool Handler::IsEventHidden() {
+bool SeasonPassEventHandler::IsEventHidden() {
   return myEvent->GetPhase() == GameEventV2::Phase::Advertised;
 }
 
-bool Handler::InExpireInterval() const {
+bool SeasonPassEventHandler::InExpireInterval() const {
   const DateTime now = DateTimeCheat::UtcNow();
   return now >= myEvent->timeEnd &&
          (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
 }
 
-bool Handler::IsPlaying() {
+bool SeasonPassEventHandler::IsPlaying() {
   return Instance && !Instance->InExpireInterval() && !Instance->EventCompleted();
 }
 
-Json Handler::ProgressForServer() const {
+Json SeasonPassEventHandler::ProgressForServer() const {
   return Json()
       .Set("plus_pass", progression.hasPass)
       .Set("s_level", progression.initLevel)
@@ -121,39 +119,39 @@ Json Handler::ProgressForServer() const {
 }
 
 // One upload for all claims of a frame.
-void Handler::UpdateProgressToServer() {
+void SeasonPassEventHandler::UpdateProgressToServer() {
   After(0, "upload",
         [this] { GameEventsManager::Instance()->PutUpdate(myEvent->id, ProgressForServer()); });
 }
 
 // ---- the ladder ----
 
-int Handler::SeasonLevels() {
+int SeasonPassEventHandler::SeasonLevels() {
   const int level = MetaGame().PlayerLevel();
   progression.initLevel = std::min(progression.initLevel, level);
   return level - progression.initLevel;
 }
 
-int Handler::CurrentUnlockedTier() {
+int SeasonPassEventHandler::CurrentUnlockedTier() {
   return econ.TierAfter(SeasonLevels());
 }
 
-int Handler::CurrentTierProgression() {
+int SeasonPassEventHandler::CurrentTierProgression() {
   return SeasonLevels() - TotalLevelsForTier(progression.currentTier);
 }
 
-EventProgress Handler::TowardsNextTier() {
+EventProgress SeasonPassEventHandler::TowardsNextTier() {
   const int target = NextTierTarget();
   const bool atTheTop = progression.currentTier == SeasonPassEcon::TOTAL_AWARDS;
   return EventProgress::Of(atTheTop ? target : std::clamp(CurrentTierProgression(), 0, target),
                            target);
 }
 
-EventProgress Handler::TiersReached() const {
+EventProgress SeasonPassEventHandler::TiersReached() const {
   return EventProgress::Of(progression.currentTier, std::ssize(econ.tiers) - 1);
 }
 
-TierData Handler::GetTierData(int tierIndex) const {
+TierData SeasonPassEventHandler::GetTierData(int tierIndex) const {
   if (tierIndex < 0 || tierIndex >= std::ssize(econ.tiers)) return {};
   return {.tierIndex = tierIndex,
           .tier = econ.tiers[tierIndex],
@@ -164,7 +162,7 @@ TierData Handler::GetTierData(int tierIndex) const {
           .passCollected = progression.IsCollected(tierIndex, true)};
 }
 
-void Handler::OnLevelComplete(int) {
+void SeasonPassEventHandler::OnLevelComplete(int) {
   if (EventCompleted() || IsEventHidden() || progression.currentTier == CurrentUnlockedTier())
     return;
   UpdateProgress();
@@ -173,7 +171,7 @@ void Handler::OnLevelComplete(int) {
 }
 
 // Asked before the level counts.
-void Handler::AppendLevelCompleteData(Json& data) {
+void SeasonPassEventHandler::AppendLevelCompleteData(Json& data) {
   if (progression.currentTier < SeasonPassEcon::TOTAL_AWARDS &&
       CurrentTierProgression() + 1 == NextTierTarget())
     data.Set("Season Event Reward Tier Complete", progression.currentTier + 1);
@@ -181,7 +179,7 @@ void Handler::AppendLevelCompleteData(Json& data) {
 
 // ---- rewards ----
 
-Handler::Awards Handler::ClaimAward(int tierIndex, bool isPass) {
+SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex, bool isPass) {
   claimedAwards.clear();
   petCardAwards.clear();
   const auto refuse = [](std::string_view why) {
@@ -207,7 +205,7 @@ Handler::Awards Handler::ClaimAward(int tierIndex, bool isPass) {
   return claimedAwards;
 }
 
-void Handler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {
+void SeasonPassEventHandler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {
   if (amount <= 0) return;
   Player& player = *App::Player();
   const std::string subSource = Concat(EVENT_TRACKING_SUBSOURCE_TIER, tierIndex);
@@ -235,7 +233,7 @@ void Handler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {
   claimedAwards.emplace_back(item, amount);
 }
 
-void Handler::RewardPetCards(int amount, std::string_view subSource) {
+void SeasonPassEventHandler::RewardPetCards(int amount, std::string_view subSource) {
   const PetCardRewards& pets = *PetCardRewards::OfThisGame();  // else the ladder has no cards
   std::map<std::string, int> drawn;
   for (int i = 0; i < amount; ++i) ++drawn[pets.GetRandomPet()];
@@ -245,7 +243,7 @@ void Handler::RewardPetCards(int amount, std::string_view subSource) {
   }
 }
 
-std::string Handler::GetChestContent(int itemAward) const {
+std::string SeasonPassEventHandler::GetChestContent(int itemAward) const {
   const int cards = itemAward * econ.ChestCards;
   std::vector<std::string> lines;
   const auto add = [&](int amount, const std::string& what) {
@@ -260,53 +258,58 @@ std::string Handler::GetChestContent(int itemAward) const {
 // ---- the plus pass ----
 
 // One that is paid when no season can take it waits for the next.
-static const PurchaseClaim claim(
-    kWordGames, Handler::SEASON_PLUAS_PASS_ID,
-    {.ready = [] { return Handler::IsPlaying() && !Handler::IsPlusPassActive(); },
-     .rebuild = [](PurchaseModel&) { return true; }});
+static const PurchaseClaim claim(kWordGames, SeasonPassEventHandler::SEASON_PLUAS_PASS_ID,
+                                 {.ready =
+                                      [] {
+                                        return SeasonPassEventHandler::IsPlaying() &&
+                                               !SeasonPassEventHandler::IsPlusPassActive();
+                                      },
+                                  .rebuild = [](PurchaseModel&) { return true; }});
 
-static const Answer badge(kWordGames, HintHooks::Get().plusPassHeld, Handler::IsPlusPassActive);
+static const Answer badge(kWordGames, HintHooks::Get().plusPassHeld,
+                          SeasonPassEventHandler::IsPlusPassActive);
 static const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kSeasonPass,
                            [](HintPrice& price) {
                              if (price.kind == HintKind::Regular)
-                               price.Lower(Handler::PassHintDiscount());
+                               price.Lower(SeasonPassEventHandler::PassHintDiscount());
                              if (price.kind == HintKind::Picker)
-                               price.Lower(Handler::PassPickHintDiscount());
+                               price.Lower(SeasonPassEventHandler::PassPickHintDiscount());
                            });
 static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
-  if (MetaGame().supportsEvents()) facts.Set("+Pass Active", Handler::IsPlusPassActive());
+  if (MetaGame().supportsEvents())
+    facts.Set("+Pass Active", SeasonPassEventHandler::IsPlusPassActive());
 });
 
-bool Handler::IsPlusPassActive() {
+bool SeasonPassEventHandler::IsPlusPassActive() {
   return MetaGame().supportsEvents() && Instance && Instance->progression.hasPass &&
          !Instance->EventCompleted();
 }
 
-int Handler::PassHintDiscount() {
+int SeasonPassEventHandler::PassHintDiscount() {
   return IsPlusPassActive() ? Instance->econ.PassHintDiscount : 0;
 }
 
-int Handler::PassPickHintDiscount() {
+int SeasonPassEventHandler::PassPickHintDiscount() {
   return IsPlusPassActive() ? Instance->econ.PassPickerHintDiscount : 0;
 }
 
-void Handler::UpdateHintDiscounts() const {
+void SeasonPassEventHandler::UpdateHintDiscounts() const {
   if (!progression.hasPass) return;
   for (HintPriceButton* const button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
 }
 
-std::string Handler::GetPlusPackagePrice() const {
+std::string SeasonPassEventHandler::GetPlusPackagePrice() const {
   return PurchaseModel::Of(SEASON_PLUAS_PASS_ID)->LocalPrice();
 }
 
-void Handler::PurchasePlusPassPackage(Object* asker, Checkout::Then then) {
+void SeasonPassEventHandler::PurchasePlusPassPackage(Object* asker, Checkout::Then then) {
   if (progression.hasPass) return OnPurchaseAttempt(false);
   PurchasePoint::current = TrackerPurchasePoints::Pass_Purchase_Popup;
   Checkout::Buy(asker, *PurchaseModel::Of(SEASON_PLUAS_PASS_ID), std::move(then),
                 Checkout::kSilent);
 }
 
-void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void SeasonPassEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (!Contains(purchase.id, SEASON_PLUAS_PASS_ID)) return;
   progression.hasPass = true;
   UpdateProgress();
@@ -315,45 +318,45 @@ void Handler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   OnPurchaseAttempt(true);
 }
 
-void Handler::OnPurchaseFailure(const PurchaseModel& purchase) {
+void SeasonPassEventHandler::OnPurchaseFailure(const PurchaseModel& purchase) {
   if (Contains(purchase.id, SEASON_PLUAS_PASS_ID)) OnPurchaseAttempt(false);
 }
 
 // ---- buttons and list ----
 
 // The server names a season in English. A name that the texts do not know is shown as it came.
-std::string Handler::uniqueSeasonName() const {
+std::string SeasonPassEventHandler::uniqueSeasonName() const {
   const std::string name = _uniqueSeasonName.empty() ? "SEASON" : ToUpper(_uniqueSeasonName);
   std::string key = Concat("season_name_", ToLower(name));
   std::ranges::replace(key, ' ', '_');
   return Localization::Localize(key, name);
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string SeasonPassEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", Localization::Localize("season_pass_title", "SEASON REWARDS"),
                 TiersReached().text);
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void SeasonPassEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = TiersReached();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSeasonPass>())
     row->SetupSlider(bar.text, bar.value);
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void SeasonPassEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(false);
 }
 
 // ---- for the debug pages ----
 
-void Handler::Hack_ResetProgress() {
+void SeasonPassEventHandler::Hack_ResetProgress() {
   progression.InitEvent(myEvent->id, MetaGame().PlayerLevel());
   UpdateProgress();
   GameEventsManager::Instance()->PutUpdate(
       myEvent->id, ProgressForServer().Set("p_prog", "0").Set("f_prog", "0"));
 }
 
-std::string Handler::GetHackPanelEventData() {
+std::string SeasonPassEventHandler::GetHackPanelEventData() {
   return Format(
       "hass pass {0}\npass awards collected {1}\nfree awards collected {2}\n"
       "award econ tiers {3}\nevent completed? {4}",

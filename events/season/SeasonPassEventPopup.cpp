@@ -23,61 +23,38 @@
 
 #include <algorithm>
 
-using Popup = SeasonPassEventPopup;
-using Handler = SeasonPassEventHandler;
-static const auto described =
-    Describe<Popup, Component>("SeasonPassEventPopup")
-        .Required("mainWindow", &Popup::mainWindow)
-        .Required("infoWindow", &Popup::infoWindow)
-        .Required("passWindow", &Popup::passWindow)
-        .Required("timerText", &Popup::timerText)
-        .Required("passTimerText", &Popup::passTimerText)
-        .Required("continueButton", &Popup::continueButton)
-        .Required("levelButton", &Popup::levelButton)
-        .Required("lvlProgressionBar", &Popup::lvlProgressionBar)
-        .Required("lvlProgressionText", &Popup::lvlProgressionText)
-        .Required("currentTierText", &Popup::currentTierText)
-        .Required("currentTierImg", &Popup::currentTierImg)
-        .Required("tierIconTextures", &Popup::tierIconTextures)
-        .Required("tierList", &Popup::tierList)
-        .Required("tierHeader", &Popup::tierHeader)
-        .Required("tierLockDivider", &Popup::tierLockDivider)
-        .Required("showPassButton", &Popup::showPassButton)
-        .Required("activePassGO", &Popup::activePassGO)
-        .Required("purchasePassButton", &Popup::purchasePassButton)
-        .Required("hintDiscountText", &Popup::hintDiscountText)
-        .Required("coinsAnimControl", &Popup::coinsAnimControl)
-        .Required("gemAnimControl", &Popup::gemAnimControl)
-        .Required("goldCurrencyAnimControl", &Popup::goldCurrencyAnimControl)
-        .Required("foodAnimControl", &Popup::foodAnimControl)
-        .Required("petCardControl", &Popup::petCardControl)
-        .Function("ShowMain", &Popup::ShowMain)
-        .Function("ShowInfo", &Popup::ShowInfo)
-        .Function("ShowPass", &Popup::ShowPass);
+DESCRIBE(SeasonPassEventPopup, Component) {
+  REQUIRED(mainWindow, infoWindow, passWindow, timerText, passTimerText, continueButton,
+           levelButton, lvlProgressionBar, lvlProgressionText, currentTierText, currentTierImg,
+           tierIconTextures, tierList, tierHeader, tierLockDivider, showPassButton, activePassGO,
+           purchasePassButton, hintDiscountText, coinsAnimControl, gemAnimControl,
+           goldCurrencyAnimControl, foodAnimControl, petCardControl);
+  FUNCTIONS(ShowMain, ShowInfo, ShowPass);
+}
 
-EventWindow& Popup::window() const {
+EventWindow& SeasonPassEventPopup::window() const {
   return *Get<EventWindow>();
 }
 
-Handler* Popup::eventHandler() const {
-  return window().handler<Handler>();
+SeasonPassEventHandler* SeasonPassEventPopup::eventHandler() const {
+  return window().handler<SeasonPassEventHandler>();
 }
 
-void Popup::OnStart() {
-  Handler* const season = eventHandler();
+void SeasonPassEventPopup::OnStart() {
+  SeasonPassEventHandler* const season = eventHandler();
   if (!season) return;  // the window closes by itself
   season->UpdateProgress();
-  season->OnPurchaseAttempt.Add(this, &Popup::OnPurchasePlusPass);
+  season->OnPurchaseAttempt.Add(this, &SeasonPassEventPopup::OnPurchasePlusPass);
   tierList->SetCount(static_cast<int>(season->econ.tiers.size()) + 1);  // the header first
   levelButton->clicked.Add(&window(), &EventWindow::Play);
   continueButton->clicked.Add(&window(), &EventWindow::Play);
-  purchasePassButton->OnConnectionClick.Set(this, &Popup::OnConnectPurchaseClick);
-  window().refreshed.Add(this, &Popup::UpdateTimerText);
+  purchasePassButton->OnConnectionClick.Set(this, &SeasonPassEventPopup::OnConnectPurchaseClick);
+  window().refreshed.Add(this, &SeasonPassEventPopup::UpdateTimerText);
   RefreshUI();
 }
 
 // Counters of the golden currency follow only when they are told.
-void Popup::OnDisabled() {
+void SeasonPassEventPopup::OnDisabled() {
   CancelTimers();
   if (NotificationCenter* const notices = NotificationCenter::DefaultCenter())
     notices->PostNotification(nullptr, VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
@@ -85,8 +62,8 @@ void Popup::OnDisabled() {
 
 // ---- what it shows ----
 
-void Popup::RefreshUI() {
-  Handler& season = *eventHandler();
+void SeasonPassEventPopup::RefreshUI() {
+  SeasonPassEventHandler& season = *eventHandler();
   const SeasonPassProgression& progression = season.progression;
   ShowMain();
   window().ShowTitle(season.uniqueSeasonName());
@@ -119,15 +96,15 @@ void Popup::RefreshUI() {
   ScrollToTier(nextTier - 1);
 }
 
-void Popup::ShowPane(SceneObject* pane) {
+void SeasonPassEventPopup::ShowPane(SceneObject* pane) {
   for (SceneObject* const each : {mainWindow.get(), infoWindow.get(), passWindow.get()})
     each->SetActive(each == pane);
   Tween::Alpha(pane, 1, 0.2f).From(0);
   UpdateTimerText();
 }
 
-void Popup::UpdateTimerText() {
-  Handler* const season = eventHandler();
+void SeasonPassEventPopup::UpdateTimerText() {
+  SeasonPassEventHandler* const season = eventHandler();
   if (!season) return;
   const std::string left = season->GetTimeLeft().Format("d:hh:mm:ss");
   timerText->SetText(left);
@@ -135,7 +112,7 @@ void Popup::UpdateTimerText() {
       Format("{0} {1}", Localization::Localize("season_pass_ends", "SEASON ENDS IN"), left));
 }
 
-void Popup::ScrollToTier(int tierIndex) {
+void SeasonPassEventPopup::ScrollToTier(int tierIndex) {
   constexpr float kSpeed = 3000;  // units a second
   After(0.1f, "scroll", [this, tierIndex] {
     const float top = static_cast<float>(tierIndex) * tierList->row->height();
@@ -145,8 +122,8 @@ void Popup::ScrollToTier(int tierIndex) {
 
 // ---- claiming ----
 
-void Popup::OnRewardClaim(int index, bool isPassReward) {
-  Handler* const season = eventHandler();
+void SeasonPassEventPopup::OnRewardClaim(int index, bool isPassReward) {
+  SeasonPassEventHandler* const season = eventHandler();
   if (!season) return;
   SceneObject* const row = tierList->RowOf(index + 1);
   for (const auto& [item, amount] : season->ClaimAward(index, isPassReward))
@@ -156,13 +133,15 @@ void Popup::OnRewardClaim(int index, bool isPassReward) {
   if (!animating_) AnimateClaimedAward();
 }
 
-void Popup::AnimateClaimedAward() {
+void SeasonPassEventPopup::AnimateClaimedAward() {
   animating_ = !claimedAwards.empty();
   if (!animating_) return;
   const Claimed award = claimedAwards.front();
   claimedAwards.pop_front();
   // A counter leaves after it has called back, and the next award may need the same one.
-  const Action next(this, [this] { After(0, "next", {this, &Popup::AnimateClaimedAward}); });
+  const Action next(this, [this] {
+    After(0, "next", {this, &SeasonPassEventPopup::AnimateClaimedAward});
+  });
   switch (award.item) {
     case SeasonItem::Coins:
       if (award.from) coinsAnimControl->SetCoinStartPosition(award.from->worldPosition());
@@ -180,20 +159,21 @@ void Popup::AnimateClaimedAward() {
   }
 }
 
-void Popup::AnimateCoins(const Decimal& fromAmount, const Decimal& toAmount,
-                         Action actionOnComplete) {
+void SeasonPassEventPopup::AnimateCoins(const Decimal& fromAmount, const Decimal& toAmount,
+                                        Action actionOnComplete) {
   coinsAnimControl->OnCompleteCallback = std::move(actionOnComplete);
   coinsAnimControl->Play(fromAmount, toAmount);
 }
 
-void Popup::AnimatePetCards(const PetCardRewards::Cards& petCards, Action actionOnComplete) {
+void SeasonPassEventPopup::AnimatePetCards(const PetCardRewards::Cards& petCards,
+                                           Action actionOnComplete) {
   PetCardRewards::OfThisGame()->Show(petCards, *petCardControl, std::move(actionOnComplete));
 }
 
 // ---- the plus pass ----
 
-void Popup::OnConnectPurchaseClick(bool connected) {
-  Handler* const season = eventHandler();
+void SeasonPassEventPopup::OnConnectPurchaseClick(bool connected) {
+  SeasonPassEventHandler* const season = eventHandler();
   if (!season || Get<KVQWindow>()->leaving()) return;
   if (!connected) return GiveWayToMessage({PurchaseResult::kOffline, {}});
   Hold(true);
@@ -203,7 +183,7 @@ void Popup::OnConnectPurchaseClick(bool connected) {
   });
 }
 
-void Popup::OnPurchasePlusPass(bool success) {
+void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
   Hold(false);
   if (!success) return GiveWayToMessage({PurchaseResult::kFailed, {}});
   PlayEventSound("SeasonPass");
@@ -212,15 +192,16 @@ void Popup::OnPurchasePlusPass(bool success) {
   tierList->Refresh();
 }
 
-void Popup::Hold(bool held) {
+void SeasonPassEventPopup::Hold(bool held) {
   window().Hold(held);
   purchasePassButton->WaitingStatus(held);
 }
 
-void Popup::GiveWayToMessage(const PurchaseResult& result) {
+void SeasonPassEventPopup::GiveWayToMessage(const PurchaseResult& result) {
   if (Get<KVQWindow>()->leaving()) return;
   const WGMessagePopup::Answer comeBack = [] {
-    if (Handler::IsPlaying()) MetaGame().ShowPanelryMonolith<Popup>(true);
+    if (SeasonPassEventHandler::IsPlaying())
+      MetaGame().ShowPanelryMonolith<SeasonPassEventPopup>(true);
     return true;
   };
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))

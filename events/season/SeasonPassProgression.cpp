@@ -4,42 +4,40 @@
 
 #include <algorithm>
 
-using Progress = SeasonPassProgression;
-
-void Progress::InitEvent(int eventId, int playerLevel) {
+void SeasonPassProgression::InitEvent(int eventId, int playerLevel) {
   *this = {};
   currentEventId = eventId;
   initLevel = playerLevel;
 }
 
-int Progress::CurrentChestTier() const {
+int SeasonPassProgression::CurrentChestTier() const {
   return SeasonPassEcon::BandOf(currentTier + 1);
 }
 
-bool Progress::IsCollected(int tier, bool pass) const {
+bool SeasonPassProgression::IsCollected(int tier, bool pass) const {
   return std::ranges::count(pass ? passAwardsCollected : freeAwardsCollected, tier) > 0;
 }
 
-void Progress::Collect(int tier, bool pass) {
+void SeasonPassProgression::Collect(int tier, bool pass) {
   if (tier < 0 || tier > SeasonPassEcon::TOTAL_AWARDS || IsCollected(tier, pass)) return;
   (pass ? passAwardsCollected : freeAwardsCollected).push_back(tier);
 }
 
-int64_t Progress::EncodeProgression(bool pass) const {
+int64_t SeasonPassProgression::EncodeProgression(bool pass) const {
   int64_t bits = 0;
   for (int tier = 0; tier <= SeasonPassEcon::TOTAL_AWARDS; ++tier)
     if (IsCollected(tier, pass)) bits |= int64_t{1} << tier;
   return bits;
 }
 
-void Progress::DecodeProgression(bool pass, std::string_view progression) {
+void SeasonPassProgression::DecodeProgression(bool pass, std::string_view progression) {
   int64_t bits = 0;
   if (!FromText(progression, bits) || bits < 0) return;
   for (int tier = 0; tier <= SeasonPassEcon::TOTAL_AWARDS; ++tier)
     if (bits >> tier & 1) Collect(tier, pass);
 }
 
-void Progress::LoadFromJSON() {
+void SeasonPassProgression::LoadFromJSON() {
   const Json kept = ReadKey(SeasonPassPrefKey);
   if (kept["initLevel"].Int() < 1) return;  // it would open every tier
   InitEvent(kept["eventId"].Int(), kept["initLevel"].Int());
@@ -55,7 +53,7 @@ static Json ListOf(const std::vector<int>& tiers) {
   return list;
 }
 
-void Progress::SaveToJSON() {
+void SeasonPassProgression::SaveToJSON() {
   WriteKey(SeasonPassPrefKey, Json()
                                   .Set("eventId", currentEventId)
                                   .Set("initLevel", initLevel)

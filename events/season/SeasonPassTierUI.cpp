@@ -12,27 +12,14 @@
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassEventPopup.h"
 
-using Row = SeasonPassTierUI;
-using Handler = SeasonPassEventHandler;
-static const auto described = Describe<Row, Component>("SeasonPassTierUI")
-                                  .Required("tierIcon", &Row::tierIcon)
-                                  .Required("tierText", &Row::tierText)
-                                  .Required("freeTierGO", &Row::freeTierGO)
-                                  .Required("reachedRail", &Row::reachedRail)
-                                  .Required("tierIconTextures", &Row::tierIconTextures)
-                                  .Required("rewardSprites", &Row::rewardSprites)
-                                  .Required("chestTooltip", &Row::chestTooltip)
-                                  .Required("passClaimBtn", &Row::passClaimBtn)
-                                  .Required("freeClaimBtn", &Row::freeClaimBtn)
-                                  .Required("passIcon", &Row::passIcon)
-                                  .Required("freeIcon", &Row::freeIcon)
-                                  .Required("passAmountTxt", &Row::passAmountTxt)
-                                  .Required("freeAmountTxt", &Row::freeAmountTxt)
-                                  .Required("passCollectedIcon", &Row::passCollectedIcon)
-                                  .Required("freeCollectedIcon", &Row::freeCollectedIcon)
-                                  .Required("lockIcon", &Row::lockIcon);
+DESCRIBE(SeasonPassTierUI, Component) {
+  REQUIRED(tierIcon, tierText, freeTierGO, reachedRail, tierIconTextures, rewardSprites,
+           chestTooltip, passClaimBtn, freeClaimBtn, passIcon, freeIcon, passAmountTxt,
+           freeAmountTxt, passCollectedIcon, freeCollectedIcon, lockIcon);
+}
 
-Row::RewardIcons Row::GetTierIcon(SeasonItem item, int amount, bool isPass) {
+SeasonPassTierUI::RewardIcons SeasonPassTierUI::GetTierIcon(SeasonItem item, int amount,
+                                                            bool isPass) {
   switch (item) {
     case SeasonItem::Coins:
       return amount < 100 ? coin_1 : amount < 200 ? coin_2 : amount < 225 ? coin_3 : coin_4;
@@ -51,18 +38,18 @@ Row::RewardIcons Row::GetTierIcon(SeasonItem item, int amount, bool isPass) {
   return coin_1;
 }
 
-Row::Side Row::SideOf(bool isPass) const {
+SeasonPassTierUI::Side SeasonPassTierUI::SideOf(bool isPass) const {
   if (isPass) return {passClaimBtn, passIcon, passAmountTxt, passCollectedIcon};
   return {freeClaimBtn, freeIcon, freeAmountTxt, freeCollectedIcon};
 }
 
-SeasonPassEventPopup* Row::SeasonPopupParent() const {
+SeasonPassEventPopup* SeasonPassTierUI::SeasonPopupParent() const {
   return object()->GetAbove<SeasonPassEventPopup>();
 }
 
-void Row::OnCreated() {
-  freeClaimBtn->clicked.Add(this, &Row::OnClickFreeClaimBtn);
-  passClaimBtn->clicked.Add(this, &Row::OnClickPassClaimBtn);
+void SeasonPassTierUI::OnCreated() {
+  freeClaimBtn->clicked.Add(this, &SeasonPassTierUI::OnClickFreeClaimBtn);
+  passClaimBtn->clicked.Add(this, &SeasonPassTierUI::OnClickPassClaimBtn);
   for (const bool isPass : {false, true}) {
     SideOf(isPass).icon->GetOrAdd<Button>()->clicked.Add(this,
                                                          [this, isPass] { onClickImage(isPass); });
@@ -71,27 +58,28 @@ void Row::OnCreated() {
 
 // ---- what it shows ----
 
-void Row::ScrollCellIndex(int index) {
-  if (!Handler::Instance || !SeasonPopupParent()) return;
+void SeasonPassTierUI::ScrollCellIndex(int index) {
+  if (!SeasonPassEventHandler::Instance || !SeasonPopupParent()) return;
   Clear();
-  index == 0 ? SetHeaderTier() : SetupTierAward(Handler::Instance->GetTierData(index - 1));
+  index == 0 ? SetHeaderTier()
+             : SetupTierAward(SeasonPassEventHandler::Instance->GetTierData(index - 1));
 }
 
-void Row::Clear() {
+void SeasonPassTierUI::Clear() {
   object()->children().front()->SetActive(true);
   DestroyTooltip();
   if (tierHeader) tierHeader->SetActive(false);
   if (tierDivider) tierDivider->SetActive(false);
 }
 
-void Row::SetHeaderTier() {
+void SeasonPassTierUI::SetHeaderTier() {
   object()->SetName("Header");
   object()->children().front()->SetActive(false);
   if (!tierHeader) tierHeader = SceneObject::Copy(SeasonPopupParent()->tierHeader, object());
   tierHeader->SetActive(true);
 }
 
-void Row::SetupTierAward(const TierData& data) {
+void SeasonPassTierUI::SetupTierAward(const TierData& data) {
   tierIndex = data.tierIndex;
   tier = data.tier;
   object()->SetName(Concat("Tier", tierIndex));
@@ -106,7 +94,7 @@ void Row::SetupTierAward(const TierData& data) {
 }
 
 // Beside a button to claim it, the reward moves up and its amount below it.
-void Row::ShowSide(bool isPass, bool claimable, bool collected) {
+void SeasonPassTierUI::ShowSide(bool isPass, bool claimable, bool collected) {
   const Side side = SideOf(isPass);
   const bool due = claimable && !collected;
   side.claim->object()->SetActive(due);
@@ -127,32 +115,33 @@ void Row::ShowSide(bool isPass, bool claimable, bool collected) {
   side.amount->object()->SetScale(due ? 0.66f : 1);
 }
 
-void Row::SetFreeTier(bool isFirst) {
+void SeasonPassTierUI::SetFreeTier(bool isFirst) {
   tierText->object()->SetActive(!isFirst);
   freeTierGO->SetActive(isFirst);
 }
 
-void Row::AddTierDivider() {
+void SeasonPassTierUI::AddTierDivider() {
   if (!tierDivider) tierDivider = SceneObject::Copy(SeasonPopupParent()->tierLockDivider, object());
   tierDivider->SetActive(true);
 }
 
 // ---- taps ----
 
-void Row::OnClickClaim(bool isPass) {
+void SeasonPassTierUI::OnClickClaim(bool isPass) {
   ShowSide(isPass, true, true);
   Tween::Scale(SideOf(isPass).collected, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
   SeasonPopupParent()->OnRewardClaim(tierIndex, isPass);
 }
 
-void Row::onClickImage(bool isPass) {
-  if (!Handler::Instance) return;
+void SeasonPassTierUI::onClickImage(bool isPass) {
+  if (!SeasonPassEventHandler::Instance) return;
   DestroyTooltip();
   tooltip = SceneObject::Copy(chestTooltip, SideOf(isPass).icon->object()->parent());
-  tooltip->GetBelow<Label>()->SetText(Handler::Instance->GetChestContent(tier.amount(isPass)));
-  After(5, "tooltip", {this, &Row::DestroyTooltip});
+  tooltip->GetBelow<Label>()->SetText(
+      SeasonPassEventHandler::Instance->GetChestContent(tier.amount(isPass)));
+  After(5, "tooltip", {this, &SeasonPassTierUI::DestroyTooltip});
 }
 
-void Row::DestroyTooltip() {
+void SeasonPassTierUI::DestroyTooltip() {
   if (tooltip) tooltip->Destroy();
 }

@@ -23,16 +23,14 @@
 #include "net/ServerHandler.h"
 #include "words/levels/PlayingLevel.h"
 
-using This = SpinKingEventHandler;
-using Board = SpinKingEventUIController;
-using Machine = SpinKingSlotMachine;
-
-static const auto described = Describe<This, WGEventHandler>("SpinKingEventHandler");
-static const LiveEvent<This> king(kWordGames, {.type = This::SPINKING_EVENT_ID,
-                                               .picture = "events/spinking/machine",
-                                               .color = "#8f5bd8"});
+DESCRIBE(SpinKingEventHandler, WGEventHandler) {}
+static const LiveEvent<SpinKingEventHandler> king(kWordGames,
+                                                  {.type = SpinKingEventHandler::SPINKING_EVENT_ID,
+                                                   .picture = "events/spinking/machine",
+                                                   .color = "#8f5bd8"});
 static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 45, [](Json& facts) {
-  if (This::Instance) facts.Set("Spin King Level", This::Instance->isActive());
+  if (SpinKingEventHandler::Instance)
+    facts.Set("Spin King Level", SpinKingEventHandler::Instance->isActive());
 });
 
 static constexpr std::string_view kKept = "spin_king_progress",
@@ -50,24 +48,22 @@ class EventListItemContentSpinKing : public EventListItemContentProgressbar {
     maxTag->SetActive(isMax);
   }
 };
-static const auto describedRow =
-    Describe<EventListItemContentSpinKing, EventListItemContentProgressbar>(
-        "EventListItemContentSpinKing")
-        .Required("maxTag", &EventListItemContentSpinKing::maxTag)
-        .Required("collectedSpinAmount", &EventListItemContentSpinKing::collectedSpinAmount);
+DESCRIBE(EventListItemContentSpinKing, EventListItemContentProgressbar) {
+  REQUIRED(maxTag, collectedSpinAmount);
+}
 
 // ---- the bank ----
 
-void This::Init(const EventRecord& record) {
+void SpinKingEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ParseEventData();
-  Machine::CreateSpinOutCome();  // for the reels to show
+  SpinKingSlotMachine::CreateSpinOutCome();  // for the reels to show
   After(0, "due", Action(this, [this] { PayPrize(); }));
 }
 
 // The device's copy holds, unless the server knows of more spins from elsewhere.
-void This::ParseEventData() {
+void SpinKingEventHandler::ParseEventData() {
   const EventData economy = EventData::Economy(*myEvent), server = EventData::Progress(*myEvent);
   economy.Read("ibs", econ.InitialBaseSpins, 0, 1000);
   economy.Read("mbs", econ.MaxBankedSpins, 1, 1000);
@@ -76,9 +72,10 @@ void This::ParseEventData() {
   server.Read("span", span, 0, 1'000'000);
 
   const EventData kept(EventProgression::ReadKey(kKept));
-  if (int type = 0;
-      kept.Read("due", type, Machine::NoReward, Machine::Gems))  // also of the last run
-    prizeDue_ = {static_cast<Machine::SpinType>(type), std::max(kept.Get("amount", 0), 0)};
+  if (int type = 0; kept.Read("due", type, SpinKingSlotMachine::NoReward,
+                              SpinKingSlotMachine::Gems))  // also of the last run
+    prizeDue_ = {static_cast<SpinKingSlotMachine::SpinType>(type),
+                 std::max(kept.Get("amount", 0), 0)};
   if (kept && kept.Get("run", 0) == myEvent->id) {
     if (kept.Get("span", 0) < span ||
         kept.Get("span", 0) + kept.Get("spins", 0) < span + _bankedSpins)
@@ -91,7 +88,7 @@ void This::ParseEventData() {
   }
 }
 
-void This::Save() const {
+void SpinKingEventHandler::Save() const {
   EventProgression::WriteKey(kKept, Json()
                                         .Set("run", myEvent->id)
                                         .Set("spins", _bankedSpins)
@@ -100,7 +97,7 @@ void This::Save() const {
                                         .Set("amount", prizeDue_.Reward));
 }
 
-void This::SendSpinsAmountToServer() {
+void SpinKingEventHandler::SendSpinsAmountToServer() {
   Save();
   GameEventsManager::Instance()->PutUpdate(myEvent->id,
                                            Json()
@@ -109,17 +106,18 @@ void This::SendSpinsAmountToServer() {
                                                .Set("span", span));
 }
 
-void This::HandleSpinPieceCollected() {
+void SpinKingEventHandler::HandleSpinPieceCollected() {
   isGotSpinInLevel = true;
   if (!isBankedSpinsMax()) ++_bankedSpins;
   SendSpinsAmountToServer();
   UpdateProgress();
 }
 
-SpinKingOutCome This::Spin() {
+SpinKingOutCome SpinKingEventHandler::Spin() {
   PayPrize();
-  do prizeDue_ = Machine::CreateSpinOutCome();
-  while (!CanBeWon(prizeDue_.SType) && Machine::hackSpinType == Machine::NoReward);
+  do prizeDue_ = SpinKingSlotMachine::CreateSpinOutCome();
+  while (!CanBeWon(prizeDue_.SType) &&
+         SpinKingSlotMachine::hackSpinType == SpinKingSlotMachine::NoReward);
   if (_bankedSpins > 0) {
     --_bankedSpins;
     ++span;
@@ -129,28 +127,29 @@ SpinKingOutCome This::Spin() {
   return prizeDue_;
 }
 
-bool This::CanBeWon(Machine::SpinType type) {
-  return (type != Machine::Cards && type != Machine::Food) || PetCardRewards::OfThisGame();
+bool SpinKingEventHandler::CanBeWon(SpinKingSlotMachine::SpinType type) {
+  return (type != SpinKingSlotMachine::Cards && type != SpinKingSlotMachine::Food) ||
+         PetCardRewards::OfThisGame();
 }
 
-void This::PayPrize(std::string_view petCard) {
-  if (prizeDue_.SType == Machine::NoReward) return;
+void SpinKingEventHandler::PayPrize(std::string_view petCard) {
+  if (prizeDue_.SType == SpinKingSlotMachine::NoReward) return;
   const auto [type, amount, weight] = std::exchange(prizeDue_, {});
   Save();
   Player& player = *App::Player();
   const Json facts = Json().Set("Spin Balance", _bankedSpins);
   switch (type) {
-    case Machine::Apples:
+    case SpinKingSlotMachine::Apples:
       VazezeZudozaZuvivir::Instance()->CreditBalance(amount, kSource, false, {}, false, facts);
       break;
-    case Machine::Cards:
+    case SpinKingSlotMachine::Cards:
       if (const PetCardRewards* const pets = PetCardRewards::OfThisGame())
         pets->RewardPetCards(amount, petCard, kSource, {}, facts);
       break;
-    case Machine::Food:
+    case SpinKingSlotMachine::Food:
       player.AddPetsFood(amount, kSource, {}, nullptr, facts);
       break;
-    case Machine::Gems:
+    case SpinKingSlotMachine::Gems:
       player.AddGems(amount, kSource);
       player.TrackNonCoinReward(kSource, {}, "Gems", ToText(amount), facts);
       break;
@@ -160,70 +159,73 @@ void This::PayPrize(std::string_view petCard) {
   player.SaveState();
 }
 
-int This::LastProgressTimestamp() {
+int SpinKingEventHandler::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgress);
 }
 
-void This::UpdateProgress() {
+void SpinKingEventHandler::UpdateProgress() {
   Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- levels ----
 
-bool This::IsEventExpired() const {
+bool SpinKingEventHandler::IsEventExpired() const {
   return DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
 }
 
-bool This::PlayingChallenge() const {
+bool SpinKingEventHandler::PlayingChallenge() const {
   return SceneDictator::IsInGameScene() &&
          PlayedMode::Now().mode == GameplayMode::NormalProgression &&
          span + _bankedSpins < econ.EventMaxSpins && !isBankedSpinsMax();
 }
 
-int This::LastLevel() {
+int SpinKingEventHandler::LastLevel() {
   return Prefs::GetInt(kLastLevel);
 }
 
-bool This::IsSolvingInProgress() {
+bool SpinKingEventHandler::IsSolvingInProgress() {
   return LastLevel() == PlayingLevel::GetCurrentPlayerLevelNumber();
 }
 
-void This::SaveEventProgress() {
+void SpinKingEventHandler::SaveEventProgress() {
   Prefs::SetInt(kLastLevel, PlayingLevel::GetCurrentPlayerLevelNumber());
   App::Player()->SaveState();
 }
 
-void This::OnWordRegionLoaded() {
+void SpinKingEventHandler::OnWordRegionLoaded() {
   isGotSpinInLevel = false;
-  if (Board* const board = Board::OfThisLevel()) board->UpdateSpinCollectionUI();
+  if (SpinKingEventUIController* const board = SpinKingEventUIController::OfThisLevel())
+    board->UpdateSpinCollectionUI();
 }
 
-void This::OnValidWordSubmitted(Word) {
+void SpinKingEventHandler::OnValidWordSubmitted(Word) {
   RemovePieceWhenExpired();
-  if (Board::Instance()) Board::Instance()->ShiftSpinPiece();
+  if (SpinKingEventUIController::Instance())
+    SpinKingEventUIController::Instance()->ShiftSpinPiece();
 }
 
-void This::RemovePieceWhenExpired() {
+void SpinKingEventHandler::RemovePieceWhenExpired() {
   if (!IsEventExpired()) return;
-  if (Board::Instance()) Board::Instance()->DestroySpinPiece();
+  if (SpinKingEventUIController::Instance())
+    SpinKingEventUIController::Instance()->DestroySpinPiece();
   UpdateProgress();
 }
 
 // Also before the piece is back on the board: nothing else may take its line.
-int This::GetMovingWordIndex() {
-  const bool stands =
-      IsSolvingInProgress() && Board::IsSpinPieceAvailable() && !Board::obtainedSpinPiece();
-  return stands && PlayingChallenge() ? Board::spinWordIndex() : -1;
+int SpinKingEventHandler::GetMovingWordIndex() {
+  const bool stands = IsSolvingInProgress() && SpinKingEventUIController::IsSpinPieceAvailable() &&
+                      !SpinKingEventUIController::obtainedSpinPiece();
+  return stands && PlayingChallenge() ? SpinKingEventUIController::spinWordIndex() : -1;
 }
 
-int This::lastPopupShowLevel() const {
+int SpinKingEventHandler::lastPopupShowLevel() const {
   if (!Prefs::HasKey(kLastPopup))
     Prefs::SetInt(kLastPopup, MetaGame().PlayerLevel() - econ.LevelsShowPopup - 10);
   return Prefs::GetInt(kLastPopup);
 }
 
-void This::OnLevelComplete(int) {
+void SpinKingEventHandler::OnLevelComplete(int) {
   const int level = MetaGame().PlayerLevel();
   if (_bankedSpins != econ.MaxBankedSpins || level < lastPopupShowLevel() + econ.LevelsShowPopup)
     return;
@@ -231,34 +233,34 @@ void This::OnLevelComplete(int) {
   Prefs::SetInt(kLastPopup, level);
 }
 
-void This::AppendLevelCompleteData(Json& facts) {
+void SpinKingEventHandler::AppendLevelCompleteData(Json& facts) {
   if (isActive()) facts.Set("Spins Earned", isGotSpinInLevel).Set("Spin Balance", _bankedSpins);
 }
 
 // ---- buttons and windows ----
 
-void This::OnMainMenuButtonPressed(bool) {
+void SpinKingEventHandler::OnMainMenuButtonPressed(bool) {
   if (EventCompleted()) return UpdateProgress();
   if (auto* const popup = ShowSlotPopup()) popup->SetPlayFromLevelComplete(false);
 }
 
-WGSpinKingSlotPopup* This::ShowSlotPopup() {
+WGSpinKingSlotPopup* SpinKingEventHandler::ShowSlotPopup() {
   return MetaGame().ShowPanelryMonolith<WGSpinKingSlotPopup>(true);
 }
 
-bool This::ShouldShowInDailyChallenge(bool state) {
+bool SpinKingEventHandler::ShouldShowInDailyChallenge(bool state) {
   return !state && PlayedMode::Now().mode != GameplayMode::CategoryPacks;
 }
 
-std::string This::GetEventDisplayName() {
+std::string SpinKingEventHandler::GetEventDisplayName() {
   return Localization::Localize("spin_king_upper", "SPIN KING");
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> SpinKingEventHandler::GetProgressBar() {
   return EventProgress::Of(_bankedSpins, econ.MaxBankedSpins);
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void SpinKingEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (EventCompleted()) return;
   auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSpinKing>();
   if (!row) return;

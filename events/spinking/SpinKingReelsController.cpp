@@ -6,14 +6,12 @@
 #include "engine/ui/graphics/Image.h"
 #include "events/spinking/WGSpinKingSlotPopup.h"
 
-using This = SpinKingReelsController;
-using Machine = SpinKingSlotMachine;
-
-static const auto described =
-    Describe<This, Component>("SpinKingReelsController").Required("reels", &This::reels);
-static const auto describedItem =
-    Describe<SpinKingReelSymbolItem, Component>("SpinKingReelSymbolItem")
-        .Required("symbol", &SpinKingReelSymbolItem::symbol);
+DESCRIBE(SpinKingReelsController, Component) {
+  REQUIRED(reels);
+}
+DESCRIBE(SpinKingReelSymbolItem, Component) {
+  REQUIRED(symbol);
+}
 
 void SpinKingReelSymbolItem::SetUp(const ScrollerIteamData& data) {
   const auto& shown = static_cast<const SpinKingSymbolItemData&>(data);
@@ -23,7 +21,7 @@ void SpinKingReelSymbolItem::SetUp(const ScrollerIteamData& data) {
   popup.ReelController->RecycleLDQSymbolItemData(shown);
 }
 
-std::shared_ptr<SpinKingSymbolItemData> This::GetLDQSymbolItemDataObject() {
+std::shared_ptr<SpinKingSymbolItemData> SpinKingReelsController::GetLDQSymbolItemDataObject() {
   if (SymbolItemDataArray.empty()) return std::make_shared<SpinKingSymbolItemData>();
   const auto data = SymbolItemDataArray.front();
   SymbolItemDataArray.pop();
@@ -31,20 +29,21 @@ std::shared_ptr<SpinKingSymbolItemData> This::GetLDQSymbolItemDataObject() {
   return data;
 }
 
-void This::RecycleLDQSymbolItemData(const SpinKingSymbolItemData& data) {
+void SpinKingReelsController::RecycleLDQSymbolItemData(const SpinKingSymbolItemData& data) {
   const auto own = std::const_pointer_cast<SpinKingSymbolItemData>(data.shared_from_this());
   if (!std::exchange(own->pooled, true)) SymbolItemDataArray.push(own);
 }
 
-void This::Append(Scroller::Strip& strip, Machine::SpinKingSymbol symbol) {
+void SpinKingReelsController::Append(Scroller::Strip& strip,
+                                     SpinKingSlotMachine::SpinKingSymbol symbol) {
   const auto data = GetLDQSymbolItemDataObject();
   data->symbol = symbol;
   strip.push_back(data);
 }
 
-void This::OnStart() {
-  previousReelData = ReelData = Machine::ReelData;
-  for (int reel = 0; reel < Machine::NumberOfReel; ++reel) {
+void SpinKingReelsController::OnStart() {
+  previousReelData = ReelData = SpinKingSlotMachine::ReelData;
+  for (int reel = 0; reel < SpinKingSlotMachine::NumberOfReel; ++reel) {
     Scroller::Strip strip;
     for (const auto symbol : ReelData[reel]) Append(strip, symbol);
     reels[reel]->Init();
@@ -52,34 +51,34 @@ void This::OnStart() {
   }
 }
 
-void This::StartSpin() {
-  previousReelData = std::exchange(ReelData, Machine::ReelData);
+void SpinKingReelsController::StartSpin() {
+  previousReelData = std::exchange(ReelData, SpinKingSlotMachine::ReelData);
   StartRoutine(SpinReels());
 }
 
 // The last reel takes its time when the first two agree.
-Routine This::SpinReels() {
-  for (int reel = 0; reel < Machine::NumberOfReel; ++reel) {
-    const bool anticipation =
-        reel == 2 && ReelData[0][Machine::middleRow] == ReelData[1][Machine::middleRow];
+Routine SpinKingReelsController::SpinReels() {
+  for (int reel = 0; reel < SpinKingSlotMachine::NumberOfReel; ++reel) {
+    const bool anticipation = reel == 2 && ReelData[0][SpinKingSlotMachine::middleRow] ==
+                                               ReelData[1][SpinKingSlotMachine::middleRow];
     const int fewest = anticipation ? 90 : 70;
     Scroller::Strip strip;
     for (const auto symbol : previousReelData[reel]) Append(strip, symbol);
     for (int i = 0; i < RandomSet::singleInRange(fewest, fewest + 9); ++i)
-      Append(strip, Machine::GetRandomSymbol());
+      Append(strip, SpinKingSlotMachine::GetRandomSymbol());
     for (const auto symbol : ReelData[reel]) Append(strip, symbol);
     reels[reel]->SetData(strip, true);
-    reels[reel]->StartSpin(static_cast<int>(strip.size()) - Machine::NumberOfRow,
+    reels[reel]->StartSpin(static_cast<int>(strip.size()) - SpinKingSlotMachine::NumberOfRow,
                            0.7f + 0.1f * reel + (anticipation ? 0.7f : 0),
                            {this, [this, reel] { OnSpinReelStop(reel); }});
     co_await Seconds(0.05f);
   }
 }
 
-void This::PopSymbols(Machine::SpinKingSymbol symbol) {
+void SpinKingReelsController::PopSymbols(SpinKingSlotMachine::SpinKingSymbol symbol) {
   for (const Scroller* const reel : reels) {
-    const auto* const item =
-        dynamic_cast<SpinKingReelSymbolItem*>(reel->ScrollingItemsList()[Machine::middleRow].get());
+    const auto* const item = dynamic_cast<SpinKingReelSymbolItem*>(
+        reel->ScrollingItemsList()[SpinKingSlotMachine::middleRow].get());
     if (item->SymbolType == symbol) Tween::PunchScale(item->object(), {0.35f, 0.35f}, 0.9f, 3);
   }
 }

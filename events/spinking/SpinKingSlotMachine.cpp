@@ -3,51 +3,52 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 
-using This = SpinKingSlotMachine;
-
-const std::array<SpinKingOutCome, 10> This::outComesConfig{{{NoReward, 0, 10},
-                                                            {BigCoin1, 5, 20},
-                                                            {BigCoin2, 10, 8},
-                                                            {BigCoin3, 20, 3},
-                                                            {SmallCoin1, 2, 20},
-                                                            {SmallCoin2, 3, 10},
-                                                            {SmallCoin3, 4, 4},
-                                                            {Apples, 15, 10},
-                                                            {Cards, 1, 3},
-                                                            {Food, 1, 1}}};
-SpinKingOutCome This::SpinResult;
+const std::array<SpinKingOutCome, 10> SpinKingSlotMachine::outComesConfig{{{NoReward, 0, 10},
+                                                                           {BigCoin1, 5, 20},
+                                                                           {BigCoin2, 10, 8},
+                                                                           {BigCoin3, 20, 3},
+                                                                           {SmallCoin1, 2, 20},
+                                                                           {SmallCoin2, 3, 10},
+                                                                           {SmallCoin3, 4, 4},
+                                                                           {Apples, 15, 10},
+                                                                           {Cards, 1, 3},
+                                                                           {Food, 1, 1}}};
+SpinKingOutCome SpinKingSlotMachine::SpinResult;
 
 static const ResetWith reset([] {
-  This::hackSpinType = This::NoReward;
-  This::SpinResult = {};
+  SpinKingSlotMachine::hackSpinType = SpinKingSlotMachine::NoReward;
+  SpinKingSlotMachine::SpinResult = {};
 });
 
-static This::SpinKingSymbol AnyOf(const auto& symbols, This::SpinKingSymbol except) {
+static SpinKingSlotMachine::SpinKingSymbol AnyOf(const auto& symbols,
+                                                 SpinKingSlotMachine::SpinKingSymbol except) {
   for (;;)
-    if (const This::SpinKingSymbol drawn = Random().Pick(symbols); drawn != except) return drawn;
+    if (const SpinKingSlotMachine::SpinKingSymbol drawn = Random().Pick(symbols); drawn != except)
+      return drawn;
 }
 
-This::SpinKingSymbol This::GetRandomSymbol(SpinKingSymbol except) {
+SpinKingSlotMachine::SpinKingSymbol SpinKingSlotMachine::GetRandomSymbol(SpinKingSymbol except) {
   return AnyOf(allSymbolTypes, except);
 }
 
-This::SpinKingSymbol This::GetNonCoinRandomSymbol(SpinKingSymbol except) {
+SpinKingSlotMachine::SpinKingSymbol SpinKingSlotMachine::GetNonCoinRandomSymbol(
+    SpinKingSymbol except) {
   return AnyOf(allNonCoinSymbolTypes, except);
 }
 
-int This::ReelsOf(SpinType type) {
+int SpinKingSlotMachine::ReelsOf(SpinType type) {
   constexpr int kReels[] = {0, 1, 2, 3, 1, 2, 3, 3, 3, 3, 3};
   return kReels[type];
 }
 
-This::SpinKingSymbol This::SymbolOf(SpinType type) {
+SpinKingSlotMachine::SpinKingSymbol SpinKingSlotMachine::SymbolOf(SpinType type) {
   constexpr SpinKingSymbol kSymbols[] = {NON,        BIG_COIN,   BIG_COIN,   BIG_COIN,
                                          SMALL_COIN, SMALL_COIN, SMALL_COIN, APPLE,
                                          CARD,       FOOD,       GEM};
   return kSymbols[type];
 }
 
-SpinKingOutCome This::CreateSpinOutCome() {
+SpinKingOutCome SpinKingSlotMachine::CreateSpinOutCome() {
   if (spinRandomSet.count() == 0) {
     spinRandomSet.replacement = true;
     for (const SpinKingOutCome& row : outComesConfig) spinRandomSet.add(row.SType, row.Weight);

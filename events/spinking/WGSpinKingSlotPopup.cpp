@@ -21,90 +21,62 @@
 #include "events/spinking/SpinKingEventHandler.h"
 #include "events/spinking/SpinKingReelsController.h"
 
-using This = WGSpinKingSlotPopup;
-using Handler = SpinKingEventHandler;
-using Machine = SpinKingSlotMachine;
+DESCRIBE(WGSpinKingSlotPopup, Component) {
+  REQUIRED(window, progressBar, spin_result_go, spin_result_text, spin_result_icon, popupInfoBtn,
+           footerTimer, no_spin_popup, no_spin_level_btn, no_spin_continue_btn, ftux_go,
+           ftux_message_text, text_progress, time_left_text, spinBtn, ReelController, prizes, rules,
+           counters, no_spin_close_btn, ftux_spinBtn, coinsAnimControl, goldCurrencyAnimControl,
+           gemAnimControl, foodAnimControl);
+  FIELDS(big_coin_sprite, small_coin_sprite, card_sprite, food_sprite, gem_sprite);
+}
 
-static const auto described =
-    Describe<This, Component>("WGSpinKingSlotPopup")
-        .Required("window", &This::window)
-        .Required("progressBar", &This::progressBar)
-        .Required("spin_result_go", &This::spin_result_go)
-        .Required("spin_result_text", &This::spin_result_text)
-        .Required("spin_result_icon", &This::spin_result_icon)
-        .Required("popupInfoBtn", &This::popupInfoBtn)
-        .Required("footerTimer", &This::footerTimer)
-        .Required("no_spin_popup", &This::no_spin_popup)
-        .Required("no_spin_level_btn", &This::no_spin_level_btn)
-        .Required("no_spin_continue_btn", &This::no_spin_continue_btn)
-        .Required("ftux_go", &This::ftux_go)
-        .Required("ftux_message_text", &This::ftux_message_text)
-        .Required("text_progress", &This::text_progress)
-        .Required("time_left_text", &This::time_left_text)
-        .Required("spinBtn", &This::spinBtn)
-        .Required("ReelController", &This::ReelController)
-        .Required("prizes", &This::prizes)
-        .Required("rules", &This::rules)
-        .Required("counters", &This::counters)
-        .Required("no_spin_close_btn", &This::no_spin_close_btn)
-        .Required("ftux_spinBtn", &This::ftux_spinBtn)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Required("goldCurrencyAnimControl", &This::goldCurrencyAnimControl)
-        .Required("gemAnimControl", &This::gemAnimControl)
-        .Required("foodAnimControl", &This::foodAnimControl)
-        .Field("big_coin_sprite", &This::big_coin_sprite)
-        .Field("small_coin_sprite", &This::small_coin_sprite)
-        .Field("card_sprite", &This::card_sprite)
-        .Field("food_sprite", &This::food_sprite)
-        .Field("gem_sprite", &This::gem_sprite);
-
-void This::InitKestrelSingleton() {
+void WGSpinKingSlotPopup::InitKestrelSingleton() {
   apple_sprite = GoldenCurrencyIcon::OfThisGame();
-  Get<EventWindow>()->refreshed.Add(this, &This::UpdateClock);
-  spinBtn->clicked.Add(this, &This::Spin);
-  ftux_spinBtn->clicked.Add(this, &This::Spin);
-  no_spin_continue_btn->clicked.Add(this, &This::Close);
+  Get<EventWindow>()->refreshed.Add(this, &WGSpinKingSlotPopup::UpdateClock);
+  spinBtn->clicked.Add(this, &WGSpinKingSlotPopup::Spin);
+  ftux_spinBtn->clicked.Add(this, &WGSpinKingSlotPopup::Spin);
+  no_spin_continue_btn->clicked.Add(this, &WGSpinKingSlotPopup::Close);
   popupInfoBtn->Get<Button>()->clicked.Add(this, [this] { rules->SetActive(!rules->active()); });
-  ReelController->OnSpinReelStop.Add(this, &This::OnSpinReelStop);
+  ReelController->OnSpinReelStop.Add(this, &WGSpinKingSlotPopup::OnSpinReelStop);
   if (const PetCardRewards* const pets = PetCardRewards::OfThisGame())
     petsCardAnimControl = pets->MakeCounter(*counters);
   ListPrizes();
 }
 
-void This::Close() {
+void WGSpinKingSlotPopup::Close() {
   Get<EventWindow>()->Close();
 }
 
-void This::OnDisabled() {
-  if (!Handler::Instance) return;
-  Handler::Instance->PayPrize();
+void WGSpinKingSlotPopup::OnDisabled() {
+  if (!SpinKingEventHandler::Instance) return;
+  SpinKingEventHandler::Instance->PayPrize();
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);  // also without a flight
 }
 
 // ---- what it shows ----
 
-SpriteRef This::GetSymbolSprite(Machine::SpinKingSymbol symbol) const {
+SpriteRef WGSpinKingSlotPopup::GetSymbolSprite(SpinKingSlotMachine::SpinKingSymbol symbol) const {
   const SpriteRef symbolSprites[] = {nullptr,     big_coin_sprite, small_coin_sprite, apple_sprite,
                                      card_sprite, food_sprite,     gem_sprite};
   return symbolSprites[symbol];
 }
 
-void This::ListPrizes() {
-  for (const auto& [type, amount, weight] : Machine::outComesConfig) {
-    if (type == Machine::NoReward || !Handler::CanBeWon(type)) continue;
+void WGSpinKingSlotPopup::ListPrizes() {
+  for (const auto& [type, amount, weight] : SpinKingSlotMachine::outComesConfig) {
+    if (type == SpinKingSlotMachine::NoReward || !SpinKingEventHandler::CanBeWon(type)) continue;
     const SceneObject* const line = Resources::Make("events/spinking/prize", prizes);
     int reel = 0;
     for (Image* const symbol : line->GetAllBelow<Image>(true)) {
-      symbol->SetSprite(GetSymbolSprite(Machine::SymbolOf(type)));
-      symbol->object()->SetActive(reel++ < Machine::ReelsOf(type));
+      symbol->SetSprite(GetSymbolSprite(SpinKingSlotMachine::SymbolOf(type)));
+      symbol->object()->SetActive(reel++ < SpinKingSlotMachine::ReelsOf(type));
     }
     line->GetBelow<Label>(true)->SetText(Concat("+", amount));
   }
 }
 
-void This::SetPlayFromLevelComplete(bool levelComplete) {
+void WGSpinKingSlotPopup::SetPlayFromLevelComplete(bool levelComplete) {
   constexpr std::string_view kExplained = "spinKing_popup_frux";
-  const Handler& handler = *Handler::Instance;
+  const SpinKingEventHandler& handler = *SpinKingEventHandler::Instance;
   levelComplete_ = levelComplete;
   popupInfoBtn->SetActive(!levelComplete);
   footerTimer->SetActive(!levelComplete);
@@ -122,14 +94,14 @@ void This::SetPlayFromLevelComplete(bool levelComplete) {
   Prefs::SetInt(kExplained, 1);
 }
 
-void This::UpdateClock() {
-  const std::string left = TimeLeft::Ticking(Handler::Instance->GetRemainingTime());
+void WGSpinKingSlotPopup::UpdateClock() {
+  const std::string left = TimeLeft::Ticking(SpinKingEventHandler::Instance->GetRemainingTime());
   time_left_text->SetText(Concat(Localization::Localize("spin_king_ends", "SPIN KING ENDS:"),
                                  left.find(':') == 1 ? " 0" : " ", left));
 }
 
-void This::UpdateProgress(bool animate) {
-  const EventProgress bank = *Handler::Instance->GetProgressBar();
+void WGSpinKingSlotPopup::UpdateProgress(bool animate) {
+  const EventProgress bank = *SpinKingEventHandler::Instance->GetProgressBar();
   Slider* const bar = progressBar->Get<Slider>();
   const auto fill = [bar](float value) {
     bar->SetValue(value);
@@ -142,8 +114,8 @@ void This::UpdateProgress(bool animate) {
 
 // ---- a spin ----
 
-void This::Spin() {
-  Handler* const handler = Handler::Instance;
+void WGSpinKingSlotPopup::Spin() {
+  SpinKingEventHandler* const handler = SpinKingEventHandler::Instance;
   if (!handler || !spinBtn->interactable()) return;
   ftux_go->SetActive(false);
   rules->SetActive(false);
@@ -160,25 +132,26 @@ void This::Spin() {
   UpdateProgress(true);
 }
 
-void This::GetNewPet() {
+void WGSpinKingSlotPopup::GetNewPet() {
   if (!petsCardAnimControl) return;
   petCard = PetCardRewards::OfThisGame()->GetRandomPet();
   petsCardAnimControl->Setup(petCard);
 }
 
-void This::OnSpinReelStop(int reel) {
-  if (reel != Machine::NumberOfReel - 1 || !Handler::Instance) return;
-  if (spinResult.SType == Machine::NoReward) return spinBtn->SetInteractable(true);
-  if (spinResult.SType == Machine::Cards) GetNewPet();
-  Handler::Instance->PayPrize(petCard);
+void WGSpinKingSlotPopup::OnSpinReelStop(int reel) {
+  if (reel != SpinKingSlotMachine::NumberOfReel - 1 || !SpinKingEventHandler::Instance) return;
+  if (spinResult.SType == SpinKingSlotMachine::NoReward) return spinBtn->SetInteractable(true);
+  if (spinResult.SType == SpinKingSlotMachine::Cards) GetNewPet();
+  SpinKingEventHandler::Instance->PayPrize(petCard);
   PlayEventSound("SpinKingWin");
-  ReelController->PopSymbols(Machine::SymbolOf(spinResult.SType));
+  ReelController->PopSymbols(SpinKingSlotMachine::SymbolOf(spinResult.SType));
   reward_.Stop();
-  reward_ = StartRoutine(ShowReward(GetSymbolSprite(Machine::SymbolOf(spinResult.SType)),
-                                    spinResult.Reward, {this, &This::FlyIn}));
+  reward_ =
+      StartRoutine(ShowReward(GetSymbolSprite(SpinKingSlotMachine::SymbolOf(spinResult.SType)),
+                              spinResult.Reward, {this, &WGSpinKingSlotPopup::FlyIn}));
 }
 
-Routine This::ShowReward(SpriteRef icon, int amount, Action onComplete) {
+Routine WGSpinKingSlotPopup::ShowReward(SpriteRef icon, int amount, Action onComplete) {
   spin_result_icon->SetSprite(icon);
   spin_result_text->SetText(ToText(amount));
   co_await Tween::Scale(spin_result_go, 1.f, 0.2f);
@@ -189,18 +162,18 @@ Routine This::ShowReward(SpriteRef icon, int amount, Action onComplete) {
   co_await Tween::Scale(spin_result_go, 0.f, 0.3f);
 }
 
-void This::FlyIn() {
+void WGSpinKingSlotPopup::FlyIn() {
   constexpr Vec2 kBelowReward{0, -230};  // where they hide neither it nor the middle row
   const int amount = spinResult.Reward;
   SceneObject* const origin = spin_result_icon->object();
   switch (spinResult.SType) {
-    case Machine::Apples:
+    case SpinKingSlotMachine::Apples:
       return goldCurrencyAnimControl->PlayGain(amount, {}, origin);
-    case Machine::Food:
+    case SpinKingSlotMachine::Food:
       return foodAnimControl->PlayGain(amount, {}, origin);
-    case Machine::Gems:
+    case SpinKingSlotMachine::Gems:
       return gemAnimControl->PlayGain(amount, {}, origin);
-    case Machine::Cards:
+    case SpinKingSlotMachine::Cards:
       if (petsCardAnimControl) petsCardAnimControl->PlayGain(amount, origin);
       return;
     default:

@@ -23,24 +23,23 @@
 
 #include <algorithm>
 
-using Handler = HintManiaEventHandler;
 using enum GameEventRewardType;
-static const auto described = Describe<Handler, WGEventHandler>("HintManiaEventHandler");
-static const LiveEvent<Handler> mania(kWordGames, {.type = Handler::HINT_MANIA_ID,
-                                                   .picture = "events/streaks/bulb",
-                                                   .color = "#b455c8",
-                                                   .textInLevel = false});
+DESCRIBE(HintManiaEventHandler, WGEventHandler) {}
+static const LiveEvent<HintManiaEventHandler> mania(kWordGames,
+                                                    {.type = HintManiaEventHandler::HINT_MANIA_ID,
+                                                     .picture = "events/streaks/bulb",
+                                                     .color = "#b455c8",
+                                                     .textInLevel = false});
 
 class EventListItemContentHintMania : public EventListItemContentProgressbar {};
-static const auto row = Describe<EventListItemContentHintMania, EventListItemContentProgressbar>(
-    "EventListItemContentHintMania");
+DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 
-static constexpr std::string_view kLastProgress = "hint_mania_prog_ts",
+static constexpr std::string_view kHintManiaLastProgress = "hint_mania_prog_ts",
                                   kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward";
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void HintManiaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   ParseEventData(record->eventData);
@@ -51,10 +50,10 @@ void Handler::Init(const EventRecord& record) {
 
 // Both tables, or neither. A kind that the weights leave out is never drawn.
 static bool ReadTables(const EventData& weights, const EventData& amounts,
-                       std::vector<Handler::Prize>& prizes) {
-  std::vector<Handler::Prize> read = prizes;
+                       std::vector<HintManiaEventHandler::Prize>& prizes) {
+  std::vector<HintManiaEventHandler::Prize> read = prizes;
   int total = 0;
-  for (Handler::Prize& prize : read) {
+  for (HintManiaEventHandler::Prize& prize : read) {
     prize.weight = 0;
     if (!weights.json().Has(prize.key)) continue;
     if (!weights.Read(prize.key, prize.weight, 0, 1'000'000) ||
@@ -66,7 +65,7 @@ static bool ReadTables(const EventData& weights, const EventData& amounts,
   return total > 0;
 }
 
-void Handler::ParseEventData(const Json& data) {
+void HintManiaEventHandler::ParseEventData(const Json& data) {
   const EventData economy =
       EventData(data)["economy"]["android"][ToLower(App::Player()->playerBucket)];
   economy.Read("reward_chance", hintRewardOdds);
@@ -75,23 +74,23 @@ void Handler::ParseEventData(const Json& data) {
     Log::Error("Invalid Hint Mania Knobs detected, defaulting to econ values");
 }
 
-int Handler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
+int HintManiaEventHandler::LastProgressTimestamp() {
+  return Prefs::GetInt(kHintManiaLastProgress);
 }
 
-void Handler::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+void HintManiaEventHandler::UpdateProgress() {
+  Prefs::SetInt(kHintManiaLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- winning ----
 
-void Handler::OnAnyHintUsed(bool free) {
+void HintManiaEventHandler::OnAnyHintUsed(bool free) {
   if (!free) RollForReward();
 }
 
 // A game without bonus games could not give them.
-GameEventRewardType Handler::DrawKind() const {
+GameEventRewardType HintManiaEventHandler::DrawKind() const {
   const bool bonusGames = EventHooks::Get().playBonusGame.answered();
   RandomSet kinds;
   for (const Prize& prize : prizes)
@@ -100,7 +99,7 @@ GameEventRewardType Handler::DrawKind() const {
   return kinds.count() > 0 ? static_cast<GameEventRewardType>(kinds.roll()) : None;
 }
 
-void Handler::RollForReward() {
+void HintManiaEventHandler::RollForReward() {
   if (Random().Below(100) > hintRewardOdds) return;
   const GameEventRewardType won = DrawKind();
   if (won == None) return;
@@ -110,30 +109,31 @@ void Handler::RollForReward() {
   PlayEventSound("HintManiaWin");
 }
 
-void Handler::SaveCurrentReward() {
+void HintManiaEventHandler::SaveCurrentReward() {
   CKeystash::SetInt(kReward, static_cast<int>(currentRewardType));
   CKeystash::Save();
 }
 
 // ---- collecting ----
 
-int Handler::GetRewardValue(GameEventRewardType type) const {
+int HintManiaEventHandler::GetRewardValue(GameEventRewardType type) const {
   if (type != Coins && type != GoldenCurrency) return 0;
   return std::ranges::find(prizes, type, &Prize::type)->amount;
 }
 
-void Handler::CollectReward() {
+void HintManiaEventHandler::CollectReward() {
   if (currentRewardType == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
   const int amount = GetRewardValue(currentRewardType);
   if (currentRewardType != GoldenCurrency) {
-    GrantPrize({currentRewardType, amount}, HINT_MANIA_ID, {this, &Handler::MarkEventRewarded});
+    GrantPrize({currentRewardType, amount}, HINT_MANIA_ID,
+               {this, &HintManiaEventHandler::MarkEventRewarded});
   } else if (auto* const golden = VazezeZudozaZuvivir::Instance()) {
     golden->CreditBalance(amount, HINT_MANIA_ID, /*ignoreSubscriptionBonus=*/true);
     MarkEventRewarded();
   }
 }
 
-void Handler::MarkEventRewarded() {
+void HintManiaEventHandler::MarkEventRewarded() {
   currentRewardType = None;
   SaveCurrentReward();
   WGEventHandler::UpdateProgress();
@@ -141,23 +141,23 @@ void Handler::MarkEventRewarded() {
 
 // ---- windows and texts ----
 
-void Handler::OnGameSceneBegan() {
+void HintManiaEventHandler::OnGameSceneBegan() {
   if (CKeystash::GetInt(kLastShown) == myEvent->id) return;
   ShowPopup();
   CKeystash::SetInt(kLastShown, myEvent->id);
   CKeystash::Save();
 }
 
-void Handler::ShowPopup() {
+void HintManiaEventHandler::ShowPopup() {
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<HintManiaEventPopup>(false);
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string HintManiaEventHandler::GetEventDisplayName() {
   return Localization::Localize("hint_mania_upper", "HINT MANIA");
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void HintManiaEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentHintMania>())
     row->SetupSlider(Format(Localization::Localize(
                                 "hm_events", "Every Hint has a {0}% chance of granting a reward!"),

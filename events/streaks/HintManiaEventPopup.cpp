@@ -10,20 +10,19 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
 
-using Handler = HintManiaEventHandler;
-using Popup = HintManiaEventPopup;
-using Waiting = HintManiaGameplayButton;
-static const auto described =
-    Describe<Popup, GoalPopup>("HintManiaEventPopup").Required("chances", &Popup::chances);
-static const auto waiting = Describe<Waiting, Component>("HintManiaGameplayButton")
-                                .Required("hintManiaButton", &Waiting::hintManiaButton)
-                                .Function("OnGameEventHandlerProgress", &Waiting::CheckShowButton)
-                                .Function("OnGameEventControllerUpdate", &Waiting::CheckShowButton)
-                                .Function("OnGameEventDataReceived", &Waiting::CheckShowButton);
+DESCRIBE(HintManiaEventPopup, GoalPopup) {
+  REQUIRED(chances);
+}
+DESCRIBE(HintManiaGameplayButton, Component) {
+  REQUIRED(hintManiaButton);
+  Function("OnGameEventHandlerProgress", &HintManiaGameplayButton::CheckShowButton);
+  Function("OnGameEventControllerUpdate", &HintManiaGameplayButton::CheckShowButton);
+  Function("OnGameEventDataReceived", &HintManiaGameplayButton::CheckShowButton);
+}
 static const StagePart part(kWordGames, StagePart::WheelUpperLeft, 20, "events/streaks/hintPrize");
 
-void Popup::OnEnabled() {
-  Handler* const handler = Handler::Instance;
+void HintManiaEventPopup::OnEnabled() {
+  HintManiaEventHandler* const handler = HintManiaEventHandler::Instance;
   if (!handler) return Close();
   for (size_t i = 0; i < chances.size(); ++i)
     chances[i]->Show(i < handler->prizes.size() && !handler->IsRewardReadyToCollect()
@@ -39,29 +38,29 @@ void Popup::OnEnabled() {
                {});
 }
 
-void Popup::OnClick_PlayButton() {
+void HintManiaEventPopup::OnClick_PlayButton() {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   AmplitudePluginHelper::lastFeatureAccessPoint = SceneDictator::IsInGameScene()
                                                       ? hintmania_gameplay_event_button
                                                       : hintmania_lobby_event_button;
 }
 
-void Popup::OnClick_CollectButton(bool) {
-  Collect([] { Handler::Instance->CollectReward(); });
+void HintManiaEventPopup::OnClick_CollectButton(bool) {
+  Collect([] { HintManiaEventHandler::Instance->CollectReward(); });
 }
 
 // ---- beside the hint button ----
 
-void Waiting::OnCreated() {
+void HintManiaGameplayButton::OnCreated() {
   for (const char* notice :
        {"OnGameEventHandlerProgress", "OnGameEventControllerUpdate", "OnGameEventDataReceived"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   hintManiaButton->clicked.Add(this, [] {
-    if (Handler::Instance) Handler::Instance->ShowPopup();
+    if (HintManiaEventHandler::Instance) HintManiaEventHandler::Instance->ShowPopup();
   });
 }
 
-void Waiting::CheckShowButton() {
-  hintManiaButton->object()->SetActive(Handler::Instance &&
-                                       Handler::Instance->IsRewardReadyToCollect());
+void HintManiaGameplayButton::CheckShowButton() {
+  hintManiaButton->object()->SetActive(HintManiaEventHandler::Instance &&
+                                       HintManiaEventHandler::Instance->IsRewardReadyToCollect());
 }

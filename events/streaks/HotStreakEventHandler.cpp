@@ -16,17 +16,16 @@
 
 #include <algorithm>
 
-using Handler = HotStreakEventHandler;
-static const auto described = Describe<Handler, StreakHandlerBase>("HotStreakEventHandler");
-static const LiveEvent<Handler> streak(kWordGames, {.type = Handler::HOT_STREAK_ID,
-                                                    .picture = "events/streaks/flame",
-                                                    .color = "#c2385c"});
+DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {}
+static const LiveEvent<HotStreakEventHandler> hotStreak(
+    kWordGames, {.type = HotStreakEventHandler::HOT_STREAK_ID,
+                 .picture = "events/streaks/flame",
+                 .color = "#c2385c"});
 
 class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
-static const auto row = Describe<EventListContentItemHotStreak, EventListItemContentProgressbar>(
-    "EventListContentItemHotStreak");
+DESCRIBE(EventListContentItemHotStreak, EventListItemContentProgressbar) {}
 
-Handler::HotStreakEventHandler()
+HotStreakEventHandler::HotStreakEventHandler()
     : StreakHandlerBase({.record = "hotStreakData",
                          .lastProgress = "hs_last_prog",
                          .mode = "lastMode",
@@ -35,7 +34,7 @@ Handler::HotStreakEventHandler()
 
 // ---- data and record ----
 
-void Handler::ParseEventData(const Json& data) {
+void HotStreakEventHandler::ParseEventData(const Json& data) {
   const EventData economy = EventData(data)["economy"];
   economy.Read("lvl_interval", levelInterval, 1, 9999);
   economy.Read("less", streakKnobLess, -1000, 1000);
@@ -47,14 +46,14 @@ void Handler::ParseEventData(const Json& data) {
   if (streakMinValue > streakMaxValue) std::swap(streakMinValue, streakMaxValue);
 }
 
-void Handler::LoadPersistantData(const Json& saved) {
+void HotStreakEventHandler::LoadPersistantData(const Json& saved) {
   StreakHandlerBase::LoadPersistantData(saved);
   lastLevelCollectedAt = saved["lastCollect"].Int();
   if (const int goal = saved["lastReq"].Int(); goal > 0) lastReq = goal;
   if (const int level = saved["wonAt"].Int(-1); level >= 0) wonAt = level;
 }
 
-void Handler::WriteData(Json& saved) const {
+void HotStreakEventHandler::WriteData(Json& saved) const {
   StreakHandlerBase::WriteData(saved);
   saved.Set("lastCollect", lastLevelCollectedAt);
   if (lastReq) saved.Set("lastReq", *lastReq);
@@ -63,22 +62,22 @@ void Handler::WriteData(Json& saved) const {
 
 // ---- a level ----
 
-bool Handler::IsCollectedHere() const {
+bool HotStreakEventHandler::IsCollectedHere() const {
   return IsCurrentModeEqualsModeWithStreak() && LevelNumber() == lastLevelCollectedAt;
 }
 
-bool Handler::CanEngageWithEvent() {
+bool HotStreakEventHandler::CanEngageWithEvent() {
   return !PlayerHooks::Get().playingDailyChallenge() && !myEvent->inExpireInterval &&
          !IsCollectedHere() && StreakHandlerBase::CanEngageWithEvent();
 }
 
-int Handler::DrawGoal() const {
+int HotStreakEventHandler::DrawGoal() const {
   const int longest = App::Player()->properties->LifetimeLargestStreak();
   const int goal = longest + streakKnobLess + Random().Below(streakKnobMore - streakKnobLess);
   return std::clamp(goal, streakMinValue, streakMaxValue);
 }
 
-void Handler::OnGameSceneInit() {
+void HotStreakEventHandler::OnGameSceneInit() {
   if (wonAt) ShowPopup();
   if (!CanEngageWithEvent()) return;
   if (AnswerLines() == 0) return Log::Error("Hot Streak Game Init Error");
@@ -99,7 +98,7 @@ void Handler::OnGameSceneInit() {
                          3);
 }
 
-void Handler::OnValidWordSubmitted(Word) {
+void HotStreakEventHandler::OnValidWordSubmitted(Word) {
   if (!CanEngageWithEvent()) return;
   CountWord();
   if (currentStreakGoal > 0 && GoalReached()) {
@@ -110,23 +109,23 @@ void Handler::OnValidWordSubmitted(Word) {
   UpdateProgress();
 }
 
-void Handler::OnInvalidWordSubmitted() {
+void HotStreakEventHandler::OnInvalidWordSubmitted() {
   if (!CanEngageWithEvent()) return;
   BreakRow();
   UpdateProgress();
 }
 
-void Handler::AppendLevelCompleteData(Json& facts) {
+void HotStreakEventHandler::AppendLevelCompleteData(Json& facts) {
   if (IsStreakLevel(LevelNumber())) facts.Set("Hot Streaks Level Completed", GoalReached());
 }
 
-void Handler::OnLevelComplete(int levelsProgressed) {
+void HotStreakEventHandler::OnLevelComplete(int levelsProgressed) {
   if (IsStreakLevel(LevelNumber() - 1)) lastReq.reset();
   levelsLapsedSinceLastShown += levelsProgressed;
   SaveData();
 }
 
-void Handler::CollectReward() {
+void HotStreakEventHandler::CollectReward() {
   if (!wonAt) return;
   GrantPrize({GameEventRewardType::Coins, reward}, "hot streak event", [this] {
     lastLevelCollectedAt = *std::exchange(wonAt, std::nullopt);
@@ -137,16 +136,16 @@ void Handler::CollectReward() {
 
 // ---- texts ----
 
-std::string Handler::GetEventDisplayName() {
+std::string HotStreakEventHandler::GetEventDisplayName() {
   return Localization::Localize("hot_streaks_upper", "HOT STREAKS");
 }
 
-std::string Handler::GetGameButtonText() {
+std::string HotStreakEventHandler::GetGameButtonText() {
   return CanEngageWithEvent() ? Format("{0}/{1}", currentStreak, currentStreakGoal) : "";
 }
 
 // In the lobby, before its level, there is no goal yet.
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void HotStreakEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   EventProgress bar{0, "-/-"};
   if (CanEngageWithEvent() && currentStreakGoal > 0)
     bar = EventProgress::Of(currentStreak, currentStreakGoal,
@@ -155,7 +154,7 @@ void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
     row->SetupSlider(bar.text, bar.value);
 }
 
-std::string Handler::GetHackPanelEventData() {
+std::string HotStreakEventHandler::GetHackPanelEventData() {
   std::string state = Concat("hot streak level? ", CanEngageWithEvent());
   if (!CanEngageWithEvent())
     state += Concat("\ngoal: ", currentStreakGoal, "\nlevels since: ", levelsLapsedSinceLastShown);

@@ -9,12 +9,11 @@
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
 
-using Base = StreakHandlerBase;
-static const auto described = Describe<Base, WGEventHandler>("StreakHandlerBase");
+DESCRIBE(StreakHandlerBase, WGEventHandler) {}
 
 // ---- the record ----
 
-void Base::Init(const EventRecord& record) {
+void StreakHandlerBase::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData(record->eventData);
   const Json saved = Json::Parse(CKeystash::GetString(keys_.record)).value_or(Json());
@@ -27,11 +26,11 @@ void Base::Init(const EventRecord& record) {
   if (IsLevelInPlay()) OnGameSceneInit();
 }
 
-bool Base::CheckNeedsNewData(const Json& saved) const {
+bool StreakHandlerBase::CheckNeedsNewData(const Json& saved) const {
   return saved["id"].Text() != ToText(myEvent->id);
 }
 
-void Base::LoadPersistantData(const Json& saved) {
+void StreakHandlerBase::LoadPersistantData(const Json& saved) {
   lastLevelShowAt = saved["lastLevel"].Int();
   levelsLapsedSinceLastShown = saved["levelsLapsed"].Int();
   eventPrompted = saved["eventPrompted"].Bool();
@@ -39,7 +38,7 @@ void Base::LoadPersistantData(const Json& saved) {
                     saved[keys_.secondaryMode].Text()};
 }
 
-void Base::WriteData(Json& saved) const {
+void StreakHandlerBase::WriteData(Json& saved) const {
   const std::string& pack = lastModeShowAt.secondaryId;
   saved.Set("id", myEvent->id)
       .Set("lastLevel", lastLevelShowAt)
@@ -49,18 +48,18 @@ void Base::WriteData(Json& saved) const {
       .Set(keys_.secondaryMode, pack.empty() ? Json() : Json(pack));
 }
 
-void Base::SaveData() {
+void StreakHandlerBase::SaveData() {
   Json saved;
   WriteData(saved);
   CKeystash::SetString(keys_.record, saved.Write());
   CKeystash::Save();
 }
 
-int Base::LastProgressTimestamp() {
+int StreakHandlerBase::LastProgressTimestamp() {
   return Prefs::GetInt(keys_.lastProgress);
 }
 
-void Base::UpdateProgress() {
+void StreakHandlerBase::UpdateProgress() {
   Prefs::SetInt(keys_.lastProgress,
                 static_cast<int>(ServerHandler::UnixServerTime()) + curPriorityOffset);
   WGEventHandler::UpdateProgress();
@@ -68,50 +67,50 @@ void Base::UpdateProgress() {
 
 // ---- the level ----
 
-int Base::LevelNumber() {
+int StreakHandlerBase::LevelNumber() {
   return PlayingLevel::GetCurrentPlayerLevelNumber();
 }
 
-int Base::AnswerLines() {
+int StreakHandlerBase::AnswerLines() {
   const WordRegion* const board = WordRegion::instance();
   return board ? static_cast<int>(board->lines.size()) : 0;
 }
 
-bool Base::IsStreakLevel(int level) const {
+bool StreakHandlerBase::IsStreakLevel(int level) const {
   return level == lastLevelShowAt && IsCurrentModeEqualsModeWithStreak();
 }
 
-bool Base::CanEngageWithEvent() {
+bool StreakHandlerBase::CanEngageWithEvent() {
   return levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber());
 }
 
-void Base::MarkLevel() {
+void StreakHandlerBase::MarkLevel() {
   lastLevelShowAt = LevelNumber();
   lastModeShowAt = PlayedMode::Now();
   levelsLapsedSinceLastShown = 0;
 }
 
-void Base::CountWord() {
+void StreakHandlerBase::CountWord() {
   if (std::exchange(inStreak, true) && !GoalReached()) ++currentStreak;
 }
 
-void Base::BreakRow() {
+void StreakHandlerBase::BreakRow() {
   inStreak = false;
   if (!GoalReached()) currentStreak = 0;
 }
 
 // ---- windows ----
 
-void Base::PromptOnce() {
+void StreakHandlerBase::PromptOnce() {
   if (!std::exchange(eventPrompted, true)) ShowPopup();
 }
 
-void Base::ShowPopup() {
+void StreakHandlerBase::ShowPopup() {
   if (WGWindowManager* const windows = WGWindowManager::Instance())
     windows->ShowWindow(keys_.popup, false);
 }
 
-std::string Base::DescribeForDebugging(std::string_view state) const {
+std::string StreakHandlerBase::DescribeForDebugging(std::string_view state) const {
   return Concat("last streak level: ", lastLevelShowAt, " (", lastModeShowAt.mode, " ",
                 lastModeShowAt.secondaryId, ")\n", state, "\nJSON KNOB DATA\n",
                 myEvent->eventData.WritePretty());

@@ -9,13 +9,11 @@
 #include "events/streaks/SuperStreakEventHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
-using Super = SuperStreakEventHandler;
-using Hot = HotStreakEventHandler;
-static const auto super = Describe<SuperStreakPopup, GoalPopup>("SuperStreakPopup");
-static const auto hot = Describe<HotStreakPopup, GoalPopup>("HotStreakPopup");
+DESCRIBE(SuperStreakPopup, GoalPopup) {}
+DESCRIBE(HotStreakPopup, GoalPopup) {}
 
-static void CameFrom(Point inLobby, Point inLevel) {
+static void CameFrom(AmplitudePluginHelper::FeatureAccessPoints inLobby,
+                     AmplitudePluginHelper::FeatureAccessPoints inLevel) {
   const SceneType scene = SceneDictator::GetActiveSceneType();
   if (scene == SceneType::Lobby) AmplitudePluginHelper::lastFeatureAccessPoint = inLobby;
   if (scene == SceneType::Game) AmplitudePluginHelper::lastFeatureAccessPoint = inLevel;
@@ -24,18 +22,19 @@ static void CameFrom(Point inLobby, Point inLevel) {
 // ---- super streaks ----
 
 void SuperStreakPopup::UpdateFeaturePoint() {
-  CameFrom(Point::superstreak_home_event_button, Point::superstreak_gameplay_event_button);
+  CameFrom(AmplitudePluginHelper::FeatureAccessPoints::superstreak_home_event_button,
+           AmplitudePluginHelper::FeatureAccessPoints::superstreak_gameplay_event_button);
 }
 
 void SuperStreakPopup::OnEnabled() {
-  Super* const handler = Super::Instance;
+  SuperStreakEventHandler* const handler = SuperStreakEventHandler::Instance;
   if (!handler || handler->EventCompleted()) return Close();
   ShowBar(*handler->GetProgressBar());
   handler->IsRewardReadyToCollect() ? ShowCanCollectPopup(*handler) : ShowInfoPopup(*handler);
   UpdateFeaturePoint();
 }
 
-void SuperStreakPopup::ShowCanCollectPopup(Super& handler) {
+void SuperStreakPopup::ShowCanCollectPopup(SuperStreakEventHandler& handler) {
   ShowCollectView(Localization::Localize("super_streak_completed_exc", "Super Streak Completed!"),
                   handler.GetReward());
 }
@@ -59,7 +58,7 @@ static std::string Rules(GameEventRewardType prize) {
       "{1} Super Streak levels to earn a big reward!");
 }
 
-void SuperStreakPopup::ShowInfoPopup(Super& handler) {
+void SuperStreakPopup::ShowInfoPopup(SuperStreakEventHandler& handler) {
   const GameEcon& econ = *App::getGameEcon();
   ShowInfoView(Format(Rules(handler.GetRewardType()), handler.getCurrentStreakGoal(),
                       handler.getCurrentTierReq(), econ.maxBonusGameWheelAwardCoins(),
@@ -68,17 +67,18 @@ void SuperStreakPopup::ShowInfoPopup(Super& handler) {
 }
 
 void SuperStreakPopup::OnClick_CollectButton(bool) {
-  Collect([] { Super::Instance->CollectReward(); });
+  Collect([] { SuperStreakEventHandler::Instance->CollectReward(); });
 }
 
 // ---- hot streaks ----
 
 void HotStreakPopup::UpdateFeaturePoint() {
-  CameFrom(Point::hotstreaks_lobby_event_button, Point::hotstreaks_gameplay_event_button);
+  CameFrom(AmplitudePluginHelper::FeatureAccessPoints::hotstreaks_lobby_event_button,
+           AmplitudePluginHelper::FeatureAccessPoints::hotstreaks_gameplay_event_button);
 }
 
 void HotStreakPopup::OnEnabled() {
-  Hot* const handler = Hot::Instance;
+  HotStreakEventHandler* const handler = HotStreakEventHandler::Instance;
   if (!handler) return Close();
   const EventReward prize{GameEventRewardType::Coins, handler->GetCoinReward()};
   if (handler->IsRewardReadyToCollect())
@@ -94,5 +94,5 @@ void HotStreakPopup::OnEnabled() {
 }
 
 void HotStreakPopup::OnClick_CollectButton(bool) {
-  Collect([] { Hot::Instance->CollectReward(); });
+  Collect([] { HotStreakEventHandler::Instance->CollectReward(); });
 }

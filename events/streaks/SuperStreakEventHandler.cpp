@@ -19,17 +19,16 @@
 
 #include <algorithm>
 
-using Handler = SuperStreakEventHandler;
-static const auto described = Describe<Handler, StreakHandlerBase>("SuperStreakEventHandler");
-static const LiveEvent<Handler> streak(kWordGames, {.type = Handler::SUPER_STREAK_ID,
-                                                    .picture = "events/streaks/rocket",
-                                                    .color = "#22a9b8"});
+DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {}
+static const LiveEvent<SuperStreakEventHandler> superStreak(
+    kWordGames, {.type = SuperStreakEventHandler::SUPER_STREAK_ID,
+                 .picture = "events/streaks/rocket",
+                 .color = "#22a9b8"});
 
 class SuperStreakEventItem : public EventListItemContentProgressbar {};
-static const auto row =
-    Describe<SuperStreakEventItem, EventListItemContentProgressbar>("SuperStreakEventItem");
+DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
 
-Handler::SuperStreakEventHandler()
+SuperStreakEventHandler::SuperStreakEventHandler()
     : StreakHandlerBase({.record = "superStreakData",
                          .lastProgress = "ss_last_prog",
                          .mode = "modeShown",
@@ -49,17 +48,17 @@ static EventReward ReadReward(const EventData& reward) {
 }
 
 // All of them, or none.
-static std::vector<Handler::Tier> ReadTiers(const EventData& list) {
-  std::vector<Handler::Tier> tiers;
+static std::vector<SuperStreakEventHandler::Tier> ReadTiers(const EventData& list) {
+  std::vector<SuperStreakEventHandler::Tier> tiers;
   for (const EventData& entry : list.Items()) {
-    const Handler::Tier tier{entry.Get("lvl", 0), ReadReward(entry["rwd"])};
+    const SuperStreakEventHandler::Tier tier{entry.Get("lvl", 0), ReadReward(entry["rwd"])};
     if (tier.levels < 1 || tier.reward.type == GameEventRewardType::None) return {};
     tiers.push_back(tier);
   }
   return tiers;
 }
 
-void Handler::ParseEventData(const Json& data) {
+void SuperStreakEventHandler::ParseEventData(const Json& data) {
   const EventData economy = EventData(data)["economy"][ToUpper(App::Player()->playerBucket)];
   economy.Read("lvl_int", levelInterval, 1, 10'000);
   economy.Read("streak", knobStreakGoal, 1, 1000);
@@ -71,7 +70,7 @@ void Handler::ParseEventData(const Json& data) {
     Log::Error("Super Streak Knobs are set to invalid values, defaulting to econ values");
 }
 
-void Handler::LoadPersistantData(const Json& saved) {
+void SuperStreakEventHandler::LoadPersistantData(const Json& saved) {
   StreakHandlerBase::LoadPersistantData(saved);
   currentTier = std::max(saved["curTier"].Int(), 0);
   levelsCompletedThisTier = saved["levelsCompleted"].Int();
@@ -79,7 +78,7 @@ void Handler::LoadPersistantData(const Json& saved) {
   hasSeenBreakFtux = saved["seenBreakFtux"].Bool();
 }
 
-void Handler::WriteData(Json& saved) const {
+void SuperStreakEventHandler::WriteData(Json& saved) const {
   StreakHandlerBase::WriteData(saved);
   saved.Set("curTier", currentTier)
       .Set("levelsCompleted", levelsCompletedThisTier)
@@ -95,16 +94,16 @@ static void Announce(std::string_view text) {
     flyout->SetupMessage(text, 3);
 }
 
-bool Handler::CanEngageWithEvent() {
+bool SuperStreakEventHandler::CanEngageWithEvent() {
   return !EventCompleted() && StreakHandlerBase::CanEngageWithEvent();
 }
 
-void Handler::UpdateProgressWithOffset(int offset) {
+void SuperStreakEventHandler::UpdateProgressWithOffset(int offset) {
   curPriorityOffset = offset;
   UpdateProgress();
 }
 
-void Handler::OnGameSceneInit() {
+void SuperStreakEventHandler::OnGameSceneInit() {
   if (!CanEngageWithEvent()) return UpdateProgressWithOffset(-priorityOffset);
   if (AnswerLines() == 0) return Log::Error("Super Streak Game Init Error");
   currentStreakGoal = std::min(knobStreakGoal, AnswerLines() - 1);
@@ -120,39 +119,39 @@ void Handler::OnGameSceneInit() {
 
 // A daily level can be the streak level too, though it never counts towards a prize. Its board is
 // still being built, and tells the events nothing by itself.
-void Handler::OnDailyChallengeInit() {
+void SuperStreakEventHandler::OnDailyChallengeInit() {
   WordRegion* const board = WordRegion::instance();
   if (!board) return;
-  board->addOnLevelLoadCompleteAction(this, &Handler::OnGameSceneInit);
-  board->addOnValidWordSubmittedAction(this, &Handler::OnDailyWord);
-  board->addOnInvalidWordSubmittedAction(this, &Handler::OnInvalidWordSubmitted);
+  board->addOnLevelLoadCompleteAction(this, &SuperStreakEventHandler::OnGameSceneInit);
+  board->addOnValidWordSubmittedAction(this, &SuperStreakEventHandler::OnDailyWord);
+  board->addOnInvalidWordSubmittedAction(this, &SuperStreakEventHandler::OnInvalidWordSubmitted);
 }
 
-void Handler::OnDailyWord(Word word, bool extra) {
+void SuperStreakEventHandler::OnDailyWord(Word word, bool extra) {
   if (!extra) OnValidWordSubmitted(word);
 }
 
 // The notice would lie on the title of a window.
-void Handler::OnWindowsStateChange(bool anyActiveWindows) {
+void SuperStreakEventHandler::OnWindowsStateChange(bool anyActiveWindows) {
   if (anyActiveWindows || !std::exchange(startUntold_, nullptr)) return;
   Announce(Format(
       "{0}\n{1}", Localization::Localize("ssw_level_start", "Super Streak Level!"),
       Localization::Localize("ssw_level_start_2", "Use HINTS to help keep your streak alive!")));
 }
 
-int Handler::GetStreak() {
+int SuperStreakEventHandler::GetStreak() {
   if (!IsStreakLevel(LevelNumber())) lastStreak = 0;
   return lastStreak;
 }
 
-void Handler::OnValidWordSubmitted(Word) {
+void SuperStreakEventHandler::OnValidWordSubmitted(Word) {
   if (!CanEngageWithEvent()) return;
   CountWord();
   UpdateProgressWithOffset(0);
   UpdateStreakData();
 }
 
-void Handler::OnInvalidWordSubmitted() {
+void SuperStreakEventHandler::OnInvalidWordSubmitted() {
   if (!CanEngageWithEvent()) return;
   if (currentStreak > 0 && shouldSeeFtux && !hasSeenBreakFtux) ExplainBreak();
   BreakRow();
@@ -160,13 +159,13 @@ void Handler::OnInvalidWordSubmitted() {
 }
 
 // The words stay found, so a goal that is lost with the app could not be reached again.
-void Handler::UpdateStreakData() {
+void SuperStreakEventHandler::UpdateStreakData() {
   if (!GoalReached() || lastStreak == currentStreak) return;
   lastStreak = currentStreak;
   SaveData();
 }
 
-void Handler::ExplainBreak() {
+void SuperStreakEventHandler::ExplainBreak() {
   hasSeenBreakFtux = true;
   SceneObject* const button = WGEventButton_Game::AnchorFor(this);
   auto* const placement = PanelryDynamicPlacementManager::Instance();
@@ -179,11 +178,11 @@ void Handler::ExplainBreak() {
                               .width = 700});
 }
 
-void Handler::AppendLevelCompleteData(Json& facts) {
+void SuperStreakEventHandler::AppendLevelCompleteData(Json& facts) {
   facts.Set("Super Streak Level Completed", CanEngageWithEvent() && GoalReached());
 }
 
-void Handler::OnLevelComplete(int levelsProgressed) {
+void SuperStreakEventHandler::OnLevelComplete(int levelsProgressed) {
   if (EventCompleted()) return;
   levelsLapsedSinceLastShown += levelsProgressed;
   // Without a goal, this handler has not seen the level begin.
@@ -198,33 +197,34 @@ void Handler::OnLevelComplete(int levelsProgressed) {
 
 // ---- the ladder ----
 
-int Handler::getCurrentTierReq() const {
+int SuperStreakEventHandler::getCurrentTierReq() const {
   return tierData[std::min<size_t>(currentTier, tierData.size() - 1)].levels;
 }
 
-EventReward Handler::GetReward() const {
+EventReward SuperStreakEventHandler::GetReward() const {
   return currentTier < std::ssize(tierData) ? tierData[currentTier].reward : EventReward();
 }
 
-int Handler::GetCoinRewardForTier() const {
+int SuperStreakEventHandler::GetCoinRewardForTier() const {
   return GetRewardType() == GameEventRewardType::Coins ? GetReward().amount.ToInt() : 0;
 }
 
-bool Handler::IsRewardReadyToCollect() {
+bool SuperStreakEventHandler::IsRewardReadyToCollect() {
   return !EventCompleted() && levelsCompletedThisTier >= getCurrentTierReq();
 }
 
-bool Handler::TryCollect() {
+bool SuperStreakEventHandler::TryCollect() {
   return IsRewardReadyToCollect() &&
-         GrantPrize(GetReward(), SUPER_STREAK_TRACKING_ID, {this, &Handler::MarkEventRewarded});
+         GrantPrize(GetReward(), SUPER_STREAK_TRACKING_ID,
+                    {this, &SuperStreakEventHandler::MarkEventRewarded});
 }
 
-void Handler::CollectReward() {
+void SuperStreakEventHandler::CollectReward() {
   if (!TryCollect())
     Log::Error("error while trying to collect super streak reward of type ", GetRewardType());
 }
 
-void Handler::MarkEventRewarded() {
+void SuperStreakEventHandler::MarkEventRewarded() {
   if (!IsRewardReadyToCollect()) return;
   levelsCompletedThisTier = 0;
   ++currentTier;
@@ -234,27 +234,27 @@ void Handler::MarkEventRewarded() {
 
 // ---- texts ----
 
-std::string Handler::GetEventDisplayName() {
+std::string SuperStreakEventHandler::GetEventDisplayName() {
   return Localization::Localize("super_streak_upper", "SUPER STREAK");
 }
 
-std::string Handler::GetGameButtonText() {
+std::string SuperStreakEventHandler::GetGameButtonText() {
   if (!CanEngageWithEvent()) return "";
   return Format("{0} {1}{2}/{3}", Localization::Localize("streak_upper", "STREAK"), "\n",
                 currentStreak, currentStreakGoal);
 }
 
-std::optional<EventProgress> Handler::GetProgressBar() {
+std::optional<EventProgress> SuperStreakEventHandler::GetProgressBar() {
   return EventProgress::Of(levelsCompletedThisTier, getCurrentTierReq());
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void SuperStreakEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<SuperStreakEventItem>())
     row->SetupSlider(bar.text, bar.value);
 }
 
-std::string Handler::GetHackPanelEventData() {
+std::string SuperStreakEventHandler::GetHackPanelEventData() {
   return DescribeForDebugging(Format("tier {0}: {1} of {2} levels\nstreak: {3} of {4}\n{5}",
                                      currentTier + 1, levelsCompletedThisTier, getCurrentTierReq(),
                                      currentStreak, currentStreakGoal, myEvent->eventDataJson));

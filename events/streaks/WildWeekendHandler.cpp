@@ -21,20 +21,19 @@
 
 #include <algorithm>
 
-using Handler = WildWeekendHandler;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
-static const auto described = Describe<Handler, WGEventHandler>("WildWeekendHandler");
-static const LiveEvent<Handler> weekend(kWordGames, {.type = Handler::WILD_WEEKEND_EVENT_ID,
-                                                     .picture = "events/streaks/lion",
-                                                     .color = "#4aa85a",
-                                                     .panelButton = "events/frame/panelButton"});
+DESCRIBE(WildWeekendHandler, WGEventHandler) {}
+static const LiveEvent<WildWeekendHandler> weekend(
+    kWordGames, {.type = WildWeekendHandler::WILD_WEEKEND_EVENT_ID,
+                 .picture = "events/streaks/lion",
+                 .color = "#4aa85a",
+                 .panelButton = "events/frame/panelButton"});
 
 class EventListItemContentWWW : public EventListItemContentProgressbar {};
-static const auto row =
-    Describe<EventListItemContentWWW, EventListItemContentProgressbar>("EventListItemContentWWW");
+DESCRIBE(EventListItemContentWWW, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kGoal = "wild_lvlQty", kAward = "wild_award", kSeen = "wild_seen";
-static constexpr std::string_view kLastProgress = "wild_lst_prog_ts";  // the word hunt's, too
+static constexpr std::string_view kWildWeekendLastProgress =
+    "wild_lst_prog_ts";  // the word hunt's, too
 
 static PlayerProperties& Record() {
   return *App::Player()->properties;
@@ -43,11 +42,11 @@ static PlayerProperties& Record() {
 // ---- the run ----
 
 // The feed may list the next weekend beside this one.
-void Handler::OnDataUpdated(const EventRecord& record) {
+void WildWeekendHandler::OnDataUpdated(const EventRecord& record) {
   if (record->id == myEvent->id) RefreshWeekendInfo(record);
 }
 
-void Handler::RefreshWeekendInfo(const EventRecord& record) {
+void WildWeekendHandler::RefreshWeekendInfo(const EventRecord& record) {
   myEvent = record;
   if (record->type != WILD_WEEKEND_EVENT_ID)
     return Log::Error("Attempting to update WildWeekendHandler with non-matching event type: ",
@@ -56,14 +55,14 @@ void Handler::RefreshWeekendInfo(const EventRecord& record) {
   InitWildWeekend(record->serverTimestamp != Record().WWWServerTimestamp);
 }
 
-void Handler::InitWildWeekend(bool clear) {
+void WildWeekendHandler::InitWildWeekend(bool clear) {
   if (clear) {
     Record().WWWServerTimestamp = myEvent->serverTimestamp;
     Record().WWWEventProgress = 0;
     Record().SetWWWEventCollected(false);
     Record().Save(true);
     Prefs::SetInt(kSeen, 0);
-    Prefs::SetInt(kLastProgress, 0);
+    Prefs::SetInt(kWildWeekendLastProgress, 0);
   }
   int levels = econ_default_levels, award = econ_default_award;
   const EventData economy = EventData::Economy(*myEvent);
@@ -74,34 +73,34 @@ void Handler::InitWildWeekend(bool clear) {
   PrefsSerializationManager::SaveKeystash();
 }
 
-bool Handler::IsAvailable() {
+bool WildWeekendHandler::IsAvailable() {
   return myEvent && !HasCollected() && myEvent->timeEnd > DateTimeCheat::UtcNow();
 }
 
-bool Handler::IsEventEndedOffline() {
+bool WildWeekendHandler::IsEventEndedOffline() {
   return myEvent->timeExpire < DateTimeCheat::UtcNow();
 }
 
-int Handler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
+int WildWeekendHandler::LastProgressTimestamp() {
+  return Prefs::GetInt(kWildWeekendLastProgress);
 }
 
-void Handler::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
+void WildWeekendHandler::UpdateProgress() {
+  Prefs::SetInt(kWildWeekendLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- levels ----
 
-int Handler::GetLevelsComplete() {
+int WildWeekendHandler::GetLevelsComplete() {
   return Record().WWWEventProgress;
 }
 
-int Handler::GetLevelsTotal() {
+int WildWeekendHandler::GetLevelsTotal() {
   return Prefs::GetInt(kGoal, -1);
 }
 
-void Handler::GainLevelComplete(int levels) {
+void WildWeekendHandler::GainLevelComplete(int levels) {
   if (!IsAvailable()) return;
   Record().WWWEventProgress = std::max(GetLevelsComplete() + levels, 0);
   UpdateProgress();
@@ -115,28 +114,28 @@ static int Offered(const GameEventV2& event, std::string_view kind) {
   return EventData::Economy(event)["rew_v2"].Get(kind, 0);
 }
 
-GameEventRewardType Handler::getRewardType() const {
+GameEventRewardType WildWeekendHandler::getRewardType() const {
   using enum GameEventRewardType;
   if (Offered(*myEvent, "coins") > 0) return Coins;
   if (Offered(*myEvent, "bonus_spin") > 0) return BonusSlots;
   return Offered(*myEvent, "bonus_wheel") > 0 ? BonusWheel : Coins;
 }
 
-int Handler::getRewardValue() const {
+int WildWeekendHandler::getRewardValue() const {
   if (getRewardType() != GameEventRewardType::Coins) return 0;
   const int coins = Offered(*myEvent, "coins");
   return coins > 0 ? coins : SavedAwardAmount();
 }
 
-int Handler::SavedAwardAmount() {
+int WildWeekendHandler::SavedAwardAmount() {
   return Prefs::GetInt(kAward, -1);
 }
 
-bool Handler::HasCollected() {
+bool WildWeekendHandler::HasCollected() {
   return Record().WWWEventCollected();
 }
 
-void Handler::SetSavedCollected(bool collected) {
+void WildWeekendHandler::SetSavedCollected(bool collected) {
   Record().SetWWWEventCollected(collected);
   Record().Save(true);
   WGEventHandler::UpdateProgress();
@@ -144,76 +143,78 @@ void Handler::SetSavedCollected(bool collected) {
 
 // ---- its window ----
 
-bool Handler::SavedHasSeenFirstTime() {
+bool WildWeekendHandler::SavedHasSeenFirstTime() {
   return Prefs::GetInt(kSeen, -1) == 1;
 }
 
-void Handler::SetHasSeenFirstTime() {
+void WildWeekendHandler::SetHasSeenFirstTime() {
   if (SavedHasSeenFirstTime()) return;
   Prefs::SetInt(kSeen, 1);
   PrefsSerializationManager::SaveKeystash();
 }
 
-bool Handler::ShowNewWeekendInLobby() {
+bool WildWeekendHandler::ShowNewWeekendInLobby() {
   return SceneDictator::GetActiveSceneType() == SceneType::Lobby && IsAvailable() &&
          !SavedHasSeenFirstTime();
 }
 
-void Handler::OnGameSceneBegan() {
+void WildWeekendHandler::OnGameSceneBegan() {
   if (!SavedHasSeenFirstTime() && IsAvailable()) SetupAndShowPopup();
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::www_lobby_event_button;
+void WildWeekendHandler::OnMainMenuButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::www_lobby_event_button;
   SetupAndShowPopup();
 }
 
-void Handler::OnGameButtonPressed(bool) {
-  AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
-                                                      ? Point::www_dc_event_button
-                                                      : Point::www_gameplay_event_button;
+void WildWeekendHandler::OnGameButtonPressed(bool) {
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      PlayerHooks::Get().playingDailyChallenge()
+          ? AmplitudePluginHelper::FeatureAccessPoints::www_dc_event_button
+          : AmplitudePluginHelper::FeatureAccessPoints::www_gameplay_event_button;
   SetupAndShowPopup();
 }
 
-void Handler::SetupAndShowPopup() {
+void WildWeekendHandler::SetupAndShowPopup() {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (auto* const popup = windows ? windows->ShowPanelryMonolith<WildWeekendPopup>() : nullptr)
     popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
-                 GetEndDate(), {this, &Handler::HandleCollectAction},
-                 {this, &Handler::HandleAdvertisedSeen}, *this);
+                 GetEndDate(), {this, &WildWeekendHandler::HandleCollectAction},
+                 {this, &WildWeekendHandler::HandleAdvertisedSeen}, *this);
 }
 
 // ---- texts ----
 
 static EventProgress Levels(int done) {
-  return EventProgress::Of(done, Handler::GetLevelsTotal(),
+  return EventProgress::Of(done, WildWeekendHandler::GetLevelsTotal(),
                            Localization::Localize("wild_#_of_#_levels_upper", "{0}/{1} LEVELS"));
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string WildWeekendHandler::GetEventDisplayName() {
   return Localization::Localize("wild_word_event_upper", "WILD WORD EVENT");
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string WildWeekendHandler::GetMainMenuButtonText() {
   return Format("{0} {1}/{2}",
                 Localization::Localize("wild_word_n_event_upper", "WILD WORD\nEVENT"),
                 GetLevelsComplete(), GetLevelsTotal());
 }
 
-std::string Handler::GetEventRemainingTime() {
+std::string WildWeekendHandler::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
 }
 
-std::optional<EventProgress> Handler::GetProgressBar() {
+std::optional<EventProgress> WildWeekendHandler::GetProgressBar() {
   return EventProgress::Of(GetLevelsComplete(), GetLevelsTotal());
 }
 
-std::optional<EventProgressStep> Handler::GetProgressStep() {
+std::optional<EventProgressStep> WildWeekendHandler::GetProgressStep() {
   return EventProgressStep{Levels(GetLevelsComplete()), Levels(GetLevelsComplete() + 1),
                            "ui/rewards/gift-teal"};
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void WildWeekendHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = Levels(GetLevelsComplete());
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWWW>())
     row->SetupSlider(bar.text, bar.value);

@@ -12,15 +12,15 @@
 #include "events/streaks/WildWeekendHandler.h"
 #include "net/PanelryNetworkedButton.h"
 
-using Popup = WildWeekendPopup;
-static const auto described = Describe<Popup, GoalPopup>("WildWeekendPopup");
+DESCRIBE(WildWeekendPopup, GoalPopup) {}
 
 static std::string Hour(DateTime time) {
-  if (MetaGame().GetCurrentLanguage() != "en") return Concat(time.hour(), ":00");
-  return Concat((time.hour() + 11) % 12 + 1, time.hour() < 12 ? "am" : "pm");
+  const std::string english =
+      Concat((time.hour() + 11) % 12 + 1, time.hour() < 12 ? "'am'" : "'pm'");
+  return time.Format(Localization::Localize("event_clock_pattern", english));
 }
 
-static std::string Rules(GameEventRewardType prize) {
+static std::string WildRules(GameEventRewardType prize) {
   if (prize == GameEventRewardType::BonusWheel)
     return Localization::Localize("wild_word_weekend_popup_bonus_wheel",
                                   "Complete {0} levels by {1} at {2} for a chance to earn up to "
@@ -33,9 +33,10 @@ static std::string Rules(GameEventRewardType prize) {
                                 "Complete {0} levels by {1} at {2} and get a huge coin reward!");
 }
 
-void Popup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
-                  GameEventRewardType rewardType, DateTime eventEndDate, Action collectCallback,
-                  Action firstSeenCallback, WildWeekendHandler& handler) {
+void WildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
+                             GameEventRewardType rewardType, DateTime eventEndDate,
+                             Action collectCallback, Action firstSeenCallback,
+                             WildWeekendHandler& handler) {
   HandleCollectCallback = std::move(collectCallback);
   HandleFirstSeenCallback = std::move(firstSeenCallback);
   completed_ = levelsCompleted;
@@ -48,7 +49,7 @@ void Popup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
   const GameEcon& econ = *App::getGameEcon();
   description =
       Format(completed_ < total_
-                 ? Rules(rewardType)
+                 ? WildRules(rewardType)
                  : Localization::Localize(
                        "wildweekendpopup_complete_desc",
                        "Congratulations!\nYou've completed {0} levels!\nCollect your reward!"),
@@ -57,12 +58,12 @@ void Popup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
   if (running()) OnEnabled();
 }
 
-void Popup::OnCreated() {
+void WildWeekendPopup::OnCreated() {
   GoalPopup::OnCreated();
   window().toLevel = [] { MetaGame().WildWeekedOnContinue(); };
 }
 
-void Popup::OnEnabled() {
+void WildWeekendPopup::OnEnabled() {
   HandleFirstSeenCallback();
   ShowBar(EventProgress::Of(completed_, total_));
   if (completed_ < total_) return ShowInfoView(description, prize_);
@@ -71,7 +72,7 @@ void Popup::OnEnabled() {
   window().closeButton->object()->SetActive(collected_);
 }
 
-void Popup::OnClick_CollectButton(bool) {
+void WildWeekendPopup::OnClick_CollectButton(bool) {
   Collect([this] {
     GrantPrize(prize_, WildWeekendHandler::WILD_WEEKEND_EVENT_TRACKING_ID, HandleCollectCallback);
   });

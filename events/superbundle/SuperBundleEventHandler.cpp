@@ -21,25 +21,25 @@
 
 #include <algorithm>
 
-using Bundle = SuperBundleEventHandler;
 using enum TrackerPurchasePoints;
 
 static constexpr Games kGames = kAllGames.Except(GameId::Saywheel);
-static const LiveEvent<Bundle> bundle(kGames, {.type = Bundle::EVENT_ID,
-                                               .picture = "events/superbundle/bundle",
-                                               .color = "#4a9be8",
-                                               .textSeconds = 5});
+static const LiveEvent<SuperBundleEventHandler> bundle(kGames,
+                                                       {.type = SuperBundleEventHandler::EVENT_ID,
+                                                        .picture = "events/superbundle/bundle",
+                                                        .color = "#4a9be8",
+                                                        .textSeconds = 5});
 static const PurchaseClaim claim(kGames, "super_bundle",
-                                 {.rebuild = Bundle::RebuildPurchase,
-                                  .deliver = Bundle::OnPurchaseSuccess});
+                                 {.rebuild = SuperBundleEventHandler::RebuildPurchase,
+                                  .deliver = SuperBundleEventHandler::OnPurchaseSuccess});
 static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [] {
-  return Bundle::Instance && Bundle::Instance->CanShowSuperBundleOnStoreOOCFlow();
+  return SuperBundleEventHandler::Instance &&
+         SuperBundleEventHandler::Instance->CanShowSuperBundleOnStoreOOCFlow();
 });
-static const auto describedRow = Describe<EventListItemContentSuperBundle, EventListItemContent>(
-    "EventListItemContentSuperBundle");
+DESCRIBE(EventListItemContentSuperBundle, EventListItemContent) {}
 
-Ref<Bundle> Bundle::Instance;
-static const ResetWith reset([] { Bundle::Instance = nullptr; });
+Ref<SuperBundleEventHandler> SuperBundleEventHandler::Instance;
+static const ResetWith reset([] { SuperBundleEventHandler::Instance = nullptr; });
 
 // By spend segment.
 static constexpr std::string_view kPackages[] = {"id_super_bundle_nonbuyer",
@@ -83,7 +83,7 @@ static void KillBundle() {
   CancelNotification();
 }
 
-void Bundle::SetNotification() {
+void SuperBundleEventHandler::SetNotification() {
   CancelNotification();
   LocalNotificationsPlugin::PostNotification(
       NotificationType::SB_REMINDER, GetTimeEnd() - TimeSpan::FromHours(1),
@@ -93,7 +93,7 @@ void Bundle::SetNotification() {
 
 // ---- a cycle ----
 
-void Bundle::Init(const EventRecord& record) {
+void SuperBundleEventHandler::Init(const EventRecord& record) {
   OfferHandler::Init(record);
   Instance = this;
   const EventData economy = EventData::Economy(*record);
@@ -107,11 +107,11 @@ void Bundle::Init(const EventRecord& record) {
   if (IsEventValid()) UpdateStateLogic();
 }
 
-void Bundle::OnEventEnded() {
+void SuperBundleEventHandler::OnEventEnded() {
   CancelNotification();
 }
 
-void Bundle::UpdateStateLogic() {
+void SuperBundleEventHandler::UpdateStateLogic() {
   const bool live = BeforeExpire()
                         ? SetPurchaseModel(Prefs::GetString(bundlePref)) || DetermineBundle()
                         : isReadyForNext() && StartCycle();
@@ -119,7 +119,7 @@ void Bundle::UpdateStateLogic() {
   if (std::exchange(isShowing, live) != live) UpdateProgress();
 }
 
-bool Bundle::StartCycle() {
+bool SuperBundleEventHandler::StartCycle() {
   if (myEvent->GetPhase() != GameEventV2::Phase::Running) return false;
   if (!isLapsedOrNonPurchaser() || !isUnderCoinLimit() || !DetermineBundle()) return false;
   Prefs::SetInt(seenPref, 0);
@@ -130,7 +130,7 @@ bool Bundle::StartCycle() {
   return true;
 }
 
-bool Bundle::isUnderCoinLimit() const {
+bool SuperBundleEventHandler::isUnderCoinLimit() const {
   const Player& player = *App::Player();
   return (MetaGame().SuperBundleUsesGems() ? Decimal(player.gems()) : player.credits()) <
          coinBalanceCriterion;
@@ -157,7 +157,7 @@ static void Add(PurchaseModel& purchase, int coins, int golden) {
   purchase.AddReward("golden_currency", golden);
 }
 
-bool Bundle::DetermineBundle() {
+bool SuperBundleEventHandler::DetermineBundle() {
   const float average = App::Player()->transactionsAverageAmount;
   const std::string_view id = kPackages[SpendSegment(average, playerSpendLow, playerSpendHigh)];
   if (!SetPurchaseModel(id)) return false;
@@ -165,7 +165,7 @@ bool Bundle::DetermineBundle() {
   return true;
 }
 
-bool Bundle::SetPurchaseModel(std::string_view id) {
+bool SuperBundleEventHandler::SetPurchaseModel(std::string_view id) {
   const auto [coins, golden] = GoodsOf(id);
   const std::optional<PurchaseModel> model = coins > 0 ? PurchaseModel::Of(id) : std::nullopt;
   if (!model) return false;
@@ -176,17 +176,17 @@ bool Bundle::SetPurchaseModel(std::string_view id) {
   return true;
 }
 
-void Bundle::AddGoods(PurchaseModel& purchase) const {
+void SuperBundleEventHandler::AddGoods(PurchaseModel& purchase) const {
   Add(purchase, coinReward, goldReward);
 }
 
-bool Bundle::RebuildPurchase(PurchaseModel& purchase) {
+bool SuperBundleEventHandler::RebuildPurchase(PurchaseModel& purchase) {
   const auto [coins, golden] = GoodsOf(purchase.id);
   Add(purchase, coins, golden);
   return coins > 0;
 }
 
-void Bundle::OnPurchaseSuccess(const PurchaseModel& purchase) {
+void SuperBundleEventHandler::OnPurchaseSuccess(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
   App::Tracker()->track(Replace(purchase.id, "id_super_bundle_", "purchase_sb_"));
   const DateTime now = DateTimeCheat::UtcNow();
@@ -199,7 +199,7 @@ void Bundle::OnPurchaseSuccess(const PurchaseModel& purchase) {
 
 // ---- when its window opens ----
 
-bool Bundle::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
+bool SuperBundleEventHandler::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
   UpdateStateLogic();
   const DateTime now = DateTimeCheat::UtcNow();
   if (!isShowing || now >= GetTimeEnd() || (!flyout && now <= nextPrompt)) return false;
@@ -208,7 +208,7 @@ bool Bundle::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
   return true;
 }
 
-void Bundle::ShowPopup(TrackerPurchasePoints point, bool flyout) {
+void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout) {
   purchasePoint = point;
   if (Prefs::GetInt(seenPref) != 1) {
     Prefs::SetInt(seenPref, 1);
@@ -220,27 +220,27 @@ void Bundle::ShowPopup(TrackerPurchasePoints point, bool flyout) {
          : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>(false);
 }
 
-void Bundle::OnMenuLoaded() {
+void SuperBundleEventHandler::OnMenuLoaded() {
   CheckAndShowPopup(superbundle_lobby, false);
 }
 
-void Bundle::OnGameSceneBegan() {
+void SuperBundleEventHandler::OnGameSceneBegan() {
   CheckAndShowPopup(superbundle_levelcomplete, false);
 }
 
-bool Bundle::CanShowSuperBundleOnStoreOOCFlow() {
+bool SuperBundleEventHandler::CanShowSuperBundleOnStoreOOCFlow() {
   return CheckAndShowPopup(superbundle_storeOOC, true);
 }
 
-void Bundle::OnMainMenuButtonPressed(bool) {
+void SuperBundleEventHandler::OnMainMenuButtonPressed(bool) {
   if (!IsEventHidden()) ShowPopup(superbundle_lobby, false);
 }
 
-void Bundle::OnGameButtonPressed(bool) {
+void SuperBundleEventHandler::OnGameButtonPressed(bool) {
   if (!IsEventHidden()) ShowPopup(superbundle_gamescene_eventbutton, false);
 }
 
-void Bundle::OnMyEventPopupClosed() {
+void SuperBundleEventHandler::OnMyEventPopupClosed() {
   UpdateStateLogic();
   OfferHandler::OnMyEventPopupClosed();
   UpdateProgress();
@@ -248,36 +248,36 @@ void Bundle::OnMyEventPopupClosed() {
 
 // ---- buttons, row and tracking ----
 
-DateTime Bundle::GetTimeEnd() {
+DateTime SuperBundleEventHandler::GetTimeEnd() {
   return std::min(Kept(expirePref), myEvent->timeExpire);
 }
 
-std::string Bundle::GetEventDisplayName() {
+std::string SuperBundleEventHandler::GetEventDisplayName() {
   return Localization::Localize("super_bundle", "SUPER BUNDLE");
 }
 
-std::string Bundle::GetMainMenuButtonText() {
+std::string SuperBundleEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), PricePurchaseString());
 }
 
-std::string Bundle::GetGameButtonText() {
+std::string SuperBundleEventHandler::GetGameButtonText() {
   const TimeSpan left = GetTimeLeft();
   return Concat(TwoDigits(left.days()), ":", TwoDigits(left.hours()), ":",
                 TwoDigits(left.minutes()));
 }
 
-void Bundle::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void SuperBundleEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSuperBundle>())
     content->Setup(*this);
 }
 
-void Bundle::AppendLevelCompleteData(Json& facts) {
+void SuperBundleEventHandler::AppendLevelCompleteData(Json& facts) {
   if (!purchaseModel) return;
   if (const auto sku = StoreConfig::Current().GetSku(purchaseModel->id))
     facts.Set("SuperBundle", *sku);
 }
 
-std::string Bundle::GetHackPanelEventData() {
+std::string SuperBundleEventHandler::GetHackPanelEventData() {
   const DateTime now = DateTimeCheat::UtcNow();
   const std::string id = Prefs::GetString(bundlePref);
   std::string text;

@@ -3,26 +3,25 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "events/superbundle/SuperBundleEventHandler.h"
 
-using Popup = SuperBundleEventPopup;
-using Bundle = SuperBundleEventHandler;
-static const auto described = Describe<Popup, OfferPopup>("SuperBundleEventPopup");
+DESCRIBE(SuperBundleEventPopup, OfferPopup) {}
 
-bool Popup::usesGems() const {
+bool SuperBundleEventPopup::usesGems() const {
   return MetaGame().SuperBundleUsesGems();
 }
 
-void Popup::SetupSale() {
-  if (!Bundle::Instance) return;  // the window is about to close
+void SuperBundleEventPopup::SetupSale() {
+  if (!SuperBundleEventHandler::Instance) return;  // the window is about to close
   SetRewardAmounts();
   SetupReady();
 }
 
-void Popup::SetRewardAmounts() {
-  ShowRewards(Bundle::Instance->GetCoinReward(), Bundle::Instance->GetGoldReward());
+void SuperBundleEventPopup::SetRewardAmounts() {
+  ShowRewards(SuperBundleEventHandler::Instance->GetCoinReward(),
+              SuperBundleEventHandler::Instance->GetGoldReward());
 }
 
-void Popup::SetupReady() {
-  Bundle& bundle = *Bundle::Instance;
+void SuperBundleEventPopup::SetupReady() {
+  SuperBundleEventHandler& bundle = *SuperBundleEventHandler::Instance;
   ShowDeal(bundle.GetDiscountPercent(), bundle.GetUsualPrice(), bundle.PricePurchaseString(),
            bundle.GetBundleExpireTime());
 }

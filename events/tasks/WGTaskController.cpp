@@ -14,15 +14,15 @@
 
 #include <algorithm>
 
-using This = WGTaskController;
-static const auto described = Describe<This, Component>("WGTaskController");
-static const SceneManager<This> manager(kWordGames, "WGTaskController", SceneType::Game, 80);
+DESCRIBE(WGTaskController, Component) {}
+static const SceneManager<WGTaskController> manager(kWordGames, "WGTaskController", SceneType::Game,
+                                                    80);
 
-void This::Init() {
+void WGTaskController::Init() {
   if (!std::exchange(hasInit, true)) PopulateEventUnlocks();
 }
 
-void This::PopulateEventUnlocks() {
+void WGTaskController::PopulateEventUnlocks() {
   const GameEcon& econ = *App::getGameEcon();
   const MetaGameBehavior& game = MetaGame();
   const StageHooks& stage = StageHooks::Get();
@@ -54,11 +54,11 @@ void This::PopulateEventUnlocks() {
         std::ranges::max_element(unlockableFeatures, {}, &Feature::unlockLevel)->unlockLevel;
 }
 
-int This::unlockLevel() {
+int WGTaskController::unlockLevel() {
   return App::getGameEcon()->newUserTaskUnlock;
 }
 
-bool This::isRelevent() {
+bool WGTaskController::isRelevent() {
   Init();
   const int level = App::Player()->level();
   return unlockLevel() >= 0 &&
@@ -66,7 +66,7 @@ bool This::isRelevent() {
          level >= unlockLevel() && level < highestLevelRequiredTask && !unlockableFeatures.empty();
 }
 
-const This::Feature* This::Next() {
+const WGTaskController::Feature* WGTaskController::Next() {
   if (!isRelevent()) return nullptr;
   const Feature* next = nullptr;
   for (const Feature& feature : unlockableFeatures)
@@ -76,12 +76,12 @@ const This::Feature* This::Next() {
   return next;
 }
 
-std::string This::getNextUnlockableEvent() {
+std::string WGTaskController::getNextUnlockableEvent() {
   const Feature* const next = Next();
   return next ? next->label : "";
 }
 
-int This::getNextUnlockLevel() {
+int WGTaskController::getNextUnlockLevel() {
   if (isRelevent()) PopulateEventUnlocks();
   const Feature* const next = Next();
   return next ? next->unlockLevel : 0;

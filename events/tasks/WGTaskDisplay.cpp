@@ -8,8 +8,9 @@
 #include "ui/stage/StagePart.h"
 #include "words/board/WordRegion.h"
 
-static const auto described = Describe<WGTaskDisplay, Component>("WGTaskDisplay")
-                                  .Required("taskText", &WGTaskDisplay::taskText);
+DESCRIBE(WGTaskDisplay, Component) {
+  REQUIRED(taskText);
+}
 static const StagePart part(kWordGames, StagePart::Board, 50, "events/tasks/Task");
 
 void WGTaskDisplay::OnEnabled() {

@@ -20,14 +20,13 @@
 #include <algorithm>
 #include <cmath>
 
-using This = OnTheTrailEventHandler;
-using Point = AmplitudePluginHelper::FeatureAccessPoints;
 using namespace OnTheTrailEvent;
 
-static const auto described = Describe<This, WGEventHandler>("OnTheTrailEventHandler");
-static const LiveEvent<This> trail(kWordGames, {.type = This::ON_THE_TRAIL_EVENT_ID,
-                                                .picture = "events/trail/wagon",
-                                                .color = "#e8913a"});
+DESCRIBE(OnTheTrailEventHandler, WGEventHandler) {}
+static const LiveEvent<OnTheTrailEventHandler> trail(
+    kWordGames, {.type = OnTheTrailEventHandler::ON_THE_TRAIL_EVENT_ID,
+                 .picture = "events/trail/wagon",
+                 .color = "#e8913a"});
 
 // A list that is shorter than the run repeats its last entry.
 static int OfDay(const std::vector<int>& list, int dayIndex) {
@@ -40,17 +39,17 @@ static int DaysBegun(TimeSpan span) {
 
 // ---- the run ----
 
-void This::Init(const EventRecord& record) {
+void OnTheTrailEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   RefreshEventData(record->eventData);
 }
 
-void This::OnDataUpdated(const EventRecord& record) {
+void OnTheTrailEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->id == myEvent->id && !EventCompleted()) RefreshEventData(record->eventData);
 }
 
-void This::RefreshEventData(const Json& json) {
+void OnTheTrailEventHandler::RefreshEventData(const Json& json) {
   if (myEvent->type != ON_THE_TRAIL_EVENT_ID) return;
   const EventData data(json);
   if (data.Get("rewarded", false) || data["progress"].Get("rewarded", false)) {
@@ -64,7 +63,7 @@ void This::RefreshEventData(const Json& json) {
   RefreshLatestProgress(GetCurrentDay());
 }
 
-void This::ParseEventEcon(const EventData& economy) {
+void OnTheTrailEventHandler::ParseEventEcon(const EventData& economy) {
   const auto read = [&](std::string_view key, std::vector<int>& list) {
     std::vector<int> given;
     if (economy.Read(key, given) && std::ranges::min(given) > 0) list = given;
@@ -75,42 +74,42 @@ void This::ParseEventEcon(const EventData& economy) {
   economy.Read("fix_price", Econ.FixPrice, 1, 1'000'000);
 }
 
-void This::ResetEventProgress() {
+void OnTheTrailEventHandler::ResetEventProgress() {
   eventProgress = {};
   eventProgress.Timestamp = myEvent->serverTimestamp;
 }
 
-bool This::EventCompleted() {
+bool OnTheTrailEventHandler::EventCompleted() {
   return eventProgress.IsEventCompleted || eventProgress.Rewarded(GetEventDurationInDays() - 1);
 }
 
-void This::UpdateProgress() {
+void OnTheTrailEventHandler::UpdateProgress() {
   eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
   WGEventHandler::UpdateProgress();
 }
 
 // ---- days ----
 
-int This::GetCurrentDay() const {
+int OnTheTrailEventHandler::GetCurrentDay() const {
   return std::min(DaysBegun(DateTimeCheat::UtcNow() - myEvent->timeStart),
                   GetEventDurationInDays());
 }
 
-int This::GetEventDurationInDays() const {
+int OnTheTrailEventHandler::GetEventDurationInDays() const {
   return DaysBegun(myEvent->timeEnd - myEvent->timeStart);
 }
 
-TimeSpan This::GetTimeLeftUntilEndOfDay(int day) const {
+TimeSpan OnTheTrailEventHandler::GetTimeLeftUntilEndOfDay(int day) const {
   return myEvent->timeStart + TimeSpan::FromSeconds(1.0 * day * Econ.SecondsPerDay) -
          DateTimeCheat::UtcNow();
 }
 
-bool This::IsEventExpired() const {
+bool OnTheTrailEventHandler::IsEventExpired() const {
   return DateTimeCheat::UtcNow() >= myEvent->timeEnd;
 }
 
 // Who joins late begins with a sound wagon.
-void This::RefreshLatestProgress(int day) {
+void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
   OnTheTrailEventProgress& progress = eventProgress;
   const int elapsed = day - 1 - progress.SavedDayProgress.DayIndex;
   if (elapsed > 0 || !progress.IsInitialized) {
@@ -124,18 +123,18 @@ void This::RefreshLatestProgress(int day) {
   progress.SaveToJSON();
 }
 
-const OnTheTrailDayProgress& This::ShownDay() const {
+const OnTheTrailDayProgress& OnTheTrailEventHandler::ShownDay() const {
   return eventProgress.IsWagonBroken ? eventProgress.WagonBrokenDayProgress
                                      : eventProgress.SavedDayProgress;
 }
 
-int This::GoalOf(const OnTheTrailDayProgress& day) const {
+int OnTheTrailEventHandler::GoalOf(const OnTheTrailDayProgress& day) const {
   return OfDay(Econ.Goals, day.DayIndex);
 }
 
 // ---- levels, rewards and repairs ----
 
-void This::OnLevelComplete(int levelsProgressed) {
+void OnTheTrailEventHandler::OnLevelComplete(int levelsProgressed) {
   if (PlayerHooks::Get().playingDailyChallenge() || IsEventExpired() || EventCompleted()) return;
   RefreshLatestProgress(GetCurrentDay());
   OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
@@ -148,12 +147,12 @@ void This::OnLevelComplete(int levelsProgressed) {
   eventProgress.SaveToJSON();
 }
 
-bool This::IsRewardReadyToCollect() {
+bool OnTheTrailEventHandler::IsRewardReadyToCollect() {
   const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
   return today.CompletedLevels >= GoalOf(today) && !eventProgress.Rewarded(today.DayIndex);
 }
 
-void This::CollectReward(int amount) {
+void OnTheTrailEventHandler::CollectReward(int amount) {
   const int day = eventProgress.SavedDayProgress.DayIndex + 1;
   if (!IsRewardReadyToCollect() || day > GetEventDurationInDays()) return;
   eventProgress.DaysRewarded[day - 1] = true;
@@ -167,11 +166,11 @@ void This::CollectReward(int amount) {
   UpdateProgress();
 }
 
-void This::UpdateRewardStatusToServer() {
+void OnTheTrailEventHandler::UpdateRewardStatusToServer() {
   GameEventsManager::Instance()->PutUpdate(myEvent->id, Json::EmptyObject().Set("rewarded", true));
 }
 
-void This::FixWagon() {
+void OnTheTrailEventHandler::FixWagon() {
   if (!eventProgress.IsWagonBroken || !CurrencyController::DebitBalance(Econ.FixPrice, "Wagon Fix"))
     return;
   eventProgress.IsWagonBroken = false;
@@ -182,28 +181,30 @@ void This::FixWagon() {
 
 // ---- its window ----
 
-void This::OnGameSceneInit() {
+void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired() || eventProgress.IsFtuxSeen) return;
   eventProgress.IsFtuxSeen = true;
   OnEventButtonPressed();
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void OnTheTrailEventHandler::OnMainMenuButtonPressed(bool) {
   if (IsEventExpired() || EventCompleted()) return UpdateProgress();
-  AmplitudePluginHelper::lastFeatureAccessPoint = Point::onthetrail_lobby_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      AmplitudePluginHelper::FeatureAccessPoints::onthetrail_lobby_event_button;
   OnEventButtonPressed();
 }
 
-void This::OnGameButtonPressed(bool) {
+void OnTheTrailEventHandler::OnGameButtonPressed(bool) {
   if (IsEventExpired() || EventCompleted()) return UpdateProgress();
-  AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
-                                                      ? Point::onthetrail_dc_event_button
-                                                      : Point::onthetrail_gameplay_event_button;
+  AmplitudePluginHelper::lastFeatureAccessPoint =
+      PlayerHooks::Get().playingDailyChallenge()
+          ? AmplitudePluginHelper::FeatureAccessPoints::onthetrail_dc_event_button
+          : AmplitudePluginHelper::FeatureAccessPoints::onthetrail_gameplay_event_button;
   OnEventButtonPressed();
 }
 
 template <class Parameters>
-Parameters This::Today() const {
+Parameters OnTheTrailEventHandler::Today() const {
   Parameters param;
   param.Day = GetCurrentDay();
   param.TimeLeft = GetTimeLeftUntilEndOfDay(param.Day);
@@ -215,7 +216,7 @@ Parameters This::Today() const {
   return param;
 }
 
-void This::OnEventButtonPressed() {
+void OnTheTrailEventHandler::OnEventButtonPressed() {
   const int day = GetCurrentDay();
   RefreshLatestProgress(day);
   if (eventProgress.IsWagonBroken) {
@@ -233,7 +234,7 @@ void This::OnEventButtonPressed() {
   }
 }
 
-void This::ShowOnTheTrailPopup(const PopupUIParameters_Basic& param) {
+void OnTheTrailEventHandler::ShowOnTheTrailPopup(const PopupUIParameters_Basic& param) {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (!windows) return;
   SceneObject* const shown = windows->CurrentWindow();
@@ -244,30 +245,31 @@ void This::ShowOnTheTrailPopup(const PopupUIParameters_Basic& param) {
 
 // ---- texts ----
 
-std::string This::GetEventNameLoc() {
+std::string OnTheTrailEventHandler::GetEventNameLoc() {
   return Localization::Localize("on_the_trail_upper", "ON THE TRAIL");
 }
 
-std::string This::GetTodaysProgressText() const {
+std::string OnTheTrailEventHandler::GetTodaysProgressText() const {
   const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
   return Format("{0}/{1}", today.CompletedLevels, GoalOf(today));
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string OnTheTrailEventHandler::GetMainMenuButtonText() {
   return Format("{0} {1}", GetEventNameLoc(), GetTodaysProgressText());
 }
 
-std::string This::GetCustomizedEventListItemTimerText() {
+std::string OnTheTrailEventHandler::GetCustomizedEventListItemTimerText() {
   const int day = GetCurrentDay();
   const TimeSpan left = std::max(GetTimeLeftUntilEndOfDay(day), TimeSpan());
-  return Format("{0}: {1}h {2}m", TrailDayName(day), left.hours(), left.minutes());
+  return Format("{0} {1}h {2}m", Localization::WithColon(TrailDayName(day)), left.hours(),
+                left.minutes());
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> OnTheTrailEventHandler::GetProgressBar() {
   return EventProgress::Of(ShownDay().CompletedLevels, GoalOf(ShownDay()));
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void OnTheTrailEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (IsEventExpired() || EventCompleted()) return;
   RefreshLatestProgress(GetCurrentDay());
   const EventProgress bar = *GetProgressBar();

@@ -2,17 +2,15 @@
 
 #include "events/frame/kit/EventData.h"
 
-using Day = OnTheTrailDayProgress;
-
-static void Read(const EventData& kept, Day& day) {
-  kept.Read(Day::KEY_DAY_INDEX, day.DayIndex, 0, 1000);
-  kept.Read(Day::KEY_COMPLETED_LEVELS, day.CompletedLevels, 0, 1'000'000);
+static void Read(const EventData& kept, OnTheTrailDayProgress& day) {
+  kept.Read(OnTheTrailDayProgress::KEY_DAY_INDEX, day.DayIndex, 0, 1000);
+  kept.Read(OnTheTrailDayProgress::KEY_COMPLETED_LEVELS, day.CompletedLevels, 0, 1'000'000);
 }
 
-static std::string Written(const Day& day) {
+static std::string Written(const OnTheTrailDayProgress& day) {
   return Json::EmptyObject()
-      .Set(Day::KEY_DAY_INDEX, day.DayIndex)
-      .Set(Day::KEY_COMPLETED_LEVELS, day.CompletedLevels)
+      .Set(OnTheTrailDayProgress::KEY_DAY_INDEX, day.DayIndex)
+      .Set(OnTheTrailDayProgress::KEY_COMPLETED_LEVELS, day.CompletedLevels)
       .Write();
 }
 

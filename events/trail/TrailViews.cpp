@@ -10,24 +10,15 @@
 
 #include <algorithm>
 
-using Item = WGOnTheTrailDayItem;
-using ListRow = EventListItemContentOnTheTrail;
-using Status = OnTheTrailEvent::OnTheTrailDayItemStatus;
-
-static const auto describedItem = Describe<Item, Component>("WGOnTheTrailDayItem")
-                                      .Required("rewardAmountGroup", &Item::rewardAmountGroup)
-                                      .Required("reward", &Item::reward)
-                                      .Required("day", &Item::day)
-                                      .Field("goldenAppleIcons", &Item::goldenAppleIcons)
-                                      .Required("progressImg", &Item::progressImg)
-                                      .Field("todayRim", &Item::todayRim);
-static const auto describedDays =
-    Describe<WGOnTheTrailDayTracking, Component>("WGOnTheTrailDayTracking");
-static const auto describedRow =
-    Describe<ListRow, EventListItemContentProgressbar>("EventListItemContentOnTheTrail")
-        .Required("wagon", &ListRow::wagon)
-        .Required("completionStatus", &ListRow::completionStatus);
-static const auto describedReward = Describe<OnTheTrail_Reward, Component>("OnTheTrail_Reward");
+DESCRIBE(WGOnTheTrailDayItem, Component) {
+  REQUIRED(rewardAmountGroup, reward, day, progressImg);
+  FIELDS(goldenAppleIcons, todayRim);
+}
+DESCRIBE(WGOnTheTrailDayTracking, Component) {}
+DESCRIBE(EventListItemContentOnTheTrail, EventListItemContentProgressbar) {
+  REQUIRED(wagon, completionStatus);
+}
+DESCRIBE(OnTheTrail_Reward, Component) {}
 
 std::string TrailDayName(int day) {
   return Format("{0} {1}", Localization::Localize("day_upper", "DAY"), day);
@@ -48,14 +39,16 @@ void MarkEnd(Image& mark, float progress, bool broken) {
   mark.SetSprite(broken ? "events/trail/missed" : sprite);
 }
 
-void Item::Setup(Status status, int dayNumber, int amount) {
+void WGOnTheTrailDayItem::Setup(OnTheTrailEvent::OnTheTrailDayItemStatus status, int dayNumber,
+                                int amount) {
   day->SetText(TrailDayName(dayNumber));
   reward->SetText(AmountText(amount));
-  progressImg->SetSprite(status == Status::SUCCESS ? successSp : failSp);
-  SetPendingIcons(status == Status::PENDING);
+  progressImg->SetSprite(status == OnTheTrailEvent::OnTheTrailDayItemStatus::SUCCESS ? successSp
+                                                                                     : failSp);
+  SetPendingIcons(status == OnTheTrailEvent::OnTheTrailDayItemStatus::PENDING);
 }
 
-void Item::SetPendingIcons(bool active) {
+void WGOnTheTrailDayItem::SetPendingIcons(bool active) {
   rewardAmountGroup->SetActive(active);
   for (const auto& icon : goldenAppleIcons) icon->SetActive(active);
   progressImg->object()->SetActive(!active);
@@ -64,14 +57,18 @@ void Item::SetPendingIcons(bool active) {
 void WGOnTheTrailDayTracking::Setup(int today, const std::vector<bool>& daysRewarded,
                                     const std::vector<int>& rewards) {
   for (int i = 0; i < std::ssize(daysRewarded) && object()->child(i); ++i) {
-    const Status unpaid = i < today - 1 ? Status::FAIL : Status::PENDING;
-    Item& day = *object()->child(i)->Get<Item>();
-    day.Setup(daysRewarded[i] ? Status::SUCCESS : unpaid, i + 1, rewards[i]);
+    const OnTheTrailEvent::OnTheTrailDayItemStatus unpaid =
+        i < today - 1 ? OnTheTrailEvent::OnTheTrailDayItemStatus::FAIL
+                      : OnTheTrailEvent::OnTheTrailDayItemStatus::PENDING;
+    WGOnTheTrailDayItem& day = *object()->child(i)->Get<WGOnTheTrailDayItem>();
+    day.Setup(daysRewarded[i] ? OnTheTrailEvent::OnTheTrailDayItemStatus::SUCCESS : unpaid, i + 1,
+              rewards[i]);
     if (day.todayRim) day.todayRim->SetActive(i == today - 1);
   }
 }
 
-void ListRow::Setup(float progress, std::string_view progressText, bool isWagonBroken) {
+void EventListItemContentOnTheTrail::Setup(float progress, std::string_view progressText,
+                                           bool isWagonBroken) {
   const float farLeft = (wagon->width() - slider->object()->width()) / 2;
   PlaceWagon(*slider, *wagon, progress, isWagonBroken, 12, farLeft);
   MarkEnd(*completionStatus, progress, isWagonBroken);

@@ -28,45 +28,28 @@
 
 #include <algorithm>
 
-using This = WGOnTheTrailPopup;
-using Handler = OnTheTrailEventHandler;
 using namespace OnTheTrailEvent;
 
-static const auto described = Describe<This, Component>("WGOnTheTrailPopup")
-                                  .Required("tooltip", &This::tooltip)
-                                  .Required("wagonTransform", &This::wagonTransform)
-                                  .Required("rewardGroup", &This::rewardGroup)
-                                  .Required("fixWagonCostGroup", &This::fixWagonCostGroup)
-                                  .Required("coinCurrencyStatView", &This::coinCurrencyStatView)
-                                  .Required("tooltipText", &This::tooltipText)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("dayTimeInfo", &This::dayTimeInfo)
-                                  .Required("description", &This::description)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("greenButtonText", &This::greenButtonText)
-                                  .Required("blueButtonText", &This::blueButtonText)
-                                  .Required("fixWagonCostText", &This::fixWagonCostText)
-                                  .Required("progressSlider", &This::progressSlider)
-                                  .Required("completionStatusImg", &This::completionStatusImg)
-                                  .Required("days3Tracking", &This::days3Tracking)
-                                  .Required("days4Tracking", &This::days4Tracking)
-                                  .Required("days5Tracking", &This::days5Tracking)
-                                  .Required("greenButton", &This::greenButton)
-                                  .Required("blueButton", &This::blueButton);
+DESCRIBE(WGOnTheTrailPopup, Component) {
+  REQUIRED(tooltip, wagonTransform, rewardGroup, fixWagonCostGroup, coinCurrencyStatView,
+           tooltipText, progressText, dayTimeInfo, description, rewardAmount, greenButtonText,
+           blueButtonText, fixWagonCostText, progressSlider, completionStatusImg, days3Tracking,
+           days4Tracking, days5Tracking, greenButton, blueButton);
+}
 
 static bool InRegularLevel() {
   return SceneDictator::IsInGameScene() &&
          PlayedMode::Now().mode == GameplayMode::NormalProgression;
 }
 
-EventWindow& This::window() const {
+EventWindow& WGOnTheTrailPopup::window() const {
   return *Get<EventWindow>();
 }
 
-void This::OnCreated() {
-  window().refreshed.Add(this, &This::Refresh);
-  blueButton->clicked.Add(this, &This::OnClick_Level);
-  greenButton->OnConnectionClick.Add(this, &This::OnClick_FixWagon);
+void WGOnTheTrailPopup::OnCreated() {
+  window().refreshed.Add(this, &WGOnTheTrailPopup::Refresh);
+  blueButton->clicked.Add(this, &WGOnTheTrailPopup::OnClick_Level);
+  greenButton->OnConnectionClick.Add(this, &WGOnTheTrailPopup::OnClick_FixWagon);
   greenButton->clicked.Add(this, [this] {
     if (face_ == Face::DayInProgress) OnClick_Level();
     if (face_ == Face::RewardAvailable) OnClick_Collect();
@@ -75,7 +58,7 @@ void This::OnCreated() {
 
 // ---- its faces ----
 
-void This::Setup(const Parameters& param) {
+void WGOnTheTrailPopup::Setup(const Parameters& param) {
   face_ = Face::DayInProgress;
   if (dynamic_cast<const PopupUIParameters_DayCompleted*>(&param)) face_ = Face::DayCompleted;
   if (const auto* reward = dynamic_cast<const PopupUIParameters_RewardAvailable*>(&param)) {
@@ -94,7 +77,7 @@ void This::Setup(const Parameters& param) {
   UpdateTimer();
 }
 
-void This::UpdateWagonProgressUI(const Parameters& param) {
+void WGOnTheTrailPopup::UpdateWagonProgressUI(const Parameters& param) {
   const bool broken = face_ == Face::BrokenWagon;
   const EventProgress way = EventProgress::Of(param.CompletedLevels, param.Goal);
   progressText->SetText(way.text);
@@ -115,20 +98,20 @@ void This::UpdateWagonProgressUI(const Parameters& param) {
   endTime = DateTimeCheat::UtcNow() + param.TimeLeft;
 }
 
-void This::OnStart() {
+void WGOnTheTrailPopup::OnStart() {
   if (face_ != Face::BrokenWagon) Ride(0);
 }
 
-void This::Ride(float from) {
+void WGOnTheTrailPopup::Ride(float from) {
   Tween::KillAll(this);
   ShowWagon(from);
   if (from == way_) return;
-  Tween::Number(this, from, way_, 0.9f, {this, &This::ShowWagon})
+  Tween::Number(this, from, way_, 0.9f, {this, &WGOnTheTrailPopup::ShowWagon})
       .SetDelay(0.3f)
       .SetEase(Ease::kInOutSine);
 }
 
-void This::ShowWagon(float way) {
+void WGOnTheTrailPopup::ShowWagon(float way) {
   const bool broken = face_ == Face::BrokenWagon;
   PlaceWagon(*progressSlider, *wagonTransform, way, broken, 20, WAGON_FAR_LEFT_POS_X);
   tooltip->SetPosition({wagonTransform->position().x, tooltip->position().y});
@@ -136,13 +119,13 @@ void This::ShowWagon(float way) {
 }
 
 // A new day may begin while the window is open. A reward that waits can still be collected.
-void This::Refresh() {
-  const bool dayIsOver = window().handler<Handler>()->GetCurrentDay() > day_;
+void WGOnTheTrailPopup::Refresh() {
+  const bool dayIsOver = window().handler<OnTheTrailEventHandler>()->GetCurrentDay() > day_;
   if (dayIsOver && face_ != Face::RewardAvailable) return ReinitializePopup();
   UpdateTimer();
 }
 
-void This::UpdateTimer() {
+void WGOnTheTrailPopup::UpdateTimer() {
   const TimeSpan left = TimeLeft::Until(endTime);
   const std::string h = TwoDigits(left.hours()), m = TwoDigits(left.minutes()),
                     s = TwoDigits(left.seconds());
@@ -151,8 +134,8 @@ void This::UpdateTimer() {
     blueButtonText->SetText(Format("{0} {1}:{2}:{3}", dayTimePrefix, h, m, s));
 }
 
-void This::UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
-                               const std::vector<int>& rewards) {
+void WGOnTheTrailPopup::UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
+                                            const std::vector<int>& rewards) {
   size_t days = 3;
   for (const auto& row : {days3Tracking, days4Tracking, days5Tracking}) {
     const bool fits = days++ == daysRewarded.size();
@@ -161,7 +144,7 @@ void This::UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
   }
 }
 
-void This::PrepareRewardUI() {
+void WGOnTheTrailPopup::PrepareRewardUI() {
   const bool collects = face_ == Face::RewardAvailable, broken = face_ == Face::BrokenWagon;
   description->object()->SetActive(!collects);
   window().closeButton->object()->SetActive(!collects);
@@ -174,7 +157,7 @@ void This::PrepareRewardUI() {
   blueButton->SetInteractable(face_ != Face::DayCompleted);
 }
 
-void This::UpdateRewardUI() {
+void WGOnTheTrailPopup::UpdateRewardUI() {
   PrepareRewardUI();
   switch (face_) {
     case Face::DayInProgress:
@@ -206,22 +189,22 @@ void This::UpdateRewardUI() {
   }
 }
 
-void This::SetupButtonColor(ButtonColor color) {
+void WGOnTheTrailPopup::SetupButtonColor(ButtonColor color) {
   greenButton->object()->SetActive(color == ButtonColor::GREEN);
   blueButton->object()->SetActive(color == ButtonColor::BLUE);
 }
 
 // ---- its buttons ----
 
-void This::Close() {
+void WGOnTheTrailPopup::Close() {
   window().Close();
 }
 
-void This::ReinitializePopup() {
-  if (Handler::Instance) Handler::Instance->OnEventButtonPressed();
+void WGOnTheTrailPopup::ReinitializePopup() {
+  if (OnTheTrailEventHandler::Instance) OnTheTrailEventHandler::Instance->OnEventButtonPressed();
 }
 
-void This::OnClick_Level() {
+void WGOnTheTrailPopup::OnClick_Level() {
   const bool inOtherMode = SceneDictator::IsInGameScene() && !InRegularLevel();
   window().Play();
   if (!inOtherMode) return;
@@ -229,23 +212,24 @@ void This::OnClick_Level() {
   MetaGame().PlayGame();
 }
 
-void This::OnClick_Collect() {
+void WGOnTheTrailPopup::OnClick_Collect() {
   if (window().busy()) return;
-  auto* const handler = window().handler<Handler>();
+  auto* const handler = window().handler<OnTheTrailEventHandler>();
   if (!handler) return Close();
   if (!handler->IsRewardReadyToCollect())
     return ReinitializePopup();  // the day has ended meanwhile
   greenButton->SetInteractable(false);
   handler->CollectReward(completionReward);
-  window().collector->Show(0, completionReward, {this, &This::OnGoldenCurrencyAnimFinished});
+  window().collector->Show(0, completionReward,
+                           {this, &WGOnTheTrailPopup::OnGoldenCurrencyAnimFinished});
 }
 
-void This::OnGoldenCurrencyAnimFinished() {
+void WGOnTheTrailPopup::OnGoldenCurrencyAnimFinished() {
   isFinalDay ? Close() : ReinitializePopup();
 }
 
-void This::OnClick_FixWagon(bool connected) {
-  auto* const handler = window().handler<Handler>();
+void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
+  auto* const handler = window().handler<OnTheTrailEventHandler>();
   if (!handler || face_ != Face::BrokenWagon) return;
   if (!connected) {
     ShowConnectionRequired();
@@ -263,7 +247,7 @@ void This::OnClick_FixWagon(bool connected) {
 }
 
 // The wagon comes upright, and the coins are seen to go.
-void This::ShowRepair() {
+void WGOnTheTrailPopup::ShowRepair() {
   constexpr float kSeconds = 1.2f;
   PlayEventSound("Dig");
   Tween::Rotate(wagonTransform, 0, 0.5f).From(-10.f).SetEase(Ease::kOutBack);
@@ -275,7 +259,7 @@ void This::ShowRepair() {
         [this] { coinCurrencyStatView->SetActive(face_ == Face::BrokenWagon); });
 }
 
-void This::ShowConnectionRequired() {
+void WGOnTheTrailPopup::ShowConnectionRequired() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired({[] {
       ReinitializePopup();

@@ -29,10 +29,9 @@
 
 #include <algorithm>
 
-using This = WGWaterfallSaleManager;
-static const auto described = Describe<This, Component>("WGWaterfallSaleManager")
-                                  .Function("OnServerSync", &This::OnServerSync)
-                                  .Function("OnHintUsed", &This::OnHintUsed);
+DESCRIBE(WGWaterfallSaleManager, Component) {
+  FUNCTIONS(OnServerSync, OnHintUsed);
+}
 
 static constexpr std::string_view pref_waterfall_started = "waterfall_started";
 static constexpr std::string_view pref_waterfall_last_seen = "waterfall_last_seen";
@@ -40,11 +39,11 @@ static constexpr std::string_view kPackages = "id_waterfall_";
 static constexpr int PriceReductionLevels = 8;
 static constexpr int packageMapping[PriceReductionLevels] = {7, 6, 5, 0, 1, 2, 3, 4};  // by rung
 
-static const SceneManager<This> manager(kAllGames, "WGWaterfallSaleManager", SceneType::Bootstrap,
-                                        60);
+static const SceneManager<WGWaterfallSaleManager> manager(kAllGames, "WGWaterfallSaleManager",
+                                                          SceneType::Bootstrap, 60);
 
-static bool ShowIfDue(bool oocFlow, This::SaleClosed closed) {
-  This* const sale = This::Instance();
+static bool ShowIfDue(bool oocFlow, WGWaterfallSaleManager::SaleClosed closed) {
+  WGWaterfallSaleManager* const sale = WGWaterfallSaleManager::Instance();
   if (!sale || !sale->CanDisplayWaterfallSale(oocFlow)) return false;
   sale->ShowPopup(oocFlow, std::move(closed));
   return true;
@@ -53,9 +52,11 @@ static const StartPopup onArrival(kAllGames, StartPopups::WaterfallSale, [](Arri
   if (ShowIfDue(false, {})) arrival.offerShown = true;
 });
 static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,
-                               [](This::SaleClosed closed) { return ShowIfDue(true, closed); });
+                               [](WGWaterfallSaleManager::SaleClosed closed) {
+                                 return ShowIfDue(true, closed);
+                               });
 
-void This::InitKestrelSingleton() {
+void WGWaterfallSaleManager::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnHintUsed");
@@ -64,11 +65,11 @@ void This::InitKestrelSingleton() {
   PriceReductionInterval = asset.WGWaterfallIntervalDays;
   MinutesToDisplay = asset.WaterfallDisplayMinutes;
   OnServerSync();  // the knobs of the last run
-  PurchasesHandler::OnProcessPurchase.Add(this, &This::OnProcessPurchase);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+  PurchasesHandler::OnProcessPurchase.Add(this, &WGWaterfallSaleManager::OnProcessPurchase);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &WGWaterfallSaleManager::OnPurchaseCompleted);
 }
 
-void This::OnServerSync() {
+void WGWaterfallSaleManager::OnServerSync() {
   FollowKnobs(KnobsModel::getSalesLogic(),
               {{"wgwaterfall", waterfallEnabled},
                {"wgwaterfall_interval", PriceReductionInterval, 0, 36500},
@@ -83,40 +84,40 @@ static DateTime Stored(std::string_view key) {
   return KVQDateTime::Parse(Prefs::GetString(key), DateTime::Earliest());
 }
 
-DateTime This::StartedAt() {
+DateTime WGWaterfallSaleManager::StartedAt() {
   return Stored(pref_waterfall_started);
 }
 
-DateTime This::LastSeenAt() {
+DateTime WGWaterfallSaleManager::LastSeenAt() {
   return Stored(pref_waterfall_last_seen);
 }
 
-TimeSpan This::Step() const {
+TimeSpan WGWaterfallSaleManager::Step() const {
   return qahack_useMinutes ? TimeSpan::FromMinutes(PriceReductionInterval)
                            : TimeSpan::FromDays(PriceReductionInterval);
 }
 
-bool This::IsSaleWaterfallEnabled() const {
+bool WGWaterfallSaleManager::IsSaleWaterfallEnabled() const {
   return waterfallEnabled && MetaGame().PlayerLevel() >= LevelLock;
 }
 
-bool This::BoughtLately() const {
+bool WGWaterfallSaleManager::BoughtLately() const {
   const Player& player = *App::Player();
   return player.total_purchased != 0 && ServerHandler::ServerTime() - player.last_purchase < Step();
 }
 
-bool This::SeenLately() const {
+bool WGWaterfallSaleManager::SeenLately() const {
   return waterFallSeen && ServerHandler::ServerTime() - LastSeenAt() < Step();
 }
 
-bool This::CanDisplayWaterfallSale(bool oocFlow) const {
+bool WGWaterfallSaleManager::CanDisplayWaterfallSale(bool oocFlow) const {
   return IsSaleWaterfallEnabled() && NetworkConnectivityPinger::Connected() && hintUsed &&
          !WGStarterPackController::IsInStarterPackDelay() && !BoughtLately() &&
          (oocFlow ? waterfallOOC : !SeenLately()) &&
          PackagesManager::GetPackageById(Concat(kPackages, GetSaleInterval()));
 }
 
-std::string This::QAHACK_CurrentShowLogic() const {
+std::string WGWaterfallSaleManager::QAHACK_CurrentShowLogic() const {
   if (!IsSaleWaterfallEnabled()) return "Feature Disabled";
   if (!NetworkConnectivityPinger::Connected()) return "No Network Connection";
   if (!hintUsed) return "Hint not used";
@@ -143,7 +144,7 @@ static PurchaseModel ValueOfPackage(std::string_view id) {
   return PurchaseModel::Of(package.getSafeString("credit_package")).value_or(PurchaseModel());
 }
 
-int This::GetSaleInterval() const {
+int WGWaterfallSaleManager::GetSaleInterval() const {
   const DateTime started = StartedAt();
   const TimeSpan elapsed =
       started == DateTime::Earliest() ? TimeSpan() : ServerHandler::ServerTime() - started;
@@ -158,13 +159,13 @@ int This::GetSaleInterval() const {
   return packageMapping[rung];
 }
 
-void This::GeneratePackages() {
+void WGWaterfallSaleManager::GeneratePackages() {
   const std::string id = Concat(kPackages, GetSaleInterval());
   purchaseModel = PurchaseModel::Of(id).value_or(PurchaseModel());
   valueModel = ValueOfPackage(id);
 }
 
-std::string This::GetCoins() const {
+std::string WGWaterfallSaleManager::GetCoins() const {
   return AmountText(valueModel.Credits());
 }
 
@@ -175,7 +176,7 @@ static W* Show(bool asFlyout, bool showNext) {
   return asFlyout ? MetaGame().ShowPanelryFlyOut<W>() : MetaGame().ShowPanelryMonolith<W>(showNext);
 }
 
-void This::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
+void WGWaterfallSaleManager::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
   using enum TrackerPurchasePoints;
   const std::string now = ToText(ServerHandler::ServerTime());
   Prefs::SetString(pref_waterfall_last_seen, now);
@@ -195,19 +196,19 @@ void This::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
   OpenPopup(false);
 }
 
-void This::OpenPopup(bool showNext) {
+void WGWaterfallSaleManager::OpenPopup(bool showNext) {
   currentPopup = Show<WGWaterfallSalePopup>(asFlyout_, showNext);
   if (!currentPopup) return TellStore(false);
   currentPopup->Get<KVQWindow>()->Action_OnClose = {this, [this] { TellStore(false); }};
 }
 
-void This::TellStore(bool purchased) {
+void WGWaterfallSaleManager::TellStore(bool purchased) {
   std::exchange(WGStoreProxyAction, {})(purchased);
 }
 
 // ---- buying ----
 
-void This::BuyWaterfallSpecial() {
+void WGWaterfallSaleManager::BuyWaterfallSpecial() {
   if (!std::exchange(canPurchase, false)) return;
   const auto then = [this](const PurchaseResult& result) {
     canPurchase = true;
@@ -218,7 +219,7 @@ void This::BuyWaterfallSpecial() {
 }
 
 // The coins are in the purchase from its start; this adds what only tracking needs.
-void This::OnProcessPurchase(PurchaseModel& purchase) {
+void WGWaterfallSaleManager::OnProcessPurchase(PurchaseModel& purchase) {
   if (!purchase.id.starts_with(kPackages)) return;
   const PurchaseModel value = ValueOfPackage(purchase.id);
   purchase.targetSalePrice = value.sale_price;
@@ -227,11 +228,11 @@ void This::OnProcessPurchase(PurchaseModel& purchase) {
 }
 
 // Also for one that arrives long after its popup.
-void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void WGWaterfallSaleManager::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (purchase.id.starts_with(kPackages)) Prefs::DeleteKey(pref_waterfall_started);
 }
 
-void This::HandlePurchaseSuccess(int coins) {
+void WGWaterfallSaleManager::HandlePurchaseSuccess(int coins) {
   if (!currentPopup) return;
   currentPopup->Get<KVQWindow>()->Action_OnClose = {this, [this] { TellStore(true); }};
   currentPopup->AnimateCoins(coins);
@@ -239,7 +240,7 @@ void This::HandlePurchaseSuccess(int coins) {
 
 // The popup gives way to the message and comes back after it, unless the money is on its way. The
 // store waits for all of that.
-void This::HandlePurchaseFailure(const PurchaseResult& result) {
+void WGWaterfallSaleManager::HandlePurchaseFailure(const PurchaseResult& result) {
   if (!currentPopup) return;
   const bool pending = result.outcome == PurchaseResult::kPending;
   currentPopup->Get<KVQWindow>()->Action_OnClose = {};

@@ -12,18 +12,12 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGWaterfallSalePopup;
-static const auto described = Describe<This, Component>("WGWaterfallSalePopup")
-                                  .Field("titleTxt", &This::titleTxt)
-                                  .Required("buyBtnTxt", &This::buyBtnTxt)
-                                  .Required("valueTxt", &This::valueTxt)
-                                  .Required("descriptionTxt", &This::descriptionTxt)
-                                  .Required("CloseBtn", &This::CloseBtn)
-                                  .Required("BuyBtn", &This::BuyBtn)
-                                  .Required("timer", &This::timer)
-                                  .Required("coinsAnimControl", &This::coinsAnimControl);
+DESCRIBE(WGWaterfallSalePopup, Component) {
+  REQUIRED(buyBtnTxt, valueTxt, descriptionTxt, CloseBtn, BuyBtn, timer, coinsAnimControl);
+  FIELDS(titleTxt);
+}
 
-void This::SetupPopup() {
+void WGWaterfallSalePopup::SetupPopup() {
   const WGWaterfallSaleManager& sale = *WGWaterfallSaleManager::Instance();
   if (Games{GameId::Lexomire, GameId::Pocketril, GameId::Groveline}.HasRunning()) {
     descriptionTxt->SetText(sale.GetCoins());
@@ -38,27 +32,27 @@ void This::SetupPopup() {
 
   timer->countUp = false;
   timer->SetTime(sale.GetSecondsRemainingForOffer());
-  timer->onCountDownComplete = {this, &This::Close};
+  timer->onCountDownComplete = {this, &WGWaterfallSalePopup::Close};
   timer->Run();
-  CloseBtn->clicked.Add(this, &This::Close);
-  BuyBtn->clicked.Add(this, &This::Buy);
-  coinsAnimControl->OnCompleteCallback = {this, &This::Close};
+  CloseBtn->clicked.Add(this, &WGWaterfallSalePopup::Close);
+  BuyBtn->clicked.Add(this, &WGWaterfallSalePopup::Buy);
+  coinsAnimControl->OnCompleteCallback = {this, &WGWaterfallSalePopup::Close};
 }
 
 // Each outcome ends this window, so the countdown need not go on.
-void This::Buy() {
+void WGWaterfallSalePopup::Buy() {
   timer->Stop();
   BuyBtn->WaitingStatus(true);
   WGWaterfallSaleManager::Instance()->BuyWaterfallSpecial();
 }
 
-void This::AnimateCoins(int coinsBought) {
+void WGWaterfallSalePopup::AnimateCoins(int coinsBought) {
   ShowThanks(BuyBtn->object());
   PlayStoreSound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinsAnimControl->Play(balance - coinsBought, balance);
 }
 
-void This::Close() {
+void WGWaterfallSalePopup::Close() {
   KVQWindow::CloseWindow(object());
 }

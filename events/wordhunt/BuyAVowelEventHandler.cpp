@@ -12,38 +12,37 @@
 #include "events/wordhunt/WGBuyAVowelEventPopup.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
-using This = BuyAVowelEventHandler;
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-static const auto described = Describe<This, WGEventHandler>("BuyAVowelEventHandler");
-static const LiveEvent<This> vowels(kWordGames, {.type = This::BAV_EVENT_ID,
-                                                 .picture = "events/wordhunt/vowels",
-                                                 .color = "#2fb89c",
-                                                 .textInLevel = false});
+DESCRIBE(BuyAVowelEventHandler, WGEventHandler) {}
+static const LiveEvent<BuyAVowelEventHandler> vowels(kWordGames,
+                                                     {.type = BuyAVowelEventHandler::BAV_EVENT_ID,
+                                                      .picture = "events/wordhunt/vowels",
+                                                      .color = "#2fb89c",
+                                                      .textInLevel = false});
 
 class EventListItemContentBAV : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentBAV, EventListItemContentProgressbar>("EventListItemContentBAV");
+DESCRIBE(EventListItemContentBAV, EventListItemContentProgressbar) {}
 
-void This::Init(const EventRecord& eventV2) {
+void BuyAVowelEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
   Instance = this;
   EventData::Economy(*eventV2).Read("coins", vowelPrice, 1, 1'000'000);
 }
 
-bool This::IsEventValid() {
+bool BuyAVowelEventHandler::IsEventValid() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
-Decimal This::GetVowelPrice() const {
+Decimal BuyAVowelEventHandler::GetVowelPrice() const {
   return CKeystash::HasKey(PREF_LEVEL_USED) ? vowelPrice : Decimal(-1);
 }
 
-void This::TrackBuyVowelOnLevel(std::string_view level) {
+void BuyAVowelEventHandler::TrackBuyVowelOnLevel(std::string_view level) {
   CKeystash::SetString(PREF_LEVEL_USED, level);
 }
 
-void This::AppendLevelCompleteData(Json& currentData) {
+void BuyAVowelEventHandler::AppendLevelCompleteData(Json& currentData) {
   if (!currentData.Has("Current Lvl")) return;
   const bool used = CKeystash::GetString(PREF_LEVEL_USED) == currentData["Current Lvl"].Text();
   currentData.Set("Buy a Vowel Used", used);
@@ -51,38 +50,38 @@ void This::AppendLevelCompleteData(Json& currentData) {
 
 // ---- buttons and windows ----
 
-std::string This::GetEventDisplayName() {
+std::string BuyAVowelEventHandler::GetEventDisplayName() {
   return Localization::Localize("buy_vowel_upper", "BUY A VOWEL");
 }
 
-std::string This::GetEventRemainingTime() {
+std::string BuyAVowelEventHandler::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void BuyAVowelEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentBAV>();
 }
 
-void This::ShowBAVInfoPopup() {
+void BuyAVowelEventHandler::ShowBAVInfoPopup() {
   MetaGame().ShowPanelryMonolith<WGBuyAVowelInfoPopup>(false);
 }
 
-void This::ShowBAVEventPopup() {
+void BuyAVowelEventHandler::ShowBAVEventPopup() {
   MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(false);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void BuyAVowelEventHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = bav_lobby_event_button;
   ShowBAVInfoPopup();
 }
 
 // The daily challenge is played without bought vowels.
-void This::OnGameButtonPressed(bool) {
+void BuyAVowelEventHandler::OnGameButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = bav_gameplay_event_button;
   PlayerHooks::Get().playingDailyChallenge() ? ShowBAVInfoPopup() : ShowBAVEventPopup();
 }
 
-void This::OnValidWordSubmitted(Word) {
+void BuyAVowelEventHandler::OnValidWordSubmitted(Word) {
   const int level = MetaGame().PlayerLevel();
   if (CKeystash::GetInt(PREF_LEVEL_SHOWN, -1) == level) return;
   if (PlayerHooks::Get().playingDailyChallenge() || GetTimeLeft() <= TimeSpan()) return;

@@ -16,18 +16,16 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/levels/LXQChapterManager.h"
 
-using This = ExtraChapterEventHandler;
 using enum AmplitudePluginHelper::FeatureAccessPoints;
 
-static const auto described = Describe<This, WGEventHandler>("ExtraChapterEventHandler");
-static const LiveEvent<This> chapters(kWordGames, {.type = This::EXTRA_CHAPTER_EVENT_ID,
-                                                   .picture = "events/wordhunt/chapter",
-                                                   .color = "#f0903c"});
+DESCRIBE(ExtraChapterEventHandler, WGEventHandler) {}
+static const LiveEvent<ExtraChapterEventHandler> chapters(
+    kWordGames, {.type = ExtraChapterEventHandler::EXTRA_CHAPTER_EVENT_ID,
+                 .picture = "events/wordhunt/chapter",
+                 .color = "#f0903c"});
 
 class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentExtraChapterRewards, EventListItemContentProgressbar>(
-        "EventListItemContentExtraChapterRewards");
+DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}
 
 static std::string DateText(DateTime day) {
   return day.Format("yyyy-MM-dd");
@@ -39,7 +37,7 @@ static bool InDailyChallenge() {
 
 // ---- taking part ----
 
-void This::Init(const EventRecord& eventV2) {
+void ExtraChapterEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
   _Instance = this;
   participatingInEvent = CKeystash::GetString(ExtraChapterKey) == DateText(GetTimeStart());
@@ -51,26 +49,26 @@ void This::Init(const EventRecord& eventV2) {
   if (showParticipationPopup) CKeystash::DeleteKey(RewardPopupShownToday);
 }
 
-void This::OnEventEnded() {
+void ExtraChapterEventHandler::OnEventEnded() {
   App::getGameEcon()->ChapterClearedRewardMulitplier = 1;
   _Instance = nullptr;
 }
 
-float This::Multiplier() {
+float ExtraChapterEventHandler::Multiplier() {
   return App::getGameEcon()->extraChapterEventMultiplier;
 }
 
 // By the clock too: offline, nobody says that the event has ended.
-void This::ApplyMultiplier() {
+void ExtraChapterEventHandler::ApplyMultiplier() {
   const bool applies = participatingInEvent && TimeRemaining() > TimeSpan();
   App::getGameEcon()->ChapterClearedRewardMulitplier = applies ? Multiplier() : 1;
 }
 
-void This::OnBeforeLevelComplete(int) {
+void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
   ApplyMultiplier();
 }
 
-void This::OnGameSceneBegan() {
+void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;
   ApplyMultiplier();
   ShowRewardsPopup();
@@ -79,7 +77,7 @@ void This::OnGameSceneBegan() {
 }
 
 // The chapter by which a player joins still pays as usual.
-void This::OnLevelComplete(int) {
+void ExtraChapterEventHandler::OnLevelComplete(int) {
   if (InDailyChallenge() || TimeRemaining() <= TimeSpan()) return;
   if (participatingInEvent) {
     MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>(false);
@@ -91,11 +89,11 @@ void This::OnLevelComplete(int) {
 
 // ---- buttons and row ----
 
-std::string This::GetEventDisplayName() {
+std::string ExtraChapterEventHandler::GetEventDisplayName() {
   return Localization::Localize("extra_chapter_reward_upper", "EXTRA CHAPTER REWARDS");
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string ExtraChapterEventHandler::GetMainMenuButtonText() {
   constexpr size_t kTooLongForALine = 16;
   std::string text = GetEventDisplayName();
   const size_t gap = text.rfind(' ');
@@ -104,11 +102,11 @@ std::string This::GetMainMenuButtonText() {
   return text;
 }
 
-std::string This::TimeRemainingFormatted() {
+std::string ExtraChapterEventHandler::TimeRemainingFormatted() {
   return TimeLeft::ToMinutes(TimeRemaining());
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> ExtraChapterEventHandler::GetProgressBar() {
   const int first = LXQChapterManager::GetCurrentChapterFirstLevel();
   EventProgress bar =
       EventProgress::Of(MetaGame().PlayerLevel() - first,
@@ -120,24 +118,24 @@ std::optional<EventProgress> This::GetProgressBar() {
   return bar;
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void ExtraChapterEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row =
           loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentExtraChapterRewards>())
     row->SetupSlider(bar.text, bar.value);
 }
 
-void This::ShowRewardsPopup() {
+void ExtraChapterEventHandler::ShowRewardsPopup() {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<WGExtraChapterRewardsPopup>(false))
     popup->Init(participatingInEvent);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void ExtraChapterEventHandler::OnMainMenuButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint = ecr_lobby_event_button;
   ShowRewardsPopup();
 }
 
-void This::OnGameButtonPressed(bool) {
+void ExtraChapterEventHandler::OnGameButtonPressed(bool) {
   AmplitudePluginHelper::lastFeatureAccessPoint =
       InDailyChallenge() ? ecr_dc_event_button : ecr_gameplay_event_button;
   ShowRewardsPopup();

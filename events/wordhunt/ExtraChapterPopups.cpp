@@ -12,40 +12,31 @@
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "ui/windows/KVQWindow.h"
 
-using Handler = ExtraChapterEventHandler;
-using Rewards = WGExtraChapterRewardsPopup;
-using Strip = WGExtraChapterEventProgressPopup;
-
-static const auto describedRewards = Describe<Rewards, Component>("WGExtraChapterRewardsPopup")
-                                         .Required("descriptionText", &Rewards::descriptionText)
-                                         .Required("timeRemainingText", &Rewards::timeRemainingText)
-                                         .Required("multiplierText", &Rewards::multiplierText)
-                                         .Required("chapterBar", &Rewards::chapterBar)
-                                         .Required("chapterBarText", &Rewards::chapterBarText);
-static const auto describedStrip =
-    Describe<Strip, Component>("WGExtraChapterEventProgressPopup")
-        .Required("panel", &Strip::panel)
-        .Required("timeRemainingText", &Strip::timeRemainingText)
-        .Required("currentMultiplierText", &Strip::currentMultiplierText);
+DESCRIBE(WGExtraChapterRewardsPopup, Component) {
+  REQUIRED(descriptionText, timeRemainingText, multiplierText, chapterBar, chapterBarText);
+}
+DESCRIBE(WGExtraChapterEventProgressPopup, Component) {
+  REQUIRED(panel, timeRemainingText, currentMultiplierText);
+}
 
 // ---- what it offers ----
 
-void Rewards::Init(bool particpating) {
+void WGExtraChapterRewardsPopup::Init(bool particpating) {
   const std::string text =
       particpating ? Localization::Localize("chapter_rewards_unlocked",
                                             "{0}X Chapter Rewards unlocked for a limited time!")
                    : Localization::Localize("complete_chapter",
                                             "Complete a Chapter to unlock {0}X Chapter Rewards!");
-  descriptionText->SetText(Format(text, Handler::Multiplier()));
-  multiplierText->SetText(Concat(Handler::Multiplier(), "X"));
+  descriptionText->SetText(Format(text, ExtraChapterEventHandler::Multiplier()));
+  multiplierText->SetText(Concat(ExtraChapterEventHandler::Multiplier(), "X"));
 }
 
-void Rewards::OnCreated() {
-  Get<EventWindow>()->refreshed.Add(this, &Rewards::UpdateTimeRemaining);
+void WGExtraChapterRewardsPopup::OnCreated() {
+  Get<EventWindow>()->refreshed.Add(this, &WGExtraChapterRewardsPopup::UpdateTimeRemaining);
 }
 
-void Rewards::UpdateTimeRemaining() {
-  Handler& handler = *Handler::_Instance;
+void WGExtraChapterRewardsPopup::UpdateTimeRemaining() {
+  ExtraChapterEventHandler& handler = *ExtraChapterEventHandler::_Instance;
   const bool runs = handler.TimeRemaining() > TimeSpan();
   timeRemainingText->SetText(runs ? handler.TimeRemainingFormatted() : "00:00");
   Get<EventWindow>()->playButton->object()->SetActive(runs);
@@ -58,7 +49,7 @@ void Rewards::UpdateTimeRemaining() {
 
 // ---- after a level ----
 
-void Strip::Init(float currentMultiplier) {
+void WGExtraChapterEventProgressPopup::Init(float currentMultiplier) {
   currentMultiplierText->SetText(Format(
       Localization::Localize("chapter_complete_reward_upper", "{0} X CHAPTER COMPLETE REWARD"),
       currentMultiplier));
@@ -66,14 +57,15 @@ void Strip::Init(float currentMultiplier) {
   canClick = false;
 }
 
-void Strip::ShowTime() {
-  if (Handler::_Instance) timeRemainingText->SetText(Handler::_Instance->TimeRemainingFormatted());
+void WGExtraChapterEventProgressPopup::ShowTime() {
+  if (ExtraChapterEventHandler::_Instance)
+    timeRemainingText->SetText(ExtraChapterEventHandler::_Instance->TimeRemainingFormatted());
 }
 
-Routine Strip::DropIn() {
+Routine WGExtraChapterEventProgressPopup::DropIn() {
   constexpr float kUntilTheCardIsThere = 0.6f, kFall = 0.125f;
   constexpr Vec2 kAbove{0, 700};
-  Init(Handler::Multiplier());
+  Init(ExtraChapterEventHandler::Multiplier());
   panel->SetAnchored(kAbove);
   // The level's card is queued behind this window, and must not wait for it.
   After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
@@ -91,13 +83,13 @@ Routine Strip::DropIn() {
   object()->SetActive(false);
 }
 
-void Strip::OnUpdate() {
+void WGExtraChapterEventProgressPopup::OnUpdate() {
   constexpr int kFramesToDismiss = 3;
   frameSkips = canClick && Input::pointerDown() ? frameSkips + 1 : 0;
   if (frameSkips >= kFramesToDismiss) object()->SetActive(false);
 }
 
-void Strip::Touched() {
+void WGExtraChapterEventProgressPopup::Touched() {
   frameSkips = 0;
   canClick = false;
 }

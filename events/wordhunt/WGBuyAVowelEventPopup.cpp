@@ -22,35 +22,29 @@
 
 #include <algorithm>
 
-using Handler = BuyAVowelEventHandler;
-using VowelButton = WGBuyAVowelEventVowelButton;
-using Popup = WGBuyAVowelEventPopup;
-
-static const auto describedButton = Describe<VowelButton, Component>("WGBuyAVowelEventVowelButton")
-                                        .Required("button", &VowelButton::button)
-                                        .Required("costText", &VowelButton::costText)
-                                        .Required("coinIcon", &VowelButton::coinIcon);
-static const auto described = Describe<Popup, Component>("WGBuyAVowelEventPopup")
-                                  .Required("aButton", &Popup::aButton)
-                                  .Required("eButton", &Popup::eButton)
-                                  .Required("iButton", &Popup::iButton)
-                                  .Required("oButton", &Popup::oButton)
-                                  .Required("uButton", &Popup::uButton);
-static const auto describedInfo = Describe<WGBuyAVowelInfoPopup, Component>("WGBuyAVowelInfoPopup")
-                                      .Required("timerText", &WGBuyAVowelInfoPopup::timerText);
+DESCRIBE(WGBuyAVowelEventVowelButton, Component) {
+  REQUIRED(button, costText, coinIcon);
+}
+DESCRIBE(WGBuyAVowelEventPopup, Component) {
+  REQUIRED(aButton, eButton, iButton, oButton, uButton);
+}
+DESCRIBE(WGBuyAVowelInfoPopup, Component) {
+  REQUIRED(timerText);
+}
 
 static constexpr std::string_view kVowels = "AEIOU";
 
 // ---- one vowel ----
 
-void VowelButton::OnCreated() {
+void WGBuyAVowelEventVowelButton::OnCreated() {
   button->clicked.Add(this, [this] {
     const auto chosen = callback_;  // which sets this button up anew
     chosen(letter_);
   });
 }
 
-void VowelButton::Setup(char letter, const Decimal& cost, Callback<void(char)> callback) {
+void WGBuyAVowelEventVowelButton::Setup(char letter, const Decimal& cost,
+                                        Callback<void(char)> callback) {
   letter_ = letter;
   callback_ = std::move(callback);
   costText->SetText(cost > 0 ? AmountText(cost) : Localization::Localize("free_upper", "FREE"));
@@ -62,8 +56,8 @@ void VowelButton::Setup(char letter, const Decimal& cost, Callback<void(char)> c
 // ---- the five ----
 
 // In board order. A cell in which two words cross comes once.
-static Popup::Places HiddenPlacesOf(char vowel) {
-  Popup::Places places;
+static WGBuyAVowelEventPopup::Places HiddenPlacesOf(char vowel) {
+  WGBuyAVowelEventPopup::Places places;
   const WordRegion* const board = WordRegion::instance();
   if (!board) return places;
   for (LineWord* const line : board->lines)
@@ -74,19 +68,19 @@ static Popup::Places HiddenPlacesOf(char vowel) {
   return places;
 }
 
-Decimal Popup::GetCostForVowel(char vowel, const Places& cells) {
+Decimal WGBuyAVowelEventPopup::GetCostForVowel(char vowel, const Places& cells) {
   const WordRegion* const board = WordRegion::instance();
-  if (cells.empty() || !board || !Handler::Instance) return 0;
+  if (cells.empty() || !board || !BuyAVowelEventHandler::Instance) return 0;
   const int onWheel = static_cast<int>(std::ranges::count(board->gameLevel->word, vowel));
-  return Handler::Instance->GetVowelPrice() * onWheel;
+  return BuyAVowelEventHandler::Instance->GetVowelPrice() * onWheel;
 }
 
-VowelButton& Popup::ButtonOf(char vowel) const {
-  VowelButton* const buttons[] = {aButton, eButton, iButton, oButton, uButton};
+WGBuyAVowelEventVowelButton& WGBuyAVowelEventPopup::ButtonOf(char vowel) const {
+  WGBuyAVowelEventVowelButton* const buttons[] = {aButton, eButton, iButton, oButton, uButton};
   return *buttons[kVowels.find(vowel)];
 }
 
-void Popup::OnStart() {
+void WGBuyAVowelEventPopup::OnStart() {
   const WordRegion* const board = WordRegion::instance();
   const MainController* const level = MainController::instance();
   const auto* const coins = level ? level->coinStatViewAnim() : nullptr;
@@ -100,17 +94,18 @@ void Popup::OnStart() {
   SetupButtons();
 }
 
-void Popup::SetupButtons() {
+void WGBuyAVowelEventPopup::SetupButtons() {
   bool anyLeft = false;
   for (const char vowel : kVowels) {
     const Places places = HiddenPlacesOf(vowel);
     anyLeft |= !places.empty();
-    ButtonOf(vowel).Setup(vowel, GetCostForVowel(vowel, places), {this, &Popup::OnVowelClicked});
+    ButtonOf(vowel).Setup(vowel, GetCostForVowel(vowel, places),
+                          {this, &WGBuyAVowelEventPopup::OnVowelClicked});
   }
   if (!anyLeft) AutoClose();
 }
 
-void Popup::OnVowelClicked(char vowel) {
+void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   const Places places = HiddenPlacesOf(vowel);
   const Decimal cost = GetCostForVowel(vowel, places);
   if (cost == 0 || closing_) return;
@@ -120,30 +115,31 @@ void Popup::OnVowelClicked(char vowel) {
   PlayEventSound("VowelBought");
   for (const auto& [line, cell] : places)
     WordRegion::instance()->DoFreeHint(line, cell, ButtonOf(vowel).object());
-  Handler::TrackBuyVowelOnLevel(Player::GetLevelForTracking());
+  BuyAVowelEventHandler::TrackBuyVowelOnLevel(Player::GetLevelForTracking());
   SetupButtons();
 }
 
-void Popup::GoToStore() {
+void WGBuyAVowelEventPopup::GoToStore() {
   WGStoreProxy::Open(TrackerPurchasePoints::buy_vowel_ooc,
                      {.outOfCoins = true, .showNext = true, .onClose = [] {
-                        if (Handler::Instance) MetaGame().ShowPanelryMonolith<Popup>(true);
+                        if (BuyAVowelEventHandler::Instance)
+                          MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(true);
                       }});
   closing_ = true;
   Get<EventWindow>()->StepAside();
 }
 
-void Popup::AutoClose() {
-  After(2, "close", {this, &Popup::Close});
+void WGBuyAVowelEventPopup::AutoClose() {
+  After(2, "close", {this, &WGBuyAVowelEventPopup::Close});
 }
 
-void Popup::Close() {
+void WGBuyAVowelEventPopup::Close() {
   closing_ = true;
   Get<EventWindow>()->Close();
 }
 
 // However it closes, the board goes back to its place.
-void Popup::OnDisabled() {
+void WGBuyAVowelEventPopup::OnDisabled() {
   if (GameMaskOverlay* const overlay = std::exchange(overlay_, nullptr)) overlay->CloseOverlay();
 }
 
@@ -154,5 +150,5 @@ void WGBuyAVowelInfoPopup::OnCreated() {
 }
 
 void WGBuyAVowelInfoPopup::UpdateEventTimer() {
-  timerText->SetText(Handler::Instance->GetEventRemainingTime());
+  timerText->SetText(BuyAVowelEventHandler::Instance->GetEventRemainingTime());
 }

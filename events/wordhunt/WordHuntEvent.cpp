@@ -21,24 +21,25 @@
 
 #include <algorithm>
 
-using This = WordHuntEvent;
-static const auto described = Describe<This, WGEventHandler>("WordHuntEvent");
-static const LiveEvent<This> hunt(kWordGames, {.type = This::WORD_HUNT_EVENT_ID,
-                                               .trackingName = This::EVENT_TRACKING_ID,
-                                               .picture = "events/wordhunt/lens",
-                                               .color = "#4aa3e0",
-                                               .panelButton = "events/frame/panelButton",
-                                               .panelProgress = "events/frame/panelProgress"});
+DESCRIBE(WordHuntEvent, WGEventHandler) {}
+static const LiveEvent<WordHuntEvent> hunt(kWordGames,
+                                           {.type = WordHuntEvent::WORD_HUNT_EVENT_ID,
+                                            .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
+                                            .picture = "events/wordhunt/lens",
+                                            .color = "#4aa3e0",
+                                            .panelButton = "events/frame/panelButton",
+                                            .panelProgress = "events/frame/panelProgress"});
 
 static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json& facts) {
-  if (This::Instance) facts.Set("Word Hunt Words", This::Instance->IsLevelContainEventWord());
+  if (WordHuntEvent::Instance)
+    facts.Set("Word Hunt Words", WordHuntEvent::Instance->IsLevelContainEventWord());
 });
 
 static constexpr std::string_view kDataKey = "wordHuntData";
 static constexpr std::string_view kStampKey = "wild_lst_prog_ts";  // shared with the wild weekend
 
 static constexpr float kTileAlpha = 225 / 255.f;
-const std::map<std::string, Color> This::tileColorLookup = {
+const std::map<std::string, Color> WordHuntEvent::tileColorLookup = {
     {"RED", Color::Hex(0xff4f43, kTileAlpha)},
     {"PINK", Color::Hex(0xff88c0, kTileAlpha)},
     {"GREEN", Color::Hex(0x6bf964, kTileAlpha)},
@@ -50,7 +51,7 @@ const std::map<std::string, Color> This::tileColorLookup = {
 
 // ---- its start ----
 
-void This::Init(const EventRecord& eventV2) {
+void WordHuntEvent::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
   Instance = this;
   ReadEconomy();
@@ -62,11 +63,11 @@ void This::Init(const EventRecord& eventV2) {
   cacheOverallWordTotal = PointsRequired();
 }
 
-bool This::IsEventValid() {
+bool WordHuntEvent::IsEventValid() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
-void This::ReadEconomy() {
+void WordHuntEvent::ReadEconomy() {
   const EventData economy = EventData::Economy(*myEvent);
   eventEconData = economy.json();
 
@@ -86,24 +87,24 @@ void This::ReadEconomy() {
   if (!listed.empty()) eventRequiredWords = listed;
 }
 
-int This::levelsBeforeGenerate() const {
+int WordHuntEvent::levelsBeforeGenerate() const {
   int levels = 5;
   EventData(eventEconData).Read("ml_no_col", levels, 0, 1000);
   return levels;
 }
 
-std::string This::eventTheme() const {
+std::string WordHuntEvent::eventTheme() const {
   return eventEconData["theme"].Text("null");
 }
 
-std::string This::currentColor() const {
+std::string WordHuntEvent::currentColor() const {
   const std::string name = ToUpper(eventEconData["color"].Text());
   return tileColorLookup.contains(name) ? name : "RED";
 }
 
 // ---- what is kept ----
 
-void This::LoadData() {
+void WordHuntEvent::LoadData() {
   eventProgressData = Json::Parse(CKeystash::GetString(kDataKey)).value_or(Json());
   if (eventProgressData["id"].Text() != ToText(myEvent->id))
     eventProgressData = Json().Set("id", myEvent->id);
@@ -112,48 +113,48 @@ void This::LoadData() {
   SaveData();
 }
 
-void This::SaveData() {
+void WordHuntEvent::SaveData() {
   Json collected = Json::EmptyArray();
   for (Word word : collectedWords) collected.Add(word);
   eventProgressData.Set("collected", collected);
   CKeystash::SetString(kDataKey, eventProgressData.Write());
 }
 
-int This::LastLevelCollectedWordAt() const {
+int WordHuntEvent::LastLevelCollectedWordAt() const {
   return eventProgressData["lastColAt"].Int(MetaGame().PlayerLevel() - 1);
 }
 
-void This::SetLastLevelCollectedWordAt(int level) {
+void WordHuntEvent::SetLastLevelCollectedWordAt(int level) {
   eventProgressData.Set("lastColAt", level);
 }
 
-int This::LastProgressTimestamp() {
+int WordHuntEvent::LastProgressTimestamp() {
   return Prefs::GetInt(kStampKey);
 }
 
-void This::UpdateProgress() {
+void WordHuntEvent::UpdateProgress() {
   Prefs::SetInt(kStampKey, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- the words ----
 
-bool This::IsCollected(Word word) const {
+bool WordHuntEvent::IsCollected(Word word) const {
   return std::ranges::count(collectedWords, word) > 0;
 }
 
-This::Words This::Uncollected() const {
+WordHuntEvent::Words WordHuntEvent::Uncollected() const {
   Words words = eventRequiredWords;
   std::erase_if(words, [this](Word word) { return IsCollected(word); });
   return words;
 }
 
-std::optional<std::string> This::EventWordContainedInWord(Word wordFound) const {
+std::optional<std::string> WordHuntEvent::EventWordContainedInWord(Word wordFound) const {
   if (std::ranges::count(eventRequiredWords, wordFound)) return wordFound;
   return {};
 }
 
-void This::Collect(Word word) {
+void WordHuntEvent::Collect(Word word) {
   collectedWords.push_back(word);
   if (PlayerHooks::Get().playingDailyChallenge())
     wordCollectedInDC = true;
@@ -163,25 +164,25 @@ void This::Collect(Word word) {
   UpdateProgress();
 }
 
-void This::OnLevelComplete(int) {
+void WordHuntEvent::OnLevelComplete(int) {
   SaveData();
   generatedLevel = nullptr;
 }
 
 // ---- the prize ----
 
-bool This::EventCompleted() {
+bool WordHuntEvent::EventCompleted() {
   return eventProgressData.Has("rewCollected");
 }
 
-void This::CollectReward() {
+void WordHuntEvent::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
   const std::string_view source = Prize().isBonusGame() ? WORD_HUNT_EVENT_ID : "Word Hunt Complete";
-  if (!GrantPrize(Prize(), source, {this, &This::MarkEventRewarded}))
+  if (!GrantPrize(Prize(), source, {this, &WordHuntEvent::MarkEventRewarded}))
     Log::Error("not sure how to process reward of ", NameOf(myReward));
 }
 
-void This::MarkEventRewarded() {
+void WordHuntEvent::MarkEventRewarded() {
   eventProgressData.Set("rewCollected", true);
   SaveData();
   UpdateProgress();
@@ -189,15 +190,15 @@ void This::MarkEventRewarded() {
 
 // ---- tracking and debugging ----
 
-void This::AppendLevelCompleteData(Json& currentData) {
+void WordHuntEvent::AppendLevelCompleteData(Json& currentData) {
   currentData.Set("WH Word Collected", LastLevelCollectedWordAt() == MetaGame().PlayerLevel());
 }
 
-void This::AppendDailyChallengeCompleteData(Json& data) {
+void WordHuntEvent::AppendDailyChallengeCompleteData(Json& data) {
   data.Set("WH Word Collected", std::exchange(wordCollectedInDC, false));
 }
 
-void This::HackCollectSmallestWord() {
+void WordHuntEvent::HackCollectSmallestWord() {
   const Words left = Uncollected();
   if (!CompanyDevices::CompanyDevice() || left.empty()) return;
   Collect(std::ranges::min(left, {}, &std::string::size));
@@ -211,6 +212,6 @@ void This::HackCollectSmallestWord() {
     ShowPopup();
 }
 
-void This::SetRequiredWordsAsCurrentExtraWords() {
+void WordHuntEvent::SetRequiredWordsAsCurrentExtraWords() {
   eventRequiredWords = GameLevel::GetWords(PlayingLevel::GetLevelForPlayerLevel(false)->extraWords);
 }

@@ -18,7 +18,6 @@
 
 #include <algorithm>
 
-using This = WordHuntEvent;
 using NewLevel = std::shared_ptr<GameLevel>;
 
 // ---- a level around a word ----
@@ -60,7 +59,7 @@ static NewLevel BuildOnWord(const std::string& word, int answers) {
   return LXZDataParser::Instance()->BuildLevelBasedOnWord(params);
 }
 
-NewLevel This::getGameLevel(const GameLevel& refLevel) {
+NewLevel WordHuntEvent::getGameLevel(const GameLevel& refLevel) {
   constexpr int kLastLevelOfShortWords = 99;
   const int playerLevel = MetaGame().PlayerLevel();
   Words candidates = Uncollected();
@@ -89,11 +88,11 @@ NewLevel This::getGameLevel(const GameLevel& refLevel) {
 
 // ---- the words of the level in play ----
 
-void This::OnGameSceneInit() {
+void WordHuntEvent::OnGameSceneInit() {
   SaveData();
   if (WordRegion* const board = WordRegion::instance()) {
-    board->addOnWordFoundAction(this, &This::OnWordFound);
-    board->addOnExtraWordFoundAction(this, &This::OnValidExtraWordSubmission);
+    board->addOnWordFoundAction(this, &WordHuntEvent::OnWordFound);
+    board->addOnExtraWordFoundAction(this, &WordHuntEvent::OnValidExtraWordSubmission);
   }
   wordCollectedInDC = false;
   currLevelEventWordsTotal = GetEventWordsAvailableInLevel(true);
@@ -101,14 +100,15 @@ void This::OnGameSceneInit() {
 }
 
 // A daily board has no lines yet.
-void This::OnDailyChallengeInit() {
+void WordHuntEvent::OnDailyChallengeInit() {
   wordCollectedInDC = false;
   currLevelEventWordsTotal.clear();
   if (WordRegion* const board = WordRegion::instance())
-    board->addOnLevelLoadCompleteAction(this, &This::OnGameSceneInit);
+    board->addOnLevelLoadCompleteAction(this, &WordHuntEvent::OnGameSceneInit);
 }
 
-This::Words This::GetEventWordsAvailableInLevel(bool dontIncludeDiscoveredWords) const {
+WordHuntEvent::Words WordHuntEvent::GetEventWordsAvailableInLevel(
+    bool dontIncludeDiscoveredWords) const {
   const WordRegion* const board = WordRegion::instance();
   if (!board) return {};
   const Words pool = dontIncludeDiscoveredWords ? Uncollected() : eventRequiredWords;
@@ -123,7 +123,7 @@ This::Words This::GetEventWordsAvailableInLevel(bool dontIncludeDiscoveredWords)
   return available;
 }
 
-This::Words This::GetEventWordsSolvedInLevel() const {
+WordHuntEvent::Words WordHuntEvent::GetEventWordsSolvedInLevel() const {
   Words solved = currLevelEventWordsTotal;
   std::erase_if(solved, [this](Word word) { return !IsCollected(word); });
   return solved;
@@ -138,19 +138,19 @@ static LineWord* LineOf(const std::string& answer) {
   return nullptr;
 }
 
-void This::OnWordFound(Word word) {
+void WordHuntEvent::OnWordFound(Word word) {
   OnValidWordSubmission(word, false);
   CollectCrossedWords();
 }
 
 // In a crossword the words that cross a line may complete it, and nobody gets to spell it.
-void This::CollectCrossedWords() {
+void WordHuntEvent::CollectCrossedWords() {
   for (Word word : currLevelEventWordsTotal)
     if (const LineWord* const line = LineOf(word); line && line->HiddenCellsCount() == 0)
       OnValidWordSubmission(word, false);
 }
 
-void This::OnValidWordSubmission(Word word, bool isExtraWord) {
+void WordHuntEvent::OnValidWordSubmission(Word word, bool isExtraWord) {
   if (!EventWordContainedInWord(word) || IsCollected(word)) return;
   Collect(word);
   if (isExtraWord)
@@ -160,26 +160,26 @@ void This::OnValidWordSubmission(Word word, bool isExtraWord) {
   PostValidWordSubmission();
 }
 
-void This::PostValidWordSubmission() {
+void WordHuntEvent::PostValidWordSubmission() {
   PlayEventSound("Progress Update");
   eventComplete() ? ShowPopup() : UpdateProgress();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, SHOW_WORD_FOUND_TOOLTIP);
 }
 
-void This::OnHintIncompleteWord(Word word, Cell&) {
+void WordHuntEvent::OnHintIncompleteWord(Word word, Cell&) {
   if (LineWord* const line = LineOf(word);
       line && EventWordContainedInWord(word) && !IsCollected(word))
     ColorAllVisibleTiles(*line, word);
   CollectCrossedWords();
 }
 
-void This::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
+void WordHuntEvent::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
   for (Cell* const cell : wordLine.cells)
     if (cell->isShown && Contains(eventWord, cell->letter))
       cell->SetNewBackgroundAndColor(TileColor());
 }
 
-void This::DecorateSelectedTiles(LineWord& wordLine, Word eventWord) {
+void WordHuntEvent::DecorateSelectedTiles(LineWord& wordLine, Word eventWord) {
   for (Cell* const cell : wordLine.cells)
     if (Contains(eventWord, cell->letter)) cell->ShowDynamicImage(GetEventIcon());
 }

@@ -11,22 +11,18 @@
 #include "events/wordhunt/WordHuntPopup.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WordHuntEvent;
-
 class EventListItemContentWordHunt : public EventListItemContentProgressbar {};
-static const auto describedRow =
-    Describe<EventListItemContentWordHunt, EventListItemContentProgressbar>(
-        "EventListItemContentWordHunt");
+DESCRIBE(EventListItemContentWordHunt, EventListItemContentProgressbar) {}
 
-SpriteRef This::GetEventIcon() {
+SpriteRef WordHuntEvent::GetEventIcon() {
   return Sprites::Get("events/wordhunt/lens");
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> WordHuntEvent::GetProgressBar() {
   return EventProgress::Of(PointsCollected(), PointsRequired());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void WordHuntEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentWordHunt>())
     row->SetupSlider(bar.text, bar.value);
@@ -34,11 +30,11 @@ void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
 
 // ---- its window ----
 
-void This::ShowPopup() {
+void WordHuntEvent::ShowPopup() {
   MetaGame().ShowPanelryMonolith<WordHuntPopup>(false);
 }
 
-void This::ShowPopupOnTop() {
+void WordHuntEvent::ShowPopupOnTop() {
   const WGWindowManager* const windows = WGWindowManager::Instance();
   if (windows && windows->CurrentWindow())
     MetaGame().ShowPanelryFlyOut<WordHuntPopup>();
@@ -46,7 +42,7 @@ void This::ShowPopupOnTop() {
     ShowPopup();
 }
 
-void This::ShowFirstTimePopup() {
+void WordHuntEvent::ShowFirstTimePopup() {
   if (eventProgressData.Has("ftuxShown")) return;
   eventProgressData.Set("ftuxShown", true);
   SaveData();
@@ -55,7 +51,7 @@ void This::ShowFirstTimePopup() {
 
 // ---- after a level, in games that show their events there ----
 
-Image* This::CreateIconObject(Vec2 worldPos, Vec2 size, SceneObject* parentTransform) {
+Image* WordHuntEvent::CreateIconObject(Vec2 worldPos, Vec2 size, SceneObject* parentTransform) {
   SceneObject* const icon = SceneObject::Make("WordHuntIcon", parentTransform);
   icon->SetSize(size);
   icon->SetWorldPosition(worldPos);
@@ -65,9 +61,9 @@ Image* This::CreateIconObject(Vec2 worldPos, Vec2 size, SceneObject* parentTrans
   return image;
 }
 
-Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
-                                                    WGEventButtonV2* eventProgressUI,
-                                                    WGLevelClearPopup*) {
+Routine WordHuntEvent::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                             WGEventButtonV2* eventProgressUI,
+                                                             WGLevelClearPopup*) {
   const Ref<WGEventButtonV2> button = eventButton, progress = eventProgressUI;
   if (!button) co_return;
   const bool hadWords = IsLevelContainEventWord();
@@ -88,7 +84,8 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
   while (popup && popup->running());
 }
 
-Routine This::FlyToButton(Ref<WGEventButtonV2> eventButton, Ref<WGEventButtonV2> eventProgressUI) {
+Routine WordHuntEvent::FlyToButton(Ref<WGEventButtonV2> eventButton,
+                                   Ref<WGEventButtonV2> eventProgressUI) {
   const SceneObject& from = *eventProgressUI->icon->object();
   Image* const icon =
       CreateIconObject(from.worldPosition(), from.size(), eventProgressUI->object());

@@ -14,26 +14,22 @@
 
 #include <algorithm>
 
-using This = WordHuntPopup;
-static const auto described = Describe<This, GoalPopup>("WordHuntPopup")
-                                  .Required("displayWordParent", &This::displayWordParent)
-                                  .Required("cellMoldkit", &This::cellMoldkit)
-                                  .Required("lineWordMoldkit", &This::lineWordMoldkit)
-                                  .Field("cellSizeSmall", &This::cellSizeSmall)
-                                  .Field("cellSizeLarge", &This::cellSizeLarge)
-                                  .Required("themeText", &This::themeText);
+DESCRIBE(WordHuntPopup, GoalPopup) {
+  REQUIRED(displayWordParent, cellMoldkit, lineWordMoldkit, themeText);
+  FIELDS(cellSizeSmall, cellSizeLarge);
+}
 
-void This::OnStart() {
+void WordHuntPopup::OnStart() {
   WordHuntEvent* const hunt = WordHuntEvent::Instance;
   !hunt || hunt->EventCompleted() ? Close() : Init();
 }
 
-void This::Init() {
+void WordHuntPopup::Init() {
   BuildUI();
   UpdateFeaturePoint();
 }
 
-void This::UpdateFeaturePoint() {
+void WordHuntPopup::UpdateFeaturePoint() {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   const SceneType scene = SceneDictator::GetActiveSceneType();
   auto& point = AmplitudePluginHelper::lastFeatureAccessPoint;
@@ -59,7 +55,7 @@ static std::string Task(const WordHuntEvent& hunt) {
   }
 }
 
-void This::BuildUI() {
+void WordHuntPopup::BuildUI() {
   WordHuntEvent& hunt = *WordHuntEvent::Instance;
   themeText->SetText(hunt.eventTheme());
   themeText->object()->SetActive(hunt.hasTheme());
@@ -71,7 +67,7 @@ void This::BuildUI() {
 }
 
 // In two columns, each as wide as its longest word; a long list is scaled down to fit.
-void This::ShowWords(const WordHuntEvent& hunt, float cellSize) {
+void WordHuntPopup::ShowWords(const WordHuntEvent& hunt, float cellSize) {
   constexpr float kRowGap = 12, kColumnGap = 50;
   while (SceneObject* const old = displayWordParent->child(0)) old->Destroy();
   WordHuntEvent::Words words = hunt.getCurrentWordList();
@@ -104,6 +100,6 @@ void This::ShowWords(const WordHuntEvent& hunt, float cellSize) {
   list->SetScale(std::min({1.f, room.x / size.x, room.y / size.y}));
 }
 
-void This::CollectButtonClick() {
+void WordHuntPopup::CollectButtonClick() {
   Collect({WordHuntEvent::Instance.get(), &WordHuntEvent::CollectReward});
 }

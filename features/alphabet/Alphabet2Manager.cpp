@@ -18,27 +18,27 @@
 #include <algorithm>
 #include <cmath>
 
-using Manager = Alphabet2Manager;
 using enum LetterRarity;
 
 static constexpr std::string_view kKeptBoxesKey = "ab_kept_boxes";
 // A letter is of that class up to this frequency.
 static constexpr float uncommonThreshold = 6, rareThreshold = 2.2f, superThreshold = 0.5f;
 
-static const auto described = Describe<Manager, Component>("Alphabet2Manager")
-                                  .Function("OnLocalize", &Manager::FollowLanguage);
+DESCRIBE(Alphabet2Manager, Component) {
+  Function("OnLocalize", &Alphabet2Manager::FollowLanguage);
+}
 static const SceneManagers::Entry manager(kWordGames, "Alphabet2Manager", {SceneType::Bootstrap},
                                           15, [](SceneObject& object) {
                                             if (MetaGame().supportsAlphabet())
-                                              object.Add<Manager>();
+                                              object.Add<Alphabet2Manager>();
                                           });
 
-void Manager::OnStart() {
+void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   FollowLanguage();
 }
 
-Manager::Record Manager::record() {
+Alphabet2Manager::Record Alphabet2Manager::record() {
   PlayerProperties& p = *App::Player()->properties;
   return {.currentCollectionIndex = p.ab_currentCollectionIndex,
           .totalCollectionsComplete = p.ab_totalCollectionsComplete,
@@ -53,41 +53,41 @@ Manager::Record Manager::record() {
 // ---- whether there is one ----
 
 static bool IsSupported(std::string_view language) {
-  return std::ranges::count(Manager::supportLangs, language) > 0;
+  return std::ranges::count(Alphabet2Manager::supportLangs, language) > 0;
 }
 
-bool Manager::LanguageSupported() {
+bool Alphabet2Manager::LanguageSupported() {
   return IsSupported(MetaGame().GetCurrentLanguage());
 }
 
-bool Manager::IsAvailable() {
+bool Alphabet2Manager::IsAvailable() {
   return MetaGame().supportsAlphabet() && LanguageSupported() && Instance() &&
          Instance()->isAvailable();
 }
 
-bool Manager::isAvailable() const {
+bool Alphabet2Manager::isAvailable() const {
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                         App::getGameEcon()->ab_unlockLevel);
 }
 
-bool Manager::hasDataLoaded() const {
+bool Alphabet2Manager::hasDataLoaded() const {
   return !AlphabetCollections.empty() && !AlphabetLetterData.empty();
 }
 
-bool Manager::canAddGameplayTile() {
+bool Alphabet2Manager::canAddGameplayTile() {
   return !PlayerHooks::Get().playingDailyChallenge();
 }
 
 // ---- data ----
 
-std::string Manager::WantedLanguage() const {
+std::string Alphabet2Manager::WantedLanguage() const {
   const Record player = record();
   if (player.currentCollectionBox.empty() && player.currentCollectionProgress.empty())
     return MetaGame().GetCurrentLanguage();
   return IsSupported(player.currentLanguage) ? player.currentLanguage : "en";
 }
 
-void Manager::FollowLanguage() {
+void Alphabet2Manager::FollowLanguage() {
   if (!LanguageSupported()) return;
   const std::string wanted = WantedLanguage();
   if (wanted != loadedLanguage_ || wanted != record().currentLanguage) ParseAlphabetData();
@@ -99,7 +99,7 @@ static std::string ReadData(const std::string& file) {
   return Resources::Text(Resources::Exists(own) ? own : "features/alphabet/" + file).value_or("");
 }
 
-void Manager::ParseAlphabetData() {
+void Alphabet2Manager::ParseAlphabetData() {
   if (!LanguageSupported())
     return Log::Error("ParseAlphabetData for unsupported lang: ", MetaGame().GetCurrentLanguage());
   const Record player = record();
@@ -129,7 +129,7 @@ void Manager::ParseAlphabetData() {
   }
 }
 
-const Manager::Texts& Manager::GetCurrentCollection() const {
+const Alphabet2Manager::Texts& Alphabet2Manager::GetCurrentCollection() const {
   static const Texts none;
   if (AlphabetCollections.empty()) return none;
   // The server may have put any number there since the data was read.
@@ -138,27 +138,27 @@ const Manager::Texts& Manager::GetCurrentCollection() const {
   return found == AlphabetCollections.end() ? none : found->second;
 }
 
-LetterRarity Manager::GetRarity(float frequency) {
+LetterRarity Alphabet2Manager::GetRarity(float frequency) {
   if (frequency > uncommonThreshold) return COMMON;
   if (frequency > rareThreshold) return UNCOMMON;
   return frequency > superThreshold ? RARE : SUPER;
 }
 
-LetterRarity Manager::GetRarity(std::string_view letter) const {
+LetterRarity Alphabet2Manager::GetRarity(std::string_view letter) const {
   for (const auto& [known, frequency] : AlphabetLetterData)
     if (known == letter) return GetRarity(frequency);
   Log::Error("AplhabetLetterData doesn't contain: ", letter);
   return COMMON;
 }
 
-Decimal Manager::GetRewardByRarity(Rarity rarity) {
+Decimal Alphabet2Manager::GetRewardByRarity(Rarity rarity) {
   constexpr int commonReward = 1, uncommonReward = 3, rareReward = 5, superReward = 15;
   constexpr int kCoins[] = {commonReward, uncommonReward, rareReward, superReward};
   const auto index = static_cast<size_t>(rarity);
   return index < std::size(kCoins) ? kCoins[index] : 0;
 }
 
-Decimal Manager::GetRewardForLetter(std::string_view letter) const {
+Decimal Alphabet2Manager::GetRewardForLetter(std::string_view letter) const {
   return GetRewardByRarity(GetRarity(letter));
 }
 
@@ -166,19 +166,19 @@ Decimal Manager::GetRewardForLetter(std::string_view letter) const {
 
 static std::vector<int> PlacesOf(const std::string& letter, const std::string& word) {
   std::vector<int> places;
-  const Manager::Texts letters = Letters(word);
+  const Alphabet2Manager::Texts letters = Letters(word);
   for (int i = 0; i < std::ssize(letters); ++i)
     if (letters[i] == letter) places.push_back(i);
   return places;
 }
 
-bool Manager::InCollection(const std::string& letter) const {
+bool Alphabet2Manager::InCollection(const std::string& letter) const {
   return std::ranges::any_of(GetCurrentCollection(), [&](const std::string& word) {
     return !PlacesOf(letter, word).empty();
   });
 }
 
-std::string Manager::PickNextCollectionLetter() const {
+std::string Alphabet2Manager::PickNextCollectionLetter() const {
   RandomSet weighted;
   Texts letters;
   for (const auto& [letter, frequency] : AlphabetLetterData) {
@@ -191,7 +191,7 @@ std::string Manager::PickNextCollectionLetter() const {
   return "";
 }
 
-Manager::Texts Manager::RollLettersForRarity(Rarity rarity, int count) const {
+Alphabet2Manager::Texts Alphabet2Manager::RollLettersForRarity(Rarity rarity, int count) const {
   Texts candidates, rolled;
   for (const auto& [letter, frequency] : AlphabetLetterData)
     if (GetRarity(frequency) == rarity && InCollection(letter)) candidates.push_back(letter);
@@ -201,12 +201,13 @@ Manager::Texts Manager::RollLettersForRarity(Rarity rarity, int count) const {
   return rolled;
 }
 
-Manager::Texts Manager::SortedByRarity(Texts letters) const {
+Alphabet2Manager::Texts Alphabet2Manager::SortedByRarity(Texts letters) const {
   std::ranges::stable_sort(letters, {}, [this](const std::string& l) { return GetRarity(l); });
   return letters;
 }
 
-std::vector<Word_Index> Manager::GetRandomSeededPositionsForCollection(const Texts& box) const {
+std::vector<Word_Index> Alphabet2Manager::GetRandomSeededPositionsForCollection(
+    const Texts& box) const {
   int64_t seed = 0;
   for (const std::string& letter : box)
     if (size_t at = 0; !letter.empty()) seed -= NextCodePoint(letter, at);
@@ -225,29 +226,29 @@ std::vector<Word_Index> Manager::GetRandomSeededPositionsForCollection(const Tex
 
 // ---- the box of the board's tiles ----
 
-bool Manager::IsCollectionBoxFull() const {
+bool Alphabet2Manager::IsCollectionBoxFull() const {
   return std::ssize(record().currentCollectionBox) >= tilesPerCollectionBox;
 }
 
-void Manager::FillCollectionBoxRandomly(int count) {
+void Alphabet2Manager::FillCollectionBoxRandomly(int count) {
   Texts& box = record().currentCollectionBox;
   box.clear();
   for (int i = 0; i < count; ++i) box.push_back(PickNextCollectionLetter());
 }
 
-void Manager::CollectFTUXBox() {
+void Alphabet2Manager::CollectFTUXBox() {
   if (inFTUX()) record().nextLevelWithTile = 1;
 }
 
 // ---- opening a box ----
 
-static Json ListOf(const Manager::Texts& letters) {
+static Json ListOf(const Alphabet2Manager::Texts& letters) {
   Json list = Json::EmptyArray();
   for (const std::string& letter : letters) list.Add(letter);
   return list;
 }
 
-Json Manager::KeptBoxes() {
+Json Alphabet2Manager::KeptBoxes() {
   const Json boxes = KeptProgress::ReadKey(kKeptBoxesKey)["boxes"];
   return boxes.IsArray() ? boxes : Json::EmptyArray();
 }
@@ -256,17 +257,17 @@ static void WriteKeptBoxes(const Json& boxes) {
   KeptProgress::WriteKey(kKeptBoxesKey, Json().Set("boxes", boxes));
 }
 
-void Manager::KeepBox(const Texts& letters) {
+void Alphabet2Manager::KeepBox(const Texts& letters) {
   if (!letters.empty()) WriteKeptBoxes(KeptBoxes().Add(ListOf(letters)));
 }
 
-void Manager::ReplaceBoxToOpen(const Texts& letters) {
+void Alphabet2Manager::ReplaceBoxToOpen(const Texts& letters) {
   if (HasKeptBox()) return WriteKeptBoxes(KeptBoxes().Set(size_t{0}, ListOf(letters)));
   record().currentCollectionBox = letters;
   App::Player()->SaveState();
 }
 
-Manager::Texts Manager::BoxToOpen() {
+Alphabet2Manager::Texts Alphabet2Manager::BoxToOpen() {
   Texts letters;
   const Json kept = KeptBoxes();
   for (const Json& letter : kept[size_t{0}]) letters.push_back(letter.Text());
@@ -280,12 +281,12 @@ Manager::Texts Manager::BoxToOpen() {
   return fitting;
 }
 
-Decimal Manager::redrawCoinCost() {
+Decimal Alphabet2Manager::redrawCoinCost() {
   return App::getGameEcon()->ab_redrawCoinCost;
 }
 
 // A box that was bought or won keeps its classes.
-bool Manager::RedrawBox() {
+bool Alphabet2Manager::RedrawBox() {
   Texts letters = BoxToOpen();
   const bool kept = HasKeptBox();
   for (std::string& letter : letters)
@@ -298,7 +299,7 @@ bool Manager::RedrawBox() {
   return true;
 }
 
-void Manager::SaveBox() {
+void Alphabet2Manager::SaveBox() {
   for (const auto& [word, index] : GetRandomSeededPositionsForCollection(BoxToOpen()))
     CollectTileFromBox(word, index);
   if (Json kept = KeptBoxes(); kept.Remove(size_t{0})) {
@@ -317,17 +318,17 @@ static bool IsEntryOf(const std::string& word, const std::string& entry) {
   return entry.starts_with(word) && entry.size() == word.size() + LetterCount(word);
 }
 
-std::string Manager::FlagsOf(const std::string& word, const Texts& progress) {
+std::string Alphabet2Manager::FlagsOf(const std::string& word, const Texts& progress) {
   for (const std::string& entry : progress)
     if (IsEntryOf(word, entry)) return entry.substr(word.size());
   return std::string(LetterCount(word), '0');
 }
 
-bool Manager::HasCollectedWordAtIndex(const std::string& word, int letterIndex) const {
+bool Alphabet2Manager::HasCollectedWordAtIndex(const std::string& word, int letterIndex) const {
   return FlagsOf(word, record().currentCollectionProgress).at(letterIndex) == '1';
 }
 
-void Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
+void Alphabet2Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
   const Record player = record();
   std::string flags = FlagsOf(word, player.currentCollectionProgress);
   if (std::exchange(flags.at(letterIndex), '1') == '1') {
@@ -339,7 +340,7 @@ void Manager::CollectTileFromBox(const std::string& word, int letterIndex) {
   player.currentCollectionProgress.push_back(word + flags);
 }
 
-bool Manager::IsCurrentCollectionComplete() const {
+bool Alphabet2Manager::IsCurrentCollectionComplete() const {
   const Texts& words = GetCurrentCollection();
   return !words.empty() && std::ranges::all_of(words, [](const std::string& word) {
     return FlagsOf(word, record().currentCollectionProgress).find_first_not_of('1') ==
@@ -347,15 +348,15 @@ bool Manager::IsCurrentCollectionComplete() const {
   });
 }
 
-Decimal Manager::completeCollectionReward() {
+Decimal Alphabet2Manager::completeCollectionReward() {
   return App::getGameEcon()->ab_completeCollectionReward;
 }
 
-Decimal Manager::GetCurrentRewardAmount() const {
+Decimal Alphabet2Manager::GetCurrentRewardAmount() const {
   return completeCollectionReward() + record().currentCollectionRewardBonus;
 }
 
-void Manager::CompleteCurrentCollection() {
+void Alphabet2Manager::CompleteCurrentCollection() {
   const Record player = record();
   player.currentCollectionBox.clear();
   player.currentCollectionProgress.clear();
@@ -371,12 +372,12 @@ void Manager::CompleteCurrentCollection() {
 
 // ---- for the debug page ----
 
-void Manager::QAHACK_CompleteCurrentCollection() {
+void Alphabet2Manager::QAHACK_CompleteCurrentCollection() {
   for (const std::string& word : GetCurrentCollection())
     for (int i = 0; i < std::ssize(Letters(word)); ++i) CollectTileFromBox(word, i);
 }
 
-Routine Manager::SampleDraws() {
+Routine Alphabet2Manager::SampleDraws() {
   record().currentCollectionBox.clear();
   record().currentCollectionProgress.clear();
   record().currentCollectionRewardBonus = 0;

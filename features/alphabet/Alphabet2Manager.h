@@ -176,3 +176,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   std::string loadedLanguage_;
   std::string currentVideoRewardLetter;
 };
+
+inline Alphabet2Manager& Alphabet() {
+  return *Alphabet2Manager::Instance();
+}

@@ -20,13 +20,11 @@
 
 #include <algorithm>
 
-using Manager = Alphabet2Manager;
-
 static CellThingRules Rules() {
   return {.look = std::string(AlphabetTile::kTemplate), .movesWithWords = false};
 }
 
-Question<const Manager::TilePet*>& Manager::Pet() {
+Question<const Alphabet2Manager::TilePet*>& Alphabet2Manager::Pet() {
   static auto& question = *new Question<const TilePet*>("Alphabet2Manager.Pet");
   return question;
 }
@@ -40,21 +38,21 @@ static std::string PackInPlay() {
   return inPack ? ToText(packs->current()) : "";
 }
 
-bool Manager::IsCurrentModeEqualsModeWithTile() const {
+bool Alphabet2Manager::IsCurrentModeEqualsModeWithTile() const {
   return lastGameModeWithTile == static_cast<int>(PlayingLevel::CurrentGameplayMode()) &&
          lastGameModeSecondayId.get() == PackInPlay();
 }
 
-bool Manager::IsCurrentLevelWithTile() const {
+bool Alphabet2Manager::IsCurrentLevelWithTile() const {
   return IsCurrentModeEqualsModeWithTile() &&
          lastLevelWithTile == PlayingLevel::GetCurrentPlayerLevelNumber();
 }
 
-int Manager::GetAbWordIndex() const {
+int Alphabet2Manager::GetAbWordIndex() const {
   return GetCurrentCollectionLetter().empty() ? -1 : currentLineWord.get();
 }
 
-Json Manager::GetLevelTracking() const {
+Json Alphabet2Manager::GetLevelTracking() const {
   return Json()
       .Set("level", lastLevelWithTile.get())
       .Set("rarity", lastLevelWithTileRarity.get())
@@ -66,7 +64,7 @@ static std::pair<int, int> LevelsPerTile() {
   return {econ.ab_minLevelsPerTile, std::max(econ.ab_minLevelsPerTile, econ.ab_maxLevelsPerTile)};
 }
 
-bool Manager::IsAlphabetTileReady() const {
+bool Alphabet2Manager::IsAlphabetTileReady() const {
   const auto [minLevelsPerTile, maxLevelsPerTile] = LevelsPerTile();
   const int64_t planned = int64_t{record().nextLevelWithTile} - lastLevelWithTile;
   return levelsLapsedSinceTileSpawned >=
@@ -74,23 +72,23 @@ bool Manager::IsAlphabetTileReady() const {
          inFTUX();
 }
 
-bool Manager::IsPetAlphabetTileReady() {
+bool Alphabet2Manager::IsPetAlphabetTileReady() {
   const TilePet* const pet = MetaGame().supportsPets() ? Pet()() : nullptr;
   return pet && pet->bringsTile();
 }
 
-void Manager::OnLevelComplete() {
+void Alphabet2Manager::OnLevelComplete() {
   levelsLapsedSinceTileSpawned = levelsLapsedSinceTileSpawned + 1;
 }
 
 // ---- onto the board ----
 
-void Manager::WatchBoard(WordRegion& board) {
-  board.addOnLevelLoadCompleteAction(this, &Manager::onWordRegionLoaded);
-  board.addOnWordFoundAction(this, &Manager::onWordRegionWordFound);
+void Alphabet2Manager::WatchBoard(WordRegion& board) {
+  board.addOnLevelLoadCompleteAction(this, &Alphabet2Manager::onWordRegionLoaded);
+  board.addOnWordFoundAction(this, &Alphabet2Manager::onWordRegionWordFound);
 }
 
-void Manager::onWordRegionLoaded() {
+void Alphabet2Manager::onWordRegionLoaded() {
   const WordRegion* const board = WordRegion::instance();
   if (!board || TileOnBoard()) return;
   if (GetAbWordIndex() >= 0 && IsCurrentLevelWithTile()) return RestoreTile();
@@ -100,14 +98,14 @@ void Manager::onWordRegionLoaded() {
   if ((regular || pet) && !begun) PlaceTile(regular);
 }
 
-void Manager::RestoreTile() {
+void Alphabet2Manager::RestoreTile() {
   CellThing* const tile = CellThing::PlaceAt(*this, Rules(), currentLineWord, currentCell);
   if (!tile) return ClearPendingTile();
   const TilePet* const pet = Pet()();
   Follow(*tile->Get<AlphabetTile>(), lastTileType.get() == "pet" && pet && pet->active());
 }
 
-void Manager::PlaceTile(bool regular) {
+void Alphabet2Manager::PlaceTile(bool regular) {
   const std::string letter = PickNextCollectionLetter();
   CellThing* const tile = letter.empty() ? nullptr : CellThing::Place(*this, Rules());
   if (!tile) return;
@@ -132,7 +130,7 @@ void Manager::PlaceTile(bool regular) {
   App::Player()->SaveState();
 }
 
-void Manager::Follow(AlphabetTile& tile, bool showPet) {
+void Alphabet2Manager::Follow(AlphabetTile& tile, bool showPet) {
   const auto settle = [this, &tile, showPet] {
     currentLineWord = tile.lineIndex();
     currentCell = tile.cellIndex();
@@ -141,43 +139,43 @@ void Manager::Follow(AlphabetTile& tile, bool showPet) {
   settle();
   currentAlphabetTileObject = tile.object();
   tile.moved.Add(this, settle);
-  tile.collected.Add(this, &Manager::CollectCurrentLetter);
-  tile.lost.Add(this, &Manager::ClearPendingTile);
+  tile.collected.Add(this, &Alphabet2Manager::CollectCurrentLetter);
+  tile.lost.Add(this, &Alphabet2Manager::ClearPendingTile);
 }
 
-AlphabetTile* Manager::TileOnBoard() const {
+AlphabetTile* Alphabet2Manager::TileOnBoard() const {
   auto* const tile =
       currentAlphabetTileObject ? currentAlphabetTileObject->Get<AlphabetTile>() : nullptr;
   return tile && tile->parentCell && tile->onBoard() ? tile : nullptr;
 }
 
-SceneObject* Manager::GetLetterTransform() const {
+SceneObject* Alphabet2Manager::GetLetterTransform() const {
   return TileOnBoard() ? TileOnBoard()->cell()->object() : nullptr;
 }
 
-void Manager::onTileClicked() {
+void Alphabet2Manager::onTileClicked() {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(true))
     popup->SetupWithInfo();
 }
 
 // ---- into the box ----
 
-void Manager::onWordRegionWordFound(const std::string&) {
+void Alphabet2Manager::onWordRegionWordFound(const std::string&) {
   ShiftCurrentLetter();
 }
 
 // It rests in a turn that picked something else up.
-void Manager::ShiftCurrentLetter() {
+void Alphabet2Manager::ShiftCurrentLetter() {
   AlphabetTile* const tile = TileOnBoard();
   if (tile && !WordRegion::instance()->isMovingObjectCollected) tile->MoveSoon();
 }
 
-void Manager::CollectCurrentLetter() {
+void Alphabet2Manager::CollectCurrentLetter() {
   AddToBox(currentCollectionLetter);
   MetaGame().ShowPanelryFlyOut<WGAlphabetCollectionFlyout>();
 }
 
-void Manager::AddToBox(const std::string& letter) {
+void Alphabet2Manager::AddToBox(const std::string& letter) {
   record().currentCollectionBox.push_back(letter);
   if (IsCollectionBoxFull()) OnAlphabetCollectionCompleted();
   OnAlphabetTileCollected();
@@ -189,7 +187,7 @@ void Manager::AddToBox(const std::string& letter) {
   App::Player()->SaveState();
 }
 
-void Manager::ClearPendingTile() {
+void Alphabet2Manager::ClearPendingTile() {
   if (AlphabetTile* const tile = TileOnBoard()) tile->Remove();
   currentCollectionLetter = "";
   currentLineWord = -1;
@@ -198,17 +196,17 @@ void Manager::ClearPendingTile() {
 
 // ---- for a video ----
 
-bool Manager::ShouldShowPostLevelAd() const {
+bool Alphabet2Manager::ShouldShowPostLevelAd() const {
   return !inFTUX() && (QAHACK_alwaysPostLevelTile ||
                        Random().Below(App::getGameEcon()->ab_postLevelTileFreq_Modulo) == 0);
 }
 
-const std::string& Manager::GetCurrentVideoRewardLetter() {
+const std::string& Alphabet2Manager::GetCurrentVideoRewardLetter() {
   if (currentVideoRewardLetter.empty()) currentVideoRewardLetter = PickNextCollectionLetter();
   return currentVideoRewardLetter;
 }
 
-void Manager::GrantVideoRewardTile() {
+void Alphabet2Manager::GrantVideoRewardTile() {
   currentVideoRewardLetter = PickNextCollectionLetter();
   App::Player()->AddCredits(
       0, Events::WG_ALPHABET_TILE_VID_REW, {},
@@ -216,24 +214,24 @@ void Manager::GrantVideoRewardTile() {
   AddToBox(currentVideoRewardLetter);
 }
 
-void Manager::CollectCurrentVideoRewardTile() {
+void Alphabet2Manager::CollectCurrentVideoRewardTile() {
   currentVideoRewardLetter.clear();
   MetaGame().ShowPanelryFlyOut<WGAlphabetCollectionFlyout>();
 }
 
 // ---- for the debug page ----
 
-void Manager::QAHACK_GetTile() {
+void Alphabet2Manager::QAHACK_GetTile() {
   if (AlphabetTile* const tile = TileOnBoard()) tile->Win();
 }
 
-void Manager::QAHACK_AddTile() {
+void Alphabet2Manager::QAHACK_AddTile() {
   record().nextLevelWithTile = -1;
   levelsLapsedSinceTileSpawned = LevelsPerTile().second;
   onWordRegionLoaded();
 }
 
-void Manager::QAHACK_FillBoxAndCollect() {
+void Alphabet2Manager::QAHACK_FillBoxAndCollect() {
   FillCollectionBoxRandomly(tilesPerCollectionBox);
   if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGAlphabetCollectionFlyout>())
     flyout->PlayAnimation = false;

@@ -17,22 +17,24 @@
 
 namespace {
 
-using Manager = Alphabet2Manager;
-
 // None unless the level in play may have a tile.
-Manager* InPlay() {
-  const bool plays = Manager::IsAvailable() && Manager::Instance()->hasDataLoaded() &&
-                     Manager::canAddGameplayTile();
-  return plays ? Manager::Instance() : nullptr;
+Alphabet2Manager* InPlay() {
+  const bool plays = Alphabet2Manager::IsAvailable() &&
+                     Alphabet2Manager::Instance()->hasDataLoaded() &&
+                     Alphabet2Manager::canAddGameplayTile();
+  return plays ? Alphabet2Manager::Instance() : nullptr;
 }
 
-const Answer available(kWordGames, BehaviorHooks::Get().alphabetAvailable, &Manager::IsAvailable);
-const Answer toCome(kWordGames, StageHooks::Get().hasAlphabet,
-                    [] { return Manager::Instance() && Manager::LanguageSupported(); });
+const Answer available(kWordGames, BehaviorHooks::Get().alphabetAvailable,
+                       &Alphabet2Manager::IsAvailable);
+const Answer toCome(kWordGames, StageHooks::Get().hasAlphabet, [] {
+  return Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported();
+});
 
 // The server's copy of the player comes with a level, and may bring another collection.
 const Step restored(kWordGames, PlayerHooks::Get().propertyChanged, 0, [](std::string_view what) {
-  if (what == "Level" && Manager::Instance()) Manager::Instance()->FollowLanguage();
+  if (what == "Level" && Alphabet2Manager::Instance())
+    Alphabet2Manager::Instance()->FollowLanguage();
 });
 
 // ---- the level ----
@@ -46,7 +48,7 @@ const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 0, [](MainCont
 // Its line is taken even before the tile is put back.
 const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kAlphabet,
                     [](const WordRegionBase&, std::vector<int>& lines) {
-                      const Manager* const alphabet = InPlay();
+                      const Alphabet2Manager* const alphabet = InPlay();
                       if (alphabet && alphabet->GetAbWordIndex() >= 0 &&
                           alphabet->IsCurrentLevelWithTile())
                         lines.push_back(alphabet->GetAbWordIndex());
@@ -63,7 +65,7 @@ const DriverCommand tile("tile", "", "the word that carries the letter tile",
                          });
 
 const StartPopup box(kWordGames, StartPopups::AlphabetTiles, [](Arrival& arrival) {
-  const Manager* const alphabet = InPlay();
+  const Alphabet2Manager* const alphabet = InPlay();
   if (alphabet && (alphabet->HasKeptBox() || (arrival.inGame && alphabet->IsCollectionBoxFull())))
     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
 });
@@ -72,18 +74,18 @@ const StartPopup box(kWordGames, StartPopups::AlphabetTiles, [](Arrival& arrival
 
 struct VideoTile : HintHooks::FreeTile {
   bool offered() const override { return InPlay() && InPlay()->ShouldShowPostLevelAd(); }
-  void grant() const override { Manager::Instance()->GrantVideoRewardTile(); }
+  void grant() const override { Alphabet2Manager::Instance()->GrantVideoRewardTile(); }
   SceneObject* show(SceneObject& place) const override {
     return Resources::Make("features/alphabet/videoTile", &place);
   }
   void collect(SceneObject& tile) const override {
-    Manager::Instance()->currentAlphabetTileObject = &tile;
-    Manager::Instance()->CollectCurrentVideoRewardTile();
+    Alphabet2Manager::Instance()->currentAlphabetTileObject = &tile;
+    Alphabet2Manager::Instance()->CollectCurrentVideoRewardTile();
   }
 } const videoTile;
 
 const Answer freeTile(kWordGames, HintHooks::Get().freeTile, []() -> const HintHooks::FreeTile* {
-  return Manager::Instance() ? &videoTile : nullptr;
+  return Alphabet2Manager::Instance() ? &videoTile : nullptr;
 });
 
 // ---- bundles ----
@@ -91,12 +93,12 @@ const Answer freeTile(kWordGames, HintHooks::Get().freeTile, []() -> const HintH
 const Answer roll(kWordGames, LimitedTimeBundlesManager::RollLettersForRarity(),
                   [](std::string_view name, int count) {
                     const auto rarity = ValueOf<LetterRarity>(name);
-                    if (!rarity || !Manager::Instance()) return Manager::Texts();
-                    return Manager::Instance()->RollLettersForRarity(*rarity, count);
+                    if (!rarity || !Alphabet2Manager::Instance()) return Alphabet2Manager::Texts();
+                    return Alphabet2Manager::Instance()->RollLettersForRarity(*rarity, count);
                   });
 const Step bought(kWordGames, LimitedTimeBundlesManager::LettersBought(), 0,
-                  [](const Manager::Texts& letters) {
-                    Manager::Instance()->KeepBox(letters);
+                  [](const Alphabet2Manager::Texts& letters) {
+                    Alphabet2Manager::Instance()->KeepBox(letters);
                     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
                   });
 
@@ -104,20 +106,20 @@ const Step bought(kWordGames, LimitedTimeBundlesManager::LettersBought(), 0,
 
 const Step startFacts(kWordGames, FlowHooks::Get().levelStartFacts, FlowHooks::kAlphabet,
                       [](Json& facts) {
-                        if (const Manager* const alphabet = Manager::Instance())
+                        if (const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance())
                           facts.Set("Alphabet Tile Available", alphabet->IsCurrentLevelWithTile());
                       });
 const Step endFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kAlphabet,
                     [](Json& facts) {
-                      const Manager* const alphabet = Manager::Instance();
+                      const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
                       if (!alphabet || !alphabet->IsCurrentLevelWithTile()) return;
                       const Json tile = alphabet->GetLevelTracking();
                       facts.Set("Alphabet Tile Earned", tile["collected"]);
                       facts.Set("Alphabet Tile Rarity", tile["rarity"]);
                     });
 const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
-  if (Manager::IsAvailable())  // the name ends in a blank
-    facts.Set("Alphabet Tile Available ", Manager::Instance()->GetAbWordIndex() >= 0);
+  if (Alphabet2Manager::IsAvailable())  // the name ends in a blank
+    facts.Set("Alphabet Tile Available ", Alphabet2Manager::Instance()->GetAbWordIndex() >= 0);
 });
 
 }  // namespace

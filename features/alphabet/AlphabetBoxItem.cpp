@@ -1,37 +1,38 @@
 #include "features/alphabet/AlphabetBoxItem.h"
 
+#include "common/Localization.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/AlphabetTile.h"
 #include "words/board/Cell.h"
 
-using This = AlphabetBoxItem;
-static const auto described = Describe<This, Component>("AlphabetBoxItem")
-                                  .Required("rarityLabel", &This::rarityLabel)
-                                  .Required("cell", &This::cell)
-                                  .Required("back", &This::back);
+DESCRIBE(AlphabetBoxItem, Component) {
+  REQUIRED(rarityLabel, cell, back);
+}
 
-Color This::ColorOf(LetterRarity rarity) {
+Color AlphabetBoxItem::ColorOf(LetterRarity rarity) {
   constexpr uint32_t rarityColors[] = {0x20fb20, 0x0674fc, 0xa800ff, 0xff9c00};
   return Color::Hex(rarityColors[static_cast<size_t>(rarity)]);
 }
 
-void This::Setup(const std::string& letter) {
+void AlphabetBoxItem::Setup(const std::string& letter) {
   myRarity = Alphabet2Manager::Instance()->GetRarity(letter);
   cell->letter = letter;
   cell->SetAndShowText();
   cell->getLetter()->SetActive(false);
   back->Setup(myRarity);
-  rarityLabel->SetText(myRarity == LetterRarity::SUPER ? "SUPER RARE" : ToText(myRarity));
+  const std::string english = myRarity == LetterRarity::SUPER ? "SUPER RARE" : ToText(myRarity);
+  rarityLabel->SetText(
+      Localization::Localize("alphabet_rarity_" + ToLower(ToText(myRarity)), english));
   rarityLabel->SetTint(Lerp(ColorOf(myRarity), Color(), 0.55f));  // to be read on a dark ground
 }
 
-void This::Reveal() {
+void AlphabetBoxItem::Reveal() {
   cell->getLetter()->SetActive(true);
   back->object()->SetActive(false);
 }
 
-void This::Hide() {
+void AlphabetBoxItem::Hide() {
   cell->object()->SetActive(false);
   rarityLabel->object()->SetActive(false);
 }

@@ -57,12 +57,11 @@ class AlphabetLobbyButton : public Component {
   }
 };
 
-const auto described =
-    Describe<UnlockableUIAlphabet, WGUnlockableUIElement>("UnlockableUIAlphabet");
-const auto describedButton =
-    Describe<AlphabetLobbyButton, Component>("AlphabetLobbyButton")
-        .Required("button", &AlphabetLobbyButton::button)
-        .Function("OnDeferredReady", &AlphabetLobbyButton::OnDeferredReady);
+DESCRIBE(UnlockableUIAlphabet, WGUnlockableUIElement) {}
+DESCRIBE(AlphabetLobbyButton, Component) {
+  REQUIRED(button);
+  FUNCTIONS(OnDeferredReady);
+}
 const StagePart entry(kWordGames, StagePart::Dock, 50, "features/alphabet/Entry",
                       [] { return MetaGame().supportsAlphabet(); });
 

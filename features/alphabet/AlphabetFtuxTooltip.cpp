@@ -7,21 +7,22 @@
 #include "events/board/BoardTip.h"
 #include "words/board/WordRegion.h"
 
-using This = AlphabetFtuxTooltip;
-static const auto described = Describe<This, Component>("AlphabetFtuxTooltip")
-                                  .Required("button", &This::button)
-                                  .Required("toolTipPick", &This::toolTipPick);
+DESCRIBE(AlphabetFtuxTooltip, Component) {
+  REQUIRED(button, toolTipPick);
+}
 
-Routine This::ShowAt(Ref<SceneObject> tile) {
+Routine AlphabetFtuxTooltip::ShowAt(Ref<SceneObject> tile) {
   co_await Seconds(0.5);
   co_await While([&tile] { return tile && BoardTip::MustWait(); });
   if (!tile) co_return;
   if (const SceneObject* const look = MoldkitLoader::LoadMoldkit("AlphabetTile", "alphabetTooltip"))
-    SceneObject::Copy(look, WordRegion::instance()->SafeTransform())->Get<This>()->Setup(*tile);
+    SceneObject::Copy(look, WordRegion::instance()->SafeTransform())
+        ->Get<AlphabetFtuxTooltip>()
+        ->Setup(*tile);
 }
 
 // As wide as the board, above the tile's line.
-void This::Setup(const SceneObject& tile) {
+void AlphabetFtuxTooltip::Setup(const SceneObject& tile) {
   const Vec2 top = tile.ToWorld({0, tile.height() / 2});
   object()->SetSize({WordRegion::instance()->getSafeAreaRect().size().x, object()->height()});
   object()->SetWorldPosition({object()->worldPosition().x, top.y + toolTipPick->height()});

@@ -7,24 +7,17 @@
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 
-using This = AlphabetTile;
-static const auto described = Describe<This, CellThing>("AlphabetTile")
-                                  .Field("commonBG", &This::commonBG)
-                                  .Field("uncommonBG", &This::uncommonBG)
-                                  .Field("rareBG", &This::rareBG)
-                                  .Field("superBG", &This::superBG)
-                                  .Field("petBG", &This::petBG)
-                                  .Required("bgImage", &This::bgImage)
-                                  .Field("mark", &This::mark)
-                                  .Field("useParentLetter", &This::useParentLetter)
-                                  .Field("useVideoLetter", &This::useVideoLetter)
-                                  .Field("addOnClickAction", &This::addOnClickAction);
+DESCRIBE(AlphabetTile, CellThing) {
+  REQUIRED(bgImage);
+  FIELDS(commonBG, uncommonBG, rareBG, superBG, petBG, mark, useParentLetter, useVideoLetter,
+         addOnClickAction);
+}
 
-void This::OnCreated() {
+void AlphabetTile::OnCreated() {
   if (useParentLetter || useVideoLetter) Init(false);
 }
 
-void This::Init(bool showPet) {
+void AlphabetTile::Init(bool showPet) {
   Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
   if (!alphabet) return;
   LeaveCell();
@@ -42,22 +35,22 @@ void This::Init(bool showPet) {
                                              : alphabet->GetCurrentCollectionLetter()));
 }
 
-void This::Setup(LetterRarity rarity) {
+void AlphabetTile::Setup(LetterRarity rarity) {
   const SpriteRef sprites[] = {commonBG, uncommonBG, rareBG, superBG};
   bgImage->SetSprite(sprites[static_cast<size_t>(rarity)]);
 }
 
-void This::LeaveCell() {
+void AlphabetTile::LeaveCell() {
   if (parentCell && addOnClickAction) parentCell->CellClickedAction = prevCellClickedAction;
   parentCell = nullptr;
 }
 
-void This::Win() {
+void AlphabetTile::Win() {
   OnWordSubmitted(line()->answer, false);
 }
 
 // The flyout fetches it, unless that has to wait for another one.
-Routine This::FlyAway() {
+Routine AlphabetTile::FlyAway() {
   LeaveCell();
   PlayEventSound("AlphabetTileFound");
   co_await Tween::Scale(object(), 1.35f, 0.3f).SetEase(Ease::kOutBack);

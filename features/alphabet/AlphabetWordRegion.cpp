@@ -7,12 +7,12 @@
 
 #include <algorithm>
 
-using This = AlphabetWordRegion;
-static const auto described = Describe<This, WordRegionBase>("AlphabetWordRegion")
-                                  .Required("lineWordMoldkit", &This::lineWordMoldkit)
-                                  .Required("cellMoldkit", &This::cellMoldkit);
+DESCRIBE(AlphabetWordRegion, WordRegionBase) {
+  REQUIRED(lineWordMoldkit, cellMoldkit);
+}
 
-This::Texts This::GetLevelProgress(const Texts& savedProgress, const Texts& orderedWordList) {
+AlphabetWordRegion::Texts AlphabetWordRegion::GetLevelProgress(const Texts& savedProgress,
+                                                               const Texts& orderedWordList) {
   Texts flags;
   for (const std::string& word : orderedWordList)
     flags.push_back(Alphabet2Manager::FlagsOf(word, savedProgress));
@@ -20,7 +20,7 @@ This::Texts This::GetLevelProgress(const Texts& savedProgress, const Texts& orde
 }
 
 // The last word of a column is its longest.
-void This::CountColumns(const Texts& words) {
+void AlphabetWordRegion::CountColumns(const Texts& words) {
   numWords = std::ssize(words);
   numCol = numWords < 5 ? 1 : numWords <= 10 ? 2 : 3;
   numRow = (numWords + numCol - 1) / numCol;
@@ -29,7 +29,7 @@ void This::CountColumns(const Texts& words) {
     maxCellInWidth += LetterCount(words[std::min(first + numRow, numWords) - 1]);
 }
 
-void This::Setup(Texts words, const Texts& progressWords) {
+void AlphabetWordRegion::Setup(Texts words, const Texts& progressWords) {
   for (const LineWord* const line : std::exchange(lines, {})) line->object()->Destroy();
   if (words.empty()) return;
   std::ranges::sort(words, {}, [](const std::string& w) { return std::pair(LetterCount(w), w); });
@@ -54,12 +54,12 @@ void This::Setup(Texts words, const Texts& progressWords) {
   SetLinesPosition();
 }
 
-Cell* This::CellAt(const Word_Index& place) const {
+Cell* AlphabetWordRegion::CellAt(const Word_Index& place) const {
   for (const LineWord* const line : lines)
     if (line->answer == place.word) return line->cells.at(place.index);
   return nullptr;
 }
 
-bool This::IsFull() const {
+bool AlphabetWordRegion::IsFull() const {
   return std::ranges::all_of(lines, [](const LineWord* l) { return l->HiddenCellsCount() == 0; });
 }

@@ -22,44 +22,31 @@
 #include "words/board/Cell.h"
 #include "words/board/WordRegion.h"
 
-using This = WGAlphabetCollectionBoxPopup;
-static const auto described = Describe<This, Component>("WGAlphabetCollectionBoxPopup")
-                                  .Required("alphabetBoxItemMoldkit", &This::alphabetBoxItemMoldkit)
-                                  .Required("greenTileGlowObject", &This::greenTileGlowObject)
-                                  .Required("boxItemsParent", &This::boxItemsParent)
-                                  .Required("wordRegion", &This::wordRegion)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("redrawCost", &This::redrawCost)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("redrawButton", &This::redrawButton)
-                                  .Required("skipButton", &This::skipButton)
-                                  .Required("ftuxTooltip", &This::ftuxTooltip)
-                                  .Required("coinsAnimControl", &This::coinsAnimControl);
+DESCRIBE(WGAlphabetCollectionBoxPopup, Component) {
+  REQUIRED(alphabetBoxItemMoldkit, greenTileGlowObject, boxItemsParent, wordRegion, rewardAmount,
+           redrawCost, continueButton, redrawButton, skipButton, ftuxTooltip, coinsAnimControl);
+}
 
 static constexpr Color duplicateColor = Color::Hex(0xeaff00);
 
-static Alphabet2Manager& Alphabet() {
-  return *Alphabet2Manager::Instance();
-}
-
-void This::SetupUIForPurchase(const Texts& purchasedTiles) {
+void WGAlphabetCollectionBoxPopup::SetupUIForPurchase(const Texts& purchasedTiles) {
   Alphabet().KeepBox(purchasedTiles);
 }
 
-void This::OnStart() {
-  continueButton->clicked.Add(this, &This::onClick_ContinueButton);
-  redrawButton->clicked.Add(this, &This::onClick_RedrawButton);
-  skipButton->clicked.Add(this, &This::onClick_SkipButton);
+void WGAlphabetCollectionBoxPopup::OnStart() {
+  continueButton->clicked.Add(this, &WGAlphabetCollectionBoxPopup::onClick_ContinueButton);
+  redrawButton->clicked.Add(this, &WGAlphabetCollectionBoxPopup::onClick_RedrawButton);
+  skipButton->clicked.Add(this, &WGAlphabetCollectionBoxPopup::onClick_SkipButton);
   if (!Alphabet2Manager::Instance()) return KVQWindow::CloseWindow(object());
   StartRoutine(SetupUI());
 }
 
 // Back from the store, where another box may have been bought.
-void This::OnEnabled() {
+void WGAlphabetCollectionBoxPopup::OnEnabled() {
   if (hasDrawn && Alphabet().BoxToOpen() != CurrentCollectionBoxLetters) StartRoutine(SetupUI());
 }
 
-void This::ShowButtons(bool played) {
+void WGAlphabetCollectionBoxPopup::ShowButtons(bool played) {
   awaitsPlayer_ = played;
   skipButton->object()->SetActive(!played);
   continueButton->object()->SetActive(played);
@@ -68,7 +55,7 @@ void This::ShowButtons(bool played) {
 
 // ---- playing the box ----
 
-Routine This::SetupUI() {
+Routine WGAlphabetCollectionBoxPopup::SetupUI() {
   skip = false;
   ShowButtons(false);
   wordRegion->Setup(Alphabet().GetCurrentCollection(), Alphabet().GetCurrentCollectionProgress());
@@ -89,17 +76,17 @@ Routine This::SetupUI() {
   co_await AnimateCollecting();
 }
 
-Routine This::ShowTooltipBeforeAnimating() {
+Routine WGAlphabetCollectionBoxPopup::ShowTooltipBeforeAnimating() {
   ftuxTooltip->SetActive(true);
   co_await Seconds(3);
   ftuxTooltip->SetActive(false);
 }
 
-Wait This::Pause(double seconds) const {
+Wait WGAlphabetCollectionBoxPopup::Pause(double seconds) const {
   return Seconds(skip ? 0 : seconds);
 }
 
-Routine This::AnimateCollecting() {
+Routine WGAlphabetCollectionBoxPopup::AnimateCollecting() {
   co_await Seconds(0.25);
   const auto places = Alphabet().GetRandomSeededPositionsForCollection(CurrentCollectionBoxLetters);
   for (size_t i = 0; i < places.size(); ++i) {
@@ -116,7 +103,7 @@ Routine This::AnimateCollecting() {
   ShowButtons(true);
 }
 
-Routine This::Land(AlphabetBoxItem* item, Word_Index place) {
+Routine WGAlphabetCollectionBoxPopup::Land(AlphabetBoxItem* item, Word_Index place) {
   Cell* const target = wordRegion->CellAt(place);
   const bool duplicate = std::exchange(target->isShown, true);
   if (duplicate) {  // the tile that lies there stays, while its double flies in
@@ -137,7 +124,7 @@ Routine This::Land(AlphabetBoxItem* item, Word_Index place) {
                                    : AlphabetBoxItem::ColorOf(item->myRarity));
 }
 
-Routine This::PayDuplicate(Cell* target) {
+Routine WGAlphabetCollectionBoxPopup::PayDuplicate(Cell* target) {
   const Decimal reward = Alphabet().GetRewardForLetter(target->letter);
   currentCollectionRewardAmount += reward;
   if (const SceneObject* const burst =
@@ -151,10 +138,12 @@ Routine This::PayDuplicate(Cell* target) {
 
 // ---- the player's choice ----
 
-void This::onClick_RedrawButton() {
+void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
   if (!awaitsPlayer_ || GetOrAdd<KVQWindow>()->leaving()) return;
   if (CurrencyController::GetBalance() < Alphabet().GetRedrawCost()) {
-    const Action comeBack = [] { MetaGame().ShowPanelryMonolith<This>(true); };
+    const Action comeBack = [] {
+      MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
+    };
     WGStoreProxy::Open(TrackerPurchasePoints::Alphabet_Redraw_OOC,
                        {.outOfCoins = true, .showNext = true, .onClose = comeBack});
     return KVQWindow::CloseWindow(object(), true, true);
@@ -165,11 +154,11 @@ void This::onClick_RedrawButton() {
   StartRoutine(SetupUI());
 }
 
-void This::SaveCollection() {
+void WGAlphabetCollectionBoxPopup::SaveCollection() {
   Alphabet().SaveBox();
 }
 
-void This::onClick_ContinueButton() {
+void WGAlphabetCollectionBoxPopup::onClick_ContinueButton() {
   if (!std::exchange(awaitsPlayer_, false)) return;
   SaveCollection();
   MetaGame().ShowPanelryMonolith<WGAlphabetCollectionPopup>(true);

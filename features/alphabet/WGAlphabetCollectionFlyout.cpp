@@ -16,29 +16,20 @@
 
 #include <algorithm>
 
-using This = WGAlphabetCollectionFlyout;
-static const auto described = Describe<This, Component>("WGAlphabetCollectionFlyout")
-                                  .Required("panel", &This::panel)
-                                  .Required("progress", &This::progress)
-                                  .Required("complete", &This::complete)
-                                  .Required("flyToPos", &This::flyToPos)
-                                  .Required("progressSlider", &This::progressSlider)
-                                  .Required("sliderLabel", &This::sliderLabel)
-                                  .Required("completeButton", &This::completeButton);
+DESCRIBE(WGAlphabetCollectionFlyout, Component) {
+  REQUIRED(panel, progress, complete, flyToPos, progressSlider, sliderLabel, completeButton);
+}
 
 static constexpr float kSlide = 0.5f, kAway = 300;
 static constexpr int kAboveFlyouts = 30;
 static constexpr std::string_view kClose = "close";
 
-static Alphabet2Manager& Alphabet() {
-  return *Alphabet2Manager::Instance();
-}
-
-void This::OnStart() {
+void WGAlphabetCollectionFlyout::OnStart() {
   if (!Alphabet2Manager::Instance()) return KVQWindow::CloseWindow(object());
   if (MainController* const level = MainController::instance())
-    level->onLevelComplete.Add(this, &This::onLevelComplete);
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::onAnotherSceneLoaded);
+    level->onLevelComplete.Add(this, &WGAlphabetCollectionFlyout::onLevelComplete);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this,
+                                               &WGAlphabetCollectionFlyout::onAnotherSceneLoaded);
   completeButton->clicked.Add(this, [this] {
     OpenBox();
     KVQWindow::CloseWindow(object());
@@ -46,7 +37,7 @@ void This::OnStart() {
   StartRoutine(Arrive());
 }
 
-Routine This::Arrive() {
+Routine WGAlphabetCollectionFlyout::Arrive() {
   PlayAnimation ? ShowCount(std::ssize(Alphabet().GetCurrentCollectionBox()) - 1) : UpdateUI();
   co_await Tween::MoveY(panel, 0, kSlide).From(kAway).SetEase(Ease::kOutBack);
   if (!PlayAnimation) co_return;
@@ -54,7 +45,7 @@ Routine This::Arrive() {
   UpdateUI();
 }
 
-Routine This::FetchTile() {
+Routine WGAlphabetCollectionFlyout::FetchTile() {
   const Ref<SceneObject> tile = Alphabet().currentAlphabetTileObject;
   if (!tile) co_return;
   const Vec2 size = tile->size(), from = tile->worldPosition(), to = flyToPos->worldPosition();
@@ -71,7 +62,7 @@ Routine This::FetchTile() {
   PlayEventSound("Progress Update");
 }
 
-void This::ShowCount(int letters) {
+void WGAlphabetCollectionFlyout::ShowCount(int letters) {
   constexpr int kFull = Alphabet2Manager::tilesPerCollectionBox;
   letters = std::clamp(letters, 0, kFull);
   progress->SetActive(true);
@@ -80,7 +71,7 @@ void This::ShowCount(int letters) {
   sliderLabel->SetText(Format("{0}/{1}", letters, kFull));
 }
 
-void This::UpdateUI() {
+void WGAlphabetCollectionFlyout::UpdateUI() {
   if (Alphabet().IsCollectionBoxFull()) {
     progress->SetActive(false);
     return complete->SetActive(true);
@@ -89,18 +80,18 @@ void This::UpdateUI() {
   if (!HasTimer(kClose)) CloseAfterDelay(delayBeforeClose);
 }
 
-void This::OpenBox() {
+void WGAlphabetCollectionFlyout::OpenBox() {
   if (Alphabet().IsCollectionBoxFull())
     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
 }
 
-void This::ShowPopupAfterDelay() {
-  After(1, "open", {this, &This::OpenBox});
+void WGAlphabetCollectionFlyout::ShowPopupAfterDelay() {
+  After(1, "open", {this, &WGAlphabetCollectionFlyout::OpenBox});
 }
 
 // ---- leaving ----
 
-void This::CloseAfterDelay(float seconds) {
+void WGAlphabetCollectionFlyout::CloseAfterDelay(float seconds) {
   After(seconds, kClose, {this, [this] {
                             Tween::MoveY(panel, kAway, kSlide).OnComplete(this, [this] {
                               KVQWindow::CloseWindow(object());
@@ -108,12 +99,12 @@ void This::CloseAfterDelay(float seconds) {
                           }});
 }
 
-void This::onLevelComplete() {
+void WGAlphabetCollectionFlyout::onLevelComplete() {
   completeButton->SetInteractable(false);
   ShowPopupAfterDelay();
   CloseAfterDelay(1.25f);
 }
 
-void This::onAnotherSceneLoaded(SceneType scene) {
+void WGAlphabetCollectionFlyout::onAnotherSceneLoaded(SceneType scene) {
   if (scene != SceneType::Game || Alphabet().IsCollectionBoxFull()) CloseAfterDelay(0.1f);
 }

@@ -16,37 +16,23 @@
 
 #include <algorithm>
 
-using This = WGAlphabetCollectionPopup;
-static const auto described = Describe<This, Component>("WGAlphabetCollectionPopup")
-                                  .Required("collection", &This::collection)
-                                  .Required("progressWindow", &This::progressWindow)
-                                  .Required("completeWindow", &This::completeWindow)
-                                  .Required("infoWindow", &This::infoWindow)
-                                  .Required("wordRegion", &This::wordRegion)
-                                  .Required("progressSlider", &This::progressSlider)
-                                  .Required("sliderLabel", &This::sliderLabel)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("closeInfoButton", &This::closeInfoButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinsAnim", &This::coinsAnim);
-
-static Alphabet2Manager& Alphabet() {
-  return *Alphabet2Manager::Instance();
+DESCRIBE(WGAlphabetCollectionPopup, Component) {
+  REQUIRED(collection, progressWindow, completeWindow, infoWindow, wordRegion, progressSlider,
+           sliderLabel, rewardAmount, infoButton, closeInfoButton, closeButton, collectButton,
+           coinsAnim);
 }
 
-void This::OnStart() {
+void WGAlphabetCollectionPopup::OnStart() {
   if (!Alphabet2Manager::Instance()) return Close();
-  infoButton->clicked.Add(this, &This::onClick_Info);
-  closeInfoButton->clicked.Add(this, &This::onClick_CloseInfo);
-  collectButton->clicked.Add(this, &This::onClick_Collect);
-  closeButton->clicked.Add(this, &This::onClick_Close);
+  infoButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Info);
+  closeInfoButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_CloseInfo);
+  collectButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Collect);
+  closeButton->clicked.Add(this, &WGAlphabetCollectionPopup::onClick_Close);
   Setup();
   if (std::exchange(startInfo, false)) ShowInfoWindow();
 }
 
-void This::Setup() {
+void WGAlphabetCollectionPopup::Setup() {
   constexpr int kFull = Alphabet2Manager::tilesPerCollectionBox;
   const bool complete = Alphabet().IsCurrentCollectionComplete();
   const int letters = std::min<int>(std::ssize(Alphabet().GetCurrentCollectionBox()), kFull);
@@ -59,21 +45,21 @@ void This::Setup() {
   rewardAmount->SetText(AmountText(Alphabet().GetCurrentRewardAmount()));
 }
 
-void This::ShowInfoWindow() {
+void WGAlphabetCollectionPopup::ShowInfoWindow() {
   ShowInfo(true);
 }
 
-void This::ShowInfo(bool shown) {
+void WGAlphabetCollectionPopup::ShowInfo(bool shown) {
   infoWindow->SetActive(shown);
   collection->SetActive(!shown);
   infoButton->object()->SetActive(!shown && progressWindow->active());
 }
 
-void This::Close() {
+void WGAlphabetCollectionPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::onClick_Collect() {
+void WGAlphabetCollectionPopup::onClick_Collect() {
   if (!Alphabet().IsCurrentCollectionComplete()) return;
   collectButton->SetInteractable(false);
   const Decimal amount = Alphabet().GetCurrentRewardAmount();
@@ -84,12 +70,12 @@ void This::onClick_Collect() {
   StartRoutine(PlayCelebrationAnimation(amount));
 }
 
-Routine This::PlayCelebrationAnimation(Decimal amount) {
+Routine WGAlphabetCollectionPopup::PlayCelebrationAnimation(Decimal amount) {
   PlayEventSound("AlphabetComplete");
   if (const auto* const rain = MoldkitLoader::LoadMoldkit("CoinParticles", "coin_explosion_rain"))
     SceneObject::Copy(rain, wordRegion->object());
   co_await Seconds(2.5);
   const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->OnCompleteCallback = Action(this, &This::Setup);
+  coinsAnim->OnCompleteCallback = Action(this, &WGAlphabetCollectionPopup::Setup);
   coinsAnim->Play(balance - amount, balance);
 }

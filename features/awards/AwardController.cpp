@@ -19,43 +19,42 @@
 
 #include <algorithm>
 
-using This = AwardController;
-static const auto described = Describe<This, Component>("AwardController");
-static const GameManager<This> manager(kAllGames, "Awards", 80);
+DESCRIBE(AwardController, Component) {}
+static const GameManager<AwardController> manager(kAllGames, "Awards", 80);
 static const Step arrived(kAllGames, ServerHandler::AwardsArrived(), 0, [] {
-  if (auto* const awards = This::Instance()) awards->HandleUpdateFromServer();
+  if (auto* const awards = AwardController::Instance()) awards->HandleUpdateFromServer();
 });
 // A notification can be tapped only once, so each counts as a link of its own.
 static const Step tapped(kAllGames, TappedNotification::Followed(), 0, [](const Json& data) {
-  if (auto* const awards = This::Instance(); awards && data.Has("credits"))
+  if (auto* const awards = AwardController::Instance(); awards && data.Has("credits"))
     awards->AddAwards({{{"credits", data["credits"].Int()}}},
                       Concat("notification ", Clock::utcNow().unixMilliseconds()));
 });
 
 // ---- looking for them ----
 
-void This::InitKestrelSingleton() {
+void AwardController::InitKestrelSingleton() {
   // A moment later, when the scene has its windows.
   const auto fetchSoon = [this] { After(0, "fetch", [this] { FetchAwards(); }); };
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [fetchSoon](SceneType) { fetchSoon(); });
   fetchSoon();
 }
 
-void This::OnPause(bool paused) {
+void AwardController::OnPause(bool paused) {
   if (!paused) FetchAwards();
 }
 
-This::Show This::ShowOf(std::string_view kind) {
-  if (kind == AwardType::CREDITS) return &This::ShowCoinAward;
-  if (kind == AwardType::GEMS) return &This::ShowGemsAward;
-  if (kind == AwardType::PETS_FOOD) return &This::ShowPetsAward;
-  if (kind == AwardType::NO_ADS) return &This::ShowNoAdsAward;
-  if (kind == AwardType::LEVEL) return &This::ShowLevelAward;
-  if (kind == AwardType::NAME_CHANGE) return &This::ShowNewNameAward;
+AwardController::Show AwardController::ShowOf(std::string_view kind) {
+  if (kind == AwardType::CREDITS) return &AwardController::ShowCoinAward;
+  if (kind == AwardType::GEMS) return &AwardController::ShowGemsAward;
+  if (kind == AwardType::PETS_FOOD) return &AwardController::ShowPetsAward;
+  if (kind == AwardType::NO_ADS) return &AwardController::ShowNoAdsAward;
+  if (kind == AwardType::LEVEL) return &AwardController::ShowLevelAward;
+  if (kind == AwardType::NAME_CHANGE) return &AwardController::ShowNewNameAward;
   return nullptr;
 }
 
-bool This::FetchAwards() {
+bool AwardController::FetchAwards() {
   if (SceneDictator::GetActiveSceneType() == SceneType::Bootstrap) return false;
   const std::vector<Award>& pending = ServerHandler::Instance()->Awards();
   const auto first = std::ranges::find_if(
@@ -76,41 +75,41 @@ bool This::FetchAwards() {
 
 // ---- the messages ----
 
-void This::ShowCoinAward() {
+void AwardController::ShowCoinAward() {
   ShowGift(Localization::Localize("you_have_been_gifted", "You have been gifted\n{0} coins!"));
 }
 
-void This::ShowGemsAward() {
+void AwardController::ShowGemsAward() {
   ShowGift(Localization::Localize("you_have_been_gifted_gems", "You have been gifted\n{0} gems!"));
 }
 
-void This::ShowPetsAward() {
+void AwardController::ShowPetsAward() {
   ShowGift(Localization::Localize("you_have_been_gifted_pets_food",
                                   "You have been gifted\n{0} pet supplies!"));
 }
 
-void This::ShowNoAdsAward() {
+void AwardController::ShowNoAdsAward() {
   ShowNews(Localization::Localize("no_more_ads_upper", "NO MORE ADS"),
            Localization::Localize("you_now_have_no_ads_time",
                                   "You now have some no-ads time.\n\nThank you for your support!"),
-           &This::OnClick_Collect);
+           &AwardController::OnClick_Collect);
 }
 
-void This::ShowLevelAward() {
+void AwardController::ShowLevelAward() {
   ShowNews(
       Localization::Localize("level_award_upper", "LEVEL AWARD"),
       Localization::Localize("level_progress_changed", "Your level progress has been changed!"),
-      &This::Collect_New_Level);
+      &AwardController::Collect_New_Level);
 }
 
-void This::ShowNewNameAward() {
+void AwardController::ShowNewNameAward() {
   ShowNews(Localization::Localize("name_changed_upper", "NAME CHANGED"),
            Concat(Localization::Localize("name_changed_desc", "Your name has been changed to:"),
                   "\n", current_award.text),
-           &This::OnClick_Collect);
+           &AwardController::OnClick_Collect);
 }
 
-void This::ShowPicture(bool shown) {
+void AwardController::ShowPicture(bool shown) {
   SceneObject* const text = popup_->message->object();
   if (shown && !picture_) {
     picture_ = Resources::Make("features/awards/head", text->parent());
@@ -119,18 +118,18 @@ void This::ShowPicture(bool shown) {
   if (picture_) picture_->SetActive(shown);
 }
 
-void This::ShowGift(const std::string& message) {
+void AwardController::ShowGift(const std::string& message) {
   ShowPicture(true);
   const Decimal& amount = current_award.amount;
   popup_->SetupMessage(
       Localization::Localize("award_upper", "AWARD"), Format(message, AmountText(amount)),
       {true, false}, {Localization::Localize("collect_upper", "COLLECT")}, false,
-      {{this, &This::OnClick_Collect}},
+      {{this, &AwardController::OnClick_Collect}},
       Gameplay().ShowCoinCollectOnServerCoinAwardPopup() ? amount : -1, current_award.kind);
 }
 
-void This::ShowNews(const std::string& title, const std::string& message,
-                    bool (This::*answered)()) {
+void AwardController::ShowNews(const std::string& title, const std::string& message,
+                               bool (AwardController::*answered)()) {
   ShowPicture(false);
   popup_->SetupMessage(title, message, {true, false}, {Localization::Localize("ok_upper", "OK")},
                        false, {{this, answered}}, -1, AwardType::CREDITS);
@@ -138,14 +137,14 @@ void This::ShowNews(const std::string& title, const std::string& message,
 
 // ---- cashing ----
 
-bool This::OnClick_Collect() {
+bool AwardController::OnClick_Collect() {
   ServerHandler::Instance()->CashOutAward(current_award.id);
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   CurrencyController::HandleBalanceChanged(CurrencyType::gems);
   return FetchAwards();
 }
 
-bool This::Collect_New_Level() {
+bool AwardController::Collect_New_Level() {
   if (MetaGame().getActiveSceneType() != SceneType::Game) return OnClick_Collect();
   MetaGame().OnLevelAwarded();
   ServerHandler::Instance()->CashOutAward(current_award.id);
@@ -170,7 +169,8 @@ static bool IsNew(std::string_view link) {
   return true;
 }
 
-void This::AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link) {
+void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
+                                std::string_view link) {
   if (!IsNew(link)) return;
   for (const ConsumableAmountPair& pair : awards) {
     Award award = GenerateAwardFromPair(pair);
@@ -184,7 +184,7 @@ void This::AddAwards(const std::vector<ConsumableAmountPair>& awards, std::strin
   FetchAwards();
 }
 
-Award This::GenerateAwardFromPair(const ConsumableAmountPair& pair) {
+Award AwardController::GenerateAwardFromPair(const ConsumableAmountPair& pair) {
   const DateTime now = Clock::localNow();
   return {.id = Concat(now.Format("yyyy-MM-dd"), "_", now.millisecond(), "-",
                        Random().Below(999'999'999)),

@@ -6,11 +6,10 @@
 
 #include <algorithm>
 
-static const auto described = Describe<CardFace, Component>("CardFace")
-                                  .Required("myImage", &CardFace::myImage)
-                                  .Required("number", &CardFace::number)
-                                  .Field("defaultSprite", &CardFace::defaultSprite)
-                                  .Field("cardSpecificSprites", &CardFace::cardSpecificSprites);
+DESCRIBE(CardFace, Component) {
+  REQUIRED(myImage, number);
+  FIELDS(defaultSprite, cardSpecificSprites);
+}
 
 void CardFace::Show(int value) {
   const int faces = std::ssize(cardSpecificSprites);

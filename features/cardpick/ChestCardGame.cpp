@@ -15,25 +15,13 @@
 
 #include <algorithm>
 
-using This = ChestCardGame;
-static const auto described =
-    Describe<This, Component>("ChestCardGame")
-        .Required("pregameOpenButton", &This::pregameOpenButton)
-        .Required("closedChestImage", &This::closedChestImage)
-        .Required("openChestImage", &This::openChestImage)
-        .Required("preminigameTapContinueObject", &This::preminigameTapContinueObject)
-        .Field("givesWay", &This::givesWay)
-        .Required("minigameBackdrop", &This::minigameBackdrop)
-        .Required("minigameOpenText", &This::minigameOpenText)
-        .Required("multiplierChestGroup", &This::multiplierChestGroup)
-        .Required("chestRewardMultiParent", &This::chestRewardMultiParent)
-        .Required("minigameButtonMoldkit", &This::minigameButtonMoldkit)
-        .Field("WoodChestIcon", &This::WoodChestIcon)
-        .Field("WoodChestOpen", &This::WoodChestOpen)
-        .Field("SilverChestIcon", &This::SilverChestIcon)
-        .Field("SilverChestOpen", &This::SilverChestOpen)
-        .Field("GoldenChestIcon", &This::GoldenChestIcon)
-        .Field("GoldenChestOpen", &This::GoldenChestOpen);
+DESCRIBE(ChestCardGame, Component) {
+  REQUIRED(pregameOpenButton, closedChestImage, openChestImage, preminigameTapContinueObject,
+           minigameBackdrop, minigameOpenText, multiplierChestGroup, chestRewardMultiParent,
+           minigameButtonMoldkit);
+  FIELDS(givesWay, WoodChestIcon, WoodChestOpen, SilverChestIcon, SilverChestOpen, GoldenChestIcon,
+         GoldenChestOpen);
+}
 
 static constexpr float kFade = 0.2f;
 
@@ -49,13 +37,13 @@ static void FadeIn(SceneObject* object, float alpha = 1) {
 
 // ---- the chest ----
 
-void This::Show(ChestType chest) {
+void ChestCardGame::Show(ChestType chest) {
   chest_ = chest;
   setChestSprite(*closedChestImage, true);
   setChestSprite(*openChestImage, false);
 }
 
-void This::setChestSprite(Image& image, bool closed) const {
+void ChestCardGame::setChestSprite(Image& image, bool closed) const {
   switch (chest_) {
     case ChestType::Wooden:
       return image.SetSprite(closed ? WoodChestIcon : WoodChestOpen);
@@ -66,7 +54,7 @@ void This::setChestSprite(Image& image, bool closed) const {
   }
 }
 
-Routine This::OpenChest() {
+Routine ChestCardGame::OpenChest() {
   std::vector<Ref<SceneObject>> leaving = givesWay;
   leaving.push_back(preminigameTapContinueObject);
   for (SceneObject* const one : leaving) {
@@ -88,7 +76,7 @@ Routine This::OpenChest() {
 
 // ---- the cards ----
 
-void This::StartMinigame(std::vector<int> values) {
+void ChestCardGame::StartMinigame(std::vector<int> values) {
   pregameOpenButton->SetInteractable(false);
   openChestImage->SetTint({1, 1, 1, 1});
   for (PickerGameButton* const card : std::exchange(gameButtons, {})) card->object()->Destroy();
@@ -96,7 +84,7 @@ void This::StartMinigame(std::vector<int> values) {
   StartRoutine(Deal(std::move(values)));
 }
 
-Routine This::Deal(std::vector<int> values) {
+Routine ChestCardGame::Deal(std::vector<int> values) {
   co_await OpenChest();
   const bool threeRows = values.size() > 6;
   chestRewardMultiParent->SetAnchored({0, threeRows ? 200.f : 270.f});
@@ -125,7 +113,7 @@ static void BetrayValue(const PickerGameButton& card) {
   label.SetOutline(4);
 }
 
-void This::LayCard(int value) {
+void ChestCardGame::LayCard(int value) {
   SceneObject* const copy = SceneObject::Copy(minigameButtonMoldkit, chestRewardMultiParent);
   copy->SetName(Concat("Card ", value));
   auto* const card = copy->Get<PickerGameButton>();
@@ -135,23 +123,23 @@ void This::LayCard(int value) {
   if (CompanyDevices::CompanyDevice() && CKeystash::GetBool("DisplayCardValue")) BetrayValue(*card);
 }
 
-void This::AllowPicking(bool allowed) {
+void ChestCardGame::AllowPicking(bool allowed) {
   for (PickerGameButton* const card : gameButtons) card->myButton()->SetInteractable(allowed);
 }
 
-void This::Pick(PickerGameButton& card) {
+void ChestCardGame::Pick(PickerGameButton& card) {
   AllowPicking(false);
   Tween::Alpha(minigameOpenText, 0, kFade);
   picked(card.value, card);
 }
 
-void This::Exchange(PickerGameButton& selected, int value) {
+void ChestCardGame::Exchange(PickerGameButton& selected, int value) {
   const auto holder =
       std::ranges::find_if(gameButtons, [=](auto& card) { return card->value == value; });
   if (holder != gameButtons.end()) std::swap(selected.value, (*holder)->value);
 }
 
-Routine This::animateReveal(Ref<PickerGameButton> selected) {
+Routine ChestCardGame::animateReveal(Ref<PickerGameButton> selected) {
   selected->RevealMe(true);
   PlaySound("CardTurned");
   co_await Seconds(0.5f);

@@ -13,16 +13,14 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "words/flow/FlowHooks.h"
 
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-
 static const Answer playing(kWordGames, PlayerHooks::Get().playingDailyChallenge,
-                            &Manager::PlayingChallenge);
+                            &WGDailyChallengeManager::PlayingChallenge);
 
 // ---- ways out of a level ----
 
 static void Leave() {
-  if (Manager* const manager = Manager::Instance()) manager->LeaveChallenge();
+  if (WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance())
+    manager->LeaveChallenge();
 }
 static const Step home(kWordGames, FlowHooks::Get().homeClicked, 0, Leave);
 static const Step button(kWordGames, ButtonGotoScene::DailyChallengeAborted(), 0, Leave);
@@ -31,16 +29,20 @@ static const Step event(kWordGames, EventHooks::Get().lobbyButtonPressed, 0, Lea
 // ---- tracking ----
 
 static const Step levelName(kWordGames, FlowHooks::Get().levelName, 10, [](std::string& name) {
-  if (name.empty() && Manager::PlayingChallenge())
-    name = Manager::Instance()->GetLevelForTracking();
+  if (name.empty() && WGDailyChallengeManager::PlayingChallenge())
+    name = WGDailyChallengeManager::Instance()->GetLevelForTracking();
 });
 
-static const Step stage(kWordGames, FlowHooks::Get().levelNumber, 10, [](std::string& number) {
-  if (number.empty() && Manager::PlayingChallenge()) number = Manager::GetStageForTracking();
-});
+static const Step dailyChallengeAnswersStage(kWordGames, FlowHooks::Get().levelNumber, 10,
+                                             [](std::string& number) {
+                                               if (number.empty() &&
+                                                   WGDailyChallengeManager::PlayingChallenge())
+                                                 number =
+                                                     WGDailyChallengeManager::GetStageForTracking();
+                                             });
 
 static const Step tiles(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  const Manager* const manager = Manager::Instance();
+  const WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   facts.Set("Lifetime Daily Challenge Monthly Tiles Earned",
             manager ? manager->GetLifetimeMonthlyZootiles().size() : 0);
 });
@@ -48,11 +50,13 @@ static const Step tiles(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](J
 // ---- menus ----
 
 static DailyChallengeNow Now() {
-  Manager* const manager = Manager::Instance();
+  WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   if (!manager) return {};
-  return {.open = Helper::MorningChallengeAvailableNow() ? DailyChallengeNow::Morning
-                                                         : DailyChallengeNow::Evening,
-          .due = Manager::FeatureAvailable() && Manager::CurrentLanguageSupported() &&
+  return {.open = WGDailyChallengeManagerHelper::MorningChallengeAvailableNow()
+                      ? DailyChallengeNow::Morning
+                      : DailyChallengeNow::Evening,
+          .due = WGDailyChallengeManager::FeatureAvailable() &&
+                 WGDailyChallengeManager::CurrentLanguageSupported() &&
                  !manager->OpenChallenge().done,
           .dataReady = manager->IsDataReady};
 }
@@ -60,7 +64,8 @@ static const Answer now(kWordGames, DailyChallengeHooks::Get().now, Now);
 
 static const Answer refresh(kWordGames, DailyChallengeHooks::Get().refresh,
                             [](Callback<void(bool)> then) {
-                              Manager* const manager = Manager::Instance();
+                              WGDailyChallengeManager* const manager =
+                                  WGDailyChallengeManager::Instance();
                               manager ? manager->RequestServerUpdate(then) : then(false);
                             });
 
@@ -72,21 +77,22 @@ static void OnClickDailyChallenge(WGFeatureMenu& menu) {
 
 static const FeatureMenuEntry entry(
     kWordGames, FeatureMenuEntry::DailyChallenge, [](WGFeatureMenu& menu) {
-      Manager* const manager = Manager::Instance();
-      if (!manager || !Manager::CurrentLanguageSupported()) return;
+      WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
+      if (!manager || !WGDailyChallengeManager::CurrentLanguageSupported()) return;
       FeatureMenuItem* const item = menu.getNewItem();
       if (!item) return;
       const auto show = [item, &menu](bool) {
         item->Setup({
             .onClickAction = {&menu, [&menu] { OnClickDailyChallenge(menu); }},
-            .enabled = Manager::FeatureAvailable(),  // without its data, a tap tells why
+            .enabled =
+                WGDailyChallengeManager::FeatureAvailable(),  // without its data, a tap tells why
             .itemSprite = "features/daily/sun",
             .featureNameText = Localization::Localize("daily_challenge", "Daily Challenge"),
-            .featureUnlockLevel = Manager::DAILY_CHALLENGE_UNLOCK_LEVEL,
+            .featureUnlockLevel = WGDailyChallengeManager::DAILY_CHALLENGE_UNLOCK_LEVEL,
             .featureActionable = Now().due && Now().dataReady,
         });
       };
       show(false);
-      if (!manager->IsDataReady && Manager::FeatureAvailable())
+      if (!manager->IsDataReady && WGDailyChallengeManager::FeatureAvailable())
         manager->RequestServerUpdate({item, show});
     });

@@ -9,36 +9,34 @@
 
 // ---- the level in play ----
 
-using Level = DailyChallengeGameLevel;
-
-static constexpr std::pair<std::string_view, int Level::*> kNumbers[] = {
-    {"DailyChallengeCurrentStars", &Level::stars},
-    {"DailyChallengeCurrentPoints", &Level::points},
-    {"DailyChallengeProgressDefinitionsIndex", &Level::progressDefinitionsIndex},
-    {"DailyChallenge_PointerWordIndex", &Level::pointerWordIndex},
-    {"DailyChallenge_PointerLetterIndex", &Level::pointerLetterIndex},
-    {"dc_max_wd_strk", &Level::largestWordStreak},
-    {"dc_lg_pts_erd", &Level::leaguePointsEarned},
-    {"DailyChallengeHintsUsed", &Level::regularHintsUsed},
-    {"DailyChallengePickerHintsUsed", &Level::pickerHintsUsed},
-    {"DailyChallengeTimeSpent", &Level::timeSpent},
-    {"DailyChallengeSessionStarsStarting", &Level::sessionStarsStarting},
-    {"DailyChallengeStarsSavedByPet", &Level::starsSaved},
+static constexpr std::pair<std::string_view, int DailyChallengeGameLevel::*> kNumbers[] = {
+    {"DailyChallengeCurrentStars", &DailyChallengeGameLevel::stars},
+    {"DailyChallengeCurrentPoints", &DailyChallengeGameLevel::points},
+    {"DailyChallengeProgressDefinitionsIndex", &DailyChallengeGameLevel::progressDefinitionsIndex},
+    {"DailyChallenge_PointerWordIndex", &DailyChallengeGameLevel::pointerWordIndex},
+    {"DailyChallenge_PointerLetterIndex", &DailyChallengeGameLevel::pointerLetterIndex},
+    {"dc_max_wd_strk", &DailyChallengeGameLevel::largestWordStreak},
+    {"dc_lg_pts_erd", &DailyChallengeGameLevel::leaguePointsEarned},
+    {"DailyChallengeHintsUsed", &DailyChallengeGameLevel::regularHintsUsed},
+    {"DailyChallengePickerHintsUsed", &DailyChallengeGameLevel::pickerHintsUsed},
+    {"DailyChallengeTimeSpent", &DailyChallengeGameLevel::timeSpent},
+    {"DailyChallengeSessionStarsStarting", &DailyChallengeGameLevel::sessionStarsStarting},
+    {"DailyChallengeStarsSavedByPet", &DailyChallengeGameLevel::starsSaved},
 };
-static constexpr std::pair<std::string_view, bool Level::*> kFlags[] = {
-    {"DailyChallengeRetried", &Level::isRetryLevel},
-    {"DailyChallengeInProgress", &Level::hasStartedPreviously},
-    {"DailyChallenge_PointerGG", &Level::pointerGone},
+static constexpr std::pair<std::string_view, bool DailyChallengeGameLevel::*> kFlags[] = {
+    {"DailyChallengeRetried", &DailyChallengeGameLevel::isRetryLevel},
+    {"DailyChallengeInProgress", &DailyChallengeGameLevel::hasStartedPreviously},
+    {"DailyChallenge_PointerGG", &DailyChallengeGameLevel::pointerGone},
 };
 
-void Level::Load() {
+void DailyChallengeGameLevel::Load() {
   if (!persistent) return;
-  const Level fresh;
+  const DailyChallengeGameLevel fresh;
   for (const auto& [key, number] : kNumbers) this->*number = Prefs::GetInt(key, fresh.*number);
   for (const auto& [key, flag] : kFlags) this->*flag = Prefs::GetInt(key) == 1;
 }
 
-void Level::Save() {
+void DailyChallengeGameLevel::Save() {
   if (!persistent) return;
   for (const auto& [key, number] : kNumbers) Prefs::SetInt(key, this->*number);
   for (const auto& [key, flag] : kFlags) Prefs::SetInt(key, this->*flag);
@@ -47,13 +45,13 @@ void Level::Save() {
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Level::Delete() {
+void DailyChallengeGameLevel::Delete() {
   if (!persistent) return;
   for (const auto& number : kNumbers) DeleteKey(number.first);
   for (const auto& flag : kFlags) DeleteKey(flag.first);
 }
 
-void Level::ResetPointer() {
+void DailyChallengeGameLevel::ResetPointer() {
   pointerGone = false;
   pointerWordIndex = pointerLetterIndex = -1;
   Save();
@@ -107,11 +105,12 @@ void DailyChallengeProgress::Delete() {
 
 // ---- the level played last ----
 
-using LastPlayed = DailyChallengeLastPlayedLevel;
 static constexpr std::string_view kLastPlayed = "DC_last_played_lvl";
 
-LastPlayed::DailyChallengeLastPlayedLevel(int day, bool isMorning, std::string levelId, int stars,
-                                          float progress, bool done, bool isPersistentLevel)
+DailyChallengeLastPlayedLevel::DailyChallengeLastPlayedLevel(int day, bool isMorning,
+                                                             std::string levelId, int stars,
+                                                             float progress, bool done,
+                                                             bool isPersistentLevel)
     : day(day),
       levelId(std::move(levelId)),
       progress(progress),
@@ -121,14 +120,14 @@ LastPlayed::DailyChallengeLastPlayedLevel(int day, bool isMorning, std::string l
   this->stars = stars;
 }
 
-LastPlayed LastPlayed::Stored(bool morningIfNone) {
-  LastPlayed stored(morningIfNone);
+DailyChallengeLastPlayedLevel DailyChallengeLastPlayedLevel::Stored(bool morningIfNone) {
+  DailyChallengeLastPlayedLevel stored(morningIfNone);
   stored.isPersistentLevel = true;
   stored.Load();
   return stored;
 }
 
-void LastPlayed::Load() {
+void DailyChallengeLastPlayedLevel::Load() {
   if (!isPersistentLevel) return;
   const Json stored = ReadKey(kLastPlayed);
   day = stored["day"].Int(day);
@@ -139,7 +138,7 @@ void LastPlayed::Load() {
   done = stored["done"].Bool(done);
 }
 
-void LastPlayed::Save() {
+void DailyChallengeLastPlayedLevel::Save() {
   if (!isPersistentLevel) return;
   WriteKey(kLastPlayed, Json()
                             .Set("day", day)

@@ -22,31 +22,28 @@
 
 #include <cmath>
 
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
+DESCRIBE(WGDailyChallengeManager, Component) {
+  FUNCTIONS(OnServerResponded, OnLocalize);
+}
+static const GameManager<WGDailyChallengeManager> manager(kWordGames, "DailyChallenge", 80);
 
-static const auto described = Describe<Manager, Component>("WGDailyChallengeManager")
-                                  .Function("OnServerResponded", &Manager::OnServerResponded)
-                                  .Function("OnLocalize", &Manager::OnLocalize);
-static const GameManager<Manager> manager(kWordGames, "DailyChallenge", 80);
-
-bool Manager::FeatureAvailable() {
+bool WGDailyChallengeManager::FeatureAvailable() {
   return MetaGame().PlayerLevel() >= DAILY_CHALLENGE_UNLOCK_LEVEL;
 }
 
-bool Manager::CurrentLanguageSupported() {
+bool WGDailyChallengeManager::CurrentLanguageSupported() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
-int Manager::Version() {
+int WGDailyChallengeManager::Version() {
   return MetaGame().DailyChallengeVersion();
 }
 
-bool Manager::dcRevamp() {
+bool WGDailyChallengeManager::dcRevamp() {
   return MetaGame().DailyChallengeRevamped();
 }
 
-const DailyChallengeDefinition* Manager::challengeDefinition() const {
+const DailyChallengeDefinition* WGDailyChallengeManager::challengeDefinition() const {
   return Econ && Econ->ChallengeDefinition ? &*Econ->ChallengeDefinition : nullptr;
 }
 
@@ -61,23 +58,23 @@ static void PayLeftReward() {
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
 }
 
-void Manager::InitKestrelSingleton() {
+void WGDailyChallengeManager::InitKestrelSingleton() {
   KVQDebug::Log("WGDailyChallengeManager.InitKestrelSingleton :: player id: " + App::Player()->id);
   if (!MetaGame().DailyChallengeSupported()) return;
-  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &Manager::OnAppleAwarded);
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGDailyChallengeManager::OnAppleAwarded);
   ZareRir::DeferredGameUIReadyEvent.Add(this, [] { PayLeftReward(); });
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Manager::OnSceneLoaded);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGDailyChallengeManager::OnSceneLoaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
 
-  Status = DailyChallengeStatus(Helper::MorningChallengeAvailableNow());
+  Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.Load();
   TodaysProgress.Load();
-  Every(1, "clock", {this, &Manager::FollowTheClock});
+  Every(1, "clock", {this, &WGDailyChallengeManager::FollowTheClock});
   RequestChallengeData(false);
 }
 
-void Manager::OnSceneLoaded(SceneType type) {
+void WGDailyChallengeManager::OnSceneLoaded(SceneType type) {
   if (type != SceneType::Lobby) return;
   LeaveChallenge();
   if (ZareRir::DeferredEventHasFired()) PayLeftReward();
@@ -86,13 +83,13 @@ void Manager::OnSceneLoaded(SceneType type) {
   std::exchange(inLobby_, {})();
 }
 
-void Manager::ReturnToLobby(Action then) {
+void WGDailyChallengeManager::ReturnToLobby(Action then) {
   LeaveChallenge();
   inLobby_ = std::move(then);
   MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
-void Manager::TellOfChange() {
+void WGDailyChallengeManager::TellOfChange() {
   NotificationCenter::DefaultCenter()->PostNotification(this, DAILY_CHALLENGE_DATA_UPDATE);
 }
 
@@ -102,29 +99,29 @@ static double TodayAsNumber() {
   return (DateTimeCheat::Today() - DateTime(1899, 12, 30)).totalDays();
 }
 
-bool Manager::IsToday(int day) {
+bool WGDailyChallengeManager::IsToday(int day) {
   return day == DateTimeCheat::Today().day();
 }
 
-bool Manager::IsPlayingValid() const {
+bool WGDailyChallengeManager::IsPlayingValid() const {
   return Status.playingMonth == DateTimeCheat::Today().month();
 }
 
-bool Manager::IsDayRollover() const {
+bool WGDailyChallengeManager::IsDayRollover() const {
   constexpr double EPSILON = 0;  // whole days are exact
   return std::abs(Status.oa_date - TodayAsNumber()) > EPSILON;
 }
 
-bool Manager::IsChallengeDifferent() const {
-  const bool morning = Helper::MorningChallengeAvailableNow();
+bool WGDailyChallengeManager::IsChallengeDifferent() const {
+  const bool morning = WGDailyChallengeManagerHelper::MorningChallengeAvailableNow();
   return DailyChallengeLastPlayedLevel::Stored(morning).isMorning != morning;
 }
 
-DailyChallengeSimplifiedLevel& Manager::OpenChallenge() {
-  return TodaysProgress.Challenge(Helper::MorningChallengeAvailableNow());
+DailyChallengeSimplifiedLevel& WGDailyChallengeManager::OpenChallenge() {
+  return TodaysProgress.Challenge(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
 }
 
-bool Manager::IsOpenChallengeFinished() const {
+bool WGDailyChallengeManager::IsOpenChallengeFinished() const {
   if (IsDayRollover() || IsChallengeDifferent()) return false;
   // Earlier versions of the game noted it under a key of its own.
   return DailyChallengeLastPlayedLevel::Stored(true).done ||
@@ -132,13 +129,14 @@ bool Manager::IsOpenChallengeFinished() const {
 }
 
 // For a game that stays open over noon or midnight.
-void Manager::FollowTheClock() {
-  if (FeatureAvailable() && windowEnd_ != Helper::OpenWindowEndTime()) CheckAndHandleRollover();
+void WGDailyChallengeManager::FollowTheClock() {
+  if (FeatureAvailable() && windowEnd_ != WGDailyChallengeManagerHelper::OpenWindowEndTime())
+    CheckAndHandleRollover();
 }
 
-void Manager::CheckAndHandleRollover() {
+void WGDailyChallengeManager::CheckAndHandleRollover() {
   if (PlayingChallenge()) return;
-  windowEnd_ = Helper::OpenWindowEndTime();
+  windowEnd_ = WGDailyChallengeManagerHelper::OpenWindowEndTime();
   if (IsDayRollover())
     HandleDayRollover();
   else if (IsChallengeDifferent())
@@ -148,8 +146,8 @@ void Manager::CheckAndHandleRollover() {
   TellOfChange();
 }
 
-void Manager::HandleDayRollover() {
-  Status = DailyChallengeStatus(Helper::MorningChallengeAvailableNow());
+void WGDailyChallengeManager::HandleDayRollover() {
+  Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.oa_date = TodayAsNumber();
   TodaysProgress = {};
   TodaysProgress.Save();
@@ -157,28 +155,31 @@ void Manager::HandleDayRollover() {
   Status.Save();
 
   const DateTime today = DateTimeCheat::Today();
-  if (historyDay_ < Helper::WeekBeginTime() || historyDay_ > today) WeekHistory = {};
-  if (historyDay_ < Helper::MonthBeginTime() || historyDay_ > today) MonthHistory = {};
+  if (historyDay_ < WGDailyChallengeManagerHelper::WeekBeginTime() || historyDay_ > today)
+    WeekHistory = {};
+  if (historyDay_ < WGDailyChallengeManagerHelper::MonthBeginTime() || historyDay_ > today)
+    MonthHistory = {};
   isRequesting = false;
   RequestChallengeData(false);
 }
 
-void Manager::HandleChallengeSwitch() {
+void WGDailyChallengeManager::HandleChallengeSwitch() {
   D::LogS("WGDailyChallengeManager.HandleChallengeSwitch()");
   DiscardStoredLevel();
 }
 
 // The window that is open now begins afresh.
-void Manager::DiscardStoredLevel() {
+void WGDailyChallengeManager::DiscardStoredLevel() {
   PlayingLevel::CompleteLevel(GameplayMode::DailyChallenges);
   TodaysProgress.currentLevel = DailyChallengeGameLevel();
   TodaysProgress.currentLevel.Delete();
-  Status.lastPlayedLevel = {Status.today, Helper::MorningChallengeAvailableNow(), "1", 0, 0, false,
-                            true};
+  Status.lastPlayedLevel = {
+      Status.today, WGDailyChallengeManagerHelper::MorningChallengeAvailableNow(), "1", 0, 0, false,
+      true};
   Status.lastPlayedLevel.Save();
 }
 
-std::shared_ptr<GameLevel> Manager::UnfinishedLevel() {
+std::shared_ptr<GameLevel> WGDailyChallengeManager::UnfinishedLevel() {
   const std::shared_ptr<GameLevel> level = PlayingLevel::GetCurrentDailyChallengeLevel();
   return level && !level->completed ? level : nullptr;
 }

@@ -9,24 +9,22 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
 
-using Manager = WGDailyChallengeManager;
-
 static void AddPerfectDays(int days) {
-  App::Player()->dcStars += days * 2 * Manager::REQUIRED_STARS;
+  App::Player()->dcStars += days * 2 * WGDailyChallengeManager::REQUIRED_STARS;
   App::Player()->SaveState();
 }
 
-void Manager::Hack_ResetMonthTileOnServer() {
+void WGDailyChallengeManager::Hack_ResetMonthTileOnServer() {
   UpdateToSever(Json().Set("reset_month_tile", true));
 }
 
-void Manager::Hack_FillStars(int days) {
+void WGDailyChallengeManager::Hack_FillStars(int days) {
   AddPerfectDays(days);
   UpdateToSever(Json().Set("fill_stars", days));
 }
 
 // The device forgets as well, or its stars and gifts would outlast the server's.
-void Manager::Hack_ResetDailyChallenge() {
+void WGDailyChallengeManager::Hack_ResetDailyChallenge() {
   LeaveChallenge();
   TodaysProgress.Delete();
   TodaysProgress = {};
@@ -37,17 +35,17 @@ void Manager::Hack_ResetDailyChallenge() {
   Hack_ResetLastPlayedTime();
 }
 
-void Manager::Hack_MonthTileCollection() {
+void WGDailyChallengeManager::Hack_MonthTileCollection() {
   UpdateToSever(Json().Set("hack_collection", true));
 }
 
-void Manager::Hack_CompleteMonthStars() {
+void WGDailyChallengeManager::Hack_CompleteMonthStars() {
   const DateTime now = DateTimeCheat::UtcNow();
   AddPerfectDays(DateTime::DaysInMonth(now.year(), now.month()));
   UpdateToSever(Json().Set("hack_month_stars", true));
 }
 
-void Manager::Hack_CompleteWeekStars() {
+void WGDailyChallengeManager::Hack_CompleteWeekStars() {
   AddPerfectDays(7);
   UpdateToSever(Json().Set("hack_week_stars", true));
 }
@@ -57,7 +55,7 @@ static std::string Line(std::string_view name, std::string_view color, const Val
   return Concat(name, ": <color=#", color, ">", value, "</color>\n");
 }
 
-std::string Manager::Hack_GetLevelInfo() {
+std::string WGDailyChallengeManager::Hack_GetLevelInfo() {
   const DailyChallengeGameLevel& level = CurrentLevel();
   const GameLevel words = level.gameLevel ? *level.gameLevel : GameLevel();
   std::string info = Line("Word", "F2240D", words.word) + Line("Answers", "D5CF01", words.answers) +
@@ -70,7 +68,7 @@ std::string Manager::Hack_GetLevelInfo() {
          Line("Max words", "77FF66", rules.MaxRequiredWordsAmount);
 }
 
-std::string Manager::Hack_GetTileInfo() const {
+std::string WGDailyChallengeManager::Hack_GetTileInfo() const {
   Json pool = Json::EmptyArray(), owned = Json::EmptyArray();
   for (const ZooTile& tile : ZooTilePool::MonthlyZooTiles)
     if (!Holds(monthZooTileCollection, &tile)) pool.Add(tile.name);

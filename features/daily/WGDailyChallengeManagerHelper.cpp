@@ -4,55 +4,53 @@
 #include "common/Localization.h"
 #include "engine/data/Text.h"
 
-using Helper = WGDailyChallengeManagerHelper;
-
 static DateTime TodayAt(int hour) {
   return DateTimeCheat::Today() + TimeSpan::FromHours(hour);
 }
 
-bool Helper::MorningChallengeAvailableNow() {
+bool WGDailyChallengeManagerHelper::MorningChallengeAvailableNow() {
   return DateTimeCheat::Now().hour() < MORNING_MAX_HOUR;
 }
 
-DateTime Helper::MorningBeginTime() {
+DateTime WGDailyChallengeManagerHelper::MorningBeginTime() {
   return TodayAt(MORNING_MIN_HOUR);
 }
 
-DateTime Helper::EveningBeginTime() {
+DateTime WGDailyChallengeManagerHelper::EveningBeginTime() {
   return TodayAt(EVENING_MIN_HOUR);
 }
 
-DateTime Helper::EveningEndTime() {
+DateTime WGDailyChallengeManagerHelper::EveningEndTime() {
   return TodayAt(EVENING_MAX_HOUR);
 }
 
-DateTime Helper::OpenWindowEndTime() {
+DateTime WGDailyChallengeManagerHelper::OpenWindowEndTime() {
   return MorningChallengeAvailableNow() ? EveningBeginTime() : EveningEndTime();
 }
 
-TimeSpan Helper::GetTimeSpanToNextChallenge() {
+TimeSpan WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge() {
   return OpenWindowEndTime() - DateTimeCheat::Now();
 }
 
-DateTime Helper::WeekBeginTime() {
+DateTime WGDailyChallengeManagerHelper::WeekBeginTime() {
   const DateTime today = DateTimeCheat::Today();
   return today.AddDays(-static_cast<int>(today.dayOfWeek()));
 }
 
-DateTime Helper::MonthBeginTime() {
+DateTime WGDailyChallengeManagerHelper::MonthBeginTime() {
   const DateTime today = DateTimeCheat::Today();
   return {today.year(), today.month(), 1};
 }
 
-std::string Helper::GetLocMorningChallenge() {
+std::string WGDailyChallengeManagerHelper::GetLocMorningChallenge() {
   return Localization::Localize("morning_challenge_upper", "MORNING CHALLENGE");
 }
 
-std::string Helper::GetLocEveningChallenge() {
+std::string WGDailyChallengeManagerHelper::GetLocEveningChallenge() {
   return Localization::Localize("evening_challenge_upper", "EVENING CHALLENGE");
 }
 
-std::string Helper::GetLocMonth(int month) {
+std::string WGDailyChallengeManagerHelper::GetLocMonth(int month) {
   const std::string key = ToLower(DateNames::English().months[month - 1]);
   return ToUpper(Localization::Localize(key, key));
 }

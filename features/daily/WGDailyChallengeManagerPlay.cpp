@@ -32,74 +32,70 @@
 
 #include <cmath>
 
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-using Tutorial = DailyChallengeTutorialManager;
-
 // ---- what is being played ----
 
 static constexpr std::string_view kLastPlayTime = "last_dc_play_time";
 
-bool Manager::PlayingChallenge() {
-  const Manager* const manager = Instance();
+bool WGDailyChallengeManager::PlayingChallenge() {
+  const WGDailyChallengeManager* const manager = Instance();
   return manager && (manager->PlayingMorning || manager->PlayingEvening);
 }
 
-void Manager::SetPlayingChallenge(bool playing) {
+void WGDailyChallengeManager::SetPlayingChallenge(bool playing) {
   PlayingMorning = playing && Status.playingDayMorning;
   PlayingEvening = playing && !Status.playingDayMorning;
   if (playing) SetLastPlayedDailyChallenge(DateTimeCheat::Now());
 }
 
-DateTime Manager::LastPlayedDailyChallenge() const {
+DateTime WGDailyChallengeManager::LastPlayedDailyChallenge() const {
   return KVQDateTime::Parse(Prefs::GetString(kLastPlayTime), {});
 }
 
-void Manager::SetLastPlayedDailyChallenge(DateTime time) {
+void WGDailyChallengeManager::SetLastPlayedDailyChallenge(DateTime time) {
   Prefs::SetString(kLastPlayTime, KVQDateTime::SerializeInvariant(time));
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Manager::Hack_ResetLastPlayedTime() {
+void WGDailyChallengeManager::Hack_ResetLastPlayedTime() {
   Prefs::DeleteKey(kLastPlayTime);
 }
 
-DailyChallengeGameLevel& Manager::CurrentLevel() {
+DailyChallengeGameLevel& WGDailyChallengeManager::CurrentLevel() {
   return Status.playingPersistentLevel ? TodaysProgress.currentLevel : missedChallengeLevel;
 }
 
-bool Manager::CurrentChallengeComplete() {
+bool WGDailyChallengeManager::CurrentChallengeComplete() {
   return CurrentLevel().gameLevel && CurrentLevel().gameLevel->completed;
 }
 
-int Manager::DayPlayed() const {
+int WGDailyChallengeManager::DayPlayed() const {
   return Status.playingDay == -1 ? Status.today : Status.playingDay;
 }
 
-bool Manager::IsTooltipReadyToShow() const {
-  return !Tutorial::IsActive() && SceneDictator::IsInGameScene() && Status.lastPlayedLevel.done &&
-         Status.lastPlayedLevel.day == Status.todayOnCalendar;
+bool WGDailyChallengeManager::IsTooltipReadyToShow() const {
+  return !DailyChallengeTutorialManager::IsActive() && SceneDictator::IsInGameScene() &&
+         Status.lastPlayedLevel.done && Status.lastPlayedLevel.day == Status.todayOnCalendar;
 }
 
 // ---- the choice ----
 
-bool Manager::IsOpenNow(int day, bool morning) {
-  return IsToday(day) && morning == Helper::MorningChallengeAvailableNow();
+bool WGDailyChallengeManager::IsOpenNow(int day, bool morning) {
+  return IsToday(day) && morning == WGDailyChallengeManagerHelper::MorningChallengeAvailableNow();
 }
 
-Decimal Manager::GetRetryCost(int day, bool morning) const {
+Decimal WGDailyChallengeManager::GetRetryCost(int day, bool morning) const {
   if (!Econ) return 0;
   return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
 }
 
 // Noon or midnight may have passed during the play before.
-void Manager::CheckChallengeRollover() {
+void WGDailyChallengeManager::CheckChallengeRollover() {
   EndUnfinishedPlay();
   SetPlayingChallenge(false);
   CheckAndHandleRollover();
 }
 
-void Manager::Choose(int day, bool morning) {
+void WGDailyChallengeManager::Choose(int day, bool morning) {
   CheckChallengeRollover();
   Status.playingMonth = DateTimeCheat::Today().month();
   Status.playingDay = day;
@@ -120,7 +116,7 @@ static void SwapExtraWords(bool forPersistentLevel) {
   Prefs::SetInt(kIsAside, !forPersistentLevel);
 }
 
-bool Manager::Play(const std::optional<Decimal>& retryPrice) {
+bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   if (MetaGame().IsLoadingScene() || App::Player()->credits() < retryPrice.value_or(0))
     return false;
   const bool persistent = Status.playingPersistentLevel;
@@ -147,7 +143,7 @@ bool Manager::Play(const std::optional<Decimal>& retryPrice) {
   return true;
 }
 
-void Manager::ShowUnavailable() {
+void WGDailyChallengeManager::ShowUnavailable() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupMessage(
         Localization::Localize("unavailable_upper", "UNAVAILABLE"),
@@ -156,11 +152,11 @@ void Manager::ShowUnavailable() {
         {true, false}, {Localization::Localize("ok_upper", "OK"), ""});
 }
 
-bool Manager::GetLevel(GameplayMode mode) {
+bool WGDailyChallengeManager::GetLevel(GameplayMode mode) {
   DailyChallengeGameLevel& level = CurrentLevel();
   level = DailyChallengeGameLevel(mode == GameplayMode::DailyChallenges);
-  if (Tutorial::IsActive()) {
-    level = Tutorial::GetDailyChallengeGameLevel();
+  if (DailyChallengeTutorialManager::IsActive()) {
+    level = DailyChallengeTutorialManager::GetDailyChallengeGameLevel();
   } else {
     if (level.persistent && UnfinishedLevel()) level.Load();
     level.gameLevel = GenerateOrLoadLevel("dc_retry", mode);
@@ -170,8 +166,8 @@ bool Manager::GetLevel(GameplayMode mode) {
   return true;
 }
 
-std::shared_ptr<GameLevel> Manager::GenerateOrLoadLevel(std::string_view levelName,
-                                                        GameplayMode mode) {
+std::shared_ptr<GameLevel> WGDailyChallengeManager::GenerateOrLoadLevel(std::string_view levelName,
+                                                                        GameplayMode mode) {
   if (mode == GameplayMode::DailyChallenges && UnfinishedLevel()) return UnfinishedLevel();
   const std::shared_ptr<GameLevel> level = GenerateLevel();
   if (!level || !level->IsPlayable()) return nullptr;
@@ -179,7 +175,7 @@ std::shared_ptr<GameLevel> Manager::GenerateOrLoadLevel(std::string_view levelNa
   return level;
 }
 
-std::shared_ptr<GameLevel> Manager::GenerateLevel() {
+std::shared_ptr<GameLevel> WGDailyChallengeManager::GenerateLevel() {
   constexpr int kMostBuilds = 21;  // of the older generator, which often misses the count
   std::shared_ptr<GameLevel> level;
   for (int builds = 0; builds < kMostBuilds && RunLevelGenerationPrep(); ++builds) {
@@ -203,7 +199,7 @@ std::shared_ptr<GameLevel> Manager::GenerateLevel() {
 }
 
 // Draws the size of the next level; false when the economy does not tell it.
-bool Manager::RunLevelGenerationPrep() {
+bool WGDailyChallengeManager::RunLevelGenerationPrep() {
   if (!Econ || !Econ->ChallengeDefinition || !Econ->StarTiers) return false;
   const StarTier* const tier = Econ->StarTiers->For(App::Player()->dcStars);
   if (!tier) return false;
@@ -218,13 +214,13 @@ bool Manager::RunLevelGenerationPrep() {
   return true;
 }
 
-void Manager::ResetProgress() {
+void WGDailyChallengeManager::ResetProgress() {
   if (auto* const events = WordGameEventsController::Instance()) events->ResetDCProgress();
   CurrentLevel().ResetPointer();
   ExtraWord::ClearEventExtraWordProgress(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
 }
 
-void Manager::NoteLastPlayed(bool done, bool persistent) {
+void WGDailyChallengeManager::NoteLastPlayed(bool done, bool persistent) {
   const DailyChallengeGameLevel& level = CurrentLevel();
   Status.lastPlayedLevel = {DayPlayed(), Status.playingDayMorning, level.gameLevel->word,
                             level.stars, GetProgressPercentage(),  done,
@@ -244,29 +240,29 @@ static void RestartTimer(DailyChallengeGameLevel& level) {
   level.sessionLoseFocusTime = 0;
 }
 
-void Manager::ResetSessionTracking() {
+void WGDailyChallengeManager::ResetSessionTracking() {
   RestartTimer(CurrentLevel());
   CurrentLevel().sessionStarsStarting = CurrentLevel().stars;
 }
 
 // Pause and focus both tell of the same absence.
-void Manager::SetAway(bool away) {
+void WGDailyChallengeManager::SetAway(bool away) {
   if (std::exchange(away_, away) == away || !PlayingChallenge()) return;
   if (away) return PauseTimer();
   ResumeTimer();
   RequestDataInLobby();
 }
 
-void Manager::PauseTimer() {
+void WGDailyChallengeManager::PauseTimer() {
   CurrentLevel().sessionLoseFocusStartTime = RunningSeconds();
 }
 
-void Manager::ResumeTimer() {
+void WGDailyChallengeManager::ResumeTimer() {
   DailyChallengeGameLevel& level = CurrentLevel();
   level.sessionLoseFocusTime += RunningSeconds() - level.sessionLoseFocusStartTime;
 }
 
-int Manager::GetTimeSpent() {
+int WGDailyChallengeManager::GetTimeSpent() {
   DailyChallengeGameLevel& level = CurrentLevel();
   const int until = away_ ? level.sessionLoseFocusStartTime : RunningSeconds();
   const int skipped = std::max(0, DateTimeCheat::Seconds() - level.timerBeginCheatSeconds);
@@ -275,7 +271,7 @@ int Manager::GetTimeSpent() {
   return level.timeSpent;
 }
 
-void Manager::OnQuit() {
+void WGDailyChallengeManager::OnQuit() {
   if (!playOpen_) return;
   GetTimeSpent();
   CurrentLevel().Save();
@@ -283,7 +279,7 @@ void Manager::OnQuit() {
 
 // ---- while it lasts ----
 
-void Manager::OnAppleAwarded(int amount) {
+void WGDailyChallengeManager::OnAppleAwarded(int amount) {
   if (!playOpen_) return;
   DailyChallengeGameLevel& level = CurrentLevel();
   level.leaguePointsEarned += amount;
@@ -291,14 +287,14 @@ void Manager::OnAppleAwarded(int amount) {
   level.Save();
 }
 
-void Manager::OnStarsSaved() {
+void WGDailyChallengeManager::OnStarsSaved() {
   ++CurrentLevel().starsSaved;
   CurrentLevel().Save();
 }
 
 // There are no daily levels in other languages. Today's waits for the player's return, also when
 // it was paid for.
-void Manager::OnLocalize() {
+void WGDailyChallengeManager::OnLocalize() {
   if (!PlayingChallenge() || CurrentLanguageSupported()) return;
   ZareRir::LanguageChanged();
   ReturnToLobby();
@@ -306,26 +302,26 @@ void Manager::OnLocalize() {
 
 // ---- its end ----
 
-void Manager::LeaveChallenge() {
-  if (auto* const tutorial = Tutorial::Instance(); tutorial && playOpen_)
+void WGDailyChallengeManager::LeaveChallenge() {
+  if (auto* const tutorial = DailyChallengeTutorialManager::Instance(); tutorial && playOpen_)
     tutorial->CheckHomeClick();
   EndUnfinishedPlay();
   SetPlayingChallenge(false);
 }
 
-void Manager::OnSceneChanged(Scene*, Scene*) {
+void WGDailyChallengeManager::OnSceneChanged(Scene*, Scene*) {
   // A screen that only lies over the level, such as the club, leads back to it.
   if (!PlayingChallenge() || !MetaGame().overlaySceneShowing()) EndUnfinishedPlay();
 }
 
-void Manager::EndUnfinishedPlay() {
+void WGDailyChallengeManager::EndUnfinishedPlay() {
   Scenes::activeChanged.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
   TrackChallengeProgress();
   SavePersistentProgress();
 }
 
-void Manager::SavePersistentProgress() {
+void WGDailyChallengeManager::SavePersistentProgress() {
   if (!Status.playingPersistentLevel) return;
   CurrentLevel().Save();
   NoteLastPlayed(false, true);
@@ -333,7 +329,7 @@ void Manager::SavePersistentProgress() {
 
 // All within one frame: whenever the game is killed, the level is either unfinished, or booked with
 // its reward owed.
-void Manager::OnChallengeCompleted() {
+void WGDailyChallengeManager::OnChallengeCompleted() {
   if (!std::exchange(playOpen_, false)) return;
   Scenes::activeChanged.Remove(this);
   TrackChallengeComplete();
@@ -347,23 +343,23 @@ void Manager::OnChallengeCompleted() {
   HandleLevelCompletion();
 }
 
-void Manager::HandleLevelCompletion() {
+void WGDailyChallengeManager::HandleLevelCompletion() {
   DailyChallengeGameLevel& level = CurrentLevel();
   level.hasStartedPreviously = false;
   level.gameLevel->completed = true;
-  if (Tutorial::IsActive() || Status.playingPersistentLevel)
+  if (DailyChallengeTutorialManager::IsActive() || Status.playingPersistentLevel)
     PlayingLevel::CompleteLevel(GameplayMode::DailyChallenges);
   level.Delete();
 }
 
 // ---- tracking ----
 
-std::string Manager::GetLevelForTracking() {
+std::string WGDailyChallengeManager::GetLevelForTracking() {
   return CurrentLevel().gameLevel ? CurrentLevel().gameLevel->baseWord() : "";
 }
 
-std::string Manager::GetStageForTracking() {
-  return Helper::MorningChallengeAvailableNow() ? "m" : "e";
+std::string WGDailyChallengeManager::GetStageForTracking() {
+  return WGDailyChallengeManagerHelper::MorningChallengeAvailableNow() ? "m" : "e";
 }
 
 static void TrackApples() {
@@ -375,11 +371,11 @@ static void TrackApples() {
     player.TrackNonCoinReward("extra_word", {}, "Golden Currency", ToText(apples));
 }
 
-void Manager::TrackChallengeProgress() {
+void WGDailyChallengeManager::TrackChallengeProgress() {
   TrackChallenge(false);
 }
 
-void Manager::TrackChallengeComplete() {
+void WGDailyChallengeManager::TrackChallengeComplete() {
   if (dcRevamp()) {
     const DailyHooks::LevelResult counted = DailyHooks::Get().lastCompletedLevel();
     CurrentLevel().largestWordStreak = counted.wordStreak;
@@ -389,7 +385,7 @@ void Manager::TrackChallengeComplete() {
   TrackApples();
 }
 
-void Manager::TrackChallenge(bool complete) {
+void WGDailyChallengeManager::TrackChallenge(bool complete) {
   DailyChallengeGameLevel& level = CurrentLevel();
   const std::string word = GetLevelForTracking();
   Json facts;

@@ -14,9 +14,6 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "platform/DeviceIdPlugin.h"
 
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-
 static constexpr std::string_view kPath = "/api/word/daily_challenges/1";
 static constexpr double data_request_cooldown = 1;  // seconds
 
@@ -40,31 +37,31 @@ static void LogFailure(const Json& reply, const std::string& line) {
 
 // ---- asking ----
 
-void Manager::RequestServerUpdate(Callback<void(bool)> callback) {
+void WGDailyChallengeManager::RequestServerUpdate(Callback<void(bool)> callback) {
   if (callback) requestCallbacks.push_back(std::move(callback));
   DoRequest();
 }
 
-void Manager::UnregisterRequestCallback(const Callback<void(bool)>& callback) {
+void WGDailyChallengeManager::UnregisterRequestCallback(const Callback<void(bool)>& callback) {
   std::erase(requestCallbacks, callback);
 }
 
-void Manager::AnswerCallers(bool success) {
+void WGDailyChallengeManager::AnswerCallers(bool success) {
   for (const auto& callback : std::exchange(requestCallbacks, {})) Guard::Call(callback, success);
 }
 
-bool Manager::JustAnswered() const {
+bool WGDailyChallengeManager::JustAnswered() const {
   const TimeSpan since = DateTimeCheat::Now() - lastRequestSuccessTime;
   return since >= TimeSpan() && since.totalSeconds() < data_request_cooldown;
 }
 
-void Manager::RequestDataInLobby() {
+void WGDailyChallengeManager::RequestDataInLobby() {
   if (MetaGame().getActiveSceneType() != SceneType::Lobby) return;
   if (!JustAnswered()) isRequesting = IsDataReady = false;
   RequestChallengeData(false);
 }
 
-void Manager::RequestChallengeData(bool firstTimeNewIdRequest) {
+void WGDailyChallengeManager::RequestChallengeData(bool firstTimeNewIdRequest) {
   if (!FeatureAvailable()) return;
   if (!firstTimeNewIdRequest && JustAnswered()) {
     if (DateTimeCheat::Seconds() != lastKnownCheatSeconds) TellOfChange();
@@ -76,7 +73,7 @@ void Manager::RequestChallengeData(bool firstTimeNewIdRequest) {
     StartRoutine(WaitForPlayerId());
 }
 
-Routine Manager::WaitForPlayerId() {
+Routine WGDailyChallengeManager::WaitForPlayerId() {
   do {
     co_await Seconds(10);
   } while (!HasPlayerId() || !NetworkConnectivityPinger::Connected());
@@ -84,7 +81,7 @@ Routine Manager::WaitForPlayerId() {
   RequestChallengeData(true);
 }
 
-void Manager::DoRequest() {
+void WGDailyChallengeManager::DoRequest() {
   if (getUnderWay_) return;
   if (isRequesting || !HasPlayerId() || !NetworkConnectivityPinger::Connected())
     return AnswerCallers(false);
@@ -105,7 +102,7 @@ void Manager::DoRequest() {
 }
 
 // `outdated`: an update or midnight has overtaken it.
-void Manager::OnDailyChallengeRequest(const Json& reply, bool outdated) {
+void WGDailyChallengeManager::OnDailyChallengeRequest(const Json& reply, bool outdated) {
   CheckAndHandleRollover();
   getUnderWay_ = false;
   if (CompanyDevices::CompanyDevice()) Log::Info(kPath, "\n", reply.WritePretty());
@@ -123,11 +120,11 @@ void Manager::OnDailyChallengeRequest(const Json& reply, bool outdated) {
 
 // ---- telling ----
 
-void Manager::UpdateToSever(const Json& parameters) {
+void WGDailyChallengeManager::UpdateToSever(const Json& parameters) {
   Json unsent = KeptProgress::ReadKey(kUnsent);
   if (!unsent.IsArray()) unsent = Json::EmptyArray();
   unsent.Add(Json()
-                 .Set("month", ToText(Helper::MonthBeginTime()))
+                 .Set("month", ToText(WGDailyChallengeManagerHelper::MonthBeginTime()))
                  .Set("period", PlayingMorning ? "m" : "e")
                  .Set("entries", parameters));
   KeptProgress::WriteKey(kUnsent, unsent);
@@ -137,7 +134,8 @@ void Manager::UpdateToSever(const Json& parameters) {
 // The server reads a day as one of this month: stars of an earlier month have no place any more.
 static Json EntriesOf(const Json& update) {
   Json entries = update["entries"];
-  if (entries.IsObject() && update["month"].Text() != ToText(Helper::MonthBeginTime())) {
+  if (entries.IsObject() &&
+      update["month"].Text() != ToText(WGDailyChallengeManagerHelper::MonthBeginTime())) {
     entries.Remove("stars");
     entries.Remove("day");
   }
@@ -145,7 +143,7 @@ static Json EntriesOf(const Json& update) {
 }
 
 // One at a time, in their order.
-void Manager::SendNextUpdate() {
+void WGDailyChallengeManager::SendNextUpdate() {
   const Json unsent = KeptProgress::ReadKey(kUnsent);
   if (putUnderWay_ || !unsent.IsArray() || unsent.empty()) return;
   const Json& update = *unsent.begin();
@@ -158,10 +156,11 @@ void Manager::SendNextUpdate() {
   const Json entries = EntriesOf(update);
   for (const auto& [name, value] : entries.Members()) body.Set(name, value);
   body.Set("today", LocalDate());
-  putUnderWay_ = App::ApiRequester()->DoPut(kPath, body, {this, &Manager::OnPutResponse});
+  putUnderWay_ =
+      App::ApiRequester()->DoPut(kPath, body, {this, &WGDailyChallengeManager::OnPutResponse});
 }
 
-void Manager::OnPutResponse(const Json& reply) {
+void WGDailyChallengeManager::OnPutResponse(const Json& reply) {
   putUnderWay_ = false;
   if (!reply["success"].Bool()) {
     isRequesting = false;  // so that the next synchronisation tries again
@@ -177,7 +176,7 @@ void Manager::OnPutResponse(const Json& reply) {
 
 // ---- what it answers ----
 
-bool Manager::UpdateDataFromServer(const Json& reply) {
+bool WGDailyChallengeManager::UpdateDataFromServer(const Json& reply) {
   if (reply.Has("economy")) {
     std::optional<DailyChallengeEconomy> economy = DailyChallengeEconomy::Read(reply["economy"]);
     if (!economy) {
@@ -206,22 +205,22 @@ bool Manager::UpdateDataFromServer(const Json& reply) {
   return true;
 }
 
-void Manager::ParseMonthProgress(const Json& data) {
+void WGDailyChallengeManager::ParseMonthProgress(const Json& data) {
   MonthHistory.Read(data);
   NoteGiftCollected(kMonthGift, KVQDateTime::Parse(data[kMonthGift].Text(), {}));
 }
 
-void Manager::ParseWeekProgress(const Json& data) {
+void WGDailyChallengeManager::ParseWeekProgress(const Json& data) {
   WeekHistory.Read(data);
   NoteGiftCollected(kWeekGift, KVQDateTime::Parse(data[kWeekGift].Text(), {}));
 }
 
-void Manager::ParseMonthZooTileCollection(const Json& data) {
+void WGDailyChallengeManager::ParseMonthZooTileCollection(const Json& data) {
   monthZooTileCollection.clear();
   for (const Json& name : data["collection"]) OwnMonthTile(name.Text());
 }
 
-void Manager::AddUnsentUpdates() {
+void WGDailyChallengeManager::AddUnsentUpdates() {
   for (const Json& update : KeptProgress::ReadKey(kUnsent)) {
     const Json entries = EntriesOf(update);
     Book(entries["day"].Int(), update["period"].Text() == "m", entries["stars"].Int());
@@ -230,7 +229,7 @@ void Manager::AddUnsentUpdates() {
 }
 
 // The better of what device and server know counts on both.
-void Manager::MergeToday() {
+void WGDailyChallengeManager::MergeToday() {
   for (const bool morning : {true, false}) {
     DailyChallengeSimplifiedLevel& challenge = TodaysProgress.Challenge(morning);
     Book(Status.today, morning, challenge.stars);

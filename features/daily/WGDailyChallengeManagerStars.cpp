@@ -21,36 +21,33 @@
 
 #include <algorithm>
 
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-
 // ---- within a level ----
 
-void Manager::OnPointsGained(std::string_view word) {
+void WGDailyChallengeManager::OnPointsGained(std::string_view word) {
   DailyChallengeGameLevel& level = CurrentLevel();
   ++level.points;
   if (!word.empty()) level.found.emplace_back(word);
   level.Save();
 }
 
-float Manager::GetProgressPercentage() {
+float WGDailyChallengeManager::GetProgressPercentage() {
   const DailyChallengeGameLevel& level = CurrentLevel();
   const int words = level.gameLevel ? level.gameLevel->actualWordCount : 0;
   return words == 0 ? 0 : static_cast<float>(level.points) / static_cast<float>(words);
 }
 
-const std::vector<int>& Manager::StarThresholds() const {
+const std::vector<int>& WGDailyChallengeManager::StarThresholds() const {
   static const std::vector<int> none;
   return challengeDefinition() ? challengeDefinition()->StarThresholds : none;
 }
 
-float Manager::GetNextProgressTarget() {
+float WGDailyChallengeManager::GetNextProgressTarget() {
   const std::vector<int>& thresholds = StarThresholds();
   const auto next = static_cast<size_t>(std::max(CurrentLevel().progressDefinitionsIndex, 0));
   return next < thresholds.size() ? static_cast<float>(thresholds[next]) / 100 : 1;
 }
 
-void Manager::HandleStarProgress() {
+void WGDailyChallengeManager::HandleStarProgress() {
   DailyChallengeGameLevel& level = CurrentLevel();
   ++level.stars;
   ++level.progressDefinitionsIndex;
@@ -58,7 +55,7 @@ void Manager::HandleStarProgress() {
   OnStarsEarned(level.stars);
 }
 
-int Manager::GetGoldenAppleReward() {
+int WGDailyChallengeManager::GetGoldenAppleReward() {
   if (dcRevamp()) return DailyHooks::Get().lastCompletedLevel().goldenCurrency;
   if (!challengeDefinition()) return 0;
   const std::vector<int>& rewards = challengeDefinition()->GoldenRewards;
@@ -69,18 +66,18 @@ int Manager::GetGoldenAppleReward() {
 // ---- the history ----
 
 static DateTime InThisMonth(int day) {
-  return Helper::MonthBeginTime().AddDays(day - 1);
+  return WGDailyChallengeManagerHelper::MonthBeginTime().AddDays(day - 1);
 }
 
 // Into month and week; how many stars that adds.
-int Manager::Book(int day, bool morning, int stars) {
+int WGDailyChallengeManager::Book(int day, bool morning, int stars) {
   const DateTime date = InThisMonth(day);
-  if (dcRevamp() && date >= Helper::WeekBeginTime())
+  if (dcRevamp() && date >= WGDailyChallengeManagerHelper::WeekBeginTime())
     WeekHistory.Raise(static_cast<int>(date.dayOfWeek()), morning, stars);
   return MonthHistory.Raise(day, morning, stars);
 }
 
-void Manager::UpdateMonthHistory() {
+void WGDailyChallengeManager::UpdateMonthHistory() {
   RecentStarGained = 0;
   if (!IsPlayingValid()) return;
   const int day = DayPlayed(), stars = CurrentLevel().stars;
@@ -106,15 +103,15 @@ void Manager::UpdateMonthHistory() {
   UpdateToSever(update);
 }
 
-bool Manager::IsMorningChallengePerfectCompletion() const {
+bool WGDailyChallengeManager::IsMorningChallengePerfectCompletion() const {
   return TodaysProgress.morningChallenge.stars >= REQUIRED_STARS;
 }
 
-bool Manager::IsEveningChallengePerfectCompletion() const {
+bool WGDailyChallengeManager::IsEveningChallengePerfectCompletion() const {
   return TodaysProgress.eveningChallenge.stars >= REQUIRED_STARS;
 }
 
-int Manager::GetMatchingDayDistance() const {
+int WGDailyChallengeManager::GetMatchingDayDistance() const {
   for (int day = Status.todayOnCalendar - 1; day >= 1; --day) {
     const DailyChallenge_DayProgress best = MonthHistory.Day(day);
     if (best.stars_m + best.stars_e < 2 * REQUIRED_STARS) return day - Status.todayOnCalendar;
@@ -122,29 +119,30 @@ int Manager::GetMatchingDayDistance() const {
   return 0;
 }
 
-bool Manager::PlayingCurrentWeek() const {
-  return IsPlayingValid() && InThisMonth(DayPlayed()) >= Helper::WeekBeginTime();
+bool WGDailyChallengeManager::PlayingCurrentWeek() const {
+  return IsPlayingValid() &&
+         InThisMonth(DayPlayed()) >= WGDailyChallengeManagerHelper::WeekBeginTime();
 }
 
 // ---- gifts ----
 
-DateTime Manager::GiftCollected(std::string_view gift) {
+DateTime WGDailyChallengeManager::GiftCollected(std::string_view gift) {
   return KVQDateTime::Parse(Prefs::GetString(gift), {});
 }
 
 // The later time counts, wherever it comes from.
-void Manager::NoteGiftCollected(std::string_view gift, DateTime time) {
+void WGDailyChallengeManager::NoteGiftCollected(std::string_view gift, DateTime time) {
   if (time <= GiftCollected(gift)) return;
   Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
   PrefsSerializationManager::SaveKeystash();
 }
 
-bool Manager::IsWeekRewardAvailable() const {
-  return Helper::WeekBeginTime() > lastWeekRewardCollected();
+bool WGDailyChallengeManager::IsWeekRewardAvailable() const {
+  return WGDailyChallengeManagerHelper::WeekBeginTime() > lastWeekRewardCollected();
 }
 
-bool Manager::IsMonthRewardAvailable() const {
-  return Helper::MonthBeginTime() > lastMonthRewardCollected();
+bool WGDailyChallengeManager::IsMonthRewardAvailable() const {
+  return WGDailyChallengeManagerHelper::MonthBeginTime() > lastMonthRewardCollected();
 }
 
 static void RefuseGift(std::string_view which) {
@@ -154,21 +152,21 @@ static void RefuseGift(std::string_view which) {
 }
 
 // Stars of a week or month that has ended open no gift of the next.
-void Manager::CollectWeeklyReward() {
-  if (!IsWeekRewardAvailable() || historyDay_ < Helper::WeekBeginTime() || !Econ ||
-      WeekHistory.stars < Econ->RequiredWeeklyStars)
+void WGDailyChallengeManager::CollectWeeklyReward() {
+  if (!IsWeekRewardAvailable() || historyDay_ < WGDailyChallengeManagerHelper::WeekBeginTime() ||
+      !Econ || WeekHistory.stars < Econ->RequiredWeeklyStars)
     return RefuseGift("Weekly");
   OpenGift(GiftRewardSource::DailyChallenge_WeeklyReward, kWeekGift);
 }
 
-void Manager::CollectMonthlyReward() {
-  if (!IsMonthRewardAvailable() || historyDay_ < Helper::MonthBeginTime() || !Econ ||
-      MonthHistory.stars < Econ->RequiredMonthlyStars)
+void WGDailyChallengeManager::CollectMonthlyReward() {
+  if (!IsMonthRewardAvailable() || historyDay_ < WGDailyChallengeManagerHelper::MonthBeginTime() ||
+      !Econ || MonthHistory.stars < Econ->RequiredMonthlyStars)
     return RefuseGift("Monthly");
   OpenGift(GiftRewardSource::DailyChallenge_MonthlyReward, kMonthGift);
 }
 
-void Manager::OpenGift(GiftRewardSource source, std::string_view gift) {
+void WGDailyChallengeManager::OpenGift(GiftRewardSource source, std::string_view gift) {
   auto* const popup = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
   if (!popup) return;
   // A box that is opened after midnight is still the one asked for before.
@@ -182,19 +180,19 @@ void Manager::OpenGift(GiftRewardSource source, std::string_view gift) {
 
 // ---- zoo tiles ----
 
-void Manager::OwnMonthTile(std::string_view name) {
+void WGDailyChallengeManager::OwnMonthTile(std::string_view name) {
   const ZooTile* const tile = ZooTilePool::Monthly(name);
   if (tile && !Holds(monthZooTileCollection, tile)) monthZooTileCollection.push_back(tile);
 }
 
-int Manager::MonthTileStars() const {
+int WGDailyChallengeManager::MonthTileStars() const {
   return Econ ? Econ->RequiredMonthlyStars : ZooTilePool::MonthlyZooTiles.front().requiredStars;
 }
 
-std::string Manager::GetMonthTileName() const {
+std::string WGDailyChallengeManager::GetMonthTileName() const {
   constexpr std::string_view kTile = "dc_month_tile", kMonth = "dc_month_tile_last_saved_time";
   if (monthZooTileCollection.size() == ZooTilePool::MonthlyZooTiles.size()) return "";
-  const DateTime month = Helper::MonthBeginTime();
+  const DateTime month = WGDailyChallengeManagerHelper::MonthBeginTime();
   const std::string stored = Prefs::GetString(kTile);
   if (KVQDateTime::Parse(Prefs::GetString(kMonth), {}) == month) return stored;
 
@@ -207,7 +205,7 @@ std::string Manager::GetMonthTileName() const {
   return name;
 }
 
-Manager::Tiles Manager::ZooTileCollection() const {
+WGDailyChallengeManager::Tiles WGDailyChallengeManager::ZooTileCollection() const {
   Tiles owned = monthZooTileCollection;
   for (const ZooTile& tile : ZooTilePool::LifetimeZooTiles)
     if (App::Player()->dcStars >= tile.requiredStars) owned.push_back(&tile);
@@ -215,7 +213,7 @@ Manager::Tiles Manager::ZooTileCollection() const {
   return owned;
 }
 
-const ZooTile* Manager::GetNextLifetimeTile() {
+const ZooTile* WGDailyChallengeManager::GetNextLifetimeTile() {
   for (const ZooTile& tile : ZooTilePool::LifetimeZooTiles)
     if (tile.requiredStars > App::Player()->dcStars) return &tile;
   return nullptr;

@@ -29,7 +29,7 @@ class DailyBonusEntry : public WGUnlockableUIElement {
   }
 };
 
-const auto described = Describe<DailyBonusEntry, WGUnlockableUIElement>("DailyBonusEntry");
+DESCRIBE(DailyBonusEntry, WGUnlockableUIElement) {}
 const StagePart entry(kAllGames, StagePart::RailLeft, 10, "features/dailybonus/Entry");
 
 }  // namespace

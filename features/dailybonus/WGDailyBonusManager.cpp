@@ -34,46 +34,47 @@
 
 #include <algorithm>
 
-using Manager = WGDailyBonusManager;
 using enum DailyBonusUIState;
 using enum GiftRewardSource;
 
 static constexpr std::string_view kTimeKey = "wg_last_daily_bonus", kVersionKey = "db_ver";
 static constexpr std::string_view kExtraPickKey = "db_extra_pick";  // watched for, not yet opened
 
-static const auto described = Describe<Manager, Component>("WGDailyBonusManager");
+DESCRIBE(WGDailyBonusManager, Component) {}
 // It stays, or its countdown would greet the player after each mini-game.
-static const GameManager<Manager> manager(kAllGames, "DailyBonus", 60, InMinigames::kStays);
+static const GameManager<WGDailyBonusManager> manager(kAllGames, "DailyBonus", 60,
+                                                      InMinigames::kStays);
 
 static bool Available() {
-  return Manager::Instance() && Manager::Instance()->CheckAvailable();
+  return WGDailyBonusManager::Instance() && WGDailyBonusManager::Instance()->CheckAvailable();
 }
 
 static const StartPopup popup(kAllGames, StartPopups::DailyBonus, [](Arrival&) {
   if (Available() && MetaGame().supportsDailyLoginRewardPopup())
-    Manager::Instance()->TryShowDailyBonus();
+    WGDailyBonusManager::Instance()->TryShowDailyBonus();
 });
 static const Answer exists(kAllGames, StageHooks::Get().hasDailyBonus, [] { return true; });
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
 static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {
-  if (source <= DailyBonusFTUX && Manager::Instance()) Manager::Instance()->HandleCollected(source);
+  if (source <= DailyBonusFTUX && WGDailyBonusManager::Instance())
+    WGDailyBonusManager::Instance()->HandleCollected(source);
 });
 
 // ---- when ----
 
-DateTime Manager::GetLocalServerTime() {
+DateTime WGDailyBonusManager::GetLocalServerTime() {
   return DateTimeCheat::Now();
 }
 
 static DateTime Store(DateTime time) {
   CKeystash::SetString(kTimeKey, KVQDateTime::SerializeInvariant(time));
-  Prefs::SetInt(kVersionKey, Manager::DB_Version);
+  Prefs::SetInt(kVersionKey, WGDailyBonusManager::DB_Version);
   PrefsSerializationManager::SaveKeystash();
   return time;
 }
 
-DateTime Manager::LastCollectTime() {
+DateTime WGDailyBonusManager::LastCollectTime() {
   const DateTime now = GetLocalServerTime(), longAgo = now.AddDays(-2);
   if (!CKeystash::HasKey(kTimeKey)) return Store(longAgo);
   if (Prefs::GetInt(kVersionKey, 1) < DB_Version) {
@@ -84,18 +85,18 @@ DateTime Manager::LastCollectTime() {
   return stored > now ? Store(now) : stored;  // the clock ran ahead then
 }
 
-void Manager::ForceUpdateLastCollectTime(DateTime time) {
+void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
   App::Player()->last_daily_credits = Store(time);
 }
 
-TimeSpan Manager::TimeUntilNextBonus() {
+TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {
   const int hours = std::max(App::getGameEcon()->dailyBonusHours, 1);
   return LastCollectTime() + TimeSpan::FromHours(hours) - GetLocalServerTime();
 }
 
 // ---- the popup ----
 
-bool Manager::CheckAvailable() const {
+bool WGDailyBonusManager::CheckAvailable() const {
   return MetaGame().IsDailyBonusAvailable() && (isReadyToCollect() || !hasSeenThisSession);
 }
 
@@ -103,19 +104,19 @@ bool Manager::CheckAvailable() const {
 static const Door due(
     kAllGames, "DueDailyBonus", [](const Visit&) { MetaGame().ShowDailyBonusPopup(); },
     [](const Visit&) {
-      const Manager* const bonus = Manager::Instance();
+      const WGDailyBonusManager* const bonus = WGDailyBonusManager::Instance();
       return bonus && bonus->CheckAvailable() && MetaGame().supportsDailyLoginRewardPopup();
     });
 
-void Manager::ShowDailyBonusPopup() {
+void WGDailyBonusManager::ShowDailyBonusPopup() {
   if (isReadyToCollect() || !hasSeenThisSession) Open();
 }
 
-static void Redraw(Manager* sender) {
-  NotificationCenter::DefaultCenter()->PostNotification(sender, Manager::kRedraw);
+static void Redraw(WGDailyBonusManager* sender) {
+  NotificationCenter::DefaultCenter()->PostNotification(sender, WGDailyBonusManager::kRedraw);
 }
 
-void Manager::Open() {
+void WGDailyBonusManager::Open() {
   if (giftPopup) return;
   revealedRewardInfo.reset();
   hasSeenThisSession = true;
@@ -124,11 +125,11 @@ void Manager::Open() {
   Redraw(this);  // it may be open already
 }
 
-void Manager::CloseBonusPopup() {
+void WGDailyBonusManager::CloseBonusPopup() {
   KVQWindow::CloseWindow(std::exchange(bonusPopup, nullptr));
 }
 
-void Manager::UpdateUIState() {
+void WGDailyBonusManager::UpdateUIState() {
   const bool first = MetaGame().IsDailyBonusFtuxAvailable();
   if (isReadyToCollect()) {
     bonusUIstate = first ? FTUX_SHOW : DEFAULT;
@@ -142,7 +143,7 @@ void Manager::UpdateUIState() {
   if (SourceOfPick() && !giftPopup) revealedRewardInfo.reset();
 }
 
-std::optional<GiftRewardSource> Manager::SourceOfPick() const {
+std::optional<GiftRewardSource> WGDailyBonusManager::SourceOfPick() const {
   if (bonusUIstate == FTUX_SHOW) return DailyBonusFTUX;
   if (bonusUIstate == EXTRA_REWARD) return DailyBonusPickAnother;
   if (bonusUIstate == DEFAULT) return DailyBonusRegular;
@@ -151,7 +152,7 @@ std::optional<GiftRewardSource> Manager::SourceOfPick() const {
 
 // ---- collecting ----
 
-void Manager::HandleCollected(GiftRewardSource source) {
+void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
   if (source == DailyBonusPickAnother) {
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
@@ -164,7 +165,7 @@ void Manager::HandleCollected(GiftRewardSource source) {
   UpdateUIState();
 }
 
-int Manager::GetReward() const {
+int WGDailyBonusManager::GetReward() const {
   const GameEcon& econ = *App::getGameEcon();
   if (MetaGame().IsDailyBonusFtuxAvailable() || econ.dailyBonusTiers.empty()) return econ.dbFtuxCr;
   if (!isReadyToCollect())
@@ -178,11 +179,11 @@ int Manager::GetReward() const {
 
 // ---- one more for a video ----
 
-bool Manager::IsReadyToShowRewardedVideo() {
+bool WGDailyBonusManager::IsReadyToShowRewardedVideo() {
   return RewardedVideo::Offered();
 }
 
-bool Manager::ShowVideo() {
+bool WGDailyBonusManager::ShowVideo() {
   ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
   if (!ads || !(ads->showingAd() || ads->IsVideoAvailable())) {
     ShowInternetRequiredPopup();
@@ -192,23 +193,23 @@ bool Manager::ShowVideo() {
   }
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_popup_auto,
                        .pay = [] { CKeystash::SetBool(kExtraPickKey, true); },
-                       .told = {this, &Manager::OnVideoResponse}});
+                       .told = {this, &WGDailyBonusManager::OnVideoResponse}});
   return true;
 }
 
-void Manager::OnVideoResponse(VideoOutcome outcome) {
+void WGDailyBonusManager::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) return Open();  // after a second try it is not open
   RewardedVideo::ExplainRefusal(outcome);
 }
 
-void Manager::ShowInternetRequiredPopup() {
+void WGDailyBonusManager::ShowInternetRequiredPopup() {
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
   if (!message) return;
   message->SetupMessage(
       Localization::Localize("no_video_upper", "NO VIDEO AVAILABLE"),
       Localization::Localize("video_unavailable_explanation", "No Rewarded Video Available."),
       {true, false}, {Localization::Localize("try_again_upper", "TRY AGAIN")}, true,
-      {{this, &Manager::ShowVideo}}, -1, "credits");
+      {{this, &WGDailyBonusManager::ShowVideo}}, -1, "credits");
 }
 
 // ---- afterwards ----
@@ -231,7 +232,7 @@ static bool OffersTicket() {
          LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
 }
 
-void Manager::ShowPostPopups() const {
+void WGDailyBonusManager::ShowPostPopups() const {
   if (!justCollectedReward || MetaGame().IsDailyBonusFtuxAvailable()) return;
   const bool coins = OffersFreeCoins(), ticket = OffersTicket();
   if (coins && (!ticket || Random().Below(2) == 1)) {
@@ -242,14 +243,14 @@ void Manager::ShowPostPopups() const {
   if (WGMoreGamesManager::Instance()) WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
 }
 
-void Manager::ShowFreeHintPopup() {
+void WGDailyBonusManager::ShowFreeHintPopup() {
   const bool gems = App::Game() == GameId::Quizline;
   if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
     offer->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_DB,
                        gems ? CurrencyRewardType::Gems : CurrencyRewardType::Coins);
 }
 
-void Manager::ShowSubPopup() {
+void WGDailyBonusManager::ShowSubPopup() {
   using enum TrackerPurchasePoints;
   using enum SubScriptionType;
   const bool silver = WGSubscriptionManager::Instance()->silverTicketUnlocked();

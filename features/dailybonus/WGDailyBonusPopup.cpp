@@ -17,26 +17,14 @@
 
 #include <algorithm>
 
-using This = WGDailyBonusPopup;
 using enum DailyBonusUIState;
-static const auto described = Describe<This, Component>("WGDailyBonusPopup")
-                                  .Required("rewardsParent", &This::rewardsParent)
-                                  .Field("defaultBoxSp", &This::defaultBoxSp)
-                                  .Field("openBoxSp", &This::openBoxSp)
-                                  .Field("pickARewardText", &This::pickARewardText)
-                                  .Field("pickAnotherGroup", &This::pickAnotherGroup)
-                                  .Field("loadingVideoAnimation", &This::loadingVideoAnimation)
-                                  .Field("watchVideoSprite", &This::watchVideoSprite)
-                                  .Required("pickAnotherButton", &This::pickAnotherButton)
-                                  .Field("buttonContinue", &This::buttonContinue)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Field("timerText", &This::timerText)
-                                  .Field("timerGroup", &This::timerGroup)
-                                  .Field("rewardDisabledColor", &This::rewardDisabledColor)
-                                  .Field("rewardButton1", &This::rewardButton1)
-                                  .Field("rewardButton2", &This::rewardButton2)
-                                  .Field("rewardButton3", &This::rewardButton3)
-                                  .Function("UpdateDailyBonusUI", &This::UpdateDailyBonusUI);
+DESCRIBE(WGDailyBonusPopup, Component) {
+  REQUIRED(rewardsParent, pickAnotherButton, closeButton);
+  FIELDS(defaultBoxSp, openBoxSp, pickARewardText, pickAnotherGroup, loadingVideoAnimation,
+         watchVideoSprite, buttonContinue, timerText, timerGroup, rewardDisabledColor,
+         rewardButton1, rewardButton2, rewardButton3);
+  FUNCTIONS(UpdateDailyBonusUI);
+}
 
 static WGDailyBonusManager& Bonus() {
   return *WGDailyBonusManager::Instance();
@@ -48,50 +36,50 @@ static void Show(SceneObject* object, bool shown) {
 
 // ---- coming and going ----
 
-void This::Init_v2() {
+void WGDailyBonusPopup::Init_v2() {
   NotificationCenter::DefaultCenter()->AddObserver(this, WGDailyBonusManager::kRedraw);
-  closeButton->clicked.Add(this, &This::OnClick_CloseButton);
-  if (buttonContinue) buttonContinue->clicked.Add(this, &This::OnClick_ContinueButton);
-  pickAnotherButton->OnConnectionClick.Add(this, &This::OnClick_PickAnotherButton);
+  closeButton->clicked.Add(this, &WGDailyBonusPopup::OnClick_CloseButton);
+  if (buttonContinue) buttonContinue->clicked.Add(this, &WGDailyBonusPopup::OnClick_ContinueButton);
+  pickAnotherButton->OnConnectionClick.Add(this, &WGDailyBonusPopup::OnClick_PickAnotherButton);
   for (const Ref<Button>& box : {rewardButton1, rewardButton2, rewardButton3})
     if (box) box->clicked.Add(this, [this, box] { OnRewardButtonClick(box->object()); });
 }
 
-void This::OnEnabled() {
-  Input::TakeKeys(this, {this, &This::OnKey});
+void WGDailyBonusPopup::OnEnabled() {
+  Input::TakeKeys(this, {this, &WGDailyBonusPopup::OnKey});
   OnEnable_v2();
   StartRoutine(CheckState());
 }
 
-void This::OnEnable_v2() {
+void WGDailyBonusPopup::OnEnable_v2() {
   Bonus().bonusPopup = object();
   Bonus().UpdateUIState();  // it may have waited long, or been opened past the manager
   UpdateDailyBonusUI();
 }
 
-void This::OnClick_CloseButton() {
+void WGDailyBonusPopup::OnClick_CloseButton() {
   Bonus().ShowPostPopups();
   Bonus().ResetReadyToCollectState();
   ClosePopup();
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool WGDailyBonusPopup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   OnClick_CloseButton();
   return true;
 }
 
-void This::ClosePopup() {
+void WGDailyBonusPopup::ClosePopup() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void WGDailyBonusPopup::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
 // ---- drawing ----
 
-void This::UpdateDailyBonusUI() {
+void WGDailyBonusPopup::UpdateDailyBonusUI() {
   const DailyBonusUIState state = Bonus().bonusUIstate;
   const bool picks = Bonus().SourceOfPick().has_value();
   AllowPicking(picks);
@@ -105,38 +93,38 @@ void This::UpdateDailyBonusUI() {
   UpdateReward(open ? &*open : nullptr);
 }
 
-void This::AllowPicking(bool allowed) {
+void WGDailyBonusPopup::AllowPicking(bool allowed) {
   for (const Ref<Button>& box : {rewardButton1, rewardButton2, rewardButton3})
     if (box) box->SetInteractable(allowed);
 }
 
-void This::Say(const std::string& text) {
+void WGDailyBonusPopup::Say(const std::string& text) {
   if (!pickARewardText) return;
   pickARewardText->object()->SetActive(!text.empty());
   pickARewardText->SetText(text);
 }
 
-void This::ShowFtuxPickGroup() {
+void WGDailyBonusPopup::ShowFtuxPickGroup() {
   Say(Localization::Localize("daily_reward_unlocked_excl_upper",
                              "DAILY REWARD UNLOCKED!\n\nTAP A BOX TO CLAIM\nYOUR PRIZE!"));
 }
 
-void This::ShowFtuxRewardGroup() {
+void WGDailyBonusPopup::ShowFtuxRewardGroup() {
   Say(Localization::Localize("return_to_claim_next_reward_upper",
                              "RETURN TOMORROW TO\nCLAIM YOUR NEXT REWARD!"));
   if (buttonContinue) Show(buttonContinue->object(), true);
 }
 
-void This::ShowPickRewardText() {
+void WGDailyBonusPopup::ShowPickRewardText() {
   Say(Concat("<size=80>", Localization::Localize("pick_a_reward_upper", "PICK A REWARD!"),
              "</size>"));
 }
 
-void This::HidePickAnotherGroup() {
+void WGDailyBonusPopup::HidePickAnotherGroup() {
   Show(pickAnotherGroup, false);
 }
 
-void This::ShowPickAnotherGroup(bool showPickAnotherButton) {
+void WGDailyBonusPopup::ShowPickAnotherGroup(bool showPickAnotherButton) {
   if (!Bonus().revealedRewardInfo)
     Bonus().revealedRewardInfo = {
         Random().Below(static_cast<int>(rewardsParent->children().size()))};
@@ -146,18 +134,18 @@ void This::ShowPickAnotherGroup(bool showPickAnotherButton) {
   const bool offered = showPickAnotherButton && ads && Bonus().IsReadyToShowRewardedVideo();
   Show(pickAnotherButton->object(), offered);
   if (!offered) return;
-  ads->RewardVideoLoaded.AddOnce(this, &This::OnRewardedVideoLoaded);
+  ads->RewardVideoLoaded.AddOnce(this, &WGDailyBonusPopup::OnRewardedVideoLoaded);
   OnRewardedVideoLoaded(ads->IsVideoAvailable());
 }
 
-void This::OnRewardedVideoLoaded(bool success) {
+void WGDailyBonusPopup::OnRewardedVideoLoaded(bool success) {
   pickAnotherButton->SetInteractable(success);
   Show(loadingVideoAnimation, !success);
   Show(watchVideoSprite, success);
   if (success) ApplovinMaxPlugin::Instance()->RewardVideoLoaded.Remove(this);
 }
 
-void This::UpdateReward(const DailyBonusRevealedRewardInfo* info) {
+void WGDailyBonusPopup::UpdateReward(const DailyBonusRevealedRewardInfo* info) {
   const auto draw = [this](const Color& color, const SpriteRef& sprite) {
     if (!currentRevealedReward) return;
     currentRevealedReward->SetColor(color);
@@ -172,11 +160,11 @@ void This::UpdateReward(const DailyBonusRevealedRewardInfo* info) {
 
 // ---- the wait ----
 
-TimeSpan This::currentTimeUntilNextBonus() const {
+TimeSpan WGDailyBonusPopup::currentTimeUntilNextBonus() const {
   return WGDailyBonusManager::TimeUntilNextBonus();
 }
 
-Routine This::CheckState() {
+Routine WGDailyBonusPopup::CheckState() {
   while (timerText) {
     const TimeSpan left = std::max(currentTimeUntilNextBonus(), TimeSpan());
     timerText->SetText(Concat(TwoDigits(static_cast<int>(left.totalHours())), ":",
@@ -191,7 +179,7 @@ Routine This::CheckState() {
 
 // ---- picking ----
 
-void This::OnRewardButtonClick(SceneObject* box) {
+void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   rewardBtn = box;
   const std::optional<GiftRewardSource> source = Bonus().SourceOfPick();
   if (!source || Bonus().revealedRewardInfo) return;
@@ -207,11 +195,11 @@ void This::OnRewardButtonClick(SceneObject* box) {
   ClosePopup();
 }
 
-void This::OnClick_PickAnotherButton(bool) {
+void WGDailyBonusPopup::OnClick_PickAnotherButton(bool) {
   Bonus().ShowVideo();
 }
 
-void This::OnCoinsAnimFinished_v2() {
+void WGDailyBonusPopup::OnCoinsAnimFinished_v2() {
   if (Bonus().bonusUIstate == EXTRA_REWARD)
     Bonus().HandleCollected(GiftRewardSource::DailyBonusPickAnother);
   UpdateDailyBonusUI();

@@ -11,42 +11,31 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 
-using Entry = DailyQuestionEntry;
-using Intro = DailyQuestionPopup;
-using Incorrect = DailyQuestionIncorrectPopup;
-using Reward = DailyQuestionRewardPopup;
-
-static const auto describedEntry = Describe<Entry, WGUnlockableUIElement>("DailyQuestionEntry")
-                                       .Required("indicatorBadge", &Entry::indicatorBadge);
-static const auto describedIntro = Describe<Intro, Component>("DailyQuestionPopup")
-                                       .Required("playButton", &Intro::playButton)
-                                       .Required("closeButton", &Intro::closeButton);
-static const auto describedIncorrect = Describe<Incorrect, Component>("DailyQuestionIncorrectPopup")
-                                           .Required("okButton", &Incorrect::okButton);
-static const auto describedReward =
-    Describe<Reward, Component>("DailyQuestionRewardPopup")
-        .Required("description", &Reward::description)
-        .Required("rewardGroup", &Reward::rewardGroup)
-        .Required("rewardValue", &Reward::rewardValue)
-        .Required("rewardImg", &Reward::rewardImg)
-        .Field("coinSp", &Reward::coinSp)
-        .Field("gemSp", &Reward::gemSp)
-        .Required("collectButton", &Reward::collectButton)
-        .Required("bonusQuestionGroup", &Reward::bonusQuestionGroup)
-        .Required("bonusQuestionButton", &Reward::bonusQuestionButton)
-        .Required("coinAnim", &Reward::coinAnim)
-        .Required("gemAnim", &Reward::gemAnim);
+DESCRIBE(DailyQuestionEntry, WGUnlockableUIElement) {
+  REQUIRED(indicatorBadge);
+}
+DESCRIBE(DailyQuestionPopup, Component) {
+  REQUIRED(playButton, closeButton);
+}
+DESCRIBE(DailyQuestionIncorrectPopup, Component) {
+  REQUIRED(okButton);
+}
+DESCRIBE(DailyQuestionRewardPopup, Component) {
+  REQUIRED(description, rewardGroup, rewardValue, rewardImg, collectButton, bonusQuestionGroup,
+           bonusQuestionButton, coinAnim, gemAnim);
+  FIELDS(coinSp, gemSp);
+}
 
 // ---- in the lobby ----
 
-EntryState Entry::State() const {
+EntryState DailyQuestionEntry::State() const {
   EntryState state = WGUnlockableUIElement::State();
   if (!FeatureLocked() && !IsEligible())
     state.timeLeft = DateTimeCheat::Today().AddDays(1) - DateTimeCheat::Now();
   return state;
 }
 
-void Entry::UpdateButton() {
+void DailyQuestionEntry::UpdateButton() {
   buttonToLock->SetInteractable(IsEligible());
   indicatorBadge->SetActive(IsEligible());
 }
@@ -62,7 +51,7 @@ static void OnFirstTap(Button* button, Component* owner, Action action) {
   });
 }
 
-void Intro::OnCreated() {
+void DailyQuestionPopup::OnCreated() {
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
   OnFirstTap(playButton, this, [this] {
     Play();
@@ -70,14 +59,15 @@ void Intro::OnCreated() {
   });
 }
 
-void Incorrect::OnCreated() {
+void DailyQuestionIncorrectPopup::OnCreated() {
   OnFirstTap(okButton, this, [this] {
     Complete();
     KVQWindow::CloseWindow(object());
   });
 }
 
-void Reward::ShowReward(std::string_view text, int amount, bool gems, Action onCollect) {
+void DailyQuestionRewardPopup::ShowReward(std::string_view text, int amount, bool gems,
+                                          Action onCollect) {
   description->SetText(text);
   rewardValue->SetText(ToText(amount));
   rewardImg->SetSprite(gems ? gemSp : coinSp);
@@ -88,7 +78,7 @@ void Reward::ShowReward(std::string_view text, int amount, bool gems, Action onC
   OnFirstTap(collectButton, this, std::move(onCollect));
 }
 
-void Reward::PlayGain(int amount, bool gems, Action then) {
+void DailyQuestionRewardPopup::PlayGain(int amount, bool gems, Action then) {
   if (gems) return gemAnim->PlayGain(amount, std::move(then), rewardImg->object());
   const Decimal coins = App::Player()->credits();
   coinAnim->OnCompleteCallback = std::move(then);
@@ -96,7 +86,7 @@ void Reward::PlayGain(int amount, bool gems, Action then) {
   coinAnim->Play(coins - amount, coins);
 }
 
-void Reward::OfferBonus(std::string_view text, Action onAccept) {
+void DailyQuestionRewardPopup::OfferBonus(std::string_view text, Action onAccept) {
   description->SetText(text);
   rewardGroup->SetActive(false);
   bonusQuestionGroup->SetActive(true);
@@ -104,6 +94,6 @@ void Reward::OfferBonus(std::string_view text, Action onAccept) {
   OnFirstTap(bonusQuestionButton, this, std::move(onAccept));
 }
 
-void Reward::Close() {
+void DailyQuestionRewardPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -7,14 +7,13 @@
 
 namespace Groveline {
 
-static const auto seeds = Describe<GVQSeedParticles, Component>("GVQSeedParticles")
-                              .Required("trailParticles", &GVQSeedParticles::trailParticles)
-                              .Required("burstParticles", &GVQSeedParticles::burstParticles)
-                              .Required("trailDestination", &GVQSeedParticles::trailDestination)
-                              .Field("staggerDuration", &GVQSeedParticles::staggerDuration);
-static const auto dig = Describe<GVQDigAnimation, Component>("GVQDigAnimation")
-                            .Required("holeImage", &GVQDigAnimation::holeImage)
-                            .Required("shovelImage", &GVQDigAnimation::shovelImage);
+DESCRIBE(GVQSeedParticles, Component) {
+  REQUIRED(trailParticles, burstParticles, trailDestination);
+  FIELDS(staggerDuration);
+}
+DESCRIBE(GVQDigAnimation, Component) {
+  REQUIRED(holeImage, shovelImage);
+}
 
 void PlayForestSound(std::string_view name) {
   if (auto* const audio = WGAudioController::Instance())

@@ -13,16 +13,12 @@
 
 namespace Groveline {
 
-using This = GVQForestContent;
-static const auto described = Describe<This, Component>("GVQForestContent")
-                                  .Required("forestId", &This::forestId)
-                                  .Field("forestName", &This::forestName)
-                                  .Required("darkOverlay", &This::darkOverlay)
-                                  .Required("trees", &This::trees)
-                                  .Field("forestItems", &This::forestItems)
-                                  .Field("raidXButtons", &This::raidXButtons);
+DESCRIBE(GVQForestContent, Component) {
+  REQUIRED(forestId, darkOverlay, trees);
+  FIELDS(forestName, forestItems, raidXButtons);
+}
 
-const GVQForestContent* This::Layout(int forestId) {
+const GVQForestContent* GVQForestContent::Layout(int forestId) {
   static constexpr std::string_view kFolder = "features/forestmap/forests";
   std::string path = Concat(kFolder, forestId < 10 ? "/0" : "/", forestId);
   if (!Resources::HasTemplate(path)) {
@@ -30,14 +26,14 @@ const GVQForestContent* This::Layout(int forestId) {
                " not found, loading last forest as a failsafe");
     path = Resources::List(kFolder, ".xml").back();
   }
-  return Resources::Template(path)->Get<This>();
+  return Resources::Template(path)->Get<GVQForestContent>();
 }
 
-int This::ShareOf(size_t count, int growth) const {
+int GVQForestContent::ShareOf(size_t count, int growth) const {
   return growth * static_cast<int>(count) / maxGrowth;
 }
 
-void This::Initialize(const Map& forestMap) {
+void GVQForestContent::Initialize(const Map& forestMap) {
   shadowParent = object()->child(0);
   const int stages = ForestMaps::GetForestEconData(forestId).stages;
   maxGrowth = stages > 0 ? stages : static_cast<int>(trees.size());
@@ -57,13 +53,13 @@ void This::Initialize(const Map& forestMap) {
   ToggleRaidXSpots(false);
 }
 
-void This::ToggleRaidXSpots(bool isVisible) {
+void GVQForestContent::ToggleRaidXSpots(bool isVisible) {
   for (SceneObject* const spot : raidXButtons) spot->SetActive(isVisible);
 }
 
 // ---- growing ----
 
-std::vector<SceneObject*> This::AddGrowth(int addGrowth) {
+std::vector<SceneObject*> GVQForestContent::AddGrowth(int addGrowth) {
   const int growth = currentGrowth + addGrowth;
   const int end = ShareOf(trees.size(), growth);
   if (end > static_cast<int>(trees.size())) return {};
@@ -81,18 +77,18 @@ std::vector<SceneObject*> This::AddGrowth(int addGrowth) {
   return growing;
 }
 
-SceneObject* This::FixTree(int treeIndex) {
+SceneObject* GVQForestContent::FixTree(int treeIndex) {
   AddAnimationSequence(
       PlayGrowTreeAnimation(treeIndex, !animationInProgress && treeIndex == numTreesActive));
   return trees[treeIndex]->originTransform();
 }
 
-Tween This::PlayGrowTreeAnimation(int treeID, bool delayGrowth) {
+Tween GVQForestContent::PlayGrowTreeAnimation(int treeID, bool delayGrowth) {
   return trees[treeID]->SetGrowthState(MapItem::kGrown, false, delayGrowth, shadowParent);
 }
 
 // The forest darkens, and the newcomer appears alone in the light.
-Tween This::PlayNewForestItemSequence(int itemID) {
+Tween GVQForestContent::PlayNewForestItemSequence(int itemID) {
   SceneObject* const item = forestItems[itemID];
   const auto reveal = [this, item] {
     cloneItem = SceneObject::Copy(item, item->parent());
@@ -117,14 +113,14 @@ Tween This::PlayNewForestItemSequence(int itemID) {
 
 // ---- one at a time ----
 
-void This::AddAnimationSequence(Tween nextSequence) {
-  nextSequence.OnComplete(this, &This::PlayNextSequence);
+void GVQForestContent::AddAnimationSequence(Tween nextSequence) {
+  nextSequence.OnComplete(this, &GVQForestContent::PlayNextSequence);
   if (!std::exchange(animationInProgress, true)) return;
   nextSequence.Pause();
   animationQueue.push_back(nextSequence);
 }
 
-void This::PlayNextSequence() {
+void GVQForestContent::PlayNextSequence() {
   animationInProgress = !animationQueue.empty();
   if (!animationInProgress) return;
   animationQueue.front().Play();

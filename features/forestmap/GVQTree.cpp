@@ -8,13 +8,10 @@
 
 namespace Groveline {
 
-static const auto described = Describe<GVQTree, Component>("GVQTree")
-                                  .Required("treeImage", &GVQTree::treeImage)
-                                  .Required("shadowImage", &GVQTree::shadowImage)
-                                  .Required("growScaler", &GVQTree::growScaler)
-                                  .Required("mound", &GVQTree::mound)
-                                  .Field("shadowColor", &GVQTree::shadowColor)
-                                  .Required("spriteChoppedTree", &GVQTree::spriteChoppedTree);
+DESCRIBE(GVQTree, Component) {
+  REQUIRED(treeImage, shadowImage, growScaler, mound, spriteChoppedTree);
+  FIELDS(shadowColor);
+}
 
 void GVQTree::OnCreated() {
   shadowImage->SetTint(shadowColor);

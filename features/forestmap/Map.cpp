@@ -4,10 +4,9 @@
 
 namespace Groveline {
 
-static const auto described = Describe<MapItem>("Groveline.MapItem")
-                                  .Field("type", &MapItem::type)
-                                  .Field("id", &MapItem::id)
-                                  .Field("status", &MapItem::status);
+DESCRIBE_AS("Groveline.MapItem", MapItem) {
+  FIELDS(type, id, status);
+}
 
 Map Map::Planted(int trees, int grown) {
   std::vector<MapItem> spots;

@@ -15,7 +15,7 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const auto described = Describe<GameOfTheDay, Component>("GameOfTheDay");
+DESCRIBE(GameOfTheDay, Component) {}
 static const GameManager<GameOfTheDay> manager(kAllGames, "GameOfTheDay", 90);
 static const StartPopup popup(kAllGames, StartPopups::GameOfTheDay, [](Arrival&) {
   GameOfTheDay* const promotion = GameOfTheDay::Instance();

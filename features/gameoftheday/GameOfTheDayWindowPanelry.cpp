@@ -11,13 +11,12 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = GameOfTheDayWindowPanelry;
-static const auto described = Describe<This, Component>("GameOfTheDayWindowPanelry")
-                                  .Required("gameNameLabel", &This::gameNameLabel)
-                                  .Required("assetIconTexture", &This::assetIconTexture)
-                                  .Function("OnInstallButtonClick", &This::OnInstallButtonClick);
+DESCRIBE(GameOfTheDayWindowPanelry, Component) {
+  REQUIRED(gameNameLabel, assetIconTexture);
+  FUNCTIONS(OnInstallButtonClick);
+}
 
-void This::Refresh() {
+void GameOfTheDayWindowPanelry::Refresh() {
   GameOfTheDay* const promotion = GameOfTheDay::Instance();
   if (!promotion) return;
   promotion->JustShown();
@@ -29,7 +28,7 @@ void This::Refresh() {
   LoadAsset();
 }
 
-void This::LoadAsset() {
+void GameOfTheDayWindowPanelry::LoadAsset() {
   if (assetName.empty() || imageLoaded) return;
   // The name comes from the server, and must not lead out of the folder of pictures.
   const std::string file = "networkgameicon" + assetName.substr(assetName.find_last_of("/\\") + 1);
@@ -37,18 +36,18 @@ void This::LoadAsset() {
   if (!known && ImageRequest::ImageInLocal(file)) known = ImageRequest::LoadLocally(file);
   if (known) return OnImageLoaded(file, known);
   ImageRequest::Load(InstalledAppsPlugin::IMAGE_SERVER_URL() + assetName, file,
-                     {this, &This::OnImageLoaded},
+                     {this, &GameOfTheDayWindowPanelry::OnImageLoaded},
                      [] { Log::Warning("Game of the day window image load error"); });
 }
 
-void This::OnImageLoaded(const std::string&, const TextureRef& texture) {
+void GameOfTheDayWindowPanelry::OnImageLoaded(const std::string&, const TextureRef& texture) {
   imageLoaded = true;
   if (!texture) return;
   assetIconTexture->SetPicture(texture);
   assetIconTexture->SetEnabled(true);
 }
 
-void This::OnInstallButtonClick() {
+void GameOfTheDayWindowPanelry::OnInstallButtonClick() {
   Log::Info("GameOfTheDayWindow : installGameOfTheDay");
   if (gamePackage.empty()) return;
   InstalledAppsPlugin::OpenApp(std::exchange(gamePackage, {}),

@@ -12,26 +12,18 @@
 
 #include <algorithm>
 
-using Coins = GiftRewardUI_Coins;
-using PetCard = GiftRewardUI_PetCard;
-static const auto coins =
-    Describe<Coins, Component>("GiftRewardUI_Coins").Required("rewardValue", &Coins::rewardValue);
-static const auto petCoins = Describe<GiftRewardUI_PetCoins, Coins>("GiftRewardUI_PetCoins");
-static const auto food = Describe<GiftRewardUI_Food, Coins>("GiftRewardUI_Food");
-static const auto dice = Describe<GiftRewardUI_Dice, Coins>("GiftRewardUI_Dice");
-static const auto golden =
-    Describe<GiftRewardUI_GoldenCurrency, Coins>("GiftRewardUI_GoldenCurrency");
-static const auto petCard = Describe<PetCard, Component>("GiftRewardUI_PetCard")
-                                .Required("cardName", &PetCard::cardName)
-                                .Required("petCardIcon", &PetCard::petCardIcon)
-                                .Required("levelGroup", &PetCard::levelGroup)
-                                .Required("level", &PetCard::level)
-                                .Required("progressBar", &PetCard::progressBar)
-                                .Required("upgradeFill", &PetCard::upgradeFill)
-                                .Field("upgradeSp", &PetCard::upgradeSp)
-                                .Field("inProgressSp", &PetCard::inProgressSp)
-                                .Required("upgradeProgress", &PetCard::upgradeProgress)
-                                .Required("upgradeArrow", &PetCard::upgradeArrow);
+DESCRIBE(GiftRewardUI_Coins, Component) {
+  REQUIRED(rewardValue);
+}
+DESCRIBE(GiftRewardUI_PetCoins, GiftRewardUI_Coins) {}
+DESCRIBE(GiftRewardUI_Food, GiftRewardUI_Coins) {}
+DESCRIBE(GiftRewardUI_Dice, GiftRewardUI_Coins) {}
+DESCRIBE(GiftRewardUI_GoldenCurrency, GiftRewardUI_Coins) {}
+DESCRIBE(GiftRewardUI_PetCard, Component) {
+  REQUIRED(cardName, petCardIcon, levelGroup, level, progressBar, upgradeFill, upgradeProgress,
+           upgradeArrow);
+  FIELDS(upgradeSp, inProgressSp);
+}
 
 void GiftRewardUI_Coins::Setup(const Decimal& value) {
   constexpr Games kWithLargeAmounts{GameId::Larderlux};
@@ -40,13 +32,13 @@ void GiftRewardUI_Coins::Setup(const Decimal& value) {
 
 // ---- a pet's card ----
 
-float PetCard::Progress(const PetCardInfo& pet, const Decimal& cards) {
+float GiftRewardUI_PetCard::Progress(const PetCardInfo& pet, const Decimal& cards) {
   if (pet.maxLevel) return 0;
   return std::clamp(static_cast<float>(cards.ToDouble() / std::max(pet.cardsRequired, 1)), 0.f,
                     1.f);
 }
 
-void PetCard::Setup(const PetCardInfo& pet, const Decimal& progressStartBalance) {
+void GiftRewardUI_PetCard::Setup(const PetCardInfo& pet, const Decimal& progressStartBalance) {
   ResetUI();
   levelGroup->SetActive(pet.unlocked);
   level->SetText(ToText(pet.level));
@@ -56,7 +48,7 @@ void PetCard::Setup(const PetCardInfo& pet, const Decimal& progressStartBalance)
   ShowProgress(Progress(pet, progressStartBalance));
 }
 
-void PetCard::OnPetCardRewardAction(const PetCardInfo& pet, float endProgressValue) {
+void GiftRewardUI_PetCard::OnPetCardRewardAction(const PetCardInfo& pet, float endProgressValue) {
   upgradeProgress->SetText(pet.maxLevel ? "MAX" : Format("{0}/{1}", pet.cards, pet.cardsRequired));
   Tween::Fill(progressBar->object(), endProgressValue, 0.5f)
       .SetEase(Ease::kLinear)
@@ -66,12 +58,12 @@ void PetCard::OnPetCardRewardAction(const PetCardInfo& pet, float endProgressVal
       });
 }
 
-void PetCard::ShowProgress(float progress) {
+void GiftRewardUI_PetCard::ShowProgress(float progress) {
   progressBar->SetFill(progress);
   upgradeFill->SetSprite(progress == 1 ? upgradeSp : inProgressSp);
 }
 
-void PetCard::ResetUI() {
+void GiftRewardUI_PetCard::ResetUI() {
   upgradeArrow->SetActive(false);
   upgradeProgress->SetText("");
 }

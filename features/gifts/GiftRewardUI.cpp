@@ -15,20 +15,11 @@
 #include "ui/audio/WGAudioController.h"
 
 using enum GiftRewardType;
-using This = GiftRewardUI;
-static const auto described = Describe<This, Component>("GiftRewardUI")
-                                  .Required("tapToOpen", &This::tapToOpen)
-                                  .Required("tapArea", &This::tapArea)
-                                  .Required("upperLayout", &This::upperLayout)
-                                  .Field("maxRevealedRewards", &This::maxRevealedRewards)
-                                  .Field("coinRewardMoldkit", &This::coinRewardMoldkit)
-                                  .Field("foodRewardMoldkit", &This::foodRewardMoldkit)
-                                  .Field("petCardRewardMoldkit", &This::petCardRewardMoldkit)
-                                  .Field("petCoinsRewardMoldkit", &This::petCoinsRewardMoldkit)
-                                  .Field("diceRollMoldkit", &This::diceRollMoldkit)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Field("foodAnim", &This::foodAnim)
-                                  .Field("diceAnim", &This::diceAnim);
+DESCRIBE(GiftRewardUI, Component) {
+  REQUIRED(tapToOpen, tapArea, upperLayout, coinAnim);
+  FIELDS(maxRevealedRewards, coinRewardMoldkit, foodRewardMoldkit, petCardRewardMoldkit,
+         petCoinsRewardMoldkit, diceRollMoldkit, foodAnim, diceAnim);
+}
 
 std::string GiftRewardUI::TapToOpenText(size_t count) {
   return Format(Localization::Localize("tap_to_open_num_upper", "TAP TO OPEN ({0})"), count);
@@ -52,7 +43,7 @@ void GiftRewardUI::Setup(const std::vector<GiftRewardUIParams>& params,
 
 void GiftRewardUI::FinishSetup() {
   if (rewardsToReveal.empty()) return Conclude();
-  tapArea->clicked.Set(this, &This::OnClick_RevealReward);
+  tapArea->clicked.Set(this, &GiftRewardUI::OnClick_RevealReward);
   tapArea->SetInteractable(true);
   OnClick_RevealReward();
 }

@@ -19,7 +19,6 @@
 
 using enum GiftRewardType;
 using enum GiftRewardSource;
-using Manager = LXQGiftRewardManager;
 
 template <class Row>
 static std::vector<Row> RowsOf(const GiftTable<Row>& table, GiftRewardSource source) {
@@ -44,7 +43,7 @@ static void AddCard(Gift& gift) {
 
 // ---- drawing ----
 
-Gift Manager::GetRewards(GiftRewardSource source) const {
+Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
   const Gift firstCoins = {{COINS, App::getGameEcon()->dbFtuxCr}};
   if (source == DailyBonusFTUX) return firstCoins;
 
@@ -71,7 +70,7 @@ Gift Manager::GetRewards(GiftRewardSource source) const {
   return firstCoins;
 }
 
-Gift Manager::MakeRewards(GiftRewardType type, int amount) const {
+Gift LXQGiftRewardManager::MakeRewards(GiftRewardType type, int amount) const {
   Gift gift;
   if (type != COLLECTABLE_CARD) {
     if (type >= COINS && type < COLLECTION && CanBeGiven(type)) gift.push_back({type, amount});
@@ -83,7 +82,7 @@ Gift Manager::MakeRewards(GiftRewardType type, int amount) const {
   return gift;
 }
 
-Decimal Manager::DrawAmount(GiftRewardType type, GiftRewardSource source) const {
+Decimal LXQGiftRewardManager::DrawAmount(GiftRewardType type, GiftRewardSource source) const {
   switch (type) {
     case COINS:
       return GetCoinReward(source);
@@ -100,11 +99,12 @@ Decimal Manager::DrawAmount(GiftRewardType type, GiftRewardSource source) const 
   }
 }
 
-std::vector<GiftRewardTypeChance> Manager::GetRewardTypeChances(GiftRewardSource source) const {
+std::vector<GiftRewardTypeChance> LXQGiftRewardManager::GetRewardTypeChances(
+    GiftRewardSource source) const {
   return RowsOf(App::getGameEcon()->GiftRewardTypeChances(), source);
 }
 
-Decimal Manager::GetCoinReward(GiftRewardSource source) const {
+Decimal LXQGiftRewardManager::GetCoinReward(GiftRewardSource source) const {
   if (GiftHooks::Get().coins.answered()) return GiftHooks::Get().coins();
   GameEcon& econ = *App::getGameEcon();
   const GiftRewardData::Tiers tiers = RowsOf(econ.GiftRewardCoinRewardTiers(), source);
@@ -114,26 +114,27 @@ Decimal Manager::GetCoinReward(GiftRewardSource source) const {
   return (factor * GiftRewardData::DrawFromTiers(tiers, App::Player()->credits())).Truncate();
 }
 
-int Manager::GetPetFoodReward(GiftRewardSource source) const {
+int LXQGiftRewardManager::GetPetFoodReward(GiftRewardSource source) const {
   return GetRewardByAmountChance(RowsOf(App::getGameEcon()->GiftRewardFoodAmountChances(), source));
 }
 
-int Manager::GetPetCoinReward() const {
+int LXQGiftRewardManager::GetPetCoinReward() const {
   const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
   return pets ? static_cast<int>(pets->BonusCoins()) : 0;
 }
 
-int Manager::GetDiceRollReward(GiftRewardSource source) const {
+int LXQGiftRewardManager::GetDiceRollReward(GiftRewardSource source) const {
   return GetRewardByAmountChance(
       RowsOf(App::getGameEcon()->GiftRewardDiceRollAmountChances(), source));
 }
 
-int Manager::GetGoldenCurrencyReward(GiftRewardSource source) const {
+int LXQGiftRewardManager::GetGoldenCurrencyReward(GiftRewardSource source) const {
   return GetRewardByAmountChance(
       RowsOf(App::getGameEcon()->GiftRewardGoldenCurrencyAmountChances(), source));
 }
 
-int Manager::GetRewardByAmountChance(const std::vector<GiftRewardAmountChance>& chances) const {
+int LXQGiftRewardManager::GetRewardByAmountChance(
+    const std::vector<GiftRewardAmountChance>& chances) const {
   if (chances.empty()) return 0;
   RandomSet amounts;
   for (const auto& [amount, chance] : chances) amounts.add(amount, chance);
@@ -160,7 +161,7 @@ static void CollectCards(const Gift& gift, std::string_view source) {
   if (piles > 0) App::Player()->TrackNonCoinReward(source, {}, "Cards", ToText(piles));
 }
 
-void Manager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
+void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource source) const {
   const std::string name = GetRewardSourceTracking(source);
   if (const Decimal coins = Sum(rewards, COINS); coins > 0)
     CurrencyController::CreditBalance(coins, name);
@@ -181,7 +182,7 @@ void Manager::CollectRewards(const Gift& rewards, GiftRewardSource source) const
 
 // ---- names ----
 
-std::string Manager::GetRewardSourceTracking(GiftRewardSource source) const {
+std::string LXQGiftRewardManager::GetRewardSourceTracking(GiftRewardSource source) const {
   if (source >= SnakesAndLaddersBoardReward_1 && source <= SnakesAndLaddersBoardReward_5)
     return Concat("Snakes and Ladders Board ",
                   static_cast<int>(source) - static_cast<int>(SnakesAndLaddersBoardReward_1) + 1);
@@ -206,7 +207,7 @@ std::string Manager::GetRewardSourceTracking(GiftRewardSource source) const {
   }
 }
 
-std::string Manager::PrintRewards(const Gift& rewards) const {
+std::string LXQGiftRewardManager::PrintRewards(const Gift& rewards) const {
   std::string lines;
   for (const GiftReward& reward : rewards)
     if (reward.Type == COLLECTABLE_CARD)

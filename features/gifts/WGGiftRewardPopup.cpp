@@ -17,12 +17,9 @@
 #include <algorithm>
 
 using enum GiftRewardType;
-using This = WGGiftRewardPopup;
-static const auto described = Describe<This, Component>("WGGiftRewardPopup")
-                                  .Required("closedGiftBox", &This::closedGiftBox)
-                                  .Required("tapToOpen", &This::tapToOpen)
-                                  .Required("rewardsGroup", &This::rewardsGroup)
-                                  .Required("giftRewardUi", &This::giftRewardUi);
+DESCRIBE(WGGiftRewardPopup, Component) {
+  REQUIRED(closedGiftBox, tapToOpen, rewardsGroup, giftRewardUi);
+}
 
 // ---- what the counters show ----
 
@@ -86,14 +83,14 @@ void WGGiftRewardPopup::SetupUI(size_t count) {
   rewardsGroup->SetActive(false);
   closedGiftBox->object()->SetActive(true);
   closedGiftBox->SetInteractable(true);
-  closedGiftBox->clicked.Set(this, &This::OnClick_GiftBox);
+  closedGiftBox->clicked.Set(this, &WGGiftRewardPopup::OnClick_GiftBox);
 }
 
 void WGGiftRewardPopup::SetupRewards(const Gift& rewards, GiftRewardSource source,
                                      bool postCollectLogic) {
   OnGiftBoxOpened.Add(this, [=, this] {
     if (!postCollectLogic) LXQGiftRewardManager::Instance().CollectRewards(rewards, source);
-    giftRewardUi->Setup(WithBalances(rewards), {this, &This::Close});
+    giftRewardUi->Setup(WithBalances(rewards), {this, &WGGiftRewardPopup::Close});
   });
 }
 
@@ -141,7 +138,7 @@ void WGGiftRewardPopup::Close() {
 void WGGiftRewardPopup::OnEnabled() {
   if (origin_) Grow(closedGiftBox->object()->Find("Box"), *origin_);
   origin_.reset();
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &WGGiftRewardPopup::OnKey});
 }
 
 bool WGGiftRewardPopup::OnKey(const KeyPress& press) {

@@ -10,33 +10,32 @@
 #include "ui/windows/StartPopups.h"
 #include "words/streak/RewardHooks.h"
 
-using Goals = WGChallengeController;
-
-static Goals* OfThisGame() {
-  return MetaGame().supportsChallenges() ? Goals::Instance() : nullptr;
+static WGChallengeController* OfThisGame() {
+  return MetaGame().supportsChallenges() ? WGChallengeController::Instance() : nullptr;
 }
 
-template <void (Goals::*hook)()>
+template <void (WGChallengeController::*hook)()>
 static void Tell() {
-  if (Goals* const goals = OfThisGame()) (goals->*hook)();
+  if (WGChallengeController* const goals = OfThisGame()) (goals->*hook)();
 }
 
 static const Step extraWord(kWordGames, RewardHooks::Get().extraWordFound, 0,
-                            Tell<&Goals::OnExtraWordFound>);
-static const Step hint(kWordGames, PlayerHooks::Get().anyHintUsed, 0, Tell<&Goals::OnAnyHintUsed>);
+                            Tell<&WGChallengeController::OnExtraWordFound>);
+static const Step hint(kWordGames, PlayerHooks::Get().anyHintUsed, 0,
+                       Tell<&WGChallengeController::OnAnyHintUsed>);
 static const Step daily(kWordGames, DailyHooks::Get().levelCompleted, 0,
-                        Tell<&Goals::OnDailyChallengeComplete>);
+                        Tell<&WGChallengeController::OnDailyChallengeComplete>);
 
 // There before any gift of the lobby brings golden currency, and before any invite.
 static const SceneManagers::Entry early(kWordGames, "Goals", {SceneType::Lobby}, 200,
                                         [](SceneObject&) { OfThisGame(); });
 
 static const StartPopup flyout(kWordGames, StartPopups::Goals, [](Arrival& arrival) {
-  if (arrival.inGame) Tell<&Goals::CheckSceneLoading>();
+  if (arrival.inGame) Tell<&WGChallengeController::CheckSceneLoading>();
 });
 
 static const Answer level(kWordGames, StageHooks::Get().goalsUnlockLevel, [] {
-  const Goals* const goals = OfThisGame();
+  const WGChallengeController* const goals = OfThisGame();
   return goals && goals->featureEnabled() ? std::optional(goals->unlockLevel()) : std::nullopt;
 });
 

@@ -11,10 +11,9 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGChallengeButton;
-static const auto described =
-    Describe<This, MyButton>("WGChallengeButton")
-        .Required("challengeProgressParticle", &This::challengeProgressParticle);
+DESCRIBE(WGChallengeButton, MyButton) {
+  REQUIRED(challengeProgressParticle);
+}
 static const StagePart part(kWordGames, StagePart::Goals, 10, "features/goals/Button",
                             [] { return MetaGame().supportsChallenges(); });
 
@@ -27,22 +26,22 @@ class GoalsBadge : public EntrySource {
     return {.badge = due > 0 ? ToText(due) : ""};
   }
 };
-static const auto describedBadge = Describe<GoalsBadge, EntrySource>("GoalsBadge");
+DESCRIBE(GoalsBadge, EntrySource) {}
 
-void This::OnCreated() {
+void WGChallengeButton::OnCreated() {
   WGChallengeController* const goals = WGChallengeController::Instance();
   if (!goals || !goals->Unlocked()) return object()->SetActive(false);
-  goals->onAnyChallengeProgress.Add(this, &This::OnProgressGained);
+  goals->onAnyChallengeProgress.Add(this, &WGChallengeButton::OnProgressGained);
 }
 
-void This::OnProgressGained(bool completed, ChallengeType) {
+void WGChallengeButton::OnProgressGained(bool completed, ChallengeType) {
   if (completed && !std::exchange(hasShownCompletedThisScene, true))
     Tween::ShakeRotation(object(), 50, 0.7f, 20);
   else
     challengeProgressParticle->Play();
 }
 
-void This::OnButtonClick() {
+void WGChallengeButton::OnButtonClick() {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   MyButton::OnButtonClick();
   AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()

@@ -21,11 +21,10 @@
 
 #include <climits>
 
-using This = WGChallengeController;
 using enum ChallengeType;
-static const auto described = Describe<This, Component>("WGChallengeController")
-                                  .Function("OnServerDataReceived", &This::OnServerDataReceived)
-                                  .Function("OnServerSync", &This::OnServerSync);
+DESCRIBE(WGChallengeController, Component) {
+  FUNCTIONS(OnServerDataReceived, OnServerSync);
+}
 
 static constexpr std::string_view prefkey = "ChallengeTrackerData";  // of older versions
 static constexpr std::string_view kLastReminder = "lastChallengeReminder";
@@ -39,15 +38,14 @@ struct Goal {
   int PlayerProperties::*timesCollected;
   int init, inc, max;
 };
-using P = PlayerProperties;
 constexpr Goal kGoals[] = {
-    {ExtraWords, "", "Extra Words", &P::GoalExtraWords, 10, 2, 100},
-    {CollectSecondaryCurrency, "apls", "Golden Currency Goal", &P::GoalGoldenCurrency, 100, 50,
-     2500},
-    {UseAnyHint, "hnts", "Use Hints Goal", &P::GoalUseHints, 3, 1, 15},
-    {DailyChallenge, "dc", "Daily Challenge Goal", &P::GoalDailyChallenge, 1, 1, 5},
-    {FriendInvite, "fi", "Friend Inviter Goal", &P::GoalFriendInvites, 1, 1, 5},
-    {TwitterPost, "tw", "Twitter Post", &P::GoalTwitterPosts, 1, 1, 5},
+    {ExtraWords, "", "Extra Words", &PlayerProperties::GoalExtraWords, 10, 2, 100},
+    {CollectSecondaryCurrency, "apls", "Golden Currency Goal",
+     &PlayerProperties::GoalGoldenCurrency, 100, 50, 2500},
+    {UseAnyHint, "hnts", "Use Hints Goal", &PlayerProperties::GoalUseHints, 3, 1, 15},
+    {DailyChallenge, "dc", "Daily Challenge Goal", &PlayerProperties::GoalDailyChallenge, 1, 1, 5},
+    {FriendInvite, "fi", "Friend Inviter Goal", &PlayerProperties::GoalFriendInvites, 1, 1, 5},
+    {TwitterPost, "tw", "Twitter Post", &PlayerProperties::GoalTwitterPosts, 1, 1, 5},
 };
 
 const Goal* GoalOf(ChallengeType type) {
@@ -67,23 +65,23 @@ int PlayerLevel() {
 // ---- start ----
 
 // At once, because whoever makes it has a question or some progress in the same call.
-void This::OnCreated() {
+void WGChallengeController::OnCreated() {
   object()->Survive();
   for (const Goal& goal : kGoals) goalKnobData[goal.type] = {goal.init, goal.inc, goal.max, {}, {}};
-  onAnyChallengeProgress.Add(this, &This::OnProgress);
-  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &This::OnSecondaryCurrencyGained);
-  WGInviteManager::onInviteSent.Add(this, &This::OnInviteSent);
+  onAnyChallengeProgress.Add(this, &WGChallengeController::OnProgress);
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGChallengeController::OnSecondaryCurrencyGained);
+  WGInviteManager::onInviteSent.Add(this, &WGChallengeController::OnInviteSent);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerDataReceived");
   NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_SERVER_DATA_SYNC);
   init();
 }
 
 // On a new device the knobs come only now. The economy reads them right after this notice.
-void This::OnServerSync() {
-  if (!gotKnobs) After(0, "knobs", {this, &This::ParseKnobs});
+void WGChallengeController::OnServerSync() {
+  if (!gotKnobs) After(0, "knobs", {this, &WGChallengeController::ParseKnobs});
 }
 
-void This::ParseKnobs() {
+void WGChallengeController::ParseKnobs() {
   const GameEcon& econ = *App::getGameEcon();
   const Json& knobs = econ.goalsHashes;
   if (gotKnobs || !knobs.IsObject()) return;
@@ -114,7 +112,7 @@ void This::ParseKnobs() {
 }
 
 // A target below 1 would be reached for ever.
-void This::CheckAndSetKnobDictionary(const Json& entry, ChallengeType type) {
+void WGChallengeController::CheckAndSetKnobDictionary(const Json& entry, ChallengeType type) {
   const GoalEntry read{entry[initialReqLookup].Int(), entry[incrementLookup].Int(-1),
                        entry[maxRequirementLookup].Int(), entry["m_d"], entry["d"]};
   if (read.init < 1 || read.inc < 0 || read.max < 1)
@@ -124,7 +122,7 @@ void This::CheckAndSetKnobDictionary(const Json& entry, ChallengeType type) {
 
 // ---- the player's record ----
 
-void This::init() {
+void WGChallengeController::init() {
   if (initialized) return;
   ParseKnobs();
   known_ = App::Player()->challengeData;
@@ -136,12 +134,12 @@ void This::init() {
   initialized = true;
 }
 
-void This::CreateOrUpdatePlayer() {
+void WGChallengeController::CreateOrUpdatePlayer() {
   for (const Goal& goal : kGoals)
     if (!getChallenge(Id(goal.type))) addChallenge(goal.type, goalKnobData[goal.type].init);
 }
 
-int This::addChallenge(ChallengeType type, int firstTarget) {
+int WGChallengeController::addChallenge(ChallengeType type, int firstTarget) {
   const GoalEntry& entry = goalKnobData[type];
   const bool social = !entry.openDays.IsNull() && !entry.restDays.IsNull();
   taskList.push_back({.id = Id(type),
@@ -151,7 +149,7 @@ int This::addChallenge(ChallengeType type, int firstTarget) {
   return Id(type);
 }
 
-void This::storeData() {
+void WGChallengeController::storeData() {
   if (!initialized || !featureEnabled()) return;
   Json tasks = Json::EmptyArray();
   for (const ChallengeTask& task : taskList) tasks.Add(task.serialize());
@@ -160,7 +158,7 @@ void This::storeData() {
   if (std::exchange(player.challengeData, known_) != known_) player.SaveState();
 }
 
-void This::resetData() {
+void WGChallengeController::resetData() {
   Prefs::DeleteKey(prefkey);
   taskList.clear();
   initialized = false;
@@ -168,36 +166,36 @@ void This::resetData() {
 }
 
 // The server's copy of the player was taken: its goals must not be written over.
-void This::OnServerDataReceived() {
+void WGChallengeController::OnServerDataReceived() {
   if (App::Player()->challengeData != known_) resetData();
 }
 
 // ---- how things stand ----
 
-bool This::featureEnabled() const {
+bool WGChallengeController::featureEnabled() const {
   return _unlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
 }
 
-bool This::Unlocked() const {
+bool WGChallengeController::Unlocked() const {
   return featureEnabled() && PlayerLevel() >= _unlockLevel;
 }
 
-ChallengeTask* This::getChallenge(int id) {
+ChallengeTask* WGChallengeController::getChallenge(int id) {
   const auto found = std::ranges::find(taskList, id, &ChallengeTask::id);
   return found == taskList.end() ? nullptr : &*found;
 }
 
-float This::getChallengePercent(int id) {
+float WGChallengeController::getChallengePercent(int id) {
   const ChallengeTask* const task = getChallenge(id);
   return task ? task->getPercent() : 0;
 }
 
-bool This::isChallengeComplete(int id) {
+bool WGChallengeController::isChallengeComplete(int id) {
   const ChallengeTask* const task = getChallenge(id);
   return task && task->isComplete();
 }
 
-std::string This::getChallengeTrackingID(ChallengeType type) {
+std::string WGChallengeController::getChallengeTrackingID(ChallengeType type) {
   const Goal* const goal = GoalOf(type);
   return goal ? std::string(goal->trackingSource)
               : Concat("Challenge Type Tracking Tag Not Set for ", Id(type));
@@ -206,7 +204,7 @@ std::string This::getChallengeTrackingID(ChallengeType type) {
 // ---- progress and pay ----
 
 // Stored at once: the word, the hint or the daily challenge cannot be had again after a crash.
-void This::gainProgress(ChallengeType type, const Decimal& amount) {
+void WGChallengeController::gainProgress(ChallengeType type, const Decimal& amount) {
   ChallengeTask* const task = Unlocked() ? getChallenge(Id(type)) : nullptr;
   if (!task) return;
   task->gainProgress(amount);
@@ -214,11 +212,11 @@ void This::gainProgress(ChallengeType type, const Decimal& amount) {
   onAnyChallengeProgress(task->progress == task->target, type);
 }
 
-void This::OnSecondaryCurrencyGained(int amount) {
+void WGChallengeController::OnSecondaryCurrencyGained(int amount) {
   if (amount > 0) gainProgress(CollectSecondaryCurrency, amount);
 }
 
-bool This::TryCompleteChallenge(ChallengeType type) {
+bool WGChallengeController::TryCompleteChallenge(ChallengeType type) {
   if (!featureEnabled() || !isChallengeComplete(Id(type))) return false;
   const Goal* const goal = GoalOf(type);
   if (!goal) {
@@ -235,16 +233,16 @@ bool This::TryCompleteChallenge(ChallengeType type) {
 
 // ---- the social goals ----
 
-bool This::CheckChallengeAvailable(ChallengeType type) {
+bool WGChallengeController::CheckChallengeAvailable(ChallengeType type) {
   if (type == FriendInvite) return friendInviteAvailable();
   return type != TwitterPost || twitterPostAvailable();
 }
 
-bool This::friendInviteAvailable() {
+bool WGChallengeController::friendInviteAvailable() {
   return WGInviteManager::IsEnabled() && SocialGoalOpen(FriendInvite);
 }
 
-bool This::SocialGoalOpen(ChallengeType type) {
+bool WGChallengeController::SocialGoalOpen(ChallengeType type) {
   ChallengeTask* const task = getChallenge(Id(type));
   const GoalEntry& entry = goalKnobData[type];
   const DateTime now = DateTimeCheat::UtcNow();
@@ -266,7 +264,7 @@ bool This::SocialGoalOpen(ChallengeType type) {
   return true;
 }
 
-void This::OnShared(ChallengeType type) {
+void WGChallengeController::OnShared(ChallengeType type) {
   if (!CheckChallengeAvailable(type)) return;
   gainProgress(type, 1);
   if (!isChallengeComplete(Id(type))) return;
@@ -281,7 +279,7 @@ static WGChallengeFlyout* OpenFlyout() {
   return WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeFlyout>();
 }
 
-bool This::MayShowFlyout() const {
+bool WGChallengeController::MayShowFlyout() const {
   const WGWindowManager* const windows = WGWindowManager::Instance();
   const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
   return Unlocked() && MetaGame().getActiveSceneType() == SceneType::Game &&
@@ -291,7 +289,7 @@ bool This::MayShowFlyout() const {
 }
 
 // The reminder would end unseen behind other windows, so it waits for a level that begins without.
-void This::CheckSceneLoading() {
+void WGChallengeController::CheckSceneLoading() {
   storeData();
   if (!MayShowFlyout()) return;
   if (std::ranges::any_of(taskList, &ChallengeTask::isComplete)) {
@@ -302,14 +300,14 @@ void This::CheckSceneLoading() {
   }
 }
 
-bool This::shouldShowProgressPopup() {
+bool WGChallengeController::shouldShowProgressPopup() {
   if (!MetaGame().supportsChallengeFLyout() || PlayerLevel() < _unlockLevel) return false;
   if (PlayerLevel() - CKeystash::GetInt(kLastReminder) < _flyoutFrequency) return false;
   CKeystash::SetInt(kLastReminder, PlayerLevel());
   return true;
 }
 
-void This::OnProgress(bool completed, ChallengeType) {
+void WGChallengeController::OnProgress(bool completed, ChallengeType) {
   if (!completed || !MayShowFlyout()) return;
   if (const auto* const level = MainController::instance(); level && level->isGameComplete) return;
   if (WGChallengeFlyout* const flyout = OpenFlyout()) flyout->PlayCompleteFlyout();
@@ -317,22 +315,22 @@ void This::OnProgress(bool completed, ChallengeType) {
 
 // ---- for the debug page ----
 
-void This::CompleteChallenge(int id) {
+void WGChallengeController::CompleteChallenge(int id) {
   ChallengeTask* const task = getChallenge(id);
   if (!task) return;
   task->gainProgress(task->target);
   onAnyChallengeProgress(true, task->subject);
 }
 
-void This::debugMakeComplete(int id) {
+void WGChallengeController::debugMakeComplete(int id) {
   if (ChallengeTask* const task = getChallenge(id))
     task->progress = std::max(task->progress, task->target);
 }
 
-void This::removeChallenge(int id) {
+void WGChallengeController::removeChallenge(int id) {
   std::erase_if(taskList, [id](const ChallengeTask& task) { return task.id == id; });
 }
 
-void This::clearProgress(ChallengeType type) {
+void WGChallengeController::clearProgress(ChallengeType type) {
   if (ChallengeTask* const task = getChallenge(Id(type))) task->reset();
 }

@@ -15,34 +15,30 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/MainController.h"
 
-using This = WGChallengeFlyout;
-static const auto described = Describe<This, Component>("WGChallengeFlyout")
-                                  .Required("progressFlyout", &This::progressFlyout)
-                                  .Required("completeFlyout", &This::completeFlyout)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("progressPicture", &This::progressPicture)
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("completeText", &This::completeText);
+DESCRIBE(WGChallengeFlyout, Component) {
+  REQUIRED(progressFlyout, completeFlyout, progressText, progressPicture, progressBar,
+           completeText);
+}
 
-void This::PlayCompleteFlyout() {
-  onStartAction = &This::DoCompleteFlyout;
+void WGChallengeFlyout::PlayCompleteFlyout() {
+  onStartAction = &WGChallengeFlyout::DoCompleteFlyout;
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("Challenge Complete");
 }
 
-std::string This::goalName(ChallengeType type) {
+std::string WGChallengeFlyout::goalName(ChallengeType type) {
   const PerChallengeInfo* const info = WGChallengeDefinition::getInfoForType(type);
   return info ? info->name() : "ERROR";
 }
 
-void This::OnStart() {
+void WGChallengeFlyout::OnStart() {
   if (MainController* const level = MainController::instance())
-    level->onBeforeLevelComplete.Add(this, &This::OnBeforeLevelComplete);
+    level->onBeforeLevelComplete.Add(this, &WGChallengeFlyout::OnBeforeLevelComplete);
   if (onStartAction) StartRoutine((this->*onStartAction)());
 }
 
 // Of several that are equally close, any.
-void This::ShowClosestGoal() {
+void WGChallengeFlyout::ShowClosestGoal() {
   std::vector<ChallengeTask> tasks = WGChallengeController::Instance()->getAllTasks();
   if (tasks.empty()) return;
   Random().Shuffle(tasks);
@@ -53,7 +49,7 @@ void This::ShowClosestGoal() {
     progressPicture->SetSprite(info->picture());
 }
 
-Routine This::ProgressAnim() {
+Routine WGChallengeFlyout::ProgressAnim() {
   ShowClosestGoal();
   progressFlyout->SetActive(true);
   co_await Seconds(0.3);
@@ -64,7 +60,7 @@ Routine This::ProgressAnim() {
   OnDisplayComplete();
 }
 
-Routine This::DoCompleteFlyout() {
+Routine WGChallengeFlyout::DoCompleteFlyout() {
   const auto* const button = Scenes::FindFirst<WGChallengeButton>();
   if (!button) {
     Log::Error(
@@ -84,17 +80,17 @@ Routine This::DoCompleteFlyout() {
   OnDisplayComplete();
 }
 
-void This::OnUpdate() {
+void WGChallengeFlyout::OnUpdate() {
   if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldPosition());
   const WGWindowManager* const windows = WGWindowManager::Instance();
   if (windows && windows->GetActiveAndQueuedWindowCount() > 1) OnDisplayComplete();
 }
 
-void This::OnPointerDown(const Pointer&) {
+void WGChallengeFlyout::OnPointerDown(const Pointer&) {
   OnDisplayComplete();
   WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
 }
 
-void This::OnDisplayComplete() {
+void WGChallengeFlyout::OnDisplayComplete() {
   KVQWindow::CloseWindow(object());
 }

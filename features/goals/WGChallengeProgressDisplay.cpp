@@ -17,23 +17,17 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGChallengeProgressDisplay;
-static const auto described = Describe<This, Component>("WGChallengeProgressDisplay")
-                                  .Required("challengeImage", &This::challengeImage)
-                                  .Required("challengeNameText", &This::challengeNameText)
-                                  .Required("fillBarParentObject", &This::fillBarParentObject)
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("buttonCoinValueText", &This::buttonCoinValueText)
-                                  .Required("challenge_Button", &This::challenge_Button);
+DESCRIBE(WGChallengeProgressDisplay, Component) {
+  REQUIRED(challengeImage, challengeNameText, fillBarParentObject, progressBar, progressText,
+           collectButton, buttonCoinValueText, challenge_Button);
+}
 
 static bool DailyChallengeDue() {
   return DailyChallengeHooks::Get().now().due && !PlayerHooks::Get().playingDailyChallenge();
 }
 
-void This::Init(const ChallengeTask& task, WGChallengeWindow& window,
-                const PerChallengeInfo& info) {
+void WGChallengeProgressDisplay::Init(const ChallengeTask& task, WGChallengeWindow& window,
+                                      const PerChallengeInfo& info) {
   parentPopup = &window;
   myInfo = info;
   challengeImage->SetSprite(info.picture());
@@ -49,28 +43,31 @@ void This::Init(const ChallengeTask& task, WGChallengeWindow& window,
   challenge_Button->object()->SetActive(info.usesButton &&
                                         (getType() != DailyChallenge || DailyChallengeDue()));
   Event<bool>& pressed = challenge_Button->OnConnectionClick;
-  if (getType() == DailyChallenge) pressed.Set(this, &This::OnDailyChallengePressed);
-  if (getType() == FriendInvite) pressed.Set(this, &This::OnShareButtonPressed);
-  if (getType() == TwitterPost) pressed.Set(this, &This::OnTwitterButtonPressed);
+  if (getType() == DailyChallenge)
+    pressed.Set(this, &WGChallengeProgressDisplay::OnDailyChallengePressed);
+  if (getType() == FriendInvite)
+    pressed.Set(this, &WGChallengeProgressDisplay::OnShareButtonPressed);
+  if (getType() == TwitterPost)
+    pressed.Set(this, &WGChallengeProgressDisplay::OnTwitterButtonPressed);
 }
 
-void This::OnDailyChallengePressed(bool connected) {
+void WGChallengeProgressDisplay::OnDailyChallengePressed(bool connected) {
   constexpr float kPatience = 10;  // seconds; a request that was refused has no answer
   if (!connected) return ShowInternetConnection();
   if (!DailyChallengeDue() || std::exchange(inRequest, true)) return;
   challenge_Button->WaitingStatus(true);
   After(kPatience, "request", {this, [this] { OnComplete(false); }});
-  DailyChallengeHooks::Get().refresh({this, &This::OnComplete});
+  DailyChallengeHooks::Get().refresh({this, &WGChallengeProgressDisplay::OnComplete});
 }
 
-void This::OnComplete(bool) {
+void WGChallengeProgressDisplay::OnComplete(bool) {
   if (!std::exchange(inRequest, false)) return;
   challenge_Button->WaitingStatus(false);
   WGWindowManager::Instance()->ShowPanelryMonolith<WGDailyChallengeV2Popup>();
   parentPopup->Close();
 }
 
-void This::OnTwitterButtonPressed(bool connected) {
+void WGChallengeProgressDisplay::OnTwitterButtonPressed(bool connected) {
   if (!connected) return ShowInternetConnection();
   const GameConfig& config = *App::Configuration()->gameConfig;
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Twitter);
@@ -79,13 +76,13 @@ void This::OnTwitterButtonPressed(bool connected) {
   parentPopup->SetupUI();
 }
 
-void This::OnShareButtonPressed(bool connected) {
+void WGChallengeProgressDisplay::OnShareButtonPressed(bool connected) {
   if (!connected) return ShowInternetConnection();
   WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus::INVITE);
   parentPopup->Close();
 }
 
-void This::ShowInternetConnection() {
+void WGChallengeProgressDisplay::ShowInternetConnection() {
   const WGMessagePopup::Answer back = [] {
     WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
     return true;

@@ -12,21 +12,18 @@
 #include "features/goals/WGChallengeProgressDisplay.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGChallengeWindow;
-static const auto described = Describe<This, Component>("WGChallengeWindow")
-                                  .Field("_progressDisplayMoldkit", &This::_progressDisplayMoldkit)
-                                  .Required("progressDisplayParent", &This::progressDisplayParent)
-                                  .Required("checkLaterMessage", &This::checkLaterMessage)
-                                  .Required("gridCoinAnimator", &This::gridCoinAnimator)
-                                  .Required("coinRewardText", &This::coinRewardText)
-                                  .Function("Close", &This::Close);
+DESCRIBE(WGChallengeWindow, Component) {
+  REQUIRED(progressDisplayParent, checkLaterMessage, gridCoinAnimator, coinRewardText);
+  FIELDS(_progressDisplayMoldkit);
+  FUNCTIONS(Close);
+}
 
-void This::OnEnabled() {
-  gridCoinAnimator->OnCompleteCallback = {this, &This::OnCollectComplete};
+void WGChallengeWindow::OnEnabled() {
+  gridCoinAnimator->OnCompleteCallback = {this, &WGChallengeWindow::OnCollectComplete};
   SetupUI();
 }
 
-void This::SetupUI() {
+void WGChallengeWindow::SetupUI() {
   WGChallengeController* const goals = WGChallengeController::Instance();
   if (!goals) {
     Log::Error("can't init challenge window without an active challenge tracker");
@@ -48,14 +45,14 @@ void This::SetupUI() {
   }
 }
 
-SceneObject* This::ProgressDisplayMoldkit() {
+SceneObject* WGChallengeWindow::ProgressDisplayMoldkit() {
   if (!_progressDisplayMoldkit)
     _progressDisplayMoldkit =
         MoldkitLoader::LoadMoldkit("AchievementGoals", TypeName<WGChallengeProgressDisplay>());
   return _progressDisplayMoldkit;
 }
 
-WGChallengeProgressDisplay& This::RowOf(ChallengeType type) {
+WGChallengeProgressDisplay& WGChallengeWindow::RowOf(ChallengeType type) {
   Ref<WGChallengeProgressDisplay>& row = progressDisplays[type];
   if (row) return *row;
   SceneObject* const made = SceneObject::Copy(ProgressDisplayMoldkit(), progressDisplayParent);
@@ -65,7 +62,7 @@ WGChallengeProgressDisplay& This::RowOf(ChallengeType type) {
   return *row;
 }
 
-void This::OnClickCollect(ChallengeType type) {
+void WGChallengeWindow::OnClickCollect(ChallengeType type) {
   WGChallengeController& goals = *WGChallengeController::Instance();
   if (waitForAnimation || !goals.TryCompleteChallenge(type)) return;
   waitForAnimation = true;
@@ -76,11 +73,11 @@ void This::OnClickCollect(ChallengeType type) {
   gridCoinAnimator->Play(balance - goals.challengeReward(), balance);
 }
 
-void This::OnCollectComplete() {
+void WGChallengeWindow::OnCollectComplete() {
   waitForAnimation = false;
   if (running()) SetupUI();
 }
 
-void This::Close() {
+void WGChallengeWindow::Close() {
   KVQWindow::CloseWindow(object());
 }

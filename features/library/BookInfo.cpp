@@ -19,6 +19,18 @@ std::string BookInfo::TitleAndAuthor() const {
   return Format("{0} - {1}", Title, Author);
 }
 
+std::string BookInfo::TitleKey() const {
+  return "library_book_" + Slug(Title, '_');
+}
+
+std::string BookInfo::ShownTitle() const {
+  return Localization::Localize(TitleKey(), Title);
+}
+
+std::string BookInfo::ShownAuthor() const {
+  return Localization::Localize("library_author_" + Slug(Author, '_'), Author);
+}
+
 std::string BookInfo::Cover() const {
   return "features/library/covers/" + Slug(Title, '-');
 }

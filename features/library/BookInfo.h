@@ -20,7 +20,10 @@ struct BookInfo {
   std::string Collection;
 
   std::string TitleAndAuthor() const;  // for tracking
-  std::string Cover() const;           // the sprite, named after the title
+  std::string TitleKey() const;        // of its title in the player's language
+  std::string ShownTitle() const;      // these two in the player's language
+  std::string ShownAuthor() const;
+  std::string Cover() const;  // the sprite, named after the title
   friend std::string ToText(const BookInfo& book);
 };
 

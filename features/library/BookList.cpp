@@ -37,7 +37,7 @@ std::vector<std::vector<std::string>> EarlyChoices() {
            "7B41E30047BF7A94261F3BDE66CA78A1"}};
 }
 
-const ResetWith reset([] {
+const ResetWith resetBookList([] {
   catalogue = {};
   BookList::BookOptionsSkus = EarlyChoices();
 });

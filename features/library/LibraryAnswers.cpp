@@ -12,40 +12,39 @@
 #include "words/completion/CompletionHooks.h"
 #include "words/levels/LevelHooks.h"
 
-using Logic = TheLibraryLogic;
-
 namespace {
 
 const Step start(kWordGames, WGLaunchSceneManager::LobbyReady(), 20, [] {
-  if (MetaGame().supportsLibrary()) Logic::InitializePlayerData();
+  if (MetaGame().supportsLibrary()) TheLibraryLogic::InitializePlayerData();
 });
 
 struct LibraryCourier : Component {
-  void OnLateUpdate() override { Logic::SendWhatWaits(); }
+  void OnLateUpdate() override { TheLibraryLogic::SendWhatWaits(); }
 };
 const GameManager<LibraryCourier> courier(kWordGames, "LibraryCourier", 60);
 
 // ---- the end of a level ----
 
-const Step grant(kWordGames, LevelHooks::Get().bookFinished, 0, &Logic::GrantTargetBook);
+const Step grant(kWordGames, LevelHooks::Get().bookFinished, 0, &TheLibraryLogic::GrantTargetBook);
 
 struct AfterLevel : CompletionHooks::Library {
-  std::string nextBook() const override { return Logic::CurrentBookUnlockTarget(); }
+  std::string nextBook() const override { return TheLibraryLogic::CurrentBookUnlockTarget(); }
   void chooseNextBook(std::string_view id) const override {
-    Logic::SetCurrentBookUnlockTarget(id);
-    Logic::PostCurrentUnlockTarget(id);
+    TheLibraryLogic::SetCurrentBookUnlockTarget(id);
+    TheLibraryLogic::PostCurrentUnlockTarget(id);
   }
   std::string lastBook() const override {
-    return Logic::LastGrantedBook() ? Logic::LastGrantedBook()->SKU : "";
+    return TheLibraryLogic::LastGrantedBook() ? TheLibraryLogic::LastGrantedBook()->SKU : "";
   }
   std::vector<std::string> choices() const override {
     std::vector<std::string> skus;
-    for (const BookInfo* book : Logic::GetBookChoices()) skus.push_back(book->SKU);
+    for (const BookInfo* book : TheLibraryLogic::GetBookChoices()) skus.push_back(book->SKU);
     return skus;
   }
   std::string collection(std::string_view id) const override {
     const std::string& name = BookList::Find(id)->Collection;
-    return Format("{0}\n{1}", CollectionTitle(name), Logic::GetProgressForCollection(name, false));
+    return Format("{0}\n{1}", CollectionTitle(name),
+                  TheLibraryLogic::GetProgressForCollection(name, false));
   }
   void show(SceneObject& place, std::string_view id) const override {
     auto* view = place.GetBelow<LibraryBookDisplay>(true);
@@ -60,22 +59,23 @@ struct AfterLevel : CompletionHooks::Library {
 };
 
 const AfterLevel afterLevel;
-const Answer library(kWordGames, CompletionHooks::Get().library,
-                     []() -> const CompletionHooks::Library* {
-                       return MetaGame().supportsLibrary() ? &afterLevel : nullptr;
-                     });
+const Answer libraryAnswersLibrary(kWordGames, CompletionHooks::Get().library,
+                                   []() -> const CompletionHooks::Library* {
+                                     return MetaGame().supportsLibrary() ? &afterLevel : nullptr;
+                                   });
 
 // ---- tracking ----
 
-const Step session(kWordGames, BehaviorHooks::Get().sessionEnds, 0, &Logic::TrackSessionEnd);
+const Step session(kWordGames, BehaviorHooks::Get().sessionEnds, 0,
+                   &TheLibraryLogic::TrackSessionEnd);
 
 const Step totals(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (!MetaGame().supportsLibrary()) return;
-  facts.Set("Lifetime Books Purchased", Logic::LifetimeBooksPurchased())
-      .Set("Lifetime Books Earned", Logic::LifetimeBooksEarned())
-      .Set("Library Score", Logic::LibraryScore())
-      .Set("Library Collections Completed", Logic::CountCompletedCollections())
-      .Set("Lifetime Book Packs Purchased", Logic::LifetimeBookPacksPurchased());
+  facts.Set("Lifetime Books Purchased", TheLibraryLogic::LifetimeBooksPurchased())
+      .Set("Lifetime Books Earned", TheLibraryLogic::LifetimeBooksEarned())
+      .Set("Library Score", TheLibraryLogic::LibraryScore())
+      .Set("Library Collections Completed", TheLibraryLogic::CountCompletedCollections())
+      .Set("Lifetime Book Packs Purchased", TheLibraryLogic::LifetimeBookPacksPurchased());
 });
 
 }  // namespace

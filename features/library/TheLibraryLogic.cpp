@@ -14,7 +14,6 @@
 
 #include <algorithm>
 
-using This = TheLibraryLogic;
 using enum BookRarity;
 
 static constexpr std::string_view kBooks = "player_library_books";
@@ -24,23 +23,23 @@ static constexpr int kMostCopies = 10'000;  // more can only come from a damaged
 
 // ---- economy ----
 
-std::map<BookRarity, BookEconInfo> This::BookEcon;
-int This::CategoryCompleteLibraryBonus, This::PurchasableBookRefreshTimeHours,
-    This::BookPackGemCost, This::LibraryAccessed;
+std::map<BookRarity, BookEconInfo> TheLibraryLogic::BookEcon;
+int TheLibraryLogic::CategoryCompleteLibraryBonus, TheLibraryLogic::PurchasableBookRefreshTimeHours,
+    TheLibraryLogic::BookPackGemCost, TheLibraryLogic::LibraryAccessed;
 
 static std::optional<Books> playerBooks;
 static std::optional<int> completedCollections;
 static const BookInfo* lastGranted;
 
 static void BeginAfresh() {
-  This::BookEcon = {{Common, {Common, 25, 100, 56}},
-                    {Uncommon, {Uncommon, 50, 350, 27}},
-                    {Rare, {Rare, 100, 1500, 12}},
-                    {SuperRare, {SuperRare, 250, 5500, 5}}};
-  This::CategoryCompleteLibraryBonus = 500;
-  This::PurchasableBookRefreshTimeHours = 24;
-  This::BookPackGemCost = 5;
-  This::LibraryAccessed = 0;
+  TheLibraryLogic::BookEcon = {{Common, {Common, 25, 100, 56}},
+                               {Uncommon, {Uncommon, 50, 350, 27}},
+                               {Rare, {Rare, 100, 1500, 12}},
+                               {SuperRare, {SuperRare, 250, 5500, 5}}};
+  TheLibraryLogic::CategoryCompleteLibraryBonus = 500;
+  TheLibraryLogic::PurchasableBookRefreshTimeHours = 24;
+  TheLibraryLogic::BookPackGemCost = 5;
+  TheLibraryLogic::LibraryAccessed = 0;
   playerBooks.reset();
   completedCollections.reset();
   lastGranted = nullptr;
@@ -49,36 +48,37 @@ static const ResetWith reset((BeginAfresh(), &BeginAfresh));
 
 static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   std::vector<std::vector<std::string>> choices;
-  FollowKnobs(econ.GetGameplayKnobs(), {{"tl.ccb", This::CategoryCompleteLibraryBonus, 0, 100'000},
-                                        {"tl.rf_hrs", This::PurchasableBookRefreshTimeHours, 1},
-                                        {"tl.bpk.5bp_gc", This::BookPackGemCost, 0},
-                                        {"tl.bp.c", This::BookEcon[Common].GoldenAppleCost, 0},
-                                        {"tl.bp.u", This::BookEcon[Uncommon].GoldenAppleCost, 0},
-                                        {"tl.bp.r", This::BookEcon[Rare].GoldenAppleCost, 0},
-                                        {"tl.bp.s", This::BookEcon[SuperRare].GoldenAppleCost, 0},
-                                        {"tl.b_s", choices}});
+  FollowKnobs(econ.GetGameplayKnobs(),
+              {{"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus, 0, 100'000},
+               {"tl.rf_hrs", TheLibraryLogic::PurchasableBookRefreshTimeHours, 1},
+               {"tl.bpk.5bp_gc", TheLibraryLogic::BookPackGemCost, 0},
+               {"tl.bp.c", TheLibraryLogic::BookEcon[Common].GoldenAppleCost, 0},
+               {"tl.bp.u", TheLibraryLogic::BookEcon[Uncommon].GoldenAppleCost, 0},
+               {"tl.bp.r", TheLibraryLogic::BookEcon[Rare].GoldenAppleCost, 0},
+               {"tl.bp.s", TheLibraryLogic::BookEcon[SuperRare].GoldenAppleCost, 0},
+               {"tl.b_s", choices}});
   if (!choices.empty()) BookList::BookOptionsSkus = choices;
 });
 
 // ---- stored forms ----
 
-Json This::Stored(std::string_view key) {
+Json TheLibraryLogic::Stored(std::string_view key) {
   return Json::Parse(Prefs::GetString(key)).value_or(Json());
 }
 
-std::vector<std::string> This::ReadSkus(const Json& list) {
+std::vector<std::string> TheLibraryLogic::ReadSkus(const Json& list) {
   std::vector<std::string> skus;
   for (const Json& sku : list) skus.push_back(sku.Text());
   return skus;
 }
 
-Json This::WriteSkus(const std::vector<std::string>& skus) {
+Json TheLibraryLogic::WriteSkus(const std::vector<std::string>& skus) {
   Json list = Json::EmptyArray();
   for (const std::string& sku : skus) list.Add(sku);
   return list;
 }
 
-Json This::SerializeBooksToSkuCount(const Books& books) {
+Json TheLibraryLogic::SerializeBooksToSkuCount(const Books& books) {
   Json counts = Json::EmptyObject();
   for (const BookInfo* book : books) {
     if (book->SKU.empty())
@@ -98,7 +98,7 @@ static const BookInfo* Known(std::string_view sku, std::string_view reader) {
   return book;
 }
 
-Books This::DeserializeBooksFromSkuCount(const Json& counts) {
+Books TheLibraryLogic::DeserializeBooksFromSkuCount(const Json& counts) {
   Books books;
   for (const auto& [sku, count] : counts.Members())
     if (const BookInfo* const book = Known(sku, "DeserializeBooksFromSkuCount"))
@@ -106,7 +106,7 @@ Books This::DeserializeBooksFromSkuCount(const Json& counts) {
   return books;
 }
 
-Books This::DeserializeBooksFromSkuList(const std::vector<std::string>& skus) {
+Books TheLibraryLogic::DeserializeBooksFromSkuList(const std::vector<std::string>& skus) {
   Books books;
   for (const std::string& sku : skus)
     if (const BookInfo* const book = Known(sku, "DeserializeBooksFromSkuList"))
@@ -116,12 +116,12 @@ Books This::DeserializeBooksFromSkuList(const std::vector<std::string>& skus) {
 
 // ---- the player's books ----
 
-void This::InitializePlayerData() {
+void TheLibraryLogic::InitializePlayerData() {
   PlayerBooks();
   CurrentBookUnlockTarget();
 }
 
-const Books& This::PlayerBooks() {
+const Books& TheLibraryLogic::PlayerBooks() {
   if (!playerBooks) {
     playerBooks = DeserializeBooksFromSkuCount(Stored(kBooks));
     RequestPlayerBooksFromServer();
@@ -129,21 +129,21 @@ const Books& This::PlayerBooks() {
   return *playerBooks;
 }
 
-void This::SetPlayerBooks(Books books) {
+void TheLibraryLogic::SetPlayerBooks(Books books) {
   Prefs::SetString(kBooks, SerializeBooksToSkuCount(books).Write());
   playerBooks = std::move(books);
   completedCollections.reset();
 }
 
-BooksByName This::PlayerBooksByCollection() {
+BooksByName TheLibraryLogic::PlayerBooksByCollection() {
   return BookList::GroupBookInfosByCollection(PlayerBooks());
 }
 
-bool This::ListContainsBook(const Books& books, const BookInfo& book) {
+bool TheLibraryLogic::ListContainsBook(const Books& books, const BookInfo& book) {
   return std::ranges::find(books, book.SKU, &BookInfo::SKU) != books.end();
 }
 
-void This::AddBookToPlayer(const BookInfo& book, bool purchased) {
+void TheLibraryLogic::AddBookToPlayer(const BookInfo& book, bool purchased) {
   Books books = PlayerBooks();
   books.push_back(&book);
   SetPlayerBooks(std::move(books));
@@ -153,22 +153,22 @@ void This::AddBookToPlayer(const BookInfo& book, bool purchased) {
 
 // ---- free books ----
 
-std::string This::GetCurrentBookUnlockTarget() {
+std::string TheLibraryLogic::GetCurrentBookUnlockTarget() {
   return Prefs::GetString(kTarget);
 }
 
-void This::SetCurrentBookUnlockTarget(std::string_view sku) {
+void TheLibraryLogic::SetCurrentBookUnlockTarget(std::string_view sku) {
   Prefs::SetString(kTarget, sku);
 }
 
-std::string This::CurrentBookUnlockTarget() {
+std::string TheLibraryLogic::CurrentBookUnlockTarget() {
   if (GetCurrentBookUnlockTarget().empty())
     if (const Books choices = GetBookChoices(); !choices.empty())
       SetCurrentBookUnlockTarget(Random().Pick(choices)->SKU);
   return GetCurrentBookUnlockTarget();
 }
 
-Books This::GetBookChoices(int bookIndex) {
+Books TheLibraryLogic::GetBookChoices(int bookIndex) {
   const auto index = size_t(bookIndex < 0 ? LifetimeBooksEarned() : bookIndex);
   Books choices;
   if (index < BookList::BookOptionsSkus.size())
@@ -178,7 +178,7 @@ Books This::GetBookChoices(int bookIndex) {
   return choices;
 }
 
-void This::GrantTargetBook() {
+void TheLibraryLogic::GrantTargetBook() {
   // The level is already that of the next book, whose choices are not the finished one's.
   const BookInfo* book = BookList::Find(GetCurrentBookUnlockTarget());
   if (!book && GetCurrentBookUnlockTarget().empty())
@@ -197,32 +197,32 @@ void This::GrantTargetBook() {
                                     Json().Set("Book Collected", book->TitleAndAuthor()));
 }
 
-const BookInfo* This::LastGrantedBook() {
+const BookInfo* TheLibraryLogic::LastGrantedBook() {
   return lastGranted;
 }
 
-std::vector<std::string> This::SkusGrantedForCompletedBooks() {
+std::vector<std::string> TheLibraryLogic::SkusGrantedForCompletedBooks() {
   return ReadSkus(Stored(kHistory));
 }
 
-void This::SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus) {
+void TheLibraryLogic::SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus) {
   Prefs::SetString(kHistory, WriteSkus(skus).Write());
 }
 
-const BookInfo* This::GetRandomBook() {
+const BookInfo* TheLibraryLogic::GetRandomBook() {
   RandomSet rarities;
   for (const auto& [rarity, econ] : BookEcon) rarities.add(int(rarity), float(econ.FreeBookChance));
   return GetRandomBookByRarity(BookRarity(rarities.roll()));
 }
 
-const BookInfo* This::GetRandomBookByRarity(BookRarity rarity) {
+const BookInfo* TheLibraryLogic::GetRandomBookByRarity(BookRarity rarity) {
   const auto found = BookList::BooksByRarity().find(rarity);
   const Books& books =
       found == BookList::BooksByRarity().end() ? BookList::BookInfosList() : found->second;
   return books.empty() ? nullptr : Random().Pick(books);
 }
 
-void This::Hack_BackFillBooksEarned() {
+void TheLibraryLogic::Hack_BackFillBooksEarned() {
   Books books = PlayerBooks();
   std::vector<std::string> history = SkusGrantedForCompletedBooks();
   for (int index = int(history.size()); index < LifetimeBooksEarned(); ++index) {
@@ -238,18 +238,18 @@ void This::Hack_BackFillBooksEarned() {
 // ---- figures ----
 
 CollectionProgress::CollectionProgress(std::string_view collection)
-    : CollectionProgress(collection, This::PlayerBooksByCollection().Of(collection)) {}
+    : CollectionProgress(collection, TheLibraryLogic::PlayerBooksByCollection().Of(collection)) {}
 
 CollectionProgress::CollectionProgress(std::string_view collection, const Books& owned)
     : size(int(BookList::BooksByCollection().Of(collection).size())) {
   for (const BookInfo* book : owned) {
     ++copies[book->Title];
-    score += This::BookEcon[book->Rarity].LibraryValue;
+    score += TheLibraryLogic::BookEcon[book->Rarity].LibraryValue;
   }
   if (copies.empty() || int(copies.size()) < size) return;
   completed = INT_MAX;
   for (const auto& [title, count] : copies) completed = std::min(completed, count);
-  score += completed * This::CategoryCompleteLibraryBonus;
+  score += completed * TheLibraryLogic::CategoryCompleteLibraryBonus;
 }
 
 int CollectionProgress::Shown(bool showCompletedState) const {
@@ -258,11 +258,12 @@ int CollectionProgress::Shown(bool showCompletedState) const {
   return showCompletedState && completed > 0 && ahead == 0 ? size : int(ahead);
 }
 
-int This::CountTimesCollectionCompleted(std::string_view collection, const Books& owned) {
+int TheLibraryLogic::CountTimesCollectionCompleted(std::string_view collection,
+                                                   const Books& owned) {
   return CollectionProgress(collection, owned).completed;
 }
 
-int This::CountCompletedCollections() {
+int TheLibraryLogic::CountCompletedCollections() {
   if (!completedCollections) {
     int sets = 0;
     for (const auto& [name, owned] : PlayerBooksByCollection())
@@ -272,27 +273,28 @@ int This::CountCompletedCollections() {
   return *completedCollections;
 }
 
-int This::LibraryScore() {
+int TheLibraryLogic::LibraryScore() {
   int score = CountCompletedCollections() * CategoryCompleteLibraryBonus;
   for (const BookInfo* book : PlayerBooks()) score += BookEcon[book->Rarity].LibraryValue;
   return score;
 }
 
-std::string This::GetProgressForCollection(std::string_view collection, bool showCompletedState) {
+std::string TheLibraryLogic::GetProgressForCollection(std::string_view collection,
+                                                      bool showCompletedState) {
   const CollectionProgress progress(collection);
   return Format("{0}/{1}", progress.Shown(showCompletedState), progress.size);
 }
 
-int This::LifetimeBooksEarned() {
+int TheLibraryLogic::LifetimeBooksEarned() {
   return ChapterBookLogic::GetCurrentBook() - 1;
 }
 
 // Whoever came to a level without playing up to it owns fewer books than were earned.
-int This::LifetimeBooksPurchased() {
+int TheLibraryLogic::LifetimeBooksPurchased() {
   return std::max(
       int(PlayerBooks().size()) - LifetimeBooksEarned() - LifetimeBooksPurchasedInPacks(), 0);
 }
 
-void This::TrackSessionEnd(Json& eventProperties) {
+void TheLibraryLogic::TrackSessionEnd(Json& eventProperties) {
   eventProperties.Set("Library Accessed", std::exchange(LibraryAccessed, 0));
 }

@@ -16,8 +16,6 @@
 
 #include <algorithm>
 
-using This = TheLibraryLogic;
-
 namespace {
 
 constexpr std::string_view kQueue = "lib_svr_q", kEconVersion = "lib_econ_ver";
@@ -36,7 +34,7 @@ struct Exchange {
   int pause = 0;
   int changes = 0;  // told to the server; an answer from before the last one is out of date
 } exchange;
-const ResetWith reset([] { exchange = {}; });
+const ResetWith resetTheLibraryLogicServer([] { exchange = {}; });
 
 int MyEconVersion() {
   return Prefs::GetInt(kEconVersion);
@@ -53,14 +51,15 @@ std::string Path(std::string_view end = {}) {
 
 JsonApiRequester::OnComplete MergeUnlessOutdated() {
   return [changes = exchange.changes](const Json& answer) {
-    if (changes == exchange.changes) return This::PlayerBooksRequestServerResponse(answer);
+    if (changes == exchange.changes)
+      return TheLibraryLogic::PlayerBooksRequestServerResponse(answer);
     exchange.askedFor.clear();
   };
 }
 
 }  // namespace
 
-void This::SendWhatWaits() {
+void TheLibraryLogic::SendWhatWaits() {
   if (!exchange.wantsLibrary) return;
   RequestPlayerBooksFromServer();
   const DateTime now = DateTimeCheat::UtcNow();
@@ -70,14 +69,14 @@ void This::SendWhatWaits() {
 
 // ---- telling ----
 
-std::vector<TheLibraryServerQueuedItem> This::QueuedItems() {
+std::vector<TheLibraryServerQueuedItem> TheLibraryLogic::QueuedItems() {
   std::vector<TheLibraryServerQueuedItem> items;
   for (const Json& item : Stored(kQueue))
     items.push_back({ReadSkus(item["Skus"]), item["Purchased"].Bool()});
   return items;
 }
 
-void This::EnqueuePost(const TheLibraryServerQueuedItem& item) {
+void TheLibraryLogic::EnqueuePost(const TheLibraryServerQueuedItem& item) {
   Json queue = Stored(kQueue);
   if (!queue.IsArray()) queue = Json::EmptyArray();
   queue.Add(Json().Set("Skus", WriteSkus(item.Skus)).Set("Purchased", item.Purchased));
@@ -85,19 +84,19 @@ void This::EnqueuePost(const TheLibraryServerQueuedItem& item) {
   Prefs::SetString(kQueue, queue.Write());
 }
 
-void This::DequeuePost() {
+void TheLibraryLogic::DequeuePost() {
   if (Json queue = Stored(kQueue); queue.IsArray() && queue.Remove(size_t{0}))
     Prefs::SetString(kQueue, queue.Write());
   Prefs::DeleteKey(kReportId);
   ++exchange.changes;
 }
 
-void This::PostAddedBookToServer(std::vector<std::string> skus, bool purchased) {
+void TheLibraryLogic::PostAddedBookToServer(std::vector<std::string> skus, bool purchased) {
   EnqueuePost({std::move(skus), purchased});
   DoPostNextQueuedItem();
 }
 
-void This::DoPostNextQueuedItem() {
+void TheLibraryLogic::DoPostNextQueuedItem() {
   if (!exchange.mayHaveItems || exchange.IsPosting || !CanSend()) return;
   const auto items = QueuedItems();
   exchange.mayHaveItems = !items.empty();
@@ -110,7 +109,7 @@ void This::DoPostNextQueuedItem() {
 }
 
 // The disk comes first: a book that only the server knew of would come back unpaid after a crash.
-void This::Post(const TheLibraryServerQueuedItem& item) {
+void TheLibraryLogic::Post(const TheLibraryServerQueuedItem& item) {
   Json body = Json().Set("source", item.Purchased ? "purchased" : "completed");
   item.Skus.size() == 1 ? body.Set("sku", item.Skus[0]) : body.Set("skus", WriteSkus(item.Skus));
   body.Set("report_id", Prefs::GetString(kReportId));
@@ -119,7 +118,7 @@ void This::Post(const TheLibraryServerQueuedItem& item) {
     BookAddedServerResponse({});
 }
 
-void This::BookAddedServerResponse(const Json& answer) {
+void TheLibraryLogic::BookAddedServerResponse(const Json& answer) {
   exchange.IsPosting = false;
   if (!answer["success"].Bool()) {
     exchange.pause = std::clamp(exchange.pause * 2, kFirstPause, kLongestPause);
@@ -131,7 +130,7 @@ void This::BookAddedServerResponse(const Json& answer) {
   DoPostNextQueuedItem();
 }
 
-void This::PostCurrentUnlockTarget(std::string_view sku) {
+void TheLibraryLogic::PostCurrentUnlockTarget(std::string_view sku) {
   ++exchange.changes;
   if (CanSend())
     App::ApiRequester()->DoPost(Path("/current"), Json().Set("sku", sku), MergeUnlessOutdated());
@@ -139,14 +138,14 @@ void This::PostCurrentUnlockTarget(std::string_view sku) {
 
 // ---- asking ----
 
-void This::RequestPlayerBooksFromServer() {
+void TheLibraryLogic::RequestPlayerBooksFromServer() {
   exchange.wantsLibrary = true;
   if (exchange.askedFor == App::Player()->id || !CanSend()) return;
   exchange.askedFor = App::Player()->id;
   App::ApiRequester()->DoGet(Path(), MergeUnlessOutdated());
 }
 
-void This::PlayerBooksRequestServerResponse(const Json& answer) {
+void TheLibraryLogic::PlayerBooksRequestServerResponse(const Json& answer) {
   const Json& library = answer["library"];
   if (!answer["success"].Bool() || !library.IsObject()) return;
 
@@ -173,7 +172,7 @@ void This::PlayerBooksRequestServerResponse(const Json& answer) {
 }
 
 // For who finished books of levels before there was a library.
-void This::BackFill() {
+void TheLibraryLogic::BackFill() {
   Prefs::SetInt(kEconVersion, EconVersion);
   Books books;
   std::vector<std::string> skus;

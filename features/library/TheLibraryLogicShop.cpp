@@ -17,7 +17,6 @@
 
 #include <algorithm>
 
-using This = TheLibraryLogic;
 using enum BookRarity;
 
 static constexpr BookRarity PurchasableRarityDispersion[] = {Common,   Common,   Common, Common,
@@ -31,18 +30,18 @@ static constexpr std::string_view kOffer = "lib_buy_books", kDrawnAt = "lib_buy_
 
 // Rather one for a collection that the player has begun, and none twice while there are others.
 static const BookInfo* DrawForSlot(BookRarity rarity, const Books& offer) {
-  const BooksByName owned = This::PlayerBooksByCollection();
+  const BooksByName owned = TheLibraryLogic::PlayerBooksByCollection();
   Books wanted, unused;
   for (const BookInfo* book : BookList::BookInfosList()) {
-    if (book->Rarity != rarity || This::ListContainsBook(offer, *book)) continue;
+    if (book->Rarity != rarity || TheLibraryLogic::ListContainsBook(offer, *book)) continue;
     unused.push_back(book);
     if (!owned.Of(book->Collection).empty()) wanted.push_back(book);
   }
   if (!wanted.empty()) return Random().Pick(wanted);
-  return unused.empty() ? This::GetRandomBookByRarity(rarity) : Random().Pick(unused);
+  return unused.empty() ? TheLibraryLogic::GetRandomBookByRarity(rarity) : Random().Pick(unused);
 }
 
-Books This::PurchasableBooks() {
+Books TheLibraryLogic::PurchasableBooks() {
   Books offer = DeserializeBooksFromSkuCount(Stored(kOffer));
   if (!offer.empty() && DateTimeCheat::UtcNow() <= NextPurchasableRefreshDate()) return offer;
 
@@ -55,14 +54,14 @@ Books This::PurchasableBooks() {
   return offer;
 }
 
-int This::CountNewPurchasableBooks() {
+int TheLibraryLogic::CountNewPurchasableBooks() {
   return int(std::ranges::count_if(PurchasableBooks(), [](const BookInfo* book) {
     return !ListContainsBook(PlayerBooks(), *book);
   }));
 }
 
 // A time of an older version, a damaged one and one from a clock that ran ahead begin anew.
-DateTime This::LastPurchasableRefreshDate() {
+DateTime TheLibraryLogic::LastPurchasableRefreshDate() {
   if (!Prefs::HasKey(kDrawnAt)) return DateTime::Earliest();
   const DateTime now = DateTimeCheat::UtcNow();
   const DateTime stored = KVQDateTime::Parse(Prefs::GetString(kDrawnAt), DateTime::Latest());
@@ -71,36 +70,36 @@ DateTime This::LastPurchasableRefreshDate() {
   return now;
 }
 
-void This::SetLastPurchasableRefreshDate(DateTime time) {
+void TheLibraryLogic::SetLastPurchasableRefreshDate(DateTime time) {
   Prefs::SetString(kDrawnAt, KVQDateTime::SerializeInvariant(time));
   Prefs::SetInt(kVersion, TL_Version);
 }
 
-DateTime This::NextPurchasableRefreshDate() {
+DateTime TheLibraryLogic::NextPurchasableRefreshDate() {
   return LastPurchasableRefreshDate() + TimeSpan::FromHours(PurchasableBookRefreshTimeHours);
 }
 
-Books This::PurchasedBooksInPeriod() {
+Books TheLibraryLogic::PurchasedBooksInPeriod() {
   return DeserializeBooksFromSkuCount(Stored(kBought));
 }
 
-void This::SetPurchasedBooksInPeriod(const Books& books) {
+void TheLibraryLogic::SetPurchasedBooksInPeriod(const Books& books) {
   Prefs::SetString(kBought, SerializeBooksToSkuCount(books).Write());
 }
 
-void This::AddPurchasedBookForPeriod(const BookInfo& book) {
+void TheLibraryLogic::AddPurchasedBookForPeriod(const BookInfo& book) {
   Books bought = PurchasedBooksInPeriod();
   bought.push_back(&book);
   SetPurchasedBooksInPeriod(bought);
 }
 
-bool This::BookAlreadyPurchased(const BookInfo& book) {
+bool TheLibraryLogic::BookAlreadyPurchased(const BookInfo& book) {
   return ListContainsBook(PurchasedBooksInPeriod(), book);
 }
 
 // ---- buying ----
 
-bool This::BuyBook(const BookInfo& book) {
+bool TheLibraryLogic::BuyBook(const BookInfo& book) {
   const int cost = BookEcon[book.Rarity].GoldenAppleCost;
   VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
   if (!apples || App::Player()->stars() < cost) return false;
@@ -128,17 +127,18 @@ static Books DrawPack(int size) {
                              : commons >= kMostCommonInPack ? Uncommon
                                                             : Common;
     RandomSet rarities;
-    for (const auto& [rarity, econ] : This::BookEcon)
+    for (const auto& [rarity, econ] : TheLibraryLogic::BookEcon)
       if (rarity >= least) rarities.add(int(rarity), float(econ.FreeBookChance));
     const auto rarity = BookRarity(rarities.roll());
     commons += rarity == Common;
     hasRare |= rarity >= Rare;
-    if (const BookInfo* const book = This::GetRandomBookByRarity(rarity)) pack.push_back(book);
+    if (const BookInfo* const book = TheLibraryLogic::GetRandomBookByRarity(rarity))
+      pack.push_back(book);
   }
   return pack;
 }
 
-Books This::BuyBookPack(int packSize) {
+Books TheLibraryLogic::BuyBookPack(int packSize) {
   if (App::Player()->gems() < BookPackGemCost) return {};
   const Books pack = DrawPack(packSize);
   if (pack.empty()) return {};
@@ -153,15 +153,15 @@ Books This::BuyBookPack(int packSize) {
   return pack;
 }
 
-int This::LifetimeBookPacksPurchased() {
+int TheLibraryLogic::LifetimeBookPacksPurchased() {
   return Prefs::GetInt(kPacks);
 }
-void This::SetLifetimeBookPacksPurchased(int packs) {
+void TheLibraryLogic::SetLifetimeBookPacksPurchased(int packs) {
   Prefs::SetInt(kPacks, packs);
 }
-int This::LifetimeBooksPurchasedInPacks() {
+int TheLibraryLogic::LifetimeBooksPurchasedInPacks() {
   return Prefs::GetInt(kFromPacks);
 }
-void This::SetLifetimeBooksPurchasedInPacks(int books) {
+void TheLibraryLogic::SetLifetimeBooksPurchasedInPacks(int books) {
   Prefs::SetInt(kFromPacks, books);
 }

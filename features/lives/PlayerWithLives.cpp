@@ -8,19 +8,17 @@
 
 #include <algorithm>
 
-using This = PlayerWithLives;
-
-void This::CreateNewPlayer(const std::string& newId) {
+void PlayerWithLives::CreateNewPlayer(const std::string& newId) {
   Player::CreateNewPlayer(newId);
   livesBalance = MostLives();
   lastLifeTopupTime = DateTimeCheat::UtcNow();
 }
 
-void This::SetLives(int64_t lives) {
+void PlayerWithLives::SetLives(int64_t lives) {
   livesBalance = static_cast<int>(std::clamp<int64_t>(lives, 0, MostLives()));
 }
 
-int This::DebitLife(int amount) {
+int PlayerWithLives::DebitLife(int amount) {
   if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
   CreditLife(-amount);
   SendLivesFullNotification();
@@ -30,7 +28,7 @@ int This::DebitLife(int amount) {
 // ---- the clock ----
 
 // A clock that was set back starts the wait anew, and so does each life that comes.
-bool This::AddReturnedLives() {
+bool PlayerWithLives::AddReturnedLives() {
   if (IsLivesMaxed()) return false;
   const DateTime now = DateTimeCheat::UtcNow();
   if (lastLifeTopupTime > now) lastLifeTopupTime = now;
@@ -41,7 +39,7 @@ bool This::AddReturnedLives() {
   return true;
 }
 
-bool This::RefreshPlayerLives() {
+bool PlayerWithLives::RefreshPlayerLives() {
   const DateTime before = lastLifeTopupTime;
   const bool added = AddReturnedLives();
   if (lastLifeTopupTime != before) SaveState();
@@ -49,18 +47,18 @@ bool This::RefreshPlayerLives() {
   return added;
 }
 
-TimeSpan This::NextLifeTimeLeft() const {
+TimeSpan PlayerWithLives::NextLifeTimeLeft() const {
   const TimeSpan left = Recharge() - (DateTimeCheat::UtcNow() - lastLifeTopupTime);
   return std::clamp(left, TimeSpan(), Recharge());
 }
 
-TimeSpan This::LivesMaxTimeLeft() const {
+TimeSpan PlayerWithLives::LivesMaxTimeLeft() const {
   const int missing = std::clamp(MostLives() - livesBalance, 1, MostLives());
   return std::max(lastLifeTopupTime + Recharge() * missing - DateTimeCheat::UtcNow(), TimeSpan());
 }
 
 // The device rings by its own clock, whatever time a tester has set in the game.
-void This::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
+void PlayerWithLives::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
   LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
   LocalNotificationsPlugin::PostNotification(
       NotificationType::LIVES_REMINDER, Clock::utcNow() + timeFromNow.value_or(LivesMaxTimeLeft()),

@@ -11,18 +11,14 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using This = WGMoreGamesItem;
-static const auto described = Describe<This, Component>("WGMoreGamesItem")
-                                  .Required("entireButton", &This::entireButton)
-                                  .Required("installButton", &This::installButton)
-                                  .Required("icon", &This::icon)
-                                  .Field("title", &This::title)
-                                  .Field("installOrPlayTexts", &This::installOrPlayTexts)
-                                  .Required("installedGroup", &This::installedGroup);
+DESCRIBE(WGMoreGamesItem, Component) {
+  REQUIRED(entireButton, installButton, icon, installedGroup);
+  FIELDS(title, installOrPlayTexts);
+}
 
 void WGMoreGamesItem::OnCreated() {
-  entireButton->OnConnectionClick.Add(this, &This::InstallOrPlayClicked);
-  installButton->OnConnectionClick.Add(this, &This::InstallOrPlayClicked);
+  entireButton->OnConnectionClick.Add(this, &WGMoreGamesItem::InstallOrPlayClicked);
+  installButton->OnConnectionClick.Add(this, &WGMoreGamesItem::InstallOrPlayClicked);
 }
 
 void WGMoreGamesItem::SetParams(bool state, const GameApp& gameApp) {

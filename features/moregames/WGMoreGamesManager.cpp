@@ -21,12 +21,11 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Manager = WGMoreGamesManager;
-
 static constexpr std::string_view kListArrived = InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED;
-static const auto described = Describe<Manager, Component>("WGMoreGamesManager")
-                                  .Function(kListArrived, &Manager::OnInstalledAppsResponded);
-static const GameManager<Manager> manager(kAllGames, "MoreGames", 70);
+DESCRIBE(WGMoreGamesManager, Component) {
+  Function(kListArrived, &WGMoreGamesManager::OnInstalledAppsResponded);
+}
+static const GameManager<WGMoreGamesManager> manager(kAllGames, "MoreGames", 70);
 
 namespace {
 struct State {
@@ -45,7 +44,7 @@ static const ResetWith reset([] { state = {}; });
 
 static const Step knobs(kAllGames, GameEcon::KnobsRead(), 50, [](const GameEcon& econ) {
   if (const Json& own = econ.GetGameplayKnobs()["mo_ga"]; own.IsObject())
-    Manager::DigestMoreGamesKnobs(own);
+    WGMoreGamesManager::DigestMoreGamesKnobs(own);
 });
 
 static int PlayerLevel() {
@@ -62,59 +61,60 @@ static bool ListFetched() {
 static const FeatureMenuEntry entry(
     kAllGames, FeatureMenuEntry::MoreGames, [](WGFeatureMenu& menu) {
       if (!ListFetched()) return;
-      const bool enabled = Manager::IsAvailable();
+      const bool enabled = WGMoreGamesManager::IsAvailable();
       const auto open = [&menu] {
         menu.Close();
-        if (Manager::CanShowMoreGames()) ShowPopup();
+        if (WGMoreGamesManager::CanShowMoreGames()) ShowPopup();
       };
       menu.getNewItem()->Setup(
           {.onClickAction = {&menu, open},
            .enabled = enabled,
            .itemSprite = "pictures/video-game",
            .featureNameText = Localization::Localize("more_games_upper", "More Games"),
-           .featureUnlockLevel = Manager::unlockLevel(),
-           .featureActionable = enabled && Manager::GetTotalBonus() > 0 && Manager::CanCollect()});
+           .featureUnlockLevel = WGMoreGamesManager::unlockLevel(),
+           .featureActionable = enabled && WGMoreGamesManager::GetTotalBonus() > 0 &&
+                                WGMoreGamesManager::CanCollect()});
     });
 
 // ---- who sees it ----
 
-int Manager::unlockLevel() {
+int WGMoreGamesManager::unlockLevel() {
   return state._unlockLevel;
 }
-int Manager::AmountPerInstall() {
+int WGMoreGamesManager::AmountPerInstall() {
   return state.amountPerInstall;
 }
-int Manager::GetTotalBonus() {
+int WGMoreGamesManager::GetTotalBonus() {
   return state.amountPerInstall * state.gamesInstalled;
 }
 
-bool Manager::IsAvailable() {
+bool WGMoreGamesManager::IsAvailable() {
   return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), state._unlockLevel);
 }
 
-bool Manager::CanShowMoreGames() {
+bool WGMoreGamesManager::CanShowMoreGames() {
   const bool can = IsAvailable() && ListFetched();
   UpdateDebugData("Can Show", can);
   return can;
 }
 
-bool Manager::CanCollect() {
+bool WGMoreGamesManager::CanCollect() {
   return DateTimeCheat::UtcNow() > NextMoreGamesCollectTime();
 }
 
 // ---- with the daily bonus ----
 
-bool Manager::ReadyToShowInBonusFlow() {
+bool WGMoreGamesManager::ReadyToShowInBonusFlow() {
   return CanShowMoreGames() && CanCollect() &&
          DateTimeCheat::UtcNow() > NextMoreGamesBonusShowTime();
 }
 
-void Manager::ShowPopupDuringBonusCollectFlow() {
+void WGMoreGamesManager::ShowPopupDuringBonusCollectFlow() {
   if (ReadyToShowInBonusFlow()) state.popupShowingFromBonusCollect = ShowPopup() != nullptr;
 }
 
 // Who has none of the games is asked for some days in a row, then left alone for a while.
-void Manager::HandlePopupClosed() {
+void WGMoreGamesManager::HandlePopupClosed() {
   if (!std::exchange(state.popupShowingFromBonusCollect, false)) return;
   if (state.gamesInstalled > 0) {
     SetConsecutiveNoInstallDays(0);
@@ -131,13 +131,13 @@ void Manager::HandlePopupClosed() {
   SetConsecutiveNoInstallDays(pause ? 0 : days);
 }
 
-void Manager::HandlePopupCollected() {
+void WGMoreGamesManager::HandlePopupCollected() {
   SetNextMoreGamesCollectTime(DateTimeCheat::UtcNow().AddDays(1));
 }
 
 // ---- the games ----
 
-void Manager::InitKestrelSingleton() {
+void WGMoreGamesManager::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, kListArrived);
   if (SceneDictator* const scenes = SceneDictator::Instance())
     scenes->OnSceneLoaded.Add(this, [](SceneType) {
@@ -145,16 +145,16 @@ void Manager::InitKestrelSingleton() {
     });
 }
 
-void Manager::OnPause(bool paused) {
+void WGMoreGamesManager::OnPause(bool paused) {
   if (!paused) LookAgain();
 }
 
-void Manager::LookAgain() {
+void WGMoreGamesManager::LookAgain() {
   InstalledAppsPlugin::UpdateInstalledApps();
   if (CanShowMoreGames()) Refresh();
 }
 
-void Manager::Refresh() {
+void WGMoreGamesManager::Refresh() {
   state.gamesInstalled = 0;
   for (const GameApp& game : InstalledAppsPlugin::PackagesToCheck())
     state.gamesInstalled += game.isInstalled;
@@ -162,7 +162,7 @@ void Manager::Refresh() {
   state.RefreshUI();
 }
 
-Event<>& Manager::RefreshUI() {
+Event<>& WGMoreGamesManager::RefreshUI() {
   return state.RefreshUI;
 }
 
@@ -178,30 +178,30 @@ static void WriteTime(std::string_view key, DateTime time) {
   PrefsSerializationManager::SaveKeystash();
 }
 
-DateTime Manager::NextMoreGamesBonusShowTime() {
+DateTime WGMoreGamesManager::NextMoreGamesBonusShowTime() {
   return ReadTime(pref_next_show_time);
 }
-void Manager::SetNextMoreGamesBonusShowTime(DateTime time) {
+void WGMoreGamesManager::SetNextMoreGamesBonusShowTime(DateTime time) {
   WriteTime(pref_next_show_time, time);
 }
-DateTime Manager::NextMoreGamesCollectTime() {
+DateTime WGMoreGamesManager::NextMoreGamesCollectTime() {
   return ReadTime(pref_next_collect_time);
 }
-void Manager::SetNextMoreGamesCollectTime(DateTime time) {
+void WGMoreGamesManager::SetNextMoreGamesCollectTime(DateTime time) {
   WriteTime(pref_next_collect_time, time);
 }
 
-int Manager::ConsecutiveNoInstallDays() {
+int WGMoreGamesManager::ConsecutiveNoInstallDays() {
   return Prefs::GetInt(pref_no_install_consecutive_days);
 }
-void Manager::SetConsecutiveNoInstallDays(int days) {
+void WGMoreGamesManager::SetConsecutiveNoInstallDays(int days) {
   Prefs::SetInt(pref_no_install_consecutive_days, days);
   PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- settings of the server, and the debug page ----
 
-void Manager::DigestMoreGamesKnobs(const Json& knobs) {
+void WGMoreGamesManager::DigestMoreGamesKnobs(const Json& knobs) {
   FollowKnobs(knobs, {{"lvl", state._unlockLevel},
                       {"rew", state.amountPerInstall},
                       {"c_days", state.consecutiveDaysPauseThreshold},
@@ -210,11 +210,11 @@ void Manager::DigestMoreGamesKnobs(const Json& knobs) {
   UpdateDebugData("knobs", knobs);
 }
 
-void Manager::UpdateDebugData(std::string_view key, Json value) {
+void WGMoreGamesManager::UpdateDebugData(std::string_view key, Json value) {
   state.DebugData.Set(key, std::move(value));
 }
 
-std::string Manager::GetDebugData() {
+std::string WGMoreGamesManager::GetDebugData() {
   Json now = state.DebugData;
   now.Set("Next Show Time", ToText(NextMoreGamesBonusShowTime()))
       .Set("Next Collect Time", ToText(NextMoreGamesCollectTime()))

@@ -16,31 +16,23 @@
 #include "features/moregames/WGMoreGamesManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGMoreGamesPopup;
-static const auto described =
-    Describe<This, FrameSkipper>("WGMoreGamesPopup")
-        .Required("text_description", &This::text_description)
-        .Required("text_current_bonus", &This::text_current_bonus)
-        .Required("text_countdown_timer", &This::text_countdown_timer)
-        .Required("collectButton", &This::collectButton)
-        .Required("button_close", &This::button_close)
-        .Required("object_bonus_reward_box", &This::object_bonus_reward_box)
-        .Required("object_collect_text", &This::object_collect_text)
-        .Field("coinsAnim", &This::coinsAnim)
-        .Required("scrollRect", &This::scrollRect)
-        .Required("more_games_items_parent", &This::more_games_items_parent)
-        .Required("moldkit_more_games_item", &This::moldkit_more_games_item);
+DESCRIBE(WGMoreGamesPopup, FrameSkipper) {
+  REQUIRED(text_description, text_current_bonus, text_countdown_timer, collectButton, button_close,
+           object_bonus_reward_box, object_collect_text, scrollRect, more_games_items_parent,
+           moldkit_more_games_item);
+  FIELDS(coinsAnim);
+}
 
 static std::vector<GameApp> Games() {
   return InstalledAppsPlugin::PackagesToCheck();
 }
 void WGMoreGamesPopup::OnStart() {
   button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
-  collectButton->clicked.Add(this, &This::onClick_CollectButton);
+  collectButton->clicked.Add(this, &WGMoreGamesPopup::onClick_CollectButton);
 }
 
 void WGMoreGamesPopup::OnEnabled() {
-  WGMoreGamesManager::RefreshUI().AddOnce(this, &This::UpdateUI);
+  WGMoreGamesManager::RefreshUI().AddOnce(this, &WGMoreGamesPopup::UpdateUI);
   InstantiateMoreGamesItems();
   ScrollToTop(scrollRect);
   UpdateUI();

@@ -7,8 +7,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/levels/LevelHooks.h"
 
-using Manager = CategoryPacksManager;
-
 namespace {
 
 Routine ShowListOnArrival() {
@@ -17,7 +15,7 @@ Routine ShowListOnArrival() {
 }
 
 struct ForLevels : LevelHooks::CategoryPacks {
-  static Manager& packs() { return *Manager::Instance(); }
+  static CategoryPacksManager& packs() { return *CategoryPacksManager::Instance(); }
 
   int current() const override {
     return packs().CurrentCategoryPackInfo ? packs().CurrentCategoryPackInfo->packId : -1;
@@ -34,18 +32,20 @@ struct ForLevels : LevelHooks::CategoryPacks {
 const ForLevels forLevels;
 const Answer levels(kWordGames, LevelHooks::Get().categoryPacks,
                     []() -> const LevelHooks::CategoryPacks* {
-                      return Manager::Instance() ? &forLevels : nullptr;
+                      return CategoryPacksManager::Instance() ? &forLevels : nullptr;
                     });
-const Answer playing(kWordGames, BehaviorHooks::Get().playingCategoryPack, Manager::IsPlaying);
+const Answer playing(kWordGames, BehaviorHooks::Get().playingCategoryPack,
+                     CategoryPacksManager::IsPlaying);
 
-const Manager* Tracked() {
-  return MetaGame().supportsCategoryLevelPacks() ? Manager::Instance() : nullptr;
+const CategoryPacksManager* Tracked() {
+  return MetaGame().supportsCategoryLevelPacks() ? CategoryPacksManager::Instance() : nullptr;
 }
 
 const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
   if (!Tracked()) return;
-  facts.Set("Categories", Manager::IsPlaying() ? "True" : "False");
-  if (facts[facts.Has("Sink") ? "Sink" : "Source"].Text() == Manager::EVENT_PROPERTY_CATEGORY_PACK)
+  facts.Set("Categories", CategoryPacksManager::IsPlaying() ? "True" : "False");
+  if (facts[facts.Has("Sink") ? "Sink" : "Source"].Text() ==
+      CategoryPacksManager::EVENT_PROPERTY_CATEGORY_PACK)
     facts.Set("Category Level Pack Purchased", Tracked()->PackNewlyPurchased);
 });
 

@@ -94,4 +94,4 @@ static void ReadWindow(const Json& window) {
 static const Step windows(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   for (const Json& window : econ.GetGameplayKnobs()["cat"]["ltc"]) ReadWindow(window);
 });
-static const ResetWith reset([] { CategoryPackData::packList() = Catalogue(); });
+static const ResetWith resetCategoryPackData([] { CategoryPackData::packList() = Catalogue(); });

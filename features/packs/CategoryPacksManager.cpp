@@ -17,20 +17,20 @@
 
 #include <numeric>
 
-using This = CategoryPacksManager;
-static const auto described = Describe<This, Component>("CategoryPacksManager");
-static const GameManager<This> manager(kWordGames, "CategoryPacksManager", 60);
+DESCRIBE(CategoryPacksManager, Component) {}
+static const GameManager<CategoryPacksManager> manager(kWordGames, "CategoryPacksManager", 60);
 
-bool This::featureEnabled = true;
-static const ResetWith reset([] { This::featureEnabled = true; });
+bool CategoryPacksManager::featureEnabled = true;
+static const ResetWith resetCategoryPacks([] { CategoryPacksManager::featureEnabled = true; });
 static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(), {{"cat.en", This::featureEnabled}});
+  FollowKnobs(econ.GetGameplayKnobs(), {{"cat.en", CategoryPacksManager::featureEnabled}});
 });
 
 constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",
                            PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr",
                            kOwedBonusGame = "catpak_bonus";
-constexpr int kLevelsInChapter = This::DEFAULT_LEVELS_PER_PACK / This::TOTAL_CHAPTERS_PER_PACK;
+constexpr int kLevelsInChapter =
+    CategoryPacksManager::DEFAULT_LEVELS_PER_PACK / CategoryPacksManager::TOTAL_CHAPTERS_PER_PACK;
 
 static CategoryPacks& Kept() {
   return App::Player()->properties->categoryPacks;
@@ -52,87 +52,88 @@ static Json ListOf(const std::vector<int>& numbers) {
   return list;
 }
 
-void This::InitKestrelSingleton() {
+void CategoryPacksManager::InitKestrelSingleton() {
   wordBankDict = CategoryPackWordBank::Load();
-  Scenes::unloaded.Add(this, &This::OnSceneUnloaded);
-  Scenes::loaded.Add(this, &This::OnSceneLoaded);
+  Scenes::unloaded.Add(this, &CategoryPacksManager::OnSceneUnloaded);
+  Scenes::loaded.Add(this, &CategoryPacksManager::OnSceneLoaded);
 }
 
-bool This::FeatureAvailable() {
+bool CategoryPacksManager::FeatureAvailable() {
   return featureEnabled && MetaGame().GetCurrentLanguage() == "en";
 }
 
-bool This::IsPlaying() {
+bool CategoryPacksManager::IsPlaying() {
   const bool isPlaying = Instance() && Instance()->CurrentCategoryPackInfo;
   return isPlaying && FeatureAvailable() && MetaGame().supportsCategoryLevelPacks();
 }
 
 // ---- the packs ----
 
-const CategoryPackInfo* This::GetPackInfo(int packId) {
+const CategoryPackInfo* CategoryPacksManager::GetPackInfo(int packId) {
   for (const CategoryPackInfo& pack : CategoryPackData::packList())
     if (pack.packId == packId) return &pack;
   return nullptr;
 }
 
-const CategoryColor* This::GetColor(CategoryColorCode colorCode) {
+const CategoryColor* CategoryPacksManager::GetColor(CategoryColorCode colorCode) {
   for (const CategoryColor& color : CategoryPackData::colorList())
     if (color.colorType == colorCode) return &color;
   return nullptr;
 }
 
-Decimal This::GetPackUnlockCost(int packId) {
+Decimal CategoryPacksManager::GetPackUnlockCost(int packId) {
   const CategoryPackInfo* const pack = GetPackInfo(packId);
   return pack ? pack->cost : Decimal(2000);
 }
 
-int This::IdOf(int packId) const {
+int CategoryPacksManager::IdOf(int packId) const {
   return packId == kCurrent && CurrentCategoryPackInfo ? CurrentCategoryPackInfo->packId : packId;
 }
 
-const CategoryPackWordBank* This::GetWordBank(int packId) const {
+const CategoryPackWordBank* CategoryPacksManager::GetWordBank(int packId) const {
   const auto bank = wordBankDict.find(IdOf(packId));
   return bank == wordBankDict.end() ? nullptr : &bank->second;
 }
 
-int This::GetPackSize(int packId) const {
+int CategoryPacksManager::GetPackSize(int packId) const {
   const CategoryPackWordBank* const bank = GetWordBank(packId);
   return bank ? bank->Size() : 0;
 }
 
 static int StoredProgress(int packId) {
   const auto entry = Kept().cpPackProgress.find(packId);
-  return entry == Kept().cpPackProgress.end() ? This::DEFAULT_PACK_LEVEL_WHEN_UNOWNED
-                                              : entry->second;
+  return entry == Kept().cpPackProgress.end()
+             ? CategoryPacksManager::DEFAULT_PACK_LEVEL_WHEN_UNOWNED
+             : entry->second;
 }
 
-int This::GetPackProgress(int packId) const {
+int CategoryPacksManager::GetPackProgress(int packId) const {
   return std::max(StoredProgress(IdOf(packId)), 0);
 }
 
-bool This::IsPackOwned(int packId) const {
+bool CategoryPacksManager::IsPackOwned(int packId) const {
   return StoredProgress(IdOf(packId)) >= 0;
 }
 
-bool This::IsPackCompleted(int packId) const {
+bool CategoryPacksManager::IsPackCompleted(int packId) const {
   return IsPackOwned(packId) && GetPackProgress(packId) >= GetPackSize(packId);
 }
 
-int This::TotalCompletedPacks() const {
+int CategoryPacksManager::TotalCompletedPacks() const {
   return static_cast<int>(std::ranges::count_if(
       Kept().cpPackProgress, [&](const auto& entry) { return IsPackCompleted(entry.first); }));
 }
 
-int This::TotalPurchasedPacks() const {
+int CategoryPacksManager::TotalPurchasedPacks() const {
   return static_cast<int>(std::ranges::count_if(
       Kept().cpPackProgress, [&](const auto& entry) { return IsPackOwned(entry.first); }));
 }
 
-void This::SetPackOwned(int packId) {
+void CategoryPacksManager::SetPackOwned(int packId) {
   if (!IsPackOwned(packId)) Kept().cpPackProgress[packId] = 0;
 }
 
-void This::PurchasePack(int packToPurchase) {
+void CategoryPacksManager::PurchasePack(int packToPurchase) {
   if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
   const Decimal cost = GetPackUnlockCost(packToPurchase);
   PackNewlyPurchased = packToPurchase;  // the debit is tracked with it
@@ -152,17 +153,17 @@ static int packsDiscovered() {
   return Prefs::GetInt(PREFKEY_DISCOVEREDPACKS);
 }
 
-bool This::IsPackNewlyDiscovered(int packId) const {
+bool CategoryPacksManager::IsPackNewlyDiscovered(int packId) const {
   const CategoryPackInfo* const pack = GetPackInfo(packId);
   return pack && pack->IsAvailable() && !IsPackOwned(packId) && GetPackSize(packId) > 0 &&
          !(packsDiscovered() & 1 << packId);
 }
 
-void This::SetPackDiscovered(int packId) {
+void CategoryPacksManager::SetPackDiscovered(int packId) {
   Prefs::SetInt(PREFKEY_DISCOVEREDPACKS, packsDiscovered() | 1 << packId);
 }
 
-bool This::HasNewlyDiscoveredPacks() const {
+bool CategoryPacksManager::HasNewlyDiscoveredPacks() const {
   return std::ranges::any_of(CategoryPackData::packList(), [&](const CategoryPackInfo& pack) {
     return IsPackNewlyDiscovered(pack.packId);
   });
@@ -170,7 +171,7 @@ bool This::HasNewlyDiscoveredPacks() const {
 
 // ---- playing ----
 
-void This::OpenAndPlayPack(int packId) {
+void CategoryPacksManager::OpenAndPlayPack(int packId) {
   if (!IsPackOwned(packId) || IsPackCompleted(packId)) return;
   FlowHooks::Get().homeClicked.Run();  // ends a daily challenge
   CurrentCategoryPackInfo = GetPackInfo(packId);
@@ -179,7 +180,7 @@ void This::OpenAndPlayPack(int packId) {
 }
 
 // Drawn once for a pack, and again when its words have become more or fewer.
-std::vector<int> This::OrderOfWords(int packId, int size) {
+std::vector<int> CategoryPacksManager::OrderOfWords(int packId, int size) {
   Json packLevelWordIndexSequence = Parsed(Prefs::GetString(PREFKEY_PACKLVLSEQ));
   std::vector<int> order = Numbers(packLevelWordIndexSequence[ToText(packId)]), all(size);
   std::iota(all.begin(), all.end(), 0);
@@ -192,13 +193,13 @@ std::vector<int> This::OrderOfWords(int packId, int size) {
   return all;
 }
 
-std::string This::GetWordFromPack(int packId) {
+std::string CategoryPacksManager::GetWordFromPack(int packId) {
   const int size = GetPackSize(packId), progress = GetPackProgress(packId);
   if (progress >= size) return "";
   return GetWordBank(packId)->allWordsList[OrderOfWords(IdOf(packId), size)[progress]];
 }
 
-void This::OnLevelComplete() {
+void CategoryPacksManager::OnLevelComplete() {
   if (!IsPlaying() || IsPackCompleted(kCurrent)) return;
   const int pack = IdOf(kCurrent);
   IsChapterCompleted = IsCurrentLevelLastWithinChapter();
@@ -213,27 +214,27 @@ void This::OnLevelComplete() {
   App::Player()->SaveState();
 }
 
-void This::ExitMode() {
+void CategoryPacksManager::ExitMode() {
   CurrentCategoryPackInfo = nullptr;
 }
 
-bool This::LevelEndsChapter() const {
+bool CategoryPacksManager::LevelEndsChapter() const {
   return levelFinished_ ? IsChapterCompleted : IsCurrentLevelLastWithinChapter();
 }
 
-bool This::LevelEndsPack() const {
+bool CategoryPacksManager::LevelEndsPack() const {
   return CurrentCategoryPackInfo &&
          GetPackProgress(kCurrent) + !levelFinished_ >= GetPackSize(kCurrent);
 }
 
 // The mode ends between two scenes, so that neither board ever sees the other's.
-void This::OnSceneUnloaded(Scene* scene) {
+void CategoryPacksManager::OnSceneUnloaded(Scene* scene) {
   if (MetaGame().GetSceneTypeFromSceneName(scene->name()) != SceneType::Game) return;
   if (!categoryLevelQueued || PlayerHooks::Get().playingDailyChallenge()) ExitMode();
   IsChapterCompleted = levelFinished_ = false;
 }
 
-void This::OnSceneLoaded(Scene* scene, LoadKind kind) {
+void CategoryPacksManager::OnSceneLoaded(Scene* scene, LoadKind kind) {
   if (kind != LoadKind::kReplace) return;
   if (MetaGame().GetSceneTypeFromSceneName(scene->name()) != SceneType::Game) ExitMode();
   categoryLevelQueued = false;
@@ -241,24 +242,24 @@ void This::OnSceneLoaded(Scene* scene, LoadKind kind) {
 
 // ---- chapters ----
 
-int This::CalculateChapterFromLevel(int playerLevel, bool ignoreRangeLimitClamp) {
+int CategoryPacksManager::CalculateChapterFromLevel(int playerLevel, bool ignoreRangeLimitClamp) {
   const int chapter = playerLevel / kLevelsInChapter;
   return ignoreRangeLimitClamp ? chapter : std::clamp(chapter, 0, TOTAL_CHAPTERS_PER_PACK - 1);
 }
 
-int This::CalculateLevelFromChapter(int chapterId) {
+int CategoryPacksManager::CalculateLevelFromChapter(int chapterId) {
   return std::max(chapterId * kLevelsInChapter, 0);
 }
 
-int This::GetCurrentChapterForPack(int packId) const {
+int CategoryPacksManager::GetCurrentChapterForPack(int packId) const {
   return CalculateChapterFromLevel(GetPackProgress(packId));
 }
 
-bool This::IsCurrentLevelLastWithinChapter() const {
+bool CategoryPacksManager::IsCurrentLevelLastWithinChapter() const {
   return CurrentCategoryPackInfo && (GetPackProgress(kCurrent) + 1) % kLevelsInChapter == 0;
 }
 
-void This::HACKSetPackLastLevelOfChapterProgress() {
+void CategoryPacksManager::HACKSetPackLastLevelOfChapterProgress() {
   if (!CurrentCategoryPackInfo) return;
   Kept().cpPackProgress[IdOf(kCurrent)] =
       CalculateLevelFromChapter(GetCurrentChapterForPack(kCurrent) + 1) - 1;
@@ -267,7 +268,7 @@ void This::HACKSetPackLastLevelOfChapterProgress() {
 
 // ---- the reward for finished packs ----
 
-const std::vector<CategoryCompletionReward>& This::RewardBundleEcon() {
+const std::vector<CategoryCompletionReward>& CategoryPacksManager::RewardBundleEcon() {
   using enum GameEventRewardType;
   static const std::vector<CategoryCompletionReward> bundles = {
       {"Bundle1", {{Coins, 250}}},
@@ -279,26 +280,26 @@ const std::vector<CategoryCompletionReward>& This::RewardBundleEcon() {
   return bundles;
 }
 
-int This::RewardTargetPacks() {
+int CategoryPacksManager::RewardTargetPacks() {
   return Kept().CategoryRewardTargetPacks();
 }
 
-int This::RewardCurrentPacks() {
+int CategoryPacksManager::RewardCurrentPacks() {
   return Kept().cpRewardCurrentPacks;
 }
 
-std::vector<int> This::PacksNewlyCompleted() {
+std::vector<int> CategoryPacksManager::PacksNewlyCompleted() {
   std::vector<int> packs = Numbers(Parsed(CKeystash::GetString(kNewlyCompleted)));
   std::erase_if(packs, [](int pack) { return !GetPackInfo(pack); });
   return packs;
 }
 
-int This::PackNewlyCompleted() {
+int CategoryPacksManager::PackNewlyCompleted() {
   const std::vector<int> waiting = PacksNewlyCompleted();
   return waiting.empty() ? -1 : waiting.front();
 }
 
-const CategoryCompletionReward* This::ResolveNewlyCompletedPack() {
+const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack() {
   std::vector<int> waiting = PacksNewlyCompleted();
   if (waiting.empty()) return nullptr;
   waiting.erase(waiting.begin());
@@ -318,7 +319,8 @@ const CategoryCompletionReward* This::ResolveNewlyCompletedPack() {
   return reward;
 }
 
-void This::CreditGoalReward(const CategoryCompletionReward& chosenReward, int categoriesCleared) {
+void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward,
+                                            int categoriesCleared) {
   using enum GameEventRewardType;
   Player& player = *App::Player();
   for (const auto& [type, amount] : chosenReward.rewards) {
@@ -338,27 +340,27 @@ void This::CreditGoalReward(const CategoryCompletionReward& chosenReward, int ca
   player.SaveState();
 }
 
-This::OwedReward This::OwedBonusGame() {
+CategoryPacksManager::OwedReward CategoryPacksManager::OwedBonusGame() {
   const Json owed = Parsed(CKeystash::GetString(kOwedBonusGame));
   for (const CategoryCompletionReward& bundle : RewardBundleEcon())
     if (bundle.bundleId == owed["bundle"].Text()) return {&bundle, owed["cleared"].Int()};
   return {};
 }
 
-void This::MarkBonusGamePlayed() {
+void CategoryPacksManager::MarkBonusGamePlayed() {
   CKeystash::DeleteKey(kOwedBonusGame);
 }
 
 // ---- network ----
 
-void This::WaitUntilNetwork(Callback<void(bool)> onResponse) {
+void CategoryPacksManager::WaitUntilNetwork(Callback<void(bool)> onResponse) {
   onPingResponse = std::move(onResponse);
   NetworkConnectivityPinger& pinger = *NetworkConnectivityPinger::Instance();
-  pinger.OnPingDone.Add(this, &This::OnNetworkReponse);
+  pinger.OnPingDone.Add(this, &CategoryPacksManager::OnNetworkReponse);
   pinger.PingGoogle();
 }
 
-void This::OnNetworkReponse(bool networkAvailable) {
+void CategoryPacksManager::OnNetworkReponse(bool networkAvailable) {
   std::exchange(onPingResponse, {})(networkAvailable);
   if (!networkAvailable) OnNetworkFailed();
 }

@@ -8,10 +8,8 @@
 
 #include <algorithm>
 
-using Pets = LXQPetsManager;
-
 bool LXQPet::IsActive() const {
-  return IsUnlocked && Pets::Instance()->GetTimeCountdownToNextFeed() > TimeSpan();
+  return IsUnlocked && LXQPetsManager::Instance()->GetTimeCountdownToNextFeed() > TimeSpan();
 }
 
 PetStatus LXQPet::GetStatus() const {
@@ -25,7 +23,8 @@ std::string LXQPet::GetPrettyName() const {
 }
 
 bool LXQPet::HasCardsForUpgrade() const {
-  return !Pets::IsPetMaxLevel(*this) && Cards >= Pets::GetUpgradeRequirement(LevelIndex).Cards;
+  return !LXQPetsManager::IsPetMaxLevel(*this) &&
+         Cards >= LXQPetsManager::GetUpgradeRequirement(LevelIndex).Cards;
 }
 
 bool LXQPet::Introduce() {
@@ -38,13 +37,14 @@ bool LXQPet::Introduce() {
 
 void LXQPet::Upgrade(int hackLevel) {
   if (hackLevel == -1) {
-    const LXQPetUpgradeRequirement price = Pets::GetUpgradeRequirement(LevelIndex);
-    SpendCards(price.Cards, Pets::GetCardsBalance(), LevelIndex > 0);
+    const LXQPetUpgradeRequirement price = LXQPetsManager::GetUpgradeRequirement(LevelIndex);
+    SpendCards(price.Cards, LXQPetsManager::GetCardsBalance(), LevelIndex > 0);
     if (price.Coins > 0)
       CurrencyController::DebitBalance(price.Coins, "Pet Upgraded",
                                        Json().Set("Pet Upgraded", GetPrettyName()));
   }
-  LevelIndex = std::clamp(hackLevel == -1 ? LevelIndex + 1 : hackLevel, 1, Pets::GetMaxLevel());
+  LevelIndex =
+      std::clamp(hackLevel == -1 ? LevelIndex + 1 : hackLevel, 1, LXQPetsManager::GetMaxLevel());
   IsUnlocked = true;
 }
 
@@ -57,7 +57,7 @@ void LXQPet::Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUp
   App::Tracker()->track(Events::CARDS_SPENT,
                         Json()
                             .Set("Cards Spent", amount)
-                            .Set("Current Card Balance", Pets::GetCardsBalance())
+                            .Set("Current Card Balance", LXQPetsManager::GetCardsBalance())
                             .Set("Previous Card Balance", previousCardsBalance)
                             .Set("Pet", GetPrettyName())
                             .Set("Pet Level", LevelIndex)
@@ -74,11 +74,11 @@ std::string LXQPet::GetPetPlayerprefKey() const {
 void LXQPet::LoadFromJSON() {
   const Json stored = ReadKey(GetPetPlayerprefKey());
   IsUnlocked = stored["unlocked"].Bool();
-  Cards = std::clamp(stored["cards"].Int(), 0, Pets::kMostCards);
+  Cards = std::clamp(stored["cards"].Int(), 0, LXQPetsManager::kMostCards);
   IsFtuxShown = stored["ftux_shown"].Bool();
   // Records from before there were cards count levels from 0.
   const int64_t level = int64_t{stored["level"].Int(-1)} + (stored.Has("cards") ? 0 : 1);
-  LevelIndex = IsUnlocked ? std::clamp<int64_t>(level, 1, Pets::GetMaxLevel()) : 0;
+  LevelIndex = IsUnlocked ? std::clamp<int64_t>(level, 1, LXQPetsManager::GetMaxLevel()) : 0;
 }
 
 void LXQPet::SaveToJSON() {

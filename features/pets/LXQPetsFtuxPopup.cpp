@@ -13,22 +13,17 @@
 
 #include <algorithm>
 
-using This = LXQPetsFtuxPopup;
-using Display = LXQPetsFtuxDisplay;
-static const auto described = Describe<This, Component>("LXQPetsFtuxPopup")
-                                  .Required("petsDisplay", &This::petsDisplay)
-                                  .Required("shield", &This::shield);
-static const auto describedDisplay = Describe<Display, Component>("LXQPetsFtuxDisplay")
-                                         .Required("Holder", &Display::Holder)
-                                         .Required("TooltipPick", &Display::TooltipPick)
-                                         .Required("Description", &Display::Description)
-                                         .Required("OkButton", &Display::OkButton)
-                                         .Required("figure", &Display::figure);
+DESCRIBE(LXQPetsFtuxPopup, Component) {
+  REQUIRED(petsDisplay, shield);
+}
+DESCRIBE(LXQPetsFtuxDisplay, Component) {
+  REQUIRED(Holder, TooltipPick, Description, OkButton, figure);
+}
 
 // ---- the bubble ----
 
 // Above what lies in the lower half of the screen, below all else.
-void Display::Show(const LXQPet& pet, const SceneObject& target) {
+void LXQPetsFtuxDisplay::Show(const LXQPet& pet, const SceneObject& target) {
   Description->SetText(Format(LocTexts::FtuxDescription(pet.Info.Ability), pet.GetPrettyName()));
   figure->Show(pet);
   const Vec2 at = object()->FromWorld(target.worldPosition());
@@ -55,16 +50,16 @@ static SceneObject* TargetOf(LXQPetAbility ability) {
                                               : ads->FreeHintButtonGroup();
 }
 
-void This::SetupFtux(const std::vector<LXQPet*>& pets) {
+void LXQPetsFtuxPopup::SetupFtux(const std::vector<LXQPet*>& pets) {
   pendingFtuxes.insert(pendingFtuxes.end(), pets.begin(), pets.end());
 }
 
-void This::OnStart() {
-  petsDisplay->OkButton->clicked.Add(this, &This::ShowNext);
+void LXQPetsFtuxPopup::OnStart() {
+  petsDisplay->OkButton->clicked.Add(this, &LXQPetsFtuxPopup::ShowNext);
   ShowNext();
 }
 
-void This::ShowNext() {
+void LXQPetsFtuxPopup::ShowNext() {
   CloseSpotlight();
   while (!pendingFtuxes.empty()) {
     const LXQPet& pet = *pendingFtuxes.front();
@@ -79,7 +74,7 @@ void This::ShowNext() {
   Close();
 }
 
-void This::ShowFtux(const LXQPet& pet, SceneObject& target) {
+void LXQPetsFtuxPopup::ShowFtux(const LXQPet& pet, SceneObject& target) {
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   if (overlay) overlay->CloseOverlay(true);
   petsDisplay->Show(pet, target);
@@ -93,12 +88,12 @@ void This::ShowFtux(const LXQPet& pet, SceneObject& target) {
   Tween::Scale(petsDisplay->Holder, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
 }
 
-void This::CloseSpotlight() {
+void LXQPetsFtuxPopup::CloseSpotlight() {
   if (const Ref<GameMaskOverlay> overlay = std::exchange(spotlight_, nullptr))
     overlay->CloseOverlay(true);
 }
 
-void This::Close() {
+void LXQPetsFtuxPopup::Close() {
   CloseSpotlight();
   KVQWindow::CloseWindow(object());
 }

@@ -25,19 +25,19 @@
 #include <algorithm>
 #include <climits>
 
-using Manager = LXQPetsManager;
 using enum LXQPetAbility;
 
-static const auto described =
-    Describe<Manager, Component>("LXQPetsManager")
-        .Function("TrustingServerData", &Manager::TrustingServerData)
-        .Function(ServerHandler::ONSERVERIMPORTRESPONDED, &Manager::OnServerImportResponded);
-static const SceneManagers::Entry manager(kWordGames, "LXQPetsManager", {SceneType::Bootstrap}, 15,
-                                          [](SceneObject& object) {
-                                            if (MetaGame().supportsPets()) object.Add<Manager>();
-                                          });
+DESCRIBE(LXQPetsManager, Component) {
+  FUNCTIONS(TrustingServerData);
+  Function(ServerHandler::ONSERVERIMPORTRESPONDED, &LXQPetsManager::OnServerImportResponded);
+}
+static const SceneManagers::Entry petsManager(kWordGames, "LXQPetsManager", {SceneType::Bootstrap},
+                                              15, [](SceneObject& object) {
+                                                if (MetaGame().supportsPets())
+                                                  object.Add<LXQPetsManager>();
+                                              });
 
-void Manager::InitKestrelSingleton() {
+void LXQPetsManager::InitKestrelSingleton() {
   object()->Survive();
   petsUtils = LXQPetsUtils::Load();
   for (const LXQPetInfo& info : petsUtils.PetsInfo) AllPetsInfo.emplace_back(info).LoadFromJSON();
@@ -47,10 +47,10 @@ void Manager::InitKestrelSingleton() {
   IsDataInitialized = true;
   NotificationCenter::DefaultCenter()->AddObserver(this, "TrustingServerData");
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERIMPORTRESPONDED);
-  Every(0.5f, "hunger", {this, &Manager::WatchHunger});
+  Every(0.5f, "hunger", {this, &LXQPetsManager::WatchHunger});
 }
 
-void Manager::QHACK_ResetLXQPetsCollection() {
+void LXQPetsManager::QHACK_ResetLXQPetsCollection() {
   for (size_t i = 0; i < AllPetsInfo.size(); ++i) {
     AllPetsInfo[i] = LXQPet(petsUtils.PetsInfo[i]);
     AllPetsInfo[i].LoadFromJSON();
@@ -60,51 +60,51 @@ void Manager::QHACK_ResetLXQPetsCollection() {
 
 // ---- the collection ----
 
-std::span<LXQPet> Manager::GetAllPetsCollection() {
+std::span<LXQPet> LXQPetsManager::GetAllPetsCollection() {
   return Instance() ? Instance()->AllPetsInfo : std::span<LXQPet>();
 }
 
 template <class Test>
-static Manager::Pets PetsThat(Test test) {
-  Manager::Pets found;
-  for (LXQPet& pet : Manager::GetAllPetsCollection())
+static LXQPetsManager::Pets PetsThat(Test test) {
+  LXQPetsManager::Pets found;
+  for (LXQPet& pet : LXQPetsManager::GetAllPetsCollection())
     if (test(pet)) found.push_back(&pet);
   return found;
 }
 
-static LXQPet* FirstOf(const Manager::Pets& pets) {
+static LXQPet* FirstOf(const LXQPetsManager::Pets& pets) {
   return pets.empty() ? nullptr : pets.front();
 }
 
-LXQPet* Manager::GetPetByAbility(LXQPetAbility ability) {
+LXQPet* LXQPetsManager::GetPetByAbility(LXQPetAbility ability) {
   return FirstOf(PetsThat([&](LXQPet& pet) { return pet.Info.Ability == ability; }));
 }
 
-LXQPet* Manager::GetPetByName(std::string_view name) {
+LXQPet* LXQPetsManager::GetPetByName(std::string_view name) {
   return FirstOf(PetsThat([&](LXQPet& pet) { return ToText(pet.Info.Name) == ToUpper(name); }));
 }
 
-int Manager::GetPetIndexInCollection(const LXQPet& pet) {
+int LXQPetsManager::GetPetIndexInCollection(const LXQPet& pet) {
   const std::span<LXQPet> all = GetAllPetsCollection();
   for (int i = 0; i < std::ssize(all); ++i)
     if (&all[i] == &pet) return i;
   return -1;
 }
 
-bool Manager::GetUnlockedPetByAbility(LXQPetAbility ability) {
+bool LXQPetsManager::GetUnlockedPetByAbility(LXQPetAbility ability) {
   const LXQPet* const pet = GetPetByAbility(ability);
   return pet && pet->IsUnlocked;
 }
 
-Manager::Pets Manager::GetUnlockedPets() {
+LXQPetsManager::Pets LXQPetsManager::GetUnlockedPets() {
   return PetsThat([](LXQPet& pet) { return pet.IsUnlocked; });
 }
 
-Manager::Pets Manager::GetHungryPets() {
+LXQPetsManager::Pets LXQPetsManager::GetHungryPets() {
   return PetsThat([](LXQPet& pet) { return pet.GetStatus() == PetStatus::INACTIVE; });
 }
 
-Manager::Pets Manager::GetObtainablePets() {
+LXQPetsManager::Pets LXQPetsManager::GetObtainablePets() {
   return PetsThat([](LXQPet& pet) {
     return pet.Info.Ability != INCREASE_CHANCE_ALPHABET_TILES_APPEARING ||
            Alphabet2Manager::IsAvailable();
@@ -113,7 +113,7 @@ Manager::Pets Manager::GetObtainablePets() {
 
 // ---- abilities ----
 
-float Manager::GetLevelCurveModifier(LXQPetAbility ability) {
+float LXQPetsManager::GetLevelCurveModifier(LXQPetAbility ability) {
   LXQPet* const pet = GetPetByAbility(ability);
   if (!pet || !pet->IsActive()) return 0;
   float& value = pet->Info.LevelCurveModifiers.at(pet->LevelIndex - 1);
@@ -129,11 +129,11 @@ static Decimal Exactly(float value) {
   return Decimal(ToText(value));
 }
 
-Decimal Manager::ExactModifier(LXQPetAbility ability) {
+Decimal LXQPetsManager::ExactModifier(LXQPetAbility ability) {
   return Exactly(GetLevelCurveModifier(ability));
 }
 
-std::string Manager::GetAbilityDescription(const LXQPet& pet) {
+std::string LXQPetsManager::GetAbilityDescription(const LXQPet& pet) {
   const LXQPetInfo& info = pet.Info;
   const std::string text = LocTexts::AbilityDescription(info.Ability);
   const int entry = std::max(pet.LevelIndex - 1, 0);
@@ -145,7 +145,7 @@ std::string Manager::GetAbilityDescription(const LXQPet& pet) {
   return Format(text, value.ToDouble());
 }
 
-int Manager::BonusGoldenApples(int streakApples) {
+int LXQPetsManager::BonusGoldenApples(int streakApples) {
   const int bonus =
       (ExactModifier(BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE) * streakApples).Round().ToInt();
   if (LXQPet* const pet = GetPetByAbility(BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE))
@@ -153,7 +153,7 @@ int Manager::BonusGoldenApples(int streakApples) {
   return bonus;
 }
 
-Json Manager::GetBonusGoldenApplesRewardTrackingParameters(int streakApples) {
+Json LXQPetsManager::GetBonusGoldenApplesRewardTrackingParameters(int streakApples) {
   const int bonus = BonusGoldenApples(streakApples);
   return bonus > 0 ? Json().Set("Pet Ability: Pepper Bonus", static_cast<float>(bonus)) : Json();
 }
@@ -167,7 +167,7 @@ static bool HasButtonInLevel(LXQPetAbility ability) {
          ads->FreeHintButtonGroup()->active();
 }
 
-bool Manager::CheckFTUX() {
+bool LXQPetsManager::CheckFTUX() {
   // Hints keep their price in a daily challenge, so the introduction waits for an ordinary level.
   if (!SceneDictator::IsInGameScene() || PlayerHooks::Get().playingDailyChallenge()) return false;
   const Pets newcomers = PetsThat([](LXQPet& pet) {
@@ -179,37 +179,37 @@ bool Manager::CheckFTUX() {
 
 // ---- cards and levels ----
 
-int Manager::GetCardsBalance() {
+int LXQPetsManager::GetCardsBalance() {
   int cards = 0;
   for (const LXQPet& pet : GetAllPetsCollection()) cards += pet.Cards;
   return cards;
 }
 
-int Manager::GetMaxLevel() {
+int LXQPetsManager::GetMaxLevel() {
   return Instance() ? std::ssize(Instance()->petsUtils.UpgradeRequirements) : 0;
 }
 
-LXQPetUpgradeRequirement Manager::GetUpgradeRequirement(int levelIndex) {
+LXQPetUpgradeRequirement LXQPetsManager::GetUpgradeRequirement(int levelIndex) {
   if (levelIndex < 0 || levelIndex >= GetMaxLevel()) return {INT_MAX, INT_MAX};
   return Instance()->petsUtils.UpgradeRequirements[levelIndex];
 }
 
-bool Manager::IsAnyUpgradeAvailable() {
+bool LXQPetsManager::IsAnyUpgradeAvailable() {
   return std::ranges::any_of(GetAllPetsCollection(), &LXQPet::HasCardsForUpgrade);
 }
 
-LXQPet* Manager::GetAnyUpgradeablePet(bool onlyUnlockable) {
+LXQPet* LXQPetsManager::GetAnyUpgradeablePet(bool onlyUnlockable) {
   const Pets ready = PetsThat(
       [&](LXQPet& pet) { return pet.HasCardsForUpgrade() && !(onlyUnlockable && pet.IsUnlocked); });
   return ready.empty() ? nullptr : Random().Pick(ready);
 }
 
-LXQPet& Manager::GetRandomPet() const {
+LXQPet& LXQPetsManager::GetRandomPet() const {
   return *Random().Pick(GetObtainablePets());
 }
 
-void Manager::RewardPetCards(int amount, LXQPet* pet, std::string_view source,
-                             std::string_view subSource, const Json& additionalParam) {
+void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view source,
+                                    std::string_view subSource, const Json& additionalParam) {
   if (!pet) pet = &GetRandomPet();
   pet->Cards = std::clamp<int64_t>(int64_t{pet->Cards} + amount, 0, kMostCards);
   pet->SaveToJSON();
@@ -220,7 +220,7 @@ void Manager::RewardPetCards(int amount, LXQPet* pet, std::string_view source,
   App::Player()->TrackNonCoinReward(source, subSource, "Cards", ToText(amount), facts);
 }
 
-bool Manager::UpgradePet(LXQPet& pet) {
+bool LXQPetsManager::UpgradePet(LXQPet& pet) {
   if (!pet.HasCardsForUpgrade()) return false;
   if (App::Player()->credits() < GetUpgradeRequirement(pet.LevelIndex).Coins) {
     if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true))
@@ -235,7 +235,7 @@ bool Manager::UpgradePet(LXQPet& pet) {
 
 // ---- food ----
 
-TimeSpan Manager::GetTimeCountdownToNextFeed() {
+TimeSpan LXQPetsManager::GetTimeCountdownToNextFeed() {
   const DateTime now = DateTimeCheat::UtcNow();
   if (petsStatus.LastFedUtcTime > now) {  // the clock ran ahead then
     petsStatus.LastFedUtcTime = now;
@@ -246,7 +246,7 @@ TimeSpan Manager::GetTimeCountdownToNextFeed() {
          (QHACK_UseMinutes ? TimeSpan::FromMinutes(lasts) : TimeSpan::FromHours(lasts)) - now;
 }
 
-bool Manager::FeedAllPets() {
+bool LXQPetsManager::FeedAllPets() {
   constexpr int kCost = LXQPetsEcon::FeedCost;
   Player& player = *App::Player();
   if (player.food() < kCost) return false;
@@ -262,7 +262,7 @@ bool Manager::FeedAllPets() {
   return true;
 }
 
-void Manager::SchedulePetHungryLPN() {
+void LXQPetsManager::SchedulePetHungryLPN() {
   LocalNotificationsPlugin::KillNotification(NotificationType::LXQ_PET_HUNGRY);
   LocalNotificationsPlugin::PostNotification(
       NotificationType::LXQ_PET_HUNGRY, DateTimeCheat::UtcNow() + GetTimeCountdownToNextFeed(),
@@ -271,11 +271,11 @@ void Manager::SchedulePetHungryLPN() {
 }
 
 // They may get hungry in the middle of a level, whose buttons show their prices.
-void Manager::WatchHunger() {
+void LXQPetsManager::WatchHunger() {
   if (toldFed_ != (GetTimeCountdownToNextFeed() > TimeSpan())) StatusChanged();
 }
 
-void Manager::StatusChanged() {
+void LXQPetsManager::StatusChanged() {
   toldFed_ = GetTimeCountdownToNextFeed() > TimeSpan();
   if (const AdsUIController* const ads = AdsUIController::Instance())
     ads->ToggleIncentivizedButton();
@@ -283,44 +283,44 @@ void Manager::StatusChanged() {
       this, LXQPetsNotifications::ON_PETS_STATUS_UPDATED);
 }
 
-std::string Manager::GetFoodBalanceText() {
+std::string LXQPetsManager::GetFoodBalanceText() {
   return NumberAbbreviation::GetNumber(App::Player()->food());
 }
 
-std::string Manager::GetFormattedTimeText(TimeSpan time) {
+std::string LXQPetsManager::GetFormattedTimeText(TimeSpan time) {
   time = std::max(time, TimeSpan());
   return Format("{0}:{1}:{2}", time.hours(), TwoDigits(time.minutes()), TwoDigits(time.seconds()));
 }
 
 // ---- popups ----
 
-void Manager::ShowPetUnlockedPopup(LXQPet& pet) {
+void LXQPetsManager::ShowPetUnlockedPopup(LXQPet& pet) {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<LXQPetUnlockedPopup>(true))
     popup->Setup(pet);
 }
 
-void Manager::ShowFeedYourPetsPopup() {
+void LXQPetsManager::ShowFeedYourPetsPopup() {
   if (IsAnyPetHungry()) MetaGame().ShowPanelryMonolith<LXQPetsFeedFoodPopup>(true);
 }
 
 // ---- the server ----
 
-Json Manager::SerializeUnlockedPets() {
+Json LXQPetsManager::SerializeUnlockedPets() {
   Json levels = Json::EmptyObject();
   for (const LXQPet* const pet : GetUnlockedPets())
     levels.Set(ToText(pet->Info.Name), pet->LevelIndex - 1);
   return levels;
 }
 
-void Manager::TrustingServerData(Notification& notification) {
+void LXQPetsManager::TrustingServerData(Notification& notification) {
   TakeLevels(notification.data["response"], false);
 }
 
-void Manager::OnServerImportResponded(Notification& notification) {
+void LXQPetsManager::OnServerImportResponded(Notification& notification) {
   TakeLevels(notification.data["response"]["user"], true);
 }
 
-void Manager::TakeLevels(const Json& user, bool mayLower) {
+void LXQPetsManager::TakeLevels(const Json& user, bool mayLower) {
   const Json levels = Json::Parse(user["pets"].Text()).value_or(Json());
   for (const auto& [name, value] : levels.Members()) {
     LXQPet* const pet = GetPetByName(name);
@@ -334,29 +334,29 @@ void Manager::TakeLevels(const Json& user, bool mayLower) {
 
 // ---- tracking ----
 
-void Manager::Tracking_LifetimeFoodIncreased(int amount) {
+void LXQPetsManager::Tracking_LifetimeFoodIncreased(int amount) {
   LifetimeTrackingInfo.Food =
       std::min<int64_t>(int64_t{LifetimeTrackingInfo.Food} + amount, INT_MAX);
   LifetimeTrackingInfo.SaveToJSON();
 }
 
-void Manager::Tracking_HasAlphabetTile() {
+void LXQPetsManager::Tracking_HasAlphabetTile() {
   levelTrackingInfo.HasAlphabetTileInLevel = true;
   levelTrackingInfo.SaveToJSON();
 }
 
-void Manager::Tracking_HasBonusAlphabetTile() {
+void LXQPetsManager::Tracking_HasBonusAlphabetTile() {
   levelTrackingInfo.HasBonusAlphabetTile = true;
   levelTrackingInfo.SaveToJSON();
 }
 
-void Manager::Tracking_GainedBonusAlphabetTile() {
+void LXQPetsManager::Tracking_GainedBonusAlphabetTile() {
   if (!levelTrackingInfo.HasBonusAlphabetTile) return;
   levelTrackingInfo.GainedBonusAlphabetTile = true;
   levelTrackingInfo.SaveToJSON();
 }
 
-void Manager::AppendLevelCompleteData(Json& data) {
+void LXQPetsManager::AppendLevelCompleteData(Json& data) {
   if (PlayerHooks::Get().playingDailyChallenge()) return;
   if (levelTrackingInfo.HasBonusAlphabetTile)
     data.Set("Bonus Alphabet Tile", levelTrackingInfo.GainedBonusAlphabetTile);

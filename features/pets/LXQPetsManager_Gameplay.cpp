@@ -12,21 +12,22 @@
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 
-using This = LXQPetsManager_Gameplay;
-static const auto described = Describe<This, Component>("LXQPetsManager_Gameplay");
-static const SceneManager<This> manager(kWordGames, "LXQPetsManager_Gameplay", SceneType::Game, 60);
+DESCRIBE(LXQPetsManager_Gameplay, Component) {}
+static const SceneManager<LXQPetsManager_Gameplay> petsManagerGameplayManager(
+    kWordGames, "LXQPetsManager_Gameplay", SceneType::Game, 60);
 
-void This::OnStart() {
+void LXQPetsManager_Gameplay::OnStart() {
   if (!LXQPetsManager::Instance()) return;
   if (WordRegion* const board = WordRegion::instance())
-    board->addOnLevelCompleteAction(this, &This::OnLevelComplete);
+    board->addOnLevelCompleteAction(this, &LXQPetsManager_Gameplay::OnLevelComplete);
   if (Alphabet2Manager* const alphabet = Alphabet2Manager::Instance()) {
-    alphabet->OnPetAlphabetTileSpawned.Add(this, &This::OnPetAlphabetTileSpawned);
-    alphabet->OnAlphabetTileCollected.Add(this, &This::OnAlphabetTileCollected);
+    alphabet->OnPetAlphabetTileSpawned.Add(this,
+                                           &LXQPetsManager_Gameplay::OnPetAlphabetTileSpawned);
+    alphabet->OnAlphabetTileCollected.Add(this, &LXQPetsManager_Gameplay::OnAlphabetTileCollected);
   }
 }
 
-void This::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+void LXQPetsManager_Gameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
   if (!PlayerHooks::Get().playingDailyChallenge())
     LXQPetsManager::Instance()->SaveLevelTrackingInfo();
   const int bonus = LXQPetsManager::BonusGoldenApples(level->goldenApplesStreaks);
@@ -37,7 +38,7 @@ void This::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
                                                         Json().Set("extraAmount", bonus));
 }
 
-void This::OnPetAlphabetTileSpawned() {
+void LXQPetsManager_Gameplay::OnPetAlphabetTileSpawned() {
   LXQPet& pet =
       *LXQPetsManager::GetPetByAbility(LXQPetAbility::INCREASE_CHANCE_ALPHABET_TILES_APPEARING);
   if (!pet.IsActive() || !pet.Introduce()) return;
@@ -45,10 +46,10 @@ void This::OnPetAlphabetTileSpawned() {
     popup->AddPetAlphabetTileFtux(pet);
 }
 
-void This::OnAlphabetTileCollected() {
+void LXQPetsManager_Gameplay::OnAlphabetTileCollected() {
   LXQPetsManager::Instance()->Tracking_GainedBonusAlphabetTile();
 }
 
-void This::TrackFreeHints() {
+void LXQPetsManager_Gameplay::TrackFreeHints() {
   Prefs::UsedHint(true);
 }

@@ -22,29 +22,31 @@
 
 namespace {
 
-using Pets = LXQPetsManager;
 using enum LXQPetAbility;
 
 bool IsActive(LXQPetAbility ability) {
-  const LXQPet* const pet = Pets::GetPetByAbility(ability);
+  const LXQPet* const pet = LXQPetsManager::GetPetByAbility(ability);
   return pet && pet->IsActive();
 }
 
-const Answer unlocked(kWordGames, BehaviorHooks::Get().petsUnlocked, &Pets::IsFeatureUnlocked);
+const Answer unlocked(kWordGames, BehaviorHooks::Get().petsUnlocked,
+                      &LXQPetsManager::IsFeatureUnlocked);
 
 // ---- hints ----
 
 const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
   const auto ability =
       price.kind == HintKind::Picker ? DECREASE_PICKER_HINT_COST : DECREASE_REGULAR_HINT_COST;
-  if (const LXQPet* const pet = Pets::GetPetByAbility(ability))
-    price.Lower(Pets::ExactModifier(ability), Format("Pet Ability: {0} Discount", pet->Info.Name));
+  if (const LXQPet* const pet = LXQPetsManager::GetPetByAbility(ability))
+    price.Lower(LXQPetsManager::ExactModifier(ability),
+                Format("Pet Ability: {0} Discount", pet->Info.Name));
 });
-const Answer picker(kWordGames, HintHooks::Get().pickerUnlockedByPet,
-                    [] { return Pets::GetUnlockedPetByAbility(DECREASE_PICKER_HINT_COST); });
+const Answer picker(kWordGames, HintHooks::Get().pickerUnlockedByPet, [] {
+  return LXQPetsManager::GetUnlockedPetByAbility(DECREASE_PICKER_HINT_COST);
+});
 
 bool Introduce() {
-  return Pets::Instance() && Pets::Instance()->CheckFTUX();
+  return LXQPetsManager::Instance() && LXQPetsManager::Instance()->CheckFTUX();
 }
 const HintTutorial tutorial(kWordGames, HintTutorials::Pets, [] {
   return Introduce() ? HintTutorials::Shown : HintTutorials::NotDue;
@@ -54,17 +56,19 @@ const Step afterTutorial(kWordGames, HintHooks::Get().tutorialClosed, 0, [] { In
 // ---- videos ----
 
 const Answer videoUnlocked(kWordGames, AdsHooks::Get().videoPetUnlocked, [] {
-  return Pets::GetUnlockedPetByAbility(INCREASE_VIDEO_REWARD_COINS);
+  return LXQPetsManager::GetUnlockedPetByAbility(INCREASE_VIDEO_REWARD_COINS);
 });
 const Answer videoActive(kWordGames, AdsHooks::Get().videoPetActive,
                          [] { return IsActive(INCREASE_VIDEO_REWARD_COINS); });
 const Answer videoBonus(kWordGames, AdsHooks::Get().videoPetBonus,
-                        [] { return Pets::ExactModifier(INCREASE_VIDEO_REWARD_COINS); });
+                        [] { return LXQPetsManager::ExactModifier(INCREASE_VIDEO_REWARD_COINS); });
 
 // ---- golden apples; LXQPetsManager_Gameplay pays them ----
 
 struct ApplePet : RewardHooks::BonusPet {
-  static LXQPet& pet() { return *Pets::GetPetByAbility(BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE); }
+  static LXQPet& pet() {
+    return *LXQPetsManager::GetPetByAbility(BONUS_GOLDEN_APPLES_ON_LEVEL_COMPLETE);
+  }
   bool fed() const override { return pet().IsActive(); }
   float bonus() const override { return pet().CachedValueModifier; }
   std::string name() const override { return pet().GetPrettyName(); }
@@ -72,7 +76,7 @@ struct ApplePet : RewardHooks::BonusPet {
 } const applePet;
 
 const Answer apples(kWordGames, RewardHooks::Get().pet, []() -> const RewardHooks::BonusPet* {
-  return Pets::Instance() ? &applePet : nullptr;
+  return LXQPetsManager::Instance() ? &applePet : nullptr;
 });
 
 // ---- letter tiles ----
@@ -81,13 +85,15 @@ struct TilePet : Alphabet2Manager::TilePet {
   static constexpr auto kAbility = INCREASE_CHANCE_ALPHABET_TILES_APPEARING;
   bool active() const override { return IsActive(kAbility); }
   bool bringsTile() const override {
-    if (!active() || Decimal(Random().Below(100)) >= Pets::ExactModifier(kAbility) * 100)
+    if (!active() || Decimal(Random().Below(100)) >= LXQPetsManager::ExactModifier(kAbility) * 100)
       return false;
-    Pets::Instance()->Tracking_HasAlphabetTile();
-    Pets::Instance()->Tracking_HasBonusAlphabetTile();
+    LXQPetsManager::Instance()->Tracking_HasAlphabetTile();
+    LXQPetsManager::Instance()->Tracking_HasBonusAlphabetTile();
     return true;
   }
-  void visit() const override { LXQPetsScreenUI::ShowMainScreen(Pets::GetPetByAbility(kAbility)); }
+  void visit() const override {
+    LXQPetsScreenUI::ShowMainScreen(LXQPetsManager::GetPetByAbility(kAbility));
+  }
 } const tilePet;
 
 const Answer tiles(kWordGames, Alphabet2Manager::Pet(),
@@ -96,37 +102,39 @@ const Answer tiles(kWordGames, Alphabet2Manager::Pet(),
 // ---- the server, and tracking ----
 
 const Step upload(kWordGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
-  if (Pets::Instance()) user.Set("pets", Pets::SerializeUnlockedPets().Write());
+  if (LXQPetsManager::Instance()) user.Set("pets", LXQPetsManager::SerializeUnlockedPets().Write());
 });
 const Step food(kWordGames, PlayerHooks::Get().foodGained, 0, [](int amount) {
-  if (Pets::Instance()) Pets::Instance()->Tracking_LifetimeFoodIncreased(amount);
+  if (LXQPetsManager::Instance())
+    LXQPetsManager::Instance()->Tracking_LifetimeFoodIncreased(amount);
 });
 const Step levelFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPets,
                       [](Json& facts) {
-                        if (Pets::Instance()) Pets::Instance()->AppendLevelCompleteData(facts);
+                        if (LXQPetsManager::Instance())
+                          LXQPetsManager::Instance()->AppendLevelCompleteData(facts);
                       });
 const Step appleFacts(kWordGames, FlowHooks::Get().streakAppleFacts, 0, [](Json& facts) {
   const WordRegion* const board = WordRegion::instance();
   if (!board || !board->gameLevel) return;
-  const Json bonus =
-      Pets::GetBonusGoldenApplesRewardTrackingParameters(board->gameLevel->goldenApplesStreaks);
+  const Json bonus = LXQPetsManager::GetBonusGoldenApplesRewardTrackingParameters(
+      board->gameLevel->goldenApplesStreaks);
   for (const auto& [name, value] : bonus.Members()) facts.Set(name, value);
 });
 const Step purchaseFacts(kWordGames, TrackingHandler::TransactionFacts(), 0,
                          [](Json& facts, const TrackedPurchase& purchase) {
-                           if (!Pets::Instance()) return;
-                           const Decimal cards = Pets::GetCardsBalance();
+                           if (!LXQPetsManager::Instance()) return;
+                           const Decimal cards = LXQPetsManager::GetCardsBalance();
                            facts.Set("Current Cards", cards);
                            facts.Set("Previous Cards", cards - purchase.PetCards);
                          });
 const Step playerFacts(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (!Pets::Instance() || !Pets::Instance()->IsDataInitialized) return;
-  for (const LXQPet& pet : Pets::GetAllPetsCollection()) {
+  if (!LXQPetsManager::Instance() || !LXQPetsManager::Instance()->IsDataInitialized) return;
+  for (const LXQPet& pet : LXQPetsManager::GetAllPetsCollection()) {
     facts.Set(Format("Pet {0} Status", pet.GetPrettyName()), ToText(pet.GetStatus()));
     facts.Set(Format("Pet {0} Cards", pet.GetPrettyName()), pet.Cards);
   }
-  facts.Set("Lifetime Food", Pets::Instance()->LifetimeTrackingInfo.Food);
-  facts.Set("Card Balance", Pets::GetCardsBalance());
+  facts.Set("Lifetime Food", LXQPetsManager::Instance()->LifetimeTrackingInfo.Food);
+  facts.Set("Card Balance", LXQPetsManager::GetCardsBalance());
   facts.Set("food_balance", App::Player()->food());
 });
 

@@ -12,43 +12,42 @@
 
 namespace {
 
-using Pets = LXQPetsManager;
-using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
-
-void Visit(AccessPoint from) {
+void Visit(AmplitudePluginHelper::FeatureAccessPoints from) {
   AmplitudePluginHelper::lastFeatureAccessPoint = from;
   LXQPetsScreenUI::ShowMainScreen();
 }
 
 // No level unlocks it, but the first card.
 class UnlockableUIPets : public WGUnlockableUIElement {
-  bool FeatureLocked() const override { return !Pets::IsFeatureUnlocked(); }
+  bool FeatureLocked() const override { return !LXQPetsManager::IsFeatureUnlocked(); }
   void OnClickLocked() override {}
-  void OnClickUnlocked() override { Visit(AccessPoint::pets_lobby_pets_button); }
+  void OnClickUnlocked() override {
+    Visit(AmplitudePluginHelper::FeatureAccessPoints::pets_lobby_pets_button);
+  }
 
   EntryState State() const override {
     EntryState state = WGUnlockableUIElement::State();
-    if (Pets::IsAnyUpgradeAvailable()) state.badge = "!";
+    if (LXQPetsManager::IsAnyUpgradeAvailable()) state.badge = "!";
     return state;
   }
 };
 
-const auto described = Describe<UnlockableUIPets, WGUnlockableUIElement>("UnlockableUIPets");
+DESCRIBE(UnlockableUIPets, WGUnlockableUIElement) {}
 const StagePart entry(kWordGames, StagePart::Dock, 40, "features/pets/Entry",
                       [] { return MetaGame().supportsPets(); });
 
 const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
-  FeatureMenuItem* const item = Pets::Instance() ? menu.getNewItem() : nullptr;
+  FeatureMenuItem* const item = LXQPetsManager::Instance() ? menu.getNewItem() : nullptr;
   if (!item) return;
   std::vector<std::string> badges;
-  if (Pets::IsAnyUpgradeAvailable()) badges.push_back("features/pets/upgrade");
-  if (Pets::IsAnyPetHungry()) badges.push_back("ui/currencies/food");
+  if (LXQPetsManager::IsAnyUpgradeAvailable()) badges.push_back("features/pets/upgrade");
+  if (LXQPetsManager::IsAnyPetHungry()) badges.push_back("ui/currencies/food");
   const auto open = [&menu] {
-    Visit(AccessPoint::pets_featuremenu_pets_button);
+    Visit(AmplitudePluginHelper::FeatureAccessPoints::pets_featuremenu_pets_button);
     menu.Close();
   };
   item->Setup({.onClickAction = {&menu, open},
-               .enabled = Pets::IsFeatureUnlocked(),
+               .enabled = LXQPetsManager::IsFeatureUnlocked(),
                .itemSprite = "features/pets/entry",
                .featureNameText = Localization::Localize("pets_upper", "PETS"),
                .featureUnlockLevel = -1,

@@ -10,15 +10,13 @@
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
 
-using This = QuizMetaGameBehavior;
-
 // ---- clubs ----
 
-bool This::CanShowLeaguesJoinLeagueButton(std::string_view) const {
+bool QuizMetaGameBehavior::CanShowLeaguesJoinLeagueButton(std::string_view) const {
   return BehaviorHooks::Get().playersClub().empty();
 }
 
-SceneObject* This::OnLeaguesEntryButtonClicked() {
+SceneObject* QuizMetaGameBehavior::OnLeaguesEntryButtonClicked() {
   using namespace KVQ::Social::Leagues;
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   AmplitudePluginHelper::lastFeatureAccessPoint = getActiveSceneType() == SceneType::Game
@@ -34,7 +32,7 @@ SceneObject* This::OnLeaguesEntryButtonClicked() {
 
 // ---- money and store ----
 
-Json This::FilterSubscriptionDictionary(const Json& package) const {
+Json QuizMetaGameBehavior::FilterSubscriptionDictionary(const Json& package) const {
   const bool golden = package["id"].Text() == "id_golden_ticket_subscription";
   if (!golden && package["id"].Text() != "id_silver_ticket_subscription") return package;
   Json priced = package;
@@ -48,29 +46,29 @@ static void PlaceInTopBar(SceneObject* view, float x) {
   view->SetAnchored({x, -67});
 }
 
-void This::SetToCreditsStatViewPos(SceneObject* view) const {
+void QuizMetaGameBehavior::SetToCreditsStatViewPos(SceneObject* view) const {
   PlaceInTopBar(view, 267.75f);
 }
 
-void This::SetToGemsStatViewPos(SceneObject* view) const {
+void QuizMetaGameBehavior::SetToGemsStatViewPos(SceneObject* view) const {
   PlaceInTopBar(view, 593.5f);
 }
 
-void This::SetToGoldenStatViewPos(SceneObject* view) const {
+void QuizMetaGameBehavior::SetToGoldenStatViewPos(SceneObject* view) const {
   PlaceInTopBar(view, 924.25f);
 }
 
 // ---- texts and tracking ----
 
-std::string This::GetGoldenAppleNameForGame() const {
+std::string QuizMetaGameBehavior::GetGoldenAppleNameForGame() const {
   return Localization::Localize("stars_meta", "Stars");
 }
 
-std::string This::NotifImgUrlDailyBonus() const {
+std::string QuizMetaGameBehavior::NotifImgUrlDailyBonus() const {
   return ContentUrl("QZR_RPNS/QZR_PushNotifications_Generic-NoBanner.png");
 }
 
-void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
+void QuizMetaGameBehavior::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
   tracking.Set("Current Gems", App::Player()->gems()).Set("Current Stars", App::Player()->stars());
   if (const Decimal stars = pm["GoldenCurrency"].Decimal(); stars > 0)
     tracking.Set("Star Amount", stars);

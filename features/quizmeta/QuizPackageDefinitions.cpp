@@ -1,9 +1,8 @@
 #include "features/quizmeta/QuizPackageDefinitions.h"
 
-using This = QuizPackageDefinitions;
 using Packages = PackageDefinitions::Packages;
 
-Packages This::BundlesPackages() const {
+Packages QuizPackageDefinitions::BundlesPackages() const {
   return {Offer("quizline_bundle1", 9.99f)
               .Set("credits", 1700)
               .Set("sb_pc", 8)
@@ -14,7 +13,7 @@ Packages This::BundlesPackages() const {
 }
 
 // A sale of coins that a game does not have is left out of its ladder.
-Packages This::SpecialPackages() const {
+Packages QuizPackageDefinitions::SpecialPackages() const {
   const auto sale = [](std::string_view id, float price, std::string_view worth) -> Json {
     return Offer(id, price, worth).Set("price", price);
   };

@@ -5,10 +5,9 @@
 
 #include <algorithm>
 
-static const auto described = Describe<GrowingCard, Component>("GrowingCard")
-                                  .Required("card", &GrowingCard::card)
-                                  .Required("lowest", &GrowingCard::lowest)
-                                  .Required("highest", &GrowingCard::highest);
+DESCRIBE(GrowingCard, Component) {
+  REQUIRED(card, lowest, highest);
+}
 
 void GrowingCard::OnResized() {
   const float around = card->size().y - object()->parent()->size().y;

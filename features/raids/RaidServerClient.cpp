@@ -9,30 +9,29 @@
 #include "engine/scene/Resources.h"
 #include "net/JsonApiRequester.h"
 
-using This = RaidServerClient;
 static constexpr std::string_view kFirstContact = "PP_Raids_InitCall";
 
-bool This::IsInitialResponseSuccess() {
+bool RaidServerClient::IsInitialResponseSuccess() {
   return Prefs::HasKey(kFirstContact);
 }
 
-void This::SetInitialResponseSuccess() {
+void RaidServerClient::SetInitialResponseSuccess() {
   Prefs::SetInt(kFirstContact, 10);
 }
 
-void This::ForgetInitialResponse() {
+void RaidServerClient::ForgetInitialResponse() {
   Prefs::DeleteKey(kFirstContact);
 }
 
-bool This::HasUserId() {
+bool RaidServerClient::HasUserId() {
   return !Trim(App::Player()->id).empty();
 }
 
-Json This::Params() {
+Json RaidServerClient::Params() {
   return Json().Set("user_id", App::Player()->id);
 }
 
-void This::OnCreated() {
+void RaidServerClient::OnCreated() {
   const ApplicationConfig& config = *App::Configuration()->appConfig;
   const auto own = Resources::Text(Concat("game/", config.gamePathName, "/RaidServer"));
   const Json addresses = Json::Parse(own.value_or("{}")).value_or(Json());
@@ -40,8 +39,8 @@ void This::OnCreated() {
       std::make_shared<JsonApiRequester>(addresses["production"].Text(config.ProductionServerURL));
 }
 
-void This::DoRequest(RequestType verb, std::string_view path, const Json& params,
-                     OnReply onComplete, bool postUpdate, OnFailure onFailure) {
+void RaidServerClient::DoRequest(RequestType verb, std::string_view path, const Json& params,
+                                 OnReply onComplete, bool postUpdate, OnFailure onFailure) {
   LogRequest(verb, path, params);
   const std::string url = Concat(prefix_, path);
   const OnReply answered(this, [this, url, onComplete, postUpdate, onFailure](const Json& reply) {
@@ -71,7 +70,7 @@ static std::string_view WithoutQuery(std::string_view path) {
   return path.substr(0, path.rfind('?'));
 }
 
-bool This::PreProcessFilter(std::string_view url, const Json& reply) {
+bool RaidServerClient::PreProcessFilter(std::string_view url, const Json& reply) {
   const bool success =
       reply.IsObject() && (!reply.Has("success") || reply["success"] == Json(true));
   AddLog(Format("    <color=#{0}><b>[reply] {1}</b></color> {2}", success ? "00ee00" : "ee0000",
@@ -83,20 +82,20 @@ bool This::PreProcessFilter(std::string_view url, const Json& reply) {
 
 // ---- the log ----
 
-void This::LogRequest(RequestType verb, std::string_view path, Json params) {
+void RaidServerClient::LogRequest(RequestType verb, std::string_view path, Json params) {
   params.Remove("user_id");
   if (verb == RequestType::PUT) params.Remove("map");
   AddLog(Format("<color=#ffef00><b>[{0}] {1}</b></color> Params: {2}", NameOf(verb),
                 WithoutQuery(path), params.Write()));
 }
 
-void This::AddLog(std::string line) {
+void RaidServerClient::AddLog(std::string line) {
   constexpr size_t kMostLines = 1000;
   serverLogs.push_back(std::move(line));
   if (serverLogs.size() > kMostLines) serverLogs.pop_front();
 }
 
-std::string This::GetServerLogs() const {
+std::string RaidServerClient::GetServerLogs() const {
   std::string all;
   for (const std::string& line : serverLogs) all += line + "\n";
   return all;

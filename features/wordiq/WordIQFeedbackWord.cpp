@@ -7,15 +7,15 @@
 #include "words/streak/GoldenApplesFeedbackWord.h"
 #include "words/streak/RewardHooks.h"
 
-using This = WordIQFeedbackWord;
-static const auto described = Describe<This, Component>("WordIQFeedbackWord");
-static const GameManager<This> manager(kWordGames, "WordIQFeedback", 61);
+DESCRIBE(WordIQFeedbackWord, Component) {}
+static const GameManager<WordIQFeedbackWord> wordIQFeedbackWordManager(kWordGames, "WordIQFeedback",
+                                                                       61);
 
 namespace {
 const struct NewWordPraise : RewardHooks::Praise {
-  bool waiting() const override { return This::Instance()->WantsToShow(); }
+  bool waiting() const override { return WordIQFeedbackWord::Instance()->WantsToShow(); }
   void show(bool shown) const override {
-    This& feedback = *This::Instance();
+    WordIQFeedbackWord& feedback = *WordIQFeedbackWord::Instance();
     if (shown) feedback.UpdateDisplay();
     if (feedback.displayGroup) feedback.displayGroup->SetActive(shown);
   }
@@ -24,10 +24,10 @@ const struct NewWordPraise : RewardHooks::Praise {
 
 static const Answer praise(kWordGames, RewardHooks::Get().praise,
                            []() -> const RewardHooks::Praise* {
-                             return This::Instance() ? &newWords : nullptr;
+                             return WordIQFeedbackWord::Instance() ? &newWords : nullptr;
                            });
 
-void This::UpdateDisplay() {
+void WordIQFeedbackWord::UpdateDisplay() {
   const auto* const banner = GoldenApplesFeedbackWord::Instance();
   if (!banner || queuedWords.empty()) return;
   if (!displayGroup) {

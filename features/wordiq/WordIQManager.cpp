@@ -21,11 +21,11 @@
 
 #include <cmath>
 
-using This = WordIQManager;
-static const auto described = Describe<This, Component>("WordIQManager")
-                                  .Function("OnServerDataReceived", &This::OnServerDataReceived);
-static const GameManager<This> manager(kWordGames, "WordIQ", 60);
-static const ResetWith reset([] { This::_debugLogHistory.clear(); });
+DESCRIBE(WordIQManager, Component) {
+  FUNCTIONS(OnServerDataReceived);
+}
+static const GameManager<WordIQManager> wordIQManager(kWordGames, "WordIQ", 60);
+static const ResetWith reset([] { WordIQManager::_debugLogHistory.clear(); });
 
 static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
 static constexpr std::string_view kPath = "/api/word/word_iq/";
@@ -40,18 +40,18 @@ static int Length(std::string_view word) {
 
 // ---- the first meeting with a player ----
 
-void This::InitKestrelSingleton() {
+void WordIQManager::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerDataReceived");
   // The second generator is ready from the moment it exists.
   if (Gameplay().UseNewLevelGen() || LXZDataParser::Instance()->HasInitialized())
     ManagePlayerData();
   else
-    LXZDataParser::Instance()->OnLXZDataParseInit.Add(this, &This::OnLevelsInitialized);
+    LXZDataParser::Instance()->OnLXZDataParseInit.Add(this, &WordIQManager::OnLevelsInitialized);
 }
 
 // History and score are saved together: with the score alone, the history would never be filled
 // again, and all old words would be paid once more.
-void This::ManagePlayerData() {
+void WordIQManager::ManagePlayerData() {
   const int level = App::Player()->level();
   if (level <= 1) return SetPlayerIQ(BaseIQ());
   if (!WordHistory().empty() || PlayerIQ() > BaseIQ()) return;
@@ -60,13 +60,13 @@ void This::ManagePlayerData() {
   SetPlayerIQ(CalculateCompensatedIQ(level));
 }
 
-static Json ToJson(const This::History& history) {
+static Json ToJson(const WordIQManager::History& history) {
   Json json = Json::EmptyObject();
   for (const auto& [length, words] : history) json.Set(ToText(length), WordLists::ToJson(words));
   return json;
 }
 
-void This::PopulateWordHistoryFromLevel(int playerLevel) {
+void WordIQManager::PopulateWordHistoryFromLevel(int playerLevel) {
   _WordHistory.emplace();
   const int end = std::min(playerLevel, LXQChapterManager::MaxPredefinedLevels());
   const std::string language = MetaGame().GetCurrentLanguage();
@@ -94,7 +94,7 @@ static std::optional<float> CompensatedIQScoreBelow2502(int level) {
   return std::nullopt;
 }
 
-float This::CalculateCompensatedIQ(int playerLevel) const {
+float WordIQManager::CalculateCompensatedIQ(int playerLevel) const {
   const std::optional<float> measured = CompensatedIQScoreBelow2502(playerLevel);
   if (measured && playerLevel <= LXQChapterManager::MaxPredefinedLevels()) {
     DebugLog(Format("Determined compensated IQ score from level {0}: {1} [first 2500 levels]",
@@ -114,27 +114,27 @@ float This::CalculateCompensatedIQ(int playerLevel) const {
 
 // ---- the score ----
 
-float This::BaseIQ() {
+float WordIQManager::BaseIQ() {
   return Econ().WIQ_BaseIQ;
 }
 
-float This::PlayerIQ() const {
+float WordIQManager::PlayerIQ() const {
   return App::Player()->properties->PlayerIQ;
 }
 
-void This::SetPlayerIQ(float score) {
+void WordIQManager::SetPlayerIQ(float score) {
   if (!std::isfinite(score) || score == PlayerIQ()) return;
   App::Player()->properties->PlayerIQ = score;
   App::Player()->properties->Save(true);
 }
 
-int This::GetMilestone(float iqPoints) const {
+int WordIQManager::GetMilestone(float iqPoints) const {
   const std::vector<float>& milestones = Econ().WIQ_Milestones;
   const auto above = std::ranges::find_if(milestones, [=](float from) { return from > iqPoints; });
   return static_cast<int>(above - milestones.begin()) - 1;
 }
 
-float This::GetMilestoneAmount(int milestoneIndex) const {
+float WordIQManager::GetMilestoneAmount(int milestoneIndex) const {
   return Econ().WIQ_Milestones.at(milestoneIndex);
 }
 
@@ -143,9 +143,10 @@ static float Share(float part, float whole) {
   return whole > 0 ? part / whole : 0;
 }
 
-IQGains This::CalculateCompletedLevelPoints(const Words& allValidWords, const Words& requiredWords,
-                                            int numLetters, int totalInput,
-                                            int highestConsecutiveValidInput) {
+IQGains WordIQManager::CalculateCompletedLevelPoints(const Words& allValidWords,
+                                                     const Words& requiredWords, int numLetters,
+                                                     int totalInput,
+                                                     int highestConsecutiveValidInput) {
   const GameEcon& econ = Econ();
   const float BaseNewWordPoint = econ.WIQ_BaseNewWordPoint;
   const float LetterPoint = econ.WIQ_LetterPoint;
@@ -186,7 +187,7 @@ IQGains This::CalculateCompletedLevelPoints(const Words& allValidWords, const Wo
 
 // ---- the words ----
 
-const This::History& This::WordHistory() {
+const WordIQManager::History& WordIQManager::WordHistory() {
   if (_WordHistory) return *_WordHistory;
   _WordHistory.emplace();
   const Json stored = Json::Parse(Prefs::GetString(kHistoryKey, "{}")).value_or(Json());
@@ -196,31 +197,31 @@ const This::History& This::WordHistory() {
   return *_WordHistory;
 }
 
-bool This::IsNewWord(std::string_view word) {
+bool WordIQManager::IsNewWord(std::string_view word) {
   const auto list = WordHistory().find(Length(word));
   return list == WordHistory().end() || !Holds(list->second, ToUpper(word));
 }
 
-This::Words This::NewWordsAmong(const Words& words) {
+WordIQManager::Words WordIQManager::NewWordsAmong(const Words& words) {
   Words fresh = words;
   std::erase_if(fresh, [this](const std::string& word) { return !IsNewWord(word); });
   return fresh;
 }
 
-void This::HandleLevelCompleted(const Words& allValidWords) {
+void WordIQManager::HandleLevelCompleted(const Words& allValidWords) {
   if (const Words fresh = NewWordsAmong(allValidWords); !fresh.empty()) AddWordsToHistory(fresh);
 }
 
-void This::AddWordsToHistory(const Words& words) {
+void WordIQManager::AddWordsToHistory(const Words& words) {
   for (const std::string& word : words) AddWordToHistory(word);
   SaveWordHistory();
 }
 
-void This::AddWordToHistory(std::string_view word) {
+void WordIQManager::AddWordToHistory(std::string_view word) {
   if (IsNewWord(word)) (*_WordHistory)[Length(word)].push_back(ToUpper(word));
 }
 
-void This::SaveWordHistory() {
+void WordIQManager::SaveWordHistory() {
   const Json history = ToJson(WordHistory());
   if (CompanyDevices::CompanyDevice())
     debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
@@ -228,73 +229,73 @@ void This::SaveWordHistory() {
   PrefsSerializationManager::SaveKeystash();
 }
 
-This::Words This::AllFoundWords() {
+WordIQManager::Words WordIQManager::AllFoundWords() {
   Words all;
   for (const auto& [length, words] : WordHistory()) Append(all, words);
   return all;
 }
 
-int This::GetTotalFoundWordsCount() {
+int WordIQManager::GetTotalFoundWordsCount() {
   size_t count = 0;
   for (const auto& [length, words] : WordHistory()) count += words.size();
   return static_cast<int>(count);
 }
 
-This::Words This::GetFoundWords(int numLetters) {
+WordIQManager::Words WordIQManager::GetFoundWords(int numLetters) {
   const auto list = WordHistory().find(numLetters);
   return list == WordHistory().end() ? Words() : list->second;
 }
 
-int This::GetTotalPossibleFoundWordsCount() const {
+int WordIQManager::GetTotalPossibleFoundWordsCount() const {
   return Gameplay().UseNewLevelGen() ? WordLevelGen::Instance()->GetAllPossibleWordsCount()
                                      : LXZDataParser::Instance()->GetAllPossibleWordsCount();
 }
 
-int This::GetPossibleWordsCount(int numLetters) const {
+int WordIQManager::GetPossibleWordsCount(int numLetters) const {
   const int count = Gameplay().UseNewLevelGen()
                         ? WordLevelGen::Instance()->GetPossibleWordsCount(numLetters)
                         : LXZDataParser::Instance()->GetPossibleWordsCount(numLetters);
   return count <= 10 ? count : count / 10 * 10;
 }
 
-bool This::IsFtuxSeen() const {
+bool WordIQManager::IsFtuxSeen() const {
   return Prefs::GetInt(kFtuxKey) == 1;
 }
 
-void This::SetFtuxSeen(bool seen) {
+void WordIQManager::SetFtuxSeen(bool seen) {
   Prefs::SetInt(kFtuxKey, seen);
   PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- the game server ----
 
-void This::SendWordHistoryToServer() {
+void WordIQManager::SendWordHistoryToServer() {
   SendWordsToServer(AllFoundWords());
 }
 
-void This::SendWordsToServer(const Words& newWords) {
+void WordIQManager::SendWordsToServer(const Words& newWords) {
   WordLists::MergeLists(cachedWordsToSend, newWords);
   if (sendingWords) return;
   wordsBeingSent = cachedWordsToSend;
   const Json body =
       Json().Set("words", WordLists::ToJson(wordsBeingSent)).Set("user_id", App::Player()->id);
-  sendingWords = App::ApiRequester()->DoPut(kPath, body, {this, &This::OnWordsSent});
+  sendingWords = App::ApiRequester()->DoPut(kPath, body, {this, &WordIQManager::OnWordsSent});
 }
 
-void This::OnWordsSent(const Json& answer) {
+void WordIQManager::OnWordsSent(const Json& answer) {
   if (answer["success"] == Json(true))
     WordLists::RemoveWordsFromList(cachedWordsToSend, wordsBeingSent);
   wordsBeingSent.clear();
   sendingWords = false;
 }
 
-void This::SyncWordHistoryWithServer() {
+void WordIQManager::SyncWordHistoryWithServer() {
   App::ApiRequester()->DoPut(kPath, Json().Set("user_id", App::Player()->id),
-                             {this, &This::OnHistoryReceived});
+                             {this, &WordIQManager::OnHistoryReceived});
 }
 
 // The list may come as JSON text.
-void This::OnHistoryReceived(const Json& answer) {
+void WordIQManager::OnHistoryReceived(const Json& answer) {
   const Json& given = answer["word_history"];
   const Json list = given.IsArray() ? given : Json::Parse(given.Text()).value_or(Json());
   if (!list.IsArray()) return;
@@ -307,17 +308,17 @@ void This::OnHistoryReceived(const Json& answer) {
 
 // ---- for the debug page ----
 
-void This::DebugLog(std::string_view logString) {
+void WordIQManager::DebugLog(std::string_view logString) {
   if (CompanyDevices::CompanyDevice()) _debugLogHistory += Concat(logString, "\n");
 }
 
-void This::Hack_AddIQ(float points) {
+void WordIQManager::Hack_AddIQ(float points) {
   SetPlayerIQ(PlayerIQ() + points);
   DebugLog(Format("<color=#FF084A>Hack added IQ points: {0} resulting in current IQ: {1}</color>",
                   points, PlayerIQ()));
 }
 
-void This::Hack_SetIQ(float points) {
+void WordIQManager::Hack_SetIQ(float points) {
   SetPlayerIQ(points);
   DebugLog(Format("<color=#E98CCB>Hack set current IQ: {0}</color>", PlayerIQ()));
 }

@@ -14,12 +14,13 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
 
-using This = WordIQManagerGameplay;
-static const auto described = Describe<This, Component>("WordIQManagerGameplay");
-static const GameManager<This> manager(kWordGames, "WordIQGameplay", 61);
+DESCRIBE(WordIQManagerGameplay, Component) {}
+static const GameManager<WordIQManagerGameplay> wordIQManagerGameplayManager(kWordGames,
+                                                                             "WordIQGameplay", 61);
 static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kWordIQ,
                         [](Json& curData) {
-                          if (This::Instance()) This::Instance()->AppendLevelCompleteData(curData);
+                          if (WordIQManagerGameplay::Instance())
+                            WordIQManagerGameplay::Instance()->AppendLevelCompleteData(curData);
                         });
 
 static constexpr char kInput[] = "iq_input", kStreak[] = "iq_streak",
@@ -30,29 +31,29 @@ static bool PlayingChallenge() {
   return PlayerHooks::Get().playingDailyChallenge();
 }
 
-void This::InitKestrelSingleton() {
+void WordIQManagerGameplay::InitKestrelSingleton() {
   if (SceneDictator* const scenes = SceneDictator::Instance())
-    scenes->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+    scenes->OnSceneLoaded.Add(this, &WordIQManagerGameplay::OnSceneLoaded);
 }
 
-void This::OnSceneLoaded(SceneType sceneType) {
+void WordIQManagerGameplay::OnSceneLoaded(SceneType sceneType) {
   WordRegion* const board = sceneType == SceneType::Game ? WordRegion::instance() : nullptr;
   if (!board) return;
-  board->addOnValidWordSubmittedAction(this, &This::AddValidInput);
-  board->addOnInvalidWordSubmittedAction(this, &This::AddInvalidInput);
-  board->addOnLevelLoadedAction(this, &This::HandleNewLevel);
-  board->addOnLevelCompleteAction(this, &This::HandleLevelComplete);
+  board->addOnValidWordSubmittedAction(this, &WordIQManagerGameplay::AddValidInput);
+  board->addOnInvalidWordSubmittedAction(this, &WordIQManagerGameplay::AddInvalidInput);
+  board->addOnLevelLoadedAction(this, &WordIQManagerGameplay::HandleNewLevel);
+  board->addOnLevelCompleteAction(this, &WordIQManagerGameplay::HandleLevelComplete);
 }
 
 // ---- the course of a level ----
 
-void This::HandleNewLevel(Level level) {
+void WordIQManagerGameplay::HandleNewLevel(Level level) {
   if (PlayingChallenge()) return;
   LoadGameState(WordLists::AnswersAndExtraWords(*level));
   WordIQManagerUI::Instance()->PrepNewLevel();
 }
 
-void This::AddValidInput(const std::string& validWord, bool isExtra) {
+void WordIQManagerGameplay::AddValidInput(const std::string& validWord, bool isExtra) {
   if (PlayingChallenge()) return;
   const std::string word = ToUpper(validWord);
   ++_TotalInput;
@@ -63,7 +64,7 @@ void This::AddValidInput(const std::string& validWord, bool isExtra) {
   SaveGameState();
 }
 
-void This::AddInvalidInput() {
+void WordIQManagerGameplay::AddInvalidInput() {
   if (PlayingChallenge()) return;
   ++_TotalInput;
   _HighestConsecutiveValidInput = std::max(_HighestConsecutiveValidInput, _CurrentStreak);
@@ -72,7 +73,7 @@ void This::AddInvalidInput() {
 }
 
 // In the frame in which the level is settled: score, words and level are saved together.
-void This::HandleLevelComplete(Level level) {
+void WordIQManagerGameplay::HandleLevelComplete(Level level) {
   if (PlayingChallenge()) return;
   WordIQManager& iq = *WordIQManager::Instance();
   const int letters = static_cast<int>(LetterCount(level->baseWord()));
@@ -87,13 +88,13 @@ void This::HandleLevelComplete(Level level) {
   ResetLevelProgress();
 }
 
-void This::ResetLevelProgress() {
+void WordIQManagerGameplay::ResetLevelProgress() {
   _TotalInput = _CurrentStreak = _HighestConsecutiveValidInput = 0;
   _ValidWordsInput.clear();
   SaveGameState();
 }
 
-void This::AppendLevelCompleteData(Json& curData) const {
+void WordIQManagerGameplay::AppendLevelCompleteData(Json& curData) const {
   if (PlayingChallenge() || !lastLevelGains) return;
   curData.Set("IQ Points Level Clear Earned", lastLevelGains->levelClearPoints);
   curData.Set("IQ Points NEWWORDS Earned", lastLevelGains->newWordsFoundPoints);
@@ -101,11 +102,11 @@ void This::AppendLevelCompleteData(Json& curData) const {
 
 // ---- what is stored ----
 
-std::string This::GetPrefPrefix() {
+std::string WordIQManagerGameplay::GetPrefPrefix() {
   return BehaviorHooks::Get().playingCategoryPack() ? "cat_" : "";
 }
 
-void This::LoadGameState(const Words& allLevelWords) {
+void WordIQManagerGameplay::LoadGameState(const Words& allLevelWords) {
   const std::string prefix = GetPrefPrefix();
   _TotalInput = Prefs::GetInt(prefix + kInput);
   _CurrentStreak = Prefs::GetInt(prefix + kStreak);
@@ -123,13 +124,13 @@ void This::LoadGameState(const Words& allLevelWords) {
   ResetLevelProgress();
 }
 
-void This::SaveGameState() const {
+void WordIQManagerGameplay::SaveGameState() const {
   WriteDataToPrefs();
   PrefsSerializationManager::SaveKeystash();
   DebugLog("SAVED: " + DebugGameplayLogic());
 }
 
-void This::WriteDataToPrefs() const {
+void WordIQManagerGameplay::WriteDataToPrefs() const {
   const std::string prefix = GetPrefPrefix();
   Prefs::SetInt(prefix + kInput, _TotalInput);
   Prefs::SetInt(prefix + kStreak, _CurrentStreak);
@@ -140,7 +141,7 @@ void This::WriteDataToPrefs() const {
 
 // ---- for the debug page ----
 
-std::string This::DebugGameplayLogic() const {
+std::string WordIQManagerGameplay::DebugGameplayLogic() const {
   return Format(
       "Total Input:{0}\nCurrent Streak:{1}\nHighest Streak:{2}\nValid Input Words:\n{3}\n"
       "Level First Saw New:{4}",
@@ -148,6 +149,6 @@ std::string This::DebugGameplayLogic() const {
       WordLists::ToJson(_ValidWordsInput), _LevelFirstSawNew);
 }
 
-void This::DebugLog(std::string_view logString) {
+void WordIQManagerGameplay::DebugLog(std::string_view logString) {
   WordIQManager::DebugLog(logString);
 }

@@ -14,16 +14,15 @@
 
 #include <cmath>
 
-using This = WordIQManagerUI;
-static const auto described = Describe<This, Component>("WordIQManagerUI");
-static const GameManager<This> manager(kWordGames, "WordIQUI", 61);
+DESCRIBE(WordIQManagerUI, Component) {}
+static const GameManager<WordIQManagerUI> wordIQManagerUIManager(kWordGames, "WordIQUI", 61);
 
-void This::NewWordFound(const std::string& word, bool isExtra) {
+void WordIQManagerUI::NewWordFound(const std::string& word, bool isExtra) {
   if (isExtra) WordIQFeedbackWord::Instance()->ShowIQWord(word);
 }
 
-void This::HandleLevelCompleted(float iqPointsTotal, IQGains iqPointsGainedLastLevel,
-                                Words newWordsFoundLastLevel) {
+void WordIQManagerUI::HandleLevelCompleted(float iqPointsTotal, IQGains iqPointsGainedLastLevel,
+                                           Words newWordsFoundLastLevel) {
   gained_ = iqPointsGainedLastLevel;
   newWords_ = std::move(newWordsFoundLastLevel);
   atStart_ = iqPointsTotal - gained_->Total();
@@ -34,18 +33,18 @@ void This::HandleLevelCompleted(float iqPointsTotal, IQGains iqPointsGainedLastL
     App::Tracker()->track(Concat(Events::IQ_MILESTONE, "_", iq.PlayerMilestone()));
 }
 
-bool This::GainsAreFresh() const {
+bool WordIQManagerUI::GainsAreFresh() const {
   return gainsAreFresh_ && !PlayerHooks::Get().playingDailyChallenge();
 }
 
-std::string This::FormatPoints(float points) {
+std::string WordIQManagerUI::FormatPoints(float points) {
   const int64_t hundredths = std::llround(std::floor(points * 100)), size = std::abs(hundredths);
   return Concat(hundredths < 0 ? "-" : "", size / 100,
                 MetaGame().GetCurrentLanguage() == "en" ? "." : ",",
                 TwoDigits(static_cast<int>(size % 100)));
 }
 
-SpriteRef This::MilestoneColorableSprite() {
+SpriteRef WordIQManagerUI::MilestoneColorableSprite() {
   const ThemesHandler* const themes = App::ThemesHandler();
   const SceneObject* const own =
       themes ? themes->CurrentTheme()->wordIQMilestoneColorableSprite : nullptr;

@@ -7,10 +7,10 @@
 #include "engine/ui/controls/Button.h"
 #include "games/blocks/pieces/ShapeInfo.h"
 
-static const auto described = Describe<GYQPickerButton, Component>("GYQPickerButton")
-                                  .Required("ChooseCellGroup", &GYQPickerButton::ChooseCellGroup)
-                                  .Required("ChooseShapeGroup", &GYQPickerButton::ChooseShapeGroup)
-                                  .Function("Click", &GYQPickerButton::Click);
+DESCRIBE(GYQPickerButton, Component) {
+  REQUIRED(ChooseCellGroup, ChooseShapeGroup);
+  FUNCTIONS(Click);
+}
 
 void GYQPickerButton::Puzzle::Empty(SceneObject& container) const {
   while (!container.children().empty()) container.children().back()->Destroy();

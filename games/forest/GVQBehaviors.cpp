@@ -11,38 +11,36 @@
 
 namespace Groveline {
 
-using Meta = GVQMetaGameBehavior;
-
 // ---- scenes and windows ----
 
-std::string Meta::GetSceneNameFromSceneType(SceneType type) const {
+std::string GVQMetaGameBehavior::GetSceneNameFromSceneType(SceneType type) const {
   return type == SceneType::Special ? "ForestScene"
                                     : MetaGameBehavior::GetSceneNameFromSceneType(type);
 }
 
-SceneType Meta::GetSceneTypeFromSceneName(std::string_view name) const {
+SceneType GVQMetaGameBehavior::GetSceneTypeFromSceneName(std::string_view name) const {
   if (Contains(name, "ForestScene")) return SceneType::Special;
   if (Contains(name, "RaidAttack")) return SceneType::RaidAttack;
   return MetaGameBehavior::GetSceneTypeFromSceneName(name);
 }
 
-void Meta::LoadScene(SceneType scene, bool immediate) {
+void GVQMetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
   const bool locked = scene == SceneType::Special && !GVQForestManager::IsFeatureUnlocked();
   MetaGameBehavior::LoadScene(locked ? SceneType::Game : scene, immediate);
 }
 
-bool Meta::overlaySceneShowing() const {
+bool GVQMetaGameBehavior::overlaySceneShowing() const {
   return MetaGameBehavior::overlaySceneShowing() && getOverlayedSceneType() != SceneType::Special;
 }
 
 // The first trees are the player's own moment: what is due then comes with the next scene.
-bool Meta::ArePopupsAllowedForSceneType(SceneType scene) const {
+bool GVQMetaGameBehavior::ArePopupsAllowedForSceneType(SceneType scene) const {
   if (scene == SceneType::Special) return GVQPlayer::Instance()->HasLearned(FtuxId::ForestUI_2);
   return MetaGameBehavior::ArePopupsAllowedForSceneType(scene);
 }
 
 // While the forest is locked, going there would only load the level again.
-SceneObject* Meta::OpenPauseMenu() {
+SceneObject* GVQMetaGameBehavior::OpenPauseMenu() {
   if (getActiveSceneType() != SceneType::Game || !GVQForestManager::IsFeatureUnlocked())
     return OpenFeatureMenu();
   if (auto* const windows = WGWindowManager::Instance()) windows->CloseCurrentWindow();
@@ -52,29 +50,29 @@ SceneObject* Meta::OpenPauseMenu() {
 
 // ---- levels and features ----
 
-int Meta::PlayerStructureLevel() const {
+int GVQMetaGameBehavior::PlayerStructureLevel() const {
   return GVQPlayer::Instance()->currentForestID;
 }
 
-int Meta::HighestAvailableUniqueStructureLevel() const {
+int GVQMetaGameBehavior::HighestAvailableUniqueStructureLevel() const {
   return static_cast<int>(GVQGameEcon::Instance()->forests.size());
 }
 
-int Meta::PickerHintUnlockLevel() const {
+int GVQMetaGameBehavior::PickerHintUnlockLevel() const {
   return GVQGameEcon::Instance()->hintPickerUnlockLevelV2;
 }
 
-int Meta::PlayerInitialGoldenCurrency() const {
+int GVQMetaGameBehavior::PlayerInitialGoldenCurrency() const {
   return GVQGameEcon::Instance()->InitialPlayerGoldenCurrency;
 }
 
-bool Meta::isEventsDisplayable() const {
+bool GVQMetaGameBehavior::isEventsDisplayable() const {
   return GameEcon::IsEnabledAndLevelMet(PlayerStructureLevel(),
                                         GVQGameEcon::Instance()->events_unlockLevel);
 }
 
 // The forest's own forms of these events; a build without one keeps the usual form.
-Meta::EventHandlers Meta::EventHandlerTypeLookup() const {
+GVQMetaGameBehavior::EventHandlers GVQMetaGameBehavior::EventHandlerTypeLookup() const {
   EventHandlers own{{"LightningLevels", "GVQLightningLevelsEventHandler"},
                     {"WildWordWeekend", "GVQWildWeekendHandler"},
                     {"WordHunt", "GVQWordHuntEvent"}};
@@ -84,15 +82,15 @@ Meta::EventHandlers Meta::EventHandlerTypeLookup() const {
 
 // ---- texts and tracking ----
 
-std::string Meta::GetGoldenAppleNameForGame() const {
+std::string GVQMetaGameBehavior::GetGoldenAppleNameForGame() const {
   return Localization::Localize("acorns", "Acorns");
 }
 
-std::string Meta::GetGoldenAppleNameForGameUpper() const {
+std::string GVQMetaGameBehavior::GetGoldenAppleNameForGameUpper() const {
   return Localization::Localize("acorns_upper", "ACORNS");
 }
 
-std::vector<std::pair<std::string, std::string>> Meta::LeagueHints() const {
+std::vector<std::pair<std::string, std::string>> GVQMetaGameBehavior::LeagueHints() const {
   return {{"GVQleague_loading_hint_1", "Earn Acorns by making word streaks"},
           {"GVQleague_loading_hint_2", "The top 2 clubs in a group move up in the League!"},
           {"GVQleague_loading_hint_3", "The bottom 4 clubs in a group move down in the League"},
@@ -101,13 +99,13 @@ std::vector<std::pair<std::string, std::string>> Meta::LeagueHints() const {
           {"GVQleague_loading_hint_6", "Each season lasts for one week"}};
 }
 
-void Meta::AppendUserProperties(std::string_view, Json& properties) const {
+void GVQMetaGameBehavior::AppendUserProperties(std::string_view, Json& properties) const {
   if (const auto* const forest = GVQForestManager::Instance())
     properties.Set("Current Forest Lvl",
                    forest->CurrentForestLevel() * 100 + forest->CurrentForestGrowth());
 }
 
-void Meta::InjectGameSpecificGlobals(Json& globals) const {
+void GVQMetaGameBehavior::InjectGameSpecificGlobals(Json& globals) const {
   const GVQPlayer* const player = GVQPlayer::Instance();
   if (!player) return;
   globals.Set("Attack FTUX Complete", player->HasLearned(FtuxId::Attack))
@@ -115,7 +113,7 @@ void Meta::InjectGameSpecificGlobals(Json& globals) const {
       .Set("Shield FTUX Complete", player->HasLearned(FtuxId::Shield));
 }
 
-void Meta::InjectAdditionalLevelStartTrackings(Json& eventData) const {
+void GVQMetaGameBehavior::InjectAdditionalLevelStartTrackings(Json& eventData) const {
   ForestHooks::Get().levelStartFacts.Run(eventData);
 }
 

@@ -104,9 +104,9 @@ class GVQForestMenuButton : public Component {
   }
 };
 
-static const auto card = Describe<UnlockableUIForest, WGUnlockableUIElement>("UnlockableUIForest");
-static const auto button = Describe<GVQForestMenuButton, Component>("GVQForestMenuButton");
-static const auto ownMenu = Describe<GVQFeatureMenu, WGFeatureMenu>("GVQFeatureMenu");
+DESCRIBE(UnlockableUIForest, WGUnlockableUIElement) {}
+DESCRIBE(GVQForestMenuButton, Component) {}
+DESCRIBE(GVQFeatureMenu, WGFeatureMenu) {}
 static const InPlaceOf<WGFeatureMenu, GVQFeatureMenu> menu(kForestGame);
 static const StagePart inLobby(kForestGame, StagePart::Dock, 15, "games/forest/Entry");
 static const StagePart inLevel(kForestGame, StagePart::TopBar, 5,

@@ -7,9 +7,9 @@
 
 namespace KVQ::Pairsnap {
 
-static const auto described = Describe<PSQFeatureMenu, WGFeatureMenu>("PSQFeatureMenu")
-                                  .Field("quitIcon", &PSQFeatureMenu::quitIcon)
-                                  .Field("homeImage", &PSQFeatureMenu::homeImage);
+DESCRIBE(PSQFeatureMenu, WGFeatureMenu) {
+  FIELDS(quitIcon, homeImage);
+}
 
 // The list hides itself while it is empty.
 void PSQFeatureMenu::SetupMenuItems() {

@@ -10,8 +10,9 @@
 
 namespace KVQ::Pairsnap {
 
-static const auto described = Describe<PSQPlayButton, ButtonPlayGame>("PSQPlayButton")
-                                  .Field("restartButton", &PSQPlayButton::restartButton);
+DESCRIBE(PSQPlayButton, ButtonPlayGame) {
+  FIELDS(restartButton);
+}
 
 static const InPlaceOf<ButtonPlayGame, PSQPlayButton> play(kPairsnap);
 

@@ -6,33 +6,31 @@
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/play/SWQGameplayController.h"
 
-using Controller = SWQGameplayController;
-
-static void InGame(void (Controller::*hack)()) {
-  if (MetaGame().getActiveSceneType() != SceneType::Game || !Controller::Instance())
+static void InGame(void (SWQGameplayController::*hack)()) {
+  if (MetaGame().getActiveSceneType() != SceneType::Game || !SWQGameplayController::Instance())
     return Log::Info("Option works only in-game.");
-  (Controller::Instance()->*hack)();
+  (SWQGameplayController::Instance()->*hack)();
   DebugHooks::Get().hidePanel.Run();
 }
 
 void SWQHackBehavior::Hack_CompleteLevelBehavior() {
-  InGame(&Controller::Hack_CompleteLevel);
+  InGame(&SWQGameplayController::Hack_CompleteLevel);
 }
 
 void SWQHackBehavior::Hack_CompleteChapterBehavior() {
-  InGame(&Controller::Hack_CompleteChapter);
+  InGame(&SWQGameplayController::Hack_CompleteChapter);
 }
 
 void SWQHackBehavior::Hack_RestartLevel() {
-  InGame(&Controller::Hack_RestartLevel);
+  InGame(&SWQGameplayController::Hack_RestartLevel);
 }
 
 void SWQHackBehavior::AppendGameLevelInfo(std::string& text) const {
-  if (!Controller::Instance()) {
+  if (!SWQGameplayController::Instance()) {
     text += "NO DATA WHILE NOT IN GAMEPLAY\n";
     return;
   }
-  const SWQGameplayState& game = Controller::Instance()->currentGame;
+  const SWQGameplayState& game = SWQGameplayController::Instance()->currentGame;
   text += "<b>General Info</b>\n";
   text += Format("Success %: <b>{0}</b>\n\n",
                  SWQPlayer::Instance()->SuccessPercentageStandardModeString());

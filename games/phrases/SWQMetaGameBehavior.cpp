@@ -17,34 +17,34 @@
 
 #include <algorithm>
 
-using This = SWQMetaGameBehavior;
-using Controller = SWQGameplayController;
-
 static constexpr std::string_view kTimesShownKey = "ltbtotal";
 
-bool This::hasShownBenefitsWindowThisSession = false;
-static const ResetWith reset([] { This::hasShownBenefitsWindowThisSession = false; });
+bool SWQMetaGameBehavior::hasShownBenefitsWindowThisSession = false;
+static const ResetWith resetMetaGameBehavior([] {
+  SWQMetaGameBehavior::hasShownBenefitsWindowThisSession = false;
+});
 
-int This::timesShownThisSession() const {
+int SWQMetaGameBehavior::timesShownThisSession() const {
   return CKeystash::GetInt(kTimesShownKey);
 }
 
-void This::SetTimesShownThisSession(int times) {
+void SWQMetaGameBehavior::SetTimesShownThisSession(int times) {
   CKeystash::SetInt(kTimesShownKey, times);
   CKeystash::Save();
 }
 
 // ---- scenes and windows ----
 
-void This::OnClickHome() {
-  if (getActiveSceneType() == SceneType::Game && Controller::Instance())
-    Controller::Instance()->Save();
+void SWQMetaGameBehavior::OnClickHome() {
+  if (getActiveSceneType() == SceneType::Game && SWQGameplayController::Instance())
+    SWQGameplayController::Instance()->Save();
   MetaGameBehavior::OnClickHome();
 }
 
-bool This::ArePopupsAllowedForSceneType(SceneType scene) const {
+bool SWQMetaGameBehavior::ArePopupsAllowedForSceneType(SceneType scene) const {
   return scene == SceneType::Lobby ||
-         (scene == SceneType::Game && Controller::currentGameplayMode == SWQGameplayMode::normal);
+         (scene == SceneType::Game &&
+          SWQGameplayController::currentGameplayMode == SWQGameplayMode::normal);
 }
 
 static bool NeverInAClub() {
@@ -53,48 +53,48 @@ static bool NeverInAClub() {
          !LeaguesManager::DAO()->MyProfile()->hasJoinedClub();
 }
 
-void This::ShowAdditionalSceneChangePopups(SceneType scene) {
+void SWQMetaGameBehavior::ShowAdditionalSceneChangePopups(SceneType scene) {
   if (auto* const daily = SWQPhraseOfTheDayController::Instance()) daily->CheckLPN();
   if (scene != SceneType::Lobby || hasShownBenefitsWindowThisSession || !NeverInAClub()) return;
   ShowWindow("WGLeaguesBenefitsWindow", false);
   hasShownBenefitsWindowThisSession = true;
 }
 
-This::EventHandlers This::DefaultEventTypes() const {
+SWQMetaGameBehavior::EventHandlers SWQMetaGameBehavior::DefaultEventTypes() const {
   return {{"BigQuiz", "QZRBigQuizEvent"}, {"PiggyBank", "PiggyBankHandler"}};
 }
 
 // ---- clubs ----
 
-std::string This::LeaguesBenefitsDescription() const {
+std::string SWQMetaGameBehavior::LeaguesBenefitsDescription() const {
   return Format(Localization::Localize("swq_league_benefit",
                                        "Collect Stars to raise your{0}club's seasonal rank."),
                 "\n");
 }
 
-std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
+std::vector<std::pair<std::string, std::string>> SWQMetaGameBehavior::LeagueHints() const {
   return {{"swq_league_loading_hint", "Earn stars each level from your remaining tokens!"}};
 }
 
 // ---- money and store ----
 
-Decimal This::PlayerInitialCoins() const {
+Decimal SWQMetaGameBehavior::PlayerInitialCoins() const {
   return SWQEcon::Get().startingCoins;
 }
 
-int This::PlayerInitialGems() const {
+int SWQMetaGameBehavior::PlayerInitialGems() const {
   return SWQEcon::Get().startingGems;
 }
 
-int This::RewardedVideoGemReward() const {
+int SWQMetaGameBehavior::RewardedVideoGemReward() const {
   return SWQEcon::Get().rewardedVideoGemReward;
 }
 
-std::shared_ptr<PackageDefinitions> This::getDefinitions() const {
+std::shared_ptr<PackageDefinitions> SWQMetaGameBehavior::getDefinitions() const {
   return std::make_shared<SWQPackageDefinitions>();
 }
 
-bool This::ListsCreditPackAt(float salePrice) const {
+bool SWQMetaGameBehavior::ListsCreditPackAt(float salePrice) const {
   static constexpr float kPrices[] = {0.99f, 2.99f, 4.99f, 9.99f, 19.99f, 49.99f};
   return std::ranges::count(kPrices, salePrice) > 0;
 }
@@ -106,13 +106,13 @@ static HeyZapAdTag GemVideoAfter(TrackerPurchasePoints point, bool ooc) {
   return ooc ? rewarded_popup_ooc : ad_seen_rewarded_video_gems;
 }
 
-void This::DoStoreCloseVideoLogic(bool, bool ooc) {
+void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
   const AdsUIController* const ads = AdsUIController::Instance();
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
   const TrackerPurchasePoints point = PurchasePoint::current;
-  const bool betweenLevels = scene == SceneType::Game && Controller::Instance() &&
-                             Controller::Instance()->currentGame.hasCollectedChest;
+  const bool betweenLevels = scene == SceneType::Game && SWQGameplayController::Instance() &&
+                             SWQGameplayController::Instance()->currentGame.hasCollectedChest;
   if ((scene == SceneType::Lobby || betweenLevels) &&
       App::Player()->credits() < SWQEcon::Get().LevelEntryFee())
     return ads->TryShowPromptVideo(point, betweenLevels);
@@ -128,18 +128,18 @@ void This::DoStoreCloseVideoLogic(bool, bool ooc) {
 
 // ---- tracking ----
 
-std::string This::GetLevelForTracking() const {
-  const Controller* const level = Controller::Instance();
+std::string SWQMetaGameBehavior::GetLevelForTracking() const {
+  const SWQGameplayController* const level = SWQGameplayController::Instance();
   const int set = level ? level->currentGame.trackingLevel : 0;
   return ToText(set > 0 ? set : PlayerLevel());
 }
 
-void This::AppendUserProperties(std::string_view, Json& properties) const {
+void SWQMetaGameBehavior::AppendUserProperties(std::string_view, Json& properties) const {
   properties.Set("Correct Answer Percentage",
                  SWQPlayer::Instance()->SuccessPercentageStandardModeString());
 }
 
-void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
+void SWQMetaGameBehavior::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
   QuizMetaGameBehavior::AppendPurchaseTracking(tracking, pm);
   tracking.Set("Daily Phrases",
                getActiveSceneType() == SceneType::Game && SWQPhraseOfTheDayController::IsPlaying());

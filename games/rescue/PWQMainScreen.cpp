@@ -11,36 +11,36 @@
 
 namespace Pawlexa {
 
-using This = PWQMainScreen;
-
-static const auto described = Describe<This, Component>("PWQMainScreen")
-                                  .Required("levelText", &This::levelText)
-                                  .Function("OnPlayButtonClicked", &This::OnPlayButtonClicked);
+DESCRIBE(PWQMainScreen, Component) {
+  REQUIRED(levelText);
+  FUNCTIONS(OnPlayButtonClicked);
+}
 
 static const StagePart motto(kPawlexa, StagePart::Motto, 0, "games/rescue/Motto");
-static const StagePart lives(kPawlexa, StagePart::LobbyCounters, 10, "games/rescue/Lives");
+static const StagePart mainScreenLives(kPawlexa, StagePart::LobbyCounters, 10,
+                                       "games/rescue/Lives");
 static const StagePart shelter(kPawlexa, StagePart::Dock, 40, "games/rescue/shelter/Entry");
 static const StagePart journal(kPawlexa, StagePart::Dock, 50, "games/rescue/shelter/JournalEntry");
 static const Door toShelter(kPawlexa, "Shelter",
-                            [](const Visit&) { This::OnShelterButtonClicked(); });
+                            [](const Visit&) { PWQMainScreen::OnShelterButtonClicked(); });
 
 // The server, or progress that was restored, may change the level while the lobby stands.
-void This::OnStart() {
+void PWQMainScreen::OnStart() {
   ShowLevel();
-  Every(0.5f, "level", {this, &This::ShowLevel});
+  Every(0.5f, "level", {this, &PWQMainScreen::ShowLevel});
 }
 
-void This::ShowLevel() {
+void PWQMainScreen::ShowLevel() {
   levelText->SetText(
       Format(Localization::Localize("pwq_level", "Level {0}"), MetaGame().PlayerLevel()));
 }
 
-void This::OnPlayButtonClicked() {
+void PWQMainScreen::OnPlayButtonClicked() {
   if (!MetaGame().IsLoadingScene())
     PawlexaController::Instance()->LoadGame(PawlexaGameMode::ChapterMode);
 }
 
-void This::OnShelterButtonClicked() {
+void PWQMainScreen::OnShelterButtonClicked() {
   OverlayScene::Open(SceneType::Special);
 }
 

@@ -30,7 +30,7 @@ static const GameTypes::Entry pawlexa({
 
 static const GameScene level(kPawlexa, "Game", [] { BuildStage(SceneType::Game, "Rescue"); });
 
-static const Step<Json&> lives(kPawlexa, ServerCommands::Balances(), 0, [](Json& balances) {
+static const Step<Json&> pawlexaLives(kPawlexa, ServerCommands::Balances(), 0, [](Json& balances) {
   balances.Set("lives", PWQPlayer::Instance()->livesBalance);
 });
 

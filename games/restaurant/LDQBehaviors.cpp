@@ -17,11 +17,9 @@
 
 namespace Larderlux {
 
-using Meta = LDQMetaGameBehavior;
-
 // ---- scenes ----
 
-std::string Meta::GetSceneNameFromSceneType(SceneType type) const {
+std::string LDQMetaGameBehavior::GetSceneNameFromSceneType(SceneType type) const {
   switch (type) {
     case SceneType::Lobby:
     case SceneType::Game:
@@ -36,63 +34,63 @@ std::string Meta::GetSceneNameFromSceneType(SceneType type) const {
   }
 }
 
-SceneType Meta::GetSceneTypeFromSceneName(std::string_view name) const {
+SceneType LDQMetaGameBehavior::GetSceneTypeFromSceneName(std::string_view name) const {
   if (Contains(name, kRestaurantScene)) return SceneType::Special;
   if (Contains(name, kRaidAttackScene)) return SceneType::RaidAttack;
   return MetaGameBehavior::GetSceneTypeFromSceneName(name);
 }
 
-void Meta::LoadScene(SceneType scene, bool immediate) {
+void LDQMetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
   LastSceneType = getActiveSceneType();
   MetaGameBehavior::LoadScene(scene, immediate);
 }
 
-void Meta::OnClickHome() {
+void LDQMetaGameBehavior::OnClickHome() {
   if (getActiveSceneType() != SceneType::Game) LoadScene(SceneType::Game, false);
 }
 
-bool Meta::AdsAllowedByScene() const {
+bool LDQMetaGameBehavior::AdsAllowedByScene() const {
   const SceneType scene = getActiveSceneType();
   return scene == SceneType::Game || scene == SceneType::Special;
 }
 
 // ---- features ----
 
-int Meta::HighestAvailableUniqueStructureLevel() const {
+int LDQMetaGameBehavior::HighestAvailableUniqueStructureLevel() const {
   return static_cast<int>(LDQGameEcon::LevelDefs().size());
 }
 
-Meta::EventHandlers Meta::EventHandlerTypeLookup() const {
+LDQMetaGameBehavior::EventHandlers LDQMetaGameBehavior::EventHandlerTypeLookup() const {
   return {{"AttackMadness", "LDQAttackMadnessEventHandler"},
           {"RaidMadness", "LDQRaidMadnessEventHandler"}};
 }
 
-bool Meta::IsDailyBonusAvailable() const {
+bool LDQMetaGameBehavior::IsDailyBonusAvailable() const {
   return LDQPlayer::Instance()->totalSpinned >= LDQGameEcon::Instance()->dbFtuxLevel;
 }
 
-std::shared_ptr<PackageDefinitions> Meta::getDefinitions() const {
+std::shared_ptr<PackageDefinitions> LDQMetaGameBehavior::getDefinitions() const {
   return std::make_shared<LDQPackageDefinitions>();
 }
 
-bool Meta::ListsCreditPackAt(float salePrice) const {
+bool LDQMetaGameBehavior::ListsCreditPackAt(float salePrice) const {
   constexpr float kPrices[] = {1.99f, 4.99f, 9.99f, 19.99f, 49.99f, 99.99f};
   return std::ranges::count(kPrices, salePrice) > 0;
 }
 
 // ---- texts and tracking ----
 
-std::string Meta::GetTitleFormat() const {
+std::string LDQMetaGameBehavior::GetTitleFormat() const {
   const ThemesHandler* const themes = App::ThemesHandler();
   const UITheme* const theme = themes ? themes->CurrentTheme() : nullptr;
   return theme && theme->themeType == Themes::Skeuomorphic ? "•{0}•" : "{0}";
 }
 
-std::string Meta::GetCoinStoreBannerText() const {
+std::string LDQMetaGameBehavior::GetCoinStoreBannerText() const {
   return Localization::Localize("coins_upper", "COINS");
 }
 
-void Meta::AppendUserProperties(std::string_view, Json& properties) const {
+void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& properties) const {
   if (const LDQPlayer* const player = LDQPlayer::Instance())
     properties.Set("Current Restaurant Lvl",
                    player->level() * 100 + player->restaurantMapData.CurrentRestaurantStage(false));

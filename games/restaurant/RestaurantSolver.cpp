@@ -14,8 +14,6 @@
 namespace Larderlux {
 namespace {
 
-using enum LDQFTUXType;
-
 class Solver {
  public:
   explicit Solver(Driver& driver) : driver_(driver) {}
@@ -56,7 +54,7 @@ class Solver {
   }
   static bool AtRest() {
     const auto* const slot = LDQSlotUIManager::Instance();
-    return !Window() && RestaurantHooks::Get().currentFTUX() == None && !(slot && slot->Spinning());
+    return !Window() && RestaurantHooks::Get().currentFTUX() == LDQFTUXType::None && !(slot && slot->Spinning());
   }
   static bool HasWork() {
     return Restaurant().IsAtMaxGrowth() || Me().credits() >= Restaurant().CurrentGrowthCost();
@@ -100,16 +98,16 @@ class Solver {
   // Through lessons, gifts and offers, and through a rival's restaurant.
   void GoOn() {
     switch (RestaurantHooks::Get().currentFTUX()) {
-      case RestaurantWelcome_1:
-      case KeepBuilding_17:
+      case LDQFTUXType::RestaurantWelcome_1:
+      case LDQFTUXType::KeepBuilding_17:
         if (Tap({"Build"})) return;
         break;
-      case FinalRestaurantStep_4:
+      case LDQFTUXType::FinalRestaurantStep_4:
         return Swipe(-kUp);
-      case SlotSpin_5:
+      case LDQFTUXType::SlotSpin_5:
         if (Tap({"Spin"})) return;
         break;
-      case Revenge:
+      case LDQFTUXType::Revenge:
         Tap({"Revenge"});
         return;
       default:

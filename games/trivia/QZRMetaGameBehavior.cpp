@@ -22,11 +22,9 @@
 
 #include <algorithm>
 
-using This = QZRMetaGameBehavior;
-
 // ---- scenes and windows ----
 
-void This::OnClickHome() {
+void QZRMetaGameBehavior::OnClickHome() {
   QZRMainController* const round =
       getActiveSceneType() == SceneType::Game ? QZRMainController::Instance() : nullptr;
   if (round && round->IsPlayingChallenge()) return AskToAbandonChallenge();
@@ -34,7 +32,7 @@ void This::OnClickHome() {
   MetaGameBehavior::OnClickHome();
 }
 
-void This::AskToAbandonChallenge() {
+void QZRMetaGameBehavior::AskToAbandonChallenge() {
   auto* const message = ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
   QZRMainController* const round = QZRMainController::Instance();
@@ -57,51 +55,51 @@ void This::AskToAbandonChallenge() {
       false, {cancel, home});
 }
 
-bool This::CanShowUnPauseInterstitial() const {
+bool QZRMetaGameBehavior::CanShowUnPauseInterstitial() const {
   const QZRGameplayUI* const screen = QZRGameplayUI::Instance();
   return !screen || !screen->getTimer() || !screen->getTimer()->playingGame();
 }
 
-void This::ShowDailyBonusPopup() {
+void QZRMetaGameBehavior::ShowDailyBonusPopup() {
   WindowRoutes::Windows().Show("WGDailyBonusPopup", true, WindowRoutes::kMain);
 }
 
-void This::ShowGameSpecificPopup() {
+void QZRMetaGameBehavior::ShowGameSpecificPopup() {
   if (getActiveSceneType() == SceneType::Game &&
       PlayerLevel() == QZREcon::Get().moreCategoriesShowLevel &&
       !CKeystash::GetBool(QZRMoreCategoriesPopup::POPUP_SHOWN_KEY))
     WGWindowManager::Instance()->ShowPanelryMonolith<QZRMoreCategoriesPopup>();
 }
 
-bool This::canShowGameSceneEventUpdates() const {
+bool QZRMetaGameBehavior::canShowGameSceneEventUpdates() const {
   return QZRMainController::entryType() == QZRMainControllerEntry::normal;
 }
 
 // ---- clubs ----
 
-std::vector<std::pair<std::string, std::string>> This::LeagueHints() const {
+std::vector<std::pair<std::string, std::string>> QZRMetaGameBehavior::LeagueHints() const {
   return {{"qzr_league_loading_hint", "Earn League Points by answering questions correctly!"}};
 }
 
 // ---- money and store ----
 
-Decimal This::PlayerInitialCoins() const {
+Decimal QZRMetaGameBehavior::PlayerInitialCoins() const {
   return QZREcon::Get().startingCoins;
 }
 
-int This::PlayerInitialGems() const {
+int QZRMetaGameBehavior::PlayerInitialGems() const {
   return QZREcon::Get().startingGems;
 }
 
-int This::RewardedVideoGemReward() const {
+int QZRMetaGameBehavior::RewardedVideoGemReward() const {
   return QZREcon::Get().rewardedVideoGemReward;
 }
 
-std::shared_ptr<PackageDefinitions> This::getDefinitions() const {
+std::shared_ptr<PackageDefinitions> QZRMetaGameBehavior::getDefinitions() const {
   return std::make_shared<QZRPackageDefinitions>();
 }
 
-bool This::ListsCreditPackAt(float salePrice) const {
+bool QZRMetaGameBehavior::ListsCreditPackAt(float salePrice) const {
   static constexpr float kPrices[] = {0.99f, 2.99f, 4.99f, 9.99f, 19.99f, 29.99f, 49.99f};
   return std::ranges::count(kPrices, salePrice) > 0;
 }
@@ -138,7 +136,7 @@ static VideoOffer VideoAfter(TrackerPurchasePoints point, bool ooc) {
   }
 }
 
-void This::DoStoreCloseVideoLogic(bool, bool ooc) {
+void QZRMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
   const AdsUIController* const ads = AdsUIController::Instance();
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
@@ -153,12 +151,12 @@ void This::DoStoreCloseVideoLogic(bool, bool ooc) {
                        offer.reward);
 }
 
-bool This::canShowGoldenTicketStoreItem() const {
+bool QZRMetaGameBehavior::canShowGoldenTicketStoreItem() const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   return !tickets || !tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET);
 }
 
-bool This::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
+bool QZRMetaGameBehavior::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
   using Bundles = LimitedTimeBundlesManager;
   constexpr std::string_view kShownKey = "ltbtotal";
   constexpr int kMost = 8;
@@ -176,7 +174,7 @@ bool This::ShouldShowLTBPopup(int levelSincePopup, int Interval) const {
 
 // ---- tracking ----
 
-void This::AppendUserProperties(std::string_view, Json& properties) const {
+void QZRMetaGameBehavior::AppendUserProperties(std::string_view, Json& properties) const {
   const auto* const experts = QZRExpertsController::Instance();
   properties.Set("Lifetime Experts Unlocked ",
                  experts ? static_cast<int>(experts->getProgress().size()) : 0);
@@ -186,7 +184,7 @@ void This::AppendUserProperties(std::string_view, Json& properties) const {
   properties.Set("Adjust Adset Name", group.empty() ? "none" : group);
 }
 
-void This::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
+void QZRMetaGameBehavior::AppendPurchaseTracking(Json& tracking, const Json& pm) const {
   tracking.Set("Question of the Day", QZRMainController::IsPlayingQotd());
   QuizMetaGameBehavior::AppendPurchaseTracking(tracking, pm);
 }

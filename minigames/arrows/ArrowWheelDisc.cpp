@@ -12,7 +12,7 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-static const auto describedSpin = Describe<SteppedSpin, Component>("SteppedSpin");
+DESCRIBE(SteppedSpin, Component) {}
 
 void SteppedSpin::OnFixedStep() {
   if (IsHeld()) return;
@@ -20,22 +20,21 @@ void SteppedSpin::OnFixedStep() {
   object()->SetRotation(std::remainder(turned, 360.f));
 }
 
-using This = ArrowWheelDisc;
-static const auto described = Describe<This, Component>("ArrowWheelDisc")
-                                  .Required("WordTexts", &This::WordTexts)
-                                  .Required("WheelSpin", &This::WheelSpin)
-                                  .Required("face", &This::face)
-                                  .Field("clip", &This::clip);
-
-void This::OnCreated() {
-  ArrowWheelGameManager::Instance()->OnPlayingStateChanged.Add(this, &This::OnPlayingStateChanged);
+DESCRIBE(ArrowWheelDisc, Component) {
+  REQUIRED(WordTexts, WheelSpin, face);
+  FIELDS(clip);
 }
 
-void This::OnPlayingStateChanged(bool playing) {
+void ArrowWheelDisc::OnCreated() {
+  ArrowWheelGameManager::Instance()->OnPlayingStateChanged.Add(
+      this, &ArrowWheelDisc::OnPlayingStateChanged);
+}
+
+void ArrowWheelDisc::OnPlayingStateChanged(bool playing) {
   if (!playing) StopSpinning();
 }
 
-void This::Setup(const std::vector<std::string>& words, float secondsPerRotation) {
+void ArrowWheelDisc::Setup(const std::vector<std::string>& words, float secondsPerRotation) {
   if (words.size() != WordTexts.size()) Log::Error("Words length doesn't match WordTexts length.");
   for (size_t i = 0; i < WordTexts.size(); ++i) {
     WordTexts[i]->SetText(i < words.size() ? words[i] : "");
@@ -49,21 +48,21 @@ void This::Setup(const std::vector<std::string>& words, float secondsPerRotation
   face->SetRotation(72.f * float(Random().Below(5)));
 }
 
-void This::IncreSpeed() {
+void ArrowWheelDisc::IncreSpeed() {
   speedMultiplier += speedMultiplierIncre;
   WheelSpin->rotationsPerSecond = -speedMultiplier * baseRotationSpeed;
 }
 
-void This::PlaySound() const {
+void ArrowWheelDisc::PlaySound() const {
   MinigameAudioController::Instance()->PlayOneShot(clip, 0.9f);
 }
 
-void This::Quiver() const {
+void ArrowWheelDisc::Quiver() const {
   Tween::CompleteAll(face);
   Tween::PunchScale(face, {0.025f, 0.025f}, 0.2f, 3);
 }
 
-void This::OnLateUpdate() {
+void ArrowWheelDisc::OnLateUpdate() {
   for (const Label* const word : WordTexts) word->object()->SetRotation(-object()->rotation());
 }
 

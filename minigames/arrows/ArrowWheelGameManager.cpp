@@ -18,11 +18,11 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-using This = ArrowWheelGameManager;
-static const auto described = Describe<This, Component>("ArrowWheelGameManager")
-                                  .Field("word_level_list", &This::word_level_list);
+DESCRIBE(ArrowWheelGameManager, Component) {
+  FIELDS(word_level_list);
+}
 
-static const Minigame arrows(10, {.id = std::string(This::MINIGAME_NAME),
+static const Minigame arrows(10, {.id = std::string(ArrowWheelGameManager::MINIGAME_NAME),
                                   .name = "Word Arrows",
                                   .scene = "minigame_arrow_wheel",
                                   .sprite = "Icon_ArrowWheel",
@@ -34,13 +34,13 @@ static constexpr size_t kHistory = 100;
 static constexpr int kTriesToLoad = 4;
 static constexpr float kBetweenSets = 0.5f;
 
-void This::OnStart() {
+void ArrowWheelGameManager::OnStart() {
   inMinigameFramework = JoinFramework();
   MinigameAudioController::Instance()->StartMusic(0);
   StartNewLevelFreshLives();
 }
 
-bool This::JoinFramework() {
+bool ArrowWheelGameManager::JoinFramework() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) {
     Log::Error("ArrowWheel: No Minigame Manager");
@@ -51,41 +51,41 @@ bool This::JoinFramework() {
     Log::Error("ArrowWheel: Minigame Mismatch");
     return false;
   }
-  session->OnContinueMinigame.Add(this, &This::StartNewLevelFreshLives);
-  session->OnRestartMinigame.Add(this, &This::RestartNewLevelFreshLives);
-  session->OnCheckpointRankUpContinue.Add(this, &This::StartNewLevel);
-  session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+  session->OnContinueMinigame.Add(this, &ArrowWheelGameManager::StartNewLevelFreshLives);
+  session->OnRestartMinigame.Add(this, &ArrowWheelGameManager::RestartNewLevelFreshLives);
+  session->OnCheckpointRankUpContinue.Add(this, &ArrowWheelGameManager::StartNewLevel);
+  session->OnInjectTracking.Add(this, &ArrowWheelGameManager::Instance_OnInjectTracking);
   return true;
 }
 
-void This::Instance_OnInjectTracking(Json& dictionary) {
+void ArrowWheelGameManager::Instance_OnInjectTracking(Json& dictionary) {
   dictionary.Set("Total Lives Used", _livesUsed);
 }
 
-void This::SetIsPlaying(bool playing) {
+void ArrowWheelGameManager::SetIsPlaying(bool playing) {
   if (std::exchange(isPlaying, playing) != playing) OnPlayingStateChanged(playing);
 }
 
-float This::LevelRotation() const {
+float ArrowWheelGameManager::LevelRotation() const {
   const MinigameManager* const session = MinigameManager::Instance();
   const int level = inMinigameFramework && session ? session->currentPlayerLevel : 0;
   return 8 * std::pow(0.996651f, float(level));
 }
 
-float This::AdjustedRotation() const {
+float ArrowWheelGameManager::AdjustedRotation() const {
   return LevelRotation() / ArrowWheelLogic::Instance()->SpeedMultiplier();
 }
 
 // ---- word sets ----
 
-const std::vector<std::string>& This::Levels() {
+const std::vector<std::string>& ArrowWheelGameManager::Levels() {
   if (levels.empty())
     levels = Split(Replace(Resources::Text(word_level_list).value_or(""), "\r", "\n"), "\n",
                    EmptyParts::Drop);
   return levels;
 }
 
-const std::vector<int>& This::UsedLevels() {
+const std::vector<int>& ArrowWheelGameManager::UsedLevels() {
   if (usedLevels) return *usedLevels;
   usedLevels.emplace();
   const Json stored = Json::Parse(Prefs::GetString(usedLevelsKey, "[]")).value_or(Json());
@@ -93,16 +93,16 @@ const std::vector<int>& This::UsedLevels() {
   return *usedLevels;
 }
 
-std::vector<std::string> This::LevelWords() {
+std::vector<std::string> ArrowWheelGameManager::LevelWords() {
   if (currentLevel < 0 || currentLevel >= std::ssize(Levels())) return {};
   return Split(levels[currentLevel], ",");
 }
 
-bool This::IsCurrentLevelUsed() {
+bool ArrowWheelGameManager::IsCurrentLevelUsed() {
   return std::ranges::count(UsedLevels(), currentLevel) > 1;
 }
 
-int This::GetRandomLevel() {
+int ArrowWheelGameManager::GetRandomLevel() {
   if (Levels().size() < 2) return -1;
   std::vector<int> history = UsedLevels(), candidates;
   for (;; history.erase(history.begin())) {  // a short file frees its oldest set
@@ -117,7 +117,7 @@ int This::GetRandomLevel() {
   return history.back();
 }
 
-bool This::DrawWholeSet() {
+bool ArrowWheelGameManager::DrawWholeSet() {
   for (; consecutiveFailures < kTriesToLoad; ++consecutiveFailures) {
     currentLevel = GetRandomLevel();
     if (LevelWords().size() == ExpectedWordCount) {
@@ -130,7 +130,7 @@ bool This::DrawWholeSet() {
   return false;
 }
 
-void This::ReportBrokenLevels() {
+void ArrowWheelGameManager::ReportBrokenLevels() {
   std::string broken;
   for (size_t line = 0; line < levels.size(); ++line)
     if (Split(levels[line], ",").size() != ExpectedWordCount)
@@ -141,13 +141,13 @@ void This::ReportBrokenLevels() {
       currentLevel, words ? Concat("LevelWords.Length:", words) : "LevelWords:null", broken));
 }
 
-void This::ShowLoadError() const {
+void ArrowWheelGameManager::ShowLoadError() const {
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
 }
 
 // ---- from set to set ----
 
-void This::StartNewLevel() {
+void ArrowWheelGameManager::StartNewLevel() {
   StopAllRoutines();
   if (!DrawWholeSet()) {
     SetIsPlaying(false);
@@ -160,38 +160,38 @@ void This::StartNewLevel() {
   SetIsPlaying(true);
 }
 
-void This::StartNewLevelFreshLives() {
+void ArrowWheelGameManager::StartNewLevelFreshLives() {
   Hearts = MaxHearts;
   StartNewLevel();
 }
 
-void This::RestartNewLevelFreshLives() {
+void ArrowWheelGameManager::RestartNewLevelFreshLives() {
   _livesUsed = 0;
   StartNewLevelFreshLives();
 }
 
-void This::UpdateTopBar() const {
+void ArrowWheelGameManager::UpdateTopBar() const {
   if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
 }
 
-void This::HandleLevelComplete() {
+void ArrowWheelGameManager::HandleLevelComplete() {
   SetIsPlaying(false);
   if (!inMinigameFramework) return;
   if (MinigameManager::Instance()->HandleLevelComplete()) return UpdateTopBar();
   StartRoutine(DelayNewLevel());
 }
 
-void This::HandleFailure() {
+void ArrowWheelGameManager::HandleFailure() {
   SetIsPlaying(false);
   LoseHeart();
   if (Hearts > 0) StartRoutine(DelayNewLevel());
 }
 
-void This::HandleSoftFailure() {
+void ArrowWheelGameManager::HandleSoftFailure() {
   LoseHeart();
 }
 
-void This::LoseHeart() {
+void ArrowWheelGameManager::LoseHeart() {
   ++_livesUsed;
   ArrowWheelUIController::Instance()->UpdateUIHearts(--Hearts);
   if (Hearts > 0) return;
@@ -199,12 +199,12 @@ void This::LoseHeart() {
   StartRoutine(DelayShowLevelFailed());
 }
 
-Routine This::DelayNewLevel() {
+Routine ArrowWheelGameManager::DelayNewLevel() {
   co_await SecondsOfPlay(kBetweenSets);
-  After(0, "next", {this, &This::InvokedNewLevel});
+  After(0, "next", {this, &ArrowWheelGameManager::InvokedNewLevel});
 }
 
-Routine This::DelayShowLevelFailed() {
+Routine ArrowWheelGameManager::DelayShowLevelFailed() {
   co_await SecondsOfPlay(kBetweenSets);
   if (inMinigameFramework)
     MinigameManager::Instance()->HandleLevelFailed();
@@ -223,8 +223,8 @@ static std::string TurnText(float seconds) {
   return Yellow(AmountText(rounded, "0.000")) + " seconds per rotation \n\n";
 }
 
-std::string This::CurrentLevelInfo() {
-  This* const game = Instance();
+std::string ArrowWheelGameManager::CurrentLevelInfo() {
+  ArrowWheelGameManager* const game = Instance();
   if (!game) return "Word Arrows not running.";
   return Concat(Format("Current word set is #{0}: \n{1}\n\n", game->currentLevel,
                        Yellow(game->LevelWordsString())),
@@ -235,7 +235,7 @@ std::string This::CurrentLevelInfo() {
                 Format("Used word sets: \n{0}\n\n", Yellow(game->UsedLevelsString())));
 }
 
-std::string This::LevelWordsString() {
+std::string ArrowWheelGameManager::LevelWordsString() {
   const std::vector<std::string> words = LevelWords();
   if (words.size() < ExpectedWordCount) return "";
   std::string text = Format("<color=#cd0202><b>{0}</b></color>, ", words[0]);
@@ -243,7 +243,7 @@ std::string This::LevelWordsString() {
   return text;
 }
 
-std::string This::UsedLevelsString() {
+std::string ArrowWheelGameManager::UsedLevelsString() {
   return UsedLevels().empty() ? "" : Join(UsedLevels(), ",") + ",";
 }
 

@@ -14,16 +14,10 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-using This = ArrowWheelLogic;
-static const auto described = Describe<This, Component>("ArrowWheelLogic")
-                                  .Required("Wheel", &This::Wheel)
-                                  .Required("bow", &This::bow)
-                                  .Required("ArrowMoldkit", &This::ArrowMoldkit)
-                                  .Required("FlyingArrowsContainer", &This::FlyingArrowsContainer)
-                                  .Required("StuckArrowsContainer", &This::StuckArrowsContainer)
-                                  .Field("WheelRadius", &This::WheelRadius)
-                                  .Field("ArrowHeadLength", &This::ArrowHeadLength)
-                                  .Field("FlyingArrowSpeed", &This::FlyingArrowSpeed);
+DESCRIBE(ArrowWheelLogic, Component) {
+  REQUIRED(Wheel, bow, ArrowMoldkit, FlyingArrowsContainer, StuckArrowsContainer);
+  FIELDS(WheelRadius, ArrowHeadLength, FlyingArrowSpeed);
+}
 
 static ArrowWheelGameManager& Game() {
   return *ArrowWheelGameManager::Instance();
@@ -33,26 +27,26 @@ static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::InitKestrelSingleton() {
+void ArrowWheelLogic::InitKestrelSingleton() {
   distanceHit = WheelRadius - ArrowHeadLength;
   usualStep = Time::fixedStep();
   Time::SetFixedStep(1 / 240.f);  // several to a frame, or the wheel would stutter
 }
 
-void This::OnDestroyed() {
+void ArrowWheelLogic::OnDestroyed() {
   if (usualStep > 0) Time::SetFixedStep(usualStep);
 }
 
-int This::RegionAt(float wheelAngle) {
+int ArrowWheelLogic::RegionAt(float wheelAngle) {
   const int region = int(std::floor((double(wheelAngle) + 36) / 72)) % 5;
   return region < 0 ? region + 5 : region;
 }
 
-float This::SpeedMultiplier() const {
+float ArrowWheelLogic::SpeedMultiplier() const {
   return Wheel->SpeedMultiplier();
 }
 
-void This::Setup(const std::vector<std::string>& words, float secondsPerRotation) {
+void ArrowWheelLogic::Setup(const std::vector<std::string>& words, float secondsPerRotation) {
   RegionsHit.clear();
   ClearStuckArrows();
   ClearFlyingArrows();
@@ -60,33 +54,33 @@ void This::Setup(const std::vector<std::string>& words, float secondsPerRotation
   Wheel->object()->SetSize({2 * WheelRadius, 2 * WheelRadius});
 }
 
-void This::ClearStuckArrows() {
+void ArrowWheelLogic::ClearStuckArrows() {
   for (SceneObject* const arrow : std::vector(StuckArrowsContainer->children())) arrow->Destroy();
 }
 
-void This::ClearFlyingArrows() {
+void ArrowWheelLogic::ClearFlyingArrows() {
   for (SceneObject* const arrow : std::vector(FlyingArrowsContainer->children())) arrow->Destroy();
 }
 
 // ---- a shot ----
 
-void This::FireArrow() {
+void ArrowWheelLogic::FireArrow() {
   bow->OnFire();
   SceneObject* const arrow = SceneObject::Copy(ArrowMoldkit, FlyingArrowsContainer);
   arrow->Get<FlyingArrow>()->SetSpeed(FlyingArrowSpeed);
 }
 
-void This::OnUpdate() {
+void ArrowWheelLogic::OnUpdate() {
   if (Input::KeyPressed("Space") && Game().IsPlaying() && !IsHeld()) FireArrow();
 }
 
-void This::OnFixedStep() {
+void ArrowWheelLogic::OnFixedStep() {
   if (IsHeld()) return;
   for (SceneObject* const arrow : std::vector(FlyingArrowsContainer->children()))
     if (Game().IsPlaying()) CheckCollision(arrow->Get<FlyingArrow>());
 }
 
-void This::CheckCollision(FlyingArrow* arrow) {
+void ArrowWheelLogic::CheckCollision(FlyingArrow* arrow) {
   const Vec2 hub = Wheel->object()->position();
   if (arrow->hit || hub.y - arrow->object()->position().y > WheelRadius) return;
   arrow->ClearRigidBody();
@@ -99,7 +93,7 @@ void This::CheckCollision(FlyingArrow* arrow) {
   HandleHitRegion(RegionAt(Wheel->object()->rotation()));
 }
 
-Routine This::DelayActiveCollider(Ref<FlyingArrow> arrow) {
+Routine ArrowWheelLogic::DelayActiveCollider(Ref<FlyingArrow> arrow) {
   co_await SecondsOfPlay(1);
   if (!arrow) co_return;
   arrow->object()->SetTag(FlyingArrow::kStuck);
@@ -108,7 +102,7 @@ Routine This::DelayActiveCollider(Ref<FlyingArrow> arrow) {
 
 // ---- what comes of it ----
 
-void This::HandleHitRegion(int regionIndex) {
+void ArrowWheelLogic::HandleHitRegion(int regionIndex) {
   if (!Game().IsPlaying() || std::ranges::count(RegionsHit, regionIndex)) return;
   if (regionIndex == badRegionIndex) return HandleFailure(true);
   RegionsHit.push_back(regionIndex);
@@ -118,13 +112,13 @@ void This::HandleHitRegion(int regionIndex) {
   if (RegionsHit.size() == WordRegionRanges.size() - 1) HandleLevelComplete();
 }
 
-void This::HandleHitArrow() {
+void ArrowWheelLogic::HandleHitArrow() {
   if (!Game().IsPlaying()) return;
   Audio().PlayGameSpecificSound("ArrowHitArrow", 0, 1.f);
   HandleFailure(false);
 }
 
-void This::HandleFailure(bool hitBadRegion) {
+void ArrowWheelLogic::HandleFailure(bool hitBadRegion) {
   if (!hitBadRegion) return Game().HandleSoftFailure();
   Game().HandleFailure();
   Audio().PlayGameSpecificSound("WrongWord", 0, 1.f);
@@ -132,7 +126,7 @@ void This::HandleFailure(bool hitBadRegion) {
   ClearFlyingArrows();
 }
 
-void This::HandleLevelComplete() {
+void ArrowWheelLogic::HandleLevelComplete() {
   Game().HandleLevelComplete();
   ClearFlyingArrows();
 }

@@ -13,20 +13,10 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-using This = ArrowWheelUIController;
-using Game = ArrowWheelGameManager;
-static const auto described = Describe<This, Component>("ArrowWheelUIController")
-                                  .Required("MainCanvas", &This::MainCanvas)
-                                  .Required("GameScreen", &This::GameScreen)
-                                  .Required("PauseScreen", &This::PauseScreen)
-                                  .Required("InfoText", &This::InfoText)
-                                  .Required("CheckMark", &This::CheckMark)
-                                  .Required("XMark", &This::XMark)
-                                  .Required("HeartsDisplay", &This::HeartsDisplay)
-                                  .Required("TapArea", &This::TapArea)
-                                  .Required("ButtonContinue", &This::ButtonContinue)
-                                  .Required("ButtonQuit", &This::ButtonQuit)
-                                  .Required("ButtonResume", &This::ButtonResume);
+DESCRIBE(ArrowWheelUIController, Component) {
+  REQUIRED(MainCanvas, GameScreen, PauseScreen, InfoText, CheckMark, XMark, HeartsDisplay, TapArea,
+           ButtonContinue, ButtonQuit, ButtonResume);
+}
 
 Routine SecondsOfPlay(float seconds) {
   while (seconds > kTimeSlack) {
@@ -35,64 +25,65 @@ Routine SecondsOfPlay(float seconds) {
   }
 }
 
-void This::InitKestrelSingleton() {
-  Game::Instance()->OnPlayingStateChanged.Add(this, &This::OnPlayingStateChanged);
-  TapArea->clicked.Add(this, &This::OnTapped);
-  ButtonContinue->clicked.Add(this, &This::OnContinueButtonClicked);
-  ButtonQuit->clicked.Add(this, &This::OnQuitButtonClicked);
-  ButtonResume->clicked.Add(this, &This::OnResumeButtonClicked);
+void ArrowWheelUIController::InitKestrelSingleton() {
+  ArrowWheelGameManager::Instance()->OnPlayingStateChanged.Add(
+      this, &ArrowWheelUIController::OnPlayingStateChanged);
+  TapArea->clicked.Add(this, &ArrowWheelUIController::OnTapped);
+  ButtonContinue->clicked.Add(this, &ArrowWheelUIController::OnContinueButtonClicked);
+  ButtonQuit->clicked.Add(this, &ArrowWheelUIController::OnQuitButtonClicked);
+  ButtonResume->clicked.Add(this, &ArrowWheelUIController::OnResumeButtonClicked);
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
-  session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
-  session->OnPauseClicked.Add(this, &This::OnPauseClicked);
-  session->OnRestartMinigame.Add(this, &This::OnRestartClicked);
+  session->TogglePopupWindow.Add(this, &ArrowWheelUIController::TogglePopupWindow);
+  session->OnPauseClicked.Add(this, &ArrowWheelUIController::OnPauseClicked);
+  session->OnRestartMinigame.Add(this, &ArrowWheelUIController::OnRestartClicked);
 }
 
-void This::OnTapped() {
-  if (!Game::Instance()->IsPlaying() || IsHeld()) return;
+void ArrowWheelUIController::OnTapped() {
+  if (!ArrowWheelGameManager::Instance()->IsPlaying() || IsHeld()) return;
   ArrowWheelLogic::Instance()->FireArrow();
   SetActiveInfoText(false);
 }
 
-void This::UpdateUIHearts(int currentHearts) {
+void ArrowWheelUIController::UpdateUIHearts(int currentHearts) {
   ButtonContinue->object()->SetActive(false);
   HeartsDisplay->UpdateLivesDisplay(currentHearts);
 }
 
-void This::ShowMark(SceneObject* mark) {
+void ArrowWheelUIController::ShowMark(SceneObject* mark) {
   if (CheckMark->active() || XMark->active()) return;
   mark->SetActive(true);
-  After(0.5f, "marks", {this, &This::HideFeedbacks});
+  After(0.5f, "marks", {this, &ArrowWheelUIController::HideFeedbacks});
 }
 
-void This::HideFeedbacks() {
+void ArrowWheelUIController::HideFeedbacks() {
   CheckMark->SetActive(false);
   XMark->SetActive(false);
 }
 
-void This::TogglePopupWindow(bool showing) {
+void ArrowWheelUIController::TogglePopupWindow(bool showing) {
   MainCanvas->SetAlpha(showing ? 0 : 1);
 }
 
 // ---- pause ----
 
-void This::ShowPause(bool paused) {
+void ArrowWheelUIController::ShowPause(bool paused) {
   GameScreen->SetVisible(!paused);
   PauseScreen->SetActive(paused);
 }
 
-void This::OnPauseClicked() {
+void ArrowWheelUIController::OnPauseClicked() {
   if (PauseScreen->active()) return;
   MinigameAudioController::Instance()->PlayButtonSound();
   ShowPause(true);
 }
 
-void This::OnResumeButtonClicked() {
+void ArrowWheelUIController::OnResumeButtonClicked() {
   MinigameAudioController::Instance()->PlayButtonSound();
   ShowPause(false);
 }
 
-void This::OnQuitButtonClicked() {
+void ArrowWheelUIController::OnQuitButtonClicked() {
   MinigamesUIController* const windows = MinigamesUIController::Instance();
   if (!windows || !PauseScreen->active()) return;
   ShowPause(false);  // it would lie over the window
@@ -101,13 +92,13 @@ void This::OnQuitButtonClicked() {
 
 // ---- without a frame ----
 
-void This::OnPlayingStateChanged(bool isPlaying) {
-  if (!isPlaying && !Game::Instance()->inMinigameFramework)
+void ArrowWheelUIController::OnPlayingStateChanged(bool isPlaying) {
+  if (!isPlaying && !ArrowWheelGameManager::Instance()->inMinigameFramework)
     ButtonContinue->object()->SetActive(true);
 }
 
-void This::OnContinueButtonClicked() {
-  Game::Instance()->StartNewLevel();
+void ArrowWheelUIController::OnContinueButtonClicked() {
+  ArrowWheelGameManager::Instance()->StartNewLevel();
 }
 
 }  // namespace KVQ::Minigames::ArrowWheel

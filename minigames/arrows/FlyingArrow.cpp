@@ -9,21 +9,17 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-using This = FlyingArrow;
-static const auto described = Describe<This, Component>("FlyingArrow")
-                                  .Required("arrowimage", &This::arrowimage)
-                                  .Field("normalSprite", &This::normalSprite)
-                                  .Field("brokenSprite", &This::brokenSprite)
-                                  .Required("normalColl", &This::normalColl)
-                                  .Required("brokenColl", &This::brokenColl)
-                                  .Required("rb", &This::rb);
+DESCRIBE(FlyingArrow, Component) {
+  REQUIRED(arrowimage, normalColl, brokenColl, rb);
+  FIELDS(normalSprite, brokenSprite);
+}
 
-void This::OnCreated() {
-  normalColl->touched.Add(this, &This::OnTouched);
+void FlyingArrow::OnCreated() {
+  normalColl->touched.Add(this, &FlyingArrow::OnTouched);
   ShowState();
 }
 
-void This::ShowState() {
+void FlyingArrow::ShowState() {
   rb->gravity = hit ? 1 : 0;
   arrowimage->SetSprite(hit ? brokenSprite : normalSprite);
   arrowimage->SetNativeSize();
@@ -31,19 +27,19 @@ void This::ShowState() {
   brokenColl->SetEnabled(hit);
 }
 
-void This::SetSpeed(float speed) {
+void FlyingArrow::SetSpeed(float speed) {
   rb->SetVelocity({0, speed});
 }
 
-void This::ClearRigidBody() {
+void FlyingArrow::ClearRigidBody() {
   SceneObject::Destroy(std::exchange(rb, nullptr));
 }
 
-void This::SetNormalColliderActive(bool state) {
+void FlyingArrow::SetNormalColliderActive(bool state) {
   if (!brokenColl->enabled()) normalColl->SetEnabled(state);
 }
 
-void This::OnTouched(const Contact& contact) {
+void FlyingArrow::OnTouched(const Contact& contact) {
   constexpr Vec2 kRebound{-180, -260};  // the way in which the wheel's lower edge goes
   constexpr float kTumble = 320;
   if (hit || !rb || !contact.other || contact.other->object()->tag() != kStuck) return;
@@ -55,7 +51,7 @@ void This::OnTouched(const Contact& contact) {
 }
 
 // A body that is switched off forgets how it moved.
-void This::OnFixedStep() {
+void FlyingArrow::OnFixedStep() {
   if (!rb || rb->enabled() != IsHeld()) return;
   if (IsHeld()) {
     heldVelocity = rb->velocity();

@@ -13,21 +13,19 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-using Field = ArrowWheelLogic;
-
 static bool TakesShots() {
   return !IsHeld() && ArrowWheelGameManager::Instance()->IsPlaying();
 }
 
-static bool IsGoodMoment(const Field& field) {
+static bool IsGoodMoment(const ArrowWheelLogic& field) {
   constexpr float kMargin = 7;  // degrees
   const SceneObject& wheel = *field.Wheel->object();
   const float speed = -360 * field.Wheel->WheelSpin->rotationsPerSecond;
   const float way = wheel.position().y - field.WheelRadius - field.ArrowMoldkit->anchored().y;
   const float arrival = wheel.rotation() - speed * way / field.FlyingArrowSpeed;
-  const int region = Field::RegionAt(arrival + kMargin);
-  if (region != Field::RegionAt(arrival - kMargin) || region == Field::badRegionIndex ||
-      std::ranges::count(field.RegionsHit, region))
+  const int region = ArrowWheelLogic::RegionAt(arrival + kMargin);
+  if (region != ArrowWheelLogic::RegionAt(arrival - kMargin) ||
+      region == ArrowWheelLogic::badRegionIndex || std::ranges::count(field.RegionsHit, region))
     return false;
   // The wheel turns this far while the tip is among the shafts.
   const float swept =
@@ -38,7 +36,7 @@ static bool IsGoodMoment(const Field& field) {
   });
 }
 
-static bool Shoot(Driver& driver, const Field& field) {
+static bool Shoot(Driver& driver, const ArrowWheelLogic& field) {
   constexpr int kPatience = 1200;  // frames, more than two slow turns
   driver.Press(field.bow->object()->worldPosition());
   int frames = 0;
@@ -52,12 +50,12 @@ static DriverAnswer Solve(Driver& driver, int moves) {
   for (int step = 0; step < 10 && !TakesShots(); ++step) driver.Wait(0.1);
   if (!TakesShots()) return DriverAnswer::Error("no arrow can be fired");
   for (; moves > 0 && TakesShots(); --moves)
-    if (!Shoot(driver, *Field::Instance())) return DriverAnswer::Error("no clear shot");
+    if (!Shoot(driver, *ArrowWheelLogic::Instance())) return DriverAnswer::Error("no clear shot");
   return DriverAnswer::Ok();
 }
 
 static const DriverSolver solver({.name = "ArrowWheel",
-                                  .present = [] { return Field::Instance() != nullptr; },
+                                  .present = [] { return ArrowWheelLogic::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::ArrowWheel

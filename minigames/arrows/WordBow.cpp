@@ -7,13 +7,10 @@
 
 namespace KVQ::Minigames::ArrowWheel {
 
-static const auto described = Describe<WordBow, Component>("WordBow")
-                                  .Field("drawnSprite", &WordBow::drawnSprite)
-                                  .Field("releasedSprite", &WordBow::releasedSprite)
-                                  .Required("staticArrow", &WordBow::staticArrow)
-                                  .Field("releaseTime", &WordBow::releaseTime)
-                                  .Field("redrawTime", &WordBow::redrawTime)
-                                  .Field("clip", &WordBow::clip);
+DESCRIBE(WordBow, Component) {
+  REQUIRED(staticArrow);
+  FIELDS(drawnSprite, releasedSprite, releaseTime, redrawTime, clip);
+}
 
 void WordBow::OnCreated() {
   bowImage = Get<Image>();

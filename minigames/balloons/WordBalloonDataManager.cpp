@@ -23,18 +23,17 @@ int WordBalloonEcon::GetAmountOfWords(int gameLevel) {
   return kFewest + int(std::ranges::lower_bound(kOneMoreAfter, gameLevel) - kOneMoreAfter);
 }
 
-using This = WordBalloonDataManager;
 static const ResetWith reset([] {
-  This::wordDictionary.clear();
-  This::previouslyUsedCategories.clear();
+  WordBalloonDataManager::wordDictionary.clear();
+  WordBalloonDataManager::previouslyUsedCategories.clear();
 });
 
-void This::Load() {
+void WordBalloonDataManager::Load() {
   ReadFile();
   previouslyUsedCategories = KeystashX::GetStringArray(PREFKEY_USED_CATEGORY);
 }
 
-void This::ReadFile() {
+void WordBalloonDataManager::ReadFile() {
   constexpr std::string_view kFile = "minigames/WordBalloons/word_categories";
   const Json file = Json::Parse(Resources::Text(kFile).value_or("")).value_or(Json());
   wordDictionary.clear();
@@ -49,7 +48,7 @@ void This::ReadFile() {
   if (wordDictionary.empty()) Log::Error("The word file ", kFile, " cannot be read");
 }
 
-std::vector<std::string> This::CategoriesWith(int words) {
+std::vector<std::string> WordBalloonDataManager::CategoriesWith(int words) {
   std::vector<std::string> names;
   for (const Category& category : wordDictionary) {
     int count = 0;
@@ -60,14 +59,14 @@ std::vector<std::string> This::CategoriesWith(int words) {
 }
 
 // Wherever it stands: some words belong to several categories.
-void This::UseUp(const std::string& word) {
+void WordBalloonDataManager::UseUp(const std::string& word) {
   for (Category& category : wordDictionary) {
     for (auto& group : category.groups) std::erase(group, word);
     std::erase_if(category.groups, [](const auto& group) { return group.empty(); });
   }
 }
 
-WordBalloonWordData This::GetWords(int amountToGet, bool storeHistory) {
+WordBalloonWordData WordBalloonDataManager::GetWords(int amountToGet, bool storeHistory) {
   if (wordDictionary.empty()) Load();
   if (CategoriesWith(amountToGet).empty()) ReadFile();
   std::vector<std::string> names = CategoriesWith(amountToGet);

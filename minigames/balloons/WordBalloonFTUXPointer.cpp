@@ -5,12 +5,13 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using This = WordBalloonFTUXPointer;
-static const auto described = Describe<This, Component>("WordBalloonFTUXPointer")
-                                  .Required("pointerGraphic", &This::pointerGraphic);
+DESCRIBE(WordBalloonFTUXPointer, Component) {
+  REQUIRED(pointerGraphic);
+}
 
-void This::MoveAlong(const SceneObject* startObj, const SceneObject* endObj,
-                     float moveAlongDuration, Loop moveAlongLoopType, Ease moveAlongEaseType) {
+void WordBalloonFTUXPointer::MoveAlong(const SceneObject* startObj, const SceneObject* endObj,
+                                       float moveAlongDuration, Loop moveAlongLoopType,
+                                       Ease moveAlongEaseType) {
   Stop();
   object()->SetWorldPosition(startObj->worldPosition());
   pointerGraphic->SetAlpha(0);

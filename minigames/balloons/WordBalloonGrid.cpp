@@ -11,23 +11,14 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using This = WordBalloonGrid;
-using Slot = WordBalloonLetterSlot;
 using enum SlotDirection;
 
-static const auto described = Describe<This, Component>("WordBalloonGrid")
-                                  .Required("gridColumnMoldkit", &This::gridColumnMoldkit)
-                                  .Required("letterSlotMoldkit", &This::letterSlotMoldkit)
-                                  .Required("letterTileMoldkit", &This::letterTileMoldkit)
-                                  .Required("popMoldkit", &This::popMoldkit)
-                                  .Required("letterSlotGridParent", &This::letterSlotGridParent)
-                                  .Required("letterTileParent", &This::letterTileParent);
+DESCRIBE(WordBalloonGrid, Component) {
+  REQUIRED(gridColumnMoldkit, letterSlotMoldkit, letterTileMoldkit, popMoldkit,
+           letterSlotGridParent, letterTileParent);
+}
 
 static constexpr SlotDirection kDirections[] = {RIGHT, LEFT, BELOW, ABOVE};
-
-static WordBalloonManager& Game() {
-  return *WordBalloonManager::Instance();
-}
 
 static void Play(std::string_view sound, int clip = 0) {
   MinigameAudioController::Instance()->PlayGameSpecificSound(sound, clip);
@@ -35,7 +26,7 @@ static void Play(std::string_view sound, int clip = 0) {
 
 // ---- the block ----
 
-void This::CreateGrid(const std::vector<std::string>& letterTileData, int columnLimit) {
+void WordBalloonGrid::CreateGrid(const std::vector<std::string>& letterTileData, int columnLimit) {
   if (columnLimit <= 0) return;
   initialColumnCount = columnLimit;
   FitBoard(columnLimit, int(letterTileData.size()) / columnLimit);
@@ -45,7 +36,8 @@ void This::CreateGrid(const std::vector<std::string>& letterTileData, int column
     const std::string& letter = letterTileData[id];
     if (letter.empty()) continue;
     const int column = id % columnLimit;
-    auto* slot = SceneObject::Copy(letterSlotMoldkit, gridColumnCollection[column])->Get<Slot>();
+    auto* slot = SceneObject::Copy(letterSlotMoldkit, gridColumnCollection[column])
+                     ->Get<WordBalloonLetterSlot>();
     slot->object()->SetName(Concat("LetterSlot_", id));
     slot->Initialize(id, column, id / columnLimit);
     auto* tile =
@@ -59,13 +51,13 @@ void This::CreateGrid(const std::vector<std::string>& letterTileData, int column
   LinkSlots();
 }
 
-void This::FitBoard(int columns, int rows) const {
+void WordBalloonGrid::FitBoard(int columns, int rows) const {
   const Vec2 room = object()->size(), cell = letterSlotMoldkit->size();
   letterTileParent->parent()->SetScale(
       std::min({1.f, room.x / (cell.x * float(columns)), room.y / (cell.y * float(rows))}));
 }
 
-void This::ClearGrid() {
+void WordBalloonGrid::ClearGrid() {
   currentInputQueue.clear();
   isInputModeOn = false;
   for (const auto& [id, slot] : std::exchange(letterSlotCollection, {}))
@@ -74,10 +66,10 @@ void This::ClearGrid() {
 }
 
 // From the columns as they now stand.
-void This::LinkSlots() {
+void WordBalloonGrid::LinkSlots() {
   const auto at = [this](size_t x, size_t y) {
     const SceneObject* const column = letterSlotGridParent->child(x);
-    return column && column->child(y) ? column->child(y)->Get<Slot>() : nullptr;
+    return column && column->child(y) ? column->child(y)->Get<WordBalloonLetterSlot>() : nullptr;
   };
   for (const auto& [id, slot] : letterSlotCollection) {
     const size_t x = slot->object()->parent()->index(), y = slot->object()->index();
@@ -87,8 +79,9 @@ void This::LinkSlots() {
   }
 }
 
-void This::RemoveSlotsFromGrid(const std::vector<Slot*>& slotsToRemove) {
-  for (const Slot* const slot : slotsToRemove) {
+void WordBalloonGrid::RemoveSlotsFromGrid(
+    const std::vector<WordBalloonLetterSlot*>& slotsToRemove) {
+  for (const WordBalloonLetterSlot* const slot : slotsToRemove) {
     SceneObject* const column = slot->object()->parent();
     Burst(*slot->letterTile);
     letterSlotCollection.erase(slot->Uid);
@@ -102,7 +95,7 @@ void This::RemoveSlotsFromGrid(const std::vector<Slot*>& slotsToRemove) {
   OnGridChanged();
 }
 
-void This::Burst(const WordBalloonLetterTile& tile) const {
+void WordBalloonGrid::Burst(const WordBalloonLetterTile& tile) const {
   SceneObject* const shreds = SceneObject::Copy(popMoldkit, letterTileParent);
   shreds->SetPosition(tile.object()->position());
   shreds->Get<Particles>()->SetColor(tile.sprite->color().WithAlpha(1));
@@ -112,21 +105,22 @@ void This::Burst(const WordBalloonLetterTile& tile) const {
 
 // ---- the swipe ----
 
-void This::Select(std::vector<Slot*> slots) {
+void WordBalloonGrid::Select(std::vector<WordBalloonLetterSlot*> slots) {
   if (slots == currentInputQueue) return;
-  for (const Slot* slot : currentInputQueue) slot->letterTile->ChangeState(LetterTileState::IDLE);
+  for (const WordBalloonLetterSlot* slot : currentInputQueue)
+    slot->letterTile->ChangeState(LetterTileState::IDLE);
   currentInputQueue = std::move(slots);
-  for (const Slot* slot : currentInputQueue)
+  for (const WordBalloonLetterSlot* slot : currentInputQueue)
     slot->letterTile->ChangeState(LetterTileState::SELECTED);
   if (!currentInputQueue.empty()) Play("Touch", int(currentInputQueue.size()) - 1);
 }
 
-void This::RegisterSlotForInput(Slot* incomingSlot) {
+void WordBalloonGrid::RegisterSlotForInput(WordBalloonLetterSlot* incomingSlot) {
   if (currentInputQueue.empty() || currentInputQueue.front() == incomingSlot)
     return Select({incomingSlot});
-  Slot* const origin = currentInputQueue.front();
+  WordBalloonLetterSlot* const origin = currentInputQueue.front();
   for (const SlotDirection direction : kDirections) {
-    std::vector<Slot*> run;
+    std::vector<WordBalloonLetterSlot*> run;
     if (!CheckSlotsLinkedInDirection(origin, incomingSlot, direction, run)) continue;
     run.insert(run.begin(), origin);
     run.push_back(incomingSlot);
@@ -134,11 +128,11 @@ void This::RegisterSlotForInput(Slot* incomingSlot) {
   }
 }
 
-bool This::CheckSlotsLinkedInDirection(const Slot* originSlot, const Slot* destinationSlot,
-                                       SlotDirection directionToCheck,
-                                       std::vector<Slot*>& slotsInPath) {
+bool WordBalloonGrid::CheckSlotsLinkedInDirection(
+    const WordBalloonLetterSlot* originSlot, const WordBalloonLetterSlot* destinationSlot,
+    SlotDirection directionToCheck, std::vector<WordBalloonLetterSlot*>& slotsInPath) {
   slotsInPath.clear();
-  for (Slot* slot = originSlot->SlotLink.GetLinkedSlot(directionToCheck); slot;
+  for (WordBalloonLetterSlot* slot = originSlot->SlotLink.GetLinkedSlot(directionToCheck); slot;
        slot = slot->SlotLink.GetLinkedSlot(directionToCheck)) {
     if (slot == destinationSlot) return true;
     slotsInPath.push_back(slot);
@@ -146,19 +140,20 @@ bool This::CheckSlotsLinkedInDirection(const Slot* originSlot, const Slot* desti
   return false;
 }
 
-void This::OnPointerUp(const Pointer&) {
+void WordBalloonGrid::OnPointerUp(const Pointer&) {
   isInputModeOn = false;
   Game().TakesInput() ? ResolveInput() : Select({});
 }
 
-void This::ResolveInput() {
-  std::vector<Slot*> run = currentInputQueue;
+void WordBalloonGrid::ResolveInput() {
+  std::vector<WordBalloonLetterSlot*> run = currentInputQueue;
   Select({});
   if (run.size() < MINIMUM_LENGTH_PER_WORD) return;
   // A word reads to the right or downwards, whichever way the swipe went.
-  std::ranges::sort(run, {}, [](const Slot* slot) { return slot->columnId + slot->rowId; });
+  std::ranges::sort(run, {},
+                    [](const WordBalloonLetterSlot* slot) { return slot->columnId + slot->rowId; });
   std::string word;
-  for (const Slot* const slot : run) word += slot->letterTile->Value();
+  for (const WordBalloonLetterSlot* const slot : run) word += slot->letterTile->Value();
 
   WordBalloonUIController& screen = *WordBalloonUIController::Instance();
   if (!Game().IsWordRequired(word) || Game().HasWordBeenSubmitted(word)) {
@@ -179,9 +174,9 @@ void This::ResolveInput() {
 
 // ---- what can be popped ----
 
-bool This::IsStraight(const std::vector<int>& ids) const {
+bool WordBalloonGrid::IsStraight(const std::vector<int>& ids) const {
   return std::ranges::any_of(kDirections, [&](SlotDirection direction) {
-    const Slot* slot = GetSlotFromUid(ids.front());
+    const WordBalloonLetterSlot* slot = GetSlotFromUid(ids.front());
     for (size_t i = 1; slot && i < ids.size(); ++i) {
       slot = slot->SlotLink.GetLinkedSlot(direction);
       if (slot && slot->Uid != ids[i]) return false;
@@ -190,20 +185,21 @@ bool This::IsStraight(const std::vector<int>& ids) const {
   });
 }
 
-std::vector<int> This::GetSolvableSlotSequence() const {
+std::vector<int> WordBalloonGrid::GetSolvableSlotSequence() const {
   for (const WordSolutionData& step : Game().CurrentLevelData.gridSolutionData)
     if (!Game().HasWordBeenSubmitted(step.word) && IsStraight(step.slotSequence))
       return step.slotSequence;
   return GetSolvableSlotSequenceByScanningGrid();
 }
 
-std::vector<int> This::GetSolvableSlotSequenceByScanningGrid() const {
+std::vector<int> WordBalloonGrid::GetSolvableSlotSequenceByScanningGrid() const {
   for (const std::string& word : Game().RemainingWords) {
     const std::vector<std::string> letters = Letters(word);
     for (const auto& [id, first] : letterSlotCollection)
       for (const SlotDirection direction : {RIGHT, BELOW}) {
         std::vector<int> ids;
-        for (const Slot* slot = first; SlotHasLetterValue(slot, letters[ids.size()]);
+        for (const WordBalloonLetterSlot* slot = first;
+             SlotHasLetterValue(slot, letters[ids.size()]);
              slot = slot->SlotLink.GetLinkedSlot(direction)) {
           ids.push_back(slot->Uid);
           if (ids.size() == letters.size()) return ids;
@@ -213,23 +209,24 @@ std::vector<int> This::GetSolvableSlotSequenceByScanningGrid() const {
   return {};
 }
 
-void This::HighlightSlots(const std::vector<int>& slotsToUse) const {
+void WordBalloonGrid::HighlightSlots(const std::vector<int>& slotsToUse) const {
   for (const int id : slotsToUse)
-    if (const Slot* const slot = GetSlotFromUid(id)) slot->letterTile->Highlight();
+    if (const WordBalloonLetterSlot* const slot = GetSlotFromUid(id)) slot->letterTile->Highlight();
 }
 
-Slot* This::GetSlotFromUid(int id) const {
+WordBalloonLetterSlot* WordBalloonGrid::GetSlotFromUid(int id) const {
   const auto found = letterSlotCollection.find(id);
   return found == letterSlotCollection.end() ? nullptr : found->second;
 }
 
-Slot* This::GetSlotFromLetterValue(std::string_view letter) const {
+WordBalloonLetterSlot* WordBalloonGrid::GetSlotFromLetterValue(std::string_view letter) const {
   for (const auto& [id, slot] : letterSlotCollection)
     if (SlotHasLetterValue(slot, letter)) return slot;
   return nullptr;
 }
 
-bool This::SlotHasLetterValue(const Slot* comparisonSlot, std::string_view value) {
+bool WordBalloonGrid::SlotHasLetterValue(const WordBalloonLetterSlot* comparisonSlot,
+                                         std::string_view value) {
   return comparisonSlot && comparisonSlot->HasLetterTile() &&
          EqualsIgnoreCase(comparisonSlot->letterTile->Value(), value);
 }

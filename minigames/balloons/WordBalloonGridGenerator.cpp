@@ -10,12 +10,11 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using This = WordBalloonGridGenerator;
-using Surface = WordBalloonGridSurface;
 using ::ToText;
 using enum OrientationType;
 
-static constexpr int kWidth = This::MAXIMUM_GRID_WIDTH, kHeight = This::MAXIMUM_GRID_HEIGHT;
+static constexpr int kWidth = WordBalloonGridGenerator::MAXIMUM_GRID_WIDTH,
+                     kHeight = WordBalloonGridGenerator::MAXIMUM_GRID_HEIGHT;
 static constexpr int kOrdersToTry = 8;
 
 static int IdOf(int col, int row) {
@@ -34,19 +33,19 @@ static int DrawByWeight(const std::vector<int>& weights) {
   return set.count() > 0 ? set.roll() : 0;
 }
 
-std::string ToText(const Surface& surface) {
+std::string ToText(const WordBalloonGridSurface& surface) {
   return Concat("{ Row: ", surface.rowIndex, ", StartColumn: ", surface.FirstColumnIndex(),
                 ", EndColumn: ", surface.LastColumnIndex(), ", Width: ", surface.Width(),
                 ", Height: ", surface.Height, " }");
 }
 
-This& This::Instance() {
-  static This instance;
+WordBalloonGridGenerator& WordBalloonGridGenerator::Instance() {
+  static WordBalloonGridGenerator instance;
   return instance;
 }
 
 // Places near the top and near the middle are the likeliest.
-void This::InitRandomizerWeights() {
+void WordBalloonGridGenerator::InitRandomizerWeights() {
   constexpr int kMiddle = kWidth / 2;
   for (int col = 0; col < kWidth; ++col)
     weightageColumnModifier[col] =
@@ -57,7 +56,7 @@ void This::InitRandomizerWeights() {
 
 // ---- placing ----
 
-WordBalloonLevelData This::Generate(const std::vector<std::string>& wordList) {
+WordBalloonLevelData WordBalloonGridGenerator::Generate(const std::vector<std::string>& wordList) {
   std::vector<std::string> words;
   for (const std::string& word : wordList)
     if (!word.empty() && std::ranges::count(words, word) == 0) words.push_back(word);
@@ -68,14 +67,14 @@ WordBalloonLevelData This::Generate(const std::vector<std::string>& wordList) {
   return PackageEntireGridAsData();
 }
 
-bool This::PlaceAll(const std::vector<std::string>& words) {
+bool WordBalloonGridGenerator::PlaceAll(const std::vector<std::string>& words) {
   gridContents = {};
   populatedWordsList.clear();
   gridSolutionData.clear();
   slotIdToWordCollection.clear();
   wordToSlotListCollection.clear();
   for (const std::string& word : words) {
-    const Surface* const surface = GetRandomSurface(word);
+    const WordBalloonGridSurface* const surface = GetRandomSurface(word);
     if (!surface) return false;
     surface->orientation == VERTICAL ? PlaceDown(*surface, word) : PlaceAcross(*surface, word);
     populatedWordsList.push_back(word);
@@ -83,7 +82,8 @@ bool This::PlaceAll(const std::vector<std::string>& words) {
   return true;
 }
 
-void This::PlaceDown(const Surface& surface, const std::string& word) {
+void WordBalloonGridGenerator::PlaceDown(const WordBalloonGridSurface& surface,
+                                         const std::string& word) {
   const int col = surface.FirstColumnIndex();
   if (surface.rowIndex == 0) FreeColumn(col);
   const std::vector<std::string> letters = Letters(word);
@@ -91,7 +91,8 @@ void This::PlaceDown(const Surface& surface, const std::string& word) {
     SetGridContent(col, surface.rowIndex + i, letters[i], word, i);
 }
 
-void This::PlaceAcross(const Surface& surface, const std::string& word) {
+void WordBalloonGridGenerator::PlaceAcross(const WordBalloonGridSurface& surface,
+                                           const std::string& word) {
   const std::vector<std::string> letters = Letters(word);
   const int start = GetRandomSurfaceIndexForWord(surface, int(letters.size()));
   for (int i = 0; i < std::ssize(letters); ++i) {
@@ -103,7 +104,7 @@ void This::PlaceAcross(const Surface& surface, const std::string& word) {
 }
 
 // Pushes columns towards the nearest empty one on the right, or else on the left.
-void This::FreeColumn(int column) {
+void WordBalloonGridGenerator::FreeColumn(int column) {
   int empty = column;
   while (HasLetter(empty, 0)) ++empty;
   if (empty == kWidth)
@@ -115,7 +116,7 @@ void This::FreeColumn(int column) {
 
 // ---- surfaces ----
 
-void This::CalculateHorizontalSurfaces() {
+void WordBalloonGridGenerator::CalculateHorizontalSurfaces() {
   horizontalSurfaceList.clear();
   for (int row = 0; row < kHeight; ++row) {
     bool inRun = false;
@@ -130,7 +131,7 @@ void This::CalculateHorizontalSurfaces() {
   }
 }
 
-void This::CalculateVerticalSurfaces() {
+void WordBalloonGridGenerator::CalculateVerticalSurfaces() {
   verticalSurfaceList.clear();
   const bool roomForColumn =
       std::ranges::any_of(gridContents, [](const auto& column) { return column[0].empty(); });
@@ -140,29 +141,32 @@ void This::CalculateVerticalSurfaces() {
         verticalSurfaceList.push_back({row, VERTICAL, {col}, kHeight - row});
 }
 
-int This::WeightOf(const Surface& surface) const {
+int WordBalloonGridGenerator::WeightOf(const WordBalloonGridSurface& surface) const {
   float sum = 0;
   for (const int col : surface.columnIndexes)
     sum += weightageRow[surface.rowIndex] / kWidth * weightageColumnModifier[col];
   return int(std::lrint(sum));
 }
 
-const Surface* This::GetRandomSurface(const std::string& wordToPlace) {
+const WordBalloonGridSurface* WordBalloonGridGenerator::GetRandomSurface(
+    const std::string& wordToPlace) {
   CalculateHorizontalSurfaces();
   CalculateVerticalSurfaces();
   const int length = int(LetterCount(wordToPlace));
-  std::vector<const Surface*> candidates;
-  for (const Surface& surface : horizontalSurfaceList)
+  std::vector<const WordBalloonGridSurface*> candidates;
+  for (const WordBalloonGridSurface& surface : horizontalSurfaceList)
     if (surface.Width() >= length) candidates.push_back(&surface);
-  for (const Surface& surface : verticalSurfaceList)
+  for (const WordBalloonGridSurface& surface : verticalSurfaceList)
     if (surface.Height >= length) candidates.push_back(&surface);
   std::vector<int> weights;
-  for (const Surface* const surface : candidates) weights.push_back(WeightOf(*surface));
+  for (const WordBalloonGridSurface* const surface : candidates)
+    weights.push_back(WeightOf(*surface));
   return candidates.empty() ? nullptr : candidates[DrawByWeight(weights)];
 }
 
 // A word that is shorter than its surface never ends on the last column.
-int This::GetRandomSurfaceIndexForWord(const Surface& targetSurface, int wordLength) const {
+int WordBalloonGridGenerator::GetRandomSurfaceIndexForWord(
+    const WordBalloonGridSurface& targetSurface, int wordLength) const {
   std::vector<int> weights;
   for (int i = 0; i < targetSurface.Width() - wordLength; ++i)
     weights.push_back(
@@ -172,16 +176,16 @@ int This::GetRandomSurfaceIndexForWord(const Surface& targetSurface, int wordLen
 
 // ---- cells ----
 
-std::string This::GetGridContent(int col, int row) const {
+std::string WordBalloonGridGenerator::GetGridContent(int col, int row) const {
   return IsInside(col, row) ? gridContents[col][row] : "";
 }
 
-void This::SetGridContent(int col, int row, const std::string& letter) {
+void WordBalloonGridGenerator::SetGridContent(int col, int row, const std::string& letter) {
   if (IsInside(col, row)) gridContents[col][row] = letter;
 }
 
-void This::SetGridContent(int col, int row, const std::string& letter, const std::string& word,
-                          int indexOfValueWithinWord) {
+void WordBalloonGridGenerator::SetGridContent(int col, int row, const std::string& letter,
+                                              const std::string& word, int indexOfValueWithinWord) {
   SetGridContent(col, row, letter);
   slotIdToWordCollection[IdOf(col, row)] = word;
   std::vector<int>& ids = wordToSlotListCollection[word];
@@ -189,7 +193,8 @@ void This::SetGridContent(int col, int row, const std::string& letter, const std
   ids[indexOfValueWithinWord] = IdOf(col, row);
 }
 
-void This::CutAndPasteGridContent(int fromCol, int fromRow, int toCol, int toRow) {
+void WordBalloonGridGenerator::CutAndPasteGridContent(int fromCol, int fromRow, int toCol,
+                                                      int toRow) {
   if (!HasLetter(fromCol, fromRow)) return;
   const int from = IdOf(fromCol, fromRow);
   const std::string word = slotIdToWordCollection.extract(from).mapped();
@@ -199,14 +204,14 @@ void This::CutAndPasteGridContent(int fromCol, int fromRow, int toCol, int toRow
   SetGridContent(fromCol, fromRow, "");
 }
 
-int This::GetAmountOfEmptySpacesBelowSlot(int slotX, int slotY) const {
+int WordBalloonGridGenerator::GetAmountOfEmptySpacesBelowSlot(int slotX, int slotY) const {
   if (!IsInside(slotX, slotY)) return 0;
   const auto& column = gridContents[slotX];
   return int(std::count(column.begin() + slotY, column.end(), ""));
 }
 
 // Without the columns and rows that stayed empty.
-WordBalloonLevelData This::PackageEntireGridAsData() {
+WordBalloonLevelData WordBalloonGridGenerator::PackageEntireGridAsData() {
   WordBalloonLevelData level;
   std::array<int, kWidth> newColumn{};
   int rows = 0;
@@ -228,7 +233,7 @@ WordBalloonLevelData This::PackageEntireGridAsData() {
   return level;
 }
 
-void This::PrintGridContent() const {
+void WordBalloonGridGenerator::PrintGridContent() const {
   std::string rows;
   for (int row = 0; row < kHeight; ++row) {
     for (int col = 0; col < kWidth; ++col) rows += Format("\"{0}\", ", GetGridContent(col, row));

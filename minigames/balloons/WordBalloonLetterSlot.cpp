@@ -8,15 +8,14 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using Slot = WordBalloonLetterSlot;
-static const auto describedSlot = Describe<Slot, Component>("WordBalloonLetterSlot");
+DESCRIBE(WordBalloonLetterSlot, Component) {}
 
-Slot* LetterSlotLink::GetLinkedSlot(SlotDirection direction) const {
-  Slot* const byDirection[] = {nullptr, left, right, above, below};
+WordBalloonLetterSlot* LetterSlotLink::GetLinkedSlot(SlotDirection direction) const {
+  WordBalloonLetterSlot* const byDirection[] = {nullptr, left, right, above, below};
   return byDirection[int(direction)];
 }
 
-void Slot::Initialize(int uId, int colId, int row) {
+void WordBalloonLetterSlot::Initialize(int uId, int colId, int row) {
   Uid = uId;
   columnId = colId;
   rowId = row;
@@ -24,15 +23,13 @@ void Slot::Initialize(int uId, int colId, int row) {
 
 // ---- the balloon ----
 
-using Tile = WordBalloonLetterTile;
-static const auto describedTile = Describe<Tile, Component>("WordBalloonLetterTile")
-                                      .Required("label", &Tile::label)
-                                      .Required("sprite", &Tile::sprite)
-                                      .Required("body", &Tile::body)
-                                      .Required("halo", &Tile::halo)
-                                      .Field("colors", &Tile::colors);
+DESCRIBE(WordBalloonLetterTile, Component) {
+  REQUIRED(label, sprite, body, halo);
+  FIELDS(colors);
+}
 
-void Tile::Initialize(Slot* slotToAttachTo, const std::string& letter) {
+void WordBalloonLetterTile::Initialize(WordBalloonLetterSlot* slotToAttachTo,
+                                       const std::string& letter) {
   parentSlot = slotToAttachTo;
   value = letter;
   label->SetText(letter);
@@ -51,7 +48,7 @@ void Tile::Initialize(Slot* slotToAttachTo, const std::string& letter) {
       .SetLoops(-1, Loop::kBackAndForth);
 }
 
-void Tile::ChangeState(LetterTileState incomingState) {
+void WordBalloonLetterTile::ChangeState(LetterTileState incomingState) {
   currentState = incomingState;
   const bool selected = currentState == LetterTileState::SELECTED;
   sprite->SetAlpha(selected ? 0.35f : isHighlighted ? 0.15f : 1);
@@ -60,12 +57,12 @@ void Tile::ChangeState(LetterTileState incomingState) {
   halo->SetActive(isHighlighted);
 }
 
-void Tile::Highlight() {
+void WordBalloonLetterTile::Highlight() {
   isHighlighted = true;
   ChangeState(currentState);
 }
 
-void Tile::UpdatePosition(bool isAnimated, bool delayed) {
+void WordBalloonLetterTile::UpdatePosition(bool isAnimated, bool delayed) {
   if (delayed) return void(StartRoutine(UpdateAfterLayout(isAnimated)));
   moveTween.Kill();
   const Vec2 place = object()->parent()->FromWorld(parentSlot->object()->worldPosition());
@@ -73,24 +70,24 @@ void Tile::UpdatePosition(bool isAnimated, bool delayed) {
   moveTween = Tween::Move(object(), place, kRiseSeconds).SetEase(Ease::kOutBounce);
 }
 
-Routine Tile::UpdateAfterLayout(bool isAnimated) {
+Routine WordBalloonLetterTile::UpdateAfterLayout(bool isAnimated) {
   co_await EndOfFrame();
   UpdatePosition(isAnimated, false);
 }
 
-void Tile::OnPointerDown(const Pointer& pointer) {
+void WordBalloonLetterTile::OnPointerDown(const Pointer& pointer) {
   if (!interactable) return;
   WordBalloonGrid::Instance()->OnPointerDown(pointer);
   OnPointerEnter(pointer);
 }
 
-void Tile::OnPointerEnter(const Pointer&) {
+void WordBalloonLetterTile::OnPointerEnter(const Pointer&) {
   WordBalloonGrid& grid = *WordBalloonGrid::Instance();
   if (interactable && grid.IsInputModeOn() && WordBalloonManager::Instance()->TakesInput())
     grid.RegisterSlotForInput(parentSlot);
 }
 
-void Tile::OnPointerUp(const Pointer& pointer) {
+void WordBalloonLetterTile::OnPointerUp(const Pointer& pointer) {
   if (interactable) WordBalloonGrid::Instance()->OnPointerUp(pointer);
 }
 

@@ -13,10 +13,9 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using This = WordBalloonManager;
-static const auto described = Describe<This, Component>("WordBalloonManager");
+DESCRIBE(WordBalloonManager, Component) {}
 
-static const Minigame balloons(20, {.id = std::string(This::MINIGAME_NAME),
+static const Minigame balloons(20, {.id = std::string(WordBalloonManager::MINIGAME_NAME),
                                     .name = "Word Balloon",
                                     .scene = "minigame_balloons",
                                     .sprite = "Icon_WordBalloons",
@@ -24,7 +23,7 @@ static const Minigame balloons(20, {.id = std::string(This::MINIGAME_NAME),
                                     .dlcPack = "balloons",
                                     .deeplinkIndex = 17});
 
-WordBalloonLevelData This::GetFTUXLevelData() {
+WordBalloonLevelData WordBalloonManager::GetFTUXLevelData() {
   WordBalloonLevelData level{
       .gridData = {},
       .columnLimit = 7,
@@ -37,7 +36,7 @@ WordBalloonLevelData This::GetFTUXLevelData() {
   return level;
 }
 
-WordBalloonLevelData This::NewLevel() const {
+WordBalloonLevelData WordBalloonManager::NewLevel() const {
   if (IsFTUX()) return GetFTUXLevelData();
   const WordBalloonWordData words =
       WordBalloonDataManager::GetWords(WordBalloonEcon::GetAmountOfWords(CurrentPlayerLevel), true);
@@ -46,7 +45,7 @@ WordBalloonLevelData This::NewLevel() const {
   return level;
 }
 
-void This::InitializeGame(const WordBalloonLevelData* existingData) {
+void WordBalloonManager::InitializeGame(const WordBalloonLevelData* existingData) {
   MinigameState = GameState::Preparation;
   if (const MinigameManager* const session = MinigameManager::Instance())
     CurrentPlayerLevel = session->currentPlayerLevel;
@@ -54,43 +53,43 @@ void This::InitializeGame(const WordBalloonLevelData* existingData) {
   RemainingWords = CurrentLevelData.requiredWords;
 }
 
-void This::BeginGame() {
-  After(1, "StartGame", {this, &This::StartGame});
+void WordBalloonManager::BeginGame() {
+  After(1, "StartGame", {this, &WordBalloonManager::StartGame});
 }
 
-void This::InitializeAndBeginGame() {
+void WordBalloonManager::InitializeAndBeginGame() {
   InitializeGame(nullptr);
   BeginGame();
 }
 
-void This::StartGame() {
+void WordBalloonManager::StartGame() {
   MinigameState = GameState::Active;
   OnMinigameBegin();
 }
 
-void This::CompleteLevel() {
+void WordBalloonManager::CompleteLevel() {
   MinigameState = GameState::Preparation;
   OnLevelComplete();
 }
 
-void This::EndGame() {
+void WordBalloonManager::EndGame() {
   MinigameState = GameState::GameOver;
   OnMinigameEnd();
 }
 
-bool This::TakesInput() const {
+bool WordBalloonManager::TakesInput() const {
   return MinigameState == GameState::Active && !IsHeld();
 }
 
-bool This::IsWordRequired(std::string_view submittedWord) const {
+bool WordBalloonManager::IsWordRequired(std::string_view submittedWord) const {
   return std::ranges::count(CurrentLevelData.requiredWords, submittedWord) > 0;
 }
 
-bool This::HasWordBeenSubmitted(std::string_view submittedWord) const {
+bool WordBalloonManager::HasWordBeenSubmitted(std::string_view submittedWord) const {
   return std::ranges::count(RemainingWords, submittedWord) == 0;
 }
 
-void This::MarkWordAsFound(const std::string& submittedWord) {
+void WordBalloonManager::MarkWordAsFound(const std::string& submittedWord) {
   std::erase(RemainingWords, submittedWord);
 }
 
@@ -98,7 +97,7 @@ void This::MarkWordAsFound(const std::string& submittedWord) {
 
 // A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const This& game = *This::Instance();
+  const WordBalloonManager& game = *WordBalloonManager::Instance();
   const WordBalloonGrid& grid = *WordBalloonGrid::Instance();
   for (int i = 0; i < 30 && game.MinigameState == GameState::Preparation; ++i) driver.Wait(0.1);
   for (; moves > 0; --moves) {
@@ -117,7 +116,8 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "WordBalloons",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return WordBalloonManager::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordBalloon

@@ -40,4 +40,8 @@ class WordBalloonManager : public KestrelSingleton<WordBalloonManager> {
   void StartGame();
 };
 
+inline WordBalloonManager& Game() {
+  return *WordBalloonManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::WordBalloon

@@ -15,27 +15,11 @@
 
 namespace KVQ::Minigames::WordBalloon {
 
-using This = WordBalloonUIController;
-static const auto described = Describe<This, Component>("WordBalloonUIController")
-                                  .Required("checkpointSlider", &This::checkpointSlider)
-                                  .Required("categoryLabel", &This::categoryLabel)
-                                  .Required("letterGrid", &This::letterGrid)
-                                  .Required("levelCompleteOverlay", &This::levelCompleteOverlay)
-                                  .Required("hintButton", &This::hintButton)
-                                  .Required("flyoutGroup", &This::flyoutGroup)
-                                  .Required("flyoutLabel", &This::flyoutLabel)
-                                  .Required("pauseButton", &This::pauseButton)
-                                  .Required("pauseOverlayGroup", &This::pauseOverlayGroup)
-                                  .Required("ftuxPointer", &This::ftuxPointer)
-                                  .Required("ftuxMessageBlurb", &This::ftuxMessageBlurb)
-                                  .Required("resetBoardButton", &This::resetBoardButton)
-                                  .Required("newBoardButton", &This::newBoardButton)
-                                  .Required("screen", &This::screen)
-                                  .Function("Resume", &This::Resume)
-                                  .Function("Quit", &This::Quit);
-
-static WordBalloonManager& Game() {
-  return *WordBalloonManager::Instance();
+DESCRIBE(WordBalloonUIController, Component) {
+  REQUIRED(checkpointSlider, categoryLabel, letterGrid, levelCompleteOverlay, hintButton,
+           flyoutGroup, flyoutLabel, pauseButton, pauseOverlayGroup, ftuxPointer, ftuxMessageBlurb,
+           resetBoardButton, newBoardButton, screen);
+  FUNCTIONS(Resume, Quit);
 }
 
 static MinigameAudioController& Audio() {
@@ -54,21 +38,21 @@ static Tween FadeOut(const FadeGroup* group, float seconds) {
   return Tween::Alpha(object, 0, seconds).OnComplete([object] { object->SetActive(false); });
 }
 
-void This::OnStart() {
-  Game().OnMinigameBegin.Add(this, &This::OnMinigameBegin);
-  Game().OnMinigameEnd.Add(this, &This::OnMinigameEnd);
-  Game().OnLevelComplete.Add(this, &This::OnLevelComplete);
-  hintButton->clicked.Add(this, &This::OnHintClicked);
+void WordBalloonUIController::OnStart() {
+  Game().OnMinigameBegin.Add(this, &WordBalloonUIController::OnMinigameBegin);
+  Game().OnMinigameEnd.Add(this, &WordBalloonUIController::OnMinigameEnd);
+  Game().OnLevelComplete.Add(this, &WordBalloonUIController::OnLevelComplete);
+  hintButton->clicked.Add(this, &WordBalloonUIController::OnHintClicked);
   resetBoardButton->clicked.Add(this, [this] { OnBoardButton(&Game().CurrentLevelData); });
   newBoardButton->clicked.Add(this, [this] { OnBoardButton(nullptr); });
   if (MinigameManager* const session = MinigameManager::Instance()) {
     session->OnContinueMinigame.Add(this, [this] { StartOver(&Game().CurrentLevelData); });
-    session->OnRestartMinigame.Add(this, &This::ProceedToNewLevel);
-    session->OnCheckpointRankUpContinue.Add(this, &This::ProceedToNewLevel);
-    session->OnPauseClicked.Add(this, &This::OnPauseClicked);
+    session->OnRestartMinigame.Add(this, &WordBalloonUIController::ProceedToNewLevel);
+    session->OnCheckpointRankUpContinue.Add(this, &WordBalloonUIController::ProceedToNewLevel);
+    session->OnPauseClicked.Add(this, &WordBalloonUIController::OnPauseClicked);
     session->TogglePopupWindow.Add(this, [this](bool up) { screen->SetAlpha(up ? 0 : 1); });
   } else {
-    pauseButton->clicked.Add(this, &This::OnPauseClicked);
+    pauseButton->clicked.Add(this, &WordBalloonUIController::OnPauseClicked);
   }
   checkpointSlider->UpdateUI();
   Audio().StartMusic();
@@ -76,7 +60,7 @@ void This::OnStart() {
 
 // ---- a level ----
 
-void This::StartOver(const WordBalloonLevelData* level) {
+void WordBalloonUIController::StartOver(const WordBalloonLevelData* level) {
   result_.Stop();
   EndFTUX();
   flyoutGroupSeq.Kill();
@@ -87,11 +71,11 @@ void This::StartOver(const WordBalloonLevelData* level) {
 }
 
 // A level that has been won or lost stays so.
-void This::OnBoardButton(const WordBalloonLevelData* level) {
+void WordBalloonUIController::OnBoardButton(const WordBalloonLevelData* level) {
   if (!result_.running() && !IsHeld()) StartOver(level);
 }
 
-void This::OnMinigameBegin() {
+void WordBalloonUIController::OnMinigameBegin() {
   const WordBalloonLevelData& level = Game().CurrentLevelData;
   FadeOut(levelCompleteOverlay, 0.1f);
   checkpointSlider->UpdateUI();
@@ -105,15 +89,15 @@ void This::OnMinigameBegin() {
   if (Game().IsFTUX()) StartFTUX();
 }
 
-void This::OnLevelComplete() {
+void WordBalloonUIController::OnLevelComplete() {
   result_ = StartRoutine(Win());
 }
 
-void This::OnMinigameEnd() {
+void WordBalloonUIController::OnMinigameEnd() {
   result_ = StartRoutine(Lose());
 }
 
-Routine This::Win() {
+Routine WordBalloonUIController::Win() {
   FadeIn(levelCompleteOverlay, 0.1f);
   Audio().PlayGameSpecificSound("Win");
   co_await Seconds(kResultSeconds);
@@ -125,13 +109,13 @@ Routine This::Win() {
     ProceedToNewLevel();
 }
 
-Routine This::Lose() {
+Routine WordBalloonUIController::Lose() {
   Audio().PlayGameSpecificSound("Lose");
   co_await Seconds(kResultSeconds);
   if (MinigameManager* const session = MinigameManager::Instance()) session->HandleLevelFailed();
 }
 
-void This::OnHintClicked() {
+void WordBalloonUIController::OnHintClicked() {
   if (!Game().TakesInput()) return;
   const std::vector<int> word = letterGrid->GetSolvableSlotSequence();
   if (word.empty())
@@ -140,7 +124,7 @@ void This::OnHintClicked() {
   Audio().PlayGameSpecificSound("Hint");
 }
 
-void This::ShowFlyoutStatus(const std::string& message) {
+void WordBalloonUIController::ShowFlyoutStatus(const std::string& message) {
   flyoutLabel->SetText(message);
   flyoutGroupSeq.Kill();
   const Tween appear = FadeIn(flyoutGroup, 0.1f);
@@ -150,19 +134,19 @@ void This::ShowFlyoutStatus(const std::string& message) {
 // ---- pause ----
 
 // Not while a result is on its way: quitting then would lose it.
-void This::OnPauseClicked() {
+void WordBalloonUIController::OnPauseClicked() {
   if (pauseOverlayGroup->object()->active()) return Resume();
   if (result_.running()) return;
   FadeIn(pauseOverlayGroup, 0.15f);
   Audio().PlayButtonSound();
 }
 
-void This::Resume() {
+void WordBalloonUIController::Resume() {
   pauseOverlayGroup->object()->SetActive(false);
   Audio().PlayButtonSound();
 }
 
-void This::Quit() {
+void WordBalloonUIController::Quit() {
   if (!pauseOverlayGroup->object()->active()) return;
   pauseOverlayGroup->object()->SetActive(false);
   if (auto* const frame = MinigamesUIController::Instance()) frame->ShowGameOver();
@@ -170,12 +154,12 @@ void This::Quit() {
 
 // ---- the tutorial ----
 
-void This::StartFTUX() {
-  letterGrid->OnWordProcessed.AddOnce(this, &This::OnFTUXWordProcessed);
-  ftuxHighlightTween = Tween::Delay(this, 0.1f, {this, &This::ShowFTUXStep});
+void WordBalloonUIController::StartFTUX() {
+  letterGrid->OnWordProcessed.AddOnce(this, &WordBalloonUIController::OnFTUXWordProcessed);
+  ftuxHighlightTween = Tween::Delay(this, 0.1f, {this, &WordBalloonUIController::ShowFTUXStep});
 }
 
-void This::ShowFTUXStep() {
+void WordBalloonUIController::ShowFTUXStep() {
   const size_t found = Game().CurrentLevelData.requiredWords.size() - Game().RemainingWords.size();
   const bool guided = found < 2;
   FtuxSetGridInteractable(!guided, {});
@@ -189,7 +173,7 @@ void This::ShowFTUXStep() {
   });
 }
 
-void This::FtuxHighlightAction(const std::vector<int>& slotSequence) const {
+void WordBalloonUIController::FtuxHighlightAction(const std::vector<int>& slotSequence) const {
   if (slotSequence.empty()) return;
   FtuxSetGridInteractable(false, slotSequence);
   ftuxPointer->object()->SetActive(true);
@@ -198,24 +182,25 @@ void This::FtuxHighlightAction(const std::vector<int>& slotSequence) const {
                          Loop::kRestart, Ease::kLinear);
 }
 
-void This::FtuxSetGridInteractable(bool blanketState, const std::vector<int>& exclusionList) const {
+void WordBalloonUIController::FtuxSetGridInteractable(bool blanketState,
+                                                      const std::vector<int>& exclusionList) const {
   for (const auto& [id, slot] : letterGrid->LetterSlots())
     slot->letterTile->interactable = blanketState != (std::ranges::count(exclusionList, id) > 0);
 }
 
-void This::OnFTUXWordProcessed(bool isWordValid, const std::string&) {
+void WordBalloonUIController::OnFTUXWordProcessed(bool isWordValid, const std::string&) {
   if (!isWordValid) return;
   HidePointer();
   Game().RemainingWords.empty() ? EndFTUX() : ShowFTUXStep();
 }
 
-void This::HidePointer() {
+void WordBalloonUIController::HidePointer() {
   ftuxHighlightTween.Kill();
   ftuxPointer->Stop();
   ftuxPointer->object()->SetActive(false);
 }
 
-void This::EndFTUX() {
+void WordBalloonUIController::EndFTUX() {
   letterGrid->OnWordProcessed.Remove(this);
   ftuxMessageBlurb->object()->parent()->SetActive(false);
   HidePointer();

@@ -18,36 +18,26 @@
 
 namespace KVQ::Minigames::SnackBlock {
 
-using This = BlockSnakeController;
-static const auto described = Describe<This, Component>("BlockSnakeController")
-                                  .Required("blockSnakeCamera", &This::blockSnakeCamera)
-                                  .Required("tailparent", &This::tailparent)
-                                  .Required("lawn", &This::lawn)
-                                  .Required("tailMoldkit", &This::tailMoldkit)
-                                  .Required("tailDeathParticles", &This::tailDeathParticles)
-                                  .Required("passParticles", &This::passParticles)
-                                  .Field("startingLifes", &This::startingLifes)
-                                  .Field("snakeRadius", &This::snakeRadius)
-                                  .Field("cameraYOffset", &This::cameraYOffset);
+DESCRIBE(BlockSnakeController, Component) {
+  REQUIRED(blockSnakeCamera, tailparent, lawn, tailMoldkit, tailDeathParticles, passParticles);
+  FIELDS(startingLifes, snakeRadius, cameraYOffset);
+}
 
 static constexpr float worldWidth = kTrackWidth, worldMax = worldWidth / 2, worldMin = -worldMax;
-
-static BlockSnakeManager& Game() {
-  return *BlockSnakeManager::Instance();
-}
 
 static void Play(std::string_view sound) {
   MinigameAudioController::Instance()->PlayGameSpecificSound(sound, 0, 1);
 }
 
-void This::OnStart() {
+void BlockSnakeController::OnStart() {
   object()->SetSize(Vec2{2, 2} * snakeRadius * kUnit);
-  Get<Collider>()->touched.Add(this, &This::OnTouched);
-  Game().GetUIController()->GetDragInput()->HandleDragAction.Add(this, &This::HandleHorizInput);
-  if (CompanyDevices::CompanyDevice()) Input::TakeKeys(this, {this, &This::OnKey});
+  Get<Collider>()->touched.Add(this, &BlockSnakeController::OnTouched);
+  Game().GetUIController()->GetDragInput()->HandleDragAction.Add(
+      this, &BlockSnakeController::HandleHorizInput);
+  if (CompanyDevices::CompanyDevice()) Input::TakeKeys(this, {this, &BlockSnakeController::OnKey});
 }
 
-void This::Init(bool reset) {
+void BlockSnakeController::Init(bool reset) {
   SetEnabled(true);
   StopAllRoutines();
   resetting = owedRow_ = false;
@@ -65,7 +55,7 @@ void This::Init(bool reset) {
   speed = cachedSpeed = Game().getSpeedForLevel();
 }
 
-float This::liveDeductionInterval() {
+float BlockSnakeController::liveDeductionInterval() {
   if (_liveDeductionInterval > 0) return _liveDeductionInterval;
   const MinigameManager* const session = MinigameManager::Instance();
   const Json knobs = session ? session->currentKnobsData : Json();
@@ -76,11 +66,11 @@ float This::liveDeductionInterval() {
 // ---- moving ----
 
 // Several drags may come between two steps. Of those under a pause only the last is kept.
-void This::HandleHorizInput(float screenDragAmount) {
+void BlockSnakeController::HandleHorizInput(float screenDragAmount) {
   xInputThisFrame = screenDragAmount + (Game().IsPaused() ? 0 : xInputThisFrame);
 }
 
-void This::OnFixedStep() {
+void BlockSnakeController::OnFixedStep() {
   unstepped_ -= Time::fixedStep();
   if (Game().IsPaused()) return;
   tailparent->SetPosition({});
@@ -94,7 +84,7 @@ void This::OnFixedStep() {
   CalcuateTailStuff();
 }
 
-std::span<const RayHit> This::Cast(Vec2 way, Hits& hits) const {
+std::span<const RayHit> BlockSnakeController::Cast(Vec2 way, Hits& hits) const {
   const SceneObject* const garden = object()->parent();
   const size_t count =
       Physics::CastCircle(garden->ToWorld(place_ * kUnit), garden->ToWorld((place_ + way) * kUnit),
@@ -102,7 +92,7 @@ std::span<const RayHit> This::Cast(Vec2 way, Hits& hits) const {
   return std::span(hits).first(count);
 }
 
-Vec2 This::DesiredXMovementVector(float xInput) {
+Vec2 BlockSnakeController::DesiredXMovementVector(float xInput) {
   if (xInput == 0) return {};
   const float side = xInput > 0 ? 1 : -1;
   float x =
@@ -119,12 +109,12 @@ Vec2 This::DesiredXMovementVector(float xInput) {
   return {x - place_.x, 0};
 }
 
-Vec2 This::DesiredYMovementVector() {
+Vec2 BlockSnakeController::DesiredYMovementVector() {
   if (speed == 0 || ForwardCollision()) return {};
   return {0, Time::fixedStep() / speed};
 }
 
-bool This::ForwardCollision() {
+bool BlockSnakeController::ForwardCollision() {
   currentForwardCollisionBlock = nullptr;
   for (const RayHit& hit : Cast({0, Time::fixedStep() / speed}, hitStuffVert)) {
     auto* const block = hit.collider->Get<BlockSnakeBlock>();
@@ -136,20 +126,20 @@ bool This::ForwardCollision() {
   return false;
 }
 
-void This::TurnTowards(Vec2 move) const {
+void BlockSnakeController::TurnTowards(Vec2 move) const {
   const Vec2 ahead = move.Normalised() * 4 + Vec2{0, 1};
   const float wanted = std::atan2(ahead.y, ahead.x) * 180 / std::numbers::pi_v<float> - 90;
   const float now = object()->rotation();
   object()->SetRotation(now + std::remainder(wanted - now, 360.f) * Time::fixedStep() * 7);
 }
 
-void This::OnLateUpdate() {
+void BlockSnakeController::OnLateUpdate() {
   unstepped_ = std::clamp(unstepped_ + Time::delta(), 0.f, Time::fixedStep());
   if (!Game().IsPaused()) Follow();
 }
 
 // A frame holds now one step, now two. Shown as far ahead as the time left over, the climb is even.
-void This::Follow() const {
+void BlockSnakeController::Follow() const {
   constexpr float kLawnRows = 4;
   const Vec2 lead{0, climb_ * unstepped_ / Time::fixedStep()};
   object()->SetPosition((place_ + lead) * kUnit);
@@ -159,7 +149,7 @@ void This::Follow() const {
 }
 
 // On a short screen the head stands higher, so that four segments still show below it.
-float This::HeightAboveHead() const {
+float BlockSnakeController::HeightAboveHead() const {
   constexpr float kRowsBelow = 2.1f;
   const float rows = blockSnakeCamera->object()->height() / blockSnakeCamera->zoom() / kUnit;
   return std::min(cameraYOffset, rows / 2 - kRowsBelow);
@@ -167,7 +157,7 @@ float This::HeightAboveHead() const {
 
 // ---- what it runs into ----
 
-void This::CalcuateTailStuff() {
+void BlockSnakeController::CalcuateTailStuff() {
   if (resetting) return;
   const BlockSnakeBlock* const block = std::exchange(currentForwardCollisionBlock, nullptr);
   if (!block) {
@@ -194,19 +184,19 @@ void This::CalcuateTailStuff() {
   Game().HandleFailed();
 }
 
-void This::PassRow(const BlockSnakeBlock& block) {
+void BlockSnakeController::PassRow(const BlockSnakeBlock& block) {
   Burst(passParticles, block.object());
   block.object()->parent()->SetActive(false);
   OnWordBlockCollision();
 }
 
-void This::OnWordBlockCollision() {
+void BlockSnakeController::OnWordBlockCollision() {
   Play("CorrectWord");
   Game().HandleComplete();
   speed = cachedSpeed = Game().getSpeedForLevel();
 }
 
-void This::OnTouched(const Contact& contact) {
+void BlockSnakeController::OnTouched(const Contact& contact) {
   if (!contact.other || !contact.other->trigger) return;
   const auto* const block = contact.other->object()->GetAbove<BlockSnakeBlock>();
   if (!block || !enabled()) return;
@@ -220,7 +210,7 @@ void This::OnTouched(const Contact& contact) {
 
 // ---- the tail ----
 
-void This::AddTail() {
+void BlockSnakeController::AddTail() {
   Play("AddTail");
   const float diameter = 2 * 0.75f * snakeRadius;
   const SceneObject* const before = myTails.empty() ? object() : myTails.back().get();
@@ -234,14 +224,14 @@ void This::AddTail() {
   Tween::Scale(tail->child(0), 1, 0.25f).From(0.f).SetEase(Ease::kOutBack);
 }
 
-void This::Tie(SceneObject* tail, const SceneObject* to, float rows) const {
+void BlockSnakeController::Tie(SceneObject* tail, const SceneObject* to, float rows) const {
   Joint& rope = *tail->Add<Joint>();
   rope.kind = JointKind::Rope;
   rope.other = to->Get<Body>();
   rope.length = rows * kUnit * blockSnakeCamera->zoom();
 }
 
-void This::LoseTail() {
+void BlockSnakeController::LoseTail() {
   removeTailProgress = 0;
   Burst(tailDeathParticles, myTails.back());
   myTails.back()->DestroyNow();
@@ -250,20 +240,20 @@ void This::LoseTail() {
   Play("Collision");
 }
 
-void This::Burst(const SceneObject* effect, SceneObject* at) const {
+void BlockSnakeController::Burst(const SceneObject* effect, SceneObject* at) const {
   SceneObject* const burst = SceneObject::Copy(effect, at);  // it is thrown as soon as it is there
   burst->SetParent(object()->parent());
   burst->DestroyAfter(1.5f);
 }
 
-void This::BeginContinue() {
+void BlockSnakeController::BeginContinue() {
   SetEnabled(true);
   StopAllRoutines();
   StartRoutine(Continue());
 }
 
 // The snake stands and blinks, and may be steered meanwhile.
-Routine This::Continue() {
+Routine BlockSnakeController::Continue() {
   constexpr float kStagger = 0.1f, kBlink = 0.9f, kRest = 3;
   resetting = true;
   removeTailProgress = liveDeductionInterval();
@@ -283,7 +273,7 @@ Routine This::Continue() {
   if (std::exchange(owedRow_, false)) OnWordBlockCollision();
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool BlockSnakeController::OnKey(const KeyPress& press) {
   if (press.key != "T" || Game().IsPaused()) return false;
   AddTail();
   return true;

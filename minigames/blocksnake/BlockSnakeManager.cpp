@@ -13,11 +13,9 @@
 
 namespace KVQ::Minigames::SnackBlock {
 
-using This = BlockSnakeManager;
-static const auto described = Describe<This, Component>("BlockSnakeManager")
-                                  .Required("streamer", &This::streamer)
-                                  .Required("uiCont", &This::uiCont)
-                                  .Required("mySnake", &This::mySnake);
+DESCRIBE(BlockSnakeManager, Component) {
+  REQUIRED(streamer, uiCont, mySnake);
+}
 
 static const Minigame blockSnake(70, {.id = "BlockSnake",
                                       .name = "Word Snake",
@@ -31,7 +29,7 @@ static MinigameManager& Session() {
   return *MinigameManager::Instance();
 }
 
-void This::OnStart() {
+void BlockSnakeManager::OnStart() {
   Time::SetFixedStep(0.01f);
   ReadWords();
   JoinFramework();
@@ -41,12 +39,12 @@ void This::OnStart() {
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
 }
 
-void This::OnDestroyed() {
+void BlockSnakeManager::OnDestroyed() {
   Time::SetFixedStep(0.02f);
   KestrelSingleton::OnDestroyed();
 }
 
-void This::ReadWords() {
+void BlockSnakeManager::ReadWords() {
   const std::string file = Resources::Text("minigames/blocksnake/word_data").value_or("");
   for (const Json& words : Json::Parse(file).value_or(Json())) {
     if (words.size() <= kColumns) continue;
@@ -56,43 +54,43 @@ void This::ReadWords() {
   }
 }
 
-void This::JoinFramework() {
+void BlockSnakeManager::JoinFramework() {
   if (!MinigameManager::Instance()) return Log::Error("Snake: No Minigame Manager");
   if (MinigameManager::CurrentMinigameId() != MINIGAME_NAME)
     return Log::Error("Snake: Minigame Mismatch");
   inMinigameFramework = true;
-  Session().OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
-  Session().OnContinueMinigame.Add(this, &This::OnContinue);
-  Session().OnCheckpointRankUpContinue.Add(this, &This::OnRankUpContinue);
-  Session().TogglePopupWindow.Add(this, &This::TogglePopupWindow);
-  Session().OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+  Session().OnRestartMinigame.Add(this, &BlockSnakeManager::OnRestartFromCheckpoint);
+  Session().OnContinueMinigame.Add(this, &BlockSnakeManager::OnContinue);
+  Session().OnCheckpointRankUpContinue.Add(this, &BlockSnakeManager::OnRankUpContinue);
+  Session().TogglePopupWindow.Add(this, &BlockSnakeManager::TogglePopupWindow);
+  Session().OnInjectTracking.Add(this, &BlockSnakeManager::Instance_OnInjectTracking);
 }
 
-BlockSnakeUIController* This::GetUIController() const {
+BlockSnakeUIController* BlockSnakeManager::GetUIController() const {
   return uiCont;
 }
 
-bool This::IsPaused() const {
+bool BlockSnakeManager::IsPaused() const {
   const MinigameManager* const session = MinigameManager::Instance();
   return isPaused || pausedByPlayer_ || uiCont->showingFtux ||
          (session && session->IsInterrupted());
 }
 
-bool This::IsFirstPlay() const {
+bool BlockSnakeManager::IsFirstPlay() const {
   return inMinigameFramework && Session().currentPlayerLevel == 0;
 }
 
-float This::getSpeedForLevel() const {
+float BlockSnakeManager::getSpeedForLevel() const {
   return 0.425f * std::pow(0.99849f, inMinigameFramework ? float(Session().currentPlayerLevel) : 1);
 }
 
-void This::UpdateSlider() const {
+void BlockSnakeManager::UpdateSlider() const {
   if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
 }
 
 // ---- a track ----
 
-void This::StartGame(bool reset) {
+void BlockSnakeManager::StartGame(bool reset) {
   GenerateLevelData();
   streamer->Spawnlevel();
   mySnake->Init(reset);
@@ -101,7 +99,7 @@ void This::StartGame(bool reset) {
   UpdateSlider();
 }
 
-void This::GenerateLevelData() {
+void BlockSnakeManager::GenerateLevelData() {
   constexpr int kSectionsAlone = 5;
   myLevelData = MakeTrack(
       inMinigameFramework ? Session().GetLevelsToNextCheckpoint() : kSectionsAlone, IsFirstPlay());
@@ -110,55 +108,55 @@ void This::GenerateLevelData() {
     if (IsWordRow(myLevelData[row])) AddToRandomWordRowIndexes(row);
 }
 
-void This::AddToRandomWordRowIndexes(int row) {
+void BlockSnakeManager::AddToRandomWordRowIndexes(int row) {
   if (randomSet.remainingCount() == 0) randomSet.reset();
   currentWordRowIndexDict[row] = randomSet.roll();
 }
 
-const std::string& This::GetWordForRowColumnIndex(int row, int column) const {
+const std::string& BlockSnakeManager::GetWordForRowColumnIndex(int row, int column) const {
   return parsedWordData[currentWordRowIndexDict.at(row)][column];
 }
 
 // Beyond the last checkpoint no window ends a track.
-void This::OnUpdate() {
+void BlockSnakeManager::OnUpdate() {
   if (!IsPaused() && mySnake->place().y > float(myLevelData.size() + 1)) StartGame(false);
 }
 
 // ---- what happens ----
 
-void This::HandleComplete() {
+void BlockSnakeManager::HandleComplete() {
   if (isPaused) return;
   isPaused = inMinigameFramework && Session().HandleLevelComplete();
   if (!isPaused) streamer->SpawnNextSections();
   UpdateSlider();
 }
 
-void This::HandleFailed() {
+void BlockSnakeManager::HandleFailed() {
   if (std::exchange(isPaused, true)) return;
   if (!inMinigameFramework) return StartGame(true);
   Session().HandleLevelFailed();
 }
 
-void This::OnContinue() {
+void BlockSnakeManager::OnContinue() {
   mySnake->BeginContinue();
   isPaused = false;
 }
 
-void This::TogglePopupWindow(bool showing) {
+void BlockSnakeManager::TogglePopupWindow(bool showing) {
   uiCont->HideUIForPopup(showing);
 }
 
-void This::OnPauseInput(bool paused) {
+void BlockSnakeManager::OnPauseInput(bool paused) {
   pausedByPlayer_ = paused;
   UpdateSlider();
 }
 
-void This::DisableAvoidText() {
+void BlockSnakeManager::DisableAvoidText() {
   if (avoidText) avoidText->SetActive(false);
   hasFTUXCollided = true;
 }
 
-void This::Instance_OnInjectTracking(Json& facts) {
+void BlockSnakeManager::Instance_OnInjectTracking(Json& facts) {
   facts.Set("Total Lives Used", mySnake->LivesUsed());
 }
 

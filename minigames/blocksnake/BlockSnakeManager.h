@@ -62,4 +62,8 @@ class BlockSnakeManager : public KestrelSingleton<BlockSnakeManager> {
   bool pausedByPlayer_ = false;
 };
 
+inline BlockSnakeManager& Game() {
+  return *BlockSnakeManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::SnackBlock

@@ -12,72 +12,61 @@
 
 namespace KVQ::Minigames::SnackBlock {
 
-using This = BlockSnakeUIController;
-static const auto described = Describe<This, Component>("BlockSnakeUIController")
-                                  .Required("dragInput", &This::dragInput)
-                                  .Required("mainCanvasGroup", &This::mainCanvasGroup)
-                                  .Required("mainCanvas", &This::mainCanvas)
-                                  .Required("pauseCanvas", &This::pauseCanvas)
-                                  .Required("FtuxUI", &This::FtuxUI)
-                                  .Required("testButtons", &This::testButtons)
-                                  .Required("quitCanvasButton", &This::quitCanvasButton)
-                                  .Required("resumeCanvasButton", &This::resumeCanvasButton)
-                                  .Function("OnClick_Fail", &This::OnClick_Fail)
-                                  .Function("OnClick_Win", &This::OnClick_Win);
-
-static BlockSnakeManager& Game() {
-  return *BlockSnakeManager::Instance();
+DESCRIBE(BlockSnakeUIController, Component) {
+  REQUIRED(dragInput, mainCanvasGroup, mainCanvas, pauseCanvas, FtuxUI, testButtons,
+           quitCanvasButton, resumeCanvasButton);
+  FUNCTIONS(OnClick_Fail, OnClick_Win);
 }
 
-void This::OnStart() {
+void BlockSnakeUIController::OnStart() {
   if (auto* const session = MinigameManager::Instance())
-    session->OnPauseClicked.Add(this, &This::OnClick_Pause);
-  quitCanvasButton->clicked.Add(this, &This::OnClick_Quit);
-  resumeCanvasButton->clicked.Add(this, &This::OnClick_Resume);
-  dragInput->HandleDragAction.Add(this, &This::DragInput_HandleDragAction);
+    session->OnPauseClicked.Add(this, &BlockSnakeUIController::OnClick_Pause);
+  quitCanvasButton->clicked.Add(this, &BlockSnakeUIController::OnClick_Quit);
+  resumeCanvasButton->clicked.Add(this, &BlockSnakeUIController::OnClick_Resume);
+  dragInput->HandleDragAction.Add(this, &BlockSnakeUIController::DragInput_HandleDragAction);
   testButtons->SetActive(CompanyDevices::CompanyDevice());
 }
 
-InputEventsHandler* This::GetDragInput() const {
+InputEventsHandler* BlockSnakeUIController::GetDragInput() const {
   return dragInput;
 }
 
-void This::ShowFTUX() {
+void BlockSnakeUIController::ShowFTUX() {
   showingFtux = true;
   FtuxUI->SetActive(true);
 }
 
-void This::DragInput_HandleDragAction(float) {
+void BlockSnakeUIController::DragInput_HandleDragAction(float) {
   showingFtux = false;
   FtuxUI->SetActive(false);
 }
 
-void This::HideUIForPopup(bool showingPopup) const {
+void BlockSnakeUIController::HideUIForPopup(bool showingPopup) const {
   mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
   mainCanvas->SetVisible(!showingPopup);
 }
 
-void This::UpdateUI(bool paused) const {
+void BlockSnakeUIController::UpdateUI(bool paused) const {
   pauseCanvas->SetActive(paused);
 }
 
-void This::Pause(bool paused) const {
+void BlockSnakeUIController::Pause(bool paused) const {
   MinigameAudioController::Instance()->PlayButtonSound();
   Game().OnPauseInput(paused);
   UpdateUI(paused);
 }
 
-void This::OnClick_Quit() {
+void BlockSnakeUIController::OnClick_Quit() {
   if (!pauseCanvas->active()) return;
   UpdateUI(false);
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
 }
 
-void This::OnClick_Fail() {
+void BlockSnakeUIController::OnClick_Fail() {
   Game().HandleFailed();
 }
 
-void This::OnClick_Win() {
+void BlockSnakeUIController::OnClick_Win() {
   Game().HandleComplete();
 }
 

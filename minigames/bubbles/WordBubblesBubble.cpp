@@ -9,27 +9,25 @@
 
 namespace KVQ::Minigames::Bubbles {
 
-using This = WordBubblesBubble;
-static const auto described = Describe<This, Component>("WordBubblesBubble")
-                                  .Required("myLetter", &This::myLetter)
-                                  .Required("image", &This::image);
-static const auto describedSelect =
-    Describe<WordBubblesBubbleSelect, WordBubblesBubble>("WordBubblesBubbleSelect");
+DESCRIBE(WordBubblesBubble, Component) {
+  REQUIRED(myLetter, image);
+}
+DESCRIBE(WordBubblesBubbleSelect, WordBubblesBubble) {}
 
-void This::OnCreated() {
+void WordBubblesBubble::OnCreated() {
   Get<Button>()->clicked.Add(this, [this] {
     if (tappable_ && WordBubblesController::Instance()->IsPlaying()) OnTap();
   });
 }
 
-void This::Setup(const std::string& text, const Color& tint, int index) {
+void WordBubblesBubble::Setup(const std::string& text, const Color& tint, int index) {
   image->SetColor(color = tint);
   myLetter->SetText(Text = text);
   if (index != -1) Index = index;
 }
 
 // Only the picture grows: the bubble can be tapped at once.
-void This::Appear(float delay) const {
+void WordBubblesBubble::Appear(float delay) const {
   object()->SetActive(true);
   Tween::KillAll(image->object(), "appear");
   Tween::Scale(image->object(), 1, 0.3f)
@@ -39,7 +37,7 @@ void This::Appear(float delay) const {
       .SetName("appear");
 }
 
-void This::OnTap() {
+void WordBubblesBubble::OnTap() {
   WordBubblesUIController::Instance()->ChooseWordElement(this);
 }
 

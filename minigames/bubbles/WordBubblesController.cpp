@@ -13,8 +13,7 @@
 
 namespace KVQ::Minigames::Bubbles {
 
-using This = WordBubblesController;
-static const auto described = Describe<This, Component>("WordBubblesController");
+DESCRIBE(WordBubblesController, Component) {}
 
 static const Minigame bubbles(90, {.id = "WordBubbles",
                                    .name = "Word Bubbles",
@@ -30,14 +29,14 @@ static WordBubblesUIController& Screen() {
   return *WordBubblesUIController::Instance();
 }
 
-void This::Initialize() {
+void WordBubblesController::Initialize() {
   if (std::exchange(initialized, true)) return;
   LoadCategoryData();
   LoadLevelData();
   if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &This::StartLevel);
-    session->OnContinueMinigame.Add(this, &This::StartLevel);
-    session->OnCheckpointRankUpContinue.Add(this, &This::StartLevel);
+    session->OnRestartMinigame.Add(this, &WordBubblesController::StartLevel);
+    session->OnContinueMinigame.Add(this, &WordBubblesController::StartLevel);
+    session->OnCheckpointRankUpContinue.Add(this, &WordBubblesController::StartLevel);
   }
   StartLevel();
   Log::Info("Controller has been initialized");
@@ -54,7 +53,7 @@ static std::vector<std::vector<std::string>> ReadTable(std::string_view resource
   return table;
 }
 
-void This::LoadCategoryData() {
+void WordBubblesController::LoadCategoryData() {
   categoryWords.clear();
   for (const auto& cells : ReadTable("minigames/WordBubbles/WordGameCategoriesCategories")) {
     WordBubblesCategory& category = categoryWords.emplace_back(ToUpper(cells.at(0)));
@@ -64,7 +63,7 @@ void This::LoadCategoryData() {
   }
 }
 
-void This::LoadLevelData() {
+void WordBubblesController::LoadLevelData() {
   levelDatas.clear();
   for (const auto& cells : ReadTable("minigames/WordBubbles/WordBubblesLevelData")) {
     WordBubblesLevelData row;
@@ -78,12 +77,12 @@ void This::LoadLevelData() {
 
 // ---- a level ----
 
-WordBubblesLevelData This::Row(int index) const {
+WordBubblesLevelData WordBubblesController::Row(int index) const {
   if (levelDatas.empty()) return {};
   return levelDatas[std::min<size_t>(index, levelDatas.size() - 1)];
 }
 
-WordBubblesLevel This::DrawLevel(int index, int bubbles) {
+WordBubblesLevel WordBubblesController::DrawLevel(int index, int bubbles) {
   WordBubblesLevelData row = Row(index);
   row.FragmentsCount = std::min(row.FragmentsCount, bubbles - 1);  // a level may have one more
   if (playedLevel.size() > kHistory) playedLevel.erase(playedLevel.begin());
@@ -103,7 +102,7 @@ WordBubblesLevel This::DrawLevel(int index, int bubbles) {
   return best;
 }
 
-void This::StartLevel() {
+void WordBubblesController::StartLevel() {
   result_.Stop();
   if (const MinigameManager* const session = MinigameManager::Instance())
     CurrentLevelIndex = session->currentPlayerLevel;
@@ -119,22 +118,22 @@ void This::StartLevel() {
   if (toturalLevel) Screen().PointTo(FirstLevelCurrentIndex);
 }
 
-bool This::IsPlaying() const {
+bool WordBubblesController::IsPlaying() const {
   return initialized && !IsGameOver && !IsLevelFinish && !IsHeld();
 }
 
-void This::OnUpdate() {
+void WordBubblesController::OnUpdate() {
   if (!IsPlaying()) return;
   timer -= Time::delta();
   Screen().SetTimerSlider(1 - timer / totalTime);
   if (timer <= 0) GameOver();
 }
 
-void This::CheckTotural() {
+void WordBubblesController::CheckTotural() {
   if (toturalLevel) Screen().PointTo(++FirstLevelCurrentIndex);
 }
 
-bool This::SubmitWords(const std::string& word) {
+bool WordBubblesController::SubmitWords(const std::string& word) {
   if (!CurrentLevel.IsQulify(word)) return false;
   if (CurrentLevel.IsComplete()) LevelComplete();
   return true;
@@ -142,20 +141,20 @@ bool This::SubmitWords(const std::string& word) {
 
 // ---- results ----
 
-void This::LevelComplete() {
+void WordBubblesController::LevelComplete() {
   toturalLevel = false;
   IsLevelFinish = true;
   Screen().LevelComplete(true);
   result_ = StartRoutine(LevelCompleteDelay(kResultSeconds, true));
 }
 
-void This::GameOver() {
+void WordBubblesController::GameOver() {
   IsGameOver = true;
   Screen().LevelComplete(false);
   result_ = StartRoutine(LevelCompleteDelay(kResultSeconds, false));
 }
 
-Routine This::LevelCompleteDelay(float delay, bool wincondition) {
+Routine WordBubblesController::LevelCompleteDelay(float delay, bool wincondition) {
   co_await Seconds(delay);
   result_ = {};
   MinigameManager* const session = MinigameManager::Instance();

@@ -7,7 +7,6 @@
 
 namespace KVQ::Minigames::Bubbles {
 
-using This = WordBubblesLevel;
 using Pieces = std::vector<std::string>;
 
 static constexpr int kMostDraws = 60;
@@ -42,7 +41,7 @@ std::vector<Pieces> Spellings(std::string_view word, const Pieces& fragments) {
   return spellings;
 }
 
-This::WordBubblesLevel(const WordBubblesLevelData& row, const Pieces& tutorialWords)
+WordBubblesLevel::WordBubblesLevel(const WordBubblesLevelData& row, const Pieces& tutorialWords)
     : RequiredWords(tutorialWords.begin(), tutorialWords.end()), Category("color"), LevelData(row) {
   for (const std::string& word : tutorialWords)
     if (word == "GREEN" || word == "BLUE")
@@ -65,7 +64,8 @@ static Pieces Cut(const std::string& word, int fragmentsLeft) {
   return pieces;
 }
 
-This::WordBubblesLevel(const WordBubblesLevelData& row, const WordBubblesCategory& category)
+WordBubblesLevel::WordBubblesLevel(const WordBubblesLevelData& row,
+                                   const WordBubblesCategory& category)
     : Category(category.Category), LevelData(row) {
   for (int draws = 0; draws < kMostDraws; ++draws) {
     const int left = row.FragmentsCount - int(Elements.size());
@@ -78,7 +78,7 @@ This::WordBubblesLevel(const WordBubblesLevelData& row, const WordBubblesCategor
 }
 
 // Unless the word is there already, or some word could then be spelled in two ways.
-void This::Add(const std::string& word, const Pieces& pieces) {
+void WordBubblesLevel::Add(const std::string& word, const Pieces& pieces) {
   Pieces all = Elements;
   for (const std::string& piece : pieces)
     all.insert(all.begin() + Random().Below(int(all.size())), piece);

@@ -18,27 +18,12 @@
 
 namespace KVQ::Minigames::Bubbles {
 
-using This = WordBubblesUIController;
-static const auto described = Describe<This, Component>("WordBubblesUIController")
-                                  .Required("container", &This::container)
-                                  .Required("ChosenWordContent", &This::ChosenWordContent)
-                                  .Field("chosenBubbleElements", &This::chosenBubbleElements)
-                                  .Required("levelTitle", &This::levelTitle)
-                                  .Required("hand", &This::hand)
-                                  .Required("checkMark", &This::checkMark)
-                                  .Required("BubbleElementsContent", &This::BubbleElementsContent)
-                                  .Field("BubbleElementsPos", &This::BubbleElementsPos)
-                                  .Required("BubbleElementMoldkit", &This::BubbleElementMoldkit)
-                                  .Required("TimerSlider", &This::TimerSlider)
-                                  .Field("Lives", &This::Lives)
-                                  .Field("ElementColors", &This::ElementColors)
-                                  .Required("advice", &This::advice)
-                                  .Required("timeUpMark", &This::timeUpMark)
-                                  .Required("pauseMenu", &This::pauseMenu)
-                                  .Required("foundWord", &This::foundWord)
-                                  .Required("fizz", &This::fizz)
-                                  .Function("TogglePause", &This::TogglePause)
-                                  .Function("Quit", &This::Quit);
+DESCRIBE(WordBubblesUIController, Component) {
+  REQUIRED(container, ChosenWordContent, levelTitle, hand, checkMark, BubbleElementsContent,
+           BubbleElementMoldkit, TimerSlider, advice, timeUpMark, pauseMenu, foundWord, fizz);
+  FIELDS(chosenBubbleElements, BubbleElementsPos, Lives, ElementColors);
+  FUNCTIONS(TogglePause, Quit);
+}
 
 static WordBubblesController& Game() {
   return *WordBubblesController::Instance();
@@ -48,7 +33,7 @@ static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::Initialize() {
+void WordBubblesUIController::Initialize() {
   if (std::exchange(initialized, true)) return;
   for (const Vec2 place : BubbleElementsPos) {
     SceneObject* const bubble = SceneObject::Copy(BubbleElementMoldkit, BubbleElementsContent);
@@ -61,14 +46,14 @@ void This::Initialize() {
         .SetLoops(-1, Loop::kBackAndForth);
   }
   if (MinigameManager* const session = MinigameManager::Instance())
-    session->OnPauseClicked.Add(this, &This::TogglePause);
+    session->OnPauseClicked.Add(this, &WordBubblesUIController::TogglePause);
   UpdateLives(Game().remainLives);
   Audio().StartMusic();
 }
 
 // ---- a level ----
 
-void This::ResetUI() {
+void WordBubblesUIController::ResetUI() {
   const auto hide = [](WordBubblesBubble* bubble) {
     bubble->object()->SetActive(false);
     bubble->SetTappable(true);
@@ -83,7 +68,7 @@ void This::ResetUI() {
   SetTimerSlider(0);
 }
 
-void This::StartLevel(const WordBubblesLevel& level) {
+void WordBubblesUIController::StartLevel(const WordBubblesLevel& level) {
   Initialize();
   ToggleUI(true);
   ResetUI();
@@ -100,7 +85,7 @@ void This::StartLevel(const WordBubblesLevel& level) {
   Audio().PlayGameSpecificSound("Rise");
 }
 
-void This::LevelComplete(bool victory) {
+void WordBubblesUIController::LevelComplete(bool victory) {
   for (SceneObject* const part : {BubbleElementsContent, ChosenWordContent, hand, advice})
     part->SetActive(false);
   SceneObject* const mark = victory ? checkMark : timeUpMark;
@@ -109,24 +94,24 @@ void This::LevelComplete(bool victory) {
   Audio().PlayGameSpecificSound(victory ? "Win" : "Lose");
 }
 
-void This::ToggleUI(bool state) const {
+void WordBubblesUIController::ToggleUI(bool state) const {
   ShowField(container, state);
 }
 
-void This::UpdateLives(int count) const {
+void WordBubblesUIController::UpdateLives(int count) const {
   for (int i = 0; i < std::ssize(Lives); ++i)
     Lives[i]->SetColor(i < count ? Color{1, 0, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
   if (count >= std::ssize(Lives)) return;
   Tween::PunchScale(Lives[count]->object()->parent(), {0.4f, 0.4f}, 0.35f, 3);  // the one just lost
 }
 
-void This::SetTimerSlider(float value) const {
+void WordBubblesUIController::SetTimerSlider(float value) const {
   TimerSlider->SetValue(value);
 }
 
 // ---- choosing ----
 
-void This::ChooseWordElement(WordBubblesBubble* bubble) {
+void WordBubblesUIController::ChooseWordElement(WordBubblesBubble* bubble) {
   if (chosenBubbleQueue.size() >= chosenBubbleElements.size())
     for (const WordBubblesBubble* chosen : std::exchange(chosenBubbleQueue, {})) chosen->Appear();
   Audio().PlayGameSpecificSound("Choose", int(chosenBubbleQueue.size()));
@@ -140,7 +125,7 @@ void This::ChooseWordElement(WordBubblesBubble* bubble) {
   UpdateChosenBubblesUI();
 }
 
-void This::TurnBackWordElement(const WordBubblesBubbleSelect* select) {
+void WordBubblesUIController::TurnBackWordElement(const WordBubblesBubbleSelect* select) {
   const auto chosen =
       std::ranges::find(chosenBubbleQueue, select->Index, &WordBubblesBubble::Index);
   if (chosen == chosenBubbleQueue.end()) return;
@@ -151,7 +136,7 @@ void This::TurnBackWordElement(const WordBubblesBubbleSelect* select) {
   UpdateChosenBubblesUI();
 }
 
-void This::ValidWord() {
+void WordBubblesUIController::ValidWord() {
   std::string word;
   for (const WordBubblesBubble* const bubble : chosenBubbleQueue) word += bubble->Text;
   if (!Game().SubmitWords(word)) return;
@@ -159,7 +144,7 @@ void This::ValidWord() {
   Celebrate(word);
 }
 
-void This::Celebrate(const std::string& word) const {
+void WordBubblesUIController::Celebrate(const std::string& word) const {
   SceneObject* const shown = foundWord->object();
   foundWord->SetText(word);
   Tween::KillAll(shown);
@@ -170,7 +155,7 @@ void This::Celebrate(const std::string& word) const {
   Audio().PlayGameSpecificSound("Word");
 }
 
-void This::UpdateChosenBubblesUI() const {
+void WordBubblesUIController::UpdateChosenBubblesUI() const {
   for (size_t i = 0; i < chosenBubbleElements.size(); ++i) {
     const WordBubblesBubble* chosen = i < chosenBubbleQueue.size() ? chosenBubbleQueue[i] : nullptr;
     chosenBubbleElements[i]->object()->SetActive(chosen != nullptr);
@@ -180,12 +165,12 @@ void This::UpdateChosenBubblesUI() const {
 
 // ---- the tutorial ----
 
-void This::PointTo(int bubbleIndex) {
+void WordBubblesUIController::PointTo(int bubbleIndex) {
   for (WordBubblesBubble* const place : chosenBubbleElements) place->SetTappable(false);
   StartRoutine(ActuralPoint(bubbleIndex));
 }
 
-Routine This::ActuralPoint(int index) {
+Routine WordBubblesUIController::ActuralPoint(int index) {
   co_await EndOfFrame();
   for (WordBubblesBubble* const bubble : BubbleElements) {
     if (!bubble->object()->active()) continue;
@@ -197,13 +182,13 @@ Routine This::ActuralPoint(int index) {
 // ---- pause ----
 
 // Not while a result is on its way: quitting then would lose it.
-void This::TogglePause() {
+void WordBubblesUIController::TogglePause() {
   if (Game().IsGameOver || Game().IsLevelFinish) return;
   pauseMenu->SetActive(!pauseMenu->active());
   Audio().PlayButtonSound();
 }
 
-void This::Quit() {
+void WordBubblesUIController::Quit() {
   if (!pauseMenu->active()) return;
   pauseMenu->SetActive(false);
   ToggleUI(false);
@@ -212,14 +197,15 @@ void This::Quit() {
 
 // ---- for the driver ----
 
-static std::vector<std::string> FragmentsOnField(const This& screen) {
+static std::vector<std::string> FragmentsOnField(const WordBubblesUIController& screen) {
   std::vector<std::string> fragments;
   for (const WordBubblesBubble* const bubble : screen.BubbleElements)
     if (bubble->object()->active()) fragments.push_back(bubble->Text);
   return fragments;
 }
 
-static void TapFragment(Driver& driver, const This& screen, const std::string& text) {
+static void TapFragment(Driver& driver, const WordBubblesUIController& screen,
+                        const std::string& text) {
   for (const WordBubblesBubble* const bubble : screen.BubbleElements)
     if (bubble->object()->active() && bubble->Text == text)
       return driver.Touch({bubble->object()->worldPosition()});
@@ -227,7 +213,7 @@ static void TapFragment(Driver& driver, const This& screen, const std::string& t
 
 // In the tutorial the hand's word. Else the first that is open: of two words that begin alike that
 // is the shorter one, which the row would take anyway.
-static std::vector<std::string> NextFragments(const This& screen) {
+static std::vector<std::string> NextFragments(const WordBubblesUIController& screen) {
   const WordBubblesLevel& level = Game().CurrentLevel;
   if (Game().toturalLevel) {
     const int pointed = Game().FirstLevelCurrentIndex;
@@ -239,7 +225,7 @@ static std::vector<std::string> NextFragments(const This& screen) {
 
 // A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const This& screen = *This::Instance();
+  const WordBubblesUIController& screen = *WordBubblesUIController::Instance();
   const std::set<std::string>& open = Game().CurrentLevel.RequiredWords;
   if (!Game().IsPlaying()) return DriverAnswer::Error("no word can be spelled now");
   for (size_t i = screen.chosenBubbleQueue.size(); i > 0; --i)
@@ -254,7 +240,8 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "WordBubbles",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return WordBubblesUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::Bubbles

@@ -10,9 +10,9 @@
 
 namespace KVQ::Minigames::WordChain {
 
-using This = WordChainManager;
-static const auto described = Describe<This, Component>("WordChainManager")
-                                  .Required("wordChainUIController", &This::wordChainUIController);
+DESCRIBE(WordChainManager, Component) {
+  REQUIRED(wordChainUIController);
+}
 
 static const Minigame chain(100, {.id = "WordChain",
                                   .name = "Word Chain",
@@ -23,14 +23,14 @@ static const Minigame chain(100, {.id = "WordChain",
                                   .deeplinkIndex = 9});
 
 static DriverAnswer Solve(Driver& driver, int moves) {
-  return This::Instance()->wordChainUIController->Solve(driver, moves);
+  return WordChainManager::Instance()->wordChainUIController->Solve(driver, moves);
 }
 
 static const DriverSolver solver({.name = "WordChain",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present = [] { return WordChainManager::Instance() != nullptr; },
                                   .solve = Solve});
 
-void This::OnStart() {
+void WordChainManager::OnStart() {
   for (const Json& row : ReadRows("minigames/WordChain/word_data"))
     allLevels.push_back({.word1 = ToUpper(row[0].Text()),
                          .word2 = ToUpper(row[2].Text()),
@@ -38,8 +38,8 @@ void This::OnStart() {
   if (allLevels.empty()) return;
   randomSet.addIntRange(0, int(allLevels.size()) - 1);
   if (auto* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
-    session->OnContinueMinigame.Add(this, &This::HandleContinue);
+    session->OnRestartMinigame.Add(this, &WordChainManager::OnRestartFromCheckpoint);
+    session->OnContinueMinigame.Add(this, &WordChainManager::HandleContinue);
     session->TogglePopupWindow.Add(wordChainUIController.get(), &SpellingScreen::HideUIForPopup);
     Log::Info("subscribing to things");
   }
@@ -47,12 +47,12 @@ void This::OnStart() {
   MinigameAudioController::Instance()->StartMusic(0);
 }
 
-WordChainLevel This::GetNewLevel() {
+WordChainLevel WordChainManager::GetNewLevel() {
   if (randomSet.remainingCount() == 0) randomSet.reset();
   return allLevels[randomSet.roll()];
 }
 
-void This::InitializeLevel(WordChainLevel level) {
+void WordChainManager::InitializeLevel(WordChainLevel level) {
   Tween::KillAll(this);  // a result that was still to come
   BeginWord(level.answer);
   level.keyboardLetterNum = GetKeyboardLetterNumByLevel(PlayerLevel());
@@ -60,11 +60,11 @@ void This::InitializeLevel(WordChainLevel level) {
   wordChainUIController->InitializeLevel(currentLevel);
 }
 
-std::vector<std::string> This::GetRandomizedLetters(const WordChainLevel& level) {
+std::vector<std::string> WordChainManager::GetRandomizedLetters(const WordChainLevel& level) {
   return LettersFor(level.answer, level.keyboardLetterNum);
 }
 
-void This::OnRightAnswer() {
+void WordChainManager::OnRightAnswer() {
   MinigameAudioController::Instance()->PlayGameSpecificSound("Win");
   wordChainUIController->UpdateSuccessLevelUI();
   Tween::Delay(this, kMarkSeconds, [this] {
@@ -75,7 +75,7 @@ void This::OnRightAnswer() {
   });
 }
 
-void This::OnWrongAnswer() {
+void WordChainManager::OnWrongAnswer() {
   MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
   wordChainUIController->UpdateFailedLevelUI();
   Tween::Delay(this, kMarkSeconds, [this] { wordChainUIController->ShowWholeAnswer(); });

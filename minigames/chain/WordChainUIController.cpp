@@ -6,22 +6,19 @@
 
 namespace KVQ::Minigames::WordChain {
 
-using This = WordChainUIController;
-static const auto described = Describe<This, SpellingScreen>("WordChainUIController")
-                                  .Required("levelText", &This::levelText)
-                                  .Required("word1", &This::word1)
-                                  .Required("word2", &This::word2);
-static const auto describedTile =
-    Describe<WordChainLetterTile, SpellingTile>("WordChainLetterTile");
-static const auto describedGuide =
-    Describe<WordChainFTUX, Component>("WordChainFTUX")
-        .Required("wordChainUIController", &WordChainFTUX::wordChainUIController);
+DESCRIBE(WordChainUIController, SpellingScreen) {
+  REQUIRED(levelText, word1, word2);
+}
+DESCRIBE(WordChainLetterTile, SpellingTile) {}
+DESCRIBE(WordChainFTUX, Component) {
+  REQUIRED(wordChainUIController);
+}
 
-SpellingRules& This::rules() const {
+SpellingRules& WordChainUIController::rules() const {
   return *WordChainManager::Instance();
 }
 
-SpellingGuide& This::guide() const {
+SpellingGuide& WordChainUIController::guide() const {
   return *WordChainFTUX::Instance();
 }
 
@@ -32,7 +29,7 @@ static void HangUp(Label& label, const std::string& word, float swing) {
   Tween::PunchRotation(sign, swing, 1.1f, 4);
 }
 
-void This::InitializeLevel(const WordChainLevel& level) {
+void WordChainUIController::InitializeLevel(const WordChainLevel& level) {
   HangUp(*word1, level.word1, 3);
   HangUp(*word2, level.word2, -4);
   levelText->SetText(

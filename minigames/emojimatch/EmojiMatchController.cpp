@@ -12,9 +12,9 @@
 
 namespace KVQ::Minigames::EmojiMatch {
 
-using This = EmojiMatchController;
-static const auto described =
-    Describe<This, Component>("EmojiMatchController").Field("pairData", &This::pairData);
+DESCRIBE(EmojiMatchController, Component) {
+  FIELDS(pairData);
+}
 
 static const Minigame emojiMatch(115, {.id = "EmojiMatch",
                                        .name = "Emoji Match",
@@ -26,31 +26,27 @@ static const Minigame emojiMatch(115, {.id = "EmojiMatch",
 
 static constexpr size_t kHistory = 100;
 
-static EmojiMatchUIController& Ui() {
-  return *EmojiMatchUIController::Instance();
-}
-
-void This::OnStart() {
+void EmojiMatchController::OnStart() {
   ParseData();
   EmojiManagerMinigames::Instance()->BuildEmojiLookup();
   if (auto* const session = MinigameManager::Instance()) {
     session->livesOfAContinue = kLives;
-    session->OnRestartMinigame.Add(this, &This::OnRestartMinigame);
-    session->OnContinueMinigame.Add(this, &This::OnRestartMinigame);
-    session->OnCheckpointRankUpContinue.Add(this, &This::OnRestartMinigame);
+    session->OnRestartMinigame.Add(this, &EmojiMatchController::OnRestartMinigame);
+    session->OnContinueMinigame.Add(this, &EmojiMatchController::OnRestartMinigame);
+    session->OnCheckpointRankUpContinue.Add(this, &EmojiMatchController::OnRestartMinigame);
   }
   MinigameAudioController::Instance()->StartMusic(0);
   Ui().GetAndDisplayLevel();
 }
 
-void This::ParseData() {
+void EmojiMatchController::ParseData() {
   levelData.clear();
   const Json file = Json::Parse(Resources::Text(pairData).value_or("")).value_or(Json());
   for (const Json& level : file) levelData.push_back(level);
   if (levelData.empty()) Log::Error("Emoji Match has no levels");
 }
 
-Json This::getLevel() {
+Json EmojiMatchController::getLevel() {
   if (levelData.empty()) return {};
   std::swap(Random().Pick(levelData), levelData.back());
   const Json level = usedData.emplace_back(std::move(levelData.back()));
@@ -62,13 +58,13 @@ Json This::getLevel() {
   return level;
 }
 
-float This::getLevelDuration() {
+float EmojiMatchController::getLevelDuration() {
   const MinigameManager* const session = MinigameManager::Instance();
   const int level = session ? session->currentPlayerLevel : Random().Below(400);
   return session && level < 1 ? kUntimed : 5 * std::pow(0.9981618f, float(level - 2));
 }
 
-bool This::ShouldReset() {
+bool EmojiMatchController::ShouldReset() {
   if (--lives > 0) return true;
   MinigameManager* const session = MinigameManager::Instance();
   if (session)
@@ -78,21 +74,21 @@ bool This::ShouldReset() {
   return !session;
 }
 
-void This::OnRestartMinigame() {
+void EmojiMatchController::OnRestartMinigame() {
   lives = kLives;
   Ui().UnpauseForRestart();
   Ui().GetAndDisplayLevel();
 }
 
-void This::PauseHack() {
+void EmojiMatchController::PauseHack() {
   Ui().SetTimerSpeedForHack(0.1f);
 }
 
-void This::StopTimerHack() {
+void EmojiMatchController::StopTimerHack() {
   Ui().SetTimerSpeedForHack(0);
 }
 
-void This::ResumeTimerHack() {
+void EmojiMatchController::ResumeTimerHack() {
   Ui().SetTimerSpeedForHack(1);
 }
 

@@ -7,24 +7,17 @@
 
 namespace KVQ::Minigames::EmojiMatch {
 
-using This = EmojiMatchDisplay;
-using Card = EmojiMatchCardDisplay;
-using Phrase = EmojiMatchPhraseDisplay;
-static const auto described = Describe<This, Component>("EmojiMatchDisplay")
-                                  .Required("backgrounds", &This::backgrounds)
-                                  .Required("circles", &This::circles)
-                                  .Required("correct_check", &This::correct_check)
-                                  .Required("incorrect_x", &This::incorrect_x);
-static const auto describedCard =
-    Describe<Card, This>("EmojiMatchCardDisplay").Required("emoji_grid", &Card::emoji_grid);
-static const auto describedPhrase =
-    Describe<Phrase, This>("EmojiMatchPhraseDisplay").Required("phraseText", &Phrase::phraseText);
-
-static EmojiMatchUIController& Ui() {
-  return *EmojiMatchUIController::Instance();
+DESCRIBE(EmojiMatchDisplay, Component) {
+  REQUIRED(backgrounds, circles, correct_check, incorrect_x);
+}
+DESCRIBE(EmojiMatchCardDisplay, EmojiMatchDisplay) {
+  REQUIRED(emoji_grid);
+}
+DESCRIBE(EmojiMatchPhraseDisplay, EmojiMatchDisplay) {
+  REQUIRED(phraseText);
 }
 
-void This::SetState(MatchDisplayState state) {
+void EmojiMatchDisplay::SetState(MatchDisplayState state) {
   for (size_t i = 0; i < backgrounds.size(); ++i) {
     backgrounds[i]->SetActive(i == size_t(state));
     circles[i]->SetActive(i == size_t(state));
@@ -33,46 +26,46 @@ void This::SetState(MatchDisplayState state) {
   incorrect_x->SetActive(state == MatchDisplayState::Incorrect);
 }
 
-void This::DisplaySelectedState(bool selected) {
+void EmojiMatchDisplay::DisplaySelectedState(bool selected) {
   SetState(selected ? MatchDisplayState::Selected : MatchDisplayState::Unselected);
 }
 
-void This::CompleteMe(bool matched) {
+void EmojiMatchDisplay::CompleteMe(bool matched) {
   completed = matched;
   SetState(matched ? MatchDisplayState::Correct : MatchDisplayState::Incorrect);
   Tween::PunchScale(matched ? correct_check : incorrect_x, {0.5f, 0.5f}, 0.3f, 2);
 }
 
-Vec2 This::GetLinePosition() const {
+Vec2 EmojiMatchDisplay::GetLinePosition() const {
   return circles[0]->worldPosition();
 }
 
-void This::OnPointerUp(const Pointer&) {
+void EmojiMatchDisplay::OnPointerUp(const Pointer&) {
   if (!Ui().dragging()) MaybeDeselectMe(false);
 }
 
-void This::OnPointerEnter(const Pointer&) {
+void EmojiMatchDisplay::OnPointerEnter(const Pointer&) {
   if (Ui().dragging()) SelectMe();
 }
 
 // A quick finger has left the piece before its drag is told.
-void This::OnPointerExit(const Pointer& pointer) {
+void EmojiMatchDisplay::OnPointerExit(const Pointer& pointer) {
   MaybeDeselectMe(Ui().dragging() || pointer.down());
 }
 
-void This::OnDragBegin(const Pointer&) {
+void EmojiMatchDisplay::OnDragBegin(const Pointer&) {
   Ui().BeginDrag();
 }
 
-void This::OnDrag(const Pointer& pointer) {
+void EmojiMatchDisplay::OnDrag(const Pointer& pointer) {
   Ui().UpdateLineRenderer(pointer);
 }
 
-void This::OnDragEnd(const Pointer&) {
+void EmojiMatchDisplay::OnDragEnd(const Pointer&) {
   Ui().EndDrag();
 }
 
-void Card::Init(std::string_view emojis, int pairIndex) {
+void EmojiMatchCardDisplay::Init(std::string_view emojis, int pairIndex) {
   index = pairIndex;
   for (const std::string& key : Split(emojis, ","))
     SceneObject::Make(Format("Emoji_{0}", emoji_grid->children().size()), emoji_grid)
@@ -81,25 +74,25 @@ void Card::Init(std::string_view emojis, int pairIndex) {
   SetState(MatchDisplayState::Unselected);
 }
 
-void Card::SelectMe() {
+void EmojiMatchCardDisplay::SelectMe() {
   if (!completed) Ui().SelectCard(this);
 }
 
-void Card::MaybeDeselectMe(bool isDragging) {
+void EmojiMatchCardDisplay::MaybeDeselectMe(bool isDragging) {
   if (!completed) Ui().MaybeDeselectCard(this, isDragging);
 }
 
-void Phrase::Init(std::string_view phrase, int pairIndex) {
+void EmojiMatchPhraseDisplay::Init(std::string_view phrase, int pairIndex) {
   index = pairIndex;
   phraseText->SetText(phrase);
   SetState(MatchDisplayState::Unselected);
 }
 
-void Phrase::SelectMe() {
+void EmojiMatchPhraseDisplay::SelectMe() {
   if (!completed) Ui().SelectPhrase(this);
 }
 
-void Phrase::MaybeDeselectMe(bool isDragging) {
+void EmojiMatchPhraseDisplay::MaybeDeselectMe(bool isDragging) {
   if (!completed) Ui().MaybeDeselectPhrase(this, isDragging);
 }
 

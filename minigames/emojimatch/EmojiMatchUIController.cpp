@@ -19,25 +19,12 @@
 
 namespace KVQ::Minigames::EmojiMatch {
 
-using This = EmojiMatchUIController;
-using Rules = EmojiMatchController;
-static const auto described = Describe<This, Component>("EmojiMatchUIController")
-                                  .Required("draggingLine", &This::draggingLine)
-                                  .Required("FTUXRenderer", &This::FTUXRenderer)
-                                  .Required("cardParent", &This::cardParent)
-                                  .Required("phraseParent", &This::phraseParent)
-                                  .Required("FTUXHand", &This::FTUXHand)
-                                  .Required("FTUXText", &This::FTUXText)
-                                  .Required("gameplayContainer", &This::gameplayContainer)
-                                  .Required("pausedContainer", &This::pausedContainer)
-                                  .Required("matchCardMoldkit", &This::matchCardMoldkit)
-                                  .Required("phraseCardMoldkit", &This::phraseCardMoldkit)
-                                  .Required("lrMoldkit", &This::lrMoldkit)
-                                  .Required("livesDisplay", &This::livesDisplay)
-                                  .Required("timerSlider", &This::timerSlider)
-                                  .Required("gameCanvas", &This::gameCanvas)
-                                  .Function("OnPausedResume", &This::OnPausedResume)
-                                  .Function("OnPausedQuit", &This::OnPausedQuit);
+DESCRIBE(EmojiMatchUIController, Component) {
+  REQUIRED(draggingLine, FTUXRenderer, cardParent, phraseParent, FTUXHand, FTUXText,
+           gameplayContainer, pausedContainer, matchCardMoldkit, phraseCardMoldkit, lrMoldkit,
+           livesDisplay, timerSlider, gameCanvas);
+  FUNCTIONS(OnPausedResume, OnPausedQuit);
+}
 
 static constexpr Color BrownPathColor{0.31640625f, 0.23046875f, 0.15234375f, 1};
 static constexpr Color GreenPathColor{0.19140625f, 0.66015625f, 0.25390625f, 1};
@@ -57,31 +44,33 @@ static void Span(Line& line, Vec2 from, Vec2 to) {
   line.SetPoints({line.object()->FromWorld(from), line.object()->FromWorld(to)});
 }
 
-void This::InitKestrelSingleton() {
+void EmojiMatchUIController::InitKestrelSingleton() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
-  session->OnPauseClicked.Add(this, &This::OnPauseClicked);
-  session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
+  session->OnPauseClicked.Add(this, &EmojiMatchUIController::OnPauseClicked);
+  session->TogglePopupWindow.Add(this, &EmojiMatchUIController::TogglePopupWindow);
 }
 
-void This::TogglePopupWindow(bool showUI) {
+void EmojiMatchUIController::TogglePopupWindow(bool showUI) {
   gameCanvas->SetAlpha(showUI ? 0 : 1);
 }
 
 // ---- a level ----
 
-void This::GetAndDisplayLevel() {
-  Rules& rules = *Rules::Instance();
+void EmojiMatchUIController::GetAndDisplayLevel() {
+  EmojiMatchController& rules = *EmojiMatchController::Instance();
   livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
   if (MinigameManager::Instance()) MinigamesCheckpointSlider::Instance()->UpdateUI();
   ClearLevel();
   const Json level = rules.getLevel();
-  for (int k = 1; k <= level[Rules::NUM_PAIRS].Int(0); ++k) {
-    DisplayCard(level[Format("{0}{1}", Rules::EMOJI_KEY_PREFIX, k)].Text(), k - 1);
-    DisplayPhrase(level[Format("{0}{1}", Rules::PHRASE_KEY_PREFIX, k)].Text(), k - 1);
+  for (int k = 1; k <= level[EmojiMatchController::NUM_PAIRS].Int(0); ++k) {
+    DisplayCard(level[Format("{0}{1}", EmojiMatchController::EMOJI_KEY_PREFIX, k)].Text(), k - 1);
+    DisplayPhrase(level[Format("{0}{1}", EmojiMatchController::PHRASE_KEY_PREFIX, k)].Text(),
+                  k - 1);
   }
-  timerDurationToWait = timerFullDuration =
-      std::exchange(firstSession, false) ? Rules::kUntimed : Rules::getLevelDuration();
+  timerDurationToWait = timerFullDuration = std::exchange(firstSession, false)
+                                                ? EmojiMatchController::kUntimed
+                                                : EmojiMatchController::getLevelDuration();
   timerSlider->SetValue(1);
   handSeconds_ = 0;
   blockInput = spawnedCards.empty();
@@ -95,24 +84,24 @@ static SceneObject* Deal(const SceneObject* moldkit, SceneObject* column, int in
   return piece;
 }
 
-void This::DisplayCard(std::string_view emojis, int index) {
+void EmojiMatchUIController::DisplayCard(std::string_view emojis, int index) {
   auto* const card = Deal(matchCardMoldkit, cardParent, index)->Get<EmojiMatchCardDisplay>();
   card->Init(emojis, index);
   spawnedCards.emplace_back(card);
 }
 
-void This::DisplayPhrase(std::string_view phrase, int index) {
+void EmojiMatchUIController::DisplayPhrase(std::string_view phrase, int index) {
   Deal(phraseCardMoldkit, phraseParent, index)->Get<EmojiMatchPhraseDisplay>()->Init(phrase, index);
 }
 
-void This::ClearLevel() {
+void EmojiMatchUIController::ClearLevel() {
   DropSelection();
   spawnedCards.clear();
   for (const SceneObject* const column : {&*cardParent, &*phraseParent})
     for (SceneObject* const piece : std::vector(column->children())) piece->DestroyNow();
 }
 
-const This::Piece* This::PhraseOf(const Piece& card) const {
+const EmojiMatchUIController::Piece* EmojiMatchUIController::PhraseOf(const Piece& card) const {
   for (const Piece* const phrase : phraseParent->GetAllBelow<Piece>(true))
     if (phrase->index == card.index) return phrase;
   return nullptr;
@@ -120,16 +109,16 @@ const This::Piece* This::PhraseOf(const Piece& card) const {
 
 // ---- each frame ----
 
-bool This::TakesInput() const {
+bool EmojiMatchUIController::TakesInput() const {
   return !blockInput && !paused_ && !IsHeld();
 }
 
-void This::OnUpdate() {
+void EmojiMatchUIController::OnUpdate() {
   MoveFTUXHand();
   if (TakesInput()) Timer();
 }
 
-void This::Timer() {
+void EmojiMatchUIController::Timer() {
   if (timerFullDuration < 0) return;
   timerDurationToWait = std::max(timerDurationToWait - Time::delta() * timerSpeed, 0.f);
   timerSlider->SetValue(timerDurationToWait / timerFullDuration);
@@ -140,7 +129,7 @@ void This::Timer() {
 }
 
 // From the top card to its phrase, again and again until the two are tied.
-void This::MoveFTUXHand() {
+void EmojiMatchUIController::MoveFTUXHand() {
   const bool laidOut = handSeconds_ > 0;  // a column places new cards after this frame's updates
   const Piece* const card =
       IsTutorial() && TakesInput() && laidOut ? cardParent->GetBelow<Piece>() : nullptr;
@@ -156,7 +145,7 @@ void This::MoveFTUXHand() {
 
 // ---- the finger ----
 
-void This::Select(Ref<Piece>& selected, Piece* piece) {
+void EmojiMatchUIController::Select(Ref<Piece>& selected, Piece* piece) {
   if (!TakesInput() || selected == piece) return;
   if (selected) selected->DisplaySelectedState(false);
   selected = piece;
@@ -164,21 +153,21 @@ void This::Select(Ref<Piece>& selected, Piece* piece) {
   Audio().PlayButtonSound();
 }
 
-void This::Deselect(Ref<Piece>& selected, Piece* piece) {
+void EmojiMatchUIController::Deselect(Ref<Piece>& selected, Piece* piece) {
   if (blockInput) return;
   piece->DisplaySelectedState(false);
   if (selected == piece) selected = nullptr;
 }
 
-void This::MaybeDeselectCard(Piece* card, bool isDragging) {
+void EmojiMatchUIController::MaybeDeselectCard(Piece* card, bool isDragging) {
   if (!isDragging || selectedPhrase) Deselect(selectedCard, card);
 }
 
-void This::MaybeDeselectPhrase(Piece* phrase, bool isDragging) {
+void EmojiMatchUIController::MaybeDeselectPhrase(Piece* phrase, bool isDragging) {
   if (!isDragging || selectedCard) Deselect(selectedPhrase, phrase);
 }
 
-void This::DropSelection() {
+void EmojiMatchUIController::DropSelection() {
   if (selectedCard) selectedCard->DisplaySelectedState(false);
   if (selectedPhrase) selectedPhrase->DisplaySelectedState(false);
   selectedCard = selectedPhrase = nullptr;
@@ -186,13 +175,13 @@ void This::DropSelection() {
   draggingLine->Clear();
 }
 
-void This::BeginDrag() {
+void EmojiMatchUIController::BeginDrag() {
   if (!TakesInput() || (!selectedCard && !selectedPhrase)) return;
   dragging_ = true;
   draggingLine->SetColor(BrownPathColor);
 }
 
-void This::UpdateLineRenderer(const Pointer& pointer) {
+void EmojiMatchUIController::UpdateLineRenderer(const Pointer& pointer) {
   if (!dragging_ || (!selectedCard && !selectedPhrase)) return;
   if (Piece* const under = pointer.under() ? pointer.under()->GetAbove<Piece>() : nullptr)
     under->SelectMe();  // it may have been entered before the drag was told
@@ -200,7 +189,7 @@ void This::UpdateLineRenderer(const Pointer& pointer) {
        selectedPhrase ? selectedPhrase->GetLinePosition() : pointer.position);
 }
 
-void This::EndDrag() {
+void EmojiMatchUIController::EndDrag() {
   if (blockInput) return;
   if (!TakesInput() || !selectedCard || !selectedPhrase) return DropSelection();
   const bool matched = CheckMatch();
@@ -213,7 +202,7 @@ void This::EndDrag() {
 
 // ---- results ----
 
-bool This::CheckMatch() {
+bool EmojiMatchUIController::CheckMatch() {
   const bool matched = selectedCard->index == selectedPhrase->index;
   Line& line = *SceneObject::Copy(lrMoldkit, selectedCard->object())->Get<Line>();
   Span(line, selectedPhrase->GetLinePosition(), selectedCard->GetLinePosition());
@@ -229,41 +218,41 @@ bool This::CheckMatch() {
   return matched;
 }
 
-bool This::CheckGameComplete() const {
+bool EmojiMatchUIController::CheckGameComplete() const {
   return std::ranges::all_of(spawnedCards, [](const Piece* card) { return card->completed; });
 }
 
-Routine This::Judge(bool won) {
+Routine EmojiMatchUIController::Judge(bool won) {
   co_await Seconds(wait_for_answer_time);
   while (IsHeld()) co_await NextFrame();
   won ? OnLevelComplete() : OnFailure();
 }
 
-void This::OnLevelComplete() {
+void EmojiMatchUIController::OnLevelComplete() {
   FTUXText->SetActive(false);
   MinigameManager* const session = MinigameManager::Instance();
   session && session->HandleLevelComplete() ? ClearLevel() : ResetLevel();
   if (session) MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
-void This::OnFailure() {
+void EmojiMatchUIController::OnFailure() {
   if (IsTutorial()) {  // it costs nothing: the player tries again
     if (wrongLine_) wrongLine_->Destroy();
     DropSelection();
     blockInput = false;
     return;
   }
-  Rules& rules = *Rules::Instance();
+  EmojiMatchController& rules = *EmojiMatchController::Instance();
   rules.ShouldReset() ? ResetLevel() : ClearLevel();
   livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
 }
 
-void This::ResetLevel() {
+void EmojiMatchUIController::ResetLevel() {
   blockInput = true;
   StartRoutine(WaitThenReset());
 }
 
-Routine This::WaitThenReset() {
+Routine EmojiMatchUIController::WaitThenReset() {
   ClearLevel();
   co_await NextFrame();
   GetAndDisplayLevel();
@@ -271,7 +260,7 @@ Routine This::WaitThenReset() {
 
 // ---- pause ----
 
-void This::PauseGame(bool pause) {
+void EmojiMatchUIController::PauseGame(bool pause) {
   if (pause && blockInput) return;
   Audio().PlayButtonSound();
   DropSelection();
@@ -280,14 +269,14 @@ void This::PauseGame(bool pause) {
   gameplayContainer->SetActive(!pause);
 }
 
-void This::OnPausedQuit() {
+void EmojiMatchUIController::OnPausedQuit() {
   auto* const windows = MinigamesUIController::Instance();
   if (!windows || !pausedContainer->active()) return;
   pausedContainer->SetActive(false);
   windows->ShowGameOver();
 }
 
-void This::UnpauseForRestart() {
+void EmojiMatchUIController::UnpauseForRestart() {
   StopAllRoutines();
   paused_ = false;
   pausedContainer->SetActive(false);
@@ -298,19 +287,20 @@ void This::UnpauseForRestart() {
 
 // Ends when the level has been reported, so that the next `solve` meets the next one.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<This> board = This::Instance();
+  const Ref<EmojiMatchUIController> board = EmojiMatchUIController::Instance();
   if (!board->TakesInput()) return DriverAnswer::Error("nothing can be tied now");
-  for (const Ref<This::Piece>& card : std::vector(board->spawnedCards)) {
+  for (const Ref<EmojiMatchUIController::Piece>& card : std::vector(board->spawnedCards)) {
     if (!card || card->completed || moves-- <= 0) continue;
     driver.Touch(
         {card->object()->worldPosition(), board->PhraseOf(*card)->object()->worldPosition()});
   }
-  if (board->CheckGameComplete()) driver.Wait(This::wait_for_answer_time + 0.2);
+  if (board->CheckGameComplete()) driver.Wait(EmojiMatchUIController::wait_for_answer_time + 0.2);
   return DriverAnswer::Ok();
 }
 
 static const DriverSolver solver({.name = "EmojiMatch",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return EmojiMatchUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::EmojiMatch

@@ -81,4 +81,8 @@ class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
   bool blockInput = true, firstSession = true, paused_ = false, dragging_ = false;
 };
 
+inline EmojiMatchUIController& Ui() {
+  return *EmojiMatchUIController::Instance();
+}
+
 }  // namespace KVQ::Minigames::EmojiMatch

@@ -7,48 +7,41 @@
 
 namespace KVQ::Minigames::WordFill {
 
-using This = WFLetter;
-static const auto described = Describe<This, Component>("WFLetter")
-                                  .Required("border", &This::border)
-                                  .Required("letter", &This::letter)
-                                  .Required("patch", &This::patch)
-                                  .Field("borderAvl", &This::borderAvl)
-                                  .Field("borderSel", &This::borderSel)
-                                  .Field("borderUse", &This::borderUse)
-                                  .Field("letterAvl", &This::letterAvl)
-                                  .Field("letterSel", &This::letterSel)
-                                  .Field("letterUse", &This::letterUse);
+DESCRIBE(WFLetter, Component) {
+  REQUIRED(border, letter, patch);
+  FIELDS(borderAvl, borderSel, borderUse, letterAvl, letterSel, letterUse);
+}
 
-char This::Letter() const {
+char WFLetter::Letter() const {
   return letter->text()[0];
 }
 
-void This::SetLetter(char character) {
+void WFLetter::SetLetter(char character) {
   letter->SetText(std::string(1, character));
 }
 
-void This::SetGridPos(int x, int y) {
+void WFLetter::SetGridPos(int x, int y) {
   gridX = x;
   gridY = y;
 }
 
-bool This::IsAdjacent(const WFLetter& other) const {
+bool WFLetter::IsAdjacent(const WFLetter& other) const {
   return std::abs(gridX - other.gridX) + std::abs(gridY - other.gridY) == 1;
 }
 
-void This::SetAvailable() {
+void WFLetter::SetAvailable() {
   Show(IsAvailable, 0.9f, borderAvl, letterAvl);
 }
 
-void This::SetSelected() {
+void WFLetter::SetSelected() {
   Show(IsSelected, 1, borderSel, letterSel);
 }
 
-void This::SetUsed() {
+void WFLetter::SetUsed() {
   Show(IsUsed, 0.7f, borderUse, letterUse);
 }
 
-void This::Show(bool& state, float size, const Color& borderColor, const Color& letterColor) {
+void WFLetter::Show(bool& state, float size, const Color& borderColor, const Color& letterColor) {
   IsAvailable = IsSelected = IsUsed = false;
   state = true;
   SetSize(size);
@@ -56,12 +49,12 @@ void This::Show(bool& state, float size, const Color& borderColor, const Color& 
   letter->SetColor(letterColor);
 }
 
-void This::SetSize(float size) const {
+void WFLetter::SetSize(float size) const {
   border->object()->SetScale(size);
   letter->object()->SetScale(size);
 }
 
-void This::Sew(const Color& cloth, float delay) const {
+void WFLetter::Sew(const Color& cloth, float delay) const {
   patch->SetColor(cloth);
   patch->object()->SetActive(true);
   Tween::Scale(patch->object(), 1, 0.25f).From(Vec2{}).SetDelay(delay).SetEase(Ease::kOutBack);
@@ -69,9 +62,9 @@ void This::Sew(const Color& cloth, float delay) const {
 
 // ---- a life ----
 
-static const auto describedLife = Describe<WFLifeIcon, Component>("WFLifeIcon")
-                                      .Required("border", &WFLifeIcon::border)
-                                      .Required("heart", &WFLifeIcon::heart);
+DESCRIBE(WFLifeIcon, Component) {
+  REQUIRED(border, heart);
+}
 
 void WFLifeIcon::SetAlive(bool alive) const {
   const bool lost = !alive && heart->color() == Color();

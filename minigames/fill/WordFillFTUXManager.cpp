@@ -8,10 +8,9 @@
 
 namespace KVQ::Minigames::WordFill {
 
-using This = WordFillFTUXManager;
-static const auto described = Describe<This, Component>("WordFillFTUXManager")
-                                  .Required("FTUXText", &This::FTUXText)
-                                  .Required("FTUXHand", &This::FTUXHand);
+DESCRIBE(WordFillFTUXManager, Component) {
+  REQUIRED(FTUXText, FTUXHand);
+}
 
 // By phase. Each board begins in a phase without anything, and its start moves on from there.
 static constexpr int kPhases = 5;
@@ -27,18 +26,14 @@ static std::string Message(int phase) {
   return ftuxMessages[phase];
 }
 
-static WordFillUIController& Screen() {
-  return *WordFillUIController::Instance();
-}
-
-void This::SetLevel(int level) {
+void WordFillFTUXManager::SetLevel(int level) {
   if (!IsFtuxLevel(level)) return EndFTUX();
   ftux = true;
   ftuxPhase = level == 0 ? 0 : 3;
   SetEnabled(true);
 }
 
-void This::FtuxProceed() {
+void WordFillFTUXManager::FtuxProceed() {
   if (!ftux) return;
   if (++ftuxPhase >= kPhases) return EndFTUX();
   HideStep();
@@ -46,18 +41,18 @@ void This::FtuxProceed() {
   StartRoutine(ShowFTUXElements());
 }
 
-std::optional<std::string> This::RequiredFtuxAnswer() const {
+std::optional<std::string> WordFillFTUXManager::RequiredFtuxAnswer() const {
   if (!ftux || kAnswers[ftuxPhase].empty()) return {};
   return std::string(kAnswers[ftuxPhase]);
 }
 
-std::vector<SceneObject*> This::HandCells() const {
+std::vector<SceneObject*> WordFillFTUXManager::HandCells() const {
   std::vector<SceneObject*> cells;
   for (const auto& [x, y] : ftuxLetterPos[ftuxPhase]) cells.push_back(Screen().GetGridPos(x, y));
   return cells;
 }
 
-Routine This::ShowFTUXElements() {
+Routine WordFillFTUXManager::ShowFTUXElements() {
   co_await Seconds(0.5);
   FTUXText->SetText(Message(ftuxPhase));
   FTUXText->object()->parent()->SetActive(!FTUXText->text().empty());
@@ -67,13 +62,13 @@ Routine This::ShowFTUXElements() {
   Screen().SetOverlay(false);
 }
 
-void This::HideStep() {
+void WordFillFTUXManager::HideStep() {
   StopAllRoutines();
   FTUXText->object()->parent()->SetActive(false);
   HideHand();
 }
 
-void This::EndFTUX() {
+void WordFillFTUXManager::EndFTUX() {
   ftux = false;
   SetEnabled(false);
   HideStep();
@@ -81,7 +76,8 @@ void This::EndFTUX() {
 
 // ---- the hand ----
 
-void This::ShowHand(const SceneObject* one, const SceneObject* two, const SceneObject* three) {
+void WordFillFTUXManager::ShowHand(const SceneObject* one, const SceneObject* two,
+                                   const SceneObject* three) {
   start_ = one->worldPosition();
   bend_ = two->worldPosition();
   end_ = three->worldPosition();
@@ -91,12 +87,12 @@ void This::ShowHand(const SceneObject* one, const SceneObject* two, const SceneO
   PlaceHand();
 }
 
-void This::HideHand() {
+void WordFillFTUXManager::HideHand() {
   FTUXHand->SetActive(false);
   animatingCurve = false;
 }
 
-void This::OnUpdate() {
+void WordFillFTUXManager::OnUpdate() {
   if (!animatingCurve) return;
   curveTime += Time::delta();
   if (curveTime > curveEnd + curveFade) curveTime = -curveFade;
@@ -104,7 +100,7 @@ void This::OnUpdate() {
 }
 
 // Before and after its curve the hand is lifted: larger and fainter.
-void This::PlaceHand() const {
+void WordFillFTUXManager::PlaceHand() const {
   const float onCurve = std::clamp(curveTime, 0.f, curveEnd), t = onCurve / curveEnd;
   const float lifted = std::abs(curveTime - onCurve);
   FTUXHand->SetWorldPosition(Lerp(Lerp(start_, bend_, t), Lerp(bend_, end_, t), t));

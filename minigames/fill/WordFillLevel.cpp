@@ -39,16 +39,14 @@ void WFLShape::DebugPrint() const {
 
 // ---- a board ----
 
-using This = WordFillLevel;
-
 static WFLShape BlankBoard(int cellCount) {
   if (cellCount == 6 || cellCount == 9 || cellCount == 12) return {3, cellCount / 3};
   return {4, cellCount == 16 ? 4 : 5};
 }
 
-This::WordFillLevel(int cellCount) : WFLShape(BlankBoard(cellCount)) {}
+WordFillLevel::WordFillLevel(int cellCount) : WFLShape(BlankBoard(cellCount)) {}
 
-void This::AddShape(const WFLShape& shape) {
+void WordFillLevel::AddShape(const WFLShape& shape) {
   const int first = int(grid.find(kBlank)), anchor = int(shape.grid.find_first_not_of(kNoCell));
   std::set<int>& path = answerPaths.emplace_back();
   for (int y = 0; y < shape.height; ++y)
@@ -60,22 +58,22 @@ void This::AddShape(const WFLShape& shape) {
     }
 }
 
-void This::HFlip() {
+void WordFillLevel::HFlip() {
   WFLShape::HFlip();
   PathMod(kHFlip);
 }
 
-void This::VFlip() {
+void WordFillLevel::VFlip() {
   WFLShape::VFlip();
   PathMod(kVFlip);
 }
 
-void This::Rot() {
+void WordFillLevel::Rot() {
   WFLShape::Rot();
   PathMod(kRot);
 }
 
-void This::PathMod(int kind) {
+void WordFillLevel::PathMod(int kind) {
   for (std::set<int>& path : answerPaths)
     for (const int index : std::exchange(path, {})) {
       if (kind == kHFlip) path.insert(PathHFlip(index));
@@ -84,13 +82,13 @@ void This::PathMod(int kind) {
     }
 }
 
-std::vector<int> This::Trace(size_t answer) const {
+std::vector<int> WordFillLevel::Trace(size_t answer) const {
   std::vector<int> trace;
   TraceOn(answer, trace);
   return trace;
 }
 
-bool This::TraceOn(size_t answer, std::vector<int>& trace) const {
+bool WordFillLevel::TraceOn(size_t answer, std::vector<int>& trace) const {
   const std::string& word = answers[answer];
   if (trace.size() == word.size()) return true;
   const auto steps = [this](int a, int b) {
@@ -106,7 +104,7 @@ bool This::TraceOn(size_t answer, std::vector<int>& trace) const {
   return false;
 }
 
-void This::DebugPrintLevel() const {
+void WordFillLevel::DebugPrintLevel() const {
   Json list = Json::EmptyArray();
   for (const std::string& answer : answers) list.Add(answer);
   Log::Info("answers: ", PrettyPrint::printJSON(list), "\n\n", GridText());

@@ -12,9 +12,7 @@
 
 namespace KVQ::Minigames::WordFill {
 
-using This = WordFillManager;
-using Tutorial = WordFillFTUXManager;
-static const auto described = Describe<This, Component>("WordFillManager");
+DESCRIBE(WordFillManager, Component) {}
 
 static const Minigame fill(140, {.id = "WordFill",
                                  .name = "Word Fill",
@@ -24,18 +22,14 @@ static const Minigame fill(140, {.id = "WordFill",
                                  .dlcPack = "fill",
                                  .deeplinkIndex = 10});
 
-static WordFillUIController& Screen() {
-  return *WordFillUIController::Instance();
-}
-
-void This::Initialize() {
+void WordFillManager::Initialize() {
   if (std::exchange(init, true)) return;
   LoadData();
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
-  session->OnRestartMinigame.Add(this, &This::ResetLevel);
-  session->OnContinueMinigame.Add(this, &This::ResetLevel);
-  session->OnCheckpointRankUpContinue.Add(this, &This::ContinueToggleUI);
+  session->OnRestartMinigame.Add(this, &WordFillManager::ResetLevel);
+  session->OnContinueMinigame.Add(this, &WordFillManager::ResetLevel);
+  session->OnCheckpointRankUpContinue.Add(this, &WordFillManager::ContinueToggleUI);
 }
 
 // ---- the files ----
@@ -46,7 +40,7 @@ static Json Read(std::string_view resource) {
   return file;
 }
 
-void This::LoadData() {
+void WordFillManager::LoadData() {
   levelTimers.clear();
   levelSizes.clear();
   const Json levels = Read("minigames/WordFill/word_fill_levels");
@@ -83,10 +77,10 @@ void This::LoadData() {
 
 // ---- boards ----
 
-void This::CreateLevel() {
+void WordFillManager::CreateLevel() {
   if (const MinigameManager* const session = MinigameManager::Instance())
     playerLevel = session->currentPlayerLevel;
-  if (!Tutorial::IsFtuxLevel(playerLevel)) {
+  if (!WordFillFTUXManager::IsFtuxLevel(playerLevel)) {
     if (!levelSizes.empty()) {
       const size_t row = std::min<size_t>(playerLevel, levelSizes.size() - 1);
       playerLevelSize = levelSizes[row];
@@ -98,14 +92,14 @@ void This::CreateLevel() {
       if (Build(combination)) return;
     Log::Error("Word Fill has no words for a board of ", playerLevelSize, " cells");
   }
-  playerLevelSize = Tutorial::GetFtuxLevelSize(playerLevel);
-  playerLevelTime = Tutorial::GetFtuxLevelTime(playerLevel);
-  currentLevel = Tutorial::GetFtuxLevel(playerLevel);
-  playerLevelCategory = Tutorial::GetFtuxLevelCategory(playerLevel);
+  playerLevelSize = WordFillFTUXManager::GetFtuxLevelSize(playerLevel);
+  playerLevelTime = WordFillFTUXManager::GetFtuxLevelTime(playerLevel);
+  currentLevel = WordFillFTUXManager::GetFtuxLevel(playerLevel);
+  playerLevelCategory = WordFillFTUXManager::GetFtuxLevelCategory(playerLevel);
   categoryHist.push_back(playerLevelCategory);
 }
 
-bool This::Build(const WFLComb& combination) {
+bool WordFillManager::Build(const WFLComb& combination) {
   std::vector<std::string> fitting;
   for (const std::string& name : categoryNames)
     if (combination.CanSupport(categories.at(name))) fitting.push_back(name);
@@ -123,27 +117,27 @@ bool This::Build(const WFLComb& combination) {
   return false;
 }
 
-void This::StartBoard() {
+void WordFillManager::StartBoard() {
   CreateLevel();
-  Tutorial::Instance()->SetLevel(playerLevel);
+  WordFillFTUXManager::Instance()->SetLevel(playerLevel);
   Screen().StartLevel(currentLevel);
 }
 
-void This::ResetLevel() {
+void WordFillManager::ResetLevel() {
   nextLevel_.Stop();
   Screen().ToggleUI(true);
   playerLives = kLives;
   StartBoard();
 }
 
-Routine This::OnStartNextLevel() {
+Routine WordFillManager::OnStartNextLevel() {
   co_await NextFrame();
   StartBoard();
 }
 
 // ---- results ----
 
-void This::LostLife() {
+void WordFillManager::LostLife() {
   if (playerLives < 1 || --playerLives > 0) return;
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return void(playerLives = kLives);
@@ -151,14 +145,14 @@ void This::LostLife() {
   Screen().SetOverlay(true);
 }
 
-void This::BeatLevel() {
+void WordFillManager::BeatLevel() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return void(++playerLevel);
   if (session->HandleLevelComplete()) Screen().SetOverlay(true);
   MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
-void This::ContinueToggleUI() {
+void WordFillManager::ContinueToggleUI() {
   Screen().SetOverlay(false);
   Screen().confetti->SetActive(true);
 }

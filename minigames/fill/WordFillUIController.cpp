@@ -22,27 +22,12 @@
 
 namespace KVQ::Minigames::WordFill {
 
-using This = WordFillUIController;
-static const auto described = Describe<This, Component>("WordFillUIController")
-                                  .Required("canvas", &This::canvas)
-                                  .Required("pauseCanvas", &This::pauseCanvas)
-                                  .Required("blur", &This::blur)
-                                  .Required("blurCanvas", &This::blurCanvas)
-                                  .Required("lifeMeter", &This::lifeMeter)
-                                  .Required("lifeGainIndicator", &This::lifeGainIndicator)
-                                  .Required("lifeCountIndicator1", &This::lifeCountIndicator1)
-                                  .Required("lifeCountIndicator2", &This::lifeCountIndicator2)
-                                  .Required("lifeCountIndicator3", &This::lifeCountIndicator3)
-                                  .Required("categoryText", &This::categoryText)
-                                  .Required("spellingWord", &This::spellingWord)
-                                  .Required("boardTransform", &This::boardTransform)
-                                  .Required("boardLetter", &This::boardLetter)
-                                  .Required("pauseButton", &This::pauseButton)
-                                  .Required("quitButton", &This::quitButton)
-                                  .Required("resumeButton", &This::resumeButton)
-                                  .Required("thread", &This::thread)
-                                  .Required("confetti", &This::confetti)
-                                  .Field("cloths", &This::cloths);
+DESCRIBE(WordFillUIController, Component) {
+  REQUIRED(canvas, pauseCanvas, blur, blurCanvas, lifeMeter, lifeGainIndicator, lifeCountIndicator1,
+           lifeCountIndicator2, lifeCountIndicator3, categoryText, spellingWord, boardTransform,
+           boardLetter, pauseButton, quitButton, resumeButton, thread, confetti);
+  FIELDS(cloths);
+}
 
 static constexpr float kBonusSeconds = 5, kShownSeconds = 2;
 enum ButtonClip { kClick, kLetter, kAccepted, kRefused };
@@ -59,9 +44,9 @@ static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::InitKestrelSingleton() {
-  quitButton->clicked.Add(this, &This::OnClick_Quit);
-  resumeButton->clicked.Add(this, &This::OnClick_Resume);
+void WordFillUIController::InitKestrelSingleton() {
+  quitButton->clicked.Add(this, &WordFillUIController::OnClick_Quit);
+  resumeButton->clicked.Add(this, &WordFillUIController::OnClick_Resume);
   MinigameManager* const session = MinigameManager::Instance();
   // The frame passes on the top bar's button and the back key alike.
   (session ? session->OnPauseClicked : pauseButton->clicked).Add(this, [this] {
@@ -72,7 +57,7 @@ void This::InitKestrelSingleton() {
 
 // ---- a board ----
 
-void This::StartLevel(const WordFillLevel& level) {
+void WordFillUIController::StartLevel(const WordFillLevel& level) {
   if (!init) Audio().StartMusic();
   Initialize();
   ShowPause(false);
@@ -91,7 +76,7 @@ void This::StartLevel(const WordFillLevel& level) {
   Tutorial().FtuxProceed();
 }
 
-void This::LayOutBoard() {
+void WordFillUIController::LayOutBoard() {
   allLetters.clear();
   DestroyChildren(boardTransform);
   boardTransform->Get<Grid>()->SetColumns(currentLevel.width);
@@ -102,7 +87,7 @@ void This::LayOutBoard() {
       allLetters.push_back(cell->Get<WFLetter>());
       allLetters.back()->SetLetter(currentLevel.At(x, y));
       allLetters.back()->SetGridPos(x, y);
-      allLetters.back()->pressed.Add(this, &This::BeginPath);
+      allLetters.back()->pressed.Add(this, &WordFillUIController::BeginPath);
       Tween::PunchScale(cell, {-0.3f, -0.3f}, 0.25f, 1).SetDelay(0.03f * float(x + y));
     }
   SceneObject* const frame = boardTransform->parent();
@@ -113,11 +98,11 @@ void This::LayOutBoard() {
   frame->SetScale(std::min({1.f, room.x / frame->width(), room.y / frame->height()}));
 }
 
-SceneObject* This::GetGridPos(int x, int y) const {
+SceneObject* WordFillUIController::GetGridPos(int x, int y) const {
   return allLetters[x + y * currentLevel.width]->object();
 }
 
-void This::OnUpdate() {
+void WordFillUIController::OnUpdate() {
   if (overlay || IsHeld()) return;
   extraWordBonusDisplay -= Time::delta();
   completedWordDisplay -= Time::delta();
@@ -132,27 +117,27 @@ void This::OnUpdate() {
   RefreshPlayerDisplay();
 }
 
-void This::RunOutOfTime() {
+void WordFillUIController::RunOutOfTime() {
   DropPath();
   Game().LostLife();
   Tween::Shake(boardTransform->parent(), Vec2{20, 0}, 0.5f);
   End("Lose");
 }
 
-void This::CheckWin() {
+void WordFillUIController::CheckWin() {
   if (!std::ranges::all_of(allLetters, &WFLetter::IsUsed)) return;
   Game().BeatLevel();
   confetti->SetActive(!overlay);  // else it comes once the window is gone
   End("Win");
 }
 
-void This::End(std::string_view sound) {
+void WordFillUIController::End(std::string_view sound) {
   ended = true;
   endTimer = kEndSeconds;
   Audio().PlayGameSpecificSound(sound, 0);
 }
 
-void This::RefreshPlayerDisplay() {
+void WordFillUIController::RefreshPlayerDisplay() {
   lifeCountIndicator1->SetAlive(Game().playerLives >= 1);
   lifeCountIndicator2->SetAlive(Game().playerLives >= 2);
   lifeCountIndicator3->SetAlive(Game().playerLives >= 3);
@@ -167,48 +152,48 @@ void This::RefreshPlayerDisplay() {
 
 // ---- the path ----
 
-void This::BeginPath(WFLetter* cell) {
+void WordFillUIController::BeginPath(WFLetter* cell) {
   if (IsPlaying() && spelling.empty() && cell->IsAvailable) Append(cell);
 }
 
-void This::HandleInput() {
+void WordFillUIController::HandleInput() {
   if (!Input::pointerDown() && !Input::released()) return DropPath();
   WFLetter* const cell = GetTouchedLetter(Input::position());
   if (cell && !spelling.empty()) MoveOnto(cell);
   if (Input::released()) Judge();
 }
 
-WFLetter* This::GetTouchedLetter(Vec2 place) const {
+WFLetter* WordFillUIController::GetTouchedLetter(Vec2 place) const {
   for (WFLetter* const cell : allLetters)
     if (cell->object()->worldRect().Contains(place)) return cell;
   return nullptr;
 }
 
-void This::Append(WFLetter* cell) {
+void WordFillUIController::Append(WFLetter* cell) {
   spelling.push_back(cell);
   cell->SetSelected();
   completedWordDisplay = 0;
   Audio().PlayButtonSound(kLetter);
 }
 
-void This::MoveOnto(WFLetter* cell) {
+void WordFillUIController::MoveOnto(WFLetter* cell) {
   if (cell->IsAvailable && cell->IsAdjacent(*spelling.back())) return Append(cell);
   if (spelling.size() < 2 || cell != spelling[spelling.size() - 2]) return;
   spelling.back()->SetAvailable();
   spelling.pop_back();
 }
 
-void This::DropPath() {
+void WordFillUIController::DropPath() {
   for (WFLetter* const cell : std::exchange(spelling, {})) cell->SetAvailable();
 }
 
-std::string This::SpelledWord() const {
+std::string WordFillUIController::SpelledWord() const {
   std::string word;
   for (const WFLetter* const cell : spelling) word += cell->Letter();
   return word;
 }
 
-std::set<int> This::ConstructSpellingPath() const {
+std::set<int> WordFillUIController::ConstructSpellingPath() const {
   std::set<int> path;
   for (const WFLetter* const cell : spelling)
     path.insert(cell->gridX + cell->gridY * currentLevel.width);
@@ -217,11 +202,12 @@ std::set<int> This::ConstructSpellingPath() const {
 
 // ---- judging ----
 
-bool This::ContainsPath(const std::vector<std::set<int>>& paths, const std::set<int>& path) {
+bool WordFillUIController::ContainsPath(const std::vector<std::set<int>>& paths,
+                                        const std::set<int>& path) {
   return std::ranges::find(paths, path) != paths.end();
 }
 
-void This::Judge() {
+void WordFillUIController::Judge() {
   completedWordDisplay = kShownSeconds;
   if (spelling.empty()) return;
   const std::string word = SpelledWord();
@@ -245,7 +231,7 @@ void This::Judge() {
   if (!isAnswer) Tutorial().FtuxProceed();
 }
 
-void This::AcceptAnswer(const std::set<int>& path) {
+void WordFillUIController::AcceptAnswer(const std::set<int>& path) {
   const auto& paths = currentLevel.answerPaths;
   const size_t answer = std::ranges::find(paths, path) - paths.begin();
   float delay = 0;
@@ -259,7 +245,7 @@ void This::AcceptAnswer(const std::set<int>& path) {
   Tutorial().FtuxProceed();
 }
 
-void This::GainExtraWordBonus() {
+void WordFillUIController::GainExtraWordBonus() {
   extraWordBonusDisplay = kShownSeconds;
   remainingTime = std::min(remainingTime + kBonusSeconds, Game().playerLevelTime);
   Tween::Scale(lifeGainIndicator, 1, 0.3f).From(Vec2{}).SetEase(Ease::kOutBack);
@@ -267,11 +253,11 @@ void This::GainExtraWordBonus() {
 
 // ---- pause and windows ----
 
-void This::ToggleUI(bool shown) {
+void WordFillUIController::ToggleUI(bool shown) {
   canvas->SetVisible(shown);
 }
 
-void This::ShowPause(bool paused) {
+void WordFillUIController::ShowPause(bool paused) {
   if (paused == pauseCanvas->active()) return;
   blur->SetActive(paused);
   paused ? blurCanvas->DoBlur() : blurCanvas->StopBlur();
@@ -279,24 +265,24 @@ void This::ShowPause(bool paused) {
   DropPath();
 }
 
-void This::OnClick_Pause() {
+void WordFillUIController::OnClick_Pause() {
   Audio().PlayButtonSound(kClick);
   ShowPause(true);
 }
 
-void This::OnClick_Resume() {
+void WordFillUIController::OnClick_Resume() {
   Audio().PlayButtonSound(kClick);
   ShowPause(false);
 }
 
-void This::OnClick_Quit() {
+void WordFillUIController::OnClick_Quit() {
   if (auto* const session = MinigameManager::Instance()) session->HandleHomeClicked(false);
 }
 
 // ---- for the driver ----
 
 // The word that the hand shows, or else the first answer that is still open.
-static std::vector<Vec2> NextWord(const This& screen) {
+static std::vector<Vec2> NextWord(const WordFillUIController& screen) {
   std::vector<Vec2> places;
   if (Tutorial().RequiredFtuxAnswer())
     for (const SceneObject* cell : Tutorial().HandCells()) places.push_back(cell->worldPosition());
@@ -309,7 +295,7 @@ static std::vector<Vec2> NextWord(const This& screen) {
 
 // A move is a word.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<This> screen = This::Instance();
+  const Ref<WordFillUIController> screen = WordFillUIController::Instance();
   for (; moves > 0; --moves) {
     for (int i = 0; i < 60 && screen && !screen->IsPlaying(); ++i) driver.Wait(0.1);
     if (!screen || !screen->IsPlaying()) return DriverAnswer::Error("no word can be traced now");
@@ -323,7 +309,8 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "WordFill",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return WordFillUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordFill

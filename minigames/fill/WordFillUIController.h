@@ -82,4 +82,8 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   void RefreshPlayerDisplay();
 };
 
+inline WordFillUIController& Screen() {
+  return *WordFillUIController::Instance();
+}
+
 }  // namespace KVQ::Minigames::WordFill

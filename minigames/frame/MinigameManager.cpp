@@ -25,59 +25,60 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigameManager;
-static const auto described =
-    Describe<This, Component>("MinigameManager").Required("curtain", &This::curtain);
+DESCRIBE(MinigameManager, Component) {
+  REQUIRED(curtain);
+}
 
 // ---- which game ----
 
-std::vector<std::string> This::gameSceneNames() {
+std::vector<std::string> MinigameManager::gameSceneNames() {
   return App::Configuration()->minigamesConfig->MiniGamesScenes();
 }
 
-int This::currentMinigameIndex() {
+int MinigameManager::currentMinigameIndex() {
   return Bootstrapper::Instance() ? Bootstrapper::Instance()->CurrentMinigame() : 0;
 }
 
-const MiniGame* This::CurrentRow() {
+const MiniGame* MinigameManager::CurrentRow() {
   return App::Configuration()->minigamesConfig->GetMiniGameByIndex(currentMinigameIndex());
 }
 
-std::string This::CurrentMinigameScene() {
+std::string MinigameManager::CurrentMinigameScene() {
   return CurrentRow() ? CurrentRow()->scene : "";
 }
 
-std::string This::CurrentMinigameId() {
+std::string MinigameManager::CurrentMinigameId() {
   return CurrentRow() ? CurrentRow()->id : "";
 }
 
-std::string This::CurrentMinigameName() {
+std::string MinigameManager::CurrentMinigameName() {
   return CurrentRow() ? CurrentRow()->name : "";
 }
 
-TextureRef This::GetMainGameAdvert() {
+TextureRef MinigameManager::GetMainGameAdvert() {
   const std::string file = Resources::Locate(
       Format("RedirectAds/{0}.png", App::Configuration()->appConfig->gamePathName));
   return file.empty() ? nullptr : Texture::Load(file);
 }
 
-std::string This::GetMainGameName() {
+std::string MinigameManager::GetMainGameName() {
   return App::Configuration()->appConfig->gameName;
 }
 
 // ---- coming and going ----
 
-Tween This::DrawCurtain(bool closed) const {
+Tween MinigameManager::DrawCurtain(bool closed) const {
   constexpr float kSeconds = 0.2f;
   return Tween::Alpha(curtain, closed ? 1 : 0, kSeconds).InRealTime();
 }
 
-void This::OnStart() {
+void MinigameManager::OnStart() {
   DrawCurtain(true);
-  MinigamesUIController::Instance()->ToggleExclusivePopup.Add(this, &This::ToggleExclusivePopup);
+  MinigamesUIController::Instance()->ToggleExclusivePopup.Add(
+      this, &MinigameManager::ToggleExclusivePopup);
   Log::Info(Format("Loading minigame index: {0}", currentMinigameIndex()));
   if (!CurrentRow()) return void(StartRoutine(GiveUp()));
-  MinigamesKnobsManager::OnKnobsRecieved = {this, &This::UpdateGameplayDataFromKnobs};
+  MinigamesKnobsManager::OnKnobsRecieved = {this, &MinigameManager::UpdateGameplayDataFromKnobs};
   UpdateGameplayDataFromKnobs(MinigamesKnobsManager::GetKnobs());
   LoadCurrentPlayerData();
   StartMinigameSession();
@@ -85,7 +86,7 @@ void This::OnStart() {
 }
 
 // Who comes by a link has had no button to fetch the packs.
-Routine This::LoadGame() {
+Routine MinigameManager::LoadGame() {
   const std::string packs[] = {std::string(MinigamePacks::kFramework), CurrentRow()->dlcPack};
   int missing = 2;
   for (const std::string& pack : packs)
@@ -106,7 +107,7 @@ Routine This::LoadGame() {
     DrawCurtain(false);
 }
 
-Routine This::GiveUp() {
+Routine MinigameManager::GiveUp() {
   co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
   DrawCurtain(false);
   MinigamesUIController::Instance()->ShowMessage(
@@ -118,7 +119,7 @@ Routine This::GiveUp() {
   HandleHomeClicked(false);
 }
 
-void This::HandleHomeClicked(bool redirectToGameplay) {
+void MinigameManager::HandleHomeClicked(bool redirectToGameplay) {
   if (leaving_ || Bootstrapper::Instance()->IsLoadingScene()) return;
   leaving_ = true;
   Music::Stop(0.3f);
@@ -129,16 +130,16 @@ void This::HandleHomeClicked(bool redirectToGameplay) {
     DrawCurtain(false);
   });
   // The frame outlives the coming of the lobby by a moment, in which only its curtain may be seen.
-  Scenes::loaded.AddOnce(this, &This::RevealLobby);
+  Scenes::loaded.AddOnce(this, &MinigameManager::RevealLobby);
 }
 
-void This::RevealLobby(Scene*, LoadKind) {
+void MinigameManager::RevealLobby(Scene*, LoadKind) {
   MinigamesWindowManager::Instance()->CloseAllWindows();
   for (SceneObject* const part : object()->children()) part->SetActive(part == curtain);
   DrawCurtain(false);
 }
 
-bool This::IsInterrupted() const {
+bool MinigameManager::IsInterrupted() const {
   const MinigamesWindowManager* const windows = MinigamesWindowManager::Instance();
   return leaving_ || (windows && windows->HasQueuedWindows());
 }
@@ -146,16 +147,17 @@ bool This::IsInterrupted() const {
 // A game that is being left would vanish under its own solver's hands.
 static const DriverSolver onTheWayOut(
     {.name = "a mini-game that is being left",
-     .present = [] { return This::Instance() && This::Instance()->leaving(); },
+     .present =
+         [] { return MinigameManager::Instance() && MinigameManager::Instance()->leaving(); },
      .solve = [](Driver&, int) { return DriverAnswer::Error("the mini-game is being left"); },
      .layer = 1});
 
-void This::OnPause(bool paused) {
+void MinigameManager::OnPause(bool paused) {
   if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();
 }
 
 // A link out of a game takes its frame away first, without which nothing of it may move.
-void This::OnDestroyed() {
+void MinigameManager::OnDestroyed() {
   MinigamesKnobsManager::OnKnobsRecieved = {};
   if (const Scene* const game = Scenes::Find(gameScene_))
     for (SceneObject* const root : game->roots()) root->SetActive(false);
@@ -163,39 +165,39 @@ void This::OnDestroyed() {
 
 // ---- ranks and checkpoints ----
 
-const MinigameLevelRank& This::RankAt(int index) const {
+const MinigameLevelRank& MinigameManager::RankAt(int index) const {
   const auto& ranks = currentRankData.ranks;
   return ranks[std::clamp(index, 0, int(ranks.size()) - 1)];
 }
 
-int This::GetPlayerLevelInCurrentRank() const {
+int MinigameManager::GetPlayerLevelInCurrentRank() const {
   return currentPlayerLevel - GetCurrentRank().rankLevel;
 }
 
-int This::GetNextCheckpointLevel() const {
+int MinigameManager::GetNextCheckpointLevel() const {
   const std::vector<int>& checkpoints = GetCurrentRank().rankCheckpoints;
   const auto next = std::ranges::upper_bound(checkpoints, currentPlayerData.checkpointLevel);
   return next == checkpoints.end() ? 0 : *next;
 }
 
-int This::GetLevelsToNextCheckpoint() const {
+int MinigameManager::GetLevelsToNextCheckpoint() const {
   return GetNextCheckpointLevel() - currentPlayerData.checkpointLevel;
 }
 
-int This::GetMaximumPlayerLevel() const {
+int MinigameManager::GetMaximumPlayerLevel() const {
   const MinigameLevelRank& top = currentRankData.ranks.back();
   return top.rankLevel + top.rankCheckpoints.back();
 }
 
-Decimal This::GetCurrentContinueCost() const {
+Decimal MinigameManager::GetCurrentContinueCost() const {
   return continueCost + continueIncrement * Decimal(numCoinContinuesUsed);
 }
 
-Decimal This::UnpaidReward() const {
+Decimal MinigameManager::UnpaidReward() const {
   return checkpointReward * Decimal(currentPlayerData.checkpointsReached);
 }
 
-bool This::HandleLevelComplete() {
+bool MinigameManager::HandleLevelComplete() {
   ++currentPlayerLevel;
   MinigamePlayerData& player = currentPlayerData;
   const MinigameLevelRank& rank = GetCurrentRank();
@@ -220,18 +222,18 @@ bool This::HandleLevelComplete() {
   return true;
 }
 
-bool This::HandleLevelFailed() {
+bool MinigameManager::HandleLevelFailed() {
   MinigamesUIController::Instance()->ShowContinue();
   return false;
 }
 
-void This::HandleCheckpointRankUpContinue() {
+void MinigameManager::HandleCheckpointRankUpContinue() {
   celebrates_ = false;
   OnCheckpointRankUpContinue();
   if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
 }
 
-void This::HandleGameRestart() {
+void MinigameManager::HandleGameRestart() {
   celebrates_ = false;
   LoadCurrentPlayerData();
   StartMinigameSession();
@@ -240,7 +242,7 @@ void This::HandleGameRestart() {
 
 // ---- the session ----
 
-void This::StartMinigameSession() {
+void MinigameManager::StartMinigameSession() {
   _session_startLevel = currentPlayerLevel;
   _session_adsWatched = 0;
   _session_continuePurchased = 0;
@@ -248,7 +250,7 @@ void This::StartMinigameSession() {
   sessionTracked_ = false;
 }
 
-void This::TrackMinigameSessionEnd() {
+void MinigameManager::TrackMinigameSessionEnd() {
   if (std::exchange(sessionTracked_, true)) return;
   PlayerProperties& player = *App::Player()->properties;
   ++player.MGPlaysCount;
@@ -275,7 +277,7 @@ void This::TrackMinigameSessionEnd() {
 
 // ---- knobs ----
 
-void This::UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs) {
+void MinigameManager::UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs) {
   const std::string pack = CurrentRow() ? CurrentRow()->dlcPack : "";
   if (!allMinigamesKnobs.Has(pack))
     return Log::Warning("MinigameManager could not find econ data for minigame ", pack,
@@ -292,7 +294,7 @@ void This::UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs) {
 }
 
 // A table in which a rank has no rising checkpoints could not be played; the old one stays then.
-void This::ReadRanks(const Json& ranks) {
+void MinigameManager::ReadRanks(const Json& ranks) {
   std::vector<MinigameLevelRank> table;
   for (const Json& rank : ranks) {
     std::vector<int> checkpoints;
@@ -305,7 +307,7 @@ void This::ReadRanks(const Json& ranks) {
 
 // ---- the player's record ----
 
-MinigamePlayerData This::LoadMiniGameData(std::string_view minigameId) {
+MinigamePlayerData MinigameManager::LoadMiniGameData(std::string_view minigameId) {
   MinigamePlayerData data;
   const Json stored = Json::Parse(Prefs::GetString(minigameId, "{}")).value_or(Json());
   if (stored.IsObject()) data.Decode(stored);
@@ -314,12 +316,12 @@ MinigamePlayerData This::LoadMiniGameData(std::string_view minigameId) {
   return data;
 }
 
-const MinigamePlayerData& This::LoadPlayerDataFrom_Prefs() {
+const MinigamePlayerData& MinigameManager::LoadPlayerDataFrom_Prefs() {
   return currentPlayerData = LoadMiniGameData(CurrentMinigameId());
 }
 
 // The knobs may have shortened the table since the record was written.
-void This::LoadCurrentPlayerData() {
+void MinigameManager::LoadCurrentPlayerData() {
   LoadPlayerDataFrom_Prefs();
   MinigamePlayerData& player = currentPlayerData;
   player.rankIndex = std::min(player.rankIndex, int(currentRankData.ranks.size()) - 1);
@@ -328,34 +330,34 @@ void This::LoadCurrentPlayerData() {
   currentPlayerLevel = GetCurrentRank().rankLevel + player.checkpointLevel;
 }
 
-void This::SavePlayerDataTo_Prefs() const {
+void MinigameManager::SavePlayerDataTo_Prefs() const {
   Prefs::SetString(CurrentMinigameId(), currentPlayerData.Encode().Write());
 }
 
 // ---- for the debug panel ----
 
-void This::MoveTo(int rankIndex, int checkpointLevel) {
+void MinigameManager::MoveTo(int rankIndex, int checkpointLevel) {
   currentPlayerData.rankIndex = std::clamp(rankIndex, 0, int(currentRankData.ranks.size()) - 1);
   currentPlayerData.checkpointLevel = checkpointLevel;
   SaveCurrentPlayerData();
   HandleGameRestart();
 }
 
-void This::QAHACK_IncrementCheckpoint() {
+void MinigameManager::QAHACK_IncrementCheckpoint() {
   MoveTo(currentPlayerData.rankIndex, GetNextCheckpointLevel());
 }
 
-void This::QAHACK_DecrementCheckpoint() {
+void MinigameManager::QAHACK_DecrementCheckpoint() {
   const std::vector<int>& checkpoints = GetCurrentRank().rankCheckpoints;
   const auto own = std::ranges::lower_bound(checkpoints, currentPlayerData.checkpointLevel);
   MoveTo(currentPlayerData.rankIndex, own == checkpoints.begin() ? 0 : own[-1]);
 }
 
-void This::QAHACK_IncrementRank() {
+void MinigameManager::QAHACK_IncrementRank() {
   MoveTo(currentPlayerData.rankIndex + 1, 0);
 }
 
-void This::QAHACK_DecrementRank() {
+void MinigameManager::QAHACK_DecrementRank() {
   MoveTo(currentPlayerData.rankIndex - 1, 0);
 }
 

@@ -121,4 +121,8 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   bool sessionTracked_ = false, leaving_ = false, celebrates_ = false;
 };
 
+inline MinigameManager& Session() {
+  return *MinigameManager::Instance();
+}
+
 }  // namespace KVQ::Minigames

@@ -9,33 +9,32 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigamesKnobsManager;
 static constexpr std::string_view kStored = "mg_knbs";
 
 static const ResetWith reset([] {
-  This::OnKnobsRecieved = {};
-  This::rawKnobs.clear();
-  This::requestingEconData = false;
+  MinigamesKnobsManager::OnKnobsRecieved = {};
+  MinigamesKnobsManager::rawKnobs.clear();
+  MinigamesKnobsManager::requestingEconData = false;
 });
 
-Json This::GetKnobs() {
+Json MinigamesKnobsManager::GetKnobs() {
   return Json::Parse(RetrieveRawKnobs()).value_or(Json())["data"]["knobs"];
 }
 
-std::string This::RetrieveRawKnobs() {
+std::string MinigamesKnobsManager::RetrieveRawKnobs() {
   RequestEconData();
   if (rawKnobs.empty()) rawKnobs = Prefs::GetString(kStored, defaultKnobData);
   return rawKnobs;
 }
 
-void This::RequestEconData() {
+void MinigamesKnobsManager::RequestEconData() {
   if (requestingEconData || !App::ApiRequester()->Reachable()) return;
-  requestingEconData =
-      App::ApiRequester()->DoGet("/api/mini/knobs", &This::OnEconDataRequestComplete,
-                                 Json().Set("p", "a").Set("bucket", App::Player()->playerBucket));
+  requestingEconData = App::ApiRequester()->DoGet(
+      "/api/mini/knobs", &MinigamesKnobsManager::OnEconDataRequestComplete,
+      Json().Set("p", "a").Set("bucket", App::Player()->playerBucket));
 }
 
-void This::OnEconDataRequestComplete(const Json& response) {
+void MinigamesKnobsManager::OnEconDataRequestComplete(const Json& response) {
   requestingEconData = false;
   if (!response["success"].Bool()) return;
   rawKnobs = response.Write();

@@ -9,14 +9,13 @@
 
 namespace KVQ::Minigames::WordJumble {
 
-using This = WordJumbleFTUX;
-static const auto described = Describe<This, Component>("WordJumbleFTUX")
-                                  .Required("handImage", &This::handImage)
-                                  .Required("caption", &This::caption);
+DESCRIBE(WordJumbleFTUX, Component) {
+  REQUIRED(handImage, caption);
+}
 
 static constexpr Vec2 kHandOffset{30, -30};
 
-void This::Init(const WordJumbleGameplayController& controller) {
+void WordJumbleFTUX::Init(const WordJumbleGameplayController& controller) {
   WordJumbleWordArea& area = *controller.getWordAreas().front();
   answer = area.correctAnswer;
   Log::Info("cur answer ", answer);
@@ -29,8 +28,8 @@ void This::Init(const WordJumbleGameplayController& controller) {
   }
   Log::Info("Tiles ", tiles.size());
   area.guided = true;
-  area.onLetterSubmitted = Action(this, &This::OnTileClicked);
-  area.onWordComplete = Action(this, &This::OnWordComplete);
+  area.onLetterSubmitted = Action(this, &WordJumbleFTUX::OnTileClicked);
+  area.onWordComplete = Action(this, &WordJumbleFTUX::OnWordComplete);
   progress_ = 0;
   step_ = 0.02f;
   handImage->SetColor({1, 1, 1, 0});
@@ -40,27 +39,27 @@ void This::Init(const WordJumbleGameplayController& controller) {
   PointAtNextTile();
 }
 
-void This::PointAtNextTile() {
+void WordJumbleFTUX::PointAtNextTile() {
   curIndex = int(answer.size() - tiles.size());
   curTile = tiles.front();
   tiles.erase(tiles.begin());
   curTile->button->SetInteractable(true);
 }
 
-void This::OnTileClicked() {
+void WordJumbleFTUX::OnTileClicked() {
   if (tiles.empty())
     Log::Info("FTuX COMPLETE");
   else
     PointAtNextTile();
 }
 
-void This::OnWordComplete() {
+void WordJumbleFTUX::OnWordComplete() {
   handImage->object()->SetActive(false);
   caption->SetActive(false);
   SetEnabled(false);
 }
 
-void This::OnFixedStep() {
+void WordJumbleFTUX::OnFixedStep() {
   if (!curTile) return;
   progress_ += step_;
   if (progress_ > 1 || progress_ < 0) step_ = -step_;

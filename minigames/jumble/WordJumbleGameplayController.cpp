@@ -24,21 +24,12 @@
 
 namespace KVQ::Minigames::WordJumble {
 
-using This = WordJumbleGameplayController;
-static const auto describedMark = Describe<WordJumbleController, Component>("WordJumbleController");
-static const auto described = Describe<This, Component>("WordJumbleGameplayController")
-                                  .Required("wordAreaParent", &This::wordAreaParent)
-                                  .Required("wordAreaMoldkit", &This::wordAreaMoldkit)
-                                  .Required("answerLetterMoldkit", &This::answerLetterMoldkit)
-                                  .Required("letterTileMoldkit", &This::letterTileMoldkit)
-                                  .Required("categoryText", &This::categoryText)
-                                  .Required("hintCostText", &This::hintCostText)
-                                  .Required("hintButton", &This::hintButton)
-                                  .Required("pauseMenu", &This::pauseMenu)
-                                  .Required("mainCanvasGroup", &This::mainCanvasGroup)
-                                  .Function("BuyHint", &This::BuyHint)
-                                  .Function("Resume", &This::Resume)
-                                  .Function("Quit", &This::Quit);
+DESCRIBE(WordJumbleController, Component) {}
+DESCRIBE(WordJumbleGameplayController, Component) {
+  REQUIRED(wordAreaParent, wordAreaMoldkit, answerLetterMoldkit, letterTileMoldkit, categoryText,
+           hintCostText, hintButton, pauseMenu, mainCanvasGroup);
+  FUNCTIONS(BuyHint, Resume, Quit);
+}
 
 static const Minigame jumble(120, {.id = "WordJumble",
                                    .name = "Word Jumble",
@@ -59,13 +50,13 @@ static Decimal HintCost() {
   return session ? session->GetCurrentHintCost() : Decimal();
 }
 
-void This::OnStart() {
+void WordJumbleGameplayController::OnStart() {
   if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
-    session->OnContinueMinigame.Add(this, &This::OnContinue);
-    session->OnCheckpointRankUpContinue.Add(this, &This::OnRankUpContinue);
-    session->OnPauseClicked.Add(this, &This::TogglePause);
-    session->TogglePopupWindow.Add(this, &This::HideForPopup);
+    session->OnRestartMinigame.Add(this, &WordJumbleGameplayController::OnRestartFromCheckpoint);
+    session->OnContinueMinigame.Add(this, &WordJumbleGameplayController::OnContinue);
+    session->OnCheckpointRankUpContinue.Add(this, &WordJumbleGameplayController::OnRankUpContinue);
+    session->OnPauseClicked.Add(this, &WordJumbleGameplayController::TogglePause);
+    session->TogglePopupWindow.Add(this, &WordJumbleGameplayController::HideForPopup);
   }
   StartGame();
   Audio().StartMusic();
@@ -73,7 +64,7 @@ void This::OnStart() {
 
 // ---- a level ----
 
-void This::StartGame() {
+void WordJumbleGameplayController::StartGame() {
   for (const WordJumbleWordArea* const area : std::exchange(wordAreas, {}))
     area->object()->Destroy();
   const MinigameManager* const session = MinigameManager::Instance();
@@ -100,14 +91,14 @@ void This::StartGame() {
   number == 0 && !wordAreas.empty() ? tutorial.Init(*this) : tutorial.OnWordComplete();
 }
 
-std::vector<WordJumbleWordArea*> This::OpenAreas() const {
+std::vector<WordJumbleWordArea*> WordJumbleGameplayController::OpenAreas() const {
   std::vector<WordJumbleWordArea*> open;
   for (WordJumbleWordArea* const area : wordAreas)
     if (!area->IsCompleted) open.push_back(area);
   return open;
 }
 
-void This::OnUpdate() {
+void WordJumbleGameplayController::OnUpdate() {
   hintButton->SetActive(!Get<WordJumbleFTUX>()->enabled());
   if (IsHeld()) return;
   if (Input::KeyPressed("Space")) BuyHint();
@@ -118,14 +109,14 @@ void This::OnUpdate() {
   if (state_ == State::won && (wonFor_ += Time::delta()) >= kWonSeconds) HandleComplete();
 }
 
-void This::HandleComplete() {
+void WordJumbleGameplayController::HandleComplete() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session || state_ == State::reported) return;
   state_ = State::reported;
   if (!session->HandleLevelComplete()) StartGame();
 }
 
-void This::HandleFailed() {
+void WordJumbleGameplayController::HandleFailed() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return StartGame();
   state_ = State::reported;
@@ -134,11 +125,11 @@ void This::HandleFailed() {
 
 // ---- hints ----
 
-void This::Hint() {
+void WordJumbleGameplayController::Hint() {
   if (const auto open = OpenAreas(); !open.empty()) Random().Pick(open)->Hint();
 }
 
-void This::BuyHint() {
+void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
   if (CurrencyController::GetBalance() < HintCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_WordJumble_Hint_OOC,
@@ -152,23 +143,23 @@ void This::BuyHint() {
 // ---- pause and windows ----
 
 // Not while a win is on its way: quitting then would lose it.
-void This::TogglePause() {
+void WordJumbleGameplayController::TogglePause() {
   if (state_ == State::won) return;
   pauseMenu->SetActive(!pauseMenu->active());
   Audio().PlayButtonSound();
 }
 
-void This::Resume() {
+void WordJumbleGameplayController::Resume() {
   if (pauseMenu->active()) TogglePause();
 }
 
-void This::Quit() {
+void WordJumbleGameplayController::Quit() {
   if (!pauseMenu->active()) return;
   pauseMenu->SetActive(false);
   MinigamesUIController::Instance()->ShowGameOver();
 }
 
-void This::HideForPopup(bool showing) {
+void WordJumbleGameplayController::HideForPopup(bool showing) {
   mainCanvasGroup->SetAlpha(showing ? 0 : 1);
 }
 
@@ -176,7 +167,7 @@ void This::HideForPopup(bool showing) {
 
 // A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const This& game = *This::Instance();
+  const WordJumbleGameplayController& game = *WordJumbleGameplayController::Instance();
   if (!game.IsPlaying()) return DriverAnswer::Error("no word can be spelled now");
   for (const WordJumbleWordArea* const area : std::vector(game.getWordAreas())) {
     if (area->IsCompleted) continue;
@@ -195,12 +186,13 @@ static DriverAnswer Solve(Driver& driver, int moves) {
         return DriverAnswer::Error("the letter was not taken");
     }
   }
-  driver.Wait(This::kWonSeconds + 0.1);
+  driver.Wait(WordJumbleGameplayController::kWonSeconds + 0.1);
   return DriverAnswer::Ok();
 }
 
-static const DriverSolver solver({.name = "WordJumble",
-                                  .present = [] { return This::Instance() != nullptr; },
-                                  .solve = Solve});
+static const DriverSolver solver(
+    {.name = "WordJumble",
+     .present = [] { return WordJumbleGameplayController::Instance() != nullptr; },
+     .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordJumble

@@ -10,11 +10,9 @@
 
 namespace KVQ::Minigames::WordJumble {
 
-using This = WordJumbleDataParser;
-static const auto described = Describe<This, Component>("WordJumbleDataParser")
-                                  .Field("wordData", &This::wordData)
-                                  .Field("maxWithoutRepeat", &This::maxWithoutRepeat)
-                                  .Field("perLevelDataFile", &This::perLevelDataFile);
+DESCRIBE(WordJumbleDataParser, Component) {
+  FIELDS(wordData, maxWithoutRepeat, perLevelDataFile);
+}
 
 WordJumbleLevel::WordJumbleLevel(std::string name, const Json& words, const Json& level)
     : category(std::move(name)) {
@@ -42,13 +40,13 @@ static Json Read(const std::string& resource) {
   return file;
 }
 
-void This::InitKestrelSingleton() {
+void WordJumbleDataParser::InitKestrelSingleton() {
   availableData = Read(wordData);
   levelData = Read(perLevelDataFile);
   for (const JsonMember& category : availableData.Members()) availableKeys.push_back(category.name);
 }
 
-WordJumbleLevel This::getLevel(int currentLevel) {
+WordJumbleLevel WordJumbleDataParser::getLevel(int currentLevel) {
   if (availableKeys.empty() || levelData.Members().empty()) return {};
   const std::string category = Random().Pick(availableKeys);
   std::erase(availableKeys, category);

@@ -19,66 +19,63 @@ static void Play(std::string_view sound) {
 
 // ---- a letter to place ----
 
-using Tile = WordJumbleLetterTile;
-static const auto describedTile = Describe<Tile, Component>("WordJumbleLetterTile")
-                                      .Required("letter", &Tile::letter)
-                                      .Required("button", &Tile::button);
-
-void Tile::OnCreated() {
-  button->clicked.Add(this, &Tile::OnLetterClick);
+DESCRIBE(WordJumbleLetterTile, Component) {
+  REQUIRED(letter, button);
 }
 
-bool Tile::used() const {
+void WordJumbleLetterTile::OnCreated() {
+  button->clicked.Add(this, &WordJumbleLetterTile::OnLetterClick);
+}
+
+bool WordJumbleLetterTile::used() const {
   return !button->interactable();
 }
 
-void Tile::Init(WordJumbleWordArea* area, char shown) {
+void WordJumbleLetterTile::Init(WordJumbleWordArea* area, char shown) {
   wordAreaParent = area;
   character = shown;
   letter->SetText(std::string(1, shown));
 }
 
-void Tile::OnLetterClick() {
+void WordJumbleLetterTile::OnLetterClick() {
   HideLetter();
   wordAreaParent->LetterTileClicked(this);
 }
 
-void Tile::HideLetter() {
+void WordJumbleLetterTile::HideLetter() {
   button->SetInteractable(false);
   GetOrAdd<FadeGroup>()->SetAlpha(0);
 }
 
-void Tile::ReshowLetter() {
+void WordJumbleLetterTile::ReshowLetter() {
   button->SetInteractable(true);
   GetOrAdd<FadeGroup>()->SetAlpha(1);
 }
 
 // ---- a slot ----
 
-using Slot = WordJumbleAnswerLetter;
-static const auto describedSlot = Describe<Slot, Component>("WordJumbleAnswerLetter")
-                                      .Required("letter", &Slot::letter)
-                                      .Required("button", &Slot::button)
-                                      .Required("icing", &Slot::icing);
-
-void Slot::OnCreated() {
-  button->clicked.Add(this, &Slot::OnLetterClick);
+DESCRIBE(WordJumbleAnswerLetter, Component) {
+  REQUIRED(letter, button, icing);
 }
 
-bool Slot::IsLetterSet() const {
+void WordJumbleAnswerLetter::OnCreated() {
+  button->clicked.Add(this, &WordJumbleAnswerLetter::OnLetterClick);
+}
+
+bool WordJumbleAnswerLetter::IsLetterSet() const {
   return !letter->text().empty();
 }
 
-SceneObject* Slot::biscuit() const {
+SceneObject* WordJumbleAnswerLetter::biscuit() const {
   return letter->object()->parent();
 }
 
-void Slot::Init(WordJumbleWordArea* area) {
+void WordJumbleAnswerLetter::Init(WordJumbleWordArea* area) {
   wordAreaParent = area;
   ResetLetter();
 }
 
-void Slot::SetLetter(Tile* tile, bool confirm) {
+void WordJumbleAnswerLetter::SetLetter(WordJumbleLetterTile* tile, bool confirm) {
   letter->SetText(std::string(1, tile->character));
   confirmed = confirm;
   letterTile = tile;
@@ -89,7 +86,7 @@ void Slot::SetLetter(Tile* tile, bool confirm) {
   Tween::Move(biscuit(), {}, 0.16f);
 }
 
-void Slot::ResetLetter() {
+void WordJumbleAnswerLetter::ResetLetter() {
   if (confirmed) return;
   if (letterTile) letterTile->ReshowLetter();
   letterTile = nullptr;
@@ -97,27 +94,27 @@ void Slot::ResetLetter() {
   biscuit()->SetActive(false);
 }
 
-void Slot::OnLetterClick() {
+void WordJumbleAnswerLetter::OnLetterClick() {
   wordAreaParent->AnswerLetterClicked(this);
 }
 
 // ---- the word ----
 
-using Area = WordJumbleWordArea;
-static const auto describedArea = Describe<Area, Component>("WordJumbleWordArea")
-                                      .Required("answerArea", &Area::answerArea)
-                                      .Required("inputArea", &Area::inputArea)
-                                      .Required("doneMark", &Area::doneMark);
+DESCRIBE(WordJumbleWordArea, Component) {
+  REQUIRED(answerArea, inputArea, doneMark);
+}
 
-void Area::Init(const std::string& word, const SceneObject* slotMoldkit,
-                const SceneObject* tileMoldkit) {
+void WordJumbleWordArea::Init(const std::string& word, const SceneObject* slotMoldkit,
+                              const SceneObject* tileMoldkit) {
   correctAnswer = word;
   for (size_t i = 0; i < word.size(); ++i) {
-    Slot* const slot = SceneObject::Copy(slotMoldkit, answerArea)->Get<Slot>();
+    WordJumbleAnswerLetter* const slot =
+        SceneObject::Copy(slotMoldkit, answerArea)->Get<WordJumbleAnswerLetter>();
     slot->object()->SetName(Concat("Slot", i));
     slot->Init(this);
     answerLetters.emplace_back(slot);
-    Tile* const tile = SceneObject::Copy(tileMoldkit, inputArea)->Get<Tile>();
+    WordJumbleLetterTile* const tile =
+        SceneObject::Copy(tileMoldkit, inputArea)->Get<WordJumbleLetterTile>();
     tile->object()->SetName(Concat("Tile", i));
     tile->Init(this, word[i]);
     inputLetters.emplace_back(tile);
@@ -126,19 +123,19 @@ void Area::Init(const std::string& word, const SceneObject* slotMoldkit,
 }
 
 // Once more whenever the tiles happen to spell the answer, or something ugly.
-void Area::ShuffleTiles() {
+void WordJumbleWordArea::ShuffleTiles() {
   const int count = int(inputLetters.size());
   for (int attempt = 0; attempt < 20; ++attempt) {
     for (int i = 0; i < count; ++i) inputArea->child(i)->SetIndex(Random().Below(count));
     std::string shown;
     for (const SceneObject* const tile : inputArea->children())
-      shown += tile->Get<Tile>()->character;
+      shown += tile->Get<WordJumbleLetterTile>()->character;
     if (shown != correctAnswer && !Vocabulary::Of("en").Offends(Letters(shown))) return;
   }
 }
 
-void Area::LetterTileClicked(Tile* tile) {
-  for (Slot* const slot : answerLetters) {
+void WordJumbleWordArea::LetterTileClicked(WordJumbleLetterTile* tile) {
+  for (WordJumbleAnswerLetter* const slot : answerLetters) {
     if (slot->IsLetterSet()) continue;
     slot->SetLetter(tile, false);
     break;
@@ -148,23 +145,24 @@ void Area::LetterTileClicked(Tile* tile) {
   if (checkCanSubmit()) SubmitWord();
 }
 
-void Area::AnswerLetterClicked(const Slot* slot) {
+void WordJumbleWordArea::AnswerLetterClicked(const WordJumbleAnswerLetter* slot) {
   if (IsCompleted || guided) return;
   ResetLetters(slot->object()->index());
   Play("TakeBack");
 }
 
-void Area::ResetLetters(size_t startIndex) {
+void WordJumbleWordArea::ResetLetters(size_t startIndex) {
   for (size_t i = startIndex; i < answerLetters.size(); ++i) answerLetters[i]->ResetLetter();
 }
 
-bool Area::checkCanSubmit() const {
-  return std::ranges::all_of(answerLetters, [](const Slot* slot) { return slot->IsLetterSet(); });
+bool WordJumbleWordArea::checkCanSubmit() const {
+  return std::ranges::all_of(
+      answerLetters, [](const WordJumbleAnswerLetter* slot) { return slot->IsLetterSet(); });
 }
 
-void Area::SubmitWord() {
+void WordJumbleWordArea::SubmitWord() {
   std::string entered;
-  for (const Slot* const slot : answerLetters) entered += slot->character();
+  for (const WordJumbleAnswerLetter* const slot : answerLetters) entered += slot->character();
   if (entered != correctAnswer) {
     Log::Info("Wrong Answer");
     Tween::CompleteAll(answerArea);
@@ -184,13 +182,13 @@ void Area::SubmitWord() {
   Play("Baked");
 }
 
-Tile* Area::FreeTile(char character) const {
-  for (Tile* const tile : inputLetters)
+WordJumbleLetterTile* WordJumbleWordArea::FreeTile(char character) const {
+  for (WordJumbleLetterTile* const tile : inputLetters)
     if (tile->character == character && !tile->used()) return tile;
   return nullptr;
 }
 
-void Area::Hint() {
+void WordJumbleWordArea::Hint() {
   if (IsCompleted || guided) return;
   ResetLetters(0);
   std::vector<size_t> viable;
@@ -198,7 +196,7 @@ void Area::Hint() {
     if (!answerLetters[i]->confirmed) viable.push_back(i);
   Log::Info("viable ", viable.size());
   const size_t index = Random().Pick(viable);
-  Tile* const tile = FreeTile(correctAnswer[index]);
+  WordJumbleLetterTile* const tile = FreeTile(correctAnswer[index]);
   answerLetters[index]->SetLetter(tile, true);
   tile->HideLetter();
   Play("Place");

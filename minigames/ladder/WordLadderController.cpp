@@ -13,8 +13,7 @@
 
 namespace KVQ::Minigames::Ladder {
 
-using This = WordLadderController;
-static const auto described = Describe<This, Component>("WordLadderController");
+DESCRIBE(WordLadderController, Component) {}
 
 static const Minigame wordLadder(50, {.id = "WordLadder",
                                       .name = "Word Ladder",
@@ -42,20 +41,20 @@ std::string ToText(const WordLadderLevel& level) {
 
 // ---- files ----
 
-void This::Initialize() {
+void WordLadderController::Initialize() {
   if (std::exchange(initialized, true)) return;
   LoadLevelDefinitions();
   LoadWordsLists();
   MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Add(this, &This::StartLevel);
-  session.OnContinueMinigame.Add(this, &This::StartLevel);
-  session.OnCheckpointRankUpContinue.Add(this, &This::StartLevel);
+  session.OnRestartMinigame.Add(this, &WordLadderController::StartLevel);
+  session.OnContinueMinigame.Add(this, &WordLadderController::StartLevel);
+  session.OnCheckpointRankUpContinue.Add(this, &WordLadderController::StartLevel);
   MinigameAudioController::Instance()->StartMusic(0);
   StartLevel();
   Log::Info("Controller has been initialized");
 }
 
-void This::LoadLevelDefinitions() {
+void WordLadderController::LoadLevelDefinitions() {
   levels.clear();
   const std::vector<std::string> lines = Split(ReadFile("word_ladder_levels"), "\n");
   for (size_t line = 1; line < lines.size(); ++line) {
@@ -66,7 +65,7 @@ void This::LoadLevelDefinitions() {
   }
 }
 
-void This::LoadWordsLists() {
+void WordLadderController::LoadWordsLists() {
   for (int length = kShortestWord; length <= MAX_WORD_LENGTH; ++length) {
     for (const char* const list : {"common_words/", "uncommon_words/"}) {
       const Json words = Json::Parse(ReadFile(Concat(list, length))).value_or(Json());
@@ -77,7 +76,7 @@ void This::LoadWordsLists() {
 
 // ---- a level ----
 
-void This::StartLevel() {
+void WordLadderController::StartLevel() {
   StopAllRoutines();
   if (levels.empty() || validWords.empty()) {
     Log::Error("Word Ladder has no levels or no words");
@@ -94,15 +93,15 @@ void This::StartLevel() {
   Screen().StartLevel(currentLevel);
 }
 
-bool This::takesTaps() const {
+bool WordLadderController::takesTaps() const {
   return undecided && !IsHeld();
 }
 
-bool This::WasUsed(const std::string& word) const {
+bool WordLadderController::WasUsed(const std::string& word) const {
   return std::ranges::count(currentLevel.ladder, word) > 0;
 }
 
-std::vector<std::string> This::GenerateLettersForTappedLetter(int index) {
+std::vector<std::string> WordLadderController::GenerateLettersForTappedLetter(int index) {
   const std::string& word = currentLevel.chosenWord;
   std::vector<std::string> letters;
   for (const std::string& change : Changes(validWords[int(word.size())], word, index))
@@ -111,7 +110,7 @@ std::vector<std::string> This::GenerateLettersForTappedLetter(int index) {
   return letters;
 }
 
-void This::SubmitWord(const std::string& chosenWord) {
+void WordLadderController::SubmitWord(const std::string& chosenWord) {
   if (WasUsed(chosenWord)) return ShowWordAlreadyUsed(chosenWord);
   currentLevel.ladder.push_back(std::exchange(currentLevel.chosenWord, chosenWord));
   if (currentLevel.ladder.size() > MAX_FOUND_WORDS) currentLevel.ladder.pop_front();
@@ -119,32 +118,32 @@ void This::SubmitWord(const std::string& chosenWord) {
   if (chosenWord == currentLevel.requiredWord) LevelComplete();
 }
 
-void This::ShowWordAlreadyUsed(const std::string& chosenWord) {
+void WordLadderController::ShowWordAlreadyUsed(const std::string& chosenWord) {
   Screen().WordAlreadyUsed(chosenWord);
 }
 
 // ---- its end ----
 
-void This::LevelComplete() {
+void WordLadderController::LevelComplete() {
   if (!std::exchange(undecided, false)) return;
   Screen().LevelComplete(true);
   StartRoutine(LevelCompleteDelay(kResultShows, true));
 }
 
-void This::GameOver() {
+void WordLadderController::GameOver() {
   if (!std::exchange(undecided, false)) return;
   IsGameOver = true;
   Screen().LevelComplete(false);
   StartRoutine(LevelCompleteDelay(kResultShows, false));
 }
 
-Routine This::LevelCompleteDelay(float delay, bool wincondition) {
+Routine WordLadderController::LevelCompleteDelay(float delay, bool wincondition) {
   co_await Seconds(delay);
   co_await Until([] { return MinigameManager::Instance() && !IsHeld(); });
   MinigameManager& session = *MinigameManager::Instance();
   if (!wincondition) session.HandleLevelFailed();
   if (wincondition && !session.HandleLevelComplete())
-    After(0, "next", {this, &This::StartLevel});
+    After(0, "next", {this, &WordLadderController::StartLevel});
   else
     Screen().ToggleUI(false);
 }

@@ -21,32 +21,31 @@ Routine Approach(Ref<SceneObject> moved, Vec2 stop, float share) {
 
 // ---- tiles and keys ----
 
-using Tile = WordLadderLetter;
-static const auto describedTile = Describe<Tile, Component>("WordLadderLetter")
-                                      .Required("myLetter", &Tile::myLetter)
-                                      .Field("image", &Tile::image);
-static const auto describedKey =
-    Describe<WordLadderKeyboardLetter, Tile>("WordLadderKeyboardLetter");
+DESCRIBE(WordLadderLetter, Component) {
+  REQUIRED(myLetter);
+  FIELDS(image);
+}
+DESCRIBE(WordLadderKeyboardLetter, WordLadderLetter) {}
 
-void Tile::OnCreated() {
+void WordLadderLetter::OnCreated() {
   Get<Button>()->clicked.Add(this, [this] {
     if (WordLadderController::Instance()->takesTaps()) OnTapped();
   });
 }
 
-void Tile::Setup(std::string_view shown, int place) {
+void WordLadderLetter::Setup(std::string_view shown, int place) {
   letter = shown;
   index = place;
   myLetter->SetText(letter);
 }
 
-void Tile::SetSpriteAndText(const SpriteRef& s, float textSize) {
+void WordLadderLetter::SetSpriteAndText(const SpriteRef& s, float textSize) {
   if (!image) return;
   image->SetSprite(s);
   myLetter->SetSize(textSize);
 }
 
-void Tile::OnTapped() {
+void WordLadderLetter::OnTapped() {
   WordLadderUIController::Instance()->LetterChosen(index);
 }
 
@@ -56,11 +55,11 @@ void WordLadderKeyboardLetter::OnTapped() {
 
 // ---- the flying key ----
 
-using Flying = FlyKeyBoardLetter;
-static const auto describedFlying = Describe<Flying, Component>("FlyKeyBoardLetter")
-                                        .Required("keyboardLettet", &Flying::keyboardLettet);
+DESCRIBE(FlyKeyBoardLetter, Component) {
+  REQUIRED(keyboardLettet);
+}
 
-void Flying::setUp(std::string_view letter, Vec2 start, Vec2 stop, Action callback) {
+void FlyKeyBoardLetter::setUp(std::string_view letter, Vec2 start, Vec2 stop, Action callback) {
   StopAllRoutines();
   object()->SetWorldPosition(start);
   object()->SetActive(true);
@@ -68,7 +67,7 @@ void Flying::setUp(std::string_view letter, Vec2 start, Vec2 stop, Action callba
   StartRoutine(FlyTo(stop, std::move(callback)));
 }
 
-Routine Flying::FlyTo(Vec2 stop, Action callback) {
+Routine FlyKeyBoardLetter::FlyTo(Vec2 stop, Action callback) {
   co_await Approach(object(), stop, 0.4f);
   callback();
   Hide();

@@ -14,26 +14,13 @@
 
 namespace KVQ::Minigames::Ladder {
 
-using This = WordLadderUIController;
-using Game = WordLadderController;
-static const auto described = Describe<This, Component>("WordLadderUIController")
-                                  .Required("container", &This::container)
-                                  .Required("chosenWord", &This::chosenWord)
-                                  .Required("chosenWordRoot", &This::chosenWordRoot)
-                                  .Required("levelTitle", &This::levelTitle)
-                                  .Required("advice", &This::advice)
-                                  .Required("keyboardLetter", &This::keyboardLetter)
-                                  .Required("keyboardContainers", &This::keyboardContainers)
-                                  .Required("Arrow", &This::Arrow)
-                                  .Required("foundWords", &This::foundWords)
-                                  .Required("checkMark", &This::checkMark)
-                                  .Required("crossMark", &This::crossMark)
-                                  .Required("FlyKeyBoardLetter", &This::FlyKeyBoardLetter)
-                                  .Required("pauseMenu", &This::pauseMenu)
-                                  .Field("chosenLetterSprite", &This::chosenLetterSprite)
-                                  .Field("unChosenLetterSprite", &This::unChosenLetterSprite)
-                                  .Function("Resume", &This::Resume)
-                                  .Function("Quit", &This::Quit);
+DESCRIBE(WordLadderUIController, Component) {
+  REQUIRED(container, chosenWord, chosenWordRoot, levelTitle, advice, keyboardLetter,
+           keyboardContainers, Arrow, foundWords, checkMark, crossMark, FlyKeyBoardLetter,
+           pauseMenu);
+  FIELDS(chosenLetterSprite, unChosenLetterSprite);
+  FUNCTIONS(Resume, Quit);
+}
 
 static constexpr int kKeysInARow = 9;
 static constexpr float kPlainLetter = 100, kChosenLetter = 90;
@@ -47,7 +34,7 @@ static void Bounce(SceneObject* object) {
   Tween::PunchScale(object, {0.16f, 0.16f}, 0.25f, 3);
 }
 
-void This::Initialize() {
+void WordLadderUIController::Initialize() {
   if (std::exchange(initialized, true)) return;
   for (int i = 0; i < MAX_LETTER_UNICODE - MIN_LETTER_UNICODE; ++i) {
     SceneObject* const key = SceneObject::Copy(keyboardLetter, keyboardContainers[i / kKeysInARow]);
@@ -56,18 +43,18 @@ void This::Initialize() {
     key->SetName("Key" + letter);
     key->SetActive(false);
   }
-  for (int i = 0; i < Game::MAX_WORD_LENGTH; ++i) {
+  for (int i = 0; i < WordLadderController::MAX_WORD_LENGTH; ++i) {
     SceneObject* const tile = SceneObject::Copy(chosenWord, chosenWordRoot);
     chosenLetters.emplace_back(tile->Get<WordLadderLetter>())->Setup("A", i);
     tile->SetName(Concat("Tile", i));
     tile->SetActive(false);
   }
-  MinigameManager::Instance()->OnPauseClicked.Add(this, &This::Pause);
+  MinigameManager::Instance()->OnPauseClicked.Add(this, &WordLadderUIController::Pause);
 }
 
 // ---- a new level ----
 
-void This::StartLevel(const WordLadderLevel& level) {
+void WordLadderUIController::StartLevel(const WordLadderLevel& level) {
   Initialize();
   FlyKeyBoardLetter->Hide();
   chosenLetter = nullptr;
@@ -91,11 +78,11 @@ void This::StartLevel(const WordLadderLevel& level) {
   MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
-void This::ToggleUI(bool state) {
+void WordLadderUIController::ToggleUI(bool state) {
   ShowField(container, state);
 }
 
-void This::SetupChosenLetters(const WordLadderLevel& level) {
+void WordLadderUIController::SetupChosenLetters(const WordLadderLevel& level) {
   for (size_t i = 0; i < chosenLetters.size(); ++i) {
     const bool shown = i < level.startingWord.size();
     chosenLetters[i]->object()->SetActive(shown);
@@ -104,23 +91,23 @@ void This::SetupChosenLetters(const WordLadderLevel& level) {
   RestChosenLetters();
 }
 
-void This::RestChosenLetters() {
+void WordLadderUIController::RestChosenLetters() {
   for (WordLadderLetter* const tile : chosenLetters)
     tile->SetSpriteAndText(unChosenLetterSprite, kPlainLetter);
 }
 
-void This::RestFoundWord() {
+void WordLadderUIController::RestFoundWord() {
   for (Label* const word : foundWords) word->SetText(" ");
 }
 
-void This::HideKeyboard() {
+void WordLadderUIController::HideKeyboard() {
   for (const WordLadderKeyboardLetter* const key : keyboardLetters) key->object()->SetActive(false);
   advice->object()->SetActive(true);
 }
 
 // ---- a step ----
 
-void This::LetterChosen(int clickedIndex) {
+void WordLadderUIController::LetterChosen(int clickedIndex) {
   LandLetter();  // the next word is read from the tiles, so they must be up to date
   FlyKeyBoardLetter->Hide();
   chosenLetter = chosenLetters[clickedIndex];
@@ -129,26 +116,28 @@ void This::LetterChosen(int clickedIndex) {
   arrowMove.Stop();
   arrowMove = StartRoutine(MoveArrow(chosenLetter->object()->worldPosition().x));
 
-  const auto letters = Game::Instance()->GenerateLettersForTappedLetter(clickedIndex);
+  const auto letters =
+      WordLadderController::Instance()->GenerateLettersForTappedLetter(clickedIndex);
   for (const WordLadderKeyboardLetter* const key : keyboardLetters)
     key->object()->SetActive(std::ranges::count(letters, key->Letter()) > 0);
   advice->object()->SetActive(letters.empty());
 }
 
-Routine This::MoveArrow(float x) {
+Routine WordLadderUIController::MoveArrow(float x) {
   Arrow->SetActive(true);
   const Vec2 stop{x, Arrow->worldPosition().y};
   co_await Approach(Arrow, stop, 0.3f);
 }
 
-void This::SubmitLetter(WordLadderKeyboardLetter* item) {
+void WordLadderUIController::SubmitLetter(WordLadderKeyboardLetter* item) {
   if (!chosenLetter) return;
   itemClicked = item;
   Arrow->SetActive(false);
-  Game::Instance()->SubmitWord(CalculateWord(item));
+  WordLadderController::Instance()->SubmitWord(CalculateWord(item));
 }
 
-std::string This::CalculateWord(const WordLadderKeyboardLetter* toCalculate) const {
+std::string WordLadderUIController::CalculateWord(
+    const WordLadderKeyboardLetter* toCalculate) const {
   std::string word;
   for (const WordLadderLetter* const tile : chosenLetters)
     if (tile->object()->active())
@@ -156,7 +145,7 @@ std::string This::CalculateWord(const WordLadderKeyboardLetter* toCalculate) con
   return word;
 }
 
-void This::ValidWord(const WordLadderLevel& level) {
+void WordLadderUIController::ValidWord(const WordLadderLevel& level) {
   UpdateFoundWords(level);
   HideKeyboard();
   Audio().PlayGameSpecificSound("Step");
@@ -164,20 +153,21 @@ void This::ValidWord(const WordLadderLevel& level) {
   const WordLadderLetter* const tile = std::exchange(chosenLetter, nullptr);
   if (!key || !tile) return SetupChosenLetters(level);
   FlyKeyBoardLetter->setUp(key->Letter(), key->object()->worldPosition(),
-                           tile->object()->worldPosition(), {this, &This::LandLetter});
+                           tile->object()->worldPosition(),
+                           {this, &WordLadderUIController::LandLetter});
 }
 
-void This::LandLetter() {
-  SetupChosenLetters(Game::Instance()->currentLevel);
+void WordLadderUIController::LandLetter() {
+  SetupChosenLetters(WordLadderController::Instance()->currentLevel);
 }
 
-void This::UpdateFoundWords(const WordLadderLevel& level) {
+void WordLadderUIController::UpdateFoundWords(const WordLadderLevel& level) {
   const size_t rungs = std::min(foundWords.size(), level.ladder.size());
   for (size_t i = 0; i < rungs; ++i) foundWords.rbegin()[i]->SetText(level.ladder[i]);
   if (rungs > 0) Bounce(foundWords.rbegin()[rungs - 1]->object()->parent());
 }
 
-void This::LevelComplete(bool victory) {
+void WordLadderUIController::LevelComplete(bool victory) {
   HideKeyboard();
   (victory ? checkMark : crossMark)->SetActive(true);
   advice->SetText(
@@ -189,19 +179,19 @@ void This::LevelComplete(bool victory) {
 // ---- pause ----
 
 // Not while a result is on its way: quitting then would lose it.
-void This::Pause() {
+void WordLadderUIController::Pause() {
   if (pauseMenu->active()) return Resume();  // by the back key
-  if (!Game::Instance()->takesTaps()) return;
+  if (!WordLadderController::Instance()->takesTaps()) return;
   Audio().PlayButtonSound();
   pauseMenu->SetActive(true);
 }
 
-void This::Resume() {
+void WordLadderUIController::Resume() {
   Audio().PlayButtonSound();
   pauseMenu->SetActive(false);
 }
 
-void This::Quit() {
+void WordLadderUIController::Quit() {
   if (!pauseMenu->active()) return;
   pauseMenu->SetActive(false);
   ToggleUI(false);

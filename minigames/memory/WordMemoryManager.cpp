@@ -10,11 +10,11 @@
 
 namespace KVQ::Minigames::WordMemory {
 
-using This = WordMemoryManager;
-static const auto described =
-    Describe<This, Component>("WordMemoryManager").Required("uiController", &This::uiController);
+DESCRIBE(WordMemoryManager, Component) {
+  REQUIRED(uiController);
+}
 
-static const Minigame memory(130, {.id = std::string(This::MINIGAME_NAME),
+static const Minigame memory(130, {.id = std::string(WordMemoryManager::MINIGAME_NAME),
                                    .name = "Word Pairs",
                                    .scene = "minigame_memory",
                                    .sprite = "Icon_WordMemory",
@@ -26,25 +26,25 @@ static void Hear(std::string_view sound) {
   MinigameAudioController::Instance()->PlayGameSpecificSound(sound);
 }
 
-void This::InitKestrelSingleton() {
+void WordMemoryManager::InitKestrelSingleton() {
   wordMemoryParser.emplace();
   const Json history = Json::Parse(Prefs::GetString(usedCategoriesKey, "[]")).value_or(Json());
   for (const Json& name : history) usedCategories.push_back(name.Text());
 }
 
-void This::OnStart() {
+void WordMemoryManager::OnStart() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return Log::Error("WordMemory: No Minigame Manager");
-  session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
-  session->OnContinueMinigame.Add(this, &This::HandleContinue);
-  session->OnCheckpointRankUpContinue.Add(this, &This::StartGame);
+  session->OnRestartMinigame.Add(this, &WordMemoryManager::OnRestartFromCheckpoint);
+  session->OnContinueMinigame.Add(this, &WordMemoryManager::HandleContinue);
+  session->OnCheckpointRankUpContinue.Add(this, &WordMemoryManager::StartGame);
   MinigameAudioController::Instance()->StartMusic();
   StartGame();
 }
 
 // ---- dealing ----
 
-void This::StartGame() {
+void WordMemoryManager::StartGame() {
   StopAllRoutines();
   MinigameManager& session = *MinigameManager::Instance();
   GenerateLevelData(session.currentPlayerLevel);
@@ -58,7 +58,7 @@ void This::StartGame() {
 }
 
 // One that was not dealt lately; if all large enough were, the one longest ago.
-std::string This::DrawCategory() const {
+std::string WordMemoryManager::DrawCategory() const {
   const auto& words = wordMemoryParser->wordDataSource;
   const auto suffices = [&](const std::string& name) {
     return words.contains(name) && std::ssize(words.at(name)) >= pairs;
@@ -71,7 +71,7 @@ std::string This::DrawCategory() const {
   return oldest == usedCategories.end() ? "" : *oldest;
 }
 
-void This::GenerateLevelData(int level) {
+void WordMemoryManager::GenerateLevelData(int level) {
   constexpr size_t kRemembered = 50;
   const WordMemoryLevel data = wordMemoryParser->GetWordMemoryLevelData(level);
   maxLives = lives = data.lives;
@@ -95,11 +95,11 @@ void This::GenerateLevelData(int level) {
 
 // ---- playing ----
 
-bool This::CanPlay() const {
+bool WordMemoryManager::CanPlay() const {
   return !Locked && canPlay && !IsHeld();
 }
 
-void This::FaceUpCard(int index) {
+void WordMemoryManager::FaceUpCard(int index) {
   if (card1 < 0) {
     card1 = index;
     return;
@@ -109,7 +109,7 @@ void This::FaceUpCard(int index) {
   StartRoutine(Resolve(std::exchange(card1, -1), std::exchange(card2, -1)));
 }
 
-Routine This::Resolve(int first, int second) {
+Routine WordMemoryManager::Resolve(int first, int second) {
   const bool match = levelWords[first] == levelWords[second];
   match ? cardsRemaining -= 2 : --lives;
   canPlay = cardsRemaining > 0 && lives > 0;
@@ -128,10 +128,10 @@ Routine This::Resolve(int first, int second) {
   uiController->HandleComplete();
   co_await uiController->Playing(1);
   if (!MinigameManager::Instance()->HandleLevelComplete())
-    After(0, "deal", {this, &This::StartGame});
+    After(0, "deal", {this, &WordMemoryManager::StartGame});
 }
 
-void This::HandleFailed() {
+void WordMemoryManager::HandleFailed() {
   Hear("Lose");
   MinigameManager::Instance()->HandleLevelFailed();
 }

@@ -20,11 +20,9 @@ static MinigameAudioController& Audio() {
 
 // ---- a card ----
 
-static const auto describedCard = Describe<CardItem, MyButton>("CardItem")
-                                      .Required("label", &CardItem::label)
-                                      .Required("back", &CardItem::back)
-                                      .Required("face", &CardItem::face)
-                                      .Required("content", &CardItem::content);
+DESCRIBE(CardItem, MyButton) {
+  REQUIRED(label, back, face, content);
+}
 
 void CardItem::Init(int position, std::string_view word) {
   constexpr float kDealtEvery = 0.03f;
@@ -67,31 +65,25 @@ void CardItem::OnButtonClick() {
 
 // ---- the table ----
 
-using This = WordMemoryUIController;
-static const auto described = Describe<This, Component>("WordMemoryUIController")
-                                  .Required("cardItemMoldkit", &This::cardItemMoldkit)
-                                  .Required("cardRowMoldkit", &This::cardRowMoldkit)
-                                  .Required("cardHolder", &This::cardHolder)
-                                  .Required("livesText", &This::livesText)
-                                  .Required("advice", &This::advice)
-                                  .Required("pauseMenu", &This::pauseMenu)
-                                  .Required("confetti", &This::confetti)
-                                  .Function("Resume", &This::Resume)
-                                  .Function("Quit", &This::Quit);
+DESCRIBE(WordMemoryUIController, Component) {
+  REQUIRED(cardItemMoldkit, cardRowMoldkit, cardHolder, livesText, advice, pauseMenu, confetti);
+  FUNCTIONS(Resume, Quit);
+}
 
 // The cards of each row, by the number of pairs.
 static const std::map<int, std::vector<int>> layout = {
     {3, {3, 3}},       {4, {2, 3, 3}},    {5, {2, 3, 3, 2}},    {6, {3, 3, 3, 3}},
     {7, {3, 4, 4, 3}}, {8, {4, 4, 4, 4}}, {9, {3, 4, 4, 4, 3}}, {10, {4, 4, 4, 4, 4}}};
 
-void This::OnStart() {
+void WordMemoryUIController::OnStart() {
   MinigameManager::Instance()->OnPauseClicked.Add(this, [this] {
     Audio().PlayButtonSound();
     pauseMenu->SetActive(true);
   });
 }
 
-void This::LoadLevel(int, int lives, int pairs, const std::vector<std::string>& words) {
+void WordMemoryUIController::LoadLevel(int, int lives, int pairs,
+                                       const std::vector<std::string>& words) {
   constexpr int kMostPairsOfLargeCards = 6;
   StopAllRoutines();
   SetLives(lives, lives);
@@ -111,7 +103,7 @@ void This::LoadLevel(int, int lives, int pairs, const std::vector<std::string>& 
   StartRoutine(FaceUpOnStart());
 }
 
-Routine This::FaceUpOnStart() {
+Routine WordMemoryUIController::FaceUpOnStart() {
   advice->SetText(Localization::Localize("word_memory_look", "Remember where the words are!"));
   co_await Playing(1);
   Audio().PlayGameSpecificSound("Turn");
@@ -123,52 +115,52 @@ Routine This::FaceUpOnStart() {
   WordMemoryManager::Instance()->Locked = false;
 }
 
-void This::SetLives(int lives, int maxLives) const {
+void WordMemoryUIController::SetLives(int lives, int maxLives) const {
   livesText->SetText(Format("{0} / {1}", lives, maxLives));
   if (lives < maxLives) Tween::PunchScale(livesText->object()->parent(), {0.25f, 0.25f}, 0.35f, 3);
 }
 
-void This::FaceUpAll() const {
+void WordMemoryUIController::FaceUpAll() const {
   for (CardItem* const card : cards) card->FaceUp();
 }
 
-void This::FaceDownAll() const {
+void WordMemoryUIController::FaceDownAll() const {
   for (CardItem* const card : cards) card->FaceDown();
 }
 
-Routine This::DelayHidePair(int card1, int card2) {
+Routine WordMemoryUIController::DelayHidePair(int card1, int card2) {
   for (const int card : {card1, card2})
     Tween::Tint(cards[card]->face->object(), Color::Hex(0xb8f5d8), 0.3f);
   co_await Playing(1);
   for (const int card : {card1, card2}) cards[card]->Hide();
 }
 
-Routine This::DelayFaceDownPair(int card1, int card2) {
+Routine WordMemoryUIController::DelayFaceDownPair(int card1, int card2) {
   for (const int card : {card1, card2})
     Tween::PunchRotation(cards[card]->content, 7, 0.45f, 5).SetDelay(0.2f);
   co_await Playing(1);
   for (const int card : {card1, card2}) cards[card]->FaceDown();
 }
 
-void This::HandleComplete() const {
+void WordMemoryUIController::HandleComplete() const {
   confetti->SetActive(true);
 }
 
 // ---- pause ----
 
-Routine This::Playing(float seconds) const {
+Routine WordMemoryUIController::Playing(float seconds) const {
   while (seconds > 0) {
     co_await NextFrame();
     if (!IsHeld()) seconds -= Time::delta();
   }
 }
 
-void This::Resume() {
+void WordMemoryUIController::Resume() {
   Audio().PlayButtonSound();
   pauseMenu->SetActive(false);
 }
 
-void This::Quit() {
+void WordMemoryUIController::Quit() {
   if (!pauseMenu->active()) return;
   pauseMenu->SetActive(false);
   MinigamesUIController::Instance()->ShowGameOver();

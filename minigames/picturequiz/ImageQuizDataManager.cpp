@@ -14,24 +14,19 @@
 
 namespace KVQ::Minigames::ImageQuiz {
 
-using This = ImageQuizDataManager;
-static const auto described = Describe<This, Component>("ImageQuizDataManager");
+DESCRIBE(ImageQuizDataManager, Component) {}
 
 static constexpr std::string_view kUsedLevels = "IMAGEQUIZ:usedLevels";
 
-static ImageQuizMinigameManager& Game() {
-  return *ImageQuizMinigameManager::Instance();
-}
-
-std::string This::IMAGE_CDN_URL() {
+std::string ImageQuizDataManager::IMAGE_CDN_URL() {
   return MetaGameBehavior::ContentUrl("mg/iq/");
 }
 
-std::string This::LocalImageStoragePath() {
+std::string ImageQuizDataManager::LocalImageStoragePath() {
   return ImageRequest::StoragePath() + "/cache/imgquiz";
 }
 
-void This::Init() {
+void ImageQuizDataManager::Init() {
   if (std::exchange(isInitialized, true)) return;
   rawLevelDatas = ImageQuizDataParser::LoadData();
   LoadUserData();
@@ -39,27 +34,27 @@ void This::Init() {
 
 // ---- the words played ----
 
-void This::LoadUserData() {
+void ImageQuizDataManager::LoadUserData() {
   userImageQuiz.usedLevels = KeystashX::GetIntArray(kUsedLevels);
 }
 
-void This::SaveUserData() const {
+void ImageQuizDataManager::SaveUserData() const {
   KeystashX::SetIntArray(kUsedLevels, userImageQuiz.usedLevels);
   PrefsSerializationManager::SaveKeystash();
 }
 
-void This::ResetLevelsPool(bool save) {
+void ImageQuizDataManager::ResetLevelsPool(bool save) {
   userImageQuiz.usedLevels.clear();
   if (save) SaveUserData();
 }
 
-int This::FindLevelIndexOfWord(std::string_view word) const {
+int ImageQuizDataManager::FindLevelIndexOfWord(std::string_view word) const {
   for (int index = 0; index < std::ssize(rawLevelDatas); ++index)
     if (EqualsIgnoreCase(rawLevelDatas[index].word, word)) return index;
   return -1;
 }
 
-void This::MarkWordsAsConsumed(const std::vector<std::string>& words, bool save) {
+void ImageQuizDataManager::MarkWordsAsConsumed(const std::vector<std::string>& words, bool save) {
   for (const std::string& word : words) {
     const int index = FindLevelIndexOfWord(word);
     userImageQuiz.usedLevels.push_back(index);
@@ -68,20 +63,20 @@ void This::MarkWordsAsConsumed(const std::vector<std::string>& words, bool save)
   if (save) SaveUserData();
 }
 
-void This::ConsumeCurrentLevel() {
+void ImageQuizDataManager::ConsumeCurrentLevel() {
   if (stageQuizLevels.empty()) return;
   MarkWordsAsConsumed({stageQuizLevels.front().word}, true);
   stageQuizLevels.pop_front();
   LoadQuizLevels();
 }
 
-void This::ClearAllQuizLevels() {
+void ImageQuizDataManager::ClearAllQuizLevels() {
   stageQuizLevels.clear();
   levelsLoadedButUnconsumed.clear();
 }
 
 // When all have been played, all come again.
-std::optional<int> This::PickUnplayed(const std::vector<int>& filter) {
+std::optional<int> ImageQuizDataManager::PickUnplayed(const std::vector<int>& filter) {
   for (int round = 0; round < 2; ++round) {
     std::vector<int> open;
     for (int index = 0; index < std::ssize(rawLevelDatas); ++index) {
@@ -97,7 +92,7 @@ std::optional<int> This::PickUnplayed(const std::vector<int>& filter) {
 
 // ---- loading ----
 
-void This::LoadQuizLevels() {
+void ImageQuizDataManager::LoadQuizLevels() {
   if (DataLoaderState == LoaderState::Loading) return;
   Init();
   DataLoaderState = LoaderState::Loading;
@@ -108,12 +103,12 @@ void This::LoadQuizLevels() {
   loadingStepline = StartRoutine(Load(wanted));
 }
 
-void This::StopLoading() {
+void ImageQuizDataManager::StopLoading() {
   loadingStepline.Stop();
   DataLoaderState = LoaderState::Idling;
 }
 
-Routine This::Load(int wanted) {
+Routine ImageQuizDataManager::Load(int wanted) {
   std::vector<int> attempted = levelsLoadedButUnconsumed;
   int ready = 0, failures = 0;
   while (ready < wanted && failures < MAX_IMAGE_FAIL_ATTEMPTS_BEFORE_ABORT) {
@@ -142,7 +137,7 @@ Routine This::Load(int wanted) {
 }
 
 // Without the server, chance would seldom pick one of the few pictures that are here.
-int This::MakeReadyFromDevice(int most) {
+int ImageQuizDataManager::MakeReadyFromDevice(int most) {
   if (most <= 0) return 0;
   std::vector<int> here;
   for (const std::string& name : Files::List(LocalImageStoragePath())) {
@@ -158,12 +153,12 @@ int This::MakeReadyFromDevice(int most) {
   return made;
 }
 
-std::string This::PictureName(int index) const {
+std::string ImageQuizDataManager::PictureName(int index) const {
   return ToLower(rawLevelDatas[index].word);
 }
 
 // A file that is no picture is thrown away.
-TextureRef This::StoredPicture(int index) const {
+TextureRef ImageQuizDataManager::StoredPicture(int index) const {
   const std::string file = Concat(LocalImageStoragePath(), "/", PictureName(index));
   if (!Files::Exists(file)) return nullptr;
   TextureRef picture = ImageLoadingController::GetTexture2D(file);
@@ -171,7 +166,7 @@ TextureRef This::StoredPicture(int index) const {
   return picture;
 }
 
-bool This::MakeReady(int index, TextureRef picture) {
+bool ImageQuizDataManager::MakeReady(int index, TextureRef picture) {
   if (!picture) return false;
   picture->Prepare();
   stageQuizLevels.push_back(GenerateLevelInfo(rawLevelDatas[index].word, std::move(picture)));
@@ -179,7 +174,8 @@ bool This::MakeReady(int index, TextureRef picture) {
   return true;
 }
 
-ImageQuizLevelInfo This::GenerateLevelInfo(std::string_view word, TextureRef picture) const {
+ImageQuizLevelInfo ImageQuizDataManager::GenerateLevelInfo(std::string_view word,
+                                                           TextureRef picture) const {
   ImageQuizLevelInfo level;
   level.word = ToUpper(word);
   level.imageTexture = std::move(picture);

@@ -54,4 +54,8 @@ class ImageQuizDataManager : public KestrelSingleton<ImageQuizDataManager> {
   bool isInitialized = false;
 };
 
+inline ImageQuizDataManager& Levels() {
+  return *ImageQuizDataManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::ImageQuiz

@@ -15,35 +15,28 @@
 
 namespace KVQ::Minigames::ImageQuiz {
 
-using Game = ImageQuizMinigameManager;
-
 static ImageQuizUIController& Ui() {
   return *ImageQuizUIController::Instance();
 }
 
 // ---- one tile ----
 
-using Tile = ImageQuizDisplayLetter;
-static const auto describedTile = Describe<Tile, Component>("ImageQuizDisplayLetter")
-                                      .Required("button", &Tile::button)
-                                      .Required("backgroundImage", &Tile::backgroundImage)
-                                      .Required("tileContainer", &Tile::tileContainer)
-                                      .Required("unconfirmedTile", &Tile::unconfirmedTile)
-                                      .Required("confirmedTile", &Tile::confirmedTile)
-                                      .Required("letterLabel", &Tile::letterLabel)
-                                      .Function("OnClick", &Tile::OnClick);
+DESCRIBE(ImageQuizDisplayLetter, Component) {
+  REQUIRED(button, backgroundImage, tileContainer, unconfirmedTile, confirmedTile, letterLabel);
+  FUNCTIONS(OnClick);
+}
 
-void Tile::Initialize(int indexInWord) {
+void ImageQuizDisplayLetter::Initialize(int indexInWord) {
   buttonIndex = indexInWord;
   object()->SetName(Concat("Place", indexInWord));
   SetTileStatus(TileStatus::Empty);
 }
 
-void Tile::SetLetter(char letter) const {
+void ImageQuizDisplayLetter::SetLetter(char letter) const {
   for (Label* const label : letterLabel) label->SetText(std::string(1, letter));
 }
 
-void Tile::SetTileStatus(TileStatus status, bool dontUpdateVisual) {
+void ImageQuizDisplayLetter::SetTileStatus(TileStatus status, bool dontUpdateVisual) {
   CurrentTileStatus = status;
   if (dontUpdateVisual) return;
   tileContainer->SetActive(status != TileStatus::Empty);
@@ -53,7 +46,7 @@ void Tile::SetTileStatus(TileStatus status, bool dontUpdateVisual) {
   backgroundImage->SetAlpha(status == TileStatus::Confirmed ? 0 : 1);
 }
 
-void Tile::PlayAnimation(TileAnimation animation, float delay) {
+void ImageQuizDisplayLetter::PlayAnimation(TileAnimation animation, float delay) {
   using enum TileAnimation;
   tileAnimationSequence.Kill();
   IsAnimating = true;
@@ -71,10 +64,10 @@ void Tile::PlayAnimation(TileAnimation animation, float delay) {
     steps.Append(Tween::Scale(tileContainer, 1, 0.45f).SetEase(Ease::kOutBounce))
         .Join(Tween::MoveAnchored(tileContainer, {}, 0.45f).SetEase(Ease::kOutQuart));
   }
-  tileAnimationSequence = steps.Call(this, &Tile::OnAnimationComplete);
+  tileAnimationSequence = steps.Call(this, &ImageQuizDisplayLetter::OnAnimationComplete);
 }
 
-void Tile::Land(TileStatus status) {
+void ImageQuizDisplayLetter::Land(TileStatus status) {
   SetTileStatus(status);
   button->SetInteractable(false);
   tileContainer->SetScale(1.15f);
@@ -82,35 +75,32 @@ void Tile::Land(TileStatus status) {
   MinigameAudioController::Instance()->PlayGameSpecificSound("PlaceLetter", 0, 1);
 }
 
-void Tile::OnAnimationComplete() {
+void ImageQuizDisplayLetter::OnAnimationComplete() {
   tileContainer->SetAnchored({});
   tileContainer->SetScale(1);
   IsAnimating = false;
   button->SetInteractable(CurrentTileStatus == TileStatus::Unconfirmed);
 }
 
-void Tile::OnClick() {
+void ImageQuizDisplayLetter::OnClick() {
   Ui().wordInputDisplay->EraseLetter(buttonIndex);
 }
 
 // ---- the row ----
 
-using This = ImageQuizDisplayWord;
-static const auto described = Describe<This, Component>("ImageQuizDisplayWord")
-                                  .Required("containerCanvasGroup", &This::containerCanvasGroup)
-                                  .Required("lettersGridLayoutGroup", &This::lettersGridLayoutGroup)
-                                  .Required("letterTileMoldkit", &This::letterTileMoldkit)
-                                  .Required("currentInputIndicator", &This::currentInputIndicator)
-                                  .Field("preferredCellSize", &This::preferredCellSize);
+DESCRIBE(ImageQuizDisplayWord, Component) {
+  REQUIRED(containerCanvasGroup, lettersGridLayoutGroup, letterTileMoldkit, currentInputIndicator);
+  FIELDS(preferredCellSize);
+}
 
-void This::Initialize(int letters) {
+void ImageQuizDisplayWord::Initialize(int letters) {
   StopAllRoutines();
   currentInputIndicator->SetParent(object(), false);
   for (const Place& place : places_) place.tile->object()->Destroy();
   places_.assign(letters, {});
   for (int i = 0; i < letters; ++i) {
-    places_[i].tile =
-        SceneObject::Copy(letterTileMoldkit, lettersGridLayoutGroup->object())->Get<Tile>();
+    places_[i].tile = SceneObject::Copy(letterTileMoldkit, lettersGridLayoutGroup->object())
+                          ->Get<ImageQuizDisplayLetter>();
     places_[i].tile->Initialize(i);
   }
   DetermineCellSize();
@@ -121,11 +111,11 @@ void This::Initialize(int letters) {
   FadeVisible(true);
 }
 
-void This::FadeVisible(bool visible) const {
+void ImageQuizDisplayWord::FadeVisible(bool visible) const {
   Tween::Alpha(containerCanvasGroup->object(), visible, 0.3f);
 }
 
-void This::DetermineCellSize() const {
+void ImageQuizDisplayWord::DetermineCellSize() const {
   Grid& grid = *lettersGridLayoutGroup;
   const int tiles = std::max(numberOfLetters(), 1);
   const float gap = grid.spacing().x;
@@ -135,22 +125,22 @@ void This::DetermineCellSize() const {
   grid.SetCell({side, side});
 }
 
-std::string This::GetCurrentInput() const {
+std::string ImageQuizDisplayWord::GetCurrentInput() const {
   std::string input;
   for (const Place& place : places_)
     if (place.letter) input += place.letter;
   return input;
 }
 
-bool This::IsTilesAnimating() const {
+bool ImageQuizDisplayWord::IsTilesAnimating() const {
   return std::ranges::any_of(places_, [](const Place& place) { return place.tile->IsAnimating; });
 }
 
-bool This::TakesLetters() const {
-  return AllowInput && Game::IsActive() && caretPosition < numberOfLetters();
+bool ImageQuizDisplayWord::TakesLetters() const {
+  return AllowInput && ImageQuizMinigameManager::IsActive() && caretPosition < numberOfLetters();
 }
 
-void This::AddInput(char letter, ImageQuizLetterButton* originatingButton) {
+void ImageQuizDisplayWord::AddInput(char letter, ImageQuizLetterButton* originatingButton) {
   if (!TakesLetters()) return;
   Place& place = places_[caretPosition];
   place.letter = letter;
@@ -163,7 +153,7 @@ void This::AddInput(char letter, ImageQuizLetterButton* originatingButton) {
 }
 
 // Round to the start; it stays when no other tile is free.
-void This::IncrementInputCursor() {
+void ImageQuizDisplayWord::IncrementInputCursor() {
   for (int step = 1; step < numberOfLetters(); ++step) {
     const int tried = (caretPosition + step) % numberOfLetters();
     if (IsLetterOccupied(tried)) continue;
@@ -172,34 +162,34 @@ void This::IncrementInputCursor() {
   }
 }
 
-void This::RefreshUI() {
+void ImageQuizDisplayWord::RefreshUI() {
   MoveIndicator(caretPosition);
   if (FilledLettersCount() == numberOfLetters()) SubmitCurrentWord();
 }
 
-void This::MoveIndicator(int position) const {
+void ImageQuizDisplayWord::MoveIndicator(int position) const {
   currentInputIndicator->SetActive(false);  // its clip begins anew when it appears
   if (position < 0 || position >= numberOfLetters()) return;
   currentInputIndicator->SetParent(places_[position].tile->object(), false);
   currentInputIndicator->SetActive(true);
 }
 
-void This::SubmitCurrentWord() {
+void ImageQuizDisplayWord::SubmitCurrentWord() {
   if (!AllowInput) return;
   AllowInput = AllowErase = false;
   MoveIndicator(-1);
   StartRoutine(SubmitAtRest());
 }
 
-Routine This::SubmitAtRest() {
+Routine ImageQuizDisplayWord::SubmitAtRest() {
   while (IsTilesAnimating()) co_await NextFrame();
-  Game::Instance()->SubmitWord(GetCurrentInput());
+  ImageQuizMinigameManager::Instance()->SubmitWord(GetCurrentInput());
 }
 
 // ---- taking back ----
 
-void This::EraseLetter(int letterIndex) {
-  if (!AllowErase || !Game::IsActive()) return;
+void ImageQuizDisplayWord::EraseLetter(int letterIndex) {
+  if (!AllowErase || !ImageQuizMinigameManager::IsActive()) return;
   const int filled = FilledLettersCount();
   for (int i = letterIndex; i < numberOfLetters(); ++i) {
     Place& place = places_[i];
@@ -215,7 +205,7 @@ void This::EraseLetter(int letterIndex) {
   StartRoutine(LockUntilRest());
 }
 
-Routine This::LockUntilRest() {
+Routine ImageQuizDisplayWord::LockUntilRest() {
   AllowInput = AllowErase = false;
   do co_await NextFrame();
   while (IsTilesAnimating());
@@ -225,19 +215,19 @@ Routine This::LockUntilRest() {
 
 // ---- giving letters ----
 
-bool This::GiveLetterHint() {
+bool ImageQuizDisplayWord::GiveLetterHint() {
   std::vector<int> open;
   for (int i = 0; i < numberOfLetters(); ++i)
     if (!IsLetterGiven(i)) open.push_back(i);
   return !open.empty() && GiveLetterHint(Random().Pick(open));
 }
 
-bool This::GiveLetterHint(int letterIndex) {
+bool ImageQuizDisplayWord::GiveLetterHint(int letterIndex) {
   if (!TakesLetters() || !AllowErase || letterIndex < 0 || letterIndex >= numberOfLetters())
     return false;
   EraseLetter(0);
   Place& place = places_[letterIndex];
-  place.letter = Game::GetCurrentQuizLevel().word[letterIndex];
+  place.letter = ImageQuizMinigameManager::GetCurrentQuizLevel().word[letterIndex];
   place.given = true;
   place.tile->SetLetter(place.letter);
   place.tile->PlayAnimation(TileAnimation::AddTileToWordConfirmed, 0);
@@ -248,8 +238,8 @@ bool This::GiveLetterHint(int letterIndex) {
   return true;
 }
 
-void This::ShowAnswer() const {
-  const std::string& word = Game::GetCurrentQuizLevel().word;
+void ImageQuizDisplayWord::ShowAnswer() const {
+  const std::string& word = ImageQuizMinigameManager::GetCurrentQuizLevel().word;
   for (size_t i = 0; i < std::min(word.size(), places_.size()); ++i) {
     places_[i].tile->SetLetter(word[i]);
     places_[i].tile->PlayAnimation(TileAnimation::TileBump, 0.05f * float(i));

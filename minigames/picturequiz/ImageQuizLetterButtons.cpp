@@ -13,26 +13,23 @@ namespace KVQ::Minigames::ImageQuiz {
 
 // ---- one button ----
 
-using Key = ImageQuizLetterButton;
-static const auto describedKey = Describe<Key, Component>("ImageQuizLetterButton")
-                                     .Required("button", &Key::button)
-                                     .Required("spriteDefault", &Key::spriteDefault)
-                                     .Required("spriteHighlighted", &Key::spriteHighlighted)
-                                     .Required("letterLabel", &Key::letterLabel)
-                                     .Function("OnClick", &Key::OnClick);
+DESCRIBE(ImageQuizLetterButton, Component) {
+  REQUIRED(button, spriteDefault, spriteHighlighted, letterLabel);
+  FUNCTIONS(OnClick);
+}
 
-void Key::SetLetter(char letter) {
+void ImageQuizLetterButton::SetLetter(char letter) {
   _letter = letter;
   letterLabel->SetText(std::string(1, letter));
 }
 
-void Key::SetHighlight(HighlightState state) {
+void ImageQuizLetterButton::SetHighlight(HighlightState state) {
   CurrentHighlightState = state;
   spriteDefault->SetActive(state == HighlightState::None);
   spriteHighlighted->SetActive(state == HighlightState::GivenLetter);
 }
 
-void Key::ToggleButtonVisibility(bool isVisible) {
+void ImageQuizLetterButton::ToggleButtonVisibility(bool isVisible) {
   button->SetInteractable(isVisible);
   IsUsed = !isVisible;
   buttonTweener.Kill();
@@ -45,7 +42,7 @@ void Key::ToggleButtonVisibility(bool isVisible) {
                       .OnComplete([this] { object()->SetActive(!IsUsed); });
 }
 
-void Key::OnClick() {
+void ImageQuizLetterButton::OnClick() {
   ImageQuizDisplayWord& answer = *ImageQuizUIController::Instance()->wordInputDisplay;
   if (IsUsed || !answer.TakesLetters()) return;
   ToggleButtonVisibility(false);
@@ -54,20 +51,18 @@ void Key::OnClick() {
 
 // ---- all of them ----
 
-using This = ImageQuizLetterButtonGrid;
-static const auto described = Describe<This, Component>("ImageQuizLetterButtonGrid")
-                                  .Required("letterButtonMoldkit", &This::letterButtonMoldkit)
-                                  .Required("gridLayoutGroup", &This::gridLayoutGroup)
-                                  .Required("buttonsCanvasGroup", &This::buttonsCanvasGroup);
+DESCRIBE(ImageQuizLetterButtonGrid, Component) {
+  REQUIRED(letterButtonMoldkit, gridLayoutGroup, buttonsCanvasGroup);
+}
 
-std::pair<int, int> This::GetInputGridSize(int totalButtons) {
+std::pair<int, int> ImageQuizLetterButtonGrid::GetInputGridSize(int totalButtons) {
   constexpr std::pair<int, int> kSizes[] = {{8, 1}, {5, 2}, {6, 2}, {7, 2}, {8, 2}, {6, 3}};
   for (const auto& size : kSizes)
     if (size.first * size.second == totalButtons) return size;
   return {7, std::max(3, (totalButtons + 6) / 7)};
 }
 
-void This::Initialize(std::string letters) {
+void ImageQuizLetterButtonGrid::Initialize(std::string letters) {
   const auto [columns, rows] = GetInputGridSize(int(letters.size()));
   InitializeObjects(rows, columns);
   letters = ShuffleKeys(FillKeys(letters, rows * columns, ImageQuizLevelInfo::AnyLetter));
@@ -76,7 +71,7 @@ void This::Initialize(std::string letters) {
 }
 
 // Each button has a slot, which keeps its place when the button goes.
-void This::InitializeObjects(int rows, int columns) {
+void ImageQuizLetterButtonGrid::InitializeObjects(int rows, int columns) {
   SceneObject* const grid = gridLayoutGroup->object();
   for (SceneObject* const slot : std::vector(grid->children())) slot->Destroy();
   letterButtons.clear();
@@ -87,25 +82,26 @@ void This::InitializeObjects(int rows, int columns) {
     SceneObject* const key =
         SceneObject::Copy(letterButtonMoldkit, SceneObject::Make(Concat("Slot_", i), grid));
     key->SetName(Concat(letterButtonMoldkit->name(), "_", i));
-    letterButtons.emplace_back(key->Get<Key>());
+    letterButtons.emplace_back(key->Get<ImageQuizLetterButton>());
   }
   DetermineCellSize();
 }
 
-void This::DetermineCellSize() const {
+void ImageQuizLetterButtonGrid::DetermineCellSize() const {
   const Vec2 gap = gridLayoutGroup->spacing(), room = gridLayoutGroup->object()->size() + gap;
   const float side = std::min({IdealCellSize, room.x / float(gridColumnCount) - gap.x,
                                room.y / float(gridRowCount) - gap.y});
   gridLayoutGroup->SetCell({side, side});
 }
 
-ImageQuizLetterButton* This::GetButton(char letter, bool getOnlyUnusedButtons) const {
-  for (Key* const key : letterButtons)
+ImageQuizLetterButton* ImageQuizLetterButtonGrid::GetButton(char letter,
+                                                            bool getOnlyUnusedButtons) const {
+  for (ImageQuizLetterButton* const key : letterButtons)
     if (key->Letter() == letter && !(getOnlyUnusedButtons && key->IsUsed)) return key;
   return nullptr;
 }
 
-void This::SetVisible(bool state, bool isAnimated) const {
+void ImageQuizLetterButtonGrid::SetVisible(bool state, bool isAnimated) const {
   buttonsCanvasGroup->SetTakesInput(state);
   Tween fade = Tween::Alpha(buttonsCanvasGroup->object(), state, 0.3f).From(state ? 0.f : 1.f);
   if (!isAnimated) fade.Complete();

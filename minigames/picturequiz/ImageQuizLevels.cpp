@@ -50,9 +50,7 @@ Decimal ImageQuizEcon::HintCost() {
 
 // ---- the list ----
 
-using Parser = ImageQuizDataParser;
-
-std::vector<QuizLevelData> Parser::LoadData() {
+std::vector<QuizLevelData> ImageQuizDataParser::LoadData() {
   const std::string copy = Concat(ImageRequest::StoragePath(), "/", LEVELDATA_FILENAME);
   if (Prefs::HasKey(LEVELDATA_PP_SAVED)) {
     std::vector<QuizLevelData> levels = Parse(Files::Read(copy).value_or(""));
@@ -74,7 +72,7 @@ static bool IsWord(std::string_view text) {
   });
 }
 
-std::vector<QuizLevelData> Parser::Parse(std::string_view text) {
+std::vector<QuizLevelData> ImageQuizDataParser::Parse(std::string_view text) {
   std::vector<QuizLevelData> levels;
   const std::vector<std::string> lines = Split(text, "\n");
   for (size_t line = 1; line < lines.size(); ++line) {
@@ -85,7 +83,7 @@ std::vector<QuizLevelData> Parser::Parse(std::string_view text) {
   return levels;
 }
 
-std::vector<std::string> Parser::CSVLineParser(std::string_view line) {
+std::vector<std::string> ImageQuizDataParser::CSVLineParser(std::string_view line) {
   std::vector<std::string> fields(1);
   auto quotesAhead = std::ranges::count(line, '"');
   for (const char letter : line) {

@@ -6,8 +6,7 @@
 
 namespace KVQ::Minigames::ImageQuiz {
 
-using This = ImageQuizMinigameManager;
-static const auto described = Describe<This, Component>("ImageQuizMinigameManager");
+DESCRIBE(ImageQuizMinigameManager, Component) {}
 
 static const Minigame pictureQuiz(80, {.id = "ImageQuiz",
                                        .name = "Picture Quiz",
@@ -17,33 +16,29 @@ static const Minigame pictureQuiz(80, {.id = "ImageQuiz",
                                        .dlcPack = "picturequiz",
                                        .deeplinkIndex = 2});
 
-static ImageQuizDataManager& Levels() {
-  return *ImageQuizDataManager::Instance();
-}
-
-void This::OnStart() {
+void ImageQuizMinigameManager::OnStart() {
   if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &This::StartNewGame);
-    session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+    session->OnRestartMinigame.Add(this, &ImageQuizMinigameManager::StartNewGame);
+    session->OnInjectTracking.Add(this, &ImageQuizMinigameManager::Instance_OnInjectTracking);
   }
   StartNewGame();
 }
 
-bool This::HasLevelData() {
+bool ImageQuizMinigameManager::HasLevelData() {
   return !Levels().QuizLevels().empty();
 }
 
-ImageQuizLevelInfo& This::GetCurrentQuizLevel() {
+ImageQuizLevelInfo& ImageQuizMinigameManager::GetCurrentQuizLevel() {
   return Levels().QuizLevels().front();
 }
 
-void This::StartNewGame() {
+void ImageQuizMinigameManager::StartNewGame() {
   InitializeNewGameAttributes();
   Levels().StopLoading();
   Levels().LoadQuizLevels();
 }
 
-void This::InitializeNewGameAttributes() {
+void ImageQuizMinigameManager::InitializeNewGameAttributes() {
   MinigameState = GameState::Preparation;
   _continuesUsed = 0;
   Levels().ClearAllQuizLevels();
@@ -52,12 +47,12 @@ void This::InitializeNewGameAttributes() {
     currentPlayerLevel = session->currentPlayerData.checkpointLevel;
 }
 
-void This::BeginGame() {
+void ImageQuizMinigameManager::BeginGame() {
   MinigameState = GameState::Active;
   OnMinigameBegin();
 }
 
-void This::SubmitWord(std::string_view word) {
+void ImageQuizMinigameManager::SubmitWord(std::string_view word) {
   if (!IsActive() || !HasLevelData()) return;
   if (word == GetCurrentQuizLevel().word) {
     ++currentPlayerLevel;
@@ -69,7 +64,7 @@ void This::SubmitWord(std::string_view word) {
   OnMinigameEnd();
 }
 
-void This::Instance_OnInjectTracking(Json& facts) {
+void ImageQuizMinigameManager::Instance_OnInjectTracking(Json& facts) {
   facts.Set("Total Continues Used", _continuesUsed);
 }
 

@@ -36,4 +36,8 @@ class ImageQuizMinigameManager : public KestrelSingleton<ImageQuizMinigameManage
   int _continuesUsed = 0;
 };
 
+inline ImageQuizMinigameManager& Game() {
+  return *ImageQuizMinigameManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::ImageQuiz

@@ -23,50 +23,32 @@
 
 namespace KVQ::Minigames::ImageQuiz {
 
-using This = ImageQuizUIController;
-static const auto described = Describe<This, Component>("ImageQuizUIController")
-                                  .Required("gameplayUIGroup", &This::gameplayUIGroup)
-                                  .Required("clueImageDisplay", &This::clueImageDisplay)
-                                  .Required("wordInputDisplay", &This::wordInputDisplay)
-                                  .Required("letterButtonGrid", &This::letterButtonGrid)
-                                  .Required("hintButton", &This::hintButton)
-                                  .Required("hintCostLabel", &This::hintCostLabel)
-                                  .Required("checkpointSlider", &This::checkpointSlider)
-                                  .Required("loadingIndicator", &This::loadingIndicator)
-                                  .Required("pauseOverlay", &This::pauseOverlay)
-                                  .Required("pauseMenuButtonResume", &This::pauseMenuButtonResume)
-                                  .Required("pauseMenuButtonQuit", &This::pauseMenuButtonQuit)
-                                  .Required("ftuxMessageBlurb", &This::ftuxMessageBlurb)
-                                  .Required("ftuxPointerMoldkit", &This::ftuxPointerMoldkit);
-
-static ImageQuizMinigameManager& Game() {
-  return *ImageQuizMinigameManager::Instance();
-}
-
-static ImageQuizDataManager& Levels() {
-  return *ImageQuizDataManager::Instance();
+DESCRIBE(ImageQuizUIController, Component) {
+  REQUIRED(gameplayUIGroup, clueImageDisplay, wordInputDisplay, letterButtonGrid, hintButton,
+           hintCostLabel, checkpointSlider, loadingIndicator, pauseOverlay, pauseMenuButtonResume,
+           pauseMenuButtonQuit, ftuxMessageBlurb, ftuxPointerMoldkit);
 }
 
 static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::OnStart() {
+void ImageQuizUIController::OnStart() {
   if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnCheckpointRankUpContinue.Add(this, &This::PlayMinigame);
-    session->OnContinueMinigame.Add(this, &This::OnMinigameContinue);
-    session->OnPauseClicked.Add(this, &This::OnPauseClicked);
-    session->TogglePopupWindow.Add(this, &This::TogglePopup);
+    session->OnCheckpointRankUpContinue.Add(this, &ImageQuizUIController::PlayMinigame);
+    session->OnContinueMinigame.Add(this, &ImageQuizUIController::OnMinigameContinue);
+    session->OnPauseClicked.Add(this, &ImageQuizUIController::OnPauseClicked);
+    session->TogglePopupWindow.Add(this, &ImageQuizUIController::TogglePopup);
   }
-  Levels().OnDataBegin.Add(this, &This::OnMinigameDataLoadBegin);
-  Levels().OnDataLoaded.Add(this, &This::OnMinigameDataLoadComplete);
-  Game().OnMinigameBegin.Add(this, &This::DisplayLevel);
-  Game().OnLevelComplete.Add(this, &This::OnLevelComplete);
-  Game().OnMinigameEnd.Add(this, &This::OnMinigameEnd);
-  wordInputDisplay->OnInputProcessed.Add(this, &This::ShowFTUXStep);
-  hintButton->clicked.Add(this, &This::OnHintButtonClicked);
-  pauseMenuButtonResume->clicked.Add(this, &This::OnResumeClicked);
-  pauseMenuButtonQuit->clicked.Add(this, &This::OnQuitClicked);
+  Levels().OnDataBegin.Add(this, &ImageQuizUIController::OnMinigameDataLoadBegin);
+  Levels().OnDataLoaded.Add(this, &ImageQuizUIController::OnMinigameDataLoadComplete);
+  Game().OnMinigameBegin.Add(this, &ImageQuizUIController::DisplayLevel);
+  Game().OnLevelComplete.Add(this, &ImageQuizUIController::OnLevelComplete);
+  Game().OnMinigameEnd.Add(this, &ImageQuizUIController::OnMinigameEnd);
+  wordInputDisplay->OnInputProcessed.Add(this, &ImageQuizUIController::ShowFTUXStep);
+  hintButton->clicked.Add(this, &ImageQuizUIController::OnHintButtonClicked);
+  pauseMenuButtonResume->clicked.Add(this, &ImageQuizUIController::OnResumeClicked);
+  pauseMenuButtonQuit->clicked.Add(this, &ImageQuizUIController::OnQuitClicked);
   hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
   checkpointSlider->UpdateUI();
   Audio().StartMusic();
@@ -74,7 +56,7 @@ void This::OnStart() {
 
 // ---- waiting for pictures ----
 
-void This::OnMinigameDataLoadBegin() {
+void ImageQuizUIController::OnMinigameDataLoadBegin() {
   if (Game().MinigameState != GameState::Preparation) return;
   StopAllRoutines();
   EndFTUX();
@@ -84,16 +66,16 @@ void This::OnMinigameDataLoadBegin() {
 }
 
 // One picture is enough to begin with.
-void This::OnMinigameDataLoadComplete(bool) {
+void ImageQuizUIController::OnMinigameDataLoadComplete(bool) {
   if (Game().MinigameState == GameState::Preparation) PlayMinigame();
 }
 
-void This::PlayMinigame() {
+void ImageQuizUIController::PlayMinigame() {
   StopAllRoutines();
   StartRoutine(PlayWhenReady());
 }
 
-Routine This::PlayWhenReady() {
+Routine ImageQuizUIController::PlayWhenReady() {
   if (!Game().HasLevelData()) loadingIndicator->Show(true);
   while (!Game().HasLevelData() &&
          Levels().DataLoaderState == ImageQuizDataManager::LoaderState::Loading)
@@ -105,14 +87,14 @@ Routine This::PlayWhenReady() {
     ShowLoadErrorMessage();
 }
 
-void This::ShowLoadErrorMessage() {
+void ImageQuizUIController::ShowLoadErrorMessage() {
   pauseOverlay->SetActive(false);
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
 }
 
 // ---- a level ----
 
-void This::DisplayLevel() {
+void ImageQuizUIController::DisplayLevel() {
   ImageQuizLevelInfo& level = Game().GetCurrentQuizLevel();
   clueImageDisplay->ToggleResultOverlay(false);
   clueImageDisplay->UpdateClueDisplay();
@@ -124,23 +106,23 @@ void This::DisplayLevel() {
   if (Game().IsFTUX()) StartFTUX();
 }
 
-void This::ShowGameplay(bool shown) {
+void ImageQuizUIController::ShowGameplay(bool shown) {
   levelShown_ = IsGameInputAllowed = shown;
   TogglePopup(false);
 }
 
-void This::TogglePopup(bool windowShowing) {
+void ImageQuizUIController::TogglePopup(bool windowShowing) {
   const bool seen = levelShown_ && !windowShowing;
   ShowField(gameplayUIGroup->object(), seen);
   gameplayUIGroup->SetBlocksInput(seen);
 }
 
-void This::OnLevelComplete() {
+void ImageQuizUIController::OnLevelComplete() {
   IsGameInputAllowed = false;
   StartRoutine(MarkRight());
 }
 
-Routine This::MarkRight() {
+Routine ImageQuizUIController::MarkRight() {
   clueImageDisplay->ToggleResultOverlay(true, true);
   Audio().PlayGameSpecificSound("Correct", 0, 1);
   co_await Seconds(0.5);
@@ -152,12 +134,12 @@ Routine This::MarkRight() {
   if (!windowOpened) StartRoutine(PlayWhenReady());
 }
 
-void This::OnMinigameEnd() {
+void ImageQuizUIController::OnMinigameEnd() {
   IsGameInputAllowed = false;
   StartRoutine(MarkWrong());
 }
 
-Routine This::MarkWrong() {
+Routine ImageQuizUIController::MarkWrong() {
   clueImageDisplay->ToggleResultOverlay(true, false);
   Audio().PlayGameSpecificSound("Wrong", 0, 1);
   co_await Seconds(0.5);
@@ -173,7 +155,7 @@ Routine This::MarkWrong() {
 }
 
 // The word has been shown, so another one comes.
-void This::OnMinigameContinue() {
+void ImageQuizUIController::OnMinigameContinue() {
   Levels().ConsumeCurrentLevel();
   pauseOverlay->SetActive(false);
   PlayMinigame();
@@ -181,7 +163,7 @@ void This::OnMinigameContinue() {
 
 // ---- buttons ----
 
-void This::OnHintButtonClicked() {
+void ImageQuizUIController::OnHintButtonClicked() {
   if (!IsGameInputAllowed || !wordInputDisplay->TakesLetters()) return;
   Audio().PlayButtonSound();
   const Decimal cost = ImageQuizEcon::HintCost();
@@ -194,17 +176,17 @@ void This::OnHintButtonClicked() {
                                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
 }
 
-void This::OnPauseClicked() {
+void ImageQuizUIController::OnPauseClicked() {
   Audio().PlayButtonSound();
   pauseOverlay->SetActive(true);
 }
 
-void This::OnResumeClicked() {
+void ImageQuizUIController::OnResumeClicked() {
   Audio().PlayButtonSound();
   pauseOverlay->SetActive(false);
 }
 
-void This::OnQuitClicked() {
+void ImageQuizUIController::OnQuitClicked() {
   if (!pauseOverlay->active()) return;
   OnResumeClicked();
   ShowGameplay(false);
@@ -213,7 +195,7 @@ void This::OnQuitClicked() {
 
 // ---- the first word ----
 
-void This::StartFTUX() {
+void ImageQuizUIController::StartFTUX() {
   if (!ftuxPointer) {
     ftuxPointer = SceneObject::Copy(ftuxPointerMoldkit, gameplayUIGroup->object())
                       ->Get<ImageQuizFTUXPointer>();
@@ -224,7 +206,7 @@ void This::StartFTUX() {
   ShowFTUXStep();
 }
 
-void This::ShowFTUXStep() {
+void ImageQuizUIController::ShowFTUXStep() {
   if (!guiding_) return;
   ftuxPointerShowTween.Kill();
   ftuxMessageBlurb->SetActive(true);
@@ -233,7 +215,7 @@ void This::ShowFTUXStep() {
   FtuxHighlightAction(caret);
 }
 
-void This::FtuxHighlightAction(int letterIndex) {
+void ImageQuizUIController::FtuxHighlightAction(int letterIndex) {
   ImageQuizLetterButton* const wanted =
       letterButtonGrid->GetButton(Game().GetCurrentQuizLevel().word[letterIndex], true);
   for (const ImageQuizLetterButton* const key : letterButtonGrid->LetterButtons())
@@ -246,12 +228,12 @@ void This::FtuxHighlightAction(int letterIndex) {
       Tween::Delay(wanted, letterIndex == 0 ? 0.1f : 3, [this, wanted] { PointAt(wanted); });
 }
 
-void This::PointAt(const ImageQuizLetterButton* key) const {
+void ImageQuizUIController::PointAt(const ImageQuizLetterButton* key) const {
   ftuxPointer->object()->SetActive(true);
   ftuxPointer->PointAt(key->object());
 }
 
-void This::EndFTUX() {
+void ImageQuizUIController::EndFTUX() {
   if (!std::exchange(guiding_, false)) return;
   ftuxPointerShowTween.Kill();
   ftuxMessageBlurb->SetActive(false);
@@ -263,7 +245,7 @@ void This::EndFTUX() {
 
 // Ends when the level has been reported, so that the next `solve` meets the next one.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<This> screen = This::Instance();
+  const Ref<ImageQuizUIController> screen = ImageQuizUIController::Instance();
   for (int step = 0; step < 20 && screen && !screen->IsGameInputAllowed; ++step) {
     driver.Idle();
     driver.Wait(0.1);
@@ -290,7 +272,8 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "Picture Quiz",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return ImageQuizUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::ImageQuiz

@@ -8,26 +8,23 @@ namespace KVQ::Minigames::ImageQuiz {
 
 // ---- the picture ----
 
-using Clue = ImageQuizClueDisplay;
-static const auto describedClue = Describe<Clue, Component>("ImageQuizClueDisplay")
-                                      .Required("clueCanvasGroup", &Clue::clueCanvasGroup)
-                                      .Required("clueImage", &Clue::clueImage)
-                                      .Required("correctImage", &Clue::correctImage)
-                                      .Required("wrongImage", &Clue::wrongImage);
+DESCRIBE(ImageQuizClueDisplay, Component) {
+  REQUIRED(clueCanvasGroup, clueImage, correctImage, wrongImage);
+}
 
-void Clue::UpdateClueDisplay() {
+void ImageQuizClueDisplay::UpdateClueDisplay() {
   SetImage(ImageQuizMinigameManager::GetCurrentQuizImage());
   clueCanvasGroup->SetAlpha(0);
   FadeDisplay(1, 0.3f);
   Tween::Scale(clueImage->object(), 1, 0.4f).From(0.6f).SetEase(Ease::kOutBack);
 }
 
-void Clue::SetImage(TextureRef picture) {
+void ImageQuizClueDisplay::SetImage(TextureRef picture) {
   clueImage->SetPicture(std::move(picture));
   ResizeImage();
 }
 
-void Clue::ResizeImage() {
+void ImageQuizClueDisplay::ResizeImage() {
   SceneObject* const box = clueImage->object();
   if (!preferredDimension) preferredDimension = box->size();
   const Texture& picture = *clueImage->picture();
@@ -36,12 +33,12 @@ void Clue::ResizeImage() {
                          : Vec2{1, 1 / ratio} * preferredDimension->x);
 }
 
-void Clue::FadeDisplay(float alpha, float duration) {
+void ImageQuizClueDisplay::FadeDisplay(float alpha, float duration) {
   tweener.Kill();
   tweener = Tween::Alpha(clueCanvasGroup->object(), alpha, duration);
 }
 
-void Clue::ToggleResultOverlay(bool isVisible, bool isCorrect) const {
+void ImageQuizClueDisplay::ToggleResultOverlay(bool isVisible, bool isCorrect) const {
   correctImage->SetActive(isVisible && isCorrect);
   wrongImage->SetActive(isVisible && !isCorrect);
   if (isVisible)
@@ -50,11 +47,11 @@ void Clue::ToggleResultOverlay(bool isVisible, bool isCorrect) const {
 
 // ---- the dots ----
 
-using Dots = ImageQuizLoadingIndicator;
-static const auto describedDots =
-    Describe<Dots, Component>("ImageQuizLoadingIndicator").Required("dots", &Dots::dots);
+DESCRIBE(ImageQuizLoadingIndicator, Component) {
+  REQUIRED(dots);
+}
 
-void Dots::Show(bool isVisible) {
+void ImageQuizLoadingIndicator::Show(bool isVisible) {
   loadSeq.Kill();
   object()->SetActive(isVisible);
   if (!isVisible) return;
@@ -71,13 +68,13 @@ void Dots::Show(bool isVisible) {
 
 // ---- the hand ----
 
-using Hand = ImageQuizFTUXPointer;
-static const auto describedHand = Describe<Hand, Component>("ImageQuizFTUXPointer")
-                                      .Required("pointerTransform", &Hand::pointerTransform)
-                                      .Field("moveBy", &Hand::moveBy)
-                                      .Field("moveDuration", &Hand::moveDuration);
+DESCRIBE(ImageQuizFTUXPointer, Component) {
+  REQUIRED(pointerTransform);
+  FIELDS(moveBy, moveDuration);
+}
 
-void Hand::PointAt(const SceneObject* target, bool flipPointerX, bool flipPointerY) {
+void ImageQuizFTUXPointer::PointAt(const SceneObject* target, bool flipPointerX,
+                                   bool flipPointerY) {
   Stop();
   if (!originalPointerAnchoredPosition)
     originalPointerAnchoredPosition = pointerTransform->anchored();

@@ -11,9 +11,9 @@
 
 namespace KVQ::Minigames::WordQuiz {
 
-using This = WordQuizManager;
-static const auto described = Describe<This, Component>("WordQuizManager")
-                                  .Required("wordQuizUIController", &This::wordQuizUIController);
+DESCRIBE(WordQuizManager, Component) {
+  REQUIRED(wordQuizUIController);
+}
 
 static const Minigame quiz(110, {.id = "WordQuiz",
                                  .name = "Word Quiz",
@@ -24,11 +24,11 @@ static const Minigame quiz(110, {.id = "WordQuiz",
                                  .deeplinkIndex = 3});
 
 static DriverAnswer Solve(Driver& driver, int moves) {
-  return This::Instance()->wordQuizUIController->Solve(driver, moves);
+  return WordQuizManager::Instance()->wordQuizUIController->Solve(driver, moves);
 }
 
 static const DriverSolver solver({.name = "WordQuiz",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present = [] { return WordQuizManager::Instance() != nullptr; },
                                   .solve = Solve});
 
 WordQuizLevel WordQuizLevel::FromRow(const Json& row) {
@@ -45,17 +45,17 @@ std::string WordQuizLevel::ToString() const {
                 keyboardLetterNum);
 }
 
-void This::OnStart() {
+void WordQuizManager::OnStart() {
   for (const Json& row : ReadRows("minigames/WordQuiz/word_data"))
     allLevels.push_back(WordQuizLevel::FromRow(row));
   if (allLevels.empty()) return;
   randomSet.addIntRange(0, int(allLevels.size()) - 1);
   trackedLevels = allLevels;
   if (auto* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
-    session->OnContinueMinigame.Add(this, &This::HandleContinue);
-    session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
-    session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+    session->OnRestartMinigame.Add(this, &WordQuizManager::OnRestartFromCheckpoint);
+    session->OnContinueMinigame.Add(this, &WordQuizManager::HandleContinue);
+    session->TogglePopupWindow.Add(this, &WordQuizManager::TogglePopupWindow);
+    session->OnInjectTracking.Add(this, &WordQuizManager::Instance_OnInjectTracking);
   }
   InitializeLevel(GetNewLevel());
   MinigameAudioController::Instance()->StartMusic(0);
@@ -63,7 +63,7 @@ void This::OnStart() {
 
 // ---- levels ----
 
-WordQuizLevel This::GetNewLevel() {
+WordQuizLevel WordQuizManager::GetNewLevel() {
   if (randomSet.remainingCount() == 0) {
     randomSet.reset();
     removedLevels.clear();
@@ -73,14 +73,14 @@ WordQuizLevel This::GetNewLevel() {
   return allLevels[randomSet.roll()];
 }
 
-void This::TrackRemovedLevel(const WordQuizLevel& level) {
+void WordQuizManager::TrackRemovedLevel(const WordQuizLevel& level) {
   const auto open = std::ranges::find(trackedLevels, level.word, &WordQuizLevel::word);
   if (open == trackedLevels.end()) return;
   removedLevels.push_back(level);
   trackedLevels.erase(open);
 }
 
-void This::InitializeLevel(WordQuizLevel level) {
+void WordQuizManager::InitializeLevel(WordQuizLevel level) {
   Tween::KillAll(this);  // a result that was still to come
   BeginWord(level.word);
   level.keyboardLetterNum = GetKeyboardLetterNumByLevel(PlayerLevel());
@@ -89,40 +89,40 @@ void This::InitializeLevel(WordQuizLevel level) {
   wordQuizUIController->InitializeLevel(currentLevel);
 }
 
-std::vector<std::string> This::GetRandomizedLetters(const WordQuizLevel& level) {
+std::vector<std::string> WordQuizManager::GetRandomizedLetters(const WordQuizLevel& level) {
   return LettersFor(level.word, level.keyboardLetterNum);
 }
 
 // ---- results ----
 
-void This::OnRightAnswer() {
+void WordQuizManager::OnRightAnswer() {
   MinigameAudioController::Instance()->PlayGameSpecificSound("Win");
   wordQuizUIController->UpdateSuccessLevelUI();
   wordQuizUIController->Cheer();
-  Tween::Delay(this, kMarkSeconds, {this, &This::ReportWin}).InRealTime();
+  Tween::Delay(this, kMarkSeconds, {this, &WordQuizManager::ReportWin}).InRealTime();
 }
 
-void This::OnWrongAnswer() {
+void WordQuizManager::OnWrongAnswer() {
   MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
   wordQuizUIController->UpdateFailedLevelUI(true);
   wordQuizUIController->ShakeHead();
-  Tween::Delay(this, kMarkSeconds, {this, &This::RevealAnswer}).InRealTime();
-  Tween::Delay(this, kFailSeconds, {this, &This::ReportFailure}).InRealTime();
+  Tween::Delay(this, kMarkSeconds, {this, &WordQuizManager::RevealAnswer}).InRealTime();
+  Tween::Delay(this, kFailSeconds, {this, &WordQuizManager::ReportFailure}).InRealTime();
 }
 
-void This::ReportWin() {
+void WordQuizManager::ReportWin() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
   session->HandleLevelComplete();
   InitializeLevel(GetNewLevel());
 }
 
-void This::RevealAnswer() {
+void WordQuizManager::RevealAnswer() {
   wordQuizUIController->UpdateFailedLevelUI(false);
   wordQuizUIController->ShowWholeAnswer();
 }
 
-void This::ReportFailure() {
+void WordQuizManager::ReportFailure() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
   ++_continuesUsed;
@@ -131,22 +131,22 @@ void This::ReportFailure() {
 
 // ---- for the frame ----
 
-void This::OnRestartFromCheckpoint() {
+void WordQuizManager::OnRestartFromCheckpoint() {
   _continuesUsed = 0;
   InitializeLevel(GetNewLevel());
 }
 
-void This::TogglePopupWindow(bool showing) {
+void WordQuizManager::TogglePopupWindow(bool showing) {
   wordQuizUIController->HideUIForPopup(showing);
 }
 
-void This::Instance_OnInjectTracking(Json& dictionary) {
+void WordQuizManager::Instance_OnInjectTracking(Json& dictionary) {
   dictionary.Set("Total Continues Used", _continuesUsed);
 }
 
 // ---- for the debug panel ----
 
-std::string This::ReturnWordPool() const {
+std::string WordQuizManager::ReturnWordPool() const {
   std::string text = "CURRENT LEVEL POOL\n";
   for (const WordQuizLevel& level : trackedLevels)
     text += Format("Word: <color=#F2240D>{0}</color>\n", level.word);

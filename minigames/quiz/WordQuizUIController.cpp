@@ -5,46 +5,43 @@
 
 namespace KVQ::Minigames::WordQuiz {
 
-using This = WordQuizUIController;
-using Guide = WordQuizFTUXManager;
-static const auto described = Describe<This, SpellingScreen>("WordQuizUIController")
-                                  .Required("description", &This::description)
-                                  .Required("owl", &This::owl);
-static const auto describedTile = Describe<WordQuizLetterTile, SpellingTile>("WordQuizLetterTile");
-static const auto describedGuide =
-    Describe<Guide, Component>("WordQuizFTUXManager")
-        .Required("wordQuizUIController", &Guide::wordQuizUIController)
-        .Required("FTUXLetterTileOverlay", &Guide::FTUXLetterTileOverlay);
+DESCRIBE(WordQuizUIController, SpellingScreen) {
+  REQUIRED(description, owl);
+}
+DESCRIBE(WordQuizLetterTile, SpellingTile) {}
+DESCRIBE(WordQuizFTUXManager, Component) {
+  REQUIRED(wordQuizUIController, FTUXLetterTileOverlay);
+}
 
-SpellingRules& This::rules() const {
+SpellingRules& WordQuizUIController::rules() const {
   return *WordQuizManager::Instance();
 }
 
-SpellingGuide& This::guide() const {
-  return *Guide::Instance();
+SpellingGuide& WordQuizUIController::guide() const {
+  return *WordQuizFTUXManager::Instance();
 }
 
-void This::InitializeLevel(const WordQuizLevel& level) {
+void WordQuizUIController::InitializeLevel(const WordQuizLevel& level) {
   description->SetText(level.definition);
   Tween::Alpha(description->object(), 1, 0.25f).From(0.f);
   BuildTiles(WordQuizManager::GetRandomizedLetters(level), level.keyboardLetterNum);
 }
 
-void This::OnAnswerTileTapped(SpellingTile* tile) {
+void WordQuizUIController::OnAnswerTileTapped(SpellingTile* tile) {
   if (!rules().ShouldShowFTUX()) SpellingScreen::OnAnswerTileTapped(tile);
 }
 
-void This::Cheer() {
+void WordQuizUIController::Cheer() {
   Tween::CompleteAll(owl);
   Tween::PunchPosition(owl, {0, 40}, 0.5f, 3, 0);
 }
 
-void This::ShakeHead() {
+void WordQuizUIController::ShakeHead() {
   Tween::CompleteAll(owl);
   Tween::PunchRotation(owl, 10, 0.8f, 5);
 }
 
-void Guide::ShowFTUX() {
+void WordQuizFTUXManager::ShowFTUX() {
   if (LeadToNextLetter(*wordQuizUIController))
     SceneObject::Copy(FTUXLetterTileOverlay, currentLetter->object())->MoveToBack();
 }

@@ -6,33 +6,27 @@
 
 namespace KVQ::Minigames::TwoEmojis {
 
-using This = TwoEmojisFTUXManager;
-static const auto described = Describe<This, Component>("TwoEmojisFTUXManager")
-                                  .Required("FTUXText", &This::FTUXText)
-                                  .Required("FTUXHand", &This::FTUXHand)
-                                  .Required("hintButton", &This::hintButton);
+DESCRIBE(TwoEmojisFTUXManager, Component) {
+  REQUIRED(FTUXText, FTUXHand, hintButton);
+}
 
 static constexpr float kHesitationSeconds = 3;
 
-static TwoEmojisUIController& Ui() {
-  return *TwoEmojisUIController::Instance();
-}
-
-void This::ClearAway() {
+void TwoEmojisFTUXManager::ClearAway() {
   StopAllRoutines();
   FTUXHand->SetActive(false);
   FTUXText->SetActive(false);
   counting = false;
 }
 
-void This::StartFTUX() {
+void TwoEmojisFTUXManager::StartFTUX() {
   ClearAway();
   Ui().SetAnswersInteractable(false);
   hintButton->SetActive(false);
   StartRoutine(ShowFTUXElements());
 }
 
-Routine This::ShowFTUXElements() {
+Routine TwoEmojisFTUXManager::ShowFTUXElements() {
   co_await Seconds(0.5);
   Ui().StartFTUX();
   co_await Seconds(1);
@@ -40,7 +34,7 @@ Routine This::ShowFTUXElements() {
   FTUXText->SetActive(true);
 }
 
-void This::EndFTUX() {
+void TwoEmojisFTUXManager::EndFTUX() {
   ftux = false;
   checkedFTUX = true;
   ClearAway();
@@ -48,12 +42,12 @@ void This::EndFTUX() {
   Ui().FTUXUnhighlight();
 }
 
-Routine This::DelayEnablingHintButton() {
+Routine TwoEmojisFTUXManager::DelayEnablingHintButton() {
   co_await Seconds(0.5);
   hintButton->SetActive(true);
 }
 
-void This::ShowHand(const SceneObject* tile) {
+void TwoEmojisFTUXManager::ShowHand(const SceneObject* tile) {
   counting = false;
   if (!tile)
     return Log::Error(Format("Transform is null, ftux is set to {0} with player lvl {1}", ftux,
@@ -62,12 +56,12 @@ void This::ShowHand(const SceneObject* tile) {
   FTUXHand->SetActive(true);
 }
 
-void This::HideHand() {
+void TwoEmojisFTUXManager::HideHand() {
   FTUXHand->SetActive(false);
   counting = true;
 }
 
-void This::OnUpdate() {
+void TwoEmojisFTUXManager::OnUpdate() {
   timer = counting ? timer + Time::delta() : 0;
   if (timer >= kHesitationSeconds) ShowHand(Ui().FTUXNewLetterPosition());
 }

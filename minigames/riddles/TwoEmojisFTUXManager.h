@@ -28,4 +28,8 @@ class TwoEmojisFTUXManager : public KestrelSingleton<TwoEmojisFTUXManager> {
   bool counting = false;  // towards showing the hand again
 };
 
+inline TwoEmojisFTUXManager& Tutorial() {
+  return *TwoEmojisFTUXManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::TwoEmojis

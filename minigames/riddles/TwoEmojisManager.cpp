@@ -13,8 +13,7 @@
 
 namespace KVQ::Minigames::TwoEmojis {
 
-using This = TwoEmojisManager;
-static const auto described = Describe<This, Component>("TwoEmojisManager");
+DESCRIBE(TwoEmojisManager, Component) {}
 
 static const Minigame twoEmojis(40, {.id = "TwoEmojis",
                                      .name = "Two Emojis",
@@ -27,38 +26,30 @@ static const Minigame twoEmojis(40, {.id = "TwoEmojis",
 static constexpr int kTutorialLetters = 9;
 static constexpr size_t kRefillAt = 9;
 
-static TwoEmojisUIController& Ui() {
-  return *TwoEmojisUIController::Instance();
-}
-
-static TwoEmojisFTUXManager& Tutorial() {
-  return *TwoEmojisFTUXManager::Instance();
-}
-
-void This::Initialize() {
+void TwoEmojisManager::Initialize() {
   LoadData();
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
-  session->OnRestartMinigame.Add(this, &This::ResetLevel);
-  session->OnContinueMinigame.Add(this, &This::ContinueLevels);
-  session->OnCheckpointRankUpContinue.Add(this, &This::ContinueToggleUI);
-  session->TogglePopupWindow.Add(this, &This::TogglePopupWindow);
-  session->OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+  session->OnRestartMinigame.Add(this, &TwoEmojisManager::ResetLevel);
+  session->OnContinueMinigame.Add(this, &TwoEmojisManager::ContinueLevels);
+  session->OnCheckpointRankUpContinue.Add(this, &TwoEmojisManager::ContinueToggleUI);
+  session->TogglePopupWindow.Add(this, &TwoEmojisManager::TogglePopupWindow);
+  session->OnInjectTracking.Add(this, &TwoEmojisManager::Instance_OnInjectTracking);
 }
 
-void This::OnStart() {
+void TwoEmojisManager::OnStart() {
   ResetLevel();
   hasAdded = true;
 }
 
-int This::GetPlayerCurrentLevel() {
+int TwoEmojisManager::GetPlayerCurrentLevel() {
   const MinigameManager* const session = MinigameManager::Instance();
   return session ? session->currentPlayerLevel : 0;
 }
 
 // ---- levels ----
 
-void This::LoadData() {
+void TwoEmojisManager::LoadData() {
   levels.clear();
   const Json file = Json::Parse(Resources::Text("minigames/TwoEmojis/emojis_levels").value_or(""))
                         .value_or(Json());
@@ -67,7 +58,7 @@ void This::LoadData() {
 }
 
 // When the draws find none that is short enough, the last one stands; in the tutorial the shortest.
-int This::DrawLevel() const {
+int TwoEmojisManager::DrawLevel() const {
   const int pool = int(levels.size());
   const int most = Tutorial().ftux ? kTutorialLetters
                                    : J2ELevel::GetNumberOfLettersForIndex(GetPlayerCurrentLevel());
@@ -77,7 +68,7 @@ int This::DrawLevel() const {
   return int(std::ranges::min_element(levels, {}, &J2ELevel::LetterCount) - levels.begin());
 }
 
-void This::LoadLevel() {
+void TwoEmojisManager::LoadLevel() {
   if (levels.empty()) return Log::Error("Two Emojis has no levels");
   const int drawn = DrawLevel();
   currentLevel = levels[drawn];
@@ -90,12 +81,12 @@ void This::LoadLevel() {
   if (levels.size() <= kRefillAt) LoadData();
 }
 
-void This::ResetLevel() {
+void TwoEmojisManager::ResetLevel() {
   _continuesUsed = 0;
   ContinueLevels();
 }
 
-void This::ContinueLevels() {
+void TwoEmojisManager::ContinueLevels() {
   StopAllRoutines();
   Ui().ToggleUI(true);
   LoadLevel();
@@ -103,16 +94,16 @@ void This::ContinueLevels() {
 
 // ---- the answer ----
 
-bool This::TakesInput() const {
+bool TwoEmojisManager::TakesInput() const {
   return !judged_ && !Ui().ShouldDisable() && !currentAnswerCharacters.empty();
 }
 
-std::optional<char> This::GetAnswerNextLetter() const {
+std::optional<char> TwoEmojisManager::GetAnswerNextLetter() const {
   if (ftuxIndex >= currentLevel.LetterCount()) return std::nullopt;
   return currentLevel.StrippedAnswer()[ftuxIndex];
 }
 
-void This::LetterClick(TwoEmojisItem* tile) {
+void TwoEmojisManager::LetterClick(TwoEmojisItem* tile) {
   if (!TakesInput() || (Tutorial().ftux && tile->letter != GetAnswerNextLetter())) return;
   const size_t cell = currentAnswerCharacters.find(kEmpty);
   currentAnswerCharacters[cell] = tile->letter;
@@ -120,15 +111,15 @@ void This::LetterClick(TwoEmojisItem* tile) {
   CheckForAnswer();
 }
 
-void This::AnswerClick(const TwoEmojisAnswer* block,
-                       const std::vector<Ref<TwoEmojisAnswer>>& blocks) {
+void TwoEmojisManager::AnswerClick(const TwoEmojisAnswer* block,
+                                   const std::vector<Ref<TwoEmojisAnswer>>& blocks) {
   if (!TakesInput() || currentAnswerCharacters[block->index] == kEmpty) return;
   for (int i = block->index; i < std::ssize(blocks); ++i)
     if (!blocks[i]->isHinted) ClearCurrentAnswerChar(i);
   Ui().OnAnswerBlockClicked(block->index);
 }
 
-void This::Hint() {
+void TwoEmojisManager::Hint() {
   std::vector<int> open;
   for (int i = 0; i < std::ssize(currentAnswerCharacters); ++i)
     if (currentAnswerCharacters[i] == kEmpty) open.push_back(i);
@@ -139,7 +130,7 @@ void This::Hint() {
   if (!Ui().ShouldDisable()) CheckForAnswer();  // else typed letters are on their way back
 }
 
-void This::CheckForAnswer() {
+void TwoEmojisManager::CheckForAnswer() {
   if (judged_ || currentAnswerCharacters.find(kEmpty) != std::string::npos) return;
   judged_ = true;
   const bool correct = currentAnswerCharacters == currentLevel.StrippedAnswer();
@@ -147,7 +138,7 @@ void This::CheckForAnswer() {
   if (correct && Tutorial().ftux) Tutorial().EndFTUX();
 }
 
-Routine This::AnswerFeedback(bool correct) {
+Routine TwoEmojisManager::AnswerFeedback(bool correct) {
   correct ? Ui().MarkCorrectAnswer() : Ui().MarkWrongAnswer();
   co_await Seconds(kMarkSeconds);
   if (!correct) {
@@ -168,20 +159,20 @@ Routine This::AnswerFeedback(bool correct) {
 
 // ---- for the frame ----
 
-void This::ContinueToggleUI() {
+void TwoEmojisManager::ContinueToggleUI() {
   Ui().ToggleUI(true);
   Ui().SetLettersInteractable(true);
 }
 
-void This::TogglePopupWindow(bool showUI) {
+void TwoEmojisManager::TogglePopupWindow(bool showUI) {
   Ui().ToggleUI(!showUI);
 }
 
-void This::Instance_OnInjectTracking(Json& dictionary) {
+void TwoEmojisManager::Instance_OnInjectTracking(Json& dictionary) {
   dictionary.Set("Total Continues Used", _continuesUsed);
 }
 
-std::string This::ReturnWordPool() const {
+std::string TwoEmojisManager::ReturnWordPool() const {
   std::string text = "CURRENT J2E LEVEL POOL\n";
   for (const J2ELevel& level : levels) text += Format("Level: {0}\n", level.Answer());
   text += "\nJ2E LEVEL GRAVEYARD\n";

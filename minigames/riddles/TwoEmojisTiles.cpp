@@ -9,34 +9,28 @@
 
 namespace KVQ::Minigames::TwoEmojis {
 
-using Item = TwoEmojisItem;
-using Block = TwoEmojisAnswer;
-static const auto describedItem = Describe<Item, Component>("TwoEmojisItem")
-                                      .Required("label", &Item::label)
-                                      .Required("myImage", &Item::myImage)
-                                      .Required("myButton", &Item::myButton)
-                                      .Field("highlightedSprite", &Item::highlightedSprite)
-                                      .Field("unhighlightedSprite", &Item::unhighlightedSprite)
-                                      .Function("OnClick", &Item::OnClick);
-static const auto describedBlock = Describe<Block, Component>("TwoEmojisAnswer")
-                                       .Required("myText", &Block::myText)
-                                       .Required("myImage", &Block::myImage)
-                                       .Required("myButton", &Block::myButton)
-                                       .Required("hintPlate", &Block::hintPlate)
-                                       .Function("OnClick", &Block::OnClick);
+DESCRIBE(TwoEmojisItem, Component) {
+  REQUIRED(label, myImage, myButton);
+  FIELDS(highlightedSprite, unhighlightedSprite);
+  FUNCTIONS(OnClick);
+}
+DESCRIBE(TwoEmojisAnswer, Component) {
+  REQUIRED(myText, myImage, myButton, hintPlate);
+  FUNCTIONS(OnClick);
+}
 
 static void Pop(SceneObject* face) {
   Tween::KillAll(face);
   Tween::Scale(face, 1, 0.2f).From(Vec2{0.6f, 0.6f}).SetEase(Ease::kOutBack);
 }
 
-void Item::SetUp(char newLetter) {
+void TwoEmojisItem::SetUp(char newLetter) {
   letter = newLetter;
   isHinted = false;
   Show();
 }
 
-void Item::Show() {
+void TwoEmojisItem::Show() {
   Unhighlight();
   myImage->object()->SetActive(true);
   label->SetText(std::string(1, letter));
@@ -45,35 +39,35 @@ void Item::Show() {
   Pop(myImage->object());
 }
 
-void Item::Hide() {
+void TwoEmojisItem::Hide() {
   myImage->object()->SetActive(false);
   label->SetText("");
   myButton->SetInteractable(false);
   isHidden = true;
 }
 
-void Item::Hinted() {
+void TwoEmojisItem::Hinted() {
   Hide();
   isHinted = true;
 }
 
-void Item::FTUXHighlight() {
+void TwoEmojisItem::FTUXHighlight() {
   myImage->SetSprite(highlightedSprite);
 }
 
-void Item::Unhighlight() {
+void TwoEmojisItem::Unhighlight() {
   myImage->SetSprite(unhighlightedSprite);
 }
 
-void Item::OnClick() {
+void TwoEmojisItem::OnClick() {
   if (!isHidden) TwoEmojisManager::Instance()->LetterClick(this);
 }
 
-std::string Item::ToString() const {
+std::string TwoEmojisItem::ToString() const {
   return Format("J2E Item: {0}", std::string(1, letter));
 }
 
-void Block::Fill(char newLetter) {
+void TwoEmojisAnswer::Fill(char newLetter) {
   const float size = TwoEmojisUIController::Instance()->FindBestAnswerFontSize();
   letter = newLetter;
   myText->SetText(std::string(1, letter));
@@ -82,16 +76,16 @@ void Block::Fill(char newLetter) {
   Pop(myImage->object());
 }
 
-void Block::Empty() {
+void TwoEmojisAnswer::Empty() {
   letter = 0;
   myText->SetText("");
 }
 
-void Block::OnClick() {
+void TwoEmojisAnswer::OnClick() {
   TwoEmojisUIController::Instance()->AnswerClicked(this);
 }
 
-std::string Block::ToString() const {
+std::string TwoEmojisAnswer::ToString() const {
   return Format("J2E Answer: {0}, index {1}", myText->text(), index);
 }
 

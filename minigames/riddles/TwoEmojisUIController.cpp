@@ -26,27 +26,13 @@
 
 namespace KVQ::Minigames::TwoEmojis {
 
-using This = TwoEmojisUIController;
-static const auto described =
-    Describe<This, Component>("TwoEmojisUIController")
-        .Required("canvas", &This::canvas)
-        .Required("pauseCanvas", &This::pauseCanvas)
-        .Required("markRight", &This::markRight)
-        .Required("markWrong", &This::markWrong)
-        .Required("answerLayout1", &This::answerLayout1)
-        .Required("answerLayout2", &This::answerLayout2)
-        .Required("emojiDisplay_1", &This::emojiDisplay_1)
-        .Required("emojiDisplay_2", &This::emojiDisplay_2)
-        .Required("answerLetterBlock", &This::answerLetterBlock)
-        .Required("blankSpace", &This::blankSpace)
-        .Field("answerEmptySprite", &This::answerEmptySprite)
-        .Field("answerFilledSprite", &This::answerFilledSprite)
-        .Required("letterLayouts", &This::letterLayouts)
-        .Required("hintButton", &This::hintButton)
-        .Required("hintButton_hintCostText", &This::hintButton_hintCostText)
-        .Function("OnClick_Hint", &This::OnClick_Hint)
-        .Function("OnClick_Resume", &This::OnClick_Resume)
-        .Function("OnClick_Quit", &This::OnClick_Quit);
+DESCRIBE(TwoEmojisUIController, Component) {
+  REQUIRED(canvas, pauseCanvas, markRight, markWrong, answerLayout1, answerLayout2, emojiDisplay_1,
+           emojiDisplay_2, answerLetterBlock, blankSpace, letterLayouts, hintButton,
+           hintButton_hintCostText);
+  FIELDS(answerEmptySprite, answerFilledSprite);
+  FUNCTIONS(OnClick_Hint, OnClick_Resume, OnClick_Quit);
+}
 
 static constexpr float kBlockSpacing = 10, kLargestBlock = 124;
 
@@ -54,20 +40,16 @@ static TwoEmojisManager& Rules() {
   return *TwoEmojisManager::Instance();
 }
 
-static TwoEmojisFTUXManager& Tutorial() {
-  return *TwoEmojisFTUXManager::Instance();
-}
-
 static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::InitKestrelSingleton() {
+void TwoEmojisUIController::InitKestrelSingleton() {
   if (auto* const session = MinigameManager::Instance())
-    session->OnPauseClicked.Add(this, &This::OnClick_Pause);
+    session->OnPauseClicked.Add(this, &TwoEmojisUIController::OnClick_Pause);
 }
 
-void This::Initialize() {
+void TwoEmojisUIController::Initialize() {
   if (std::exchange(init, true)) return;
   EmojiManagerMinigames::Instance()->BuildEmojiLookup();
   Audio().StartMusic(0);
@@ -78,7 +60,7 @@ void This::Initialize() {
 
 // ---- a new level ----
 
-void This::StartLevel(const J2ELevel& level) {
+void TwoEmojisUIController::StartLevel(const J2ELevel& level) {
   Initialize();
   StopAllRoutines();
   shouldDisable = false;
@@ -106,7 +88,7 @@ void This::StartLevel(const J2ELevel& level) {
 }
 
 // The longer line decides the size of all blocks.
-void This::BuildAnswer(const std::vector<std::string>& lines) {
+void TwoEmojisUIController::BuildAnswer(const std::vector<std::string>& lines) {
   answerBlocks.clear();
   answerLetterFontSize = 0;
   const bool two = lines.size() > 1;
@@ -118,7 +100,8 @@ void This::BuildAnswer(const std::vector<std::string>& lines) {
   SetUpAnswerDisplay(two ? lines[1] : "", answerLayout2, blockSize);
 }
 
-void This::SetUpAnswerDisplay(std::string_view text, SceneObject* line, float blockSize) {
+void TwoEmojisUIController::SetUpAnswerDisplay(std::string_view text, SceneObject* line,
+                                               float blockSize) {
   for (SceneObject* const old : std::vector(line->children())) old->DestroyNow();
   if (text.empty()) return;
   line->SetSize({float(text.size()) * (blockSize + kBlockSpacing) - kBlockSpacing, blockSize});
@@ -134,7 +117,7 @@ void This::SetUpAnswerDisplay(std::string_view text, SceneObject* line, float bl
   }
 }
 
-void This::DealTiles(const J2ELevel& level) {
+void TwoEmojisUIController::DealTiles(const J2ELevel& level) {
   const int tiles = J2ELevel::GetNumberOfTilesForLetters(level.LetterCount());
   for (const auto& [count, layout] : layoutDictionary) layout->SetActive(count == tiles);
   const std::string dealt = ShuffleKeys(FillKeys(level.LettersSet(), tiles, GetLetter));
@@ -145,12 +128,12 @@ void This::DealTiles(const J2ELevel& level) {
   }
 }
 
-char This::GetLetter() {
+char TwoEmojisUIController::GetLetter() {
   return char('A' + Random().Below(26));
 }
 
 // Measured with the widest letter, so that all blocks can share it.
-float This::FindBestAnswerFontSize() {
+float TwoEmojisUIController::FindBestAnswerFontSize() {
   if (answerLetterFontSize > 0) return answerLetterFontSize;
   Label& label = *answerBlocks.front()->myText;
   const std::string text = label.text();
@@ -160,29 +143,29 @@ float This::FindBestAnswerFontSize() {
   return answerLetterFontSize;
 }
 
-void This::ToggleUI(bool on) {
+void TwoEmojisUIController::ToggleUI(bool on) {
   ShowField(canvas->object(), on);
 }
 
-void This::SetLettersInteractable(bool on) {
+void TwoEmojisUIController::SetLettersInteractable(bool on) {
   hintButton->SetInteractable(on);
   for (const TwoEmojisItem* const tile : letters) tile->myButton->SetInteractable(on);
   SetAnswersInteractable(on);
 }
 
-void This::SetAnswersInteractable(bool on) {
+void TwoEmojisUIController::SetAnswersInteractable(bool on) {
   for (const TwoEmojisAnswer* const block : answerBlocks) block->myButton->SetInteractable(on);
 }
 
 // ---- letters ----
 
-TwoEmojisItem* This::FreeTile(char letter) const {
+TwoEmojisItem* TwoEmojisUIController::FreeTile(char letter) const {
   for (TwoEmojisItem* const tile : letters)
     if (!tile->isHidden && tile->letter == letter) return tile;
   return nullptr;
 }
 
-void This::OnLetterBlockClicked(char letter, int index, TwoEmojisItem* tile) {
+void TwoEmojisUIController::OnLetterBlockClicked(char letter, int index, TwoEmojisItem* tile) {
   Audio().PlayButtonSound();
   answerBlocks[index]->Fill(letter);
   answerBlocks[index]->myImage->SetSprite(answerFilledSprite);
@@ -193,16 +176,16 @@ void This::OnLetterBlockClicked(char letter, int index, TwoEmojisItem* tile) {
   Tutorial().ResetFTUXTimer();
 }
 
-void This::AnswerClicked(const TwoEmojisAnswer* block) {
+void TwoEmojisUIController::AnswerClicked(const TwoEmojisAnswer* block) {
   Audio().PlayButtonSound();
   Rules().AnswerClick(block, answerBlocks);
 }
 
-void This::OnAnswerBlockClicked(int index) {
+void TwoEmojisUIController::OnAnswerBlockClicked(int index) {
   StartRoutine(DelayedReturn(index));
 }
 
-Routine This::DelayedReturn(int index) {
+Routine TwoEmojisUIController::DelayedReturn(int index) {
   shouldDisable = true;
   for (int i = int(answerBlocks.size()) - 1; i >= index; --i) {
     TwoEmojisAnswer& block = *answerBlocks[i];
@@ -224,12 +207,12 @@ Routine This::DelayedReturn(int index) {
 
 // ---- hints ----
 
-Decimal This::hintCost() {
+Decimal TwoEmojisUIController::hintCost() {
   const MinigameManager* const session = MinigameManager::Instance();
   return session ? session->GetCurrentHintCost() : Decimal();
 }
 
-void This::OnClick_Hint() {
+void TwoEmojisUIController::OnClick_Hint() {
   if (!Rules().TakesInput()) return;
   Audio().PlayButtonSound();
   if (CurrencyController::GetBalance() < hintCost())
@@ -241,7 +224,7 @@ void This::OnClick_Hint() {
                                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
 }
 
-void This::Hinted(int index) {
+void TwoEmojisUIController::Hinted(int index) {
   TwoEmojisAnswer& block = *answerBlocks[index];
   block.Fill(answer[index]);
   block.isHinted = true;
@@ -257,7 +240,7 @@ void This::Hinted(int index) {
 
 // ---- results ----
 
-void This::MarkCorrectAnswer() {
+void TwoEmojisUIController::MarkCorrectAnswer() {
   markRight->SetActive(true);
   SetLettersInteractable(false);
   Audio().PlayGameSpecificSound("Win");
@@ -267,31 +250,31 @@ void This::MarkCorrectAnswer() {
   }
 }
 
-void This::MarkWrongAnswer() {
+void TwoEmojisUIController::MarkWrongAnswer() {
   markWrong->SetActive(true);
   SetLettersInteractable(false);
   Audio().PlayGameSpecificSound("Lose");
 }
 
-void This::DisplayAnswer() {
+void TwoEmojisUIController::DisplayAnswer() {
   markWrong->SetActive(false);
   for (TwoEmojisAnswer* const block : answerBlocks) block->Fill(answer[block->index]);
 }
 
 // ---- pause ----
 
-void This::OnClick_Pause() {
+void TwoEmojisUIController::OnClick_Pause() {
   if (Rules().IsJudged()) return;
   Audio().PlayButtonSound();
   pauseCanvas->SetActive(true);
 }
 
-void This::OnClick_Resume() {
+void TwoEmojisUIController::OnClick_Resume() {
   Audio().PlayButtonSound();
   pauseCanvas->SetActive(false);
 }
 
-void This::OnClick_Quit() {
+void TwoEmojisUIController::OnClick_Quit() {
   if (!pauseCanvas->active()) return;
   pauseCanvas->SetActive(false);
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
@@ -299,18 +282,18 @@ void This::OnClick_Quit() {
 
 // ---- the first level ----
 
-void This::FTUXHighlight() {
+void TwoEmojisUIController::FTUXHighlight() {
   Tutorial().HideHand();
   FTUXUnhighlight();
   if (TwoEmojisItem* const tile = FreeTile(Rules().GetAnswerNextLetter().value_or(0)))
     tile->FTUXHighlight();
 }
 
-void This::FTUXUnhighlight() {
+void TwoEmojisUIController::FTUXUnhighlight() {
   for (TwoEmojisItem* const tile : letters) tile->Unhighlight();
 }
 
-const SceneObject* This::FTUXNewLetterPosition() const {
+const SceneObject* TwoEmojisUIController::FTUXNewLetterPosition() const {
   const TwoEmojisItem* const tile = FreeTile(Rules().GetAnswerNextLetter().value_or(0));
   return tile ? tile->object() : nullptr;
 }
@@ -319,7 +302,7 @@ const SceneObject* This::FTUXNewLetterPosition() const {
 
 // Ends when the level has been reported, so that the next `solve` meets the next one.
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<This> screen = This::Instance();
+  const Ref<TwoEmojisUIController> screen = TwoEmojisUIController::Instance();
   const MinigameManager* const session = MinigameManager::Instance();
   if (!Rules().TakesInput() || screen->pauseCanvas->active() ||
       (session && session->IsInterrupted()))
@@ -342,7 +325,8 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "TwoEmojis",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return TwoEmojisUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::TwoEmojis

@@ -71,4 +71,8 @@ class TwoEmojisUIController : public KestrelSingleton<TwoEmojisUIController> {
   bool init = false, shouldDisable = false;
 };
 
+inline TwoEmojisUIController& Ui() {
+  return *TwoEmojisUIController::Instance();
+}
+
 }  // namespace KVQ::Minigames::TwoEmojis

@@ -7,19 +7,19 @@
 
 namespace KVQ::Minigames::Snake {
 
-using This = SnakeGameManager;
-static const auto described =
-    Describe<This, Component>("SnakeGameManager").Required("uiController", &This::uiController);
+DESCRIBE(SnakeGameManager, Component) {
+  REQUIRED(uiController);
+}
 
 // It has no art or sounds of its own.
-static const Minigame snake(900, {.id = std::string(This::MINIGAME_NAME),
+static const Minigame snake(900, {.id = std::string(SnakeGameManager::MINIGAME_NAME),
                                   .name = "Snake",
                                   .scene = "minigame_snake",
                                   .dlcPack = "minigames_framework",
                                   .deeplinkIndex = 20,
                                   .enabled = false});
 
-void This::OnStart() {
+void SnakeGameManager::OnStart() {
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) {
     Log::Error("Snake: No Minigame Manager");
@@ -28,21 +28,21 @@ void This::OnStart() {
   } else {
     inMinigameFramework = true;
     _snakePlayerLevel = session->currentPlayerLevel;
-    session->OnContinueMinigame.Add(this, &This::OnRestartFromCheckpoint);
-    session->OnRestartMinigame.Add(this, &This::OnRestartFromCheckpoint);
+    session->OnContinueMinigame.Add(this, &SnakeGameManager::OnRestartFromCheckpoint);
+    session->OnRestartMinigame.Add(this, &SnakeGameManager::OnRestartFromCheckpoint);
   }
   SetupCurrentLevel(_snakePlayerLevel);
   UpdateUI();
 }
 
-void This::SetupCurrentLevel(int level) {
+void SnakeGameManager::SetupCurrentLevel(int level) {
   _snakePlayerLevel = level;
   isPaused = true;
   _snakeObjectivesCount = 0;
   _snakeObjectivesReq = std::min(20, level + 3);
 }
 
-void This::HandleCollectedObjective() {
+void SnakeGameManager::HandleCollectedObjective() {
   if (++_snakeObjectivesCount >= _snakeObjectivesReq) {
     if (inMinigameFramework) MinigameManager::Instance()->HandleLevelComplete();
     SetupCurrentLevel(inMinigameFramework ? MinigameManager::Instance()->currentPlayerLevel
@@ -51,7 +51,7 @@ void This::HandleCollectedObjective() {
   UpdateUI();
 }
 
-void This::HandleFailed() {
+void SnakeGameManager::HandleFailed() {
   isPaused = true;
   if (inMinigameFramework)
     MinigameManager::Instance()->HandleLevelFailed();
@@ -60,64 +60,58 @@ void This::HandleFailed() {
   UpdateUI();
 }
 
-void This::OnPauseInput() {
+void SnakeGameManager::OnPauseInput() {
   isPaused = !isPaused;
   UpdateUI();
 }
 
-void This::OnRestartFromCheckpoint() {
+void SnakeGameManager::OnRestartFromCheckpoint() {
   SetupCurrentLevel(MinigameManager::Instance()->currentPlayerLevel);
   UpdateUI();
 }
 
-void This::HACK_InstantWin() {
+void SnakeGameManager::HACK_InstantWin() {
   _snakeObjectivesCount = _snakeObjectivesReq;
   HandleCollectedObjective();
 }
 
-void This::UpdateUI() const {
+void SnakeGameManager::UpdateUI() const {
   uiController->UpdateUI(isPaused, _snakePlayerLevel, _snakeObjectivesCount, _snakeObjectivesReq);
 }
 
 // ---- its screen ----
 
-using Screen = SnakeUIController;
-static const auto describedScreen = Describe<Screen, Component>("SnakeUIController")
-                                        .Required("pauseText", &Screen::pauseText)
-                                        .Required("levelText", &Screen::levelText)
-                                        .Required("objText", &Screen::objText)
-                                        .Required("failButton", &Screen::failButton)
-                                        .Required("winButton", &Screen::winButton)
-                                        .Required("objButton", &Screen::objButton)
-                                        .Required("pauseButton", &Screen::pauseButton);
-
-void Screen::OnStart() {
-  failButton->clicked.Add(this, &Screen::OnClick_Fail);
-  winButton->clicked.Add(this, &Screen::OnClick_Win);
-  objButton->clicked.Add(this, &Screen::OnClick_Obj);
-  pauseButton->clicked.Add(this, &Screen::OnClick_Pause);
+DESCRIBE(SnakeUIController, Component) {
+  REQUIRED(pauseText, levelText, objText, failButton, winButton, objButton, pauseButton);
 }
 
-void Screen::UpdateUI(bool paused, int currLevel, int currObjs, int reqObjs) const {
+void SnakeUIController::OnStart() {
+  failButton->clicked.Add(this, &SnakeUIController::OnClick_Fail);
+  winButton->clicked.Add(this, &SnakeUIController::OnClick_Win);
+  objButton->clicked.Add(this, &SnakeUIController::OnClick_Obj);
+  pauseButton->clicked.Add(this, &SnakeUIController::OnClick_Pause);
+}
+
+void SnakeUIController::UpdateUI(bool paused, int currLevel, int currObjs, int reqObjs) const {
   pauseText->SetText(paused ? "PAUSED" : "");
   levelText->SetText(Format("Lvl {0}", currLevel));
   objText->SetText(Format("{0}/{1}", currObjs, reqObjs));
 }
 
-void Screen::OnClick_Fail() {
-  This::Instance()->HandleFailed();
+void SnakeUIController::OnClick_Fail() {
+  SnakeGameManager::Instance()->HandleFailed();
 }
 
-void Screen::OnClick_Win() {
-  This::Instance()->HACK_InstantWin();
+void SnakeUIController::OnClick_Win() {
+  SnakeGameManager::Instance()->HACK_InstantWin();
 }
 
-void Screen::OnClick_Obj() {
-  This::Instance()->HandleCollectedObjective();
+void SnakeUIController::OnClick_Obj() {
+  SnakeGameManager::Instance()->HandleCollectedObjective();
 }
 
-void Screen::OnClick_Pause() {
-  This::Instance()->OnPauseInput();
+void SnakeUIController::OnClick_Pause() {
+  SnakeGameManager::Instance()->OnPauseInput();
 }
 
 }  // namespace KVQ::Minigames::Snake

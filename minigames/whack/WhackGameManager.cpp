@@ -11,8 +11,7 @@
 
 namespace KVQ::Minigames::Whack {
 
-using This = WhackGameManager;
-static const auto described = Describe<This, Component>("WhackGameManager");
+DESCRIBE(WhackGameManager, Component) {}
 
 static const Minigame whack(30, {.id = "Whack",
                                  .name = "Whack",
@@ -22,34 +21,34 @@ static const Minigame whack(30, {.id = "Whack",
                                  .dlcPack = "whack",
                                  .deeplinkIndex = 1});
 
-int This::PlayerLife() {
+int WhackGameManager::PlayerLife() {
   return std::clamp(Prefs::GetInt(PLAYERLIFEKEY, PLAYERLIFE_TOTALNUM), 0, PLAYERLIFE_TOTALNUM);
 }
 
-void This::SetPlayerLife(int lives) {
+void WhackGameManager::SetPlayerLife(int lives) {
   Prefs::SetInt(PLAYERLIFEKEY, lives);
 }
 
-int This::GetCurrentLevelIndex() {
+int WhackGameManager::GetCurrentLevelIndex() {
   return MinigameManager::Instance()->currentPlayerLevel;
 }
 
-void This::InitKestrelSingleton() {
+void WhackGameManager::InitKestrelSingleton() {
   WhackDataParser::Initialize();
   MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Set(this, &This::RestartGame);
-  session.OnContinueMinigame.Set(this, &This::ContinueGame);
-  session.OnCheckpointRankUpContinue.Set(this, &This::ContinueGame);
-  session.TogglePopupWindow.Add(this, &This::TogglePopupWindow);
-  session.OnInjectTracking.Add(this, &This::Instance_OnInjectTracking);
+  session.OnRestartMinigame.Set(this, &WhackGameManager::RestartGame);
+  session.OnContinueMinigame.Set(this, &WhackGameManager::ContinueGame);
+  session.OnCheckpointRankUpContinue.Set(this, &WhackGameManager::ContinueGame);
+  session.TogglePopupWindow.Add(this, &WhackGameManager::TogglePopupWindow);
+  session.OnInjectTracking.Add(this, &WhackGameManager::Instance_OnInjectTracking);
 }
 
-void This::OnStart() {
+void WhackGameManager::OnStart() {
   ResetLevel(true);
   MinigameAudioController::Instance()->StartMusic(0);
 }
 
-void This::ResetLevel(bool firstLevel) {
+void WhackGameManager::ResetLevel(bool firstLevel) {
   StopAllRoutines();
   if (firstLevel) _livesUsed = 0;
   currentLevel = WhackDataParser::GetWhackLevel();
@@ -57,24 +56,24 @@ void This::ResetLevel(bool firstLevel) {
   WhackUIController::Instance()->Initialize(currentLevel);
 }
 
-void This::ItemClicked(WhackItem* item) {
+void WhackGameManager::ItemClicked(WhackItem* item) {
   WhackUIController& screen = *WhackUIController::Instance();
   if (!item->wordDefinition || !screen.takesHits()) return;
   item->wordDefinition->incorrect ? screen.DisplayResult(item, true) : LevelFailed(item);
 }
 
-void This::LevelFailed(WhackItem* itemClicked) {
+void WhackGameManager::LevelFailed(WhackItem* itemClicked) {
   ++_livesUsed;
   SetPlayerLife(PlayerLife() - 1);
   if (itemClicked) WhackUIController::Instance()->DisplayResult(itemClicked, false);
   StartRoutine(AfterTheOutcome(false));
 }
 
-void This::CheckCheckpoint() {
+void WhackGameManager::CheckCheckpoint() {
   StartRoutine(AfterTheOutcome(true));
 }
 
-Routine This::AfterTheOutcome(bool won) {
+Routine WhackGameManager::AfterTheOutcome(bool won) {
   co_await RealSeconds(1.5);
   co_await Until([] { return !IsHeld(); });
   MinigameManager& session = *MinigameManager::Instance();
@@ -83,18 +82,18 @@ Routine This::AfterTheOutcome(bool won) {
   else if (PlayerLife() == 0)
     session.HandleLevelFailed();
   else
-    After(0, "next", {this, &This::ContinueGame});
+    After(0, "next", {this, &WhackGameManager::ContinueGame});
 }
 
-void This::OnCheckPointReached() {
+void WhackGameManager::OnCheckPointReached() {
   MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
-void This::TogglePopupWindow(bool showing) {
+void WhackGameManager::TogglePopupWindow(bool showing) {
   WhackUIController::Instance()->HideUIForPopup(showing);
 }
 
-void This::Instance_OnInjectTracking(Json& dictionary) {
+void WhackGameManager::Instance_OnInjectTracking(Json& dictionary) {
   dictionary.Set("Total Lives Used", _livesUsed);
 }
 

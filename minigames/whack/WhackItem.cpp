@@ -6,18 +6,12 @@
 
 namespace KVQ::Minigames::Whack {
 
-using This = WhackItem;
-static const auto described = Describe<This, Component>("WhackItem")
-                                  .Required("word", &This::word)
-                                  .Required("melonSlot", &This::melonSlot)
-                                  .Required("hitSprite", &This::hitSprite)
-                                  .Required("winningSprite", &This::winningSprite)
-                                  .Required("losingSprite", &This::losingSprite)
-                                  .Required("victoryArmGroup", &This::victoryArmGroup)
-                                  .Required("checkMark", &This::checkMark)
-                                  .Required("xMark", &This::xMark)
-                                  .Field("emptySlot", &This::emptySlot)
-                                  .Function("OnClick", &This::OnClick);
+DESCRIBE(WhackItem, Component) {
+  REQUIRED(word, melonSlot, hitSprite, winningSprite, losingSprite, victoryArmGroup, checkMark,
+           xMark);
+  FIELDS(emptySlot);
+  FUNCTIONS(OnClick);
+}
 
 static void Switch(std::initializer_list<SceneObject*> on,
                    std::initializer_list<SceneObject*> off) {
@@ -25,23 +19,23 @@ static void Switch(std::initializer_list<SceneObject*> on,
   for (SceneObject* const part : on) part->SetActive(true);
 }
 
-SceneObject* This::plate() const {
+SceneObject* WhackItem::plate() const {
   return word->object()->parent();
 }
 
-void This::OnCreated() {
+void WhackItem::OnCreated() {
   Switch({}, {melonSlot, winningSprite, losingSprite, hitSprite, victoryArmGroup, plate(),
               checkMark, xMark});
 }
 
-void This::Setup(std::optional<WhackWord> definition) {
+void WhackItem::Setup(std::optional<WhackWord> definition) {
   wordDefinition = std::move(definition);
   if (!wordDefinition) return melonSlot->SetActive(false);
   word->SetText(wordDefinition->word);
   SetDisplayState(MelonState::waiting);
 }
 
-void This::SetDisplayState(MelonState state) {
+void WhackItem::SetDisplayState(MelonState state) {
   using enum MelonState;
   switch (state) {
     case absent:
@@ -63,15 +57,15 @@ void This::SetDisplayState(MelonState state) {
   }
 }
 
-void This::SetInteractable(bool interactable) const {
+void WhackItem::SetInteractable(bool interactable) const {
   Get<Button>()->SetInteractable(interactable);
 }
 
-void This::OnClick() {
+void WhackItem::OnClick() {
   WhackGameManager::Instance()->ItemClicked(this);
 }
 
-void This::UpdateOnLevelComplete(bool correctAnswer) const {
+void WhackItem::UpdateOnLevelComplete(bool correctAnswer) const {
   if (wordDefinition) Switch({correctAnswer ? winningSprite : losingSprite}, {melonSlot});
 }
 

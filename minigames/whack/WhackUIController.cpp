@@ -20,22 +20,12 @@
 
 namespace KVQ::Minigames::Whack {
 
-using This = WhackUIController;
-using Game = WhackGameManager;
-static const auto described = Describe<This, Component>("WhackUIController")
-                                  .Required("mainCanvasGroup", &This::mainCanvasGroup)
-                                  .Required("itemMoldkit", &This::itemMoldkit)
-                                  .Required("slots", &This::slots)
-                                  .Required("timer", &This::timer)
-                                  .Required("timerSlider", &This::timerSlider)
-                                  .Required("sliderFill", &This::sliderFill)
-                                  .Required("cpSlider", &This::cpSlider)
-                                  .Required("lives", &This::lives)
-                                  .Required("hammer", &This::hammer)
-                                  .Required("ftuxText", &This::ftuxText)
-                                  .Required("pauseMenu", &This::pauseMenu)
-                                  .Function("ResumeLevel", &This::ResumeLevel)
-                                  .Function("OnQuit", &This::Quit);
+DESCRIBE(WhackUIController, Component) {
+  REQUIRED(mainCanvasGroup, itemMoldkit, slots, timer, timerSlider, sliderFill, cpSlider, lives,
+           hammer, ftuxText, pauseMenu);
+  FUNCTIONS(ResumeLevel);
+  Function("OnQuit", &WhackUIController::Quit);
+}
 
 static constexpr std::string_view kHintSeen = "WhackFTUX";
 static constexpr Color kStopped = Color::Hex(0xff6a5a);
@@ -44,15 +34,15 @@ static MinigameAudioController& Audio() {
   return *MinigameAudioController::Instance();
 }
 
-void This::InitKestrelSingleton() {
-  MinigameManager::Instance()->OnPauseClicked.Add(this, &This::PauseLevel);
+void WhackUIController::InitKestrelSingleton() {
+  MinigameManager::Instance()->OnPauseClicked.Add(this, &WhackUIController::PauseLevel);
   timer->SetText("N/A");
   sliderFillColor = sliderFill->color();
 }
 
 // ---- a new level ----
 
-void This::Initialize(const WhackLevel& level) {
+void WhackUIController::Initialize(const WhackLevel& level) {
   ClearUI();
   CreateEmptySlots();
   auto word = level.whackWords.begin();
@@ -64,90 +54,92 @@ void This::Initialize(const WhackLevel& level) {
   }
   StartTimer();
   cpSlider->UpdateUI();
-  if (Game::PlayerLife() == 0) Game::SetPlayerLife(Game::PLAYERLIFE_TOTALNUM);
+  if (WhackGameManager::PlayerLife() == 0)
+    WhackGameManager::SetPlayerLife(WhackGameManager::PLAYERLIFE_TOTALNUM);
   UIResetLife();
-  ftuxText->SetActive(CKeystash::GetInt(kHintSeen) == 0 && Game::GetCurrentLevelIndex() == 0);
+  ftuxText->SetActive(CKeystash::GetInt(kHintSeen) == 0 &&
+                      WhackGameManager::GetCurrentLevelIndex() == 0);
   paused = IsUntimed();
 }
 
-void This::ClearUI() {
+void WhackUIController::ClearUI() {
   StopAllRoutines();
   hammer->SetActive(false);
   for (const WhackItem* const item : std::exchange(whackItems, {})) item->object()->DestroyNow();
 }
 
-void This::CreateEmptySlots() {
+void WhackUIController::CreateEmptySlots() {
   RandomSet randomSet;
   randomSet.addIntRange(0, SLOTS - 1);
   emptyIndices = randomSet.stream(SLOTS - WhackLevel::kWords);
 }
 
-void This::UIResetLife() const {
-  for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetOn(i < Game::PlayerLife());
+void WhackUIController::UIResetLife() const {
+  for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetOn(i < WhackGameManager::PlayerLife());
 }
 
-void This::HideUIForPopup(bool showingPopup) {
+void WhackUIController::HideUIForPopup(bool showingPopup) {
   mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
 }
 
 // ---- the countdown ----
 
-bool This::IsUntimed() const {
+bool WhackUIController::IsUntimed() const {
   return firstLevelThisSession || ftuxText->active();
 }
 
-void This::StartTimer() {
+void WhackUIController::StartTimer() {
   remainingTime = WhackLevel::TimeRemaining();
   timerHasStarted = true;
   timer->SetColor({});
   ShowTime();
 }
 
-void This::ShowTime() const {
+void WhackUIController::ShowTime() const {
   const int thousandths = int(std::lround(remainingTime * 1000));
   timerSlider->SetValue(remainingTime / WhackLevel::TimeRemaining());
   timer->SetText(AmountText(Decimal(thousandths) / Decimal(1000), "##,##0.000"));
 }
 
-void This::OnUpdate() {
+void WhackUIController::OnUpdate() {
   if (paused || !takesHits()) return;
   remainingTime = std::max(remainingTime - Time::delta(), 0.f);
   ShowTime();
   if (remainingTime > 0) return;
   timerHasStarted = false;
   setAllWackItemsClickable(false);
-  Game::Instance()->LevelFailed(nullptr);
+  WhackGameManager::Instance()->LevelFailed(nullptr);
   UILoseLife();
 }
 
 // ---- a hit ----
 
-void This::DisplayResult(WhackItem* item, bool won) {
+void WhackUIController::DisplayResult(WhackItem* item, bool won) {
   StartRoutine(displayResult(item, won));
 }
 
-Routine This::displayResult(WhackItem* item, bool won) {
+Routine WhackUIController::displayResult(WhackItem* item, bool won) {
   firstLevelThisSession = timerHasStarted = false;
   setAllWackItemsClickable(false);
   item->SetDisplayState(MelonState::hit);
   HammerHit(item);
   co_await Seconds(0.5);
   hammer->SetActive(false);
-  if (won) Game::Instance()->CheckCheckpoint();
+  if (won) WhackGameManager::Instance()->CheckCheckpoint();
   won ? UIWon() : UILose(item);
 }
 
-void This::setAllWackItemsClickable(bool clickable) const {
+void WhackUIController::setAllWackItemsClickable(bool clickable) const {
   for (const WhackItem* const item : whackItems) item->SetInteractable(clickable);
 }
 
-void This::HammerHit(const WhackItem* item) {
+void WhackUIController::HammerHit(const WhackItem* item) {
   hammer->SetPosition(item->object()->parent()->position() + Vec2{0, 100});
   hammer->SetActive(true);
   Audio().PlayGameSpecificSound("Whack");
 }
 
-void This::UIWon() {
+void WhackUIController::UIWon() {
   timer->SetColor(kStopped);
   Audio().PlayGameSpecificSound("Win");
   CKeystash::SetInt(kHintSeen, 1);
@@ -157,7 +149,7 @@ void This::UIWon() {
                                                               : MelonState::hitVictory);
 }
 
-void This::UILose(const WhackItem* item) {
+void WhackUIController::UILose(const WhackItem* item) {
   UILoseLife();
   for (WhackItem* const melon : whackItems)
     if (melon->wordDefinition)
@@ -166,22 +158,22 @@ void This::UILose(const WhackItem* item) {
                                                               : MelonState::hitLossOther);
 }
 
-void This::UILoseLife() const {
+void WhackUIController::UILoseLife() const {
   UIResetLife();
-  Tween::PunchScale(lives[Game::PlayerLife()]->object(), {0.5f, 0.5f}, 0.4f, 3);
+  Tween::PunchScale(lives[WhackGameManager::PlayerLife()]->object(), {0.5f, 0.5f}, 0.4f, 3);
   Audio().PlayGameSpecificSound("Lose");
 }
 
 // ---- pause ----
 
-void This::PauseLevel() {
+void WhackUIController::PauseLevel() {
   if (pauseMenu->active()) return;
   Audio().PlayButtonSound();
   timer->SetColor(kStopped);
   pauseMenu->SetActive(true);
 }
 
-void This::ResumeLevel() {
+void WhackUIController::ResumeLevel() {
   CancelTimer("resume");
   paused = IsUntimed();
   Audio().PlayButtonSound();
@@ -189,29 +181,29 @@ void This::ResumeLevel() {
   pauseMenu->SetActive(false);
 }
 
-void This::Quit() {
+void WhackUIController::Quit() {
   if (!pauseMenu->active()) return;
   pauseMenu->SetActive(false);
   MinigamesUIController::Instance()->ShowGameOver();
 }
 
-void This::StopTimerHack() {
+void WhackUIController::StopTimerHack() {
   if (pauseMenu->active()) return;
   CancelTimer("resume");
   paused = true;
   sliderFill->SetColor({0, 0, 1, 1});
 }
 
-void This::PauseHack() {
+void WhackUIController::PauseHack() {
   if (pauseMenu->active()) return;
   StopTimerHack();
-  After(15, "resume", {this, &This::ResumeLevel});
+  After(15, "resume", {this, &WhackUIController::ResumeLevel});
 }
 
 // ---- for the driver ----
 
 static DriverAnswer Solve(Driver& driver, int) {
-  const Ref<This> screen = This::Instance();
+  const Ref<WhackUIController> screen = WhackUIController::Instance();
   for (int step = 0; step < 30 && screen && !screen->takesHits() && !IsHeld(); ++step)
     driver.Wait(0.1);
   if (!screen || !screen->takesHits()) return DriverAnswer::Error("no melon can be hit");
@@ -224,7 +216,8 @@ static DriverAnswer Solve(Driver& driver, int) {
 }
 
 static const DriverSolver solver({.name = "Whack",
-                                  .present = [] { return This::Instance() != nullptr; },
+                                  .present =
+                                      [] { return WhackUIController::Instance() != nullptr; },
                                   .solve = Solve});
 
 }  // namespace KVQ::Minigames::Whack

@@ -17,33 +17,27 @@
 
 namespace KVQ::Minigames::WordDrop {
 
-using This = IceCreamController;
-static const auto described = Describe<This, Component>("IceCreamController")
-                                  .Required("tailMoldkit", &This::tailMoldkit)
-                                  .Required("tailparent", &This::tailparent)
-                                  .Required("coneObject", &This::coneObject);
+DESCRIBE(IceCreamController, Component) {
+  REQUIRED(tailMoldkit, tailparent, coneObject);
+}
 
 static constexpr float kLink = 96;  // from one of the chain to the next
 
-static WordDropManager& Game() {
-  return *WordDropManager::Instance();
-}
-
-void This::OnStart() {
-  Get<CircleCollider>()->touched.Add(this, &This::OnTouched);
+void IceCreamController::OnStart() {
+  Get<CircleCollider>()->touched.Add(this, &IceCreamController::OnTouched);
   WordDropUIController::Instance()->GetInputEventsHandler()->HandleDragAction.Add(
-      this, &This::HandleHorizInput);
-  if (CompanyDevices::CompanyDevice()) Input::TakeKeys(this, {this, &This::OnKey});
+      this, &IceCreamController::HandleHorizInput);
+  if (CompanyDevices::CompanyDevice()) Input::TakeKeys(this, {this, &IceCreamController::OnKey});
 }
 
-void This::Init(bool) {
+void IceCreamController::Init(bool) {
   breaking_.Stop();
   myTails.clear();
   for (SceneObject* const tail : std::vector(tailparent->children())) tail->Destroy();
   HangChain();
 }
 
-void This::HandleHorizInput(float screenDragAmount) {
+void IceCreamController::HandleHorizInput(float screenDragAmount) {
   if (Game().IsPaused()) return;
   const Rect world = Screen::visible();
   Vec2 place = object()->worldPosition();
@@ -53,7 +47,7 @@ void This::HandleHorizInput(float screenDragAmount) {
 
 // ---- catching ----
 
-void This::OnTouched(const Contact& contact) {
+void IceCreamController::OnTouched(const Contact& contact) {
   auto* const scoop = contact.other ? contact.other->Get<WordScoopBehavior>() : nullptr;
   if (!scoop || !scoop->enabled() || Game().PlayerLives() == 0) return;
   scoop->SetEnabled(false);
@@ -68,7 +62,7 @@ void This::OnTouched(const Contact& contact) {
   scoop->object()->Destroy();
 }
 
-void This::AddTail(std::string_view word, SpriteRef sprite) {
+void IceCreamController::AddTail(std::string_view word, SpriteRef sprite) {
   FinishBreaking();
   SceneObject* const tail = SceneObject::Copy(tailMoldkit, tailparent);
   myTails.emplace(myTails.begin(), tail);
@@ -81,7 +75,7 @@ void This::AddTail(std::string_view word, SpriteRef sprite) {
 }
 
 // Straight down from the holder. The first scoop sits in the holder itself.
-void This::HangChain() const {
+void IceCreamController::HangChain() const {
   std::vector<Ref<SceneObject>> chain = myTails;
   chain.push_back(coneObject);
   SceneObject* above = object();
@@ -101,12 +95,12 @@ void This::HangChain() const {
 
 // ---- losing the stack ----
 
-void This::DeleteWordScoops() {
+void IceCreamController::DeleteWordScoops() {
   FinishBreaking();
   breaking_ = StartRoutine(BreakJoints());
 }
 
-Routine This::BreakJoints() {
+Routine IceCreamController::BreakJoints() {
   if (myTails.empty()) {
     coneObject->Get<Joint>()->SetEnabled(false);
     coneObject->Get<Body>()->Wake();
@@ -122,21 +116,21 @@ Routine This::BreakJoints() {
   }
 }
 
-void This::FinishBreaking() {
+void IceCreamController::FinishBreaking() {
   if (!breaking_.running()) return;
   breaking_.Stop();
   while (!myTails.empty()) LetFall(myTails.front());
   HangChain();
 }
 
-void This::LetFall(SceneObject* tail) {
+void IceCreamController::LetFall(SceneObject* tail) {
   std::erase(myTails, tail);
   tail->Get<Joint>()->SetEnabled(false);
   tail->Get<Body>()->SetVelocity({Random().FloatFromTo(-600, 600), 700});
   Tween::Delay(tail, 4, [tail] { tail->Destroy(); });
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool IceCreamController::OnKey(const KeyPress& press) {
   if (press.key != "T" || Game().IsPaused()) return false;
   AddTail(ToText(myTails.size()), nullptr);
   return true;

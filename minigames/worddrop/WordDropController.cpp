@@ -9,19 +9,14 @@
 
 namespace KVQ::Minigames::WordDrop {
 
-static WordDropManager& Game() {
-  return *WordDropManager::Instance();
-}
-
 // ---- one scoop ----
 
-using Scoop = WordScoopBehavior;
-static const auto describedScoop = Describe<Scoop, Component>("WordScoopBehavior")
-                                       .Required("myText", &Scoop::myText)
-                                       .Required("themeText", &Scoop::themeText)
-                                       .Required("sr", &Scoop::sr);
+DESCRIBE(WordScoopBehavior, Component) {
+  REQUIRED(myText, themeText, sr);
+}
 
-void Scoop::SetScoop(float newSpeed, std::string_view newWord, bool status, SpriteRef newSprite) {
+void WordScoopBehavior::SetScoop(float newSpeed, std::string_view newWord, bool status,
+                                 SpriteRef newSprite) {
   mySpeed = newSpeed;
   word = newWord;
   isCorrect = status;
@@ -29,16 +24,16 @@ void Scoop::SetScoop(float newSpeed, std::string_view newWord, bool status, Spri
   sr->SetSprite(newSprite);
 }
 
-SpriteRef Scoop::ScoopSprite() const {
+SpriteRef WordScoopBehavior::ScoopSprite() const {
   return sr->sprite();
 }
 
-void Scoop::OnStart() {
+void WordScoopBehavior::OnStart() {
   killPos = Game().GetWordDropController()->killTransform;
   top_ = object()->worldPosition().y;
 }
 
-void Scoop::OnUpdate() {
+void WordScoopBehavior::OnUpdate() {
   if (Game().IsPaused()) return;
   delta += Time::delta();
   object()->SetWorldPosition(
@@ -46,7 +41,7 @@ void Scoop::OnUpdate() {
   if (delta >= mySpeed) DestroyAndCheck();
 }
 
-void Scoop::DestroyAndCheck() {
+void WordScoopBehavior::DestroyAndCheck() {
   WordDropFTUXManager& tutorial = *WordDropFTUXManager::Instance();
   if (isCorrect) {
     Game().HandleFail();
@@ -60,39 +55,35 @@ void Scoop::DestroyAndCheck() {
 
 // ---- all of them ----
 
-using This = WordDropController;
-static const auto described = Describe<This, Component>("WordDropController")
-                                  .Required("wordScoop", &This::wordScoop)
-                                  .Required("wordScoopArea", &This::wordScoopArea)
-                                  .Required("killTransform", &This::killTransform)
-                                  .Required("dropHolder", &This::dropHolder)
-                                  .Required("scoopSprites", &This::scoopSprites);
+DESCRIBE(WordDropController, Component) {
+  REQUIRED(wordScoop, wordScoopArea, killTransform, dropHolder, scoopSprites);
+}
 
-void This::BeginDrops() {
+void WordDropController::BeginDrops() {
   themes_ = ReadThemes(Resources::Text("minigames/frame/themes").value_or(""));
   ResetDrops();
   hasStarted = !myWords.empty();
 }
 
-void This::ResetDrops() {
+void WordDropController::ResetDrops() {
   TakeNextSet();
   ftuxCounter = 0;
   timer = 0;
   nextTime = 5;
 }
 
-void This::TakeNextSet() {
+void WordDropController::TakeNextSet() {
   myWords = Game().GetNextLevelData();
   counter = 0;
   randomSet.clear();
   randomSet.addIntRange(0, int(myWords.size()) - 1);
 }
 
-void This::RemoveScoops() const {
+void WordDropController::RemoveScoops() const {
   for (SceneObject* const scoop : std::vector(dropHolder->children())) scoop->Destroy();
 }
 
-void This::OnUpdate() {
+void WordDropController::OnUpdate() {
   constexpr float kTutorialGap = 7;
   constexpr int kScoopsOfASet = 4;
   if (!hasStarted || Game().IsPaused() || (timer += Time::delta()) <= nextTime) return;
@@ -110,25 +101,25 @@ void This::OnUpdate() {
   if (++counter == kScoopsOfASet) TakeNextSet();
 }
 
-void This::CreateWordScoop() {
+void WordDropController::CreateWordScoop() {
   Drop(randomSet.roll());
 }
 
-void This::CreateCorrectFTUXScoop() {
+void WordDropController::CreateCorrectFTUXScoop() {
   const int index = 1 + ftuxCounter++ % (int(myWords.size()) - 1);
   Log::Info("FTUX correct word: ", myWords[index]);
   Drop(index);
 }
 
-void This::CreateIncorrectFTUXScoop() {
+void WordDropController::CreateIncorrectFTUXScoop() {
   Log::Info("FTUX incorrect word: ", myWords[0]);
   Drop(0);
 }
 
 // Each scoop names its theme: those of two sets may be in the air together.
-void This::Drop(int index) {
+void WordDropController::Drop(int index) {
   if (randomSet.getWeight(index) > 0) randomSet.use(index);  // one of the lesson
-  Scoop& scoop = *SceneObject::Copy(wordScoop, dropHolder)->Get<Scoop>();
+  WordScoopBehavior& scoop = *SceneObject::Copy(wordScoop, dropHolder)->Get<WordScoopBehavior>();
   const float reach = wordScoopArea->width() / 2;
   scoop.object()->SetWorldPosition(wordScoopArea->worldPosition() +
                                    Vec2{Random().FloatFromTo(-reach, reach), 0});

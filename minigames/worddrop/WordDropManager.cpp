@@ -13,12 +13,9 @@
 
 namespace KVQ::Minigames::WordDrop {
 
-using This = WordDropManager;
-static const auto described = Describe<This, Component>("WordDropManager")
-                                  .Required("failButton", &This::failButton)
-                                  .Required("addLifeButton", &This::addLifeButton)
-                                  .Required("wordDropController", &This::wordDropController)
-                                  .Required("iceCreamController", &This::iceCreamController);
+DESCRIBE(WordDropManager, Component) {
+  REQUIRED(failButton, addLifeButton, wordDropController, iceCreamController);
+}
 
 static const Minigame wordDrop(60, {.id = "WordDrop",
                                     .name = "Word Drop",
@@ -32,18 +29,18 @@ static WordDropUIController& Screen() {
   return *WordDropUIController::Instance();
 }
 
-void This::InitKestrelSingleton() {
+void WordDropManager::InitKestrelSingleton() {
   Initialize();
-  failButton->clicked.Add(this, &This::HandleFail);
-  addLifeButton->clicked.Add(this, &This::AddLife);
+  failButton->clicked.Add(this, &WordDropManager::HandleFail);
+  addLifeButton->clicked.Add(this, &WordDropManager::AddLife);
 }
 
-void This::Initialize() {
+void WordDropManager::Initialize() {
   constexpr size_t kWordsOfASet = 4;
   MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Add(this, &This::ResetLevel);
-  session.OnContinueMinigame.Add(this, &This::OnContinue);
-  session.OnCheckpointRankUpContinue.Add(this, &This::OnCheckpointRankContinue);
+  session.OnRestartMinigame.Add(this, &WordDropManager::ResetLevel);
+  session.OnContinueMinigame.Add(this, &WordDropManager::OnContinue);
+  session.OnCheckpointRankUpContinue.Add(this, &WordDropManager::OnCheckpointRankContinue);
 
   const Json file =
       Json::Parse(Resources::Text("minigames/worddrop/word_data").value_or("")).value_or(Json());
@@ -56,7 +53,7 @@ void This::Initialize() {
   randomSet.addIntRange(0, int(parsedWordData.size()) - 1);
 }
 
-void This::OnStart() {
+void WordDropManager::OnStart() {
   for (const Button* const button : {failButton.get(), addLifeButton.get()})
     button->object()->SetActive(CompanyDevices::CompanyDevice());
   iceCreamController->Init(true);
@@ -64,24 +61,24 @@ void This::OnStart() {
   MinigameAudioController::Instance()->StartMusic();
 }
 
-WordDropController* This::GetWordDropController() const {
+WordDropController* WordDropManager::GetWordDropController() const {
   return wordDropController;
 }
 
-IceCreamController* This::GetIceCreamController() const {
+IceCreamController* WordDropManager::GetIceCreamController() const {
   return iceCreamController;
 }
 
-bool This::IsPaused() const {
+bool WordDropManager::IsPaused() const {
   const MinigameManager* const session = MinigameManager::Instance();
   return isPaused || awaitsFrame_ || !session || session->IsInterrupted();
 }
 
-float This::LevelSpeed() {
+float WordDropManager::LevelSpeed() {
   return 5.5f * std::pow(0.99960566f, float(MinigameManager::Instance()->currentPlayerLevel));
 }
 
-WordSet This::GetNextLevelData() {
+WordSet WordDropManager::GetNextLevelData() {
   if (parsedWordData.empty()) return {};
   if (randomSet.remainingCount() == 0) randomSet.reset();
   return parsedWordData[randomSet.roll()];
@@ -89,20 +86,20 @@ WordSet This::GetNextLevelData() {
 
 // ---- what happens ----
 
-void This::AddScoop() {
+void WordDropManager::AddScoop() {
   Screen().UpdateScoopsDisplay(++playerScoops);
 }
 
-void This::AddLife() {
+void WordDropManager::AddLife() {
   Screen().UpdateLivesDisplay(++playerLives);
 }
 
-void This::HandleLevelComplete() {
+void WordDropManager::HandleLevelComplete() {
   awaitsFrame_ = MinigameManager::Instance()->HandleLevelComplete();
   MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
-void This::HandleFail() {
+void WordDropManager::HandleFail() {
   if (playerLives == 0) return;
   MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
   iceCreamController->DeleteWordScoops();
@@ -114,7 +111,7 @@ void This::HandleFail() {
 }
 
 // Scoops that are still in the air would cost a life at once.
-void This::OnContinue() {
+void WordDropManager::OnContinue() {
   wordDropController->RemoveScoops();
   iceCreamController->Init(true);
   playerLives = kLives;
@@ -124,7 +121,7 @@ void This::OnContinue() {
     tutorial->RestartFTUX();
 }
 
-void This::OnCheckpointRankContinue() {
+void WordDropManager::OnCheckpointRankContinue() {
   awaitsFrame_ = false;
   Screen().ToggleUI(true);
 }

@@ -54,4 +54,8 @@ class WordDropManager : public KestrelSingleton<WordDropManager> {
   bool isPaused = false, awaitsFrame_ = false;
 };
 
+inline WordDropManager& Game() {
+  return *WordDropManager::Instance();
+}
+
 }  // namespace KVQ::Minigames::WordDrop

@@ -12,76 +12,68 @@
 
 namespace KVQ::Minigames::WordDrop {
 
-using This = WordDropUIController;
-static const auto described = Describe<This, Component>("WordDropUIController")
-                                  .Required("canvas", &This::canvas)
-                                  .Required("pauseCanvas", &This::pauseCanvas)
-                                  .Required("resumeButton", &This::resumeButton)
-                                  .Required("quitButton", &This::quitButton)
-                                  .Required("minigameLivesDisplay", &This::minigameLivesDisplay)
-                                  .Required("scoopsDisplay", &This::scoopsDisplay)
-                                  .Required("inputEventsHandler", &This::inputEventsHandler);
+DESCRIBE(WordDropUIController, Component) {
+  REQUIRED(canvas, pauseCanvas, resumeButton, quitButton, minigameLivesDisplay, scoopsDisplay,
+           inputEventsHandler);
+}
 
-void This::OnStart() {
-  MinigameManager::Instance()->OnPauseClicked.Add(this, &This::OnClick_Pause);
-  resumeButton->clicked.Add(this, &This::OnClick_Resume);
-  quitButton->clicked.Add(this, &This::OnClick_Quit);
+void WordDropUIController::OnStart() {
+  MinigameManager::Instance()->OnPauseClicked.Add(this, &WordDropUIController::OnClick_Pause);
+  resumeButton->clicked.Add(this, &WordDropUIController::OnClick_Resume);
+  quitButton->clicked.Add(this, &WordDropUIController::OnClick_Quit);
   UpdateScoopsDisplay(0);
 }
 
-InputEventsHandler* This::GetInputEventsHandler() const {
+InputEventsHandler* WordDropUIController::GetInputEventsHandler() const {
   return inputEventsHandler;
 }
 
-void This::UpdateScoopsDisplay(int scoops) const {
+void WordDropUIController::UpdateScoopsDisplay(int scoops) const {
   scoopsDisplay->SetText(Format(Localization::Localize("word_drop_scoops", "Scoops: {0}"), scoops));
 }
 
-void This::UpdateLivesDisplay(int lives) const {
+void WordDropUIController::UpdateLivesDisplay(int lives) const {
   MinigamesCheckpointSlider::Instance()->UpdateUI();
   minigameLivesDisplay->UpdateLivesDisplay(lives);
 }
 
-void This::ToggleUI(bool shown) const {
+void WordDropUIController::ToggleUI(bool shown) const {
   ShowField(canvas->object(), shown);
 }
 
-void This::ShowPause(bool paused) const {
+void WordDropUIController::ShowPause(bool paused) const {
   MinigameAudioController::Instance()->PlayButtonSound();
   pauseCanvas->SetActive(paused);
   WordDropManager::Instance()->HandlePause(paused);
 }
 
-void This::OnClick_Quit() {
+void WordDropUIController::OnClick_Quit() {
   MinigameManager::Instance()->HandleHomeClicked(false);
 }
 
 // ---- the lesson ----
 
-using Lesson = WordDropFTUXManager;
-static const auto describedLesson = Describe<Lesson, Component>("WordDropFTUXManager")
-                                        .Required("wordDropController", &Lesson::wordDropController)
-                                        .Required("FTUXText1", &Lesson::FTUXText1)
-                                        .Required("FTUXText2", &Lesson::FTUXText2)
-                                        .Required("FTUXswipe", &Lesson::FTUXswipe);
+DESCRIBE(WordDropFTUXManager, Component) {
+  REQUIRED(wordDropController, FTUXText1, FTUXText2, FTUXswipe);
+}
 
-void Lesson::FirstLevelFTUX() {
+void WordDropFTUXManager::FirstLevelFTUX() {
   wordDropController->BeginDrops();
   FTUXText1->SetActive(true);
   FTUXText2->SetActive(false);
 }
 
-void Lesson::SecondLevelFTUX() const {
+void WordDropFTUXManager::SecondLevelFTUX() const {
   FTUXText1->SetActive(false);
   FTUXText2->SetActive(true);
 }
 
-void Lesson::EndFTUX() {
+void WordDropFTUXManager::EndFTUX() {
   ftux = true;
   for (SceneObject* const part : {FTUXText1, FTUXText2, FTUXswipe}) part->SetActive(false);
 }
 
-void Lesson::RestartFTUX() {
+void WordDropFTUXManager::RestartFTUX() {
   ftux = false;
   wordDropController->ResetDrops();
 }

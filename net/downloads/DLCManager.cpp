@@ -20,7 +20,7 @@ static constexpr std::string_view kBundlePath = "word_games";
 
 static std::map<std::string, BundleRef, std::less<>> loadedAssets;
 std::string DLCManager::contentUrl;
-static const ResetWith reset([] {
+static const ResetWith resetDLC([] {
   loadedAssets.clear();
   DLCManager::contentUrl.clear();
 });

@@ -15,7 +15,7 @@ std::string ImageRequest::StoragePath() {
   return data.empty() ? std::filesystem::temp_directory_path().string() + "/wordgames" : data;
 }
 
-static std::string Folder() {
+static std::string PictureFolder() {
   return ImageRequest::StoragePath() + "/scrapbooks";
 }
 
@@ -41,8 +41,8 @@ std::shared_ptr<ImageRequest> ImageRequest::Load(std::string_view url, std::stri
 void ImageRequest::finalize(const HttpAnswer& answer) {
   if (answer.ok()) picture_ = Picture::Decode(answer.body, http.url);
   if (!picture_ || !settings_.save) return;
-  const auto path = Files::Inside(Folder(), filename_);
-  if (!path || !Files::MakeFolder(Folder()) || !Files::Write(*path, answer.body))
+  const auto path = Files::Inside(PictureFolder(), filename_);
+  if (!path || !Files::MakeFolder(PictureFolder()) || !Files::Write(*path, answer.body))
     Log::Warning("Unable to save!");
 }
 
@@ -59,12 +59,12 @@ void ImageRequest::fireCallback() {
 // ---- pictures that are here already ----
 
 bool ImageRequest::ImageInLocal(std::string_view filename) {
-  const auto path = Files::Inside(Folder(), filename);
+  const auto path = Files::Inside(PictureFolder(), filename);
   return path && Files::Exists(*path);
 }
 
 TextureRef ImageRequest::LoadLocally(std::string_view filename) {
-  return ImageInLocal(filename) ? Texture::Load(*Files::Inside(Folder(), filename)) : nullptr;
+  return ImageInLocal(filename) ? Texture::Load(*Files::Inside(PictureFolder(), filename)) : nullptr;
 }
 
 TextureRef ImageRequest::LoadFromPreCache(std::string_view filename) {

@@ -17,14 +17,14 @@
 #include <execinfo.h>
 #include <stdexcept>
 
-static const SceneManager<ErrorReporter> manager(kAllGames, "ErrorReporter", SceneType::Bootstrap,
-                                                 5);
+static const SceneManager<ErrorReporter> errorReporterManager(kAllGames, "ErrorReporter",
+                                                              SceneType::Bootstrap, 5);
 
 static constexpr int maxSent = 5;
 static constexpr std::string_view kAddress = "/api/errors";
 
 static std::string lastError, lastStackTrace;
-static const ResetWith reset([] {
+static const ResetWith resetErrorReporter([] {
   lastError.clear();
   lastStackTrace.clear();
 });

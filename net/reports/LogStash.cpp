@@ -6,7 +6,7 @@
 static constexpr size_t MaxPerStash = 20;
 
 static LogStash::Stashes stashes;
-static const ResetWith reset([] { stashes.clear(); });
+static const ResetWith resetLogStash([] { stashes.clear(); });
 
 void LogStash::Stash(std::string_view stash, std::string_view eventToTrack,
                      const Json& properties) {

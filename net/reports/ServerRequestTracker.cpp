@@ -16,9 +16,9 @@ static constexpr std::string_view RequestEventsKey = "request_events_key";
 // What proves who somebody is: no log may hold it.
 static constexpr std::string_view kSecrets[] = {"fb_access_token", "link_code", "code"};
 
-static const auto described =
-    Describe<ServerRequestTracker, Component>("ServerRequestTracker")
-        .Function("OnServerResponded", &ServerRequestTracker::OnServerResponded);
+DESCRIBE(ServerRequestTracker, Component) {
+  FUNCTIONS(OnServerResponded);
+}
 
 void ServerRequestTracker::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");

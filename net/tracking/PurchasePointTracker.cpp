@@ -6,11 +6,14 @@
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 
-static const auto described = Describe<PurchasePointTracker, Component>("PurchasePointTracker")
-                                  .Field("currentPoint", &PurchasePointTracker::currentPoint);
+DESCRIBE(PurchasePointTracker, Component) {
+  FIELDS(currentPoint);
+}
 
 TrackerPurchasePoints PurchasePoint::current = TrackerPurchasePoints::Unknown;
-static const ResetWith reset([] { PurchasePoint::current = TrackerPurchasePoints::Unknown; });
+static const ResetWith resetPurchasePointTracker([] {
+  PurchasePoint::current = TrackerPurchasePoints::Unknown;
+});
 
 void PurchasePointTracker::OnCreated() {
   if (Button* button = Get<Button>())

@@ -36,7 +36,7 @@ static TrackingState& State() {
   static auto& state = *new TrackingState;
   return state;
 }
-static const ResetWith reset([] { State() = {}; });
+static const ResetWith resetTracking([] { State() = {}; });
 
 TrackingComponent::Hooks& TrackingComponent::hooks() {
   static auto& hooks = *new Hooks;

@@ -14,7 +14,7 @@
 #include <algorithm>
 #include <cmath>
 
-static const auto described = Describe<TrackingHandler, Component>("TrackingHandler");
+DESCRIBE(TrackingHandler, Component) {}
 
 Steps<Json&, const TrackedPurchase&>& TrackingHandler::TransactionFacts() {
   static auto& steps = *new Steps<Json&, const TrackedPurchase&>;

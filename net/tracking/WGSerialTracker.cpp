@@ -16,10 +16,11 @@
 
 #include <cmath>
 
-static const auto described = Describe<WGSerialTracker, Component>("WGSerialTracker")
-                                  .Function("OnDeferredReady", &WGSerialTracker::OnDeferredReady);
-static const SceneManager<WGSerialTracker> manager(kAllGames, "WGSerialTracker",
-                                                   SceneType::Bootstrap, 90);
+DESCRIBE(WGSerialTracker, Component) {
+  FUNCTIONS(OnDeferredReady);
+}
+static const SceneManager<WGSerialTracker> serialTrackerManager(kAllGames, "WGSerialTracker",
+                                                                SceneType::Bootstrap, 90);
 
 static constexpr std::string_view kStart = "ChallengeTrackerLoginStart";
 static constexpr std::string_view kNext = "ChallengeTrackerLoginNext";

@@ -9,8 +9,9 @@
 #include "net/JsonApiRequester.h"
 #include "net/ServerHandler.h"
 
-static const auto described = Describe<WGTimelineTracker, Component>("WGTimelineTracker")
-                                  .Field("recording", &WGTimelineTracker::recording);
+DESCRIBE(WGTimelineTracker, Component) {
+  FIELDS(recording);
+}
 
 static constexpr std::string_view kTimeline = "level_gen_timeline";
 static constexpr std::string_view kStartStamp = "level_gen_start_stamp";

@@ -14,16 +14,14 @@
 #include "platform/accounts/SocialNetwork.h"
 
 using Outcome = AccountSheet::Outcome;
-static const auto described = Describe<AccountSheet, Component>("AccountSheet")
-                                  .Required("heading", &AccountSheet::heading)
-                                  .Required("account", &AccountSheet::account)
-                                  .Required("question", &AccountSheet::question)
-                                  .Function("Accept", &AccountSheet::Accept)
-                                  .Function("Cancel", &AccountSheet::Cancel);
+DESCRIBE(AccountSheet, Component) {
+  REQUIRED(heading, account, question);
+  FUNCTIONS(Accept, Cancel);
+}
 
 static std::optional<Outcome> scripted;
-static Ref<AccountSheet> shown;
-static const ResetWith reset([] { scripted.reset(); });
+static Ref<AccountSheet> accountSheetShown;
+static const ResetWith resetAccountSheet([] { scripted.reset(); });
 
 std::string AccountSheet::AccountId(std::string_view service) {
   return Sha256(Concat(service, DeviceIdPlugin::GetDeviceId())).substr(0, 16);
@@ -31,7 +29,7 @@ std::string AccountSheet::AccountId(std::string_view service) {
 
 void AccountSheet::Show(std::string_view service, std::string_view question,
                         Callback<void(Outcome)> answer) {
-  if (shown) shown->Cancel();
+  if (accountSheetShown) accountSheetShown->Cancel();
   const std::optional<Outcome> known =
       Http::offline() ? Outcome::kFailed : std::exchange(scripted, std::nullopt);
   auto* const sheet =
@@ -40,7 +38,7 @@ void AccountSheet::Show(std::string_view service, std::string_view question,
     Tween::Delay(nullptr, 0, [=] { answer(known.value_or(Outcome::kFailed)); });
     return;
   }
-  shown = sheet;
+  accountSheetShown = sheet;
   sheet->object()->Survive();
   sheet->heading->SetText(service);
   sheet->account->SetText(Concat(kFirstName, " ", kLastName));

@@ -13,66 +13,67 @@
 #include "platform/accounts/AccountSheet.h"
 #include "platform/outside/Outside.h"
 
-using This = SocialNetwork;
 using Outcome = AccountSheet::Outcome;
 
-static constexpr std::string_view kService = "Social network";
-static const KeptState kept("social", KeptState::Of::Game);
+static constexpr std::string_view kSocialNetworkService = "Social network";
+static const KeptState socialNetworkKept("social", KeptState::Of::Game);
 
 static std::string token;
-static const ResetWith reset([] { token.clear(); });
+static const ResetWith resetSocialNetwork([] { token.clear(); });
 
 // Only its presence matters.
-static const NativePlugin plugin("FacebookPlugin", {});
+static const NativePlugin facebookPlugin("FacebookPlugin", {});
 
 static void Soon(Action answer) {
   Tween::Delay(nullptr, 0, std::move(answer));
 }
 
 static Json Kept() {
-  const Json state = kept.Read();
+  const Json state = socialNetworkKept.Read();
   return state.IsObject() ? state : Json::EmptyObject();
 }
 
-void This::Init(Action done) {
+void SocialNetwork::Init(Action done) {
   Soon([done] {
     SocialEvents::Start();
     done();
   });
 }
 
-bool This::IsInitialized() {
+bool SocialNetwork::IsInitialized() {
   return SocialEvents::started();
 }
 
-void This::SetDataProcessingOptions(const std::vector<std::string>& options) {
+void SocialNetwork::SetDataProcessingOptions(const std::vector<std::string>& options) {
   if (!options.empty()) TrackingFile::Add("Facebook", Json().Set("options", Join(options, ",")));
 }
 
 // ---- the account ----
 
-void This::LogInWithReadPermissions(const std::vector<std::string>& permissions, Action done) {
+void SocialNetwork::LogInWithReadPermissions(const std::vector<std::string>& permissions,
+                                             Action done) {
   const std::string more = permissions.empty() ? "" : ", " + Join(permissions, ", ");
-  AccountSheet::Show(kService, Concat("This game may see: name, picture, friends", more),
+  AccountSheet::Show(kSocialNetworkService,
+                     Concat("This game may see: name, picture, friends", more),
                      [done](Outcome outcome) {
                        if (outcome == Outcome::kAccepted) SetLoggedIn(true);
                        done();
                      });
 }
 
-void This::SetLoggedIn(bool loggedIn) {
-  kept.Write(Kept().Set("logged_in", loggedIn));
+void SocialNetwork::SetLoggedIn(bool loggedIn) {
+  socialNetworkKept.Write(Kept().Set("logged_in", loggedIn));
 }
 
-bool This::IsLoggedIn() {
+bool SocialNetwork::IsLoggedIn() {
   return IsInitialized() && Kept()["logged_in"].Bool();
 }
 
-std::string This::UserId() {
-  return IsLoggedIn() ? AccountSheet::AccountId(kService) : "";
+std::string SocialNetwork::UserId() {
+  return IsLoggedIn() ? AccountSheet::AccountId(kSocialNetworkService) : "";
 }
 
-std::string This::AccessToken() {
+std::string SocialNetwork::AccessToken() {
   if (!IsLoggedIn()) return {};
   if (token.empty()) token = Sha256(Concat(UserId(), Clock::utcNow()));
   return token;
@@ -80,24 +81,24 @@ std::string This::AccessToken() {
 
 // ---- questions ----
 
-std::string This::GraphUrl(std::string_view path) {
+std::string SocialNetwork::GraphUrl(std::string_view path) {
   const std::string local = WorldServer::Url(Concat("/social", path));
   return local.empty() ? Concat("https://graph.social.example", path) : local;
 }
 
 static std::string WhyNot() {
-  return Http::offline() ? "No connection" : This::IsLoggedIn() ? "" : "Not logged in";
+  return Http::offline() ? "No connection" : SocialNetwork::IsLoggedIn() ? "" : "Not logged in";
 }
 
 static Json Me() {
   return Json()
-      .Set("id", This::UserId())
+      .Set("id", SocialNetwork::UserId())
       .Set("first_name", AccountSheet::kFirstName)
       .Set("last_name", AccountSheet::kLastName)
       .Set("picture", Json().Set("data", Json().Set("is_silhouette", false)));
 }
 
-void This::Get(std::string_view path, Callback<void(const GraphResult&)> then) {
+void SocialNetwork::Get(std::string_view path, Callback<void(const GraphResult&)> then) {
   if (const std::string why = WhyNot(); !why.empty()) return Soon([=] { then({why, ""}); });
   if (path.substr(0, path.find('?')) == "/me") return Soon([=] { then({"", Me().Write()}); });
   WorldServer::Send("GET", Concat("/social", Replace(path, "/me/", Concat("/", UserId(), "/"))), {},
@@ -106,8 +107,8 @@ void This::Get(std::string_view path, Callback<void(const GraphResult&)> then) {
                     });
 }
 
-void This::Post(std::string_view path, const ImageForm& form,
-                Callback<void(const GraphResult&)> then) {
+void SocialNetwork::Post(std::string_view path, const ImageForm& form,
+                         Callback<void(const GraphResult&)> then) {
   if (const std::string why = WhyNot(); !why.empty()) return Soon([=] { then({why, ""}); });
   Outside::Open("post",
                 Json().Set("to", path).Set("text", form.fileName).Set("bytes", form.bytes.size()));
@@ -116,16 +117,16 @@ void This::Post(std::string_view path, const ImageForm& form,
 
 // ---- links ----
 
-void This::SetAppLink(std::string_view url) {
-  kept.Write(Kept().Set("link", url));
+void SocialNetwork::SetAppLink(std::string_view url) {
+  socialNetworkKept.Write(Kept().Set("link", url));
 }
 
 // No game on a desktop is installed by a link.
-void This::FetchDeferredAppLinkData(Callback<void(const AppLink&)> then) {
+void SocialNetwork::FetchDeferredAppLinkData(Callback<void(const AppLink&)> then) {
   Soon([then] { then({}); });
 }
 
-void This::GetAppLink(Callback<void(const AppLink&)> then) {
+void SocialNetwork::GetAppLink(Callback<void(const AppLink&)> then) {
   const std::string url = Kept()["link"].Text();
   if (!url.empty()) SetAppLink("");
   Soon([=] { then({url, ""}); });
@@ -133,21 +134,23 @@ void This::GetAppLink(Callback<void(const AppLink&)> then) {
 
 // ---- dialogs ----
 
-static void Share(const Json& post, Callback<void(const This::DialogResult&)> then) {
-  AccountSheet::Show(kService, "Post " + post["url"].Text() + "?", [=](Outcome outcome) {
-    if (outcome == Outcome::kCancelled) return then({true, "", {}});
-    if (outcome == Outcome::kFailed) return then({false, "The post could not be sent", {}});
-    Outside::Open("post", post);
-    then({false, "", Json().Set("posted", true)});
-  });
+static void Share(const Json& post, Callback<void(const SocialNetwork::DialogResult&)> then) {
+  AccountSheet::Show(kSocialNetworkService, "Post " + post["url"].Text() + "?",
+                     [=](Outcome outcome) {
+                       if (outcome == Outcome::kCancelled) return then({true, "", {}});
+                       if (outcome == Outcome::kFailed)
+                         return then({false, "The post could not be sent", {}});
+                       Outside::Open("post", post);
+                       then({false, "", Json().Set("posted", true)});
+                     });
 }
 
-void This::ShareLink(std::string_view url, std::string_view title,
-                     Callback<void(const DialogResult&)> then) {
+void SocialNetwork::ShareLink(std::string_view url, std::string_view title,
+                              Callback<void(const DialogResult&)> then) {
   Share(Json().Set("url", url).Set("text", title), std::move(then));
 }
 
-void This::FeedShare(std::string_view toId, std::string_view link,
-                     Callback<void(const DialogResult&)> then) {
+void SocialNetwork::FeedShare(std::string_view toId, std::string_view link,
+                              Callback<void(const DialogResult&)> then) {
   Share(Json().Set("url", link).Set("to", toId), std::move(then));
 }

@@ -14,15 +14,11 @@
 #include <cmath>
 #include <utility>
 
-static const auto described = Describe<AdCard, Component>("AdCard")
-                                  .Required("title", &AdCard::title)
-                                  .Required("slogan", &AdCard::slogan)
-                                  .Required("picture", &AdCard::picture)
-                                  .Required("ground", &AdCard::ground)
-                                  .Field("countdown", &AdCard::countdown)
-                                  .Field("ring", &AdCard::ring)
-                                  .Function("Click", &AdCard::Click)
-                                  .Function("Skip", &AdCard::Skip);
+DESCRIBE(AdCard, Component) {
+  REQUIRED(title, slogan, picture, ground);
+  FIELDS(countdown, ring);
+  FUNCTIONS(Click, Skip);
+}
 
 static constexpr std::string_view kLanguages[] = {"en", "es", "fr", "de"};
 static constexpr AdCreative kCreatives[] = {

@@ -12,7 +12,7 @@
 
 static Ref<AdStandIn> instance;
 static Event<const AdEvent&> listeners;
-static const ResetWith reset([] { listeners.Clear(); });
+static const ResetWith resetAdStandIn([] { listeners.Clear(); });
 
 AdStandIn& AdStandIn::Get() {
   if (!instance) {

@@ -5,13 +5,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 
-static const auto described = Describe<BillingSheet, Component>("BillingSheet")
-                                  .Required("title", &BillingSheet::title)
-                                  .Required("game", &BillingSheet::game)
-                                  .Required("price", &BillingSheet::price)
-                                  .Required("terms", &BillingSheet::terms)
-                                  .Function("Buy", &BillingSheet::Buy)
-                                  .Function("Cancel", &BillingSheet::Cancel);
+DESCRIBE(BillingSheet, Component) {
+  REQUIRED(title, game, price, terms);
+  FUNCTIONS(Buy, Cancel);
+}
 
 static std::string TermsOf(const DesktopStore::Listing& listing, bool subscription) {
   if (!subscription) return "One payment";

@@ -14,10 +14,10 @@ namespace {
 constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 
 // {"orders": 3, "paid": {"gems1": 2}, "subscribed": true, "held": [purchase, ...]}
-const KeptState kept("billing", KeptState::Of::Game);
+const KeptState desktopStoreKept("billing", KeptState::Of::Game);
 
 DesktopStore::Shelf shelf = nullptr;
-const ResetWith reset([] { shelf = nullptr; });
+const ResetWith resetDesktopStore([] { shelf = nullptr; });
 
 int64_t Now() {
   return WorldClock::now().unixSeconds();
@@ -64,7 +64,7 @@ Json Report(const Json& purchase) {
 
 // The books, open for a change that is written as a whole.
 struct Books {
-  Json rest = kept.Read();
+  Json rest = desktopStoreKept.Read();
   std::vector<Json> held{rest["held"].begin(), rest["held"].end()};
 
   Books() {
@@ -88,7 +88,7 @@ struct Books {
     Json list = Json::EmptyArray();
     for (const Json& purchase : held)
       if (!HasLapsed(purchase) || purchase["untold"].Bool()) list.Add(purchase);
-    kept.Write(rest.Set("held", list));
+    desktopStoreKept.Write(rest.Set("held", list));
   }
 };
 
@@ -125,7 +125,7 @@ std::optional<DesktopStore::Listing> DesktopStore::Find(std::string_view sku) {
 }
 
 int DesktopStore::TrialDays(const Listing& listing) {
-  return kept.Read()["subscribed"].Bool() ? 0 : std::max(listing.trialDays, 0);
+  return desktopStoreKept.Read()["subscribed"].Bool() ? 0 : std::max(listing.trialDays, 0);
 }
 
 Json DesktopStore::Sell(std::string_view sku, const Listing& listing, bool subscription,
@@ -227,7 +227,7 @@ int DesktopStore::Unsubscribe() {
 
 std::vector<Json> DesktopStore::Sales() {
   std::vector<Json> lines;
-  const Json books = kept.Read();
+  const Json books = desktopStoreKept.Read();
   for (const auto& [sku, times] : books["paid"].Members())
     lines.push_back(Json().Set("sku", sku).Set("paid", times).Set("held", Holds(sku)));
   return lines;

@@ -22,7 +22,7 @@ struct Launch {
 };
 }  // namespace
 static Launch launch;
-static const ResetWith reset([] { launch = {}; });
+static const ResetWith resetDesktopLinks([] { launch = {}; });
 
 // ---- from an address to an action ----
 
@@ -136,7 +136,7 @@ static DriverAnswer Follow(Driver& driver, const std::string& rest) {
   return DriverAnswer::Ok();
 }
 
-static const DriverCommand command(
+static const DriverCommand linkCommand(
     "link", "[deferred] URL|JSON",
     "the player follows a link, or one with that payload; deferred: before he installed the game",
     Follow, DriverCommand::kFromAfar);

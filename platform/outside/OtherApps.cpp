@@ -21,7 +21,7 @@ static Json Open(std::string_view kind, const Json& facts) {
   return {};
 }
 
-static Json Note(std::string_view service, const Json& facts) {
+static Json NoteOtherApps(std::string_view service, const Json& facts) {
   TrackingFile::Add(service, facts);
   return {};
 }
@@ -84,15 +84,15 @@ static Json ShowIntent(const Arguments& arguments) {
 }
 
 static Json MediaScan(const Arguments& arguments) {
-  return Note("gallery", Named(arguments, {"file"}));
+  return NoteOtherApps("gallery", Named(arguments, {"file"}));
 }
 
 static Json StartAction(const Arguments& arguments) {
-  return Note("app index", Named(arguments, {"start", "url", "description"}));
+  return NoteOtherApps("app index", Named(arguments, {"start", "url", "description"}));
 }
 
 static Json EndAction(const Arguments& arguments) {
-  return Note("app index", Named(arguments, {"end", "url"}));
+  return NoteOtherApps("app index", Named(arguments, {"end", "url"}));
 }
 
 static const NativePlugin intents("IntentPlugin", {{"showIntent", ShowIntent},

@@ -14,9 +14,9 @@
 #include <SDL2/SDL_video.h>
 
 static Journal opened;
-static Ref<SceneObject> shown;
+static Ref<SceneObject> outsideShown;
 
-static const DriverCommand command(
+static const DriverCommand openedCommand(
     "opened", "[KIND]", "what the game opened outside since the last time asked",
     [](Driver&, const std::string& kind) {
       return DriverAnswer::Of(kind.empty() ? opened.Take() : opened.Take("kind", kind));
@@ -37,15 +37,15 @@ static std::string Heading(std::string_view kind) {
 
 static void ShowNotice(std::string_view heading, std::string_view detail) {
   constexpr float kSeconds = 2.5f, kFade = 0.25f;
-  if (shown) shown->Destroy();
-  shown = Resources::Make("platform/OutsideNotice", nullptr);
-  if (!shown) return;
-  shown->Survive();
-  shown->FindBelow("Heading")->Get<Label>()->SetText(heading);
-  shown->FindBelow("Detail")->Get<Label>()->SetText(detail);
-  Tween::Alpha(shown.get(), 1, kFade);
-  Tween::Delay(shown.get(), kSeconds, [] { Tween::Alpha(shown.get(), 0, kFade); });
-  Tween::Delay(shown.get(), kSeconds + kFade, [] { shown->Destroy(); });
+  if (outsideShown) outsideShown->Destroy();
+  outsideShown = Resources::Make("platform/OutsideNotice", nullptr);
+  if (!outsideShown) return;
+  outsideShown->Survive();
+  outsideShown->FindBelow("Heading")->Get<Label>()->SetText(heading);
+  outsideShown->FindBelow("Detail")->Get<Label>()->SetText(detail);
+  Tween::Alpha(outsideShown.get(), 1, kFade);
+  Tween::Delay(outsideShown.get(), kSeconds, [] { Tween::Alpha(outsideShown.get(), 0, kFade); });
+  Tween::Delay(outsideShown.get(), kSeconds + kFade, [] { outsideShown->Destroy(); });
 }
 
 static bool SomebodyWatches() {

@@ -13,16 +13,16 @@ struct Desk {
 };
 }  // namespace
 static Desk desk;
-static const ResetWith reset([] { desk = {}; });
+static const ResetWith resetSupportDesk([] { desk = {}; });
 
-static void Note(const Json& facts) {
+static void NoteSupportDesk(const Json& facts) {
   TrackingFile::Add("support desk", facts);
 }
 
 void SupportDesk::Install(std::string_view, std::string_view domain, std::string_view appId,
                           const Json& options) {
   desk.receiver = options[kReceiver].Text();
-  Note(Json().Set("start", appId).Set("domain", domain).Set("options", options));
+  NoteSupportDesk(Json().Set("start", appId).Set("domain", domain).Set("options", options));
 }
 
 void SupportDesk::UpdateMetadata(const Json& metadata) {
@@ -34,11 +34,11 @@ void SupportDesk::Login(std::string_view identifier, std::string_view) {
 }
 
 void SupportDesk::RegisterDeviceToken(std::string_view) {
-  Note(Json().Set("call", "register for notifications"));
+  NoteSupportDesk(Json().Set("call", "register for notifications"));
 }
 
 void SupportDesk::RequestUnreadMessagesCount(bool fromServer) {
-  Note(Json().Set("call", "count unread messages").Set("fromServer", fromServer));
+  NoteSupportDesk(Json().Set("call", "count unread messages").Set("fromServer", fromServer));
 }
 
 static void Show(std::string_view kind, const Json& options) {

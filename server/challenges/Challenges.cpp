@@ -9,7 +9,7 @@
 
 namespace {
 
-const Tables kTables(
+const Tables kChallengesTables(
     "challenges",
     {"CREATE TABLE challenges (game TEXT, id TEXT, player TEXT, level_data TEXT, score TEXT,"
      " PRIMARY KEY (game, id));"

@@ -11,10 +11,10 @@
 namespace {
 
 // `fielded`: how many of the opponent's members count. `result`: the match, once it is over.
-const Tables kTables("clubclash",
-                     {"CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER,"
-                      " opponent INTEGER, fielded INTEGER, result TEXT,"
-                      " PRIMARY KEY (game, run, club))"});
+const Tables kClubClashTables("clubclash",
+                              {"CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER,"
+                               " opponent INTEGER, fielded INTEGER, result TEXT,"
+                               " PRIMARY KEY (game, run, club))"});
 
 constexpr int kSecondsToCount = 60;  // after the end, during which the status is "rewarding"
 

@@ -9,9 +9,9 @@
 namespace {
 
 using enum Caller;
-constexpr auto Error = ClubCall::Error;
+constexpr auto ClubError = ClubCall::Error;
 
-constexpr size_t kNameLetters = 20, kMottoLetters = 60, kMessageLetters = 140;
+constexpr size_t kClubRoutesNameLetters = 20, kMottoLetters = 60, kMessageLetters = 140;
 constexpr int kHighestMultiplier = 999;
 constexpr int64_t kClockSlack = 60;  // the game counts the wait between gifts by its own clock
 
@@ -20,19 +20,20 @@ constexpr int64_t kClockSlack = 60;  // the game counts the wait between gifts b
 // Gives the error, if any; `club` may be half changed then.
 Json TakeSettings(ClubCall& asked, Club& club) {
   const Json& sent = asked["guild"];
-  club.name = PlainText(sent["name"].Text(), kNameLetters);
+  club.name = PlainText(sent["name"].Text(), kClubRoutesNameLetters);
   club.motto = PlainText(sent["motto"].Text(), kMottoLetters);
   club.crest = std::clamp(sent["avatar"].Int(), 0, Crowd::kCrests - 1);
   club.closed = sent["private"].Bool();
   club.requirement = sent["vip_req"].Long();
-  if (LetterCount(club.name) < 2) return Error("Name is not allowed");
+  if (LetterCount(club.name) < 2) return ClubError("Name is not allowed");
   for (const auto& [id, other] : asked.league.clubs)
-    if (id != club.id && EqualsIgnoreCase(other.name, club.name)) return Error("Name is taken");
-  return asked.league.economy.IsRequirement(club.requirement) ? Json() : Error("Invalid amount");
+    if (id != club.id && EqualsIgnoreCase(other.name, club.name)) return ClubError("Name is taken");
+  return asked.league.economy.IsRequirement(club.requirement) ? Json()
+                                                              : ClubError("Invalid amount");
 }
 
 Json Found(ClubCall& asked) {
-  if (asked.me.club != Club::kNone) return Error("Already in a club");
+  if (asked.me.club != Club::kNone) return ClubError("Already in a club");
   Club draft;
   if (const Json error = TakeSettings(asked, draft); !error.IsNull()) return error;
   return asked.WithClub(asked.league.Found(draft, asked.me));
@@ -58,12 +59,12 @@ Member* MemberNamed(ClubCall& asked, std::string_view by) {
 
 Json Remove(ClubCall& asked) {
   Member* const member = MemberNamed(asked, "membership_id_to_remove");
-  if (!member) return Error("Member not found");
+  if (!member) return ClubError("Member not found");
   if (member == &asked.me) {
     asked.league.Leave(asked.me);
     return {};
   }
-  if (asked.me.role <= member->role) return Error("Not allowed");
+  if (asked.me.role <= member->role) return ClubError("Not allowed");
   asked.league.Leave(*member, &asked.me);
   return asked.WithClub(*asked.club);
 }
@@ -72,8 +73,8 @@ const Route kRemove("DELETE", "/api/league/clubs/*/members", For<kMember, Remove
 template <int role>
 Json Appoint(ClubCall& asked) {
   Member* const member = MemberNamed(asked, "co_leader_membership_id");
-  if (!member) return Error("Member not found");
-  if (member == &asked.me) return Error("Not allowed");
+  if (!member) return ClubError("Member not found");
+  if (member == &asked.me) return ClubError("Not allowed");
   asked.league.SetRole(*member, role);
   return asked.WithClub(*asked.club).Set("membership", asked.league.ForGame(*member));
 }
@@ -88,12 +89,12 @@ Json Decide(ClubCall& asked) {
   const auto request =
       std::ranges::find(league.requests, Json(asked.call.names[0]).Int(), &ClubRequest::id);
   if (request == league.requests.end() || request->kind != ClubRequest::kAsked)
-    return Error("Request not found");
+    return ClubError("Request not found");
   if (request->club != asked.me.club || asked.me.role == Member::kPlain)
-    return Error("Not allowed");
+    return ClubError("Not allowed");
   Club& club = *league.FindClub(request->club);
   Member& sender = *league.FindMember(request->member);
-  if (accepted && league.FreeSeats(club) <= 0) return Error("Club is full");
+  if (accepted && league.FreeSeats(club) <= 0) return ClubError("Club is full");
 
   accepted ? league.Join(sender, club) : league.DropRequests(sender.id, club.id);
   Json answer = asked.WithClub(club).Set("invites", league.RequestsForGame(club));
@@ -107,11 +108,11 @@ Json Invite(ClubCall& asked) {
   League& league = asked.league;
   Club& club = *asked.club;
   if ((club.closed || club.requirement > 0) && asked.me.role == Member::kPlain)
-    return Error("Not allowed");
+    return ClubError("Not allowed");
   Member* const guest = league.FindMember(asked["invited_membership_id"].Int());
-  if (!guest) return Error("Member not found");
-  if (guest->club != Club::kNone) return Error("Already in a club");
-  if (league.FreeSeats(club) <= 0) return Error("Club is full");
+  if (!guest) return ClubError("Member not found");
+  if (guest->club != Club::kNone) return ClubError("Already in a club");
+  if (league.FreeSeats(club) <= 0) return ClubError("Club is full");
   guest->seeded ? league.Join(*guest, club)
                 : league.AddRequest(club.id, guest->id, ClubRequest::kInvited);
   return {};
@@ -123,11 +124,11 @@ const Route kInvite("POST", "/api/league/clubs/*/invites", For<kMember, Invite>)
 Json GiveCoins(ClubCall& asked) {
   League& league = asked.league;
   const Decimal coins = asked["coins"].Decimal();
-  if (!league.economy.IsGift(coins)) return Error("Invalid amount");
+  if (!league.economy.IsGift(coins)) return ClubError("Invalid amount");
   if (league.now() + kClockSlack < asked.me.gaveAt + league.economy.secondsBetweenGifts())
-    return Error("Too soon to contribute again");
+    return ClubError("Too soon to contribute again");
   if (league.economy.LevelAt(asked.club->coins) == league.economy.TopLevel())
-    return Error("Club is at its highest level");
+    return ClubError("Club is at its highest level");
   league.Give(asked.me, coins.ToLong());
   return asked.WithClub(*asked.club);
 }
@@ -138,7 +139,7 @@ Json RaiseMultiplier(ClubCall& asked) {
   Club& club = *asked.club;
   const Decimal step = asked["multiplier"].Decimal();
   if (step <= 0 || step > Decimal(kHighestMultiplier) - club.multiplier)
-    return Error("Invalid amount");
+    return ClubError("Invalid amount");
   club.multiplier += step;
   asked.league.Save(club);
   asked.league.Announce(club,
@@ -165,7 +166,7 @@ const Route kLog("GET", "/api/league/clubs/*/log", For<kAnybody, ReadWall>);
 Json Say(ClubCall& asked) {
   League& league = asked.league;
   const std::string message = PlainText(asked["message"].Text(), kMessageLetters);
-  if (message.empty()) return Error("Message is empty");
+  if (message.empty()) return ClubError("Message is empty");
   league.Write(*asked.club, League::kChat, league.now(), Concat(asked.me.name, ": ", message));
   league.ReplyTo(asked.me, message);
   return ReadWall(asked);

@@ -30,7 +30,7 @@ constexpr std::string_view kMottos[] = {
     "Just one more, then bed."};
 constexpr int64_t kRequirements[] = {0, 0, 500, 1000, 2500, 5000, 10000, 25000};  // by two tiers
 
-constexpr std::string_view kIdPrefix = "member-";
+constexpr std::string_view kCrowdIdPrefix = "member-";
 constexpr int kUnattached = 200;
 
 // Two go up from each group, and whoever is twelfth or worse goes down. With these sizes as many
@@ -90,7 +90,7 @@ void Crowd::AddPerson(int club, double keenness) {
   const int number = static_cast<int>(people.size());
   StableRandom dice(number);
   Person& person = people.emplace_back();
-  person.id = Concat(kIdPrefix, number);
+  person.id = Concat(kCrowdIdPrefix, number);
   person.name = People::Name(number * 37);
   person.avatar = dice.Below(People::kAvatars);
   person.club = club;

@@ -8,7 +8,7 @@
 
 namespace {
 
-const Tables kTables(
+const Tables kLeagueTables(
     "clubs",
     {"CREATE TABLE leagues (game TEXT PRIMARY KEY, since INTEGER, season INTEGER, last_id INTEGER);"
      "CREATE TABLE clubs (game TEXT, id INTEGER, name, motto, crest, closed, requirement, tier,"

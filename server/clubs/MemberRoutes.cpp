@@ -9,9 +9,9 @@
 namespace {
 
 using enum Caller;
-constexpr auto Error = ClubCall::Error;
+constexpr auto MemberError = ClubCall::Error;
 
-constexpr size_t kNameLetters = 20, kListLength = 25;
+constexpr size_t kMemberRoutesNameLetters = 20, kListLength = 25;
 constexpr int kMostPoints = 1'000'000;  // of one report
 
 Json Begin(ClubCall& asked) {
@@ -36,7 +36,8 @@ const Route kBegin("GET", "/api/league/clubs", For<kAnybody, Begin>);
 
 Json UpdateProfile(ClubCall& asked) {
   Member& me = asked.me;
-  if (const std::string name = PlainText(asked["name"].Text(), kNameLetters, "|:"); !name.empty())
+  if (const std::string name = PlainText(asked["name"].Text(), kMemberRoutesNameLetters, "|:");
+      !name.empty())
     me.name = name;
   if (const int avatar = asked["avatar"].Int(-1); avatar >= 0 && avatar < People::kAvatars)
     me.avatar = avatar;
@@ -74,10 +75,10 @@ const Route kReset("PUT", "/api/league/resets/*", For<kNamed, Reset>);
 
 // No game sells a paid membership.
 Json BuyPro(ClubCall&) {
-  return Error("Not allowed");
+  return MemberError("Not allowed");
 }
 Json CollectPro(ClubCall&) {
-  return Error("Nothing to collect");
+  return MemberError("Nothing to collect");
 }
 const Route kBuyPro("POST", "/api/league/memberships/*/pro", For<kNamed, BuyPro>);
 const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNamed, CollectPro>);
@@ -89,7 +90,7 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
-  if (sent < 1) return Error("Invalid amount");
+  if (sent < 1) return MemberError("Invalid amount");
   if (const std::string report = PlainText(asked["report"].Text(), 40);
       report.empty() || report != me.report) {
     me.report = report;
@@ -173,14 +174,14 @@ const Route kShow("GET", "/api/league/clubs/*", For<kAnybody, Show>);
 // An invitation opens every door but that of a full club.
 Json Enter(ClubCall& asked, Club* club) {
   League& league = asked.league;
-  if (!club) return Error("Club not found");
+  if (!club) return MemberError("Club not found");
   if (club->id == asked.me.club) return asked.WithClub(*club);
   if (!league.FindRequest(asked.me.id, ClubRequest::kInvited, club->id)) {
-    if (club->closed) return Error("Private club").Set("guild", club->id);
+    if (club->closed) return MemberError("Private club").Set("guild", club->id);
     if (club->requirement > GoldenOf(asked))
-      return Error("Vip level required").Set("guild", club->id);
+      return MemberError("Vip level required").Set("guild", club->id);
   }
-  if (league.FreeSeats(*club) <= 0) return Error("Club is full");
+  if (league.FreeSeats(*club) <= 0) return MemberError("Club is full");
   league.Join(asked.me, *club);
   return asked.WithClub(*club);
 }
@@ -198,8 +199,8 @@ Json Ask(ClubCall& asked) {
       league.FindRequest(asked.me.id, ClubRequest::kInvited, club->id))
     return Enter(asked, club);
   if (club->requirement > GoldenOf(asked))
-    return Error("Vip level required").Set("guild", club->id);
-  if (league.FreeSeats(*club) <= 0) return Error("Club is full");
+    return MemberError("Vip level required").Set("guild", club->id);
+  if (league.FreeSeats(*club) <= 0) return MemberError("Club is full");
   if (const ClubRequest* const former = league.FindRequest(asked.me.id, ClubRequest::kAsked))
     league.DropRequests(asked.me.id, former->club);
   league.AddRequest(club->id, asked.me.id, ClubRequest::kAsked);
@@ -221,7 +222,7 @@ const Route kInvitations("GET", "/api/league/memberships/*/invites", For<kNamed,
 Json AcceptInvitation(ClubCall& asked) {
   const int club = asked["guild_id"].Int();
   if (club != asked.me.club && !asked.league.FindRequest(asked.me.id, ClubRequest::kInvited, club))
-    return Error("Request not found");
+    return MemberError("Request not found");
   return Enter(asked, asked.league.FindClub(club));
 }
 const Route kAccept("POST", "/api/league/memberships/*/invites/accept",

@@ -18,13 +18,13 @@ constexpr std::string_view kMonthlyTiles[] = {
     "Lizard", "Fox",    "Moose", "Pig",   "Goat",   "Rooster", "Bat",      "Squirrel",   "Rat"};
 
 // Days and times are local ones, written so that they sort.
-const Tables kTables("daily",
-                     {"CREATE TABLE daily_stars (game TEXT, player TEXT, day TEXT, period TEXT,"
-                      " stars INTEGER, PRIMARY KEY (game, player, day, period));"
-                      "CREATE TABLE daily_tiles (game TEXT, player TEXT, tile TEXT, month TEXT,"
-                      " PRIMARY KEY (game, player, tile));"
-                      "CREATE TABLE daily_gifts (game TEXT, player TEXT, gift TEXT, taken TEXT,"
-                      " PRIMARY KEY (game, player, gift))"});
+const Tables kDailyChallengesTables(
+    "daily", {"CREATE TABLE daily_stars (game TEXT, player TEXT, day TEXT, period TEXT,"
+              " stars INTEGER, PRIMARY KEY (game, player, day, period));"
+              "CREATE TABLE daily_tiles (game TEXT, player TEXT, tile TEXT, month TEXT,"
+              " PRIMARY KEY (game, player, tile));"
+              "CREATE TABLE daily_gifts (game TEXT, player TEXT, gift TEXT, taken TEXT,"
+              " PRIMARY KEY (game, player, gift))"});
 
 std::string Written(DateTime day) {
   return day.Format("yyyy-MM-dd");
@@ -141,7 +141,7 @@ const Route kRead("GET", kAddress, [](ServerCall& call) {
 });
 
 // The same update twice changes nothing: games send again what they got no answer to.
-const Route kUpdate("PUT", kAddress, [](ServerCall& call) {
+const Route kDailyChallengesUpdate("PUT", kAddress, [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
   const Records records(call, call.body);
   TakeStars(records, call.body);

@@ -4,9 +4,12 @@
 #include "server/GameServer.h"
 #include "server/Route.h"
 
-static const Route kPicture("GET", "/content/LexomireRpnImg/levels/*", [](ServerRequest& request) {
-  const auto picture = Files::Read(request.server.contentFolder() + "/LexomireRpnImg/level.png");
-  if (!picture) return request.Refuse(404);
-  request.contentType = "image/png";
-  return Json(*picture);
-});
+static const Route kLevelPicturesPicture("GET", "/content/LexomireRpnImg/levels/*",
+                                         [](ServerRequest& request) {
+                                           const auto picture =
+                                               Files::Read(request.server.contentFolder() +
+                                                           "/LexomireRpnImg/level.png");
+                                           if (!picture) return request.Refuse(404);
+                                           request.contentType = "image/png";
+                                           return Json(*picture);
+                                         });

@@ -5,9 +5,9 @@
 
 namespace {
 
-const Tables kTables("errors",
-                     {"CREATE TABLE IF NOT EXISTS errors (time TEXT, user TEXT, report TEXT)",
-                      "ALTER TABLE errors ADD COLUMN game TEXT DEFAULT 'Lexomire'"});
+const Tables kErrorsTables("errors",
+                           {"CREATE TABLE IF NOT EXISTS errors (time TEXT, user TEXT, report TEXT)",
+                            "ALTER TABLE errors ADD COLUMN game TEXT DEFAULT 'Lexomire'"});
 
 const Route kReport("POST", "/api/errors", [](ServerCall& call) {
   call.database.Run("INSERT INTO errors (game, time, user, report) VALUES (?, ?, ?, ?)", call.game,

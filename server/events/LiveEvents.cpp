@@ -10,7 +10,7 @@
 namespace {
 
 // `event_runs` are those started by hand. `event_cuts` are runs that were ended before their time.
-const Tables kTables(
+const Tables kLiveEventsTables(
     "events",
     {"CREATE TABLE event_runs (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT, type TEXT,"
      " name TEXT, start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT);"
@@ -164,7 +164,7 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
 
 // ---- for scripts ----
 
-const Route kShow("GET", "/local/events", Feed);
+const Route kLiveEventsShow("GET", "/local/events", Feed);
 
 // {"type": "PiggyBank"}, and whatever of its settings shall differ. "start" and "end" are seconds
 // from now. Other runs of that type end.

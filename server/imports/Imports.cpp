@@ -7,7 +7,7 @@
 
 namespace {
 
-const Tables kTables(
+const Tables kImportsTables(
     "imports",
     {"CREATE TABLE IF NOT EXISTS logins (user TEXT PRIMARY KEY, account TEXT, code TEXT);"
      "CREATE TABLE IF NOT EXISTS accounts (account TEXT PRIMARY KEY, user TEXT)",
@@ -35,7 +35,7 @@ struct Account {
   std::string kind, name;
 };
 
-Json Status(std::string_view status) {
+Json ImportStatus(std::string_view status) {
   return Success().Set("status", status);
 }
 
@@ -55,7 +55,7 @@ Json EarlierPlayer(ServerCall& call, const Account& account) {
 Json Keep(ServerCall& call, const Account& account) {
   call.database.Run("REPLACE INTO accounts VALUES (?, ?, ?, ?)", call.game, account.kind,
                     account.name, call.player);
-  return Status("new_user");
+  return ImportStatus("new_user");
 }
 
 void NoteLogin(ServerCall& call, const Account& account, std::string_view code) {
@@ -68,7 +68,7 @@ Json Welcome(ServerCall& call, const Account& account) {
   NoteLogin(call, account, "");
   const Json earlier = EarlierPlayer(call, account);
   if (earlier.IsNull()) return Keep(call, account);
-  return Status("progression")
+  return ImportStatus("progression")
       .Set("progression", Json()
                               .Set("last_played", earlier["last_played"])
                               .Set("level", earlier["level"])
@@ -89,7 +89,7 @@ Json Import(ServerCall& call, const Account& account) {
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   Users::Write(call, call.player, record);
   Keep(call, account);
-  return Status("imported")
+  return ImportStatus("imported")
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"]);
 }
@@ -112,7 +112,7 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
   if (const std::string email = ToLower(call.body["email"].Text()); !email.empty()) {
     NoteLogin(call, {std::string(kEmail), email},
               call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0]);
-    return Status("email_confirmation");
+    return ImportStatus("email_confirmation");
   }
   const std::string appleId = call.body["apple_user_id"].Text();
   return appleId.empty() ? call.Refuse() : Welcome(call, {std::string(kApple), appleId});
@@ -142,7 +142,7 @@ const Route kDecide("PUT", "/api/imports/{player}/login", [](ServerCall& call) {
 
 const Route kLogout("DELETE", "/api/imports/{player}/login", [](ServerCall& call) {
   call.database.Run("DELETE FROM logins WHERE game = ? AND user = ?", call.game, call.player);
-  return Status("logout");
+  return ImportStatus("logout");
 });
 
 // One letter box for all games.

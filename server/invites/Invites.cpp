@@ -10,7 +10,7 @@
 
 namespace {
 
-const Tables kTables(
+const Tables kInvitesTables(
     "invites", {"CREATE TABLE members (m_id INTEGER PRIMARY KEY, game TEXT, player TEXT, UNIQUE "
                 "(game, player));"
                 // `level`: at which one of the seeded people began; 0 for a real player.
@@ -67,7 +67,7 @@ const Route kProfile("POST", "/api/word/profiles", [](ServerCall& call) {
 });
 
 // For testers.
-const Route kReset("POST", "/api/word/resets/{player}/recruits", [](ServerCall& call) {
+const Route kInvitesReset("POST", "/api/word/resets/{player}/recruits", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return Refusal(call, "unknown_player");
   call.database.Run("DELETE FROM recruits WHERE game = ? AND ambassador = ?", call.game,
                     MemberOf(call, call.player));
@@ -128,7 +128,7 @@ const Route kInvitation("POST", "/local/invitations", [](ServerCall& call) {
 });
 
 // {"count": 5, "level": 11}, for the player "id" or whoever synchronised last.
-const Route kFriends("POST", "/local/recruits", [](ServerCall& call) {
+const Route kInvitesFriends("POST", "/local/recruits", [](ServerCall& call) {
   const std::vector<std::string> players = Users::All(call);
   const std::string player = call.body["id"].Text(players.empty() ? "" : players.front());
   if (Users::Find(call, player).IsNull()) return call.Refuse(404);

@@ -11,7 +11,7 @@ namespace {
 constexpr int kRivals = 149;
 constexpr size_t kListed = 100;
 
-std::vector<Standing> Ranking(ServerCall& call, const EventRun& run) {
+std::vector<Standing> LeaderboardRanking(ServerCall& call, const EventRun& run) {
   std::vector<Standing> ranking;
   const DateTime until = std::min(call.now, run.end);
   for (const Person& rival : People::Rivals(call, kRivals, Concat("leaderboard ", run.id)))
@@ -38,7 +38,7 @@ void Upload(ServerCall& call, const EventRun& run, const Json& sent, Json& progr
 }
 
 void Describe(ServerCall& call, const EventRun& run, Json& data) {
-  const std::vector<Standing> ranking = Ranking(call, run);
+  const std::vector<Standing> ranking = LeaderboardRanking(call, run);
   Json list = Json::EmptyArray();
   for (size_t place = 0; place < std::min(kListed, ranking.size()); ++place) {
     const Person& person = ranking[place].person;

@@ -9,7 +9,7 @@ namespace {
 
 constexpr double kLettersPerLevel = 32;
 
-void Upload(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
+void UploadLetterBank(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
   ClubShares::Enlist(call, progress);
   // "bank" is all of the player's letters so far.
   Standings::TakePoints(call, run, Json().Set("total", sent["bank"]), "bank", progress);
@@ -17,7 +17,7 @@ void Upload(ServerCall& call, const EventRun& run, const Json& sent, Json& progr
     if (sent[gift].Bool()) progress.Set(gift, true);
 }
 
-void Describe(ServerCall& call, const EventRun& run, Json& data) {
+void DescribeLetterBank(ServerCall& call, const EventRun& run, Json& data) {
   const std::optional<ClubSummary> club = ClubShares::CallersClub(call, run);
   data.Set("eligible", club.has_value());
   if (!club) return;
@@ -34,6 +34,7 @@ void Describe(ServerCall& call, const EventRun& run, Json& data) {
   data.Set("club_total", ClubShares::Sum(banks)).Set("rankings", rankings);
 }
 
-const LiveEvents::Rules kRules("LetterBank", {.upload = Upload, .describe = Describe});
+const LiveEvents::Rules kRules("LetterBank",
+                               {.upload = UploadLetterBank, .describe = DescribeLetterBank});
 
 }  // namespace

@@ -6,12 +6,12 @@
 
 namespace {
 
-const Tables kTables("library",
-                     {"CREATE TABLE library_books (game TEXT, player TEXT, sku TEXT, source TEXT,"
-                      " report TEXT);"
-                      "CREATE INDEX library_owners ON library_books (game, player);"
-                      "CREATE TABLE library_targets (game TEXT, player TEXT, sku TEXT,"
-                      " PRIMARY KEY (game, player))"});
+const Tables kLibrariesTables(
+    "library", {"CREATE TABLE library_books (game TEXT, player TEXT, sku TEXT, source TEXT,"
+                " report TEXT);"
+                "CREATE INDEX library_owners ON library_books (game, player);"
+                "CREATE TABLE library_targets (game TEXT, player TEXT, sku TEXT,"
+                " PRIMARY KEY (game, player))"});
 
 // The statement's first two values are game and player.
 template <class... Values>

@@ -10,9 +10,10 @@ namespace {
 
 // Levels count from the moment at which a game first asks for people, so a newcomer always finds
 // beginners among them.
-const Tables kTables("people", {"CREATE TABLE people_since (game TEXT PRIMARY KEY, at INTEGER)"});
+const Tables kPeopleTables("people",
+                           {"CREATE TABLE people_since (game TEXT PRIMARY KEY, at INTEGER)"});
 
-constexpr std::string_view kIdPrefix = "person-";
+constexpr std::string_view kPeopleIdPrefix = "person-";
 
 constexpr std::string_view kFirstNames[] = {
     "Ada",   "Aiko",   "Alba",   "Amara",  "Anders", "Anika", "Arjun",  "Astrid", "Basil",
@@ -116,7 +117,7 @@ double WorthOfALevel(ServerCall& call) {
 
 Person SeededPerson(const ServerCall& call, int number, DateTime since, double worth) {
   StableRandom dice = People::Dice(Concat(call.game, " ", number));
-  Person person{.id = Concat(kIdPrefix, number), .name = NameOf(number)};
+  Person person{.id = Concat(kPeopleIdPrefix, number), .name = NameOf(number)};
   person.worth = worth;
   person.avatar = dice.Below(People::kAvatars);
   if (dice.Chance(0.85)) person.club = number % People::kClubs;
@@ -199,7 +200,8 @@ std::vector<Person> People::Real(ServerCall& call) {
 std::optional<Person> People::Find(ServerCall& call, const std::string& id) {
   if (const Json record = Users::Find(call, id); !record.IsNull())
     return RealPerson(call, id, record);
-  const int number = id.starts_with(kIdPrefix) ? Json(id.substr(kIdPrefix.size())).Int(-1) : -1;
+  const int number =
+      id.starts_with(kPeopleIdPrefix) ? Json(id.substr(kPeopleIdPrefix.size())).Int(-1) : -1;
   if (number < 0 || number >= kSeeded) return {};
   return SeededPerson(call, number, Since(call), WorthOfALevel(call));
 }

@@ -12,14 +12,14 @@
 
 namespace {
 
-const Tables kTables("piggyraid",
-                     {"CREATE TABLE piggy_raids (game TEXT, run INTEGER, raider TEXT, victim TEXT,"
-                      " coins INTEGER, at TEXT);"
-                      "CREATE INDEX piggy_raids_by_victim ON piggy_raids (game, run, victim)"});
+const Tables kPiggyRaidsTables(
+    "piggyraid", {"CREATE TABLE piggy_raids (game TEXT, run INTEGER, raider TEXT, victim TEXT,"
+                  " coins INTEGER, at TEXT);"
+                  "CREATE INDEX piggy_raids_by_victim ON piggy_raids (game, run, victim)"});
 
 constexpr char kType[] = "PiggyBankRaid";
 constexpr int kTopLevel = 5;
-constexpr size_t kPoolSize = 20, kRealInPool = 5;
+constexpr size_t kPiggyRaidsPoolSize = 20, kRealInPool = 5;
 constexpr int64_t kWorthARaid = 100;  // coins
 constexpr int64_t kMostCoins = 1'000'000'000;
 const TimeSpan kPeace = TimeSpan::FromHours(8);  // after an upload or a seeded raid
@@ -161,7 +161,8 @@ const Route kPool("GET", "/api/game_events/*/raid_pool", [](ServerCall& call) {
     }
   };
   fill(People::Real(call), kRealInPool);
-  fill(People::Rivals(call, People::kSeeded, Concat(call.player, " ", call.now.date())), kPoolSize);
+  fill(People::Rivals(call, People::kSeeded, Concat(call.player, " ", call.now.date())),
+       kPiggyRaidsPoolSize);
   return Success().Set("pool", pool);
 });
 

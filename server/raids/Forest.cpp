@@ -7,12 +7,12 @@
 
 namespace {
 
-const Tables kTables("forest blows",
-                     {"CREATE TABLE forest_blows (game TEXT, victim INTEGER, number INTEGER,"
-                      " sender INTEGER, kind INTEGER, acorns INTEGER, at INTEGER,"
-                      " PRIMARY KEY (game, victim, number))"});
+const Tables kForestTables("forest blows",
+                           {"CREATE TABLE forest_blows (game TEXT, victim INTEGER, number INTEGER,"
+                            " sender INTEGER, kind INTEGER, acorns INTEGER, at INTEGER,"
+                            " PRIMARY KEY (game, victim, number))"});
 
-enum Status { kUnplanted, kGrown, kCutDown };
+enum ForestStatus { kUnplanted, kGrown, kCutDown };
 constexpr size_t kNewsKept = 20, kMostSpots = 100;
 
 Json MapOf(int spots, int grown) {

@@ -9,11 +9,11 @@
 
 namespace {
 
-const Tables kTables("forest raids",
-                     {"CREATE TABLE forest_raids (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT,"
-                      " raider INTEGER, victim INTEGER, prizes TEXT)"});
+const Tables kForestRoutesTables(
+    "forest raids", {"CREATE TABLE forest_raids (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT,"
+                     " raider INTEGER, victim INTEGER, prizes TEXT)"});
 
-constexpr size_t kPoolSize = 10, kPicks = 3, kMostFriends = 200;
+constexpr size_t kForestRoutesPoolSize = 10, kPicks = 3, kMostFriends = 200;
 
 // Runs `answer` for the caller's forest, if there is one; every reply tells how that stands.
 template <class F>
@@ -44,7 +44,7 @@ const Route kProfile("GET", "/api/words/forests/*", [](ServerCall& call) {
   return AsOwnerOfPath(call, [](Forest&) { return Success(); });
 });
 
-const Route kUpdate("PUT", "/api/words/forests/*", [](ServerCall& call) {
+const Route kForestRoutesUpdate("PUT", "/api/words/forests/*", [](ServerCall& call) {
   return AsOwnerOfPath(call, [&](Forest& mine) {
     mine.Update(call.body, call.query);
     return Success();
@@ -58,7 +58,7 @@ const Route kGrow("POST", "/api/words/forests/*/grow/*", [](ServerCall& call) {
   });
 });
 
-const Route kReset("PUT", "/api/words/forests/*/reset", [](ServerCall& call) {
+const Route kForestRoutesReset("PUT", "/api/words/forests/*/reset", [](ServerCall& call) {
   return AsOwnerOfPath(call, [](Forest& mine) {
     mine.Reset();
     return Success();
@@ -94,7 +94,7 @@ Json Pool(ServerCall& call, const Forest& mine, bool raid) {
       return std::abs(home.record["level"].Int() - level) / 3;
     });
     for (const Home& home : homes) {
-      if (home.id == mine.id() || pool.size() >= kPoolSize) continue;
+      if (home.id == mine.id() || pool.size() >= kForestRoutesPoolSize) continue;
       const Forest other(call, home);
       const bool worthIt = raid ? other.acorns() >= worthARaid : other.Trees() > 0;
       if (other.seeded() ||
@@ -120,7 +120,7 @@ const Route kRevenges("GET", "/api/words/forests/*/revenges", [](ServerCall& cal
     Json list = Json::EmptyArray();
     std::set<int> seen;
     for (auto blow = mine.blows().rbegin(); blow != mine.blows().rend(); ++blow) {
-      if (blow->at.AddDays(7) < call.now || list.size() >= kPoolSize) break;
+      if (blow->at.AddDays(7) < call.now || list.size() >= kForestRoutesPoolSize) break;
       if (!seen.insert(blow->sender).second) continue;
       const auto rival = Forest::Find(call, blow->sender);
       const auto avenges = [&](const Blow& back) {
@@ -132,7 +132,7 @@ const Route kRevenges("GET", "/api/words/forests/*/revenges", [](ServerCall& cal
   });
 });
 
-const Route kFriends("GET", "/api/words/forests/attack/friends", [](ServerCall& call) {
+const Route kForestRoutesFriends("GET", "/api/words/forests/attack/friends", [](ServerCall& call) {
   return AsOwner(call, Homes::OfCaller(call), [&](Forest& mine) {
     const Json asked = Json::Parse(call.query["fbids"].Text()).value_or(Json());
     std::set<std::string> ids;
@@ -217,7 +217,7 @@ const Route kAttack("POST", "/api/words/forests/attack/*", [](ServerCall& call) 
 
 // ---- for scripts ----
 
-const Route kAll("GET", "/local/forests", [](ServerCall& call) {
+const Route kForestRoutesAll("GET", "/local/forests", [](ServerCall& call) {
   Json forests = Json::EmptyArray();
   for (const Home& home : Homes::All(call))
     forests.Add(Forest(call, home).Myself().Set("player", home.player));

@@ -7,9 +7,9 @@
 
 namespace {
 
-const Tables kTables("raid homes",
-                     {"CREATE TABLE raid_homes (game TEXT, id INTEGER, player TEXT, record TEXT,"
-                      " PRIMARY KEY (game, id), UNIQUE (game, player))"});
+const Tables kHomesTables(
+    "raid homes", {"CREATE TABLE raid_homes (game TEXT, id INTEGER, player TEXT, record TEXT,"
+                   " PRIMARY KEY (game, id), UNIQUE (game, player))"});
 
 constexpr std::string_view kSelect = "SELECT id, player, record FROM raid_homes WHERE game = ?";
 

@@ -44,7 +44,7 @@ const Route kFirstContact("POST", "/api/words/restaurants", [](ServerCall& call)
   return home ? Tell(call, *home) : call.Refuse(404);
 });
 
-const Route kUpdate("PUT", "/api/words/restaurants/*", [](ServerCall& call) {
+const Route kRestaurantRoutesUpdate("PUT", "/api/words/restaurants/*", [](ServerCall& call) {
   auto home = Homes::Own(call, call.names[0]);
   if (!home) return call.Refuse(404);
   Update(home->record, call.body);
@@ -52,7 +52,7 @@ const Route kUpdate("PUT", "/api/words/restaurants/*", [](ServerCall& call) {
   return Tell(call, *home);
 });
 
-const Route kReset("PUT", "/api/words/restaurants/*/reset", [](ServerCall& call) {
+const Route kRestaurantRoutesReset("PUT", "/api/words/restaurants/*/reset", [](ServerCall& call) {
   auto home = Homes::Own(call, call.names[0]);
   if (!home) return call.Refuse(404);
   home->record = Newcomer();
@@ -60,7 +60,7 @@ const Route kReset("PUT", "/api/words/restaurants/*/reset", [](ServerCall& call)
   return Tell(call, *home);
 });
 
-const Route kAll("GET", "/local/restaurants", [](ServerCall& call) {
+const Route kRestaurantRoutesAll("GET", "/local/restaurants", [](ServerCall& call) {
   Json restaurants = Json::EmptyArray();
   for (const Home& home : Homes::All(call))
     restaurants.Add(Profile(home).Set("player", home.player));

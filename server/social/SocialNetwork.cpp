@@ -8,16 +8,17 @@
 
 namespace {
 
-constexpr int kFriends = 12, kPortraits = 6;
+constexpr int kSocialNetworkFriends = 12, kPortraits = 6;
 
 const Route kFriendsOf("GET", "/social/*/friends", [](ServerCall& call) {
   Json friends = Json::EmptyArray();
-  for (const Person& person : People::Rivals(call, kFriends, "social " + call.names[0]))
+  for (const Person& person :
+       People::Rivals(call, kSocialNetworkFriends, "social " + call.names[0]))
     friends.Add(Json().Set("id", person.id).Set("name", person.name));
   return Json().Set("data", friends);
 });
 
-const Route kPicture("GET", "/social/*/picture", [](ServerRequest& request) {
+const Route kSocialNetworkPicture("GET", "/social/*/picture", [](ServerRequest& request) {
   const int portrait = People::Dice(request.names[0]).Below(kPortraits);
   const auto bytes =
       Files::Read(Concat(request.server.contentFolder(), "/social/portrait-", portrait, ".png"));

@@ -13,8 +13,8 @@ namespace {
 constexpr int64_t kDay = 86400, kWeek = 7 * kDay;
 
 // Times are Unix seconds. Without a trial, it ends with the start; `ends` is 0 while it renews.
-const Tables kTables("subscriptions",
-                     {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT,"
+const Tables kSubscriptionsTables(
+    "subscriptions", {"CREATE TABLE subscriptions (game TEXT, device TEXT, store_order TEXT,"
                       " sku TEXT, start INTEGER, trial_ends INTEGER, ends INTEGER,"
                       " collected INTEGER DEFAULT 0, PRIMARY KEY (game, device, store_order))"});
 

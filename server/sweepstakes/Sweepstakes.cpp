@@ -12,9 +12,9 @@
 
 namespace {
 
-const Tables kTables("sweepstakes",
-                     {"CREATE TABLE sweepstakes (game TEXT, device TEXT, session TEXT,"
-                      " account TEXT, PRIMARY KEY (game, device))"});
+const Tables kSweepstakesTables("sweepstakes",
+                                {"CREATE TABLE sweepstakes (game TEXT, device TEXT, session TEXT,"
+                                 " account TEXT, PRIMARY KEY (game, device))"});
 
 // ---- the signature ----
 
@@ -65,12 +65,12 @@ struct Visit {
   }
 };
 
-Json Refusal(std::string_view why) {
+Json SweepstakesRefusal(std::string_view why) {
   return Json().Set("success", false).Set("message", why);
 }
 
 Json GrantOnce(Visit& visit, const std::string& what, int count) {
-  if (visit.account["used"].Has(what)) return Refusal("used already");
+  if (visit.account["used"].Has(what)) return SweepstakesRefusal("used already");
   visit.account.Edit("used").Set(what, true);
   return visit.Grant(count);
 }
@@ -81,8 +81,8 @@ Json Redeem(Visit& visit) {
   for (const Json& prize : visit.campaign["prizes"])
     round.insert(round.end(), size_t(std::max(0, prize["frequency"].Int(1))), prize);
   const int count = visit.payload["count"].Int();
-  if (round.empty()) return Refusal("no prizes");
-  if (count < 1 || count > visit.entries()) return Refusal("not so many entries");
+  if (round.empty()) return SweepstakesRefusal("no prizes");
+  if (count < 1 || count > visit.entries()) return SweepstakesRefusal("not so many entries");
   const int before = visit.account["redeemed"].Int();
   Decimal balance = visit.account["balance"].Decimal();
   Json won;
@@ -110,18 +110,19 @@ Json Run(const std::string& endpoint, Visit& visit, const ServerCall& call) {
   if (endpoint == "redeem") return Redeem(visit);
   if (endpoint == "perform") {
     const int count = visit.campaign["actions"][payload["name"].Text()].Int();
-    return count > 0 ? visit.Grant(count) : Refusal("no such action");
+    return count > 0 ? visit.Grant(count) : SweepstakesRefusal("no such action");
   }
   if (endpoint == "coupon") {
     const std::string code = payload["code"].Text();
     const int count = visit.campaign["coupons"][code].Int();
-    return count > 0 ? GrantOnce(visit, "coupon " + code, count) : Refusal("no such coupon");
+    return count > 0 ? GrantOnce(visit, "coupon " + code, count)
+                     : SweepstakesRefusal("no such coupon");
   }
-  if (endpoint != "amoe" && endpoint != "payout") return Refusal("no such endpoint");
-  if (!Contains(payload["email"].Text(), "@")) return Refusal("no e-mail address");
+  if (endpoint != "amoe" && endpoint != "payout") return SweepstakesRefusal("no such endpoint");
+  if (!Contains(payload["email"].Text(), "@")) return SweepstakesRefusal("no e-mail address");
   if (endpoint == "amoe") return GrantOnce(visit, "amoe", 1);
   const Decimal paid = visit.account["balance"].Decimal();
-  if (paid <= 0) return Refusal("nothing to pay");
+  if (paid <= 0) return SweepstakesRefusal("nothing to pay");
   visit.account.Set("balance", 0);
   return Success().Set("paid", paid);
 }
@@ -162,8 +163,8 @@ const Route kCall("POST", "/v1/*", [](ServerCall& call) {
   const std::string_view signedText = PayloadText(call.bodyText);
   Visit visit{call.Settings("sweepstakes"), Json::Parse(signedText).value_or(Json())};
   if (!IsSigned(call, visit.campaign, signedText))
-    return Envelope(endpoint, Refusal("wrong signature"));
-  if (!Admit(call, endpoint, visit)) return Envelope(endpoint, Refusal("no session"));
+    return Envelope(endpoint, SweepstakesRefusal("wrong signature"));
+  if (!Admit(call, endpoint, visit)) return Envelope(endpoint, SweepstakesRefusal("no session"));
 
   const Json last = Standing(visit);
   const Json payload = Run(endpoint, visit, call);

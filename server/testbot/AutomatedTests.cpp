@@ -9,9 +9,9 @@ namespace {
 
 constexpr int kKeptEvents = 20'000, kKeptPictures = 50;  // the latest, of all games together
 
-const Tables kTables("testbot",
-                     {"CREATE TABLE bot_events (game TEXT, batch INTEGER, name TEXT, record TEXT)",
-                      "CREATE TABLE bot_pictures (game TEXT, time TEXT, tag TEXT, png TEXT)"});
+const Tables kAutomatedTestsTables(
+    "testbot", {"CREATE TABLE bot_events (game TEXT, batch INTEGER, name TEXT, record TEXT)",
+                "CREATE TABLE bot_pictures (game TEXT, time TEXT, tag TEXT, png TEXT)"});
 
 bool Admits(ServerCall& call, std::string_view valid) {
   const std::string access = call.Settings("testtools")["accessValue"].Text();
@@ -74,7 +74,7 @@ const Route kRecords("GET", "/local/bot/events", [](ServerCall& call) {
 });
 
 // The last one, or with "?tag=..." that of one report.
-const Route kPicture("GET", "/local/bot/picture", [](ServerCall& call) {
+const Route kAutomatedTestsPicture("GET", "/local/bot/picture", [](ServerCall& call) {
   const auto rows = call.database.Run(
       "SELECT png FROM bot_pictures WHERE game = ? AND ? IN ('', tag) ORDER BY rowid DESC LIMIT 1",
       call.game, call.query["tag"].Text());

@@ -14,11 +14,11 @@
 namespace {
 
 // `rank` is 0 until the entry is settled.
-const Tables kTables("tournaments",
-                     {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
-                      " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
-                      " PRIMARY KEY (game, player, round));"
-                      "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)"});
+const Tables kTournamentsTables(
+    "tournaments", {"CREATE TABLE tournament_entries (game TEXT, player TEXT, round INTEGER,"
+                    " tier INTEGER, heat INTEGER, score INTEGER, rank INTEGER,"
+                    " PRIMARY KEY (game, player, round));"
+                    "CREATE INDEX tournament_heats ON tournament_entries (game, round, tier)"});
 
 constexpr int64_t kSeconds = 48 * 60 * 60;
 constexpr int kSeats = 50, kRealSeats = 10, kPromoted = 10, kDemoted = 20;
@@ -46,7 +46,7 @@ std::optional<Entry> EntryUpTo(ServerCall& call, int round) {
   return {};
 }
 
-std::vector<Standing> Ranking(ServerCall& call, const Entry& entry) {
+std::vector<Standing> TournamentRanking(ServerCall& call, const Entry& entry) {
   std::vector<Standing> ranking;
   for (const auto& row :
        call.database.Run("SELECT player, score FROM tournament_entries"
@@ -67,7 +67,7 @@ std::vector<Standing> Ranking(ServerCall& call, const Entry& entry) {
 
 // The tier that it leads to.
 int Settle(ServerCall& call, const Entry& last) {
-  const int rank = Standings::RankOf(Ranking(call, last), call.player);
+  const int rank = Standings::RankOf(TournamentRanking(call, last), call.player);
   call.database.Run(
       "UPDATE tournament_entries SET rank = ? WHERE game = ? AND player = ? AND round = ?", rank,
       call.game, call.player, last.round);
@@ -113,7 +113,7 @@ const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
   Json info = Json().Set("enabled", entry.has_value());
   if (entry) {
     Json rankings = Json::EmptyArray();
-    for (const Standing& standing : Ranking(call, *entry))
+    for (const Standing& standing : TournamentRanking(call, *entry))
       rankings.Add(Standings::Entry(call, standing, "score"));
     info.Set("tier_priority", entry->tier)
         .Set("ends_at", ToText(entry->end()))

@@ -10,7 +10,7 @@
 
 namespace {
 
-const Tables kTables(
+const Tables kUsersTables(
     "users",
     {"CREATE TABLE IF NOT EXISTS users (id TEXT PRIMARY KEY, device TEXT, updated TEXT,"
      " record TEXT, facts TEXT)",
@@ -112,7 +112,7 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   return Synchronise(call, RecordOfCaller(call));
 });
 
-const Route kUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
+const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json record = RecordOfCaller(call);
   Json sent = WithoutSecrets(call.body["user"]);
   // An older state, from another device or a restored backup, must not push out a newer one. Only a
@@ -137,7 +137,7 @@ const Route kShowAll("GET", "/local/users", [](ServerCall& call) {
   return users;
 });
 
-const Route kShow("GET", "/local/users/{player}", [](ServerCall& call) {
+const Route kUsersShow("GET", "/local/users/{player}", [](ServerCall& call) {
   const Json record = Users::Find(call, call.player);
   return record.IsNull() ? call.Refuse(404) : record;
 });

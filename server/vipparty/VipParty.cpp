@@ -3,15 +3,16 @@
 
 namespace {
 
-void Upload(ServerCall&, const EventRun&, const Json& sent, Json& progress) {
+void UploadVipParty(ServerCall&, const EventRun&, const Json& sent, Json& progress) {
   if (sent["isVIP"].Bool()) progress.Set("isVIP", true);
 }
 
 // Nothing is said of the others: the answer may be older than their purchase.
-void Describe(ServerCall&, const EventRun&, Json& data) {
+void DescribeVipParty(ServerCall&, const EventRun&, Json& data) {
   if (data["progress"]["isVIP"].Bool()) data.Set("status", Json().Set("isVIP", true));
 }
 
-const LiveEvents::Rules kRules("VipParty", {.upload = Upload, .describe = Describe});
+const LiveEvents::Rules kRules("VipParty",
+                               {.upload = UploadVipParty, .describe = DescribeVipParty});
 
 }  // namespace

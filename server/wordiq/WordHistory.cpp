@@ -5,8 +5,9 @@
 
 namespace {
 
-const Tables kTables("wordiq", {"CREATE TABLE found_words (game TEXT, player TEXT, word TEXT,"
-                                " UNIQUE (game, player, word))"});
+const Tables kWordHistoryTables("wordiq",
+                                {"CREATE TABLE found_words (game TEXT, player TEXT, word TEXT,"
+                                 " UNIQUE (game, player, word))"});
 
 constexpr size_t kLongestWord = 64;  // bytes
 

@@ -2,16 +2,16 @@
 
 #include "social/account/SignInWithApplePlugin.h"
 
-using This = LoginWithAppleButton;
-static const auto described = Describe<This, Component>("LoginWithAppleButton")
-                                  .Required("overlayButton", &This::overlayButton)
-                                  .Function("OnClick", &This::OnClick);
+DESCRIBE(LoginWithAppleButton, Component) {
+  REQUIRED(overlayButton);
+  FUNCTIONS(OnClick);
+}
 
-void This::UpdateState() {
+void LoginWithAppleButton::UpdateState() {
   overlayButton->SetActive(!SignInWithApplePlugin::IsSupported() ||
                            !SignInWithApplePlugin::Instance()->IsSignInAvailable());
 }
 
-void This::OnClick() {
+void LoginWithAppleButton::OnClick() {
   SignInWithApplePlugin::Instance()->LogIn();
 }

@@ -18,25 +18,25 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/MainController.h"
 
-using Manager = RestoreProgressManager;
-static const auto described =
-    Describe<Manager, Component>("RestoreProgressManager")
-        .Function(ServerHandler::ONSERVERRESPONDED, &Manager::OnServerResponded);
-static const GameManager<Manager> manager(kAllGames, "RestoreProgress", 60);
+DESCRIBE(RestoreProgressManager, Component) {
+  Function(ServerHandler::ONSERVERRESPONDED, &RestoreProgressManager::OnServerResponded);
+}
+static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGames,
+                                                                        "RestoreProgress", 60);
 
-static const StartPopup due(kAllGames, StartPopups::ProgressRestore, [](Arrival&) {
-  Manager* const restore = Manager::Instance();
+static const StartPopup restoreProgressDue(kAllGames, StartPopups::ProgressRestore, [](Arrival&) {
+  RestoreProgressManager* const restore = RestoreProgressManager::Instance();
   if (!restore || !MetaGame().supportsRestoreProgression()) return;
-  if (Manager::HasPreviousProgression())
+  if (RestoreProgressManager::HasPreviousProgression())
     WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
   else if (restore->ShouldShowReminder())
     restore->ShowSignInReminder();
 });
 
-Event<bool> Manager::OnServerError;
-Event<ServerResponse> Manager::OnImportResponded;
+Event<bool> RestoreProgressManager::OnServerError;
+Event<ServerResponse> RestoreProgressManager::OnImportResponded;
 
-static void PostImported(Manager* sender, Json data = {}) {
+static void PostImported(RestoreProgressManager* sender, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(
       sender, ServerHandler::ONSERVERIMPORTRESPONDED, std::move(data));
 }
@@ -49,12 +49,13 @@ static void Store(const Progression& progression) {
       .Set("level", progression.level)
       .Set("coins", progression.coins)
       .Set("goldenCurrency", progression.goldenCurrency);
-  Prefs::SetString(Manager::PREVIOUS_PROGRESSION, stored.Write());
+  Prefs::SetString(RestoreProgressManager::PREVIOUS_PROGRESSION, stored.Write());
   PrefsSerializationManager::SaveKeystash();
 }
 
 static Progression Stored() {
-  const Json stored = Json::Parse(Prefs::GetString(Manager::PREVIOUS_PROGRESSION)).value_or(Json());
+  const Json stored =
+      Json::Parse(Prefs::GetString(RestoreProgressManager::PREVIOUS_PROGRESSION)).value_or(Json());
   Progression progression{.level = stored["level"].Int(),
                           .coins = stored["coins"].Decimal(),
                           .goldenCurrency = stored["goldenCurrency"].Decimal()};
@@ -62,22 +63,22 @@ static Progression Stored() {
   return progression;
 }
 
-bool Manager::HasPreviousProgression() {
+bool RestoreProgressManager::HasPreviousProgression() {
   return Prefs::HasKey(PREVIOUS_PROGRESSION);
 }
 
-void Manager::InitKestrelSingleton() {
+void RestoreProgressManager::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   if (HasPreviousProgression()) previousProgression = Stored();
 }
 
 // ---- who is signed in ----
 
-void Manager::OnServerResponded() {
+void RestoreProgressManager::OnServerResponded() {
   UpdateLoginStatus();
 }
 
-void Manager::UpdateLoginStatus() {
+void RestoreProgressManager::UpdateLoginStatus() {
   const bool wasLoggedIn = IsLoggedIn();
   const Player& player = *App::Player();
   if (player.properties->verifiedEmail && !player.email.empty())
@@ -94,60 +95,60 @@ void Manager::UpdateLoginStatus() {
 static std::string Address(std::string_view what) {
   return Concat("/api/imports/", EscapeUrl(App::Player()->id), "/", what);
 }
-static constexpr RequestOptions kOptions{.timeout = Manager::REQUEST_TIMEOUT};
+static constexpr RequestOptions kOptions{.timeout = RestoreProgressManager::REQUEST_TIMEOUT};
 
 // A request that cannot be sent has no answer.
 static void Expect(bool underWay) {
-  if (!underWay) Manager::OnServerError(true);
+  if (!underWay) RestoreProgressManager::OnServerError(true);
 }
 
-void Manager::Login(std::string_view key, std::string_view id) {
+void RestoreProgressManager::Login(std::string_view key, std::string_view id) {
   Expect(App::ApiRequester()->DoPost(Address("login"), Json().Set(key, id),
-                                     {this, &Manager::OnServerResponse}, kOptions));
+                                     {this, &RestoreProgressManager::OnServerResponse}, kOptions));
 }
 
-void Manager::OnEmailLogin(std::string_view email) {
+void RestoreProgressManager::OnEmailLogin(std::string_view email) {
   Login("email", email);
 }
 
-void Manager::OnAppleLogin(std::string_view appleUserId) {
+void RestoreProgressManager::OnAppleLogin(std::string_view appleUserId) {
   Login("apple_user_id", appleUserId);
 }
 
-void Manager::ConfirmVerificationCode(std::string_view code) {
+void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
   const Json body = Json().Set("code", code).Set("email", App::Player()->email);
   Expect(App::ApiRequester()->DoPut(Address("verification"), body,
-                                    {this, &Manager::OnServerResponse}, kOptions));
+                                    {this, &RestoreProgressManager::OnServerResponse}, kOptions));
 }
 
-void Manager::ConfirmImport(bool importProgression) {
+void RestoreProgressManager::ConfirmImport(bool importProgression) {
   if (!importProgression) Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   const Json body = Json().Set("import", importProgression ? 1 : 0);
-  Expect(App::ApiRequester()->DoPut(Address("login"), body, {this, &Manager::OnServerResponse},
-                                    kOptions));
+  Expect(App::ApiRequester()->DoPut(Address("login"), body,
+                                    {this, &RestoreProgressManager::OnServerResponse}, kOptions));
 }
 
-void Manager::LogoutRequest() {
+void RestoreProgressManager::LogoutRequest() {
   Player& player = *App::Player();
   player.email.clear();
   player.properties->verifiedEmail = false;
   if (loginMethod == LoginMethod::APPLE) SignInWithApplePlugin::Instance()->Logout();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   player.SaveState();
-  Expect(App::ApiRequester()->DoDelete(Address("login"), {this, &Manager::OnServerResponse}, {},
-                                       kOptions));
+  Expect(App::ApiRequester()->DoDelete(
+      Address("login"), {this, &RestoreProgressManager::OnServerResponse}, {}, kOptions));
 }
 
 // ---- answers ----
 
-void Manager::OnServerResponse(const Json& answer) {
+void RestoreProgressManager::OnServerResponse(const Json& answer) {
   if (answer["success"].Bool() && Understand(answer)) return;
   Log::Warning("RestoreProgressManager: Login Error :", answer);
   OnServerError(answer.Has("error_status"));
 }
 
 // False for an answer that leads nowhere: whoever waits has to be told.
-bool Manager::Understand(const Json& answer) {
+bool RestoreProgressManager::Understand(const Json& answer) {
   if (answer["verified"].Bool()) {
     App::Player()->properties->verifiedEmail = true;
     App::Player()->properties->Save(true);
@@ -182,7 +183,7 @@ bool Manager::Understand(const Json& answer) {
 
 // All or nothing: an answer is checked before any of it is taken, and reaches the disk in one
 // flush.
-bool Manager::Import(const Json& answer) {
+bool RestoreProgressManager::Import(const Json& answer) {
   if (!Player::IsPossibleLevel(answer["user"]["level"].Int()) ||
       !ServerHandler::Instance()->UpdatedFromServer(answer, true))
     return false;
@@ -198,7 +199,7 @@ bool Manager::Import(const Json& answer) {
 }
 
 // What stands on the screen is that of the player before the import.
-Routine Manager::ShowNewPlayer() {
+Routine RestoreProgressManager::ShowNewPlayer() {
   const Ref<MainController> level = MainController::instance();
   co_await While([] { return WGWindowManager::Instance()->HasQueuedWindows(); });
   MetaGameBehavior& game = MetaGame();
@@ -211,23 +212,23 @@ Routine Manager::ShowNewPlayer() {
 
 // ---- the reminder ----
 
-bool Manager::ShouldShowReminder() const {
+bool RestoreProgressManager::ShouldShowReminder() const {
   constexpr int kLevel = 85;
   return !IsLoggedIn() && MetaGame().PlayerLevel() >= kLevel && !ReminderPopupShown();
 }
 
-void Manager::ShowSignInReminder() {
+void RestoreProgressManager::ShowSignInReminder() {
   auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
   if (!popup) return;
   popup->showReminder = true;
   SetReminderPopupShown(true);
 }
 
-bool Manager::ReminderPopupShown() {
+bool RestoreProgressManager::ReminderPopupShown() {
   return Prefs::GetInt(SIGNIN_REMINDER_SHOWN) > 0;
 }
 
-void Manager::SetReminderPopupShown(bool shown) {
+void RestoreProgressManager::SetReminderPopupShown(bool shown) {
   Prefs::SetInt(SIGNIN_REMINDER_SHOWN, shown ? 1 : 0);
   PrefsSerializationManager::SaveKeystash();
 }

@@ -9,10 +9,9 @@
 #include "net/ServerHandler.h"
 #include "platform/accounts/AppleAccounts.h"
 
-using This = SignInWithApplePlugin;
-static const auto described =
-    Describe<This, Component>("SignInWithApplePlugin")
-        .Function(ServerHandler::ONSERVERRESPONDED, &This::OnServerResponded);
+DESCRIBE(SignInWithApplePlugin, Component) {
+  Function(ServerHandler::ONSERVERRESPONDED, &SignInWithApplePlugin::OnServerResponded);
+}
 
 static bool _knobEnabled = true;
 static Event<bool> signInComplete;
@@ -22,50 +21,50 @@ static const ResetWith reset([] {
 });
 
 static const Step start(kAllGames, ZareRir::GameStarts(), 0, [] {
-  if (This::IsSupported()) This::Instance()->Init();
+  if (SignInWithApplePlugin::IsSupported()) SignInWithApplePlugin::Instance()->Init();
 });
 
-Event<bool>& This::OnSignInComplete() {
+Event<bool>& SignInWithApplePlugin::OnSignInComplete() {
   return signInComplete;
 }
 
-bool This::IsSupported() {
+bool SignInWithApplePlugin::IsSupported() {
   return AppleAccounts::Offered();
 }
 
-bool This::IsLoggedIn() {
+bool SignInWithApplePlugin::IsLoggedIn() {
   return InstanceExists() && !Instance()->appleUserId.empty();
 }
 
-bool This::KnobEnabled() {
+bool SignInWithApplePlugin::KnobEnabled() {
   return _knobEnabled;
 }
 
-void This::Init() {
+void SignInWithApplePlugin::Init() {
   if (std::exchange(initialized, true)) return;
   UpdateKnob();
   UpdateCredentialStatus();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
 }
 
-void This::UpdateKnob() {
+void SignInWithApplePlugin::UpdateKnob() {
   _knobEnabled = KnobsModel::getGameplayKnobs()["asi"].Bool(_knobEnabled);
 }
 
-void This::OnServerResponded() {
+void SignInWithApplePlugin::OnServerResponded() {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, ServerHandler::ONSERVERRESPONDED);
   UpdateKnob();
 }
 
-void This::UpdateCredentialStatus() {
+void SignInWithApplePlugin::UpdateCredentialStatus() {
   if (IsSupported()) appleUserId = App::Player()->properties->appleUserId;
 }
 
-void This::LogIn() {
-  if (IsSupported()) AppleAccounts::SignIn({this, &This::OnSignedIn});
+void SignInWithApplePlugin::LogIn() {
+  if (IsSupported()) AppleAccounts::SignIn({this, &SignInWithApplePlugin::OnSignedIn});
 }
 
-void This::OnSignedIn(const std::string& userId) {
+void SignInWithApplePlugin::OnSignedIn(const std::string& userId) {
   if (!userId.empty()) {
     App::Player()->properties->appleUserId = appleUserId = userId;
     App::Player()->properties->Save(true);
@@ -73,7 +72,7 @@ void This::OnSignedIn(const std::string& userId) {
   OnSignInComplete()(!userId.empty());
 }
 
-void This::Logout() {
+void SignInWithApplePlugin::Logout() {
   Player& player = *App::Player();
   player.email.clear();
   player.properties->profile_name = DefaultPlayerName;

@@ -13,55 +13,55 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGEmailCollectManager;
-static const auto described = Describe<This, Component>("WGEmailCollectManager");
-static const GameManager<This> manager(kAllGames, "EmailCollect", 61);
+DESCRIBE(WGEmailCollectManager, Component) {}
+static const GameManager<WGEmailCollectManager> emailCollectManager(kAllGames, "EmailCollect", 61);
 
 static constexpr std::string_view kLastRequest = "wg_last_email_request",
                                   kOwed = "wg_email_reward_owed";
 
-static const StartPopup due(kAllGames, StartPopups::EmailCollect, [](Arrival&) {
-  if (This::Instance() && (This::RewardOwed() || This::Instance()->CheckAvailable()))
+static const StartPopup emailCollectDue(kAllGames, StartPopups::EmailCollect, [](Arrival&) {
+  if (WGEmailCollectManager::Instance() &&
+      (WGEmailCollectManager::RewardOwed() || WGEmailCollectManager::Instance()->CheckAvailable()))
     WGWindowManager::Instance()->ShowPanelryMonolith<WGEmailCollectPopup>();
 });
 
-bool This::IsAvailable() {
+bool WGEmailCollectManager::IsAvailable() {
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
                                         App::getGameEcon()->emailCollectPopupLevel);
 }
 
-bool This::CanCollect() {
+bool WGEmailCollectManager::CanCollect() {
   return Trim(App::Player()->email).empty() &&
          DateTimeCheat::UtcNow() >
              LastRequestedTime().AddDays(App::getGameEcon()->emailCollectTimeoutDays);
 }
 
-bool This::CheckAvailable() {
+bool WGEmailCollectManager::CheckAvailable() {
   return IsAvailable() && CanCollect() && NetworkConnectivityPinger::Connected() &&
          MetaGame().supportsEmailCollectPopup();
 }
 
-void This::HandleResponded() {
+void WGEmailCollectManager::HandleResponded() {
   SetLastRequestedTime(DateTimeCheat::UtcNow());
   CKeystash::Save();
 }
 
-DateTime This::LastRequestedTime() {
+DateTime WGEmailCollectManager::LastRequestedTime() {
   if (_LastRequestedTime == DateTime::Earliest())
     _LastRequestedTime =
         KVQDateTime::Parse(CKeystash::GetString(kLastRequest), DateTime::Earliest());
   return _LastRequestedTime;
 }
 
-void This::SetLastRequestedTime(DateTime time) {
+void WGEmailCollectManager::SetLastRequestedTime(DateTime time) {
   _LastRequestedTime = time;
   CKeystash::SetString(kLastRequest, ToText(time));
 }
 
-bool This::RewardOwed() {
+bool WGEmailCollectManager::RewardOwed() {
   return CKeystash::GetBool(kOwed);
 }
 
-void This::SetRewardOwed(bool owed) {
+void WGEmailCollectManager::SetRewardOwed(bool owed) {
   CKeystash::SetBool(kOwed, owed);
 }

@@ -16,25 +16,19 @@
 #include "social/account/WGEmailCollectManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGEmailCollectPopup;
-using Manager = WGEmailCollectManager;
-static const auto described = Describe<This, Component>("WGEmailCollectPopup")
-                                  .Required("submitGroup", &This::submitGroup)
-                                  .Required("input", &This::input)
-                                  .Required("submitButton", &This::submitButton)
-                                  .Required("rewardSubmitLabel", &This::rewardSubmitLabel)
-                                  .Required("collectGroup", &This::collectGroup)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("rewardCollectLabel", &This::rewardCollectLabel)
-                                  .Field("coinsAnim", &This::coinsAnim);
-
-void This::OnCreated() {
-  input->changed.Add(this, &This::OnValueChanged_Input);
-  submitButton->clicked.Add(this, &This::OnClick_SubmitButton);
-  collectButton->clicked.Add(this, &This::OnClick_CollectButton);
+DESCRIBE(WGEmailCollectPopup, Component) {
+  REQUIRED(submitGroup, input, submitButton, rewardSubmitLabel, collectGroup, collectButton,
+           rewardCollectLabel);
+  FIELDS(coinsAnim);
 }
 
-void This::OnEnabled() {
+void WGEmailCollectPopup::OnCreated() {
+  input->changed.Add(this, &WGEmailCollectPopup::OnValueChanged_Input);
+  submitButton->clicked.Add(this, &WGEmailCollectPopup::OnClick_SubmitButton);
+  collectButton->clicked.Add(this, &WGEmailCollectPopup::OnClick_CollectButton);
+}
+
+void WGEmailCollectPopup::OnEnabled() {
   const GameEcon& econ = *App::getGameEcon();
   const std::string reward = AmountText(econ.emailCollectReward);
   rewardSubmitLabel->SetText(
@@ -48,32 +42,33 @@ void This::OnEnabled() {
   ShowStep();
 }
 
-void This::OnDisabled() {
-  if (Manager* const manager = Manager::Instance()) manager->HandleResponded();
+void WGEmailCollectPopup::OnDisabled() {
+  if (WGEmailCollectManager* const manager = WGEmailCollectManager::Instance())
+    manager->HandleResponded();
 }
 
-void This::ShowStep() {
-  submitGroup->SetActive(!Manager::RewardOwed());
-  collectGroup->SetActive(Manager::RewardOwed());
+void WGEmailCollectPopup::ShowStep() {
+  submitGroup->SetActive(!WGEmailCollectManager::RewardOwed());
+  collectGroup->SetActive(WGEmailCollectManager::RewardOwed());
 }
 
-void This::OnValueChanged_Input(const std::string& value) {
+void WGEmailCollectPopup::OnValueChanged_Input(const std::string& value) {
   userEmail = isValidEmail(value) ? value : "";
   submitButton->SetInteractable(!userEmail.empty());
 }
 
-void This::OnClick_SubmitButton() {
+void WGEmailCollectPopup::OnClick_SubmitButton() {
   if (userEmail.empty()) return;
   App::Player()->email = std::exchange(userEmail, {});
-  Manager::SetRewardOwed(true);
+  WGEmailCollectManager::SetRewardOwed(true);
   App::Player()->SaveState();
   if (App::ApiRequester()->Reachable()) ServerHandler::Instance()->RequestDataFlush();
   ShowStep();
 }
 
-void This::OnClick_CollectButton() {
-  if (!Manager::RewardOwed()) return;
-  Manager::SetRewardOwed(false);
+void WGEmailCollectPopup::OnClick_CollectButton() {
+  if (!WGEmailCollectManager::RewardOwed()) return;
+  WGEmailCollectManager::SetRewardOwed(false);
   collectButton->SetInteractable(false);
   const Decimal reward = App::getGameEcon()->emailCollectReward;
   CurrencyController::CreditBalance(reward, "Email Collection");
@@ -81,10 +76,10 @@ void This::OnClick_CollectButton() {
   const Decimal balance = CurrencyController::GetBalance();
   coinsAnim->Set(balance - reward);
   coinsAnim->SetCoinStartPosition(rewardCollectLabel->object()->parent()->worldPosition());
-  coinsAnim->OnCompleteCallback = Action(this, &This::OnCoinsAnimFinished);
+  coinsAnim->OnCompleteCallback = Action(this, &WGEmailCollectPopup::OnCoinsAnimFinished);
   coinsAnim->Play(balance - reward, balance);
 }
 
-void This::OnCoinsAnimFinished() {
+void WGEmailCollectPopup::OnCoinsAnimFinished() {
   KVQWindow::CloseWindow(object());
 }

@@ -6,12 +6,9 @@
 #include "engine/ui/graphics/Label.h"
 #include "social/account/RestoreProgressManager.h"
 
-using This = WGPreviousProgressionPopup;
-static const auto described = Describe<This, Component>("WGPreviousProgressionPopup")
-                                  .Required("progressionText", &This::progressionText)
-                                  .Required("okButton", &This::okButton)
-                                  .Required("noButton", &This::noButton)
-                                  .Required("cancelButton", &This::cancelButton);
+DESCRIBE(WGPreviousProgressionPopup, Component) {
+  REQUIRED(progressionText, okButton, noButton, cancelButton);
+}
 
 void WGPreviousProgressionPopup::OnCreated() {
   const auto answer = [this](Result result) { return [this, result] { OnClickButton(result); }; };
@@ -24,6 +21,6 @@ void WGPreviousProgressionPopup::LoadProgression(const Progression& progression)
   progressionText->SetText(
       Format(Localization::Localize("previous_progression",
                                     "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
-             progression.lastPlayed.Format("MM/dd/yyyy"), progression.level, progression.coins,
-             progression.goldenCurrency));
+             progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
+             progression.level, progression.coins, progression.goldenCurrency));
 }

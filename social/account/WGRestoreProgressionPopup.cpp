@@ -18,53 +18,36 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGRestoreProgressionPopup;
-static const auto described = Describe<This, Component>("WGRestoreProgressionPopup")
-                                  .Required("progressionPopup", &This::progressionPopup)
-                                  .Required("emailLoginPopup", &This::emailLoginPopup)
-                                  .Required("initLoginGroup", &This::initLoginGroup)
-                                  .Required("appleSignInButton", &This::appleSignInButton)
-                                  .Required("emailLogInButton", &This::emailLogInButton)
-                                  .Required("versionText", &This::versionText)
-                                  .Required("supportIDText", &This::supportIDText)
-                                  .Required("loggedGroup", &This::loggedGroup)
-                                  .Required("logoutButton", &This::logoutButton)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("loggedText", &This::loggedText)
-                                  .Required("l_versionText", &This::l_versionText)
-                                  .Required("l_supportIDText", &This::l_supportIDText)
-                                  .Required("confirmLogoutGroup", &This::confirmLogoutGroup)
-                                  .Required("confirmLogoutButton", &This::confirmLogoutButton)
-                                  .Required("cancelLogoutButton", &This::cancelLogoutButton)
-                                  .Required("loadingGroup", &This::loadingGroup)
-                                  .Required("titleLoading", &This::titleLoading)
-                                  .Required("textLoading", &This::textLoading)
-                                  .Required("reminderGroup", &This::reminderGroup)
-                                  .Required("signInButton", &This::signInButton);
-
-using Manager = RestoreProgressManager;
+DESCRIBE(WGRestoreProgressionPopup, Component) {
+  REQUIRED(progressionPopup, emailLoginPopup, initLoginGroup, appleSignInButton, emailLogInButton,
+           versionText, supportIDText, loggedGroup, logoutButton, continueButton, loggedText,
+           l_versionText, l_supportIDText, confirmLogoutGroup, confirmLogoutButton,
+           cancelLogoutButton, loadingGroup, titleLoading, textLoading, reminderGroup,
+           signInButton);
+}
 
 // ---- opening ----
 
 void WGRestoreProgressionPopup::OnCreated() {
   const auto enter = [this](State state) { return [this, state] { SetState(state); }; };
-  appleSignInButton->OnConnectionClick.Add(this, &This::OnClick_Apple);
-  emailLogInButton->OnConnectionClick.Add(this, &This::OnClick_Email);
+  appleSignInButton->OnConnectionClick.Add(this, &WGRestoreProgressionPopup::OnClick_Apple);
+  emailLogInButton->OnConnectionClick.Add(this, &WGRestoreProgressionPopup::OnClick_Email);
   logoutButton->clicked.Add(this, enter(State::ConfirmLogout));
-  continueButton->clicked.Add(this, &This::Close);
-  confirmLogoutButton->clicked.Add(this, &This::Logout);
+  continueButton->clicked.Add(this, &WGRestoreProgressionPopup::Close);
+  confirmLogoutButton->clicked.Add(this, &WGRestoreProgressionPopup::Logout);
   cancelLogoutButton->clicked.Add(this, enter(State::Login));
   signInButton->clicked.Add(this, enter(State::InitLogin));
   progressionPopup->OnClickButton.Add(this, [this](WGPreviousProgressionPopup::Result result) {
     using enum WGPreviousProgressionPopup::Result;
     if (result == CancelButton) return Logout();
     ShowLoading();
-    Manager::Instance()->ConfirmImport(result == OkButton);
+    RestoreProgressManager::Instance()->ConfirmImport(result == OkButton);
   });
   emailLoginPopup->OnLoginAction.Add(
       this, [this](bool waitRequest) { waitRequest ? ShowLoading() : SetState(State::InitLogin); });
-  Manager::OnServerError.Add(this, &This::OnServerError);
-  Manager::OnImportResponded.Add(this, &This::OnImportResponded);
+  RestoreProgressManager::OnServerError.Add(this, &WGRestoreProgressionPopup::OnServerError);
+  RestoreProgressManager::OnImportResponded.Add(this,
+                                                &WGRestoreProgressionPopup::OnImportResponded);
   appleSignInButton->object()->SetActive(SignInWithApplePlugin::IsOffered());
 }
 
@@ -75,8 +58,8 @@ void WGRestoreProgressionPopup::OnEnabled() {
     text->SetText(App::Player()->support);
   if (App::ApiRequester()->Reachable()) ServerHandler::Instance()->RequestDataFlush();
 
-  const Manager* const restore = Manager::Instance();
-  if (restore && restore->previousProgression && Manager::HasPreviousProgression())
+  const RestoreProgressManager* const restore = RestoreProgressManager::Instance();
+  if (restore && restore->previousProgression && RestoreProgressManager::HasPreviousProgression())
     SetState(State::PreviousProgression);
   else if (showReminder)
     SetState(State::Reminder);
@@ -111,16 +94,16 @@ void WGRestoreProgressionPopup::SetState(State state) {
     case State::PreviousProgression:
       ShowOnly(progressionPopup->object());
       return progressionPopup->LoadProgression(
-          Manager::Instance()->previousProgression.value_or(Progression()));
+          RestoreProgressManager::Instance()->previousProgression.value_or(Progression()));
     case State::Login: {
       ShowOnly(loggedGroup);
-      const bool apple = Manager::Instance()->loginMethod == LoginMethod::APPLE;
+      const bool apple = RestoreProgressManager::Instance()->loginMethod == LoginMethod::APPLE;
       return loggedText->SetText(
           Format(Localization::Localize(
                      "logged_text",
                      "Thank you for Signing in with your {0} Account! Your progress will be "
                      "saved automatically!"),
-                 apple ? "Apple" : "Email"));
+                 apple ? "Apple" : Localization::Localize("sign_in_by_email", "Email")));
     }
     case State::ConfirmLogout:
       return ShowOnly(confirmLogoutGroup);
@@ -159,7 +142,8 @@ void WGRestoreProgressionPopup::OnClick_Email(bool connected) {
 
 void WGRestoreProgressionPopup::OnClick_Apple(bool connected) {
   if (!connected) return OnServerError(true);
-  SignInWithApplePlugin::OnSignInComplete().AddOnce(this, &This::OnAppleSignedIn);
+  SignInWithApplePlugin::OnSignInComplete().AddOnce(this,
+                                                    &WGRestoreProgressionPopup::OnAppleSignedIn);
   SignInWithApplePlugin::Instance()->LogIn();
 }
 
@@ -168,12 +152,12 @@ void WGRestoreProgressionPopup::OnAppleSignedIn(bool success) {
   const std::string& id = App::Player()->properties->appleUserId;
   if (!success || id.empty()) return SetState(State::InitLogin);
   ShowLoading();
-  Manager::Instance()->OnAppleLogin(id);
+  RestoreProgressManager::Instance()->OnAppleLogin(id);
 }
 
 void WGRestoreProgressionPopup::Logout() {
   ShowLoading();
-  Manager::Instance()->LogoutRequest();
+  RestoreProgressManager::Instance()->LogoutRequest();
 }
 
 // ---- what the server answers ----

@@ -28,19 +28,18 @@
 #include "social/identity/AvatarConfig.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Handler = ClubClashEvent;
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
-static const auto described = Describe<Handler, WGEventHandler>("ClubClashEvent");
-static const LiveEvent<Handler> clash(kAllGames, {.type = Handler::kType,
-                                                  .trackingName = "Club Clash Event",
-                                                  .picture = "social/clubclash/shields",
-                                                  .color = "#3f7fd0"});
+DESCRIBE(ClubClashEvent, WGEventHandler) {}
+static const LiveEvent<ClubClashEvent> clash(kAllGames, {.type = ClubClashEvent::kType,
+                                                         .trackingName = "Club Clash Event",
+                                                         .picture = "social/clubclash/shields",
+                                                         .color = "#3f7fd0"});
 static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
                           [](const GameEventV2& run, int apples) {
-                            if (run.type == Handler::kType &&
-                                MetaGame().PlayerLevel() >= Handler::unlockLevel)
-                              ReportedPoints(Handler::kCrownsKey).AddToRun(run.id, apples);
+                            if (run.type == ClubClashEvent::kType &&
+                                MetaGame().PlayerLevel() >= ClubClashEvent::unlockLevel)
+                              ReportedPoints(ClubClashEvent::kCrownsKey).AddToRun(run.id, apples);
                           });
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
@@ -50,7 +49,7 @@ static constexpr std::string_view kSource = "Club Clash Event";
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void ClubClashEvent::Init(const EventRecord& record) {
   if (hasInit) return;
   WGEventHandler::Init(record);
   Instance = this;
@@ -60,10 +59,10 @@ void Handler::Init(const EventRecord& record) {
   hasInit = true;
   hasInitLevel = SceneDictator::IsInGameScene();
   SendPendingCrowns();
-  Every(30, "pending", {this, &Handler::SendPendingCrowns});
+  Every(30, "pending", {this, &ClubClashEvent::SendPendingCrowns});
 }
 
-void Handler::CheckData() {
+void ClubClashEvent::CheckData() {
   if (!Prefs::HasKey(kReward)) return;
   const Json kept = KeptProgress::ReadKey(kReward);
   if (kept["id"].Int(-1) != myEvent->id) return ResetData();
@@ -71,7 +70,7 @@ void Handler::CheckData() {
   ParseRewardEarnings();
 }
 
-void Handler::ResetData() {
+void ClubClashEvent::ResetData() {
   CKeystash::DeleteKey(kPrompted);
   Prefs::DeleteKey(kReward);
   hasInit = false;
@@ -79,16 +78,16 @@ void Handler::ResetData() {
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void ClubClashEvent::OnDataUpdated(const EventRecord& record) {
   if (record->id == myEvent->id) ParseEventData();
 }
 
 // A club that was joined or left brings another match.
-void Handler::OnProfileUpdated() {
+void ClubClashEvent::OnProfileUpdated() {
   GameEventsManager::Instance()->CheckAndRequestServerEvents();
 }
 
-bool Handler::EventCompleted() {
+bool ClubClashEvent::EventCompleted() {
   if (MetaGame().PlayerLevel() < unlockLevel || App::Player()->isHacker) return true;
   if (hasRewardData()) return false;
   if (curStatus == kRewarded || !hasParsedEventData) return true;
@@ -115,7 +114,7 @@ static int ReadCount(const Json& from, std::string_view key, int before, std::st
   return count;
 }
 
-void Handler::ParseEventData() {
+void ClubClashEvent::ParseEventData() {
   const Json data = myEvent->eventData;
   if (CompanyDevices::CompanyDevice()) Log::Info(data.WritePretty());
   hasParsedEventData = true;
@@ -129,7 +128,7 @@ void Handler::ParseEventData() {
   if (data["reward"].IsObject()) ParseRewards(data["reward"]);
 }
 
-void Handler::ParseMatchData(const Json& match) {
+void ClubClashEvent::ParseMatchData(const Json& match) {
   if (match.IsNull()) {
     opponentData = nullptr;
     curStatus = kCreated;
@@ -147,56 +146,56 @@ void Handler::ParseMatchData(const Json& match) {
 
 // ---- crowns ----
 
-bool Handler::CanEngageWithEvent() {
+bool ClubClashEvent::CanEngageWithEvent() {
   return MetaGame().PlayerLevel() >= unlockLevel && !App::Player()->isHacker &&
          !myEvent->inExpireInterval && DateTimeCheat::UtcNow() <= myEvent->timeEnd &&
          hasParsedEventData;
 }
 
-void Handler::OnAppleAwarded(int apples) {
+void ClubClashEvent::OnAppleAwarded(int apples) {
   if (apples == 0 || !CanEngageWithEvent()) return;
   PutData(apples);
   UpdateProgress();
 }
 
-void Handler::PutData(int crowns) {
+void ClubClashEvent::PutData(int crowns) {
   crowns_.Add(crowns);
   GameEventsManager::Instance()->PutUpdate(myEvent->id, crowns_.Report("crowns"));
 }
 
-void Handler::SendPendingCrowns() {
+void ClubClashEvent::SendPendingCrowns() {
   if (crowns_.pending() != 0 && CanEngageWithEvent()) PutData(0);
 }
 
-std::string Handler::CountText(int64_t count) {
+std::string ClubClashEvent::CountText(int64_t count) {
   return count < 1000 ? ToText(count) : MetricSystem::Abbreviate(count);
 }
 
-void Handler::UpdateProgress() {
+void ClubClashEvent::UpdateProgress() {
   Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-int Handler::LastProgressTimestamp() {
+int ClubClashEvent::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgress);
 }
 
-void Handler::AppendLevelCompleteData(Json& data) {
+void ClubClashEvent::AppendLevelCompleteData(Json& data) {
   data.Set("CC League Points Total", membershipCrowns());
   if (LeaguesManager::IsAvailableAndInGuild()) data.Set("CC Clubs League Points", clubCrowns());
 }
 
 // ---- the prize ----
 
-int Handler::baseRewardCoins() const {
+int ClubClashEvent::baseRewardCoins() const {
   return eventRewards.AmountAt(PrizeTable::kBase);
 }
 
-int Handler::baseRewardGoldenCurrency() const {
+int ClubClashEvent::baseRewardGoldenCurrency() const {
   return eventRewardsGoldenCurrency.AmountAt(PrizeTable::kBase);
 }
 
-void Handler::ParseRewards(const Json& record) {
+void ClubClashEvent::ParseRewards(const Json& record) {
   if (CKeystash::GetInt(kPaid, -1) == myEvent->id) return;
   rewardData = record;
   KeptProgress::WriteKey(kReward, record);
@@ -204,7 +203,7 @@ void Handler::ParseRewards(const Json& record) {
   if (record.Has("reward")) CheckRewardedPopup();
 }
 
-void Handler::ParseRewardEarnings() {
+void ClubClashEvent::ParseRewardEarnings() {
   const Json& reward = rewardData["reward"];
   rewardEarnings.clear();
   if (reward.Has("coins")) rewardEarnings[Coins] = reward["coins"].Int(baseRewardCoins());
@@ -212,7 +211,7 @@ void Handler::ParseRewardEarnings() {
     rewardEarnings[GoldenCurrency] = reward["golden"].Int(baseRewardGoldenCurrency());
 }
 
-Handler::Earnings Handler::CollectReward() {
+ClubClashEvent::Earnings ClubClashEvent::CollectReward() {
   if (!hasRewardData()) return {};
   Earnings paid = rewardEarnings;
   rewardData = nullptr;
@@ -228,12 +227,12 @@ Handler::Earnings Handler::CollectReward() {
 
 // ---- its window and row ----
 
-void Handler::CheckRewardedPopup() {
+void ClubClashEvent::CheckRewardedPopup() {
   if (SceneDictator::IsInGameScene() && hasRewardData() && curStatus == kRewarded)
     ShowWindow(false);
 }
 
-void Handler::OnGameSceneInit() {
+void ClubClashEvent::OnGameSceneInit() {
   if (!hasInit) return;
   CheckRewardedPopup();
   if (!CanEngageWithEvent()) return;
@@ -243,17 +242,17 @@ void Handler::OnGameSceneInit() {
     ShowWindow(false);
 }
 
-void Handler::SetPrompted() const {
+void ClubClashEvent::SetPrompted() const {
   CKeystash::SetInt(kPrompted, myEvent->id);
 }
 
-void Handler::ShowWindow(bool fromGameButton) {
+void ClubClashEvent::ShowWindow(bool fromGameButton) {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (auto* const window = windows ? windows->ShowPanelryMonolith<ClubClashEventWindow>() : nullptr)
     window->SetUpWindow(fromGameButton);
 }
 
-void Handler::DrawFallbackImages() {
+void ClubClashEvent::DrawFallbackImages() {
   if (fallbackMyClubImageIndex >= 0) return;
   const int count = LeaguesManager::guildAvatarHandler().AvatarSpritesCount();
   fallbackMyClubImageIndex = Random().Below(count);
@@ -261,11 +260,11 @@ void Handler::DrawFallbackImages() {
   fallbackOtherClub = (fallbackMyClubImageIndex + 1 + Random().Below(count - 1)) % count;
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string ClubClashEvent::GetEventDisplayName() {
   return Localization::Localize("club_clash_upper", "CLUB CLASH");
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void ClubClashEvent::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const bool inClub = LeaguesManager::IsAvailableAndInGuild();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCCCvC>())
     row->SetupSlider(ToText(inClub ? clubCrowns() : membershipCrowns()),

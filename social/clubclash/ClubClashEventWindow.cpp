@@ -20,21 +20,13 @@
 #include "social/identity/AvatarConfig.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = ClubClashEventWindow;
-using Clash = ClubClashEvent;
 using KVQ::Social::Leagues::LeaguesManager;
-static const auto described =
-    Describe<This, ClashWindow>("ClubClashEventWindow")
-        .Required("goldenCollector", &This::goldenCollector)
-        .Required("rewardText", &This::rewardText)
-        .Required("rewardGoldenCurrencyText", &This::rewardGoldenCurrencyText)
-        .Required("playerContributionText", &This::playerContributionText)
-        .Required("playerTeamNameText", &This::playerTeamNameText)
-        .Required("opposingTeamNameText", &This::opposingTeamNameText)
-        .Required("playerTeamNameBox", &This::playerTeamNameBox)
-        .Required("opposingTeamNameBox", &This::opposingTeamNameBox)
-        .Field("infoRewardGoldenCurrencyText", &This::infoRewardGoldenCurrencyText)
-        .Required("missingOpponentClubImage", &This::missingOpponentClubImage);
+DESCRIBE(ClubClashEventWindow, ClashWindow) {
+  REQUIRED(goldenCollector, rewardText, rewardGoldenCurrencyText, playerContributionText,
+           playerTeamNameText, opposingTeamNameText, playerTeamNameBox, opposingTeamNameBox,
+           missingOpponentClubImage);
+  FIELDS(infoRewardGoldenCurrencyText);
+}
 
 static auto MyClub() {
   return LeaguesManager::IsAvailableAndInGuild() ? LeaguesManager::DAO()->MyGuild() : nullptr;
@@ -45,7 +37,8 @@ static SpriteRef Badge(int id) {
 }
 
 static std::optional<int> OpponentsNumber(std::string_view key) {
-  if (int number = 0; FromText(Clash::Instance->opponentData[key].Text(), number)) return number;
+  if (int number = 0; FromText(ClubClashEvent::Instance->opponentData[key].Text(), number))
+    return number;
   Log::Warning("unable to parse opposing club ", key);
   return {};
 }
@@ -53,7 +46,7 @@ static std::optional<int> OpponentsNumber(std::string_view key) {
 // ---- which view ----
 
 // The counts stay fresh, and who waits for a match or a result sees it when the server has it.
-void This::OnCreated() {
+void ClubClashEventWindow::OnCreated() {
   ClashWindow::OnCreated();
   window().refreshed.Add(this, [this] {
     GameEventsManager::Instance()->CheckAndRequestServerEvents();
@@ -61,21 +54,21 @@ void This::OnCreated() {
   });
 }
 
-void This::SetUpWindow(bool) {
-  ShowAtStart({this, &This::ShowDueView});
+void ClubClashEventWindow::SetUpWindow(bool) {
+  ShowAtStart({this, &ClubClashEventWindow::ShowDueView});
 }
 
-This::View This::DueView() {
-  const Clash* const clash = Clash::Instance;
+ClubClashEventWindow::View ClubClashEventWindow::DueView() {
+  const ClubClashEvent* const clash = ClubClashEvent::Instance;
   if (!clash) return View::None;
   if (clash->hasRewardData()) return View::Result;
-  const bool open = clash->curStatus == Clash::kCreated;
+  const bool open = clash->curStatus == ClubClashEvent::kCreated;
   if (MyClub() && clash->opponentData.IsNull() && open) return View::InBetween;
   if (DateTimeCheat::UtcNow() > clash->myData()->timeEnd) return View::InBetween;
   return open && !clash->myData()->inExpireInterval ? View::Event : View::None;
 }
 
-void This::ShowDueView() {
+void ClubClashEventWindow::ShowDueView() {
   const View due = DueView();
   if (collected_) return;
   if (due == View::None) return CloseWindow();
@@ -84,12 +77,12 @@ void This::ShowDueView() {
   due == View::Event ? DisplayEvent() : DisplayInBetweenState();
 }
 
-This::AccessPoint This::AccessPointIn(bool gameScene) const {
+ClubClashEventWindow::AccessPoint ClubClashEventWindow::AccessPointIn(bool gameScene) const {
   return gameScene ? AccessPoint::clubclash_gameplay_event_button
                    : AccessPoint::clubclash_lobby_event_button;
 }
 
-void This::CleanUI() {
+void ClubClashEventWindow::CleanUI() {
   ClashWindow::CleanUI();
   for (Label* const text :
        {rewardText.get(), rewardGoldenCurrencyText.get(), playerContributionText.get(),
@@ -101,11 +94,11 @@ void This::CleanUI() {
 
 // ---- the match ----
 
-void This::DisplayEvent() {
+void ClubClashEventWindow::DisplayEvent() {
   CleanUI();
   view_ = View::Event;
-  myEvent = Clash::Instance->myData();
-  Clash::Instance->SetPrompted();
+  myEvent = ClubClashEvent::Instance->myData();
+  ClubClashEvent::Instance->SetPrompted();
   DisplayContribution();
   if (!MyClub()) return DisplayInvitation();
 
@@ -115,23 +108,27 @@ void This::DisplayEvent() {
                                    "Club that earns the most #currency wins!")
           : Localization::Localize("connect_for_udpates", "Internet required for updates!"));
   ShowInfoButton();
-  OfferToPlay({this, &This::LoadGameplayScene});
+  OfferToPlay({this, &ClubClashEventWindow::LoadGameplayScene});
   ShowRunning({this, [this] {
-                 if (!Clash::Instance) return;
+                 if (!ClubClashEvent::Instance) return;
                  DisplayClubValues();
                  DisplayCurrentPrize();
                  UpdateTimerText();  // last: it may bring another view
                }});
 }
 
-void This::DisplayContribution() {
-  playerContributionText->SetText(Format(
-      Localization::Localize("earn_apples_for_club", "You've earned {0} #currency for your Club!"),
-      Clash::Instance->membershipCrowns()));
+void ClubClashEventWindow::DisplayContribution() {
+  const int earned = ClubClashEvent::Instance->membershipCrowns();
+  playerContributionText->SetText(
+      Format(earned == 1 ? Localization::Localize("earn_apples_for_club_singular",
+                                                  "You've earned {0} #currency_s for your Club!")
+                         : Localization::Localize("earn_apples_for_club",
+                                                  "You've earned {0} #currency for your Club!"),
+             earned));
 }
 
-void This::DisplayClubValues() {
-  const Clash& clash = *Clash::Instance;
+void ClubClashEventWindow::DisplayClubValues() {
+  const ClubClashEvent& clash = *ClubClashEvent::Instance;
   const Json& opponent = clash.opponentData;
   const auto club = MyClub();
   if (!club || opponent.IsNull()) return;
@@ -142,7 +139,7 @@ void This::DisplayClubValues() {
   opposingTeamNameBox->SetActive(opponent.Has("name"));
   opposingTeamNameText->SetText(opponent["name"].Text());
   if (opponent.Has("avatar")) opposingClubImage->SetSprite(Badge(opponent["avatar"].Int()));
-  ShowPoints(Clash::CountText(mine), Clash::CountText(theirs));
+  ShowPoints(ClubClashEvent::CountText(mine), ClubClashEvent::CountText(theirs));
   if (mine > 0 || theirs > 0) playerBarImage->SetFill(ShareOfBar(mine, theirs));
 }
 
@@ -152,8 +149,8 @@ static std::string PrizeText(const PrizeTable& table, const std::string& row) {
                 table.IsLast(row) ? "" : "+");
 }
 
-void This::DisplayCurrentPrize() {
-  const Clash& clash = *Clash::Instance;
+void ClubClashEventWindow::DisplayCurrentPrize() {
+  const ClubClashEvent& clash = *ClubClashEvent::Instance;
   if (clash.opponentData.IsNull()) return;
   const std::optional<int> capacity = OpponentsNumber("capacity");
   const std::optional<int> crowns = capacity ? OpponentsNumber("crowns") : std::nullopt;
@@ -165,36 +162,36 @@ void This::DisplayCurrentPrize() {
   rewardGoldenCurrencyText->SetText(PrizeText(golden, golden.Reached(pool, seats)));
 }
 
-void This::UpdateTimerText() {
-  if (!myEvent || !Clash::Instance) return;
+void ClubClashEventWindow::UpdateTimerText() {
+  if (!myEvent || !ClubClashEvent::Instance) return;
   if (Remaining() >= TimeSpan()) return timerText->SetText(TimeLeft::Ticking(Remaining()));
-  Clash::Instance->PutData(0);  // for the answer
+  ClubClashEvent::Instance->PutData(0);  // for the answer
   DisplayInBetweenState();
 }
 
-void This::FillInfo() {
-  const Clash* const clash = Clash::Instance;
+void ClubClashEventWindow::FillInfo() {
+  const ClubClashEvent* const clash = ClubClashEvent::Instance;
   const std::optional<int> capacity = clash ? OpponentsNumber("capacity") : std::nullopt;
   if (!capacity) return;
   const int64_t seats = int64_t{clash->clubCapacity()} + *capacity;
   FillInfoRows(clash->rewardValues(), clash->rewardValuesGoldenCurrency(),
                infoRewardGoldenCurrencyText,
-               [seats](int threshold) { return Clash::CountText(threshold * seats); });
+               [seats](int threshold) { return ClubClashEvent::CountText(threshold * seats); });
 }
 
-void This::LoadGameplayScene(bool) {
+void ClubClashEventWindow::LoadGameplayScene(bool) {
   const SceneType scene = SceneDictator::GetActiveSceneType();
   if (scene == SceneType::Lobby || scene == SceneType::Game) Play();
 }
 
 // ---- without a club ----
 
-void This::DisplayInvitation() {
+void ClubClashEventWindow::DisplayInvitation() {
   if (!LeaguesManager::IsAvailable()) {
     Log::Warning("no leagues manager available, closing Crown Clash popup");
     return CloseWindow();
   }
-  Clash& clash = *Clash::Instance;
+  ClubClashEvent& clash = *ClubClashEvent::Instance;
   clash.DrawFallbackImages();
   playerClubImage->SetSprite(Badge(clash.fallbackMyClubImageIndex));
   opposingClubImage->SetSprite(Badge(clash.fallbackOtherClub));
@@ -204,12 +201,12 @@ void This::DisplayInvitation() {
   rewardText->SetText(AmountText(clash.rewardValues().Largest()));
   rewardGoldenCurrencyText->SetText(AmountText(clash.rewardValuesGoldenCurrency().Largest()));
   OfferSecondary(Localization::Localize("find_club_upper", "FIND CLUB"),
-                 {this, &This::FindClubButtonClick});
-  ShowRunning({this, &This::UpdateTimerText});
+                 {this, &ClubClashEventWindow::FindClubButtonClick});
+  ShowRunning({this, &ClubClashEventWindow::UpdateTimerText});
   rewardHeaderText->SetText(Localization::Localize("rewards_up_to_upper", "REWARDS UP TO"));
 }
 
-void This::FindClubButtonClick(bool connected) {
+void ClubClashEventWindow::FindClubButtonClick(bool connected) {
   if (connected && LeaguesManager::IsAvailable() &&
       LeaguesManager::Instance()->InitialResponseSuccess()) {
     MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
@@ -217,7 +214,7 @@ void This::FindClubButtonClick(bool connected) {
   }
   if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
     message->SetupInternetRequired({[] {
-      if (Clash* const clash = Clash::Instance) {
+      if (ClubClashEvent* const clash = ClubClashEvent::Instance) {
         clash->ShowWindow(false);
         clash->OnMyEventPopupClosed();
       }
@@ -228,10 +225,10 @@ void This::FindClubButtonClick(bool connected) {
 
 // ---- waiting ----
 
-void This::DisplayInBetweenState() {
+void ClubClashEventWindow::DisplayInBetweenState() {
   CleanUI();
   view_ = View::InBetween;
-  const Json& opponent = Clash::Instance->opponentData;
+  const Json& opponent = ClubClashEvent::Instance->opponentData;
   const auto club = MyClub();
   primaryWindowText->SetText(
       !club || opponent.IsObject()
@@ -249,8 +246,8 @@ void This::DisplayInBetweenState() {
 
 // ---- the result ----
 
-void This::DisplayCrownClashResult() {
-  Clash::Earnings earned = Clash::Instance->getRewardEarnings();
+void ClubClashEventWindow::DisplayCrownClashResult() {
+  ClubClashEvent::Earnings earned = ClubClashEvent::Instance->getRewardEarnings();
   const int coins = earned[GameEventRewardType::Coins];
   const int golden = earned[GameEventRewardType::GoldenCurrency];
   CleanUI();
@@ -259,19 +256,21 @@ void This::DisplayCrownClashResult() {
   DisplayContribution();
   if (coins < 1 && golden < 1) {
     primaryWindowText->SetText(Localization::Localize("your_club_lost", "Your Club Lost."));
-    return OfferSecondary(ContestText::Continue(), {this, &This::CollectReward});
+    return OfferSecondary(ContestText::Continue(), {this, &ClubClashEventWindow::CollectReward});
   }
   rewardText->SetText(AmountText(coins));
   rewardGoldenCurrencyText->SetText(AmountText(golden));
   ShowVictory(Localization::Localize("your_club_won_upper", "YOUR CLUB WON!"),
-              {this, &This::CollectReward});
+              {this, &ClubClashEventWindow::CollectReward});
 }
 
-void This::CollectReward(bool) {
+void ClubClashEventWindow::CollectReward(bool) {
   constexpr float kGoldenDelay = 1.1f, kCount = 1, kRest = 0.5f;  // seconds
   if (std::exchange(collected_, true)) return;
   LockButtons();
-  Clash::Earnings paid = Clash::Instance ? Clash::Instance->CollectReward() : Clash::Earnings();
+  ClubClashEvent::Earnings paid = ClubClashEvent::Instance
+                                      ? ClubClashEvent::Instance->CollectReward()
+                                      : ClubClashEvent::Earnings();
   const int coins = paid[GameEventRewardType::Coins];
   const int golden = paid[GameEventRewardType::GoldenCurrency];
   counting_ = (coins > 0) + (golden > 0);

@@ -8,17 +8,12 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/identity/AvatarConfig.h"
 
-using This = EventListItemContentCCCvC;
 using KVQ::Social::Leagues::LeaguesManager;
-static const auto described =
-    Describe<This, EventListItemContentProgressbar>("EventListItemContentCCCvC")
-        .Required("rightCrownText", &This::rightCrownText)
-        .Required("playerClubImage", &This::playerClubImage)
-        .Required("aiAvatarImage", &This::aiAvatarImage)
-        .Required("playerCrown", &This::playerCrown)
-        .Required("aiCrown", &This::aiCrown);
+DESCRIBE(EventListItemContentCCCvC, EventListItemContentProgressbar) {
+  REQUIRED(rightCrownText, playerClubImage, aiAvatarImage, playerCrown, aiCrown);
+}
 
-void This::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentCCCvC::SetupSlider(std::string_view sliderText, float sliderValue) {
   EventListItemContentProgressbar::SetupSlider(sliderText, sliderValue);
   ClubClashEvent* const clash = ClubClashEvent::Instance;
   if (!clash) return;

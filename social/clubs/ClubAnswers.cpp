@@ -17,7 +17,8 @@ LeaguesDataController* Store() {
   return LeaguesManager::DAO();
 }
 
-const Answer exists(kAllGames, StageHooks::Get().hasLeagues, [] { return Store() != nullptr; });
+const Answer exists(kAllGames, StageHooks::Get().hasLeagues,
+                    [] { return Store() != nullptr; });
 
 const Answer club(kAllGames, BehaviorHooks::Get().playersClub, [] {
   return Store() && Store()->MyGuild() ? Concat(Store()->MyGuildServerId()) : std::string();

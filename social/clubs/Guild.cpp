@@ -5,27 +5,26 @@
 
 namespace KVQ::Social::Leagues {
 
-static const auto described = Describe<Guild>("Social.Guild")
-                                  .Field("name", &Guild::Name)
-                                  .Field("avatar", &Guild::AvatarId)
-                                  .Field("motto", &Guild::Motto)
-                                  .Field("tier", &Guild::tier)
-                                  .Field("group", &Guild::group)
-                                  .Field("rank", &Guild::rank)
-                                  .Field("max_members", &Guild::maximumMembers)
-                                  .Field("private", &Guild::InviteRequired)
-                                  .Field("vip_req", &Guild::requiredVIPLevel)
-                                  .Field("id", &Guild::ServerId)
-                                  .Field("member_count", &Guild::MemberCount)
-                                  .Field("points", &Guild::LeaguePoints)
-                                  .Field("points_multiplier", &Guild::LeaguePointsMultiplier)
-                                  .Field("coins", &Guild::LeagueContributedCoins)
-                                  .Field("total_coins", &Guild::TotalRewardedCoins)
-                                  .Field("total_points", &Guild::TotalPoints)
-                                  .Field("event_points", &Guild::EventPoints)
-                                  .Field("total_leagues", &Guild::TotalLeagues)
-                                  .Field("level", &Guild::guildLevel)
-                                  .Field("active_members", &Guild::ActiveMemberCount);
+DESCRIBE_AS("Social.Guild", Guild) {
+  Field("name", &Guild::Name);
+  Field("avatar", &Guild::AvatarId);
+  Field("motto", &Guild::Motto);
+  FIELDS(tier, group, rank);
+  Field("max_members", &Guild::maximumMembers);
+  Field("private", &Guild::InviteRequired);
+  Field("vip_req", &Guild::requiredVIPLevel);
+  Field("id", &Guild::ServerId);
+  Field("member_count", &Guild::MemberCount);
+  Field("points", &Guild::LeaguePoints);
+  Field("points_multiplier", &Guild::LeaguePointsMultiplier);
+  Field("coins", &Guild::LeagueContributedCoins);
+  Field("total_coins", &Guild::TotalRewardedCoins);
+  Field("total_points", &Guild::TotalPoints);
+  Field("event_points", &Guild::EventPoints);
+  Field("total_leagues", &Guild::TotalLeagues);
+  Field("level", &Guild::guildLevel);
+  Field("active_members", &Guild::ActiveMemberCount);
+}
 
 GuildPtr Guild::Create(std::string_view guildName, int guildIcon, std::string_view motto,
                        const ProfilePtr& guildMaster, bool requiresInvite, int vipLevelRequired) {

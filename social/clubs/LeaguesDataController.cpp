@@ -17,13 +17,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesDataController;
 using enum GuildStateChange;
 using enum LeaguesNotifyType;
 
-static const auto described =
-    Describe<This, Component>("LeaguesDataController")
-        .Function("OnFacebookPluginUpdate", &This::OnFacebookPluginUpdate);
+DESCRIBE(LeaguesDataController, Component) {
+  FUNCTIONS(OnFacebookPluginUpdate);
+}
 
 static constexpr std::string_view kDailyReward = "leagues_daily_reward";
 // The server offers a season's prize until it hears that it is paid. It hears so with the coins.
@@ -33,12 +32,12 @@ static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& 
   if (const int season = CKeystash::GetInt(kPaidSeason)) user.Set(kPaidSeason, season);
 });
 
-Steps<const Json&>& This::TournamentInfoArrived() {
+Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
   static auto& steps = *new Steps<const Json&>;
   return steps;
 }
 
-void This::OnCreated() {
+void LeaguesDataController::OnCreated() {
   dummyProfile = std::make_shared<Profile>();
   dummyProfile->ServerId = -1;
   knownStars_ = App::Player()->stars();
@@ -49,26 +48,27 @@ void This::OnCreated() {
 
 // ---- what is known ----
 
-ProfilePtr This::MyProfile() const {
+ProfilePtr LeaguesDataController::MyProfile() const {
   const ProfilePtr known = MyId == -1 ? nullptr : knownMembers.Find(MyId);
   return known ? known : dummyProfile;
 }
 
-GuildPtr This::MyGuild() const {
+GuildPtr LeaguesDataController::MyGuild() const {
   return GetGuild(MyProfile()->GuildServerId);
 }
 
-int This::MyGuildServerId() const {
+int LeaguesDataController::MyGuildServerId() const {
   return MyProfile()->GuildServerId;
 }
 
-GuildPtr This::GetGuild(int guildId) const {
+GuildPtr LeaguesDataController::GetGuild(int guildId) const {
   for (const Guilds* table : {&knownGuilds, &rankedGuilds, &rankedGuildsInTier, &myGuildInvites})
     if (const GuildPtr guild = table->Find(guildId)) return guild;
   return nullptr;
 }
 
-std::vector<GuildPtr> This::GetKnownGuildsByName(std::string_view queryString) const {
+std::vector<GuildPtr> LeaguesDataController::GetKnownGuildsByName(
+    std::string_view queryString) const {
   const std::string start = ToLower(queryString);
   std::vector<GuildPtr> found;
   for (const GuildPtr& guild : knownGuilds)
@@ -76,67 +76,67 @@ std::vector<GuildPtr> This::GetKnownGuildsByName(std::string_view queryString) c
   return found;
 }
 
-void This::AddOrMergeKnownGuild(const GuildPtr& toKnow) {
+void LeaguesDataController::AddOrMergeKnownGuild(const GuildPtr& toKnow) {
   if (toKnow) knownGuilds.AddGuild(toKnow->ServerId, toKnow);
 }
 
-void This::DecodeAndAddOrMergeGuild(const Json& responseObject) {
+void LeaguesDataController::DecodeAndAddOrMergeGuild(const Json& responseObject) {
   if (responseObject.IsObject()) AddOrMergeKnownGuild(Guilds::Decode(responseObject));
 }
 
-void This::AddOrMergeKnownMember(const ProfilePtr& toKnow) {
+void LeaguesDataController::AddOrMergeKnownMember(const ProfilePtr& toKnow) {
   if (toKnow) knownMembers.AddOrMerge(toKnow->ServerId, toKnow);
 }
 
-void This::DecodeAndAnddOrMergeGuildMember(const Json& guildMemberData) {
+void LeaguesDataController::DecodeAndAnddOrMergeGuildMember(const Json& guildMemberData) {
   if (guildMemberData.IsObject()) AddOrMergeKnownMember(GuildMembers::Decode(guildMemberData));
 }
 
 // ---- the membership at the last answer ----
 
-int This::Pref_GuildId() const {
+int LeaguesDataController::Pref_GuildId() const {
   return Prefs::GetInt("guild_id", -2);
 }
 
-void This::SetPref_GuildId(int id) {
+void LeaguesDataController::SetPref_GuildId(int id) {
   Prefs::SetInt("guild_id", id);
 }
 
-bool This::Pref_CreatedGuild() const {
+bool LeaguesDataController::Pref_CreatedGuild() const {
   return Prefs::GetInt("is_creating") == 1;
 }
 
-void This::SetPref_CreatedGuild(bool creating) {
+void LeaguesDataController::SetPref_CreatedGuild(bool creating) {
   Prefs::SetInt("is_creating", creating);
 }
 
-bool This::IsMaster() const {
+bool LeaguesDataController::IsMaster() const {
   return Prefs::GetInt("is_master") == 1;
 }
 
-void This::SetIsMaster(bool master) {
+void LeaguesDataController::SetIsMaster(bool master) {
   Prefs::SetInt("is_master", master);
 }
 
-bool This::IsOfficer() const {
+bool LeaguesDataController::IsOfficer() const {
   return Prefs::GetInt("is_officer") == 1;
 }
 
-void This::SetIsOfficer(bool officer) {
+void LeaguesDataController::SetIsOfficer(bool officer) {
   Prefs::SetInt("is_officer", officer);
 }
 
-int This::Pref_PendingInviteId() const {
+int LeaguesDataController::Pref_PendingInviteId() const {
   return Prefs::GetInt("is_pending");
 }
 
-void This::SetPref_PendingInviteId(int id) {
+void LeaguesDataController::SetPref_PendingInviteId(int id) {
   Prefs::SetInt("is_pending", id);
 }
 
 // ---- every answer ----
 
-void This::DataFilter(const Json& responseObject) {
+void LeaguesDataController::DataFilter(const Json& responseObject) {
   const Json& answer = responseObject;
   LeaguesManager& manager = *LeaguesManager::Instance();
   FirstGuild = answer["first_guild"].Bool(FirstGuild);
@@ -170,7 +170,7 @@ void This::DataFilter(const Json& responseObject) {
   ReportMembershipChanges();
 }
 
-void This::TakeSeasonResults(const Json& answer) {
+void LeaguesDataController::TakeSeasonResults(const Json& answer) {
   const Json& result = answer["season_rewards"];
   if (const int season = result["season"].Int(); result.IsObject()) {
     const bool paid = season <= CKeystash::GetInt(kPaidSeason);
@@ -192,7 +192,7 @@ void This::TakeSeasonResults(const Json& answer) {
   if (seasonOnOffer_ != 0) FetchMyClub();  // its new tier and rivals, which the screens show next
 }
 
-void This::TakeMyself(const Json& myself) {
+void LeaguesDataController::TakeMyself(const Json& myself) {
   const ProfilePtr told = GuildMembers::Decode(myself);
   if (StarsAreNewerThanAnswer()) told->goldenCurrency = App::Player()->stars();
   MyId = told->ServerId;
@@ -203,7 +203,7 @@ void This::TakeMyself(const Json& myself) {
   }
 }
 
-void This::ReportMembershipChanges() {
+void LeaguesDataController::ReportMembershipChanges() {
   LeaguesManager& manager = *LeaguesManager::Instance();
   const ProfilePtr me = MyProfile();
   if (leaving_ && me->GuildServerId != -1) return;  // an answer from before
@@ -238,22 +238,22 @@ void This::ReportMembershipChanges() {
 
 // ---- a club with its members ----
 
-GuildPtr This::GetGuildAndMembers(int guildId) {
-  LeaguesManager::API()->GetOtherGuild(*MyProfile(), guildId,
-                                       {{this, &This::GetGuildAndMembersCallback}});
+GuildPtr LeaguesDataController::GetGuildAndMembers(int guildId) {
+  LeaguesManager::API()->GetOtherGuild(
+      *MyProfile(), guildId, {{this, &LeaguesDataController::GetGuildAndMembersCallback}});
   return GetGuild(guildId);
 }
 
-GuildPtr This::GetMembersAndUpdateMyGuild() {
+GuildPtr LeaguesDataController::GetMembersAndUpdateMyGuild() {
   return MyGuildServerId() == -1 ? nullptr : GetGuildAndMembers(MyGuildServerId());
 }
 
-void This::GetGuildAndMembersCallback(const Json& responseObject) {
+void LeaguesDataController::GetGuildAndMembersCallback(const Json& responseObject) {
   StartRoutine(DelayedGetGuildAndMembers(responseObject));
 }
 
 // A step a frame, for a club may have a hundred members.
-Routine This::DelayedGetGuildAndMembers(Json responseObject) {
+Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
   DecodeAndAddOrMergeGuild(responseObject["guild"]);
   co_await EndOfFrame();
 
@@ -282,19 +282,19 @@ Routine This::DelayedGetGuildAndMembers(Json responseObject) {
 // ---- prizes ----
 
 // The server gives it once, so it waits in the save.
-void This::KeepDailyReward(const Decimal& amount) {
+void LeaguesDataController::KeepDailyReward(const Decimal& amount) {
   DailyRewardAmount = amount;
   CKeystash::SetString(kDailyReward, Concat(amount));
 }
 
-Decimal This::CollectDailyReward() {
+Decimal LeaguesDataController::CollectDailyReward() {
   const Decimal amount = std::max<Decimal>(DailyRewardAmount, 0);
   KeepDailyReward(0);
   if (amount > 0) App::Player()->AddCredits(amount, Events::LEAGUES_DAILY_REWARD);
   return amount;
 }
 
-Decimal This::CollectSeasonReward() {
+Decimal LeaguesDataController::CollectSeasonReward() {
   const Decimal amount = std::max<Decimal>(SeasonRewardAmount, 0);
   if (amount > 0) {
     LeaguesTracker::TrackSeasonRollover();

@@ -14,7 +14,6 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesDataController;
 using enum GuildStateChange;
 
 static LeaguesServerController& Server() {
@@ -28,13 +27,13 @@ static void Fill(Guilds& table, const Json& answer) {
 }
 
 // For changes that were shown before the server agreed.
-Reply This::OrRefresh(OnAnswer onComplete) {
+Reply LeaguesDataController::OrRefresh(OnAnswer onComplete) {
   return {onComplete, {this, [this](const std::string&) { GetMembersAndUpdateMyGuild(); }}};
 }
 
 // ---- paying ----
 
-struct This::Price {
+struct LeaguesDataController::Price {
   Decimal amount;
   bool inCoins;  // else in gems
   std::string source;
@@ -50,7 +49,7 @@ struct This::Price {
 };
 
 // False when the player cannot pay it beside what is already under way.
-bool This::Reserve(const Price& price) {
+bool LeaguesDataController::Reserve(const Price& price) {
   Decimal& reserved = price.inCoins ? reservedCoins_ : reservedGems_;
   const Decimal balance = price.inCoins ? App::Player()->credits() : App::Player()->gems();
   if (price.amount < 0 || reserved + price.amount > balance) return false;
@@ -58,7 +57,8 @@ bool This::Reserve(const Price& price) {
   return true;
 }
 
-Reply This::Paying(const Price& price, OnAnswer accepted, ResultAction resultAction) {
+Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
+                                    ResultAction resultAction) {
   const auto release = [this, price] {
     (price.inCoins ? reservedCoins_ : reservedGems_) -= price.amount;
   };
@@ -79,15 +79,15 @@ static constexpr std::string_view kReport = "leagues_points_report";
 
 // Its name stays until an answer comes, so that the server counts no point twice. It is in the save
 // well before it is sent.
-void This::BeginReport() {
+void LeaguesDataController::BeginReport() {
   Prefs::SetString(kReport, Concat(Clock::utcNow().unixMilliseconds(), "-", Time::frame()));
 }
 
-void This::EnsureReport() {
+void LeaguesDataController::EnsureReport() {
   if (!Prefs::HasKey(kReport)) BeginReport();
 }
 
-void This::ContributePoints(int points) {
+void LeaguesDataController::ContributePoints(int points) {
   if (sendingPoints_ || MyId == -1) return;
   sendingPoints_ = true;
   const GuildPtr guild = MyGuild();
@@ -107,7 +107,8 @@ void This::ContributePoints(int points) {
   Server().ContributePointsNoGuild(*MyProfile(), points, report, reply);
 }
 
-void This::ContributeCoins(const Decimal& coinsToContribute, ResultAction resultAction) {
+void LeaguesDataController::ContributeCoins(const Decimal& coinsToContribute,
+                                            ResultAction resultAction) {
   const Price price{coinsToContribute, MetaGame().leaguesContributeCostCoins(),
                     "Club Contribution"};
   if (!MyGuild() || !Reserve(price)) return resultAction(false);
@@ -121,8 +122,10 @@ void This::ContributeCoins(const Decimal& coinsToContribute, ResultAction result
                            Paying(price, accepted, resultAction));
 }
 
-void This::ContributeMultiplier(int multiplierOption, const Decimal& multiplierToContribute,
-                                const Decimal& multiplierCost, ResultAction resultAction) {
+void LeaguesDataController::ContributeMultiplier(int multiplierOption,
+                                                 const Decimal& multiplierToContribute,
+                                                 const Decimal& multiplierCost,
+                                                 ResultAction resultAction) {
   const Price price{multiplierCost, MetaGame().leaguesMultiplierCostCoins(),
                     Format("Leagues Multiplier Option {0}", multiplierOption)};
   const GuildPtr guild = MyGuild();
@@ -140,8 +143,9 @@ void This::ContributeMultiplier(int multiplierOption, const Decimal& multiplierT
 
 // ---- coming and going ----
 
-GuildPtr This::PurchaseGuild(int guildIconIndex, std::string_view guildName, std::string_view motto,
-                             bool requiresInvite, int vipLevelRequired, ResultAction resultAction) {
+GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_view guildName,
+                                              std::string_view motto, bool requiresInvite,
+                                              int vipLevelRequired, ResultAction resultAction) {
   const Price price{LeaguesEconomy::CostToCreate, true, "Club Creation"};
   if (creating_ || !Reserve(price)) {
     resultAction(false);
@@ -170,7 +174,7 @@ GuildPtr This::PurchaseGuild(int guildIconIndex, std::string_view guildName, std
   return guild;
 }
 
-GuildPtr This::JoinGuild(int idToJoin) {
+GuildPtr LeaguesDataController::JoinGuild(int idToJoin) {
   SetPref_CreatedGuild(false);
   const GuildPtr guild = GetGuild(idToJoin);
   if (!guild) return nullptr;
@@ -186,11 +190,11 @@ GuildPtr This::JoinGuild(int idToJoin) {
   return guild;
 }
 
-void This::JoinPrivateGuild(int idToJoin) {
+void LeaguesDataController::JoinPrivateGuild(int idToJoin) {
   if (const GuildPtr guild = GetGuild(idToJoin)) Server().JoinPrivateGuild(*guild, {});
 }
 
-void This::RemoveGuildMember(ProfilePtr toRemove) {
+void LeaguesDataController::RemoveGuildMember(ProfilePtr toRemove) {
   const GuildPtr guild = MyGuild();
   if (!guild || !toRemove) return;
   guild->RemoveMember(toRemove);
@@ -217,24 +221,24 @@ void This::RemoveGuildMember(ProfilePtr toRemove) {
   Server().RemoveGuildMember(*MyProfile(), *guild, *toRemove, {{this, left}, {this, stayed}});
 }
 
-void This::ResetMembership(std::string_view fields) {
+void LeaguesDataController::ResetMembership(std::string_view fields) {
   Server().ResetMembership(*MyProfile(), {}, fields);
 }
 
 // ---- invitations ----
 
-void This::UpdateMyGuildInvites() {
+void LeaguesDataController::UpdateMyGuildInvites() {
   if (MyGuild() || MyId == -1) return;
   Server().GetMyGuildInvites(
       *MyProfile(), {{this, [this](const Json& answer) { Fill(myGuildInvites, answer); }}});
 }
 
-void This::InviteMemberToMyGuild(int memberID, OnAnswer responseObject) {
+void LeaguesDataController::InviteMemberToMyGuild(int memberID, OnAnswer responseObject) {
   if (MyGuild())
     Server().InviteToMyGuild(*MyProfile(), MyGuildServerId(), memberID, {responseObject});
 }
 
-void This::RespondToClubInvite(int clubID, bool accepted) {
+void LeaguesDataController::RespondToClubInvite(int clubID, bool accepted) {
   if (MyGuild()) return;
   Server().ConsumeClubInvite(
       *MyProfile(), clubID, accepted,
@@ -243,30 +247,30 @@ void This::RespondToClubInvite(int clubID, bool accepted) {
 
 // ---- running the club ----
 
-void This::PromoteMember(const ProfilePtr& toPromote, OnAnswer responseCallback) {
+void LeaguesDataController::PromoteMember(const ProfilePtr& toPromote, OnAnswer responseCallback) {
   if (!MyProfile()->GuildMaster || !MyGuild()) return;
   SetOfficer(*toPromote, true);
   Server().PromoteMember(*MyProfile(), *MyGuild(), *toPromote, OrRefresh(responseCallback));
 }
 
-void This::DemoteMember(const ProfilePtr& toDemote, OnAnswer responseCallback) {
+void LeaguesDataController::DemoteMember(const ProfilePtr& toDemote, OnAnswer responseCallback) {
   if (!MyProfile()->GuildMaster || !MyGuild()) return;
   SetOfficer(*toDemote, false);
   Server().DemoteMember(*MyProfile(), *MyGuild(), *toDemote, OrRefresh(responseCallback));
 }
 
 // The club's list and the known members each have a copy.
-void This::SetOfficer(Profile& member, bool officer) {
+void LeaguesDataController::SetOfficer(Profile& member, bool officer) {
   member.Officer = officer;
   for (const GuildMembers* table : {&knownMembers, &MyGuild()->members})
     if (const ProfilePtr copy = table->Find(member.ServerId)) copy->Officer = officer;
 }
 
-bool This::MayAnswerRequests() const {
+bool LeaguesDataController::MayAnswerRequests() const {
   return MyGuild() && (MyProfile()->GuildMaster || MyProfile()->Officer);
 }
 
-void This::AcceptGuildRequest(GuildJoinRequestPtr inviteRequest) {
+void LeaguesDataController::AcceptGuildRequest(GuildJoinRequestPtr inviteRequest) {
   if (!MayAnswerRequests()) return;
   const GuildPtr guild = MyGuild();
   guild->RemoveInvite(inviteRequest);
@@ -284,13 +288,13 @@ void This::AcceptGuildRequest(GuildJoinRequestPtr inviteRequest) {
   Server().AcceptInviteRequest(*MyProfile(), *inviteRequest, OrRefresh({this, accepted}));
 }
 
-void This::RejectGuildRequest(GuildJoinRequestPtr inviteRequest) {
+void LeaguesDataController::RejectGuildRequest(GuildJoinRequestPtr inviteRequest) {
   if (!MayAnswerRequests()) return;
   MyGuild()->RemoveInvite(inviteRequest);
   Server().RejectInviteRequest(*MyProfile(), *inviteRequest, OrRefresh({}));
 }
 
-void This::UpdateMyGuildInfo(ResultAction resultAction) {
+void LeaguesDataController::UpdateMyGuildInfo(ResultAction resultAction) {
   if (!MyGuild()) return resultAction(false);
   const auto saved = [=, this](const Json& answer) {
     DecodeAndAddOrMergeGuild(answer["guild"]);
@@ -305,12 +309,12 @@ void This::UpdateMyGuildInfo(ResultAction resultAction) {
 
 // ---- lists ----
 
-void This::FetchMyClub() {
+void LeaguesDataController::FetchMyClub() {
   GetMembersAndUpdateMyGuild();
   GetGuildsInMyTier();
 }
 
-void This::UpdateEligibleGuildsToJoin() {
+void LeaguesDataController::UpdateEligibleGuildsToJoin() {
   if (MyGuild()) return;
   Server().GetEligibleGuildsToJoin({{this, [this](const Json& answer) {
                                        Fill(eligibleGuilds, answer);
@@ -318,21 +322,21 @@ void This::UpdateEligibleGuildsToJoin() {
                                      }}});
 }
 
-const Guilds& This::GetGuildsInMyTier() {
+const Guilds& LeaguesDataController::GetGuildsInMyTier() {
   if (MyGuildServerId() != -1)
     Server().GetGuildsInMyTier(
         MyGuildServerId(), {{this, [this](const Json& answer) { Fill(rankedGuilds, answer); }}});
   return rankedGuilds;
 }
 
-void This::RequestGuildsByTier(int tier, Action callBack) {
+void LeaguesDataController::RequestGuildsByTier(int tier, Action callBack) {
   Server().GetGuildsInThisTier(tier, {{this, [this, callBack](const Json& answer) {
                                          Fill(rankedGuildsInTier, answer);
                                          callBack();
                                        }}});
 }
 
-std::optional<Guilds> This::GetGuildsByName(std::string_view queryString) {
+std::optional<Guilds> LeaguesDataController::GetGuildsByName(std::string_view queryString) {
   if (LetterCount(queryString) < 2) return {};
   Server().GetGuildsByName(
       queryString, {{this, [this](const Json& answer) { knownGuilds.Update(answer["guilds"]); }}});
@@ -346,7 +350,7 @@ std::optional<Guilds> This::GetGuildsByName(std::string_view queryString) {
 
 // Answers go to the club that was asked: the player may be in another one by then. Each holds the
 // whole wall, so one that was overtaken on its way would take the newest messages off again.
-void This::TakeLines(Guild& guild, const Json& answer) {
+void LeaguesDataController::TakeLines(Guild& guild, const Json& answer) {
   const int64_t serial = answer["chat_serial"].Long(chatSerial_);
   if (LeaguesServerController::answering <= sentBeforeChat_ && serial < chatSerial_) return;
   chatSerial_ = serial;
@@ -355,22 +359,22 @@ void This::TakeLines(Guild& guild, const Json& answer) {
   if (answer.Has("log")) guild.MergeLog(answer["log"]);
 }
 
-void This::GetGuildChat() {
+void LeaguesDataController::GetGuildChat() {
   if (const GuildPtr guild = MyGuild())
     LeaguesManager::CHAT_API()->GetGuildChat(
         *MyProfile(), guild->ServerId,
         {{this, [=, this](const Json& answer) { TakeLines(*guild, answer); }}});
 }
 
-void This::GetGuildLog() {
+void LeaguesDataController::GetGuildLog() {
   if (const GuildPtr guild = MyGuild())
     LeaguesManager::CHAT_API()->GetGuildLog(
         *MyProfile(), *guild,
         {{this, [=, this](const Json& answer) { TakeLines(*guild, answer); }}});
 }
 
-void This::SendChatMessage(const std::string& message,
-                           Callback<void(bool, const std::string&)> OnMessagerResponse) {
+void LeaguesDataController::SendChatMessage(
+    const std::string& message, Callback<void(bool, const std::string&)> OnMessagerResponse) {
   const GuildPtr guild = MyGuild();
   if (!guild) return OnMessagerResponse(false, message);
   const auto posted = [=, this](const Json& answer) {

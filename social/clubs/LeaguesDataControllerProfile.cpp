@@ -11,8 +11,6 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesDataController;
-
 // Golden currency was spent and the server does not know. Until it does, its larger count must not
 // win, or the purchase would be free.
 static constexpr std::string_view kUntoldSpending = "leagues_untold_spending";
@@ -29,7 +27,7 @@ static void FillFromPlayer(Profile& profile) {
   profile.SetWordIQ(player.PlayerIQ);
 }
 
-bool This::ProfileNeedsUpdate() const {
+bool LeaguesDataController::ProfileNeedsUpdate() const {
   const Profile& me = *MyProfile();
   const Player& player = *App::Player();
   return me.Name == Profile::kNoName || me.FacebookId != player.properties->offline_fb_id ||
@@ -38,13 +36,13 @@ bool This::ProfileNeedsUpdate() const {
          Prefs::HasKey(kUntoldSpending);
 }
 
-void This::UpdateMyProfileInfo(bool force) {
+void LeaguesDataController::UpdateMyProfileInfo(bool force) {
   if (!force && !ProfileNeedsUpdate()) return;
   UpdateMyProfileBeforeSync();
   SendProfile();
 }
 
-void This::UpdateMyProfileBeforeSync() {
+void LeaguesDataController::UpdateMyProfileBeforeSync() {
   Profile& me = *MyProfile();
   if (me.Name == Profile::kNoName) {
     me.AvatarId = SocialManager::AvatarID();  // first: a profile with a name is asked itself
@@ -55,13 +53,13 @@ void This::UpdateMyProfileBeforeSync() {
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
 }
 
-void This::UpdateLocalProfile() {
+void LeaguesDataController::UpdateLocalProfile() {
   FillFromPlayer(*MyProfile());
   MyProfile()->goldenCurrency = App::Player()->stars();
   SendProfile();
 }
 
-void This::SendProfile() {
+void LeaguesDataController::SendProfile() {
   if (MyId == -1) return;  // the first answer sets off an update of its own
   const auto accepted = [this, spendings = spendings_](const Json& answer) {
     if (spendings == spendings_ && Prefs::HasKey(kUntoldSpending)) {
@@ -74,7 +72,7 @@ void This::SendProfile() {
                                         HasCollectedFirstGuildReward);
 }
 
-void This::SynchedProfileCallback(const Json& response) {
+void LeaguesDataController::SynchedProfileCallback(const Json& response) {
   Player& player = *App::Player();
   player.properties->profile_name = MyProfile()->Name;
   player.properties->profile_avatar_id = MyProfile()->AvatarId;
@@ -90,7 +88,7 @@ void This::SynchedProfileCallback(const Json& response) {
   player.SetSynchedGoldenCurrency(true);
 }
 
-void This::OnFacebookPluginUpdate(Notification& notification) {
+void LeaguesDataController::OnFacebookPluginUpdate(Notification& notification) {
   constexpr int kUserInfo = 1;
   const Json& data = notification.data;
   Profile& me = *MyProfile();
@@ -100,7 +98,7 @@ void This::OnFacebookPluginUpdate(Notification& notification) {
   UpdateMyProfileInfo(true);
 }
 
-void This::ForgetMembership() {
+void LeaguesDataController::ForgetMembership() {
   SetIsMaster(false);
   SetIsOfficer(false);
   FirstGuild = false;
@@ -116,7 +114,7 @@ void This::ForgetMembership() {
 
 // ---- golden currency ----
 
-void This::SyncGoldenCurrency() {
+void LeaguesDataController::SyncGoldenCurrency() {
   Player& player = *App::Player();
   Profile& me = *MyProfile();
   if (player.stars() < knownStars_) OnStarsChanged(player.stars());  // by the server's own word
@@ -124,7 +122,7 @@ void This::SyncGoldenCurrency() {
   me.goldenCurrency = knownStars_ = player.stars();
 }
 
-void This::OnStarsChanged(int stars) {
+void LeaguesDataController::OnStarsChanged(int stars) {
   if (stars < knownStars_) {
     ++spendings_;
     Prefs::SetInt(kUntoldSpending, 1);
@@ -132,7 +130,7 @@ void This::OnStarsChanged(int stars) {
   MyProfile()->goldenCurrency = knownStars_ = stars;
 }
 
-bool This::StarsAreNewerThanAnswer() const {
+bool LeaguesDataController::StarsAreNewerThanAnswer() const {
   return Prefs::HasKey(kUntoldSpending) ||
          (staleUpTo_ != 0 && LeaguesServerController::answering <= staleUpTo_);
 }

@@ -9,17 +9,17 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesEconomy;
-
-static const auto reward = Describe<SeasonReward>("Social.SeasonReward")
-                               .Field("1_2", &SeasonReward::cat1)
-                               .Field("3_5", &SeasonReward::cat2)
-                               .Field("6_11", &SeasonReward::cat3)
-                               .Field("12", &SeasonReward::cat4);
-static const auto stage = Describe<LeagueStage>("LeagueStage")
-                              .Field("requirement", &LeagueStage::coinsRequirement)
-                              .Field("coins", &LeagueStage::coinsReward)
-                              .Field("points", &LeagueStage::pointsReward);
+DESCRIBE_AS("Social.SeasonReward", SeasonReward) {
+  Field("1_2", &SeasonReward::cat1);
+  Field("3_5", &SeasonReward::cat2);
+  Field("6_11", &SeasonReward::cat3);
+  Field("12", &SeasonReward::cat4);
+}
+DESCRIBE(LeagueStage) {
+  Field("requirement", &LeagueStage::coinsRequirement);
+  Field("coins", &LeagueStage::coinsReward);
+  Field("points", &LeagueStage::pointsReward);
+}
 
 Decimal SeasonReward::GetRewardFromRank(int rank) const {
   if (rank < 2) return GetCategory1Reward();
@@ -27,32 +27,34 @@ Decimal SeasonReward::GetRewardFromRank(int rank) const {
   return rank < 11 ? GetCategory3Reward() : GetCategory4Reward();
 }
 
-Decimal This::CostToCreate, This::MultiplierCostScale;
-std::vector<GuildLevel> This::GuildLevels;
-std::vector<Decimal> This::SupportOptions, This::RequirementOptions, This::MultiplierOptions;
-TimeSpan This::AllowedDonationInterval;
-SeasonRewards This::seasonRewards;
+Decimal LeaguesEconomy::CostToCreate, LeaguesEconomy::MultiplierCostScale;
+std::vector<GuildLevel> LeaguesEconomy::GuildLevels;
+std::vector<Decimal> LeaguesEconomy::SupportOptions, LeaguesEconomy::RequirementOptions,
+    LeaguesEconomy::MultiplierOptions;
+TimeSpan LeaguesEconomy::AllowedDonationInterval;
+SeasonRewards LeaguesEconomy::seasonRewards;
 
 static void SetDefaults() {
-  This::CostToCreate = 120;
-  This::GuildLevels = {{10, 0},     {15, 1000},  {20, 1250},  {25, 1500},  {30, 2000},
-                       {35, 2500},  {40, 3000},  {45, 4000},  {50, 5000},  {55, 7500},
-                       {60, 10000}, {65, 12500}, {70, 15000}, {75, 17500}, {80, 20000},
-                       {85, 22500}, {90, 25000}, {95, 27500}, {97, 30000}, {100, 35000}};
-  This::SupportOptions = {50, 150, 250};
-  This::AllowedDonationInterval = TimeSpan::FromDays(1);
-  This::RequirementOptions = {0, 500, 1000, 2500, 5000, 10000, 25000};
-  This::MultiplierCostScale = 100;
-  This::MultiplierOptions = {Decimal("0.1"), Decimal("0.2"), Decimal("0.5"), Decimal("1.0")};
-  This::seasonRewards.clear();
+  LeaguesEconomy::CostToCreate = 120;
+  LeaguesEconomy::GuildLevels = {{10, 0},     {15, 1000},  {20, 1250},  {25, 1500},  {30, 2000},
+                                 {35, 2500},  {40, 3000},  {45, 4000},  {50, 5000},  {55, 7500},
+                                 {60, 10000}, {65, 12500}, {70, 15000}, {75, 17500}, {80, 20000},
+                                 {85, 22500}, {90, 25000}, {95, 27500}, {97, 30000}, {100, 35000}};
+  LeaguesEconomy::SupportOptions = {50, 150, 250};
+  LeaguesEconomy::AllowedDonationInterval = TimeSpan::FromDays(1);
+  LeaguesEconomy::RequirementOptions = {0, 500, 1000, 2500, 5000, 10000, 25000};
+  LeaguesEconomy::MultiplierCostScale = 100;
+  LeaguesEconomy::MultiplierOptions = {Decimal("0.1"), Decimal("0.2"), Decimal("0.5"),
+                                       Decimal("1.0")};
+  LeaguesEconomy::seasonRewards.clear();
 }
 [[maybe_unused]] static const bool defaultsSet = (SetDefaults(), true);
-static const ResetWith reset(SetDefaults);
+static const ResetWith resetLeaguesEconomy(SetDefaults);
 
 static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon&) {
   const Json gameplay = KnobsModel::getGameplayKnobs();
-  FollowKnobs(gameplay, {{"c_m.c_s", This::MultiplierCostScale, 1}});
-  This::UpdateMultiplierOptions(gameplay["c_m"]["m_io"]);
+  FollowKnobs(gameplay, {{"c_m.c_s", LeaguesEconomy::MultiplierCostScale, 1}});
+  LeaguesEconomy::UpdateMultiplierOptions(gameplay["c_m"]["m_io"]);
 });
 
 // ---- looking up ----
@@ -62,36 +64,37 @@ static const T& Nearest(const std::vector<T>& table, int64_t index) {
   return table[std::clamp<int64_t>(index, 0, table.size() - 1)];
 }
 
-const GuildLevel& This::GetCurrentLevel(int level) {
+const GuildLevel& LeaguesEconomy::GetCurrentLevel(int level) {
   return Nearest(GuildLevels, int64_t{level} - 1);
 }
 
-const GuildLevel& This::GetNextLevel(int level) {
+const GuildLevel& LeaguesEconomy::GetNextLevel(int level) {
   return Nearest(GuildLevels, level);
 }
 
-Decimal This::GetSupportOption(int index) {
+Decimal LeaguesEconomy::GetSupportOption(int index) {
   return Nearest(SupportOptions, index);
 }
 
-int This::GetIndexOfRequirementOption(const Decimal& req) {
+int LeaguesEconomy::GetIndexOfRequirementOption(const Decimal& req) {
   int index = static_cast<int>(RequirementOptions.size()) - 1;
   while (index > 0 && RequirementOptions[index] != req) --index;
   return index;
 }
 
-SeasonReward This::GetSeasonRewardForTier(int tier) {
+SeasonReward LeaguesEconomy::GetSeasonRewardForTier(int tier) {
   const auto found = seasonRewards.find(Replace(GuildTierLoc::Name(tier), "_", " "));
   return found == seasonRewards.end() ? SeasonReward() : found->second;
 }
 
-Decimal This::GetRewardedCoinsPerDay(const Decimal& totalRewardedCoins, int totalLeagues) {
+Decimal LeaguesEconomy::GetRewardedCoinsPerDay(const Decimal& totalRewardedCoins,
+                                               int totalLeagues) {
   return totalRewardedCoins / (Decimal(std::max(totalLeagues, 1)) * 7);
 }
 
 // ---- from the server ----
 
-void This::UpdateFromServer(const Json& economy) {
+void LeaguesEconomy::UpdateFromServer(const Json& economy) {
   if (const Decimal cost = economy["cost_of_club"].Decimal(-1); cost >= 0) CostToCreate = cost;
   UpdateRequirementOptions(economy["requirement_opts"]["definition"]);
   UpdateContributionOptions(economy["contribution_opts"]["definition"]);
@@ -101,7 +104,7 @@ void This::UpdateFromServer(const Json& economy) {
   UpdateGuildRanksEconomy(economy["club_members_coins"]["definition"]);
 }
 
-void This::UpdateGuildRanksEconomy(const Json& response) {
+void LeaguesEconomy::UpdateGuildRanksEconomy(const Json& response) {
   std::vector<GuildLevel> levels;
   for (const Json& level : response) {
     levels.emplace_back(level["max_members"].Int(-1), level["coin_support"].Int(-1));
@@ -111,21 +114,21 @@ void This::UpdateGuildRanksEconomy(const Json& response) {
   if (!levels.empty()) GuildLevels = std::move(levels);
 }
 
-void This::UpdateRequirementOptions(const Json& response) {
+void LeaguesEconomy::UpdateRequirementOptions(const Json& response) {
   if (!response.empty()) FromKnob(response, RequirementOptions);
 }
 
-void This::UpdateContributionOptions(const Json& response) {
+void LeaguesEconomy::UpdateContributionOptions(const Json& response) {
   if (!response.empty()) FromKnob(response, SupportOptions);
 }
 
-void This::UpdateMultiplierOptions(const Json& response) {
+void LeaguesEconomy::UpdateMultiplierOptions(const Json& response) {
   std::vector<Decimal> options;
   if (FromKnob(response, options) && !options.empty() && std::ranges::min(options) > 0)
     MultiplierOptions = std::move(options);
 }
 
-void This::UpdateSeasonRewardsEconomy(const Json& response) {
+void LeaguesEconomy::UpdateSeasonRewardsEconomy(const Json& response) {
   if (!response.IsObject() || response.empty()) return;
   seasonRewards.clear();
   for (const auto& [tier, row] : response.Members()) seasonRewards[tier].Decode(row);

@@ -30,23 +30,22 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesManager;
 using enum GuildStateChange;
 using enum LeaguesNotifyType;
 
-static const auto described =
-    Describe<This, Component>("LeaguesManager")
-        .Function("OnServerResponded", &This::OnServerResponded)
-        .Function("OnServerImportResponded", &This::OnServerImportResponded);
-static const SceneManager<This> manager(kAllGames, "LeaguesManager", SceneType::Bootstrap, 75);
+DESCRIBE(LeaguesManager, Component) {
+  FUNCTIONS(OnServerResponded, OnServerImportResponded);
+}
+static const SceneManager<LeaguesManager> manager(kAllGames, "LeaguesManager", SceneType::Bootstrap,
+                                                  75);
 
 static constexpr std::string_view PP_CachedPoints = "PP_iuon213-xzc";
 static constexpr float kShortestRefresh = 30, kShortestSlowRefresh = 50;  // seconds
 static constexpr double kSecondsBetweenContributions = 30;
 
-float This::RefreshRequestInterval = kShortestRefresh;
-float This::SlowRefreshRequestInterval = kShortestSlowRefresh;
-int This::cachedPoints = 0;
+float LeaguesManager::RefreshRequestInterval = kShortestRefresh;
+float LeaguesManager::SlowRefreshRequestInterval = kShortestSlowRefresh;
+int LeaguesManager::cachedPoints = 0;
 
 namespace {
 struct Shared {
@@ -55,10 +54,10 @@ struct Shared {
 } shared;
 }  // namespace
 
-static const ResetWith reset([] {
-  This::RefreshRequestInterval = kShortestRefresh;
-  This::SlowRefreshRequestInterval = kShortestSlowRefresh;
-  This::cachedPoints = 0;
+static const ResetWith resetLeagues([] {
+  LeaguesManager::RefreshRequestInterval = kShortestRefresh;
+  LeaguesManager::SlowRefreshRequestInterval = kShortestSlowRefresh;
+  LeaguesManager::cachedPoints = 0;
   shared = {};
 });
 
@@ -71,7 +70,7 @@ static ClubScreens* Screens() {
   return ClubScreens::Open()();
 }
 
-void This::InitKestrelSingleton() {
+void LeaguesManager::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERIMPORTRESPONDED);
@@ -87,67 +86,67 @@ void This::InitKestrelSingleton() {
   LoadCachedPoints();
 }
 
-LeaguesDataController* This::DAO() {
+LeaguesDataController* LeaguesManager::DAO() {
   return Instance() ? Instance()->dataController.get() : nullptr;
 }
 
-LeaguesServerController* This::API() {
+LeaguesServerController* LeaguesManager::API() {
   return Instance() ? Instance()->serverController.get() : nullptr;
 }
 
-LeaguesChatController* This::CHAT_API() {
+LeaguesChatController* LeaguesManager::CHAT_API() {
   return Instance() ? Instance()->chatController.get() : nullptr;
 }
 
-LeaguesNotifyController* This::NOTIFY_API() {
+LeaguesNotifyController* LeaguesManager::NOTIFY_API() {
   return Instance() ? Instance()->notifyController.get() : nullptr;
 }
 
-const AvatarConfig& This::guildAvatarHandler() {
+const AvatarConfig& LeaguesManager::guildAvatarHandler() {
   return *Resources::Template("social/clubs/Crests")->Get<AvatarConfig>();
 }
 
-const AvatarConfig& This::memberAvatarHandler() {
+const AvatarConfig& LeaguesManager::memberAvatarHandler() {
   return AvatarConfig::OfPlayers();
 }
 
-bool This::IsAvailable() {
+bool LeaguesManager::IsAvailable() {
   return DAO() && GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
                                                  App::getGameEcon()->leaguesUnlockLevel);
 }
 
-bool This::IsAvailableAndInGuild() {
+bool LeaguesManager::IsAvailableAndInGuild() {
   return IsAvailable() && DAO()->MyGuild();
 }
 
-TimeSpan This::GetSeasonTimeRemaining() {
+TimeSpan LeaguesManager::GetSeasonTimeRemaining() {
   return shared.seasonEnd - DateTimeCheat::UtcNow();
 }
 
-void This::TakeSeasonEnd(const Json& answer) {
+void LeaguesManager::TakeSeasonEnd(const Json& answer) {
   if (!answer.Has("season_remaining")) return;
   shared.seasonEnd =
       DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(answer["season_remaining"].Int());
 }
 
-int This::GetClubCountByTier(int tier) {
+int LeaguesManager::GetClubCountByTier(int tier) {
   return shared.clubCountByTier[std::clamp<int>(tier, 0, shared.clubCountByTier.size() - 1)];
 }
 
 // ---- the first data ----
 
-void This::RequestInitialData() {
+void LeaguesManager::RequestInitialData() {
   if (Trim(App::Player()->id).empty() || _InitialResponseSuccess) return;
   onInitialRequest = true;  // after a failure, the next synchronisation tries again
   SendInitialRequest();
 }
 
 // It often goes out while the first scene loads, and must not be dropped with that.
-void This::SendInitialRequest() {
-  API()->InitialRequest({{this, &This::RequestInitialDataCallback}, Reply::Unheeded});
+void LeaguesManager::SendInitialRequest() {
+  API()->InitialRequest({{this, &LeaguesManager::RequestInitialDataCallback}, Reply::Unheeded});
 }
 
-void This::RequestInitialDataCallback(const Json& response) {
+void LeaguesManager::RequestInitialDataCallback(const Json& response) {
   onInitialRequest = false;
   if (!_InitialResponseSuccess) {
     StartRoutine(InitialLeaguesDataRequest_stepline(response));
@@ -157,7 +156,7 @@ void This::RequestInitialDataCallback(const Json& response) {
   FullUpdate();
 }
 
-Routine This::InitialLeaguesDataRequest_stepline(Json response) {
+Routine LeaguesManager::InitialLeaguesDataRequest_stepline(Json response) {
   if (Logger::Leagues) Log::Warning("LEAGUES INITIAL RESPONSE: ", response.WritePretty());
   _InitialResponseSuccess = true;
   nextSlowRefresh = Time::now() + SlowRefreshRequestInterval;
@@ -185,11 +184,11 @@ Routine This::InitialLeaguesDataRequest_stepline(Json response) {
   FlushGCContributions();  // those of the last run have waited for the membership
 }
 
-void This::OnServerResponded() {
+void LeaguesManager::OnServerResponded() {
   RequestInitialData();
 }
 
-void This::OnServerImportResponded() {
+void LeaguesManager::OnServerImportResponded() {
   Log::Info("LeaguesManager: OnServerImportResponded RequestInitialDataCallback");
   DAO()->ForgetMembership();
   SendInitialRequest();
@@ -197,15 +196,15 @@ void This::OnServerImportResponded() {
 
 // ---- refreshing ----
 
-bool This::WaitFullDataUpdate() const {
+bool LeaguesManager::WaitFullDataUpdate() const {
   return !_InitialResponseSuccess || Time::now() > nextSlowRefresh;
 }
 
-void This::ResetRefreshTime() {
+void LeaguesManager::ResetRefreshTime() {
   nextRefresh = Time::now();
 }
 
-void This::OnUpdate() {
+void LeaguesManager::OnUpdate() {
   const double now = Time::now();
   if (onInitialRequest || now <= std::min(nextRefresh, nextSlowRefresh)) return;
   if (MetaGame().getActiveSceneType() == SceneType::Minigame) return;
@@ -224,25 +223,25 @@ void This::OnUpdate() {
   }
 }
 
-void This::FullUpdate() {
+void LeaguesManager::FullUpdate() {
   DAO()->UpdateMyProfileInfo(false);
   if (DAO()->MyGuildServerId() != -1) return DAO()->FetchMyClub();
   DAO()->UpdateEligibleGuildsToJoin();
   DAO()->UpdateMyGuildInvites();
 }
 
-void This::OnSceneLoaded() {
+void LeaguesManager::OnSceneLoaded() {
   ResetRefreshTime();
   FlushGCContributions();
 }
 
 // ---- golden currency becomes points ----
 
-void This::OnAppleAwarded(int appleAwarded) {
+void LeaguesManager::OnAppleAwarded(int appleAwarded) {
   ContributePointsFromWinnings(appleAwarded);
 }
 
-void This::FlushGCContributions() {
+void LeaguesManager::FlushGCContributions() {
   ContributePointsFromWinnings(0, {}, false, true);
 }
 
@@ -252,12 +251,12 @@ static void TeaseWithDailyReward() {
   const DateTime today = DateTimeCheat::Today();
   if (KVQDateTime::Parse(Prefs::GetString(kDay), DateTime::Earliest()) == today) return;
   Prefs::SetString(kDay, Concat(today));
-  if (This::DAO()->DailyRewardAmount <= 0) This::DAO()->DailyRewardAmount = -1;
-  This::NOTIFY_API()->Notify(OnMyProfileUpdate);
+  if (LeaguesManager::DAO()->DailyRewardAmount <= 0) LeaguesManager::DAO()->DailyRewardAmount = -1;
+  LeaguesManager::NOTIFY_API()->Notify(OnMyProfileUpdate);
 }
 
-void This::ContributePointsFromWinnings(int goldenCurrencyWinnings, std::string_view, bool,
-                                        bool bypassCaching) {
+void LeaguesManager::ContributePointsFromWinnings(int goldenCurrencyWinnings, std::string_view,
+                                                  bool, bool bypassCaching) {
   if (!IsAvailable()) return;
   // Until the first answer, only the stored id tells a member from the others.
   if (!DAO()->MyGuild() && DAO()->Pref_GuildId() < 0) TeaseWithDailyReward();
@@ -280,16 +279,16 @@ void This::ContributePointsFromWinnings(int goldenCurrencyWinnings, std::string_
   shared.lastContributed = Clock::utcNow();
 }
 
-void This::LoadCachedPoints() {
+void LeaguesManager::LoadCachedPoints() {
   cachedPoints = Prefs::GetInt(PP_CachedPoints);
 }
 
-void This::SaveCachedPoints() {
+void LeaguesManager::SaveCachedPoints() {
   Prefs::SetInt(PP_CachedPoints, cachedPoints);
   PrefsSerializationManager::SaveKeystash();
 }
 
-void This::RemoveCachedGC(int accepted) {
+void LeaguesManager::RemoveCachedGC(int accepted) {
   cachedPoints = std::max(cachedPoints - accepted, 0);
   SaveCachedPoints();
 }
@@ -302,7 +301,7 @@ static std::string InPlayersLanguage(const std::string& error) {
   return Localization::Localize(key, error);
 }
 
-void This::HandleError(const std::string& apiCall, const Json& responseObject) {
+void LeaguesManager::HandleError(const std::string& apiCall, const Json& responseObject) {
   const Json& errors = responseObject["errors"];
   const std::string first = errors[size_t{0}].Text();
   if (!responseObject.IsObject() || first == "WebException")
@@ -326,7 +325,7 @@ void This::HandleError(const std::string& apiCall, const Json& responseObject) {
   DisplayError(message, Localization::Localize("leagues_error_upper", "ERROR"));
 }
 
-void This::DisplayError(std::string_view message, std::string_view title) {
+void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {
   NotificationCenter::DefaultCenter()->PostNotification(this, kErrorShown);
   if (CompanyDevices::CompanyDevice()) Log::Error("LEAGUES ERROR: ", title, " - ", message);
   if (WGMessagePopup* const popup = Screens() ? Screens()->QueueErrorWindow() : nullptr)
@@ -359,7 +358,7 @@ static std::string SwitchingWarning(bool inviteRequired) {
                                 "If you join this club you will leave your current club.");
 }
 
-void This::OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired) {
+void LeaguesManager::OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired) {
   guildIdToJoin = newGuildIdToJoin;
   if (!DAO()->MyGuild()) return OnLeaveGuildConfirm();
   WGMessagePopup* const popup = Screens() ? Screens()->ShowMessageNext() : nullptr;
@@ -375,7 +374,7 @@ void This::OnLeaveGuildClicked(int newGuildIdToJoin, bool inviteRequired) {
                       false, {cancel, confirm}, -1, "credits");
 }
 
-void This::OnLeaveGuildConfirm() {
+void LeaguesManager::OnLeaveGuildConfirm() {
   const int toJoin = std::exchange(guildIdToJoin, -1);
   if (toJoin == -1) {
     if (!DAO()->MyGuild()) return;
@@ -400,7 +399,7 @@ static void Show(ClubScreens& screens, GuildStateChange state) {
     case leaveGuild:
       return screens.OnRemovedFromGuild();
     case seasonRollover:
-      if (This::DAO()->SeasonRewardAmount != 0) screens.OnSeasonRollover();
+      if (LeaguesManager::DAO()->SeasonRewardAmount != 0) screens.OnSeasonRollover();
       return;
     case becameMaster:
       return screens.OnBecameMaster();
@@ -413,8 +412,8 @@ static void Show(ClubScreens& screens, GuildStateChange state) {
   }
 }
 
-void This::OnGuildStatusChanged(GuildStateChange state, std::string_view source, int leftGuildId,
-                                bool forDisplayOnly) {
+void LeaguesManager::OnGuildStatusChanged(GuildStateChange state, std::string_view source,
+                                          int leftGuildId, bool forDisplayOnly) {
   if (!forDisplayOnly) {
     if (state == joinGuild || state == createGuild)
       LeaguesTracker::TrackGuildJoined(state == createGuild);

@@ -10,7 +10,6 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesServerController;
 using enum RequestType;
 using enum LeaguesNotifyType;
 
@@ -34,8 +33,12 @@ static constexpr std::pair<std::string_view, LeaguesNotifyType> kNotices[] = {
     {"guilds", OnGuildListUpdate},          {"memberships", OnGuildMembersUpdate},
     {"membership", OnGuildMembersUpdate}};
 
-int This::BlockingRequest = 0, This::lastSent = 0, This::answering = 0;
-static const ResetWith reset([] { This::BlockingRequest = This::lastSent = This::answering = 0; });
+int LeaguesServerController::BlockingRequest = 0, LeaguesServerController::lastSent = 0,
+    LeaguesServerController::answering = 0;
+static const ResetWith resetLeaguesServer([] {
+  LeaguesServerController::BlockingRequest = LeaguesServerController::lastSent =
+      LeaguesServerController::answering = 0;
+});
 
 static bool IsLogged(std::string_view path) {
   return Logger::Leagues && !Contains(path, log_index) && !Contains(path, chat_index);
@@ -58,8 +61,9 @@ static void Fail(const Reply& reply, const std::string& uri) {
 
 // ---- sending and receiving ----
 
-void This::DoRequest(RequestType verb, const std::string& uri, const Json& requestParameters,
-                     Reply reply, bool doPostUpdate, int request) {
+void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri,
+                                        const Json& requestParameters, Reply reply,
+                                        bool doPostUpdate, int request) {
   if (IsLogged(uri))
     Logger::Log(Concat("LEAGUES API REQUEST ", NameOf(verb), ": ", uri, " ", requestParameters));
   const auto done = [this, uri, reply, doPostUpdate, request,
@@ -83,7 +87,7 @@ void This::DoRequest(RequestType verb, const std::string& uri, const Json& reque
   }
 }
 
-bool This::PreProcessFilter(const std::string& apiCall, const Json& response) {
+bool LeaguesServerController::PreProcessFilter(const std::string& apiCall, const Json& response) {
   if (IsLogged(apiCall))
     Logger::Log(Concat("LEAGUES API RESPONSE: ", apiCall, " :: ", response.WritePretty()));
   if (!response.IsObject() || !response["success"].Bool(true)) {
@@ -94,7 +98,7 @@ bool This::PreProcessFilter(const std::string& apiCall, const Json& response) {
   return !response["data_flush"].Bool();
 }
 
-void This::TryPostUpdate(const Json& responseObject, int request) {
+void LeaguesServerController::TryPostUpdate(const Json& responseObject, int request) {
   if (BlockingRequest != 0 && request != BlockingRequest) return;
   BlockingRequest = 0;
   for (const auto& [key, notice] : kNotices)
@@ -106,7 +110,7 @@ void LeaguesNotifyController::Notify(LeaguesNotifyType note) {
   NotificationCenter::DefaultCenter()->PostNotification(this, NameOf(note));
 }
 
-std::string This::ClubPath(int id, std::string_view rest) {
+std::string LeaguesServerController::ClubPath(int id, std::string_view rest) {
   return Concat(api_ns, clubs_index, id, rest);
 }
 
@@ -119,18 +123,19 @@ static Json FromPlayer() {
 }
 
 // Every member sees the ids of memberships, so the server takes one only with the player's.
-Json This::From(const Profile& myself) {
+Json LeaguesServerController::From(const Profile& myself) {
   return FromPlayer().Set("membership_id", myself.ServerId);
 }
 
 // ---- the player ----
 
-void This::InitialRequest(Reply reply) {
+void LeaguesServerController::InitialRequest(Reply reply) {
   if (App::Player()->id.empty()) return;
   DoRequest(GET, Concat(api_ns, clubs_index), FromPlayer(), reply);
 }
 
-void This::UpdateUserInfo(const Profile& myself, Reply reply, bool hasCollectedFirstGuildReward) {
+void LeaguesServerController::UpdateUserInfo(const Profile& myself, Reply reply,
+                                             bool hasCollectedFirstGuildReward) {
   DoRequest(PUT, MemberPath(myself),
             FromPlayer()
                 .Set("name", myself.Name)
@@ -143,64 +148,68 @@ void This::UpdateUserInfo(const Profile& myself, Reply reply, bool hasCollectedF
             reply);
 }
 
-void This::ResetMembership(const Profile& member, Reply reply, std::string_view fields) {
+void LeaguesServerController::ResetMembership(const Profile& member, Reply reply,
+                                              std::string_view fields) {
   Json body = FromPlayer();
   if (!fields.empty()) body.Set("fields", fields);
   DoRequest(PUT, Concat(api_ns, reset_index, member.ServerId), body, reply);
 }
 
-void This::PurchaseProMembership(const Profile& myself, std::string_view membershipLevel,
-                                 Reply reply) {
+void LeaguesServerController::PurchaseProMembership(const Profile& myself,
+                                                    std::string_view membershipLevel, Reply reply) {
   DoRequest(POST, MemberPath(myself, "/pro/"), FromPlayer().Set("level", membershipLevel), reply);
 }
 
-void This::CollectProMembershipBonus(const Profile& myself, std::string_view, Reply reply) {
+void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, std::string_view,
+                                                        Reply reply) {
   DoRequest(POST, MemberPath(myself, "/pro/collect"), FromPlayer(), reply);
 }
 
 // ---- contributions ----
 
-void This::ContributePoints(const Profile& myself, const Guild& myGuild, int pointsToContribute,
-                            std::string_view report, Reply reply) {
+void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,
+                                               int pointsToContribute, std::string_view report,
+                                               Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
             From(myself).Set("points", pointsToContribute).Set("report", report), reply);
 }
 
-void This::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
-                                   std::string_view report, Reply reply) {
+void LeaguesServerController::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
+                                                      std::string_view report, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_index, "non_club_points"),
             From(myself).Set("points", pointsToContribute).Set("report", report), reply);
 }
 
-void This::ContributeCoins(const Profile& myself, const Guild& myGuild,
-                           const Decimal& coinsToContribute, Reply reply) {
+void LeaguesServerController::ContributeCoins(const Profile& myself, const Guild& myGuild,
+                                              const Decimal& coinsToContribute, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, coins_index),
             From(myself).Set("coins", Concat(coinsToContribute)), reply);
 }
 
-void This::ContributeMultiplier(const Profile& myself, const Guild& myGuild,
-                                const Decimal& multiplierToContribute, Reply reply) {
+void LeaguesServerController::ContributeMultiplier(const Profile& myself, const Guild& myGuild,
+                                                   const Decimal& multiplierToContribute,
+                                                   Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, multiplier_index),
             From(myself).Set("multiplier", Concat(multiplierToContribute)), reply);
 }
 
 // ---- coming and going ----
 
-void This::CreateGuild(const Guild& guild, Reply reply) {
+void LeaguesServerController::CreateGuild(const Guild& guild, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_index), FromPlayer().Set("guild", guild.Encode()), reply);
 }
 
-void This::JoinGuild(const Guild& toJoin, Reply reply) {
+void LeaguesServerController::JoinGuild(const Guild& toJoin, Reply reply) {
   DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), reply);
 }
 
-void This::JoinPrivateGuild(const Guild& toJoin, Reply reply) {
+void LeaguesServerController::JoinPrivateGuild(const Guild& toJoin, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join), FromPlayer().Set("guild_id", toJoin.ServerId),
             reply);
 }
 
-void This::RemoveGuildMember(const Profile& myself, const Guild& myGuild, const Profile& toDelete,
-                             Reply reply) {
+void LeaguesServerController::RemoveGuildMember(const Profile& myself, const Guild& myGuild,
+                                                const Profile& toDelete, Reply reply) {
   // The marker goes with the outcome, so there has to be one.
   if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;
   BlockingRequest = lastSent + 1;
@@ -209,70 +218,73 @@ void This::RemoveGuildMember(const Profile& myself, const Guild& myGuild, const 
             BlockingRequest);
 }
 
-void This::GetMyGuildInvites(const Profile& member, Reply reply) {
+void LeaguesServerController::GetMyGuildInvites(const Profile& member, Reply reply) {
   DoRequest(GET, MemberPath(member, clubs_private_join), FromPlayer(), reply);
 }
 
-void This::InviteToMyGuild(const Profile& me, int myClubId, int idToInvite, Reply reply) {
+void LeaguesServerController::InviteToMyGuild(const Profile& me, int myClubId, int idToInvite,
+                                              Reply reply) {
   DoRequest(POST, ClubPath(myClubId, clubs_private_join),
             From(me).Set("invited_membership_id", idToInvite), reply);
 }
 
-void This::ConsumeClubInvite(const Profile& me, int inviteClubId, bool accepted, Reply reply) {
+void LeaguesServerController::ConsumeClubInvite(const Profile& me, int inviteClubId, bool accepted,
+                                                Reply reply) {
   DoRequest(POST, MemberPath(me, Concat(clubs_private_join, accepted ? "accept" : "reject")),
             FromPlayer().Set("guild_id", inviteClubId), reply);
 }
 
 // ---- running a club ----
 
-void This::UpdateGuildInfo(const Profile& myself, const Guild& myGuild, Reply reply) {
+void LeaguesServerController::UpdateGuildInfo(const Profile& myself, const Guild& myGuild,
+                                              Reply reply) {
   DoRequest(PUT, ClubPath(myGuild.ServerId), From(myself).Set("guild", myGuild.Encode()), reply);
 }
 
-void This::PromoteMember(const Profile& myself, const Guild& myGuild, const Profile& toPromote,
-                         Reply reply) {
+void LeaguesServerController::PromoteMember(const Profile& myself, const Guild& myGuild,
+                                            const Profile& toPromote, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, co_leaders),
             From(myself).Set("co_leader_membership_id", toPromote.ServerId), reply);
 }
 
-void This::DemoteMember(const Profile& myself, const Guild& myGuild, const Profile& toDemote,
-                        Reply reply) {
+void LeaguesServerController::DemoteMember(const Profile& myself, const Guild& myGuild,
+                                           const Profile& toDemote, Reply reply) {
   DoRequest(DELETE, ClubPath(myGuild.ServerId, co_leaders),
             From(myself).Set("co_leader_membership_id", toDemote.ServerId), reply);
 }
 
-void This::AcceptInviteRequest(const Profile& myself, const GuildJoinRequest& requested,
-                               Reply reply) {
+void LeaguesServerController::AcceptInviteRequest(const Profile& myself,
+                                                  const GuildJoinRequest& requested, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, accept_invite),
             From(myself), reply);
 }
 
-void This::RejectInviteRequest(const Profile& myself, const GuildJoinRequest& requested,
-                               Reply reply) {
+void LeaguesServerController::RejectInviteRequest(const Profile& myself,
+                                                  const GuildJoinRequest& requested, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, reject_invite),
             From(myself), reply);
 }
 
 // ---- lists ----
 
-void This::GetOtherGuild(const Profile& member, int guildServerId, Reply reply) {
+void LeaguesServerController::GetOtherGuild(const Profile& member, int guildServerId, Reply reply) {
   DoRequest(GET, ClubPath(guildServerId), member.ServerId == -1 ? FromPlayer() : From(member),
             reply, false);
 }
 
-void This::GetEligibleGuildsToJoin(Reply reply) {
+void LeaguesServerController::GetEligibleGuildsToJoin(Reply reply) {
   DoRequest(GET, Concat(api_ns, clubs_open), FromPlayer(), reply);
 }
 
-void This::GetGuildsByName(std::string_view queryString, Reply reply) {
+void LeaguesServerController::GetGuildsByName(std::string_view queryString, Reply reply) {
   DoRequest(GET, Concat(api_ns, clubs_search), FromPlayer().Set("q", queryString), reply);
 }
 
-void This::GetGuildsInMyTier(int serverId, Reply reply) {
+void LeaguesServerController::GetGuildsInMyTier(int serverId, Reply reply) {
   DoRequest(GET, ClubPath(serverId, clubs_ranks), Json::EmptyObject(), reply);
 }
 
-void This::GetGuildsInThisTier(int tier, Reply reply) {
+void LeaguesServerController::GetGuildsInThisTier(int tier, Reply reply) {
   // The server expects both slashes.
   DoRequest(GET, Concat(api_ns, clubs_index, clubs_ranks), FromPlayer().Set("tier", tier), reply);
 }

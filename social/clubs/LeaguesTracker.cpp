@@ -19,9 +19,6 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesTracker;
-using Total = AggregateEventCalculator;
-
 static constexpr std::string_view key_league_points_contrib_winnings = "my_lp_ctrb_wins";
 static constexpr std::string_view key_credit_direct_contribution = "my_credit_ctrb";
 static constexpr std::string_view key_lifetime_credit_direct = "my_credit_ctrb_lifetime";
@@ -31,9 +28,9 @@ static constexpr std::string_view pref_key_num_completed_events = "kvt_complete_
 static constexpr std::string_view coinsColor = "D3FB57", pointsColor = "24DDEA";
 
 static std::deque<std::string> _DebugLogicLogs;
-static const ResetWith reset([] { _DebugLogicLogs.clear(); });
+static const ResetWith resetLeaguesTracker([] { _DebugLogicLogs.clear(); });
 
-static const LeaguesDataController& Store() {
+static const LeaguesDataController& Clubs() {
   return *LeaguesManager::DAO();
 }
 
@@ -61,14 +58,14 @@ static std::string TierOrNone(int tier) {
 
 // ---- joining, leaving, seasons ----
 
-void This::TrackGuildJoined(bool createdGuild) {
+void LeaguesTracker::TrackGuildJoined(bool createdGuild) {
   FlushDailyData();
-  const GuildPtr guild = Store().MyGuild();
+  const GuildPtr guild = Clubs().MyGuild();
   Json facts = guild ? FactsOf(*guild)
-                     : FactsOfUnknown(Store().MyGuildServerId(), "Guild Not Yet Known", -1);
+                     : FactsOfUnknown(Clubs().MyGuildServerId(), "Guild Not Yet Known", -1);
   facts.Set("Club Requirement", guild ? guild->requiredVIPLevel : -1)
       .Set("Existing Club", !createdGuild)
-      .Set("Leader", Store().MyProfile()->GuildMaster);
+      .Set("Leader", Clubs().MyProfile()->GuildMaster);
   if (MetaGame().supportsEvents())
     facts.Set("Join From Letter Bank",
               AmplitudePluginHelper::lastFeatureAccessPoint ==
@@ -76,17 +73,17 @@ void This::TrackGuildJoined(bool createdGuild) {
   App::Tracker()->track(Events::LEAGUES_GUILD_JOIN, facts);
 }
 
-void This::TrackGuildLeft(int guildId, bool wasKicked) {
-  const GuildPtr guild = Store().GetGuild(guildId);
+void LeaguesTracker::TrackGuildLeft(int guildId, bool wasKicked) {
+  const GuildPtr guild = Clubs().GetGuild(guildId);
   Json facts = guild ? FactsOf(*guild) : FactsOfUnknown(guildId, "n/a", "n/a");
   facts.Set("Was Kicked", wasKicked);
-  const bool inactive = !Store().MyProfile()->isMemberActive;
+  const bool inactive = !Clubs().MyProfile()->isMemberActive;
   if (wasKicked || inactive) facts.Set("Inactive Member", inactive);
   App::Tracker()->track(Events::LEAGUES_GUILD_LEAVE, facts);
 }
 
-void This::TrackSeasonRollover() {
-  const LeaguesDataController& store = Store();
+void LeaguesTracker::TrackSeasonRollover() {
+  const LeaguesDataController& store = Clubs();
   App::Tracker()->track(
       Events::LEAGUES_SEASON_ROLLOVER,
       Json()
@@ -101,10 +98,10 @@ void This::TrackSeasonRollover() {
           .Set("Player League Points", store.MyProfile()->LastSeasonLeaguePoints));
 }
 
-void This::InjectLeaguesPlayerGlobals(Json& globals) {
+void LeaguesTracker::InjectLeaguesPlayerGlobals(Json& globals) {
   if (!LeaguesManager::DAO()) return;
-  const GuildPtr guild = Store().MyGuild();
-  const Profile& me = *Store().MyProfile();
+  const GuildPtr guild = Clubs().MyGuild();
+  const Profile& me = *Clubs().MyProfile();
   const PlayerProperties& player = *App::Player()->properties;
   globals.Set("League Member", guild != nullptr)
       .Set("Leagues Leader", guild && me.GuildMaster)
@@ -115,13 +112,14 @@ void This::InjectLeaguesPlayerGlobals(Json& globals) {
       .Set("League Points", me.leaguePoints + me.LifetimeLeaguePoints)
       .Set("Golden Currency", me.goldenCurrency)
       .Set("Golden Currency Extra Words", player.LifetimeApplesEarnedFromExtraWords)
-      .Set("League Contributions", Total(key_lifetime_credit_direct).Aggregate())
-      .Set("Club Chats Sent", Total(Events::CLUB_WALL_POSTS_MADE_TOTAL).Aggregate())
+      .Set("League Contributions", AggregateEventCalculator(key_lifetime_credit_direct).Aggregate())
+      .Set("Club Chats Sent",
+           AggregateEventCalculator(Events::CLUB_WALL_POSTS_MADE_TOTAL).Aggregate())
       .Set("League Inactive Member", !me.isMemberActive)
       .Set("Lifetime Profile Avatar Changes", player.LifetimeProfileAvatarChanges)
       .Set("Lifetime Profile Name Changes", player.LifetimeProfileNameChanges)
       .Set("Leagues Tier Current", TierOrNone(guild ? guild->tier : -1))
-      .Set("Leagues Tier Previous", TierOrNone(guild ? Store().LastSeasonTier : -1));
+      .Set("Leagues Tier Previous", TierOrNone(guild ? Clubs().LastSeasonTier : -1));
 }
 
 // ---- contributions ----
@@ -136,36 +134,38 @@ static void AddDebugLogicLog(std::string_view amountColor, const Decimal& amount
   if (_DebugLogicLogs.size() > 50) _DebugLogicLogs.pop_front();
 }
 
-const std::deque<std::string>& This::DebugLogicLogs() {
+const std::deque<std::string>& LeaguesTracker::DebugLogicLogs() {
   return _DebugLogicLogs;
 }
 
-void This::AddLeaguePointsContributionFromSlots(int leaguePoints) {
-  Total(key_league_points_contrib_winnings).Calculate(leaguePoints);
+void LeaguesTracker::AddLeaguePointsContributionFromSlots(int leaguePoints) {
+  AggregateEventCalculator(key_league_points_contrib_winnings).Calculate(leaguePoints);
   AddDebugLogicLog(pointsColor, leaguePoints, "POINTS", "C7325F", "From Slots Winnings");
 }
 
 static void AddDirectContribution(const Decimal& amount, std::string_view source,
                                   std::string_view clubTotal, std::string_view currency) {
-  Total(key_credit_direct_contribution).Calculate(amount);
-  Total(key_lifetime_credit_direct).Calculate(amount);
-  const GuildPtr guild = Store().MyGuild();
+  AggregateEventCalculator(key_credit_direct_contribution).Calculate(amount);
+  AggregateEventCalculator(key_lifetime_credit_direct).Calculate(amount);
+  const GuildPtr guild = Clubs().MyGuild();
   Json facts = guild ? FactsOf(*guild).Set(clubTotal, guild->GetLeagueContributedCoins()) : Json();
   App::Tracker()->track(Events::LEAGUES_CONTRIBUTION,
                         facts.Set("Source", source).Set("Amount Contributed", amount));
   AddDebugLogicLog(coinsColor, amount, currency, "5F7AB9", "Leagues Contribution");
 }
 
-void This::AddDirectCreditContribution(const Decimal& contribution, std::string_view source) {
+void LeaguesTracker::AddDirectCreditContribution(const Decimal& contribution,
+                                                 std::string_view source) {
   AddDirectContribution(contribution, source, "Total Coin Contribution of Club", "COINS");
 }
 
-void This::AddDirectGemContribution(const Decimal& contribution, std::string_view source) {
+void LeaguesTracker::AddDirectGemContribution(const Decimal& contribution,
+                                              std::string_view source) {
   AddDirectContribution(contribution, source, "Total Gem Contribution of Club", "GEMS");
 }
 
-void This::AddToChatMessageCount() {
-  Total(Events::CLUB_WALL_POSTS_MADE_TOTAL).Calculate(1);
+void LeaguesTracker::AddToChatMessageCount() {
+  AggregateEventCalculator(Events::CLUB_WALL_POSTS_MADE_TOTAL).Calculate(1);
 }
 
 // ---- the day's totals ----
@@ -174,29 +174,31 @@ static DateTime NextMidnight() {
   return DateTimeCheat::UtcNow().date().AddDays(1);
 }
 
-DateTime This::ScheduledDailyRollover() {
+DateTime LeaguesTracker::ScheduledDailyRollover() {
   DateTime due;
   if (FromText(Prefs::GetString(pref_key_date_daily_rollover), due)) return due;
   SetScheduledDailyRollover(NextMidnight());
   return NextMidnight();
 }
 
-void This::SetScheduledDailyRollover(DateTime due) {
+void LeaguesTracker::SetScheduledDailyRollover(DateTime due) {
   Prefs::SetString(pref_key_date_daily_rollover, Concat(due));
 }
 
-void This::CheckDailyRollover() {
+void LeaguesTracker::CheckDailyRollover() {
   if (DateTimeCheat::UtcNow() > ScheduledDailyRollover()) TrackDailyRollover();
 }
 
-void This::TrackDailyRollover() {
-  const GuildPtr guild = Store().MyGuild();
+void LeaguesTracker::TrackDailyRollover() {
+  const GuildPtr guild = Clubs().MyGuild();
   if (!guild) return;
   const DateTime yesterday = DateTimeCheat::UtcNow().date().AddDays(-1);
   Json facts = FactsOf(*guild);
   facts.Set("Club Requirement", guild->requiredVIPLevel)
-      .Set("My Point Contribution", Total(key_league_points_contrib_winnings).Aggregate())
-      .Set("My Coin Contribution", Total(key_credit_direct_contribution).Aggregate())
+      .Set("My Point Contribution",
+           AggregateEventCalculator(key_league_points_contrib_winnings).Aggregate())
+      .Set("My Coin Contribution",
+           AggregateEventCalculator(key_credit_direct_contribution).Aggregate())
       .Set("Total Coin Contribution of Club", guild->GetLeagueContributedCoins())
       .Set("Profile Avatar Changed", LastAvatarChange().date() == yesterday)
       .Set("Profile Name Changed", LastNameChange().date() == yesterday);
@@ -206,38 +208,38 @@ void This::TrackDailyRollover() {
   FlushDailyData();
 }
 
-void This::FlushDailyData() {
+void LeaguesTracker::FlushDailyData() {
   for (const std::string_view name :
        {key_event_credit_contribution, key_league_points_contrib_winnings,
         key_credit_direct_contribution})
-    Total(name).Flush();
+    AggregateEventCalculator(name).Flush();
   Prefs::SetInt(pref_key_num_completed_events, 0);
   SetScheduledDailyRollover(NextMidnight());
 }
 
-int This::NumCompletedEvents() {
+int LeaguesTracker::NumCompletedEvents() {
   return Prefs::GetInt(pref_key_num_completed_events);
 }
 
-void This::SetNumCompletedEvents(int num) {
+void LeaguesTracker::SetNumCompletedEvents(int num) {
   if (num > NumCompletedEvents()) Prefs::SetInt(pref_key_num_completed_events, num);
 }
 
 // ---- changes of the profile ----
 
-DateTime This::LastNameChange() {
+DateTime LeaguesTracker::LastNameChange() {
   return KVQDateTime::Parse(CKeystash::GetString("lastNameChange"), DateTime::Earliest());
 }
 
-void This::SetLastNameChange(DateTime time) {
+void LeaguesTracker::SetLastNameChange(DateTime time) {
   CKeystash::SetString("lastNameChange", Concat(time));
 }
 
-DateTime This::LastAvatarChange() {
+DateTime LeaguesTracker::LastAvatarChange() {
   return KVQDateTime::Parse(CKeystash::GetString("lastAvatarChange"), DateTime::Earliest());
 }
 
-void This::SetLastAvatarChange(DateTime time) {
+void LeaguesTracker::SetLastAvatarChange(DateTime time) {
   CKeystash::SetString("lastAvatarChange", Concat(time));
 }
 

@@ -5,33 +5,34 @@
 
 namespace KVQ::Social {
 
-static const auto described = Describe<Profile>("Social.Profile")
-                                  .Field("id", &Profile::ServerId)
-                                  .Field("name", &Profile::Name)
-                                  .Field("level", &Profile::Level)
-                                  .Field("llp", &Profile::LifetimeLeaguePoints)
-                                  .Field("last_season_lp", &Profile::LastSeasonLeaguePoints)
-                                  .Field("best_season_lp", &Profile::BestSeasonLeaguePoints)
-                                  .Field("last_season_rank", &Profile::LastSeasonRankInClub)
-                                  .Field("avatar", &Profile::AvatarId)
-                                  .Field("fbid", &Profile::FacebookId)
-                                  .Field("use_fb", &Profile::UseFacebook)
-                                  .Field("kvq_cs", &Profile::IsAdmin)
-                                  .Field("guild_id", &Profile::GuildServerId)
-                                  .Field("u_id", &Profile::UserId)
-                                  .Field("first_club_joined_at", &Profile::firstJoinedClubAt)
-                                  .Field("points", &Profile::leaguePoints)
-                                  .Field("leader", &Profile::GuildMaster)
-                                  .Field("co_leader", &Profile::Officer)
-                                  .Field("contributed_at", &Profile::contributedAt)
-                                  .Field("coins", &Profile::leagueCoins)
-                                  .Field("pending", &Profile::PendingGuildRequestId)
-                                  .Field("mvp", &Profile::mvp)
-                                  .Field("mvp_rew", &Profile::mvpReward)
-                                  .Field("golden_currency", &Profile::goldenCurrency)
-                                  .Field("gt_subscription", &Profile::hasSubscriptionActive)
-                                  .Field("active", &Profile::isMemberActive)
-                                  .Field("word_player_iq", &Profile::_wordIQ);
+DESCRIBE_AS("Social.Profile", Profile) {
+  Field("id", &Profile::ServerId);
+  Field("name", &Profile::Name);
+  Field("level", &Profile::Level);
+  Field("llp", &Profile::LifetimeLeaguePoints);
+  Field("last_season_lp", &Profile::LastSeasonLeaguePoints);
+  Field("best_season_lp", &Profile::BestSeasonLeaguePoints);
+  Field("last_season_rank", &Profile::LastSeasonRankInClub);
+  Field("avatar", &Profile::AvatarId);
+  Field("fbid", &Profile::FacebookId);
+  Field("use_fb", &Profile::UseFacebook);
+  Field("kvq_cs", &Profile::IsAdmin);
+  Field("guild_id", &Profile::GuildServerId);
+  Field("u_id", &Profile::UserId);
+  Field("first_club_joined_at", &Profile::firstJoinedClubAt);
+  Field("points", &Profile::leaguePoints);
+  Field("leader", &Profile::GuildMaster);
+  Field("co_leader", &Profile::Officer);
+  Field("contributed_at", &Profile::contributedAt);
+  Field("coins", &Profile::leagueCoins);
+  Field("pending", &Profile::PendingGuildRequestId);
+  FIELDS(mvp);
+  Field("mvp_rew", &Profile::mvpReward);
+  Field("golden_currency", &Profile::goldenCurrency);
+  Field("gt_subscription", &Profile::hasSubscriptionActive);
+  Field("active", &Profile::isMemberActive);
+  Field("word_player_iq", &Profile::_wordIQ);
+}
 
 float Profile::WordIQ() {
   float iq = App::getGameEcon()->WIQ_BaseIQ;

@@ -6,8 +6,9 @@
 
 namespace KVQ::Social::Leagues {
 
-static const auto described = Describe<ClubCurrencyIcon, Component>("ClubCurrencyIcon")
-                                  .Field("purpose", &ClubCurrencyIcon::purpose);
+DESCRIBE(ClubCurrencyIcon, Component) {
+  FIELDS(purpose);
+}
 
 void ClubCurrencyIcon::OnCreated() {
   const bool coins = purpose == Purpose::Rewards        ? MetaGame().leaguesRewardsCoins()

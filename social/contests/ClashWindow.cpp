@@ -21,36 +21,20 @@
 #include "social/contests/ContestText.h"
 #include "social/contests/PrizeTable.h"
 
-using This = ClashWindow;
-static const auto described = Describe<This, Component>("ClashWindow")
-                                  .Required("primaryWindowText", &This::primaryWindowText)
-                                  .Required("rewardHeaderText", &This::rewardHeaderText)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("secondaryButtonText", &This::secondaryButtonText)
-                                  .Required("playerPointsText", &This::playerPointsText)
-                                  .Required("opposingPointsText", &This::opposingPointsText)
-                                  .Required("timerText", &This::timerText)
-                                  .Required("rewardBox", &This::rewardBox)
-                                  .Required("timerParent", &This::timerParent)
-                                  .Required("infoPopup", &This::infoPopup)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("primaryButton", &This::primaryButton)
-                                  .Required("secondaryButton", &This::secondaryButton)
-                                  .Required("playerBarImage", &This::playerBarImage)
-                                  .Required("playerClubImage", &This::playerClubImage)
-                                  .Required("opposingClubImage", &This::opposingClubImage)
-                                  .Field("infoReqText", &This::infoReqText)
-                                  .Field("infoRewardText", &This::infoRewardText)
-                                  .Required("coinCollector", &This::coinCollector)
-                                  .Field("victorySystem", &This::victorySystem);
+DESCRIBE(ClashWindow, Component) {
+  REQUIRED(primaryWindowText, rewardHeaderText, buttonText, secondaryButtonText, playerPointsText,
+           opposingPointsText, timerText, rewardBox, timerParent, infoPopup, closeButton,
+           infoButton, primaryButton, secondaryButton, playerBarImage, playerClubImage,
+           opposingClubImage, coinCollector);
+  FIELDS(infoReqText, infoRewardText, victorySystem);
+}
 
-EventWindow& This::window() const {
+EventWindow& ClashWindow::window() const {
   return *Get<EventWindow>();
 }
 
-void This::OnCreated() {
-  infoButton->clicked.Add(this, &This::ToggleInfo);
+void ClashWindow::OnCreated() {
+  infoButton->clicked.Add(this, &ClashWindow::ToggleInfo);
   const Press pressed(this, [this](bool connected) { press_(connected); });
   for (PanelryNetworkedButton* const button : {primaryButton.get(), secondaryButton.get()}) {
     if (button->behaveAsNormalButton)
@@ -60,19 +44,19 @@ void This::OnCreated() {
   }
 }
 
-void This::OnStart() {
+void ClashWindow::OnStart() {
   mySkipper = GetOrAdd<FrameSkipper>();
   mySkipper->framesToSkip = 10;
   UpdateFeaturePoint();
   std::exchange(onStartAction, nullptr)();
 }
 
-void This::ShowAtStart(Action view) {
+void ClashWindow::ShowAtStart(Action view) {
   if (mySkipper) return view();
   onStartAction = view;
 }
 
-void This::UpdateFeaturePoint() const {
+void ClashWindow::UpdateFeaturePoint() const {
   const SceneType scene = SceneDictator::GetActiveSceneType();
   if (scene == SceneType::Lobby || scene == SceneType::Game)
     AmplitudePluginHelper::lastFeatureAccessPoint = AccessPointIn(scene == SceneType::Game);
@@ -80,7 +64,7 @@ void This::UpdateFeaturePoint() const {
 
 // ---- the pieces of a view ----
 
-void This::CleanUI() {
+void ClashWindow::CleanUI() {
   for (Label* const text : {primaryWindowText.get(), buttonText.get(), rewardHeaderText.get(),
                             playerPointsText.get(), opposingPointsText.get()})
     text->SetText("NULL");
@@ -97,7 +81,7 @@ static std::string PrizePool() {
   return Localization::Localize("prize_pool_upper", "PRIZE POOL");
 }
 
-void This::ShowRunning(Action tick) {
+void ClashWindow::ShowRunning(Action tick) {
   rewardHeaderText->SetText(PrizePool());
   for (SceneObject* const part : {rewardBox.get(), timerParent.get(), closeButton->object()})
     part->SetActive(true);
@@ -105,18 +89,18 @@ void This::ShowRunning(Action tick) {
   tick();
 }
 
-void This::ShowInfoButton() {
+void ClashWindow::ShowInfoButton() {
   infoButton->object()->SetActive(true);
 }
 
-void This::ShowPoints(const std::string& mine, const std::string& theirs) {
+void ClashWindow::ShowPoints(const std::string& mine, const std::string& theirs) {
   playerPointsText->SetText(mine);
   opposingPointsText->SetText(theirs);
   playerPointsText->object()->SetActive(true);
   opposingPointsText->object()->SetActive(true);
 }
 
-void This::ShowVictory(std::string_view words, Press collect) {
+void ClashWindow::ShowVictory(std::string_view words, Press collect) {
   primaryWindowText->SetText(words);
   rewardHeaderText->SetText(PrizePool());
   rewardBox->SetActive(true);
@@ -125,48 +109,49 @@ void This::ShowVictory(std::string_view words, Press collect) {
   PlayEventSound("GoalReached");
 }
 
-void This::Offer(PanelryNetworkedButton& button, Label& label, std::string_view text, Press press) {
+void ClashWindow::Offer(PanelryNetworkedButton& button, Label& label, std::string_view text,
+                        Press press) {
   press_ = press;
   label.SetText(text);
   button.SetInteractable(true);
   button.object()->SetActive(true);
 }
 
-void This::OfferSecondary(std::string_view text, Press press) {
+void ClashWindow::OfferSecondary(std::string_view text, Press press) {
   Offer(*secondaryButton, *secondaryButtonText, text, press);
 }
 
-void This::OfferToPlay(Press press) {
+void ClashWindow::OfferToPlay(Press press) {
   if (SceneDictator::IsInGameScene()) return OfferSecondary(ContestText::Continue(), press);
   Offer(*primaryButton, *buttonText, ContestText::PlayLevel(), press);
 }
 
-void This::LockButtons() {
+void ClashWindow::LockButtons() {
   primaryButton->SetInteractable(false);
   secondaryButton->SetInteractable(false);
 }
 
-void This::FlyCoins(int paid, Action then, float countSeconds, float secondsAfter) {
+void ClashWindow::FlyCoins(int paid, Action then, float countSeconds, float secondsAfter) {
   const Decimal balance = App::Player()->credits();
   coinCollector->OnCompleteCallback = then;
   coinCollector->SetCoinStartPosition(rewardBox->worldPosition());
   coinCollector->Play(balance - paid, balance, countSeconds, secondsAfter);
 }
 
-TimeSpan This::Remaining() const {
+TimeSpan ClashWindow::Remaining() const {
   return myEvent->timeEnd - DateTimeCheat::UtcNow();
 }
 
 // ---- the table of prizes ----
 
-void This::ToggleInfo() {
+void ClashWindow::ToggleInfo() {
   infoPopup->SetActive(!infoPopup->active());
   if (infoPopup->active()) FillInfo();
 }
 
-void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
-                        const std::vector<Ref<Label>>& goldenText,
-                        const Callback<std::string(int threshold)>& required) {
+void ClashWindow::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
+                               const std::vector<Ref<Label>>& goldenText,
+                               const Callback<std::string(int threshold)>& required) {
   for (const Ref<Label>& text : infoReqText) text->object()->parent()->SetActive(false);
   const size_t room = std::min({infoReqText.size(), infoRewardText.size(), goldenText.size()});
   size_t next = 0;
@@ -186,17 +171,17 @@ void This::FillInfoRows(const PrizeTable& coins, const PrizeTable& golden,
 
 // ---- leaving ----
 
-void This::CloseWindow() {
+void ClashWindow::CloseWindow() {
   window().Close();
 }
 
 // The golden counter behind it has not counted yet, whoever closes the window.
-void This::OnDisabled() {
+void ClashWindow::OnDisabled() {
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
 }
 
-void This::Play() {
+void ClashWindow::Play() {
   UpdateFeaturePoint();
   window().toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
   window().Play();

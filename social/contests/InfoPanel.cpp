@@ -3,8 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/touch/Input.h"
 
-static const auto described =
-    Describe<InfoPanel, Component>("InfoPanel").Function("Hide", &InfoPanel::Hide);
+DESCRIBE(InfoPanel, Component) {
+  FUNCTIONS(Hide);
+}
 
 void InfoPanel::OnEnabled() {
   Input::TakeKeys(this, [this](const KeyPress& press) {

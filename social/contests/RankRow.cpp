@@ -10,19 +10,14 @@
 using KVQ::Social::ProfilePtr;
 using KVQ::Social::Leagues::LeaguesUIManager;
 
-static const auto describedRow = Describe<RankRow, Component>("RankRow")
-                                     .Required("mainButton", &RankRow::mainButton)
-                                     .Field("special_rank_1st", &RankRow::special_rank_1st)
-                                     .Field("special_rank_2nd", &RankRow::special_rank_2nd)
-                                     .Field("special_rank_3rd", &RankRow::special_rank_3rd)
-                                     .Required("text_rank", &RankRow::text_rank)
-                                     .Required("text_memberName", &RankRow::text_memberName)
-                                     .Required("text_winnings", &RankRow::text_winnings)
-                                     .Required("memberAvatar", &RankRow::memberAvatar)
-                                     .Required("background_me", &RankRow::background_me)
-                                     .Required("background_others", &RankRow::background_others);
-static const auto describedList =
-    Describe<RankList, Component>("RankList").Required("coilreel", &RankList::coilreel);
+DESCRIBE(RankRow, Component) {
+  REQUIRED(mainButton, text_rank, text_memberName, text_winnings, memberAvatar, background_me,
+           background_others);
+  FIELDS(special_rank_1st, special_rank_2nd, special_rank_3rd);
+}
+DESCRIBE(RankList, Component) {
+  REQUIRED(coilreel);
+}
 
 // ---- a row ----
 

@@ -6,7 +6,7 @@
 #include "social/contests/RankedPlayer.h"
 #include "social/network/FacebookAvatarHelper.h"
 
-static const auto described = Describe<SocialPhoto, Component>("SocialPhoto");
+DESCRIBE(SocialPhoto, Component) {}
 
 void SocialPhoto::ShowMine() {
   constexpr int kLeastWidth = 256;  // smaller ones are the network's placeholders

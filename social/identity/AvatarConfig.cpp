@@ -7,8 +7,9 @@
 
 #include <algorithm>
 
-static const auto described = Describe<AvatarConfig, Component>("AvatarConfig")
-                                  .Field("avatarSprites", &AvatarConfig::avatarSprites);
+DESCRIBE(AvatarConfig, Component) {
+  FIELDS(avatarSprites);
+}
 
 const AvatarConfig& AvatarConfig::OfPlayers() {
   return *Resources::Template("social/identity/Avatars")->Get<AvatarConfig>();

@@ -15,7 +15,6 @@ class UnlockableUIFriendInviter : public WGUnlockableUIElement {
   }
 };
 
-const auto described =
-    Describe<UnlockableUIFriendInviter, WGUnlockableUIElement>("UnlockableUIFriendInviter");
+DESCRIBE(UnlockableUIFriendInviter, WGUnlockableUIElement) {}
 
 }  // namespace

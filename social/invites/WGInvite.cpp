@@ -16,26 +16,17 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGInvite;
-using enum This::WGInviteStatus;
-static const auto described = Describe<This, Component>("WGInvite")
-                                  .Required("m_inviteSection", &This::m_inviteSection)
-                                  .Required("m_emailBtn", &This::m_emailBtn)
-                                  .Required("m_textBtn", &This::m_textBtn)
-                                  .Required("m_moreBtn", &This::m_moreBtn)
-                                  .Required("m_eachRewordTxt", &This::m_eachRewordTxt)
-                                  .Required("m_text_info", &This::m_text_info)
-                                  .Required("m_sentSection", &This::m_sentSection)
-                                  .Required("m_sentOKBtn", &This::m_sentOKBtn)
-                                  .Required("m_sentTextInfoTxt", &This::m_sentTextInfoTxt)
-                                  .Required("m_collectSection", &This::m_collectSection)
-                                  .Required("m_collectBtn", &This::m_collectBtn)
-                                  .Required("m_collectCoinAmoutTxt", &This::m_collectCoinAmoutTxt)
-                                  .Field("coinsAnim", &This::coinsAnim);
+using enum WGInvite::WGInviteStatus;
+DESCRIBE(WGInvite, Component) {
+  REQUIRED(m_inviteSection, m_emailBtn, m_textBtn, m_moreBtn, m_eachRewordTxt, m_text_info,
+           m_sentSection, m_sentOKBtn, m_sentTextInfoTxt, m_collectSection, m_collectBtn,
+           m_collectCoinAmoutTxt);
+  FIELDS(coinsAnim);
+}
 
 static constexpr std::string_view kSending = "sending", kDailyBonus = "DueDailyBonus";
 
-void This::OnCreated() {
+void WGInvite::OnCreated() {
   const std::string& game = App::Configuration()->appConfig->gameName;
   m_eachReward = App::getGameEcon()->FInviterCoinsReward;
   m_eachRewordTxt->SetText(AmountText(m_eachReward));
@@ -47,27 +38,27 @@ void This::OnCreated() {
              game, App::getGameEcon()->FInviterLevelComplete));
 }
 
-void This::OnStart() {
-  m_emailBtn->clicked.Add(this, &This::OnEmailButtonClicked);
-  m_textBtn->clicked.Add(this, &This::OnTextButtonClicked);
-  m_moreBtn->clicked.Add(this, &This::OnMoreButtonClicked);
-  m_sentOKBtn->clicked.Add(this, &This::Close);
-  m_collectBtn->clicked.Add(this, &This::OnCollectButtonClicked);
+void WGInvite::OnStart() {
+  m_emailBtn->clicked.Add(this, &WGInvite::OnEmailButtonClicked);
+  m_textBtn->clicked.Add(this, &WGInvite::OnTextButtonClicked);
+  m_moreBtn->clicked.Add(this, &WGInvite::OnMoreButtonClicked);
+  m_sentOKBtn->clicked.Add(this, &WGInvite::Close);
+  m_collectBtn->clicked.Add(this, &WGInvite::OnCollectButtonClicked);
 }
 
-void This::Close() {
+void WGInvite::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // Not when the window only goes with its scene or with the game.
-void This::OnDisabled() {
+void WGInvite::OnDisabled() {
   if (!object()->active() && !App::IsQuitting() && Doors::Offers(kDailyBonus, Visit::Button))
     Doors::Open(kDailyBonus);
 }
 
 // ---- sections ----
 
-void This::SetStatus(WGInviteStatus status) {
+void WGInvite::SetStatus(WGInviteStatus status) {
   m_status = status;
   for (SceneObject* const section : {m_inviteSection, m_sentSection, m_collectSection})
     section->SetActive(false);
@@ -79,15 +70,15 @@ void This::SetStatus(WGInviteStatus status) {
     OpenAndInitInviteSection();
 }
 
-void This::OpenAndInitInviteSection() {
+void WGInvite::OpenAndInitInviteSection() {
   m_inviteSection->SetActive(true);
 }
 
-void This::OpenAndInitSentInviteSection() {
+void WGInvite::OpenAndInitSentInviteSection() {
   m_sentSection->SetActive(true);
 }
 
-void This::OpenAndInitCollectSection() {
+void WGInvite::OpenAndInitCollectSection() {
   m_collectSection->SetActive(true);
   if (auto* const counter =
           dynamic_cast<CurrencyStatView*>(coinsAnim ? coinsAnim->StatView() : nullptr))
@@ -98,51 +89,51 @@ void This::OpenAndInitCollectSection() {
 
 // ---- sending ----
 
-void This::OnEmailButtonClicked() {
+void WGInvite::OnEmailButtonClicked() {
   Send(&WGInviteManager::SendEmail);
 }
 
-void This::OnTextButtonClicked() {
+void WGInvite::OnTextButtonClicked() {
   Send(&WGInviteManager::SendText);
 }
 
-void This::OnMoreButtonClicked() {
+void WGInvite::OnMoreButtonClicked() {
   Send(&WGInviteManager::ShareMore);
 }
 
-void This::Send(void (WGInviteManager::*channel)()) {
+void WGInvite::Send(void (WGInviteManager::*channel)()) {
   if (HasTimer(kSending) || !HasLink()) return;
   (WGInviteManager::Instance()->*channel)();
-  After(1, kSending, {this, &This::SetToSentStatus});
+  After(1, kSending, {this, &WGInvite::SetToSentStatus});
 }
 
-void This::SetToSentStatus() {
+void WGInvite::SetToSentStatus() {
   SetStatus(SENT);
   WGInviteManager::SetInviteSent();
 }
 
-bool This::HasLink() {
+bool WGInvite::HasLink() {
   if (WGInviteManager::Instance()->MemberId() != 0 || NetworkConnectivityPinger::Connected())
     return true;
   LeaveForLackOfInternet();
   return false;
 }
 
-void This::LeaveForLackOfInternet() {
+void WGInvite::LeaveForLackOfInternet() {
   WGInviteManager::Instance()->ShowNoInternetPopup();
   Close();
 }
 
 // ---- collecting ----
 
-void This::OnCollectButtonClicked() {
+void WGInvite::OnCollectButtonClicked() {
   WGInviteManager& manager = *WGInviteManager::Instance();
   m_collectBtn->SetInteractable(false);
   const int coins = manager.RewardCoinsCount();
   manager.RewardInviteSuccessfull();
   if (!coinsAnim) return Close();
   const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->OnCompleteCallback = Action(this, &This::Close);
+  coinsAnim->OnCompleteCallback = Action(this, &WGInvite::Close);
   coinsAnim->SetCoinStartPosition(m_collectCoinAmoutTxt->object()->parent()->worldPosition());
   coinsAnim->Play(balance - coins, balance);
 }

@@ -26,17 +26,17 @@
 #include <algorithm>
 #include <climits>
 
-using This = WGInviteManager;
-static const auto described = Describe<This, Component>("WGInviteManager")
-                                  .Function(ZareRir::ON_SERVER_DATA_SYNC, &This::OnServerSync);
+DESCRIBE(WGInviteManager, Component) {
+  Function(ZareRir::ON_SERVER_DATA_SYNC, &WGInviteManager::OnServerSync);
+}
 static const SceneManagers::Entry manager(kAllGames, "WGInviteManager", {SceneType::Bootstrap}, 60,
                                           [](SceneObject& object) {
                                             if (MetaGame().supportsFriendInviter())
-                                              object.Add<This>();
+                                              object.Add<WGInviteManager>();
                                           });
 
 static std::string lastResponse;
-static const ResetWith reset([] { lastResponse.clear(); });
+static const ResetWith resetInvite([] { lastResponse.clear(); });
 
 static const GameEcon& Econ() {
   return *App::getGameEcon();
@@ -52,20 +52,20 @@ static Json AsJson(const std::vector<int>& ids) {
   return list;
 }
 
-bool This::IsEnabled() {
+bool WGInviteManager::IsEnabled() {
   return Econ().FInviterEnabled;
 }
 
-bool This::isV2() {
+bool WGInviteManager::isV2() {
   return App::Game() == GameId::Lexomire || App::Game() == GameId::Pocketril;
 }
 
 // Asked anew: at the first synchronisation the plugin may not be up yet.
-bool This::IsWhatsAppInstalled() {
+bool WGInviteManager::IsWhatsAppInstalled() {
   return InstalledAppsPlugin::IsInstalled("com.whatsapp");
 }
 
-std::string This::FriendCodeOf(int memberId) {
+std::string WGInviteManager::FriendCodeOf(int memberId) {
   constexpr size_t kShortest = 5;
   const std::string code = Base36::Encode(memberId);
   return std::string(kShortest - std::min(kShortest, code.size()), '0') + code;
@@ -73,14 +73,14 @@ std::string This::FriendCodeOf(int memberId) {
 
 // ---- what is kept ----
 
-void This::InitKestrelSingleton() {
+void WGInviteManager::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, ZareRir::ON_SERVER_DATA_SYNC);
   hasProgression_ = LoadProgression();
 }
 
 // A damaged record counts as none: read as an empty one, it would pay for every friend again.
-bool This::LoadProgression() {
+bool WGInviteManager::LoadProgression() {
   const Json record = Json::Parse(Prefs::GetString(PROGRESSION_KEY)).value_or(Json());
   const int tier = record["last_invites_rwd"].Int(-1), base = record["index_invites_rwd"].Int(-1);
   std::vector<int> paid;
@@ -97,7 +97,7 @@ bool This::LoadProgression() {
 }
 
 // On disk at the end of the frame, together with the coins that were paid for it.
-void This::SaveProgression() {
+void WGInviteManager::SaveProgression() {
   Prefs::SetString(PROGRESSION_KEY, Json()
                                         .Set("invite_code", inviteCode_)
                                         .Set("member_id", memberId_)
@@ -111,20 +111,20 @@ void This::SaveProgression() {
 
 // ---- when to ask the server ----
 
-int This::ProfileSyncSec() {
+int WGInviteManager::ProfileSyncSec() {
   if (!App::Configuration()->appConfig->IsProduction()) return 15;
   return CompanyDevices::CompanyDevice() ? 20 : 600;
 }
 
-bool This::ShouldSyncWServer() const {
+bool WGInviteManager::ShouldSyncWServer() const {
   return IsEnabled() && (Clock::utcNow() - lastProfileSync).totalSeconds() >= ProfileSyncSec();
 }
 
-void This::SyncSoon(float seconds) {
-  if (ShouldSyncWServer()) After(seconds, {}, {this, &This::GetPlayerProfile});
+void WGInviteManager::SyncSoon(float seconds) {
+  if (ShouldSyncWServer()) After(seconds, {}, {this, &WGInviteManager::GetPlayerProfile});
 }
 
-void This::OnServerSync() {
+void WGInviteManager::OnServerSync() {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, ZareRir::ON_SERVER_DATA_SYNC);
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType) { SyncSoon(1); });
   SyncSoon(2.5f);
@@ -136,7 +136,7 @@ static bool ValidIntentPause() {
          !InAppPurchasesManager::inPurchaseIntent();
 }
 
-void This::OnPause(bool paused) {
+void WGInviteManager::OnPause(bool paused) {
   if (paused || !App::HasAppStarted()) return;
   ParseInstallCode();
   if (ValidIntentPause()) SyncSoon(1);
@@ -144,13 +144,13 @@ void This::OnPause(bool paused) {
 
 // ---- the friends ----
 
-void This::GetPlayerProfile() {
+void WGInviteManager::GetPlayerProfile() {
   App::ApiRequester()->DoPost("/api/word/profiles", Json().Set("id", App::Player()->id),
-                              {this, &This::OnPlayerProfileResponse});
+                              {this, &WGInviteManager::OnPlayerProfileResponse});
   lastProfileSync = Clock::utcNow();
 }
 
-void This::OnPlayerProfileResponse(const Json& answer) {
+void WGInviteManager::OnPlayerProfileResponse(const Json& answer) {
   if (CompanyDevices::CompanyDevice()) {
     lastResponse = answer.WritePretty();
     Log::Info("OnPlayerProfileResponse\n", lastResponse);
@@ -164,7 +164,7 @@ void This::OnPlayerProfileResponse(const Json& answer) {
   Announce();
 }
 
-void This::UpdatePendingFriends(const Json& invites) {
+void WGInviteManager::UpdatePendingFriends(const Json& invites) {
   needCoinedFriendIDs.clear();
   for (const Json& invited : invites) {
     const int id = invited["m_id"].Int(INT_MIN);
@@ -179,27 +179,27 @@ void This::UpdatePendingFriends(const Json& invites) {
   SaveProgression();
 }
 
-void This::MarkPendingAsPaid() {
+void WGInviteManager::MarkPendingAsPaid() {
   for (const int id : std::exchange(needCoinedFriendIDs, {})) coinedFriendIDs.push_back(id);
 }
 
-void This::Announce() {
+void WGInviteManager::Announce() {
   NotificationCenter::DefaultCenter()->PostNotification(this, ON_INVITES_READY);
 }
 
-int This::RewardCoinsCount() const {
+int WGInviteManager::RewardCoinsCount() const {
   return PendingInvites() * Econ().FInviterCoinsReward;
 }
 
-bool This::RewardAvailable() {
+bool WGInviteManager::RewardAvailable() {
   return Instance() && Instance()->RewardCoinsCount() > 0;
 }
 
-int This::TotalValidInvites() {
+int WGInviteManager::TotalValidInvites() {
   return Instance() ? static_cast<int>(Instance()->coinedFriendIDs.size()) : 0;
 }
 
-void This::RewardInviteSuccessfull() {
+void WGInviteManager::RewardInviteSuccessfull() {
   HACKFakeInvitedAdded = false;
   if (needCoinedFriendIDs.empty()) return;
   const int coins = RewardCoinsCount();
@@ -212,38 +212,38 @@ void This::RewardInviteSuccessfull() {
 // ---- chests ----
 
 template <class T>
-static T OfTier(This::TierReward tier, T bronze, T silver, T gold) {
-  return tier == This::TierReward::Bronze   ? bronze
-         : tier == This::TierReward::Silver ? silver
-                                            : gold;
+static T OfTier(WGInviteManager::TierReward tier, T bronze, T silver, T gold) {
+  return tier == WGInviteManager::TierReward::Bronze   ? bronze
+         : tier == WGInviteManager::TierReward::Silver ? silver
+                                                       : gold;
 }
 
-int This::InvitesCollected() const {
+int WGInviteManager::InvitesCollected() const {
   return static_cast<int>(coinedFriendIDs.size()) - lastIndexTierRewardCollected_;
 }
 
-This::TierReward This::NextTier() const {
+WGInviteManager::TierReward WGInviteManager::NextTier() const {
   if (lastInviteTierCollected_ < TargetOf(TierReward::Bronze)) return TierReward::Bronze;
   if (lastInviteTierCollected_ < TargetOf(TierReward::Silver)) return TierReward::Silver;
   return TierReward::Gold;
 }
 
 // At least one friend, or the golden chest would open for ever.
-int This::TargetOf(TierReward tier) {
+int WGInviteManager::TargetOf(TierReward tier) {
   const int target = OfTier(tier, Econ().FInviter_BR_I, Econ().FInviter_SI_I, Econ().FInviter_GO_I);
   return tier == TierReward::Gold ? std::max(target, 1) : target;
 }
 
-int This::NextTargetTierReward() const {
+int WGInviteManager::NextTargetTierReward() const {
   return OfTier(NextTier(), Econ().FInviter_BR_R, Econ().FInviter_SI_R, Econ().FInviter_GO_R);
 }
 
-std::string_view This::FreeCoinsTracking() const {
+std::string_view WGInviteManager::FreeCoinsTracking() const {
   return OfTier<std::string_view>(NextTier(), "FriendInviter_Bronze", "FriendInviter_Silver",
                                   "FriendInviter_Gold");
 }
 
-void This::CollectNextTierReward() {
+void WGInviteManager::CollectNextTierReward() {
   if (!TierRewardAvailable()) return;
   const int target = NextTargetTierInvites();
   CurrencyController::CreditBalance(NextTargetTierReward(), FreeCoinsTracking());
@@ -259,11 +259,11 @@ void This::CollectNextTierReward() {
 
 // ---- for the debug pages ----
 
-const std::string& This::LastResponse() {
+const std::string& WGInviteManager::LastResponse() {
   return lastResponse;
 }
 
-void This::HACKAddFakeInvites(int count) {
+void WGInviteManager::HACKAddFakeInvites(int count) {
   constexpr int kIds = 99'998;
   if (!CompanyDevices::CompanyDevice()) return;
   count = std::min(count, kIds - TotalValidInvites() - PendingInvites());

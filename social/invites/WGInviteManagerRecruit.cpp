@@ -14,32 +14,30 @@
 #include "social/invites/WGInviteManager.h"
 #include "social/links/DeeplinkDelegate.h"
 
-using This = WGInviteManager;
-
 static constexpr std::string_view kWaitingCode = "wfi_amb_code", kChecked = "wfi_checkedInstall",
                                   kInvited = "wfi_is_invited", kTyped = "wfi_code_manually_entered";
 
 static const Step byLink(kAllGames, DeeplinkDelegate::Followed(), 0,
                          [](const DeeplinkFields& link) {
-                           This::SafeSaveAndSend(link.InviteCode);
+                           WGInviteManager::SafeSaveAndSend(link.InviteCode);
                          });
 
-bool This::isInvited() {
+bool WGInviteManager::isInvited() {
   return Prefs::GetInt(kInvited) > 0;
 }
 
-bool This::CodeManuallyEntered() {
+bool WGInviteManager::CodeManuallyEntered() {
   return Prefs::GetInt(kTyped) > 0;
 }
 
-std::string This::DeviceModel() {
+std::string WGInviteManager::DeviceModel() {
   return DeviceProperties::SimpleDeviceModel();
 }
 
 static Json WithDevice(Json facts) {
   return facts.Set("platform", DeviceProperties::Platform())
       .Set("os", DeviceProperties::SimpleOSVersion())
-      .Set("device_model", This::DeviceModel());
+      .Set("device_model", WGInviteManager::DeviceModel());
 }
 
 static bool PostRecruit(const Json& code, JsonApiRequester::OnComplete then) {
@@ -55,22 +53,22 @@ static void NoteInvited() {
 
 // ---- the code of the install ----
 
-void This::SaveInstallCode(std::string_view code) {
+void WGInviteManager::SaveInstallCode(std::string_view code) {
   Prefs::SetString(kWaitingCode, code);
   Prefs::SetInt(kChecked, 1);
   PrefsSerializationManager::SaveKeystash();
 }
 
-void This::SafeSaveAndSend(std::string_view code) {
+void WGInviteManager::SafeSaveAndSend(std::string_view code) {
   if (code.empty()) return;
   SaveInstallCode(code);
-  if (This* const manager = Instance()) {
+  if (WGInviteManager* const manager = Instance()) {
     manager->installCode_ = code;
     manager->SendRecruitRequest();
   }
 }
 
-void This::ParseInstallCode() {
+void WGInviteManager::ParseInstallCode() {
   installCode_ = AdjustPlugin::clickLabelInstall;
   if (!installCode_.empty()) Log::Info("WGInviteManager:: trying from Adjust ", installCode_);
   // An empty one is stored by any earlier look, and must not hide a label that came late.
@@ -82,28 +80,28 @@ void This::ParseInstallCode() {
     Log::Info("WGInviteManager:: Trying to Ping for Ambassador Id!");
     const Json device = WithDevice({});
     Log::Info("WGInviteManager:: Pinging for AMB Deferred Deeplink: ", device);
-    App::ApiRequester()->DoGet("/api/ambassador_queues", {this, &This::OnAmbassadorQueueResponse},
-                               device);
+    App::ApiRequester()->DoGet("/api/ambassador_queues",
+                               {this, &WGInviteManager::OnAmbassadorQueueResponse}, device);
     return;
   }
   SaveInstallCode(installCode_);
   SendRecruitRequest();
 }
 
-void This::OnAmbassadorQueueResponse(const Json& answer) {
+void WGInviteManager::OnAmbassadorQueueResponse(const Json& answer) {
   Prefs::SetInt(kChecked, 1);
   PrefsSerializationManager::SaveKeystash();
   if (answer["success"].Bool()) return SafeSaveAndSend(answer["amb_code"].Text());
   Log::Info("WGInviteManager:: Not trying to become a recruit, as the server returned false.");
 }
 
-void This::SendRecruitRequest() {
+void WGInviteManager::SendRecruitRequest() {
   if (installCode_.empty() || memberId_ == 0 || Trim(App::Player()->id).empty()) return;
-  PostRecruit(installCode_, {this, &This::OnSendRecruitCompleted});
+  PostRecruit(installCode_, {this, &WGInviteManager::OnSendRecruitCompleted});
 }
 
 // A code that did not get through stays, for the next start or return.
-void This::OnSendRecruitCompleted(const Json& answer) {
+void WGInviteManager::OnSendRecruitCompleted(const Json& answer) {
   if (CompanyDevices::CompanyDevice()) Log::Info("OnSendRecruitCompleted\n", answer.WritePretty());
   if (!answer["success"].Bool())
     return Log::Error("AmbMgr:  - The amb_code wasn't send to the server ", installCode_);
@@ -113,15 +111,16 @@ void This::OnSendRecruitCompleted(const Json& answer) {
 
 // ---- a typed code ----
 
-void This::SentInviteCode(std::string_view code, Callback<void(const std::string&)> receiver) {
+void WGInviteManager::SentInviteCode(std::string_view code,
+                                     Callback<void(const std::string&)> receiver) {
   codeResponse = std::move(receiver);
   const std::optional<int64_t> member = Base36::Decode(code);
-  if (!member || !PostRecruit(*member, {this, &This::OnInviteCodeResponse}))
+  if (!member || !PostRecruit(*member, {this, &WGInviteManager::OnInviteCodeResponse}))
     OnInviteCodeResponse({});
 }
 
 // The server has registered the friend also when the window that asked is closed by now.
-void This::OnInviteCodeResponse(const Json& answer) {
+void WGInviteManager::OnInviteCodeResponse(const Json& answer) {
   const bool accepted = answer["success"].Bool();
   if (accepted) {
     Prefs::SetInt(kTyped, 1);

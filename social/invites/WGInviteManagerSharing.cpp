@@ -23,38 +23,37 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGInviteManager;
-using Intent = TrackingComponent::AppPauseIntent;
 using enum WGInvite::WGInviteStatus;
 
 static constexpr std::string_view kSends = "wfi_invites_send", kSent = "friend_invite_sent",
                                   kIntroduced = "wfi_ftux";
 
-Event<> This::onInviteSent;
-static const ResetWith reset([] { This::onInviteSent = {}; });
+Event<> WGInviteManager::onInviteSent;
+static const ResetWith resetInviteManagerSharing([] { WGInviteManager::onInviteSent = {}; });
 
 static const Door door(
-    kAllGames, "Invite", [](const Visit&) { This::ShowInvitePopup(INVITE); },
-    [](const Visit&) { return This::Instance() && This::IsEnabled(); });
+    kAllGames, "Invite", [](const Visit&) { WGInviteManager::ShowInvitePopup(INVITE); },
+    [](const Visit&) { return WGInviteManager::Instance() && WGInviteManager::IsEnabled(); });
 
 static const StartPopup due(kAllGames, StartPopups::FriendInvites, [](Arrival&) {
-  if (!This::Instance()) return;
-  if (This::CanShowFTUX())
-    This::Instance()->ShowFTUX();
-  else if (This::RewardAvailable())
-    This::ShowInvitePopup(COLLECT);
+  if (!WGInviteManager::Instance()) return;
+  if (WGInviteManager::CanShowFTUX())
+    WGInviteManager::Instance()->ShowFTUX();
+  else if (WGInviteManager::RewardAvailable())
+    WGInviteManager::ShowInvitePopup(COLLECT);
 });
 
 static const StartPopup recommend(kAllGames, StartPopups::InviteRecommendation, [](Arrival&) {
-  if (This* const manager = This::Instance()) manager->ShowRecommendPopupWhenReady();
+  if (WGInviteManager* const manager = WGInviteManager::Instance())
+    manager->ShowRecommendPopupWhenReady();
 });
 
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  facts.Set("recommender", This::InviteSent())
-      .Set("Number Friends Invited", This::invitesSend())
-      .Set("Was Invited", This::isInvited())
-      .Set("Lifetime Total Number of Valid Invites", This::TotalValidInvites())
-      .Set("Friend Code Redeemed Manually", This::CodeManuallyEntered());
+  facts.Set("recommender", WGInviteManager::InviteSent())
+      .Set("Number Friends Invited", WGInviteManager::invitesSend())
+      .Set("Was Invited", WGInviteManager::isInvited())
+      .Set("Lifetime Total Number of Valid Invites", WGInviteManager::TotalValidInvites())
+      .Set("Friend Code Redeemed Manually", WGInviteManager::CodeManuallyEntered());
 });
 
 // ---- the invitation ----
@@ -69,13 +68,13 @@ static std::string Greeting() {
                 Config().gameName);
 }
 
-std::string This::GetInviteFriendURL() const {
+std::string WGInviteManager::GetInviteFriendURL() const {
   return Concat("https://", Config().deeplinkScheme, "-invite",
                 Config().IsProduction() ? "." : "-stage.", Config().domainName, "/?a=", memberId_,
                 isV2() ? "&c=" + inviteCode_ : "");
 }
 
-std::string This::GetShareText(bool useNewLine) const {
+std::string WGInviteManager::GetShareText(bool useNewLine) const {
   std::string text = Concat(Greeting(), "\n ", GetInviteFriendURL());
   if (isV2())
     text += "\n" +
@@ -83,52 +82,52 @@ std::string This::GetShareText(bool useNewLine) const {
   return useNewLine ? text : Replace(text, "\n", " ");
 }
 
-void This::SendEmail() {
+void WGInviteManager::SendEmail() {
   IncreaseInvitesSend();
-  TrackingComponent::SetCurrentIntent(Intent::Incentive);
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Incentive);
   const std::string subject = Localization::Localize("invite_friend_mail_subject", "Come play {0}");
   SharePlugin::SendEmail(Format(subject, Config().gameName), GetShareText(true), "", "");
 }
 
-void This::SendText() {
+void WGInviteManager::SendText() {
   IncreaseInvitesSend();
-  TrackingComponent::SetCurrentIntent(Intent::SmsInviter);
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::SmsInviter);
   SharePlugin::SendSMS(GetShareText(false), "");
 }
 
-void This::ShareMore() {
+void WGInviteManager::ShareMore() {
   IncreaseInvitesSend();
-  TrackingComponent::SetCurrentIntent(Intent::Share);
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Share);
   const std::string title = Localization::Localize("invite_friend_share_title", "Play {0}");
   SharePlugin::Share(Greeting(), GetInviteFriendURL(), Format(title, Config().gameName), Greeting(),
                      "");
 }
 
-void This::SendWhatsApp() {
+void WGInviteManager::SendWhatsApp() {
   IncreaseInvitesSend();
-  TrackingComponent::SetCurrentIntent(Intent::Incentive);
+  TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Incentive);
   SharePlugin::SendWhatsApp(GetShareText(true));
 }
 
-void This::CopyToClipboard() {
+void WGInviteManager::CopyToClipboard() {
   SharePlugin::CopyToClipBoard(GetInviteFriendURL(), "");
 }
 
-void This::IncreaseInvitesSend() {
+void WGInviteManager::IncreaseInvitesSend() {
   Prefs::SetInt(kSends, invitesSend() + 1);
   PrefsSerializationManager::SaveKeystash();
   onInviteSent();
 }
 
-int This::invitesSend() {
+int WGInviteManager::invitesSend() {
   return Prefs::GetInt(kSends);
 }
 
-bool This::InviteSent() {
+bool WGInviteManager::InviteSent() {
   return Prefs::GetInt(kSent) == 1;
 }
 
-void This::SetInviteSent() {
+void WGInviteManager::SetInviteSent() {
   Prefs::SetInt(kSent, 1);
 }
 
@@ -140,30 +139,30 @@ static Window* Show() {
   return windows ? windows->ShowPanelryMonolith<Window>() : nullptr;
 }
 
-WGInvite* This::ShowInvitePopup(WGInvite::WGInviteStatus status) {
+WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {
   if (!Instance()) return nullptr;
   WGInvite* const popup = isV2() ? Show<WGInviteV2>() : Show<WGInvite>();
   if (popup) popup->SetStatus(status);
   return popup;
 }
 
-void This::ShowNoInternetPopup() {
+void WGInviteManager::ShowNoInternetPopup() {
   if (auto* const message = Show<WGMessagePopup>()) message->SetupInternetRequired();
 }
 
-bool This::CanShowFTUX() {
+bool WGInviteManager::CanShowFTUX() {
   return IsEnabled() && MetaGame().supportsFriendInviter() &&
          App::Player()->level() >= App::getGameEcon()->FInviterFTUX &&
          Prefs::GetInt(kIntroduced) == 0;
 }
 
-void This::ShowFTUX() {
+void WGInviteManager::ShowFTUX() {
   Prefs::SetInt(kIntroduced, 1);
   PrefsSerializationManager::SaveKeystash();
   ShowInvitePopup(INVITE);
 }
 
-bool This::IsRecommendPopupAvailable() const {
+bool WGInviteManager::IsRecommendPopupAvailable() const {
   auto* const events = WordGameEventsController::Instance();
   if (events && events->ActivelyPlayingEventGameMode()) return false;
   return MetaGame().supportsRecommendPopup() && IsEnabled() && !InviteSent() &&
@@ -171,7 +170,7 @@ bool This::IsRecommendPopupAvailable() const {
 }
 
 // A few times with days between them, then a pause of weeks, and again.
-void This::ShowRecommendPopupWhenReady() {
+void WGInviteManager::ShowRecommendPopupWhenReady() {
   if (!IsRecommendPopupAvailable()) return;
   const GameEcon& econ = *App::getGameEcon();
   const DateTime now = DateTimeCheat::UtcNow();

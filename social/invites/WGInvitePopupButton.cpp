@@ -9,19 +9,15 @@
 
 #include <algorithm>
 
-using This = WGInvitePopupButton;
-static const auto described =
-    Describe<This, MyButton>("WGInvitePopupButton")
-        .Required("tierProgression", &This::tierProgression)
-        .Required("invitesProgressionText", &This::invitesProgressionText)
-        .Required("notificationIcon", &This::notificationIcon)
-        .Required("completedGroup", &This::completedGroup)
-        .Function(WGInviteManager::ON_INVITES_READY, &This::OnInvitesReady)
-        .Function(ZareRir::ON_DEFERRED_READY, &This::OnDeferredReady);
+DESCRIBE(WGInvitePopupButton, MyButton) {
+  REQUIRED(tierProgression, invitesProgressionText, notificationIcon, completedGroup);
+  Function(WGInviteManager::ON_INVITES_READY, &WGInvitePopupButton::OnInvitesReady);
+  Function(ZareRir::ON_DEFERRED_READY, &WGInvitePopupButton::OnDeferredReady);
+}
 static const StagePart entry(kAllGames, StagePart::RailRight, 30, "social/invites/Entry",
                              [] { return WGInviteManager::Instance() != nullptr; });
 
-void This::OnStart() {
+void WGInvitePopupButton::OnStart() {
   MyButton::OnStart();
   if (!WGInviteManager::IsEnabled()) return object()->SetActive(false);
   for (const std::string_view notice :
@@ -30,11 +26,11 @@ void This::OnStart() {
   OnInvitesReady();
 }
 
-void This::OnDeferredReady() {
+void WGInvitePopupButton::OnDeferredReady() {
   object()->SetActive(WGInviteManager::IsEnabled());
 }
 
-void This::OnInvitesReady() {
+void WGInvitePopupButton::OnInvitesReady() {
   const WGInviteManager* const manager = WGInviteManager::Instance();
   if (!manager || !WGInviteManager::isV2()) return;
   const int friends = manager->InvitesCollected() - manager->LastInviteTierCollected();
@@ -48,7 +44,7 @@ void This::OnInvitesReady() {
   completedGroup->SetActive(full);
 }
 
-void This::OnButtonClick() {
+void WGInvitePopupButton::OnButtonClick() {
   WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus::INVITE);
   MyButton::OnButtonClick();
 }

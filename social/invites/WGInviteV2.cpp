@@ -18,37 +18,16 @@
 
 #include <algorithm>
 
-using This = WGInviteV2;
-using Tier = WGInviteManager::TierReward;
-using enum This::WGInviteStatus;
-static const auto described = Describe<This, WGInvite>("WGInviteV2")
-                                  .Required("m_whatsAppBtn", &This::m_whatsAppBtn)
-                                  .Required("m_enterFriendCode", &This::m_enterFriendCode)
-                                  .Required("m_textRewardChest", &This::m_textRewardChest)
-                                  .Required("m_invitesProggression", &This::m_invitesProggression)
-                                  .Required("ownCodeText", &This::ownCodeText)
-                                  .Required("copiedNote", &This::copiedNote)
-                                  .Required("m_enterCodeSection", &This::m_enterCodeSection)
-                                  .Required("m_enterCodeInput", &This::m_enterCodeInput)
-                                  .Required("m_enterCodeButton", &This::m_enterCodeButton)
-                                  .Field("m_inputOffset", &This::m_inputOffset)
-                                  .Required("m_MessageSection", &This::m_MessageSection)
-                                  .Required("m_MessageTitleText", &This::m_MessageTitleText)
-                                  .Required("m_ErrorTitleText", &This::m_ErrorTitleText)
-                                  .Required("m_MessageSectionText", &This::m_MessageSectionText)
-                                  .Required("m_MessageSectionButton", &This::m_MessageSectionButton)
-                                  .Required("m_MessageCloseButton", &This::m_MessageCloseButton)
-                                  .Required("chestGO", &This::chestGO)
-                                  .Required("closedChest", &This::closedChest)
-                                  .Required("openedChest", &This::openedChest)
-                                  .Required("chestCoinAnim", &This::chestCoinAnim)
-                                  .Field("chestImages", &This::chestImages)
-                                  .Field("bronzeChestTextures", &This::bronzeChestTextures)
-                                  .Field("silverChestTextures", &This::silverChestTextures)
-                                  .Field("goldChestTextures", &This::goldChestTextures)
-                                  .Field("progressChestGO", &This::progressChestGO)
-                                  .Field("progressChestText", &This::progressChestText)
-                                  .Function("ShowInvite", &This::ShowInvite);
+using enum WGInviteV2::WGInviteStatus;
+DESCRIBE(WGInviteV2, WGInvite) {
+  REQUIRED(m_whatsAppBtn, m_enterFriendCode, m_textRewardChest, m_invitesProggression, ownCodeText,
+           copiedNote, m_enterCodeSection, m_enterCodeInput, m_enterCodeButton, m_MessageSection,
+           m_MessageTitleText, m_ErrorTitleText, m_MessageSectionText, m_MessageSectionButton,
+           m_MessageCloseButton, chestGO, closedChest, openedChest, chestCoinAnim);
+  FIELDS(m_inputOffset, chestImages, bronzeChestTextures, silverChestTextures, goldChestTextures,
+         progressChestGO, progressChestText);
+  FUNCTIONS(ShowInvite);
+}
 
 static WGInviteManager& Manager() {
   return *WGInviteManager::Instance();
@@ -58,7 +37,7 @@ static int Levels() {
   return App::getGameEcon()->FInviterLevelComplete;
 }
 
-void This::OnCreated() {
+void WGInviteV2::OnCreated() {
   m_eachRewordTxt->SetText(ToText(App::getGameEcon()->FInviterCoinsReward));
   m_text_info->SetText(
       Format(Localization::Localize("inviter_v2_invitewin_fineprint",
@@ -72,22 +51,22 @@ void This::OnCreated() {
   enterCodePosition = m_enterCodeSection->anchored();
 
   m_enterFriendCode->clicked.Add(this, [this] { SetStatus(ENTER); });
-  m_whatsAppBtn->clicked.Add(this, &This::OnWhatsAppClick);
-  m_enterCodeButton->clicked.Add(this, &This::OnEnterCodeButtonClicked);
-  m_enterCodeInput->changed.Add(this, &This::OnCodeValueInputChanged);
-  m_enterCodeInput->submitted.Add(this, &This::OnCodeInputEndEdit);
+  m_whatsAppBtn->clicked.Add(this, &WGInviteV2::OnWhatsAppClick);
+  m_enterCodeButton->clicked.Add(this, &WGInviteV2::OnEnterCodeButtonClicked);
+  m_enterCodeInput->changed.Add(this, &WGInviteV2::OnCodeValueInputChanged);
+  m_enterCodeInput->submitted.Add(this, &WGInviteV2::OnCodeInputEndEdit);
   m_MessageSectionButton->clicked.Add(this, [this] { SetStatus(afterMessage_); });
-  m_enterCodeSection->Add<FrameSkipper>()->updateLogic = Action(this, &This::UpdateInputPos);
+  m_enterCodeSection->Add<FrameSkipper>()->updateLogic = Action(this, &WGInviteV2::UpdateInputPos);
 }
 
 // The status is set while the window still waits in its queue, where no chest can open.
-void This::OnStart() {
+void WGInviteV2::OnStart() {
   WGInvite::OnStart();
   started_ = true;
   if (m_status == INVITE) ShowInvite();
 }
 
-void This::SetStatus(WGInviteStatus status) {
+void WGInviteV2::SetStatus(WGInviteStatus status) {
   const bool turns = started_ && status != m_status;
   m_status = status;
   opening_.Stop();
@@ -115,7 +94,7 @@ void This::SetStatus(WGInviteStatus status) {
 
 // ---- inviting ----
 
-void This::OpenAndInitInviteSection() {
+void WGInviteV2::OpenAndInitInviteSection() {
   WGInvite::OpenAndInitInviteSection();
   const bool whatsApp = WGInviteManager::IsWhatsAppInstalled();
   m_whatsAppBtn->object()->SetActive(whatsApp);
@@ -126,11 +105,11 @@ void This::OpenAndInitInviteSection() {
   if (started_ && Manager().TierRewardAvailable()) opening_ = StartRoutine(ShowCollectTierReward());
 }
 
-void This::OnWhatsAppClick() {
+void WGInviteV2::OnWhatsAppClick() {
   Send(&WGInviteManager::SendWhatsApp);
 }
 
-void This::OnMoreButtonClicked() {
+void WGInviteV2::OnMoreButtonClicked() {
   if (!HasLink()) return;
   Manager().CopyToClipboard();
   copiedNote->SetActive(true);
@@ -139,31 +118,37 @@ void This::OnMoreButtonClicked() {
 
 // ---- chests ----
 
-void This::DrawTrack() {
+void WGInviteV2::DrawTrack() {
   const int friends = Manager().InvitesCollected(), target = Manager().NextTargetTierInvites();
-  const auto whole = static_cast<float>(WGInviteManager::TargetOf(Tier::Gold));
+  const auto whole =
+      static_cast<float>(WGInviteManager::TargetOf(WGInviteManager::TierReward::Gold));
   m_invitesProggression->target = whole;
   m_invitesProggression->SetCurrent(static_cast<float>(friends));
-  m_textRewardChest->SetText(
-      Format(Localization::Localize("inviter_v2_invitewin_progress",
-                                    "Invite {0} more people to open the next Reward Chest"),
-             std::max(0, target - friends)));
+  const int missing = std::max(0, target - friends);
+  m_textRewardChest->SetText(Format(
+      missing == 1 ? Localization::Localize("inviter_v2_invitewin_progress_singular",
+                                            "Invite {0} more person to open the next Reward Chest")
+                   : Localization::Localize("inviter_v2_invitewin_progress",
+                                            "Invite {0} more people to open the next Reward Chest"),
+      missing));
 
   const auto next = static_cast<size_t>(Manager().NextTier());
   progressChestText.at(next)->SetText(Format("{0}/{1}", friends, target));
   for (size_t tier = 0; tier < progressChestGO.size(); ++tier) {
-    const auto place = static_cast<float>(WGInviteManager::TargetOf(static_cast<Tier>(tier)));
+    const auto place = static_cast<float>(
+        WGInviteManager::TargetOf(static_cast<WGInviteManager::TierReward>(tier)));
     progressChestGO[tier]->SetAnchor({std::clamp(place / whole, 0.f, 1.f), 0.5f});
     progressChestGO[tier]->SetActive(tier >= next);
     progressChestText.at(tier)->object()->parent()->SetActive(tier == next);
   }
 }
 
-Routine This::ShowCollectTierReward() {
-  const Tier tier = Manager().NextTier();
-  const std::vector<SpriteRef>& textures = tier == Tier::Bronze   ? bronzeChestTextures
-                                           : tier == Tier::Silver ? silverChestTextures
-                                                                  : goldChestTextures;
+Routine WGInviteV2::ShowCollectTierReward() {
+  const WGInviteManager::TierReward tier = Manager().NextTier();
+  const std::vector<SpriteRef>& textures =
+      tier == WGInviteManager::TierReward::Bronze   ? bronzeChestTextures
+      : tier == WGInviteManager::TierReward::Silver ? silverChestTextures
+                                                    : goldChestTextures;
   for (size_t i = 0; i < chestImages.size(); ++i) chestImages[i]->SetSprite(textures.at(i));
   SceneObject* const small = progressChestGO.at(static_cast<size_t>(tier));
   small->SetActive(false);
@@ -193,13 +178,13 @@ Routine This::ShowCollectTierReward() {
 
 // ---- a friend's code ----
 
-void This::OpenAndInitEnterSection() {
+void WGInviteV2::OpenAndInitEnterSection() {
   m_enterCodeInput->SetText("");
   OnCodeInputEndEdit("");
   m_enterCodeSection->SetActive(true);
 }
 
-void This::OnCodeValueInputChanged(const std::string& value) {
+void WGInviteV2::OnCodeValueInputChanged(const std::string& value) {
   const std::string code = ToUpper(value);
   const int caret = m_enterCodeInput->caret();
   m_enterCodeInput->SetText(code);
@@ -207,27 +192,27 @@ void This::OnCodeValueInputChanged(const std::string& value) {
   OnCodeInputEndEdit(code);  // a tap on the button ends the editing, so it must be ready by then
 }
 
-void This::OnCodeInputEndEdit(const std::string& value) {
+void WGInviteV2::OnCodeInputEndEdit(const std::string& value) {
   InviteCode = ToUpper(value);
   m_enterCodeButton->SetInteractable(!InviteCode.empty() && !codeUnderWay_);
 }
 
-void This::UpdateInputPos() {
+void WGInviteV2::UpdateInputPos() {
   Tween::MoveAnchored(m_enterCodeSection,
                       enterCodePosition + (m_enterCodeInput->focused() ? m_inputOffset : Vec2{}),
                       0.2f);
 }
 
-void This::OnEnterCodeButtonClicked() {
+void WGInviteV2::OnEnterCodeButtonClicked() {
   if (InviteCode.empty()) return;
   if (WGInviteManager::isInvited()) return OnEnterCodeResponse("exist");
   if (!App::ApiRequester()->Reachable()) return LeaveForLackOfInternet();
   m_enterCodeButton->SetInteractable(false);
   codeUnderWay_ = true;
-  Manager().SentInviteCode(InviteCode, {this, &This::OnEnterCodeResponse});
+  Manager().SentInviteCode(InviteCode, {this, &WGInviteV2::OnEnterCodeResponse});
 }
 
-void This::OnEnterCodeResponse(const std::string& answer) {
+void WGInviteV2::OnEnterCodeResponse(const std::string& answer) {
   const bool accepted = answer == "success", again = Contains(answer, "exist");
   codeUnderWay_ = false;
   afterMessage_ = accepted || again ? INVITE : ENTER;

@@ -10,50 +10,48 @@
 #include "social/letterbank/LetterBankEventHandler.h"
 #include "ui/stage/StagePart.h"
 
-using This = LetterBankEventGameplayUIController;
-using Handler = LetterBankEventHandler;
-static const auto described =
-    Describe<This, Component>("LetterBankEventGameplayUIController")
-        .Required("glowMoldkit", &This::glowMoldkit)
-        .Required("currencyTextDisplayGroup", &This::currencyTextDisplayGroup)
-        .Required("tweenCoinsText", &This::tweenCoinsText)
-        .Function("OnLetterBankEventDataUpdate", &This::RefreshUI)
-        .Function("OnGameEventButtonUpdate", &This::RefreshUI);
+DESCRIBE(LetterBankEventGameplayUIController, Component) {
+  REQUIRED(glowMoldkit, currencyTextDisplayGroup, tweenCoinsText);
+  Function("OnLetterBankEventDataUpdate", &LetterBankEventGameplayUIController::RefreshUI);
+  Function("OnGameEventButtonUpdate", &LetterBankEventGameplayUIController::RefreshUI);
+}
 static const StagePart counter(kWordGames, StagePart::Messages, 5, "social/letterbank/counter");
 
-void This::OnStart() {
+void LetterBankEventGameplayUIController::OnStart() {
   for (const char* notice : {"OnLetterBankEventDataUpdate", "OnGameEventButtonUpdate"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   RefreshUI();
 }
 
 // The button moves with the board.
-void This::OnLateUpdate() {
+void LetterBankEventGameplayUIController::OnLateUpdate() {
   if (eventButton && currencyTextDisplayGroup->active())
     object()->SetWorldPosition(eventButton->worldPosition());
 }
 
-bool This::IsFeaturedGameEvent() {
+bool LetterBankEventGameplayUIController::IsFeaturedGameEvent() {
   const auto* const events = WordGameEventsController::Instance();
-  return events && Handler::Instance &&
+  return events && LetterBankEventHandler::Instance &&
          events->GetGameSceneOrderedEventHandler(PlayerHooks::Get().playingDailyChallenge()) ==
-             Handler::Instance.get();
+             LetterBankEventHandler::Instance.get();
 }
 
-bool This::ShowIfFeatured() {
+bool LetterBankEventGameplayUIController::ShowIfFeatured() {
   const bool featured = IsFeaturedGameEvent();
-  eventButton = featured ? WGEventButton_Game::AnchorFor(Handler::Instance) : nullptr;
-  currencyTextDisplayGroup->SetActive(eventButton && Handler::EligibleForEvent());
+  eventButton =
+      featured ? WGEventButton_Game::AnchorFor(LetterBankEventHandler::Instance) : nullptr;
+  currencyTextDisplayGroup->SetActive(eventButton && LetterBankEventHandler::EligibleForEvent());
   return currencyTextDisplayGroup->active();
 }
 
-void This::RefreshUI() {
+void LetterBankEventGameplayUIController::RefreshUI() {
   ShowIfFeatured();
-  if (!tweenCoinsText->IsTweening() && tweenCoinsText->CurrentTextValue() <= Handler::MyScore())
-    tweenCoinsText->Set(Handler::MyScore());
+  if (!tweenCoinsText->IsTweening() &&
+      tweenCoinsText->CurrentTextValue() <= LetterBankEventHandler::MyScore())
+    tweenCoinsText->Set(LetterBankEventHandler::MyScore());
 }
 
-void This::UpdateCurrency(int from, int to) {
+void LetterBankEventGameplayUIController::UpdateCurrency(int from, int to) {
   constexpr float kCountSeconds = 0.5f, kGlowSeconds = 1;
   if (!ShowIfFeatured()) return;
   if (from >= to) return tweenCoinsText->Set(to);

@@ -26,18 +26,18 @@
 
 #include <algorithm>
 
-using Handler = LetterBankEventHandler;
 using KVQ::Social::Leagues::LeaguesManager;
-static const auto described = Describe<Handler, WGEventHandler>("LetterBankEventHandler");
-static const LiveEvent<Handler> bank(kWordGames, {.type = Handler::kType,
-                                                  .picture = "social/letterbank/jar",
-                                                  .color = "#d9742f",
-                                                  .textInLevel = false});
+DESCRIBE(LetterBankEventHandler, WGEventHandler) {}
+static const LiveEvent<LetterBankEventHandler> bank(kWordGames,
+                                                    {.type = LetterBankEventHandler::kType,
+                                                     .picture = "social/letterbank/jar",
+                                                     .color = "#d9742f",
+                                                     .textInLevel = false});
 
-Handler::Run Handler::run_;
+LetterBankEventHandler::Run LetterBankEventHandler::run_;
 static const ResetWith reset([] {
-  Handler::Forget();
-  Handler::hack_multiplier = 1;
+  LetterBankEventHandler::Forget();
+  LetterBankEventHandler::hack_multiplier = 1;
 });
 
 static constexpr std::string_view kCached = "lbe_chd", kLastProgress = "lbe_lst_prog_ts";
@@ -69,19 +69,19 @@ static std::string RewardedKey(int tier) {
 
 // ---- the run ----
 
-void Handler::Init(const EventRecord& record) {
+void LetterBankEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   Load(record->id);
   UpdateData();
 }
 
-void Handler::Forget() {
+void LetterBankEventHandler::Forget() {
   run_ = {};
   for (int tier = 1; tier <= kTiers; ++tier) LetterBankEconomy::Tier(tier).reset();
 }
 
-void Handler::Load(int id) {
+void LetterBankEventHandler::Load(int id) {
   Forget();
   run_.id = id;
   const Json kept = KeptProgress::ReadKey(kRun);
@@ -92,33 +92,33 @@ void Handler::Load(int id) {
 }
 
 static Json WithRewarded(Json record) {
-  for (int tier = 1; tier <= Handler::kTiers; ++tier)
-    record.Set(RewardedKey(tier), Handler::Rewarded(tier));
+  for (int tier = 1; tier <= LetterBankEventHandler::kTiers; ++tier)
+    record.Set(RewardedKey(tier), LetterBankEventHandler::Rewarded(tier));
   return record;
 }
 
-void Handler::Save() {
+void LetterBankEventHandler::Save() {
   run_._CachedScore < 1 ? Prefs::DeleteKey(kCached) : Prefs::SetInt(kCached, run_._CachedScore);
   KeptProgress::WriteKey(
       kRun, WithRewarded(Json().Set("id", run_.id).Set("counted", run_._MyServerScore)));
 }
 
-bool Handler::EventCompleted() {
+bool LetterBankEventHandler::EventCompleted() {
   return App::Player()->isHacker || OpenTier() == 0;
 }
 
-void Handler::UpdateProgress() {
+void LetterBankEventHandler::UpdateProgress() {
   Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
-int Handler::LastProgressTimestamp() {
+int LetterBankEventHandler::LastProgressTimestamp() {
   return Prefs::GetInt(kLastProgress);
 }
 
 // ---- what the server says ----
 
-void Handler::OnDataUpdated(const EventRecord& record) {
+void LetterBankEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->id != myEvent->id) return;
   UpdateData();
   NotificationCenter::DefaultCenter()->PostNotification(this, kDataUpdated);
@@ -132,7 +132,7 @@ static void Take(const Json& from, std::string_view key, bool& value) {
   if (from.Has(key)) value = from[key].Bool();
 }
 
-void Handler::UpdateData() {
+void LetterBankEventHandler::UpdateData() {
   const Json data = myEvent->eventData;
   if (data.IsNull()) return;
   run_.lastKnownGuildId = MyClubId();
@@ -155,7 +155,7 @@ void Handler::UpdateData() {
       LetterBankEconomy::Tier(tier).emplace(tier, block.json());
 }
 
-void Handler::ReadRequirements(const Json& block) {
+void LetterBankEventHandler::ReadRequirements(const Json& block) {
   constexpr size_t kLongestLog = 20'000;
   if (run_.log.size() > kLongestLog) run_.log = Run().log;
   run_.log +=
@@ -169,7 +169,7 @@ void Handler::ReadRequirements(const Json& block) {
   Take(block, "eligible", run_._EligibleForRewards);
 }
 
-void Handler::ReadRankings(const Json& rankings) {
+void LetterBankEventHandler::ReadRankings(const Json& rankings) {
   run_._EventPlayers.clear();
   for (const Json& entry : rankings) {
     LetterBankEventPlayer& player = run_._EventPlayers.emplace_back();
@@ -184,13 +184,13 @@ void Handler::ReadRankings(const Json& rankings) {
   std::ranges::stable_sort(run_._EventPlayers, std::greater(), &RankedPlayer::score);
 }
 
-void Handler::OnProfileUpdated() {
+void LetterBankEventHandler::OnProfileUpdated() {
   GameEventsManager::Instance()->CheckAndRequestServerEvents();
   CheckTemporaryEventEligibility();
 }
 
 // Until the server has had its say about a club that was joined or left.
-void Handler::CheckTemporaryEventEligibility() {
+void LetterBankEventHandler::CheckTemporaryEventEligibility() {
   constexpr int kLeastLevel = 50;
   const int before = run_.lastKnownGuildId, now = MyClubId();
   if (before == -1 && now != -1 && MetaGame().PlayerLevel() >= kLeastLevel)
@@ -201,19 +201,19 @@ void Handler::CheckTemporaryEventEligibility() {
 
 // ---- banking ----
 
-bool Handler::InClub() {
+bool LetterBankEventHandler::InClub() {
   return LeaguesManager::DAO() && LeaguesManager::DAO()->MyGuild();
 }
 
-bool Handler::IsBanking() {
+bool LetterBankEventHandler::IsBanking() {
   return !PlayingPack() && EligibleForEvent() && InClub();
 }
 
-bool Handler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
+bool LetterBankEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
   return !dailyChallengeState && !PlayingPack();
 }
 
-void Handler::OnValidWordSubmitted(Word word) {
+void LetterBankEventHandler::OnValidWordSubmitted(Word word) {
   constexpr double kSecondsBetweenReports = 60;
   if (!IsBanking() || myEvent->inExpireInterval) return;
   const int length = static_cast<int>(LetterCount(word)), letters = length * hack_multiplier;
@@ -230,45 +230,45 @@ void Handler::OnValidWordSubmitted(Word word) {
   UpdateProgress();
 }
 
-void Handler::OnLevelComplete(int) {
+void LetterBankEventHandler::OnLevelComplete(int) {
   if (!IsBanking()) return;
   TryShowCollectableRewards();
   UpdateStatus();
 }
 
-void Handler::UpdateStatus() {
+void LetterBankEventHandler::UpdateStatus() {
   UpdateToServer(WithRewarded(Json().Set("bank", MyScore())));
 }
 
-void Handler::UpdateToServer(const Json& data) {
+void LetterBankEventHandler::UpdateToServer(const Json& data) {
   if (Instance) GameEventsManager::Instance()->PutUpdate(Instance->myEvent->id, data);
 }
 
-void Handler::AppendLevelCompleteData(Json& data) {
+void LetterBankEventHandler::AppendLevelCompleteData(Json& data) {
   AggregateEventCalculator levelLettersAggregate(kLevelLetters);
   data.Set("Letters Collected", levelLettersAggregate.Aggregate());
   levelLettersAggregate.Flush();
 }
 
-void Handler::AppendLeaguesRolloverData(Json& data) {
+void LetterBankEventHandler::AppendLeaguesRolloverData(Json& data) {
   data.Set("Letters Collected", CurrentBankValue());
 }
 
 // ---- gifts ----
 
-int Handler::OpenTier() {
+int LetterBankEventHandler::OpenTier() {
   for (int tier = 1; tier <= kTiers; ++tier)
     if (!Rewarded(tier)) return tier;
   return 0;
 }
 
-int Handler::DueTier() {
+int LetterBankEventHandler::DueTier() {
   const int tier = OpenTier();
   if (tier == 0 || !EligibleForEvent() || !EligibleForRewards()) return 0;
   return TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier) ? tier : 0;
 }
 
-Gift Handler::GetCollectableRewards() {
+Gift LetterBankEventHandler::GetCollectableRewards() {
   const int tier = DueTier();
   if (tier == 0) return {};
   const Gift rewards = LetterBankEconomy::Tier(tier)->RollRewards();
@@ -278,13 +278,13 @@ Gift Handler::GetCollectableRewards() {
   return rewards;
 }
 
-void Handler::CollectedTierReward() {
+void LetterBankEventHandler::CollectedTierReward() {
   if (const int tier = OpenTier()) run_.rewarded(tier) = true;
   Save();
   UpdateStatus();
 }
 
-void Handler::AddRewardsToPlayer(const Gift& rewards, std::string_view source) {
+void LetterBankEventHandler::AddRewardsToPlayer(const Gift& rewards, std::string_view source) {
   using enum GiftRewardType;
   Player& player = *App::Player();
   const PetCardRewards* const pets = PetCardRewards::OfThisGame();
@@ -302,23 +302,23 @@ void Handler::AddRewardsToPlayer(const Gift& rewards, std::string_view source) {
 
 // ---- its window and row ----
 
-LetterBankEventPopup* Handler::TryShowPopup() {
+LetterBankEventPopup* LetterBankEventHandler::TryShowPopup() {
   return MetaGame().ShowPanelryMonolith<LetterBankEventPopup>(false);
 }
 
-void Handler::TryShowCollectableRewards(bool) {
+void LetterBankEventHandler::TryShowCollectableRewards(bool) {
   if (RewardsAvailable()) TryShowPopup();
 }
 
-void Handler::OnGameButtonPressed(bool) {
+void LetterBankEventHandler::OnGameButtonPressed(bool) {
   if (LetterBankEventPopup* const popup = TryShowPopup()) popup->ShowGameplayVersion();
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string LetterBankEventHandler::GetEventDisplayName() {
   return Localization::Localize("letter_bank_upper", "LETTER BANK");
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void LetterBankEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentLetterBank>())
     row->SetupSlider("n/a", EventProgress::Of(CurrentBankValue(), Tier3RequiredPoints()).value);
 }

@@ -17,50 +17,39 @@
 #include "social/letterbank/LetterBankViews.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = LetterBankEventPopup;
-using Handler = LetterBankEventHandler;
-static const auto described = Describe<This, Component>("LetterBankEventPopup")
-                                  .Required("timer_group", &This::timer_group)
-                                  .Required("leaderboard_group", &This::leaderboard_group)
-                                  .Required("min_requirements_group", &This::min_requirements_group)
-                                  .Required("info_popup", &This::info_popup)
-                                  .Required("text_timer", &This::text_timer)
-                                  .Required("text_play_level", &This::text_play_level)
-                                  .Required("text_min_requirements", &This::text_min_requirements)
-                                  .Required("text_club_bank", &This::text_club_bank)
-                                  .Required("text_body_message", &This::text_body_message)
-                                  .Required("membersListView", &This::membersListView)
-                                  .Required("progress_bar", &This::progress_bar)
-                                  .Required("button_info", &This::button_info)
-                                  .Required("button_play_level", &This::button_play_level)
-                                  .Required("button_continue_level", &This::button_continue_level)
-                                  .Required("button_join_club", &This::button_join_club)
-                                  .Function("OnMyProfileUpdate", &This::OnNews)
-                                  .Function("OnFacebookPluginUpdate", &This::OnNews)
-                                  .Function("OnMyGuildUpdate", &This::OnNews)
-                                  .Function("OnLetterBankEventDataUpdate", &This::OnNews);
+DESCRIBE(LetterBankEventPopup, Component) {
+  REQUIRED(timer_group, leaderboard_group, min_requirements_group, info_popup, text_timer,
+           text_play_level, text_min_requirements, text_club_bank, text_body_message,
+           membersListView, progress_bar, button_info, button_play_level, button_continue_level,
+           button_join_club);
+  Function("OnMyProfileUpdate", &LetterBankEventPopup::OnNews);
+  Function("OnFacebookPluginUpdate", &LetterBankEventPopup::OnNews);
+  Function("OnMyGuildUpdate", &LetterBankEventPopup::OnNews);
+  Function("OnLetterBankEventDataUpdate", &LetterBankEventPopup::OnNews);
+}
 
-void This::OnCreated() {
+void LetterBankEventPopup::OnCreated() {
   for (const char* notice : {"OnMyProfileUpdate", "OnFacebookPluginUpdate", "OnMyGuildUpdate",
                              "OnLetterBankEventDataUpdate"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
-  button_info->clicked.Add(this, &This::OnInfoClicked);
-  button_play_level->clicked.Add(this, &This::OnPlayClicked);
-  button_continue_level->clicked.Add(this, &This::OnPlayClicked);
-  button_join_club->OnConnectionClick.Add(this, &This::OnJoinClubClicked);
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimer};
+  button_info->clicked.Add(this, &LetterBankEventPopup::OnInfoClicked);
+  button_play_level->clicked.Add(this, &LetterBankEventPopup::OnPlayClicked);
+  button_continue_level->clicked.Add(this, &LetterBankEventPopup::OnPlayClicked);
+  button_join_club->OnConnectionClick.Add(this, &LetterBankEventPopup::OnJoinClubClicked);
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &LetterBankEventPopup::UpdateTimer};
   // The others go on banking while the player looks.
   Get<EventWindow>()->refreshed.Add(
       this, [] { GameEventsManager::Instance()->CheckAndRequestServerEvents(); });
 }
 
-void This::OnNews() {
+void LetterBankEventPopup::OnNews() {
   if (running()) RefreshUI(false);
 }
 
-void This::RefreshUI(bool opening) {
-  const bool inClub = Handler::InClub(), inLevel = SceneDictator::IsInGameScene();
-  const bool eligible = Handler::EligibleForEvent(), mayWin = Handler::EligibleForRewards();
+void LetterBankEventPopup::RefreshUI(bool opening) {
+  const bool inClub = LetterBankEventHandler::InClub(), inLevel = SceneDictator::IsInGameScene();
+  const bool eligible = LetterBankEventHandler::EligibleForEvent(),
+             mayWin = LetterBankEventHandler::EligibleForRewards();
   text_play_level->SetText(ContestText::PlayLevel());
   button_join_club->object()->SetActive(!inClub);
   button_play_level->object()->SetActive(inClub && !inLevel);
@@ -78,24 +67,25 @@ void This::RefreshUI(bool opening) {
                                      "SEE EVENT INFO FOR EVENT RULES.")
             : Localization::Localize("letter_bank_must_join", "MUST JOIN A CLUB TO PARTICIPATE"));
 
-  text_club_bank->SetText(AmountText(Handler::TotalClubBank(), "#,##0"));
+  text_club_bank->SetText(AmountText(LetterBankEventHandler::TotalClubBank(), "#,##0"));
   if (!Get<EventWindow>()->busy()) progress_bar->UpdateSlider();
   if (opening) HandOutGift();
   text_min_requirements->SetText(
       Format(Localization::Localize(
                  "letter_bank_minimum",
                  "CLUB MUST HAVE AT LEAST {0} MEMBERS AND {1} PARTICIPANTS TO WIN AWARDS."),
-             Handler::MembersRequirement(), Handler::ParticipantsRequirement()));
-  membersListView->Refresh(object(), Handler::EventPlayers(), opening);
+             LetterBankEventHandler::MembersRequirement(),
+             LetterBankEventHandler::ParticipantsRequirement()));
+  membersListView->Refresh(object(), LetterBankEventHandler::EventPlayers(), opening);
 }
 
 // It is paid at once, but comes only when the bar has been seen to reach it. Held from before the
 // payment on, the window stays for it even after the event.
-void This::HandOutGift() {
+void LetterBankEventPopup::HandOutGift() {
   constexpr float kLook = 1.2f;  // seconds
   EventWindow& window = *Get<EventWindow>();
   window.Hold(true);
-  const Gift rewards = Handler::GetCollectableRewards();
+  const Gift rewards = LetterBankEventHandler::GetCollectableRewards();
   if (rewards.empty()) return window.Hold(false);
   const Action hand(this, [this, &window, rewards] {
     window.Hold(false);
@@ -106,23 +96,23 @@ void This::HandOutGift() {
   After(kLook, "gift", hand);
 }
 
-void This::UpdateTimer() {
-  text_timer->SetText(FormatTimeRemaining(TimeLeft::Until(Handler::EventEndTime())));
+void LetterBankEventPopup::UpdateTimer() {
+  text_timer->SetText(FormatTimeRemaining(TimeLeft::Until(LetterBankEventHandler::EventEndTime())));
 }
 
-std::string This::FormatTimeRemaining(TimeSpan span) {
+std::string LetterBankEventPopup::FormatTimeRemaining(TimeSpan span) {
   return ContestText::Hours(span);
 }
 
-void This::OnCloseClicked() {
+void LetterBankEventPopup::OnCloseClicked() {
   Get<EventWindow>()->Close();
 }
 
-void This::OnPlayClicked() {
+void LetterBankEventPopup::OnPlayClicked() {
   if (!Get<EventWindow>()->busy()) Get<EventWindow>()->Play();
 }
 
-void This::OnJoinClubClicked(bool connected) {
+void LetterBankEventPopup::OnJoinClubClicked(bool connected) {
   if (!connected) {
     if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
       message->SetupInternetRequired();
@@ -132,6 +122,7 @@ void This::OnJoinClubClicked(bool connected) {
       AmplitudePluginHelper::FeatureAccessPoints::letter_bank_event_leagues_entry;
   if (SceneDictator::GetActiveSceneType() != SceneType::Leagues)
     MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
-  if (Handler::Instance) Handler::Instance->OnMyPopupWasClosed_action = nullptr;
+  if (LetterBankEventHandler::Instance)
+    LetterBankEventHandler::Instance->OnMyPopupWasClosed_action = nullptr;
   OnCloseClicked();
 }

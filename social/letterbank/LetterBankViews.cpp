@@ -12,30 +12,18 @@
 
 #include <algorithm>
 
-using Handler = LetterBankEventHandler;
-
 // ---- the bar ----
 
-using Bar = LetterBankProgressBar;
-using Content = EventListItemContentLetterBank;
-static const auto bar = Describe<Bar, Component>("LetterBankProgressBar")
-                            .Required("gift_1_group", &Bar::gift_1_group)
-                            .Required("gift_2_group", &Bar::gift_2_group)
-                            .Required("gift_3_group", &Bar::gift_3_group)
-                            .Required("text_gift_1_requirement", &Bar::text_gift_1_requirement)
-                            .Required("text_gift_2_requirement", &Bar::text_gift_2_requirement)
-                            .Required("text_gift_3_requirement", &Bar::text_gift_3_requirement)
-                            .Field("gift_1_rewarded_group", &Bar::gift_1_rewarded_group)
-                            .Field("gift_2_rewarded_group", &Bar::gift_2_rewarded_group)
-                            .Field("gift_3_rewarded_group", &Bar::gift_3_rewarded_group)
-                            .Required("slider", &Bar::slider)
-                            .Field("fillSeconds", &Bar::fillSeconds)
-                            .Required("text_current_bank_value", &Bar::text_current_bank_value);
-static const auto content =
-    Describe<Content, EventListItemContentProgressbar>("EventListItemContentLetterBank")
-        .Required("progressBar", &Content::progressBar);
+DESCRIBE(LetterBankProgressBar, Component) {
+  REQUIRED(gift_1_group, gift_2_group, gift_3_group, text_gift_1_requirement,
+           text_gift_2_requirement, text_gift_3_requirement, slider, text_current_bank_value);
+  FIELDS(gift_1_rewarded_group, gift_2_rewarded_group, gift_3_rewarded_group, fillSeconds);
+}
+DESCRIBE(EventListItemContentLetterBank, EventListItemContentProgressbar) {
+  REQUIRED(progressBar);
+}
 
-void Bar::UpdateSlider(float) {
+void LetterBankProgressBar::UpdateSlider(float) {
   const struct {
     SceneObject* group;
     Label* requirement;
@@ -45,13 +33,13 @@ void Bar::UpdateSlider(float) {
                {gift_2_group, text_gift_2_requirement, gift_2_rewarded_group, gift_2_percent},
                {gift_3_group, text_gift_3_requirement, gift_3_rewarded_group, gift_3_percent}};
   const Rect track = slider->object()->rect();
-  const int bank = Handler::CurrentBankValue();
+  const int bank = LetterBankEventHandler::CurrentBankValue();
   float value = 0, lastPercent = 0;
   int tier = 0, lastRequired = 0;
   for (const auto& gift : gifts) {
-    const int required = Handler::RequiredPoints(++tier);
+    const int required = LetterBankEventHandler::RequiredPoints(++tier);
     gift.requirement->SetText(AmountText(required, "#,##0"));
-    if (gift.collected) gift.collected->SetActive(Handler::Rewarded(tier));
+    if (gift.collected) gift.collected->SetActive(LetterBankEventHandler::Rewarded(tier));
     gift.percent =
         (gift.group->position().x - track.position().x) / std::max(slider->object()->width(), 1.f);
     const float filled = bank >= required ? 1
@@ -68,24 +56,22 @@ void Bar::UpdateSlider(float) {
   Tween::Number(slider, slider->value(), value, fillSeconds, {slider.get(), &Slider::SetValue});
 }
 
-void Content::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentLetterBank::SetupSlider(std::string_view sliderText, float sliderValue) {
   EventListItemContentProgressbar::SetupSlider(sliderText, sliderValue);
   progressBar->UpdateSlider(sliderValue);
 }
 
 // ---- the ranking ----
 
-using Item = LetterBankMemberGridItem;
-using List = LetterBankMembersListView;
-static const auto item = Describe<Item, RankRow>("LetterBankMemberGridItem")
-                             .Field("image_goldenTicket", &Item::image_goldenTicket)
-                             .Field("hasGT", &Item::hasGT)
-                             .Field("noGT", &Item::noGT)
-                             .Required("text_leadership", &Item::text_leadership);
-static const auto list = Describe<List, RankList>("LetterBankMembersListView");
+DESCRIBE(LetterBankMemberGridItem, RankRow) {
+  REQUIRED(text_leadership);
+  FIELDS(image_goldenTicket, hasGT, noGT);
+}
+DESCRIBE(LetterBankMembersListView, RankList) {}
 
-void Item::UpdateUIFromMember(KVQ::Social::ProfilePtr member, int rankIndex, int winnings,
-                              ClickAction clickAction, bool isMe) {
+void LetterBankMemberGridItem::UpdateUIFromMember(KVQ::Social::ProfilePtr member, int rankIndex,
+                                                  int winnings, ClickAction clickAction,
+                                                  bool isMe) {
   if (!Show(std::move(member), rankIndex, winnings, std::move(clickAction), isMe)) return;
   if (image_goldenTicket)
     image_goldenTicket->SetSprite(profile->hasSubscriptionActive ? hasGT : noGT);
@@ -95,19 +81,20 @@ void Item::UpdateUIFromMember(KVQ::Social::ProfilePtr member, int rankIndex, int
                                : Localization::Localize("letter_bank_co_leader", "CO-LEADER"));
 }
 
-void List::Refresh(SceneObject* window, const std::vector<LetterBankEventPlayer>& players,
-                   bool refillCells) {
+void LetterBankMembersListView::Refresh(SceneObject* window,
+                                        const std::vector<LetterBankEventPlayer>& players,
+                                        bool refillCells) {
   eventPlayers = players;
   SceneObject* const letterBankMemberGridItemMoldkit =
-      MoldkitLoader::LoadMoldkit("LetterBankEvent", TypeName<Item>());
+      MoldkitLoader::LoadMoldkit("LetterBankEvent", TypeName<LetterBankMemberGridItem>());
   ShowRows(window, letterBankMemberGridItemMoldkit, players.size(), refillCells);
 }
 
-void List::SetupGridItem(RankRow& row, int index) {
+void LetterBankMembersListView::SetupGridItem(RankRow& row, int index) {
   const LetterBankEventPlayer& entry = eventPlayers.at(index);
   const auto* const clubs = KVQ::Social::Leagues::LeaguesManager::DAO();
   KVQ::Social::ProfilePtr profile = clubs ? clubs->GetGuildMember(entry.guildMemberId) : nullptr;
   if (!profile) profile = entry.ToProfile();
-  dynamic_cast<Item&>(row).UpdateUIFromMember(profile, index, entry.score,
-                                              ActionFor(profile, entry.isMe), entry.isMe);
+  dynamic_cast<LetterBankMemberGridItem&>(row).UpdateUIFromMember(
+      profile, index, entry.score, ActionFor(profile, entry.isMe), entry.isMe);
 }

@@ -11,12 +11,11 @@
 #include "social/links/DeeplinkPlugin.h"
 #include "social/links/DeeplinkUri.h"
 
-using This = DeeplinkComponent;
-static const AppComponentOf<This> registered(kAllGames, "DeeplinkComponent", 4);
+static const AppComponentOf<DeeplinkComponent> registered(kAllGames, "DeeplinkComponent", 4);
 
-static Ref<This> instance;
-std::string This::HACK_actionString;
-static const ResetWith reset([] { This::HACK_actionString.clear(); });
+static Ref<DeeplinkComponent> instance;
+std::string DeeplinkComponent::HACK_actionString;
+static const ResetWith resetDeeplink([] { DeeplinkComponent::HACK_actionString.clear(); });
 
 static const Step deferred(kAllGames, AdjustPlugin::DeeplinkArrived(), 0,
                            [](const std::string& url) {
@@ -32,7 +31,7 @@ static const Step loginTracked(kAllGames, TrackingComponent::hooks().loginTracke
   if (instance) instance->Flush();
 });
 
-This::DeeplinkComponent(std::string_view gameName, std::string_view receiver)
+DeeplinkComponent::DeeplinkComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {
   componentName = "DeeplinkComponent";
   instance = this;
@@ -40,26 +39,26 @@ This::DeeplinkComponent(std::string_view gameName, std::string_view receiver)
   if (listener) listener->deeplinkComponent = this;
 }
 
-This* This::Instance() {
+DeeplinkComponent* DeeplinkComponent::Instance() {
   return instance;
 }
 
-void This::initializeOnMainThread() {
+void DeeplinkComponent::initializeOnMainThread() {
   launchChecked_ = true;
   PerformAction();
 }
 
-void This::onApplicationPause(bool paused) {
+void DeeplinkComponent::onApplicationPause(bool paused) {
   if (!paused) PerformAction();
 }
 
 // ---- the doors ----
 
-void This::PerformAction() {
+void DeeplinkComponent::PerformAction() {
   CheckForNormalDeeplink();
 }
 
-void This::CheckForNormalDeeplink() {
+void DeeplinkComponent::CheckForNormalDeeplink() {
   DeeplinkAction action = DeeplinkPlugin::GetAction();
   if (!HACK_actionString.empty() && CompanyDevices::CompanyDevice())
     action = DeeplinkAction(HACK_actionString);
@@ -82,7 +81,7 @@ static std::optional<std::string> PayloadOfWebLink(const DeeplinkUri& uri) {
   return path.empty() ? "" : path[0];
 }
 
-void This::CheckForDeeplinkUrl(std::string_view url, DeeplinkSource source) {
+void DeeplinkComponent::CheckForDeeplinkUrl(std::string_view url, DeeplinkSource source) {
   if (url.empty()) return;
   DeeplinkUri uri(url);
   if (uri.Scheme().empty() || uri.Host().empty()) return;
@@ -94,13 +93,13 @@ void This::CheckForDeeplinkUrl(std::string_view url, DeeplinkSource source) {
   if (!uri.Host().empty()) ParseDeeplink(DeeplinkAction(uri.Host()), source);
 }
 
-void This::ParseDeeplink(const DeeplinkAction& action, DeeplinkSource source) {
+void DeeplinkComponent::ParseDeeplink(const DeeplinkAction& action, DeeplinkSource source) {
   if (!action.IsValidAction()) return DeeplinkPlugin::NotifyActionConsumed(action.Identifier());
   helper.EnqueueAction(action, source);
   Notify();
 }
 
-void This::Notify() {
+void DeeplinkComponent::Notify() {
   if (listener) listener->QueryDeeplinkComponent();
 }
 

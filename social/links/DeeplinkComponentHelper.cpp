@@ -15,16 +15,14 @@
 #include <algorithm>
 #include <climits>
 
-using This = DeeplinkComponentHelper;
-
 static constexpr std::string_view kClaimedKeys = "onetimekeys";
 
 static Json cachedTrackingData;
-static const ResetWith reset([] { cachedTrackingData = {}; });
+static const ResetWith resetDeeplinkComponentHelper([] { cachedTrackingData = {}; });
 
 // ---- the queue ----
 
-void This::EnqueueAction(DeeplinkAction action, DeeplinkSource source) {
+void DeeplinkComponentHelper::EnqueueAction(DeeplinkAction action, DeeplinkSource source) {
   const auto same = [&](const DeeplinkAction& queued) {
     return queued.Identifier() == action.Identifier() &&
            (!action.Identifier().empty() || queued.DecodedAction() == action.DecodedAction());
@@ -34,7 +32,7 @@ void This::EnqueueAction(DeeplinkAction action, DeeplinkSource source) {
   actionDictionary.push_back(std::move(action));
 }
 
-bool This::DequeueAction() {
+bool DeeplinkComponentHelper::DequeueAction() {
   if (actionDictionary.empty()) return false;
   if (actionDictionary.front().state == DeeplinkActionState::Processing) return false;
   consumed = false;
@@ -44,14 +42,14 @@ bool This::DequeueAction() {
   return true;
 }
 
-void This::SetConsumed(bool value) {
+void DeeplinkComponentHelper::SetConsumed(bool value) {
   if (std::exchange(consumed, value) || !value || actionDictionary.empty()) return;
   if (actionDictionary.front().state != DeeplinkActionState::Processing) return;
   DeeplinkPlugin::NotifyActionConsumed(actionDictionary.front().Identifier());
   actionDictionary.pop_front();
 }
 
-void This::Cleanup() {
+void DeeplinkComponentHelper::Cleanup() {
   if (!consumed) return;
   fields = {};
   json = {};
@@ -59,8 +57,9 @@ void This::Cleanup() {
 
 // ---- reading a payload ----
 
-void This::DeserializeJson(std::string_view serializedJson, std::string_view source,
-                           std::string_view encodedJson) {
+void DeeplinkComponentHelper::DeserializeJson(std::string_view serializedJson,
+                                              std::string_view source,
+                                              std::string_view encodedJson) {
   if (CompanyDevices::CompanyDevice())
     Log::Info("DeeplinkComponentHelper::DeserializeJson data: ", serializedJson);
   json = Json::Parse(serializedJson).value_or(Json());
@@ -86,7 +85,7 @@ void This::DeserializeJson(std::string_view serializedJson, std::string_view sou
   CacheTrackingData(json, HasKey(KRPN) ? NameOf(DeeplinkSource::RPNs) : source, encodedJson);
 }
 
-void This::ReadFields() {
+void DeeplinkComponentHelper::ReadFields() {
   Read(KReferal, fields.Referal);
   if (const auto price = ParseNumber(json[KPromoPrice].Text()))
     fields.PromoPrice = static_cast<float>(price->ToDouble());
@@ -107,7 +106,7 @@ void This::ReadFields() {
   Read(KMonolith, fields.Monolith);
 }
 
-void This::ReadRewards() {
+void DeeplinkComponentHelper::ReadRewards() {
   fields.CurrentReward.clear();
   if (const auto credits = ParseNumber(json[KCredits].Text()); credits && *credits > 0)
     fields.CurrentReward.push_back({{std::string(KCredits), *credits}});
@@ -118,7 +117,7 @@ void This::ReadRewards() {
     fields.CurrentReward.push_back({{std::string(KNoAds), fields.NoAdsDuration}});
 }
 
-void This::RemoveWhatLinksMayNot() {
+void DeeplinkComponentHelper::RemoveWhatLinksMayNot() {
   if (!ToLower(fields.OpenUrl).starts_with("http")) fields.OpenUrl.clear();
 
   const Json knobs = KnobsModel::getGameplayKnobs();
@@ -138,17 +137,17 @@ static std::string TextOf(const Json& value) {
   return value.IsObject() || value.IsArray() ? value.Write() : value.Text();
 }
 
-bool This::HasKey(std::string_view key, const Json& dict) {
+bool DeeplinkComponentHelper::HasKey(std::string_view key, const Json& dict) {
   return !TextOf(dict[key]).empty();
 }
 
-bool This::Read(std::string_view key, std::string& field) const {
+bool DeeplinkComponentHelper::Read(std::string_view key, std::string& field) const {
   if (!HasKey(key)) return false;
   field = TextOf(json[key]);
   return true;
 }
 
-bool This::Read(std::string_view key, int& field) const {
+bool DeeplinkComponentHelper::Read(std::string_view key, int& field) const {
   if (!HasKey(key)) return false;
   const std::optional<int> number = ParseInt(json[key].Text());
   if (!number) Log::Warning("DeeplinkComponentHelper: \"", key, "\" is no whole number");
@@ -156,7 +155,7 @@ bool This::Read(std::string_view key, int& field) const {
   return number.has_value();
 }
 
-std::optional<Decimal> This::ParseNumber(std::string_view text) {
+std::optional<Decimal> DeeplinkComponentHelper::ParseNumber(std::string_view text) {
   std::string plain(text);
   for (const std::string_view mark : {",", "$", "¤"}) plain = Replace(plain, mark, "");
   plain = Trim(plain);
@@ -169,7 +168,7 @@ std::optional<Decimal> This::ParseNumber(std::string_view text) {
   return {};
 }
 
-std::optional<int> This::ParseInt(std::string_view text) {
+std::optional<int> DeeplinkComponentHelper::ParseInt(std::string_view text) {
   const std::optional<Decimal> number = ParseNumber(text);
   if (!number || !number->IsWhole() || *number < INT_MIN || *number > INT_MAX) return {};
   return number->ToInt();
@@ -178,7 +177,7 @@ std::optional<int> This::ParseInt(std::string_view text) {
 // ---- guards ----
 
 // Stored as ",k1,k2".
-bool This::HasOneTimeKey() {
+bool DeeplinkComponentHelper::HasOneTimeKey() {
   if (!HasKey(KOneTime)) return false;
   const std::string claimed = Prefs::GetString(kClaimedKeys);
   const std::string entry = Concat(",", TextOf(json[KOneTime]));
@@ -187,15 +186,15 @@ bool This::HasOneTimeKey() {
   return false;
 }
 
-bool This::HasExpired() const {
+bool DeeplinkComponentHelper::HasExpired() const {
   int64_t end = 0;
   return FromText(json[KExpires].Text(), end) && Clock::utcNow() > DateTime::FromUnixSeconds(end);
 }
 
 // ---- tracking ----
 
-void This::CacheTrackingData(const Json& dataJson, std::string_view source,
-                             std::string_view base64EncodedJson) {
+void DeeplinkComponentHelper::CacheTrackingData(const Json& dataJson, std::string_view source,
+                                                std::string_view base64EncodedJson) {
   cachedTrackingData = Json()
                            .Set(KTEncoded, base64EncodedJson)
                            .Set(KTSource, source)
@@ -204,7 +203,7 @@ void This::CacheTrackingData(const Json& dataJson, std::string_view source,
     if (HasKey(key, dataJson)) cachedTrackingData.Set(key, TextOf(dataJson[key]));
 }
 
-void This::TrackDeeplinkParsed() {
+void DeeplinkComponentHelper::TrackDeeplinkParsed() {
   if (const Json data = std::exchange(cachedTrackingData, {}); !data.IsNull())
     App::Tracker()->track(Events::DEEPLINK_PARSED, data);
 }

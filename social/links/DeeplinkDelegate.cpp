@@ -22,10 +22,9 @@
 #include "social/links/DeeplinkComponent.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = DeeplinkDelegate;
-static const auto described =
-    Describe<This, Component>("DeeplinkDelegate")
-        .Function(WGUserConsentPopup::GDPRConsented, &This::GDPRConsented);
+DESCRIBE(DeeplinkDelegate, Component) {
+  Function(WGUserConsentPopup::GDPRConsented, &DeeplinkDelegate::GDPRConsented);
+}
 
 // Rewards between their link and their message: {id: {"credits": 100}}.
 static constexpr std::string_view kOwed = "deeplink_rewards_owed";
@@ -44,18 +43,18 @@ static bool Loading() {
   return MetaGame().IsLoadingScene() || (gate && gate->IsLoadingScene());
 }
 
-Steps<const DeeplinkFields&>& This::Followed() {
+Steps<const DeeplinkFields&>& DeeplinkDelegate::Followed() {
   static auto& steps = *new Steps<const DeeplinkFields&>;
   return steps;
 }
 
-std::string This::GetStoreURL() {
+std::string DeeplinkDelegate::GetStoreURL() {
   return KnobsModel::getUpdatePromptConfiguration()["android_url"].Text();
 }
 
 // ---- what asks for a pass ----
 
-void This::InitKestrelSingleton() {
+void DeeplinkDelegate::InitKestrelSingleton() {
   object()->Survive();
   if (App::Player()->properties->ShouldShowGdprConsent())
     NotificationCenter::DefaultCenter()->AddObserver(this, WGUserConsentPopup::GDPRConsented);
@@ -63,25 +62,25 @@ void This::InitKestrelSingleton() {
       this, [this](SceneType) { std::exchange(sceneLoadedCallBack, nullptr)(); });
 }
 
-void This::OnStart() {
+void DeeplinkDelegate::OnStart() {
   StartRoutine(FirstPass());
   const Json owed = Owed();
   for (const auto& [id, rewards] : owed.Members()) StartRoutine(ShowAward(id));
 }
 
 // Any earlier, it would send the player to the lobby past the link that brought him.
-Routine This::FirstPass() {
+Routine DeeplinkDelegate::FirstPass() {
   co_await Until([this] { return !deeplinkComponent || deeplinkComponent->LaunchChecked(); });
   QueryDeeplinkComponent();
 }
 
-void This::OnPause(bool paused) {
+void DeeplinkDelegate::OnPause(bool paused) {
   if (!paused && deeplinkComponent && deeplinkComponent->LaunchChecked()) QueryDeeplinkComponent();
 }
 
-void This::QueryDeeplinkComponent() {
+void DeeplinkDelegate::QueryDeeplinkComponent() {
   if (!std::exchange(isAsyncing, true))
-    AsyncExecution::Instance()->Async({this, &This::DoDeeplinkLogic}, 0.1f);
+    AsyncExecution::Instance()->Async({this, &DeeplinkDelegate::DoDeeplinkLogic}, 0.1f);
 }
 
 // ---- the pass ----
@@ -101,10 +100,10 @@ static std::string_view TriggerOf(const DeeplinkFields& link) {
 static void DemandUpdate() {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (auto* const prompt = windows ? windows->ShowPanelryMonolith<WGUpdatePromptPopup>() : nullptr)
-    prompt->Setup(This::GetStoreURL(), true);
+    prompt->Setup(DeeplinkDelegate::GetStoreURL(), true);
 }
 
-void This::DoDeeplinkLogic() {
+void DeeplinkDelegate::DoDeeplinkLogic() {
   isAsyncing = false;
   if (!deeplinkComponent) return;
   DeeplinkComponent& links = *deeplinkComponent;
@@ -123,7 +122,7 @@ void This::DoDeeplinkLogic() {
   TrackingComponent::TrackLogin(TriggerOf(link), link.NotificationType);
 }
 
-void This::Follow(const DeeplinkFields& link) {
+void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
   if (link.HasHelpshift()) HelpshiftPlugin::Instance()->ShowSupport();
   // From the boot scene only the gate leads on: it may be waiting for consent.
   if (link.HasLobby() && !Booting() && !Loading()) MetaGame().LoadScene(SceneType::Lobby, false);
@@ -142,7 +141,7 @@ void This::Follow(const DeeplinkFields& link) {
   Followed().Run(link);
 }
 
-void This::Route(const DeeplinkFields& link) {
+void DeeplinkDelegate::Route(const DeeplinkFields& link) {
   if (link.HasScene()) {
     StartRoutine(DelayedShowScene());
     return;
@@ -156,7 +155,7 @@ void This::Route(const DeeplinkFields& link) {
     gate->HandleNoDeeplinkMinigame();
 }
 
-Routine This::DelayedShowScene() {
+Routine DeeplinkDelegate::DelayedShowScene() {
   const std::string clubs =
       App::ThemedScene(MetaGame().GetSceneNameFromSceneType(SceneType::Leagues));
   if (Scenes::Find(clubs)) Scenes::Unload(clubs);
@@ -173,7 +172,7 @@ Routine This::DelayedShowScene() {
 
 // What one of our notifications has promised waits for a level; the hint of any other link is for
 // the next scene only.
-void This::PromiseHint() {
+void DeeplinkDelegate::PromiseHint() {
   const auto owe = [] { TappedNotification::Followed().Run(Json().Set("hint", 1)); };
   if (deeplinkComponent->FromNotification()) return owe();
   sceneLoadedCallBack = [owe] {
@@ -182,7 +181,7 @@ void This::PromiseHint() {
 }
 
 // Saved in the same frame as the link's one-time key, so a kill costs neither or both.
-void This::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
+void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
   Json amounts;
   for (const ConsumableAmountPair& reward : rewards) amounts.Set(reward.Key, reward.Value);
   Json owed = Owed();
@@ -191,7 +190,7 @@ void This::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
   StartRoutine(ShowAward(id));
 }
 
-Routine This::ShowAward(std::string id) {
+Routine DeeplinkDelegate::ShowAward(std::string id) {
   ++awardWaits_;
   co_await Seconds(7);
   co_await Until([] { return AwardController::Instance() != nullptr; });

@@ -7,7 +7,7 @@
 #include <map>
 
 static std::map<std::string, TextureRef> pictures;  // by key
-static const ResetWith reset([] { pictures.clear(); });
+static const ResetWith resetFacebookAvatarHelper([] { pictures.clear(); });
 
 void FacebookAvatarHelper::RequestProfilePic(
     std::string_view fbid, Callback<void(const std::string&, const TextureRef&)> onSuccess,

@@ -8,9 +8,9 @@
 #include "social/network/FacebookPlugin.h"
 
 static const AppComponentOf<FacebookComponent> registered(kAllGames, "FacebookComponent", 7);
-static const auto described =
-    Describe<FacebookEditorController, Component>("FacebookEditorController")
-        .Field("wholeScreenBlocker", &FacebookEditorController::wholeScreenBlocker);
+DESCRIBE(FacebookEditorController, Component) {
+  FIELDS(wholeScreenBlocker);
+}
 
 FacebookComponent::FacebookComponent(std::string_view gameName, std::string_view receiver)
     : AppComponent(gameName, receiver) {

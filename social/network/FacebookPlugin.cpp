@@ -18,8 +18,7 @@
 
 #include <set>
 
-using This = FacebookPlugin;
-using enum This::FBTasks;
+using enum FacebookPlugin::FBTasks;
 
 static constexpr std::string_view kBasicInfo = "/me?fields=first_name,last_name,picture";
 
@@ -29,24 +28,25 @@ struct Connection {
   std::string _userFbid, _userAccessToken;
   std::optional<std::vector<std::string>> appFriendsIdsArray;
   std::vector<std::string> loginReadPermissions;
-  std::set<This::FBTasks> AvailableTasks, CompletedTasks;
+  std::set<FacebookPlugin::FBTasks> AvailableTasks, CompletedTasks;
 };
 }  // namespace
 static Connection state;
-static const ResetWith reset([] { state = {}; });
+static const ResetWith resetFacebook([] { state = {}; });
 
 static const Answer canLogIn(kAllGames, SettingsHooks::Get().canLogIn,
-                             [] { return This::TaskAvailable(TASK_LOGIN); });
-static const Answer loggedIn(kAllGames, SettingsHooks::Get().loggedIn, &This::IsLoggedIn);
+                             [] { return FacebookPlugin::TaskAvailable(TASK_LOGIN); });
+static const Answer loggedIn(kAllGames, SettingsHooks::Get().loggedIn, &FacebookPlugin::IsLoggedIn);
 static const Step logIn(kAllGames, SettingsHooks::Get().logIn, 0,
-                        [] { This::PerformTask(TASK_LOGIN); });
-static const Step tokenDue(kAllGames, NativeCallbacks::AccessTokenDue(), 0, &This::SendAccessToken);
+                        [] { FacebookPlugin::PerformTask(TASK_LOGIN); });
+static const Step tokenDue(kAllGames, NativeCallbacks::AccessTokenDue(), 0,
+                           &FacebookPlugin::SendAccessToken);
 
 static PlayerProperties& Properties() {
   return *App::Player()->properties;
 }
 
-void This::NotifyRequestCompleted(FBRequest request, bool success) {
+void FacebookPlugin::NotifyRequestCompleted(FBRequest request, bool success) {
   NotificationCenter::DefaultCenter()->PostNotification(
       nullptr, OnFacebookPluginUpdate,
       Json().Set("success", success).Set("request", static_cast<int>(request)));
@@ -54,19 +54,19 @@ void This::NotifyRequestCompleted(FBRequest request, bool success) {
 
 // ---- the start ----
 
-void This::init(std::string_view, std::string_view) {
+void FacebookPlugin::init(std::string_view, std::string_view) {
   if (state.initialized || !NativePlugin::instance("FacebookPlugin")) return;
   state.loginReadPermissions =
       Split(App::Configuration()->appConfig->facebook_permissions, ",", EmptyParts::Drop);
-  SocialNetwork::Init(&This::InitComplete);
+  SocialNetwork::Init(&FacebookPlugin::InitComplete);
   state.initialized = true;
 }
 
-bool This::PluginInitialized() {
+bool FacebookPlugin::PluginInitialized() {
   return state.initialized;
 }
 
-std::string This::AppPageID() {
+std::string FacebookPlugin::AppPageID() {
   return App::Configuration()->appConfig->facebook_page_id;
 }
 
@@ -78,7 +78,7 @@ static void GetAppLink(const SocialNetwork::AppLink& link) {
                                DeeplinkSource::Facebook);
 }
 
-void This::InitComplete() {
+void FacebookPlugin::InitComplete() {
   if (!SocialNetwork::IsInitialized()) return Log::Error("Failed to Initialize the Facebook SDK");
   SocialNetwork::FetchDeferredAppLinkData(&GetAppLink);
   SocialNetwork::GetAppLink(&GetAppLink);
@@ -88,48 +88,49 @@ void This::InitComplete() {
 
 // ---- tasks ----
 
-bool This::TaskAvailable(FBTasks task) {
+bool FacebookPlugin::TaskAvailable(FBTasks task) {
   return state.AvailableTasks.contains(task);
 }
 
-bool This::TaskComplete(FBTasks task) {
+bool FacebookPlugin::TaskComplete(FBTasks task) {
   return state.CompletedTasks.contains(task);
 }
 
-void This::MakeTaskAvailable(FBTasks task) {
+void FacebookPlugin::MakeTaskAvailable(FBTasks task) {
   state.CompletedTasks.erase(task);
   state.AvailableTasks.insert(task);
 }
 
-void This::MakeTaskComplete(FBTasks task) {
+void FacebookPlugin::MakeTaskComplete(FBTasks task) {
   state.AvailableTasks.erase(task);
   state.CompletedTasks.insert(task);
 }
 
-void This::PerformTask(FBTasks task) {
+void FacebookPlugin::PerformTask(FBTasks task) {
   if (task == TASK_LOGIN)
-    SocialNetwork::LogInWithReadPermissions(state.loginReadPermissions, &This::LoginComplete);
+    SocialNetwork::LogInWithReadPermissions(state.loginReadPermissions,
+                                            &FacebookPlugin::LoginComplete);
 }
 
-void This::PerformFirstAvailableTask() {
+void FacebookPlugin::PerformFirstAvailableTask() {
   if (!state.AvailableTasks.empty()) PerformTask(*state.AvailableTasks.begin());
 }
 
 // ---- the player ----
 
-bool This::IsLoggedIn() {
+bool FacebookPlugin::IsLoggedIn() {
   return SocialNetwork::IsLoggedIn();
 }
 
-std::string This::userFbid() {
+std::string FacebookPlugin::userFbid() {
   return state._userFbid.empty() ? Properties().offline_fb_id : state._userFbid;
 }
 
-const std::optional<std::vector<std::string>>& This::userFriendsIds() {
+const std::optional<std::vector<std::string>>& FacebookPlugin::userFriendsIds() {
   return state.appFriendsIdsArray;
 }
 
-void This::LoginComplete() {
+void FacebookPlugin::LoginComplete() {
   if (IsLoggedIn()) {
     OnLoginActions();
     SendAccessToken();
@@ -137,7 +138,7 @@ void This::LoginComplete() {
   NotifyRequestCompleted(FBRequest::LOGIN, IsLoggedIn());
 }
 
-void This::OnLoginActions() {
+void FacebookPlugin::OnLoginActions() {
   Properties().online_fb_id = state._userFbid = SocialNetwork::UserId();
   SetUserAccessToken(SocialNetwork::AccessToken());
   MakeTaskComplete(TASK_LOGIN);
@@ -147,13 +148,13 @@ void This::OnLoginActions() {
   App::Tracker()->track(Events::FB_LOGIN);
 }
 
-void This::GetUserFriends() {
+void FacebookPlugin::GetUserFriends() {
   SocialNetwork::Get("/me/friends", [](const SocialNetwork::GraphResult& result) {
     OnFriends(result.error, result.rawText);
   });
 }
 
-void This::OnFriends(const std::string& error, const std::string& text) {
+void FacebookPlugin::OnFriends(const std::string& error, const std::string& text) {
   if (!error.empty()) D::LogClientError("FbSDK GetUserFriends response.Error: " + error);
   const Json friends = Json::Parse(text).value_or(Json())["data"];
   const bool success = error.empty() && friends.IsArray();
@@ -164,14 +165,14 @@ void This::OnFriends(const std::string& error, const std::string& text) {
   NotifyRequestCompleted(FBRequest::GET_FRIENDS, success);
 }
 
-void This::RetrieveBasicInfo() {
+void FacebookPlugin::RetrieveBasicInfo() {
   if (state._userFbid.empty()) return;
   SocialNetwork::Get(kBasicInfo, [](const SocialNetwork::GraphResult& result) {
     OnBasicInfo(result.error, result.rawText);
   });
 }
 
-void This::OnBasicInfo(const std::string& error, const std::string& text) {
+void FacebookPlugin::OnBasicInfo(const std::string& error, const std::string& text) {
   if (!error.empty()) Log::Error("FBSDK ", kBasicInfo, " error: ", error);
   const Json me = Json::Parse(text).value_or(Json());
   if (!error.empty() || !me.IsObject()) return NotifyRequestCompleted(FBRequest::USER_INFO, false);
@@ -189,26 +190,26 @@ void This::OnBasicInfo(const std::string& error, const std::string& text) {
 
 // ---- the access token ----
 
-const std::string& This::UserAccessToken() {
+const std::string& FacebookPlugin::UserAccessToken() {
   return state._userAccessToken;
 }
 
-void This::SetUserAccessToken(std::string_view token) {
+void FacebookPlugin::SetUserAccessToken(std::string_view token) {
   if (token == Properties().fb_access_token) return;
   Properties().fb_access_token = state._userAccessToken = token;
   Properties().Save(true);
   state.accessTokenRefreshed = true;
 }
 
-bool This::AccessTokenRefreshed() {
+bool FacebookPlugin::AccessTokenRefreshed() {
   return state.accessTokenRefreshed;
 }
 
-void This::SetAccessTokenRefreshed(bool refreshed) {
+void FacebookPlugin::SetAccessTokenRefreshed(bool refreshed) {
   state.accessTokenRefreshed = refreshed;
 }
 
-void This::SendAccessToken() {
+void FacebookPlugin::SendAccessToken() {
   if (!std::exchange(state.accessTokenRefreshed, false)) return;
   const Json body =
       Json().Set("user_id", App::Player()->id).Set("access_token", Properties().fb_access_token);
@@ -226,22 +227,23 @@ static bool Posted(const SocialNetwork::DialogResult& dialog) {
   return !dialog.cancelled && dialog.error.empty() && dialog.result["posted"].Bool();
 }
 
-void This::ShareDialog(std::string_view url, Callback<void(bool)> onResult,
-                       std::string_view message) {
+void FacebookPlugin::ShareDialog(std::string_view url, Callback<void(bool)> onResult,
+                                 std::string_view message) {
   if (!state.initialized) return;
   SocialNetwork::ShareLink(
       url.empty() ? App::Configuration()->gameConfig->facebookRecommenderUrl : url, message,
       [onResult](const SocialNetwork::DialogResult& dialog) { onResult(Posted(dialog)); });
 }
 
-void This::FeedDialog(std::string_view toId, std::string_view link, Callback<void(bool)> onResult) {
+void FacebookPlugin::FeedDialog(std::string_view toId, std::string_view link,
+                                Callback<void(bool)> onResult) {
   SocialNetwork::FeedShare(toId, link, [onResult](const SocialNetwork::DialogResult& dialog) {
     if (dialog.cancelled) Log::Info("FB FeedDialog error ", dialog.error);
     onResult(Posted(dialog));
   });
 }
 
-void This::PostScreenshot(std::string_view png) {
+void FacebookPlugin::PostScreenshot(std::string_view png) {
   if (!state.initialized) return;
   SocialNetwork::Post("me/photos", {"image", "Screenshot.png", std::string(png)},
                       [](const SocialNetwork::GraphResult& result) {
@@ -252,6 +254,6 @@ void This::PostScreenshot(std::string_view png) {
                       });
 }
 
-void This::AppInvite() {
+void FacebookPlugin::AppInvite() {
   Log::Error("FacebookPlugin: AppInvite is deprecated on current plugin");
 }

@@ -4,38 +4,36 @@
 #include "engine/scene/Type.h"
 #include "social/network/FacebookPlugin.h"
 
-using This = ShareFacebookAchievementPopup;
-using Task = FacebookPlugin::FBTasks;
-using Asked = FacebookPlugin::FBRequest;
-static const auto described =
-    Describe<This, Component>("ShareFacebookAchievementPopup")
-        .Function("ShareClicked", &This::ShareClicked)
-        .Function("ResetAndClose", &This::ResetAndClose)
-        .Function(FacebookPlugin::OnFacebookPluginUpdate, &This::OnFacebookPluginUpdate);
+DESCRIBE(ShareFacebookAchievementPopup, Component) {
+  FUNCTIONS(ShareClicked, ResetAndClose);
+  Function(FacebookPlugin::OnFacebookPluginUpdate,
+           &ShareFacebookAchievementPopup::OnFacebookPluginUpdate);
+}
 
-void This::OnCreated() {
+void ShareFacebookAchievementPopup::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, FacebookPlugin::OnFacebookPluginUpdate);
 }
 
-void This::ShareClicked() {
-  if (FacebookPlugin::TaskComplete(Task::PUBLISH)) return ResetAndClose();
+void ShareFacebookAchievementPopup::ShareClicked() {
+  if (FacebookPlugin::TaskComplete(FacebookPlugin::FBTasks::PUBLISH)) return ResetAndClose();
   fbTriggered = true;
-  if (FacebookPlugin::TaskComplete(Task::TASK_LOGIN))
-    FacebookPlugin::PerformTask(Task::PUBLISH);
+  if (FacebookPlugin::TaskComplete(FacebookPlugin::FBTasks::TASK_LOGIN))
+    FacebookPlugin::PerformTask(FacebookPlugin::FBTasks::PUBLISH);
   else
     FacebookPlugin::PerformFirstAvailableTask();
 }
 
-void This::OnFacebookPluginUpdate(Notification& update) {
+void ShareFacebookAchievementPopup::OnFacebookPluginUpdate(Notification& update) {
   if (!fbTriggered) return;
-  const auto request = static_cast<Asked>(update.data["request"].Int(-1));
-  if (request == Asked::LOGIN && update.data["success"].Bool())
-    FacebookPlugin::PerformTask(Task::PUBLISH);
-  else if (request == Asked::LOGIN || request == Asked::PUBLISH)
+  const auto request = static_cast<FacebookPlugin::FBRequest>(update.data["request"].Int(-1));
+  if (request == FacebookPlugin::FBRequest::LOGIN && update.data["success"].Bool())
+    FacebookPlugin::PerformTask(FacebookPlugin::FBTasks::PUBLISH);
+  else if (request == FacebookPlugin::FBRequest::LOGIN ||
+           request == FacebookPlugin::FBRequest::PUBLISH)
     ResetAndClose();
 }
 
-void This::ResetAndClose() {
+void ShareFacebookAchievementPopup::ResetAndClose() {
   fbTriggered = false;
   object()->SetActive(false);
 }

@@ -15,15 +15,11 @@
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/stage/StagePart.h"
 
-using This = TournamentsButton;
-using Entry = UnlockableUITournaments;
-using Manager = TournamentsManager;
-static const auto described = Describe<This, Component>("TournamentsButton")
-                                  .Required("button_tournaments", &This::button_tournaments)
-                                  .Required("text_tournament_place", &This::text_tournament_place)
-                                  .Field("overLevelCard", &This::overLevelCard);
-static const auto describedEntry =
-    Describe<Entry, WGUnlockableUIElement>("UnlockableUITournaments");
+DESCRIBE(TournamentsButton, Component) {
+  REQUIRED(button_tournaments, text_tournament_place);
+  FIELDS(overLevelCard);
+}
+DESCRIBE(UnlockableUITournaments, WGUnlockableUIElement) {}
 
 static const StagePart parts[] = {
     {kWordGames, StagePart::RailLeft, 20, "social/tournaments/Entry"},
@@ -31,30 +27,32 @@ static const StagePart parts[] = {
 };
 static const FeatureMenuEntry inMenu(
     kAllGames, FeatureMenuEntry::Tournaments, [](WGFeatureMenu& menu) {
-      if (!Manager::Running()) return;
+      if (!TournamentsManager::Running()) return;
       SceneObject* const item = SceneObject::Copy(
-          MoldkitLoader::LoadMoldkit("FeatureMenu", TypeName<This>()), menu.menuItemParent);
-      item->Get<This>()->ExternalClickCallback = {
+          MoldkitLoader::LoadMoldkit("FeatureMenu", TypeName<TournamentsButton>()),
+          menu.menuItemParent);
+      item->Get<TournamentsButton>()->ExternalClickCallback = {
           &menu, [&menu, item](bool isConnected) {
-            if (!This::CanOpen(isConnected, item)) return;
+            if (!TournamentsButton::CanOpen(isConnected, item)) return;
             MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
             menu.Close();
           }};
     });
 
 static std::string MyPlace() {
-  const TournamentInfo* const running = Manager::IsEnabled ? Manager::Running() : nullptr;
+  const TournamentInfo* const running =
+      TournamentsManager::IsEnabled ? TournamentsManager::Running() : nullptr;
   return running ? Concat(running->myRank + 1, Ordinal::AddOrdinal(running->myRank + 1)) : "";
 }
 
-std::string This::ProcessingText() {
+std::string TournamentsButton::ProcessingText() {
   return Localization::Localize(
       "tournament_processing",
       "Currently processing tournament results! Try again in a few minutes.");
 }
 
-bool This::CanOpen(bool isConnected, SceneObject* button) {
-  if (isConnected && Manager::Running()) return true;
+bool TournamentsButton::CanOpen(bool isConnected, SceneObject* button) {
+  if (isConnected && TournamentsManager::Running()) return true;
   const std::string why =
       isConnected
           ? ProcessingText()
@@ -69,24 +67,24 @@ bool This::CanOpen(bool isConnected, SceneObject* button) {
 
 // ---- the button ----
 
-void This::OnStart() {
+void TournamentsButton::OnStart() {
   if (!MetaGame().supportsTournaments()) return object()->SetActive(false);
-  if (!Manager::Instance()) {
+  if (!TournamentsManager::Instance()) {
     Log::Error("TournamentsButton: TournamentsManager.Instance is null. Disabling");
     return object()->SetActive(false);
   }
-  Manager::Instance()->OnTournamentUpdate.Add(this, &This::UpdateButton);
-  button_tournaments->OnConnectionClick.Set(this, &This::HandleButtonClicked);
+  TournamentsManager::Instance()->OnTournamentUpdate.Add(this, &TournamentsButton::UpdateButton);
+  button_tournaments->OnConnectionClick.Set(this, &TournamentsButton::HandleButtonClicked);
   UpdateButton();
 }
 
-void This::UpdateButton() {
+void TournamentsButton::UpdateButton() {
   const std::string place = MyPlace();
   text_tournament_place->SetText(place);
   object()->SetActive(!place.empty());
 }
 
-void This::HandleButtonClicked(bool isConnected) {
+void TournamentsButton::HandleButtonClicked(bool isConnected) {
   if (ExternalClickCallback) return ExternalClickCallback(isConnected);
   if (!CanOpen(isConnected, object())) return;
   if (!overLevelCard)
@@ -97,23 +95,24 @@ void This::HandleButtonClicked(bool isConnected) {
 
 // ---- in the lobby ----
 
-void Entry::OnCreated() {
+void UnlockableUITournaments::OnCreated() {
   auto* const button = Get<PanelryNetworkedButton>();
   if (!button) return Log::Error("Could not cast buttonToLock as a networked button!");
   buttonToLock = button;
-  button->OnConnectionClick.Add(this, &Entry::OnNetworkedClick);
+  button->OnConnectionClick.Add(this, &UnlockableUITournaments::OnNetworkedClick);
 }
 
-bool Entry::FeatureHidden() const {
-  return !MetaGame().supportsTournaments() || !Manager::Instance();
+bool UnlockableUITournaments::FeatureHidden() const {
+  return !MetaGame().supportsTournaments() || !TournamentsManager::Instance();
 }
 
-EntryState Entry::State() const {
+EntryState UnlockableUITournaments::State() const {
   EntryState state = WGUnlockableUIElement::State();
   state.note = MyPlace();
   return state;
 }
 
-void Entry::OnNetworkedClick(bool isConnected) {
-  if (This::CanOpen(isConnected, object())) MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+void UnlockableUITournaments::OnNetworkedClick(bool isConnected) {
+  if (TournamentsButton::CanOpen(isConnected, object()))
+    MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
 }

@@ -24,39 +24,38 @@
 #include "social/tournaments/TournamentsResultsPopup.h"
 #include "ui/windows/StartPopups.h"
 
-using Manager = TournamentsManager;
-using Economy = TournamentsEconomy;
 using KVQ::Social::Leagues::LeaguesDataController;
 
-bool Manager::IsEnabled = false;
-static const ResetWith reset([] { Manager::IsEnabled = false; });
-static const auto described = Describe<Manager, Component>("TournamentsManager");
-static const SceneManager<Manager> manager(kAllGames, "TournamentsManager", SceneType::Bootstrap,
-                                           72);
+bool TournamentsManager::IsEnabled = false;
+static const ResetWith reset([] { TournamentsManager::IsEnabled = false; });
+DESCRIBE(TournamentsManager, Component) {}
+static const SceneManager<TournamentsManager> manager(kAllGames, "TournamentsManager",
+                                                      SceneType::Bootstrap, 72);
 
 static const Step news(kAllGames, LeaguesDataController::TournamentInfoArrived(), 0,
                        [](const Json& block) {
-                         if (Manager* const tournaments = Manager::Instance())
+                         if (TournamentsManager* const tournaments = TournamentsManager::Instance())
                            tournaments->OnTournamentDataResponse(block);
                        });
 static const StartPopup results(kAllGames, StartPopups::TournamentResults, [](Arrival&) {
-  if (Manager* const tournaments = Manager::Instance()) tournaments->ShowTournamentResults();
+  if (TournamentsManager* const tournaments = TournamentsManager::Instance())
+    tournaments->ShowTournamentResults();
 });
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (const TournamentInfo* const running = Manager::Running())
+  if (const TournamentInfo* const running = TournamentsManager::Running())
     facts.Set("Current Tournament Rank", running->myRank + 1)
-        .Set("Current Tournament Tier", Economy::NameOfTier(running->tierIndex));
+        .Set("Current Tournament Tier", TournamentsEconomy::NameOfTier(running->tierIndex));
 });
 
 // What tells the last result that was taken from the next. It outlives the record.
 static constexpr std::string_view kTaken = "lst_tnmt_taken";
 
-void Manager::InitKestrelSingleton() {
+void TournamentsManager::InitKestrelSingleton() {
   MetaGame().supportsTournaments() ? object()->Survive() : object()->Destroy();
 }
 
-const TournamentInfo* Manager::Running() {
-  const Manager* const manager = Instance();
+const TournamentInfo* TournamentsManager::Running() {
+  const TournamentsManager* const manager = Instance();
   return manager && manager->CurrentTournamentInfo ? &*manager->CurrentTournamentInfo : nullptr;
 }
 
@@ -68,7 +67,7 @@ static std::optional<int> IndexOf(const Json& value) {
   return number == INT32_MIN ? std::nullopt : std::optional(number - 1);
 }
 
-void Manager::OnTournamentDataResponse(const Json& block) {
+void TournamentsManager::OnTournamentDataResponse(const Json& block) {
   IsEnabled = block["enabled"].Bool(IsEnabled);
   CurrentTournamentInfo.reset();
   const std::optional<int> tier = IndexOf(block["tier_priority"]);
@@ -96,10 +95,10 @@ void Manager::OnTournamentDataResponse(const Json& block) {
 }
 
 static bool CanBePaid(const TournamentInfo& result) {
-  return Economy::IsRank(result.myRank) && Economy::IsTier(result.tierIndex);
+  return TournamentsEconomy::IsRank(result.myRank) && TournamentsEconomy::IsTier(result.tierIndex);
 }
 
-void Manager::TakeResult(const Json& block) {
+void TournamentsManager::TakeResult(const Json& block) {
   const std::optional<int> tier = IndexOf(block["last_tier_priority"]);
   const std::optional<int> rank = IndexOf(block["last_rank"]);
   int score = 0;
@@ -116,21 +115,22 @@ void Manager::TakeResult(const Json& block) {
   TrackTournamentRollover();
 }
 
-void Manager::TrackTournamentRollover() {
+void TournamentsManager::TrackTournamentRollover() {
   const TournamentInfo* const last = LastTournamentInfo();
   if (!last) return;
-  App::Tracker()->track(Events::TOURNAMENT_ROLLOVER,
-                        Json()
-                            .Set("Player Demoted", Economy::RankIndexIsDemotion(last->myRank))
-                            .Set("Player League Points", last->myScore)
-                            .Set("Player Promoted", Economy::RankIndexIsPromotion(last->myRank))
-                            .Set("Tournament Rank", last->myRank)
-                            .Set("Tournament Tier", Economy::NameOfTier(last->tierIndex)));
+  App::Tracker()->track(
+      Events::TOURNAMENT_ROLLOVER,
+      Json()
+          .Set("Player Demoted", TournamentsEconomy::RankIndexIsDemotion(last->myRank))
+          .Set("Player League Points", last->myScore)
+          .Set("Player Promoted", TournamentsEconomy::RankIndexIsPromotion(last->myRank))
+          .Set("Tournament Rank", last->myRank)
+          .Set("Tournament Tier", TournamentsEconomy::NameOfTier(last->tierIndex)));
 }
 
 // ---- the stored result ----
 
-Json Manager::Result::ToJson() const {
+Json TournamentsManager::Result::ToJson() const {
   Json record = Json()
                     .Set("tierIndex", info.tierIndex)
                     .Set("endTime", ToText(info.endTime))
@@ -144,7 +144,7 @@ Json Manager::Result::ToJson() const {
   return record;
 }
 
-std::optional<Manager::Result> Manager::Result::From(const Json& record) {
+std::optional<TournamentsManager::Result> TournamentsManager::Result::From(const Json& record) {
   if (!record.IsObject()) return {};
   Result result{.info = {.tierIndex = record["tierIndex"].Int(),
                          .myRank = record["myRank"].Int(-1),
@@ -156,17 +156,17 @@ std::optional<Manager::Result> Manager::Result::From(const Json& record) {
   return result;
 }
 
-const TournamentInfo* Manager::LastTournamentInfo() {
+const TournamentInfo* TournamentsManager::LastTournamentInfo() {
   if (!last_) last_ = Result::From(KeptProgress::ReadKey(pp_last_tournament));
   return last_ ? &last_->info : nullptr;
 }
 
-void Manager::StoreResult() const {
+void TournamentsManager::StoreResult() const {
   if (!last_->madeUp) KeptProgress::WriteKey(pp_last_tournament, last_->ToJson());
   PrefsSerializationManager::SaveKeystash();
 }
 
-void Manager::HandleTournamentResultsCollected() {
+void TournamentsManager::HandleTournamentResultsCollected() {
   if (LastTournamentInfo() && !last_->paid && CanBePaid(last_->info)) return;  // the next one
   if (last_ && !last_->madeUp) Prefs::DeleteKey(pp_last_tournament);
   last_.reset();
@@ -175,7 +175,7 @@ void Manager::HandleTournamentResultsCollected() {
 
 // ---- paying ----
 
-bool Manager::CheckRanges() const {
+bool TournamentsManager::CheckRanges() const {
   const auto refuse = [this](std::string_view what, int value) {
     Log::Error(Format("TournamentsManager.ShowTournamentResults() - bad {0}! {1} is not in range.",
                       what, value));
@@ -184,24 +184,26 @@ bool Manager::CheckRanges() const {
     return false;
   };
   const TournamentInfo& info = last_->info;
-  if (!Economy::IsRank(info.myRank)) return refuse("rank", info.myRank);
-  return Economy::IsTier(info.tierIndex) || refuse("tier index", info.tierIndex);
+  if (!TournamentsEconomy::IsRank(info.myRank)) return refuse("rank", info.myRank);
+  return TournamentsEconomy::IsTier(info.tierIndex) || refuse("tier index", info.tierIndex);
 }
 
-bool Manager::ShowTournamentResults() {
+bool TournamentsManager::ShowTournamentResults() {
   if (!LastTournamentInfo() || !CheckRanges()) return false;
   if (!last_->paid) Pay();
   const TournamentInfo& info = last_->info;
-  const Economy::Prize prize = Economy::PrizeOfRank(info.tierIndex, info.myRank);
+  const TournamentsEconomy::Prize prize =
+      TournamentsEconomy::PrizeOfRank(info.tierIndex, info.myRank);
   if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false))
     popup->ShowResults(prize.coins, prize.gemsOrPetFood, last_->cards, info.myRank, info.tierIndex);
   TournamentCards::Provider()()->OnResultsQueued();
   return true;
 }
 
-void Manager::Pay() {
+void TournamentsManager::Pay() {
   constexpr std::string_view kSource = tracked_reward_source;
-  const Economy::Prize prize = Economy::PrizeOfRank(last_->info.tierIndex, last_->info.myRank);
+  const TournamentsEconomy::Prize prize =
+      TournamentsEconomy::PrizeOfRank(last_->info.tierIndex, last_->info.myRank);
   Player& player = *App::Player();
   last_->paid = true;
   StoreResult();
@@ -217,10 +219,10 @@ void Manager::Pay() {
   StoreResult();
 }
 
-void Manager::Hack(int bestRank, int worstRank, std::optional<int> tier) {
+void TournamentsManager::Hack(int bestRank, int worstRank, std::optional<int> tier) {
   Result result{.madeUp = true};
   result.info.myRank = Random().FromTo(bestRank, worstRank);
-  result.info.tierIndex = tier ? *tier : Random().Below(Economy::kTiers);
+  result.info.tierIndex = tier ? *tier : Random().Below(TournamentsEconomy::kTiers);
   result.info.myScore = Random().FromTo(1, 999);
   last_ = result;
   ShowTournamentResults();
@@ -228,11 +230,11 @@ void Manager::Hack(int bestRank, int worstRank, std::optional<int> tier) {
 
 // ---- the reminder ----
 
-void Manager::OnPause(bool paused) {
+void TournamentsManager::OnPause(bool paused) {
   if (!paused || !IsEnabled || !CurrentTournamentInfo) return;
   const TournamentInfo& running = *CurrentTournamentInfo;
   LocalNotificationsPlugin::KillNotification(NotificationType::TOURNAMENTS_ENDED);
-  if (!Economy::PrizeOfRank(running.tierIndex, running.myRank).any()) return;
+  if (!TournamentsEconomy::PrizeOfRank(running.tierIndex, running.myRank).any()) return;
   LocalNotificationsPlugin::PostNotification(
       NotificationType::TOURNAMENTS_ENDED, running.endTime,
       Localization::Localize("tournament_over_notification",

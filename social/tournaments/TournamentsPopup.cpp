@@ -17,50 +17,35 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using This = TournamentsPopup;
-using Economy = TournamentsEconomy;
 using KVQ::Social::Leagues::LeaguesUIManager;
-static const auto described = Describe<This, Component>("TournamentsPopup")
-                                  .Field("allowProfileAccess", &This::allowProfileAccess)
-                                  .Required("main_tier_display", &This::main_tier_display)
-                                  .Required("prizes_tier_display", &This::prizes_tier_display)
-                                  .Required("text_timer", &This::text_timer)
-                                  .Required("infoDescription", &This::infoDescription)
-                                  .Required("membersView", &This::membersView)
-                                  .Required("fixedPlayerGridItem", &This::fixedPlayerGridItem)
-                                  .Required("prizesButton", &This::prizesButton)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("pizesTooltip", &This::pizesTooltip)
-                                  .Required("infoTooltip", &This::infoTooltip)
-                                  .Required("veil", &This::veil)
-                                  .Field("rankGroups", &This::rankGroups)
-                                  .Field("prizeGifts", &This::prizeGifts)
-                                  .Field("prizeCoins", &This::prizeCoins)
-                                  .Field("prizeGems", &This::prizeGems)
-                                  .Field("prizePromotion", &This::prizePromotion)
-                                  .Field("prizeDemotion", &This::prizeDemotion)
-                                  .Function("OnMyProfileUpdate", &This::OnNews)
-                                  .Function("OnFacebookPluginUpdate", &This::OnNews);
-
-void This::OnCreated() {
-  for (const char* notice : {"OnMyProfileUpdate", "OnFacebookPluginUpdate"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
-  prizesButton->clicked.Add(this, &This::OnPrizesClicked);
-  infoButton->clicked.Add(this, &This::OnInfoClicked);
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimer};
+DESCRIBE(TournamentsPopup, Component) {
+  REQUIRED(main_tier_display, prizes_tier_display, text_timer, infoDescription, membersView,
+           fixedPlayerGridItem, prizesButton, infoButton, pizesTooltip, infoTooltip, veil);
+  FIELDS(allowProfileAccess, rankGroups, prizeGifts, prizeCoins, prizeGems, prizePromotion,
+         prizeDemotion);
+  Function("OnMyProfileUpdate", &TournamentsPopup::OnNews);
+  Function("OnFacebookPluginUpdate", &TournamentsPopup::OnNews);
 }
 
-void This::OnEnabled() {
+void TournamentsPopup::OnCreated() {
+  for (const char* notice : {"OnMyProfileUpdate", "OnFacebookPluginUpdate"})
+    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  prizesButton->clicked.Add(this, &TournamentsPopup::OnPrizesClicked);
+  infoButton->clicked.Add(this, &TournamentsPopup::OnInfoClicked);
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &TournamentsPopup::UpdateTimer};
+}
+
+void TournamentsPopup::OnEnabled() {
   veil->MoveToBack();
   veil->SetActive(Get<WGFlyoutWindow>());
   RefreshUI(true);
 }
 
-void This::OnNews() {
+void TournamentsPopup::OnNews() {
   if (running() && tournamentInfo) RefreshUI(false);
 }
 
-void This::RefreshUI(bool refill) {
+void TournamentsPopup::RefreshUI(bool refill) {
   const TournamentInfo* const info = TournamentsManager::Running();
   if (!info || !info->me) {
     tournamentInfo.reset();
@@ -76,15 +61,16 @@ void This::RefreshUI(bool refill) {
   RefreshPrizesTooltip();
   RefreshInfoTooltip();
   fixedPlayerGridItem->UpdateUIFromMember(info->me->ToProfile(), info->tierIndex, info->myRank,
-                                          info->myScore, {this, &This::ShowMyProfileFlyout}, true);
+                                          info->myScore,
+                                          {this, &TournamentsPopup::ShowMyProfileFlyout}, true);
 }
 
-void This::UpdateTimer() {
+void TournamentsPopup::UpdateTimer() {
   if (tournamentInfo)
     text_timer->SetText(FormatTimeRemaining(tournamentInfo->endTime - DateTimeCheat::UtcNow()));
 }
 
-std::string This::FormatTimeRemaining(TimeSpan timeSpan) {
+std::string TournamentsPopup::FormatTimeRemaining(TimeSpan timeSpan) {
   return ContestText::Hours(timeSpan);
 }
 
@@ -93,27 +79,28 @@ static void ShowAmount(Label& text, int amount) {
   text.object()->parent()->SetActive(amount > 0);
 }
 
-void This::RefreshPrizesTooltip() {
+void TournamentsPopup::RefreshPrizesTooltip() {
   const int tier = tournamentInfo->tierIndex;
   prizes_tier_display->RefreshDisplay(tier);
-  for (int group = 0; group < std::min<int>(rankGroups.size(), Economy::kRankGroups); ++group) {
-    const Economy::Prize prize = Economy::PrizeOfGroup(tier, group);
-    const int move = Economy::promotionByRankGroup[group];
-    rankGroups[group]->SetText(Economy::rankGroupStrings[group]);
+  for (int group = 0; group < std::min<int>(rankGroups.size(), TournamentsEconomy::kRankGroups);
+       ++group) {
+    const TournamentsEconomy::Prize prize = TournamentsEconomy::PrizeOfGroup(tier, group);
+    const int move = TournamentsEconomy::promotionByRankGroup[group];
+    rankGroups[group]->SetText(TournamentsEconomy::rankGroupStrings[group]);
     ShowAmount(*prizeGifts.at(group), prize.cards);
     ShowAmount(*prizeCoins.at(group), prize.coins);
     ShowAmount(*prizeGems.at(group), prize.gemsOrPetFood);
-    prizePromotion.at(group)->SetActive(move > 0 && Economy::TierIndexCanPromote(tier));
-    prizeDemotion.at(group)->SetActive(move < 0 && Economy::TierIndexCanDemote(tier));
+    prizePromotion.at(group)->SetActive(move > 0 && TournamentsEconomy::TierIndexCanPromote(tier));
+    prizeDemotion.at(group)->SetActive(move < 0 && TournamentsEconomy::TierIndexCanDemote(tier));
   }
 }
 
-void This::RefreshInfoTooltip() {
+void TournamentsPopup::RefreshInfoTooltip() {
   const std::string lines[] = {
       Format(Localization::Localize("tournament_info_1",
                                     "Tournaments are {0} hours long and give rewards to the "
                                     "players that earn the most #currency."),
-             Economy::TournamentLengthHours),
+             TournamentsEconomy::TournamentLengthHours),
       ContestStyle::OfThisGame().playsQuizzes
           ? Localization::Localize("tournament_info_2_trv", "Earn #currency by completing quizzes!")
           : Localization::Localize("tournament_info_2",
@@ -121,19 +108,19 @@ void This::RefreshInfoTooltip() {
       Format(
           Localization::Localize("tournament_info_3",
                                  "The top {0} players get promoted to a higher tournament tier."),
-          Economy::TopPromotionsCount),
+          TournamentsEconomy::TopPromotionsCount),
       Format(
           Localization::Localize("tournament_info_4",
                                  "The bottom {0} players get demoted to a lower tournament tier."),
-          Economy::BottomDemotionsCount),
+          TournamentsEconomy::BottomDemotionsCount),
   };
   infoDescription->SetText(Join(lines, "\n<size=20> </size>\n"));
 }
 
-void This::ShowMyProfileFlyout(int) {
+void TournamentsPopup::ShowMyProfileFlyout(int) {
   if (allowProfileAccess) LeaguesUIManager::ShowPlayerProfile(RankedPlayer::MyProfile()->ServerId);
 }
 
-void This::OnCloseClicked() {
+void TournamentsPopup::OnCloseClicked() {
   KVQWindow::CloseWindow(object());
 }

@@ -14,14 +14,12 @@ class TournamentsProfileAvatarDisplayModifier : public ProfileAvatarDisplayModif
   }
 };
 
-using Modifier = TournamentsProfileAvatarDisplayModifier;
-static const auto described =
-    Describe<Modifier, ProfileAvatarDisplayModifier>("TournamentsProfileAvatarDisplayModifier");
+DESCRIBE(TournamentsProfileAvatarDisplayModifier, ProfileAvatarDisplayModifier) {}
 
 static const Step decorates(kAllGames, ProfileAvatarManager::AddModifiers(), 0,
                             [](ProfileAvatarManager& avatars) {
                               avatars.avatarDisplayModifiers.push_back(
-                                  avatars.object()->Add<Modifier>());
+                                  avatars.object()->Add<TournamentsProfileAvatarDisplayModifier>());
                             });
 static const Step unlocks(kAllGames, EditProfileButton::Unlockers(), 0, [](bool& unlocked) {
   unlocked = unlocked || TournamentsManager::IsEnabled;

@@ -16,51 +16,41 @@
 #include "social/tournaments/TournamentsViews.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = TournamentsResultsPopup;
-static const auto described = Describe<This, Component>("TournamentsResultsPopup")
-                                  .Required("button_continue", &This::button_continue)
-                                  .Required("button_collect", &This::button_collect)
-                                  .Required("tier_display", &This::tier_display)
-                                  .Required("text_rank", &This::text_rank)
-                                  .Required("text_rank_ordinal", &This::text_rank_ordinal)
-                                  .Required("text_gemReward", &This::text_gemReward)
-                                  .Required("text_coinReward", &This::text_coinReward)
-                                  .Required("giftReward", &This::giftReward)
-                                  .Required("promotion", &This::promotion)
-                                  .Required("demotion", &This::demotion)
-                                  .Required("victorySystem", &This::victorySystem)
-                                  .Required("coinsAnimControl", &This::coinsAnimControl)
-                                  .Required("gemAnimControl", &This::gemAnimControl)
-                                  .Required("foodAnimControl", &This::foodAnimControl);
+DESCRIBE(TournamentsResultsPopup, Component) {
+  REQUIRED(button_continue, button_collect, tier_display, text_rank, text_rank_ordinal,
+           text_gemReward, text_coinReward, giftReward, promotion, demotion, victorySystem,
+           coinsAnimControl, gemAnimControl, foodAnimControl);
+}
 
-void This::OnCreated() {
-  button_collect->clicked.Add(this, &This::OnCollectContinueClicked);
-  button_continue->clicked.Add(this, &This::OnCollectContinueClicked);
+void TournamentsResultsPopup::OnCreated() {
+  button_collect->clicked.Add(this, &TournamentsResultsPopup::OnCollectContinueClicked);
+  button_continue->clicked.Add(this, &TournamentsResultsPopup::OnCollectContinueClicked);
 }
 
 // The counters show what the player had before the prize.
-void This::OnStart() {
+void TournamentsResultsPopup::OnStart() {
   if (coins > 0) coinsAnimControl->Set(App::Player()->credits() - coins);
   if (gemsOrPetFood > 0 && SecondCounter().created())
     SecondCounter().SetStatViewValue(PlayerCurrentGemsOrPetFood() - gemsOrPetFood);
   if (victorySystem->active()) PlayEventSound("GoalReached");
 }
 
-int This::PlayerCurrentGemsOrPetFood() {
+int TournamentsResultsPopup::PlayerCurrentGemsOrPetFood() {
   return ContestStyle::OfThisGame().paysGems ? App::Player()->gems() : App::Player()->food();
 }
 
-CurrencyCollectAnimationInstantiator& This::SecondCounter() const {
+CurrencyCollectAnimationInstantiator& TournamentsResultsPopup::SecondCounter() const {
   return ContestStyle::OfThisGame().paysGems ? *gemAnimControl : *foodAnimControl;
 }
 
-static void ShowAmount(Label& text, int amount) {
+static void ShowGain(Label& text, int amount) {
   text.SetText(Format("+{0}", amount));
   text.object()->parent()->SetActive(amount > 0);
 }
 
-void This::ShowResults(int coinReward, int gemsOrPetFoodReward, const Gift& gifts, int rankIndex,
-                       int lastTournamentTier) {
+void TournamentsResultsPopup::ShowResults(int coinReward, int gemsOrPetFoodReward,
+                                          const Gift& gifts, int rankIndex,
+                                          int lastTournamentTier) {
   coins = coinReward;
   gemsOrPetFood = gemsOrPetFoodReward;
   giftRewards = gifts;
@@ -69,8 +59,8 @@ void This::ShowResults(int coinReward, int gemsOrPetFoodReward, const Gift& gift
   tier_display->RefreshDisplay(lastTournamentTier);
   ContestText::ShowPlace(rankIndex + 1, *text_rank, *text_rank_ordinal);
   giftReward->SetActive(!gifts.empty());
-  ShowAmount(*text_gemReward, gemsOrPetFood);
-  ShowAmount(*text_coinReward, coins);
+  ShowGain(*text_gemReward, gemsOrPetFood);
+  ShowGain(*text_coinReward, coins);
   giftReward->parent()->SetActive(canCollect);
   promotion->SetActive(TournamentsEconomy::MovesUp(lastTournamentTier, rankIndex));
   demotion->SetActive(TournamentsEconomy::MovesDown(lastTournamentTier, rankIndex));
@@ -79,7 +69,7 @@ void This::ShowResults(int coinReward, int gemsOrPetFoodReward, const Gift& gift
   button_continue->object()->SetActive(!canCollect);
 }
 
-void This::OnCollectContinueClicked() {
+void TournamentsResultsPopup::OnCollectContinueClicked() {
   constexpr float kSecondDelay = 0.9f;
   button_collect->SetInteractable(false);
   button_continue->SetInteractable(false);
@@ -102,13 +92,14 @@ void This::OnCollectContinueClicked() {
   }
 }
 
-void This::AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl, int fromAmount,
-                           int toAmount, Action actionOnComplete, float delay) {
+void TournamentsResultsPopup::AnimatePurchase(CurrencyCollectAnimationInstantiator& animControl,
+                                              int fromAmount, int toAmount, Action actionOnComplete,
+                                              float delay) {
   animControl.OnCompleteCallback = actionOnComplete;
   After(delay, "", {&animControl, [=, &animControl] { animControl.Play(fromAmount, toAmount); }});
 }
 
-void This::OnCollectAnimsFinished() {
+void TournamentsResultsPopup::OnCollectAnimsFinished() {
   if (auto* const tournaments = TournamentsManager::Instance())
     tournaments->HandleTournamentResultsCollected();
   if (!giftRewards.empty()) TournamentCards::Provider()()->Show(std::exchange(giftRewards, {}));

@@ -11,22 +11,19 @@
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsPopup.h"
 
-using Economy = TournamentsEconomy;
-
 // ---- a tier, a currency ----
 
-using Tier = TournamentsTierDisplay;
-static const auto tier = Describe<Tier, Component>("TournamentsTierDisplay")
-                             .Required("normalTierText", &Tier::normalTierText)
-                             .Required("fancyTierText", &Tier::fancyTierText);
-static const auto icon = Describe<TournamentsGemIcon, Component>("TournamentsGemIcon");
+DESCRIBE(TournamentsTierDisplay, Component) {
+  REQUIRED(normalTierText, fancyTierText);
+}
+DESCRIBE(TournamentsGemIcon, Component) {}
 
-void Tier::RefreshDisplay(int tierIndex) {
+void TournamentsTierDisplay::RefreshDisplay(int tierIndex) {
   fancyTierText->object()->SetActive(tierIndex == 0);
-  fancyTierText->SetText(
-      ToUpper(Economy::GetLocalizedTierNameForTierName(Economy::NameOfTier(tierIndex))));
+  fancyTierText->SetText(ToUpper(TournamentsEconomy::GetLocalizedTierNameForTierName(
+      TournamentsEconomy::NameOfTier(tierIndex))));
   normalTierText->object()->SetActive(tierIndex != 0);
-  normalTierText->SetText(Economy::GetFormattedColorizedTierName(tierIndex));
+  normalTierText->SetText(TournamentsEconomy::GetFormattedColorizedTierName(tierIndex));
 }
 
 void TournamentsGemIcon::OnCreated() {
@@ -36,26 +33,23 @@ void TournamentsGemIcon::OnCreated() {
 
 // ---- a row ----
 
-using Item = TournamentsMemberGridItem;
-static const auto item = Describe<Item, RankRow>("TournamentsMemberGridItem")
-                             .Field("reward_group", &Item::reward_group)
-                             .Required("reward_gift", &Item::reward_gift)
-                             .Required("reward_gem", &Item::reward_gem)
-                             .Required("reward_coin", &Item::reward_coin)
-                             .Required("promotion", &Item::promotion)
-                             .Required("demotion", &Item::demotion);
+DESCRIBE(TournamentsMemberGridItem, RankRow) {
+  REQUIRED(reward_gift, reward_gem, reward_coin, promotion, demotion);
+  FIELDS(reward_group);
+}
 
-void Item::UpdateUIFromMember(KVQ::Social::ProfilePtr memberProfile, int tierIndex, int rankIndex,
-                              int rankedWinnings, ClickAction clickAction, bool isMe) {
+void TournamentsMemberGridItem::UpdateUIFromMember(KVQ::Social::ProfilePtr memberProfile,
+                                                   int tierIndex, int rankIndex, int rankedWinnings,
+                                                   ClickAction clickAction, bool isMe) {
   if (!Show(std::move(memberProfile), rankIndex, rankedWinnings, std::move(clickAction), isMe))
     return;
-  const bool ranked = Economy::IsRank(rankIndex);
-  const Economy::Prize prize = Economy::PrizeOfRank(tierIndex, rankIndex);
+  const bool ranked = TournamentsEconomy::IsRank(rankIndex);
+  const TournamentsEconomy::Prize prize = TournamentsEconomy::PrizeOfRank(tierIndex, rankIndex);
   reward_gift->SetActive(prize.cards > 0);
   reward_gem->SetActive(prize.gemsOrPetFood > 0);
   reward_coin->SetActive(prize.coins > 0);
-  promotion->SetActive(ranked && Economy::MovesUp(tierIndex, rankIndex));
-  demotion->SetActive(ranked && Economy::MovesDown(tierIndex, rankIndex));
+  promotion->SetActive(ranked && TournamentsEconomy::MovesUp(tierIndex, rankIndex));
+  demotion->SetActive(ranked && TournamentsEconomy::MovesDown(tierIndex, rankIndex));
   if (reward_group)
     reward_group->SetActive(prize.any() || promotion->active() || demotion->active());
   if (ranked) return;
@@ -67,28 +61,29 @@ void Item::UpdateUIFromMember(KVQ::Social::ProfilePtr memberProfile, int tierInd
 
 // ---- the list ----
 
-using List = TournamentsMembersListView;
-static const auto list = Describe<List, RankList>("TournamentsMembersListView");
+DESCRIBE(TournamentsMembersListView, RankList) {}
 
-void List::Refresh(SceneObject* parentWindowObject, const TournamentInfo& info, bool refillCells) {
+void TournamentsMembersListView::Refresh(SceneObject* parentWindowObject,
+                                         const TournamentInfo& info, bool refillCells) {
   tournamentInfo = info;
-  ShowRows(parentWindowObject, MoldkitLoader::LoadMoldkit("Tournaments", TypeName<Item>()),
+  ShowRows(parentWindowObject,
+           MoldkitLoader::LoadMoldkit("Tournaments", TypeName<TournamentsMemberGridItem>()),
            info.tournamentPlayers.size(), refillCells);
 }
 
-void List::SetupGridItem(RankRow& row, int itemIndex) {
+void TournamentsMembersListView::SetupGridItem(RankRow& row, int itemIndex) {
   const TournamentPlayer& entry = tournamentInfo.tournamentPlayers.at(itemIndex);
   const KVQ::Social::ProfilePtr profile = entry.ToProfile();
-  dynamic_cast<Item&>(row).UpdateUIFromMember(profile, tournamentInfo.tierIndex, itemIndex,
-                                              entry.score, ActionFor(profile, entry.isMe),
-                                              entry.isMe);
+  dynamic_cast<TournamentsMemberGridItem&>(row).UpdateUIFromMember(
+      profile, tournamentInfo.tierIndex, itemIndex, entry.score, ActionFor(profile, entry.isMe),
+      entry.isMe);
 }
 
-bool List::IsMe(int serverId) {
+bool TournamentsMembersListView::IsMe(int serverId) {
   return serverId == RankedPlayer::MyProfile()->ServerId;
 }
 
-void List::OnMemberClickedCallback(int memberId) {
+void TournamentsMembersListView::OnMemberClickedCallback(int memberId) {
   const auto* const parentTournamentsPopup =
       parentWindow ? parentWindow->Get<TournamentsPopup>() : nullptr;
   if (!parentTournamentsPopup || parentTournamentsPopup->allowProfileAccess)

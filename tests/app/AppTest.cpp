@@ -32,8 +32,8 @@ struct Service : AppComponent {
   void onApplicationPause(bool paused) override { Note(paused ? "pause" : "resume"); }
   void Note(const std::string& what) { heard += (kMainThread ? "main." : "worker.") + what + " "; }
 };
-const AppComponentOf<Service<false>> second(kAllGames, "SecondTestService", -1);
-const AppComponentOf<Service<true>> first(kAllGames, "FirstTestService", -2);
+const AppComponentOf<Service<false>> appTestSecond(kAllGames, "SecondTestService", -1);
+const AppComponentOf<Service<true>> appTestFirst(kAllGames, "FirstTestService", -2);
 }  // namespace
 
 class AppTest : public GameTest {

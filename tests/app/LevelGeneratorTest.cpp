@@ -13,10 +13,10 @@ namespace {
 std::string broughtUp;
 bool levelsReady = false;
 
-const LevelGenerator::Entry first(kAllGames,
-                                  {1, [] { broughtUp += "1"; }, [] { return levelsReady; }});
-const LevelGenerator::Entry second(kAllGames,
-                                   {2, [] { broughtUp += "2"; }, [] { return levelsReady; }});
+const LevelGenerator::Entry levelGeneratorTestFirst(kAllGames, {1, [] { broughtUp += "1"; },
+                                                                [] { return levelsReady; }});
+const LevelGenerator::Entry levelGeneratorTestSecond(kAllGames, {2, [] { broughtUp += "2"; },
+                                                                 [] { return levelsReady; }});
 
 struct OwnGameplay : GameplayBehavior {
   bool UseNewLevelGen() const override { return ZareRir::LevelGenVersionToUse() == 2; }
@@ -24,7 +24,7 @@ struct OwnGameplay : GameplayBehavior {
 struct OwnMetaGame : MetaGameBehavior {
   bool supportsLocalization() const override { return true; }
 };
-const GameTypes::Entry game({
+const GameTypes::Entry levelGeneratorTestGame({
     .id = WordGames::GameNames::Chainwick,
     .gameplayBehavior = GameTypes::Make<GameplayBehavior, OwnGameplay>,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, OwnMetaGame>,

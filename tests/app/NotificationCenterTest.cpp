@@ -15,10 +15,9 @@ struct Lobby : Component {
   }
   std::string heard;
 };
-const auto described = Describe<Lobby, Component>("NotificationCenterTestLobby")
-                           .Function("OnServerSync", &Lobby::OnServerSync)
-                           .Function("OnServerResponded", &Lobby::OnServerResponded)
-                           .Function("OnTick", &Lobby::OnTick);
+DESCRIBE_AS("NotificationCenterTestLobby", Lobby, Component) {
+  FUNCTIONS(OnServerSync, OnServerResponded, OnTick);
+}
 }  // namespace
 
 using NotificationCenterTest = GameTest;

@@ -27,8 +27,9 @@ constexpr Games kRubcard{GameId::Rubcard};
 const GameTypes::Entry rubcard({.id = GameId::Rubcard, .families = {kCardGames}});
 const GameTypes::Entry numberfill({.id = GameId::Numberfill, .families = {kCardGames}});
 
-const auto described =
-    Describe<Cards::Dealer, Component>("Cards.Dealer").Field("hands", &Cards::Dealer::hands);
+DESCRIBE_AS("Cards.Dealer", Cards::Dealer, Component) {
+  FIELDS(hands);
+}
 const InPlaceOf<Cards::Dealer, Cards::QuickDealer> quick(kRubcard);
 
 using PlugsTest = GameTest;

@@ -19,7 +19,7 @@ class SelfMade : public KestrelSingletonSelfGenerating<SelfMade> {};
 }  // namespace
 
 class SingletonTestCopied : public KestrelSingletonInstantiateFromResources<SingletonTestCopied> {};
-static const auto described = Describe<SingletonTestCopied, Component>("SingletonTestCopied");
+DESCRIBE(SingletonTestCopied, Component) {}
 
 using SingletonTest = GameTest;
 

@@ -70,8 +70,9 @@ struct Receipt : JsonSerializable<Receipt> {
   std::string id;
   Decimal price;
 };
-const auto described =
-    Describe<Receipt>("TestReceipt").Field("id", &Receipt::id).Field("price", &Receipt::price);
+DESCRIBE_AS("TestReceipt", Receipt) {
+  FIELDS(id, price);
+}
 }  // namespace
 
 TEST(JsonSerializableTest, ReadsBackWhatItWrote) {

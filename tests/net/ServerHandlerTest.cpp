@@ -25,9 +25,9 @@ struct Ear : Component {
   void OnServerResponded() { heard += "responded "; }
   void OnServerFailed() { heard += "failed "; }
 };
-const auto described = Describe<Ear, Component>("ServerHandlerTestEar")
-                           .Function("OnServerResponded", &Ear::OnServerResponded)
-                           .Function("OnServerFailed", &Ear::OnServerFailed);
+DESCRIBE_AS("ServerHandlerTestEar", Ear, Component) {
+  FUNCTIONS(OnServerResponded, OnServerFailed);
+}
 }  // namespace
 
 class ServerHandlerTest : public GameTest {

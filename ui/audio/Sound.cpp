@@ -5,9 +5,9 @@
 #include "engine/scene/Type.h"
 #include "ui/audio/WGSoundController.h"
 
-static const auto described = Describe<Sound, Component>("Sound")
-                                  .Field("buttonClips", &Sound::buttonClips)
-                                  .Field("otherClips", &Sound::otherClips);
+DESCRIBE(Sound, Component) {
+  FIELDS(buttonClips, otherClips);
+}
 
 static Ref<Sound> _instance;
 
@@ -16,7 +16,7 @@ static void Discourage() {
 }
 
 template <class Kind>
-static ClipRef At(const std::vector<ClipRef>& clips, Kind kind) {
+static ClipRef ClipOf(const std::vector<ClipRef>& clips, Kind kind) {
   const auto index = static_cast<size_t>(kind);
   return index < clips.size() ? clips[index] : nullptr;
 }
@@ -55,17 +55,17 @@ void Sound::Play(const ClipRef& clip, float pitch) {
 }
 
 void Sound::PlayButton(Button button) {
-  Play(At(buttonClips, button));
+  Play(ClipOf(buttonClips, button));
 }
 
 void Sound::Play(Others other, float volume) {
   Discourage();
-  Sounds::Play(At(otherClips, other), {.volume = volume});
+  Sounds::Play(ClipOf(otherClips, other), {.volume = volume});
 }
 
 void Sound::PlayLooping(Others other, float volume) {
   looping_.Stop();
-  looping_ = Sounds::Play(At(otherClips, other), {.volume = volume});
+  looping_ = Sounds::Play(ClipOf(otherClips, other), {.volume = volume});
 }
 
 void Sound::StopLooping() {

@@ -8,8 +8,9 @@
 #include "engine/scene/Resources.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
-static const auto described = Describe<WGAudioController, Component>("WGAudioController");
-static const GameManager<WGAudioController> manager(kAllGames, "Audio", 10, InMinigames::kStays);
+DESCRIBE(WGAudioController, Component) {}
+static const GameManager<WGAudioController> audioManager(kAllGames, "Audio", 10,
+                                                         InMinigames::kStays);
 
 static const Step switches(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (const WGAudioController* const audio = WGAudioController::Instance())

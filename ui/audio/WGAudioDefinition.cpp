@@ -4,28 +4,25 @@
 #include "engine/scene/Type.h"
 #include "engine/sound/Sounds.h"
 
-static const auto describedClips = Describe<ClipObjects, Component>("ClipObjects")
-                                       .Required("id", &ClipObjects::id)
-                                       .Field("clips", &ClipObjects::clips);
-static const auto described =
-    Describe<WGAudioDefinition, Component>("WGAudioDefinition")
-        .Field("generalClips", &WGAudioDefinition::generalClips)
-        .Field("buttonClips", &WGAudioDefinition::buttonClips)
-        .Field("fadeBetweenTracks", &WGAudioDefinition::fadeBetweenTracks)
-        .Field("defaultMusicVolume", &WGAudioDefinition::defaultMusicVolume)
-        .Field("menuMusic", &WGAudioDefinition::menuMusic)
-        .Field("gameplayMusic", &WGAudioDefinition::gameplayMusic);
+DESCRIBE(ClipObjects, Component) {
+  REQUIRED(id);
+  FIELDS(clips);
+}
+DESCRIBE(WGAudioDefinition, Component) {
+  FIELDS(generalClips, buttonClips, fadeBetweenTracks, defaultMusicVolume, menuMusic,
+         gameplayMusic);
+}
 
-static ClipRef At(const std::vector<ClipRef>& clips, size_t index) {
+static ClipRef ClipAt(const std::vector<ClipRef>& clips, size_t index) {
   return index < clips.size() ? clips[index] : nullptr;
 }
 
 ClipRef WGAudioDefinition::clip(GeneralClip clip) const {
-  return At(generalClips, static_cast<size_t>(clip));
+  return ClipAt(generalClips, static_cast<size_t>(clip));
 }
 
 ClipRef WGAudioDefinition::clip(ButtonClip clip) const {
-  return At(buttonClips, static_cast<size_t>(clip));
+  return ClipAt(buttonClips, static_cast<size_t>(clip));
 }
 
 const std::vector<std::string>& WGAudioDefinition::tracks(MusicType type) const {

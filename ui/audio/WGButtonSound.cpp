@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 
-static const auto described = Describe<WGButtonSound, Component>("WGButtonSound");
+DESCRIBE(WGButtonSound, Component) {}
 
 void WGButtonSound::OnStart() {
   auto* const button = Get<Button>();

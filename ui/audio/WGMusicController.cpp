@@ -10,10 +10,10 @@
 #include "engine/sound/Music.h"
 #include "ui/audio/WGAudioController.h"
 
-static constexpr std::string_view kEnabled = "music_enabled";
+static constexpr std::string_view kMusicEnabled = "music_enabled";
 static constexpr float kFadeSeconds = 1;
 
-static const auto described = Describe<WGMusicController, Component>("WGMusicController");
+DESCRIBE(WGMusicController, Component) {}
 
 static const Step lobby(kAllGames, WGLaunchSceneManager::LobbyStarts(), 0, [] {
   if (auto* audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
@@ -69,11 +69,11 @@ void WGMusicController::Stop(float fadeSeconds) {
 }
 
 bool WGMusicController::IsEnabled() {
-  return CKeystash::GetBool(kEnabled, true);
+  return CKeystash::GetBool(kMusicEnabled, true);
 }
 
 void WGMusicController::SetEnabled(bool enabled, bool updateMusic) {
-  CKeystash::SetBool(kEnabled, enabled);
+  CKeystash::SetBool(kMusicEnabled, enabled);
   if (updateMusic) UpdateSetting();
 }
 

@@ -5,8 +5,8 @@
 #include "engine/data/Log.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<WGSFXController, Component>("WGSFXController");
-static const GameManager<WGSFXController> manager(kAllGames, "Effects", 20, InMinigames::kStays);
+DESCRIBE(WGSFXController, Component) {}
+static const GameManager<WGSFXController> sfxManager(kAllGames, "Effects", 20, InMinigames::kStays);
 
 Particles* WGSFXController::PlaySFX(std::string_view name, SceneObject* parent, bool playAtOnce) {
   const auto* const original = WGResources::Find<Particles>(Concat("Moldkits/SFX/", name));

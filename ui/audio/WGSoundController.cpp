@@ -11,9 +11,9 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/WGAudioController.h"
 
-static constexpr std::string_view kEnabled = "sound_enabled";
+static constexpr std::string_view kSoundEnabled = "sound_enabled";
 
-static const auto described = Describe<WGSoundController, Component>("WGSoundController");
+DESCRIBE(WGSoundController, Component) {}
 
 const WGAudioDefinition& WGSoundController::definition() const {
   return Get<WGAudioController>()->GetDefinition();
@@ -84,12 +84,12 @@ bool WGSoundController::IsSoundPlaying(GeneralClip clip) const {
 // ---- on and off ----
 
 bool WGSoundController::IsEnabled() {
-  return CKeystash::GetBool(kEnabled, true);
+  return CKeystash::GetBool(kSoundEnabled, true);
 }
 
 void WGSoundController::SetEnabled(bool enabled, bool tracking) {
   if (tracking) App::Tracker()->track(enabled ? Events::SOUND_ON : Events::SOUND_OFF);
-  CKeystash::SetBool(kEnabled, enabled);
+  CKeystash::SetBool(kSoundEnabled, enabled);
   UpdateSetting();
 }
 

@@ -10,17 +10,12 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto describedBase =
-    Describe<PanelryLocalizeComponent, Component>("PanelryLocalizeComponent")
-        .Field("key", &PanelryLocalizeComponent::key)
-        .Field("keyParams", &PanelryLocalizeComponent::keyParams)
-        .Field("localizeKeyParams", &PanelryLocalizeComponent::localizeKeyParams)
-        .Field("isTitle", &PanelryLocalizeComponent::isTitle)
-        .Function("OnLocalize", &PanelryLocalizeComponent::OnLocalize);
-static const auto describedText =
-    Describe<PanelryLocalizeText, PanelryLocalizeComponent>("PanelryLocalizeText");
-static const auto describedScrivel =
-    Describe<PanelryLocalizeScrivel, PanelryLocalizeText>("PanelryLocalizeScrivel");
+DESCRIBE(PanelryLocalizeComponent, Component) {
+  FIELDS(key, keyParams, localizeKeyParams, isTitle);
+  FUNCTIONS(OnLocalize);
+}
+DESCRIBE(PanelryLocalizeText, PanelryLocalizeComponent) {}
+DESCRIBE(PanelryLocalizeScrivel, PanelryLocalizeText) {}
 
 // Some windows bring their title in the game's format already.
 static std::string AsTitle(const std::string& text) {

@@ -13,15 +13,16 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<SetLangugeFromOS, Component>("SetLangugeFromOS")
-        .Field("disableLanguageSelection", &SetLangugeFromOS::disableLanguageSelection);
+DESCRIBE(SetLangugeFromOS, Component) {
+  FIELDS(disableLanguageSelection);
+}
 
-static const SceneManagers::Entry manager(kAllGames, "Localization", {SceneType::Bootstrap}, -100,
-                                          [](SceneObject& object) {
-                                            object.Add<Localization>();
-                                            object.Add<SetLangugeFromOS>();
-                                          });
+static const SceneManagers::Entry setLangugeFromOSManager(kAllGames, "Localization",
+                                                          {SceneType::Bootstrap}, -100,
+                                                          [](SceneObject& object) {
+                                                            object.Add<Localization>();
+                                                            object.Add<SetLangugeFromOS>();
+                                                          });
 
 static const Step gameName(kAllGames, ZareRir::GameStarts(), -100, [] {
   Localization::SetGameName(App::Configuration()->appConfig->gameName);

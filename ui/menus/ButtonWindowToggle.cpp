@@ -2,24 +2,23 @@
 
 #include "engine/scene/Type.h"
 
-using enum WGWindowPool;
+DESCRIBE(ButtonWindowToggle, ButtonOpenWindow) {
+  FIELDS(toggleWindow);
+}
 
-static const auto described = Describe<ButtonWindowToggle, ButtonOpenWindow>("ButtonWindowToggle")
-                                  .Field("toggleWindow", &ButtonWindowToggle::toggleWindow);
-
-static constexpr std::pair<WGWindowPool, std::string_view> kDoors[] = {
-    {SETTINGS_MINI, "WGSettingsMiniPopup"},
-    {HELP, "WGHelpMenuPopup"},
-    {STORE, "WGStoreProxy"},
-    {ADS_CONTROL, "WGAdsControlPopup"},
-    {LANGUAGE_SELECT, "WGLanguageSelectPopup"},
-    {HOW_TO_PLAY, "WGHowToPlayPopup"},
-    {MENU, "Menu"},
-    {INVITE, "Invite"},
+static constexpr std::pair<WGWindowPool, std::string_view> kButtonWindowToggleDoors[] = {
+    {WGWindowPool::SETTINGS_MINI, "WGSettingsMiniPopup"},
+    {WGWindowPool::HELP, "WGHelpMenuPopup"},
+    {WGWindowPool::STORE, "WGStoreProxy"},
+    {WGWindowPool::ADS_CONTROL, "WGAdsControlPopup"},
+    {WGWindowPool::LANGUAGE_SELECT, "WGLanguageSelectPopup"},
+    {WGWindowPool::HOW_TO_PLAY, "WGHowToPlayPopup"},
+    {WGWindowPool::MENU, "Menu"},
+    {WGWindowPool::INVITE, "Invite"},
 };
 
 std::string_view ButtonWindowToggle::door() const {
-  for (const auto& [listed, door] : kDoors)
+  for (const auto& [listed, door] : kButtonWindowToggleDoors)
     if (listed == toggleWindow) return door;
   return {};
 }

@@ -5,16 +5,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = DailyChallengeShortcut;
-static const auto described = Describe<This, Component>("DailyChallengeShortcut")
-                                  .Field("sun_groups", &This::sun_groups)
-                                  .Field("moon_groups", &This::moon_groups)
-                                  .Required("challenge_number_text", &This::challenge_number_text)
-                                  .Required("challenge_Button", &This::challenge_Button)
-                                  .Field("sunTextColor", &This::sunTextColor)
-                                  .Field("moonTextColor", &This::moonTextColor)
-                                  .Field("sunTextOutlineColor", &This::sunTextOutlineColor)
-                                  .Field("moonTextOutlineColor", &This::moonTextOutlineColor);
+DESCRIBE(DailyChallengeShortcut, Component) {
+  REQUIRED(challenge_number_text, challenge_Button);
+  FIELDS(sun_groups, moon_groups, sunTextColor, moonTextColor, sunTextOutlineColor,
+         moonTextOutlineColor);
+}
 
 DailyChallengeHooks& DailyChallengeHooks::Get() {
   static auto& hooks = *new DailyChallengeHooks;

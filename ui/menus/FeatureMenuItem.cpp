@@ -8,13 +8,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = FeatureMenuItem;
-static const auto described = Describe<This, Component>("FeatureMenuItem")
-                                  .Field("actionableIcons", &This::actionableIcons)
-                                  .Required("featureIcon", &This::featureIcon)
-                                  .Required("featureNameText", &This::featureNameText)
-                                  .Required("featureUnlockLevel", &This::featureUnlockLevel)
-                                  .Required("lockImage", &This::lockImage);
+DESCRIBE(FeatureMenuItem, Component) {
+  REQUIRED(featureIcon, featureNameText, featureUnlockLevel, lockImage);
+  FIELDS(actionableIcons);
+}
 
 void FeatureMenuItem::Setup(const FeatureMenuItemConfig& config) {
   featureIcon->SetSprite(config.itemSprite);

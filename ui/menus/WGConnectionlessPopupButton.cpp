@@ -8,33 +8,33 @@
 #include "ui/windows/Doors.h"
 
 using enum WGConnectionlessType;
-using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
 
-static const auto described =
-    Describe<WGConnectionlessPopupButton, ButtonOpenWindow>("WGConnectionlessPopupButton")
-        .Field("ConnectionlessType", &WGConnectionlessPopupButton::ConnectionlessType);
+DESCRIBE(WGConnectionlessPopupButton, ButtonOpenWindow) {
+  FIELDS(ConnectionlessType);
+}
 
-static constexpr std::pair<WGConnectionlessType, std::string_view> kDoors[] = {
-    {STORE, "WGStoreProxy"},
-    {STORE_COINS, "CoinStore"},
-    {STORE_GEMS, "GemStore"},
-    {PETS_FOOD_STORE, "PetFoodStore"},
-    {SETTINGS, "WGSettingsPopup"},
-    {SETTINGS_MINI, "WGSettingsMiniPopup"},
-    {MENU, "Menu"},
-    {EXTRA, "ExtraWords"},
-    {FREE_HINT, "FreeHint"},
-    {FREE_HINT_GEMS, "FreeHintForGems"},
-    {HOW_TO_PLAY, "WGHowToPlayPopup"},
-    {HOW_TO_PLAY_2, "HowToPlay2"},
-    {ADS_CONTROL, "AdsControlByButton"},
-    {MINIGAMES, "MinigamesPopup"},
-    {STARS, "WGStarsInfoPopup"},
-    {LEAGUES, "WGLeaguesLoadingPopup"},
-    {EVENTS, "WGEventsListPopup"},
-    {WORD_IQ_MAIN, "WordIQ"},
-    {WORD_IQ_INFO, "WordIQInfo"},
-    {FOREST, "Forest"},
+static constexpr std::pair<WGConnectionlessType, std::string_view>
+    kConnectionlessPopupButtonDoors[] = {
+        {STORE, "WGStoreProxy"},
+        {STORE_COINS, "CoinStore"},
+        {STORE_GEMS, "GemStore"},
+        {PETS_FOOD_STORE, "PetFoodStore"},
+        {SETTINGS, "WGSettingsPopup"},
+        {SETTINGS_MINI, "WGSettingsMiniPopup"},
+        {MENU, "Menu"},
+        {EXTRA, "ExtraWords"},
+        {FREE_HINT, "FreeHint"},
+        {FREE_HINT_GEMS, "FreeHintForGems"},
+        {HOW_TO_PLAY, "WGHowToPlayPopup"},
+        {HOW_TO_PLAY_2, "HowToPlay2"},
+        {ADS_CONTROL, "AdsControlByButton"},
+        {MINIGAMES, "MinigamesPopup"},
+        {STARS, "WGStarsInfoPopup"},
+        {LEAGUES, "WGLeaguesLoadingPopup"},
+        {EVENTS, "WGEventsListPopup"},
+        {WORD_IQ_MAIN, "WordIQ"},
+        {WORD_IQ_INFO, "WordIQInfo"},
+        {FOREST, "Forest"},
 };
 
 static const Door forest(kAllGames, "Forest",
@@ -45,25 +45,26 @@ static const Door wordIQInfo(kAllGames, "WordIQInfo",
                              [](const Visit&) { MetaGame().ShowFlyout("WordIQInfoPopup"); });
 
 std::string_view WGConnectionlessPopupButton::door() const {
-  for (const auto& [listed, door] : kDoors)
+  for (const auto& [listed, door] : kConnectionlessPopupButtonDoors)
     if (listed == ConnectionlessType) return door;
   return {};
 }
 
 // For tracking: where the player came from.
 static void NoteAccessPoint(WGConnectionlessType type) {
-  AccessPoint& last = AmplitudePluginHelper::lastFeatureAccessPoint;
+  AmplitudePluginHelper::FeatureAccessPoints& last = AmplitudePluginHelper::lastFeatureAccessPoint;
   switch (type) {
     case FREE_HINT:
     case FREE_HINT_GEMS:
-      last = PlayerHooks::Get().playingDailyChallenge() ? AccessPoint::os_dc_free_button
-                                                        : AccessPoint::os_gameplay_free_button;
+      last = PlayerHooks::Get().playingDailyChallenge()
+                 ? AmplitudePluginHelper::FeatureAccessPoints::os_dc_free_button
+                 : AmplitudePluginHelper::FeatureAccessPoints::os_gameplay_free_button;
       break;
     case MINIGAMES:
-      last = AccessPoint::mg_lobby_mg_button;
+      last = AmplitudePluginHelper::FeatureAccessPoints::mg_lobby_mg_button;
       break;
     case WORD_IQ_MAIN:
-      last = AccessPoint::iq_lvlcomplete_iq_stat;
+      last = AmplitudePluginHelper::FeatureAccessPoints::iq_lvlcomplete_iq_stat;
       break;
     default:
       break;

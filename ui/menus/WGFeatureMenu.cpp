@@ -16,15 +16,10 @@
 #include <algorithm>
 #include <set>
 
-using This = WGFeatureMenu;
-static const auto described = Describe<This, Component>("WGFeatureMenu")
-                                  .Field("menuItemParent", &This::menuItemParent)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("homeButton", &This::homeButton)
-                                  .Required("settingsButton", &This::settingsButton)
-                                  .Required("helpButton", &This::helpButton)
-                                  .Field("restoreButton", &This::restoreButton)
-                                  .Required("homeButtonText", &This::homeButtonText);
+DESCRIBE(WGFeatureMenu, Component) {
+  REQUIRED(closeButton, homeButton, settingsButton, helpButton, homeButtonText);
+  FIELDS(menuItemParent, restoreButton);
+}
 
 static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
 
@@ -32,24 +27,24 @@ static constexpr std::string_view kRestoreWindow = "WGRestoreProgressionPopup";
 
 using Place = FeatureMenuEntry::Place;
 
-static Plugs<FeatureMenuEntry::Add>& Entries() {
+static Plugs<FeatureMenuEntry::Add>& MenuEntries() {
   static auto& entries = *new Plugs<FeatureMenuEntry::Add>;
   return entries;
 }
 
 FeatureMenuEntry::FeatureMenuEntry(Games games, Place place, Add add, std::source_location from) {
-  Entries().Add({games, place, {}, from}, add);
+  MenuEntries().Add({games, place, {}, from}, add);
 }
 
 void WGFeatureMenu::SetupMenuItems() {
   std::set<Place> places;
-  Entries().ForEach(
+  MenuEntries().ForEach(
       [&](FeatureMenuEntry::Add, const Plug& entry) { places.insert(Place(entry.order)); });
   for (const Place place : places) SetupItem(place);
 }
 
 void WGFeatureMenu::SetupItem(Place place) {
-  Entries().ForEach([&](FeatureMenuEntry::Add add, const Plug& entry) {
+  MenuEntries().ForEach([&](FeatureMenuEntry::Add add, const Plug& entry) {
     if (entry.order == place) add(*this);
   });
 }
@@ -78,12 +73,12 @@ void WGFeatureMenu::OnEnabled() {
     SetupMenuItems();
     FitList();
   }
-  closeButton->clicked.AddOnce(this, &This::Close);
-  settingsButton->clicked.AddOnce(this, &This::OnClickSettings);
-  helpButton->clicked.AddOnce(this, &This::OnClickHelp);
-  homeButton->clicked.AddOnce(this, &This::OnClickHome);
+  closeButton->clicked.AddOnce(this, &WGFeatureMenu::Close);
+  settingsButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickSettings);
+  helpButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickHelp);
+  homeButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickHome);
   if (restoreButton) {
-    restoreButton->clicked.AddOnce(this, &This::OnClickRestore);
+    restoreButton->clicked.AddOnce(this, &WGFeatureMenu::OnClickRestore);
     restoreButton->object()->SetActive(MetaGame().supportsRestoreProgression() &&
                                        Type::Find(kRestoreWindow));
   }

@@ -15,20 +15,18 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGHelpMenuPopup;
-static const auto described = Describe<This, Component>("WGHelpMenuPopup")
-                                  .Field("howToPlayButton", &This::howToPlayButton)
-                                  .Required("privacyButton", &This::privacyButton)
-                                  .Required("versionText", &This::versionText)
-                                  .Required("supportIDText", &This::supportIDText);
+DESCRIBE(WGHelpMenuPopup, Component) {
+  REQUIRED(privacyButton, versionText, supportIDText);
+  FIELDS(howToPlayButton);
+}
 
 std::string WGHelpMenuPopup::url_privacy() {
   return App::Configuration()->gameConfig->privacyPolicyUrl;
 }
 
 void WGHelpMenuPopup::OnCreated() {
-  if (howToPlayButton) howToPlayButton->clicked.Add(this, &This::OnClickHowToPlay);
-  privacyButton->OnConnectionClick.Add(this, &This::OnClick_Privacy);
+  if (howToPlayButton) howToPlayButton->clicked.Add(this, &WGHelpMenuPopup::OnClickHowToPlay);
+  privacyButton->OnConnectionClick.Add(this, &WGHelpMenuPopup::OnClick_Privacy);
 }
 
 void WGHelpMenuPopup::OnEnabled() {

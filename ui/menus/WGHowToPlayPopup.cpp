@@ -7,9 +7,10 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<WGHowToPlayPopup, Component>("WGHowToPlayPopup")
-                                  .Field("pageDisplay", &WGHowToPlayPopup::pageDisplay)
-                                  .Function("CloseWindow", &WGHowToPlayPopup::CloseWindow);
+DESCRIBE(WGHowToPlayPopup, Component) {
+  FIELDS(pageDisplay);
+  FUNCTIONS(CloseWindow);
+}
 
 // The shared pages tell of the wheel of letters; any other game needs its own version of them.
 static bool HasRules(const Visit&) {

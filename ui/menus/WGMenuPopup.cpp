@@ -18,42 +18,29 @@
 #include "ui/menus/settings/WGSettingsMiniPopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGMenuPopup;
-static const auto described = Describe<This, Component>("WGMenuPopup")
-                                  .Required("bannerText", &This::bannerText)
-                                  .Required("homeButton", &This::homeButton)
-                                  .Field("libraryButton", &This::libraryButton)
-                                  .Field("difficultyButton", &This::difficultyButton)
-                                  .Field("bookRewardsButton", &This::bookRewardsButton)
-                                  .Field("categoriesButton", &This::categoriesButton)
-                                  .Required("settingsButton", &This::settingsButton)
-                                  .Required("helpButton", &This::helpButton)
-                                  .Required("storeButton", &This::storeButton)
-                                  .Required("removeAdsButton", &This::removeAdsButton)
-                                  .Required("quitButton", &This::quitButton)
-                                  .Required("buttonOrder", &This::buttonOrder)
-                                  .Required("rowContainers", &This::rowContainers)
-                                  .Field("widthTwoIcons", &This::widthTwoIcons)
-                                  .Field("widthThreeIcons", &This::widthThreeIcons)
-                                  .Field("maxButtonPerRow", &This::maxButtonPerRow)
-                                  .Field("ChallengeGroup", &This::ChallengeGroup)
-                                  .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
+DESCRIBE(WGMenuPopup, Component) {
+  REQUIRED(bannerText, homeButton, settingsButton, helpButton, storeButton, removeAdsButton,
+           quitButton, buttonOrder, rowContainers);
+  FIELDS(libraryButton, difficultyButton, bookRewardsButton, categoriesButton, widthTwoIcons,
+         widthThreeIcons, maxButtonPerRow, ChallengeGroup);
+  Function("OnDailyChallengeDataUpdate", &WGMenuPopup::UpdateChallengeUI);
+}
 
-static constexpr std::pair<Ref<Button> This::*, std::string_view> kEntries[] = {
-    {&This::libraryButton, "Library"},
-    {&This::difficultyButton, "WGDifficultySettingPopup"},
-    {&This::bookRewardsButton, "BookRewards"},
-    {&This::categoriesButton, "Categories"},
-    {&This::helpButton, "WGHelpMenuPopup"},
-    {&This::storeButton, "WGStoreProxy"},
-    {&This::removeAdsButton, "WGAdsControlPopup"},
+static constexpr std::pair<Ref<Button> WGMenuPopup::*, std::string_view> kMenuEntries[] = {
+    {&WGMenuPopup::libraryButton, "Library"},
+    {&WGMenuPopup::difficultyButton, "WGDifficultySettingPopup"},
+    {&WGMenuPopup::bookRewardsButton, "BookRewards"},
+    {&WGMenuPopup::categoriesButton, "Categories"},
+    {&WGMenuPopup::helpButton, "WGHelpMenuPopup"},
+    {&WGMenuPopup::storeButton, "WGStoreProxy"},
+    {&WGMenuPopup::removeAdsButton, "WGAdsControlPopup"},
 };
 
 void WGMenuPopup::OnCreated() {
   homeButton->clicked.Add(this, &WGMenuPopup::OnClick_Home);
   quitButton->clicked.Add(this, &WGMenuPopup::OnClick_Quit);
   settingsButton->clicked.Add(this, &WGMenuPopup::OnClickSettingsButton);
-  for (const auto& [button, door] : kEntries)
+  for (const auto& [button, door] : kMenuEntries)
     if (this->*button) (this->*button)->clicked.Add(this, [this, door = door] { Go(door); });
   if (ChallengeGroup)
     ChallengeGroup->challenge_Button->OnConnectionClick.Add(this,
@@ -89,7 +76,7 @@ void WGMenuPopup::ShowEntries() {
   const bool inGame = SceneDictator::IsInGameScene();
   homeButton->object()->SetActive(inGame || App::Game() == WordGames::GameNames::Timberlyn);
   quitButton->object()->SetActive(!inGame);
-  for (const auto& [button, door] : kEntries)
+  for (const auto& [button, door] : kMenuEntries)
     if (this->*button)
       (this->*button)
           ->object()

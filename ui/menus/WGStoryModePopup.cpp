@@ -14,20 +14,11 @@
 
 #include <algorithm>
 
-using This = WGStoryModePopup;
-static const auto described =
-    Describe<This, Component>("WGStoryModePopup")
-        .Required("letter_group", &This::letter_group)
-        .Required("title", &This::title)
-        .Required("message", &This::message)
-        .Field("close_button", &This::close_button)
-        .Field("close_text_no_thanks", &This::close_text_no_thanks)
-        .Field("close_text_just_for_puzzles", &This::close_text_just_for_puzzles)
-        .Required("response_buttons", &This::response_buttons)
-        .Required("response_buttons_text", &This::response_buttons_text)
-        .Required("feedback_group", &This::feedback_group)
-        .Field("continue_button", &This::continue_button)
-        .Required("feedback_message", &This::feedback_message);
+DESCRIBE(WGStoryModePopup, Component) {
+  REQUIRED(letter_group, title, message, response_buttons, response_buttons_text, feedback_group,
+           feedback_message);
+  FIELDS(close_button, close_text_no_thanks, close_text_just_for_puzzles, continue_button);
+}
 
 // By answer; the last one is that of the close button.
 static constexpr std::string_view kVotes[] = {"Mystery", "Adventure", "Romance", "No Thanks"};
@@ -45,7 +36,7 @@ void WGStoryModePopup::OnCreated() {
   for (size_t i = 0; i < response_buttons.size(); ++i)
     response_buttons[i]->clicked.Add(this, [this, i] { OnDialogClick(i); });
   if (close_button) close_button->clicked.Add(this, [this] { OnDialogClick(kNoThanks); });
-  if (continue_button) continue_button->clicked.Add(this, &This::Close);
+  if (continue_button) continue_button->clicked.Add(this, &WGStoryModePopup::Close);
 }
 
 void WGStoryModePopup::PrepFeedback() {

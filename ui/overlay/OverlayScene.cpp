@@ -13,17 +13,17 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<OverlayScene, Component>("OverlayScene")
-        .Required("moldkitsFolder", &OverlayScene::moldkitsFolder)
-        .Field("hidesBelow", &OverlayScene::hidesBelow)
-        .Function("Back", &OverlayScene::Back)
-        .Function("Close", static_cast<void (OverlayScene::*)()>(&OverlayScene::Close));
+DESCRIBE(OverlayScene, Component) {
+  REQUIRED(moldkitsFolder);
+  FIELDS(hidesBelow);
+  FUNCTIONS(Back);
+  Function("Close", static_cast<void (OverlayScene::*)()>(&OverlayScene::Close));
+}
 
 namespace {
 
 // From the wish to open a scene until it is closed.
-struct Visit {
+struct OpenScene {
   std::string name;
   Ref<Scene> below;
   Callback<void(OverlayScene&)> whenThere;
@@ -36,26 +36,26 @@ struct Visit {
   bool wanted() const { return !calledOff && !outlived(); }
 };
 
-std::vector<Visit> visits;  // from the bottom up
-const ResetWith reset([] { visits.clear(); });
+std::vector<OpenScene> openScenes;  // from the bottom up
+const ResetWith resetOverlayScene([] { openScenes.clear(); });
 
-Visit* FindVisit(std::string_view name) {
-  const auto found = std::ranges::find(visits, name, &Visit::name);
-  return found == visits.end() ? nullptr : &*found;
+OpenScene* FindOpen(std::string_view name) {
+  const auto found = std::ranges::find(openScenes, name, &OpenScene::name);
+  return found == openScenes.end() ? nullptr : &*found;
 }
 
-Visit* FindVisit(const OverlayScene* scene) {
+OpenScene* FindOpen(const OverlayScene* scene) {
   const auto found = std::ranges::find_if(
-      visits, [&](const Visit& visit) { return visit.scene.remains() == scene; });
-  return found == visits.end() ? nullptr : &*found;
+      openScenes, [&](const OpenScene& open) { return open.scene.remains() == scene; });
+  return found == openScenes.end() ? nullptr : &*found;
 }
 
 // Answers with the callbacks that are due.
-std::vector<Action> EndVisit(Visit* visit) {
-  if (!visit) return {};
+std::vector<Action> EndVisit(OpenScene* open) {
+  if (!open) return {};
   std::vector<Action> due;
-  if (!visit->outlived()) due = std::move(visit->whenClosed);
-  visits.erase(visits.begin() + (visit - visits.data()));
+  if (!open->outlived()) due = std::move(open->whenClosed);
+  openScenes.erase(openScenes.begin() + (open - openScenes.data()));
   return due;
 }
 
@@ -96,39 +96,39 @@ bool OverlayScene::Open(SceneType type, Callback<void(OverlayScene&)> whenThere,
   if (!Scenes::Exists(name))
     Scenes::Register(name, [name] { SceneObject::Copy(TemplateOf(name)); });
 
-  Visit* visit = FindVisit(name);
-  if (!visit) {
-    visit = &visits.emplace_back(Visit{.name = name, .below = Scenes::active()});
+  OpenScene* open = FindOpen(name);
+  if (!open) {
+    open = &openScenes.emplace_back(OpenScene{.name = name, .below = Scenes::active()});
     Scenes::Load(name, LoadKind::kOverlay);
-  } else if (!visit->wanted()) {
-    *visit = {.name = name, .below = Scenes::active(), .scene = visit->scene};
+  } else if (!open->wanted()) {
+    *open = {.name = name, .below = Scenes::active(), .scene = open->scene};
   }
-  if (whenClosed) visit->whenClosed.push_back(std::move(whenClosed));
+  if (whenClosed) open->whenClosed.push_back(std::move(whenClosed));
   if (!whenThere) return true;
-  if (visit->started) {
-    whenThere(*visit->scene);
+  if (open->started) {
+    whenThere(*open->scene);
   } else {
-    visit->whenThere = std::move(whenThere);
+    open->whenThere = std::move(whenThere);
   }
   return true;
 }
 
 void OverlayScene::Close(SceneType type) {
-  Visit* const visit = FindVisit(SceneName(type));
-  if (!visit || !visit->wanted()) return;
-  if (visit->scene) return visit->scene->Close();
-  visit->calledOff = true;
-  CallAll(std::exchange(visit->whenClosed, {}));
+  OpenScene* const open = FindOpen(SceneName(type));
+  if (!open || !open->wanted()) return;
+  if (open->scene) return open->scene->Close();
+  open->calledOff = true;
+  CallAll(std::exchange(open->whenClosed, {}));
 }
 
 bool OverlayScene::IsOpen(SceneType type) {
-  const Visit* const visit = FindVisit(SceneName(type));
-  return visit && visit->wanted();
+  const OpenScene* const open = FindOpen(SceneName(type));
+  return open && open->wanted();
 }
 
 OverlayScene* OverlayScene::Find(SceneType type) {
-  const Visit* const visit = FindVisit(SceneName(type));
-  return visit && visit->wanted() ? visit->scene.get() : nullptr;
+  const OpenScene* const open = FindOpen(SceneName(type));
+  return open && open->wanted() ? open->scene.get() : nullptr;
 }
 
 bool OverlayScene::IsInSight(const SceneObject* object) {
@@ -142,31 +142,31 @@ bool OverlayScene::IsInSight(const SceneObject* object) {
 
 void OverlayScene::OnCreated() {
   const std::string& name = object()->scene()->name();
-  Visit* const visit = FindVisit(name);
-  (visit ? *visit : visits.emplace_back(Visit{.name = name})).scene = this;
+  OpenScene* const open = FindOpen(name);
+  (open ? *open : openScenes.emplace_back(OpenScene{.name = name})).scene = this;
 }
 
 void OverlayScene::OnStart() {
-  Visit* const visit = FindVisit(this);
-  if (!visit || !visit->wanted()) return Close();
-  visit->started = true;
+  OpenScene* const open = FindOpen(this);
+  if (!open || !open->wanted()) return Close();
+  open->started = true;
   Input::TakeKeys(this, {this, &OverlayScene::OnKey});
   if (hidesBelow) HideBelow(true);
-  if (const auto command = std::exchange(visit->whenThere, {})) command(*this);
+  if (const auto command = std::exchange(open->whenThere, {})) command(*this);
 }
 
 // The scene goes only with the next frame; until then it is inactive, so that what the callbacks
 // open or light up is that of the scene below.
 void OverlayScene::Close() {
   if (std::exchange(closed_, true)) return;
-  while (FindVisit(this)) {
-    const auto top = std::find_if(visits.rbegin(), visits.rend(), [&](const Visit& visit) {
-      return visit.scene == this || (visit.scene && !visit.scene->closed_);
+  while (FindOpen(this)) {
+    const auto top = std::find_if(openScenes.rbegin(), openScenes.rend(), [&](const OpenScene& open) {
+      return open.scene == this || (open.scene && !open.scene->closed_);
     });
     if (top->scene == this) break;
     top->scene->Close();
   }
-  const std::vector<Action> whenClosed = EndVisit(FindVisit(this));
+  const std::vector<Action> whenClosed = EndVisit(FindOpen(this));
   HideBelow(false);
   SetVisible(false);  // its manager takes no more windows
   Input::LeaveKeys(this);
@@ -181,7 +181,7 @@ void OverlayScene::Close() {
 // Not closed, but replaced or unloaded.
 void OverlayScene::OnDestroyed() {
   HideBelow(false);
-  EndVisit(FindVisit(this));
+  EndVisit(FindOpen(this));
 }
 
 // ---- what lies below ----

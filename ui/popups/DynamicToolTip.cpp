@@ -11,15 +11,13 @@
 
 #include <algorithm>
 
-static const auto describedBubble = Describe<ToolTipBubble, Component>("ToolTipBubble")
-                                        .Required("box", &ToolTipBubble::box)
-                                        .Required("pick", &ToolTipBubble::pick)
-                                        .Required("text", &ToolTipBubble::text)
-                                        .Field("gotItGroup", &ToolTipBubble::gotItGroup)
-                                        .Field("gotItButton", &ToolTipBubble::gotItButton);
-static const auto described = Describe<DynamicToolTip, Component>("DynamicToolTip")
-                                  .Required("top", &DynamicToolTip::top)
-                                  .Required("bottom", &DynamicToolTip::bottom);
+DESCRIBE(ToolTipBubble, Component) {
+  REQUIRED(box, pick, text);
+  FIELDS(gotItGroup, gotItButton);
+}
+DESCRIBE(DynamicToolTip, Component) {
+  REQUIRED(top, bottom);
+}
 
 static constexpr float kFadeIn = 0.1f, kFadeOut = 0.2f;
 

@@ -6,11 +6,9 @@
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 
-static const auto described = Describe<DynamicToolTipButton, MyButton>("DynamicToolTipButton")
-                                  .Field("topToolTip", &DynamicToolTipButton::topToolTip)
-                                  .Field("toolTipOwner", &DynamicToolTipButton::toolTipOwner)
-                                  .Field("tooltipLocKey", &DynamicToolTipButton::tooltipLocKey)
-                                  .Field("toolTipText", &DynamicToolTipButton::toolTipText);
+DESCRIBE(DynamicToolTipButton, MyButton) {
+  FIELDS(topToolTip, toolTipOwner, tooltipLocKey, toolTipText);
+}
 
 void DynamicToolTipButton::OnButtonClick() {
   MyButton::OnButtonClick();

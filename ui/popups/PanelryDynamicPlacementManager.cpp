@@ -5,18 +5,16 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
-static const auto described =
-    Describe<PanelryDynamicPlacementManager, Component>("PanelryDynamicPlacementManager")
-        .Required("moldkitsFromFolder", &PanelryDynamicPlacementManager::moldkitsFromFolder);
-static const auto describedPoint =
-    Describe<DynamicPlacementPoint, Component>("DynamicPlacementPoint")
-        .Field("myLocation", &DynamicPlacementPoint::myLocation);
+DESCRIBE(PanelryDynamicPlacementManager, Component) {
+  REQUIRED(moldkitsFromFolder);
+}
+DESCRIBE(DynamicPlacementPoint, Component) {
+  FIELDS(myLocation);
+}
 
-static const SceneManagers::Entry manager(kAllGames, "DynamicPlacement",
-                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
-                                          90, [](SceneObject& object) {
-                                            Resources::Make("ui/popups/placement", &object);
-                                          });
+static const SceneManagers::Entry panelryDynamicPlacementManager(
+    kAllGames, "DynamicPlacement", {SceneType::Lobby, SceneType::Game, SceneType::Special}, 90,
+    [](SceneObject& object) { Resources::Make("ui/popups/placement", &object); });
 
 // ---- places ----
 

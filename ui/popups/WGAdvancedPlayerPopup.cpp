@@ -6,10 +6,9 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<WGAdvancedPlayerPopup, Component>("WGAdvancedPlayerPopup")
-                                  .Required("CloseBtn", &WGAdvancedPlayerPopup::CloseBtn)
-                                  .Required("SkipBtn", &WGAdvancedPlayerPopup::SkipBtn)
-                                  .Required("DeclineBtn", &WGAdvancedPlayerPopup::DeclineBtn);
+DESCRIBE(WGAdvancedPlayerPopup, Component) {
+  REQUIRED(CloseBtn, SkipBtn, DeclineBtn);
+}
 
 Question<int>& WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip() {
   static auto& question = *new Question<int>("WGAdvancedPlayerPopup.AdvancedPlayerLevelSkip");

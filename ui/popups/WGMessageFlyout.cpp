@@ -9,10 +9,10 @@
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
-static const auto described = Describe<WGMessageFlyout, Component>("WGMessageFlyout")
-                                  .Required("flyoutParent", &WGMessageFlyout::flyoutParent)
-                                  .Required("flyoutText", &WGMessageFlyout::flyoutText)
-                                  .Field("displayDuration", &WGMessageFlyout::displayDuration);
+DESCRIBE(WGMessageFlyout, Component) {
+  REQUIRED(flyoutParent, flyoutText);
+  FIELDS(displayDuration);
+}
 
 void WGMessageFlyout::SetupMessage(std::string_view message, float displaySeconds,
                                    Action startAction) {

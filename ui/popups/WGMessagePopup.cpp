@@ -11,14 +11,10 @@
 #include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described =
-    Describe<WGMessagePopup, Component>("WGMessagePopup")
-        .Required("title", &WGMessagePopup::title)
-        .Required("message", &WGMessagePopup::message)
-        .Required("close_button", &WGMessagePopup::close_button)
-        .Required("response_buttons", &WGMessagePopup::response_buttons)
-        .Required("response_buttons_text", &WGMessagePopup::response_buttons_text)
-        .Field("coinCollectAnimation", &WGMessagePopup::coinCollectAnimation);
+DESCRIBE(WGMessagePopup, Component) {
+  REQUIRED(title, message, close_button, response_buttons, response_buttons_text);
+  FIELDS(coinCollectAnimation);
+}
 
 // ---- filling it ----
 

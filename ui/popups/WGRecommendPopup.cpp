@@ -4,7 +4,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<WGRecommendPopup, Component>("WGRecommendPopup");
+DESCRIBE(WGRecommendPopup, Component) {}
 
 int WGRecommendPopup::ShownTimes() {
   return Prefs::GetInt(RF_SHOWN_TIMES_KEY, DEFAULT_RF_SHOWN_TIMES);

@@ -6,7 +6,7 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/popups/WGScreenshotter.h"
 
-static const auto described = Describe<WGScreenshotButton, MyButton>("WGScreenshotButton");
+DESCRIBE(WGScreenshotButton, MyButton) {}
 
 void WGScreenshotButton::OnCreated() {
   if (auto* const networked = Get<PanelryNetworkedButton>())

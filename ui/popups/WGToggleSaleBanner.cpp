@@ -5,7 +5,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/FadeGroup.h"
 
-static const auto described = Describe<WGToggleSaleBanner, Component>("WGToggleSaleBanner");
+DESCRIBE(WGToggleSaleBanner, Component) {}
 
 Steps<bool&>& WGToggleSaleBanner::Sales() {
   static auto& sales = *new Steps<bool&>;

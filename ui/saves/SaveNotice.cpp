@@ -23,13 +23,10 @@ static constexpr std::string_view kTemplate = "ui/saves/SaveNotice";
 static constexpr double kBetweenTries = 3;    // seconds
 static constexpr double kServerPatience = 8;  // seconds; then the player need not wait any longer
 
-static const auto described = Describe<SaveNotice, Component>("SaveNotice")
-                                  .Required("title", &SaveNotice::title)
-                                  .Required("message", &SaveNotice::message)
-                                  .Required("quitButton", &SaveNotice::quitButton)
-                                  .Required("playButton", &SaveNotice::playButton)
-                                  .Function("Quit", &SaveNotice::Quit)
-                                  .Function("PlayMeanwhile", &SaveNotice::PlayMeanwhile);
+DESCRIBE(SaveNotice, Component) {
+  REQUIRED(title, message, quitButton, playButton);
+  FUNCTIONS(Quit, PlayMeanwhile);
+}
 
 // ---- when it comes ----
 

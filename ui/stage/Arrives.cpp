@@ -6,7 +6,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<Arrives, Component>("Arrives");
+DESCRIBE(Arrives, Component) {}
 
 void Arrives::OnStart() {
   object()->SetScale(0);

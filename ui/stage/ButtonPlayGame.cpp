@@ -11,11 +11,10 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<ButtonPlayGame, MyButton>("ButtonPlayGame")
-                                  .Field("buttonLabel", &ButtonPlayGame::buttonLabel)
-                                  .Field("levelLabel", &ButtonPlayGame::levelLabel)
-                                  .Field("noGameNotice", &ButtonPlayGame::noGameNotice)
-                                  .Function("OnLocalize", &ButtonPlayGame::OnLocalize);
+DESCRIBE(ButtonPlayGame, MyButton) {
+  FIELDS(buttonLabel, levelLabel, noGameNotice);
+  FUNCTIONS(OnLocalize);
+}
 
 void ButtonPlayGame::OnStart() {
   const std::string scene = App::ThemedScene(MetaGame().GetSceneNameFromSceneType(SceneType::Game));

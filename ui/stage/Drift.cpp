@@ -4,10 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
-static const auto described = Describe<Drift, Component>("Drift")
-                                  .Field("seconds", &Drift::seconds)
-                                  .Field("phase", &Drift::phase)
-                                  .Field("sway", &Drift::sway);
+DESCRIBE(Drift, Component) {
+  FIELDS(seconds, phase, sway);
+}
 
 void Drift::OnCreated() {
   height_ = object()->anchored().y;

@@ -8,10 +8,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<GameTitle, Component>("GameTitle")
-                                  .Required("tile", &GameTitle::tile)
-                                  .Field("step", &GameTitle::step)
-                                  .Field("unevenness", &GameTitle::unevenness);
+DESCRIBE(GameTitle, Component) {
+  REQUIRED(tile);
+  FIELDS(step, unevenness);
+}
 
 static void Arrive(SceneObject* tile, float delay) {
   constexpr float kFall = 70;

@@ -18,18 +18,11 @@
 #include <algorithm>
 #include <utility>
 
-static const auto described = Describe<StageEntry, Component>("StageEntry")
-                                  .Field("group", &StageEntry::group)
-                                  .Field("overflowsToMenu", &StageEntry::overflowsToMenu)
-                                  .Required("picture", &StageEntry::picture)
-                                  .Required("lock", &StageEntry::lock)
-                                  .Field("disc", &StageEntry::disc)
-                                  .Field("title", &StageEntry::title)
-                                  .Field("badge", &StageEntry::badge)
-                                  .Field("tag", &StageEntry::tag)
-                                  .Field("barText", &StageEntry::barText)
-                                  .Field("barFill", &StageEntry::barFill);
-static const auto describedSource = Describe<EntrySource, Component>("EntrySource");
+DESCRIBE(StageEntry, Component) {
+  REQUIRED(picture, lock);
+  FIELDS(group, overflowsToMenu, disc, title, badge, tag, barText, barFill);
+}
+DESCRIBE(EntrySource, Component) {}
 
 void EntrySource::OnClickLocked() {
   Get<StageEntry>()->ShowToolTip(StageEntry::UnlockText(State().unlockLevel));

@@ -29,7 +29,7 @@ static Plugs<Part>& Parts() {
 // Reading the parts would be a third of the work of the frame that first builds the stage. A game
 // in real time does it beforehand, one a frame.
 static std::vector<std::string> unread;
-static const ResetWith reset([] { unread.clear(); });
+static const ResetWith resetStagePart([] { unread.clear(); });
 
 static void ReadNext() {
   constexpr double kAfterTheStart = 0.5;  // seconds

@@ -5,10 +5,9 @@
 
 #include <algorithm>
 
-static const auto described = Describe<StagePlace, Component>("StagePlace")
-                                  .Field("room", &StagePlace::room)
-                                  .Field("ground", &StagePlace::ground)
-                                  .Field("givesWay", &StagePlace::givesWay);
+DESCRIBE(StagePlace, Component) {
+  FIELDS(room, ground, givesWay);
+}
 
 void StagePlace::OnStart() {
   constexpr float kSeconds = 0.25f;

@@ -6,12 +6,9 @@
 #include <cmath>
 #include <numbers>
 
-static const auto described = Describe<Sway, Component>("Sway")
-                                  .Field("seconds", &Sway::seconds)
-                                  .Field("phase", &Sway::phase)
-                                  .Field("place", &Sway::place)
-                                  .Field("reach", &Sway::reach)
-                                  .Field("turn", &Sway::turn);
+DESCRIBE(Sway, Component) {
+  FIELDS(seconds, phase, place, reach, turn);
+}
 
 void Sway::OnUpdate() {
   const double angle = (Time::realNow() / seconds + phase) * 2 * std::numbers::pi;

@@ -7,36 +7,30 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/stage/StageHooks.h"
 
-using This = ToggleEnabledByPlayerLevel;
-static const auto described = Describe<This, Component>("ToggleEnabledByPlayerLevel")
-                                  .Field("target", &This::target)
-                                  .Field("unlockLevel", &This::unlockLevel)
-                                  .Field("enableAtLevel", &This::enableAtLevel)
-                                  .Field("awake", &This::awake)
-                                  .Field("start", &This::start)
-                                  .Field("enable", &This::enable)
-                                  .Field("ToggleInDailyChallenge", &This::ToggleInDailyChallenge)
-                                  .Field("hideInFTUX", &This::hideInFTUX)
-                                  .Function("OnRefreshNotification", &This::DoUnlockLogic);
+DESCRIBE(ToggleEnabledByPlayerLevel, Component) {
+  FIELDS(target, unlockLevel, enableAtLevel, awake, start, enable, ToggleInDailyChallenge,
+         hideInFTUX);
+  Function("OnRefreshNotification", &ToggleEnabledByPlayerLevel::DoUnlockLogic);
+}
 
-void This::OnCreated() {
+void ToggleEnabledByPlayerLevel::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, ON_REFRESH_NOTIFICATION);
   if (awake) DoUnlockLogic();
 }
 
-void This::OnEnabled() {
+void ToggleEnabledByPlayerLevel::OnEnabled() {
   if (enable) DoUnlockLogic();
 }
 
-void This::OnStart() {
+void ToggleEnabledByPlayerLevel::OnStart() {
   if (start) DoUnlockLogic();
 }
 
-bool This::AwayForChallenge() const {
+bool ToggleEnabledByPlayerLevel::AwayForChallenge() const {
   return !ToggleInDailyChallenge && PlayerHooks::Get().playingDailyChallenge();
 }
 
-void This::DoUnlockLogic() {
+void ToggleEnabledByPlayerLevel::DoUnlockLogic() {
   using enum StageHooks::DailyTutorial;
   const StageHooks& hooks = StageHooks::Get();
   if ((hideInFTUX && hooks.firstTutorial()) || AwayForChallenge())
@@ -46,16 +40,16 @@ void This::DoUnlockLogic() {
   Target()->SetActive((MetaGame().PlayerLevel() >= unlockLevel) == enableAtLevel);
 }
 
-void This::SetLevelRequirement(int level) {
+void ToggleEnabledByPlayerLevel::SetLevelRequirement(int level) {
   unlockLevel = level;
   if (MetaGame().PlayerLevel() >= level) Target()->SetActive(enableAtLevel);
   if (AwayForChallenge()) object()->SetActive(false);
 }
 
-std::vector<Button*> This::GetChildButtons() const {
+std::vector<Button*> ToggleEnabledByPlayerLevel::GetChildButtons() const {
   return Target()->GetAllBelow<Button>(true);
 }
 
-void This::MakeChildButtonsInteractable(bool interactable) {
+void ToggleEnabledByPlayerLevel::MakeChildButtonsInteractable(bool interactable) {
   for (Button* const button : GetChildButtons()) button->SetInteractable(interactable);
 }

@@ -9,14 +9,13 @@
 
 #include <utility>
 
-using This = WGUnlockableUIElement;
-using ByLevel = WGUnlockableUIElementByLevel;
-using enum This::UiLockedState;
-static const auto described =
-    Describe<This, EntrySource>("WGUnlockableUIElement").Field("buttonToLock", &This::buttonToLock);
-static const auto describedByLevel = Describe<ByLevel, This>("WGUnlockableUIElementByLevel")
-                                         .Field("unlockLevel", &ByLevel::unlockLevel)
-                                         .Field("unhideLevel", &ByLevel::unhideLevel);
+using enum WGUnlockableUIElement::UiLockedState;
+DESCRIBE(WGUnlockableUIElement, EntrySource) {
+  FIELDS(buttonToLock);
+}
+DESCRIBE(WGUnlockableUIElementByLevel, WGUnlockableUIElement) {
+  FIELDS(unlockLevel, unhideLevel);
+}
 
 void WGUnlockableUIElement::OnEnabled() {
   if (!buttonToLock) buttonToLock = Get<Button>();
@@ -29,7 +28,7 @@ void WGUnlockableUIElement::OnStart() {
     Log::Error("make sure ", name(), " has a button for the WGUnlockableUIElement to work with");
     return SetEnabled(false);
   }
-  buttonToLock->clicked.Add(this, &This::OnPreClickCheck);
+  buttonToLock->clicked.Add(this, &WGUnlockableUIElement::OnPreClickCheck);
   CheckHiddenOrLocked();
 }
 

@@ -5,8 +5,9 @@
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Image.h"
 
-static const auto described =
-    Describe<Wings, Component>("Wings").Required("up", &Wings::up).Required("down", &Wings::down);
+DESCRIBE(Wings, Component) {
+  REQUIRED(up, down);
+}
 
 void Wings::OnCreated() {
   bird_ = GetOrAdd<Image>();

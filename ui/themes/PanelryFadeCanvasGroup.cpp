@@ -4,19 +4,11 @@
 #include "app/scenes/SceneDictator.h"
 #include "engine/ui/FadeGroup.h"
 
-static const auto described =
-    Describe<PanelryFadeCanvasGroup, Component>("PanelryFadeCanvasGroup")
-        .Field("fadeFrom", &PanelryFadeCanvasGroup::fadeFrom)
-        .Field("fadeTo", &PanelryFadeCanvasGroup::fadeTo)
-        .Field("duration", &PanelryFadeCanvasGroup::duration)
-        .Field("delay", &PanelryFadeCanvasGroup::delay)
-        .Field("runOnce", &PanelryFadeCanvasGroup::runOnce)
-        .Field("runOnEnable", &PanelryFadeCanvasGroup::runOnEnable)
-        .Field("doOnDeferredDataReady", &PanelryFadeCanvasGroup::doOnDeferredDataReady)
-        .Field("alwaysRunOnSceneLoad", &PanelryFadeCanvasGroup::alwaysRunOnSceneLoad)
-        .Field("setInterativeOnComplete", &PanelryFadeCanvasGroup::setInterativeOnComplete)
-        .Field("setBlockRayCastOnComplete", &PanelryFadeCanvasGroup::setBlockRayCastOnComplete)
-        .Function("Execute", &PanelryFadeCanvasGroup::Execute);
+DESCRIBE(PanelryFadeCanvasGroup, Component) {
+  FIELDS(fadeFrom, fadeTo, duration, delay, runOnce, runOnEnable, doOnDeferredDataReady,
+         alwaysRunOnSceneLoad, setInterativeOnComplete, setBlockRayCastOnComplete);
+  FUNCTIONS(Execute);
+}
 
 void PanelryFadeCanvasGroup::OnCreated() {
   canvasGroup = GetOrAdd<FadeGroup>();

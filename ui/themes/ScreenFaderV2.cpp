@@ -12,17 +12,19 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/TextureImage.h"
 
-static const auto described = Describe<ScreenFaderV2, Component>("ScreenFaderV2")
-                                  .Required("plainSky", &ScreenFaderV2::plainSky)
-                                  .Required("backgroundCopy", &ScreenFaderV2::backgroundCopy);
-static const auto describedOlder = Describe<ScreenFader, Component>("ScreenFader");
+DESCRIBE(ScreenFaderV2, Component) {
+  REQUIRED(plainSky, backgroundCopy);
+}
+DESCRIBE(ScreenFader, Component) {}
 
-static const SceneManagers::Entry manager(kAllGames, "ScreenFader", {SceneType::Bootstrap}, 0,
-                                          [](SceneObject& object) {
-                                            object.Stretch();
-                                            Resources::Make("ui/themes/ScreenFader", &object);
-                                            object.Survive();
-                                          });
+static const SceneManagers::Entry screenFaderV2Manager(kAllGames, "ScreenFader",
+                                                       {SceneType::Bootstrap}, 0,
+                                                       [](SceneObject& object) {
+                                                         object.Stretch();
+                                                         Resources::Make("ui/themes/ScreenFader",
+                                                                         &object);
+                                                         object.Survive();
+                                                       });
 
 // ---- what both do ----
 

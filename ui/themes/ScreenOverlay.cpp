@@ -4,15 +4,16 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Graphic.h"
 
-static const auto described = Describe<ScreenOverlay, Component>("ScreenOverlay")
-                                  .Required("screenBlocker", &ScreenOverlay::screenBlocker);
+DESCRIBE(ScreenOverlay, Component) {
+  REQUIRED(screenBlocker);
+}
 
-static const SceneManagers::Entry manager(kAllGames, "ScreenOverlay",
-                                          {SceneType::Lobby, SceneType::Game, SceneType::Special},
-                                          90, [](SceneObject& object) {
-                                            object.Stretch();
-                                            Resources::Make("ui/themes/ScreenOverlay", &object);
-                                          });
+static const SceneManagers::Entry screenOverlayManager(
+    kAllGames, "ScreenOverlay", {SceneType::Lobby, SceneType::Game, SceneType::Special}, 90,
+    [](SceneObject& object) {
+      object.Stretch();
+      Resources::Make("ui/themes/ScreenOverlay", &object);
+    });
 
 void ScreenOverlay::InitKestrelSingleton() {
   SetColor({0, 0, 0, 0});

@@ -4,19 +4,13 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto describedSettings = Describe<ThemeTextSettings, Component>("ThemeTextSettings")
-                                          .Field("font", &ThemeTextSettings::font)
-                                          .Field("color", &ThemeTextSettings::color)
-                                          .Field("size", &ThemeTextSettings::size)
-                                          .Field("outline", &ThemeTextSettings::outline)
-                                          .Field("outlineColor", &ThemeTextSettings::outlineColor)
-                                          .Field("outlineOffset", &ThemeTextSettings::outlineOffset)
-                                          .Field("shadow", &ThemeTextSettings::shadow)
-                                          .Field("shadowColor", &ThemeTextSettings::shadowColor)
-                                          .Field("useCaseName", &ThemeTextSettings::useCaseName)
-                                          .Field("usedBy", &ThemeTextSettings::usedBy);
-static const auto describedText =
-    Describe<ThemedText, Component>("ThemedText").Field("textTypeTag", &ThemedText::textTypeTag);
+DESCRIBE(ThemeTextSettings, Component) {
+  FIELDS(font, color, size, outline, outlineColor, outlineOffset, shadow, shadowColor, useCaseName,
+         usedBy);
+}
+DESCRIBE(ThemedText, Component) {
+  FIELDS(textTypeTag);
+}
 
 // Font, colour and effects: what Apply gives and Update takes.
 static void TakeLook(ThemeTextSettings& settings, const Label& label) {

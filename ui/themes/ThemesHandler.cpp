@@ -7,7 +7,7 @@
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 
-static const auto described = Describe<ThemesHandler, Component>("ThemesHandler");
+DESCRIBE(ThemesHandler, Component) {}
 
 static const Step add(kAllGames, App::Modules(), 0, [](App& app) {
   if (App::Configuration()->gameConfig->themesEnabled) app.GetOrAdd<ThemesHandler>();

@@ -8,20 +8,14 @@
 
 #include <algorithm>
 
-static const auto describedSettings =
-    Describe<ThemeSettings, Component>("ThemeSettings")
-        .Field("lineDragColor", &ThemeSettings::lineDragColor)
-        .Field("tileHighlightColor", &ThemeSettings::tileHighlightColor)
-        .Field("cellTile", &ThemeSettings::cellTile)
-        .Field("LetterTile", &ThemeSettings::LetterTile);
-static const auto described =
-    Describe<UITheme, Component>("UITheme")
-        .Required("themeType", &UITheme::themeType)
-        .Field("wordIQCell", &UITheme::wordIQCell)
-        .Field("wordIQNewWordTag", &UITheme::wordIQNewWordTag)
-        .Field("wordIQMilestoneColorableSprite", &UITheme::wordIQMilestoneColorableSprite)
-        .Field("wordIQMilestoneMasterSprite", &UITheme::wordIQMilestoneMasterSprite)
-        .Field("categoryLetterCell", &UITheme::categoryLetterCell);
+DESCRIBE(ThemeSettings, Component) {
+  FIELDS(lineDragColor, tileHighlightColor, cellTile, LetterTile);
+}
+DESCRIBE(UITheme, Component) {
+  REQUIRED(themeType);
+  FIELDS(wordIQCell, wordIQNewWordTag, wordIQMilestoneColorableSprite, wordIQMilestoneMasterSprite,
+         categoryLetterCell);
+}
 
 // Every game wears the themes that come with it.
 static const Step configure(kAllGames, AppConfigs::Defaults(), 0, [](AppConfigs& configs) {

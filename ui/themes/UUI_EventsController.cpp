@@ -3,9 +3,9 @@
 #include "app/SceneManagers.h"
 #include "engine/ui/touch/Input.h"
 
-static const auto described = Describe<UUI_EventsController, Component>("UUI_EventsController");
-static const SceneManager<UUI_EventsController> manager(kAllGames, "UUI_EventsController",
-                                                        SceneType::Bootstrap, -50);
+DESCRIBE(UUI_EventsController, Component) {}
+static const SceneManager<UUI_EventsController> uuiEventsManager(kAllGames, "UUI_EventsController",
+                                                                 SceneType::Bootstrap, -50);
 
 void UUI_EventsController::InitKestrelSingleton() {
   object()->Survive();

@@ -6,15 +6,13 @@
 
 #include <algorithm>
 
-static const auto describedLight = Describe<ValleyLight, Component>("ValleyLight")
-                                       .Required("sky", &ValleyLight::sky)
-                                       .Required("hills", &ValleyLight::hills)
-                                       .Required("sun", &ValleyLight::sun)
-                                       .Field("stars", &ValleyLight::stars);
-static const auto described = Describe<Lit, Component>("Lit")
-                                  .Field("by", &Lit::by)
-                                  .Field("top", &Lit::top)
-                                  .Field("bottom", &Lit::bottom);
+DESCRIBE(ValleyLight, Component) {
+  REQUIRED(sky, hills, sun);
+  FIELDS(stars);
+}
+DESCRIBE(Lit, Component) {
+  FIELDS(by, top, bottom);
+}
 
 const ValleyLight* ValleyLight::OfThisGame() {
   return WGResources::Find<ValleyLight>("Lights/Valley");

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<FTUXDemoWindow, Component>("FTUXDemoWindow");
+DESCRIBE(FTUXDemoWindow, Component) {}
 
 static Ref<FTUXDemoWindow> shown;
 

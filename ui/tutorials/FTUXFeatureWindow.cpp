@@ -9,13 +9,10 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-static const auto described = Describe<FTUXFeatureWindow, Component>("FTUXFeatureWindow")
-                                  .Required("window", &FTUXFeatureWindow::window)
-                                  .Required("description", &FTUXFeatureWindow::description)
-                                  .Required("buttonText", &FTUXFeatureWindow::buttonText)
-                                  .Required("shuffleFtux", &FTUXFeatureWindow::shuffleFtux)
-                                  .Required("pickerHintFtux", &FTUXFeatureWindow::pickerHintFtux)
-                                  .Function("Close", &FTUXFeatureWindow::Close);
+DESCRIBE(FTUXFeatureWindow, Component) {
+  REQUIRED(window, description, buttonText, shuffleFtux, pickerHintFtux);
+  FUNCTIONS(Close);
+}
 
 void FTUXFeatureWindow::Setup(std::string_view sentence, std::string_view buttonLabel,
                               const std::vector<SceneObject*>& featureTargets) {

@@ -9,13 +9,10 @@
 
 #include <algorithm>
 
-static const auto described = Describe<FtuxTooltip, Component>("FtuxTooltip")
-                                  .Required("bubble", &FtuxTooltip::bubble)
-                                  .Required("area", &FtuxTooltip::area)
-                                  .Field("left", &FtuxTooltip::left)
-                                  .Field("right", &FtuxTooltip::right)
-                                  .Field("top", &FtuxTooltip::top)
-                                  .Field("bottom", &FtuxTooltip::bottom);
+DESCRIBE(FtuxTooltip, Component) {
+  REQUIRED(bubble, area);
+  FIELDS(left, right, top, bottom);
+}
 
 void FtuxTooltip::SetText(std::string_view description) {
   bubble->text->SetText(description);

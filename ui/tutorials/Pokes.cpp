@@ -3,7 +3,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 
-static const auto described = Describe<Pokes, Component>("Pokes");
+DESCRIBE(Pokes, Component) {}
 
 void Pokes::OnEnabled() {
   Sequence(this)

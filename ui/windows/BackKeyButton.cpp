@@ -18,6 +18,6 @@ class BackKeyButton : public Component {
   }
 };
 
-const auto described = Describe<BackKeyButton, Component>("BackKeyButton");
+DESCRIBE(BackKeyButton, Component) {}
 
 }  // namespace

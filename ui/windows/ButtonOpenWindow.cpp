@@ -4,10 +4,9 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<ButtonOpenWindow, MyButton>("ButtonOpenWindow")
-                                  .Field("window", &ButtonOpenWindow::window)
-                                  .Field("selfWindow", &ButtonOpenWindow::selfWindow)
-                                  .Field("closeSelf", &ButtonOpenWindow::closeSelf);
+DESCRIBE(ButtonOpenWindow, MyButton) {
+  FIELDS(window, selfWindow, closeSelf);
+}
 
 void ButtonOpenWindow::OnStart() {
   MyButton::OnStart();

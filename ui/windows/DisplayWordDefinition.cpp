@@ -11,12 +11,9 @@
 
 #include <utility>
 
-static const auto described =
-    Describe<DisplayWordDefinition, Component>("DisplayWordDefinition")
-        .Required("wordText", &DisplayWordDefinition::wordText)
-        .Required("wordTypeText", &DisplayWordDefinition::wordTypeText)
-        .Required("definitionText", &DisplayWordDefinition::definitionText)
-        .Required("closeButton", &DisplayWordDefinition::closeButton);
+DESCRIBE(DisplayWordDefinition, Component) {
+  REQUIRED(wordText, wordTypeText, definitionText, closeButton);
+}
 
 Steps<>& DisplayWordDefinition::LeftWhileLoading() {
   static auto& steps = *new Steps<>;

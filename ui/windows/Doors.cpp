@@ -14,23 +14,23 @@ struct Entry {
 };
 }  // namespace
 
-static Plugs<Entry>& Entries() {
+static Plugs<Entry>& AllDoors() {
   static auto& entries = *new Plugs<Entry>("door");
   return entries;
 }
 
 Door::Door(Games games, std::string_view name, Open open, Shows shows, std::source_location from) {
-  Entries().Add({games, 0, std::string(name), from}, {open, shows});
+  AllDoors().Add({games, 0, std::string(name), from}, {open, shows});
 }
 
 bool Doors::Offers(std::string_view door, Visit::From from) {
-  const Entry* const entry = Entries().Find(door);
+  const Entry* const entry = AllDoors().Find(door);
   if (!entry) return Type::Find(door) != nullptr;
   return !entry->shows || entry->shows({.from = from});
 }
 
 void Doors::Open(std::string_view door, const Visit& visit) {
-  if (const Entry* const entry = Entries().Find(door)) return entry->open(visit);
+  if (const Entry* const entry = AllDoors().Find(door)) return entry->open(visit);
   visit.Show(door);
 }
 

@@ -10,15 +10,11 @@
 
 #include <utility>
 
-static const auto described =
-    Describe<FlyoutDefinition, DisplayWordDefinition>("FlyoutDefinition")
-        .Field("timeToDisplayDefinition", &FlyoutDefinition::timeToDisplayDefinition)
-        .Field("timeToDisplayInternetConnection",
-               &FlyoutDefinition::timeToDisplayInternetConnection)
-        .Field("timeToDisplayTutorialMessage", &FlyoutDefinition::timeToDisplayTutorialMessage)
-        .Required("definitionGroup", &FlyoutDefinition::definitionGroup)
-        .Required("InternetConnectionGroup", &FlyoutDefinition::InternetConnectionGroup)
-        .Field("tutorialGroup", &FlyoutDefinition::tutorialGroup);
+DESCRIBE(FlyoutDefinition, DisplayWordDefinition) {
+  REQUIRED(definitionGroup, InternetConnectionGroup);
+  FIELDS(timeToDisplayDefinition, timeToDisplayInternetConnection, timeToDisplayTutorialMessage,
+         tutorialGroup);
+}
 
 // ---- what it shows ----
 

@@ -5,12 +5,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "platform/ClipboardHelper.h"
 
-static const auto described = Describe<KVQHUDWindow, Component>("KVQHUDWindow")
-                                  .Required("uiobject", &KVQHUDWindow::uiobject)
-                                  .Field("nfo", &KVQHUDWindow::nfo)
-                                  .Field("title", &KVQHUDWindow::title)
-                                  .Field("copyButton", &KVQHUDWindow::copyButton)
-                                  .Function("CloseWindow", &KVQHUDWindow::CloseWindow);
+DESCRIBE(KVQHUDWindow, Component) {
+  REQUIRED(uiobject);
+  FIELDS(nfo, title, copyButton);
+  FUNCTIONS(CloseWindow);
+}
 
 void KVQHUDWindow::SetupHUD(std::string_view name, Callback<std::string()> text) {
   KVQHUDWindow* const hud = Instance();

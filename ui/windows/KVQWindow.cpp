@@ -14,18 +14,14 @@
 
 #include <utility>
 
-static const auto described =
-    Describe<KVQWindow, Component>("KVQWindow")
-        .Field("postOnCloseNotification", &KVQWindow::postOnCloseNotification)
-        .Field("dontDestroyOnDisable", &KVQWindow::dontDestroyOnDisable)
-        .Field("tapToCloseOnAwake", &KVQWindow::tapToCloseOnAwake)
-        .Field("backButtonCanClose", &KVQWindow::backButtonCanClose)
-        .Function("CloseWindow", static_cast<void (KVQWindow::*)()>(&KVQWindow::CloseWindow));
+DESCRIBE(KVQWindow, Component) {
+  FIELDS(postOnCloseNotification, dontDestroyOnDisable, tapToCloseOnAwake, backButtonCanClose);
+  Function("CloseWindow", static_cast<void (KVQWindow::*)()>(&KVQWindow::CloseWindow));
+}
 
-static const auto describedSetting =
-    Describe<KVQWindowSetting, Component>("KVQWindowSetting")
-        .Field("backgroundType", &KVQWindowSetting::backgroundType)
-        .Field("backButtonCanClose", &KVQWindowSetting::backButtonCanClose);
+DESCRIBE(KVQWindowSetting, Component) {
+  FIELDS(backgroundType, backButtonCanClose);
+}
 
 // ---- opening ----
 

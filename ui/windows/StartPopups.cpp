@@ -28,7 +28,7 @@ static bool CanWait(int place) {
 }
 
 static int met = 0;  // windows since the player came to the app
-static const ResetWith reset([] { met = 0; });
+static const ResetWith resetStartPopups([] { met = 0; });
 
 static int InQueue() {
   const auto* const windows = WGWindowManager::Instance();

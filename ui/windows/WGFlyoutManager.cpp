@@ -2,8 +2,8 @@
 
 #include "ui/windows/DescribeWindowManager.h"
 
-static const auto described =
+static const auto flyoutDescribed =
     DescribeWindowManager<WGFlyoutManager, WGFlyoutWindow>("WGFlyoutManager", "WGFlyoutWindow");
 
-static const WindowRoute route(kAllGames, WindowRoutes::Flyouts(), WindowRoutes::kMain,
-                               []() -> WindowHost* { return WGFlyoutManager::Instance(); });
+static const WindowRoute flyoutRoute(kAllGames, WindowRoutes::Flyouts(), WindowRoutes::kMain,
+                                     []() -> WindowHost* { return WGFlyoutManager::Instance(); });

@@ -3,7 +3,7 @@
 #include "engine/scene/Type.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<WGGameSceneFlyoutProxy, Component>("WGGameSceneFlyoutProxy");
+DESCRIBE(WGGameSceneFlyoutProxy, Component) {}
 
 void WGGameSceneFlyoutProxy::Close() {
   KVQWindow::CloseWindow(object());

@@ -11,11 +11,11 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-static const auto described =
+static const auto windowDescribed =
     DescribeWindowManager<WGWindowManager, WGWindow>("WGWindowManager", "WGWindow");
 
-static const WindowRoute route(kAllGames, WindowRoutes::Windows(), WindowRoutes::kMain,
-                               []() -> WindowHost* { return WGWindowManager::Instance(); });
+static const WindowRoute windowRoute(kAllGames, WindowRoutes::Windows(), WindowRoutes::kMain,
+                                     []() -> WindowHost* { return WGWindowManager::Instance(); });
 
 static const Answer hasWindows(kAllGames, BackButtonSceneController::HasWindows(), [] {
   const auto* const manager = WGWindowManager::Instance();

@@ -12,16 +12,10 @@
 #include "ui/audio/WGAudioController.h"
 #include "words/board/WordRegion.h"
 
-static const auto described = Describe<Cell, Component>("Cell")
-                                  .Required("letterText", &Cell::letterText)
-                                  .Required("letterGroup", &Cell::letterGroup)
-                                  .Required("letterBackground", &Cell::letterBackground)
-                                  .Required("cellCanvasGroup", &Cell::cellCanvasGroup)
-                                  .Field("starredCoinGroup", &Cell::starredCoinGroup)
-                                  .Field("sharedDynamicImage", &Cell::sharedDynamicImage)
-                                  .Field("uncoloredBackground", &Cell::uncoloredBackground)
-                                  .Field("foundBackground", &Cell::foundBackground)
-                                  .Field("foundColor", &Cell::foundColor);
+DESCRIBE(Cell, Component) {
+  REQUIRED(letterText, letterGroup, letterBackground, cellCanvasGroup);
+  FIELDS(starredCoinGroup, sharedDynamicImage, uncoloredBackground, foundBackground, foundColor);
+}
 
 static constexpr float kFlight = 0.2f, kBounce = 0.15f;  // seconds
 static constexpr float kBow = -60;                       // a flight bends so far aside

@@ -4,14 +4,10 @@
 #include "engine/scene/Type.h"
 #include "ui/themes/ThemesHandler.h"
 
-static const auto described = Describe<KestrelUtils, Component>("KestrelUtils")
-                                  .Required("textFlyTransform", &KestrelUtils::textFlyTransform)
-                                  .Field("textFlySource", &KestrelUtils::textFlySource)
-                                  .Required("lineWord", &KestrelUtils::lineWord)
-                                  .Field("letter", &KestrelUtils::letter)
-                                  .Field("tileTrailEffect", &KestrelUtils::tileTrailEffect)
-                                  .Field("plainCell", &KestrelUtils::plainCell)
-                                  .Field("plainLetterTile", &KestrelUtils::plainLetterTile);
+DESCRIBE(KestrelUtils, Component) {
+  REQUIRED(textFlyTransform, lineWord);
+  FIELDS(textFlySource, letter, tileTrailEffect, plainCell, plainLetterTile);
+}
 
 void KestrelUtils::OnCreated() {
   OneInScene::OnCreated();

@@ -15,7 +15,7 @@
 
 #include <algorithm>
 
-static const auto described = Describe<LineWord, Component>("LineWord");
+DESCRIBE(LineWord, Component) {}
 
 static constexpr float kSecondsPerLetter = 0.1f;
 static constexpr float kLetterInPreview = 48;  // its width there

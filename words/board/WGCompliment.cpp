@@ -10,9 +10,10 @@
 
 #include <array>
 
-static const auto described = Describe<WGCompliment, Component>("WGCompliment")
-                                  .Required("displayText", &WGCompliment::displayText)
-                                  .Field("IsEnabled", &WGCompliment::IsEnabled);
+DESCRIBE(WGCompliment, Component) {
+  REQUIRED(displayText);
+  FIELDS(IsEnabled);
+}
 
 struct Compliment {
   std::string_view key, english;

@@ -6,15 +6,12 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described =
-    Describe<WGGameplayMessage, Component>("WGGameplayMessage")
-        .Required("message_group", &WGGameplayMessage::message_group)
-        .Required("message_canvas_group", &WGGameplayMessage::message_canvas_group)
-        .Required("message_text", &WGGameplayMessage::message_text)
-        .Field("letterNoObj", &WGGameplayMessage::letterNoObj)
-        .Field("letterNoText", &WGGameplayMessage::letterNoText);
+DESCRIBE(WGGameplayMessage, Component) {
+  REQUIRED(message_group, message_canvas_group, message_text);
+  FIELDS(letterNoObj, letterNoText);
+}
 
-static constexpr float kFade = 0.3f, kUp = 3.5f;  // seconds
+static constexpr float kGameplayMessageFade = 0.3f, kUp = 3.5f;  // seconds
 
 void WGGameplayMessage::OnCreated() {
   if (!isMessageShowing_) Hide();
@@ -27,14 +24,16 @@ bool WGGameplayMessage::ShowMessage(std::string_view message, bool showLetterNo,
   if (letterNoObj) letterNoObj->SetActive(showLetterNo);
   if (letterNoText) letterNoText->SetText(ToText(letterCount));
   message_group->SetActive(true);
-  Tween::Alpha(message_canvas_group->object(), 1, kFade).SetOwner(this).OnComplete(this, [this] {
-    Tween::Delay(this, kUp, {this, &WGGameplayMessage::FadeOut}).InRealTime();
-  });
+  Tween::Alpha(message_canvas_group->object(), 1, kGameplayMessageFade)
+      .SetOwner(this)
+      .OnComplete(this, [this] {
+        Tween::Delay(this, kUp, {this, &WGGameplayMessage::FadeOut}).InRealTime();
+      });
   return true;
 }
 
 void WGGameplayMessage::FadeOut() {
-  Tween::Alpha(message_canvas_group->object(), 0, kFade)
+  Tween::Alpha(message_canvas_group->object(), 0, kGameplayMessageFade)
       .SetOwner(this)
       .OnComplete(this, &WGGameplayMessage::Hide);
 }

@@ -21,14 +21,10 @@
 #include <algorithm>
 #include <optional>
 
-static const auto described =
-    Describe<WordRegion, WordRegionBase>("WordRegion")
-        .Field("compliment", &WordRegion::compliment)
-        .Field("safeTransform", &WordRegion::safeTransform)
-        .Field("hintEffect", &WordRegion::hintEffect)
-        .Field("validWordsIncluded", &WordRegion::validWordsIncluded)
-        .Field("onWordFound", &WordRegion::onWordFound)
-        .Field("onBeforeLevelComplete", &WordRegion::onBeforeLevelComplete);
+DESCRIBE(WordRegion, WordRegionBase) {
+  FIELDS(compliment, safeTransform, hintEffect, validWordsIncluded, onWordFound,
+         onBeforeLevelComplete);
+}
 
 // ---- the board in play ----
 

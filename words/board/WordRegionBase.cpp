@@ -9,12 +9,10 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<WordRegionBase, Component>("WordRegionBase")
-        .Required("safeAreaWithinParent", &WordRegionBase::safeAreaWithinParent)
-        .Field("largestCell", &WordRegionBase::largestCell)
-        .Field("rowAir", &WordRegionBase::rowAir)
-        .Field("columnAir", &WordRegionBase::columnAir);
+DESCRIBE(WordRegionBase, Component) {
+  REQUIRED(safeAreaWithinParent);
+  FIELDS(largestCell, rowAir, columnAir);
+}
 
 static constexpr float kEdge = 0.4f;  // in cells, above and below a single column
 

@@ -11,12 +11,12 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<WordRegionCrossword, WordRegion>("WordRegionCrossword")
-        .Field("emptyCellMoldkit", &WordRegionCrossword::emptyCellMoldkit);
+DESCRIBE(WordRegionCrossword, WordRegion) {
+  FIELDS(emptyCellMoldkit);
+}
 
 static constexpr int kLargeGrid = 7;  // beyond it cells are coloured anew
-static constexpr int kLayoutTries = 100;
+static constexpr int kBoardLayoutTries = 100;
 static constexpr float kSpace = 6;  // between two cells
 static constexpr float kTile = WordRegionCrossword::CELL_SIZE - kSpace;
 
@@ -48,7 +48,7 @@ CrosswordLayout WordRegionCrossword::ReadLayout() {
       layout && layout->answers.size() == answers.size())
     return *layout;
   gameLevel->answers = Join(answers, "|");
-  if (!answers.empty() && LXZDataParser::Instance()->GenerateNewGrid(*gameLevel, kLayoutTries))
+  if (!answers.empty() && LXZDataParser::Instance()->GenerateNewGrid(*gameLevel, kBoardLayoutTries))
     if (const auto layout = CrosswordLayout::Read(*gameLevel)) return *layout;
   return {.width = 1, .height = 1};
 }

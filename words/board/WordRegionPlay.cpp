@@ -28,10 +28,6 @@
 
 #include <algorithm>
 
-static int PlayerLevel() {
-  return MetaGame().PlayerLevel();
-}
-
 // What the preview shows of a word.
 static void Judge(void (TextPreview::*verdict)()) {
   if (TextPreview* const preview = TextPreview::instance()) (preview->*verdict)();
@@ -91,7 +87,7 @@ void WordRegion::TakeAnswer(LineWord* line) {
     flow->SetWordsCompleted(flow->WordsCompleted() + word + "|");
 
   ++correctChainCount;
-  if (compliment && PlayerLevel() > 2 && (line == lines.back() || correctChainCount > 2))
+  if (compliment && MetaGame().PlayerLevel() > 2 && (line == lines.back() || correctChainCount > 2))
     compliment->ShowRandom();
   CheckLinesShowing();
   onWordFoundAction(word);
@@ -124,7 +120,7 @@ void WordRegion::CheckLinesShowing() {
 
 void WordRegion::TryShowWordDefinition(Cell* cell) {
   const MainController* const flow = MainController::instance();
-  if (PlayerLevel() < 3 || (flow && flow->IsLevelComplete())) return;
+  if (MetaGame().PlayerLevel() < 3 || (flow && flow->IsLevelComplete())) return;
   for (const LineWord* const line : lines)
     if (line->isShown && line->Has(cell))
       return WGDefinitionManager::Instance()->displayDefinition(line->answer, false);
@@ -175,7 +171,7 @@ bool WordRegion::levelCompleteBlocked() const {
 // ---- for the debug pages ----
 
 bool WordRegion::hackTapToReveal = false;
-static const ResetWith reset([] { WordRegion::hackTapToReveal = false; });
+static const ResetWith resetWordRegionPlay([] { WordRegion::hackTapToReveal = false; });
 
 void WordRegion::SetupHackedWordsLists(const std::vector<std::string>& wordList) {
   Hack_EssentialWords.clear();

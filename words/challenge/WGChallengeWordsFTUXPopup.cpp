@@ -10,10 +10,9 @@
 #include "words/board/WordRegion.h"
 #include "words/challenge/WGChallengeWordsManager.h"
 
-static const auto described =
-    Describe<WGChallengeWordsFTUXPopup, WGHintButtonDemoPopup>("WGChallengeWordsFTUXPopup")
-        .Required("window", &WGChallengeWordsFTUXPopup::window)
-        .Required("collectButton", &WGChallengeWordsFTUXPopup::collectButton);
+DESCRIBE(WGChallengeWordsFTUXPopup, WGHintButtonDemoPopup) {
+  REQUIRED(window, collectButton);
+}
 
 void WGChallengeWordsFTUXPopup::SetupButton() {
   WGChallengeWordsManager* const words = WGChallengeWordsManager::Instance();

@@ -15,35 +15,34 @@
 #include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
 
-using Manager = WGChallengeWordsManager;
-
-static const GameManager<Manager> manager(kWordGames, "ChallengeWords", 40);
-
-static int PlayerLevel() {
-  return App::Player()->level();
-}
+static const GameManager<WGChallengeWordsManager> challengeWordsManager(kWordGames,
+                                                                        "ChallengeWords", 40);
 
 // ---- what others ask and tell ----
 
 static const Step settled(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
                           [](MainController&) {
-                            if (Manager::Instance()) Manager::Instance()->OnLevelComplete();
+                            if (WGChallengeWordsManager::Instance())
+                              WGChallengeWordsManager::Instance()->OnLevelComplete();
                           });
 
 static const Step jumped(kWordGames, BehaviorHooks::Get().levelChangedByHand, 10, [] {
-  if (Manager::Instance()) Manager::Instance()->Hack_OnLevelChanged();
+  if (WGChallengeWordsManager::Instance())
+    WGChallengeWordsManager::Instance()->Hack_OnLevelChanged();
 });
 
 static const Step occupied(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kChallengeWord,
                            [](const WordRegionBase&, std::vector<int>& lines) {
-                             Manager* const words = Manager::Instance();
+                             WGChallengeWordsManager* const words =
+                                 WGChallengeWordsManager::Instance();
                              if (words && words->IsPlaying())
                                lines.push_back(words->progress.WordIndex());
                            });
 
 static void AddFact(Json& facts) {
-  if (const Manager* const words = Manager::Instance())
-    facts.Set("Challenge Word", Manager::IsFeatureUnlocked() && words->IsChallengeLevel());
+  if (const WGChallengeWordsManager* const words = WGChallengeWordsManager::Instance())
+    facts.Set("Challenge Word",
+              WGChallengeWordsManager::IsFeatureUnlocked() && words->IsChallengeLevel());
 }
 static const Step start(kWordGames, FlowHooks::Get().levelStartFacts, FlowHooks::kChallengeWord,
                         AddFact);
@@ -52,46 +51,47 @@ static const Step end(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks
 
 // ---- stored ----
 
-static constexpr std::string_view kLevel = "Words_Level_Key", kWordIndex = "Word_Index_Key";
+static constexpr std::string_view kChallengeWordsLevel = "Words_Level_Key",
+                                  kWordIndex = "Word_Index_Key";
 
 static std::string Key() {
   return Concat("ChallengeWordsProgress", App::Game());
 }
 
-void Manager::ChallengeWordsProgress::Read() {
+void WGChallengeWordsManager::ChallengeWordsProgress::Read() {
   if (inited) return;
   const std::string text = Prefs::GetString(Key());
   if (text.empty()) return;
   const Json stored = Json::Parse(text).value_or(Json());
-  if (stored.Has(kLevel)) _level = stored[kLevel].Int();
+  if (stored.Has(kChallengeWordsLevel)) _level = stored[kChallengeWordsLevel].Int();
   if (stored.Has(kWordIndex)) _wordIndex = stored[kWordIndex].Int();
   inited = true;
 }
 
-void Manager::ChallengeWordsProgress::Store() {
+void WGChallengeWordsManager::ChallengeWordsProgress::Store() {
   Json record;
-  record.Set(kLevel, _level).Set(kWordIndex, _wordIndex);
+  record.Set(kChallengeWordsLevel, _level).Set(kWordIndex, _wordIndex);
   Prefs::SetString(Key(), record.Write());
   PrefsSerializationManager::SaveKeystash();
 }
 
-int Manager::ChallengeWordsProgress::Level() {
+int WGChallengeWordsManager::ChallengeWordsProgress::Level() {
   Read();
   return _level;
 }
 
-int Manager::ChallengeWordsProgress::WordIndex() {
+int WGChallengeWordsManager::ChallengeWordsProgress::WordIndex() {
   Read();
   return _wordIndex;
 }
 
-void Manager::ChallengeWordsProgress::SetLevel(int level) {
+void WGChallengeWordsManager::ChallengeWordsProgress::SetLevel(int level) {
   Read();
   _level = level;
   Store();
 }
 
-void Manager::ChallengeWordsProgress::SetWordIndex(int index) {
+void WGChallengeWordsManager::ChallengeWordsProgress::SetWordIndex(int index) {
   Read();
   _wordIndex = index;
   Store();
@@ -99,44 +99,45 @@ void Manager::ChallengeWordsProgress::SetWordIndex(int index) {
 
 // ---- which level ----
 
-bool Manager::IsFeatureUnlocked() {
-  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(),
+bool WGChallengeWordsManager::IsFeatureUnlocked() {
+  return GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
                                         App::getGameEcon()->ChallengeWordsUnlockLevel);
 }
 
-bool Manager::IsPlaying() {
-  return (progress.Level() == PlayerLevel() || QAHACK_forceThisLevel) && progress.WordIndex() != -1;
+bool WGChallengeWordsManager::IsPlaying() {
+  return (progress.Level() == App::Player()->level() || QAHACK_forceThisLevel) &&
+         progress.WordIndex() != -1;
 }
 
-void Manager::InitKestrelSingleton() {
+void WGChallengeWordsManager::InitKestrelSingleton() {
   hasShown_ = Prefs::GetInt(HAS_SHOW_CHALLEHGE_FTU_KEY) != 0;
   CheckProgressLevel();
 }
 
 // A challenge that was left behind is over.
-void Manager::CheckProgressLevel() {
-  if (!IsFeatureUnlocked() || progress.Level() >= PlayerLevel()) return;
-  progress.SetLevel(PlayerLevel());
+void WGChallengeWordsManager::CheckProgressLevel() {
+  if (!IsFeatureUnlocked() || progress.Level() >= App::Player()->level()) return;
+  progress.SetLevel(App::Player()->level());
   progress.SetWordIndex(-1);
 }
 
-void Manager::OnLevelLoaded(const GameLevel& level) {
+void WGChallengeWordsManager::OnLevelLoaded(const GameLevel& level) {
   CheckProgressLevel();
   isChallengeLevel_ = Decide();
   if (isChallengeLevel_) SetProgressWordIndex(level.challengeWord);
 }
 
-bool Manager::Decide() {
+bool WGChallengeWordsManager::Decide() {
   if (QAHACK_forceThisLevel) return true;
-  if (progress.Level() != PlayerLevel()) return false;
+  if (progress.Level() != App::Player()->level()) return false;
   // One in play stays; the first of all is certain.
   if (progress.WordIndex() != -1 || !hasShown_) return true;
   if (App::getGameEcon()->ChallengeWordsWordChance >= Random().Below(100)) return true;
-  progress.SetLevel(PlayerLevel() + 1);
+  progress.SetLevel(App::Player()->level() + 1);
   return false;
 }
 
-void Manager::SetProgressWordIndex(const std::string& word) {
+void WGChallengeWordsManager::SetProgressWordIndex(const std::string& word) {
   int index = -1;
   const std::vector<Ref<LineWord>>& lines = WordRegion::instance()->lines;
   for (size_t i = 0; i < lines.size(); ++i)
@@ -147,12 +148,12 @@ void Manager::SetProgressWordIndex(const std::string& word) {
       isChallengeLevel_ ? word : Concat("level does not contain: ", word);
 }
 
-void Manager::CompleteChallenge() {
-  progress.SetLevel(PlayerLevel() + App::getGameEcon()->ChallengeWordsLevelCooldown);
+void WGChallengeWordsManager::CompleteChallenge() {
+  progress.SetLevel(App::Player()->level() + App::getGameEcon()->ChallengeWordsLevelCooldown);
   progress.SetWordIndex(-1);
 }
 
-void Manager::FinishFTUX() {
+void WGChallengeWordsManager::FinishFTUX() {
   hasShown_ = true;
   Prefs::SetInt(HAS_SHOW_CHALLEHGE_FTU_KEY, 1);
 }

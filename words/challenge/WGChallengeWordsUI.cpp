@@ -16,27 +16,27 @@
 #include "words/flow/CoinsWon.h"
 #include "words/levels/GameLevel.h"
 
-using UI = WGChallengeWordsUI;
+static const SceneManager<WGChallengeWordsUI> challengeWordsUIManager(kWordGames,
+                                                                      "ChallengeWordsUI",
+                                                                      SceneType::Game, 70);
 
-static const SceneManager<UI> manager(kWordGames, "ChallengeWordsUI", SceneType::Game, 70);
-
-void UI::OnStart() {
+void WGChallengeWordsUI::OnStart() {
   challengeWordsManager = WGChallengeWordsManager::Instance();
   WordRegion* const board = WordRegion::instance();
   if (!challengeWordsManager || !board || !WGChallengeWordsManager::IsFeatureUnlocked() ||
       PlayerHooks::Get().playingDailyChallenge())
     return;
-  board->addOnLevelLoadedAction(this, &UI::OnLevelLoaded);
-  board->addOnLevelLoadCompleteAction(this, &UI::OnLoadComplete);
-  board->addOnHintUsedAtLocation(this, &UI::OnHintUsedAtLocation);
-  board->addOnWordFoundAction(this, &UI::OnWordFound);
+  board->addOnLevelLoadedAction(this, &WGChallengeWordsUI::OnLevelLoaded);
+  board->addOnLevelLoadCompleteAction(this, &WGChallengeWordsUI::OnLoadComplete);
+  board->addOnHintUsedAtLocation(this, &WGChallengeWordsUI::OnHintUsedAtLocation);
+  board->addOnWordFoundAction(this, &WGChallengeWordsUI::OnWordFound);
 }
 
-void UI::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+void WGChallengeWordsUI::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   challengeWordsManager->OnLevelLoaded(*level);
 }
 
-void UI::OnLoadComplete() {
+void WGChallengeWordsUI::OnLoadComplete() {
   const int index = challengeWordsManager->progress.WordIndex();
   const std::vector<Ref<LineWord>>& lines = WordRegion::instance()->lines;
   if (!challengeWordsManager->IsPlaying() || index < 0 || index >= static_cast<int>(lines.size()))
@@ -53,20 +53,20 @@ void UI::OnLoadComplete() {
     windows->ShowPanelryMonolith<WGChallengeWordsFTUXPopup>();
 }
 
-void UI::Hide(SceneObject* piece) {
+void WGChallengeWordsUI::Hide(SceneObject* piece) {
   if (!piece->active()) return;
   Tween::Move(piece, {0, 70}, 0.3f).Relative();
   Tween::Alpha(piece, 0, 0.3f).OnComplete(piece, [piece] { piece->SetActive(false); });
 }
 
-void UI::OnHintUsedAtLocation(Vec2 location) {
+void WGChallengeWordsUI::OnHintUsedAtLocation(Vec2 location) {
   constexpr float kSame = 1;
   if (!word || !challengeWordsManager->IsPlaying()) return;
   for (SceneObject* const piece : coinPieces)
     if ((piece->parent()->worldPosition() - location).Length() < kSame) Hide(piece);
 }
 
-void UI::OnWordFound(const std::string& found) {
+void WGChallengeWordsUI::OnWordFound(const std::string& found) {
   if (!word || found != word->answer || !challengeWordsManager->IsPlaying()) return;
   for (SceneObject* const piece : coinPieces) Hide(piece);
   const Decimal coins = coinPieces.size();

@@ -9,13 +9,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "words/completion/Fades.h"
 
-using This = ChapterBonusDisplay;
-static const auto described = Describe<This, Component>("ChapterBonusDisplay")
-                                  .Required("appearingOrder", &This::appearingOrder)
-                                  .Field("highlight", &This::highlight)
-                                  .Required("coinAmount", &This::coinAmount)
-                                  .Field("overlay", &This::overlay)
-                                  .Field("button", &This::button);
+DESCRIBE(ChapterBonusDisplay, Component) {
+  REQUIRED(appearingOrder, coinAmount);
+  FIELDS(highlight, overlay, button);
+}
 
 void ChapterBonusDisplay::Show(const Decimal& coins, bool joined) {
   coinAmount->SetText(Concat("+", coins));

@@ -18,28 +18,14 @@
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/LXQChapterManager.h"
 
-using This = ChapterBookLevelCompleteDisplay;
-static const auto described =
-    Describe<This, Component>("ChapterBookLevelCompleteDisplay")
-        .Required("thisMainCanvasGroup", &This::thisMainCanvasGroup)
-        .Required("progressBarCanvasGroup", &This::progressBarCanvasGroup)
-        .Required("chapterBookProgressBar", &This::chapterBookProgressBar)
-        .Required("progressBarButton", &This::progressBarButton)
-        .Required("button_Library", &This::button_Library)
-        .Required("text_levels_until_reward", &This::text_levels_until_reward)
-        .Required("bookRewardAnimate", &This::bookRewardAnimate)
-        .Required("bookRewardProgressBarXfm", &This::bookRewardProgressBarXfm)
-        .Required("bookRewardFinalXfm", &This::bookRewardFinalXfm)
-        .Required("largeBookRewardGroup", &This::largeBookRewardGroup)
-        .Required("otherBookRewardInfo", &This::otherBookRewardInfo)
-        .Field("confetti", &This::confetti)
-        .Required("button_Continue", &This::button_Continue)
-        .Required("chooseNextBookDisplay", &This::chooseNextBookDisplay)
-        .Required("bookOptionButtons", &This::bookOptionButtons)
-        .Required("bookOptions", &This::bookOptions)
-        .Required("bookOptionCollectionProgress", &This::bookOptionCollectionProgress)
-        .Required("tapToContinueButton", &This::tapToContinueButton)
-        .Required("tapToContinueCanvasGroup", &This::tapToContinueCanvasGroup);
+DESCRIBE(ChapterBookLevelCompleteDisplay, Component) {
+  REQUIRED(thisMainCanvasGroup, progressBarCanvasGroup, chapterBookProgressBar, progressBarButton,
+           button_Library, text_levels_until_reward, bookRewardAnimate, bookRewardProgressBarXfm,
+           bookRewardFinalXfm, largeBookRewardGroup, otherBookRewardInfo, button_Continue,
+           chooseNextBookDisplay, bookOptionButtons, bookOptions, bookOptionCollectionProgress,
+           tapToContinueButton, tapToContinueCanvasGroup);
+  FIELDS(confetti);
+}
 
 static const CompletionHooks::Library* Library() {
   return CompletionHooks::Get().library();
@@ -50,10 +36,10 @@ void ChapterBookLevelCompleteDisplay::OnCreated() {
     button->clicked.Add(this, [] {
       if (Library()) Library()->open();
     });
-  button_Continue->clicked.Add(this, &This::ShowBookOptions);
+  button_Continue->clicked.Add(this, &ChapterBookLevelCompleteDisplay::ShowBookOptions);
   for (size_t i = 0; i < bookOptionButtons.size(); ++i)
     bookOptionButtons[i]->clicked.Add(this, [this, i] { OnBookOptionClicked(i); });
-  tapToContinueButton->clicked.Add(this, &This::HandleWindowConcluded);
+  tapToContinueButton->clicked.Add(this, &ChapterBookLevelCompleteDisplay::HandleWindowConcluded);
 }
 
 // ---- the book that moves; it and its places have the same parent ----
@@ -167,7 +153,7 @@ void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
   text_levels_until_reward->object()->SetActive(true);
   FadeIn(progressBarCanvasGroup, 0.5f);
   levelCompletePopupParent->ShowUpperUI(0.5f, 0);
-  After(1, "final", {this, &This::ShowFinalScreen});
+  After(1, "final", {this, &ChapterBookLevelCompleteDisplay::ShowFinalScreen});
 }
 
 void ChapterBookLevelCompleteDisplay::ShowFinalScreen() {

@@ -6,12 +6,9 @@
 #include "words/completion/CompletionHooks.h"
 #include "words/levels/ChapterBookLogic.h"
 
-using This = ChapterBookProgressBar;
-static const auto described =
-    Describe<This, Component>("ChapterBookProgressBar")
-        .Required("progressChapterElementMoldkit", &This::progressChapterElementMoldkit)
-        .Required("elementGrid", &This::elementGrid)
-        .Required("elementCoinGrid", &This::elementCoinGrid);
+DESCRIBE(ChapterBookProgressBar, Component) {
+  REQUIRED(progressChapterElementMoldkit, elementGrid, elementCoinGrid);
+}
 
 void ChapterBookProgressBar::Setup(int playerLevel, bool showIncomplete) {
   const int played = playerLevel - 1;

@@ -6,15 +6,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = ChapterBookProgressElement;
-static const auto described = Describe<This, Component>("ChapterBookProgressElement")
-                                  .Required("bar", &This::bar)
-                                  .Required("extraProgress", &This::extraProgress)
-                                  .Required("chapterText", &This::chapterText)
-                                  .Required("checkMark", &This::checkMark)
-                                  .Required("coinGroup", &This::coinGroup)
-                                  .Required("coinReward", &This::coinReward)
-                                  .Required("coinRewardGlow", &This::coinRewardGlow);
+DESCRIBE(ChapterBookProgressElement, Component) {
+  REQUIRED(bar, extraProgress, chapterText, checkMark, coinGroup, coinReward, coinRewardGlow);
+}
 
 void ChapterBookProgressElement::Setup(int chapter, float completeProgress) {
   const bool complete = completeProgress >= 1;

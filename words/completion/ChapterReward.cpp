@@ -18,18 +18,14 @@
 
 static ChapterReward paid;
 static Ref<MainController> awaitsBonus;  // the level that ended the chapter, until that is paid
-static const ResetWith reset([] { paid = {}; });
+static const ResetWith resetChapterReward([] { paid = {}; });
 
 // ---- what has ended ----
-
-static int PlayerLevel() {
-  return MetaGame().PlayerLevel();
-}
 
 bool ChapterReward::ChapterEnded() {
   switch (PlayingLevel::CurrentGameplayMode()) {
     case GameplayMode::NormalProgression:
-      return ChapterBookLogic::ShowChapterComplete(PlayerLevel());
+      return ChapterBookLogic::ShowChapterComplete(MetaGame().PlayerLevel());
     case GameplayMode::CategoryPacks: {
       const auto* const packs = LevelHooks::Get().categoryPacks();
       return packs && packs->chapterComplete();
@@ -43,7 +39,8 @@ bool ChapterReward::HasOwnReward() {
   if (!ChapterEnded()) return false;
   if (PlayingLevel::CurrentGameplayMode() == GameplayMode::CategoryPacks)
     return LevelHooks::Get().categoryPacks()->packComplete();
-  return CompletionHooks::Get().library() && ChapterBookLogic::ShowBookComplete(PlayerLevel());
+  return CompletionHooks::Get().library() &&
+         ChapterBookLogic::ShowBookComplete(MetaGame().PlayerLevel());
 }
 
 // ---- paying ----

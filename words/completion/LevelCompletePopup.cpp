@@ -20,17 +20,10 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
 
-using This = LevelCompletePopup;
-static const auto described =
-    Describe<This, Component>("LevelCompletePopup")
-        .Required("levelClearPopup", &This::levelClearPopup)
-        .Field("chapterClearPopup", &This::chapterClearPopup)
-        .Required("title", &This::title)
-        .Required("rootCanvasGroup", &This::rootCanvasGroup)
-        .Required("allUpperUI", &This::allUpperUI)
-        .Required("allLowerUI", &This::allLowerUI)
-        .Field("chapterBookLevelComplete", &This::chapterBookLevelComplete)
-        .Field("categoryInfoDisplayContainer", &This::categoryInfoDisplayContainer);
+DESCRIBE(LevelCompletePopup, Component) {
+  REQUIRED(levelClearPopup, title, rootCanvasGroup, allUpperUI, allLowerUI);
+  FIELDS(chapterClearPopup, chapterBookLevelComplete, categoryInfoDisplayContainer);
+}
 
 static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] {
   WGWindowManager* const windows = WGWindowManager::Instance();
@@ -43,7 +36,7 @@ static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] {
 
 // The window may still wait for its turn, and if it is closed before that, the game goes on, too.
 void LevelCompletePopup::ShowWithEffects() {
-  GetOrAdd<KVQWindow>()->Action_OnClose = {this, &This::OnClosed};
+  GetOrAdd<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::OnClosed};
   chapterClear_ = ChapterReward::ChapterEnded();
   SetTitle(chapterClear_ ? Localization::Localize("chapter_complete_upper", "CHAPTER COMPLETE")
                          : Localization::Localize("level_complete_upper", "LEVEL COMPLETE"));
@@ -70,7 +63,7 @@ void LevelCompletePopup::OnEnabled() {
     if (!pack) chapterBookLevelComplete->Display(MetaGame().PlayerLevel(), 0.1f);
   }
   for (CompletionPart* const part : object()->GetAllBelow<CompletionPart>()) part->Setup(*this);
-  After(0.1f, "play", {this, &This::WaitAndPlayAnim});
+  After(0.1f, "play", {this, &LevelCompletePopup::WaitAndPlayAnim});
 }
 
 void LevelCompletePopup::WaitAndPlayAnim() {
@@ -109,7 +102,7 @@ Component* LevelCompletePopup::OpenStackingMonolith(std::string_view window) {
   HideSelfAndDontDestroy();
   Component* const other = WGWindowManager::Instance()->ShowWindow(window, true);
   if (other)
-    other->GetOrAdd<KVQWindow>()->Action_OnClose = {this, &This::RestoreHiddenSelf};
+    other->GetOrAdd<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::RestoreHiddenSelf};
   else
     RestoreHiddenSelf();
   return other;
@@ -126,7 +119,7 @@ void LevelCompletePopup::RestoreHiddenSelf() {
                            WGWindowManager::Instance()->ShowWindow(Type::OfComponent(*this).name(),
                                                                    true);
                            Get<KVQWindow>()->dontDestroyOnDisable = false;
-                           Get<KVQWindow>()->Action_OnClose = {this, &This::OnClosed};
+                           Get<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::OnClosed};
                          }});
 }
 

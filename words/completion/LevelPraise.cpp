@@ -12,10 +12,9 @@
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 
-static const auto described = Describe<LevelPraise, Component>("LevelPraise")
-                                  .Required("praise", &LevelPraise::praise)
-                                  .Required("found", &LevelPraise::found)
-                                  .Required("stars", &LevelPraise::stars);
+DESCRIBE(LevelPraise, Component) {
+  REQUIRED(praise, found, stars);
+}
 
 static std::string Praise(int level) {
   const std::string words[] = {

@@ -16,20 +16,12 @@
 #include "words/completion/Fades.h"
 #include "words/completion/LevelCompletePopup.h"
 
-using This = WGChapterClearPopup;
-static const auto described =
-    Describe<This, Component>("WGChapterClearPopup")
-        .Required("collectButtons", &This::collectButtons)
-        .Required("collectButtonCanvasGroup", &This::collectButtonCanvasGroup)
-        .Required("normalRewardCanvasGroup", &This::normalRewardCanvasGroup)
-        .Required("collectText", &This::collectText)
-        .Required("coinRewardAmount", &This::coinRewardAmount)
-        .Required("normalRewardCoin", &This::normalRewardCoin)
-        .Field("giftGroup", &This::giftGroup)
-        .Required("bonusParent", &This::bonusParent)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Field("chapClearSystem", &This::chapClearSystem)
-        .Function("OnCollectClicked", &This::OnCollectClicked);
+DESCRIBE(WGChapterClearPopup, Component) {
+  REQUIRED(collectButtons, collectButtonCanvasGroup, normalRewardCanvasGroup, collectText,
+           coinRewardAmount, normalRewardCoin, bonusParent, coinsAnimControl);
+  FIELDS(giftGroup, chapClearSystem);
+  FUNCTIONS(OnCollectClicked);
+}
 
 // ---- appearing ----
 
@@ -57,13 +49,14 @@ void WGChapterClearPopup::SetupRewards() {
     if (!bonus_) return;
     ChapterReward::PayBonus();  // the event may have come after the level
     bonus_->Setup(event->coins(), event->joined());
-    if (bonus_->button) bonus_->button->clicked.Add(this, &This::OpenBonus);
+    if (bonus_->button) bonus_->button->clicked.Add(this, &WGChapterClearPopup::OpenBonus);
   }
 }
 
 void WGChapterClearPopup::OpenBonus() {
   const auto* const event = CompletionHooks::Get().RunningBonus();
-  if (event && collectButtons.front()->interactable()) event->open({this, &This::RefreshBonus});
+  if (event && collectButtons.front()->interactable())
+    event->open({this, &WGChapterClearPopup::RefreshBonus});
 }
 
 // Who joins the event from here gets its bonus for this chapter already.
@@ -109,13 +102,14 @@ void WGChapterClearPopup::OnCollectClicked() {
   RefreshBonus();
   const ChapterReward& reward = ChapterReward::Paid();
   const Decimal withoutBonus = CurrencyController::GetBalance() - reward.bonus;
-  Count(normalRewardCoin, withoutBonus - reward.coins, withoutBonus, {this, &This::CountBonus});
+  Count(normalRewardCoin, withoutBonus - reward.coins, withoutBonus,
+        {this, &WGChapterClearPopup::CountBonus});
 }
 
 void WGChapterClearPopup::CountBonus() {
   const Decimal balance = CurrencyController::GetBalance();
   Count(bonus_ ? bonus_->object() : nullptr, balance - ChapterReward::Paid().bonus, balance,
-        {this, &This::OpenGift});
+        {this, &WGChapterClearPopup::OpenGift});
 }
 
 // Shows what the balance already holds.
@@ -132,7 +126,7 @@ void WGChapterClearPopup::OpenGift() {
   const auto* const gifts = CompletionHooks::Get().gifts();
   if (!gifts) return Close();
   Hide(levelCompletePopup->RootCanvasGroup());  // only the gift is to be seen
-  gifts->open({this, &This::Close});
+  gifts->open({this, &WGChapterClearPopup::Close});
 }
 
 void WGChapterClearPopup::Close() {

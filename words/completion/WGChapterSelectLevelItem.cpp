@@ -9,19 +9,13 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Layout.h"
 
-using This = WGChapterSelectLevelItem;
-static const auto described = Describe<This, Component>("WGChapterSelectLevelItem")
-                                  .Required("playbutton", &This::playbutton)
-                                  .Required("levelText", &This::levelText)
-                                  .Required("checkmarkGroup", &This::checkmarkGroup)
-                                  .Required("checkmark", &This::checkmark)
-                                  .Required("playButtonGroup", &This::playButtonGroup)
-                                  .Required("darkOverlay", &This::darkOverlay)
-                                  .Required("letterContainer", &This::letterContainer)
-                                  .Required("letterMoldkit", &This::letterMoldkit);
+DESCRIBE(WGChapterSelectLevelItem, Component) {
+  REQUIRED(playbutton, levelText, checkmarkGroup, checkmark, playButtonGroup, darkOverlay,
+           letterContainer, letterMoldkit);
+}
 
 void WGChapterSelectLevelItem::OnCreated() {
-  playbutton->clicked.Add(this, &This::OnClickPlayLevel);
+  playbutton->clicked.Add(this, &WGChapterSelectLevelItem::OnClickPlayLevel);
 }
 
 void WGChapterSelectLevelItem::ScrollCellIndex(int index) {

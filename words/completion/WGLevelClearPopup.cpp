@@ -27,18 +27,12 @@
 #include "words/completion/LevelCompletePopup.h"
 #include "words/hints/HintHooks.h"
 
-using This = WGLevelClearPopup;
-static const auto described =
-    Describe<This, Component>("WGLevelClearPopup")
-        .Required("buttonContinue", &This::buttonContinue)
-        .Required("tapToContinueCanvasGroup", &This::tapToContinueCanvasGroup)
-        .Field("postLevelButtonsCanvasGroup", &This::postLevelButtonsCanvasGroup)
-        .Field("postLevelRewardedButton", &This::postLevelRewardedButton)
-        .Field("postLevelAlphabetButton", &This::postLevelAlphabetButton)
-        .Field("postLevelAdControlButton", &This::postLevelAdControlButton)
-        .Field("postLevelAdControlButtonText", &This::postLevelAdControlButtonText)
-        .Field("postLevelAlphabetRewardGroup", &This::postLevelAlphabetRewardGroup)
-        .Field("completeAnimation", &This::completeAnimation);
+DESCRIBE(WGLevelClearPopup, Component) {
+  REQUIRED(buttonContinue, tapToContinueCanvasGroup);
+  FIELDS(postLevelButtonsCanvasGroup, postLevelRewardedButton, postLevelAlphabetButton,
+         postLevelAdControlButton, postLevelAdControlButtonText, postLevelAlphabetRewardGroup,
+         completeAnimation);
+}
 
 // ---- appearing ----
 
@@ -62,13 +56,16 @@ void WGLevelClearPopup::Init() {
 
 void WGLevelClearPopup::OnStart() {
   UpdateUI();
-  buttonContinue->clicked.Add(this, &This::OnClick_TapToContinue);
+  buttonContinue->clicked.Add(this, &WGLevelClearPopup::OnClick_TapToContinue);
   if (postLevelRewardedButton)
-    postLevelRewardedButton->OnConnectionClick.Add(this, &This::OnClick_PostLevelRewardedButton);
+    postLevelRewardedButton->OnConnectionClick.Add(
+        this, &WGLevelClearPopup::OnClick_PostLevelRewardedButton);
   if (postLevelAlphabetButton)
-    postLevelAlphabetButton->OnConnectionClick.Add(this, &This::OnClick_PostLevelAlphabetButton);
+    postLevelAlphabetButton->OnConnectionClick.Add(
+        this, &WGLevelClearPopup::OnClick_PostLevelAlphabetButton);
   if (postLevelAdControlButton)
-    postLevelAdControlButton->OnConnectionClick.Add(this, &This::OnClick_PostLevelAdControlButton);
+    postLevelAdControlButton->OnConnectionClick.Add(
+        this, &WGLevelClearPopup::OnClick_PostLevelAdControlButton);
 }
 
 void WGLevelClearPopup::PlayStartAnims() {
@@ -79,7 +76,7 @@ void WGLevelClearPopup::PlayStartAnims() {
 
 void WGLevelClearPopup::OnClick_TapToContinue() {
   if (tapToContinueCanvasGroup->alpha() < 0.999f) return;
-  buttonContinue->clicked.Remove(this, &This::OnClick_TapToContinue);
+  buttonContinue->clicked.Remove(this, &WGLevelClearPopup::OnClick_TapToContinue);
   levelCompletePopup->HandleWindowClose(false);
 }
 

@@ -5,10 +5,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
-static const auto described = Describe<DefinitionDisplay, Component>("DefinitionDisplay")
-                                  .Field("waitTime", &DefinitionDisplay::waitTime)
-                                  .Field("fadeTime", &DefinitionDisplay::fadeTime)
-                                  .Required("group", &DefinitionDisplay::group);
+DESCRIBE(DefinitionDisplay, Component) {
+  REQUIRED(group);
+  FIELDS(waitTime, fadeTime);
+}
 
 void DefinitionDisplay::OnEnabled() {
   Tween::KillAll(this);

@@ -4,21 +4,21 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Json.h"
 
-using Status = DifficultySettingFeatureStatus;
-
 void DifficultySetting::LoadFromJSON() {
   const Json stored = Json::Parse(Prefs::GetString(PREF_DIFFICULTY_SETTING)).value_or(Json());
   FromText(stored[KEY_MODE].Text(), Mode);
   StartingLevel = stored[KEY_STARTING_LEVEL].Int(StartingLevel);
   const Json& status = stored[KEY_FEATURE_STATUS];
-  FeatureStatus.Prompted = status[Status::KEY_FEATURE_PROMPTED].Bool(FeatureStatus.Prompted);
-  FeatureStatus.IsFtuxSeen = status[Status::KEY_FTUX_SEEN].Bool(FeatureStatus.IsFtuxSeen);
+  FeatureStatus.Prompted =
+      status[DifficultySettingFeatureStatus::KEY_FEATURE_PROMPTED].Bool(FeatureStatus.Prompted);
+  FeatureStatus.IsFtuxSeen =
+      status[DifficultySettingFeatureStatus::KEY_FTUX_SEEN].Bool(FeatureStatus.IsFtuxSeen);
 }
 
 void DifficultySetting::SaveToJSON() const {
   Json status, record;
-  status.Set(Status::KEY_FEATURE_PROMPTED, FeatureStatus.Prompted)
-      .Set(Status::KEY_FTUX_SEEN, FeatureStatus.IsFtuxSeen);
+  status.Set(DifficultySettingFeatureStatus::KEY_FEATURE_PROMPTED, FeatureStatus.Prompted)
+      .Set(DifficultySettingFeatureStatus::KEY_FTUX_SEEN, FeatureStatus.IsFtuxSeen);
   record.Set(KEY_MODE, ToText(Mode))
       .Set(KEY_STARTING_LEVEL, StartingLevel)
       .Set(KEY_FEATURE_STATUS, status);

@@ -17,28 +17,30 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
-using Manager = DifficultySettingManager;
-
 // ---- where others meet it ----
 
-static const GameManager<Manager> manager(kWordGames, "DifficultySetting", 50);
+static const GameManager<DifficultySettingManager> difficultySettingManager(kWordGames,
+                                                                            "DifficultySetting",
+                                                                            50);
 
-static const Step told(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (Manager::Instance()) facts.Set("Difficulty Setting", NameOf(Manager::Instance()->GetMode()));
-});
+static const Step difficultySettingTold(
+    kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+      if (DifficultySettingManager::Instance())
+        facts.Set("Difficulty Setting", NameOf(DifficultySettingManager::Instance()->GetMode()));
+    });
 
 static const Door screen(
     kWordGames, "WGDifficultySettingPopup",
     [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
-    [](const Visit&) { return Manager::IsOffered(); });
+    [](const Visit&) { return DifficultySettingManager::IsOffered(); });
 
 static const FeatureMenuEntry entry(
     kWordGames, FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {
-      if (!Manager::IsOffered() || !Manager::Instance()) return;
+      if (!DifficultySettingManager::IsOffered() || !DifficultySettingManager::Instance()) return;
       const int level = App::getGameEcon()->difficultySettingPromptLevel;
       const auto open = [&menu] {
         Log::Warning("Need difficulty entry point tracking");
-        Manager::Instance()->ShowDifficultySettingPopup();
+        DifficultySettingManager::Instance()->ShowDifficultySettingPopup();
         menu.Close();
       };
       menu.getNewItem()->Setup(
@@ -55,11 +57,11 @@ static bool SpeaksEnglish() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
-bool Manager::IsOffered() {
+bool DifficultySettingManager::IsOffered() {
   return SpeaksEnglish() && MetaGame().supportsDifficultySetting();
 }
 
-bool Manager::IsPlayingChallengingLevels() const {
+bool DifficultySettingManager::IsPlayingChallengingLevels() const {
   if (!SpeaksEnglish() || Setting.Mode != DifficultyMode::Challenging) return false;
   if (BehaviorHooks::Get().playingCategoryPack()) return true;
   if (PlayingLevel::CurrentGameplayMode() != GameplayMode::NormalProgression) return false;
@@ -69,13 +71,13 @@ bool Manager::IsPlayingChallengingLevels() const {
          level >= App::getGameEcon()->difficultySettingPromptLevel;
 }
 
-float Manager::GetCurrentPointMultiplier() {
+float DifficultySettingManager::GetCurrentPointMultiplier() {
   return DifficultySettingManagerGameplay::IsPlayingDifficultLevel() ? 2 : 0;
 }
 
 // The level in play stays as it is. Once it is complete, or before it was begun, the player's level
 // is the next one.
-void Manager::UpdateSetting(DifficultyMode mode) {
+void DifficultySettingManager::UpdateSetting(DifficultyMode mode) {
   const int level = MetaGame().PlayerLevel();
   const auto begun = PlayingLevel::GetLevel(GameplayMode::NormalProgression);
   const bool inPlay = begun && begun->playerLevel == level && !begun->completed;
@@ -84,18 +86,18 @@ void Manager::UpdateSetting(DifficultyMode mode) {
 
 // ---- the popup ----
 
-void Manager::ShowOnPromptLevel() {
+void DifficultySettingManager::ShowOnPromptLevel() {
   if (std::exchange(Setting.FeatureStatus.Prompted, true)) return;
   Setting.SaveToJSON();
   ShowDifficultySettingPopup();
 }
 
-void Manager::ShowDifficultySettingPopup() {
+void DifficultySettingManager::ShowDifficultySettingPopup() {
   if (auto* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGDifficultySettingPopup>();
 }
 
 // The screen on top decides where a window opens.
-void Manager::ShowDifficultySettingPopup_Leagues() {
+void DifficultySettingManager::ShowDifficultySettingPopup_Leagues() {
   MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>(false);
 }

@@ -12,42 +12,41 @@
 #include "words/levels/GameLevel.h"
 #include "words/streak/GoldenMultiplierManager.h"
 
-using Manager = DifficultySettingManagerGameplay;
-
-static const SceneManager<Manager> manager(kWordGames, "DifficultySettingGameplay", SceneType::Game,
-                                           50);
+static const SceneManager<DifficultySettingManagerGameplay> difficultySettingManagerGameplayManager(
+    kWordGames, "DifficultySettingGameplay", SceneType::Game, 50);
 
 static const Step follows(kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kGifts,
                           [](WordRegion& board) {
-                            if (Manager::Instance()) Manager::Instance()->Follow(board);
+                            if (DifficultySettingManagerGameplay::Instance())
+                              DifficultySettingManagerGameplay::Instance()->Follow(board);
                           });
 
-bool Manager::IsPlayingDifficultLevel() {
-  const Manager* const now = Instance();
+bool DifficultySettingManagerGameplay::IsPlayingDifficultLevel() {
+  const DifficultySettingManagerGameplay* const now = Instance();
   return now && now->currentPlayingLevel && now->currentPlayingLevel->isChallengingLevel;
 }
 
-int Manager::ApplesFromDifficulty() {
-  const Manager* const now = Instance();
+int DifficultySettingManagerGameplay::ApplesFromDifficulty() {
+  const DifficultySettingManagerGameplay* const now = Instance();
   return now && now->currentPlayingLevel ? now->currentPlayingLevel->goldenApplesExtraDifficulty
                                          : 0;
 }
 
-int Manager::ApplesPaid() {
-  const Manager* const now = Instance();
+int DifficultySettingManagerGameplay::ApplesPaid() {
+  const DifficultySettingManagerGameplay* const now = Instance();
   return now && now->ShouldShowGoldenApplesBonus ? now->GoldenApplesAward : 0;
 }
 
-void Manager::AwardExtraApples(int earnedAmount) {
+void DifficultySettingManagerGameplay::AwardExtraApples(int earnedAmount) {
   if (IsPlayingDifficultLevel()) currentPlayingLevel->goldenApplesExtraDifficulty += earnedAmount;
 }
 
-void Manager::Follow(WordRegion& board) {
-  board.addOnLevelLoadedAction(this, &Manager::OnLevelLoaded);
-  board.addOnLevelCompleteAction(this, &Manager::OnLevelComplete);
+void DifficultySettingManagerGameplay::Follow(WordRegion& board) {
+  board.addOnLevelLoadedAction(this, &DifficultySettingManagerGameplay::OnLevelLoaded);
+  board.addOnLevelCompleteAction(this, &DifficultySettingManagerGameplay::OnLevelComplete);
 }
 
-void Manager::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+void DifficultySettingManagerGameplay::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   ShouldShowGoldenApplesBonus = false;
   currentPlayingLevel = level;
   DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
@@ -66,7 +65,7 @@ void Manager::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
 
 // What the player has chosen meanwhile counts from the next level on, not here. Where there is a
 // golden multiplier, it pays the bonus.
-void Manager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+void DifficultySettingManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
   const int apples = ApplesFromDifficulty();
   if (GoldenMultiplierManager::IsAvaialable() || !IsPlayingDifficultLevel() || apples == 0) return;
   ShouldShowGoldenApplesBonus = true;

@@ -5,22 +5,23 @@
 #include "ui/stage/StagePart.h"
 #include "words/difficulty/DifficultySettingManager.h"
 
-using This = DifficultySettingUIController_Game;
-static const auto described = Describe<This, Component>("DifficultySettingUIController_Game")
-                                  .Required("tooltip", &This::tooltip)
-                                  .Field("displayDuration", &This::displayDuration)
-                                  .Function("HideTooltip", &This::HideTooltip);
+DESCRIBE(DifficultySettingUIController_Game, Component) {
+  REQUIRED(tooltip);
+  FIELDS(displayDuration);
+  FUNCTIONS(HideTooltip);
+}
 
-static const StagePart part(kWordGames, StagePart::TopBar, 50, "words/difficulty/ChallengingLevel",
-                            &DifficultySettingManager::IsOffered);
+static const StagePart difficultySettingUIControllerGamePart(kWordGames, StagePart::TopBar, 50,
+                                                             "words/difficulty/ChallengingLevel",
+                                                             &DifficultySettingManager::IsOffered);
 
-void This::ShowTooltip() {
+void DifficultySettingUIController_Game::ShowTooltip() {
   tooltip->SetActive(true);
   tooltip->SetScale(0.6f);
   Tween::Scale(tooltip, 1, 0.25f).SetEase(Ease::kOutBack);
-  After(displayDuration, "tooltip", {this, &This::HideTooltip});
+  After(displayDuration, "tooltip", {this, &DifficultySettingUIController_Game::HideTooltip});
 }
 
-void This::HideTooltip() {
+void DifficultySettingUIController_Game::HideTooltip() {
   tooltip->SetActive(false);
 }

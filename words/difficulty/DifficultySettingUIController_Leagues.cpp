@@ -8,22 +8,20 @@
 #include "engine/ui/graphics/Image.h"
 #include "words/difficulty/DifficultySettingManager.h"
 
-using This = DifficultySettingUIController_Leagues;
-static const auto described =
-    Describe<This, Component>("DifficultySettingUIController_Leagues")
-        .Field("difficultySettingGroup", &This::difficultySettingGroup)
-        .Required("difficultyMeter", &This::difficultyMeter)
-        .Required("normalDifficultySp", &This::normalDifficultySp)
-        .Required("challengingDifficultySp", &This::challengingDifficultySp)
-        .Function("ShowDifficultySettingPopup_Leagues", &This::ShowDifficultySettingPopup_Leagues)
-        .Function(This::UPDATE_DIFFICULTY_SETTING_ICON, &This::UpdateDifficultySettingIcon_Leagues);
+DESCRIBE(DifficultySettingUIController_Leagues, Component) {
+  REQUIRED(difficultyMeter, normalDifficultySp, challengingDifficultySp);
+  FIELDS(difficultySettingGroup);
+  FUNCTIONS(ShowDifficultySettingPopup_Leagues);
+  Function(DifficultySettingUIController_Leagues::UPDATE_DIFFICULTY_SETTING_ICON,
+           &DifficultySettingUIController_Leagues::UpdateDifficultySettingIcon_Leagues);
+}
 
-void This::InitKestrelSingleton() {
+void DifficultySettingUIController_Leagues::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, UPDATE_DIFFICULTY_SETTING_ICON);
   UpdateDifficultySettingIcon_Leagues();
 }
 
-void This::UpdateDifficultySettingIcon_Leagues() {
+void DifficultySettingUIController_Leagues::UpdateDifficultySettingIcon_Leagues() {
   const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
   const bool shows =
       difficulty && MetaGame().PlayerLevel() >= App::getGameEcon()->difficultySettingPromptLevel;
@@ -34,7 +32,7 @@ void This::UpdateDifficultySettingIcon_Leagues() {
                                    : challengingDifficultySp);
 }
 
-void This::ShowDifficultySettingPopup_Leagues() {
+void DifficultySettingUIController_Leagues::ShowDifficultySettingPopup_Leagues() {
   if (auto* const difficulty = DifficultySettingManager::Instance())
     difficulty->ShowDifficultySettingPopup_Leagues();
 }

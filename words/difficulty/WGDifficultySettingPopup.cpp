@@ -11,23 +11,16 @@
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingUIController_Leagues.h"
 
-using Choice = DifficultyTapToSelectButton;
-static const auto choiceDescribed = Describe<Choice, Component>("DifficultyTapToSelectButton")
-                                        .Field("mode", &Choice::mode)
-                                        .Required("selectButton", &Choice::selectButton)
-                                        .Required("selectButtonText", &Choice::selectButtonText)
-                                        .Required("overlayImg", &Choice::overlayImg)
-                                        .Field("selectedSp", &Choice::selectedSp)
-                                        .Field("unselectedSp", &Choice::unselectedSp);
+DESCRIBE(DifficultyTapToSelectButton, Component) {
+  REQUIRED(selectButton, selectButtonText, overlayImg);
+  FIELDS(mode, selectedSp, unselectedSp);
+}
 
-using This = WGDifficultySettingPopup;
-static const auto described =
-    Describe<This, Component>("WGDifficultySettingPopup")
-        .Required("normalModeButton", &This::normalModeButton)
-        .Required("difficultModeButton", &This::difficultModeButton)
-        .Required("normalModeSelectButton", &This::normalModeSelectButton)
-        .Required("difficultModeSelectButton", &This::difficultModeSelectButton)
-        .Function("CloseWindow", &This::CloseWindow);
+DESCRIBE(WGDifficultySettingPopup, Component) {
+  REQUIRED(normalModeButton, difficultModeButton, normalModeSelectButton,
+           difficultModeSelectButton);
+  FUNCTIONS(CloseWindow);
+}
 
 void DifficultyTapToSelectButton::Setup() {
   const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();

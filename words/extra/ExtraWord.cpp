@@ -30,13 +30,10 @@
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/RewardHooks.h"
 
-static const auto described = Describe<ExtraWord, Component>("ExtraWord")
-                                  .Field("beginPoint", &ExtraWord::beginPoint)
-                                  .Required("endPoint", &ExtraWord::endPoint)
-                                  .Field("lightEffect", &ExtraWord::lightEffect)
-                                  .Field("lightOpenEffect", &ExtraWord::lightOpenEffect)
-                                  .Field("icon", &ExtraWord::icon)
-                                  .Field("extraWordParticles", &ExtraWord::extraWordParticles);
+DESCRIBE(ExtraWord, Component) {
+  REQUIRED(endPoint);
+  FIELDS(beginPoint, lightEffect, lightOpenEffect, icon, extraWordParticles);
+}
 
 static constexpr std::string_view kLastHintKey = "LastExtraWordDisplay";
 
@@ -45,14 +42,6 @@ static const Step viewed(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHo
                            if (MetaGame().supportsExtraWordsList())
                              facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());
                          });
-
-static bool PlaysDailyChallenge() {
-  return PlayerHooks::Get().playingDailyChallenge();
-}
-
-static bool PlaysCategoryPack() {
-  return BehaviorHooks::Get().playingCategoryPack();
-}
 
 static bool PaysApples() {
   return MetaGame().supportsExtraWordsList();
@@ -107,15 +96,17 @@ void ExtraWord::OnStart() {
 // ---- what was found in this level ----
 
 std::vector<std::string> ExtraWord::Stored() const {
-  if (PlaysDailyChallenge()) return Prefs::GetExtraWordsEvents(GAMETYPE_DAILY_CHALLENGE);
-  if (PlaysCategoryPack()) return Prefs::GetExtraWordsEvents(GAMETYPE_CATEGORY_LEVELS);
+  if (PlayerHooks::Get().playingDailyChallenge())
+    return Prefs::GetExtraWordsEvents(GAMETYPE_DAILY_CHALLENGE);
+  if (BehaviorHooks::Get().playingCategoryPack())
+    return Prefs::GetExtraWordsEvents(GAMETYPE_CATEGORY_LEVELS);
   return Prefs::GetExtraWords(world, subWorld, level);
 }
 
 void ExtraWord::Store() const {
-  if (PlaysDailyChallenge())
+  if (PlayerHooks::Get().playingDailyChallenge())
     Prefs::SetExtraWordsEvents(GAMETYPE_DAILY_CHALLENGE, extraWordsFound);
-  else if (PlaysCategoryPack())
+  else if (BehaviorHooks::Get().playingCategoryPack())
     Prefs::SetExtraWordsEvents(GAMETYPE_CATEGORY_LEVELS, extraWordsFound);
   else
     Prefs::SetExtraWords(world, subWorld, level, extraWordsFound);
@@ -246,11 +237,13 @@ void ExtraWord::OnLevelLoaded(const std::shared_ptr<GameLevel>& loaded) {
 void ExtraWord::OnLevelComplete() {
   if (lightOpenEffect) lightOpenEffect->SetActive(false);
   if (PaysApples()) AwardGoldenApples();
-  if (PlaysCategoryPack()) ClearEventExtraWordProgress(GAMETYPE_CATEGORY_LEVELS);
+  if (BehaviorHooks::Get().playingCategoryPack())
+    ClearEventExtraWordProgress(GAMETYPE_CATEGORY_LEVELS);
 }
 
 void ExtraWord::AwardGoldenApples() {
-  if (PlaysDailyChallenge() || App::Game() == WordGames::GameNames::Groveline) return;
+  if (PlayerHooks::Get().playingDailyChallenge() || App::Game() == WordGames::GameNames::Groveline)
+    return;
   const bool multiplied = GoldenMultiplierManager::IsAvaialable();
   auto* const apples = VazezeZudozaZuvivir::Instance();
   if (apples && !extraWordsFound.empty()) {

@@ -10,13 +10,13 @@
 #include "ui/windows/Doors.h"
 #include "words/extra/ExtraWord.h"
 
-static const auto described =
-    Describe<ExtraWordGameplayIcon, Component>("ExtraWordGameplayIcon")
-        .Required("wordCountLabel", &ExtraWordGameplayIcon::wordCountLabel)
-        .Required("descriptionLabel", &ExtraWordGameplayIcon::descriptionLabel);
+DESCRIBE(ExtraWordGameplayIcon, Component) {
+  REQUIRED(wordCountLabel, descriptionLabel);
+}
 
-static const StagePart part(kWordGames, StagePart::WheelLowerLeft, 10, "words/extra/ExtraWords",
-                            [] { return Gameplay().SupportExtraWords(); });
+static const StagePart extraWordGameplayIconPart(kWordGames, StagePart::WheelLowerLeft, 10,
+                                                 "words/extra/ExtraWords",
+                                                 [] { return Gameplay().SupportExtraWords(); });
 
 static const Door door(kWordGames, "ExtraWords", [](const Visit& visit) {
   visit.Show(MetaGame().supportsExtraWordsList() ? "WGExtraWordsFoundPopup" : "WGExtraWordsPopup");

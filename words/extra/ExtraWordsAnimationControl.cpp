@@ -4,9 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 
-static const auto described =
-    Describe<ExtraWordsAnimationControl, Component>("ExtraWordsAnimationControl")
-        .Field("WaveSpeed", &ExtraWordsAnimationControl::WaveSpeed);
+DESCRIBE(ExtraWordsAnimationControl, Component) {
+  FIELDS(WaveSpeed);
+}
 
 void ExtraWordsAnimationControl::OnEnabled() {
   Tween::KillAll(object());

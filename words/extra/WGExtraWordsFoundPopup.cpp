@@ -11,11 +11,9 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<WGExtraWordsFoundPopup, Component>("WGExtraWordsFoundPopup")
-        .Required("infoButton", &WGExtraWordsFoundPopup::infoButton)
-        .Required("closeButton", &WGExtraWordsFoundPopup::closeButton)
-        .Required("wordListingLabel", &WGExtraWordsFoundPopup::wordListingLabel);
+DESCRIBE(WGExtraWordsFoundPopup, Component) {
+  REQUIRED(infoButton, closeButton, wordListingLabel);
+}
 
 void WGExtraWordsFoundPopup::OnStart() {
   infoButton->clicked.Add(this, &WGExtraWordsFoundPopup::OnClick_Info);

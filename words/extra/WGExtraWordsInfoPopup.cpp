@@ -6,7 +6,7 @@
 
 #include <utility>
 
-static const auto described = Describe<WGExtraWordsInfoPopup, Component>("WGExtraWordsInfoPopup");
+DESCRIBE(WGExtraWordsInfoPopup, Component) {}
 
 void WGExtraWordsInfoPopup::Open(Action onClose) {
   auto* const windows = WGWindowManager::Instance();

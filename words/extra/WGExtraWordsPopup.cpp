@@ -18,28 +18,20 @@
 #include "words/extra/WGExtraWordsInfoPopup.h"
 #include "words/flow/MainController.h"
 
-using Popup = WGExtraWordsPopup;
-static const auto described = Describe<Popup, Component>("WGExtraWordsPopup")
-                                  .Required("button_info", &Popup::button_info)
-                                  .Required("button_close", &Popup::button_close)
-                                  .Required("button_collect", &Popup::button_collect)
-                                  .Required("rewardAmount", &Popup::rewardAmount)
-                                  .Required("text_progress", &Popup::text_progress)
-                                  .Required("coinsAnim", &Popup::coinsAnim)
-                                  .Required("progress", &Popup::progress)
-                                  .Field("collectable_objects", &Popup::collectable_objects)
-                                  .Field("uncollectable_objects", &Popup::uncollectable_objects)
-                                  .Required("idleAnimation", &Popup::idleAnimation)
-                                  .Required("collectAnimation", &Popup::collectAnimation);
+DESCRIBE(WGExtraWordsPopup, Component) {
+  REQUIRED(button_info, button_close, button_collect, rewardAmount, text_progress, coinsAnim,
+           progress, idleAnimation, collectAnimation);
+  FIELDS(collectable_objects, uncollectable_objects);
+}
 
-void Popup::OnCreated() {
-  coinsAnim->OnCompleteCallback = {this, &Popup::UpdateUI};
-  button_collect->clicked.Add(this, &Popup::OnClick_Collect);
-  button_info->clicked.Add(this, &Popup::OnClick_Info);
+void WGExtraWordsPopup::OnCreated() {
+  coinsAnim->OnCompleteCallback = {this, &WGExtraWordsPopup::UpdateUI};
+  button_collect->clicked.Add(this, &WGExtraWordsPopup::OnClick_Collect);
+  button_info->clicked.Add(this, &WGExtraWordsPopup::OnClick_Info);
   button_close->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
 }
 
-void Popup::UpdateUI() {
+void WGExtraWordsPopup::UpdateUI() {
   const GameEcon& econ = *App::getGameEcon();
   const int found = Prefs::extraProgress(), target = econ.ExtraWordsTarget();
   const bool collectable = found >= target;
@@ -60,7 +52,7 @@ void Popup::UpdateUI() {
   Tween::Alpha(idleAnimation, collectable ? 0 : 1, 0.3f);
 }
 
-void Popup::OnClick_Collect() {
+void WGExtraWordsPopup::OnClick_Collect() {
   MainController* const flow = MainController::instance();
   if (!flow || Prefs::extraProgress() < App::getGameEcon()->ExtraWordsTarget()) return;
   button_collect->SetInteractable(false);
@@ -70,7 +62,7 @@ void Popup::OnClick_Collect() {
   coinsAnim->Play(balance - curr_reward, balance);
 }
 
-void Popup::OnClick_Info() {
+void WGExtraWordsPopup::OnClick_Info() {
   WGExtraWordsInfoPopup::Open([] { MetaGame().ShowPanelryMonolith<WGExtraWordsPopup>(true); });
   KVQWindow::CloseWindow(object());
 }

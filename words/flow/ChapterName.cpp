@@ -7,8 +7,9 @@
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/PlayingLevel.h"
 
-static const auto described = Describe<ChapterName, Component>("ChapterName")
-                                  .Function("OnLocalize", &ChapterName::OnLocalize);
+DESCRIBE(ChapterName, Component) {
+  FUNCTIONS(OnLocalize);
+}
 
 void ChapterName::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");

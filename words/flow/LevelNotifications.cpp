@@ -6,18 +6,18 @@
 #include "words/flow/FlowHooks.h"
 #include "words/levels/LXQChapterManager.h"
 
-using Notifications = WGGenericNotificationsManager;
-
 static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kNotifications,
                          [](MainController&) {
                            if (auto* board = WordRegion::instance()) board->RemindOfNextAnswer();
                          });
-static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNotifications,
-                        [](MainController&) { Notifications::SendEngagementNotifications(); });
+static const Step levelNotificationsReady(
+    kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNotifications,
+    [](MainController&) { WGGenericNotificationsManager::SendEngagementNotifications(); });
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kNotifications,
                             [](MainController&) {
-                              Notifications::SendLevelAnwserNotification("");  // none is left
-                              Notifications::CancelLevelAnswerNotification();
+                              WGGenericNotificationsManager::SendLevelAnwserNotification(
+                                  "");  // none is left
+                              WGGenericNotificationsManager::CancelLevelAnswerNotification();
                             });
 
 static const Answer fast(kWordGames, WGRecaptureNotifications::hooks().levelCompletedFast, [] {

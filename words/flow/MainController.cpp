@@ -46,23 +46,13 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<MainController, Component>("MainController")
-        .Field("levelNameText", &MainController::levelNameText)
-        .Field("levelNameGroup", &MainController::levelNameGroup)
-        .Field("topRightInfoText", &MainController::topRightInfoText)
-        .Field("topRightInfoGroup", &MainController::topRightInfoGroup)
-        .Field("goldenApplesGroup", &MainController::goldenApplesGroup)
-        .Field("goldenMultiplierGroup", &MainController::goldenMultiplierGroup)
-        .Field("extra_words_group", &MainController::extra_words_group)
-        .Required("levelLabel_hard", &MainController::levelLabel_hard)
-        .Required("hintButton", &MainController::hintButton)
-        .Field("howToPlayButton", &MainController::howToPlayButton)
-        .Field("coin_stat_view_anim", &MainController::coin_stat_view_anim)
-        .Field("levelCompleteDelay", &MainController::levelCompleteDelay)
-        .Field("onBeforeLevelComplete", &MainController::onBeforeLevelComplete)
-        .Field("onLevelComplete", &MainController::onLevelComplete)
-        .Function("OnLocalize", &MainController::OnLocalize);
+DESCRIBE(MainController, Component) {
+  REQUIRED(levelLabel_hard, hintButton);
+  FIELDS(levelNameText, levelNameGroup, topRightInfoText, topRightInfoGroup, goldenApplesGroup,
+         goldenMultiplierGroup, extra_words_group, howToPlayButton, coin_stat_view_anim,
+         levelCompleteDelay, onBeforeLevelComplete, onLevelComplete);
+  FUNCTIONS(OnLocalize);
+}
 
 static const Answer levelCoins(kWordGames, StageHooks::Get().levelCoins, [] {
   const MainController* const level = MainController::instance();
@@ -77,14 +67,6 @@ static const Answer ends(kWordGames, AnimatedTransitionUIElement::LevelFlow(), [
   return flow ? Flow{&flow->onBeforeLevelComplete, flow->levelCompleteDelay} : Flow{};
 });
 
-static bool PlaysDailyChallenge() {
-  return PlayerHooks::Get().playingDailyChallenge();
-}
-
-static bool PlaysCategoryPack() {
-  return BehaviorHooks::Get().playingCategoryPack();
-}
-
 static void Show(const Ref<SceneObject>& group, bool shown) {
   if (group) group->SetActive(shown);
 }
@@ -98,7 +80,7 @@ static void PlayGameplayMusic() {
 
 MainController* MainController::instance() {
   static Ref<MainController> main, dailyChallenge;
-  const bool challenge = PlaysDailyChallenge();
+  const bool challenge = PlayerHooks::Get().playingDailyChallenge();
   Ref<MainController>& known = challenge ? dailyChallenge : main;
   if (!known)
     for (MainController* const flow : Scenes::FindAll<MainController>(true))
@@ -139,7 +121,7 @@ void MainController::OnStartLogic() {
   if (levelLabel_hard) levelLabel_hard->object()->SetActive(false);
   const WGAudioController* const audio = WGAudioController::Instance();
   if (audio && audio->music->CurrentType() == MusicType::Menu) PlayGameplayMusic();
-  if (PlaysDailyChallenge()) return;  // its own controller leads it
+  if (PlayerHooks::Get().playingDailyChallenge()) return;  // its own controller leads it
 
   ChooseLevel();
   if (howToPlayButton)
@@ -164,7 +146,7 @@ void MainController::OnStartLogic() {
 }
 
 void MainController::ChooseLevel() {
-  if (PlaysCategoryPack()) {
+  if (BehaviorHooks::Get().playingCategoryPack()) {
     gameLevel = PlayingLevel::GetCategoryLevel();
     return;
   }
@@ -299,7 +281,7 @@ void MainController::SetFreeHintsUsed(bool value) {
 }
 
 void MainController::SaveLevelTrackingProgress() const {
-  if (!PlaysDailyChallenge()) counters_.Save();
+  if (!PlayerHooks::Get().playingDailyChallenge()) counters_.Save();
 }
 
 void MainController::UpdateExtraWordProgress() {
@@ -317,7 +299,7 @@ void MainController::SetLevelName(std::string_view text, bool isVisible) {
 
 void MainController::Hack_SetLevelToLastLevelOfChapter() {
   const auto* const packs = LevelHooks::Get().categoryPacks();
-  if (packs && PlaysCategoryPack())
+  if (packs && BehaviorHooks::Get().playingCategoryPack())
     packs->skipToLastOfChapter();
   else
     MetaGame().SetPlayerLevel(LXQChapterManager::GetCurrentChapterLastLevel());
@@ -331,8 +313,8 @@ std::string MainController::GetLevelWord() const {
 
 bool MainController::IsChapterComplete() const {
   const auto* const packs = LevelHooks::Get().categoryPacks();
-  return packs && PlaysCategoryPack() ? packs->chapterComplete()
-                                      : LXQChapterManager::ChapterComplete();
+  return packs && BehaviorHooks::Get().playingCategoryPack() ? packs->chapterComplete()
+                                                             : LXQChapterManager::ChapterComplete();
 }
 
 bool MainController::CompletedAllKnownLevels() const {

@@ -10,9 +10,9 @@
 #include "words/hints/HintHooks.h"
 #include "words/hints/WGHintButton.h"
 
-static const auto described = Describe<HintFeatureManager, Component>("HintFeatureManager");
+DESCRIBE(HintFeatureManager, Component) {}
 
-static const StagePart part(kWordGames, StagePart::Flying, 10, "words/hints/Features");
+static const StagePart hintFeaturePart(kWordGames, StagePart::Flying, 10, "words/hints/Features");
 
 static const Answer wasFree(kWordGames, PlayerHooks::Get().hintWasFreeCheck, [] {
   const auto* const features = HintFeatureManager::Instance();

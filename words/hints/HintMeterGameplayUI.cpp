@@ -7,8 +7,9 @@
 #include "ui/audio/WGAudioController.h"
 #include "words/hints/HintMeterHandler.h"
 
-static const auto described = Describe<HintMeterGameplayUI, Component>("HintMeterGameplayUI")
-                                  .Field("fillImages", &HintMeterGameplayUI::fillImages);
+DESCRIBE(HintMeterGameplayUI, Component) {
+  FIELDS(fillImages);
+}
 
 void HintMeterGameplayUI::OnStart() {
   HintMeterHandler* const meter = HintMeterHandler::Instance();

@@ -11,7 +11,7 @@
 #include "words/hints/HintFeatureManager.h"
 #include "words/hints/WGHintButton.h"
 
-static const auto described = Describe<HintMeterHandler, Component>("HintMeterHandler");
+DESCRIBE(HintMeterHandler, Component) {}
 
 static constexpr std::string_view kProgress = "hintMeterProgress";
 static constexpr std::string_view kLettersDue = "hintMeterHints";

@@ -13,16 +13,12 @@
 #include "words/hints/HintPrice.h"
 #include "words/hints/WGHintPickerButton.h"
 
-static const auto described =
-    Describe<HintPickerController, Component>("HintPickerController")
-        .Required("HintPickerGroup", &HintPickerController::HintPickerGroup)
-        .Required("closeButton", &HintPickerController::closeButton)
-        .Required("buttonsGroup", &HintPickerController::buttonsGroup)
-        .Required("HintPickerText", &HintPickerController::HintPickerText)
-        .Required("highlight", &HintPickerController::highlight);
+DESCRIBE(HintPickerController, Component) {
+  REQUIRED(HintPickerGroup, closeButton, buttonsGroup, HintPickerText, highlight);
+}
 
 bool HintPickerController::IsPickingHint = false;
-static const ResetWith reset([] { HintPickerController::IsPickingHint = false; });
+static const ResetWith resetHintPicker([] { HintPickerController::IsPickingHint = false; });
 
 SceneObject* HintPickerController::GameHintPickerButton() {
   for (const auto* const button : Scenes::FindAll<WGHintPickerButton>(true))

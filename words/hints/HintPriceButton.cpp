@@ -7,11 +7,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "words/hints/HintHooks.h"
 
-static const auto described = Describe<HintPriceButton, MyButton>("HintPriceButton")
-                                  .Field("hintCostText", &HintPriceButton::hintCostText)
-                                  .Field("coinIcon", &HintPriceButton::coinIcon)
-                                  .Field("seasonPassIcon", &HintPriceButton::seasonPassIcon)
-                                  .Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
+DESCRIBE(HintPriceButton, MyButton) {
+  FIELDS(hintCostText, coinIcon, seasonPassIcon);
+  Function("OnPetsStatusUpdated", &HintPriceButton::UpdateDisplay);
+}
 
 // New knobs may change the price in mid-level; what is shown is what is charged.
 static const Step newPrices(kWordGames, GameEcon::KnobsRead(), 100, [](const GameEcon&) {

@@ -10,11 +10,10 @@
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 
-static const auto described = Describe<HintReminderAnimation, Component>("HintReminderAnimation")
-                                  .Field("idleTriggerTime", &HintReminderAnimation::idleTriggerTime)
-                                  .Field("startHidden", &HintReminderAnimation::startHidden)
-                                  .Field("doShakeInstead", &HintReminderAnimation::doShakeInstead)
-                                  .Required("shineImage", &HintReminderAnimation::shineImage);
+DESCRIBE(HintReminderAnimation, Component) {
+  REQUIRED(shineImage);
+  FIELDS(idleTriggerTime, startHidden, doShakeInstead);
+}
 
 void HintReminderAnimation::OnStart() {
   SetNextTime();

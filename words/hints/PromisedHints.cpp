@@ -36,9 +36,10 @@ static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const
   GiveSoon();
 });
 
-static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kGifts,
-                        [](MainController&) {
-                          const bool daily = PlayerHooks::Get().playingDailyChallenge();
-                          board = daily ? nullptr : WordRegion::instance();
-                          GiveSoon();
-                        });
+static const Step promisedHintsReady(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kGifts,
+                                     [](MainController&) {
+                                       const bool daily =
+                                           PlayerHooks::Get().playingDailyChallenge();
+                                       board = daily ? nullptr : WordRegion::instance();
+                                       GiveSoon();
+                                     });

@@ -15,12 +15,12 @@
 #include "words/hints/HintPrice.h"
 #include "words/hints/tutorials/WGHintButtonDemoPopup.h"
 
-static const auto described = Describe<WGHintButton, HintPriceButton>("WGHintButton")
-                                  .Field("hintImage", &WGHintButton::hintImage)
-                                  .Field("popUp", &WGHintButton::popUp)
-                                  .Field("popupText", &WGHintButton::popupText);
+DESCRIBE(WGHintButton, HintPriceButton) {
+  FIELDS(hintImage, popUp, popupText);
+}
 
-static const StagePart part(kWordGames, StagePart::WheelUpperLeft, 10, "words/hints/Hint");
+static const StagePart hintButtonPart(kWordGames, StagePart::WheelUpperLeft, 10,
+                                      "words/hints/Hint");
 
 void WGHintButton::OnStart() {
   HintPriceButton::OnStart();

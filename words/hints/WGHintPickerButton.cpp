@@ -14,15 +14,13 @@
 #include "words/hints/HintPrice.h"
 #include "words/hints/tutorials/WGHintPickerDemoPopup.h"
 
-static const auto described = Describe<WGHintPickerButton, HintPriceButton>("WGHintPickerButton")
-                                  .Field("buttonType", &WGHintPickerButton::buttonType)
-                                  .Field("mainGroup", &WGHintPickerButton::mainGroup)
-                                  .Field("unlockedGroup", &WGHintPickerButton::unlockedGroup)
-                                  .Field("lockedGroup", &WGHintPickerButton::lockedGroup)
-                                  .Field("unlockLevelText", &WGHintPickerButton::unlockLevelText);
+DESCRIBE(WGHintPickerButton, HintPriceButton) {
+  FIELDS(buttonType, mainGroup, unlockedGroup, lockedGroup, unlockLevelText);
+}
 
-static const StagePart part(kWordGames, StagePart::WheelLowerRight, 10, "words/hints/Picker",
-                            [] { return Gameplay().SupportsPickerHint(); });
+static const StagePart hintPickerButtonPart(kWordGames, StagePart::WheelLowerRight, 10,
+                                            "words/hints/Picker",
+                                            [] { return Gameplay().SupportsPickerHint(); });
 
 static int UnlockLevel() {
   return MetaGame().PickerHintUnlockLevel();

@@ -6,10 +6,11 @@
 #include "words/hints/HintPrice.h"
 #include "words/hints/WGMegaHintController.h"
 
-static const auto described = Describe<WGMegaHintButton, HintPriceButton>("WGMegaHintButton");
+DESCRIBE(WGMegaHintButton, HintPriceButton) {}
 
-static const StagePart part(kWordGames, StagePart::WheelMiddleLeft, 10, "words/hints/Mega",
-                            [] { return Gameplay().SupportsMegaHint(); });
+static const StagePart megaHintButtonPart(kWordGames, StagePart::WheelMiddleLeft, 10,
+                                          "words/hints/Mega",
+                                          [] { return Gameplay().SupportsMegaHint(); });
 
 void WGMegaHintButton::UpdateDisplay() {
   ShowPrice(HintPrice::Of(HintKind::Mega).Text());

@@ -21,12 +21,9 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<WGMegaHintController, Component>("WGMegaHintController")
-        .Field("raySprite", &WGMegaHintController::raySprite)
-        .Field("numMegaHints", &WGMegaHintController::numMegaHints)
-        .Field("TimePerAnim", &WGMegaHintController::TimePerAnim)
-        .Field("timePerSecondary", &WGMegaHintController::timePerSecondary);
+DESCRIBE(WGMegaHintController, Component) {
+  FIELDS(raySprite, numMegaHints, TimePerAnim, timePerSecondary);
+}
 
 void WGMegaHintController::OnMegaHintPressed(bool freeHint) {
   WordRegion* const board = WordRegion::instance();

@@ -6,11 +6,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/themes/ThemesHandler.h"
 
-static const auto described = Describe<LetterTile, Component>("LetterTile")
-                                  .Required("letterText", &LetterTile::letterText)
-                                  .Required("highlight", &LetterTile::highlight)
-                                  .Required("bgRect", &LetterTile::bgRect)
-                                  .Field("highlightedLetter", &LetterTile::highlightedLetter);
+DESCRIBE(LetterTile, Component) {
+  REQUIRED(letterText, highlight, bgRect);
+  FIELDS(highlightedLetter);
+}
 
 void LetterTile::OnCreated() {
   restingLetter_ = letterText->color();

@@ -15,10 +15,10 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<LineDrawer, Component>("LineDrawer")
-        .Field("lineDrawerParticles", &LineDrawer::lineDrawerParticles)
-        .Function(LineDrawer::Event_OnEnableAllLetters, &LineDrawer::OnEnableAllLetters);
+DESCRIBE(LineDrawer, Component) {
+  FIELDS(lineDrawerParticles);
+  Function(LineDrawer::Event_OnEnableAllLetters, &LineDrawer::OnEnableAllLetters);
+}
 
 void LineDrawer::OnCreated() {
   OneInScene::OnCreated();

@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
 
-static const auto described = Describe<LineDrawerParticles, Component>("LineDrawerParticles");
+DESCRIBE(LineDrawerParticles, Component) {}
 
 void LineDrawerParticles::Play(std::vector<Vec2> positions) {
   StartRoutine(PlayInSequence(std::move(positions)));

@@ -36,19 +36,12 @@
 #include <numbers>
 #include <numeric>
 
-static const auto described = Describe<Pan, Component>("Pan")
-                                  .Required("centerPoint", &Pan::centerPoint)
-                                  .Function("Shuffle", &Pan::Shuffle);
-
-static const StagePart part(kWordGames, StagePart::Wheel, 0, "words/input/Wheel");
-
-static int PlayerLevel() {
-  return MetaGame().PlayerLevel();
+DESCRIBE(Pan, Component) {
+  REQUIRED(centerPoint);
+  FUNCTIONS(Shuffle);
 }
 
-static bool PlaysDailyChallenge() {
-  return PlayerHooks::Get().playingDailyChallenge();
-}
+static const StagePart panPart(kWordGames, StagePart::Wheel, 0, "words/input/Wheel");
 
 void Pan::OnCreated() {
   OneInScene::OnCreated();
@@ -112,8 +105,10 @@ void Pan::MakeTiles() {
 
 std::vector<int> Pan::FirstOrder(const GameLevel& level) const {
   if (WGFTUXManager::CanShow())
-    return LXZDataParser::GetIndexesForTutorialLevel(PlayerLevel(), numberOfLetters(), tileStrings);
-  if (PlayerLevel() <= App::getGameEcon()->finalForcedLetterLayoutLevel && !PlaysDailyChallenge())
+    return LXZDataParser::GetIndexesForTutorialLevel(MetaGame().PlayerLevel(), numberOfLetters(),
+                                                     tileStrings);
+  if (MetaGame().PlayerLevel() <= App::getGameEcon()->finalForcedLetterLayoutLevel &&
+      !PlayerHooks::Get().playingDailyChallenge())
     return OrderForLongestAnswer(level);
 
   std::vector<int> order(tileStrings.size());
@@ -161,7 +156,7 @@ Routine Pan::EnableLetters() {
   co_await NextFrame();
   const MainController* const flow = MainController::instance();
   const bool foundNone = flow && flow->WordsCompleted() == "|";
-  const int level = foundNone ? PlayerLevel() : std::numeric_limits<int>::max();
+  const int level = foundNone ? MetaGame().PlayerLevel() : std::numeric_limits<int>::max();
   if (LineDrawer* const line = LineDrawer::instance())
     line->allowedPositions =
         LXZDataParser::GetAllowedLetters(level, numberOfLetters(), tileStrings, indexes);
@@ -251,7 +246,8 @@ void Pan::Shuffle() {
     audio->sound->PlayGeneralSound(GeneralClip::ShuffleWords);
   }
   MainController* const flow = MainController::instance();
-  if (flow && !PlaysDailyChallenge()) flow->SetShufflesUsed(flow->ShufflesUsed() + 1);
+  if (flow && !PlayerHooks::Get().playingDailyChallenge())
+    flow->SetShufflesUsed(flow->ShufflesUsed() + 1);
 }
 
 static float FlightTime() {

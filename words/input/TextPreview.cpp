@@ -14,29 +14,14 @@
 #include "words/input/LineDrawer.h"
 #include "words/streak/WordStreak.h"
 
-static const auto described = Describe<TextPreview, Component>("TextPreview")
-                                  .Required("content", &TextPreview::content)
-                                  .Required("backgroundRT", &TextPreview::backgroundRT)
-                                  .Required("text", &TextPreview::text)
-                                  .Field("submitButton", &TextPreview::submitButton)
-                                  .Field("denyButton", &TextPreview::denyButton)
-                                  .Field("extraBackgroundWidth", &TextPreview::extraBackgroundWidth)
-                                  .Field("useColors", &TextPreview::useColors)
-                                  .Field("useSprites", &TextPreview::useSprites)
-                                  .Field("answerColor", &TextPreview::answerColor)
-                                  .Field("validColor", &TextPreview::validColor)
-                                  .Field("wrongColor", &TextPreview::wrongColor)
-                                  .Field("existColor", &TextPreview::existColor)
-                                  .Field("defaultColor", &TextPreview::defaultColor)
-                                  .Field("answerSprite", &TextPreview::answerSprite)
-                                  .Field("validSprite", &TextPreview::validSprite)
-                                  .Field("wrongSprite", &TextPreview::wrongSprite)
-                                  .Field("existSprite", &TextPreview::existSprite)
-                                  .Field("defaultSprite", &TextPreview::defaultSprite)
-                                  .Field("textColor", &TextPreview::textColor)
-                                  .Field("answerTextColor", &TextPreview::answerTextColor);
+DESCRIBE(TextPreview, Component) {
+  REQUIRED(content, backgroundRT, text);
+  FIELDS(submitButton, denyButton, extraBackgroundWidth, useColors, useSprites, answerColor,
+         validColor, wrongColor, existColor, defaultColor, answerSprite, validSprite, wrongSprite,
+         existSprite, defaultSprite, textColor, answerTextColor);
+}
 
-static const StagePart part(kWordGames, StagePart::Preview, 0, "words/input/Preview");
+static const StagePart textPreviewPart(kWordGames, StagePart::Preview, 0, "words/input/Preview");
 
 static void Post(std::string_view name) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, name);

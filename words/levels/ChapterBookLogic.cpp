@@ -14,7 +14,8 @@
 #include <algorithm>
 #include <numeric>
 
-static const GameManager<ChapterBookLogic> manager(kWordGames, "ChapterBookLogic", 20);
+static const GameManager<ChapterBookLogic> chapterBookLogicManager(kWordGames, "ChapterBookLogic",
+                                                                   20);
 
 namespace {
 
@@ -22,7 +23,7 @@ using Book = std::vector<int>;  // how many levels each chapter has
 
 // Of the first generator, all books after the early ones. The server may change them.
 Book laterBook(5, 10);
-const ResetWith reset([] { laterBook.assign(5, 10); });
+const ResetWith resetChapterBookLogic([] { laterBook.assign(5, 10); });
 const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   int chapters = static_cast<int>(laterBook.size()), levels = laterBook.front();
   constexpr int kMost = 1000;

@@ -29,10 +29,6 @@ static bool UseNewLevelGen() {
   return Gameplay().UseNewLevelGen();
 }
 
-static int PlayerLevel() {
-  return App::Player()->level();
-}
-
 void LXQChapterManager::OnCreated() {
   object()->Survive();
 }
@@ -72,7 +68,7 @@ std::shared_ptr<const GameLevel> LXQChapterManager::GetGameLevel(int playerLevel
 // from player to player. None when the level stays as it is.
 static LXQChapterManager::NewLevel Rebuild(const GameLevel& predefined) {
   const auto& behavior = MetaGame();
-  const bool tutorial = PlayerLevel() <= behavior.FTUXLevel();
+  const bool tutorial = App::Player()->level() <= behavior.FTUXLevel();
   if (UseNewLevelGen() || tutorial || behavior.GetCurrentLanguage() != "en") return nullptr;
   BuildLevelBasedOnWordParams params;
   params.levelWord = predefined.baseWord();
@@ -134,7 +130,7 @@ static void RememberPlayedWords(const GameLevel& level) {
 
 LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromChapter(
     int playerLevel, bool checkLevelSkip) {
-  if (playerLevel < 0) playerLevel = PlayerLevel();
+  if (playerLevel < 0) playerLevel = App::Player()->level();
   NewLevel level;
   const LevelHooks& hooks = LevelHooks::Get();
   if (MetaGame().supportsDifficultySetting() && DifficultySettingManager::WantsChallengingLevels())
@@ -151,7 +147,8 @@ LXQChapterManager::NewLevel LXQChapterManager::GetGameLevelForPlayerLevelFromCha
 // ---- after a level ----
 
 void LXQChapterManager::LevelWasCompleted() {
-  if (PlayerLevel() >= MaxPredefinedLevels()) PlayerVars::Get().PrepPlayerVarsForNewChapter();
+  if (App::Player()->level() >= MaxPredefinedLevels())
+    PlayerVars::Get().PrepPlayerVarsForNewChapter();
   SaveData();
   OnLevelCompleted();
 }

@@ -18,9 +18,9 @@
 
 using GameNames = WordGames::GameNames;
 
-static const auto described = Describe<LXZDataParser, Component>("LXZDataParser");
+DESCRIBE(LXZDataParser, Component) {}
 
-static const LevelGenerator::Entry registered(
+static const LevelGenerator::Entry dataParserRegistered(
     kWordGames, {
                     .version = LXZDataParser::LEVEL_GEN_VERSION,
                     .bringUp = [] { LXZDataParser::Instance(); },

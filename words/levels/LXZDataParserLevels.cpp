@@ -26,18 +26,18 @@ bool LXZDataParser::QAHACK_NoExtraRequired = false;
 std::string LXZDataParser::QAHACK_SetDesiredLevelGenWord;
 std::string LXZDataParser::debug_lastReqDetermination = "n/a";
 std::string LXZDataParser::debug_lastReqResult = "n/a";
-static const ResetWith reset([] {
+static const ResetWith resetDataParserLevels([] {
   LXZDataParser::QAHACK_NoExtraRequired = false;
   LXZDataParser::QAHACK_SetDesiredLevelGenWord.clear();
   LXZDataParser::debug_lastReqDetermination = LXZDataParser::debug_lastReqResult = "n/a";
 });
 
 static constexpr int kLargestGrid = 12;
-static constexpr int kLayoutTries = 30;  // more would take longer than a frame
+static constexpr int kLevelLayoutTries = 30;  // more would take longer than a frame
 static constexpr int kFewestAnswers = 6;
 static constexpr int kFewestChallengingAnswers = 5;
 // Poor word lists may hold nothing better than what was found by then.
-static constexpr int kMostTries = 100;
+static constexpr int kMostLevelTries = 100;
 
 static bool HasGrid() {
   return App::Game() == WordGames::GameNames::Pocketril;
@@ -99,7 +99,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
     CalculateExtraRequiredWords(*level, params.requiredExtraWords);
 
   const bool lacksExtraWord = level->extraWordsNeeded > 0 && level->extraRequiredWords.empty();
-  if (HasGrid() && (lacksExtraWord || !GenerateNewGrid(*level, kLayoutTries))) {
+  if (HasGrid() && (lacksExtraWord || !GenerateNewGrid(*level, kLevelLayoutTries))) {
     Log::Info("No crossword can be made of ", base, ": ", level->answers);
     return params.ignoreRetries ? nullptr : BuildLevelOfWordLength(length);
   }
@@ -277,7 +277,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildDynamicLevel(const DynamicLevelBuild
   static_cast<LevelBuildParams&>(build) = params;
   build.runWordRemoval = true;
   NewLevel best;
-  for (int i = 0; i < kMostTries && (!best || best->actualWordCount < kFewestAnswers); ++i) {
+  for (int i = 0; i < kMostLevelTries && (!best || best->actualWordCount < kFewestAnswers); ++i) {
     build.levelWord = Holds(candidates, byHand) ? byHand : Random().Pick(candidates);
     const NewLevel level = BuildLevelBasedOnWord(build);
     if (level && (!best || level->actualWordCount > best->actualWordCount)) best = level;
@@ -293,7 +293,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelOfWordLength(int desiredLength)
   build.amountRequired = 18;
   build.includeUncommonAsRequiredWords = true;
   build.ignoreRetries = true;
-  for (int i = 0; i < kMostTries; ++i) {
+  for (int i = 0; i < kMostLevelTries; ++i) {
     build.levelWord = Random().Pick(words);
     if (Holds(usedWordThisSession_, build.levelWord)) continue;
     if (NewLevel level = BuildLevelBasedOnWord(build)) {
@@ -312,7 +312,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildChallengingLevelForNormalProgression
   build.isChallengingLevel = true;
   build.requiredExtraWords = 1;
   NewLevel level;
-  for (int i = 0; i < kMostTries; ++i) {
+  for (int i = 0; i < kMostLevelTries; ++i) {
     // A shorter wheel would be easier than the levels that the player has turned down.
     const int length = NearestLength(Random().FromTo(6, 7));
     Words words = OfLength(lists().CommonWordsByLength, length);

@@ -37,7 +37,7 @@ std::string PP_Data() {
 }
 
 // None, with a line in the log, when it cannot be played any more; the others stay.
-NewLevel Read(const Json& text) {
+NewLevel ReadLevel(const Json& text) {
   const auto level = std::make_shared<GameLevel>();
   if (level->FromJSON(text.Text())) return level;
   Log::Warning("[PlayingLevel] A stored level cannot be read: ", text);
@@ -55,16 +55,16 @@ Store Load() {
       const Json packs = Json::Parse(text.Text()).value_or(Json());
       for (const auto& [id, packText] : packs.Members())
         if (int pack; FromText(id, pack))
-          if (const NewLevel level = Read(packText)) store.packs[pack] = level;
+          if (const NewLevel level = ReadLevel(packText)) store.packs[pack] = level;
     } else if (mode) {
-      if (const NewLevel level = Read(text)) store.levels[*mode] = level;
+      if (const NewLevel level = ReadLevel(text)) store.levels[*mode] = level;
     }
   }
   return store;
 }
 
 std::optional<Store> opened;
-const ResetWith reset([] { opened.reset(); });
+const ResetWith resetPlayingLevel([] { opened.reset(); });
 
 Store& Opened() {
   if (!opened) opened = Load();

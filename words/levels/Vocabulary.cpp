@@ -11,10 +11,10 @@
 // Shorter ones hide in too many harmless words to catch the eye.
 static constexpr size_t kShortestCrude = 4;
 // Of orders: all there are of seven tiles.
-static constexpr int kMostTries = 5040;
+static constexpr int kMostWordTries = 5040;
 
 static std::map<std::string, Vocabulary, std::less<>> vocabularies;
-static const ResetWith reset([] { vocabularies.clear(); });
+static const ResetWith resetVocabulary([] { vocabularies.clear(); });
 
 const Vocabulary& Vocabulary::Of(std::string_view language) {
   return vocabularies.try_emplace(std::string(language), language).first->second;
@@ -70,7 +70,7 @@ bool Vocabulary::Offends(const Words& ring) const {
 
 std::vector<int> Vocabulary::DecentOrder(const Words& tiles, std::vector<int> order) const {
   std::vector<int> tried = order;
-  for (int i = 0; i < kMostTries; ++i) {
+  for (int i = 0; i < kMostWordTries; ++i) {
     Words ring;
     for (const int tile : tried) ring.push_back(ToUpper(tiles.at(static_cast<size_t>(tile))));
     if (!Offends(ring)) return tried;

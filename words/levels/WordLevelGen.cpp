@@ -24,7 +24,7 @@
 #include <algorithm>
 #include <unordered_set>
 
-static const LevelGenerator::Entry registered(
+static const LevelGenerator::Entry wordLevelGenRegistered(
     kWordGames, {
                     .version = WordLevelGen::LEVEL_GEN_VERSION,
                     .bringUp = [] { WordLevelGen::Instance(); },

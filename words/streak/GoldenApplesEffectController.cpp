@@ -10,39 +10,31 @@
 #include "engine/ui/graphics/Particles.h"
 #include "ui/stage/StagePart.h"
 
-using Effects = GoldenApplesEffectController;
+DESCRIBE(GoldenApplesEffectController, Component) {
+  REQUIRED(effectParent, borderGlow, starTexture, starRotation, borderAlphaValues,
+           particleRateOverTimeValues, starRotationSpeedValues);
+  FIELDS(borderParticles, tweeningDuration);
+}
 
-static const auto described =
-    Describe<Effects, Component>("GoldenApplesEffectController")
-        .Required("effectParent", &Effects::effectParent)
-        .Required("borderGlow", &Effects::borderGlow)
-        .Field("borderParticles", &Effects::borderParticles)
-        .Required("starTexture", &Effects::starTexture)
-        .Required("starRotation", &Effects::starRotation)
-        .Field("tweeningDuration", &Effects::tweeningDuration)
-        .Required("borderAlphaValues", &Effects::borderAlphaValues)
-        .Required("particleRateOverTimeValues", &Effects::particleRateOverTimeValues)
-        .Required("starRotationSpeedValues", &Effects::starRotationSpeedValues);
+static const StagePart goldenApplesEffectPart(kWordGames.Except(GameId::Groveline),
+                                              StagePart::Board, 0, "words/streak/StreakLight");
 
-static const StagePart part(kWordGames.Except(GameId::Groveline), StagePart::Board, 0,
-                            "words/streak/StreakLight");
+static const std::string_view kGoldenApplesEffectFade = "streak";
 
-static const std::string_view kFade = "streak";
-
-void Effects::InitKestrelSingleton() {
+void GoldenApplesEffectController::InitKestrelSingleton() {
   if (SceneDictator* const scenes = SceneDictator::Instance()) {
-    scenes->OnSceneLoaded.Add(this, &Effects::OnSceneLoaded);
-    scenes->OnSceneUnloaded.Add(this, &Effects::OnSceneUnloaded);
+    scenes->OnSceneLoaded.Add(this, &GoldenApplesEffectController::OnSceneLoaded);
+    scenes->OnSceneUnloaded.Add(this, &GoldenApplesEffectController::OnSceneUnloaded);
   }
 }
 
-void Effects::OnStart() {
+void GoldenApplesEffectController::OnStart() {
   object()->MoveToBack();  // behind the cells of the board
   StopEffects();
   OnCanvasResized();
 }
 
-void Effects::OnCanvasResized() {
+void GoldenApplesEffectController::OnCanvasResized() {
   const Rect screen = Screen::visible();
   effectParent->SetSize(screen.size());
   effectParent->SetWorldPosition(screen.centre());
@@ -50,7 +42,7 @@ void Effects::OnCanvasResized() {
 
 // ---- with the streak ----
 
-void Effects::PlayEffects(int streak) {
+void GoldenApplesEffectController::PlayEffects(int streak) {
   const int first = MetaGame().WordStreakStartCount();
   if (streak < first) return StopEffects();
   if (!playing_) {
@@ -61,21 +53,21 @@ void Effects::PlayEffects(int streak) {
   if (streak <= effectLevelCount) Change(streak);  // the last look stays
 }
 
-void Effects::StopEffects() {
+void GoldenApplesEffectController::StopEffects() {
   playing_ = false;
   FadeStar(0);
   Change(1);
 }
 
-void Effects::FadeStar(float alpha) {
+void GoldenApplesEffectController::FadeStar(float alpha) {
   Tween::KillAll(starTexture->object());
   Tween::Alpha(starTexture->object(), alpha, tweeningDuration);
 }
 
 // The light, the turning and the sparks of that step.
-void Effects::Change(int streak) {
+void GoldenApplesEffectController::Change(int streak) {
   const auto step = static_cast<size_t>(streak - 1);
-  Tween::KillAll(this, kFade);
+  Tween::KillAll(this, kGoldenApplesEffectFade);
   for (Particles* const sparks : borderParticles)
     sparks->rate = particleRateOverTimeValues.at(step);
   Sequence fade(this);
@@ -83,7 +75,7 @@ void Effects::Change(int streak) {
       .Join(Tween::Number(this, starRotation->speed, starRotationSpeedValues.at(step),
                           tweeningDuration,
                           {this, [this](float speed) { starRotation->speed = speed; }}));
-  fade.SetName(kFade);
+  fade.SetName(kGoldenApplesEffectFade);
   if (!playing_) fade.Call(this, [this] { SetShown(false); });
 }
 
@@ -93,14 +85,14 @@ static bool Covers(SceneType type) {
   return type == SceneType::Leagues || type == SceneType::Store;
 }
 
-void Effects::SetShown(bool shown) {
+void GoldenApplesEffectController::SetShown(bool shown) {
   effectParent->SetActive(shown);
 }
 
-void Effects::OnSceneLoaded(SceneType type) {
+void GoldenApplesEffectController::OnSceneLoaded(SceneType type) {
   if (Covers(type)) SetShown(false);
 }
 
-void Effects::OnSceneUnloaded(SceneType type) {
+void GoldenApplesEffectController::OnSceneUnloaded(SceneType type) {
   if (Covers(type)) SetShown(playing_);
 }

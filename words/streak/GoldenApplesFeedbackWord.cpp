@@ -23,28 +23,18 @@
 
 #include <algorithm>
 
-using Feedback = GoldenApplesFeedbackWord;
+DESCRIBE(GoldenApplesFeedbackWord, Component) {
+  REQUIRED(canvasGroup, feedbackWord, plusApplesText, particleSpawnTransform, appleFeedbackGroup);
+  FIELDS(FadeInDelay, FadeInTime, FadeOutDelay, FadeOutTime);
+  FUNCTIONS(OnDragBegin, OnFadeOutBegin, OnFadeOutComplete);
+}
 
-static const auto described =
-    Describe<Feedback, Component>("GoldenApplesFeedbackWord")
-        .Required("canvasGroup", &Feedback::canvasGroup)
-        .Required("feedbackWord", &Feedback::feedbackWord)
-        .Required("plusApplesText", &Feedback::plusApplesText)
-        .Required("particleSpawnTransform", &Feedback::particleSpawnTransform)
-        .Required("appleFeedbackGroup", &Feedback::appleFeedbackGroup)
-        .Field("FadeInDelay", &Feedback::FadeInDelay)
-        .Field("FadeInTime", &Feedback::FadeInTime)
-        .Field("FadeOutDelay", &Feedback::FadeOutDelay)
-        .Field("FadeOutTime", &Feedback::FadeOutTime)
-        .Function("OnDragBegin", &Feedback::OnDragBegin)
-        .Function("OnFadeOutBegin", &Feedback::OnFadeOutBegin)
-        .Function("OnFadeOutComplete", &Feedback::OnFadeOutComplete);
-
-static const StagePart part(kWordGames, StagePart::Preview, 20, "words/streak/Praise");
+static const StagePart goldenApplesFeedbackWordPart(kWordGames, StagePart::Preview, 20,
+                                                    "words/streak/Praise");
 
 static constexpr std::string_view kIn = "in", kOut = "out";  // timers
 
-void Feedback::OnStart() {
+void GoldenApplesFeedbackWord::OnStart() {
   for (const std::string_view notice : {TextPreview::ON_DRAG_BEGIN, TextPreview::ON_FADE_OUT_BEGIN,
                                         TextPreview::ON_FADE_OUT_COMPLETE})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
@@ -59,11 +49,11 @@ void Feedback::OnStart() {
 
 // ---- what to say ----
 
-bool Feedback::extraWordsAllowed() const {
+bool GoldenApplesFeedbackWord::extraWordsAllowed() const {
   return MetaGame().ExtraWordGameplayUpdate();
 }
 
-bool Feedback::OnValidWordSubmitted(const std::string&, bool isExtra) {
+bool GoldenApplesFeedbackWord::OnValidWordSubmitted(const std::string&, bool isExtra) {
   const bool known = GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
                                                     App::getGameEcon()->goldenAppleFtuxLevel) ||
                      VazezeZudozaZuvivir::GoldenAppleFtuxShow();
@@ -93,7 +83,7 @@ bool Feedback::OnValidWordSubmitted(const std::string&, bool isExtra) {
 
 // ---- when ----
 
-void Feedback::OnDragBegin() {
+void GoldenApplesFeedbackWord::OnDragBegin() {
   CancelTimers();
   Tween::KillAll(canvasGroup->object());
   canvasGroup->SetAlpha(0);
@@ -103,17 +93,17 @@ void Feedback::OnDragBegin() {
   PlayParticles();
 }
 
-void Feedback::OnFadeOutBegin() {
+void GoldenApplesFeedbackWord::OnFadeOutBegin() {
   const RewardHooks::Praise* const other = RewardHooks::Get().praise();
   if (!waiting.empty() || (other && other->waiting()))
-    After(FadeInDelay, kIn, {this, &Feedback::FadeIn});
+    After(FadeInDelay, kIn, {this, &GoldenApplesFeedbackWord::FadeIn});
 }
 
-void Feedback::OnFadeOutComplete() {
-  After(FadeOutDelay, kOut, {this, &Feedback::FadeOut});
+void GoldenApplesFeedbackWord::OnFadeOutComplete() {
+  After(FadeOutDelay, kOut, {this, &GoldenApplesFeedbackWord::FadeOut});
 }
 
-void Feedback::FadeIn() {
+void GoldenApplesFeedbackWord::FadeIn() {
   const bool praises = !waiting.empty();
   const RewardHooks::Praise* const other = RewardHooks::Get().praise();
   if (!praises && !(other && other->waiting())) return;
@@ -127,18 +117,18 @@ void Feedback::FadeIn() {
   if (praises) shown.OnComplete(this, [this] { PlayParticles(); });
 }
 
-void Feedback::FadeOut() {
+void GoldenApplesFeedbackWord::FadeOut() {
   if (canvasGroup->alpha() > 0) Tween::Alpha(canvasGroup->object(), 0, FadeOutTime);
 }
 
-void Feedback::UpdateText() {
+void GoldenApplesFeedbackWord::UpdateText() {
   feedbackWord->SetText(waiting.front().text);
   plusApplesText->SetText(Concat("+", waiting.front().apples));
   applesToEarn += waiting.front().apples;
   waiting.pop_front();
 }
 
-void Feedback::PlayParticles() {
+void GoldenApplesFeedbackWord::PlayParticles() {
   const int apples = std::exchange(applesToEarn, 0);
   if (apples > 0 && appleParticle && particleDestinationTransform)
     appleParticle->PlayParticles(particleDestinationTransform->worldPosition(), apples, true);

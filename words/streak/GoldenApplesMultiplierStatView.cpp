@@ -13,32 +13,32 @@
 
 #include <cmath>
 
-using View = GoldenApplesMultiplierStatView;
-static const auto described =
-    Describe<View, Component>("GoldenApplesMultiplierStatView")
-        .Required("multiplierButton", &View::multiplierButton)
-        .Required("multiplierText", &View::multiplierText)
-        .Function(GoldenMultiplierManager::MULTI_UPDATED, &View::OnGoldenMultiplierUpdate);
+DESCRIBE(GoldenApplesMultiplierStatView, Component) {
+  REQUIRED(multiplierButton, multiplierText);
+  Function(GoldenMultiplierManager::MULTI_UPDATED,
+           &GoldenApplesMultiplierStatView::OnGoldenMultiplierUpdate);
+}
 
-static const StagePart part(kWordGames, StagePart::Counters, 10, "words/streak/Multiplier",
-                            &GoldenMultiplierManager::InThisGame);
+static const StagePart goldenApplesMultiplierStatViewPart(kWordGames, StagePart::Counters, 10,
+                                                          "words/streak/Multiplier",
+                                                          &GoldenMultiplierManager::InThisGame);
 
-void View::OnCreated() {
+void GoldenApplesMultiplierStatView::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, GoldenMultiplierManager::MULTI_UPDATED);
   multiplierButton->clicked.Add(
       this, [] { MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(true); });
 }
 
-SceneObject* View::GetButtonTransform() const {
+SceneObject* GoldenApplesMultiplierStatView::GetButtonTransform() const {
   return multiplierButton->object();
 }
 
-void View::OnGoldenMultiplierUpdate() {
+void GoldenApplesMultiplierStatView::OnGoldenMultiplierUpdate() {
   if (const auto* const manager = GoldenMultiplierManager::Instance())
     multiplierText->SetText(Text(manager->GetTotalMultipliers()));
 }
 
-std::string View::Text(float multiplier) {
+std::string GoldenApplesMultiplierStatView::Text(float multiplier) {
   const long tenths = std::lround(multiplier * 10);
   return AmountText(Decimal(tenths) / 10, tenths % 10 == 0 ? "0" : "0.0") + "X";
 }

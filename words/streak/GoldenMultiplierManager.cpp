@@ -20,17 +20,18 @@
 #include <algorithm>
 #include <cmath>
 
-using Manager = GoldenMultiplierManager;
+static const GameManager<GoldenMultiplierManager> goldenMultiplierManager(kWordGames,
+                                                                          "GoldenMultiplier", 35);
+static const Answer inForce(kWordGames, GoldenHooks::Get().multiplierInForce,
+                            &GoldenMultiplierManager::InThisGame);
 
-static const GameManager<Manager> manager(kWordGames, "GoldenMultiplier", 35);
-static const Answer inForce(kWordGames, GoldenHooks::Get().multiplierInForce, &Manager::InThisGame);
-
-static const Step told(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  const Manager* const now = Manager::Instance();
-  if (!now || !Manager::InThisGame()) return;
-  facts.Set("Golden Multiplier", now->GetCurrentBaseMultiplier());
-  facts.Set("Total Multiplier", now->GetCurrentGoldenMultiplier());
-});
+static const Step goldenMultiplierTold(
+    kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+      const GoldenMultiplierManager* const now = GoldenMultiplierManager::Instance();
+      if (!now || !GoldenMultiplierManager::InThisGame()) return;
+      facts.Set("Golden Multiplier", now->GetCurrentBaseMultiplier());
+      facts.Set("Total Multiplier", now->GetCurrentGoldenMultiplier());
+    });
 
 // Multipliers have one decimal place.
 static int Tenths(float multiplier) {
@@ -41,41 +42,42 @@ static float Rounded(float multiplier) {
 }
 
 static void TellViews(Component* sender) {
-  NotificationCenter::DefaultCenter()->PostNotification(sender, Manager::MULTI_UPDATED);
+  NotificationCenter::DefaultCenter()->PostNotification(sender,
+                                                        GoldenMultiplierManager::MULTI_UPDATED);
 }
 
-bool Manager::IsAvaialable() {
-  Manager* const now = Instance();
+bool GoldenMultiplierManager::IsAvaialable() {
+  GoldenMultiplierManager* const now = Instance();
   if (!now) return false;
   if (MetaGame().SupportsGoldenMultiplierManager()) return App::getGameEcon()->gm_enabled;
   now->object()->Destroy();
   return false;
 }
 
-bool Manager::InThisGame() {
+bool GoldenMultiplierManager::InThisGame() {
   return MetaGame().SupportsGoldenMultiplierManager() && App::getGameEcon()->gm_enabled;
 }
 
 // ---- with the level ----
 
-void Manager::InitKestrelSingleton() {
+void GoldenMultiplierManager::InitKestrelSingleton() {
   if (SceneDictator* const scenes = SceneDictator::Instance())
-    scenes->OnSceneLoaded.Add(this, &Manager::OnSceneLoaded);
+    scenes->OnSceneLoaded.Add(this, &GoldenMultiplierManager::OnSceneLoaded);
 }
 
-void Manager::OnSceneLoaded(SceneType type) {
+void GoldenMultiplierManager::OnSceneLoaded(SceneType type) {
   WordRegion* const board = WordRegion::instance();
   if (type != SceneType::Game || !board || !IsAvaialable()) return;
-  board->addOnLevelLoadedAction(this, &Manager::OnLevelLoaded);
-  board->addOnLevelCompleteAction(this, &Manager::OnLevelComplete);
+  board->addOnLevelLoadedAction(this, &GoldenMultiplierManager::OnLevelLoaded);
+  board->addOnLevelCompleteAction(this, &GoldenMultiplierManager::OnLevelComplete);
 }
 
-void Manager::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
+void GoldenMultiplierManager::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
   hasShownTooltipThisLevel = false;
   TellViews(nullptr);
 }
 
-void Manager::CurrentLevelWordStreaked(int currentStreak) {
+void GoldenMultiplierManager::CurrentLevelWordStreaked(int currentStreak) {
   const bool boughtNone =
       Tenths(GetCurrentBaseMultiplier()) == Tenths(App::getGameEcon()->gm_defaultMultiplier);
   if (currentStreak < STREAK_TOOLIP || !boughtNone || hasShownTooltipThisLevel) return;
@@ -86,7 +88,7 @@ void Manager::CurrentLevelWordStreaked(int currentStreak) {
   hasShownTooltipThisLevel = true;
 }
 
-void Manager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
+void GoldenMultiplierManager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
   if (!IsAvaialable()) return;
   const int apples = level->goldenApplesStreaks;
   const auto times = [apples](float multiplier) { return multiplier * static_cast<float>(apples); };
@@ -105,35 +107,35 @@ void Manager::OnLevelComplete(const std::shared_ptr<GameLevel>& level) {
 
 // ---- the multiplier ----
 
-float Manager::GetCurrentBaseMultiplier() const {
+float GoldenMultiplierManager::GetCurrentBaseMultiplier() const {
   const float bought = App::Player()->properties->GoldenMultiplier;
   return bought >= 0 ? bought : App::getGameEcon()->gm_defaultMultiplier;
 }
 
-float Manager::GetCurrentBonusFromSubs() const {
+float GoldenMultiplierManager::GetCurrentBonusFromSubs() const {
   return GoldenHooks::Get().ticketPoints();
 }
 
-float Manager::GetCurrentBonusFromDifficulty() const {
+float GoldenMultiplierManager::GetCurrentBonusFromDifficulty() const {
   return DifficultySettingManager::GetCurrentPointMultiplier();
 }
 
-float Manager::GetTotalMultipliers() const {
+float GoldenMultiplierManager::GetTotalMultipliers() const {
   return Rounded(GetCurrentBaseMultiplier() + std::max(GetCurrentBonusFromSubs() - 1, 0.f) +
                  std::max(GetCurrentBonusFromDifficulty() - 1, 0.f));
 }
 
-float Manager::GetMultiplierIncrement() const {
+float GoldenMultiplierManager::GetMultiplierIncrement() const {
   return App::getGameEcon()->gm_multiplierIncrement;
 }
 
-bool Manager::IsMaxGoldedMultiplier() const {
+bool GoldenMultiplierManager::IsMaxGoldedMultiplier() const {
   return GetCurrentBaseMultiplier() >= App::getGameEcon()->gm_maxGoldenMultiplier;
 }
 
 // ---- its price ----
 
-void Manager::PopulateMultiplierCosts() {
+void GoldenMultiplierManager::PopulateMultiplierCosts() {
   constexpr int kSteps = 992;
   const GameEcon& econ = *App::getGameEcon();
   multiplierCosts.clear();
@@ -145,7 +147,7 @@ void Manager::PopulateMultiplierCosts() {
   }
 }
 
-float Manager::GetNextCost() {
+float GoldenMultiplierManager::GetNextCost() {
   const GameEcon& econ = *App::getGameEcon();
   const int current = Tenths(GetCurrentBaseMultiplier());
   if (!multiplierCosts.contains(Tenths(econ.gm_defaultMultiplier)) ||
@@ -163,7 +165,7 @@ float Manager::GetNextCost() {
   return econ.gm_defaultMultiplierCost;
 }
 
-bool Manager::PurchaseMultiplier() {
+bool GoldenMultiplierManager::PurchaseMultiplier() {
   const int price = static_cast<int>(GetNextCost());
   const float bought = Rounded(GetCurrentBaseMultiplier() + GetMultiplierIncrement());
   auto* const golden = VazezeZudozaZuvivir::Instance();

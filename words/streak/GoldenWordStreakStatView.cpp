@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "words/streak/WordStreak.h"
 
-static const auto described =
-    Describe<GoldenWordStreakStatView, GoldenApplesStatView>("GoldenWordStreakStatView")
-        .Function("OnWordStreakUpdated", &GoldenWordStreakStatView::OnWordStreakUpdated);
+DESCRIBE(GoldenWordStreakStatView, GoldenApplesStatView) {
+  FUNCTIONS(OnWordStreakUpdated);
+}
 
 std::string_view GoldenWordStreakStatView::GetBalanceUpdateNotificationName() const {
   return WordStreak::STREAK_UPDATED;

@@ -16,20 +16,12 @@
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/RewardHooks.h"
 
-using UI = LevelCompleteGoldenApplesUI;
-static const auto described =
-    Describe<UI, Component>("LevelCompleteGoldenApplesUI")
-        .Required("goldenMultiplierGroup", &UI::goldenMultiplierGroup)
-        .Required("goldenMultiplierBonusApples", &UI::goldenMultiplierBonusApples)
-        .Required("collector", &UI::collector)
-        .Required("goldenApplesGroup_difficulty", &UI::goldenApplesGroup_difficulty)
-        .Required("goldenApplesBonus_difficulty", &UI::goldenApplesBonus_difficulty)
-        .Required("difficultySettingButton", &UI::difficultySettingButton)
-        .Required("goldenApplesGroup_pets", &UI::goldenApplesGroup_pets)
-        .Required("goldenApplesBonus_pets", &UI::goldenApplesBonus_pets)
-        .Required("petFtuxGroup", &UI::petFtuxGroup)
-        .Required("petFtuxDescription", &UI::petFtuxDescription)
-        .Required("petFtuxOkButton", &UI::petFtuxOkButton);
+DESCRIBE(LevelCompleteGoldenApplesUI, Component) {
+  REQUIRED(goldenMultiplierGroup, goldenMultiplierBonusApples, collector,
+           goldenApplesGroup_difficulty, goldenApplesBonus_difficulty, difficultySettingButton,
+           goldenApplesGroup_pets, goldenApplesBonus_pets, petFtuxGroup, petFtuxDescription,
+           petFtuxOkButton);
+}
 
 static bool PetHelped() {
   const RewardHooks::BonusPet* const pet = RewardHooks::Get().pet();
@@ -47,7 +39,7 @@ static const StagePart part(kWordGames, StagePart::Gains, 10, "words/streak/Bonu
   return Multiplied() > 0 || DifficultySettingManagerGameplay::ApplesPaid() > 0 || PetHelped();
 });
 
-void UI::OnCreated() {
+void LevelCompleteGoldenApplesUI::OnCreated() {
   difficultySettingButton->clicked.Add(this,
                                        [] { MetaGame().ShowFlyout("WGDifficultySettingPopup"); });
   petFtuxOkButton->clicked.Add(this, [this] {
@@ -56,17 +48,17 @@ void UI::OnCreated() {
   });
 }
 
-void UI::Setup(LevelCompletePopup&) {
+void LevelCompleteGoldenApplesUI::Setup(LevelCompletePopup&) {
   SetupDifficultySettingUI();
   SetupPetsUI();
 }
 
-void UI::Play() {
+void LevelCompleteGoldenApplesUI::Play() {
   if (Multiplied() > 0) StartRoutine(PlayGoldenCurrencyGet(Multiplied()));
 }
 
 // The balance holds them already.
-Routine UI::PlayGoldenCurrencyGet(int amount) {
+Routine LevelCompleteGoldenApplesUI::PlayGoldenCurrencyGet(int amount) {
   co_await Seconds(2);
   goldenMultiplierBonusApples->SetText(Concat("+", amount));
   goldenMultiplierGroup->SetActive(true);
@@ -74,13 +66,13 @@ Routine UI::PlayGoldenCurrencyGet(int amount) {
   collector->Play(balance - amount, balance);
 }
 
-void UI::SetupDifficultySettingUI() {
+void LevelCompleteGoldenApplesUI::SetupDifficultySettingUI() {
   const int apples = DifficultySettingManagerGameplay::ApplesPaid();
   goldenApplesGroup_difficulty->SetActive(apples > 0);
   goldenApplesBonus_difficulty->SetText(Concat("+", apples));
 }
 
-void UI::SetupPetsUI() {
+void LevelCompleteGoldenApplesUI::SetupPetsUI() {
   goldenApplesGroup_pets->SetActive(PetHelped());
   petFtuxGroup->SetActive(false);
   if (!PetHelped()) return;
@@ -89,7 +81,7 @@ void UI::SetupPetsUI() {
   if (pet.introduce()) StartRoutine(ExplainPet());
 }
 
-Routine UI::ExplainPet() {
+Routine LevelCompleteGoldenApplesUI::ExplainPet() {
   co_await EndOfFrame();
   petFtuxDescription->SetText(
       Format(Localization::Localize("lxqpets_extra_golden_currency_ftux",

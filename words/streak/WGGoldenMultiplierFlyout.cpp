@@ -12,23 +12,22 @@
 #include "words/streak/GoldenApplesMultiplierStatView.h"
 #include "words/streak/WGGoldenMultiplierPopup.h"
 
-using Flyout = WGGoldenMultiplierFlyout;
-static const auto described = Describe<Flyout, Component>("WGGoldenMultiplierFlyout")
-                                  .Required("completeFlyout", &Flyout::completeFlyout)
-                                  .Required("completeText", &Flyout::completeText)
-                                  .Function("OnTouched", &Flyout::OnTouched);
+DESCRIBE(WGGoldenMultiplierFlyout, Component) {
+  REQUIRED(completeFlyout, completeText);
+  FUNCTIONS(OnTouched);
+}
 
-void Flyout::PlayCompleteFlyout() {
+void WGGoldenMultiplierFlyout::PlayCompleteFlyout() {
   playingAnimation = true;
 }
 
-void Flyout::OnStart() {
+void WGGoldenMultiplierFlyout::OnStart() {
   if (MainController* const flow = MainController::instance())
-    flow->onBeforeLevelComplete.Add(this, &Flyout::Hide);
+    flow->onBeforeLevelComplete.Add(this, &WGGoldenMultiplierFlyout::Hide);
   if (playingAnimation) StartRoutine(Show());
 }
 
-Routine Flyout::Show() {
+Routine WGGoldenMultiplierFlyout::Show() {
   const auto* const counter = Scenes::FindFirst<GoldenApplesMultiplierStatView>();
   if (!counter) {
     Log::Error("Trying to display the Golden Multiplier flyout but the stat view is not present");
@@ -47,17 +46,17 @@ Routine Flyout::Show() {
   Hide();
 }
 
-void Flyout::OnUpdate() {
+void WGGoldenMultiplierFlyout::OnUpdate() {
   if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldRect().centre());
   const auto* const windows = WGWindowManager::Instance();
   if (windows && windows->GetActiveAndQueuedWindowCount() > 1) Hide();
 }
 
-void Flyout::Hide() {
+void WGGoldenMultiplierFlyout::Hide() {
   KVQWindow::CloseWindow(object());
 }
 
-void Flyout::OnTouched() {
+void WGGoldenMultiplierFlyout::OnTouched() {
   Hide();
   MetaGame().ShowPanelryMonolith<WGGoldenMultiplierPopup>(false);
 }

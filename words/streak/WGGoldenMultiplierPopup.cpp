@@ -16,33 +16,23 @@
 
 #include <cmath>
 
-using Popup = WGGoldenMultiplierPopup;
-static const auto described =
-    Describe<Popup, Component>("WGGoldenMultiplierPopup")
-        .Required("multiplierText", &Popup::multiplierText)
-        .Required("addMultiplierButtonText", &Popup::addMultiplierButtonText)
-        .Required("addMultiplierButtonCostText", &Popup::addMultiplierButtonCostText)
-        .Required("addMultiplierButtonCostGroup", &Popup::addMultiplierButtonCostGroup)
-        .Required("notEnoughTooltip", &Popup::notEnoughTooltip)
-        .Required("addMultiplierButton", &Popup::addMultiplierButton)
-        .Required("closeButton", &Popup::closeButton)
-        .Required("flourishParticle", &Popup::flourishParticle)
-        .Required("bonusMoldkit", &Popup::bonusMoldkit)
-        .Required("bonusesParent", &Popup::bonusesParent)
-        .Required("mainUI", &Popup::mainUI)
-        .Field("subs", &Popup::subs)
-        .Field("difficulty", &Popup::difficulty);
+DESCRIBE(WGGoldenMultiplierPopup, Component) {
+  REQUIRED(multiplierText, addMultiplierButtonText, addMultiplierButtonCostText,
+           addMultiplierButtonCostGroup, notEnoughTooltip, addMultiplierButton, closeButton,
+           flourishParticle, bonusMoldkit, bonusesParent, mainUI);
+  FIELDS(subs, difficulty);
+}
 
 static GoldenMultiplierManager& Manager() {
   return *GoldenMultiplierManager::Instance();
 }
 
-void Popup::OnCreated() {
+void WGGoldenMultiplierPopup::OnCreated() {
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
-  addMultiplierButton->clicked.Add(this, &Popup::Buy);
+  addMultiplierButton->clicked.Add(this, &WGGoldenMultiplierPopup::Buy);
 }
 
-void Popup::UpdateUI() {
+void WGGoldenMultiplierPopup::UpdateUI() {
   if (!GoldenMultiplierManager::IsAvaialable()) return KVQWindow::CloseWindow(object());
   const bool highest = Manager().IsMaxGoldedMultiplier();
   multiplierText->SetText(GoldenApplesMultiplierStatView::Text(Manager().GetTotalMultipliers()));
@@ -56,18 +46,21 @@ void Popup::UpdateUI() {
     addMultiplierButtonCostText->SetText(AmountText(Decimal(Manager().GetNextCost())));
   }
 
-  const int rows = FillBonus(subsBonusUI, Manager().GetCurrentBonusFromSubs(), subs,
-                             "Includes {0}X from your active Golden Ticket") +
-                   FillBonus(difficultyBonusUI, Manager().GetCurrentBonusFromDifficulty(),
-                             difficulty, "Includes {0}X from your difficulty setting");
+  const int rows =
+      FillBonus(subsBonusUI, Manager().GetCurrentBonusFromSubs(), subs,
+                Localization::Localize("golden_multiplier_ticket",
+                                       "Includes {0}X from your active Golden Ticket")) +
+      FillBonus(difficultyBonusUI, Manager().GetCurrentBonusFromDifficulty(), difficulty,
+                Localization::Localize("golden_multiplier_difficulty",
+                                       "Includes {0}X from your difficulty setting"));
   if (rows > 0)
     mainUI->SetSize(
         {mainUI->width(), BASE_HEIGHT + BONUSUI_HEIGHT * static_cast<float>(rows) + BONUSUI_SPACE});
 }
 
 // True when there is such a bonus now.
-bool Popup::FillBonus(Ref<SceneObject>& row, float points, const SpriteRef& icon,
-                      std::string_view text) {
+bool WGGoldenMultiplierPopup::FillBonus(Ref<SceneObject>& row, float points, const SpriteRef& icon,
+                                        std::string_view text) {
   if (points <= 0) return false;
   if (!row) row = SceneObject::Copy(bonusMoldkit, bonusesParent);
   Image* const picture = row->GetAllBelow<Image>().at(1);  // the first is the row's ground
@@ -77,7 +70,7 @@ bool Popup::FillBonus(Ref<SceneObject>& row, float points, const SpriteRef& icon
   return true;
 }
 
-void Popup::Buy() {
+void WGGoldenMultiplierPopup::Buy() {
   if (!GoldenMultiplierManager::IsAvaialable()) return;
   if (!Manager().PurchaseMultiplier()) {
     StartRoutine(TellNotEnough());
@@ -93,7 +86,7 @@ void Popup::Buy() {
   UpdateUI();
 }
 
-Routine Popup::TellNotEnough() {
+Routine WGGoldenMultiplierPopup::TellNotEnough() {
   notEnoughTooltip->SetActive(true);
   addMultiplierButton->SetInteractable(false);
   co_await Seconds(4);

@@ -22,7 +22,8 @@
 
 #include <algorithm>
 
-static const SceneManager<WordStreak> manager(kWordGames, "WordStreak", SceneType::Game, 60);
+static const SceneManager<WordStreak> wordStreakManager(kWordGames, "WordStreak", SceneType::Game,
+                                                        60);
 
 // ---- what others read ----
 

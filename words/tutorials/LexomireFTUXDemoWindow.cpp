@@ -23,14 +23,11 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<LexomireFTUXDemoWindow, FTUXDemoWindow>("LexomireFTUXDemoWindow")
-        .Required("handCursor", &LexomireFTUXDemoWindow::handCursor)
-        .Required("wordFrame", &LexomireFTUXDemoWindow::wordFrame)
-        .Required("sentence", &LexomireFTUXDemoWindow::sentence)
-        .Required("SkipTutorialBtn", &LexomireFTUXDemoWindow::SkipTutorialBtn)
-        .Field("padding", &LexomireFTUXDemoWindow::padding)
-        .Function("OnSkipTutorialClick", &LexomireFTUXDemoWindow::OnSkipTutorialClick);
+DESCRIBE(LexomireFTUXDemoWindow, FTUXDemoWindow) {
+  REQUIRED(handCursor, wordFrame, sentence, SkipTutorialBtn);
+  FIELDS(padding);
+  FUNCTIONS(OnSkipTutorialClick);
+}
 
 static constexpr size_t kWordsToTeach = 2;
 

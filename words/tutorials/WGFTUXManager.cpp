@@ -21,10 +21,12 @@
 #include "words/flow/MainController.h"
 #include "words/levels/LevelHooks.h"
 
-static const auto described = Describe<WGFTUXManager, Component>("WGFTUXManager")
-                                  .Function("OnServerSync", &WGFTUXManager::OnServerSync);
+DESCRIBE(WGFTUXManager, Component) {
+  FUNCTIONS(OnServerSync);
+}
 
-static const SceneManager<WGFTUXManager> manager(kWordGames, "WGFTUXManager", SceneType::Game, 50);
+static const SceneManager<WGFTUXManager> ftuxManager(kWordGames, "WGFTUXManager", SceneType::Game,
+                                                     50);
 static const Answer tutorial(kWordGames, StageHooks::Get().firstTutorial,
                              [] { return WGFTUXManager::IsShowing() || WGFTUXManager::CanShow(); });
 

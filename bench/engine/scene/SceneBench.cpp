@@ -14,10 +14,9 @@ class Part : public Component {
   Ref<SceneObject> other;
 };
 
-const auto described = Describe<Part, Component>("SceneBench.Part")
-                           .Field("number", &Part::number)
-                           .Field("text", &Part::text)
-                           .Field("other", &Part::other);
+DESCRIBE_AS("SceneBench.Part", Part, Component) {
+  FIELDS(number, text, other);
+}
 
 // `count` objects in rows of ten below the root, each with a component.
 void Fill(SceneObject* root, int count) {

@@ -20,16 +20,10 @@ struct Part : Component {
   void Click() {}
 };
 
-const auto described = Describe<Part, Component>("TemplateBench.Part")
-                           .Field("text", &Part::text)
-                           .Field("color", &Part::color)
-                           .Field("place", &Part::place)
-                           .Field("size", &Part::size)
-                           .Field("kind", &Part::kind)
-                           .Field("touch", &Part::touch)
-                           .Field("next", &Part::next)
-                           .Field("clicked", &Part::clicked)
-                           .Function("Click", &Part::Click);
+DESCRIBE_AS("TemplateBench.Part", Part, Component) {
+  FIELDS(text, color, place, size, kind, touch, next, clicked);
+  FUNCTIONS(Click);
+}
 
 // 100 objects with two components each, all connected.
 std::string Text() {

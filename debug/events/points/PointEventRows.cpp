@@ -8,32 +8,30 @@
 
 namespace {
 
-using Handler = PointEventHandler;
-
 // The server is told, and from now on its answers no longer move the player up again.
-void Publish(Handler& event) {
+void Publish(PointEventHandler& event) {
   event.progressSetByHand = true;
   event.ProgressData().SaveToJSON();
   event.UpdateProgressToServer();
   event.UpdateProgress();
 }
 
-void SetLevel(Handler& event, int level) {
+void SetLevel(PointEventHandler& event, int level) {
   event.SetProgressLevel(std::max(level, 0));
   event.ProgressData().currentRewardData.reset();
   Publish(event);
 }
 
-void SetPoints(Handler& event, int points) {
+void SetPoints(PointEventHandler& event, int points) {
   event.SetPointsCollected(std::max(points, 0));
   Publish(event);
 }
 
-void SkipToCurrent(Handler& event) {
+void SkipToCurrent(PointEventHandler& event) {
   if (const auto* const reward = event.GetCurrentReward()) SetPoints(event, reward->pointsReq - 1);
 }
 
-void SkipToFinal(Handler& event) {
+void SkipToFinal(PointEventHandler& event) {
   const auto* const prize = event.GetFinalPrize();
   if (!prize) return;
   const int required = prize->pointsReq;
@@ -41,13 +39,13 @@ void SkipToFinal(Handler& event) {
   SetPoints(event, required - 1);
 }
 
-void Reset(Handler& event) {
+void Reset(PointEventHandler& event) {
   event.ResetEventProgress();
   event.ProgressData().eventId = event.myEvent->id;  // or the next answer would reset it again
   Publish(event);
 }
 
-std::string RewardText(Handler& event) {
+std::string RewardText(PointEventHandler& event) {
   const auto* const reward = event.GetCurrentReward();
   if (!reward) return "-";
   return Format("<color=#ffef00>{0} {1} - Pts Req: {2}</color>", reward->rewardQty,
@@ -84,17 +82,19 @@ void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
   shows("CurrentRewData", "Current Reward for Event Level (EL)", -1, RewardText, "-");
   shows(
       "RewardsCollected", "Rewards Collected (Event Level)", 1,
-      [](Handler& event) { return Green(event.ProgressLevel()); }, "0");
+      [](PointEventHandler& event) { return Green(event.ProgressLevel()); }, "0");
   for (int sort = 2; const int step : {1, 10, -1, -10})
     button(Concat(ladder.levelSteps, "RewardsCollect", StepName(step)), "EL " + StepLabel(step),
-           sort++, [step](Handler& event) { SetLevel(event, event.ProgressLevel() + step); });
+           sort++,
+           [step](PointEventHandler& event) { SetLevel(event, event.ProgressLevel() + step); });
   shows(
       "PtsCollected", "Points Collected (PC)", 6,
-      [](Handler& event) { return Green(event.PointsCollected()); }, "0");
+      [](PointEventHandler& event) { return Green(event.PointsCollected()); }, "0");
   for (int sort = 7; const int step : {1, 10, 100, -1, -10, -100})
-    button(
-        Concat(ladder.others, "PtsCollect", StepName(step)), "PC " + StepLabel(step), sort++,
-        [step](Handler& event) { SetPoints(event, Handler::Sum(event.PointsCollected(), step)); });
+    button(Concat(ladder.others, "PtsCollect", StepName(step)), "PC " + StepLabel(step), sort++,
+           [step](PointEventHandler& event) {
+             SetPoints(event, PointEventHandler::Sum(event.PointsCollected(), step));
+           });
   button(Concat(ladder.skips, "SkipToAlmostCurrentRewardPtsReq"),
          "Skip to -1 PC till current reward", 13, SkipToCurrent);
   button(Concat(ladder.skips, "SkipToAlmostFinalRewardPtsReq"), "Skip to -1 PC till final reward",
@@ -104,7 +104,7 @@ void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
 
 void ListMadnessRows(DebugRows& rows) {
   ListLadderRows(rows, {"Attack Madness", "AttackMadness", "", "AtkMadness",
-                        []() -> Handler* { return AttackMadnessEventHandler::Instance; }});
+                        []() -> PointEventHandler* { return AttackMadnessEventHandler::Instance; }});
   ListLadderRows(rows, {"Raid Madness", "RaidMadness", "Raid", "RaidMadness",
-                        []() -> Handler* { return RaidMadnessEventHandler::Instance; }});
+                        []() -> PointEventHandler* { return RaidMadnessEventHandler::Instance; }});
 }

@@ -2,10 +2,9 @@
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
 
-using Handler = PuzzleCollectionHandler;
-
-static void CompletePuzzle(Handler& puzzle) {
-  Handler::CurrentPuzzleProgress.Set(Handler::Tiles(Handler::DEFAULT_PIECES_TOTAL_COUNT, 1));
+static void CompletePuzzle(PuzzleCollectionHandler& puzzle) {
+  PuzzleCollectionHandler::CurrentPuzzleProgress.Set(
+      PuzzleCollectionHandler::Tiles(PuzzleCollectionHandler::DEFAULT_PIECES_TOTAL_COUNT, 1));
   puzzle.HackPuzzleSolution();
 }
 

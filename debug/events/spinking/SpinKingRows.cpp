@@ -4,8 +4,6 @@
 #include "events/spinking/SpinKingEventHandler.h"
 #include "events/spinking/SpinKingSlotMachine.h"
 
-using Slot = SpinKingSlotMachine;
-
 // Member and label, in the order of the spin types.
 static constexpr std::pair<const char*, const char*> kOutcomes[] = {{"None", "None"},
                                                                     {"Attack", "BigCoin1"},
@@ -19,17 +17,19 @@ static constexpr std::pair<const char*, const char*> kOutcomes[] = {{"None", "No
                                                                     {"Bag1", "Food"},
                                                                     {"Coin3", "Gems"}};
 
-static void ListOutcomes(DebugRows& rows, Slot::SpinType last) {
+static void ListOutcomes(DebugRows& rows, SpinKingSlotMachine::SpinType last) {
   rows.In("Spin King Slot");
-  for (int type = Slot::NoReward; type <= last; ++type)
-    rows.Button(kOutcomes[type].first, kOutcomes[type].second, 301 + type,
-                [type] { Slot::hackSpinType = Slot::SpinType(type); });
+  for (int type = SpinKingSlotMachine::NoReward; type <= last; ++type)
+    rows.Button(kOutcomes[type].first, kOutcomes[type].second, 301 + type, [type] {
+      SpinKingSlotMachine::hackSpinType = SpinKingSlotMachine::SpinType(type);
+    });
 }
 
 static const DebugPage::More onEvents(kAllGames, "DebugOptions_GameEvents", [](DebugRows& rows) {
-  ListOutcomes(rows, Slot::Food);
+  ListOutcomes(rows, SpinKingSlotMachine::Food);
   rows.Edits("FreeSpins", "Free Spins?", 312, &SpinKingEventHandler::QAHACK_FreeSpins);
 });
 
-static const DebugPage::More onPocketril(kAllGames, "DebugOptions_Pocketril",
-                                         [](DebugRows& rows) { ListOutcomes(rows, Slot::Gems); });
+static const DebugPage::More onPocketril(kAllGames, "DebugOptions_Pocketril", [](DebugRows& rows) {
+  ListOutcomes(rows, SpinKingSlotMachine::Gems);
+});

@@ -15,11 +15,9 @@
 
 namespace {
 
-using Manager = WGDailyChallengeManager;
-
 // Games without the challenge have its manager all the same.
-Manager* Supported() {
-  return MetaGame().DailyChallengeSupported() ? Manager::Instance() : nullptr;
+WGDailyChallengeManager* Supported() {
+  return MetaGame().DailyChallengeSupported() ? WGDailyChallengeManager::Instance() : nullptr;
 }
 
 auto AddStars(int stars) {
@@ -56,38 +54,40 @@ class DebugOptions_DailyChallenge : public BrannochDebugOptionsParent<DebugOptio
              "GetDailyChallengeTileInfo")
         .HidesPanel();
     rows.Button("HackThisMonthStars", "Grant all stars for this month", 12,
-                &Manager::Hack_CompleteMonthStars)
+                &WGDailyChallengeManager::Hack_CompleteMonthStars)
         .HidesPanel();
     rows.Button("HackThisWeekStars", "Grant all stars for this week", 13,
-                &Manager::Hack_CompleteWeekStars)
+                &WGDailyChallengeManager::Hack_CompleteWeekStars)
         .HidesPanel();
-    rows.Edits("OverrideServerTime", "Override server time", 14, &Manager::HackDateTime);
+    rows.Edits("OverrideServerTime", "Override server time", 14,
+               &WGDailyChallengeManager::HackDateTime);
     rows.Button("ResetDailyChallenge", "Reset Daily Challenge", 13,
-                &Manager::Hack_ResetDailyChallenge)
+                &WGDailyChallengeManager::Hack_ResetDailyChallenge)
         .HidesPanel();
 
     rows.In("Progress Hacks");
     rows.Edits("Days", "Days", 9, &days);
     rows.Button("CompleteWithFullStars", "Complete Days w/ Full Stars", 9,
-                [this](Manager& daily) { daily.Hack_FillStars(days); })
+                [this](WGDailyChallengeManager& daily) { daily.Hack_FillStars(days); })
         .HidesPanel();
-    rows.Button("ResetMonthTile", "Reset Month Tile", 10, &Manager::Hack_ResetMonthTileOnServer)
+    rows.Button("ResetMonthTile", "Reset Month Tile", 10,
+                &WGDailyChallengeManager::Hack_ResetMonthTileOnServer)
         .HidesPanel();
     rows.Button("HackMonthTileCollection", "Hack Month Tile Collection", 11,
-                &Manager::Hack_MonthTileCollection)
+                &WGDailyChallengeManager::Hack_MonthTileCollection)
         .HidesPanel();
 
     rows.In("Tutorial");
-    rows.Shows("LastPlayedDate", "LastPlayedDate", -1, [](Manager& daily) {
+    rows.Shows("LastPlayedDate", "LastPlayedDate", -1, [](WGDailyChallengeManager& daily) {
       return daily.LastPlayedDailyChallenge().Format("MM/dd/yyyy HH:mm:ss");
     });
     rows.Edits("DaysSincePlayed", "DaysSincePlayed", 9, &lastPlayedDays);
     rows.Button("SetLastPlayedTime", "Set Last Played Time [Now + DaysSincePlayed]", 13,
-                [this](Manager& daily) {
+                [this](WGDailyChallengeManager& daily) {
                   daily.SetLastPlayedDailyChallenge(DateTimeCheat::Now().AddDays(lastPlayedDays));
                 });
     rows.Button("ResetLastPlayTime", "Reset Last Played Time", 14,
-                &Manager::Hack_ResetLastPlayedTime);
+                &WGDailyChallengeManager::Hack_ResetLastPlayedTime);
   }
 };
 
@@ -105,7 +105,8 @@ const DebugPage::More onMain(kAllGames, DebugRows::kMain, [](DebugRows& rows) {
 });
 
 const DebugPage::More onPlayer(kAllGames, "DebugOptions_Player", [](DebugRows& rows) {
-  rows.Button("ResetDailyChallenge", "ResetDailyChallenge", 0, &Manager::Hack_ResetDailyChallenge)
+  rows.Button("ResetDailyChallenge", "ResetDailyChallenge", 0,
+              &WGDailyChallengeManager::Hack_ResetDailyChallenge)
       .Needs(Supported, "This game has no daily challenge.");
 });
 

@@ -6,12 +6,10 @@
 
 namespace {
 
-using Library = TheLibraryLogic;
-
 void RefreshBooksStore() {
-  Library::SetLastPurchasableRefreshDate(
-      Library::LastPurchasableRefreshDate() -
-      TimeSpan::FromHours(Library::PurchasableBookRefreshTimeHours));
+  TheLibraryLogic::SetLastPurchasableRefreshDate(
+      TheLibraryLogic::LastPurchasableRefreshDate() -
+      TimeSpan::FromHours(TheLibraryLogic::PurchasableBookRefreshTimeHours));
 }
 
 int Wrapped(int index, size_t count) {
@@ -52,12 +50,12 @@ class DebugOptions_TheLibrary : public BrannochDebugOptionsParent<DebugOptions_T
     ofBook(rows.Button("CycleBookBackward", "<-", 400, [this] { StepBook(-1); }));
     ofBook(rows.Shows("CurrentBook", "Name:", 401, [this] { return Book().Title; }));
     ofBook(rows.Button("CycleBookForward", "->", 402, [this] { StepBook(1); }));
-    ofBook(
-        rows.Button("GrantBook", "Grant Book", 403, [this] { Library::Hack_GrantBook(Book()); }));
+    ofBook(rows.Button("GrantBook", "Grant Book", 403,
+                       [this] { TheLibraryLogic::Hack_GrantBook(Book()); }));
 
     rows.In("Back-Fill");
     rows.Button("BackFillBooks", "Back-Fill Earned Books for Lvl", 500,
-                Library::Hack_BackFillBooksEarned);
+                TheLibraryLogic::Hack_BackFillBooksEarned);
   }
 };
 

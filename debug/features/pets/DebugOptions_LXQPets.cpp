@@ -10,8 +10,6 @@
 
 namespace {
 
-using Pets = LXQPetsManager;
-
 std::string Food() {
   return ToText(App::Player()->food());
 }
@@ -31,16 +29,16 @@ auto AddFood(int amount) {
   };
 }
 
-void UnlockAll(Pets&) {
-  for (LXQPet& pet : Pets::GetAllPetsCollection()) {
+void UnlockAll(LXQPetsManager&) {
+  for (LXQPet& pet : LXQPetsManager::GetAllPetsCollection()) {
     if (pet.IsUnlocked) continue;
     pet.Upgrade(1);
     pet.SaveToJSON();
   }
 }
 
-void ResetAll(Pets& pets) {
-  for (LXQPet& pet : Pets::GetAllPetsCollection()) pet.Delete();
+void ResetAll(LXQPetsManager& pets) {
+  for (LXQPet& pet : LXQPetsManager::GetAllPetsCollection()) pet.Delete();
   pets.QHACK_ResetLXQPetsCollection();
   pets.ResetLevelCompleteEventTracking();
 }
@@ -48,12 +46,14 @@ void ResetAll(Pets& pets) {
 void ListCards(DebugRows& rows, const char* name, LXQPetAbility ability) {
   rows.Edits(
       Concat(name, "Cards"), Concat(name, " Cards"), 1,
-      [ability](Pets&) { return ToText(Pets::GetPetByAbility(ability)->Cards); },
+      [ability](LXQPetsManager&) {
+        return ToText(LXQPetsManager::GetPetByAbility(ability)->Cards);
+      },
       [name, ability](const std::string& text) {
         int cards = 0;
         if (!FromText(text, cards) || cards < 0) return;
-        LXQPet& pet = *Pets::GetPetByAbility(ability);
-        pet.Cards = std::min(cards, Pets::kMostCards);
+        LXQPet& pet = *LXQPetsManager::GetPetByAbility(ability);
+        pet.Cards = std::min(cards, LXQPetsManager::kMostCards);
         pet.SaveToJSON();
         DebugMessageDisplay::DisplayMessage(Concat("Set ", name, " Cards to ", pet.Cards), 3);
       });
@@ -88,7 +88,7 @@ class DebugOptions_LXQPets : public BrannochDebugOptionsParent<DebugOptions_LXQP
     rows.Hud("ShowPetsInfoHUD", "Pets Info HUD", 18, "Pets Info", "GetLXQPetsInfo").HidesPanel();
 
     rows.In("Misc");
-    rows.Edits("UseMinutes", "Use Minutes", 19, &Pets::QHACK_UseMinutes);
+    rows.Edits("UseMinutes", "Use Minutes", 19, &LXQPetsManager::QHACK_UseMinutes);
   }
 };
 

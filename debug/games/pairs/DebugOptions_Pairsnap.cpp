@@ -11,23 +11,23 @@
 namespace {
 
 using namespace KVQ::Pairsnap;
-using Chest = PSQTreasureChestController;
-using Game = PSQGameplayController;
 
 bool IsPlaying() {
-  return Game::Instance()->IsPlaying();
+  return PSQGameplayController::Instance()->IsPlaying();
 }
 
 bool IsUnwon() {
-  return Game::Instance() && Game::Instance()->CurrentState() != Game::State::Completed;
+  return PSQGameplayController::Instance() && PSQGameplayController::Instance()->CurrentState() !=
+                                                  PSQGameplayController::State::Completed;
 }
 
-std::string ChestProgress(Chest& chest) {
+std::string ChestProgress(PSQTreasureChestController& chest) {
   return Format("{0}/{1}", chest.CurrentStars, PSQDataController::Instance()->Econ().ChestStarReq);
 }
 
 void CompleteCollection(PSQCollectionsManager& collections) {
-  collections.HACK_CompleteCollection(Game::Instance()->CurrentLevel.imageSetIndex);
+  collections.HACK_CompleteCollection(
+      PSQGameplayController::Instance()->CurrentLevel.imageSetIndex);
 }
 
 class DebugOptions_Pairsnap : public BrannochDebugOptionsParent<DebugOptions_Pairsnap> {
@@ -40,26 +40,27 @@ class DebugOptions_Pairsnap : public BrannochDebugOptionsParent<DebugOptions_Pai
     rows.Button("GrantExtraWord", "Grant A Match", 100, &PSQBoardController::Hack_GrantMatch)
         .Needs([] { return PSQBoardController::Instance()->IsReady(); },
                "The board takes no match now.");
-    rows.Button("GrantExplosion", "We Have Explosion", 102, &Game::QA_HACK_ExplodeBomb)
+    rows.Button("GrantExplosion", "We Have Explosion", 102,
+                &PSQGameplayController::QA_HACK_ExplodeBomb)
         .Needs(IsPlaying, kOver);
     rows.Button("TimeRemaing5", "Set 5 secs remaining", 103,
-                [](Game& game) { game.QA_HACK_SetTime(5); })
+                [](PSQGameplayController& game) { game.QA_HACK_SetTime(5); })
         .Needs(IsPlaying, kOver);
     rows.AsOnMain("CompleteLevel", 105).Needs(IsUnwon, kOver);
     rows.AsOnMain("DailyBonus", 113);
     rows.AsOnMain("DisplayLevelInfo", 113);
 
     rows.In("Chest Reward");
-    rows.Shows("ChestRewards", "Rewards: ", 200, &Chest::TotalRewards);
+    rows.Shows("ChestRewards", "Rewards: ", 200, &PSQTreasureChestController::TotalRewards);
     rows.Button("AddChestReward", "+1 Chest Reward", 201,
-                [](Chest& chest) { chest.AddChestReward(1); });
+                [](PSQTreasureChestController& chest) { chest.AddChestReward(1); });
     rows.Shows("ChestProgress", "Progress: ", 202, ChestProgress).Otherwise("Nan");
     rows.Button("AddStars", "+100 stars", 203,
-                [](Chest& chest) { chest.AddStarProgress(100, false); });
+                [](PSQTreasureChestController& chest) { chest.AddStarProgress(100, false); });
 
     rows.In("Collections");
     rows.Button("CompleteCollection", "Complete Collection", 101, CompleteCollection)
-        .Needs(Game::Instance, "Only in a level.");
+        .Needs(PSQGameplayController::Instance, "Only in a level.");
 
     rows.In("Debug");
     rows.AsOnMain("Show", 302).label = "Debug Banner";

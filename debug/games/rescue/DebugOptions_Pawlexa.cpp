@@ -12,13 +12,12 @@
 namespace {
 
 using namespace Pawlexa;
-using Board = PWQGameUIController;
 
 bool IsPlaying() {
-  return Board::Instance()->isPlaying;
+  return PWQGameUIController::Instance()->isPlaying;
 }
 
-void CompleteChapter(Board& board) {
+void CompleteChapter(PWQGameUIController& board) {
   const PWQGameEcon& econ = *PWQGameEcon::Instance();
   PWQPlayer& player = *PWQPlayer::Instance();
   player.SetLevel(econ.GetLastLevelInChapter(econ.GetCurrentChapter(player.level())));
@@ -42,11 +41,12 @@ class DebugOptions_Pawlexa : public BrannochDebugOptionsParent<DebugOptions_Pawl
       rows.Button(member, label, sort, act).Needs(IsPlaying, "Only while the level is played.");
     };
     rows.In("Game");
-    inPlay("CompleteLevel", "Complete Level", 105, &Board::QAHACK_ClearLevel);
+    inPlay("CompleteLevel", "Complete Level", 105, &PWQGameUIController::QAHACK_ClearLevel);
     inPlay("CompleteChapter", "Complete Chapter", 106, CompleteChapter);
-    inPlay("FailLevel", "Fail Level", 107, &Board::QAHACK_FailLevel);
+    inPlay("FailLevel", "Fail Level", 107, &PWQGameUIController::QAHACK_FailLevel);
     rows.AsOnMain("RestartLevel", 107);
-    inPlay("GiveRandomPetInGame", "Give Random Pet", 108, &Board::QAHACK_GiveRandomPet);
+    inPlay("GiveRandomPetInGame", "Give Random Pet", 108,
+           &PWQGameUIController::QAHACK_GiveRandomPet);
     rows.AsOnMain("DisplayLevelInfo", 110);
 
     rows.In("Pet Timer Mod");
@@ -56,9 +56,11 @@ class DebugOptions_Pawlexa : public BrannochDebugOptionsParent<DebugOptions_Pawl
     rows.Button("PlusPetTimer", "+", 102, [] { ++PWQShelterController::HACK_PetTimerModifier; });
 
     rows.In("Instant Level Fail");
-    rows.Shows("InstantFail", "current:", 101, [] { return Board::HACK_InstantFailEscape; });
-    rows.Button("ToggleInstantFail", "Toggle", 102,
-                [] { Board::HACK_InstantFailEscape = !Board::HACK_InstantFailEscape; });
+    rows.Shows("InstantFail", "current:", 101,
+               [] { return PWQGameUIController::HACK_InstantFailEscape; });
+    rows.Button("ToggleInstantFail", "Toggle", 102, [] {
+      PWQGameUIController::HACK_InstantFailEscape = !PWQGameUIController::HACK_InstantFailEscape;
+    });
 
     rows.In("Player Lives");
     rows.Button("MaxPlayerLives", "Max Out Player Lives", 101, &PWQPlayer::QAHACK_MaxLives);

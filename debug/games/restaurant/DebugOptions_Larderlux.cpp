@@ -20,9 +20,6 @@
 namespace Larderlux {
 namespace {
 
-using Rivals = LDQRaidAttackManager;
-using Gifts = ReturnGameGiftManager;
-
 LDQPlayer& Me() {
   return *LDQPlayer::Instance();
 }
@@ -36,10 +33,14 @@ const DebugText slotLog("GetSlotResultLog", [] {
   return text;
 });
 const DebugText protection("RaidAttackProtectionInfo", [] {
-  return Rivals::Instance() ? Rivals::Instance()->RaidAttackProtectionInfo() : std::string();
+  return LDQRaidAttackManager::Instance()
+             ? LDQRaidAttackManager::Instance()->RaidAttackProtectionInfo()
+             : std::string();
 });
 const DebugText lastAnswer("GetLastLRQServerResponse", [] {
-  return Rivals::Instance() ? Rivals::Instance()->ServerAPI->lastServerResponse() : std::string();
+  return LDQRaidAttackManager::Instance()
+             ? LDQRaidAttackManager::Instance()->ServerAPI->lastServerResponse()
+             : std::string();
 });
 
 // ---- rows ----
@@ -142,14 +143,15 @@ void ListSpinsPlayed(DebugRows& rows) {
 void ListRivals(DebugRows& rows) {
   constexpr const char* kProtected = "The player is protected: see Raid Attack Protection Info.";
   rows.In("Raid and Attack");
-  rows.Button("AttackOnPlayer", "Attack On Player", 601, &Rivals::Hack_TriggerAttack)
-      .Needs([] { return Rivals::Instance()->PlayerCanBeAttacked(); }, kProtected)
+  rows.Button("AttackOnPlayer", "Attack On Player", 601, &LDQRaidAttackManager::Hack_TriggerAttack)
+      .Needs([] { return LDQRaidAttackManager::Instance()->PlayerCanBeAttacked(); }, kProtected)
       .Needs([] { return Me().IsCompleteFTUX(LDQFTUXType::KeepBuilding_17); },
              "Not before the lesson to keep building.");
-  rows.Button("RaidOnPlayer", "Raid On Player", 602, &Rivals::Hack_TriggerRaid)
-      .Needs([] { return Rivals::Instance()->PlayerCanBeRaided(); }, kProtected);
-  rows.Shows("PlayerCanBeAttacked", "Can Be Attacked", 603, &Rivals::PlayerCanBeAttacked);
-  rows.Shows("PlayerCanBeRaided", "Can Be Raided", 604, &Rivals::PlayerCanBeRaided);
+  rows.Button("RaidOnPlayer", "Raid On Player", 602, &LDQRaidAttackManager::Hack_TriggerRaid)
+      .Needs([] { return LDQRaidAttackManager::Instance()->PlayerCanBeRaided(); }, kProtected);
+  rows.Shows("PlayerCanBeAttacked", "Can Be Attacked", 603,
+             &LDQRaidAttackManager::PlayerCanBeAttacked);
+  rows.Shows("PlayerCanBeRaided", "Can Be Raided", 604, &LDQRaidAttackManager::PlayerCanBeRaided);
   rows.Hud("RaidAttackProtectionInfo", "Raid Attack Protection Info", 605,
            "Raid Attack Protection Info", "RaidAttackProtectionInfo")
       .HidesPanel();
@@ -163,9 +165,9 @@ void ListRivals(DebugRows& rows) {
 
 void ListComeback(DebugRows& rows) {
   const auto button = [&](std::string_view member, std::string_view label, int sort,
-                          void (Gifts::*act)(), std::string_view done = {}) {
+                          void (ReturnGameGiftManager::*act)(), std::string_view done = {}) {
     rows.Button(member, label, sort, [=] {
-      Gifts* const gifts = Gifts::Instance();
+      ReturnGameGiftManager* const gifts = ReturnGameGiftManager::Instance();
       if (gifts) (gifts->*act)();
       const std::string_view message = gifts ? done : "Return Game Gift Manager doesn't exist.";
       if (!message.empty()) DebugMessageDisplay::DisplayMessage(message, 3);
@@ -173,12 +175,12 @@ void ListComeback(DebugRows& rows) {
   };
   rows.In("Return Game Gift Notifications");
   button("TestReturnGameGiftNotifications", "15 30 45 60 sec", 401,
-         &Gifts::TestReturnGameGiftNotifications);
+         &ReturnGameGiftManager::TestReturnGameGiftNotifications);
   button("TestReturnGameGiftNotifications2", "1 2 3 4 min", 402,
-         &Gifts::TestReturnGameGiftNotifications2);
+         &ReturnGameGiftManager::TestReturnGameGiftNotifications2);
   button("TestReturnGameGiftNotifications3", "5 10 15 20 min", 403,
-         &Gifts::TestReturnGameGiftNotifications3);
-  button("ClearReturnGameGiftNotifications", "Clear Hacks", 403, &Gifts::ClearHacks,
+         &ReturnGameGiftManager::TestReturnGameGiftNotifications3);
+  button("ClearReturnGameGiftNotifications", "Clear Hacks", 403, &ReturnGameGiftManager::ClearHacks,
          "Hacked Return Game Gift Notifications are cleared.");
 }
 

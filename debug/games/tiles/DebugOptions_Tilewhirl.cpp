@@ -6,10 +6,9 @@
 
 namespace {
 
-using Game = KVQ::Tilewhirl::ZVTMainController;
-
 bool IsOpen() {
-  const Game* const game = Game::Instance();
+  const KVQ::Tilewhirl::ZVTMainController* const game =
+      KVQ::Tilewhirl::ZVTMainController::Instance();
   return game && !game->isLevelCompleted && !game->availableWords.empty();
 }
 
@@ -19,7 +18,9 @@ class DebugOptions_Tilewhirl : public BrannochDebugOptionsParent<DebugOptions_Ti
     ListHomeRows(rows);
 
     rows.In("Game");
-    rows.Button("GrantExtraWord", "Grant A Word", 100, &Game::Hack_GrantWord).Needs(IsOpen, kOver);
+    rows.Button("GrantExtraWord", "Grant A Word", 100,
+                &KVQ::Tilewhirl::ZVTMainController::Hack_GrantWord)
+        .Needs(IsOpen, kOver);
     rows.AsOnMain("CompleteLevel", 105).Needs(IsOpen, kOver);
     rows.AsOnMain("DailyBonus", 113);
     rows.AsOnMain("DisplayLevelInfo", 113);

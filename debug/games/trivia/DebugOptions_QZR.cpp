@@ -13,11 +13,9 @@
 
 namespace {
 
-using Round = QZRMainController;
-
 void SetAutoAnswer(bool on) {
-  Round::QAHACK_CORRECT = on;
-  if (on) Round::QAHACK_HURRY = true;
+  QZRMainController::QAHACK_CORRECT = on;
+  if (on) QZRMainController::QAHACK_HURRY = true;
 }
 
 std::string AnswerShare(QZRDataParser& bank) {
@@ -45,9 +43,10 @@ class DebugOptions_QZR : public BrannochDebugOptionsParent<DebugOptions_QZR> {
     ListStoredSwitch(rows, "DisplayCardValue", "DisplayCardValue");
     rows.AsOnMain("DisplayLevelInfo", 113);
     rows.Opens("HackCategories", "Category Hack", 113, "DebugOptions_QZRCategoryHack");
-    rows.Edits("FastMode", "Fast Mode", 113, &Round::QAHACK_HURRY);
+    rows.Edits("FastMode", "Fast Mode", 113, &QZRMainController::QAHACK_HURRY);
     rows.Edits(
-        "AutoAnswer", "Auto Answer", 113, [] { return Round::QAHACK_CORRECT; }, SetAutoAnswer);
+        "AutoAnswer", "Auto Answer", 113, [] { return QZRMainController::QAHACK_CORRECT; },
+        SetAutoAnswer);
     rows.Shows("AnswerPct", "Answer %", 113, AnswerShare);
 
     ListHomeRows(rows);

@@ -9,8 +9,6 @@
 
 namespace {
 
-using Bank = QZRDataParser;
-
 // ---- the category and difficulty of the question that is asked ----
 
 bool IsAsking() {
@@ -22,7 +20,8 @@ struct Supply {
   const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   const int difficulty = quiz.currentQuestionData.difficulty;
   const int questions = int(quiz.myData->OfDifficulty(difficulty)->size());
-  int& seen = Bank::Progress().GetSubCatProgress(quiz.quizCategory).seenQuestions[difficulty];
+  int& seen =
+      QZRDataParser::Progress().GetSubCatProgress(quiz.quizCategory).seenQuestions[difficulty];
 };
 
 std::string CatInfo() {
@@ -38,12 +37,12 @@ void NearlyCompleteCat() {
 
 // ---- the offer ----
 
-std::string Offer(Bank& bank) {
+std::string Offer(QZRDataParser& bank) {
   return Join(bank.playerPersistance->getCurrentAvailableCategories(), ", ");
 }
 
-void SetOffer(Bank& bank, const std::string& text) {
-  Bank::Names offer;
+void SetOffer(QZRDataParser& bank, const std::string& text) {
+  QZRDataParser::Names offer;
   for (const std::string& name : Split(text, ","))
     if (!Trim(name).empty()) offer.emplace_back(Trim(name));
   bank.playerPersistance->SetCurrentAvailableCategories(offer);
@@ -53,11 +52,12 @@ class DebugOptions_QZRCategoryHack
     : public BrannochDebugOptionsParent<DebugOptions_QZRCategoryHack> {
   // The numbers keep their meaning while the app runs, whatever is unlocked or used up.
   const QZRCategoryLists availableSubCategories =
-      Bank::Instance() ? Bank::Instance()->getAvailableSubCategories() : QZRCategoryLists();
+      QZRDataParser::Instance() ? QZRDataParser::Instance()->getAvailableSubCategories()
+                                : QZRCategoryLists();
   int generalCategorySelected = -1, sportsCategorySelected = -1, entertainmentCategorySelected = -1;
 
   // `number` counts from 1, as the report does; -1 leaves the slot to chance again.
-  void Force(Bank& bank, int slot, std::string_view primary, int number) const {
+  void Force(QZRDataParser& bank, int slot, std::string_view primary, int number) const {
     if (number == -1) return bank.HackCategories[slot].clear();
     for (const auto& [name, subCategories] : availableSubCategories)
       if (name == primary && number >= 1 && number <= std::ssize(subCategories))
@@ -82,8 +82,10 @@ class DebugOptions_QZRCategoryHack
     const auto selection = [&](int slot, const char* primary, int* selected) {
       rows.Edits(
           Concat(primary, "CategorySelected"), primary, -10,
-          [selected](Bank&) { return *selected; },
-          [=, this](Bank& bank, int number) { Force(bank, slot, primary, *selected = number); });
+          [selected](QZRDataParser&) { return *selected; },
+          [=, this](QZRDataParser& bank, int number) {
+            Force(bank, slot, primary, *selected = number);
+          });
     };
     rows.In("Selection");
     selection(0, "General", &generalCategorySelected);
@@ -92,7 +94,7 @@ class DebugOptions_QZRCategoryHack
 
     rows.In("Adjust");
     rows.Edits("CurrentFakeAdjustCampaign", "Fake Adjust Campaign", 301,
-               &Bank::hackedAdjustCampaign);
+               &QZRDataParser::hackedAdjustCampaign);
   }
 };
 

@@ -3,9 +3,7 @@
 #include "debug/panel/DebugPage.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 
-using Handler = QZRYouBetchaEventHandler;
-
-static std::string Dismissals(Handler& bets) {
+static std::string Dismissals(QZRYouBetchaEventHandler& bets) {
   return Format("Levels Since Last Bet {0},Levels To No Longer Show {1}",
                 App::Player()->level() - bets.lastLevelBetAt, bets.consecPopupDismissal);
 }
@@ -15,5 +13,6 @@ static const DebugPage::More onEvents(kAllGames, "DebugOptions_GameEvents", [](D
   rows.Shows("YouBetchaConsecutiveDismissial", "You Betcha Current Popup Dismissial Count", 11,
              Dismissals)
       .Otherwise("Event Not Active");
-  rows.Button("ResetYouBetcha", "Reset You Betcha", 11, &Handler::ResetEventProgress);
+  rows.Button("ResetYouBetcha", "Reset You Betcha", 11,
+              &QZRYouBetchaEventHandler::ResetEventProgress);
 });

@@ -7,10 +7,9 @@
 namespace {
 
 using namespace KVQ::Minigames;
-using Manager = MinigameManager;
 
 auto AndShow(auto step) {
-  return [step](Manager& session) {
+  return [step](MinigameManager& session) {
     (session.*step)();
     if (auto* const slider = MinigamesCheckpointSlider::Instance()) slider->UpdateUI();
   };
@@ -22,28 +21,28 @@ class DebugOptions_Minigames : public BrannochDebugOptionsParent<DebugOptions_Mi
 
     const auto progress = [&](const char* member, const char* label, int sort, auto step) {
       rows.Button(member, label, sort, AndShow(step))
-          .Needs([] { return !Manager::Instance()->IsInterrupted(); },
+          .Needs([] { return !MinigameManager::Instance()->IsInterrupted(); },
                  "Answer the game's window first.");
     };
     rows.In("Progress Hacks");
-    progress("CompleteLevel", "Complete Level", 10, &Manager::HandleLevelComplete);
-    progress("FailLevel", "Fail Level", 11, &Manager::HandleLevelFailed);
-    progress("RestartLevel", "Restart Level", 12, &Manager::HandleGameRestart);
+    progress("CompleteLevel", "Complete Level", 10, &MinigameManager::HandleLevelComplete);
+    progress("FailLevel", "Fail Level", 11, &MinigameManager::HandleLevelFailed);
+    progress("RestartLevel", "Restart Level", 12, &MinigameManager::HandleGameRestart);
 
     rows.In("Checkpoint");
-    rows.Shows("CheckPoint", "current:", -1, &Manager::currentPlayerLevel);
-    rows.Button("PlayerLevelUp1", "+1", 1, &Manager::QAHACK_IncrementCheckpoint);
-    rows.Button("PlayerLevelDown1", "-1", 1, &Manager::QAHACK_DecrementCheckpoint);
+    rows.Shows("CheckPoint", "current:", -1, &MinigameManager::currentPlayerLevel);
+    rows.Button("PlayerLevelUp1", "+1", 1, &MinigameManager::QAHACK_IncrementCheckpoint);
+    rows.Button("PlayerLevelDown1", "-1", 1, &MinigameManager::QAHACK_DecrementCheckpoint);
 
     rows.In("Rank");
     rows.Shows("Rank", "current:", -1,
-               [](Manager& session) { return session.GetCurrentRank().rankName; })
+               [](MinigameManager& session) { return session.GetCurrentRank().rankName; })
         .Otherwise("0");
-    rows.Button("PlayerRankUp1", "+1", 1, &Manager::QAHACK_IncrementRank);
-    rows.Button("PlayerRankDown1", "-1", 1, &Manager::QAHACK_DecrementRank);
+    rows.Button("PlayerRankUp1", "+1", 1, &MinigameManager::QAHACK_IncrementRank);
+    rows.Button("PlayerRankDown1", "-1", 1, &MinigameManager::QAHACK_DecrementRank);
 
     rows.In("Continues");
-    rows.Edits("FreeContinues", "Free Continues", 1, &Manager::QAHACK_freeContinues);
+    rows.Edits("FreeContinues", "Free Continues", 1, &MinigameManager::QAHACK_freeContinues);
   }
 };
 

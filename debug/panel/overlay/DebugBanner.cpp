@@ -15,22 +15,20 @@
 
 #include <optional>
 
-static const auto described = Describe<DebugBanner, Component>("DebugBanner")
-                                  .Required("staticBanner", &DebugBanner::staticBanner)
-                                  .Required("staticBannerText", &DebugBanner::staticBannerText)
-                                  .Required("dynamicBanner", &DebugBanner::dynamicBanner)
-                                  .Required("dynamicLogMoldkit", &DebugBanner::dynamicLogMoldkit)
-                                  .Field("dynamicLogTime", &DebugBanner::dynamicLogTime)
-                                  .Function("ToggleDebugBanner", &DebugBanner::ToggleDebugBanner)
-                                  .Function("UpdateDynamicLog", &DebugBanner::UpdateDynamicLog);
-static const auto describedLog =
-    Describe<DebugBannerLog, Component>("DebugBannerLog").Required("log", &DebugBannerLog::log);
+DESCRIBE(DebugBanner, Component) {
+  REQUIRED(staticBanner, staticBannerText, dynamicBanner, dynamicLogMoldkit);
+  FIELDS(dynamicLogTime);
+  FUNCTIONS(ToggleDebugBanner, UpdateDynamicLog);
+}
+DESCRIBE(DebugBannerLog, Component) {
+  REQUIRED(log);
+}
 
 static constexpr std::string_view kShown = "isDebugBannerShown";
 
 static bool isInitialized = false;
 static std::optional<bool> shownForThisRun;
-static const ResetWith reset([] {
+static const ResetWith resetDebugBanner([] {
   isInitialized = false;
   shownForThisRun.reset();
 });

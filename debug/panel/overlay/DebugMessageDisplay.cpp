@@ -10,10 +10,10 @@
 
 #include <cmath>
 
-static const auto described = Describe<DebugMessageDisplay, Component>("DebugMessageDisplay")
-                                  .Required("textMessage", &DebugMessageDisplay::textMessage)
-                                  .Required("canvasGroup", &DebugMessageDisplay::canvasGroup)
-                                  .Function("OnClick", &DebugMessageDisplay::OnClick);
+DESCRIBE(DebugMessageDisplay, Component) {
+  REQUIRED(textMessage, canvasGroup);
+  FUNCTIONS(OnClick);
+}
 
 static const Step shown(kAllGames, DebugHooks::Get().showMessage, 0,
                         [](std::string_view text, float seconds) {

@@ -2,7 +2,7 @@
 
 #include "common/resources/MoldkitsFromFolder.h"
 
-static const auto described = Describe<DebugWindowManager, Component>("DebugWindowManager");
+DESCRIBE(DebugWindowManager, Component) {}
 
 SceneObject* DebugWindowManager::Window(std::string_view type) {
   Ref<SceneObject>& window = loadedWindows[std::string(type)];

@@ -3,9 +3,9 @@
 #include "app/support/DateTimeCheat.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<KVQDateTimeDisplay, Component>("KVQDateTimeDisplay")
-                                  .Required("uiobject", &KVQDateTimeDisplay::uiobject)
-                                  .Required("label", &KVQDateTimeDisplay::label);
+DESCRIBE(KVQDateTimeDisplay, Component) {
+  REQUIRED(uiobject, label);
+}
 
 void KVQDateTimeDisplay::InitKestrelSingleton() {
   DateTimeCheat::simulatedDateChanged.Add(this, UpdateDateTimeDisplay);

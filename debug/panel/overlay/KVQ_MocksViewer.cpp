@@ -5,10 +5,10 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/TextureImage.h"
 
-static const auto described = Describe<KVQ_MocksViewer, Component>("KVQ_MocksViewer")
-                                  .Field("currentMock", &KVQ_MocksViewer::currentMock)
-                                  .Field("slider", &KVQ_MocksViewer::slider)
-                                  .Function("Close", &KVQ_MocksViewer::Close);
+DESCRIBE(KVQ_MocksViewer, Component) {
+  FIELDS(currentMock, slider);
+  FUNCTIONS(Close);
+}
 
 static DriverAnswer ShowMock(Driver&, const std::string& file) {
   DebugWindowManager* const windows = DebugWindowManager::Instance();

@@ -14,39 +14,39 @@
 
 namespace quorvale::Autopilot {
 
-using This = LXQAutopilotGameplay;
+static const LXQAutopilotGameplay::Entry<LXQAutopilotGameplay> entry(Games{
+    GameId::Lexomire, GameId::Emberlin, GameId::Savorleaf, GameId::Groveline});
+static const LXQAutopilotGameplay::Entry<PKQAutopilotGameplay> pocketEntry(Games{
+    GameId::Pocketril});
 
-static const This::Entry<This> entry(Games{GameId::Lexomire, GameId::Emberlin, GameId::Savorleaf,
-                                           GameId::Groveline});
-static const This::Entry<PKQAutopilotGameplay> pocketEntry(Games{GameId::Pocketril});
-
-void This::OnStart() {
+void LXQAutopilotGameplay::OnStart() {
   LevelsToTest = AutopilotManager::defaultLevels;
 }
 
-void This::OnSceneLoaded(SceneType sceneType) {
+void LXQAutopilotGameplay::OnSceneLoaded(SceneType sceneType) {
   onGameScene = sceneType == SceneType::Game;
   if (!onGameScene) return;
   pan = Pan::instance();
   if (MainController* const flow = MainController::instance())
-    flow->onLevelComplete.AddOnce(this, &This::HandleLevelComplete);
+    flow->onLevelComplete.AddOnce(this, &LXQAutopilotGameplay::HandleLevelComplete);
 }
 
-void This::OnSceneUnloaded(SceneType) {
+void LXQAutopilotGameplay::OnSceneUnloaded(SceneType) {
   pan = nullptr;
   MainController* const flow = MainController::instance();
-  if (onGameScene && flow) flow->onLevelComplete.Remove(this, &This::HandleLevelComplete);
+  if (onGameScene && flow)
+    flow->onLevelComplete.Remove(this, &LXQAutopilotGameplay::HandleLevelComplete);
 }
 
-bool This::IsExecutable() {
+bool LXQAutopilotGameplay::IsExecutable() {
   return onGameScene && !Wanders() && IsPanEnabled();
 }
 
-bool This::IsPanEnabled() const {
+bool LXQAutopilotGameplay::IsPanEnabled() const {
   return pan && AutopilotTools::RaycastOnPosition(pan->object(), pan->centerPoint->worldPosition());
 }
 
-void This::RunAction() {
+void LXQAutopilotGameplay::RunAction() {
   if (WordRegion* const board = WordRegion::instance()) board->Hack_GrantWord();
 }
 
@@ -62,7 +62,7 @@ static std::vector<std::string> WayToNextLevel() {
   return {chapter ? "ChapterClear_collect_button" : "click_to_continue", next};
 }
 
-void This::HandleLevelComplete() {
+void LXQAutopilotGameplay::HandleLevelComplete() {
   AutopilotManager& bot = *AutopilotManager::Instance();
   bot.ClearIgnore();
   if (BeyondLevelsToTest() || PlayerHooks::Get().playingDailyChallenge()) return;

@@ -19,12 +19,12 @@ static WGFreeHintPopup* OpenByButton(const Visit& visit) {
 }
 
 static const Door coins(kAllGames, "FreeHint", [](const Visit& visit) { OpenByButton(visit); });
-static const Door gems(kAllGames, "FreeHintForGems", [](const Visit& visit) {
+static const Door freeCoinsGems(kAllGames, "FreeHintForGems", [](const Visit& visit) {
   if (auto* const popup = dynamic_cast<WGRewardedVideoPopup*>(OpenByButton(visit)))
     popup->InitAsLowGems(false);
 });
 
-static const StartPopup once(kAllGames, StartPopups::FreeHints, [](Arrival&) {
+static const StartPopup freeCoinsOnce(kAllGames, StartPopups::FreeHints, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowFreeHintPopup()) return;
   WGFreeHintPopup::dailyCollected = false;

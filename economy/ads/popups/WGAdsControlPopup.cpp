@@ -33,31 +33,14 @@
 #include <algorithm>
 #include <cmath>
 
-using This = WGAdsControlPopup;
-
-static const auto described = Describe<This, Component>("WGAdsControlPopup")
-                                  .Required("main_group", &This::main_group)
-                                  .Required("sorry_group", &This::sorry_group)
-                                  .Required("unavailable_group", &This::unavailable_group)
-                                  .Required("watchButton", &This::watchButton)
-                                  .Required("watchAnotherButton", &This::watchAnotherButton)
-                                  .Required("xHoursNoAds", &This::xHoursNoAds)
-                                  .Required("watchButtonText", &This::watchButtonText)
-                                  .Required("noAdsTimer", &This::noAdsTimer)
-                                  .Required("timerGroup", &This::timerGroup)
-                                  .Field("watchButtonText2ndLine", &This::watchButtonText2ndLine)
-                                  .Field("seriesMarks", &This::seriesMarks)
-                                  .Field("noAdsGroup", &This::noAdsGroup)
-                                  .Field("purchaseButton", &This::purchaseButton)
-                                  .Field("xMonthNoAds", &This::xMonthNoAds)
-                                  .Field("noAdsButtonTextTop", &This::noAdsButtonTextTop)
-                                  .Field("noAdsButtonPriceText", &This::noAdsButtonPriceText)
-                                  .Field("packIcon", &This::packIcon)
-                                  .Field("coinsAnimControl", &This::coinsAnimControl)
-                                  .Field("gemAnimControl", &This::gemAnimControl)
-                                  .Field("spinAnimControl", &This::spinAnimControl)
-                                  .Function("OnClick_Store", &This::OnClick_Store)
-                                  .Function("ActivateMainGroup", &This::ActivateMainGroup);
+DESCRIBE(WGAdsControlPopup, Component) {
+  REQUIRED(main_group, sorry_group, unavailable_group, watchButton, watchAnotherButton, xHoursNoAds,
+           watchButtonText, noAdsTimer, timerGroup);
+  FIELDS(watchButtonText2ndLine, seriesMarks, noAdsGroup, purchaseButton, xMonthNoAds,
+         noAdsButtonTextTop, noAdsButtonPriceText, packIcon, coinsAnimControl, gemAnimControl,
+         spinAnimControl);
+  FUNCTIONS(OnClick_Store, ActivateMainGroup);
+}
 
 namespace {
 
@@ -104,7 +87,8 @@ Currency CurrencyOfPack() {
 }
 
 std::string TimeText(TimeSpan left) {
-  if (left.days() >= 1) return Format("{0}d {1}h", left.days(), left.hours());
+  if (left.days() >= 1)
+    return Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
   if (left.hours() >= 1) return Format("{0}h {1}m", left.hours(), left.minutes());
   if (left.minutes() >= 1) return Format("{0}m {1}s", left.minutes(), left.seconds());
   return Format("{0}s", left.seconds());
@@ -123,47 +107,48 @@ void CountVideo() {
 
 // ---- coming and going ----
 
-This* This::Open(HeyZapAdTag tag, bool showNext) {
-  auto* const popup = MetaGame().ShowPanelryMonolith<This>(showNext);
+WGAdsControlPopup* WGAdsControlPopup::Open(HeyZapAdTag tag, bool showNext) {
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGAdsControlPopup>(showNext);
   return popup ? popup->InitEntryTag(tag) : nullptr;
 }
 
-This* This::InitEntryTag(HeyZapAdTag tag) {
+WGAdsControlPopup* WGAdsControlPopup::InitEntryTag(HeyZapAdTag tag) {
   initTag = tag;
   currentEntryPoint = PointsOf(tag).pack;
   if (running()) SetSubscriptionEntryPoint();
   return this;
 }
 
-void This::SetSubscriptionEntryPoint() const {
+void WGAdsControlPopup::SetSubscriptionEntryPoint() const {
   SetIfKnown(WGSubscriptionManager::subEntryPoint, PointsOf(initTag).ticket);
 }
 
-void This::OnCreated() {
+void WGAdsControlPopup::OnCreated() {
   watchButton->OnConnectionClick.Add(this, [this](bool) { OnClick_WatchVideo(); });
   watchAnotherButton->OnConnectionClick.Add(this, [this](bool) { OnClick_WatchAnotherVideo(); });
-  if (purchaseButton) purchaseButton->OnConnectionClick.Add(this, &This::OnClick_NoAds);
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::FrameSkip_UpdateLogic};
+  if (purchaseButton)
+    purchaseButton->OnConnectionClick.Add(this, &WGAdsControlPopup::OnClick_NoAds);
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &WGAdsControlPopup::FrameSkip_UpdateLogic};
   FetchNoAdsPackage();
 }
 
-void This::OnEnabled() {
-  PurchasesHandler::OnPurchaseCompleted.AddOnce(this, &This::OnPurchaseCompleted);
+void WGAdsControlPopup::OnEnabled() {
+  PurchasesHandler::OnPurchaseCompleted.AddOnce(this, &WGAdsControlPopup::OnPurchaseCompleted);
   ActivateMainGroup();
   UpdateUI();
   SetSubscriptionEntryPoint();
 }
 
-void This::OnDisabled() {
+void WGAdsControlPopup::OnDisabled() {
   PurchasesHandler::OnPurchaseCompleted.Remove(this);
   if (!World::quitting()) DoOnCloseAction();
 }
 
-void This::DoOnCloseAction() {
+void WGAdsControlPopup::DoOnCloseAction() {
   std::exchange(Action_OnClose, {})();
 }
 
-void This::OnClick_Store() {
+void WGAdsControlPopup::OnClick_Store() {
   SetIfKnown(PurchasePoint::current, PointsOf(initTag).store);
   MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
   KVQWindow::CloseWindow(object());
@@ -171,18 +156,18 @@ void This::OnClick_Store() {
 
 // ---- what it shows ----
 
-void This::ShowView(const SceneObject* view) {
+void WGAdsControlPopup::ShowView(const SceneObject* view) {
   for (SceneObject* const one : {main_group.get(), sorry_group.get(), unavailable_group.get()})
     one->SetActive(one == view);
 }
 
-void This::UpdateUI() {
+void WGAdsControlPopup::UpdateUI() {
   ShowSeries();
   ShowPack();
   FrameSkip_UpdateLogic();
 }
 
-void This::ShowSeries() {
+void WGAdsControlPopup::ShowSeries() {
   xHoursNoAds->SetText(Format(Localization::Localize("#_hours_no_ads_upper", "{0} HOURS NO ADS"),
                               AmountText(AdsManager::CooldownHours())));
   const int watched = AdsManager::AdsWatched();
@@ -202,7 +187,7 @@ void This::ShowSeries() {
     mark->GetOrAdd<FadeGroup>()->SetAlpha(number++ < watched ? 1 : 0.22f);
 }
 
-void This::ShowPack() {
+void WGAdsControlPopup::ShowPack() {
   if (noAdsGroup) noAdsGroup->SetActive(noAdsPackage.has_value());
   if (!noAdsPackage) return;
   const Currency currency = CurrencyOfPack();
@@ -216,7 +201,7 @@ void This::ShowPack() {
 }
 
 // The time after a purchase and that for videos run side by side.
-void This::FrameSkip_UpdateLogic() {
+void WGAdsControlPopup::FrameSkip_UpdateLogic() {
   const DateTime now = ServerHandler::ServerTime();
   const DateTime end =
       std::max({now, AdsManager::LastPurchaseCooldownEnd(), AdsManager::AdsCooldownEnd()});
@@ -226,19 +211,19 @@ void This::FrameSkip_UpdateLogic() {
 
 // ---- videos ----
 
-void This::OnClick_WatchVideo() {
+void WGAdsControlPopup::OnClick_WatchVideo() {
   RewardedVideo::Show({.tag = initTag,
                        .pay = CountVideo,
-                       .told = {this, &This::OnVideoResponse},
+                       .told = {this, &WGAdsControlPopup::OnVideoResponse},
                        .rules = VideoRequest::kCapExempt});
 }
 
-void This::OnClick_WatchAnotherVideo() {
+void WGAdsControlPopup::OnClick_WatchAnotherVideo() {
   ActivateMainGroup();
   OnClick_WatchVideo();
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void WGAdsControlPopup::OnVideoResponse(VideoOutcome outcome) {
   switch (outcome) {
     case VideoOutcome::Watched:
       PlayStoreSound("VideoReward");
@@ -256,12 +241,13 @@ void This::OnVideoResponse(VideoOutcome outcome) {
   }
 }
 
-void This::ShowNoVideo() {
+void WGAdsControlPopup::ShowNoVideo() {
   auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
   if (!message) return;
   // Once the message has gone, since the same one may have to come again.
   const auto again = [popup = Ref(this), window = Ref(message->Get<KVQWindow>())] {
-    if (popup && window) window->Action_OnClose = {popup.get(), &This::OnClick_WatchVideo};
+    if (popup && window)
+      window->Action_OnClose = {popup.get(), &WGAdsControlPopup::OnClick_WatchVideo};
     return true;
   };
   message->SetupMessage(
@@ -273,7 +259,7 @@ void This::ShowNoVideo() {
 // ---- the pack ----
 
 // At the price of the knobs, else at the usual one, else the nearest that this game lists.
-void This::FetchNoAdsPackage() {
+void WGAdsControlPopup::FetchNoAdsPackage() {
   WGStoreController::Packs packs = CurrencyOfPack().packs();
   std::erase_if(packs, [](const PurchaseModel& pack) {
     return !Contains(pack.id, PackagesManager::REMOVEADS);
@@ -292,7 +278,7 @@ void This::FetchNoAdsPackage() {
   noAdsPackage = nearest(usual);
 }
 
-void This::OnClick_NoAds(bool connected) {
+void WGAdsControlPopup::OnClick_NoAds(bool connected) {
   if (!noAdsPackage) return;
   SetIfKnown(PurchasePoint::current, currentEntryPoint);
   if (!connected) return OnPurchaseNoAdsPackFailed({PurchaseResult::kOffline, *noAdsPackage});
@@ -308,13 +294,13 @@ void This::OnClick_NoAds(bool connected) {
 }
 
 // Also for one that was pending, and is paid while the player looks at this.
-void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void WGAdsControlPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (PackagesManager::IsNonConsumable(purchase)) OnPurchaseNoAdsPackSuccess(purchase);
 }
 
-void This::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase) {
+void WGAdsControlPopup::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase) {
   PlayStoreSound("Purchased");
-  const Action close(this, &This::OnCoinAnimFinished);
+  const Action close(this, &WGAdsControlPopup::OnCoinAnimFinished);
   if (gemAnimControl && purchase.Gems() > 0)
     return gemAnimControl->PlayGain(purchase.Gems() + purchase.vipAddedGems, close);
   if (spinAnimControl && purchase.Spins() > 0)
@@ -325,12 +311,12 @@ void This::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase) {
   coinsAnimControl->Play(balance - purchase.Credits() - purchase.vipAddedCredits, balance);
 }
 
-void This::OnCoinAnimFinished() {
+void WGAdsControlPopup::OnCoinAnimFinished() {
   KVQWindow::CloseWindow(object());
 }
 
 // It gives way to the message, and comes back with all that was to follow it.
-void This::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {
+void WGAdsControlPopup::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {
   Action back = std::exchange(Get<KVQWindow>()->Action_OnClose, {});
   const bool fromMenu = initTag == HeyZapAdTag::rewarded_ads_control_settings ||
                         initTag == HeyZapAdTag::rewarded_ads_control_pause;
@@ -339,7 +325,7 @@ void This::OnPurchaseNoAdsPackFailed(const PurchaseResult& result) {
       if (WindowRoutes::Windows().Find()) MetaGame().OpenPauseMenu();
     };
   const auto reopen = [tag = initTag, back, own = std::exchange(Action_OnClose, {})] {
-    This* const again = Open(tag, true);
+    WGAdsControlPopup* const again = Open(tag, true);
     if (!again) return;
     again->Action_OnClose = own;
     again->Get<KVQWindow>()->Action_OnClose = back;

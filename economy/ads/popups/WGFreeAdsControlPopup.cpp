@@ -8,15 +8,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGFreeAdsControlPopup;
+DESCRIBE(WGFreeAdsControlPopup, Component) {
+  FIELDS(title, description, continueText, continueButton);
+}
 
-static const auto described = Describe<This, Component>("WGFreeAdsControlPopup")
-                                  .Field("title", &This::title)
-                                  .Field("description", &This::description)
-                                  .Field("continueText", &This::continueText)
-                                  .Field("continueButton", &This::continueButton);
-
-void This::OnEnabled() {
+void WGFreeAdsControlPopup::OnEnabled() {
   if (title) title->SetText(Localization::Localize("thank_you_e_upper", "THANK YOU!"));
   if (description)
     description->SetText(

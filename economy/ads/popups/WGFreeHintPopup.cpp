@@ -26,97 +26,75 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using This = WGFreeHintPopup;
+DESCRIBE(WGFreeHintPopup, Component) {
+  REQUIRED(group_start, desc_text, freeCoinButtonText, Button_FreeHint, Button_Close_FreeHint,
+           group_success, regularRewardGroup, coin_amount, message_thankYou, Button_CollectHint,
+           group_sorry, Button_WatchAnother, Button_Close_Sorry);
+  FIELDS(strikeoutLine, pet_icon, hideTextWhileCollecting, coinsAnim, coinSource, midCoinTransform,
+         leftCoinTransform, rightCoinTransform, galaRewardGroup, galaRewardOverlay,
+         gala_regular_coin_amount, gala_bonus_coin_amount, Button_GalaReward, sorry_banner_text,
+         sorry_message, sorry_button_text);
+}
 
-static const auto described =
-    Describe<This, Component>("WGFreeHintPopup")
-        .Required("group_start", &This::group_start)
-        .Required("desc_text", &This::desc_text)
-        .Required("freeCoinButtonText", &This::freeCoinButtonText)
-        .Field("strikeoutLine", &This::strikeoutLine)
-        .Field("pet_icon", &This::pet_icon)
-        .Required("Button_FreeHint", &This::Button_FreeHint)
-        .Required("Button_Close_FreeHint", &This::Button_Close_FreeHint)
-        .Required("group_success", &This::group_success)
-        .Required("regularRewardGroup", &This::regularRewardGroup)
-        .Required("coin_amount", &This::coin_amount)
-        .Required("message_thankYou", &This::message_thankYou)
-        .Field("hideTextWhileCollecting", &This::hideTextWhileCollecting)
-        .Required("Button_CollectHint", &This::Button_CollectHint)
-        .Field("coinsAnim", &This::coinsAnim)
-        .Field("coinSource", &This::coinSource)
-        .Field("midCoinTransform", &This::midCoinTransform)
-        .Field("leftCoinTransform", &This::leftCoinTransform)
-        .Field("rightCoinTransform", &This::rightCoinTransform)
-        .Field("galaRewardGroup", &This::galaRewardGroup)
-        .Field("galaRewardOverlay", &This::galaRewardOverlay)
-        .Field("gala_regular_coin_amount", &This::gala_regular_coin_amount)
-        .Field("gala_bonus_coin_amount", &This::gala_bonus_coin_amount)
-        .Field("Button_GalaReward", &This::Button_GalaReward)
-        .Required("group_sorry", &This::group_sorry)
-        .Field("sorry_banner_text", &This::sorry_banner_text)
-        .Field("sorry_message", &This::sorry_message)
-        .Field("sorry_button_text", &This::sorry_button_text)
-        .Required("Button_WatchAnother", &This::Button_WatchAnother)
-        .Required("Button_Close_Sorry", &This::Button_Close_Sorry);
-
-bool This::dailyCollected = false;
-static const ResetWith reset([] { This::dailyCollected = false; });
+bool WGFreeHintPopup::dailyCollected = false;
+static const ResetWith resetFreeHint([] { WGFreeHintPopup::dailyCollected = false; });
 
 // ---- coming and going ----
 
-void This::InitWithTag(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency) {
+void WGFreeHintPopup::InitWithTag(HeyZapAdTag tag, std::string_view source,
+                                  CurrencyRewardType currency) {
   initTag = tag;
   initFreeCointEvent = source;
   curRewType = currency;
 }
 
-void This::OnCreated() {
+void WGFreeHintPopup::OnCreated() {
   Button_Close_FreeHint->clicked.Add(this, [this] { Close(false); });
-  Button_WatchAnother->OnConnectionClick.Add(this, &This::OnWatchAnotherClick);
-  Button_Close_Sorry->clicked.Add(this, &This::CloseSorry);
-  Button_CollectHint->clicked.Add(this, &This::OnCollectClicked);
-  if (Button_GalaReward) Button_GalaReward->clicked.Add(this, &This::OnGalaRewardButtonClicked);
+  Button_WatchAnother->OnConnectionClick.Add(this, &WGFreeHintPopup::OnWatchAnotherClick);
+  Button_Close_Sorry->clicked.Add(this, &WGFreeHintPopup::CloseSorry);
+  Button_CollectHint->clicked.Add(this, &WGFreeHintPopup::OnCollectClicked);
+  if (Button_GalaReward)
+    Button_GalaReward->clicked.Add(this, &WGFreeHintPopup::OnGalaRewardButtonClicked);
   auto* const frameSkipper = GetOrAdd<FrameSkipper>();
   frameSkipper->framesToSkip = 60;
-  frameSkipper->updateLogic = {this, &This::UpdateLogic};
+  frameSkipper->updateLogic = {this, &WGFreeHintPopup::UpdateLogic};
 }
 
-void This::OnEnabled() {
+void WGFreeHintPopup::OnEnabled() {
   onDetour_ = false;
   if (auto* const tickets = WGSubscriptionManager::Instance())
-    tickets->purchaseResult.AddOnce(this, &This::OnSubscriptionPurchaseAttempt);
+    tickets->purchaseResult.AddOnce(this, &WGFreeHintPopup::OnSubscriptionPurchaseAttempt);
 }
 
 // A copy inside another screen stays as it is laid out until that sets it up.
-void This::OnStart() {
+void WGFreeHintPopup::OnStart() {
   if (Get<KVQWindow>()) SetUp();
 }
 
-void This::OnPause(bool paused) {
+void WGFreeHintPopup::OnPause(bool paused) {
   if (paused) return;
   Button_FreeHint->SetInteractable(true);
   UpdateLogic();
 }
 
-bool This::isMinigameWindow() const {
+bool WGFreeHintPopup::isMinigameWindow() const {
   for (const KVQWindow* const window : object()->GetAll<KVQWindow>())
     if (Type::OfComponent(*window).name() == "MinigamesWindow") return true;
   return false;
 }
 
-void This::Close(bool keep) {
+void WGFreeHintPopup::Close(bool keep) {
   KVQWindow::CloseWindow(object(), true, keep);
 }
 
 // Here and not in Close, which the back key goes round.
-void This::OnDisabled() {
+void WGFreeHintPopup::OnDisabled() {
   if (onDetour_ || World::quitting()) return;
   if (!isMinigameWindow()) AdsUIController::SawFreeHint();
   std::exchange(OnClose, {})();
 }
 
-void This::ShowView(const SceneObject* view) {
+void WGFreeHintPopup::ShowView(const SceneObject* view) {
   for (SceneObject* const one : {group_start.get(), group_success.get(), group_sorry.get()})
     one->SetActive(one == view);
   // That of the failure leads back to the offer.
@@ -125,16 +103,16 @@ void This::ShowView(const SceneObject* view) {
 
 // ---- the offer ----
 
-void This::ShowOffer() {
+void WGFreeHintPopup::ShowOffer() {
   ShowView(group_start);
-  Button_FreeHint->OnConnectionClick.Set(this, &This::OnFreeHintClick);
+  Button_FreeHint->OnConnectionClick.Set(this, &WGFreeHintPopup::OnFreeHintClick);
   Button_FreeHint->SetInteractable(true);
   Tween::KillAll(message_thankYou->object());
   message_thankYou->SetAlpha(1);
   UpdateLogic();
 }
 
-void This::SetUp() {
+void WGFreeHintPopup::SetUp() {
   Log::Warning("Setup Rewarded Video Window with: ", NameOf(initTag), " & ", initFreeCointEvent);
   ShowOffer();
   MoveCoinSource(midCoinTransform);
@@ -150,7 +128,7 @@ void This::SetUp() {
           usual, reward + petsReward);
 }
 
-bool This::TakeDailyOffer(bool better) {
+bool WGFreeHintPopup::TakeDailyOffer(bool better) {
   const bool taken = better && strikeoutLine && initTag == HeyZapAdTag::rewarded_popup_auto &&
                      std::exchange(dailyCollected, false);
   currTag = taken ? HeyZapAdTag::rewarded_popup_db : initTag;
@@ -158,7 +136,8 @@ bool This::TakeDailyOffer(bool better) {
   return taken;
 }
 
-void This::Explain(const std::string& format, const Decimal& before, const Decimal& amount) {
+void WGFreeHintPopup::Explain(const std::string& format, const Decimal& before,
+                              const Decimal& amount) {
   const std::string old = AmountText(before), now = AmountText(amount);
   const bool raised = amount > before;
   coin_amount->SetText(now);
@@ -168,7 +147,7 @@ void This::Explain(const std::string& format, const Decimal& before, const Decim
   if (raised) SetStrikeOutLinePos(old);
 }
 
-void This::SetStrikeOutLinePos(std::string_view struck) {
+void WGFreeHintPopup::SetStrikeOutLinePos(std::string_view struck) {
   const std::string_view text = desc_text->text();
   const TextLayout& layout = desc_text->layout();
   const int first = static_cast<int>(LetterCount(text.substr(0, text.find(struck))));
@@ -180,12 +159,12 @@ void This::SetStrikeOutLinePos(std::string_view struck) {
       {{from.left(), from.top() - margin}, {to.right(), to.bottom() + margin}});
 }
 
-void This::UpdateLogic() {
+void WGFreeHintPopup::UpdateLogic() {
   ShowButtonText(Localization::Localize("get_free_coins_upper", "GET FREE COINS"),
                  Localization::Localize("next_ad_available_in", "Next Ad Available in"));
 }
 
-void This::ShowButtonText(std::string_view offer, std::string_view untilNext) {
+void WGFreeHintPopup::ShowButtonText(std::string_view offer, std::string_view untilNext) {
   if (auto* const plugin = ApplovinMaxPlugin::Instance(); plugin && waitsForVideo_)
     waitsForVideo_ = !plugin->IsVideoAvailable();
   if (freeCoinButtonText->text().empty()) return;
@@ -204,7 +183,7 @@ static Decimal GalaBonus() {
   return gala && gala->IsSubscriptionActive() ? gala->adCoinReward() : Decimal();
 }
 
-Action This::Payment() {
+Action WGFreeHintPopup::Payment() {
   if (currFreeCoinEvent == kNoSource)
     Log::Error(
         Format("About to collect WGFreeHint reward from unknown source. "
@@ -219,7 +198,7 @@ Action This::Payment() {
   };
 }
 
-void This::OnFreeHintClick(bool connected) {
+void WGFreeHintPopup::OnFreeHintClick(bool connected) {
   toldOffline_ = !connected;
   if (!connected)
     return ShowSorry(
@@ -231,18 +210,18 @@ void This::OnFreeHintClick(bool connected) {
   RewardedVideo::Show(
       {.tag = currTag,
        .pay = Payment(),
-       .told = {this, &This::OnVideoResponse},
+       .told = {this, &WGFreeHintPopup::OnVideoResponse},
        .rules = isMinigameWindow() ? VideoRequest::kNoRules : VideoRequest::kDailyCap});
 }
 
-void This::OnWatchAnotherClick(bool connected) {
+void WGFreeHintPopup::OnWatchAnotherClick(bool connected) {
   if (toldOffline_)
     Close(false);
   else
     OnFreeHintClick(connected);
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
   switch (outcome) {
     case VideoOutcome::Watched:
       break;
@@ -278,7 +257,8 @@ void This::OnVideoResponse(VideoOutcome outcome) {
   if (gala) SetupGalaRewards(gala->adCoinReward());
 }
 
-void This::ShowSorry(std::string_view banner, std::string_view message, std::string_view button) {
+void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view message,
+                                std::string_view button) {
   ShowView(group_sorry);
   if (!sorry_banner_text || !sorry_message || !sorry_button_text) return;
   sorry_banner_text->SetText(banner);
@@ -286,17 +266,17 @@ void This::ShowSorry(std::string_view banner, std::string_view message, std::str
   sorry_button_text->SetText(button);
 }
 
-void This::CloseSorry() {
+void WGFreeHintPopup::CloseSorry() {
   ShowOffer();
 }
 
 // ---- collecting ----
 
-void This::MoveCoinSource(const SceneObject* marker) const {
+void WGFreeHintPopup::MoveCoinSource(const SceneObject* marker) const {
   if (coinSource && marker) coinSource->SetWorldPosition(marker->worldPosition());
 }
 
-void This::OnCollectClicked() {
+void WGFreeHintPopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
   // The ticket was bought between the video and now.
   if (const Decimal bonus = GalaBonus(); bonus > 0 && galaPaid_ == 0) {
@@ -307,14 +287,15 @@ void This::OnCollectClicked() {
   if (!coinsAnim) return Close(false);
 
   const Decimal withoutGala = CurrencyController::GetBalance() - galaPaid_;
-  coinsAnim->OnCompleteCallback = {this, galaPaid_ > 0 ? &This::PlayGalaCoinAnim : &This::SetUp};
+  coinsAnim->OnCompleteCallback = {
+      this, galaPaid_ > 0 ? &WGFreeHintPopup::PlayGalaCoinAnim : &WGFreeHintPopup::SetUp};
   coinsAnim->Play(withoutGala - reward - petsReward, withoutGala);
   if (hideTextWhileCollecting) Tween::Alpha(message_thankYou->object(), 0, 1).InRealTime();
 }
 
 // ---- during a gala ----
 
-void This::SetupGalaRewards(const Decimal& bonus) {
+void WGFreeHintPopup::SetupGalaRewards(const Decimal& bonus) {
   MoveCoinSource(leftCoinTransform);
   if (coinsAnim) coinsAnim->EnableCoinExpansion(false);
   UpdateGoldenGalaOverlay();
@@ -322,19 +303,19 @@ void This::SetupGalaRewards(const Decimal& bonus) {
   if (gala_bonus_coin_amount) gala_bonus_coin_amount->SetText(AmountText(bonus));
 }
 
-void This::UpdateGoldenGalaOverlay() {
+void WGFreeHintPopup::UpdateGoldenGalaOverlay() {
   const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
   if (galaRewardOverlay) galaRewardOverlay->SetActive(!gala || !gala->IsSubscriptionActive());
 }
 
-void This::PlayGalaCoinAnim() {
+void WGFreeHintPopup::PlayGalaCoinAnim() {
   const Decimal balance = CurrencyController::GetBalance();
   MoveCoinSource(rightCoinTransform);
-  coinsAnim->OnCompleteCallback = {this, &This::SetUp};
+  coinsAnim->OnCompleteCallback = {this, &WGFreeHintPopup::SetUp};
   coinsAnim->Play(balance - galaPaid_, balance);
 }
 
-void This::OnGalaRewardButtonClicked() {
+void WGFreeHintPopup::OnGalaRewardButtonClicked() {
   const AdsHooks::Gala* const gala = AdsHooks::Get().gala();
   if (!gala) return;
   // Flyouts come one at a time, so this one makes way and returns.
@@ -342,7 +323,7 @@ void This::OnGalaRewardButtonClicked() {
   Action back;
   if (onDetour_)
     back = [] {
-      if (auto* const popup = MetaGame().ShowPanelryFlyOut<This>())
+      if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>())
         popup->UpdateGoldenGalaOverlay();
     };
   if (gala->IsSubscriptionActive()) {

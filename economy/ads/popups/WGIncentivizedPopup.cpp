@@ -4,16 +4,12 @@
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = WGIncentivizedPopup;
+DESCRIBE(WGIncentivizedPopup, WGFreeHintPopup) {
+  REQUIRED(videoOverlayImage, videoNotAvailableText);
+  FIELDS(watchVideoPopup, allIncenvtivesPopup, FreeHintVideoButton);
+}
 
-static const auto described = Describe<This, WGFreeHintPopup>("WGIncentivizedPopup")
-                                  .Required("videoOverlayImage", &This::videoOverlayImage)
-                                  .Required("videoNotAvailableText", &This::videoNotAvailableText)
-                                  .Field("watchVideoPopup", &This::watchVideoPopup)
-                                  .Field("allIncenvtivesPopup", &This::allIncenvtivesPopup)
-                                  .Field("FreeHintVideoButton", &This::FreeHintVideoButton);
-
-void This::SetUp() {
+void WGIncentivizedPopup::SetUp() {
   if (watchVideoPopup) watchVideoPopup->SetActive(true);
   if (allIncenvtivesPopup) allIncenvtivesPopup->SetActive(false);
   if (FreeHintVideoButton) Button_FreeHint = FreeHintVideoButton;
@@ -21,12 +17,12 @@ void This::SetUp() {
   GetOrAdd<FrameSkipper>()->framesToSkip = 15;
 }
 
-void This::CheckUI() {
+void WGIncentivizedPopup::CheckUI() {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   ToggleVideoUI(plugin && plugin->IsVideoAvailable() && RewardedVideo::Offered());
 }
 
-void This::ToggleVideoUI(bool ready) {
+void WGIncentivizedPopup::ToggleVideoUI(bool ready) {
   videoOverlayImage->SetActive(!ready);
   videoNotAvailableText->SetActive(!ready);
   Button_FreeHint->object()->SetActive(ready);

@@ -12,31 +12,21 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = WGRewardedVideoPopup;
-
-static const auto described = Describe<This, WGFreeHintPopup>("WGRewardedVideoPopup")
-                                  .Field("myCollect", &This::myCollect)
-                                  .Field("freeCoinSprite", &This::freeCoinSprite)
-                                  .Field("freeGemSprite", &This::freeGemSprite)
-                                  .Field("collectCoinIcon", &This::collectCoinIcon)
-                                  .Field("collectGemIcon", &This::collectGemIcon)
-                                  .Required("freeCurrencyImage", &This::freeCurrencyImage)
-                                  .Required("collectCurrencyImage", &This::collectCurrencyImage)
-                                  .Required("bannerText", &This::bannerText)
-                                  .Required("lowGemPopup", &This::lowGemPopup)
-                                  .Required("regularPromptPopup", &This::regularPromptPopup)
-                                  .Required("lowGemWatchButton", &This::lowGemWatchButton)
-                                  .Required("lowGemCloseButton", &This::lowGemCloseButton);
+DESCRIBE(WGRewardedVideoPopup, WGFreeHintPopup) {
+  REQUIRED(freeCurrencyImage, collectCurrencyImage, bannerText, lowGemPopup, regularPromptPopup,
+           lowGemWatchButton, lowGemCloseButton);
+  FIELDS(myCollect, freeCoinSprite, freeGemSprite, collectCoinIcon, collectGemIcon);
+}
 
 // ---- the offer ----
 
-void This::InitAsLowGems(bool lowGems) {
+void WGRewardedVideoPopup::InitAsLowGems(bool lowGems) {
   curRewType = CurrencyRewardType::Gems;
   isLowGems = lowGems;
   SetUp();
 }
 
-void This::SetUp() {
+void WGRewardedVideoPopup::SetUp() {
   const bool coins = givesCoins(), low = !coins && isLowGems;
   lowGemPopup->SetActive(low);
   regularPromptPopup->SetActive(!low);
@@ -51,11 +41,11 @@ void This::SetUp() {
     SetUpGems();
 }
 
-void This::SetUpGems() {
+void WGRewardedVideoPopup::SetUpGems() {
   ShowOffer();
   if (pet_icon) pet_icon->SetActive(false);
   if (isLowGems) {
-    lowGemWatchButton->OnConnectionClick.Set(this, &This::OnFreeHintClick);
+    lowGemWatchButton->OnConnectionClick.Set(this, &WGRewardedVideoPopup::OnFreeHintClick);
     lowGemWatchButton->SetInteractable(true);
     lowGemCloseButton->clicked.Remove(this);
     lowGemCloseButton->clicked.Add(this, [this] { Close(false); });
@@ -68,7 +58,7 @@ void This::SetUpGems() {
   Explain(Replace(text, "15", "{0}"), usual, reward);  // some translations spell the amount out
 }
 
-void This::UpdateLogic() {
+void WGRewardedVideoPopup::UpdateLogic() {
   ShowButtonText(givesCoins() ? Localization::Localize("get_free_coins_upper", "GET FREE COINS")
                               : Localization::Localize("get_free_gems_upper", "GET FREE GEMS"),
                  "Ad Available in");
@@ -76,7 +66,7 @@ void This::UpdateLogic() {
 
 // ---- the reward ----
 
-Action This::Payment() {
+Action WGRewardedVideoPopup::Payment() {
   if (givesCoins()) return WGFreeHintPopup::Payment();
   return [gems = reward.ToInt(), source = NameOf(initTag), quiz = AdsHooks::Get().gemsSubSource()] {
     App::Player()->AddGems(gems, source);
@@ -86,20 +76,20 @@ Action This::Payment() {
   };
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void WGRewardedVideoPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::CapReached) isLowGems = false;  // the usual button tells how long
   WGFreeHintPopup::OnVideoResponse(outcome);
 }
 
-void This::OnCollectClicked() {
+void WGRewardedVideoPopup::OnCollectClicked() {
   if (givesCoins()) return WGFreeHintPopup::OnCollectClicked();
   isLowGems = false;
   Button_CollectHint->SetInteractable(false);
   if (!myCollect) return Close(false);
-  myCollect->PlayGain(reward, {this, &This::SetUp}, collectCurrencyImage->object());
+  myCollect->PlayGain(reward, {this, &WGRewardedVideoPopup::SetUp}, collectCurrencyImage->object());
 }
 
-void This::OnDisabled() {
+void WGRewardedVideoPopup::OnDisabled() {
   WGFreeHintPopup::OnDisabled();
   isLowGems = false;
 }

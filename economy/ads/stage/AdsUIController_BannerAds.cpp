@@ -9,22 +9,19 @@
 
 #include <cmath>
 
-using This = AdsUIController_BannerAds;
+DESCRIBE(AdsUIController_BannerAds, Component) {
+  REQUIRED(adsRegion);
+  FIELDS(adsRegionCanvas, dontResizeAgainOnceShown);
+}
 
-static const auto described =
-    Describe<This, Component>("AdsUIController_BannerAds")
-        .Required("adsRegion", &This::adsRegion)
-        .Field("adsRegionCanvas", &This::adsRegionCanvas)
-        .Field("dontResizeAgainOnceShown", &This::dontResizeAgainOnceShown);
-
-void This::OnCreated() {
+void AdsUIController_BannerAds::OnCreated() {
   if (auto* const controller = AdsUIController::Instance()) controller->bannerController = this;
 }
 
-void This::Init() {
+void AdsUIController_BannerAds::Init() {
   auto* const plugin = ApplovinMaxPlugin::Instance();
   if (!plugin || std::exchange(hasInit, true)) return;
-  plugin->BannerAdsStateChanged.Add(this, &This::OnBannerStateChanged);
+  plugin->BannerAdsStateChanged.Add(this, &AdsUIController_BannerAds::OnBannerStateChanged);
   // The banner's height follows the window's.
   Screen::resized.Add(this, [this] {
     auto* const plugin = ApplovinMaxPlugin::Instance();
@@ -32,7 +29,7 @@ void This::Init() {
   });
 }
 
-void This::ShowOrHideBanner() {
+void AdsUIController_BannerAds::ShowOrHideBanner() {
   Init();
   auto* const plugin = ApplovinMaxPlugin::Instance();
   const auto* const controller = AdsUIController::Instance();
@@ -43,19 +40,19 @@ void This::ShowOrHideBanner() {
     plugin->HideBanner();
 }
 
-void This::OnBannerStateChanged(bool isShowing) {
+void AdsUIController_BannerAds::OnBannerStateChanged(bool isShowing) {
   if (isShowing) AdjustSize(ApplovinMaxPlugin::Instance()->BannerDimensions().size().y);
   BannerAdStateChange(isShowing);
 }
 
-void This::AdjustSize(float height) {
+void AdsUIController_BannerAds::AdjustSize(float height) {
   SceneObject* const place = adsRegion->parent();
   place->SetSizeDelta({place->sizeDelta().x, std::trunc(height)});
   NotificationCenter::DefaultCenter()->PostNotification(AdsUIController::Instance(),
                                                         AdsUIController::Event_OnCanvasResized);
 }
 
-void This::BannerAdStateChange(bool state) {
+void AdsUIController_BannerAds::BannerAdStateChange(bool state) {
   auto* const controller = AdsUIController::Instance();
   if (!controller) return;
   if (state && !controller->BannerAdsAllowed()) {
@@ -67,11 +64,11 @@ void This::BannerAdStateChange(bool state) {
   controller->onAdToggled();
 }
 
-float This::GetBannerHeight() const {
+float AdsUIController_BannerAds::GetBannerHeight() const {
   return adsRegion->active() ? adsRegion->height() : 0;
 }
 
-float This::GetBannerCanvasHeight() const {
+float AdsUIController_BannerAds::GetBannerCanvasHeight() const {
   if (adsRegionCanvas) return adsRegionCanvas->height();
   const SceneObject* root = adsRegion;
   while (root->parent()) root = root->parent();

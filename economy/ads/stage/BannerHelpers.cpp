@@ -6,14 +6,12 @@
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/World.h"
 
-static const auto describedBlocker =
-    Describe<AdsUIController_HideBannerComponent, Component>("AdsUIController_HideBannerComponent");
-static const auto describedHider =
-    Describe<AdsUIController_HideBanner, Component>("AdsUIController_HideBanner");
-static const auto describedResizer =
-    Describe<ResizeForBannerAds, Component>("ResizeForBannerAds")
-        .Required("contentRT", &ResizeForBannerAds::contentRT)
-        .Function("OnCanvasResized", &ResizeForBannerAds::OnCanvasResized);
+DESCRIBE(AdsUIController_HideBannerComponent, Component) {}
+DESCRIBE(AdsUIController_HideBanner, Component) {}
+DESCRIBE(ResizeForBannerAds, Component) {
+  REQUIRED(contentRT);
+  FUNCTIONS(OnCanvasResized);
+}
 
 void AdsUIController_HideBannerComponent::OnEnabled() {
   blocked_ = AdsUIController::Instance();

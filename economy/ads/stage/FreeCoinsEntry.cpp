@@ -4,7 +4,7 @@
 #include "economy/ads/popups/VideoReward.h"
 #include "engine/scene/Type.h"
 
-static const auto described = Describe<FreeCoinsEntry, EntrySource>("FreeCoinsEntry");
+DESCRIBE(FreeCoinsEntry, EntrySource) {}
 
 EntryState FreeCoinsEntry::State() const {
   const Decimal coins = VideoReward::Coins() + VideoReward::PetBonus();

@@ -5,21 +5,14 @@
 
 namespace KVQ::Billing {
 
-using Receiver = GoogleIAPManager;
-static const auto described =
-    Describe<Receiver, Component>("GoogleIAPManager")
-        .Function("BillingSupported", &Receiver::BillingSupported)
-        .Function("QueryInventorySucceeded", &Receiver::QueryInventorySucceeded)
-        .Function("queryInventoryFailed", &Receiver::queryInventoryFailed)
-        .Function("PurchaseSucceeded", &Receiver::PurchaseSucceeded)
-        .Function("PurchaseFailed", &Receiver::PurchaseFailed)
-        .Function("ConsumePurchaseSucceeded", &Receiver::ConsumePurchaseSucceeded)
-        .Function("AcknowledgePurchaseSucceeded", &Receiver::AcknowledgePurchaseSucceeded)
-        .Function("ConsumePurchaseFailed", &Receiver::ConsumePurchaseFailed)
-        .Function("AcknowledgePurchaseFailed", &Receiver::AcknowledgePurchaseFailed);
+DESCRIBE(GoogleIAPManager, Component) {
+  FUNCTIONS(BillingSupported, QueryInventorySucceeded, queryInventoryFailed, PurchaseSucceeded,
+            PurchaseFailed, ConsumePurchaseSucceeded, AcknowledgePurchaseSucceeded,
+            ConsumePurchaseFailed, AcknowledgePurchaseFailed);
+}
 
 bool GoogleIAPManager::logEnabled = false;
-static const ResetWith reset([] { Receiver::events() = {}; });
+static const ResetWith reset([] { GoogleIAPManager::events() = {}; });
 
 GoogleIAPManager::Events& GoogleIAPManager::events() {
   static auto& events = *new Events;
@@ -77,11 +70,11 @@ static Json Read(const BillingMessage& message) {
 
 template <class... Parts>
 static void Note(const Parts&... parts) {
-  if (Receiver::logEnabled) Log::Info("GoogleIAPManager ", parts...);
+  if (GoogleIAPManager::logEnabled) Log::Info("GoogleIAPManager ", parts...);
 }
 
 static void PassOnSuccess(std::string_view name, const BillingMessage& message,
-                          Event<Receiver::Text, Receiver::Text>& event) {
+                          Event<GoogleIAPManager::Text, GoogleIAPManager::Text>& event) {
   const Json answer = Read(message);
   if (!answer.Has("responseCode") || !answer.Has("purchaseToken"))
     return Log::Error("GoogleIAPManager ", name, " lacks its response code or token");
@@ -89,7 +82,7 @@ static void PassOnSuccess(std::string_view name, const BillingMessage& message,
   event(answer["responseCode"].Text(), answer["purchaseToken"].Text());
 }
 
-static void PassOnFailure(const BillingMessage& message, Event<Receiver::Text>& event) {
+static void PassOnFailure(const BillingMessage& message, Event<GoogleIAPManager::Text>& event) {
   const Json answer = Read(message);
   Note("PurchaseFailed ", answer["message"].Text());
   event(answer["errorCode"].Text());

@@ -7,7 +7,6 @@
 #include "engine/play/Settings.h"
 
 using namespace KVQ::Billing;
-using State = GooglePurchase::GooglePurchaseState;
 
 static std::optional<NativePurchase> NativeOf(const GooglePurchase& reported) {
   std::optional<NativePurchase> purchase = NativePurchase::Of(reported.sku);
@@ -16,7 +15,7 @@ static std::optional<NativePurchase> NativeOf(const GooglePurchase& reported) {
   purchase->packageName = reported.packageName;
   purchase->token = reported.purchaseToken;
   purchase->originalJson = reported.originalJson;
-  purchase->isPending = reported.purchaseState != State::Purchased;
+  purchase->isPending = reported.purchaseState != GooglePurchase::GooglePurchaseState::Purchased;
   purchase->isAcknowledged = reported.isAcknowledged;
   return purchase;
 }
@@ -90,7 +89,7 @@ void GooglePurchasesBridge::OnBillingSupported() {
 }
 
 void GooglePurchasesBridge::OnPurchaseSucceeded(const GooglePurchase& purchase) {
-  if (purchase.purchaseState == State::Unspecified) return;
+  if (purchase.purchaseState == GooglePurchase::GooglePurchaseState::Unspecified) return;
   pendingPurchases_.push_back(purchase);
   TakeQueued();
 }

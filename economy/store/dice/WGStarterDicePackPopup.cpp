@@ -17,18 +17,12 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGStarterDicePackPopup;
-static const auto described = Describe<This, Component>("WGStarterDicePackPopup")
-                                  .Required("purchaseButton", &This::purchaseButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("timeRemaining", &This::timeRemaining)
-                                  .Required("text_coins_amount", &This::text_coins_amount)
-                                  .Required("text_dice_amount", &This::text_dice_amount)
-                                  .Required("text_purchase_price", &This::text_purchase_price)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Required("diceAnim", &This::diceAnim);
+DESCRIBE(WGStarterDicePackPopup, Component) {
+  REQUIRED(purchaseButton, closeButton, timeRemaining, text_coins_amount, text_dice_amount,
+           text_purchase_price, coinAnim, diceAnim);
+}
 
-void This::OnStart() {
+void WGStarterDicePackPopup::OnStart() {
   const StarterDiceOffer* const offer = DiceHooks::Get().starterOffer();
   if (!offer) return Close();
   starterPack = offer->GetStarterDicePack();
@@ -36,26 +30,26 @@ void This::OnStart() {
   text_dice_amount->SetText(ToText(starterPack.DiceRolls()));
   text_purchase_price->SetText(starterPack.LocalPrice());
   diceAnim->Counter()->autoUpdate = false;
-  purchaseButton->clicked.Add(this, &This::OnPurchaseClicked);
-  closeButton->clicked.Add(this, &This::Close);
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimeLeft};
+  purchaseButton->clicked.Add(this, &WGStarterDicePackPopup::OnPurchaseClicked);
+  closeButton->clicked.Add(this, &WGStarterDicePackPopup::Close);
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &WGStarterDicePackPopup::UpdateTimeLeft};
   UpdateTimeLeft();
 }
 
-void This::UpdateTimeLeft() {
+void WGStarterDicePackPopup::UpdateTimeLeft() {
   const StarterDiceOffer* const offer = DiceHooks::Get().starterOffer();
   const TimeSpan left = offer ? offer->GetStarterPackTimeLeft() : TimeSpan();
-  timeRemaining->SetText(Format("{0}: {1}",
-                                Localization::Localize("limited_time_upper", "LIMITED TIME"),
-                                GenericStringExtentions::ToString(left)));
+  timeRemaining->SetText(
+      Concat(Localization::WithColon(Localization::Localize("limited_time_upper", "LIMITED TIME")),
+             " ", GenericStringExtentions::ToString(left)));
   if (left <= TimeSpan() && !buying_) Close();
 }
 
-void This::Close() {
+void WGStarterDicePackPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnPurchaseClicked() {
+void WGStarterDicePackPopup::OnPurchaseClicked() {
   if (!MetaGame().supportsDiceRolls()) return Close();
   buying_ = true;
   purchaseButton->WaitingStatus(true);
@@ -65,13 +59,13 @@ void This::OnPurchaseClicked() {
 }
 
 // The window gives way to the message and comes back after it.
-void This::Tell(const PurchaseResult& result) {
+void WGStarterDicePackPopup::Tell(const PurchaseResult& result) {
   SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                     result.message(), WayBack(this));
   Close();
 }
 
-void This::OnPurchaseComplete(const PurchaseResult& result) {
+void WGStarterDicePackPopup::OnPurchaseComplete(const PurchaseResult& result) {
   if (result.bought()) return OnPurchaseSuccess();
   buying_ = false;
   purchaseButton->WaitingStatus(false);
@@ -79,17 +73,17 @@ void This::OnPurchaseComplete(const PurchaseResult& result) {
     Tell(result);
 }
 
-void This::OnPurchaseSuccess() {
+void WGStarterDicePackPopup::OnPurchaseSuccess() {
   if (StarterDiceOffer* const offer = DiceHooks::Get().starterOffer())
     offer->MarkStarterPackPurchased();
   ShowThanks(purchaseButton->object());
   PlayStoreSound("Purchased");
-  diceAnim->PlayGain(starterPack.DiceRolls().Truncate(), {this, &This::CollectCoins},
-                     text_dice_amount->object());
+  diceAnim->PlayGain(starterPack.DiceRolls().Truncate(),
+                     {this, &WGStarterDicePackPopup::CollectCoins}, text_dice_amount->object());
 }
 
-void This::CollectCoins() {
+void WGStarterDicePackPopup::CollectCoins() {
   const Decimal balance = App::Player()->credits();
-  coinAnim->OnCompleteCallback = {this, &This::Close};
+  coinAnim->OnCompleteCallback = {this, &WGStarterDicePackPopup::Close};
   coinAnim->Play(balance - starterPack.Credits(), balance);
 }

@@ -15,18 +15,11 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGStore_DicePacksPopup;
-static const auto described =
-    Describe<This, Component>("WGStore_DicePacksPopup")
-        .Required("storeDicePackItemMoldkit", &This::storeDicePackItemMoldkit)
-        .Required("packParentXfm", &This::packParentXfm)
-        .Field("ltbPackDisplay", &This::ltbPackDisplay)
-        .Required("closeButton", &This::closeButton)
-        .Required("coinAnim", &This::coinAnim)
-        .Required("foodAnim", &This::foodAnim)
-        .Required("diceAnim", &This::diceAnim);
-static const auto describedItem =
-    Describe<WGStore_DicePackItem, WGStoreItem>("WGStore_DicePackItem");
+DESCRIBE(WGStore_DicePacksPopup, Component) {
+  REQUIRED(storeDicePackItemMoldkit, packParentXfm, closeButton, coinAnim, foodAnim, diceAnim);
+  FIELDS(ltbPackDisplay);
+}
+DESCRIBE(WGStore_DicePackItem, WGStoreItem) {}
 
 // ---- its items ----
 
@@ -42,17 +35,17 @@ void WGStore_DicePackItem::HandleConnectionClick(bool connected) {
   if (storeUIView) storeUIView->Close();  // the event is over
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::Close);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
-  PurchasesHandler::OnPurchaseFailure.Add(this, &This::OnPurchaseFailure);
-  PurchasesHandler::OnPurchasePending.Add(this, &This::OnPurchasePending);
+void WGStore_DicePacksPopup::OnStart() {
+  closeButton->clicked.Add(this, &WGStore_DicePacksPopup::Close);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStore_DicePacksPopup::OnPurchaseCompleted);
+  PurchasesHandler::OnPurchaseFailure.Add(this, &WGStore_DicePacksPopup::OnPurchaseFailure);
+  PurchasesHandler::OnPurchasePending.Add(this, &WGStore_DicePacksPopup::OnPurchasePending);
   foodAnim->Counter()->autoUpdate = diceAnim->Counter()->autoUpdate = false;
   RefreshPackItemDisplays();
   SetupLimitedTimeDiceBundle();
 }
 
-void This::RefreshPackItemDisplays() {
+void WGStore_DicePacksPopup::RefreshPackItemDisplays() {
   if (packages.empty() || CompanyDevices::CompanyDevice())
     packages = WGStoreController::RetrieveDiceRollsPurchasePacks();
   if (packItems.empty()) CreatePackItems();
@@ -61,37 +54,37 @@ void This::RefreshPackItemDisplays() {
     packItems[i]->UpdateUI(packages[i], static_cast<int>(i), static_cast<int>(count), this);
 }
 
-void This::CreatePackItems() {
+void WGStore_DicePacksPopup::CreatePackItems() {
   packItems.clear();
   for (int i = 0; i < static_cast<int>(packages.size()); ++i) MakeStoreItem(i, packParentXfm);
 }
 
-void This::MakeStoreItem(int index, SceneObject* parent) {
+void WGStore_DicePacksPopup::MakeStoreItem(int index, SceneObject* parent) {
   SceneObject* const item = SceneObject::Copy(storeDicePackItemMoldkit, parent);
   item->SetName(Concat("PackItem_", packages.at(static_cast<size_t>(index)).DiceRolls()));
   packItems.push_back(item->Get<WGStore_DicePackItem>());
 }
 
-void This::SetupLimitedTimeDiceBundle() {
+void WGStore_DicePacksPopup::SetupLimitedTimeDiceBundle() {
   if (ltbPackDisplay) ltbPackDisplay->SetActive(DiceHooks::Get().showDiceBundle(*ltbPackDisplay));
 }
 
-void This::Close() {
+void WGStore_DicePacksPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- buying ----
 
-void This::PurchaseItemModel(const PurchaseModel& pack) {
+void WGStore_DicePacksPopup::PurchaseItemModel(const PurchaseModel& pack) {
   if (std::exchange(buying_, true)) return;
   if (!WGStoreController::Instance()->Purchase(pack)) ShowConnectionRequired();
 }
 
-void This::ShowConnectionRequired() {
+void WGStore_DicePacksPopup::ShowConnectionRequired() {
   DisplayPurchaseFail({PurchaseResult::kOffline, {}});
 }
 
-void This::DisplayPurchaseFail(const PurchaseResult& result) {
+void WGStore_DicePacksPopup::DisplayPurchaseFail(const PurchaseResult& result) {
   buying_ = false;
   SetupStoreMessage(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
                     result.message());
@@ -101,21 +94,21 @@ static bool IsSoldHere(const PurchaseModel& purchase) {
   return Contains(purchase.id, "dice") || Contains(purchase.id, "bundle");
 }
 
-void This::OnPurchaseFailure(const PurchaseModel& purchase) {
+void WGStore_DicePacksPopup::OnPurchaseFailure(const PurchaseModel& purchase) {
   if (IsSoldHere(purchase)) DisplayPurchaseFail({PurchaseResult::kFailed, {}});
 }
 
-void This::OnPurchasePending(const PurchaseModel& purchase) {
+void WGStore_DicePacksPopup::OnPurchasePending(const PurchaseModel& purchase) {
   if (IsSoldHere(purchase)) DisplayPurchaseFail({PurchaseResult::kPending, {}});
 }
 
-void This::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void WGStore_DicePacksPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (purchase.DiceRolls() != 0 && IsSoldHere(purchase))
     StartRoutine(DisplayPurchaseSuccess(purchase));
 }
 
 // Coins at once, then food, then dice; in a bundle each waits for the one before.
-Routine This::DisplayPurchaseSuccess(PurchaseModel purchase) {
+Routine WGStore_DicePacksPopup::DisplayPurchaseSuccess(PurchaseModel purchase) {
   constexpr float kStep = 0.9f;
   const float inBundle = Contains(purchase.id, "bundle") ? kStep : 0;
   const bool coins = purchase.Credits() > 0, food = purchase.PetsFood() > 0;
@@ -132,6 +125,7 @@ Routine This::DisplayPurchaseSuccess(PurchaseModel purchase) {
   co_await Seconds(inBundle);
   const bool staysOpen = coins || food;
   diceAnim->PlayGain(purchase.DiceRolls().Truncate(),
-                     staysOpen ? Action() : Action(this, &This::Close), packParentXfm);
+                     staysOpen ? Action() : Action(this, &WGStore_DicePacksPopup::Close),
+                     packParentXfm);
   if (staysOpen) buying_ = false;
 }

@@ -10,29 +10,28 @@
 
 #include <cmath>
 
-using This = WGBonusRewardsHandler;
-static const auto described = Describe<This, Component>("WGBonusRewardsHandler");
+DESCRIBE(WGBonusRewardsHandler, Component) {}
 
 // No purchase may pass before somebody happens to ask for it.
 static const SceneManagers::Entry early(kAllGames, "BonusRewards", {SceneType::Bootstrap}, 60,
-                                        [](SceneObject&) { This::Running(); });
+                                        [](SceneObject&) { WGBonusRewardsHandler::Running(); });
 
-This* This::Running() {
+WGBonusRewardsHandler* WGBonusRewardsHandler::Running() {
   return MetaGame().supportsBonusRewards() ? Instance() : nullptr;
 }
 
-void This::AwakeLogic() {
+void WGBonusRewardsHandler::AwakeLogic() {
   object()->Survive();
-  PurchasesHandler::OnProcessPurchase.Add(this, &This::ProcessPurchase);
+  PurchasesHandler::OnProcessPurchase.Add(this, &WGBonusRewardsHandler::ProcessPurchase);
 }
 
 // ---- levels ----
 
-int& This::currentRewardPoints() const {
+int& WGBonusRewardsHandler::currentRewardPoints() const {
   return Player()->bonusRewardPoints;
 }
 
-This::Place This::Standing() const {
+WGBonusRewardsHandler::Place WGBonusRewardsHandler::Standing() const {
   const std::vector<BonusRewardsContainer>& tiers = App::getGameEcon()->bonusRewardTiers();
   Place place{&tiers.front(), currentRewardPoints()};
   for (const BonusRewardsContainer& tier : tiers) {
@@ -42,20 +41,20 @@ This::Place This::Standing() const {
   return place;
 }
 
-const BonusRewardsContainer* This::GetNextRewards() const {
+const BonusRewardsContainer* WGBonusRewardsHandler::GetNextRewards() const {
   const int level = GetCurrentRewards().level;
   for (const BonusRewardsContainer& tier : App::getGameEcon()->bonusRewardTiers())
     if (tier.level > level) return &tier;
   return nullptr;
 }
 
-std::string This::ProgressText(int progress) const {
+std::string WGBonusRewardsHandler::ProgressText(int progress) const {
   const BonusRewardsContainer* const next = GetNextRewards();
   if (!next) return "MAX";
   return Format("{0} / {1}", AmountText(progress), AmountText(next->pointReq));
 }
 
-float This::ProgressShare(int progress) const {
+float WGBonusRewardsHandler::ProgressShare(int progress) const {
   const BonusRewardsContainer* const next = GetNextRewards();
   return next ? static_cast<float>(progress) / static_cast<float>(next->pointReq) : 1;
 }
@@ -66,24 +65,24 @@ static Decimal Share(const Decimal& amount, int percent) {
   return (amount * percent / 100).Ceiling();
 }
 
-int This::GetPointsForPurchase(const PurchaseModel& pack) const {
+int WGBonusRewardsHandler::GetPointsForPurchase(const PurchaseModel& pack) const {
   return static_cast<int>(std::ceil(pack.sale_price)) *
          App::getGameEcon()->bonusRewardPointsPerDollarSpent();
 }
 
-Decimal This::GetBonusCoins(const PurchaseModel& pack) const {
+Decimal WGBonusRewardsHandler::GetBonusCoins(const PurchaseModel& pack) const {
   return Share(pack.Credits(), GetCurrentRewards().bonusCoinsEarnedPercent);
 }
 
-Decimal This::GetBonusGems(const PurchaseModel& pack) const {
+Decimal WGBonusRewardsHandler::GetBonusGems(const PurchaseModel& pack) const {
   return Share(pack.Gems(), GetCurrentRewards().bonusGemsEarnedPercent);
 }
 
-Decimal This::GetBonusStars(const Decimal& starsBeingRewarded) const {
+Decimal WGBonusRewardsHandler::GetBonusStars(const Decimal& starsBeingRewarded) const {
   return Share(starsBeingRewarded, GetCurrentRewards().bonusGoldenCurrencyEarnedPercent);
 }
 
-void This::ProcessPurchase(PurchaseModel& purchaseInfo) {
+void WGBonusRewardsHandler::ProcessPurchase(PurchaseModel& purchaseInfo) {
   if (!MetaGame().supportsBonusRewards()) return;
   const Decimal coins = GetBonusCoins(purchaseInfo), gems = GetBonusGems(purchaseInfo);
   if (coins > 0) Player()->AddCredits(coins, "BonusRewardCredits", {}, {}, false);

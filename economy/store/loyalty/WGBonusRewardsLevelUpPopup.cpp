@@ -9,12 +9,11 @@
 #include "ui/audio/WGSFXController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGBonusRewardsLevelUpPopup;
-static const auto described = Describe<This, Component>("WGBonusRewardsLevelUpPopup")
-                                  .Required("bonusLevelText", &This::bonusLevelText)
-                                  .Required("newLevelDescText", &This::newLevelDescText);
+DESCRIBE(WGBonusRewardsLevelUpPopup, Component) {
+  REQUIRED(bonusLevelText, newLevelDescText);
+}
 
-Routine This::Announce() {
+Routine WGBonusRewardsLevelUpPopup::Announce() {
   const int level = WGBonusRewardsHandler::Instance()->GetCurrentRewards().level;
   bonusLevelText->SetText(ToText(level - 1));
   newLevelDescText->SetText(Format(

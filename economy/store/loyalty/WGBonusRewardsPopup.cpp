@@ -6,25 +6,13 @@
 #include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 
-using TierRow = WGBonusRewardsRow;
-static const auto describedRow = Describe<TierRow, Component>("WGBonusRewardsRow")
-                                     .Required("levelText", &TierRow::levelText)
-                                     .Required("goldenCurrencyText", &TierRow::goldenCurrencyText)
-                                     .Required("gemText", &TierRow::gemText)
-                                     .Required("coinText", &TierRow::coinText)
-                                     .Required("ownMark", &TierRow::ownMark);
-using This = WGBonusRewardsPopup;
-static const auto described = Describe<This, Component>("WGBonusRewardsPopup")
-                                  .Required("rowObject", &This::rowObject)
-                                  .Required("rowParent", &This::rowParent)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("infoPopupCloseButton", &This::infoPopupCloseButton)
-                                  .Required("primaryPopup", &This::primaryPopup)
-                                  .Required("infoPopup", &This::infoPopup)
-                                  .Required("bonusLevelText", &This::bonusLevelText)
-                                  .Required("bonusPointsText", &This::bonusPointsText)
-                                  .Required("progressFill", &This::progressFill);
+DESCRIBE(WGBonusRewardsRow, Component) {
+  REQUIRED(levelText, goldenCurrencyText, gemText, coinText, ownMark);
+}
+DESCRIBE(WGBonusRewardsPopup, Component) {
+  REQUIRED(rowObject, rowParent, infoButton, closeButton, infoPopupCloseButton, primaryPopup,
+           infoPopup, bonusLevelText, bonusPointsText, progressFill);
+}
 
 void WGBonusRewardsRow::Show(const BonusRewardsContainer& tier, bool own) {
   levelText->SetText(ToText(tier.level));
@@ -34,7 +22,7 @@ void WGBonusRewardsRow::Show(const BonusRewardsContainer& tier, bool own) {
   ownMark->SetActive(own);
 }
 
-void This::OnStart() {
+void WGBonusRewardsPopup::OnStart() {
   const WGBonusRewardsHandler& loyalty = *WGBonusRewardsHandler::Instance();
   const int level = loyalty.GetCurrentRewards().level;
   bonusLevelText->SetText(ToText(level));
@@ -54,7 +42,7 @@ void This::OnStart() {
   ShowInfo(false);
 }
 
-void This::ShowInfo(bool info) {
+void WGBonusRewardsPopup::ShowInfo(bool info) {
   primaryPopup->SetActive(!info);
   infoPopup->SetActive(info);
 }

@@ -13,34 +13,30 @@
 
 #include <cmath>
 
-using This = WGBonusRewardsStoreDisplay;
-static const auto described = Describe<This, Component>("WGBonusRewardsStoreDisplay")
-                                  .Required("playerBonusPointsText", &This::playerBonusPointsText)
-                                  .Required("playerBonusLevelText", &This::playerBonusLevelText)
-                                  .Required("bonusRewardInfoButton", &This::bonusRewardInfoButton)
-                                  .Required("brcParticles", &This::brcParticles)
-                                  .Required("progressFill", &This::progressFill);
-static const auto describedTrail =
-    Describe<BonusRewardCurrencyParticles, CurrencyParticles>("BonusRewardCurrencyParticles");
+DESCRIBE(WGBonusRewardsStoreDisplay, Component) {
+  REQUIRED(playerBonusPointsText, playerBonusLevelText, bonusRewardInfoButton, brcParticles,
+           progressFill);
+}
+DESCRIBE(BonusRewardCurrencyParticles, CurrencyParticles) {}
 
 static WGBonusRewardsHandler& Loyalty() {
   return *WGBonusRewardsHandler::Instance();
 }
 
-void This::OnCreated() {
-  bonusRewardInfoButton->clicked.Add(this, &This::OnInfoPressed);
-  GetOrAdd<Button>()->clicked.Add(this, &This::OnInfoPressed);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::SetText);
+void WGBonusRewardsStoreDisplay::OnCreated() {
+  bonusRewardInfoButton->clicked.Add(this, &WGBonusRewardsStoreDisplay::OnInfoPressed);
+  GetOrAdd<Button>()->clicked.Add(this, &WGBonusRewardsStoreDisplay::OnInfoPressed);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &WGBonusRewardsStoreDisplay::SetText);
   currentBonusRewardPoints = Loyalty().currentRewardPoints();
   currentBonusRewardLevel = Loyalty().GetCurrentRewards().level;
   SetText({});
 }
 
-void This::OnInfoPressed() {
+void WGBonusRewardsStoreDisplay::OnInfoPressed() {
   MetaGame().ShowPanelryMonolith<WGBonusRewardsPopup>(false);
 }
 
-void This::SetText(const PurchaseModel&) {
+void WGBonusRewardsStoreDisplay::SetText(const PurchaseModel&) {
   const int level = Loyalty().GetCurrentRewards().level;
   const int progress = Loyalty().GetProgressThroughCurrentTier();
   const int points = Loyalty().currentRewardPoints();
@@ -68,7 +64,7 @@ void This::SetText(const PurchaseModel&) {
   });
 }
 
-void This::ShowProgress(int progress) {
+void WGBonusRewardsStoreDisplay::ShowProgress(int progress) {
   playerBonusPointsText->SetText(Loyalty().ProgressText(progress));
   const float done = Loyalty().ProgressShare(progress);
   progressFill->SetActive(done > 0);

@@ -21,45 +21,46 @@
 #include <algorithm>
 #include <cmath>
 
-using This = FeaturedOfferManager;
-static const auto described = Describe<This, Component>("FeaturedOfferManager");
-static const auto describedItem =
-    Describe<FeaturedOfferStoreItem, WGStoreItem>("FeaturedOfferStoreItem")
-        .Required("text_percent_discount", &FeaturedOfferStoreItem::text_percent_discount);
+DESCRIBE(FeaturedOfferManager, Component) {}
+DESCRIBE(FeaturedOfferStoreItem, WGStoreItem) {
+  REQUIRED(text_percent_discount);
+}
 
 // From the start, because an offer may be paid in one run and arrive in the next.
-static const SceneManager<This> manager(kAllGames, "FeaturedOfferManager", SceneType::Bootstrap,
-                                        60);
+static const SceneManager<FeaturedOfferManager> featuredOfferManager(kAllGames,
+                                                                     "FeaturedOfferManager",
+                                                                     SceneType::Bootstrap, 60);
 
 static constexpr std::string_view pref_last_offer_purchase = "fo_l_p";
 
 static void UseDefaults() {
-  This::MinimumPurchases = 2;
-  This::PostPurchaseDelayDays = 3;
-  This::PurchasePercent = 20;
-  This::BonusCoinsPercent = 10;
+  FeaturedOfferManager::MinimumPurchases = 2;
+  FeaturedOfferManager::PostPurchaseDelayDays = 3;
+  FeaturedOfferManager::PurchasePercent = 20;
+  FeaturedOfferManager::BonusCoinsPercent = 10;
 }
-int This::MinimumPurchases, This::PostPurchaseDelayDays, This::PurchasePercent,
-    This::BonusCoinsPercent;
+int FeaturedOfferManager::MinimumPurchases, FeaturedOfferManager::PostPurchaseDelayDays,
+    FeaturedOfferManager::PurchasePercent, FeaturedOfferManager::BonusCoinsPercent;
 static const bool defaultsSet = (UseDefaults(), true);
-static const ResetWith reset(UseDefaults);
+static const ResetWith resetFeaturedOffer(UseDefaults);
 
 static const Step knobs(kAllGames, GameEcon::KnobsRead(), 10, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(), {{"cs.fo.min_p", This::MinimumPurchases, 0},
-                                        {"cs.fo.pp_del", This::PostPurchaseDelayDays, 0, 36500},
-                                        {"cs.fo.p_pct", This::PurchasePercent, 0},
-                                        {"cs.fo.bc_pct", This::BonusCoinsPercent, 0}});
+  FollowKnobs(econ.GetGameplayKnobs(),
+              {{"cs.fo.min_p", FeaturedOfferManager::MinimumPurchases, 0},
+               {"cs.fo.pp_del", FeaturedOfferManager::PostPurchaseDelayDays, 0, 36500},
+               {"cs.fo.p_pct", FeaturedOfferManager::PurchasePercent, 0},
+               {"cs.fo.bc_pct", FeaturedOfferManager::BonusCoinsPercent, 0}});
 });
 
-void This::InitKestrelSingleton() {
+void FeaturedOfferManager::InitKestrelSingleton() {
   object()->Survive();
-  GameStoreUI::OnCreatePackItems.Add(this, &This::OnCreatePackItems);
-  GameStoreUI::OnRefreshDisplay.Add(this, &This::OnRefreshDisplay);
-  PurchasesHandler::OnPurchaseCompleted.Add(this, &This::OnPurchaseCompleted);
+  GameStoreUI::OnCreatePackItems.Add(this, &FeaturedOfferManager::OnCreatePackItems);
+  GameStoreUI::OnRefreshDisplay.Add(this, &FeaturedOfferManager::OnRefreshDisplay);
+  PurchasesHandler::OnPurchaseCompleted.Add(this, &FeaturedOfferManager::OnPurchaseCompleted);
   LogDebug("initialized.", "#ffffff");
 }
 
-void This::LogDebug(std::string_view text, std::string_view color) {
+void FeaturedOfferManager::LogDebug(std::string_view text, std::string_view color) {
   std::string seconds = PlainAmountText(Decimal(Time::realNow()), "0.00");
   seconds.insert(0, 7 - std::min<size_t>(seconds.size(), 7), '0');
   debugLog += Format("{0}s: <color={1}>{2}</color>\n", seconds, color, text);
@@ -67,7 +68,7 @@ void This::LogDebug(std::string_view text, std::string_view color) {
 
 // ---- which one ----
 
-std::optional<PurchaseModel> This::DetermineFeaturedOfferPack() {
+std::optional<PurchaseModel> FeaturedOfferManager::DetermineFeaturedOfferPack() {
   const Player& player = *App::Player();
   const TimeSpan sinceLast = DateTimeCheat::UtcNow() - LastOfferPurchaseTime();
   if (player.num_purchase < MinimumPurchases || player.lastItemPrice <= 0 ||
@@ -85,8 +86,8 @@ std::optional<PurchaseModel> This::DetermineFeaturedOfferPack() {
   return offer;
 }
 
-PurchaseModel This::Choose(const std::vector<PurchaseModel>& candidates, float average,
-                           float last) {
+PurchaseModel FeaturedOfferManager::Choose(const std::vector<PurchaseModel>& candidates,
+                                           float average, float last) {
   const float difference = std::abs(average - last) / last;
   const float threshold = static_cast<float>(PurchasePercent) / 100;
   LogDebug("Determining Featured Offer Pack...", "#ffffff");
@@ -121,8 +122,8 @@ PurchaseModel This::Choose(const std::vector<PurchaseModel>& candidates, float a
   return offer;
 }
 
-PurchaseModel This::GetPackageNearestToPrice(float priceToCompare,
-                                             const std::vector<PurchaseModel>& availablePacks) {
+PurchaseModel FeaturedOfferManager::GetPackageNearestToPrice(
+    float priceToCompare, const std::vector<PurchaseModel>& availablePacks) {
   const PurchaseModel* nearest = &availablePacks.front();
   float keptGap = INFINITY;  // below 0 after the first pack above the price, which ends the walk
   for (const PurchaseModel& pack : availablePacks) {
@@ -136,20 +137,20 @@ PurchaseModel This::GetPackageNearestToPrice(float priceToCompare,
 
 // ---- in the store ----
 
-void This::PlaceItem() {
+void FeaturedOfferManager::PlaceItem() {
   if (SceneObject* item =
           GameStoreUI::Instance()->CoinCategory()->AddFirst("FeaturedOfferStoreItem"))
     storeItemInstance = item->Get<FeaturedOfferStoreItem>();
 }
 
-void This::OnCreatePackItems() {
+void FeaturedOfferManager::OnCreatePackItems() {
   const std::optional<PurchaseModel> offer = DetermineFeaturedOfferPack();
   if (!offer) return;
   PlaceItem();
   if (storeItemInstance) storeItemInstance->UpdateUI(*offer, 0, 0, GameStoreUI::Instance());
 }
 
-void This::OnRefreshDisplay() {
+void FeaturedOfferManager::OnRefreshDisplay() {
   const std::optional<PurchaseModel> offer = DetermineFeaturedOfferPack();
   if (offer && !storeItemInstance) PlaceItem();
   if (!storeItemInstance) return;
@@ -163,22 +164,22 @@ void This::OnRefreshDisplay() {
 void FeaturedOfferStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, int totalPackItems,
                                       IStoreUI* storeUI) {
   WGStoreItem::UpdateUI(pack, packIndex, totalPackItems, storeUI);
-  const std::string percent = AmountText(This::BonusCoinsPercent);
+  const std::string percent = AmountText(FeaturedOfferManager::BonusCoinsPercent);
   text_percent_discount->SetText(Format("{0}% ", percent) +
                                  Localization::Localize("bonus_upper", "BONUS"));
 }
 
 // ---- the pause after a purchase ----
 
-DateTime This::LastOfferPurchaseTime() {
+DateTime FeaturedOfferManager::LastOfferPurchaseTime() {
   return KVQDateTime::Parse(Prefs::GetString(pref_last_offer_purchase), DateTime::Earliest());
 }
 
-void This::SetLastOfferPurchaseTime(DateTime time) {
+void FeaturedOfferManager::SetLastOfferPurchaseTime(DateTime time) {
   Prefs::SetString(pref_last_offer_purchase, ToText(time));
 }
 
-void This::OnPurchaseCompleted(const PurchaseModel& purchased) {
+void FeaturedOfferManager::OnPurchaseCompleted(const PurchaseModel& purchased) {
   if (!purchased.ContainsInstruction(PurchaseCommands::Featured_Offer)) return;
   SetLastOfferPurchaseTime(DateTimeCheat::UtcNow());
   PrefsSerializationManager::SaveKeystash();

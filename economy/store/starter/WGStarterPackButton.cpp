@@ -4,30 +4,30 @@
 #include "economy/store/starter/WGStarterPackController.h"
 #include "ui/stage/StagePart.h"
 
-using This = WGStarterPackButton;
-using Starter = WGStarterPackController;
-static const auto described = Describe<This, EntrySource>("WGStarterPackButton")
-                                  .Field("opposingButton", &This::opposingButton)
-                                  .Function("OnClick", &This::OnClick)
-                                  .Function("OnPurchaseCompleted", &This::OnPurchaseCompleted);
-static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "economy/store/starter/Entry");
+DESCRIBE(WGStarterPackButton, EntrySource) {
+  FIELDS(opposingButton);
+  FUNCTIONS(OnClick, OnPurchaseCompleted);
+}
+static const StagePart starterPackButtonInRail(kAllGames, StagePart::RailRight, 10,
+                                               "economy/store/starter/Entry");
 
-EntryState This::State() const {
-  if (!Starter::featureRelavent()) return {.hidden = true};
-  return {.timeLeft = Starter::timeRemaining()};
+EntryState WGStarterPackButton::State() const {
+  if (!WGStarterPackController::featureRelavent()) return {.hidden = true};
+  return {.timeLeft = WGStarterPackController::timeRemaining()};
 }
 
-void This::OnClick() {
-  if (Starter* const starter = Starter::Instance())
+void WGStarterPackButton::OnClick() {
+  if (WGStarterPackController* const starter = WGStarterPackController::Instance())
     starter->ShowPopup(TrackerPurchasePoints::StarterPackGameplay);
 }
 
-void This::OnEnabled() {
+void WGStarterPackButton::OnEnabled() {
   if (!opposingButton) return;
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, [this] { Replace(Starter::featureRelavent()); }};
+  GetOrAdd<FrameSkipper>()->updateLogic = {
+      this, [this] { Replace(WGStarterPackController::featureRelavent()); }};
 }
 
-void This::Replace(bool shown) {
+void WGStarterPackButton::Replace(bool shown) {
   if (!opposingButton || std::exchange(thisWasActive, shown) == shown) return;
   if (shown) wasActive = opposingButton->active();
   opposingButton->SetActive(!shown && wasActive);

@@ -21,8 +21,7 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGStarterPackController;
-static const auto described = Describe<This, Component>("WGStarterPackController");
+DESCRIBE(WGStarterPackController, Component) {}
 
 static constexpr std::string_view lastShownKey = "starterPackLastShownAt";  // holds the end
 static constexpr std::string_view sawPromptedPopup = "starterPackPrompted";
@@ -31,25 +30,28 @@ static bool AtItsLevel() {
   return App::Player()->level() == App::getGameEcon()->starterPackLevel;
 }
 
-static const SceneManager<This> inLobby(kAllGames, "WGStarterPackController", SceneType::Lobby, 60);
+static const SceneManager<WGStarterPackController> inLobby(kAllGames, "WGStarterPackController",
+                                                           SceneType::Lobby, 60);
 static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {SceneType::Game},
                                          60, [](SceneObject& object) {
-                                           if (AtItsLevel()) This::SetTimeShown();
-                                           object.Add<This>();
+                                           if (AtItsLevel())
+                                             WGStarterPackController::SetTimeShown();
+                                           object.Add<WGStarterPackController>();
                                          });
 static const StartPopup popup(kAllGames, StartPopups::StarterPack, [](Arrival& arrival) {
-  This* const controller = This::Instance();
+  WGStarterPackController* const controller = WGStarterPackController::Instance();
   if (arrival.inGame && controller && controller->TryShowPopup()) arrival.offerShown = true;
 });
-static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10,
-                         [](bool& sale) { sale = sale || This::featureRelavent(); });
+static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10, [](bool& sale) {
+  sale = sale || WGStarterPackController::featureRelavent();
+});
 
 static const PurchaseClaim noAds(kAllGames, "starter_pack",
                                  {.deliver = [](const PurchaseModel&) { Rewards::RemoveAds(); }});
 
-void This::InitKestrelSingleton() {
-  GameStoreUI::OnCreatePackItems.Add(this, &This::Store_OnRefreshDisplay);
-  GameStoreUI::OnRefreshDisplay.Add(this, &This::Store_OnRefreshDisplay);
+void WGStarterPackController::InitKestrelSingleton() {
+  GameStoreUI::OnCreatePackItems.Add(this, &WGStarterPackController::Store_OnRefreshDisplay);
+  GameStoreUI::OnRefreshDisplay.Add(this, &WGStarterPackController::Store_OnRefreshDisplay);
 }
 
 // ---- who is offered what ----
@@ -61,15 +63,16 @@ static std::string_view WhyNot() {
   if (App::Player()->num_purchase >= 1) return "this user is flagged as a purchaser";
   if (!econ.starterPackEnabled) return "the feature knob is set to disabled";
   if (level < econ.starterPackLevel) return "the user is too low level";
-  if (!This::starterPackTimerStarted() && level > econ.starterPackLevel)
+  if (!WGStarterPackController::starterPackTimerStarted() && level > econ.starterPackLevel)
     return "the user did not see it at the unlock level";
-  if (This::HasSeenExpiredStarterPack()) return "the alloted time to show the feature has expired";
-  if (!This::GetStarterPack()) return "this game does not sell it";
+  if (WGStarterPackController::HasSeenExpiredStarterPack())
+    return "the alloted time to show the feature has expired";
+  if (!WGStarterPackController::GetStarterPack()) return "this game does not sell it";
   return {};
 }
 
 // The lobby asks several times a second, so the log hears only of changes.
-bool This::featureRelavent() {
+bool WGStarterPackController::featureRelavent() {
   static std::optional<std::string_view> told;
   const std::string_view reason = WhyNot();
   if (CompanyDevices::CompanyDevice() && std::exchange(told, reason) != reason)
@@ -80,7 +83,7 @@ bool This::featureRelavent() {
   return reason.empty();
 }
 
-std::optional<PurchaseModel> This::GetStarterPack() {
+std::optional<PurchaseModel> WGStarterPackController::GetStarterPack() {
   const auto package = PackagesManager::GetPackageById("id_starter_pack");
   if (!package) return std::nullopt;
   const auto coins = PackagesManager::GetPackageById(package->getString("credit_package"));
@@ -92,17 +95,17 @@ std::optional<PurchaseModel> This::GetStarterPack() {
   return pack;
 }
 
-std::optional<PurchaseModel> This::Store_DetermineStarterPack() {
+std::optional<PurchaseModel> WGStarterPackController::Store_DetermineStarterPack() {
   return featureRelavent() ? GetStarterPack() : std::nullopt;
 }
 
 // ---- its time ----
 
-bool This::starterPackTimerStarted() {
+bool WGStarterPackController::starterPackTimerStarted() {
   return CKeystash::HasKey(lastShownKey);
 }
 
-void This::SetTimeShown() {
+void WGStarterPackController::SetTimeShown() {
   if (starterPackTimerStarted()) return;
   const DateTime end = DateTimeCheat::UtcNow() + App::getGameEcon()->starterPackTimeSpan;
   CKeystash::SetString(lastShownKey, ToText(end));
@@ -110,35 +113,35 @@ void This::SetTimeShown() {
 }
 
 // An end that cannot be read lies in the past: as "now" it would never pass.
-DateTime This::starterPackEndedAt() {
+DateTime WGStarterPackController::starterPackEndedAt() {
   if (!starterPackTimerStarted()) return DateTimeCheat::UtcNow();
   return KVQDateTime::Parse(CKeystash::GetString(lastShownKey), DateTime::Earliest());
 }
 
-TimeSpan This::timeRemaining() {
+TimeSpan WGStarterPackController::timeRemaining() {
   if (!starterPackTimerStarted()) return App::getGameEcon()->starterPackTimeSpan;
   return starterPackEndedAt() - DateTimeCheat::UtcNow();
 }
 
-bool This::HasSeenExpiredStarterPack() {
+bool WGStarterPackController::HasSeenExpiredStarterPack() {
   return starterPackTimerStarted() && timeRemaining() < TimeSpan();
 }
 
-bool This::IsInStarterPackDelay() {
+bool WGStarterPackController::IsInStarterPackDelay() {
   return starterPackTimerStarted() &&
          -timeRemaining() < App::getGameEcon()->starterPackWaterfalDelay;
 }
 
 // ---- its window ----
 
-void This::OfferCoins(TrackerPurchasePoints point) {
-  This* const controller = Instance();
+void WGStarterPackController::OfferCoins(TrackerPurchasePoints point) {
+  WGStarterPackController* const controller = Instance();
   if (!controller || !featureRelavent()) return WGStoreProxy::Open(point, {.outOfCoins = true});
   PurchasePoint::current = point;
   controller->ShowPopup(TrackerPurchasePoints::StarterPackOOCFlow);
 }
 
-bool This::TryShowPopup() {
+bool WGStarterPackController::TryShowPopup() {
   if (!AtItsLevel()) return false;
   if (CompanyDevices::CompanyDevice()) Log::Info("Trying to show starter pack");
   if (CKeystash::GetInt(sawPromptedPopup) >= 1 || !featureRelavent()) return false;
@@ -147,18 +150,18 @@ bool This::TryShowPopup() {
   return true;
 }
 
-void This::ShowPopup(TrackerPurchasePoints point) {
+void WGStarterPackController::ShowPopup(TrackerPurchasePoints point) {
   _ap = point;
   if (auto* const windows = WGWindowManager::Instance())
     windows->ShowPanelryMonolith<WGStarterPackPopup>();
 }
 
-void This::NotePrompted() {
+void WGStarterPackController::NotePrompted() {
   CKeystash::SetInt(sawPromptedPopup, 1);
   CKeystash::Save();
 }
 
-void This::TryMakePurchase(Component* asker, Checkout::Then purchaseResult) {
+void WGStarterPackController::TryMakePurchase(Component* asker, Checkout::Then purchaseResult) {
   std::optional<PurchaseModel> pack = Store_DetermineStarterPack();
   if (!pack) return purchaseResult({PurchaseResult::kFailed, {}});
   pack->trackerPurchasePoint = _ap;
@@ -167,7 +170,7 @@ void This::TryMakePurchase(Component* asker, Checkout::Then purchaseResult) {
 
 // ---- in the store ----
 
-void This::Store_OnRefreshDisplay() {
+void WGStarterPackController::Store_OnRefreshDisplay() {
   const std::optional<PurchaseModel> pack = Store_DetermineStarterPack();
   if (!pack) {
     if (storeItemInstance) storeItemInstance->object()->Destroy();

@@ -16,49 +16,44 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGStarterPackPopup;
-using Starter = WGStarterPackController;
-static const auto described = Describe<This, Component>("WGStarterPackPopup")
-                                  .Required("button", &This::button)
-                                  .Required("timeRemaining", &This::timeRemaining)
-                                  .Required("text_coins_amount", &This::text_coins_amount)
-                                  .Required("text_purchase_price", &This::text_purchase_price)
-                                  .Required("coinAnimator", &This::coinAnimator)
-                                  .Function("Close", &This::Close);
+DESCRIBE(WGStarterPackPopup, Component) {
+  REQUIRED(button, timeRemaining, text_coins_amount, text_purchase_price, coinAnimator);
+  FUNCTIONS(Close);
+}
 
-std::string This::CoinsText(const PurchaseModel& pack) {
+std::string WGStarterPackPopup::CoinsText(const PurchaseModel& pack) {
   return Concat(AmountText(pack.Credits(), "#,##0"), " ",
                 Localization::Localize("coins_upper", "COINS"));
 }
 
-void This::OnStart() {
-  const std::optional<PurchaseModel> pack = Starter::GetStarterPack();
+void WGStarterPackPopup::OnStart() {
+  const std::optional<PurchaseModel> pack = WGStarterPackController::GetStarterPack();
   if (!pack) return Close();
-  Starter::NotePrompted();
-  Starter::SetTimeShown();
+  WGStarterPackController::NotePrompted();
+  WGStarterPackController::SetTimeShown();
   text_coins_amount->SetText(CoinsText(*pack));
   text_purchase_price->SetText(pack->LocalPrice());
-  button->clicked.Add(this, &This::OnPurchaseClicked);
-  Input::TakeKeys(this, {this, &This::OnKey});
-  GetOrAdd<FrameSkipper>()->updateLogic = {this, &This::UpdateTimeRemaining};
+  button->clicked.Add(this, &WGStarterPackPopup::OnPurchaseClicked);
+  Input::TakeKeys(this, {this, &WGStarterPackPopup::OnKey});
+  GetOrAdd<FrameSkipper>()->updateLogic = {this, &WGStarterPackPopup::UpdateTimeRemaining};
   UpdateTimeRemaining();
 }
 
-void This::UpdateTimeRemaining() {
-  const TimeSpan left = Starter::timeRemaining();
+void WGStarterPackPopup::UpdateTimeRemaining() {
+  const TimeSpan left = WGStarterPackController::timeRemaining();
   timeRemaining->SetText(GenericStringExtentions::ToString(left));
   if (left <= TimeSpan() && !buying_) Close();
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool WGStarterPackPopup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   Close();
   return true;
 }
 
-void This::Close() {
+void WGStarterPackPopup::Close() {
   if (const auto* const window = Get<KVQWindow>(); window && window->leaving()) return;
-  const Starter* const starter = Starter::Instance();
+  const WGStarterPackController* const starter = WGStarterPackController::Instance();
   if (!madePurchase && starter &&
       starter->getAccessPoint() == TrackerPurchasePoints::StarterPackOOCFlow)
     WGStoreController::OpenStore(true);
@@ -67,14 +62,14 @@ void This::Close() {
 
 // ---- buying ----
 
-void This::OnPurchaseClicked() {
+void WGStarterPackPopup::OnPurchaseClicked() {
   buying_ = true;
   button->WaitingStatus(true);
-  Starter::Instance()->TryMakePurchase(
+  WGStarterPackController::Instance()->TryMakePurchase(
       this, [this](const PurchaseResult& result) { OnPurchaseResponse(result); });
 }
 
-void This::OnPurchaseResponse(const PurchaseResult& result) {
+void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   if (!result.bought()) {
     // After a payment that is on its way, the offer does not press again.
     const Action then = result.outcome == PurchaseResult::kPending ? Action() : Action(OnFailure);
@@ -86,13 +81,13 @@ void This::OnPurchaseResponse(const PurchaseResult& result) {
   ShowThanks(button->object());
   PlayStoreSound("Purchased");
   const Decimal balance = App::Player()->credits();
-  coinAnimator->OnCompleteCallback = {this, &This::Close};
+  coinAnimator->OnCompleteCallback = {this, &WGStarterPackPopup::Close};
   coinAnimator->Play(balance - result.purchase.Credits(), balance);
 }
 
-void This::OnFailure() {
-  Starter* const starter = Starter::Instance();
-  if (starter && Starter::timeRemaining() > TimeSpan())
+void WGStarterPackPopup::OnFailure() {
+  WGStarterPackController* const starter = WGStarterPackController::Instance();
+  if (starter && WGStarterPackController::timeRemaining() > TimeSpan())
     return starter->ShowPopup(starter->getAccessPoint());
   WGStoreController::OpenStore(true);
 }

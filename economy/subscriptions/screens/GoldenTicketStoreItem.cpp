@@ -10,22 +10,18 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = GoldenTicketStoreItem;
-
-static const auto described = Describe<This, WGStoreItem>("GoldenTicketStoreItem")
-                                  .Field("subPackage", &This::subPackage)
-                                  .Required("coinsPerDayText", &This::coinsPerDayText)
-                                  .Field("applesText", &This::applesText)
-                                  .Required("itemButton", &This::itemButton)
-                                  .Required("subButtonComponent", &This::subButtonComponent);
-
-// Without the base's, which would take a tap for the purchase of a pack.
-void This::OnCreated() {
-  GameStoreUI::OnRefreshDisplay.Add(this, &This::OnStoreRefreshDisplay);
+DESCRIBE(GoldenTicketStoreItem, WGStoreItem) {
+  REQUIRED(coinsPerDayText, itemButton, subButtonComponent);
+  FIELDS(subPackage, applesText);
 }
 
-void This::OnEnabled() {
-  itemButton->OnConnectionClick.Set(this, &This::ClickSubButton);
+// Without the base's, which would take a tap for the purchase of a pack.
+void GoldenTicketStoreItem::OnCreated() {
+  GameStoreUI::OnRefreshDisplay.Add(this, &GoldenTicketStoreItem::OnStoreRefreshDisplay);
+}
+
+void GoldenTicketStoreItem::OnEnabled() {
+  itemButton->OnConnectionClick.Set(this, &GoldenTicketStoreItem::ClickSubButton);
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets) return;
   coinsPerDayText->SetText(Format(Localization::Localize("x_coins_per_day", "{0}/Day"),
@@ -35,11 +31,11 @@ void This::OnEnabled() {
         Format(Localization::Localize("x_all_upper", "{0}X ALL"), tickets->pointMultiplier()));
 }
 
-void This::ClickSubButton(bool connected) {
+void GoldenTicketStoreItem::ClickSubButton(bool connected) {
   subButtonComponent->onClickButton(connected);
 }
 
-bool This::IsOnSale() const {
+bool GoldenTicketStoreItem::IsOnSale() const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets || !MetaGame().supportsSubscriptions()) return false;
   if (WGSubscriptionButton::TicketsCountAsOne()) return !tickets->hasAnySubscription();
@@ -47,7 +43,7 @@ bool This::IsOnSale() const {
   return subPackage == SubScriptionType::GOLDEN_TICKET || tickets->silverTicketUnlocked();
 }
 
-void This::OnStoreRefreshDisplay() {
+void GoldenTicketStoreItem::OnStoreRefreshDisplay() {
   if (!IsOnSale()) return object()->SetActive(false);
   subButtonComponent->UpdateUI();  // the other ticket may have used up the free trial
 }

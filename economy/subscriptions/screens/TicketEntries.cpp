@@ -41,9 +41,9 @@ class TicketEntry : public EntrySource {
   }
 };
 
-const auto described = Describe<TicketEntry, EntrySource>("TicketEntry");
-const StagePart inRail(kWordGames, StagePart::RailRight, 20, "economy/subscriptions/Entry",
-                       [] { return MetaGame().supportsSubscriptions(); });
+DESCRIBE(TicketEntry, EntrySource) {}
+const StagePart ticketInRail(kWordGames, StagePart::RailRight, 20, "economy/subscriptions/Entry",
+                             [] { return MetaGame().supportsSubscriptions(); });
 
 const Door fromLobby(kAllGames, "Ticket", [](const Visit& visit) {
   WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_button_lobby,
@@ -51,7 +51,7 @@ const Door fromLobby(kAllGames, "Ticket", [](const Visit& visit) {
 });
 
 bool reminded = false;
-const ResetWith reset([] { reminded = false; });
+const ResetWith resetTicket([] { reminded = false; });
 
 // Offline the reward cannot be collected, so it is due again before every level: once is enough.
 const StartPopup reward(kAllGames, StartPopups::SubscriptionCollect, [](Arrival&) {

@@ -8,44 +8,38 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGSubscriptionButton;
 using enum SubButtonLocation;
-using Point = TrackerPurchasePoints;
 
-static const auto described = Describe<This, Component>("WGSubscriptionButton")
-                                  .Field("location", &This::location)
-                                  .Field("subPackage", &This::subPackage)
-                                  .Required("targetButton", &This::targetButton)
-                                  .Field("targetParentObject", &This::targetParentObject)
-                                  .Field("noSubGroup", &This::noSubGroup)
-                                  .Field("hasSubGroup", &This::hasSubGroup)
-                                  .Field("costText", &This::costText)
-                                  .Function("ClickButton", &This::ClickButton);
+DESCRIBE(WGSubscriptionButton, Component) {
+  REQUIRED(targetButton);
+  FIELDS(location, subPackage, targetParentObject, noSubGroup, hasSubGroup, costText);
+  FUNCTIONS(ClickButton);
+}
 
-Steps<>& This::OfflineInClubs() {
+Steps<>& WGSubscriptionButton::OfflineInClubs() {
   static auto& steps = *new Steps<>;
   return steps;
 }
 
-bool This::TicketsCountAsOne() {
+bool WGSubscriptionButton::TicketsCountAsOne() {
   return Games{GameId::Quizline, GameId::Saywheel}.HasRunning();
 }
 
 // ---- what it shows ----
 
-void This::OnStart() {
+void WGSubscriptionButton::OnStart() {
   if (auto* const label = hasSubGroup ? hasSubGroup->Get<Label>() : nullptr)
     label->SetText(Localization::Localize("active_upper", "Active"));
 }
 
-void This::OnEnabled() {
+void WGSubscriptionButton::OnEnabled() {
   if (!MetaGame().supportsSubscriptions()) return object()->SetActive(false);
   if (location == coinStore) NoteStore();
   UpdateUI();
-  targetButton->OnConnectionClick.Set(this, &This::onClickButton);
+  targetButton->OnConnectionClick.Set(this, &WGSubscriptionButton::onClickButton);
 }
 
-void This::UpdateUI() {
+void WGSubscriptionButton::UpdateUI() {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets) return;
   const bool held =
@@ -61,18 +55,21 @@ void This::UpdateUI() {
 
 // ---- where it leads ----
 
-void This::ClickButton() {
+void WGSubscriptionButton::ClickButton() {
   targetButton->CheckConnectivity();
 }
 
-void This::onClickButton(bool connected) {
+void WGSubscriptionButton::onClickButton(bool connected) {
   if (location == coinStore) {
-    WGSubscriptionPopup::Offer(silver() ? Point::ST_Promo_Popup_Store : Point::GT_Promo_Popup_Store,
-                               {.ticket = subPackage, .onClose = {this, &This::OnStoreClosed}});
+    WGSubscriptionPopup::Offer(
+        silver() ? TrackerPurchasePoints::ST_Promo_Popup_Store
+                 : TrackerPurchasePoints::GT_Promo_Popup_Store,
+        {.ticket = subPackage, .onClose = {this, &WGSubscriptionButton::OnStoreClosed}});
   } else if (location == leagues) {
     if (!connected) return OfflineInClubs().Run();
-    WGSubscriptionPopup::Offer(Point::GT_Promo_Popup_Club,
-                               {.ticket = subPackage, .onClose = {this, &This::UpdateUI}});
+    WGSubscriptionPopup::Offer(
+        TrackerPurchasePoints::GT_Promo_Popup_Club,
+        {.ticket = subPackage, .onClose = {this, &WGSubscriptionButton::UpdateUI}});
   } else if (connected) {
     WGSubscriptionPopup::Show({.ticket = subPackage, .showNext = true});
     if (!targetParentObject) return;
@@ -83,11 +80,12 @@ void This::onClickButton(bool connected) {
   }
 }
 
-void This::NoteStore() const {
-  WGSubscriptionManager::subEntryPoint = silver() ? Point::ST_Store : Point::GT_Store;
+void WGSubscriptionButton::NoteStore() const {
+  WGSubscriptionManager::subEntryPoint =
+      silver() ? TrackerPurchasePoints::ST_Store : TrackerPurchasePoints::GT_Store;
 }
 
-void This::OnStoreClosed() {
+void WGSubscriptionButton::OnStoreClosed() {
   UpdateUI();
   if (auto* const store = GameStoreUI::Instance()) store->RefreshPackItemDisplays();
   NoteStore();

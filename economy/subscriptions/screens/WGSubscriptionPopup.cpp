@@ -21,60 +21,26 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGSubscriptionPopup;
 using enum SubScriptionType;
 
-static const auto described =
-    Describe<This, Component>("WGSubscriptionPopup")
-        .Field("goldenTicket", &This::goldenTicket)
-        .Field("silverTicket", &This::silverTicket)
-        .Required("localMessagePopup", &This::localMessagePopup)
-        .Required("goldenTicketPromoObject", &This::goldenTicketPromoObject)
-        .Required("goldenTicketValueTagObject", &This::goldenTicketValueTagObject)
-        .Required("goldenTicketTrialDescsObject", &This::goldenTicketTrialDescsObject)
-        .Required("goldenTicketPromoPurchaseCostText", &This::goldenTicketPromoPurchaseCostText)
-        .Required("goldenTicketPromoTrialText1", &This::goldenTicketPromoTrialText1)
-        .Required("goldenTicketPromoTrialText2", &This::goldenTicketPromoTrialText2)
-        .Required("goldenTicketSecondaryDescText", &This::goldenTicketSecondaryDescText)
-        .Required("goldenTicketPromoDailyCoins", &This::goldenTicketPromoDailyCoins)
-        .Required("goldenTicketPromoAppleMulti", &This::goldenTicketPromoAppleMulti)
-        .Required("goldenTicketPromoValueText", &This::goldenTicketPromoValueText)
-        .Required("goldenTicketPromoPurchaseButton", &This::goldenTicketPromoPurchaseButton)
-        .Required("goldenTicketPromoCloseButton", &This::goldenTicketPromoCloseButton)
-        .Required("goldenTicketPrivacyPolicy", &This::goldenTicketPrivacyPolicy)
-        .Required("goldenTicketTermsOfUse", &This::goldenTicketTermsOfUse)
-        .Required("silverTicketPromoObject", &This::silverTicketPromoObject)
-        .Required("silverTicketValueTagObject", &This::silverTicketValueTagObject)
-        .Required("silverTicketTrialDescsObject", &This::silverTicketTrialDescsObject)
-        .Required("appleRewardGroup", &This::appleRewardGroup)
-        .Required("bonusGrid", &This::bonusGrid)
-        .Required("silverTicketPromoPurchaseCostText", &This::silverTicketPromoPurchaseCostText)
-        .Required("silverTicketPromoTrialText1", &This::silverTicketPromoTrialText1)
-        .Required("silverTicketPromoTrialText2", &This::silverTicketPromoTrialText2)
-        .Required("silverTicketSecondaryDescText", &This::silverTicketSecondaryDescText)
-        .Required("silverTicketPromoDailyCoins", &This::silverTicketPromoDailyCoins)
-        .Required("silverTicketPromoAppleMulti", &This::silverTicketPromoAppleMulti)
-        .Required("silverTicketPromoValueText", &This::silverTicketPromoValueText)
-        .Required("promoDescText", &This::promoDescText)
-        .Required("silverTicketPromoPurchaseButton", &This::silverTicketPromoPurchaseButton)
-        .Field("silverTicketPromoCloseButton", &This::silverTicketPromoCloseButton)
-        .Field("silverTicketPrivacyPolicy", &This::silverTicketPrivacyPolicy)
-        .Field("silverTicketTermsOfUse", &This::silverTicketTermsOfUse)
-        .Required("collectObject", &This::collectObject)
-        .Required("coinCollectAmountText", &This::coinCollectAmountText)
-        .Required("collectButton", &This::collectButton)
-        .Field("collectCoinCollector", &This::collectCoinCollector)
-        .Required("collectImage", &This::collectImage)
-        .Required("statusObject", &This::statusObject)
-        .Required("statusText", &This::statusText)
-        .Required("statusCoinTimer", &This::statusCoinTimer)
-        .Required("statusInfoButton", &This::statusInfoButton)
-        .Required("statusImage", &This::statusImage)
-        .Required("infoObject", &This::infoObject)
-        .Required("infoCloseButton", &This::infoCloseButton)
-        .Required("infoLines", &This::infoLines)
-        .Required("infoImage", &This::infoImage)
-        .Function("ClosePopup", &This::ClosePopup);
+DESCRIBE(WGSubscriptionPopup, Component) {
+  REQUIRED(localMessagePopup, goldenTicketPromoObject, goldenTicketValueTagObject,
+           goldenTicketTrialDescsObject, goldenTicketPromoPurchaseCostText,
+           goldenTicketPromoTrialText1, goldenTicketPromoTrialText2, goldenTicketSecondaryDescText,
+           goldenTicketPromoDailyCoins, goldenTicketPromoAppleMulti, goldenTicketPromoValueText,
+           goldenTicketPromoPurchaseButton, goldenTicketPromoCloseButton, goldenTicketPrivacyPolicy,
+           goldenTicketTermsOfUse, silverTicketPromoObject, silverTicketValueTagObject,
+           silverTicketTrialDescsObject, appleRewardGroup, bonusGrid,
+           silverTicketPromoPurchaseCostText, silverTicketPromoTrialText1,
+           silverTicketPromoTrialText2, silverTicketSecondaryDescText, silverTicketPromoDailyCoins,
+           silverTicketPromoAppleMulti, silverTicketPromoValueText, promoDescText,
+           silverTicketPromoPurchaseButton, collectObject, coinCollectAmountText, collectButton,
+           collectImage, statusObject, statusText, statusCoinTimer, statusInfoButton, statusImage,
+           infoObject, infoCloseButton, infoLines, infoImage);
+  FIELDS(goldenTicket, silverTicket, silverTicketPromoCloseButton, silverTicketPrivacyPolicy,
+         silverTicketTermsOfUse, collectCoinCollector);
+  FUNCTIONS(ClosePopup);
+}
 
 static WGSubscriptionManager& Tickets() {
   return *WGSubscriptionManager::Instance();
@@ -82,35 +48,36 @@ static WGSubscriptionManager& Tickets() {
 
 // ---- coming and going ----
 
-This* This::Offer(TrackerPurchasePoints point, const TicketVisit& visit) {
+WGSubscriptionPopup* WGSubscriptionPopup::Offer(TrackerPurchasePoints point,
+                                                const TicketVisit& visit) {
   WGSubscriptionManager::subEntryPoint = point;
   return Show(visit);
 }
 
-This* This::Show(const TicketVisit& visit) {
-  auto* const popup = MetaGame().ShowPanelryMonolith<This>(visit.showNext);
+WGSubscriptionPopup* WGSubscriptionPopup::Show(const TicketVisit& visit) {
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGSubscriptionPopup>(visit.showNext);
   if (!popup) return nullptr;
   popup->subPackage = visit.ticket;
   popup->onCloseAction = visit.onClose;
   return popup;
 }
 
-void This::OnCreated() {
-  const auto onClick = [this](Button* button, void (This::*action)()) {
+void WGSubscriptionPopup::OnCreated() {
+  const auto onClick = [this](Button* button, void (WGSubscriptionPopup::*action)()) {
     if (button) button->clicked.Add(this, action);
   };
-  onClick(goldenTicketPromoCloseButton, &This::ClosePopup);
-  onClick(silverTicketPromoCloseButton, &This::ClosePopup);
-  onClick(goldenTicketPrivacyPolicy, &This::ClickPrivacyPolicy);
-  onClick(silverTicketPrivacyPolicy, &This::ClickPrivacyPolicy);
-  onClick(goldenTicketTermsOfUse, &This::ClickTermsOfUse);
-  onClick(silverTicketTermsOfUse, &This::ClickTermsOfUse);
-  onClick(statusInfoButton, &This::InitInfoPopup);
-  onClick(infoCloseButton, &This::CloseInfo);
-  collectButton->OnConnectionClick.Add(this, &This::DoCollect);
+  onClick(goldenTicketPromoCloseButton, &WGSubscriptionPopup::ClosePopup);
+  onClick(silverTicketPromoCloseButton, &WGSubscriptionPopup::ClosePopup);
+  onClick(goldenTicketPrivacyPolicy, &WGSubscriptionPopup::ClickPrivacyPolicy);
+  onClick(silverTicketPrivacyPolicy, &WGSubscriptionPopup::ClickPrivacyPolicy);
+  onClick(goldenTicketTermsOfUse, &WGSubscriptionPopup::ClickTermsOfUse);
+  onClick(silverTicketTermsOfUse, &WGSubscriptionPopup::ClickTermsOfUse);
+  onClick(statusInfoButton, &WGSubscriptionPopup::InitInfoPopup);
+  onClick(infoCloseButton, &WGSubscriptionPopup::CloseInfo);
+  collectButton->OnConnectionClick.Add(this, &WGSubscriptionPopup::DoCollect);
 }
 
-void This::Init() {
+void WGSubscriptionPopup::Init() {
   if (App::Game() == GameId::Quizline) subPackage = GOLDEN_TICKET;
   promoObject = golden() ? goldenTicketPromoObject : silverTicketPromoObject;
   for (Image* const image : {infoImage.get(), statusImage.get(), collectImage.get()})
@@ -120,7 +87,7 @@ void This::Init() {
   InitStatusPopup();
 }
 
-void This::ShowView(const SceneObject* view) {
+void WGSubscriptionPopup::ShowView(const SceneObject* view) {
   StopRoutine(countdown_);
   localMessagePopup->object()->SetActive(false);
   for (SceneObject* const one : {goldenTicketPromoObject.get(), silverTicketPromoObject.get(),
@@ -132,24 +99,28 @@ void This::ShowView(const SceneObject* view) {
   shown_ = true;
 }
 
-void This::ClosePopup() {
+void WGSubscriptionPopup::ClosePopup() {
   KVQWindow::CloseWindow(object());
 }
 
 // Here and not in ClosePopup, which the back key goes round.
-void This::OnDisabled() {
+void WGSubscriptionPopup::OnDisabled() {
   const auto* const window = Get<KVQWindow>();
   const Action then = std::exchange(onCloseAction, {});
   if (window && window->closeWindowCalledBeforeDisable && !World::quitting()) then();
 }
 
-std::string This::DailyAmount() const {
+std::string WGSubscriptionPopup::WhatItDoubles() {
+  return Localization::Localize("ticket_doubles", MetaGame().GetGoldenAppleNameForGame());
+}
+
+std::string WGSubscriptionPopup::DailyAmount() const {
   return AmountText(Tickets().promoDailyCoinsAmount(subPackage));
 }
 
 // ---- the offer ----
 
-void This::InitPromoPopup() {
+void WGSubscriptionPopup::InitPromoPopup() {
   for (PanelryNetworkedButton* const buy :
        {goldenTicketPromoPurchaseButton.get(), silverTicketPromoPurchaseButton.get()})
     buy->OnConnectionClick.Set(this, [this](bool connected) { tryClickPurchase(connected); });
@@ -161,7 +132,7 @@ void This::InitPromoPopup() {
   forcePromo = false;
 }
 
-void This::ShowBenefits() {
+void WGSubscriptionPopup::ShowBenefits() {
   if (golden()) {
     goldenTicketPromoValueText->SetText("$50");
     goldenTicketPromoDailyCoins->SetText(
@@ -185,7 +156,7 @@ void This::ShowBenefits() {
       Format(Localization::Localize("x_all_upper", "{0}X ALL"), Tickets().pointMultiplier()));
 }
 
-void This::ShowTerms() {
+void WGSubscriptionPopup::ShowTerms() {
   const bool trial = WGSubscriptionManager::WillGetFreeTrial();
   const std::string cost = Tickets().GetPromoCostForPackage(subPackage);
   const std::string start =
@@ -213,30 +184,30 @@ void This::ShowTerms() {
   silverTicketSecondaryDescText->SetText(smallPrint);
 }
 
-void This::ClickPrivacyPolicy() {
+void WGSubscriptionPopup::ClickPrivacyPolicy() {
   SharePlugin::OpenURL(App::Configuration()->gameConfig->privacyPolicyUrl);
 }
 
-void This::ClickTermsOfUse() {
+void WGSubscriptionPopup::ClickTermsOfUse() {
   SharePlugin::OpenURL(App::Configuration()->gameConfig->termsOfServiceURL);
 }
 
 // ---- buying ----
 
-void This::AllowBuying(bool allowed) {
+void WGSubscriptionPopup::AllowBuying(bool allowed) {
   goldenTicketPromoPurchaseButton->SetInteractable(allowed);
   silverTicketPromoPurchaseButton->SetInteractable(allowed);
 }
 
-void This::tryClickPurchase(bool connected, SubScriptionType ticket) {
+void WGSubscriptionPopup::tryClickPurchase(bool connected, SubScriptionType ticket) {
   if (!connected) return ShowInternetRequired(true);
   AllowBuying(false);
   ShowView(nullptr);
-  Tickets().purchaseResult.AddOnce(this, &This::OnPurchaseAttemptResult);
+  Tickets().purchaseResult.AddOnce(this, &WGSubscriptionPopup::OnPurchaseAttemptResult);
   Tickets().TryPurchase(ticket);
 }
 
-void This::OnPurchaseAttemptResult(const PurchaseResult& result) {
+void WGSubscriptionPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   Tickets().purchaseResult.Remove(this);
   if (!result.bought()) return ShowPurchaseFailed(result.title(), result.message());
   ServerHandler::Instance()->RequestDataFlush(false, false);
@@ -246,69 +217,71 @@ void This::OnPurchaseAttemptResult(const PurchaseResult& result) {
 
 // ---- messages, in place of the views ----
 
-WGMessagePopup& This::ShowMessage() {
+WGMessagePopup& WGSubscriptionPopup::ShowMessage() {
   ShowView(nullptr);
   localMessagePopup->object()->SetActive(true);
   return *localMessagePopup;
 }
 
 // The message goes with the next view or with the window, never by itself.
-static WGMessagePopup::Answer Then(This* popup, void (This::*action)()) {
+static WGMessagePopup::Answer Then(WGSubscriptionPopup* popup,
+                                   void (WGSubscriptionPopup::*action)()) {
   return {popup, [popup, action] {
             (popup->*action)();
             return false;
           }};
 }
 
-void This::ShowPurchaseFailed(std::string_view title, std::string_view message) {
+void WGSubscriptionPopup::ShowPurchaseFailed(std::string_view title, std::string_view message) {
   ShowMessage().SetupMessage(title, message, {true}, {Localization::Localize("ok_upper", "OK")},
-                             false, {Then(this, &This::Init)});
+                             false, {Then(this, &WGSubscriptionPopup::Init)});
 }
 
-void This::ShowInternetRequired(bool shouldReturn) {
-  ShowMessage().SetupInternetRequired({Then(this, shouldReturn ? &This::Init : &This::ClosePopup)});
+void WGSubscriptionPopup::ShowInternetRequired(bool shouldReturn) {
+  ShowMessage().SetupInternetRequired(
+      {Then(this, shouldReturn ? &WGSubscriptionPopup::Init : &WGSubscriptionPopup::ClosePopup)});
 }
 
 // ---- the day's reward ----
 
-void This::InitCollectPopup() {
+void WGSubscriptionPopup::InitCollectPopup() {
   coinCollectAmountText->SetText(DailyAmount());
   collectButton->SetInteractable(true);
   ShowView(collectObject);
 }
 
-void This::DoCollect(bool connected) {
+void WGSubscriptionPopup::DoCollect(bool connected) {
   if (!connected) return CollectAttemptResult(false, collectResultStatus::no_response);
   collectButton->SetInteractable(false);
-  Tickets().onCollectAttemptResult.AddOnce(this, &This::CollectAttemptResult);
+  Tickets().onCollectAttemptResult.AddOnce(this, &WGSubscriptionPopup::CollectAttemptResult);
   Tickets().UITryCollect(subPackage);
 }
 
-void This::CollectAttemptResult(bool result, collectResultStatus status) {
+void WGSubscriptionPopup::CollectAttemptResult(bool result, collectResultStatus status) {
   Tickets().onCollectAttemptResult.Remove(this);
   if (status == collectResultStatus::no_response) return ShowInternetRequired(false);
   if (!result || !collectCoinCollector) return ClosePopup();
   const Decimal balance = CurrencyController::GetBalance();
-  collectCoinCollector->OnCompleteCallback = {this, &This::ClosePopup};
+  collectCoinCollector->OnCompleteCallback = {this, &WGSubscriptionPopup::ClosePopup};
   collectCoinCollector->Play(balance - Tickets().promoDailyCoinsAmount(subPackage), balance);
 }
 
 // ---- the wait for the next ----
 
-void This::InitStatusPopup() {
+void WGSubscriptionPopup::InitStatusPopup() {
   const std::string text =
       golden() ? Localization::Localize("golden_ticket_status_popup_text",
                                         "Your next {0} free daily coins are coming soon! Don't "
                                         "forget you are earning double {1}")
                : Localization::Localize("silver_ticket_status_popup_text",
                                         "Your next {0} free daily coins are coming soon!");
-  statusText->SetText(Format(text, DailyAmount(), MetaGame().GetGoldenAppleNameForGame()));
+  statusText->SetText(Format(text, DailyAmount(), WhatItDoubles()));
   ShowView(statusObject);
   countdown_ = StartRoutine(CountDown());
 }
 
 // Until the day changes, or the ticket runs out.
-Routine This::CountDown() {
+Routine WGSubscriptionPopup::CountDown() {
   do {
     const TimeSpan left = Tickets().getNextCollectTime(subPackage) - DateTimeCheat::UtcNow();
     statusCoinTimer->SetText(GenericStringExtentions::ToString(left));
@@ -319,7 +292,7 @@ Routine This::CountDown() {
 
 // ---- how it works ----
 
-void This::InitInfoPopup() {
+void WGSubscriptionPopup::InitInfoPopup() {
   const std::string lines[] = {
       golden()
           ? Localization::Localize("golden_ticket_info_1",
@@ -330,7 +303,7 @@ void This::InitInfoPopup() {
       golden() ? Format(Localization::Localize("golden_ticket_info_2",
                                                "While you have a Golden Ticket, you earn double "
                                                "{0} and collect free coins every day"),
-                        MetaGame().GetGoldenAppleNameForGame())
+                        WhatItDoubles())
                : Localization::Localize("silver_ticket_info_2",
                                         "While you have a Silver Ticket, you're awarded a number "
                                         "of free coins every day"),
@@ -345,6 +318,6 @@ void This::InitInfoPopup() {
 }
 
 // The day may have changed meanwhile.
-void This::CloseInfo() {
+void WGSubscriptionPopup::CloseInfo() {
   Init();
 }

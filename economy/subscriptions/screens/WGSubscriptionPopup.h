@@ -97,6 +97,7 @@ class WGSubscriptionPopup : public Component {
   void ShowPurchaseFailed(std::string_view title, std::string_view message);
   void ShowInternetRequired(bool shouldReturn);
   std::string DailyAmount() const;
+  static std::string WhatItDoubles();  // "double Golden Apples"
 
   Ref<SceneObject> promoObject;  // that of subPackage
 

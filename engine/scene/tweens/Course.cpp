@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+constexpr float kCoursePi = std::numbers::pi_v<float>;
 
 struct ShortestTurnCourse final : Course {
   Values At(const Values& start, const Values& end, float t) const override {
@@ -17,7 +17,7 @@ struct PunchCourse final : Course {
   PunchCourse(const Values& strength, int swings, float elasticity)
       : strength(strength), swings(swings), elasticity(elasticity) {}
   Values At(const Values& start, const Values&, float t) const override {
-    const float out = std::sin(kPi * t * static_cast<float>(swings)) * (1 - t);
+    const float out = std::sin(kCoursePi * t * static_cast<float>(swings)) * (1 - t);
     return Lerp(start, start + strength, out < 0 ? out * elasticity : out);
   }
   Values strength;
@@ -121,10 +121,10 @@ std::unique_ptr<Course> Course::Shake(Vec2 strength, int swings, Shaking shaking
   auto course = std::make_unique<ShakeCourse>(std::max(swings, 2));
   // Each swing goes roughly back through the middle, or a shake would look like a drift.
   const bool oneAxis = strength.x == 0 || strength.y == 0;
-  float angle = Random().FloatFromTo(0, 2 * kPi);
+  float angle = Random().FloatFromTo(0, 2 * kCoursePi);
   course->Fill(shaking, [&](size_t i) {
     if (oneAxis) return strength * ((i % 2 ? 1 : -1) * Random().FloatFromTo(0.5f, 1));
-    angle += kPi * Random().FloatFromTo(0.5f, 1.5f);
+    angle += kCoursePi * Random().FloatFromTo(0.5f, 1.5f);
     return Vec2{std::cos(angle), std::sin(angle)} * strength;
   });
   return course;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr float kPi = std::numbers::pi_v<float>;
+constexpr float kEasePi = std::numbers::pi_v<float>;
 
 float Bounce(float t) {  // a ball that comes to rest at 1
   constexpr float kFall = 7.5625f;
@@ -16,7 +16,7 @@ float Bounce(float t) {  // a ball that comes to rest at 1
 
 // The slow-start form of each family, in the order of Ease.
 float (*const kIn[])(float) = {
-    [](float t) { return 1 - std::cos(t * kPi / 2); },
+    [](float t) { return 1 - std::cos(t * kEasePi / 2); },
     [](float t) { return t * t; },
     [](float t) { return t * t * t; },
     [](float t) { return t * t * t * t; },
@@ -24,7 +24,7 @@ float (*const kIn[])(float) = {
     [](float t) { return std::exp2(10 * (t - 1)); },
     [](float t) { return 1 - std::sqrt(1 - t * t); },
     [](float t) { return t * t * (2.70158f * t - 1.70158f); },
-    [](float t) { return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * kPi / 0.3f); },
+    [](float t) { return -std::exp2(10 * (t - 1)) * std::sin((t - 1.075f) * 2 * kEasePi / 0.3f); },
     [](float t) { return 1 - Bounce(1 - t); },
 };
 

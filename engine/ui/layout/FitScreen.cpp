@@ -4,7 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<FitScreen>("FitScreen").Field("mode", &FitScreen::mode);
+DESCRIBE(FitScreen) {
+  FIELDS(mode);
+}
 
 void FitScreen::OnEnabled() {
   Screen::resized.AddOnce(this, &FitScreen::Fit);

@@ -4,11 +4,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/Screen.h"
 
-static const auto described = Describe<SafeArea>("SafeArea")
-                                  .Field("left", &SafeArea::left)
-                                  .Field("bottom", &SafeArea::bottom)
-                                  .Field("right", &SafeArea::right)
-                                  .Field("top", &SafeArea::top);
+DESCRIBE(SafeArea) {
+  FIELDS(left, bottom, right, top);
+}
 
 void SafeArea::OnEnabled() {
   Screen::resized.AddOnce(this, &SafeArea::Fit);

@@ -6,8 +6,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WordGameEventsController.h"
 
-using Controller = WordGameEventsController;
-static const auto described = Describe<QuizEventButton, WGEventButton>("QuizEventButton");
+DESCRIBE(QuizEventButton, WGEventButton) {}
 
 std::string QuizEventButton::Header() const {
   return Localization::Localize("active_events_upper", "ACTIVE EVENTS");
@@ -15,14 +14,15 @@ std::string QuizEventButton::Header() const {
 
 Routine QuizEventButton::UpdateDisplayDelayed() {
   co_await NextFrame();  // after a change of language, the handlers have to hear of it first
-  if (!Controller::EventsEnabled()) co_return Hide();
-  const int events = Controller::Instance()->GetCurrentEventsCount();
+  if (!WordGameEventsController::EventsEnabled()) co_return Hide();
+  const int events = WordGameEventsController::Instance()->GetCurrentEventsCount();
   if (events == 1) showingAllEventsButton = false;  // no arrow would lead away from it
   if (showingAllEventsButton) {
     CurrentEventIndex = events;
   } else {
     if (CurrentEventIndex >= events) CurrentEventIndex = 0;
-    currentEventHandler = Controller::Instance()->GetOrderedEventHandlersByIndex(CurrentEventIndex);
+    currentEventHandler =
+        WordGameEventsController::Instance()->GetOrderedEventHandlersByIndex(CurrentEventIndex);
   }
 
   Appear();

@@ -17,20 +17,16 @@
 
 #include <algorithm>
 
-using Controller = WordGameEventsController;
 namespace {
 // Never hidden or locked by level: the card around it comes and goes with the events.
 class UnlockableUIEvents : public WGUnlockableUIElement {};
 }  // namespace
 
-static const auto describedEntry =
-    Describe<UnlockableUIEvents, WGUnlockableUIElement>("UnlockableUIEvents");
-static const auto described = Describe<WGEventButton, EventButtonBase>("WGEventButton")
-                                  .Required("event_text", &WGEventButton::event_text)
-                                  .Field("LeftButton", &WGEventButton::LeftButton)
-                                  .Field("RightButton", &WGEventButton::RightButton)
-                                  .Field("eventsCointainer", &WGEventButton::eventsCointainer)
-                                  .Field("eventsCounter", &WGEventButton::eventsCounter);
+DESCRIBE(UnlockableUIEvents, WGUnlockableUIElement) {}
+DESCRIBE(WGEventButton, EventButtonBase) {
+  REQUIRED(event_text);
+  FIELDS(LeftButton, RightButton, eventsCointainer, eventsCounter);
+}
 
 static const StagePart card(kAllGames, StagePart::Cards, 20, "events/frame/lobbyCard",
                             [] { return MetaGame().supportsEvents(); });
@@ -43,7 +39,8 @@ void WGEventButton::OnCreated() {
 }
 
 void WGEventButton::Step(int by) {
-  const int events = Controller::Instance()->GetCurrentEventsCount(), positions = events + 1;
+  const int events = WordGameEventsController::Instance()->GetCurrentEventsCount(),
+            positions = events + 1;
   CurrentEventIndex = (CurrentEventIndex + by + positions) % positions;
   showingAllEventsButton = CurrentEventIndex == events;
   UpdateDisplay();
@@ -52,11 +49,11 @@ void WGEventButton::Step(int by) {
 Routine WGEventButton::UpdateDisplayDelayed() {
   // Not as the lobby opens: the card beside it would jump aside.
   if (std::exchange(drawn_, true)) co_await Seconds(kDelay);
-  if (!Controller::EventsEnabled()) {
+  if (!WordGameEventsController::EventsEnabled()) {
     CurrentEventIndex = 0;  // the next event is shown, whatever was before
     co_return Hide();
   }
-  const int events = Controller::Instance()->GetCurrentEventsCount();
+  const int events = WordGameEventsController::Instance()->GetCurrentEventsCount();
   // What was the place behind the last event may be an event's by now.
   CurrentEventIndex = std::min(CurrentEventIndex, events);
   showingAllEventsButton = CurrentEventIndex == events;
@@ -65,7 +62,8 @@ Routine WGEventButton::UpdateDisplayDelayed() {
     RightButton->object()->SetActive(true);
   }
   if (!showingAllEventsButton)
-    currentEventHandler = Controller::Instance()->GetOrderedEventHandlersByIndex(CurrentEventIndex);
+    currentEventHandler =
+        WordGameEventsController::Instance()->GetOrderedEventHandlersByIndex(CurrentEventIndex);
 
   Appear();
   if (eventsCointainer) eventsCointainer->SetActive(true);
@@ -130,20 +128,17 @@ void WGEventButton::OnClick(bool isConnected) {
 
 // ---- the custom text ----
 
-using Custom = WGEventButton_CustomEventText;
-static const auto describedCustom = Describe<Custom, Component>("WGEventButton_CustomEventText")
-                                        .Required("customEventText", &Custom::customEventText)
-                                        .Required("textSuffix", &Custom::textSuffix)
-                                        .Required("suffixGroup", &Custom::suffixGroup)
-                                        .Required("plusText", &Custom::plusText);
+DESCRIBE(WGEventButton_CustomEventText, Component) {
+  REQUIRED(customEventText, textSuffix, suffixGroup, plusText);
+}
 
-void Custom::ResetUI() {
+void WGEventButton_CustomEventText::ResetUI() {
   for (SceneObject* const child : suffixGroup->children()) child->SetActive(false);
 }
 
-void Custom::Setup(std::string_view eventName) {
+void WGEventButton_CustomEventText::Setup(std::string_view eventName) {
   ResetUI();
-  WGEventHandler* const handler = Controller::HandlerOf(eventName);
+  WGEventHandler* const handler = WordGameEventsController::HandlerOf(eventName);
   if (handler && eventName == "Leaderboard")
     ShowRank(handler->GetCurrentRankText());
   else if (handler && eventName == "LightningWords")
@@ -153,7 +148,7 @@ void Custom::Setup(std::string_view eventName) {
   object()->SetActive(true);
 }
 
-void Custom::ShowRank(const std::string& rankText) {
+void WGEventButton_CustomEventText::ShowRank(const std::string& rankText) {
   const bool beyond = Contains(rankText, "+"), oneDigit = rankText.size() == 1;
   const int rank = Json(Replace(rankText, "+", "")).Int();
   if (!beyond) textSuffix->SetText(Ordinal::AddOrdinal(rank));
@@ -165,7 +160,7 @@ void Custom::ShowRank(const std::string& rankText) {
                                   oneDigit ? "  " : " ", rank));
 }
 
-void Custom::ShowCentred(const std::string& words) {
+void WGEventButton_CustomEventText::ShowCentred(const std::string& words) {
   customEventText->SetText(words);
   customEventText->SetAlign(TextAlign::Center);
   customEventText->SetVertical(TextAnchor::Middle);

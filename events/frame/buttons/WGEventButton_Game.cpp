@@ -14,28 +14,21 @@
 #include "ui/windows/WGGameSceneFlyoutProxy.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = WGEventButton_Game;
-static const auto described =
-    Describe<This, EventButtonBase>("WGEventButton_Game")
-        .Field("runnerUp", &This::runnerUp)
-        .Field("rewardTooltip", &This::rewardTooltip)
-        .Field("messageTooltip", &This::messageTooltip)
-        .Field("messageTooltipText", &This::messageTooltipText)
-        .Field("lbdRankupFlyout", &This::lbdRankupFlyout)
-        .Function("ShowWordHuntTooltip", &This::ShowWordHuntTooltip)
-        .Function("ShowRankupFlyout", &This::ShowRankupFlyout)
-        .Function("DoneQueuingAvailablePopups", &This::DoneQueuingAvailablePopups);
+DESCRIBE(WGEventButton_Game, EventButtonBase) {
+  FIELDS(runnerUp, rewardTooltip, messageTooltip, messageTooltipText, lbdRankupFlyout);
+  FUNCTIONS(ShowWordHuntTooltip, ShowRankupFlyout, DoneQueuingAvailablePopups);
+}
 
-void This::OnCreated() {
+void WGEventButton_Game::OnCreated() {
   EventButtonBase::OnCreated();
   for (const char* notice :
        {"ShowRankupFlyout", "ShowWordHuntTooltip", "DoneQueuingAvailablePopups"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-This* This::For(const WGEventHandler* handler) {
-  This* first = nullptr;
-  for (This* const button : Scenes::FindAll<This>()) {
+WGEventButton_Game* WGEventButton_Game::For(const WGEventHandler* handler) {
+  WGEventButton_Game* first = nullptr;
+  for (WGEventButton_Game* const button : Scenes::FindAll<WGEventButton_Game>()) {
     if (!button->currentEventHandler) continue;
     if (button->currentEventHandler.get() == handler) return button;
     if (!button->runnerUp) first = button;
@@ -43,8 +36,8 @@ This* This::For(const WGEventHandler* handler) {
   return first;
 }
 
-SceneObject* This::AnchorFor(const WGEventHandler* handler) {
-  const This* const button = For(handler);
+SceneObject* WGEventButton_Game::AnchorFor(const WGEventHandler* handler) {
+  const WGEventButton_Game* const button = For(handler);
   return button ? button->event_button->object() : nullptr;
 }
 
@@ -58,7 +51,7 @@ static WGEventHandler* CountingDown(const WordGameEventsController& events, bool
   return nullptr;
 }
 
-WGEventHandler* This::Pick() const {
+WGEventHandler* WGEventButton_Game::Pick() const {
   if (!WordGameEventsController::EventsEnabled()) return nullptr;
   const WordGameEventsController& events = *WordGameEventsController::Instance();
   const bool daily = PlayerHooks::Get().playingDailyChallenge();
@@ -67,7 +60,7 @@ WGEventHandler* This::Pick() const {
   return runnerUp ? events.GetGameSceneOrderedEventHandler(daily, first) : first;
 }
 
-Routine This::UpdateDisplayDelayed() {
+Routine WGEventButton_Game::UpdateDisplayDelayed() {
   co_await Seconds(kDelay);
   CancelTimer("text");
   currentEventHandler = Pick();
@@ -95,15 +88,16 @@ static std::string TagText(WGEventHandler& handler) {
   return text == handler.GetEventDisplayName() ? "" : text;
 }
 
-void This::ShowText() {
+void WGEventButton_Game::ShowText() {
   if (!currentEventHandler) return;
   const EventKind* const kind = EventKinds::Find(currentEventHandler->EventType());
   if (!kind || !kind->textInLevel) return;
   state_.note = TagText(*currentEventHandler);
-  if (kind->textSeconds > 0) After(kind->textSeconds, "text", {this, &This::ShowText});
+  if (kind->textSeconds > 0)
+    After(kind->textSeconds, "text", {this, &WGEventButton_Game::ShowText});
 }
 
-void This::OnClick(bool isConnected) {
+void WGEventButton_Game::OnClick(bool isConnected) {
   WGEventHandler* const handler = currentEventHandler;
   if (!handler || !(handler->IsRewardReadyToCollect() || handler->OverrideEventButton()))
     return OpenEventsList();
@@ -114,13 +108,13 @@ void This::OnClick(bool isConnected) {
 
 // ---- what it has to say ----
 
-bool This::Shows(std::string_view type) const {
+bool WGEventButton_Game::Shows(std::string_view type) const {
   // Just after the level has loaded, it has not looked yet.
   const WGEventHandler* const handler = currentEventHandler ? currentEventHandler.get() : Pick();
   return handler && handler->EventType() == type;
 }
 
-void This::ShowToolTip(std::string_view message) {
+void WGEventButton_Game::ShowToolTip(std::string_view message) {
   if (!messageTooltip) return;
   messageTooltipText->SetText(message);
   messageTooltip->SetActive(true);
@@ -128,20 +122,20 @@ void This::ShowToolTip(std::string_view message) {
   removeMessageTooltipStepline = StartRoutine(RemoveFlyoutOnClick(messageTooltip, nullptr));
 }
 
-void This::ShowWordHuntTooltip() {
+void WGEventButton_Game::ShowWordHuntTooltip() {
   if (Shows("WordHunt"))
     ShowToolTip(Localization::Localize("word_hunt_word_found", "You found a Word Hunt word!"));
 }
 
-void This::DoneQueuingAvailablePopups() {
+void WGEventButton_Game::DoneQueuingAvailablePopups() {
   WGWindowManager* const windows = WGWindowManager::Instance();
   if (!mustShowRankupFlyout || !lbdRankupFlyout || !windows || !Shows("Leaderboard")) return;
   mustShowRankupFlyout = false;
   if (auto* const turn = windows->ShowPanelryMonolith<WGGameSceneFlyoutProxy>())
-    turn->setCallback({this, &This::showLeaderboardFlyout});
+    turn->setCallback({this, &WGEventButton_Game::showLeaderboardFlyout});
 }
 
-void This::showLeaderboardFlyout() {
+void WGEventButton_Game::showLeaderboardFlyout() {
   lbdRankupFlyout->SetActive(true);
   if (WGEventHandler* const ranking = WordGameEventsController::HandlerOf("Leaderboard"))
     ranking->OnRankupFlyoutShown();
@@ -149,7 +143,8 @@ void This::showLeaderboardFlyout() {
       lbdRankupFlyout, WGWindowManager::Instance()->GetWindow<WGGameSceneFlyoutProxy>()));
 }
 
-Routine This::RemoveFlyoutOnClick(Ref<SceneObject> flyout, Ref<WGGameSceneFlyoutProxy> turn) {
+Routine WGEventButton_Game::RemoveFlyoutOnClick(Ref<SceneObject> flyout,
+                                                Ref<WGGameSceneFlyoutProxy> turn) {
   co_await NextFrame();
   co_await Until([] { return Input::pressed(); });
   flyout->SetActive(false);

@@ -14,15 +14,10 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "net/PanelryNetworkedButton.h"
 
-static const auto describedParts = Describe<GoalWindow, Component>("GoalWindow")
-                                       .Required("description", &GoalWindow::description)
-                                       .Required("progressText", &GoalWindow::progressText)
-                                       .Required("progressBar", &GoalWindow::progressBar)
-                                       .Required("prize", &GoalWindow::prize)
-                                       .Required("collectButton", &GoalWindow::collectButton)
-                                       .Required("timerGroup", &GoalWindow::timerGroup)
-                                       .Required("victorySystem", &GoalWindow::victorySystem);
-static const auto described = Describe<GoalPopup, Component>("GoalPopup");
+DESCRIBE(GoalWindow, Component) {
+  REQUIRED(description, progressText, progressBar, prize, collectButton, timerGroup, victorySystem);
+}
+DESCRIBE(GoalPopup, Component) {}
 
 static constexpr float kPraiseSize = 58;
 
@@ -87,7 +82,8 @@ std::string GoalPopup::GetEventRemainingTime() {
 }
 
 void GoalPopup::UpdateEventTimer() {
-  window().timeLeft->SetText(Concat(GetEventEndsText(), ": ", GetEventRemainingTime()));
+  window().timeLeft->SetText(
+      Concat(Localization::WithColon(GetEventEndsText()), " ", GetEventRemainingTime()));
 }
 
 // ---- collecting ----

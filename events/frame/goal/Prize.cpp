@@ -14,11 +14,9 @@
 
 using enum GameEventRewardType;
 
-static const auto described =
-    Describe<PrizeView, Component>("PrizeView")
-        .Required("picture", &PrizeView::picture)
-        .Required("reward", &PrizeView::reward)
-        .Required("rewardBonusGameLabel", &PrizeView::rewardBonusGameLabel);
+DESCRIBE(PrizeView, Component) {
+  REQUIRED(picture, reward, rewardBonusGameLabel);
+}
 
 bool GrantPrize(const EventReward& prize, std::string_view source, Action markPaid) {
   if (prize.isBonusGame())

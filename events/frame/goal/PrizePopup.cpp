@@ -6,8 +6,9 @@
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 
-static const auto described =
-    Describe<PrizePopup, Component>("PrizePopup").Function("Close", &PrizePopup::Close);
+DESCRIBE(PrizePopup, Component) {
+  FUNCTIONS(Close);
+}
 
 EventWindow& PrizePopup::window() const {
   return *Get<EventWindow>();

@@ -4,9 +4,9 @@
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/LiveEvent.h"
 
-static const auto described = Describe<EventLook, Component>("EventLook")
-                                  .Field("picture", &EventLook::picture)
-                                  .Field("grounds", &EventLook::grounds);
+DESCRIBE(EventLook, Component) {
+  FIELDS(picture, grounds);
+}
 
 void EventLook::Show(WGEventHandler& handler) {
   const EventKind* const known = EventKinds::Find(handler.EventType());

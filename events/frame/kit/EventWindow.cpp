@@ -13,20 +13,12 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<EventWindow, Component>("EventWindow")
-                                  .Field("type", &EventWindow::type)
-                                  .Field("closesAtEnd", &EventWindow::closesAtEnd)
-                                  .Field("showsName", &EventWindow::showsName)
-                                  .Field("showsLook", &EventWindow::showsLook)
-                                  .Field("showsTime", &EventWindow::showsTime)
-                                  .Field("title", &EventWindow::title)
-                                  .Field("timeLeft", &EventWindow::timeLeft)
-                                  .Field("closeButton", &EventWindow::closeButton)
-                                  .Field("look", &EventWindow::look)
-                                  .Field("collector", &EventWindow::collector)
-                                  .Field("playButton", &EventWindow::playButton)
-                                  .Function("Close", &EventWindow::Close)
-                                  .Function("OnGameEventHandlerProgress", &EventWindow::Refresh);
+DESCRIBE(EventWindow, Component) {
+  FIELDS(type, closesAtEnd, showsName, showsLook, showsTime, title, timeLeft, closeButton, look,
+         collector, playButton);
+  FUNCTIONS(Close);
+  Function("OnGameEventHandlerProgress", &EventWindow::Refresh);
+}
 
 void EventWindow::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnGameEventHandlerProgress");

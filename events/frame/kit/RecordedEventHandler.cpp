@@ -3,24 +3,23 @@
 #include "app/player/CKeystash.h"
 #include "engine/scene/Type.h"
 
-using This = RecordedEventHandler;
-static const auto described = Describe<This, WGEventHandler>("RecordedEventHandler");
+DESCRIBE(RecordedEventHandler, WGEventHandler) {}
 
-Json This::ReadRecord(std::string_view type) {
+Json RecordedEventHandler::ReadRecord(std::string_view type) {
   const Json record = Json::Parse(CKeystash::GetString(type)).value_or(Json());
   return record.IsObject() ? record : Json();
 }
 
-void This::WriteRecord(std::string_view type, const Json& record) {
+void RecordedEventHandler::WriteRecord(std::string_view type, const Json& record) {
   CKeystash::SetString(type, record.Write());
   CKeystash::Save();
 }
 
-bool This::CheckNeedsNewData() const {
+bool RecordedEventHandler::CheckNeedsNewData() const {
   return ReadRecord(EventType())["id"].Text() != ToText(myEvent->id);
 }
 
-void This::OpenRecord() {
+void RecordedEventHandler::OpenRecord() {
   if (CheckNeedsNewData()) {
     myEventData = Json().Set("id", myEvent->id);
     GenerateNewData();
@@ -30,7 +29,7 @@ void This::OpenRecord() {
   LoadPersistantData();
 }
 
-void This::SaveData() {
+void RecordedEventHandler::SaveData() {
   StoreFields();
   WriteRecord(EventType(), myEventData);
 }

@@ -9,10 +9,10 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/EventHooks.h"
 
-static const auto described = Describe<RewardCollector, Component>("RewardCollector")
-                                  .Required("coins", &RewardCollector::coins)
-                                  .Required("golden", &RewardCollector::golden)
-                                  .Field("prize", &RewardCollector::prize);
+DESCRIBE(RewardCollector, Component) {
+  REQUIRED(coins, golden);
+  FIELDS(prize);
+}
 
 bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::string_view source,
                               Action markPaid, Action then) {

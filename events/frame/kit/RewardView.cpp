@@ -8,13 +8,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventReward.h"
 
-static const auto described =
-    Describe<RewardView, Component>("RewardView")
-        .Required("rewardImage", &RewardView::rewardImage)
-        .Required("rewardAmount", &RewardView::rewardAmount)
-        .Field("rewIconCoins", &RewardView::rewIconCoins)
-        .Field("rewIconFood", &RewardView::rewIconFood)
-        .Field("rewIconGoldenCurrency", &RewardView::rewIconGoldenCurrency);
+DESCRIBE(RewardView, Component) {
+  REQUIRED(rewardImage, rewardAmount);
+  FIELDS(rewIconCoins, rewIconFood, rewIconGoldenCurrency);
+}
 
 void RewardView::Show(const LDQEventRewardData* reward) {
   using enum LDQEventRewardType;

@@ -11,21 +11,15 @@
 #include "events/frame/list/WGEventsListPopup.h"
 #include "net/PanelryNetworkedButton.h"
 
-using Item = EventListItem;
-static const auto described = Describe<Item, Component>("EventListItem")
-                                  .Required("titleText", &Item::titleText)
-                                  .Required("timerText", &Item::timerText)
-                                  .Field("viewEventButtonText", &Item::viewEventButtonText)
-                                  .Required("button", &Item::button)
-                                  .Required("contentLoader", &Item::contentLoader)
-                                  .Required("look", &Item::look)
-                                  .Required("buttonBase", &Item::buttonBase)
-                                  .Required("rewardReadyBase", &Item::rewardReadyBase);
+DESCRIBE(EventListItem, Component) {
+  REQUIRED(titleText, timerText, button, contentLoader, look, buttonBase, rewardReadyBase);
+  FIELDS(viewEventButtonText);
+}
 
-void Item::InitWithEventHandler(WGEventHandler& handler) {
+void EventListItem::InitWithEventHandler(WGEventHandler& handler) {
   myHandler = &handler;
-  button->OnConnectionClick.Set(this, &Item::OpenEvent);
-  Every(1, "refresh", {this, &Item::Refresh});
+  button->OnConnectionClick.Set(this, &EventListItem::OpenEvent);
+  Every(1, "refresh", {this, &EventListItem::Refresh});
   look->Show(handler);
   titleText->SetText(Format(MetaGame().GetTitleFormat(), handler.GetEventDisplayName()));
   if (viewEventButtonText) viewEventButtonText->SetText(handler.EventContentItemButtonText());
@@ -34,19 +28,19 @@ void Item::InitWithEventHandler(WGEventHandler& handler) {
   handler.LoadEventListItemContent(*contentLoader);
 }
 
-void Item::SetTimerText(DateTime timeEnd) {
+void EventListItem::SetTimerText(DateTime timeEnd) {
   std::string text = myHandler->GetCustomizedEventListItemTimerText();
   if (text.empty())
     text = timeEnd == DateTime::Latest() ? "-" : TimeLeft::Full(myHandler->GetTimeLeft());
   timerText->SetText(text);
 }
 
-void Item::Refresh() {
+void EventListItem::Refresh() {
   if (!myHandler || !myHandler->IsOnShow()) return object()->Destroy();
   SetTimerText(myHandler->GetTimeEnd());
 }
 
-void Item::OpenEvent(bool connected) {
+void EventListItem::OpenEvent(bool connected) {
   if (!myHandler || std::exchange(opened_, true)) return;
   myHandler->OnMyPopupWasClosed_action = [] {
     MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);

@@ -8,17 +8,15 @@
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/kit/RewardView.h"
 
-using Bar = EventListItemContentProgressbar;
-static const auto described = Describe<EventListItemContent, Component>("EventListItemContent");
-static const auto describedBar =
-    Describe<Bar, EventListItemContent>("EventListItemContentProgressbar")
-        .Field("slider", &Bar::slider)
-        .Field("text", &Bar::text);
-static const auto describedReward =
-    Describe<EventListItemContentReward, Bar>("EventListItemContentReward")
-        .Required("reward", &EventListItemContentReward::reward);
+DESCRIBE(EventListItemContent, Component) {}
+DESCRIBE(EventListItemContentProgressbar, EventListItemContent) {
+  FIELDS(slider, text);
+}
+DESCRIBE(EventListItemContentReward, EventListItemContentProgressbar) {
+  REQUIRED(reward);
+}
 
-void Bar::SetupSlider(std::string_view sliderText, float sliderValue) {
+void EventListItemContentProgressbar::SetupSlider(std::string_view sliderText, float sliderValue) {
   if (text) text->SetText(sliderText);
   if (!slider) return;
   slider->SetValue(sliderValue > 0 ? sliderValue : 0);  // also for 0 of 0

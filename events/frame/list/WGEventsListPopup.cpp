@@ -18,23 +18,17 @@
 
 #include <algorithm>
 
-using Popup = WGEventsListPopup;
-using Controller = WordGameEventsController;
-static const auto described = Describe<Popup, Component>("WGEventsListPopup")
-                                  .Required("titleText", &Popup::titleText)
-                                  .Required("buttonsParent", &Popup::buttonsParent)
-                                  .Required("closeButton", &Popup::closeButton)
-                                  .Required("card", &Popup::card)
-                                  .Required("emptyNote", &Popup::emptyNote)
-                                  .Required("emptyText", &Popup::emptyText)
-                                  .Field("displayEventQuantity", &Popup::displayEventQuantity);
+DESCRIBE(WGEventsListPopup, Component) {
+  REQUIRED(titleText, buttonsParent, closeButton, card, emptyNote, emptyText);
+  FIELDS(displayEventQuantity);
+}
 
 static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFeatureMenu& menu) {
-  const Controller* const events = Controller::Instance();
+  const WordGameEventsController* const events = WordGameEventsController::Instance();
   if (!events || !MetaGame().supportsEvents()) return;
-  const bool unlocked = Controller::eventsDisplayable();
+  const bool unlocked = WordGameEventsController::eventsDisplayable();
   const auto open = [&menu] {
-    MetaGame().ShowPanelryMonolith<Popup>(false);
+    MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
     menu.Close();
   };
   menu.getNewItem()->Setup(
@@ -46,13 +40,13 @@ static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFe
        .featureUnlockLevel = App::getGameEcon()->events_unlockLevel});
 });
 
-void Popup::OnCreated() {
+void WGEventsListPopup::OnCreated() {
   closeButton->clicked.Add(this, [this] { OnClose(false); });
 }
 
-void Popup::OnEnabled() {
+void WGEventsListPopup::OnEnabled() {
   leftForEvent_ = false;
-  const Controller* const events = Controller::Instance();
+  const WordGameEventsController* const events = WordGameEventsController::Instance();
   const auto* const moldkit = MoldkitLoader::LoadMoldkit<EventListItem>("Events");
   if (!events || !moldkit) return KVQWindow::CloseWindow(object());
 
@@ -66,7 +60,7 @@ void Popup::OnEnabled() {
   FitToRows();
 }
 
-void Popup::OnLateUpdate() {
+void WGEventsListPopup::OnLateUpdate() {
   if (rowsShown_ >= 0 && rowsShown_ != std::ssize(buttonsParent->children())) FitToRows();
 }
 
@@ -79,12 +73,12 @@ static std::string WhyEmpty() {
                                       "Events can't be loaded right now. Check your connection!");
 }
 
-void Popup::FitToRows() {
+void WGEventsListPopup::FitToRows() {
   constexpr float kRowPitch = 316, kAroundRows = 120, kAroundCard = 190;
   rowsShown_ = static_cast<int>(buttonsParent->children().size());
   titleText->SetText(displayEventQuantity
                          ? Format(Localization::Localize("events_x_upper", "EVENTS ({0})"),
-                                  Controller::Instance()->GetCurrentEventsCount())
+                                  WordGameEventsController::Instance()->GetCurrentEventsCount())
                          : Localization::Localize("active_events_upper", "ACTIVE EVENTS"));
   emptyNote->SetActive(rowsShown_ == 0);
   emptyText->SetText(WhyEmpty());
@@ -92,13 +86,13 @@ void Popup::FitToRows() {
   card->SetSize({card->width(), std::min(wanted, Screen::safe().h - kAroundCard)});
 }
 
-void Popup::OnClose(bool eventClicked) {
+void WGEventsListPopup::OnClose(bool eventClicked) {
   leftForEvent_ = leftForEvent_ || eventClicked;
   KVQWindow::CloseWindow(object());
 }
 
 // Here, so that the back key counts as well.
-void Popup::OnDisabled() {
+void WGEventsListPopup::OnDisabled() {
   const auto* const window = Get<KVQWindow>();
   if (!leftForEvent_ && window && window->closeWindowCalledBeforeDisable)
     EventHooks::Get().listDismissed.Run();

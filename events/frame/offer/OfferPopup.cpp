@@ -17,48 +17,38 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using Popup = OfferPopup;
-static const auto described = Describe<Popup, Component>("OfferPopup")
-                                  .Required("openButton", &Popup::openButton)
-                                  .Required("closeButton", &Popup::closeButton)
-                                  .Required("openButtonText", &Popup::openButtonText)
-                                  .Required("timerText", &Popup::timerText)
-                                  .Required("coinAnimation", &Popup::coinAnimation)
-                                  .Required("goldAnimation", &Popup::goldAnimation)
-                                  .Required("gemAnimation", &Popup::gemAnimation)
-                                  .Field("coinTexts", &Popup::coinTexts)
-                                  .Field("appleTexts", &Popup::appleTexts)
-                                  .Field("percentageFreeText", &Popup::percentageFreeText)
-                                  .Field("valueText", &Popup::valueText)
-                                  .Field("ifCoins", &Popup::ifCoins)
-                                  .Field("ifGems", &Popup::ifGems);
+DESCRIBE(OfferPopup, Component) {
+  REQUIRED(openButton, closeButton, openButtonText, timerText, coinAnimation, goldAnimation,
+           gemAnimation);
+  FIELDS(coinTexts, appleTexts, percentageFreeText, valueText, ifCoins, ifGems);
+}
 
-void Popup::OnCreated() {
-  openButton->OnConnectionClick.Add(this, &Popup::OnOpenButtonClick);
-  window().refreshed.Add(this, &Popup::UpdateTimer);
+void OfferPopup::OnCreated() {
+  openButton->OnConnectionClick.Add(this, &OfferPopup::OnOpenButtonClick);
+  window().refreshed.Add(this, &OfferPopup::UpdateTimer);
   for (SceneObject* const part : ifCoins) part->SetActive(!usesGems());
   for (SceneObject* const part : ifGems) part->SetActive(usesGems());
 }
 
-EventWindow& Popup::window() const {
+EventWindow& OfferPopup::window() const {
   return *Get<EventWindow>();
 }
 
-void Popup::Close() {
+void OfferPopup::Close() {
   window().Close();
 }
 
 // ---- what it shows ----
 
-void Popup::ShowRewards(const Decimal& coins, int golden) {
+void OfferPopup::ShowRewards(const Decimal& coins, int golden) {
   coinRewardAmount = coins;
   appleRewardAmount = golden;
   for (Label* const text : coinTexts) text->SetText(AmountText(coins));
   for (Label* const text : appleTexts) text->SetText(AmountText(golden));
 }
 
-void Popup::ShowDeal(int discount, std::string_view usualPrice, std::string_view price,
-                     DateTime end) {
+void OfferPopup::ShowDeal(int discount, std::string_view usualPrice, std::string_view price,
+                          DateTime end) {
   percentageFreeText->SetText(Format("{0}%", discount));
   percentageFreeText->object()->parent()->SetActive(discount > 0);
   valueText->SetText(usualPrice);
@@ -68,19 +58,19 @@ void Popup::ShowDeal(int discount, std::string_view usualPrice, std::string_view
   StartTimer();
 }
 
-void Popup::StartTimer() {
+void OfferPopup::StartTimer() {
   timerText->object()->parent()->SetActive(true);
   UpdateTimer();
 }
 
-void Popup::UpdateTimer() {
+void OfferPopup::UpdateTimer() {
   if (dealEndTime == DateTime::Earliest() || buying_) return;
   timerText->SetText(
       Format("{0} {1}", Localization::Localize("deal_ends_in", "Deal ends in"), GetDateString()));
   if (TimeLeft::Until(dealEndTime) == TimeSpan()) openButton->SetInteractable(false);
 }
 
-std::string Popup::GetDateString() const {
+std::string OfferPopup::GetDateString() const {
   const TimeSpan left = TimeLeft::Until(dealEndTime);
   if (left.totalHours() >= 1) return TimeLeft::Digits(left);
   return Concat(TwoDigits(left.minutes()), ":", TwoDigits(left.seconds()));
@@ -88,7 +78,7 @@ std::string Popup::GetDateString() const {
 
 // ---- buying ----
 
-void Popup::OnOpenButtonClick(bool connected) {
+void OfferPopup::OnOpenButtonClick(bool connected) {
   auto* const offer = window().handler<OfferHandler>();
   if (!offer || buying_ || Get<KVQWindow>()->leaving()) return;
   if (TimeLeft::Until(dealEndTime) == TimeSpan()) return UpdateTimer();
@@ -101,7 +91,7 @@ void Popup::OnOpenButtonClick(bool connected) {
                      [this](const PurchaseResult& result) { OnPurchaseAttemptResult(result); });
 }
 
-void Popup::OnPurchaseAttemptResult(const PurchaseResult& result) {
+void OfferPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   if (!result.bought()) return GiveWayTo(result);
   // With what loyalty has added.
   coinRewardAmount = usesGems() ? result.purchase.Gems() : result.purchase.Credits();
@@ -115,8 +105,8 @@ void Popup::OnPurchaseAttemptResult(const PurchaseResult& result) {
     goldAnimation->Play(golden - appleRewardAmount, golden, kTimeToAdmire);
 }
 
-void Popup::DoOnPurchaseAnimation() {
-  const Action done(this, &Popup::OnCollectAnimationComplete);
+void OfferPopup::DoOnPurchaseAnimation() {
+  const Action done(this, &OfferPopup::OnCollectAnimationComplete);
   if (usesGems()) {
     gemAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
     return gemAnimation->PlayGain(coinRewardAmount, done);
@@ -131,14 +121,14 @@ static Component* ShowNext(std::string_view window, bool flyout) {
   return flyout ? MetaGame().ShowFlyout(window) : MetaGame().ShowWindow(window, true);
 }
 
-void Popup::GiveWayTo(const PurchaseResult& result) {
+void OfferPopup::GiveWayTo(const PurchaseResult& result) {
   const bool flyout = Get<WGFlyoutWindow>();
   // What is waiting to be paid is not offered a second time.
   const Ref<WGEventHandler> offer =
       result.outcome == PurchaseResult::kPending ? nullptr : window().handler();
   const auto comeBack = [offer, flyout, name = name()] {
     if (offer && offer->IsOnShow())
-      if (auto* const again = dynamic_cast<Popup*>(ShowNext(name, flyout))) again->SetupSale();
+      if (auto* const again = dynamic_cast<OfferPopup*>(ShowNext(name, flyout))) again->SetupSale();
     return true;
   };
   if (auto* const message = dynamic_cast<WGMessagePopup*>(ShowNext("WGMessagePopup", flyout)))

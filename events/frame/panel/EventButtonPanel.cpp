@@ -14,20 +14,14 @@
 
 #include <algorithm>
 
-using Panel = EventButtonPanel;
-using Controller = WordGameEventsController;
-static const auto described = Describe<Panel, Component>("EventButtonPanel")
-                                  .Field("layout", &Panel::layout)
-                                  .Field("displayContext", &Panel::displayContext)
-                                  .Field("rootCanvasGroup", &Panel::rootCanvasGroup)
-                                  .Required("rootContainer", &Panel::rootContainer)
-                                  .Field("slot", &Panel::slot)
-                                  .Field("dontAnimateIntro", &Panel::dontAnimateIntro)
-                                  .Field("onEnableDelay", &Panel::onEnableDelay)
-                                  .Function("OnGameEventControllerUpdate", &Panel::UpdateDisplay)
-                                  .Function("OnGameEventHandlerProgress", &Panel::UpdateDisplay)
-                                  .Function("OnGameEventDataReceived", &Panel::UpdateDisplay)
-                                  .Function("OnMyProfileUpdate", &Panel::UpdateDisplay);
+DESCRIBE(EventButtonPanel, Component) {
+  REQUIRED(rootContainer);
+  FIELDS(layout, displayContext, rootCanvasGroup, slot, dontAnimateIntro, onEnableDelay);
+  Function("OnGameEventControllerUpdate", &EventButtonPanel::UpdateDisplay);
+  Function("OnGameEventHandlerProgress", &EventButtonPanel::UpdateDisplay);
+  Function("OnGameEventDataReceived", &EventButtonPanel::UpdateDisplay);
+  Function("OnMyProfileUpdate", &EventButtonPanel::UpdateDisplay);
+}
 
 static SceneObject* TemplateOf(std::string_view type, std::string_view EventKind::*path) {
   const EventKind* const kind = EventKinds::Find(type);
@@ -42,48 +36,48 @@ SceneObject* EventMoldkitsConfig::GetEventProgressMoldkit(std::string_view event
   return TemplateOf(eventId, &EventKind::panelProgress);
 }
 
-SceneObject* Panel::GetMoldkit(std::string_view eventId) const {
+SceneObject* EventButtonPanel::GetMoldkit(std::string_view eventId) const {
   return layout == LayoutType::EventProgress ? EventMoldkitsConfig::GetEventProgressMoldkit(eventId)
                                              : EventMoldkitsConfig::GetEventButtonMoldkit(eventId);
 }
 
-void Panel::OnCreated() {
+void EventButtonPanel::OnCreated() {
   for (const Json& type : EventProgression::ReadKey(BUTTON_ORDER_PREFKEY))
     if (std::ssize(btnPlacementOrder) < MAX_EVENT_DISPLAY) btnPlacementOrder.push_back(type.Text());
 }
 
-void Panel::OnStart() {
+void EventButtonPanel::OnStart() {
   for (const char* notice : {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress",
                              "OnGameEventDataReceived", "OnMyProfileUpdate"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   if (Event<>* const levelStands = WGWindowManager::LevelStands()())
-    levelStands->AddOnce(this, &Panel::UpdateDisplay);
+    levelStands->AddOnce(this, &EventButtonPanel::UpdateDisplay);
   UpdateDisplay();
 }
 
 // ---- slots ----
 
-int Panel::GetSlotIndexForEvent(std::string_view eventId) const {
+int EventButtonPanel::GetSlotIndexForEvent(std::string_view eventId) const {
   const auto found = std::ranges::find(btnPlacementOrder, eventId);
   return found == btnPlacementOrder.end() ? -1
                                           : static_cast<int>(found - btnPlacementOrder.begin());
 }
 
-std::string Panel::GetEventIdForSlotIndex(int slotIndex) const {
+std::string EventButtonPanel::GetEventIdForSlotIndex(int slotIndex) const {
   return slotIndex >= 0 && slotIndex < std::ssize(btnPlacementOrder) ? btnPlacementOrder[slotIndex]
                                                                      : "";
 }
 
-void Panel::SetEventIdForSlotIndex(int slotIndex, std::string_view eventId) {
+void EventButtonPanel::SetEventIdForSlotIndex(int slotIndex, std::string_view eventId) {
   if (slotIndex >= std::ssize(btnPlacementOrder)) btnPlacementOrder.resize(slotIndex + 1);
   btnPlacementOrder.at(slotIndex) = eventId;
 }
 
-bool Panel::IsSlotAvailable(int slotIndex) const {
+bool EventButtonPanel::IsSlotAvailable(int slotIndex) const {
   return slotIndex < MAX_EVENT_DISPLAY && GetEventIdForSlotIndex(slotIndex).empty();
 }
 
-int Panel::GetEmptySlotIndex() {
+int EventButtonPanel::GetEmptySlotIndex() {
   if (std::ssize(btnPlacementOrder) < MAX_EVENT_DISPLAY)
     btnPlacementOrder.resize(MAX_EVENT_DISPLAY);
   for (int index = 0; index < MAX_EVENT_DISPLAY; ++index)
@@ -91,8 +85,9 @@ int Panel::GetEmptySlotIndex() {
   return -1;
 }
 
-void Panel::ResyncEventSlotStatus() {
-  Controller::Handlers handlers = Controller::Instance()->GetOrderedEventHandlers();
+void EventButtonPanel::ResyncEventSlotStatus() {
+  WordGameEventsController::Handlers handlers =
+      WordGameEventsController::Instance()->GetOrderedEventHandlers();
   std::erase_if(handlers, [](const WGEventHandler* handler) {  // no panel could show these
     return !EventMoldkitsConfig::GetEventButtonMoldkit(handler->EventType()) &&
            !EventMoldkitsConfig::GetEventProgressMoldkit(handler->EventType());
@@ -113,32 +108,33 @@ void Panel::ResyncEventSlotStatus() {
 
 // ---- buttons ----
 
-WGEventButtonV2* Panel::GetEventButton(std::string_view eventId) const {
+WGEventButtonV2* EventButtonPanel::GetEventButton(std::string_view eventId) const {
   for (WGEventButtonV2* const button : btnList)
     if (button && button->EventType() == eventId) return button;
   return nullptr;
 }
 
-WGEventButtonV2* Panel::GetEventButton(int slotIndex) const {
+WGEventButtonV2* EventButtonPanel::GetEventButton(int slotIndex) const {
   return slotIndex >= 0 && slotIndex < std::ssize(btnList) ? btnList[slotIndex].get() : nullptr;
 }
 
-void Panel::UpdateDisplay() {
+void EventButtonPanel::UpdateDisplay() {
   constexpr float kTimeToSlideOut = 3;
   const auto* const feed = GameEventsManager::Instance();
   if (!feed || !feed->isAvailable()) return;
   if (!std::exchange(isInitialized, true) && onEnableDelay > 0) {
-    Tween::Delay(this, onEnableDelay, {this, &Panel::UpdateDisplay}).InRealTime();
+    Tween::Delay(this, onEnableDelay, {this, &EventButtonPanel::UpdateDisplay}).InRealTime();
     return;
   }
-  const bool enabled = Controller::EventsEnabled();
+  const bool enabled = WordGameEventsController::EventsEnabled();
   if (!enabled && !rootContainer->active()) return;
 
   panelOuttroTween.Kill();
   rootContainer->SetActive(true);
   ResyncEventSlotStatus();
   RetireButtons();
-  for (WGEventHandler* const handler : Controller::Instance()->GetOrderedEventHandlers()) {
+  for (WGEventHandler* const handler :
+       WordGameEventsController::Instance()->GetOrderedEventHandlers()) {
     const int index = GetSlotIndexForEvent(handler->EventType());
     if (index < 0 || index >= std::ssize(slot) || !Wants(*handler)) continue;
     WGEventButtonV2* button = GetEventButton(handler->EventType());
@@ -153,19 +149,19 @@ void Panel::UpdateDisplay() {
 }
 
 // Also that of a run whose successor has taken its slot.
-void Panel::RetireButtons() {
+void EventButtonPanel::RetireButtons() {
   for (Ref<WGEventButtonV2>& button : btnList)
     if (button && (!button->eventHandler || GetSlotIndexForEvent(button->EventType()) < 0))
       std::exchange(button, nullptr)->OnEventEnded();
 }
 
-bool Panel::Wants(WGEventHandler& handler) const {
+bool EventButtonPanel::Wants(WGEventHandler& handler) const {
   if (layout != LayoutType::EventProgress) return true;
   return handler.ShowEventUI(layout, displayContext) &&
          (handler.ShouldShowInDailyChallenge(true) || !PlayerHooks::Get().playingDailyChallenge());
 }
 
-WGEventButtonV2* Panel::MakeButton(WGEventHandler& handler, int slotIndex) {
+WGEventButtonV2* EventButtonPanel::MakeButton(WGEventHandler& handler, int slotIndex) {
   const SceneObject* const moldkit = GetMoldkit(handler.EventType());
   if (!moldkit) return nullptr;
   if (!moldkit->Get<WGEventButtonV2>()) {

@@ -8,21 +8,19 @@
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "ui/windows/KVQWindow.h"
 
-using Popup = NextRewardPopup;
-static const auto described = Describe<Popup, Component>("NextRewardPopup")
-                                  .Required("titleTransform", &Popup::titleTransform)
-                                  .Required("glow", &Popup::glow)
-                                  .Required("rewardGroup", &Popup::rewardGroup);
+DESCRIBE(NextRewardPopup, Component) {
+  REQUIRED(titleTransform, glow, rewardGroup);
+}
 
-void Popup::SetUp(WGEventHandler& handler) {
+void NextRewardPopup::SetUp(WGEventHandler& handler) {
   eventHandler = &handler;
 }
 
-void Popup::UpdateReward() {
+void NextRewardPopup::UpdateReward() {
   if (eventHandler) rewardGroup->Show(eventHandler->GetCurrentReward());
 }
 
-Routine Popup::PlayNextRewardSequence(Ref<WGEventButtonV2> eventButton) {
+Routine NextRewardPopup::PlayNextRewardSequence(Ref<WGEventButtonV2> eventButton) {
   constexpr float kFlightBegins = 1.9f, kOver = 2.5f;
   SceneObject* const reward = rewardGroup->object();
   UpdateReward();

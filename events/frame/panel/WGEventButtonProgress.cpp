@@ -7,41 +7,38 @@
 #include "events/frame/EventHooks.h"
 #include "events/frame/WGEventHandler.h"
 
-using Plain = WGEventButtonProgress;
-using Attack = WGEventButtonProgressAttackMadness;
-using Raid = WGEventButtonProgressRaidMadness;
-static const auto described = Describe<Plain, WGEventButtonV2>("WGEventButtonProgress");
-static const auto attack = Describe<Attack, Plain>("WGEventButtonProgressAttackMadness");
-static const auto raid = Describe<Raid, Attack>("WGEventButtonProgressRaidMadness");
+DESCRIBE(WGEventButtonProgress, WGEventButtonV2) {}
+DESCRIBE(WGEventButtonProgressAttackMadness, WGEventButtonProgress) {}
+DESCRIBE(WGEventButtonProgressRaidMadness, WGEventButtonProgressAttackMadness) {}
 
-void Plain::Refresh() {
+void WGEventButtonProgress::Refresh() {
   if (eventHandler) buttonLabel->SetText(eventHandler->GetGameButtonText());
 }
 
-void Plain::ShowIntroAnimation() {
+void WGEventButtonProgress::ShowIntroAnimation() {
   Tween::Alpha(canvasGroup->object(), 1, 1).From(0);
 }
 
-bool Attack::HasPoints() const {
+bool WGEventButtonProgressAttackMadness::HasPoints() const {
   return eventHandler && eventHandler->ProgressDisplayPoints() > 0;
 }
 
-void Attack::Initialize(WGEventHandler& handler) {
-  Plain::Initialize(handler);
+void WGEventButtonProgressAttackMadness::Initialize(WGEventHandler& handler) {
+  WGEventButtonProgress::Initialize(handler);
   Refresh();
 }
 
-void Attack::Refresh() {
-  Plain::Refresh();
+void WGEventButtonProgressAttackMadness::Refresh() {
+  WGEventButtonProgress::Refresh();
   canvasGroup->SetAlpha(HasPoints() ? 1 : 0);
 }
 
-void Attack::ShowIntroAnimation() {
-  if (HasPoints()) Plain::ShowIntroAnimation();
+void WGEventButtonProgressAttackMadness::ShowIntroAnimation() {
+  if (HasPoints()) WGEventButtonProgress::ShowIntroAnimation();
 }
 
-void Raid::Refresh() {
-  Plain::Refresh();
+void WGEventButtonProgressRaidMadness::Refresh() {
+  WGEventButtonProgress::Refresh();
   const bool shows = HasPoints() || EventHooks::Get().pointGainShowing();
   canvasGroup->SetAlpha(shows ? 1 : 0);
   canvasGroup->SetTakesInput(shows);

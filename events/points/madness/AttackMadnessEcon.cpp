@@ -4,22 +4,22 @@
 #include "app/Games.h"
 #include "events/frame/kit/EventData.h"
 
-using Common = Larderlux::CommonEventEconDataHelper;
-static constexpr std::string_view kTable = "GameEvents/AttackMadness/AttackMadnessEcon";
+static constexpr std::string_view kAttackMadnessEconTable =
+    "GameEvents/AttackMadness/AttackMadnessEcon";
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV() {
   return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_LDQ() {
-  constexpr Common::TierLayout kTiers[] = {
+  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
       {10, 32, 0, 36, 53, 12}, {10, 26, 3, 57, 74, 9}, {10, 24, 6, 78, 95, 8}};
-  return Common::ReadTable(kTable, kTiers);
+  return Larderlux::CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_GVQ() {
-  constexpr Common::TierLayout kTiers[] = {{10, 30, 0, 34, 49, 9}};
-  return Common::ReadTable(kTable, kTiers);
+  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 30, 0, 34, 49, 9}};
+  return Larderlux::CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
 }
 
 void AttackMadnessEcon::SetDefaults() {

@@ -12,47 +12,47 @@
 
 class EventListItemContentAttackMadness : public EventListItemContentReward {};
 
-using Handler = AttackMadnessEventHandler;
-static const auto described = Describe<Handler, WGEventHandler>("AttackMadnessEventHandler");
-static const auto describedRow =
-    Describe<EventListItemContentAttackMadness, EventListItemContentReward>(
-        "EventListItemContentAttackMadness");
-static const LiveEvent<Handler> inLevels(Games{GameId::Groveline},
-                                         {.type = Handler::ATTACK_MADNESS_EVENT_ID,
-                                          .trackingName = Handler::EVENT_TRACKING_ID,
-                                          .picture = "pictures/axe",
-                                          .color = "#e8604c",
-                                          .panelButton = "events/frame/panelButtonReward",
-                                          .panelProgress = "events/points/attackProgress"});
+DESCRIBE(AttackMadnessEventHandler, WGEventHandler) {}
+DESCRIBE(EventListItemContentAttackMadness, EventListItemContentReward) {}
+static const LiveEvent<AttackMadnessEventHandler> attackMadnessInLevels(
+    Games{GameId::Groveline}, {.type = AttackMadnessEventHandler::ATTACK_MADNESS_EVENT_ID,
+                               .trackingName = AttackMadnessEventHandler::EVENT_TRACKING_ID,
+                               .picture = "pictures/axe",
+                               .color = "#e8604c",
+                               .panelButton = "events/frame/panelButtonReward",
+                               .panelProgress = "events/points/attackProgress"});
 
 // After the frame's own "EA" facts, of which this corrects one.
-static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
-  if (Handler::IsEventActive())
-    facts.Set("Current Attack Madness Reward Tier", Handler::Instance->ProgressLevel());
-  facts.Set("EA Attack Madness", Handler::Instance && Handler::Instance->IsEventValid());
-});
+static const Step attackMadnessFacts(
+    kAllGames, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
+      if (AttackMadnessEventHandler::IsEventActive())
+        facts.Set("Current Attack Madness Reward Tier",
+                  AttackMadnessEventHandler::Instance->ProgressLevel());
+      facts.Set("EA Attack Madness", AttackMadnessEventHandler::Instance &&
+                                         AttackMadnessEventHandler::Instance->IsEventValid());
+    });
 
-void Handler::Init(const EventRecord& record) {
+void AttackMadnessEventHandler::Init(const EventRecord& record) {
   Instance = this;
   if (auto* const goals = GoalsManager::Instance())
-    goals->AddAttackCompletedListener({this, &Handler::OnAttackCompleted});
+    goals->AddAttackCompletedListener({this, &AttackMadnessEventHandler::OnAttackCompleted});
   MadnessEventHandler::Init(record);
 }
 
-void Handler::Dispose() {
+void AttackMadnessEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
   if (auto* const goals = GoalsManager::Instance())
-    goals->RemoveAttackCompletedListener({this, &Handler::OnAttackCompleted});
+    goals->RemoveAttackCompletedListener({this, &AttackMadnessEventHandler::OnAttackCompleted});
 }
 
-void Handler::ForgetProgress() {
+void AttackMadnessEventHandler::ForgetProgress() {
   progressData.Delete();
   progressData = {};
 }
 
 // ---- points and rewards ----
 
-void Handler::OnAttackCompleted(bool) {
+void AttackMadnessEventHandler::OnAttackCompleted(bool) {
   const int points = econ.pointsGainPerAttack;
   if (!EarnsPoints() || points <= 0) return;
   SetPointsCollectedInLevel(Sum(PointsCollectedInLevel(), points));
@@ -60,15 +60,16 @@ void Handler::OnAttackCompleted(bool) {
   UpdateProgressToServer();
 }
 
-void Handler::OnMysteryChestCollected() {
+void AttackMadnessEventHandler::OnMysteryChestCollected() {
   if (PointsCollectedInLevel() > 0) ShowNewSymbolAnimation();
 }
 
-void Handler::ShowNewSymbolAnimation() {
+void AttackMadnessEventHandler::ShowNewSymbolAnimation() {
   PointEventHooks::Get().showChestGain({.handler = this, .points = PointsCollectedInLevel()});
 }
 
-void Handler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit, bool onlyAnimateProgressBar) {
+void AttackMadnessEventHandler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit,
+                                                 bool onlyAnimateProgressBar) {
   PointGain gain{this, PointsCollected() - ptsToAdd, ptsToAdd, ptsMaxLimit, onlyAnimateProgressBar};
   if (ptsToAdd >= ptsMaxLimit) {
     suppressRewardCollectionPopup = true;
@@ -80,41 +81,42 @@ void Handler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit, bool onlyAnimatePr
   if (!PointEventHooks::Get().showBarGain(gain)) gain.onComplete();
 }
 
-void Handler::ShowRewardCollection(Action onCollectionClose) {
-  const bool shown = HasReachedReward() &&
-                     PointEventHooks::Get().showReward({GetEventDisplayName(),
-                                                        *GetCurrentReward(),
-                                                        "Attack Madness Reward",
-                                                        {this, &Handler::OnCurrentRewardCollected},
-                                                        onCollectionClose});
+void AttackMadnessEventHandler::ShowRewardCollection(Action onCollectionClose) {
+  const bool shown =
+      HasReachedReward() && PointEventHooks::Get().showReward(
+                                {GetEventDisplayName(),
+                                 *GetCurrentReward(),
+                                 "Attack Madness Reward",
+                                 {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
+                                 onCollectionClose});
   if (!shown) onCollectionClose();
 }
 
 // ---- what it shows ----
 
-void Handler::OpenPopup() {
+void AttackMadnessEventHandler::OpenPopup() {
   MetaGame().ShowPanelryFlyOut<AttackMadnessPopup>();
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string AttackMadnessEventHandler::GetEventDisplayName() {
   return Localization::Localize("attack_madness_upper", "ATTACK MADNESS");
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string AttackMadnessEventHandler::GetMainMenuButtonText() {
   return LobbyText(Localization::Localize("attack_upper", "ATTACK"), PointsCollected());
 }
 
-bool Handler::ShowEventUI(LayoutType layout, DisplayContext context) {
+bool AttackMadnessEventHandler::ShowEventUI(LayoutType layout, DisplayContext context) {
   if (EventCompleted()) return false;
   if (layout == LayoutType::EventButton) return true;
   if (context == DisplayContext::LevelComplete) return PointsCollectedInLevel() > 0;
   return context != DisplayContext::Game;
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void AttackMadnessEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   FillRow(loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentAttackMadness>());
 }
 
-void Handler::AppendLevelCompleteData(Json& properties) {
+void AttackMadnessEventHandler::AppendLevelCompleteData(Json& properties) {
   properties.Set("Attack Madness Points", PointsCollectedInLevel());
 }

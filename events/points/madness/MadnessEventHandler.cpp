@@ -18,49 +18,47 @@ Json MadnessProgress::Write() const {
   return PointEventProgress::Write().Set("pointsCollectedDuringGameLevel", tallies);
 }
 
-using Handler = MadnessEventHandler;
-
 static std::string Mode() {
   return std::string(NameOf(PlayingLevel::CurrentGameplayMode()));
 }
 
-int Handler::PointsCollectedInLevel() {
+int MadnessEventHandler::PointsCollectedInLevel() {
   const auto& tallies = ProgressData().pointsCollectedDuringGameLevel;
   const auto tally = tallies.find(Mode());
   return tally == tallies.end() ? 0 : tally->second;
 }
 
-void Handler::SetPointsCollectedInLevel(int points) {
+void MadnessEventHandler::SetPointsCollectedInLevel(int points) {
   ProgressData().pointsCollectedDuringGameLevel[Mode()] = points;
   ProgressData().SaveToJSON();
 }
 
-void Handler::ShowPopup(bool firstTime) {
+void MadnessEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (ProgressData().hasSeenPopup || IsEventExpired()))) return;
   OpenPopup();
   if (!std::exchange(ProgressData().hasSeenPopup, true)) ProgressData().SaveToJSON();
 }
 
-void Handler::OnMenuLoaded() {
+void MadnessEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void Handler::OnMainMenuButtonPressed(bool) {
+void MadnessEventHandler::OnMainMenuButtonPressed(bool) {
   if (!EventCompleted()) ShowPopup(false);
 }
 
-std::string Handler::LobbyText(std::string_view callToAction, int points) {
+std::string MadnessEventHandler::LobbyText(std::string_view callToAction, int points) {
   if (ProgressData().totalPointsCollected < 1)
     return Format(Localization::Localize("points_call_upper", "{0}!"), callToAction);
   return EventProgress::Of(points, PointsRequired()).text;
 }
 
-std::string Handler::GetGameButtonText() {
+std::string MadnessEventHandler::GetGameButtonText() {
   if (HasCollectedAllRewards()) return Localization::Localize("complete_upper", "COMPLETE");
   return ToText(ProgressDisplayPoints());
 }
 
-void Handler::FillRow(EventListItemContentReward* row) {
+void MadnessEventHandler::FillRow(EventListItemContentReward* row) {
   const EventProgress bar = *GetProgressBar();
   if (row) row->SetupSlider(bar.text, bar.value, HasCollectedAllRewards(), GetCurrentReward());
 }

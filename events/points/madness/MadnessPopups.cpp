@@ -8,23 +8,19 @@
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
 
-using Attack = AttackMadnessPopup;
-using Raid = RaidMadnessPopup;
-static const auto attack = Describe<Attack, PointEventPopup>("AttackMadnessPopup")
-                               .Required("attackTimesText", &Attack::attackTimesText)
-                               .Required("grandPrizeText", &Attack::grandPrizeText)
-                               .Required("attackNowButton", &Attack::attackNowButton);
-static const auto raid = Describe<Raid, PointEventPopup>("RaidMadnessPopup")
-                             .Required("raidTimesText", &Raid::raidTimesText)
-                             .Required("finalPrizeText", &Raid::finalPrizeText)
-                             .Required("raidNowButton", &Raid::raidNowButton);
+DESCRIBE(AttackMadnessPopup, PointEventPopup) {
+  REQUIRED(attackTimesText, grandPrizeText, attackNowButton);
+}
+DESCRIBE(RaidMadnessPopup, PointEventPopup) {
+  REQUIRED(raidTimesText, finalPrizeText, raidNowButton);
+}
 
 static std::string NameForPlayers(LDQEventRewardType type) {
   using enum LDQEventRewardType;
   if (type == Coins) return Localization::Localize("points_coins", "Coins");
   if (type == Spins) return Localization::Localize("points_spins", "Spins");
   if (type == Food) return Localization::Localize("points_food", "Food");
-  return MetaGame().GetGoldenAppleNameForGame();
+  return Localization::Localize("points_golden", MetaGame().GetGoldenAppleNameForGame());
 }
 
 static std::string WithoutTrailingZeros(const Decimal& amount) {
@@ -44,15 +40,15 @@ std::string MadnessPopup::Instruction(PointEventHandler& handler, std::string_vi
 
 // ---- attacks ----
 
-AttackMadnessEventHandler* Attack::Handler() {
+AttackMadnessEventHandler* AttackMadnessPopup::Handler() {
   return AttackMadnessEventHandler::Instance;
 }
 
-void Attack::OnCreated() {
-  attackNowButton->clicked.Add(this, &Attack::OnMainButtonClicked);
+void AttackMadnessPopup::OnCreated() {
+  attackNowButton->clicked.Add(this, &AttackMadnessPopup::OnMainButtonClicked);
 }
 
-void Attack::Show(PointEventHandler& handler) {
+void AttackMadnessPopup::Show(PointEventHandler& handler) {
   attackTimesText->SetText(Instruction(
       handler, Localization::Localize("points_attack_times", "Attack {0} time{1} to get {2} {3}"),
       Localization::Localize("points_attack_plural", "s")));
@@ -60,7 +56,7 @@ void Attack::Show(PointEventHandler& handler) {
   if (Handler()) Initialize();
 }
 
-void Attack::Initialize() {
+void AttackMadnessPopup::Initialize() {
   grandPrizeText->SetText(Format(Localization::Localize("points_x_spins_upper", "{0} SPINS"),
                                  GetAmountString(Handler()->GetGrandPrizeSpinAmount())));
   if (Handler()->HasCollectedAllRewards()) ShowCompleted();
@@ -68,15 +64,15 @@ void Attack::Initialize() {
 
 // ---- raids ----
 
-RaidMadnessEventHandler* Raid::Handler() {
+RaidMadnessEventHandler* RaidMadnessPopup::Handler() {
   return RaidMadnessEventHandler::Instance;
 }
 
-void Raid::OnCreated() {
-  raidNowButton->clicked.Add(this, &Raid::OnMainButtonClicked);
+void RaidMadnessPopup::OnCreated() {
+  raidNowButton->clicked.Add(this, &RaidMadnessPopup::OnMainButtonClicked);
 }
 
-void Raid::Show(PointEventHandler& handler) {
+void RaidMadnessPopup::Show(PointEventHandler& handler) {
   raidTimesText->SetText(Instruction(
       handler, Localization::Localize("points_raid_times", "Raid {0} time{1} to get {2} {3}"),
       Localization::Localize("points_raid_plural", "s")));
@@ -84,7 +80,7 @@ void Raid::Show(PointEventHandler& handler) {
   if (Handler()) Initialize();
 }
 
-void Raid::Initialize() {
+void RaidMadnessPopup::Initialize() {
   if (const LDQEventRewardData* const prize = Handler()->GetFinalPrize())
     finalPrizeText->SetText(Format("{0} {1}", GetAmountString(prize->rewardQty),
                                    ToUpper(NameForPlayers(prize->rewardType))));

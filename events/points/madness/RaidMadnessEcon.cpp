@@ -4,22 +4,21 @@
 #include "app/Games.h"
 #include "events/frame/kit/EventData.h"
 
-using Common = Larderlux::CommonEventEconDataHelper;
-static constexpr std::string_view kTable = "GameEvents/RaidMadness/RaidMadnessEcon";
+static constexpr std::string_view kRaidMadnessEconTable = "GameEvents/RaidMadness/RaidMadnessEcon";
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV() {
   return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_LDQ() {
-  constexpr Common::TierLayout kTiers[] = {
+  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
       {10, 31, 0, 35, 52, 12}, {10, 31, 3, 56, 73, 12}, {10, 27, 6, 77, 94, 9}};
-  return Common::ReadTable(kTable, kTiers);
+  return Larderlux::CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_GVQ() {
-  constexpr Common::TierLayout kTiers[] = {{10, 31, 0, 35, 50, 9}};
-  return Common::ReadTable(kTable, kTiers);
+  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 31, 0, 35, 50, 9}};
+  return Larderlux::CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
 }
 
 void RaidMadnessEcon::SetDefaults() {

@@ -13,45 +13,45 @@
 
 class EventListItemContentRaidMadness : public EventListItemContentReward {};
 
-using Handler = RaidMadnessEventHandler;
-static const auto described = Describe<Handler, WGEventHandler>("RaidMadnessEventHandler");
-static const auto describedRow =
-    Describe<EventListItemContentRaidMadness, EventListItemContentReward>(
-        "EventListItemContentRaidMadness");
-static const LiveEvent<Handler> inLevels(Games{GameId::Groveline},
-                                         {.type = Handler::RAID_MADNESS_EVENT_ID,
-                                          .trackingName = Handler::EVENT_TRACKING_ID,
-                                          .picture = "pictures/raccoon",
-                                          .color = "#e6b34a",
-                                          .panelButton = "events/frame/panelButton",
-                                          .panelProgress = "events/points/raidProgress"});
+DESCRIBE(RaidMadnessEventHandler, WGEventHandler) {}
+DESCRIBE(EventListItemContentRaidMadness, EventListItemContentReward) {}
+static const LiveEvent<RaidMadnessEventHandler> raidMadnessInLevels(
+    Games{GameId::Groveline}, {.type = RaidMadnessEventHandler::RAID_MADNESS_EVENT_ID,
+                               .trackingName = RaidMadnessEventHandler::EVENT_TRACKING_ID,
+                               .picture = "pictures/raccoon",
+                               .color = "#e6b34a",
+                               .panelButton = "events/frame/panelButton",
+                               .panelProgress = "events/points/raidProgress"});
 
-static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
-  if (Handler::IsEventActive())
-    facts.Set("Current Raid Madness Reward Tier", Handler::Instance->ProgressLevel());
-});
+static const Step raidMadnessFacts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 10,
+                                   [](Json& facts) {
+                                     if (RaidMadnessEventHandler::IsEventActive())
+                                       facts.Set(
+                                           "Current Raid Madness Reward Tier",
+                                           RaidMadnessEventHandler::Instance->ProgressLevel());
+                                   });
 
 static bool IsWindowShowing() {
   const auto* const windows = WGWindowManager::Instance();
   return windows && windows->CurrentWindow();
 }
 
-void Handler::Init(const EventRecord& record) {
+void RaidMadnessEventHandler::Init(const EventRecord& record) {
   Instance = this;
   if (auto* const goals = GoalsManager::Instance())
-    goals->AddRaidCompletedListener({this, &Handler::OnRaidCompleted});
+    goals->AddRaidCompletedListener({this, &RaidMadnessEventHandler::OnRaidCompleted});
   MadnessEventHandler::Init(record);
   EventButtonDisplayPoints = PointsCollected();
   shownInLevel_ = PointsCollectedInLevel();
 }
 
-void Handler::Dispose() {
+void RaidMadnessEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
   if (auto* const goals = GoalsManager::Instance())
-    goals->RemoveRaidCompletedListener({this, &Handler::OnRaidCompleted});
+    goals->RemoveRaidCompletedListener({this, &RaidMadnessEventHandler::OnRaidCompleted});
 }
 
-void Handler::ForgetProgress() {
+void RaidMadnessEventHandler::ForgetProgress() {
   progressData.Delete();
   progressData = {};
   EventButtonDisplayPoints = shownInLevel_ = 0;
@@ -59,12 +59,12 @@ void Handler::ForgetProgress() {
 
 // ---- points and rewards ----
 
-void Handler::OnRaidCompleted(bool) {
+void RaidMadnessEventHandler::OnRaidCompleted(bool) {
   if (EarnsPoints() && econ.pointsGainPerRaid > 0)
     SetPointsCollectedInLevel(Sum(PointsCollectedInLevel(), econ.pointsGainPerRaid));
 }
 
-void Handler::OnMysteryChestCollected() {
+void RaidMadnessEventHandler::OnMysteryChestCollected() {
   const int gained = PointsCollectedInLevel() - shownInLevel_;
   if (gained <= 0) return;
   const Action landed(this, [this] {
@@ -76,7 +76,7 @@ void Handler::OnMysteryChestCollected() {
     landed();
 }
 
-void Handler::OnLevelComplete(int) {
+void RaidMadnessEventHandler::OnLevelComplete(int) {
   suppressRewardCollectionPopup = true;  // until the points have flown
   AddPoints(PointsCollectedInLevel());
   SetPointsCollectedInLevel(0);
@@ -84,45 +84,46 @@ void Handler::OnLevelComplete(int) {
   econ.ReadTable();
 }
 
-SceneObject* Handler::ShowRewardCollection() {
+SceneObject* RaidMadnessEventHandler::ShowRewardCollection() {
   if (suppressRewardCollectionPopup || !HasReachedReward()) return nullptr;
-  return PointEventHooks::Get().showReward({.title = GetEventDisplayName(),
-                                            .reward = *GetCurrentReward(),
-                                            .source = "Raid Madness Reward",
-                                            .onCollect = {this, &Handler::OnCurrentRewardCollected},
-                                            .overWindows = IsWindowShowing()});
+  return PointEventHooks::Get().showReward(
+      {.title = GetEventDisplayName(),
+       .reward = *GetCurrentReward(),
+       .source = "Raid Madness Reward",
+       .onCollect = {this, &RaidMadnessEventHandler::OnCurrentRewardCollected},
+       .overWindows = IsWindowShowing()});
 }
 
-void Handler::OnCurrentRewardCollected() {
+void RaidMadnessEventHandler::OnCurrentRewardCollected() {
   MadnessEventHandler::OnCurrentRewardCollected();
   EventButtonDisplayPoints = PointsCollected();
 }
 
 // ---- what it shows ----
 
-void Handler::OpenPopup() {
+void RaidMadnessEventHandler::OpenPopup() {
   if (IsWindowShowing())
     MetaGame().ShowPanelryFlyOut<RaidMadnessPopup>();
   else
     MetaGame().ShowPanelryMonolith<RaidMadnessPopup>(false);
 }
 
-std::string Handler::GetEventDisplayName() {
+std::string RaidMadnessEventHandler::GetEventDisplayName() {
   return Localization::Localize("raid_madness_upper", "RAID MADNESS");
 }
 
-std::string Handler::GetMainMenuButtonText() {
+std::string RaidMadnessEventHandler::GetMainMenuButtonText() {
   return LobbyText(Localization::Localize("raid_upper", "RAID"), EventButtonDisplayPoints);
 }
 
-bool Handler::ShowEventUI(LayoutType layout, DisplayContext) {
+bool RaidMadnessEventHandler::ShowEventUI(LayoutType layout, DisplayContext) {
   return layout == LayoutType::EventProgress;
 }
 
-void Handler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void RaidMadnessEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   FillRow(loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentRaidMadness>());
 }
 
-void Handler::AppendLevelCompleteData(Json& properties) {
+void RaidMadnessEventHandler::AppendLevelCompleteData(Json& properties) {
   properties.Set("Raid Madness Points", PointsCollectedInLevel());
 }

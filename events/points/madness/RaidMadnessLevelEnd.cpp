@@ -11,8 +11,6 @@
 #include "events/points/madness/RaidMadnessEventHandler.h"
 #include "words/completion/WGLevelClearPopup.h"
 
-using Handler = RaidMadnessEventHandler;
-
 // Where the icon stands, and as large.
 static SceneObject* CopyOfIcon(const WGEventButtonV2& entry, SceneObject* parent) {
   const SceneObject* const icon = entry.icon->object();
@@ -23,9 +21,8 @@ static SceneObject* CopyOfIcon(const WGEventButtonV2& entry, SceneObject* parent
   return copy;
 }
 
-Routine Handler::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
-                                                       WGEventButtonV2* eventProgressUI,
-                                                       WGLevelClearPopup* popup) {
+Routine RaidMadnessEventHandler::DoLevelCompleteEventProgressAnimation(
+    WGEventButtonV2* eventButton, WGEventButtonV2* eventProgressUI, WGLevelClearPopup* popup) {
   const Ref<WGEventButtonV2> button = eventButton;
   const Ref<WGEventButtonV2> entry = eventProgressUI ? eventProgressUI : eventButton;
   const Ref<SceneObject> card = popup->object();
@@ -44,7 +41,8 @@ Routine Handler::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventBut
   co_await HandOutRewards(button, entry, card);
 }
 
-Routine Handler::FlyPoints(Ref<WGEventButtonV2> button, Ref<WGEventButtonV2> entry) {
+Routine RaidMadnessEventHandler::FlyPoints(Ref<WGEventButtonV2> button,
+                                           Ref<WGEventButtonV2> entry) {
   constexpr float kFlight = 0.65f;
   SceneObject* const icon = CopyOfIcon(*entry, entry->object());
   const Vec2 target = button->object()->worldPosition();
@@ -68,8 +66,8 @@ Routine Handler::FlyPoints(Ref<WGEventButtonV2> button, Ref<WGEventButtonV2> ent
   co_await flight;
 }
 
-Routine Handler::HandOutRewards(Ref<WGEventButtonV2> button, Ref<WGEventButtonV2> entry,
-                                Ref<SceneObject> card) {
+Routine RaidMadnessEventHandler::HandOutRewards(Ref<WGEventButtonV2> button,
+                                                Ref<WGEventButtonV2> entry, Ref<SceneObject> card) {
   while (card && HasReachedReward()) {
     co_await Seconds(1);
     suppressRewardCollectionPopup = false;
@@ -92,8 +90,9 @@ Routine Handler::HandOutRewards(Ref<WGEventButtonV2> button, Ref<WGEventButtonV2
   if (card && HasCollectedAllRewards()) ShowPopup(false);
 }
 
-Routine Handler::DoRewardSequence(Ref<WGEventButtonV2> eventButton,
-                                  Ref<WGEventButtonV2> eventProgressUI, Ref<SceneObject> popup) {
+Routine RaidMadnessEventHandler::DoRewardSequence(Ref<WGEventButtonV2> eventButton,
+                                                  Ref<WGEventButtonV2> eventProgressUI,
+                                                  Ref<SceneObject> popup) {
   constexpr float kFlight = 0.65f;
   if (!eventButton || !eventProgressUI || !popup) co_return;
   SceneObject* const icon = CopyOfIcon(*eventProgressUI, popup);

@@ -12,27 +12,26 @@
 
 namespace Larderlux {
 
-using Helper = CommonEventEconDataHelper;
 static constexpr int kFromCoinList = -1;
 static constexpr int kFirstValueCell = 3;
 
 static std::set<std::string> warned;
 static const ResetWith reset([] { warned.clear(); });
 
-void Helper::WarnOnce(const std::string& fault) {
+void CommonEventEconDataHelper::WarnOnce(const std::string& fault) {
   if (warned.insert(fault).second) Log::Warning(fault);
 }
 
 // ---- lines and cells ----
 
-std::vector<std::string> Helper::ReadLines(std::string_view path) {
+std::vector<std::string> CommonEventEconDataHelper::ReadLines(std::string_view path) {
   if (const std::optional<std::string> text = WGResources::Find<std::string>(path))
     return Split(*text, "\n");
   WarnOnce(Concat("WordGameResources: Could not load ", path));
   return {};
 }
 
-std::optional<Decimal> Helper::ParseNumber(std::string_view cell) {
+std::optional<Decimal> CommonEventEconDataHelper::ParseNumber(std::string_view cell) {
   Decimal number;
   if (!FromText(Replace(Trim(cell), ",", ""), number)) return {};
   return number;
@@ -56,8 +55,9 @@ static LDQEventRewardType TypeOf(std::string_view cell) {
   return word == "food" ? Food : Spins;
 }
 
-void Helper::ParseRewardTierList(std::string_view line, int pointsReqColIndex, int rewQtyColIndex,
-                                 int rewTypeColIndex, int, RewardList& tierList) {
+void CommonEventEconDataHelper::ParseRewardTierList(std::string_view line, int pointsReqColIndex,
+                                                    int rewQtyColIndex, int rewTypeColIndex, int,
+                                                    RewardList& tierList) {
   const std::vector<std::string> cells = Split(line, "\t");
   const std::optional<Decimal> quantity = ParseNumber(Cell(cells, rewQtyColIndex));
   LDQEventRewardData& reward = tierList.emplace_back();
@@ -67,8 +67,9 @@ void Helper::ParseRewardTierList(std::string_view line, int pointsReqColIndex, i
   if (!quantity) reward.metaData.Set("coinListId", Cell(cells, rewQtyColIndex));
 }
 
-void Helper::ParseCoinValueTierList(std::string_view line, int tierStartColumn, int tierLastColumn,
-                                    int, CoinLists& tierList) {
+void CommonEventEconDataHelper::ParseCoinValueTierList(std::string_view line, int tierStartColumn,
+                                                       int tierLastColumn, int,
+                                                       CoinLists& tierList) {
   const std::vector<std::string> cells = Split(line, "\t");
   for (int cell = tierStartColumn; cell <= tierLastColumn; ++cell)
     tierList.at(cell - tierStartColumn)
@@ -93,9 +94,8 @@ static int64_t Distance(const LDQEventCoinValue& group, int64_t level) {
   return std::max({group.levelGrpMin - level, level - highest, int64_t{0}});
 }
 
-std::optional<LDQEventRewardData> Helper::GetDynamicEventReward(const RewardList& tierList,
-                                                                const CoinLists& coinList,
-                                                                int rewardProgressLevel) {
+std::optional<LDQEventRewardData> CommonEventEconDataHelper::GetDynamicEventReward(
+    const RewardList& tierList, const CoinLists& coinList, int rewardProgressLevel) {
   if (rewardProgressLevel < 0 || rewardProgressLevel >= std::ssize(tierList)) return {};
   LDQEventRewardData reward = tierList[rewardProgressLevel];
   if (reward.rewardQty != kFromCoinList) return reward;
@@ -109,8 +109,8 @@ std::optional<LDQEventRewardData> Helper::GetDynamicEventReward(const RewardList
   return reward;
 }
 
-RewardList Helper::GetDynamicEventRewardList(const RewardList& tierList,
-                                             const CoinLists& coinList) {
+RewardList CommonEventEconDataHelper::GetDynamicEventRewardList(const RewardList& tierList,
+                                                                const CoinLists& coinList) {
   RewardList resolved;
   for (int i = 0; i < std::ssize(tierList); ++i)
     resolved.push_back(*GetDynamicEventReward(tierList, coinList, i));
@@ -119,7 +119,8 @@ RewardList Helper::GetDynamicEventRewardList(const RewardList& tierList,
 
 // ---- whole tables ----
 
-TieredRewardData Helper::ReadTable(std::string_view path, std::span<const TierLayout> tiers) {
+TieredRewardData CommonEventEconDataHelper::ReadTable(std::string_view path,
+                                                      std::span<const TierLayout> tiers) {
   const std::vector<std::string> lines = ReadLines(path);
   if (lines.empty()) return {};
   const auto isFilled = [&](int row) { return !Trim(Cell(lines, row)).empty(); };
@@ -144,7 +145,7 @@ TieredRewardData Helper::ReadTable(std::string_view path, std::span<const TierLa
   return table;
 }
 
-int Helper::GetPlayerTier() {
+int CommonEventEconDataHelper::GetPlayerTier() {
   const int spins = PointEventHooks::Get().spinBalance();
   return spins < 10'000 ? 1 : spins < 25'000 ? 2 : 3;
 }

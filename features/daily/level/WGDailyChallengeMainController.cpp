@@ -21,35 +21,26 @@
 
 #include <algorithm>
 
-using This = WGDailyChallengeMainController;
-using Bar = DailyChallengeStarBar;
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-
-static const auto described = Describe<Bar, Component>("DailyChallengeStarBar")
-                                  .Required("title", &Bar::title)
-                                  .Required("progress_bar_group", &Bar::progress_bar_group)
-                                  .Required("progress_bar_image", &Bar::progress_bar_image)
-                                  .Required("progress_bar", &Bar::progress_bar)
-                                  .Required("starGroup", &Bar::starGroup)
-                                  .Required("starMoldkit", &Bar::starMoldkit);
+DESCRIBE(DailyChallengeStarBar, Component) {
+  REQUIRED(title, progress_bar_group, progress_bar_image, progress_bar, starGroup, starMoldkit);
+}
 
 static void Show(const Ref<SceneObject>& group, bool shown) {
   if (group) group->SetActive(shown);
 }
 
-This* This::SpecificInstance() {
-  return dynamic_cast<This*>(instance());
+WGDailyChallengeMainController* WGDailyChallengeMainController::SpecificInstance() {
+  return dynamic_cast<WGDailyChallengeMainController*>(instance());
 }
 
 // ---- start ----
 
-void This::OnStartLogic() {
-  if (!Manager::PlayingChallenge()) return;
+void WGDailyChallengeMainController::OnStartLogic() {
+  if (!WGDailyChallengeManager::PlayingChallenge()) return;
   MainController::OnStartLogic();  // only its music
-  Manager& manager = *Manager::Instance();
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   gameLevel = manager.CurrentLevel().gameLevel;
-  bar_ = object()->GetBelow<Bar>();
+  bar_ = object()->GetBelow<DailyChallengeStarBar>();
   gameplayMessage = object()->GetBelow<WGGameplayMessage>();
   WordRegion* const board = WordRegion::instance();
   Pan* const wheel = Pan::instance();
@@ -59,27 +50,27 @@ void This::OnStartLogic() {
   UpdateProgressBar(0);
   board->addOnLevelLoadCompleteAction(wheel, &Pan::EnablePan);
   wheel->Load(gameLevel);
-  board->Load(gameLevel, {this, &This::CheckDailyChallengeValidity});
+  board->Load(gameLevel, {this, &WGDailyChallengeMainController::CheckDailyChallengeValidity});
   if (auto* const events = WordGameEventsController::Instance()) events->OnDailyChallengeInit();
   ShowSurroundings();
-  Scenes::activeChanged.AddOnce(&manager, &Manager::OnSceneChanged);
+  Scenes::activeChanged.AddOnce(&manager, &WGDailyChallengeManager::OnSceneChanged);
 }
 
-void This::ShowSurroundings() {
+void WGDailyChallengeMainController::ShowSurroundings() {
   using enum GameId;
   Show(extra_words_group, Games{Lexomire, Pocketril, Emberlin, Savorleaf}.HasRunning());
   Show(levelNameGroup, false);
   Show(goldenApplesGroup, !GoldenMultiplierManager::IsAvaialable());
   Show(goldenMultiplierGroup, GoldenMultiplierManager::IsAvaialable());
   topRightInfoText = bar_->title;
-  topRightInfoText->SetText(Helper::MorningChallengeAvailableNow()
-                                ? Helper::GetLocMorningChallenge()
-                                : Helper::GetLocEveningChallenge());
+  topRightInfoText->SetText(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow()
+                                ? WGDailyChallengeManagerHelper::GetLocMorningChallenge()
+                                : WGDailyChallengeManagerHelper::GetLocEveningChallenge());
 }
 
-void This::CheckDailyChallengeValidity() {
+void WGDailyChallengeMainController::CheckDailyChallengeValidity() {
   const WordRegion* const board = WordRegion::instance();
-  DailyChallengeGameLevel& level = Manager::Instance()->CurrentLevel();
+  DailyChallengeGameLevel& level = WGDailyChallengeManager::Instance()->CurrentLevel();
   if (!board || level.points == 0 || !board->GetCompletedWords().empty()) return;
   Log::Warning("Catching attempted exploit and shutting it down");
   level.points = level.stars = level.progressDefinitionsIndex = 0;
@@ -89,28 +80,28 @@ void This::CheckDailyChallengeValidity() {
 // The screen may still be fading in, and takes no other scene until it has.
 static Routine LeaveWithMessage() {
   co_await While([] { return MetaGame().IsLoadingScene(); });
-  Manager::Instance()->ReturnToLobby(&Manager::ShowUnavailable);
+  WGDailyChallengeManager::Instance()->ReturnToLobby(&WGDailyChallengeManager::ShowUnavailable);
 }
 
-void This::FailedLoadingLevelData() {
+void WGDailyChallengeMainController::FailedLoadingLevelData() {
   StartRoutine(LeaveWithMessage());
 }
 
 // ---- play ----
 
-SceneObject* This::GetProgressBarGroup() const {
+SceneObject* WGDailyChallengeMainController::GetProgressBarGroup() const {
   return bar_ ? bar_->progress_bar_group.get() : nullptr;
 }
 
-SceneObject* This::NextStar() const {
+SceneObject* WGDailyChallengeMainController::NextStar() const {
   if (!bar_) return nullptr;
   const SceneObject& particleDestinations = *bar_->starGroup->object();
-  const size_t next = Manager::Instance()->CurrentLevel().progressDefinitionsIndex;
+  const size_t next = WGDailyChallengeManager::Instance()->CurrentLevel().progressDefinitionsIndex;
   return particleDestinations.child(std::min(next, particleDestinations.children().size() - 1));
 }
 
-void This::UpdateProgressBar(float delay) {
-  Manager& manager = *Manager::Instance();
+void WGDailyChallengeMainController::UpdateProgressBar(float delay) {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   const float progress = manager.GetProgressPercentage();
   SceneObject* const fill = bar_->progress_bar;
   const Vec2 size{bar_->progress_bar_image->width() * progress, fill->height()};
@@ -123,47 +114,48 @@ void This::UpdateProgressBar(float delay) {
   });
 }
 
-void This::ShowStars() {
-  bar_->starGroup->Setup(Manager::Instance()->CurrentLevel().stars);
+void WGDailyChallengeMainController::ShowStars() {
+  bar_->starGroup->Setup(WGDailyChallengeManager::Instance()->CurrentLevel().stars);
 }
 
-void This::ShowMessage(std::string_view message) {
+void WGDailyChallengeMainController::ShowMessage(std::string_view message) {
   if (gameplayMessage) gameplayMessage->ShowMessage(message);
 }
 
-void This::SetHintsUsed(int value) {
-  Manager::Instance()->CurrentLevel().regularHintsUsed += value - HintsUsed();
+void WGDailyChallengeMainController::SetHintsUsed(int value) {
+  WGDailyChallengeManager::Instance()->CurrentLevel().regularHintsUsed += value - HintsUsed();
   MainController::SetHintsUsed(value);
 }
 
-void This::SetHintsUsedPicker(int value) {
-  Manager::Instance()->CurrentLevel().pickerHintsUsed += value - HintsUsedPicker();
+void WGDailyChallengeMainController::SetHintsUsedPicker(int value) {
+  WGDailyChallengeManager::Instance()->CurrentLevel().pickerHintsUsed += value - HintsUsedPicker();
   MainController::SetHintsUsedPicker(value);
 }
 
 // ---- end ----
 
 // Goals, events and stars are settled in one frame, so that none of them counts a level twice.
-void This::OnComplete() {
+void WGDailyChallengeMainController::OnComplete() {
   if (std::exchange(isGameComplete, true)) return;
   onLevelComplete();
   DailyHooks::Get().levelCompleted.Run();
   if (auto* const events = WordGameEventsController::Instance())
     events->OnDailyChallengeLevelComplete();
-  Manager::Instance()->OnChallengeCompleted();
-  Tween::Delay(this, 1.75f, {this, &This::ShowLevelComplete}).InRealTime();
+  WGDailyChallengeManager::Instance()->OnChallengeCompleted();
+  Tween::Delay(this, 1.75f, {this, &WGDailyChallengeMainController::ShowLevelComplete})
+      .InRealTime();
 }
 
-void This::ShowLevelComplete() {
-  if (!Manager::PlayingChallenge()) return;  // the player has left meanwhile
+void WGDailyChallengeMainController::ShowLevelComplete() {
+  if (!WGDailyChallengeManager::PlayingChallenge()) return;  // the player has left meanwhile
   MetaGame().ShowWindow("WGDailyChallengeLevelComplete", false);
   bar_->progress_bar_group->SetActive(false);
-  if (Helper::MorningChallengeAvailableNow())
+  if (WGDailyChallengeManagerHelper::MorningChallengeAvailableNow())
     WGGenericNotificationsManager::CancelDailyChallengeNotification();
 }
 
-void This::OnLevelClearClosed() {
-  Manager& manager = *Manager::Instance();
+void WGDailyChallengeMainController::OnLevelClearClosed() {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   if (manager.CurrentChallengeComplete())
     manager.ReturnToLobby([] { MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(false); });
   else

@@ -4,13 +4,11 @@
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/kit/EventSound.h"
 
-using This = WGDailyChallengeParticles;
-static const auto described = Describe<This, Component>("WGDailyChallengeParticles")
-                                  .Required("trailParticles", &This::trailParticles)
-                                  .Required("burstParticles", &This::burstParticles)
-                                  .Required("trailDestination", &This::trailDestination);
+DESCRIBE(WGDailyChallengeParticles, Component) {
+  REQUIRED(trailParticles, burstParticles, trailDestination);
+}
 
-void This::PlayParticles(Vec2 destinationPosition) {
+void WGDailyChallengeParticles::PlayParticles(Vec2 destinationPosition) {
   trailDestination->SetWorldPosition(destinationPosition);
   trailParticles->FlyTo(trailDestination, 1, kFlight);
   burstParticles->Play();

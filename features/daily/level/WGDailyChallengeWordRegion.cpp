@@ -23,27 +23,24 @@
 
 #include <algorithm>
 
-using This = WGDailyChallengeWordRegion;
-using Manager = WGDailyChallengeManager;
-using Controller = WGDailyChallengeMainController;
-
 static SceneObject* Make(std::string_view morning, std::string_view evening, SceneObject* parent) {
-  const std::string_view name = Manager::Instance()->PlayingMorning ? morning : evening;
+  const std::string_view name =
+      WGDailyChallengeManager::Instance()->PlayingMorning ? morning : evening;
   return SceneObject::Copy(MoldkitLoader::LoadMoldkit("DailyChallengeGameplay", name), parent);
 }
 
-DailyChallengeGameLevel& This::currentLevel() {
-  return Manager::Instance()->CurrentLevel();
+DailyChallengeGameLevel& WGDailyChallengeWordRegion::currentLevel() {
+  return WGDailyChallengeManager::Instance()->CurrentLevel();
 }
 
-void This::OnStart() {
+void WGDailyChallengeWordRegion::OnStart() {
   SceneObject* const sunMoonParticleParent = KestrelUtils::instance()->object();
   sunMoonParticles =
       Make("DailyChallengeSunParticles", "DailyChallengeMoonParticles", sunMoonParticleParent)
           ->Get<WGDailyChallengeParticles>();
 }
 
-std::vector<int> This::OpenLines() const {
+std::vector<int> WGDailyChallengeWordRegion::OpenLines() const {
   std::vector<int> open;
   for (int i = 0; i < std::ssize(lines); ++i)
     if (!lines[i]->isShown) open.push_back(i);
@@ -52,9 +49,9 @@ std::vector<int> This::OpenLines() const {
 
 // ---- after each word and hint ----
 
-void This::UpdateOverlayUI(LineWord* word, bool hintUsed) {
+void WGDailyChallengeWordRegion::UpdateOverlayUI(LineWord* word, bool hintUsed) {
   DailyChallengeGameLevel& level = currentLevel();
-  if (level.pointerGone || !Manager::PlayingChallenge()) return;
+  if (level.pointerGone || !WGDailyChallengeManager::PlayingChallenge()) return;
   if (!word && level.hasStartedPreviously)
     return LoadPointer(level.pointerWordIndex, level.pointerLetterIndex);
   if (word && word->isShown && pointer) ScoreWord(*word);
@@ -63,16 +60,17 @@ void This::UpdateOverlayUI(LineWord* word, bool hintUsed) {
   level.Save();
 }
 
-void This::ScoreWord(const LineWord& word) {
+void WGDailyChallengeWordRegion::ScoreWord(const LineWord& word) {
   if (&word == currentWord.get())
-    Manager::Instance()->OnPointsGained(word.answer);
+    WGDailyChallengeManager::Instance()->OnPointsGained(word.answer);
   else if (currentWord->HiddenCellsCount() == 1 ||
            currentLevel().pointerLetterIndex == currentWord->numLetters - 1)
-    Manager::Instance()->OnMissedPoint();
+    WGDailyChallengeManager::Instance()->OnMissedPoint();
 }
 
-void This::UpdateProgressBar() {
-  if (Controller* const controller = Controller::SpecificInstance())
+void WGDailyChallengeWordRegion::UpdateProgressBar() {
+  if (WGDailyChallengeMainController* const controller =
+          WGDailyChallengeMainController::SpecificInstance())
     controller->UpdateProgressBar(WGDailyChallengeParticles::kFlight);
 }
 
@@ -85,7 +83,7 @@ static int HiddenCellFrom(const LineWord& line, int first) {
   return -1;
 }
 
-void This::ResetPointer(bool hintUsed) {
+void WGDailyChallengeWordRegion::ResetPointer(bool hintUsed) {
   DailyChallengeGameLevel& level = currentLevel();
   const std::vector<int> open = OpenLines();
   const bool marked = pointer && !currentWord->isShown;
@@ -108,7 +106,7 @@ void This::ResetPointer(bool hintUsed) {
   PlacePointer();
 }
 
-int This::GetPointerWordIndex(std::vector<int> open, bool mayStay) {
+int WGDailyChallengeWordRegion::GetPointerWordIndex(std::vector<int> open, bool mayStay) {
   const auto* const tutorial = DailyChallengeTutorialManager::Instance();
   if (tutorial && tutorial->GameplayTutorialActive && Holds(open, tutorial->GetSunMoonWordIndex()))
     return tutorial->GetSunMoonWordIndex();
@@ -116,19 +114,19 @@ int This::GetPointerWordIndex(std::vector<int> open, bool mayStay) {
   return Random().Pick(open);
 }
 
-void This::MarkAnotherWord(const std::vector<int>& open, bool mayStay) {
+void WGDailyChallengeWordRegion::MarkAnotherWord(const std::vector<int>& open, bool mayStay) {
   DailyChallengeGameLevel& level = currentLevel();
   level.pointerWordIndex = GetPointerWordIndex(open, mayStay);
   level.pointerLetterIndex = std::max(HiddenCellFrom(*lines[level.pointerWordIndex], 0), 0);
   PlacePointer();
 }
 
-void This::CreatePointer(SceneObject* parent) {
+void WGDailyChallengeWordRegion::CreatePointer(SceneObject* parent) {
   pointer = Make("Sun", "Moon", parent);
 }
 
 // Where the level's counters say.
-void This::PlacePointer() {
+void WGDailyChallengeWordRegion::PlacePointer() {
   DailyChallengeGameLevel& level = currentLevel();
   currentWord = lines[level.pointerWordIndex];
   level.currentSunMoonWord = currentWord->answer;
@@ -138,7 +136,7 @@ void This::PlacePointer() {
   Tween::Scale(pointer, 1, 0.25f).From(0.f).SetEase(Ease::kOutBack);
 }
 
-void This::LoadPointer(int wordIndex, int letterIndex) {
+void WGDailyChallengeWordRegion::LoadPointer(int wordIndex, int letterIndex) {
   if (wordIndex < 0 || wordIndex >= std::ssize(lines))
     return Log::Warning("trying to get a child that is out of bounds, not loading the DC pointer");
   if (letterIndex < 0 || letterIndex >= std::ssize(lines[wordIndex]->cells))
@@ -147,8 +145,9 @@ void This::LoadPointer(int wordIndex, int letterIndex) {
   if (!OpenLines().empty()) PlacePointer();
 }
 
-void This::PlaySunMoonParticles() {
-  const Controller* const controller = Controller::SpecificInstance();
+void WGDailyChallengeWordRegion::PlaySunMoonParticles() {
+  const WGDailyChallengeMainController* const controller =
+      WGDailyChallengeMainController::SpecificInstance();
   SceneObject* const star = controller ? controller->NextStar() : nullptr;
   if (!sunMoonParticles || !pointer || !star) return;
   sunMoonParticles->object()->SetWorldPosition(pointer->worldPosition());
@@ -159,11 +158,12 @@ void This::PlaySunMoonParticles() {
 // ---- hints ----
 
 // A mega hint can finish the marked word and leave the pointer on it.
-LineWord* This::LineForHints() const {
+LineWord* WGDailyChallengeWordRegion::LineForHints() const {
   return pointer && !currentWord->isShown ? currentWord.get() : nullptr;
 }
 
-void This::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerHint) {
+void WGDailyChallengeWordRegion::HintClick(bool free, LineWord* line, Cell* cell,
+                                           bool isPickerHint) {
   if (LineWord* const marked = LineForHints(); marked && !isPickerHint) {
     line = marked;
     if (!marked->Has(cell)) cell = nullptr;
@@ -172,7 +172,8 @@ void This::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerHint) {
   WordRegion::HintClick(free, line, cell, isPickerHint);
 }
 
-void This::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTransform) {
+void WGDailyChallengeWordRegion::DoFreeHint(LineWord* line, Cell* cell,
+                                            SceneObject* hintAnimStartTransform) {
   if (LineWord* const marked = LineForHints(); marked && cell) {
     line = marked;
     if (!marked->Has(cell)) cell = marked->HiddenCells().front();
@@ -183,17 +184,18 @@ void This::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimStartTran
 // ---- a hint from outside the board ----
 
 static bool IsComplete() {
-  const Controller* const controller = Controller::SpecificInstance();
+  const WGDailyChallengeMainController* const controller =
+      WGDailyChallengeMainController::SpecificInstance();
   return controller && controller->IsLevelComplete();
 }
 
-void This::HintReward() {
+void WGDailyChallengeWordRegion::HintReward() {
   const std::vector<int> open = OpenLines();
   if (!IsComplete() && !open.empty() && !std::exchange(granting_hint, true))
     StartRoutine(GrantHint(lines[open.front()]));
 }
 
-Routine This::GrantHint(Ref<LineWord> line) {
+Routine WGDailyChallengeWordRegion::GrantHint(Ref<LineWord> line) {
   constexpr float anim_delay = 0.1f;
   BringIntoView(*line);
   co_await RealSeconds(anim_delay);
@@ -211,7 +213,7 @@ Routine This::GrantHint(Ref<LineWord> line) {
   SaveLevelProgress();
 }
 
-void This::CheckAnswerBetter(const std::string& checkWord, bool fromHint) {
+void WGDailyChallengeWordRegion::CheckAnswerBetter(const std::string& checkWord, bool fromHint) {
   if (IsComplete()) return;
   const auto line =
       std::ranges::find(lines, checkWord, [](const Ref<LineWord>& one) { return one->answer; });
@@ -227,9 +229,9 @@ void This::CheckAnswerBetter(const std::string& checkWord, bool fromHint) {
   CheckGameComplete();
 }
 
-bool This::RefuseAsTooShort(const std::string& word) {
+bool WGDailyChallengeWordRegion::RefuseAsTooShort(const std::string& word) {
   const DailyChallengeDefinition* const dailyChallengeDefinition =
-      Manager::Instance()->challengeDefinition();
+      WGDailyChallengeManager::Instance()->challengeDefinition();
   const int shortest = dailyChallengeDefinition ? dailyChallengeDefinition->MinRequiredLength : 0;
   if (word.empty() || static_cast<int>(LetterCount(word)) >= shortest) return false;
   if (TextPreview* const textPreview = TextPreview::instance()) {
@@ -237,7 +239,8 @@ bool This::RefuseAsTooShort(const std::string& word) {
     textPreview->FadeOut();
   }
   PlaySound(GeneralClip::WordIncorrect);
-  if (Controller* const controller = Controller::SpecificInstance())
+  if (WGDailyChallengeMainController* const controller =
+          WGDailyChallengeMainController::SpecificInstance())
     controller->ShowMessage(Format(
         Localization::Localize("word_length_message", "Make words with at least\n{0} LETTERS"),
         shortest));
@@ -246,14 +249,14 @@ bool This::RefuseAsTooShort(const std::string& word) {
 
 // ---- a line that was put away ----
 
-void This::BringIntoView(LineWord& line) {
+void WGDailyChallengeWordRegion::BringIntoView(LineWord& line) {
   if (line.object()->active()) return;
   line.object()->SetActive(true);
   line.MakeVisible(true);
   StartRoutine(CalculateCellSizeNextFrame());
 }
 
-Routine This::CalculateCellSizeNextFrame() {
+Routine WGDailyChallengeWordRegion::CalculateCellSizeNextFrame() {
   co_await EndOfFrame();
   cellSize = CalculateCellSizeForLines();
   for (LineWord* const line : lines) {
@@ -269,7 +272,7 @@ Routine This::CalculateCellSizeNextFrame() {
 }
 
 // Lines that are put away keep their rows, and each column has room for the longest answer.
-float This::CalculateCellSizeForLines() const {
+float WGDailyChallengeWordRegion::CalculateCellSizeForLines() const {
   int longestAnswer = 1;
   for (const LineWord* const line : lines)
     if (line->object()->active()) longestAnswer = std::max(longestAnswer, line->numLetters);
@@ -286,7 +289,7 @@ float This::CalculateCellSizeForLines() const {
 
 static constexpr std::string_view kOldProgress = "challenge_lvl_prog";
 
-void This::SaveLevelProgress() {
+void WGDailyChallengeWordRegion::SaveLevelProgress() {
   if (!currentLevel().persistent || PlayingLevel::GetCurrentDailyChallengeLevel() != gameLevel)
     return;
   gameLevel->levelProgress = {gameLevel->answers};
@@ -294,32 +297,32 @@ void This::SaveLevelProgress() {
   PlayingLevel::Save();
 }
 
-std::string This::SerializeAnswer(std::string_view answer, int revealed) {
+std::string WGDailyChallengeWordRegion::SerializeAnswer(std::string_view answer, int revealed) {
   std::string flags(LetterCount(answer), '0');
   std::fill_n(flags.begin(), std::clamp<int>(revealed, 0, std::ssize(flags)), '1');
   return flags;
 }
 
-Json This::LoadLevelProgress() {
+Json WGDailyChallengeWordRegion::LoadLevelProgress() {
   const Json stored = KeptProgress::ReadKey(kOldProgress);
   return stored.IsObject() ? stored : Json::EmptyObject();
 }
 
-void This::ClearLevelProgress() {
+void WGDailyChallengeWordRegion::ClearLevelProgress() {
   KeptProgress::DeleteKey(kOldProgress);
 }
 
 // ---- for the debug page ----
 
-void This::Hack_GrantWord() {
+void WGDailyChallengeWordRegion::Hack_GrantWord() {
   if (const std::vector<int> open = OpenLines(); !open.empty())
     CheckAnswer(lines[Random().Pick(open)]->answer);
 }
 
-void This::Hack_GrantSunMoonWord() {
+void WGDailyChallengeWordRegion::Hack_GrantSunMoonWord() {
   if (currentWord) CheckAnswer(currentWord->answer);
 }
 
-void This::Hack_CompleteLevel(bool) {
+void WGDailyChallengeWordRegion::Hack_CompleteLevel(bool) {
   for (size_t i = 0; i < lines.size(); ++i) Hack_GrantWord();
 }

@@ -10,41 +10,38 @@
 
 #include <algorithm>
 
-using This = DailyChallengeProgressUI;
-using Manager = WGDailyChallengeManager;
-static const auto described = Describe<This, Component>("DailyChallengeProgressUI")
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("progressBarText", &This::progressBarText)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("collectButtonText", &This::collectButtonText)
-                                  .Required("giftTransform", &This::giftTransform);
+DESCRIBE(DailyChallengeProgressUI, Component) {
+  REQUIRED(progressBar, progressBarText, collectButton, collectButtonText, giftTransform);
+}
 
 static constexpr float progressBarTickRate = 0.3f;  // seconds a star
 static constexpr float transitionFadeDuration = 0.8f;
 
-void This::OnStart() {
-  collectButton->OnConnectionClick.Add(this, &This::OnCollectButtonClicked);
+void DailyChallengeProgressUI::OnStart() {
+  collectButton->OnConnectionClick.Add(this, &DailyChallengeProgressUI::OnCollectButtonClicked);
 }
 
-void This::InitializeWeeklyProgress(int starsToAnimate) {
-  Manager* const manager = Manager::Instance();
+void DailyChallengeProgressUI::InitializeWeeklyProgress(int starsToAnimate) {
+  WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   object()->SetActive(manager->Econ.has_value());
   if (!manager->Econ) return;
-  UpdateUI(std::max(manager->WeekHistory.stars - starsToAnimate, 0),
-           manager->Econ->RequiredWeeklyStars, {manager, &Manager::CollectWeeklyReward},
-           manager->IsWeekRewardAvailable());
+  UpdateUI(
+      std::max(manager->WeekHistory.stars - starsToAnimate, 0), manager->Econ->RequiredWeeklyStars,
+      {manager, &WGDailyChallengeManager::CollectWeeklyReward}, manager->IsWeekRewardAvailable());
 }
 
-void This::InitializeMonthlyProgress(int starsToAnimate) {
-  Manager* const manager = Manager::Instance();
+void DailyChallengeProgressUI::InitializeMonthlyProgress(int starsToAnimate) {
+  WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   object()->SetActive(manager->Econ.has_value());
   if (!manager->Econ) return;
   UpdateUI(std::max(manager->MonthHistory.stars - starsToAnimate, 0),
-           manager->Econ->RequiredMonthlyStars, {manager, &Manager::CollectMonthlyReward},
+           manager->Econ->RequiredMonthlyStars,
+           {manager, &WGDailyChallengeManager::CollectMonthlyReward},
            manager->IsMonthRewardAvailable());
 }
 
-void This::UpdateUI(int current, int max, Action onCollect, bool rewardAvailable) {
+void DailyChallengeProgressUI::UpdateUI(int current, int max, Action onCollect,
+                                        bool rewardAvailable) {
   Tween::KillAll(this);
   currentProgress = std::min(current, max);
   maxProgress = max;
@@ -55,36 +52,37 @@ void This::UpdateUI(int current, int max, Action onCollect, bool rewardAvailable
   collectButtonText->SetText(rewardAvailable ? "TAP TO COLLECT!" : "COMPLETED");
 }
 
-std::string This::GetProgressBarText(int current, int max) {
+std::string DailyChallengeProgressUI::GetProgressBarText(int current, int max) {
   return Format("{0}/{1}", current, max);
 }
 
-void This::ShowCount(float stars) {
+void DailyChallengeProgressUI::ShowCount(float stars) {
   progressBarText->SetText(GetProgressBarText(static_cast<int>(stars), maxProgress));
   progressBar->SetValue(stars / static_cast<float>(std::max(maxProgress, 1)));
   progressBar->fill->SetActive(stars > 0);
 }
 
-void This::ShowButton(bool shown) {
+void DailyChallengeProgressUI::ShowButton(bool shown) {
   progressBar->object()->SetActive(!shown);
   collectButton->object()->SetActive(shown);
   progressBar->GetOrAdd<FadeGroup>()->SetAlpha(1);
   collectButton->GetOrAdd<FadeGroup>()->SetAlpha(1);
 }
 
-void This::TweenProgressBar(int amount, float delay) {
+void DailyChallengeProgressUI::TweenProgressBar(int amount, float delay) {
   if (amount < 1) return;
   const auto to = static_cast<float>(currentProgress), from = to - static_cast<float>(amount);
   ShowCount(from);
   ShowButton(false);
-  Tween count =
-      Tween::Number(this, from, to, (to - from) * progressBarTickRate, {this, &This::ShowCount});
+  Tween count = Tween::Number(this, from, to, (to - from) * progressBarTickRate,
+                              {this, &DailyChallengeProgressUI::ShowCount});
   count.SetDelay(delay);
-  if (currentProgress >= maxProgress) count.OnComplete(this, &This::FadeToButton);
+  if (currentProgress >= maxProgress)
+    count.OnComplete(this, &DailyChallengeProgressUI::FadeToButton);
   Tween::PunchScale(giftTransform, {0.2f, 0.2f}, 0.4f, 2, 0).SetDelay(delay);
 }
 
-void This::FadeToButton() {
+void DailyChallengeProgressUI::FadeToButton() {
   collectButton->object()->SetActive(true);
   Tween::Alpha(collectButton->object(), 1, transitionFadeDuration).From(0.f).SetOwner(this);
   Tween::Alpha(progressBar->object(), 0, transitionFadeDuration)
@@ -93,7 +91,7 @@ void This::FadeToButton() {
   Tween::PunchScale(giftTransform, {0.35f, 0.35f}, 0.4f, 2, 0);
 }
 
-void This::OnCollectButtonClicked(bool connected) {
+void DailyChallengeProgressUI::OnCollectButtonClicked(bool connected) {
   if (!connected) return;
   collectButton->SetInteractable(false);
   onCollectClicked();

@@ -12,40 +12,39 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StagePart.h"
 
-using This = UnlockableUIDailyChallenge;
-using Manager = WGDailyChallengeManager;
-static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUIDailyChallenge")
-                                  .Required("morningImage", &This::morningImage)
-                                  .Required("eveningImage", &This::eveningImage)
-                                  .Required("starsParent", &This::starsParent);
+DESCRIBE(UnlockableUIDailyChallenge, WGUnlockableUIElement) {
+  REQUIRED(morningImage, eveningImage, starsParent);
+}
 static const StagePart card(kWordGames, StagePart::Cards, 10, "features/daily/Card",
                             [] { return MetaGame().DailyChallengeSupported(); });
 
 // ---- its look ----
 
-bool This::FeatureHidden() const {
+bool UnlockableUIDailyChallenge::FeatureHidden() const {
   const int shownFrom = App::getGameEcon()->dcButtonDisplayLevel;
-  if (shownFrom < 0 || !Manager::Instance() || !Manager::CurrentLanguageSupported()) return true;
+  if (shownFrom < 0 || !WGDailyChallengeManager::Instance() ||
+      !WGDailyChallengeManager::CurrentLanguageSupported())
+    return true;
   return FeatureLocked() && MetaGame().PlayerLevel() < shownFrom;
 }
 
-int This::UnlockLevel() const {
-  return Manager::DAILY_CHALLENGE_UNLOCK_LEVEL;
+int UnlockableUIDailyChallenge::UnlockLevel() const {
+  return WGDailyChallengeManager::DAILY_CHALLENGE_UNLOCK_LEVEL;
 }
 
-EntryState This::State() const {
+EntryState UnlockableUIDailyChallenge::State() const {
   EntryState state = WGUnlockableUIElement::State();
   if (state.hidden) return state;
-  if (Manager::Instance()->OpenChallenge().done)
+  if (WGDailyChallengeManager::Instance()->OpenChallenge().done)
     state.timeLeft = WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge();
   else
     state.badge = "!";
   return state;
 }
 
-void This::UpdateButton() {
+void UnlockableUIDailyChallenge::UpdateButton() {
   if (FeatureHidden()) return;
-  const DailyChallengeSimplifiedLevel& open = Manager::Instance()->OpenChallenge();
+  const DailyChallengeSimplifiedLevel& open = WGDailyChallengeManager::Instance()->OpenChallenge();
   const bool unlocked = !FeatureLocked();
   morningImage->SetActive(unlocked && open.isMorning);
   eveningImage->SetActive(unlocked && !open.isMorning);
@@ -55,27 +54,28 @@ void This::UpdateButton() {
 
 // ---- a tap ----
 
-PanelryNetworkedButton* This::netWorkedButton() const {
+PanelryNetworkedButton* UnlockableUIDailyChallenge::netWorkedButton() const {
   return Get<PanelryNetworkedButton>();
 }
 
-void This::TakeClicks() {
-  netWorkedButton()->OnConnectionClick.Set(this, &This::OnConnectionClicked);
+void UnlockableUIDailyChallenge::TakeClicks() {
+  netWorkedButton()->OnConnectionClick.Set(this, &UnlockableUIDailyChallenge::OnConnectionClicked);
 }
 
-void This::OnConnectionClicked(bool connected) {
+void UnlockableUIDailyChallenge::OnConnectionClicked(bool connected) {
   if (!connected) return ShowConnectionRequired();
-  if (Manager::Instance()->IsDataReady) return WGDailyChallengeV2Popup::Open();
+  if (WGDailyChallengeManager::Instance()->IsDataReady) return WGDailyChallengeV2Popup::Open();
   netWorkedButton()->WaitingStatus(true);
-  Manager::Instance()->RequestServerUpdate({this, &This::OnComplete});
+  WGDailyChallengeManager::Instance()->RequestServerUpdate(
+      {this, &UnlockableUIDailyChallenge::OnComplete});
 }
 
-void This::OnComplete(bool success) {
+void UnlockableUIDailyChallenge::OnComplete(bool success) {
   netWorkedButton()->WaitingStatus(false);
   success ? WGDailyChallengeV2Popup::Open() : ShowConnectionRequired();
 }
 
-void This::ShowConnectionRequired() {
+void UnlockableUIDailyChallenge::ShowConnectionRequired() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();
 }

@@ -7,52 +7,51 @@
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = WGDailyChallengeButton;
-using Manager = WGDailyChallengeManager;
-using Helper = WGDailyChallengeManagerHelper;
-static const auto described =
-    Describe<This, Component>("WGDailyChallengeButton")
-        .Required("Button_DailyChallenge", &This::Button_DailyChallenge)
-        .Required("iconImage", &This::iconImage)
-        .Required("checkMark", &This::checkMark)
-        .Field("sunIcon", &This::sunIcon)
-        .Field("moonIcon", &This::moonIcon)
-        .Function(Manager::DAILY_CHALLENGE_DATA_UPDATE, &This::UpdateButtonState)
-        .Function("OnLocalize", &This::UpdateButtonState);
-
-std::string This::GetTimeStringToNextChallenge() {
-  return Helper::GetTimeSpanToNextChallenge().Format("hh:mm:ss");
+DESCRIBE(WGDailyChallengeButton, Component) {
+  REQUIRED(Button_DailyChallenge, iconImage, checkMark);
+  FIELDS(sunIcon, moonIcon);
+  Function(WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE,
+           &WGDailyChallengeButton::UpdateButtonState);
+  Function("OnLocalize", &WGDailyChallengeButton::UpdateButtonState);
 }
 
-void This::OnCreated() {
-  NotificationCenter::DefaultCenter()->AddObserver(this, Manager::DAILY_CHALLENGE_DATA_UPDATE);
+std::string WGDailyChallengeButton::GetTimeStringToNextChallenge() {
+  return WGDailyChallengeManagerHelper::GetTimeSpanToNextChallenge().Format("hh:mm:ss");
+}
+
+void WGDailyChallengeButton::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
   Button_DailyChallenge->OnConnectionClick.Add(this, [this](bool) { OnClick_DailyChallenge(); });
 }
 
-void This::OnEnabled() {
+void WGDailyChallengeButton::OnEnabled() {
   UpdateButtonState();
-  Every(1, "refresh", {this, &This::UpdateButtonState});
+  Every(1, "refresh", {this, &WGDailyChallengeButton::UpdateButtonState});
 }
 
-void This::UpdateButtonState() {
-  Manager* const manager = Manager::Instance();
-  const bool shown = manager && Manager::FeatureAvailable() && Manager::CurrentLanguageSupported();
+void WGDailyChallengeButton::UpdateButtonState() {
+  WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
+  const bool shown = manager && WGDailyChallengeManager::FeatureAvailable() &&
+                     WGDailyChallengeManager::CurrentLanguageSupported();
   Button_DailyChallenge->object()->SetActive(shown);
   if (!shown) return;
   Button_DailyChallenge->SetInteractable(manager->IsDataReady && !inRequest);
-  iconImage->SetSprite(Helper::MorningChallengeAvailableNow() ? sunIcon : moonIcon);
+  iconImage->SetSprite(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow() ? sunIcon
+                                                                                     : moonIcon);
   checkMark->SetActive(manager->OpenChallenge().done);
 }
 
-void This::OnClick_DailyChallenge() {
+void WGDailyChallengeButton::OnClick_DailyChallenge() {
   if (std::exchange(inRequest, true)) return;
   Button_DailyChallenge->WaitingStatus(true);
-  Manager::Instance()->RequestServerUpdate({this, &This::OnComplete});
+  WGDailyChallengeManager::Instance()->RequestServerUpdate(
+      {this, &WGDailyChallengeButton::OnComplete});
 }
 
 // Without an answer, the calendar shows what was known before.
-void This::OnComplete(bool) {
+void WGDailyChallengeButton::OnComplete(bool) {
   inRequest = false;
   Button_DailyChallenge->WaitingStatus(false);
   WGDailyChallengeV2Popup::Open();

@@ -5,19 +5,13 @@
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
 
-using This = WGDailyChallengeCalendarDayDisplay;
-static const auto described =
-    Describe<This, PanelryCalendarDayDisplay>("WGDailyChallengeCalendarDayDisplay")
-        .Required("present_past_bg", &This::present_past_bg)
-        .Required("outline", &This::outline)
-        .Required("starGroup_m", &This::starGroup_m)
-        .Required("starGroup_e", &This::starGroup_e)
-        .Field("fullStarsBg", &This::fullStarsBg)
-        .Field("lessStarsBg", &This::lessStarsBg)
-        .Field("fullStar", &This::fullStar)
-        .Field("lessStar", &This::lessStar);
+DESCRIBE(WGDailyChallengeCalendarDayDisplay, PanelryCalendarDayDisplay) {
+  REQUIRED(present_past_bg, outline, starGroup_m, starGroup_e);
+  FIELDS(fullStarsBg, lessStarsBg, fullStar, lessStar);
+}
 
-void This::SetupDayDisplay(const DailyChallenge_DayProgress& progress) {
+void WGDailyChallengeCalendarDayDisplay::SetupDayDisplay(
+    const DailyChallenge_DayProgress& progress) {
   DayProgress = progress;
   present_past_bg->SetSprite(IsDayCompleted() ? fullStarsBg : lessStarsBg);
   starGroup_m->star_fill = starGroup_e->star_fill = IsDayCompleted() ? fullStar : lessStar;
@@ -25,15 +19,15 @@ void This::SetupDayDisplay(const DailyChallenge_DayProgress& progress) {
   starGroup_e->Setup(progress.stars_e);
 }
 
-bool This::IsDayCompleted() const {
+bool WGDailyChallengeCalendarDayDisplay::IsDayCompleted() const {
   constexpr int kAll = WGDailyChallengeManager::REQUIRED_STARS;
   return DayProgress.stars_m >= kAll && DayProgress.stars_e >= kAll;
 }
 
-void This::Select() {
+void WGDailyChallengeCalendarDayDisplay::Select() {
   outline->SetActive(true);
 }
 
-void This::ResetUI() {
+void WGDailyChallengeCalendarDayDisplay::ResetUI() {
   outline->SetActive(false);
 }

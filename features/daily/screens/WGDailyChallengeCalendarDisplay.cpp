@@ -16,42 +16,40 @@
 
 #include <algorithm>
 
-using This = WGDailyChallengeCalendarDisplay;
-using DayCell = WGDailyChallengeCalendarDayDisplay;
-using Manager = WGDailyChallengeManager;
-static const auto described =
-    Describe<This, PanelryCalendarDisplay>("WGDailyChallengeCalendarDisplay")
-        .Required("morningButton", &This::morningButton)
-        .Required("eveningButton", &This::eveningButton)
-        .Function("RefreshDailyChallengeCalendar", &This::RefreshDailyChallengeCalendar)
-        .Function(Manager::DAILY_CHALLENGE_DATA_UPDATE, &This::ShowToday);
-
-void This::OnCreated() {
-  NotificationCenter::DefaultCenter()->AddObserver(this, "RefreshDailyChallengeCalendar");
-  NotificationCenter::DefaultCenter()->AddObserver(this, Manager::DAILY_CHALLENGE_DATA_UPDATE);
+DESCRIBE(WGDailyChallengeCalendarDisplay, PanelryCalendarDisplay) {
+  REQUIRED(morningButton, eveningButton);
+  FUNCTIONS(RefreshDailyChallengeCalendar);
+  Function(WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE,
+           &WGDailyChallengeCalendarDisplay::ShowToday);
 }
 
-void This::OnEnabled() {
+void WGDailyChallengeCalendarDisplay::OnCreated() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, "RefreshDailyChallengeCalendar");
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE);
+}
+
+void WGDailyChallengeCalendarDisplay::OnEnabled() {
   ShowToday();
   NotificationCenter::DefaultCenter()->PostNotification(this, "HandleTooltipReadyToShow");
 }
 
 // ---- the month ----
 
-void This::RefreshDailyChallengeCalendar() {
-  Manager::Instance()->CheckAndHandleRollover();
+void WGDailyChallengeCalendarDisplay::RefreshDailyChallengeCalendar() {
+  WGDailyChallengeManager::Instance()->CheckAndHandleRollover();
   ShowToday();
 }
 
 // Not while it is closed: choosing a day would change what is being played.
-void This::ShowToday() {
+void WGDailyChallengeCalendarDisplay::ShowToday() {
   const DateTime now = DateTimeCheat::Now();
-  if (object()->activeInTree() && !Manager::PlayingChallenge())
+  if (object()->activeInTree() && !WGDailyChallengeManager::PlayingChallenge())
     Setup(now.month(), now.year(), true);
 }
 
-void This::Setup(int month, int year, bool selectToday) {
-  Manager& manager = *Manager::Instance();
+void WGDailyChallengeCalendarDisplay::Setup(int month, int year, bool selectToday) {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   manager.Status.todayOnCalendar = DateTimeCheat::Now().day();
   manager.Status.playingMonth = DateTimeCheat::Now().month();
   PanelryCalendarDisplay::Setup(month, year, selectToday);
@@ -63,48 +61,49 @@ void This::Setup(int month, int year, bool selectToday) {
   Select(*CellOf(std::clamp(manager.DayPlayed(), 1, manager.Status.todayOnCalendar)));
 }
 
-void This::FitWeeks(int weeks) {
+void WGDailyChallengeCalendarDisplay::FitWeeks(int weeks) {
   Grid& grid = *dayGrid->Get<Grid>();
   const auto rows = static_cast<float>(std::max(weeks, 5));
   grid.SetCell({grid.cell().x, (dayGrid->height() + grid.spacing().y) / rows - grid.spacing().y});
 }
 
-DayCell* This::CellOf(int day) const {
+WGDailyChallengeCalendarDayDisplay* WGDailyChallengeCalendarDisplay::CellOf(int day) const {
   for (PanelryCalendarDayDisplay* const cell : instantiatedDays)
-    if (!cell->IsPlaceholder && cell->Day == day) return static_cast<DayCell*>(cell);
+    if (!cell->IsPlaceholder && cell->Day == day)
+      return static_cast<WGDailyChallengeCalendarDayDisplay*>(cell);
   return nullptr;
 }
 
 // ---- the chosen day ----
 
-void This::OnDayClicked(PanelryCalendarDayDisplay* day) {
-  if (!day || day->Day > Manager::Instance()->Status.todayOnCalendar) return;
-  if (Manager::PlayingChallenge()) return;  // one of its levels is loading
+void WGDailyChallengeCalendarDisplay::OnDayClicked(PanelryCalendarDayDisplay* day) {
+  if (!day || day->Day > WGDailyChallengeManager::Instance()->Status.todayOnCalendar) return;
+  if (WGDailyChallengeManager::PlayingChallenge()) return;  // one of its levels is loading
   OnCloseTooltip();
-  Select(*static_cast<DayCell*>(day));
+  Select(*static_cast<WGDailyChallengeCalendarDayDisplay*>(day));
 }
 
-void This::Select(DayCell& day) {
-  Manager::Instance()->Status.playingDay = day.Day;
+void WGDailyChallengeCalendarDisplay::Select(WGDailyChallengeCalendarDayDisplay& day) {
+  WGDailyChallengeManager::Instance()->Status.playingDay = day.Day;
   monthText->SetText(Concat(WGDailyChallengeManagerHelper::GetLocMonth(day.Month), " ", day.Day));
   if (lastClickedDay) lastClickedDay->ResetUI();
   lastClickedDay = &day;
   day.Select();
-  const bool today = day.Day == Manager::Instance()->Status.todayOnCalendar;
+  const bool today = day.Day == WGDailyChallengeManager::Instance()->Status.todayOnCalendar;
   for (WGDailyChallengePhaseBtn* const button : {morningButton, eveningButton})
     today ? button->UpdateUIForTodaysChallenge() : button->UpdateUIForPreviousChallenge(day.Day);
 }
 
 // ---- the invitation to play a day again ----
 
-void This::HandleTooltipShowing() {
+void WGDailyChallengeCalendarDisplay::HandleTooltipShowing() {
   OnCloseTooltip();
-  After(3, "tooltip", {this, &This::ShowTooltip});
+  After(3, "tooltip", {this, &WGDailyChallengeCalendarDisplay::ShowTooltip});
 }
 
-void This::ShowTooltip() {
+void WGDailyChallengeCalendarDisplay::ShowTooltip() {
   constexpr float kSeconds = 5;
-  const Manager& manager = *Manager::Instance();
+  const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   const int distance = manager.GetMatchingDayDistance();
   auto* const placement = PanelryDynamicPlacementManager::Instance();
   if (distance == 0 || !placement) return;
@@ -118,19 +117,19 @@ void This::ShowTooltip() {
                         .displayDuration = kSeconds,
                         .width = 1000,
                         .viewport = PopupViewportSettings{0.5f, 0.5f, 0.025f, 0.95f}});
-  WGDailyChallengeV2Popup::CatchNextTap({this, &This::OnCloseTooltip});
-  After(kSeconds, "tooltip", {this, &This::OnCloseTooltip});
+  WGDailyChallengeV2Popup::CatchNextTap({this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
+  After(kSeconds, "tooltip", {this, &WGDailyChallengeCalendarDisplay::OnCloseTooltip});
 }
 
-void This::StopTooltipSteplines() {
+void WGDailyChallengeCalendarDisplay::StopTooltipSteplines() {
   CancelTimer("tooltip");
 }
 
-void This::DestroyTooltip() {
+void WGDailyChallengeCalendarDisplay::DestroyTooltip() {
   if (tooltip) tooltip->object()->Destroy();
 }
 
-void This::OnCloseTooltip() {
+void WGDailyChallengeCalendarDisplay::OnCloseTooltip() {
   StopTooltipSteplines();
   DestroyTooltip();
   WGDailyChallengeV2Popup::CatchNextTap({});

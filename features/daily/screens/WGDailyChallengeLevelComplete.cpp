@@ -28,89 +28,65 @@
 
 #include <algorithm>
 
-using This = WGDailyChallengeLevelComplete;
-using Manager = WGDailyChallengeManager;
-static const auto described =
-    Describe<This, Component>("WGDailyChallengeLevelComplete")
-        .Required("graphic_sun", &This::graphic_sun)
-        .Required("graphic_moon", &This::graphic_moon)
-        .Required("lessStarsGroup", &This::lessStarsGroup)
-        .Required("progress", &This::progress)
-        .Required("description", &This::description)
-        .Required("retryUnlockAmount", &This::retryUnlockAmount)
-        .Required("starGroup", &This::starGroup)
-        .Required("starMoldkit", &This::starMoldkit)
-        .Required("button_continue_less_stars", &This::button_continue_less_stars)
-        .Required("button_retry_less_stars", &This::button_retry_less_stars)
-        .Required("fullStarsGroup", &This::fullStarsGroup)
-        .Required("starsGroup", &This::starsGroup)
-        .Required("regularReward", &This::regularReward)
-        .Field("dcStars", &This::dcStars)
-        .Required("coinReward", &This::coinReward)
-        .Required("appleReward", &This::appleReward)
-        .Required("button_continue_completed", &This::button_continue_completed)
-        .Required("coinsAnim", &This::coinsAnim)
-        .Required("goldenCurrencyAnimControl", &This::goldenCurrencyAnimControl)
-        .Required("goldenGalaReward", &This::goldenGalaReward)
-        .Required("goldenGalaOverlay", &This::goldenGalaOverlay)
-        .Required("galaCoinReward", &This::galaCoinReward)
-        .Required("galaAppleReward", &This::galaAppleReward)
-        .Required("button_gala_rewards", &This::button_gala_rewards)
-        .Required("goldenMultiplierGroup", &This::goldenMultiplierGroup)
-        .Required("goldenMultiplierBonusApples", &This::goldenMultiplierBonusApples)
-        .Required("goalsGroup", &This::goalsGroup)
-        .Required("weeklyProgressUI", &This::weeklyProgressUI)
-        .Required("monthlyProgressUI", &This::monthlyProgressUI)
-        .Required("weekStarParticles", &This::weekStarParticles)
-        .Required("monthStarParticles", &This::monthStarParticles)
-        .Field("starPunchDuration", &This::starPunchDuration);
+DESCRIBE(WGDailyChallengeLevelComplete, Component) {
+  REQUIRED(graphic_sun, graphic_moon, lessStarsGroup, progress, description, retryUnlockAmount,
+           starGroup, starMoldkit, button_continue_less_stars, button_retry_less_stars,
+           fullStarsGroup, starsGroup, regularReward, coinReward, appleReward,
+           button_continue_completed, coinsAnim, goldenCurrencyAnimControl, goldenGalaReward,
+           goldenGalaOverlay, galaCoinReward, galaAppleReward, button_gala_rewards,
+           goldenMultiplierGroup, goldenMultiplierBonusApples, goalsGroup, weeklyProgressUI,
+           monthlyProgressUI, weekStarParticles, monthStarParticles);
+  FIELDS(dcStars, starPunchDuration);
+}
 
 static const DailyHooks::Gala* RunningGala() {
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
   return gala && gala->running() ? gala : nullptr;
 }
 
-void This::OnCreated() {
-  button_retry_less_stars->clicked.Add(this, &This::OnRetryButtonClicked);
-  button_continue_less_stars->clicked.Add(this, &This::GrantCompleteReward);
-  button_continue_completed->clicked.Add(this, &This::GrantCompleteReward);
-  button_gala_rewards->clicked.Add(this, &This::OnGalaRewardsClicked);
+void WGDailyChallengeLevelComplete::OnCreated() {
+  button_retry_less_stars->clicked.Add(this, &WGDailyChallengeLevelComplete::OnRetryButtonClicked);
+  button_continue_less_stars->clicked.Add(this,
+                                          &WGDailyChallengeLevelComplete::GrantCompleteReward);
+  button_continue_completed->clicked.Add(this, &WGDailyChallengeLevelComplete::GrantCompleteReward);
+  button_gala_rewards->clicked.Add(this, &WGDailyChallengeLevelComplete::OnGalaRewardsClicked);
 }
 
-void This::OnEnabled() {
+void WGDailyChallengeLevelComplete::OnEnabled() {
   UpdateUIForDay();
   WordRegion::PlaySound(GeneralClip::LevelComplete);
-  Manager::Instance()->OnWeeklyMonthlyRewardCollected.AddOnce(this, &This::OnRewardCollected);
-  Every(0.25f, "offers", {this, &This::UpdateOffers});
+  WGDailyChallengeManager::Instance()->OnWeeklyMonthlyRewardCollected.AddOnce(
+      this, &WGDailyChallengeLevelComplete::OnRewardCollected);
+  Every(0.25f, "offers", {this, &WGDailyChallengeLevelComplete::UpdateOffers});
   SetButtons(false);
   StartRoutine(Appear());
 }
 
-void This::OnDisabled() {
+void WGDailyChallengeLevelComplete::OnDisabled() {
   CancelTimers();
-  if (Manager* const manager = Manager::Instance())
+  if (WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance())
     manager->OnWeeklyMonthlyRewardCollected.Remove(this);
 }
 
-void This::Close() {
+void WGDailyChallengeLevelComplete::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- what it shows ----
 
-void This::UpdateUIForDay() {
-  const DailyChallengeStatus& status = Manager::Instance()->Status;
+void WGDailyChallengeLevelComplete::UpdateUIForDay() {
+  const DailyChallengeStatus& status = WGDailyChallengeManager::Instance()->Status;
   stars_ = status.lastPlayedLevel.stars;
   reward_ = DailyChallengeReward::Owed().value_or(DailyChallengeReward());
   graphic_sun->SetActive(status.playingDayMorning);
   graphic_moon->SetActive(!status.playingDayMorning);
 
-  const bool full = RunningGala() || stars_ >= Manager::REQUIRED_STARS;
+  const bool full = RunningGala() || stars_ >= WGDailyChallengeManager::REQUIRED_STARS;
   fullStarsGroup->SetActive(full);
   lessStarsGroup->SetActive(!full);
-  starsGroup->SetActive(full || Manager::dcRevamp());
-  regularReward->SetActive(full || Manager::dcRevamp());
-  goalsGroup->SetActive(Manager::dcRevamp());
+  starsGroup->SetActive(full || WGDailyChallengeManager::dcRevamp());
+  regularReward->SetActive(full || WGDailyChallengeManager::dcRevamp());
+  goalsGroup->SetActive(WGDailyChallengeManager::dcRevamp());
   coinReward->SetText(ToText(reward_.coins));
   appleReward->SetText(ToText(reward_.golden));
   for (int i = 0; i < std::ssize(dcStars); ++i) dcStars[i]->SetActive(i < stars_);
@@ -118,11 +94,11 @@ void This::UpdateUIForDay() {
   SetupGalaRewards();
   UpdateOffers();
   if (GoldenMultiplierManager::IsAvaialable())
-    After(1, "multiplier", {this, &This::SetupGoldenMultiplierUI});
+    After(1, "multiplier", {this, &WGDailyChallengeLevelComplete::SetupGoldenMultiplierUI});
 }
 
-void This::ShowProgress() {
-  const Manager& manager = *Manager::Instance();
+void WGDailyChallengeLevelComplete::ShowProgress() {
+  const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   description->SetText(manager.Status.playingDayMorning
                            ? Localization::Localize("daily_challenge_morning_description",
                                                     "Collect more Suns to earn 3 Stars!")
@@ -137,7 +113,7 @@ void This::ShowProgress() {
   });
 }
 
-void This::SetupGalaRewards() {
+void WGDailyChallengeLevelComplete::SetupGalaRewards() {
   const DailyHooks::Gala* const gala = RunningGala();
   goldenGalaReward->SetActive(gala);
   if (!gala) return;
@@ -148,8 +124,8 @@ void This::SetupGalaRewards() {
 }
 
 // The price changes at noon and midnight, the gala's offer with a purchase.
-void This::UpdateOffers() {
-  const Manager& manager = *Manager::Instance();
+void WGDailyChallengeLevelComplete::UpdateOffers() {
+  const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   retryCost = manager.GetRetryCost(manager.DayPlayed(), manager.Status.playingDayMorning);
   retryUnlockAmount->SetText(ToText(retryCost));
   button_retry_less_stars->SetInteractable(ready_ && manager.IsPlayingValid());
@@ -159,7 +135,7 @@ void This::UpdateOffers() {
 }
 
 // The board has paid the bonus already.
-void This::SetupGoldenMultiplierUI() {
+void WGDailyChallengeLevelComplete::SetupGoldenMultiplierUI() {
   const int bonus = GoldenMultiplierManager::Instance()->GetCurrentLevelCompleteBonus();
   if (bonus < 1) return;
   goldenMultiplierBonusApples->SetText(Format("+{0}", bonus));
@@ -169,7 +145,7 @@ void This::SetupGoldenMultiplierUI() {
       goldenMultiplierBonusApples->object());
 }
 
-void This::SetButtons(bool interactable) {
+void WGDailyChallengeLevelComplete::SetButtons(bool interactable) {
   ready_ = interactable;
   for (Button* const button :
        {button_continue_less_stars, button_continue_completed, button_gala_rewards})
@@ -179,7 +155,7 @@ void This::SetButtons(bool interactable) {
 
 // ---- its stars ----
 
-Routine This::Appear() {
+Routine WGDailyChallengeLevelComplete::Appear() {
   constexpr float kPop = 0.15f;
   const float d = starPunchDuration;
   for (int i = 0; i < std::min<int>(stars_, std::ssize(dcStars)); ++i) {
@@ -189,14 +165,14 @@ Routine This::Appear() {
         .Append(Tween::Scale(dcStars[i], 1, kPop))
         .Append(Tween::PunchScale(dcStars[i], {0.2f, 0.2f}, d, 2, 0));
   }
-  const float goals = Manager::dcRevamp() ? AnimateGoals() : 0;
+  const float goals = WGDailyChallengeManager::dcRevamp() ? AnimateGoals() : 0;
   co_await Seconds(goals + 1);
   SetButtons(true);
 }
 
 // How long it takes.
-float This::AnimateGoals() {
-  const Manager& manager = *Manager::Instance();
+float WGDailyChallengeLevelComplete::AnimateGoals() {
+  const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   OnRewardCollected();
   if (!manager.Econ) return 0;
   const int gained = manager.RecentStarGained;
@@ -210,7 +186,8 @@ float This::AnimateGoals() {
   return arrival;
 }
 
-void This::AnimateGoal(DailyChallengeProgressUI& bar, Particles& stars, int gained) {
+void WGDailyChallengeLevelComplete::AnimateGoal(DailyChallengeProgressUI& bar, Particles& stars,
+                                                int gained) {
   if (gained < 1) return;
   const float start = 3 * starPunchDuration;
   Tween::Delay(this, start,
@@ -218,20 +195,21 @@ void This::AnimateGoal(DailyChallengeProgressUI& bar, Particles& stars, int gain
   bar.TweenProgressBar(gained, start + stars.life);
 }
 
-void This::OnRewardCollected() {
+void WGDailyChallengeLevelComplete::OnRewardCollected() {
   weeklyProgressUI->InitializeWeeklyProgress();
   monthlyProgressUI->InitializeMonthlyProgress();
 }
 
 // ---- going on ----
 
-void This::GrantCompleteReward() {
+void WGDailyChallengeLevelComplete::GrantCompleteReward() {
   if (!ready_) return;
   SetButtons(false);
   StartRoutine(ShowRewards(DailyChallengeReward::PayOwed()));
 }
 
-Routine This::ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus) {
+Routine WGDailyChallengeLevelComplete::ShowRewards(
+    std::optional<DailyChallengeReward::Bonus> bonus) {
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
   const DailyChallengeReward::Bonus extra = bonus.value_or(DailyChallengeReward::Bonus());
@@ -246,20 +224,20 @@ Routine This::ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus) {
   OnGoldenCurrencyAnimFinished();
 }
 
-Routine This::PlayGalaCoinsAnim(Decimal amount, Decimal after) {
+Routine WGDailyChallengeLevelComplete::PlayGalaCoinsAnim(Decimal amount, Decimal after) {
   return FlyCoins(amount, after, goldenGalaReward->Find("Coin"));
 }
 
-Routine This::PlayGalaGoldenCurrencyAnim(int amount, int after) {
+Routine WGDailyChallengeLevelComplete::PlayGalaGoldenCurrencyAnim(int amount, int after) {
   return FlyGolden(amount, after, goldenGalaReward->Find("Apple"));
 }
 
-Action This::Landing() {
+Action WGDailyChallengeLevelComplete::Landing() {
   landed_ = false;
   return {this, [this] { landed_ = true; }};
 }
 
-Routine This::FlyCoins(Decimal amount, Decimal after, SceneObject* from) {
+Routine WGDailyChallengeLevelComplete::FlyCoins(Decimal amount, Decimal after, SceneObject* from) {
   if (amount <= 0) co_return;
   coinsAnim->OnCompleteCallback = Landing();
   coinsAnim->SetCoinStartPosition(from->worldPosition());
@@ -267,7 +245,7 @@ Routine This::FlyCoins(Decimal amount, Decimal after, SceneObject* from) {
   co_await Until([this] { return landed_; });
 }
 
-Routine This::FlyGolden(int amount, int after, SceneObject* from) {
+Routine WGDailyChallengeLevelComplete::FlyGolden(int amount, int after, SceneObject* from) {
   if (amount <= 0 || !goldenCurrencyAnimControl->Counter()) co_return;
   const Action land = Landing();
   goldenCurrencyAnimControl->OnCompleteCallback = land;
@@ -277,12 +255,12 @@ Routine This::FlyGolden(int amount, int after, SceneObject* from) {
   CancelTimer("landed");
 }
 
-void This::ShowDailyChallengePopup() {
-  Manager::Instance()->LeaveChallenge();
+void WGDailyChallengeLevelComplete::ShowDailyChallengePopup() {
+  WGDailyChallengeManager::Instance()->LeaveChallenge();
   WGDailyChallengeV2Popup::Queue(true);
 }
 
-void This::OnGoldenCurrencyAnimFinished() {
+void WGDailyChallengeLevelComplete::OnGoldenCurrencyAnimFinished() {
   ShowDailyChallengePopup();
   if (auto* const events = WordGameEventsController::Instance())
     events->OnDailyChallengeRewardGranted();
@@ -291,13 +269,13 @@ void This::OnGoldenCurrencyAnimFinished() {
 
 // ---- another try ----
 
-void This::OnRetryButtonClicked() {
-  Manager& manager = *Manager::Instance();
+void WGDailyChallengeLevelComplete::OnRetryButtonClicked() {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   if (!ready_ || !manager.IsPlayingValid()) return;
   SetButtons(false);
   CancelTimer("offers");
   Close();
-  const auto comeBack = [] { MetaGame().ShowPanelryMonolith<This>(true); };
+  const auto comeBack = [] { MetaGame().ShowPanelryMonolith<WGDailyChallengeLevelComplete>(true); };
   if (App::Player()->credits() < retryCost)
     return WGStoreProxy::Open(TrackerPurchasePoints::Game_DailyChallengeRetry_OOC,
                               {.outOfCoins = true, .onClose = comeBack});
@@ -309,7 +287,7 @@ void This::OnRetryButtonClicked() {
   WGDailyChallengeV2Popup::Queue(false);
 }
 
-void This::OnGalaRewardsClicked() {
+void WGDailyChallengeLevelComplete::OnGalaRewardsClicked() {
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
   if (gala && gala->subscribed()) return gala->showInfo();
   WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::GT_Golden_Gala_event_popup_post_dc;

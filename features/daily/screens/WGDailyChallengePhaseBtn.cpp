@@ -15,51 +15,45 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = WGDailyChallengePhaseBtn;
-using Manager = WGDailyChallengeManager;
-using Popup = WGDailyChallengeV2Popup;
-static const auto described = Describe<This, FrameSkipper>("WGDailyChallengePhaseBtn")
-                                  .Field("isMorning", &This::isMorning)
-                                  .Required("button_play", &This::button_play)
-                                  .Required("button_retry", &This::button_retry)
-                                  .Required("retryUnlockAmount", &This::retryUnlockAmount)
-                                  .Required("starsGroup", &This::starsGroup)
-                                  .Required("playText", &This::playText)
-                                  .Required("waitText", &This::waitText)
-                                  .Required("perfectText", &This::perfectText);
+DESCRIBE(WGDailyChallengePhaseBtn, FrameSkipper) {
+  REQUIRED(button_play, button_retry, retryUnlockAmount, starsGroup, playText, waitText,
+           perfectText);
+  FIELDS(isMorning);
+}
 
-void This::OnCreated() {
-  button_play->OnConnectionClick.Add(this, &This::Play);
-  button_retry->OnConnectionClick.Add(this, &This::Play);
+void WGDailyChallengePhaseBtn::OnCreated() {
+  button_play->OnConnectionClick.Add(this, &WGDailyChallengePhaseBtn::Play);
+  button_retry->OnConnectionClick.Add(this, &WGDailyChallengePhaseBtn::Play);
 }
 
 // ---- what it offers ----
 
-int This::Stars() const {
-  Manager& manager = *Manager::Instance();
-  return Manager::IsToday(day_) ? manager.TodaysProgress.Challenge(isMorning).stars
-                                : manager.MonthHistory.Day(day_).of(isMorning);
+int WGDailyChallengePhaseBtn::Stars() const {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
+  return WGDailyChallengeManager::IsToday(day_) ? manager.TodaysProgress.Challenge(isMorning).stars
+                                                : manager.MonthHistory.Day(day_).of(isMorning);
 }
 
-This::Offer This::OfferNow() const {
-  const Manager& manager = *Manager::Instance();
-  const bool open = Manager::IsOpenNow(day_, isMorning);
-  if (Stars() >= Manager::REQUIRED_STARS) return {Offer::Perfect, 0};
+WGDailyChallengePhaseBtn::Offer WGDailyChallengePhaseBtn::OfferNow() const {
+  const WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
+  const bool open = WGDailyChallengeManager::IsOpenNow(day_, isMorning);
+  if (Stars() >= WGDailyChallengeManager::REQUIRED_STARS) return {Offer::Perfect, 0};
   if (open && !manager.IsOpenChallengeFinished()) return {Offer::Free, 0};
-  if (!open && Manager::IsToday(day_) && !isMorning) return {Offer::NotYet, 0};
+  if (!open && WGDailyChallengeManager::IsToday(day_) && !isMorning) return {Offer::NotYet, 0};
   return {Offer::Retry, manager.GetRetryCost(day_, isMorning)};
 }
 
-void This::UpdateUIForTodaysChallenge() {
-  ShowDay(Manager::Instance()->Status.todayOnCalendar);
+void WGDailyChallengePhaseBtn::UpdateUIForTodaysChallenge() {
+  ShowDay(WGDailyChallengeManager::Instance()->Status.todayOnCalendar);
 }
 
-void This::UpdateRetryText() {
+void WGDailyChallengePhaseBtn::UpdateRetryText() {
   retryUnlockAmount->SetText(ToText(shown_.price));
 }
 
-void This::ShowDay(int day) {
-  if (Manager::PlayingChallenge()) return;  // it stays as it was while the window leaves
+void WGDailyChallengePhaseBtn::ShowDay(int day) {
+  if (WGDailyChallengeManager::PlayingChallenge())
+    return;  // it stays as it was while the window leaves
   day_ = day;
   shown_ = OfferNow();
   const bool played = isRetryMode() || Stars() > 0;
@@ -68,7 +62,7 @@ void This::ShowDay(int day) {
   playText->SetActive(shown_.kind == Offer::Free && !played);
   button_play->object()->SetActive(shown_.kind == Offer::Free);
   // Without an economy there is no price to ask.
-  button_retry->object()->SetActive(isRetryMode() && Manager::Instance()->Econ);
+  button_retry->object()->SetActive(isRetryMode() && WGDailyChallengeManager::Instance()->Econ);
   UpdateRetryText();
   perfectText->SetActive(shown_.kind == Offer::Perfect);
   waitText->object()->SetActive(shown_.kind == Offer::NotYet);
@@ -80,21 +74,22 @@ void This::ShowDay(int day) {
 
 static void ShowConnectionRequired() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({[] { return Popup::Queue(true), true; }, {}});
+    message->SetupInternetRequired({[] { return WGDailyChallengeV2Popup::Queue(true), true; }, {}});
 }
 
 static void OfferCoins() {
   constexpr auto kPoint = TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC;
   if (!WGStarterPackController::featureRelavent())
-    return WGStoreProxy::Open(kPoint, {.outOfCoins = true, .onClose = [] { Popup::Queue(false); }});
+    return WGStoreProxy::Open(
+        kPoint, {.outOfCoins = true, .onClose = [] { WGDailyChallengeV2Popup::Queue(false); }});
   WGStarterPackController::OfferCoins(kPoint);
-  Popup::Queue(false);
+  WGDailyChallengeV2Popup::Queue(false);
 }
 
-void This::Play(bool connected) {
-  Manager& manager = *Manager::Instance();
-  Popup& popup = *object()->GetAbove<Popup>();
-  if (Manager::PlayingChallenge() || MetaGame().IsLoadingScene()) return;
+void WGDailyChallengePhaseBtn::Play(bool connected) {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
+  WGDailyChallengeV2Popup& popup = *object()->GetAbove<WGDailyChallengeV2Popup>();
+  if (WGDailyChallengeManager::PlayingChallenge() || MetaGame().IsLoadingScene()) return;
   if (!connected) {
     ShowConnectionRequired();
     return popup.StepAside();
@@ -108,5 +103,5 @@ void This::Play(bool connected) {
   if (App::Player()->credits() < offer.price) return OfferCoins();
   manager.Choose(day_, isMorning);
   if (!manager.Play(offer.kind == Offer::Retry ? std::optional(offer.price) : std::nullopt))
-    Popup::Queue(false);
+    WGDailyChallengeV2Popup::Queue(false);
 }

@@ -19,29 +19,17 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGDailyChallengeV2Popup;
-using Manager = WGDailyChallengeManager;
-static const auto described =
-    Describe<This, Component>("WGDailyChallengeV2Popup")
-        .Required("CloseBtn", &This::CloseBtn)
-        .Required("HelpBtn", &This::HelpBtn)
-        .Required("mainScreenBtn", &This::mainScreenBtn)
-        .Required("InfoPopup", &This::InfoPopup)
-        .Required("zooTileRewardPopup", &This::zooTileRewardPopup)
-        .Required("calendar", &This::calendar)
-        .Required("zooArea", &This::zooArea)
-        .Required("goalsArea", &This::goalsArea)
-        .Required("weeklyProgressUI", &This::weeklyProgressUI)
-        .Required("monthlyProgressUI", &This::monthlyProgressUI)
-        .Function("CloseInfoPopup", &This::CloseInfoPopup)
-        .Function("EnableScreenButton", &This::EnableScreenButton)
-        .Function("DisableScreenButton", &This::DisableScreenButton)
-        .Function("HandleTooltipReadyToShow", &This::HandleTooltipReadyToShow)
-        .Function(Manager::DAILY_CHALLENGE_DATA_UPDATE, &This::OnRewardCollected);
+DESCRIBE(WGDailyChallengeV2Popup, Component) {
+  REQUIRED(CloseBtn, HelpBtn, mainScreenBtn, InfoPopup, zooTileRewardPopup, calendar, zooArea,
+           goalsArea, weeklyProgressUI, monthlyProgressUI);
+  FUNCTIONS(CloseInfoPopup, EnableScreenButton, DisableScreenButton, HandleTooltipReadyToShow);
+  Function(WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE,
+           &WGDailyChallengeV2Popup::OnRewardCollected);
+}
 
 // ---- opening and closing ----
 
-void This::Open() {
+void WGDailyChallengeV2Popup::Open() {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   const bool morning = WGDailyChallengeManagerHelper::MorningChallengeAvailableNow();
   if (SceneDictator::IsInGameScene())
@@ -53,50 +41,50 @@ void This::Open() {
   Queue(false);
 }
 
-void This::Queue(bool showNext) {
-  MetaGame().ShowPanelryMonolith<This>(showNext);
+void WGDailyChallengeV2Popup::Queue(bool showNext) {
+  MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(showNext);
 }
 
-void This::OnCreated() {
-  CloseBtn->clicked.Add(this, &This::ClosePopup);
-  HelpBtn->clicked.Add(this, &This::OpenDailyChallengeInfoPopup);
-  mainScreenBtn->clicked.Add(this, &This::OnMainScreenButtonClicked);
+void WGDailyChallengeV2Popup::OnCreated() {
+  CloseBtn->clicked.Add(this, &WGDailyChallengeV2Popup::ClosePopup);
+  HelpBtn->clicked.Add(this, &WGDailyChallengeV2Popup::OpenDailyChallengeInfoPopup);
+  mainScreenBtn->clicked.Add(this, &WGDailyChallengeV2Popup::OnMainScreenButtonClicked);
   for (const std::string_view notice :
        {"EnableScreenButton", "DisableScreenButton", "HandleTooltipReadyToShow",
-        Manager::DAILY_CHALLENGE_DATA_UPDATE.data()})
+        WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE.data()})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-void This::OnEnabled() {
-  Manager& manager = *Manager::Instance();
+void WGDailyChallengeV2Popup::OnEnabled() {
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   manager.LeaveChallenge();  // no way leads from here back onto its board
   manager.CheckAndHandleRollover();
   if (!manager.IsDataReady) manager.RequestServerUpdate();
-  manager.OnWeeklyMonthlyRewardCollected.AddOnce(this, &This::OnRewardCollected);
-  Input::TakeKeys(this, {this, &This::OnKey});
+  manager.OnWeeklyMonthlyRewardCollected.AddOnce(this, &WGDailyChallengeV2Popup::OnRewardCollected);
+  Input::TakeKeys(this, {this, &WGDailyChallengeV2Popup::OnKey});
 
-  zooArea->SetActive(!Manager::dcRevamp());
-  goalsArea->SetActive(Manager::dcRevamp());
+  zooArea->SetActive(!WGDailyChallengeManager::dcRevamp());
+  goalsArea->SetActive(WGDailyChallengeManager::dcRevamp());
   OnRewardCollected();
   if (const ZooTile* const tile = newZooTile()) OpenZooTileRewardPopup(*tile);
 }
 
-void This::OnDisabled() {
+void WGDailyChallengeV2Popup::OnDisabled() {
   Input::LeaveKeys(this);
-  if (Manager* const manager = Manager::Instance())
+  if (WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance())
     manager->OnWeeklyMonthlyRewardCollected.Remove(this);
 }
 
-void This::StepAside() {
+void WGDailyChallengeV2Popup::StepAside() {
   KVQWindow::CloseWindow(object(), true, true);
 }
 
-void This::ClosePopup() {
+void WGDailyChallengeV2Popup::ClosePopup() {
   StepAside();
-  if (SceneDictator::IsInGameScene()) Manager::Instance()->ReturnToLobby();
+  if (SceneDictator::IsInGameScene()) WGDailyChallengeManager::Instance()->ReturnToLobby();
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool WGDailyChallengeV2Popup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   if (IsZooTileRewardPopupActive())
     zooTileRewardPopup->OnRewardCollected();
@@ -107,12 +95,12 @@ bool This::OnKey(const KeyPress& press) {
   return true;
 }
 
-void This::OpenDailyChallengeInfoPopup() {
+void WGDailyChallengeV2Popup::OpenDailyChallengeInfoPopup() {
   calendar->OnCloseTooltip();
   InfoPopup->SetActive(true);
 }
 
-void This::CloseInfoPopup() {
+void WGDailyChallengeV2Popup::CloseInfoPopup() {
   InfoPopup->SetActive(false);
 }
 
@@ -120,15 +108,15 @@ void This::CloseInfoPopup() {
 
 static constexpr std::string_view kNewTile = "dc_new_zoo_tile";
 
-const ZooTile* This::newZooTile() {
+const ZooTile* WGDailyChallengeV2Popup::newZooTile() {
   return ZooTilePool::Monthly(Prefs::GetString(kNewTile));
 }
 
-void This::SetNewZooTile(const ZooTile* tile) {
+void WGDailyChallengeV2Popup::SetNewZooTile(const ZooTile* tile) {
   tile ? Prefs::SetString(kNewTile, tile->name) : Prefs::DeleteKey(kNewTile);
 }
 
-void This::OpenZooTileRewardPopup(const ZooTile& tile) {
+void WGDailyChallengeV2Popup::OpenZooTileRewardPopup(const ZooTile& tile) {
   if (App::Game() == GameId::Groveline) {
     if (auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>())
       gift->Setup(GiftRewardSource::DailyChallenge, [] { SetNewZooTile(nullptr); });
@@ -139,12 +127,12 @@ void This::OpenZooTileRewardPopup(const ZooTile& tile) {
   zooTileRewardPopup->object()->SetActive(true);
 }
 
-bool This::IsZooTileRewardPopupActive() const {
+bool WGDailyChallengeV2Popup::IsZooTileRewardPopupActive() const {
   return zooTileRewardPopup->object()->activeInTree();
 }
 
-void This::OnRewardCollected() {
-  if (!Manager::dcRevamp()) return;
+void WGDailyChallengeV2Popup::OnRewardCollected() {
+  if (!WGDailyChallengeManager::dcRevamp()) return;
   weeklyProgressUI->InitializeWeeklyProgress();
   monthlyProgressUI->InitializeMonthlyProgress();
 }
@@ -154,26 +142,26 @@ void This::OnRewardCollected() {
 static Action onMainScreenBtnClicked;
 static const ResetWith reset([] { onMainScreenBtnClicked = {}; });
 
-void This::CatchNextTap(Action action) {
+void WGDailyChallengeV2Popup::CatchNextTap(Action action) {
   onMainScreenBtnClicked = std::move(action);
   NotificationCenter::DefaultCenter()->PostNotification(
       nullptr, onMainScreenBtnClicked ? "EnableScreenButton" : "DisableScreenButton");
 }
 
-void This::EnableScreenButton() {
+void WGDailyChallengeV2Popup::EnableScreenButton() {
   mainScreenBtn->object()->SetActive(true);
 }
 
-void This::DisableScreenButton() {
+void WGDailyChallengeV2Popup::DisableScreenButton() {
   mainScreenBtn->object()->SetActive(false);
 }
 
-void This::OnMainScreenButtonClicked() {
+void WGDailyChallengeV2Popup::OnMainScreenButtonClicked() {
   onMainScreenBtnClicked();
 }
 
-void This::HandleTooltipReadyToShow() {
-  if (!Manager::Instance()->IsTooltipReadyToShow()) return;
+void WGDailyChallengeV2Popup::HandleTooltipReadyToShow() {
+  if (!WGDailyChallengeManager::Instance()->IsTooltipReadyToShow()) return;
   const Action show(calendar.get(), &WGDailyChallengeCalendarDisplay::HandleTooltipShowing);
   if (IsZooTileRewardPopupActive())
     zooTileRewardPopup->OnZooTileRewardCollected = show;

@@ -4,20 +4,18 @@
 #include "engine/ui/controls/Button.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
 
-using This = DailyChallengeTutorialCalendarHelper;
-static const auto described =
-    Describe<This, Component>("DailyChallengeTutorialCalendarHelper")
-        .Required("zooTilesFocus", &This::zooTilesFocus)
-        .Required("previousChallengeFocus", &This::previousChallengeFocus);
+DESCRIBE(DailyChallengeTutorialCalendarHelper, Component) {
+  REQUIRED(zooTilesFocus, previousChallengeFocus);
+}
 
-void This::OnEnabled() {
+void DailyChallengeTutorialCalendarHelper::OnEnabled() {
   constexpr float kWindowStands = 0.4f;  // seconds
   if (DailyChallengeTutorialManager::IsActive())
-    After(kWindowStands, "begin", {this, &This::ShowZooTiles});
+    After(kWindowStands, "begin", {this, &DailyChallengeTutorialCalendarHelper::ShowZooTiles});
 }
 
 // Below the tiles: they stand at the top of the screen.
-void This::ShowZooTiles() {
+void DailyChallengeTutorialCalendarHelper::ShowZooTiles() {
   spotlight_.Show(
       {zooTilesFocus}, zooTilesFocus,
       {.text = Localization::Localize("dc_ftux_calendar1",
@@ -25,10 +23,10 @@ void This::ShowZooTiles() {
        .topToolTip = false,
        .offset = {0, -130},
        .showGotItButton = true,
-       .gotItCallback = {this, &This::ShowPreviousChallenges}});
+       .gotItCallback = {this, &DailyChallengeTutorialCalendarHelper::ShowPreviousChallenges}});
 }
 
-void This::ShowPreviousChallenges() {
+void DailyChallengeTutorialCalendarHelper::ShowPreviousChallenges() {
   spotlight_.Close();
   SetDaysClickable(false);
   spotlight_.Show(
@@ -38,23 +36,23 @@ void This::ShowPreviousChallenges() {
        .topToolTip = false,
        .offset = {0, -240},
        .showGotItButton = true,
-       .gotItCallback = {this, &This::Finish}});
+       .gotItCallback = {this, &DailyChallengeTutorialCalendarHelper::Finish}});
 }
 
-void This::Finish() {
+void DailyChallengeTutorialCalendarHelper::Finish() {
   SetDaysClickable(true);
   spotlight_.Close();
   DailyChallengeTutorialManager::Instance()->HandlePreviousChallengesPrompted();
 }
 
-void This::SetDaysClickable(bool clickable) {
+void DailyChallengeTutorialCalendarHelper::SetDaysClickable(bool clickable) {
   if (!previousChallengeFocus) return;
   for (Button* const day : previousChallengeFocus->GetAllBelow<Button>(true))
     day->SetInteractable(clickable);
 }
 
 // The player has left before its end.
-void This::OnDisabled() {
+void DailyChallengeTutorialCalendarHelper::OnDisabled() {
   CancelTimers();
   auto* const tutorial = DailyChallengeTutorialManager::Instance();
   if (!tutorial || !tutorial->TutorialActive) return;

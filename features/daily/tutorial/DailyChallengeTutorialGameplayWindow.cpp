@@ -14,20 +14,15 @@
 #include "words/input/Pan.h"
 #include "words/input/TextPreview.h"
 
-using Helper = DailyChallengeTutorialGameplayHelper;
-using This = DailyChallengeTutorialGameplayWindow;
-using Controller = WGDailyChallengeMainController;
-
-static const auto describedHelper =
-    Describe<Helper, Component>("DailyChallengeTutorialGameplayHelper");
-static const auto described = Describe<This, Component>("DailyChallengeTutorialGameplayWindow");
+DESCRIBE(DailyChallengeTutorialGameplayHelper, Component) {}
+DESCRIBE(DailyChallengeTutorialGameplayWindow, Component) {}
 
 static WGDailyChallengeWordRegion* DCWordRegion() {
   return dynamic_cast<WGDailyChallengeWordRegion*>(WordRegion::instance());
 }
 
-static Controller* DCMainController() {
-  return Controller::SpecificInstance();
+static WGDailyChallengeMainController* DCMainController() {
+  return WGDailyChallengeMainController::SpecificInstance();
 }
 
 static void Post(std::string_view notice) {
@@ -36,17 +31,17 @@ static void Post(std::string_view notice) {
 
 // ---- the helper ----
 
-Routine Helper::wait_ShowFTUX() {
+Routine DailyChallengeTutorialGameplayHelper::wait_ShowFTUX() {
   co_await EndOfFrame();
   WGWindowManager& windows = *WGWindowManager::Instance();
   if (!DCWordRegion() || !DCWordRegion()->GetCompletedWords().empty() ||
-      windows.ShowingWindow<This>())
+      windows.ShowingWindow<DailyChallengeTutorialGameplayWindow>())
     co_return;
   windows.CloseCurrentWindow();
-  MetaGame().ShowPanelryMonolith<This>(false);
+  MetaGame().ShowPanelryMonolith<DailyChallengeTutorialGameplayWindow>(false);
 }
 
-void Helper::HandleGameplayTutorialComplete() {
+void DailyChallengeTutorialGameplayHelper::HandleGameplayTutorialComplete() {
   DailyChallengeTutorialManager::Instance()->HandleGameplayTutorialComplete();
   Post(ToggleEnabledByPlayerLevel::ON_REFRESH_NOTIFICATION);
   Post(LineDrawer::Event_OnEnableAllLetters);
@@ -54,34 +49,35 @@ void Helper::HandleGameplayTutorialComplete() {
 
 // ---- the window ----
 
-int& This::state() {
+int& DailyChallengeTutorialGameplayWindow::state() {
   return DailyChallengeTutorialManager::Instance()->GameplayTutorialStep;
 }
 
-void This::OnEnabled() {
+void DailyChallengeTutorialGameplayWindow::OnEnabled() {
   state() = 1;
-  if (DCWordRegion()) DCWordRegion()->addOnWordFoundAction(this, &This::OnWordFound);
+  if (DCWordRegion())
+    DCWordRegion()->addOnWordFoundAction(this, &DailyChallengeTutorialGameplayWindow::OnWordFound);
   ProgressSoon();
 }
 
-void This::OnWordFound(const std::string& foundWord) {
+void DailyChallengeTutorialGameplayWindow::OnWordFound(const std::string& foundWord) {
   ++state();
   if (currentTargetWord.empty() || foundWord == currentTargetWord) ProgressSoon();
 }
 
-void This::OnGotItClicked() {
+void DailyChallengeTutorialGameplayWindow::OnGotItClicked() {
   ++state();
   ProgressSoon();
 }
 
-void This::ProgressSoon() {
+void DailyChallengeTutorialGameplayWindow::ProgressSoon() {
   spotlight_.Close();
   currentTargetWord.clear();
-  After(1.1f, "progress", {this, &This::Progress});
+  After(1.1f, "progress", {this, &DailyChallengeTutorialGameplayWindow::Progress});
 }
 
-void This::Progress() {
-  const Controller* const controller = DCMainController();
+void DailyChallengeTutorialGameplayWindow::Progress() {
+  const WGDailyChallengeMainController* const controller = DCMainController();
   if (!controller || controller->IsLevelComplete() || !DCWordRegion()->GetCurrentSunMoonWord())
     state() = 5;
   switch (state()) {
@@ -99,7 +95,7 @@ void This::Progress() {
 }
 
 // Lifted, the wheel and the word under the finger work as ever.
-void This::AskForWord(const std::string& text) {
+void DailyChallengeTutorialGameplayWindow::AskForWord(const std::string& text) {
   const LineWord& line = *DCWordRegion()->GetCurrentSunMoonWord();
   currentTargetWord = line.answer;
   SceneObject* const preview = TextPreview::instance()->object();
@@ -108,7 +104,7 @@ void This::AskForWord(const std::string& text) {
                   {.text = text, .topToolTip = false, .showPick = false, .maxFontSize = 60});
 }
 
-void This::ShowStars() {
+void DailyChallengeTutorialGameplayWindow::ShowStars() {
   Post(LineDrawer::Event_OnEnableAllLetters);
   SceneObject* const bar = DCMainController()->GetProgressBarGroup();
   spotlight_.Show(
@@ -117,19 +113,22 @@ void This::ShowStars() {
            "dc_ftux_gameplay3", "Solve the word with the SUN or MOON first to gain more STARS!"),
        .topToolTip = false,
        .showGotItButton = true,
-       .gotItCallback = {this, &This::OnGotItClicked},
+       .gotItCallback = {this, &DailyChallengeTutorialGameplayWindow::OnGotItClicked},
        .maxFontSize = 60});
 }
 
-void This::CloseWindow() {
+void DailyChallengeTutorialGameplayWindow::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void DailyChallengeTutorialGameplayWindow::OnDisabled() {
   CancelTimers();
   spotlight_.Close(true);
-  if (DCWordRegion()) DCWordRegion()->removeOnWordFoundAction(this, &This::OnWordFound);
-  if (Helper* const helper = Helper::Instance();
+  if (DCWordRegion())
+    DCWordRegion()->removeOnWordFoundAction(this,
+                                            &DailyChallengeTutorialGameplayWindow::OnWordFound);
+  if (DailyChallengeTutorialGameplayHelper* const helper =
+          DailyChallengeTutorialGameplayHelper::Instance();
       helper && DailyChallengeTutorialManager::Instance())
     helper->HandleGameplayTutorialComplete();
 }

@@ -9,21 +9,21 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = DailyChallengeTutorialLobbyHelper;
-static const auto described = Describe<This, Component>("DailyChallengeTutorialLobbyHelper");
+DESCRIBE(DailyChallengeTutorialLobbyHelper, Component) {}
 
 static bool InLobby() {
   return MetaGame().getActiveSceneType() == SceneType::Lobby && !MetaGame().overlaySceneShowing();
 }
 
-Routine This::Point() {
+Routine DailyChallengeTutorialLobbyHelper::Point() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   dailyChallengeButton = Scenes::FindFirst<UnlockableUIDailyChallenge>();
   if (!InLobby() || !dailyChallengeButton ||
       dailyChallengeButton->myLastUiState() != WGUnlockableUIElement::UiLockedState::Unlocked)
     co_return Cancel();
-  dailyChallengeButton->netWorkedButton()->OnConnectionClick.Set(this, &This::OnConnectionClicked);
+  dailyChallengeButton->netWorkedButton()->OnConnectionClick.Set(
+      this, &DailyChallengeTutorialLobbyHelper::OnConnectionClicked);
   SceneObject* const card = dailyChallengeButton->object();
   spotlight_.Show({card}, card,
                   {.text = Localization::Localize(
@@ -33,7 +33,7 @@ Routine This::Point() {
                   0.25f);
 }
 
-void This::OnConnectionClicked(bool connected) {
+void DailyChallengeTutorialLobbyHelper::OnConnectionClicked(bool connected) {
   if (!connected) {
     UnlockableUIDailyChallenge::ShowConnectionRequired();
     return Cancel();
@@ -44,16 +44,16 @@ void This::OnConnectionClicked(bool connected) {
   manager.RequestServerUpdate({this, [this](bool) { Launch(); }});
 }
 
-void This::Launch() {
+void DailyChallengeTutorialLobbyHelper::Launch() {
   Cancel();
   if (InLobby()) DailyChallengeTutorialManager::Instance()->HandleLobbyTutorialClicked();
 }
 
-void This::Cancel() {
+void DailyChallengeTutorialLobbyHelper::Cancel() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void DailyChallengeTutorialLobbyHelper::OnDisabled() {
   spotlight_.Close();
   if (!dailyChallengeButton) return;
   dailyChallengeButton->TakeClicks();

@@ -17,10 +17,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 
-using This = DailyChallengeTutorialManager;
-using Manager = WGDailyChallengeManager;
-
-static const auto described = Describe<This, Component>("DailyChallengeTutorialManager");
+DESCRIBE(DailyChallengeTutorialManager, Component) {}
 
 static const SceneManagers::Entry helper(kWordGames, "DailyChallengeTutorial", {SceneType::Game},
                                          140, [](SceneObject& object) {
@@ -29,53 +26,57 @@ static const SceneManagers::Entry helper(kWordGames, "DailyChallengeTutorial", {
 
 static const StartPopup inLobby(kWordGames, StartPopups::DailyChallengeLobbyTutorial,
                                 [](Arrival& arrival) {
-                                  if (arrival.inGame || !This::Instance()) return;
-                                  This::Instance()->TryShowLobbyTutorial();
+                                  if (arrival.inGame || !DailyChallengeTutorialManager::Instance())
+                                    return;
+                                  DailyChallengeTutorialManager::Instance()->TryShowLobbyTutorial();
                                   arrival.EndList();
                                 });
 
 static const StartPopup inLevel(kWordGames, StartPopups::DailyChallengeGameTutorial,
                                 [](Arrival& arrival) {
-                                  if (!This::IsActive() || !Manager::PlayingChallenge()) return;
-                                  This::Instance()->ShowGameplayTutorial();
+                                  if (!DailyChallengeTutorialManager::IsActive() ||
+                                      !WGDailyChallengeManager::PlayingChallenge())
+                                    return;
+                                  DailyChallengeTutorialManager::Instance()->ShowGameplayTutorial();
                                   arrival.EndList();
                                 });
 
 static std::optional<std::vector<bool>> AllowedLetters(int, int count,
                                                        const std::vector<std::string>& letters,
                                                        const std::vector<int>& indexes) {
-  const This* const tutorial = This::Instance();
+  const DailyChallengeTutorialManager* const tutorial = DailyChallengeTutorialManager::Instance();
   if (!tutorial || !tutorial->GameplayTutorialActive) return std::nullopt;
   return tutorial->GetAllowedLettersForPan(count, letters, indexes);
 }
 static const Answer letters(kWordGames, LevelHooks::Get().challengeTutorialLetters, AllowedLetters);
 
-static const Answer stage(kWordGames, StageHooks::Get().dailyTutorial, [] {
+static const Answer dailyChallengeTutorialStage(kWordGames, StageHooks::Get().dailyTutorial, [] {
   using enum StageHooks::DailyTutorial;
-  if (!This::IsActive()) return Off;
-  return This::Instance()->GameplayTutorialActive ? OnTheBoard : Active;
+  if (!DailyChallengeTutorialManager::IsActive()) return Off;
+  return DailyChallengeTutorialManager::Instance()->GameplayTutorialActive ? OnTheBoard : Active;
 });
 
 // ---- whom it is for ----
 
-bool This::HasSeenTutorial() {
+bool DailyChallengeTutorialManager::HasSeenTutorial() {
   return App::Player()->properties->DailyChallengeTutorialStatus > kNotSeen;
 }
 
-bool This::HasAnyDailyChallengeProgress() {
+bool DailyChallengeTutorialManager::HasAnyDailyChallengeProgress() {
   return App::Player()->dcStars > 0 || App::Player()->properties->LifetimeDCHints > 0 ||
-         !Manager::Instance()->GetLifetimeMonthlyZootiles().empty();
+         !WGDailyChallengeManager::Instance()->GetLifetimeMonthlyZootiles().empty();
 }
 
-bool This::HasPlayedDailyChallenge30Days() {
-  const DateTime last = Manager::Instance()->LastPlayedDailyChallenge();
-  if (last == DateTime::Earliest()) return Manager::Instance()->MonthHistory.stars > 0;
+bool DailyChallengeTutorialManager::HasPlayedDailyChallenge30Days() {
+  const DateTime last = WGDailyChallengeManager::Instance()->LastPlayedDailyChallenge();
+  if (last == DateTime::Earliest())
+    return WGDailyChallengeManager::Instance()->MonthHistory.stars > 0;
   return (DateTimeCheat::Now() - last).totalDays() <= 30;
 }
 
 // ---- its course ----
 
-static void Store(This::Status status) {
+static void Store(DailyChallengeTutorialManager::Status status) {
   App::Player()->properties->DailyChallengeTutorialStatus = status;
   App::Player()->properties->Save(true);
 }
@@ -84,51 +85,52 @@ static void ShowLobbyStep() {
   MetaGame().ShowPanelryMonolith<DailyChallengeTutorialLobbyHelper>(false);
 }
 
-void This::TryShowLobbyTutorial() {
+void DailyChallengeTutorialManager::TryShowLobbyTutorial() {
   if (PlayerShouldSeeTutorial() && !MetaGame().overlaySceneShowing()) ShowLobbyStep();
 }
 
-void This::HandleLobbyTutorialClicked() {
+void DailyChallengeTutorialManager::HandleLobbyTutorialClicked() {
   TutorialActive = GameplayTutorialActive = true;
   GameplayTutorialStep = 1;
   Store(kBegun);
-  Manager& manager = *Manager::Instance();
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   manager.Choose(-1, WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   if (!manager.Play()) HandleGameplayTutorialAborted();
 }
 
-void This::ShowGameplayTutorial() {
+void DailyChallengeTutorialManager::ShowGameplayTutorial() {
   if (!SceneDictator::IsInGameScene() || MetaGame().overlaySceneShowing()) return;
   if (!GetGameplayHelper())
     return Log::Error("Could not find DailyChallengeTutorialGameplayHelper in game scene!");
   GetGameplayHelper()->ShowFirstWord();
 }
 
-void This::HandlePreviousChallengesPrompted() {
+void DailyChallengeTutorialManager::HandlePreviousChallengesPrompted() {
   TutorialActive = false;
   Store(kFinished);
 }
 
-void This::HandleGameplayTutorialAborted() {
+void DailyChallengeTutorialManager::HandleGameplayTutorialAborted() {
   TutorialActive = GameplayTutorialActive = false;
   Store(kBegun);
 }
 
-void This::CheckHomeClick() {
-  if (TutorialActive && Manager::PlayingChallenge()) HandleGameplayTutorialAborted();
+void DailyChallengeTutorialManager::CheckHomeClick() {
+  if (TutorialActive && WGDailyChallengeManager::PlayingChallenge())
+    HandleGameplayTutorialAborted();
 }
 
-DailyChallengeTutorialGameplayHelper* This::GetGameplayHelper() {
+DailyChallengeTutorialGameplayHelper* DailyChallengeTutorialManager::GetGameplayHelper() {
   return DailyChallengeTutorialGameplayHelper::Instance();
 }
 
-DailyChallengeTutorialCalendarHelper* This::GetCalendarHelper() {
+DailyChallengeTutorialCalendarHelper* DailyChallengeTutorialManager::GetCalendarHelper() {
   return Scenes::FindFirst<DailyChallengeTutorialCalendarHelper>();
 }
 
 // ---- its level ----
 
-std::shared_ptr<GameLevel> This::GetGameLevel() {
+std::shared_ptr<GameLevel> DailyChallengeTutorialManager::GetGameLevel() {
   const auto level = std::make_shared<GameLevel>();
   level->word = "H|I|N|T";
   level->answers = "HI|IN|IT|HIT|TIN|HINT";
@@ -137,20 +139,20 @@ std::shared_ptr<GameLevel> This::GetGameLevel() {
   return level;
 }
 
-DailyChallengeGameLevel This::GetDailyChallengeGameLevel() {
+DailyChallengeGameLevel DailyChallengeTutorialManager::GetDailyChallengeGameLevel() {
   DailyChallengeGameLevel level(false);
   level.gameLevel = GetGameLevel();
   return level;
 }
 
-int This::GetSunMoonWordIndex() const {
+int DailyChallengeTutorialManager::GetSunMoonWordIndex() const {
   constexpr int kIn = 1, kTin = 4;
   return GameplayTutorialStep < 2 ? kIn : GameplayTutorialStep == 2 ? kTin : -1;
 }
 
-std::vector<bool> This::GetAllowedLettersForPan(int lettersSize,
-                                                const std::vector<std::string>& lettersArray,
-                                                const std::vector<int>& indexes) const {
+std::vector<bool> DailyChallengeTutorialManager::GetAllowedLettersForPan(
+    int lettersSize, const std::vector<std::string>& lettersArray,
+    const std::vector<int>& indexes) const {
   if (GameplayTutorialStep > 2) return std::vector<bool>(lettersSize, true);
   const std::string_view word = GameplayTutorialStep < 2 ? "IN" : "TIN";
   std::vector<bool> allowed;
@@ -160,13 +162,14 @@ std::vector<bool> This::GetAllowedLettersForPan(int lettersSize,
 
 // ---- for the debug page ----
 
-void This::QAHACK_StartTutorial() {
-  if (!MetaGame().supportsDailyChallengeTutorial() || !Manager::Instance()) return;
-  if (!Instance()) SceneObject::Make("DailyChallengeTutorialManager")->Add<This>();
+void DailyChallengeTutorialManager::QAHACK_StartTutorial() {
+  if (!MetaGame().supportsDailyChallengeTutorial() || !WGDailyChallengeManager::Instance()) return;
+  if (!Instance())
+    SceneObject::Make("DailyChallengeTutorialManager")->Add<DailyChallengeTutorialManager>();
   ShowLobbyStep();
 }
 
-void This::QAHACK_SKIPTUTORIAL() {
+void DailyChallengeTutorialManager::QAHACK_SKIPTUTORIAL() {
   if (auto* const step = Scenes::FindFirst<DailyChallengeTutorialLobbyHelper>()) step->Cancel();
   HandleGameplayTutorialAborted();
   if (auto* const step = Scenes::FindFirst<DailyChallengeTutorialGameplayWindow>())

@@ -15,34 +15,24 @@
 
 #include <algorithm>
 
-using This = DailyChallengeZooTileAreaUI;
-using Manager = WGDailyChallengeManager;
-static const auto described =
-    Describe<This, Component>("DailyChallengeZooTileAreaUI")
-        .Required("month", &This::month)
-        .Required("currentMonthStars", &This::currentMonthStars)
-        .Required("lifetimeStars", &This::lifetimeStars)
-        .Required("monthTile", &This::monthTile)
-        .Required("lifetimeTile", &This::lifetimeTile)
-        .Required("tilesGallery", &This::tilesGallery)
-        .Required("zooTilesParent", &This::zooTilesParent)
-        .Required("arrowsGroup", &This::arrowsGroup)
-        .Required("emptyGallery", &This::emptyGallery)
-        .Required("leftArrowBtn", &This::leftArrowBtn)
-        .Required("rightArrowBtn", &This::rightArrowBtn)
-        .Required("funFact", &This::funFact)
-        .Function(Manager::DAILY_CHALLENGE_DATA_UPDATE, &This::SetupZooTiles);
+DESCRIBE(DailyChallengeZooTileAreaUI, Component) {
+  REQUIRED(month, currentMonthStars, lifetimeStars, monthTile, lifetimeTile, tilesGallery,
+           zooTilesParent, arrowsGroup, emptyGallery, leftArrowBtn, rightArrowBtn, funFact);
+  Function(WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE,
+           &DailyChallengeZooTileAreaUI::SetupZooTiles);
+}
 
-void This::OnCreated() {
+void DailyChallengeZooTileAreaUI::OnCreated() {
   for (auto* const view : object()->GetAllBelow<WGDailyChallengeZooTile>(true))
     view->funFact = funFact;
   leftArrowBtn->clicked.Add(this, [this] { UpdateZooTiles(PREV); });
   rightArrowBtn->clicked.Add(this, [this] { UpdateZooTiles(NEXT); });
-  NotificationCenter::DefaultCenter()->AddObserver(this, Manager::DAILY_CHALLENGE_DATA_UPDATE);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE);
 }
 
-void This::SetupZooTiles() {
-  Manager* const manager = Manager::Instance();
+void DailyChallengeZooTileAreaUI::SetupZooTiles() {
+  WGDailyChallengeManager* const manager = WGDailyChallengeManager::Instance();
   if (!manager) return;
   const int ofMonth = manager->MonthHistory.stars, ofLife = App::Player()->dcStars;
   month->SetText(WGDailyChallengeManagerHelper::GetLocMonth(DateTimeCheat::Now().month()));
@@ -52,13 +42,14 @@ void This::SetupZooTiles() {
   manager->MonthHistory.tile = manager->GetMonthTileName();
   monthTile->Setup(ZooTilePool::Monthly(manager->MonthHistory.tile), ofMonth,
                    manager->MonthTileStars());
-  const ZooTile* const next = Manager::GetNextLifetimeTile();
+  const ZooTile* const next = WGDailyChallengeManager::GetNextLifetimeTile();
   lifetimeTile->Setup(next, ofLife, next ? next->requiredStars : 0);
   UpdateZooTiles(0);
 }
 
-void This::UpdateZooTiles(int cmd) {
-  const Manager::Tiles owned = Manager::Instance()->ZooTileCollection();
+void DailyChallengeZooTileAreaUI::UpdateZooTiles(int cmd) {
+  const WGDailyChallengeManager::Tiles owned =
+      WGDailyChallengeManager::Instance()->ZooTileCollection();
   const auto views = zooTilesParent->GetAllBelow<WGDailyChallengeZooTile>(true);
   const int lastStart = std::max<int>(std::ssize(owned) - std::ssize(views), 0);
   currentStartNavigationIndex = std::clamp(currentStartNavigationIndex + cmd, 0, lastStart);
@@ -74,6 +65,6 @@ void This::UpdateZooTiles(int cmd) {
   }
 }
 
-void This::HideFunFactPopup() {
+void DailyChallengeZooTileAreaUI::HideFunFactPopup() {
   if (funFact) funFact->HideFunFact();
 }

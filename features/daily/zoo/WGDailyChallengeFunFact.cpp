@@ -8,12 +8,11 @@
 #include "features/daily/zoo/DailyChallengeZooTilesConfig.h"
 #include "features/daily/zoo/ZooTile.h"
 
-using This = WGDailyChallengeFunFact;
-static const auto described = Describe<This, Component>("WGDailyChallengeFunFact")
-                                  .Required("animalIcon", &This::animalIcon)
-                                  .Required("funFactText", &This::funFactText);
+DESCRIBE(WGDailyChallengeFunFact, Component) {
+  REQUIRED(animalIcon, funFactText);
+}
 
-void This::ShowFunFact(const ZooTile& info) {
+void WGDailyChallengeFunFact::ShowFunFact(const ZooTile& info) {
   HideFunFact();
   animalIcon->SetSprite(
       DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType::LARGE, info.name));
@@ -21,17 +20,17 @@ void This::ShowFunFact(const ZooTile& info) {
   object()->SetActive(true);
 }
 
-void This::HideFunFact() {
+void WGDailyChallengeFunFact::HideFunFact() {
   object()->SetActive(false);
 }
 
-void This::OnEnabled() {
-  WGDailyChallengeV2Popup::CatchNextTap({this, &This::HideFunFact});
+void WGDailyChallengeFunFact::OnEnabled() {
+  WGDailyChallengeV2Popup::CatchNextTap({this, &WGDailyChallengeFunFact::HideFunFact});
   Tween::Scale(object(), 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
-  After(FLYOUT_DURATION, "hide", {this, &This::HideFunFact});
+  After(FLYOUT_DURATION, "hide", {this, &WGDailyChallengeFunFact::HideFunFact});
 }
 
-void This::OnDisabled() {
+void WGDailyChallengeFunFact::OnDisabled() {
   CancelTimers();
   WGDailyChallengeV2Popup::CatchNextTap({});
 }

@@ -9,25 +9,16 @@
 #include "features/daily/zoo/WGDailyChallengeFunFact.h"
 #include "features/daily/zoo/ZooTile.h"
 
-using This = WGDailyChallengeZooTile;
-static const auto described = Describe<This, Component>("WGDailyChallengeZooTile")
-                                  .Required("animal", &This::animal)
-                                  .Required("animalName", &This::animalName)
-                                  .Required("comingSoonText", &This::comingSoonText)
-                                  .Required("lockOverlay", &This::lockOverlay)
-                                  .Required("lockIcon", &This::lockIcon)
-                                  .Required("tileBtn", &This::tileBtn)
-                                  .Field("funFact", &This::funFact)
-                                  .Field("tileBackground", &This::tileBackground)
-                                  .Field("requiredStarsGroup", &This::requiredStarsGroup)
-                                  .Field("barFill", &This::barFill)
-                                  .Field("requiredStars", &This::requiredStars);
-
-void This::OnCreated() {
-  tileBtn->clicked.Add(this, &This::OnTileClicked);
+DESCRIBE(WGDailyChallengeZooTile, Component) {
+  REQUIRED(animal, animalName, comingSoonText, lockOverlay, lockIcon, tileBtn);
+  FIELDS(funFact, tileBackground, requiredStarsGroup, barFill, requiredStars);
 }
 
-void This::Setup(const ZooTile* shown, int lockCompValue, int goal) {
+void WGDailyChallengeZooTile::OnCreated() {
+  tileBtn->clicked.Add(this, &WGDailyChallengeZooTile::OnTileClicked);
+}
+
+void WGDailyChallengeZooTile::Setup(const ZooTile* shown, int lockCompValue, int goal) {
   tile = shown;
   const bool unlocked = tile && lockCompValue >= goal;
   lockOverlay->SetActive(!unlocked);
@@ -46,6 +37,6 @@ void This::Setup(const ZooTile* shown, int lockCompValue, int goal) {
   if (barFill) barFill->SetAnchors({0, 0}, {unlocked ? 1 : float(lockCompValue) / float(goal), 1});
 }
 
-void This::OnTileClicked() {
+void WGDailyChallengeZooTile::OnTileClicked() {
   if (tile && funFact) funFact->ShowFunFact(*tile);
 }

@@ -10,18 +10,15 @@
 #include "features/daily/zoo/DailyChallengeZooTilesConfig.h"
 #include "features/daily/zoo/ZooTile.h"
 
-using This = WGZooTileRewardPopup;
-static const auto described = Describe<This, Component>("WGZooTileRewardPopup")
-                                  .Required("tileImage", &This::tileImage)
-                                  .Required("tileName", &This::tileName)
-                                  .Required("description", &This::description)
-                                  .Required("collectButton", &This::collectButton);
-
-void This::OnCreated() {
-  collectButton->clicked.Add(this, &This::OnRewardCollected);
+DESCRIBE(WGZooTileRewardPopup, Component) {
+  REQUIRED(tileImage, tileName, description, collectButton);
 }
 
-void This::Setup(const ZooTile& tile) {
+void WGZooTileRewardPopup::OnCreated() {
+  collectButton->clicked.Add(this, &WGZooTileRewardPopup::OnRewardCollected);
+}
+
+void WGZooTileRewardPopup::Setup(const ZooTile& tile) {
   tileImage->SetSprite(
       DailyChallengeZooTilesConfig::GetSprite(DailyChallengeZooTileType::LARGE, tile.name));
   tileName->SetText(tile.name);
@@ -31,13 +28,13 @@ void This::Setup(const ZooTile& tile) {
              ToUpper(tile.name)));
 }
 
-void This::OnEnabled() {
+void WGZooTileRewardPopup::OnEnabled() {
   collectButton->SetInteractable(true);
   PlayEventSound("ZooTileWon");
   Tween::Scale(tileImage->object(), 1, 0.6f).From(0.2f).SetEase(Ease::kOutBack);
 }
 
-void This::OnRewardCollected() {
+void WGZooTileRewardPopup::OnRewardCollected() {
   collectButton->SetInteractable(false);
   Tween::Alpha(object(), 0, 0.18f).OnComplete(this, [this] {
     Close();

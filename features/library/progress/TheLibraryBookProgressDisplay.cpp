@@ -9,35 +9,28 @@
 #include <climits>
 #include <cmath>
 
-using Cell = TheLibraryBookProgressElement;
-using Strip = TheLibraryBookProgressDisplay;
 using enum ProgressState;
-static const auto describedCell = Describe<Cell, Component>("TheLibraryBookProgressElement")
-                                      .Required("highlight", &Cell::highlight)
-                                      .Required("darkenOverlay", &Cell::darkenOverlay)
-                                      .Required("progressObject", &Cell::progressObject)
-                                      .Required("checkMark", &Cell::checkMark)
-                                      .Required("progressText", &Cell::progressText)
-                                      .Required("chapterText", &Cell::chapterText)
-                                      .Required("button", &Cell::button)
-                                      .Field("graphicsToDarken", &Cell::graphicsToDarken);
-static const auto describedStrip =
-    Describe<Strip, Component>("TheLibraryBookProgressDisplay")
-        .Required("elementMoldkit", &Strip::elementMoldkit)
-        .Required("chapterBackground", &Strip::chapterBackground)
-        .Field("darkenedBackgroundColor", &Strip::darkenedBackgroundColor);
+DESCRIBE(TheLibraryBookProgressElement, Component) {
+  REQUIRED(highlight, darkenOverlay, progressObject, checkMark, progressText, chapterText, button);
+  FIELDS(graphicsToDarken);
+}
+DESCRIBE(TheLibraryBookProgressDisplay, Component) {
+  REQUIRED(elementMoldkit, chapterBackground);
+  FIELDS(darkenedBackgroundColor);
+}
 
 // ---- a chapter ----
 
-void Cell::OnCreated() {
+void TheLibraryBookProgressElement::OnCreated() {
   button->clicked.Add(this, [this] {
     const auto action = ChapterClickAction;  // it may set this cell up anew
     action(chapterDisplayed);
   });
 }
 
-void Cell::Setup(int chapter, float completeProgress, ProgressState state, bool interactable,
-                 Callback<void(int)> chapterClickAction) {
+void TheLibraryBookProgressElement::Setup(int chapter, float completeProgress, ProgressState state,
+                                          bool interactable,
+                                          Callback<void(int)> chapterClickAction) {
   chapterDisplayed = chapter;
   ChapterClickAction = std::move(chapterClickAction);
   button->SetInteractable(interactable);
@@ -49,12 +42,12 @@ void Cell::Setup(int chapter, float completeProgress, ProgressState state, bool 
   ToggleChapterSelected(state == CURRENT, false);
 }
 
-std::string Cell::RomanNumeralize(int number) {
+std::string TheLibraryBookProgressElement::RomanNumeralize(int number) {
   constexpr const char* kNumerals[] = {"I", "II", "III", "IV", "V"};
   return number >= 1 && number <= 5 ? kNumerals[number - 1] : ToText(number);
 }
 
-void Cell::ToggleChapterSelected(bool isOn, bool dimOthers) {
+void TheLibraryBookProgressElement::ToggleChapterSelected(bool isOn, bool dimOthers) {
   highlight->SetActive(isOn);
   if (!dimOthers) return;
   darkenOverlay->SetActive(!isOn);
@@ -67,7 +60,8 @@ void Cell::ToggleChapterSelected(bool isOn, bool dimOthers) {
 
 // ---- the strip ----
 
-void Strip::Setup(int bookIndex, ProgressState state, Click onChapterItemClicked) {
+void TheLibraryBookProgressDisplay::Setup(int bookIndex, ProgressState state,
+                                          Click onChapterItemClicked) {
   displayedBookIndex = bookIndex;
   OnChapterItemClicked = std::move(onChapterItemClicked);
   if (state == COMPLETED) SetupElementsForCompletedBook(bookIndex);
@@ -75,21 +69,21 @@ void Strip::Setup(int bookIndex, ProgressState state, Click onChapterItemClicked
   if (state == FUTURE) SetupElementsForFutureBook(bookIndex);
 }
 
-void Strip::SetupElementsForCompletedBook(int bookIndex) {
+void TheLibraryBookProgressDisplay::SetupElementsForCompletedBook(int bookIndex) {
   SetupElements(bookIndex, INT_MAX, 0);
 }
 
-void Strip::SetupElementsForCurrentBook() {
+void TheLibraryBookProgressDisplay::SetupElementsForCurrentBook() {
   using Logic = ChapterBookLogic;
   SetupElements(Logic::GetCurrentBook() - 1, Logic::GetCurrentChapter(),
                 float(Logic::GetLevelWithinChapter() - 1) / float(Logic::GetLevelsPerChapter()));
 }
 
-void Strip::SetupElementsForFutureBook(int bookIndex) {
+void TheLibraryBookProgressDisplay::SetupElementsForFutureBook(int bookIndex) {
   SetupElements(bookIndex, 0, 0);
 }
 
-void Strip::SetupElements(int bookIndex, int current, float progress) {
+void TheLibraryBookProgressDisplay::SetupElements(int bookIndex, int current, float progress) {
   const bool begun = current > 0;
   chapterBackground->SetColor(begun ? Color() : darkenedBackgroundColor);
   const auto chapters = size_t(ChapterBookLogic::GetChaptersFromBook(bookIndex + 1));
@@ -98,7 +92,7 @@ void Strip::SetupElements(int bookIndex, int current, float progress) {
   };
   elements_.clear();
   for (SceneObject* cell : ShowCopies(elementMoldkit, object(), chapters)) {
-    elements_.push_back(cell->Get<Cell>());
+    elements_.push_back(cell->Get<TheLibraryBookProgressElement>());
     const int chapter = int(elements_.size());
     const ProgressState state = chapter < current   ? COMPLETED
                                 : chapter > current ? FUTURE
@@ -109,7 +103,7 @@ void Strip::SetupElements(int bookIndex, int current, float progress) {
   }
 }
 
-void Strip::ToggleChapterSelected(int chapter) {
+void TheLibraryBookProgressDisplay::ToggleChapterSelected(int chapter) {
   for (size_t i = 0; i < elements_.size(); ++i)
     elements_[i]->ToggleChapterSelected(int(i) + 1 == chapter, true);
 }

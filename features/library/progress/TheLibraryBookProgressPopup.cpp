@@ -15,37 +15,37 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 
-using This = TheLibraryBookProgressPopup;
-static const auto described = Describe<This, Component>("TheLibraryBookProgressPopup")
-                                  .Required("list", &This::list)
-                                  .Required("bookRow", &This::bookRow)
-                                  .Function("Close", &This::Close);
+DESCRIBE(TheLibraryBookProgressPopup, Component) {
+  REQUIRED(list, bookRow);
+  FUNCTIONS(Close);
+}
 
-void This::DisplayBookProgress(int bookIndex, int chapterNumber, Action onClosedCallback) {
+void TheLibraryBookProgressPopup::DisplayBookProgress(int bookIndex, int chapterNumber,
+                                                      Action onClosedCallback) {
   Get<KVQWindow>()->Action_OnClose = std::move(onClosedCallback);
   OnChapterClicked(bookIndex, chapterNumber);
 }
 
-void This::OnChapterClicked(int bookIndex, int chapter) {
+void TheLibraryBookProgressPopup::OnChapterClicked(int bookIndex, int chapter) {
   currentBookIndex = bookIndex;
   currentChapterNumber = chapter;
   list->SetCount(ChapterBookLogic::GetLevelsPerChapter(bookIndex + 1, chapter));
   ScrollToTop(list->Get<ScrollView>());
-  bookRow->SetupGridItem(bookIndex, {this, &This::OnChapterClicked});
+  bookRow->SetupGridItem(bookIndex, {this, &TheLibraryBookProgressPopup::OnChapterClicked});
   bookRow->ToggleChapterSelected(chapter);
 }
 
 // Only looks at the level: choosing it would count its words as played.
-void This::SetupGridItem(WGChapterSelectLevelItem& gridItem, int index) {
+void TheLibraryBookProgressPopup::SetupGridItem(WGChapterSelectLevelItem& gridItem, int index) {
   if (index >= list->count()) return gridItem.Setup(-1, -1, "", {});
   const int level = ChapterBookLogic::GetCumulativeLevelFromBookAndChapter(
       currentBookIndex + 1, currentChapterNumber, index);
   const auto predefined = LXQChapterManager::GetGameLevel(level);
   gridItem.Setup(level, MetaGame().PlayerLevel(), predefined ? predefined->word : "",
-                 {this, &This::OnPlayLevelClicked});
+                 {this, &TheLibraryBookProgressPopup::OnPlayLevelClicked});
 }
 
-void This::OnPlayLevelClicked(int) {
+void TheLibraryBookProgressPopup::OnPlayLevelClicked(int) {
   Get<KVQWindow>()->Action_OnClose = {};
   TheLibraryUI::ForceTheLibraryClose();
   if (!SceneDictator::IsInGameScene() || PlayerHooks::Get().playingDailyChallenge() ||
@@ -59,6 +59,6 @@ void This::OnPlayLevelClicked(int) {
   if (windows && !windows->ShowingWindow<LevelCompletePopup>()) windows->CloseCurrentWindow();
 }
 
-void This::Close() {
+void TheLibraryBookProgressPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -5,26 +5,17 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/library/TheLibraryLogic.h"
 
-using Cover = LibraryBookCover;
-using OnShelf = LibraryBookDisplay_Collection;
-static const auto describedCover = Describe<Cover, Component>("LibraryBookCover")
-                                       .Required("titleText", &Cover::titleText)
-                                       .Required("authorText", &Cover::authorText)
-                                       .Required("bookImage", &Cover::bookImage)
-                                       .Required("picture", &Cover::picture)
-                                       .Required("contents", &Cover::contents)
-                                       .Required("hidden", &Cover::hidden)
-                                       .Required("stars", &Cover::stars)
-                                       .Field("raritySprites", &Cover::raritySprites)
-                                       .Required("rarityGradients", &Cover::rarityGradients);
-static const auto described = Describe<LibraryBookDisplay, Component>("LibraryBookDisplay")
-                                  .Required("cover", &LibraryBookDisplay::cover)
-                                  .Field("collectionText", &LibraryBookDisplay::collectionText);
-static const auto describedOnShelf =
-    Describe<OnShelf, LibraryBookDisplay>("LibraryBookDisplay_Collection")
-        .Required("countBadge", &OnShelf::countBadge)
-        .Required("countText", &OnShelf::countText)
-        .Required("scoreText", &OnShelf::scoreText);
+DESCRIBE(LibraryBookCover, Component) {
+  REQUIRED(titleText, authorText, bookImage, picture, contents, hidden, stars, rarityGradients);
+  FIELDS(raritySprites);
+}
+DESCRIBE(LibraryBookDisplay, Component) {
+  REQUIRED(cover);
+  FIELDS(collectionText);
+}
+DESCRIBE(LibraryBookDisplay_Collection, LibraryBookDisplay) {
+  REQUIRED(countBadge, countText, scoreText);
+}
 
 void LibraryBookCover::OnLateUpdate() {
   const Vec2 room = object()->parent()->size(), own = object()->size();
@@ -33,8 +24,8 @@ void LibraryBookCover::OnLateUpdate() {
 
 void LibraryBookDisplay::Setup(const BookInfo& book) {
   book_ = &book;
-  cover->titleText->SetText(book.Title);
-  cover->authorText->SetText(book.Author);
+  cover->titleText->SetText(book.ShownTitle());
+  cover->authorText->SetText(book.ShownAuthor());
   cover->picture->SetSprite(book.Cover());
   if (collectionText) collectionText->SetText(CollectionTitle(book.Collection));
 
@@ -51,7 +42,7 @@ void LibraryBookDisplay::ShowFace(bool known) {
   cover->hidden->SetActive(!known);
 }
 
-void OnShelf::Setup(const BookInfo& book, int bookCount) {
+void LibraryBookDisplay_Collection::Setup(const BookInfo& book, int bookCount) {
   LibraryBookDisplay::Setup(book);
   countBadge->SetActive(bookCount > 1);
   countText->SetText(ToText(bookCount));

@@ -14,21 +14,11 @@
 
 #include <algorithm>
 
-using This = TheLibraryCollectionScreen;
-static const auto described = Describe<This, Component>("TheLibraryCollectionScreen")
-                                  .Required("totalScoreText", &This::totalScoreText)
-                                  .Required("titleText", &This::titleText)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("completionBonusText", &This::completionBonusText)
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("completedMarker", &This::completedMarker)
-                                  .Required("shelfGroup", &This::shelfGroup)
-                                  .Required("scrollView", &This::scrollView)
-                                  .Required("contentGroup", &This::contentGroup)
-                                  .Required("bookDisplayMoldkit", &This::bookDisplayMoldkit)
-                                  .Required("shelfMoldkit", &This::shelfMoldkit)
-                                  .Function("OnClickBack", &This::OnClickBack)
-                                  .Function("OnClickInfo", &This::OnClickInfo);
+DESCRIBE(TheLibraryCollectionScreen, Component) {
+  REQUIRED(totalScoreText, titleText, progressText, completionBonusText, progressBar,
+           completedMarker, shelfGroup, scrollView, contentGroup, bookDisplayMoldkit, shelfMoldkit);
+  FUNCTIONS(OnClickBack, OnClickInfo);
+}
 
 static constexpr size_t kBooksPerShelf = 3;
 
@@ -41,7 +31,7 @@ static Books OneOfEachTitle(const Books& owned) {
   return books;
 }
 
-void This::Setup(const std::string& collectionName) {
+void TheLibraryCollectionScreen::Setup(const std::string& collectionName) {
   const Books owned = TheLibraryLogic::PlayerBooksByCollection().Of(collectionName);
   const CollectionProgress progress(collectionName, owned);
   titleText->SetText(Format(MetaGame().GetTitleFormat(), ToUpper(CollectionTitle(collectionName))));
@@ -63,10 +53,10 @@ void This::Setup(const std::string& collectionName) {
   Tween::Alpha(contentGroup->object(), 1, 0.15f).From(0).SetDelay(0.1f);
 }
 
-void This::OnClickBack() {
+void TheLibraryCollectionScreen::OnClickBack() {
   TheLibraryUI::Instance()->BackButtonPressed();
 }
 
-void This::OnClickInfo() {
+void TheLibraryCollectionScreen::OnClickInfo() {
   LibraryWindowManager::Show<TheLibraryInfoPopup>();
 }

@@ -6,13 +6,12 @@
 #include "features/library/TheLibraryLogic.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = TheLibraryInfoPopup;
-static const auto described = Describe<This, Component>("TheLibraryInfoPopup")
-                                  .Required("refreshText", &This::refreshText)
-                                  .Required("rarityText", &This::rarityText)
-                                  .Function("Close", &This::Close);
+DESCRIBE(TheLibraryInfoPopup, Component) {
+  REQUIRED(refreshText, rarityText);
+  FUNCTIONS(Close);
+}
 
-void This::OnEnabled() {
+void TheLibraryInfoPopup::OnEnabled() {
   refreshText->SetText(
       Format(Localization::Localize("library_info_popup_3",
                                     "Books available for purchase refresh every {0} hours."),
@@ -27,6 +26,6 @@ void This::OnEnabled() {
       chances));
 }
 
-void This::Close() {
+void TheLibraryInfoPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -15,29 +15,18 @@
 
 #include <algorithm>
 
-using This = TheLibraryMainScreen;
-using Display = LibraryCollectionDisplay;
-static const auto described =
-    Describe<This, Component>("TheLibraryMainScreen")
-        .Required("newBooksBadge", &This::newBooksBadge)
-        .Required("emptyNote", &This::emptyNote)
-        .Required("newBooksCountText", &This::newBooksCountText)
-        .Required("totalScoreText", &This::totalScoreText)
-        .Required("contentGroup", &This::contentGroup)
-        .Required("collectionDisplayMoldkit", &This::collectionDisplayMoldkit)
-        .Function("OnBookGranted", &This::Refresh)
-        .Function("OnClickBack", &This::OnClickBack)
-        .Function("OnClickInfo", &This::OnClickInfo)
-        .Function("OnClickNewBooks", &This::OnClickNewBooks)
-        .Function("OnClickFreeBooks", &This::OnClickFreeBooks);
-static const auto describedDisplay = Describe<Display, Component>("LibraryCollectionDisplay")
-                                         .Required("nameText", &Display::nameText)
-                                         .Required("scoreText", &Display::scoreText)
-                                         .Required("bookCountText", &Display::bookCountText)
-                                         .Required("picture", &Display::picture)
-                                         .Function("OnClick", &Display::OnClick);
+DESCRIBE(TheLibraryMainScreen, Component) {
+  REQUIRED(newBooksBadge, emptyNote, newBooksCountText, totalScoreText, contentGroup,
+           collectionDisplayMoldkit);
+  FUNCTIONS(OnClickBack, OnClickInfo, OnClickNewBooks, OnClickFreeBooks);
+  Function("OnBookGranted", &TheLibraryMainScreen::Refresh);
+}
+DESCRIBE(LibraryCollectionDisplay, Component) {
+  REQUIRED(nameText, scoreText, bookCountText, picture);
+  FUNCTIONS(OnClick);
+}
 
-void Display::Setup(const std::string& name, int score, int numBooks) {
+void LibraryCollectionDisplay::Setup(const std::string& name, int score, int numBooks) {
   currentCollection = name;
   nameText->SetText(ToUpper(CollectionTitle(name)));
   scoreText->SetText(ToText(score));
@@ -45,20 +34,20 @@ void Display::Setup(const std::string& name, int score, int numBooks) {
   picture->SetSprite(BookList::BooksByCollection().Of(name).front()->Cover());
 }
 
-void Display::OnClick() {
+void LibraryCollectionDisplay::OnClick() {
   TheLibraryUI::ShowTheLibraryCollection(currentCollection, false);
 }
 
-void This::OnCreated() {
+void TheLibraryMainScreen::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, TheLibraryLogic::ON_BOOK_GRANTED);
 }
 
-void This::OnEnabled() {
+void TheLibraryMainScreen::OnEnabled() {
   Refresh();
   Tween::Alpha(contentGroup->object(), 1, 0.15f).From(0).SetDelay(0.1f);
 }
 
-void This::Refresh() {
+void TheLibraryMainScreen::Refresh() {
   const int newBooks = TheLibraryLogic::CountNewPurchasableBooks();
   newBooksCountText->SetText(ToText(newBooks));
   newBooksBadge->SetActive(newBooks > 0);
@@ -71,22 +60,23 @@ void This::Refresh() {
   const auto rows = ShowCopies(collectionDisplayMoldkit, contentGroup->object(), owned.size());
   for (size_t i = 0; i < rows.size(); ++i) {
     const auto& [name, books] = owned[i];
-    rows[i]->Get<Display>()->Setup(name, CollectionProgress(name, books).score, int(books.size()));
+    rows[i]->Get<LibraryCollectionDisplay>()->Setup(name, CollectionProgress(name, books).score,
+                                                    int(books.size()));
   }
 }
 
-void This::OnClickBack() {
+void TheLibraryMainScreen::OnClickBack() {
   TheLibraryUI::Instance()->BackButtonPressed();
 }
 
-void This::OnClickInfo() {
+void TheLibraryMainScreen::OnClickInfo() {
   LibraryWindowManager::Show<TheLibraryInfoPopup>();
 }
 
-void This::OnClickNewBooks() {
+void TheLibraryMainScreen::OnClickNewBooks() {
   LibraryWindowManager::Show<TheLibraryAcquireBooksPopup>();
 }
 
-void This::OnClickFreeBooks() {
+void TheLibraryMainScreen::OnClickFreeBooks() {
   LibraryWindowManager::Show<TheLibraryBooksEarnedScreen>();
 }

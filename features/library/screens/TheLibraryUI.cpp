@@ -8,21 +8,21 @@
 #include "features/library/screens/TheLibraryMainScreen.h"
 #include "ui/windows/DescribeWindowManager.h"
 
-using This = TheLibraryUI;
-static const auto described =
-    Describe<This, Component>("TheLibraryUI").Required("mainUICanvas", &This::mainUICanvas);
+DESCRIBE(TheLibraryUI, Component) {
+  REQUIRED(mainUICanvas);
+}
 static const auto describedWindows = DescribeWindowManager<LibraryWindowManager, LibraryWindow>(
     "LibraryWindowManager", "LibraryWindow");
 static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 40, LibraryWindowManager::Host);
 
 static Action OnCloseAction;
-static const ResetWith reset([] { OnCloseAction = {}; });
+static const ResetWith resetTheLibraryUI([] { OnCloseAction = {}; });
 
-bool This::IsUnlocked() {
+bool TheLibraryUI::IsUnlocked() {
   return MetaGame().supportsLibrary() && TheLibraryLogic::LifetimeBooksEarned() > 0;
 }
 
-void This::ShowTheLibrary(Action onCloseAction) {
+void TheLibraryUI::ShowTheLibrary(Action onCloseAction) {
   if (!IsUnlocked()) return;
   const bool opens = OverlayScene::Open(
       SceneType::Library, [](OverlayScene& scene) { scene.ShowScreen<TheLibraryMainScreen>(); },
@@ -32,7 +32,8 @@ void This::ShowTheLibrary(Action onCloseAction) {
   ++TheLibraryLogic::LibraryAccessed;
 }
 
-void This::ShowTheLibraryCollection(const std::string& collectionName, bool trackLibraryAccessed) {
+void TheLibraryUI::ShowTheLibraryCollection(const std::string& collectionName,
+                                            bool trackLibraryAccessed) {
   OverlayScene::Open(SceneType::Library, [collectionName](OverlayScene& scene) {
     if (auto* const screen = scene.ShowScreen<TheLibraryCollectionScreen>())
       screen->Setup(collectionName);
@@ -40,23 +41,23 @@ void This::ShowTheLibraryCollection(const std::string& collectionName, bool trac
   TheLibraryLogic::LibraryAccessed += trackLibraryAccessed;
 }
 
-void This::BackButtonPressed() {
+void TheLibraryUI::BackButtonPressed() {
   Get<OverlayScene>()->Back();
 }
 
-void This::HandleTheLibraryClose() {
+void TheLibraryUI::HandleTheLibraryClose() {
   OverlayScene::Close(SceneType::Library);
 }
 
-void This::ForceTheLibraryClose() {
+void TheLibraryUI::ForceTheLibraryClose() {
   OnCloseAction = {};
   HandleTheLibraryClose();
 }
 
-void This::HideMainUICanvas() {
+void TheLibraryUI::HideMainUICanvas() {
   if (Instance()) Instance()->mainUICanvas->SetVisible(false);
 }
 
-void This::ShowMainUICanvas() {
+void TheLibraryUI::ShowMainUICanvas() {
   if (Instance()) Instance()->mainUICanvas->SetVisible(true);
 }

@@ -13,30 +13,27 @@
 #include "ui/windows/Doors.h"
 #include "words/levels/ChapterBookLogic.h"
 
-using This = UnlockableUILibrary;
-using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
-
-static void OpenFrom(AccessPoint point) {
+static void OpenFrom(AmplitudePluginHelper::FeatureAccessPoints point) {
   AmplitudePluginHelper::lastFeatureAccessPoint = point;
   TheLibraryUI::ShowTheLibrary();
 }
 
 // ---- the dock ----
 
-static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUILibrary");
+DESCRIBE(UnlockableUILibrary, WGUnlockableUIElement) {}
 static const StagePart dock(kWordGames, StagePart::Dock, 30, "features/library/Entry",
                             [] { return MetaGame().supportsLibrary(); });
 
-bool This::FeatureLocked() const {
+bool UnlockableUILibrary::FeatureLocked() const {
   return !TheLibraryUI::IsUnlocked();
 }
 
-int This::UnlockLevel() const {
+int UnlockableUILibrary::UnlockLevel() const {
   return ChapterBookLogic::GetFirstLevelOfSecondBook();
 }
 
-void This::OnClickUnlocked() {
-  OpenFrom(AccessPoint::library_lobby_library_button);
+void UnlockableUILibrary::OnClickUnlocked() {
+  OpenFrom(AmplitudePluginHelper::FeatureAccessPoints::library_lobby_library_button);
 }
 
 // ---- the menus ----
@@ -44,7 +41,7 @@ void This::OnClickUnlocked() {
 static bool Unlocked(const Visit&) {
   return TheLibraryUI::IsUnlocked();
 }
-static const Door library(
+static const Door unlockableUILibrary(
     kWordGames, "Library", [](const Visit& visit) { TheLibraryUI::ShowTheLibrary(visit.back); },
     Unlocked);
 static const Door freeBooks(
@@ -54,7 +51,8 @@ static const Door freeBooks(
 static const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::BookRewards,
                                         &LibraryMenuItems::SetupBookRewards);
 
-static void AddItem(WGFeatureMenu& menu, AccessPoint point, bool actionable) {
+static void AddItem(WGFeatureMenu& menu, AmplitudePluginHelper::FeatureAccessPoints point,
+                    bool actionable) {
   if (!MetaGame().supportsLibrary()) return;
   const auto open = [&menu, point] {
     menu.Close();
@@ -70,14 +68,16 @@ static void AddItem(WGFeatureMenu& menu, AccessPoint point, bool actionable) {
 
 void LibraryMenuItems::SetupBookRewards(WGFeatureMenu& menu) {
   AddItem(menu,
-          SceneDictator::IsInGameScene() ? AccessPoint::chapters_gameplaypause_chapters_button
-                                         : AccessPoint::chapters_lobbymenu_chapters_button,
+          SceneDictator::IsInGameScene()
+              ? AmplitudePluginHelper::FeatureAccessPoints::chapters_gameplaypause_chapters_button
+              : AmplitudePluginHelper::FeatureAccessPoints::chapters_lobbymenu_chapters_button,
           false);
 }
 
 void LibraryMenuItems::SetupLibrary(WGFeatureMenu& menu) {
   AddItem(menu,
-          SceneDictator::IsInGameScene() ? AccessPoint::library_gameplaypause_library_button
-                                         : AccessPoint::library_lobbymenu_library_button,
+          SceneDictator::IsInGameScene()
+              ? AmplitudePluginHelper::FeatureAccessPoints::library_gameplaypause_library_button
+              : AmplitudePluginHelper::FeatureAccessPoints::library_lobbymenu_library_button,
           TheLibraryLogic::CountNewPurchasableBooks() > 0);
 }

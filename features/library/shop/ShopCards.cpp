@@ -8,23 +8,14 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGSoundController.h"
 
-using BookCard = LibraryBookDisplay_AcquireBooks;
-using PackCard = LibraryBookDisplay_AcquireBookPack;
-static const auto describedBook =
-    Describe<BookCard, LibraryBookDisplay>("LibraryBookDisplay_AcquireBooks")
-        .Required("newTag", &BookCard::newTag)
-        .Required("buyButton", &BookCard::buyButton)
-        .Required("boughtButton", &BookCard::boughtButton)
-        .Required("priceText", &BookCard::priceText)
-        .Required("progressText", &BookCard::progressText);
-static const auto describedPack =
-    Describe<PackCard, Component>("LibraryBookDisplay_AcquireBookPack")
-        .Required("titleText", &PackCard::titleText)
-        .Required("descriptionText", &PackCard::descriptionText)
-        .Required("costText", &PackCard::costText)
-        .Required("buyButton", &PackCard::buyButton);
+DESCRIBE(LibraryBookDisplay_AcquireBooks, LibraryBookDisplay) {
+  REQUIRED(newTag, buyButton, boughtButton, priceText, progressText);
+}
+DESCRIBE(LibraryBookDisplay_AcquireBookPack, Component) {
+  REQUIRED(titleText, descriptionText, costText, buyButton);
+}
 
-void BookCard::OnCreated() {
+void LibraryBookDisplay_AcquireBooks::OnCreated() {
   buyButton->clicked.Add(this, [this] {
     const Click buy = onBuy_;  // it sets this card up anew
     buy(*GetBookInfo(), *this);
@@ -34,8 +25,9 @@ void BookCard::OnCreated() {
   });
 }
 
-void BookCard::Setup(const BookInfo& info, bool isNew, bool isPurchased, Click onBookClicked,
-                     Click onBookAlreadyPurchasedClicked) {
+void LibraryBookDisplay_AcquireBooks::Setup(const BookInfo& info, bool isNew, bool isPurchased,
+                                            Click onBookClicked,
+                                            Click onBookAlreadyPurchasedClicked) {
   LibraryBookDisplay::Setup(info);
   onBuy_ = std::move(onBookClicked);
   onBought_ = std::move(onBookAlreadyPurchasedClicked);
@@ -47,7 +39,7 @@ void BookCard::Setup(const BookInfo& info, bool isNew, bool isPurchased, Click o
                                TheLibraryLogic::GetProgressForCollection(info.Collection, true)));
 }
 
-void BookCard::Celebrate() {
+void LibraryBookDisplay_AcquireBooks::Celebrate() {
   After(0.5f, "just bought", [] {});  // the second tap of a double one lands on the other button
   Tween::PunchScale(cover->object()->parent(), {0.12f, 0.12f}, 0.4f, 1);
   if (auto* const sparks = object()->GetBelow<Particles>()) sparks->Play();
@@ -55,12 +47,12 @@ void BookCard::Celebrate() {
     audio->sound->PlayGameSpecificSound("BookShelved");
 }
 
-void PackCard::OnCreated() {
+void LibraryBookDisplay_AcquireBookPack::OnCreated() {
   buyButton->clicked.Add(this, [this] { onClick_(*this); });
 }
 
-void PackCard::Setup(std::string_view title, std::string_view description, int cost, int packSize,
-                     Click onClick) {
+void LibraryBookDisplay_AcquireBookPack::Setup(std::string_view title, std::string_view description,
+                                               int cost, int packSize, Click onClick) {
   titleText->SetText(title);
   descriptionText->SetText(description);
   costText->SetText(ToText(cost));

@@ -10,22 +10,17 @@
 #include "ui/audio/WGSoundController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = TheLibraryAcquireBookPackPopup;
-static const auto described = Describe<This, Component>("TheLibraryAcquireBookPackPopup")
-                                  .Required("addedScoreText", &This::addedScoreText)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("libraryScoreView", &This::libraryScoreView)
-                                  .Required("button", &This::button)
-                                  .Required("starParticles", &This::starParticles)
-                                  .Required("bookDisplays", &This::bookDisplays);
+DESCRIBE(TheLibraryAcquireBookPackPopup, Component) {
+  REQUIRED(addedScoreText, buttonText, libraryScoreView, button, starParticles, bookDisplays);
+}
 
-void This::OnCreated() {
+void TheLibraryAcquireBookPackPopup::OnCreated() {
   buttonText->SetText(Localization::Localize("reveal_upper", "REVEAL"));
-  button->clicked.Add(this, &This::OnClick_Reveal);
+  button->clicked.Add(this, &TheLibraryAcquireBookPackPopup::OnClick_Reveal);
   Get<KVQWindow>()->Action_OnClose = [] { TheLibraryAcquireBooksPopup::Open(false); };
 }
 
-void This::Setup(const Books& books) {
+void TheLibraryAcquireBookPackPopup::Setup(const Books& books) {
   for (size_t i = 0; i < bookDisplays.size(); ++i) {
     bookDisplays[i]->object()->SetActive(i < books.size());
     bookDisplays[i]->ShowFace(false);
@@ -33,16 +28,16 @@ void This::Setup(const Books& books) {
   }
 }
 
-void This::OnClick_Reveal() {
+void TheLibraryAcquireBookPackPopup::OnClick_Reveal() {
   button->SetInteractable(false);
   buttonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
   button->clicked.Clear();
-  button->clicked.Add(this, &This::OnClick_Collect);
+  button->clicked.Add(this, &TheLibraryAcquireBookPackPopup::OnClick_Collect);
   libraryScoreView->SetActive(true);
   StartRoutine(Reveal());
 }
 
-Routine This::Reveal() {
+Routine TheLibraryAcquireBookPackPopup::Reveal() {
   for (const Ref<LibraryBookDisplay>& view : bookDisplays) {
     if (!view->GetBookInfo()) continue;
     co_await Tween::Shake(view->object(), 10, 0.75f, 100, Shaking::kSteady);
@@ -59,7 +54,7 @@ Routine This::Reveal() {
   button->SetInteractable(true);
 }
 
-void This::DoPostRevealEffects() {
+void TheLibraryAcquireBookPackPopup::DoPostRevealEffects() {
   for (const Ref<LibraryBookDisplay>& view : bookDisplays) {
     if (!view->GetBookInfo() || view->GetBookInfo()->Rarity != BookRarity::SuperRare) continue;
     for (const Ref<SceneObject>& star : view->GetStarObjects())
@@ -67,6 +62,6 @@ void This::DoPostRevealEffects() {
   }
 }
 
-void This::OnClick_Collect() {
+void TheLibraryAcquireBookPackPopup::OnClick_Collect() {
   KVQWindow::CloseWindow(object());
 }

@@ -17,79 +17,73 @@
 #include "features/library/shop/TheLibraryAcquireBookPackPopup.h"
 #include "ui/windows/Doors.h"
 
-using This = TheLibraryAcquireBooksPopup;
-using Logic = TheLibraryLogic;
-static const auto described = Describe<This, FrameSkipper>("TheLibraryAcquireBooksPopup")
-                                  .Required("packCardMoldkit", &This::packCardMoldkit)
-                                  .Required("bookCardMoldkit", &This::bookCardMoldkit)
-                                  .Required("packsGroup", &This::packsGroup)
-                                  .Required("gemsView", &This::gemsView)
-                                  .Required("scrollView", &This::scrollView)
-                                  .Required("contentGroup", &This::contentGroup)
-                                  .Required("notEnoughApples", &This::notEnoughApples)
-                                  .Required("countdownText", &This::countdownText)
-                                  .Function("OnClick_GemsStore", &This::OnClick_GemsStore)
-                                  .Function("OnClick_Info", &This::OnClick_Info)
-                                  .Function("Close", &This::Close);
-
-void This::Open(bool showNext) {
-  LibraryWindowManager::Show<This>(showNext);
+DESCRIBE(TheLibraryAcquireBooksPopup, FrameSkipper) {
+  REQUIRED(packCardMoldkit, bookCardMoldkit, packsGroup, gemsView, scrollView, contentGroup,
+           notEnoughApples, countdownText);
+  FUNCTIONS(OnClick_GemsStore, OnClick_Info, Close);
 }
 
-void This::OnEnabled() {
-  Setup(Logic::PurchasableBooks());
+void TheLibraryAcquireBooksPopup::Open(bool showNext) {
+  LibraryWindowManager::Show<TheLibraryAcquireBooksPopup>(showNext);
 }
 
-void This::Setup(const Books& books) {
+void TheLibraryAcquireBooksPopup::OnEnabled() {
+  Setup(TheLibraryLogic::PurchasableBooks());
+}
+
+void TheLibraryAcquireBooksPopup::Setup(const Books& books) {
   contentGroup->SetAlpha(0);
   RefreshItems(books);
   UpdateLogic();
-  After(0.1f, "show", {this, &This::ShowScroll});
+  After(0.1f, "show", {this, &TheLibraryAcquireBooksPopup::ShowScroll});
   gemsView->SetActive(MetaGame().GemsUnlocked());
 }
 
-void This::ShowScroll() {
+void TheLibraryAcquireBooksPopup::ShowScroll() {
   ScrollToTop(scrollView);
   Tween::Alpha(contentGroup->object(), 1, 0.15f);
 }
 
-void This::RefreshItems(const Books& books) {
+void TheLibraryAcquireBooksPopup::RefreshItems(const Books& books) {
   ShowCopies(packCardMoldkit, packsGroup, 1)[0]->Get<LibraryBookDisplay_AcquireBookPack>()->Setup(
       Localization::Localize("book_pack_upper", "BOOK PACK"),
       Localization::Localize("book_pack_info", "At least 1 Rare in every pack!"),
-      Logic::BookPackGemCost, Logic::BookPackBookCount, {this, &This::OnBookPackDisplayClicked});
+      TheLibraryLogic::BookPackGemCost, TheLibraryLogic::BookPackBookCount,
+      {this, &TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked});
 
   const auto cards = ShowCopies(bookCardMoldkit, contentGroup->object(), books.size());
   for (size_t i = 0; i < cards.size(); ++i) {
     const BookInfo& book = *books[i];
     cards[i]->SetName(Concat("Offer", i + 1));
     cards[i]->Get<LibraryBookDisplay_AcquireBooks>()->Setup(
-        book, !Logic::ListContainsBook(Logic::PlayerBooks(), book),
-        Logic::BookAlreadyPurchased(book), {this, &This::OnBookDisplayClicked},
-        {this, &This::OnPurchasedBookDisplayClicked});
+        book, !TheLibraryLogic::ListContainsBook(TheLibraryLogic::PlayerBooks(), book),
+        TheLibraryLogic::BookAlreadyPurchased(book),
+        {this, &TheLibraryAcquireBooksPopup::OnBookDisplayClicked},
+        {this, &TheLibraryAcquireBooksPopup::OnPurchasedBookDisplayClicked});
   }
 }
 
-void This::UpdateLogic() {
+void TheLibraryAcquireBooksPopup::UpdateLogic() {
   const TimeSpan left =
-      std::max(Logic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow(), TimeSpan());
+      std::max(TheLibraryLogic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow(), TimeSpan());
   countdownText->SetText(Format("{0}:{1}:{2}", TwoDigits(int(left.totalHours())),
                                 TwoDigits(left.minutes()), TwoDigits(left.seconds())));
 }
 
 // ---- buying ----
 
-void This::OnBookDisplayClicked(const BookInfo& book, LibraryBookDisplay_AcquireBooks& card) {
-  if (Leaving() || Logic::BookAlreadyPurchased(book)) return;
-  if (Logic::BuyBook(book)) {
-    RefreshItems(Logic::PurchasableBooks());
+void TheLibraryAcquireBooksPopup::OnBookDisplayClicked(const BookInfo& book,
+                                                       LibraryBookDisplay_AcquireBooks& card) {
+  if (Leaving() || TheLibraryLogic::BookAlreadyPurchased(book)) return;
+  if (TheLibraryLogic::BuyBook(book)) {
+    RefreshItems(TheLibraryLogic::PurchasableBooks());
     card.Celebrate();
   } else if (!showingNotEnoughApples) {
     StartRoutine(ShowNotEnoughApples());
   }
 }
 
-Routine This::ShowNotEnoughApples() {
+Routine TheLibraryAcquireBooksPopup::ShowNotEnoughApples() {
   SceneObject* const message = notEnoughApples->object();
   showingNotEnoughApples = true;
   message->SetActive(true);
@@ -100,9 +94,10 @@ Routine This::ShowNotEnoughApples() {
   showingNotEnoughApples = false;
 }
 
-void This::OnBookPackDisplayClicked(LibraryBookDisplay_AcquireBookPack& card) {
+void TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked(
+    LibraryBookDisplay_AcquireBookPack& card) {
   if (Leaving()) return;
-  const Books books = Logic::BuyBookPack(card.PackSize);
+  const Books books = TheLibraryLogic::BuyBookPack(card.PackSize);
   if (books.empty()) {
     WGStoreProxy::Open(
         TrackerPurchasePoints::OOG_library_book_pack,
@@ -115,29 +110,30 @@ void This::OnBookPackDisplayClicked(LibraryBookDisplay_AcquireBookPack& card) {
 
 // ---- ways out ----
 
-void This::OnPurchasedBookDisplayClicked(const BookInfo& book, LibraryBookDisplay_AcquireBooks&) {
-  if (Leaving() || Logic::PlayerBooksByCollection().Of(book.Collection).empty()) return;
+void TheLibraryAcquireBooksPopup::OnPurchasedBookDisplayClicked(const BookInfo& book,
+                                                                LibraryBookDisplay_AcquireBooks&) {
+  if (Leaving() || TheLibraryLogic::PlayerBooksByCollection().Of(book.Collection).empty()) return;
   TheLibraryUI::ShowTheLibraryCollection(book.Collection, false);
   Close();
 }
 
-void This::OnClick_GemsStore() {
+void TheLibraryAcquireBooksPopup::OnClick_GemsStore() {
   if (Leaving()) return;
   Doors::Open("GemStore", {.showNext = true, .back = [] { Open(true); }});
   Close();
 }
 
-void This::OnClick_Info() {
+void TheLibraryAcquireBooksPopup::OnClick_Info() {
   if (Leaving()) return;
   if (auto* const info = LibraryWindowManager::Show<TheLibraryInfoPopup>(true))
     info->Get<KVQWindow>()->Action_OnClose = [] { Open(true); };
   Close();
 }
 
-bool This::Leaving() const {
+bool TheLibraryAcquireBooksPopup::Leaving() const {
   return Get<KVQWindow>()->leaving();
 }
 
-void This::Close() {
+void TheLibraryAcquireBooksPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -8,38 +8,36 @@
 #include "ui/stage/StagePart.h"
 #include "words/completion/LevelCompletePopup.h"
 
-using This = CategoryPackCompleteDisplay;
-static const auto described = Describe<This, Component>("CategoryPackCompleteDisplay")
-                                  .Required("catPackMeterInstance", &This::catPackMeterInstance)
-                                  .Required("messageGroup", &This::messageGroup)
-                                  .Required("messageTextGroup", &This::messageTextGroup)
-                                  .Required("messageIcon", &This::messageIcon)
-                                  .Function("OnContinueClicked", &This::OnContinueClicked);
+DESCRIBE(CategoryPackCompleteDisplay, Component) {
+  REQUIRED(catPackMeterInstance, messageGroup, messageTextGroup, messageIcon);
+  FUNCTIONS(OnContinueClicked);
+}
 static const StagePart part(kWordGames, StagePart::CategoryPack, 0, "features/packs/Complete",
                             CategoryPacksManager::IsPlaying);
 
-void This::Setup(LevelCompletePopup& popup) {
+void CategoryPackCompleteDisplay::Setup(LevelCompletePopup& popup) {
   levelCompletePopup = &popup;
   const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
   ShowProgressMeter(packs.IsChapterCompleted,
                     packs.IsPackCompleted(CategoryPacksManager::kCurrent));
 }
 
-void This::ShowProgressMeter(bool isChapterComplete, bool isPackComplete) {
-  const Action then{this, [this] {
-                      After(3.5f, "complete", {this, &This::OnPackCompleteClicked});
-                    }};
+void CategoryPackCompleteDisplay::ShowProgressMeter(bool isChapterComplete, bool isPackComplete) {
+  const Action then{
+      this, [this] {
+        After(3.5f, "complete", {this, &CategoryPackCompleteDisplay::OnPackCompleteClicked});
+      }};
   catPackMeterInstance->ShowLevelCompleteAnimation(0.1f, isChapterComplete,
                                                    isPackComplete ? then : Action());
 }
 
-void This::OnPackCompleteClicked() {
+void CategoryPackCompleteDisplay::OnPackCompleteClicked() {
   levelCompletePopup->HideLowerUI(0.5f, 0);
   ShowPackCompleteMessage();
   catPackMeterInstance->Hide(0.5f);
 }
 
-void This::ShowPackCompleteMessage() {
+void CategoryPackCompleteDisplay::ShowPackCompleteMessage() {
   SceneObject* const icon = messageIcon->object();
   messageGroup->object()->SetActive(true);
   messageGroup->SetTakesInput(false);
@@ -57,6 +55,6 @@ void This::ShowPackCompleteMessage() {
       .Call([this] { messageGroup->SetTakesInput(true); });
 }
 
-void This::OnContinueClicked() {
+void CategoryPackCompleteDisplay::OnContinueClicked() {
   levelCompletePopup->HandleWindowClose(false);
 }

@@ -7,17 +7,13 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/packs/CategoryPacksManager.h"
 
-using This = CategoryPackProgressMeter;
-static const auto described = Describe<This, Component>("CategoryPackProgressMeter")
-                                  .Required("slider", &This::slider)
-                                  .Required("meterName", &This::meterName)
-                                  .Required("goalImage", &This::goalImage)
-                                  .Required("meterTicksList", &This::meterTicksList)
-                                  .Required("meterCoinsList", &This::meterCoinsList);
+DESCRIBE(CategoryPackProgressMeter, Component) {
+  REQUIRED(slider, meterName, goalImage, meterTicksList, meterCoinsList);
+}
 
 constexpr float kBarsASecond = 0.8f;
 
-void This::Initialize() {
+void CategoryPackProgressMeter::Initialize() {
   constexpr int kCurrent = CategoryPacksManager::kCurrent;
   const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
   const int done = packs.GetPackProgress(kCurrent),
@@ -31,7 +27,8 @@ void This::Initialize() {
   for (const Ref<SceneObject>& tick : meterTicksList) tick->SetActive(false);
 }
 
-void This::ShowLevelCompleteAnimation(float startDelay, bool isChapterComplete, Action onComplete) {
+void CategoryPackProgressMeter::ShowLevelCompleteAnimation(float startDelay, bool isChapterComplete,
+                                                           Action onComplete) {
   Tween::KillAll(this);
   Initialize();
   meterName->object()->SetActive(!isChapterComplete);
@@ -55,7 +52,7 @@ void This::ShowLevelCompleteAnimation(float startDelay, bool isChapterComplete, 
 }
 
 // Each tick pops in as the bar passes the end of its fifth.
-void This::PlayWave(bool isChapterComplete) {
+void CategoryPackProgressMeter::PlayWave(bool isChapterComplete) {
   for (int fifth = 1; fifth <= meterSegmentsCompleted; ++fifth) {
     const bool coinLeaves =
         isChapterComplete && fifth == meterSegmentsCompleted && fifth <= std::ssize(meterCoinsList);
@@ -72,13 +69,13 @@ void This::PlayWave(bool isChapterComplete) {
   }
 }
 
-void This::ShowGoalReached() {
+void CategoryPackProgressMeter::ShowGoalReached() {
   if (meterSegmentsCompleted < TOTAL_METER_SUBDIVISIONS) return;
   meterName->SetText(Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"));
   meterName->object()->SetActive(true);
   Tween::PunchScale(goalImage.get(), {0.25f, 0.25f}, 0.3f);
 }
 
-void This::Hide(float fadeOutDuration) {
+void CategoryPackProgressMeter::Hide(float fadeOutDuration) {
   Tween::Alpha(object(), 0, std::max(fadeOutDuration, 0.f));
 }

@@ -13,26 +13,25 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 
-using This = CategoryPacksGameplayUI;
-using Manager = CategoryPacksManager;
-
 static const Step named(kWordGames, FlowHooks::Get().boardLoads, 0, [](WordRegion&) {
-  if (Manager::IsPlaying()) This::UpdateLevelName(*MainController::instance());
+  if (CategoryPacksManager::IsPlaying())
+    CategoryPacksGameplayUI::UpdateLevelName(*MainController::instance());
 });
 static const Step colored(kWordGames, FlowHooks::Get().levelLoaded, 0, [](MainController&) {
-  if (Manager::IsPlaying()) This::OnLevelLoaded(*WordRegion::instance());
+  if (CategoryPacksManager::IsPlaying())
+    CategoryPacksGameplayUI::OnLevelLoaded(*WordRegion::instance());
 });
 
-void This::UpdateLevelName(MainController& flow) {
-  const Manager& packs = *Manager::Instance();
+void CategoryPacksGameplayUI::UpdateLevelName(MainController& flow) {
+  const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
   SceneObject& group = *flow.levelNameGroup;
   group.SetSize({500, group.size().y});
   // It stands alone there, and keeps clear of the counter beside it.
   flow.levelNameText->object()->Stretch(0, 0, 50, 0);
-  flow.SetLevelName(
-      Format("{0} - {1}/{2}", packs.CurrentCategoryPackInfo->FullTitle(),
-             packs.GetPackProgress(Manager::kCurrent) + 1, packs.GetPackSize(Manager::kCurrent)),
-      true);
+  flow.SetLevelName(Format("{0} - {1}/{2}", packs.CurrentCategoryPackInfo->FullTitle(),
+                           packs.GetPackProgress(CategoryPacksManager::kCurrent) + 1,
+                           packs.GetPackSize(CategoryPacksManager::kCurrent)),
+                    true);
 }
 
 static const SceneObject* LetterCell() {
@@ -42,13 +41,13 @@ static const SceneObject* LetterCell() {
                                             : Resources::Template("features/packs/letterCell");
 }
 
-void This::OnLevelLoaded(const WordRegion& board) {
+void CategoryPacksGameplayUI::OnLevelLoaded(const WordRegion& board) {
   const std::string word = board.gameLevel->baseWord();
   const auto line =
       std::ranges::find(board.lines, word, [](const auto& line) { return line->answer; });
   if (line == board.lines.end()) return;
-  const CategoryColor& color =
-      *Manager::GetColor(Manager::Instance()->CurrentCategoryPackInfo->color);
+  const CategoryColor& color = *CategoryPacksManager::GetColor(
+      CategoryPacksManager::Instance()->CurrentCategoryPackInfo->color);
   for (const Ref<Cell>& cell : (*line)->cells) {
     SceneObject* const ground = SceneObject::Copy(LetterCell(), cell->object());
     ground->SetIndex(0);

@@ -8,21 +8,17 @@
 #include "features/packs/CategoryPacksManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = CategoryPackCompletionRewardPopup;
-using enum GameEventRewardType;
-static const auto described = Describe<This, Component>("CategoryPackCompletionRewardPopup")
-                                  .Required("descriptionLabel", &This::descriptionLabel)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("collector", &This::collector)
-                                  .Required("rewardViews", &This::rewardViews)
-                                  .Function("OnCollectClick", &This::OnCollectClick);
+DESCRIBE(CategoryPackCompletionRewardPopup, Component) {
+  REQUIRED(descriptionLabel, collectButton, collector, rewardViews);
+  FUNCTIONS(OnCollectClick);
+}
 
 static void Show(const EventReward& reward, const SceneObject& view) {
   std::string picture = reward.picture(), text = ToText(reward.amount);
-  if (reward.type == BonusWheel) {
+  if (reward.type == GameEventRewardType::BonusWheel) {
     picture = "features/packs/ferris-wheel";
     text = Localization::Localize("bonus_wheel_upper", "BONUS WHEEL");
-  } else if (reward.type == BonusSlots) {
+  } else if (reward.type == GameEventRewardType::BonusSlots) {
     picture = "features/packs/slot-machine";
     text = Localization::Localize("bonus_spin_upper", "BONUS SPIN");
   }
@@ -30,7 +26,8 @@ static void Show(const EventReward& reward, const SceneObject& view) {
   view.Find("Label")->Get<Label>()->SetText(text);
 }
 
-void This::Initialize(const CategoryCompletionReward& rewardData, int categoriesCleared) {
+void CategoryPackCompletionRewardPopup::Initialize(const CategoryCompletionReward& rewardData,
+                                                   int categoriesCleared) {
   reward_ = &rewardData;
   descriptionLabel->SetText(
       Format(Localization::Localize("cleared_x_categories", "You've cleared {0} Categories!"),
@@ -41,9 +38,9 @@ void This::Initialize(const CategoryCompletionReward& rewardData, int categories
   }
 }
 
-void This::OnCollectClick() {
+void CategoryPackCompletionRewardPopup::OnCollectClick() {
   collectButton->SetInteractable(false);
-  const Action close{this, &This::CloseWindow};
+  const Action close{this, &CategoryPackCompletionRewardPopup::CloseWindow};
   if (reward_->isBonusGame()) {
     if (!collector->Collect(reward_->rewards, CategoryPacksManager::EVENT_PACK_COMPLETE,
                             CategoryPacksManager::MarkBonusGamePlayed, close))
@@ -51,10 +48,10 @@ void This::OnCollectClick() {
     return;
   }
   Decimal coins, golden;
-  for (const auto& [type, amount] : reward_->rewards) (type == Coins ? coins : golden) += amount;
+  for (const auto& [type, amount] : reward_->rewards) (type == GameEventRewardType::Coins ? coins : golden) += amount;
   collector->Show(coins, golden.ToInt(), close);
 }
 
-void This::CloseWindow() {
+void CategoryPackCompletionRewardPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }

@@ -9,51 +9,43 @@
 #include "features/packs/CategoryPacksManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = CategoryPackPurchasePopup;
-using Manager = CategoryPacksManager;
-static const auto described = Describe<This, Component>("CategoryPackPurchasePopup")
-                                  .Required("questionLabel", &This::questionLabel)
-                                  .Required("costLabel", &This::costLabel)
-                                  .Required("picture", &This::picture)
-                                  .Field("inPackColor", &This::inPackColor)
-                                  .Required("unlockButton", &This::unlockButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("unlockLabel", &This::unlockLabel)
-                                  .Required("waitingIcon", &This::waitingIcon)
-                                  .Function("OnPackUnlockConfirm", &This::OnPackUnlockConfirm)
-                                  .Function("CloseWindow", &This::CloseWindow);
-
-void This::OnStart() {
-  if (Manager* const packs = Manager::Instance())
-    packs->OnPackPurchaseComplete.Add(this, &This::OnPurchaseComplete);
+DESCRIBE(CategoryPackPurchasePopup, Component) {
+  REQUIRED(questionLabel, costLabel, picture, unlockButton, closeButton, unlockLabel, waitingIcon);
+  FIELDS(inPackColor);
+  FUNCTIONS(OnPackUnlockConfirm, CloseWindow);
 }
 
-void This::Show(int packId) {
+void CategoryPackPurchasePopup::OnStart() {
+  if (CategoryPacksManager* const packs = CategoryPacksManager::Instance())
+    packs->OnPackPurchaseComplete.Add(this, &CategoryPackPurchasePopup::OnPurchaseComplete);
+}
+
+void CategoryPackPurchasePopup::Show(int packId) {
   currentActionedPackId = packId;
   SetLoadingUI(false);
-  const CategoryPackInfo& pack = *Manager::GetPackInfo(packId);
-  questionLabel->SetText(Format("{0}\n<color={1}>{2}?</color>",
-                                Localization::Localize("unlock_pack", "Unlock"),
-                                Manager::GetColor(pack.color)->colorValue, pack.FullTitle()));
-  costLabel->SetText(ToText(Manager::GetPackUnlockCost(packId)));
+  const CategoryPackInfo& pack = *CategoryPacksManager::GetPackInfo(packId);
+  questionLabel->SetText(
+      Format("{0}\n<color={1}>{2}?</color>", Localization::Localize("unlock_pack", "Unlock"),
+             CategoryPacksManager::GetColor(pack.color)->colorValue, pack.FullTitle()));
+  costLabel->SetText(ToText(CategoryPacksManager::GetPackUnlockCost(packId)));
   picture->SetSprite("features/packs/" + pack.picture);
   for (Graphic* const graphic : inPackColor)
-    graphic->SetColor(Manager::GetColor(pack.color)->colorValue);
+    graphic->SetColor(CategoryPacksManager::GetColor(pack.color)->colorValue);
 }
 
-void This::SetLoadingUI(bool isVisible) {
+void CategoryPackPurchasePopup::SetLoadingUI(bool isVisible) {
   waitingIcon->SetActive(isVisible);
   unlockLabel->SetActive(!isVisible);
   unlockButton->SetInteractable(!isVisible);
   closeButton->SetInteractable(!isVisible);
 }
 
-void This::OnPackUnlockConfirm() {
+void CategoryPackPurchasePopup::OnPackUnlockConfirm() {
   if (currentActionedPackId >= 0)
-    Manager::Instance()->PurchasePack(std::exchange(currentActionedPackId, -1));
+    CategoryPacksManager::Instance()->PurchasePack(std::exchange(currentActionedPackId, -1));
 }
 
-void This::OnPurchaseComplete(bool isSuccessful, int) {
+void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int) {
   if (isSuccessful) {
     PlayEventSound("PackUnlocked");
   } else {
@@ -63,6 +55,6 @@ void This::OnPurchaseComplete(bool isSuccessful, int) {
   CloseWindow();
 }
 
-void This::CloseWindow() {
+void CategoryPackPurchasePopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }

@@ -15,8 +15,6 @@
 #include "ui/windows/DescribeWindowManager.h"
 #include "ui/windows/Doors.h"
 
-using This = CategoryPacksMenuUI;
-
 static const auto described = DescribeWindowManager<CategoriesWindowManager, CategoriesWindow>(
     "CategoriesWindowManager", "CategoriesWindow");
 static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 50,
@@ -25,18 +23,18 @@ static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 50,
 // ---- the ways in ----
 
 static const Door door(
-    kWordGames, "Categories", [](const Visit&) { This::ShowMainScreen(); },
-    [](const Visit&) { return This::IsOffered(); });
+    kWordGames, "Categories", [](const Visit&) { CategoryPacksMenuUI::ShowMainScreen(); },
+    [](const Visit&) { return CategoryPacksMenuUI::IsOffered(); });
 
 static const FeatureMenuEntry entry(
     kWordGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {
-      if (!This::IsOffered()) return;
+      if (!CategoryPacksMenuUI::IsOffered()) return;
       const auto open = [&menu] {
         using enum AmplitudePluginHelper::FeatureAccessPoints;
         AmplitudePluginHelper::lastFeatureAccessPoint = SceneDictator::IsInGameScene()
                                                             ? categories_pause_categories_button
                                                             : categories_lobby_categories_button;
-        This::ShowMainScreen();
+        CategoryPacksMenuUI::ShowMainScreen();
         menu.Close();
       };
       const int level = App::getGameEcon()->categoryUnlockLevel;
@@ -49,31 +47,31 @@ static const FeatureMenuEntry entry(
            .featureActionable = CategoryPacksManager::Instance()->HasNewlyDiscoveredPacks()});
     });
 
-bool This::IsOffered() {
+bool CategoryPacksMenuUI::IsOffered() {
   return MetaGame().supportsCategoryLevelPacks() && CategoryPacksManager::Instance() &&
          CategoryPacksManager::FeatureAvailable();
 }
 
-void This::ShowMainScreen() {
+void CategoryPacksMenuUI::ShowMainScreen() {
   OverlayScene::Open(SceneType::CategoryPacks,
                      [](OverlayScene& scene) { scene.ShowScreen<CategoryPacksScreenMain>(); });
 }
 
-void This::Exit() {
+void CategoryPacksMenuUI::Exit() {
   OverlayScene::Close(SceneType::CategoryPacks);
 }
 
 // ---- windows ----
 
-void This::ShowPopupReward(const CategoryCompletionReward& reward, int categoriesCleared,
-                           Action whenClosed) {
+void CategoryPacksMenuUI::ShowPopupReward(const CategoryCompletionReward& reward,
+                                          int categoriesCleared, Action whenClosed) {
   auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackCompletionRewardPopup>(false);
   if (!popup) return;
   popup->Initialize(reward, categoriesCleared);
   popup->GetOrAdd<KVQWindow>()->Action_OnClose = std::move(whenClosed);
 }
 
-void This::ShowPopupNoNetwork() {
+void CategoryPacksMenuUI::ShowPopupNoNetwork() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();
 }

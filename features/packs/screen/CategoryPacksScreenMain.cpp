@@ -14,24 +14,19 @@
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-using This = CategoryPacksScreenMain;
-using Manager = CategoryPacksManager;
-static const auto described = Describe<This, Component>("CategoryPacksScreenMain")
-                                  .Required("completionMeter", &This::completionMeter)
-                                  .Required("rewardIcon", &This::rewardIcon)
-                                  .Required("meterSlider", &This::meterSlider)
-                                  .Required("meterLabel", &This::meterLabel)
-                                  .Required("subtitleLabel", &This::subtitleLabel)
-                                  .Required("rewardParticles", &This::rewardParticles)
-                                  .Required("list", &This::list)
-                                  .Function("CloseWindow", &This::CloseWindow);
-
-void This::OnStart() {
-  Initialize();
-  After(0.1f, "resolve", {this, &This::ResolveQueuedActions});  // once the list has its cells
+DESCRIBE(CategoryPacksScreenMain, Component) {
+  REQUIRED(completionMeter, rewardIcon, meterSlider, meterLabel, subtitleLabel, rewardParticles,
+           list);
+  FUNCTIONS(CloseWindow);
 }
 
-void This::Initialize() {
+void CategoryPacksScreenMain::OnStart() {
+  Initialize();
+  After(0.1f, "resolve",
+        {this, &CategoryPacksScreenMain::ResolveQueuedActions});  // once the list has its cells
+}
+
+void CategoryPacksScreenMain::Initialize() {
   sortedPackData = SortPacks();
   subtitleLabel->SetText(
       Format(Localization::Localize("category_list_pack", "{0} Levels in each Pack"),
@@ -40,21 +35,22 @@ void This::Initialize() {
   list->SetCount(kFirstPackCell + static_cast<int>(sortedPackData.size()));
 }
 
-void This::ShowMeter() {
-  const int count = Manager::RewardCurrentPacks(), target = Manager::RewardTargetPacks();
+void CategoryPacksScreenMain::ShowMeter() {
+  const int count = CategoryPacksManager::RewardCurrentPacks(),
+            target = CategoryPacksManager::RewardTargetPacks();
   meterLabel->SetText(Format("{0}/{1}", count, target));
   meterSlider->SetValue(float(count) / float(target));
 }
 
-void This::CloseWindow() {
+void CategoryPacksScreenMain::CloseWindow() {
   CategoryPacksMenuUI::Exit();
 }
 
 // ---- the list ----
 
-std::vector<const CategoryPackInfo*> This::SortPacks() {
-  const Manager& packs = *Manager::Instance();
-  const std::vector<int> uncounted = Manager::PacksNewlyCompleted();
+std::vector<const CategoryPackInfo*> CategoryPacksScreenMain::SortPacks() {
+  const CategoryPacksManager& packs = *CategoryPacksManager::Instance();
+  const std::vector<int> uncounted = CategoryPacksManager::PacksNewlyCompleted();
   const auto isListed = [&](const CategoryPackInfo& pack) {
     if (packs.GetPackSize(pack.packId) == 0) return false;
     if (packs.IsPackCompleted(pack.packId)) return std::ranges::count(uncounted, pack.packId) > 0;
@@ -78,7 +74,7 @@ std::vector<const CategoryPackInfo*> This::SortPacks() {
   return sorted;
 }
 
-CategoryPackButton* This::GetPackButtonFromId(int packIdToFind) const {
+CategoryPackButton* CategoryPacksScreenMain::GetPackButtonFromId(int packIdToFind) const {
   for (CategoryPackButton* const button : object()->GetAllBelow<CategoryPackButton>())
     if (button->PackId() == packIdToFind) return button;
   return nullptr;
@@ -86,17 +82,20 @@ CategoryPackButton* This::GetPackButtonFromId(int packIdToFind) const {
 
 // ---- counting a finished pack ----
 
-void This::ResolveQueuedActions() {
-  if (const auto [reward, cleared] = Manager::OwedBonusGame(); reward)
+void CategoryPacksScreenMain::ResolveQueuedActions() {
+  if (const auto [reward, cleared] = CategoryPacksManager::OwedBonusGame(); reward)
     return CategoryPacksMenuUI::ShowPopupReward(*reward, cleared, {});
-  if (!Manager::IsPackNewlyCompleted()) return;
-  const CategoryPackButton* const button = GetPackButtonFromId(Manager::PackNewlyCompleted());
+  if (!CategoryPacksManager::IsPackNewlyCompleted()) return;
+  const CategoryPackButton* const button =
+      GetPackButtonFromId(CategoryPacksManager::PackNewlyCompleted());
   if (!button) return;
 
-  const int target = Manager::RewardTargetPacks();
-  const CategoryCompletionReward* const reward = Manager::Instance()->ResolveNewlyCompletedPack();
-  if (reward) Manager::Instance()->CreditGoalReward(*reward, target);
-  DoPackCompleteAnimation(button, reward ? target : Manager::RewardCurrentPacks(), target, reward);
+  const int target = CategoryPacksManager::RewardTargetPacks();
+  const CategoryCompletionReward* const reward =
+      CategoryPacksManager::Instance()->ResolveNewlyCompletedPack();
+  if (reward) CategoryPacksManager::Instance()->CreditGoalReward(*reward, target);
+  DoPackCompleteAnimation(button, reward ? target : CategoryPacksManager::RewardCurrentPacks(),
+                          target, reward);
 }
 
 static SceneObject* Twin(SceneObject* original) {
@@ -116,8 +115,9 @@ static void AppendOpening(Sequence& show, SceneObject* chest, Vec2 middle) {
       .Append(Tween::Alpha(chest, 0, 0.1f));
 }
 
-void This::DoPackCompleteAnimation(const CategoryPackButton* packButton, int counted, int target,
-                                   const CategoryCompletionReward* goalRewardData) {
+void CategoryPacksScreenMain::DoPackCompleteAnimation(
+    const CategoryPackButton* packButton, int counted, int target,
+    const CategoryCompletionReward* goalRewardData) {
   const Ref<SceneObject> badge = Twin(packButton->BadgeCompleted.get());
   const Ref<SceneObject> popping = Twin(meterLabel->object());
   const Vec2 iconPlace = rewardIcon->position();
@@ -157,7 +157,7 @@ void This::DoPackCompleteAnimation(const CategoryPackButton* packButton, int cou
     rewardIcon->SetScale(1);
     Tween::Alpha(rewardIcon.get(), 1, 0);
     ShowMeter();
-    const Action next{this, &This::ResolveQueuedActions};
+    const Action next{this, &CategoryPacksScreenMain::ResolveQueuedActions};
     if (!goalRewardData) return GameMaskOverlay::Instance()->CloseOverlay(next);
     GameMaskOverlay::Instance()->CloseOverlay();  // as the window's own shade comes
     CategoryPacksMenuUI::ShowPopupReward(*goalRewardData, target,

@@ -11,11 +11,10 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = UnlockableUICategories;
-static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUICategories");
+DESCRIBE(UnlockableUICategories, WGUnlockableUIElement) {}
 static const StagePart dock(kWordGames, StagePart::Dock, 60, "features/packs/Entry");
 
-bool This::FeatureHidden() const {
+bool UnlockableUICategories::FeatureHidden() const {
   const GameEcon& econ = *App::getGameEcon();
   const int shownFrom = econ.categoriesButtonDisplayLevel;
   if (shownFrom < 0 || !CategoryPacksMenuUI::IsOffered()) return true;
@@ -23,11 +22,11 @@ bool This::FeatureHidden() const {
          (FeatureLocked() && !econ.categoryShowButtonLocked);
 }
 
-int This::UnlockLevel() const {
+int UnlockableUICategories::UnlockLevel() const {
   return App::getGameEcon()->categoryUnlockLevel;
 }
 
-EntryState This::State() const {
+EntryState UnlockableUICategories::State() const {
   EntryState state = WGUnlockableUIElement::State();
   if (!state.hidden && !FeatureLocked() &&
       CategoryPacksManager::Instance()->HasNewlyDiscoveredPacks())
@@ -35,23 +34,24 @@ EntryState This::State() const {
   return state;
 }
 
-void This::OnClickUnlocked() {
+void UnlockableUICategories::OnClickUnlocked() {
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::categories_lobby_categories_button;
   CategoryPacksMenuUI::ShowMainScreen();
 }
 
-void This::SetNewState(UiLockedState state) {
+void UnlockableUICategories::SetNewState(UiLockedState state) {
   // Once the dock has given it its place, and the lobby's windows have come.
-  if (state == UiLockedState::Unlocked) After(2, "announce", {this, &This::AnnounceOnce});
+  if (state == UiLockedState::Unlocked)
+    After(2, "announce", {this, &UnlockableUICategories::AnnounceOnce});
 }
 
-void This::AnnounceOnce() {
+void UnlockableUICategories::AnnounceOnce() {
   constexpr std::string_view kShown = "cat_home_ulck_tip_shown";
   if (Prefs::GetInt(kShown)) return;
   if (const auto* const windows = WGWindowManager::Instance();
       windows && windows->HasQueuedWindows())
-    return After(1, "announce", {this, &This::AnnounceOnce});
+    return After(1, "announce", {this, &UnlockableUICategories::AnnounceOnce});
   Prefs::SetInt(kShown, 1);
   entry()->ShowToolTip(
       Localization::Localize("new_feature_unlocked_e_upper", "NEW FEATURE UNLOCKED!"));

@@ -7,11 +7,9 @@
 #include "features/gifts/GiftRewardItems.h"
 #include "features/pets/LXQPetsManager.h"
 
-using This = PetCardAnimationInstantiator;
-static const auto described = Describe<This, Component>("PetCardAnimationInstantiator")
-                                  .Required("background", &This::background)
-                                  .Required("rows", &This::rows)
-                                  .Required("petCardMoldkit", &This::petCardMoldkit);
+DESCRIBE(PetCardAnimationInstantiator, Component) {
+  REQUIRED(background, rows, petCardMoldkit);
+}
 
 PetCardInfo CardOf(const LXQPet& pet) {
   return {.prettyName = pet.GetPrettyName(),
@@ -23,15 +21,16 @@ PetCardInfo CardOf(const LXQPet& pet) {
           .cardsRequired = LXQPetsManager::GetUpgradeRequirement(pet.LevelIndex).Cards};
 }
 
-void This::AddCard(const LXQPet& pet, const Decimal& startBalance, const Decimal& endBalance) {
+void PetCardAnimationInstantiator::AddCard(const LXQPet& pet, const Decimal& startBalance,
+                                           const Decimal& endBalance) {
   petCards.push_back({&pet, startBalance, endBalance});
 }
 
-void This::Play(std::vector<PetCardReward> rewards) {
+void PetCardAnimationInstantiator::Play(std::vector<PetCardReward> rewards) {
   StartRoutine(Collect(std::move(rewards)));
 }
 
-Routine This::Collect(std::vector<PetCardReward> rewards) {
+Routine PetCardAnimationInstantiator::Collect(std::vector<PetCardReward> rewards) {
   background->SetActive(true);
   std::vector<GiftRewardUI_PetCard*> petCardsUI;
   for (const PetCardReward& reward : rewards) {

@@ -10,40 +10,39 @@
 
 namespace {
 
-using Manager = LXQPetsManager;
-
 std::string RandomName() {
-  return ToText(Manager::Instance()->GetRandomPet().Info.Name);
+  return ToText(LXQPetsManager::Instance()->GetRandomPet().Info.Name);
 }
 
 struct InGifts : GiftHooks::Pets {
   std::string GetRandomPet() const override { return RandomName(); }
   PetCardInfo Card(std::string_view name) const override {
-    const LXQPet* const pet = Manager::GetPetByName(name);
+    const LXQPet* const pet = LXQPetsManager::GetPetByName(name);
     return pet ? CardOf(*pet) : PetCardInfo();
   }
   void RewardPetCards(int amount, std::string_view name) const override {
-    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name));
+    LXQPetsManager::Instance()->RewardPetCards(amount, LXQPetsManager::GetPetByName(name));
   }
   float BonusCoins() const override {
-    return Manager::GetLevelCurveModifier(
+    return LXQPetsManager::GetLevelCurveModifier(
         LXQPetAbility::BONUS_COIN_REWARD_DAILY_BONUS_CHAPTER_REWARD);
   }
   std::string GetAnyUnlockablePet() const override {
-    const LXQPet* const pet = Manager::GetAnyUpgradeablePet(true);
+    const LXQPet* const pet = LXQPetsManager::GetAnyUpgradeablePet(true);
     return pet ? ToText(pet->Info.Name) : "";
   }
   void ShowPetUnlockedPopup(std::string_view name) const override {
-    if (LXQPet* const pet = Manager::GetPetByName(name)) Manager::ShowPetUnlockedPopup(*pet);
+    if (LXQPet* const pet = LXQPetsManager::GetPetByName(name))
+      LXQPetsManager::ShowPetUnlockedPopup(*pet);
   }
-  bool IsAnyPetHungry() const override { return Manager::IsAnyPetHungry(); }
-  void ShowFeedYourPetsPopup() const override { Manager::ShowFeedYourPetsPopup(); }
+  bool IsAnyPetHungry() const override { return LXQPetsManager::IsAnyPetHungry(); }
+  void ShowFeedYourPetsPopup() const override { LXQPetsManager::ShowFeedYourPetsPopup(); }
 } const inGifts;
 
 class PetsCardEventCounter : public PetCardCounter {
  public:
   void Setup(std::string_view name) override {
-    pet_ = Manager::GetPetByName(name);
+    pet_ = LXQPetsManager::GetPetByName(name);
     if (pet_) view().Setup(*pet_, pet_->Cards);
   }
   void PlayGain(int amount, SceneObject* origin) override {
@@ -63,14 +62,14 @@ class PetsCardEventCounter : public PetCardCounter {
 
   const LXQPet* pet_ = nullptr;
 };
-const auto described = Describe<PetsCardEventCounter, Component>("PetsCardEventCounter");
+DESCRIBE(PetsCardEventCounter, Component) {}
 
 struct InEvents : PetCardRewards {
   std::string GetRandomPet() const override { return RandomName(); }
   void RewardPetCards(int amount, std::string_view name, std::string_view source,
                       std::string_view subSource, const Json& facts) const override {
-    Manager::Instance()->RewardPetCards(amount, Manager::GetPetByName(name), source, subSource,
-                                        facts);
+    LXQPetsManager::Instance()->RewardPetCards(amount, LXQPetsManager::GetPetByName(name), source,
+                                               subSource, facts);
   }
   PetCardCounter* MakeCounter(SceneObject& on) const override {
     return Resources::Make<PetCardCounter>("features/pets/cardCounter", &on);
@@ -80,7 +79,7 @@ struct InEvents : PetCardRewards {
     if (!show)
       show = Resources::Make<PetCardAnimationInstantiator>("features/pets/cardRewards", &on);
     for (const auto& [name, count] : cards)
-      if (const LXQPet* const pet = Manager::GetPetByName(name))
+      if (const LXQPet* const pet = LXQPetsManager::GetPetByName(name))
         show->AddCard(*pet, pet->Cards - count, pet->Cards);
     show->OnCompleteCallback = std::move(then);
     show->Play();
@@ -88,16 +87,16 @@ struct InEvents : PetCardRewards {
 } const inEvents;
 
 const Answer gifts(kWordGames, GiftHooks::Get().pets, []() -> const GiftHooks::Pets* {
-  return Manager::Instance() ? &inGifts : nullptr;
+  return LXQPetsManager::Instance() ? &inGifts : nullptr;
 });
 const Answer events(kWordGames, PetCardRewards::Provider(), []() -> const PetCardRewards* {
-  return Manager::Instance() ? &inEvents : nullptr;
+  return LXQPetsManager::Instance() ? &inEvents : nullptr;
 });
 
 // Only in the games that have pets: elsewhere a bundle neither shows nor sells their cards.
 const Rewards::Kind cards(kWordGames.Except(GameId::Groveline), "pet_cards",
                           [](const Decimal& amount, std::string_view source) {
-                            if (Manager* const pets = Manager::Instance())
+                            if (LXQPetsManager* const pets = LXQPetsManager::Instance())
                               pets->RewardPetCards(amount.ToInt(), nullptr, source);
                           });
 

@@ -7,18 +7,14 @@
 #include "features/pets/LXQPet.h"
 #include "features/pets/rewards/PetCardAnimationInstantiator.h"
 
-using This = PetsCardStatView;
-static const auto described =
-    Describe<This, CurrencyStatView>("PetsCardStatView")
-        .Required("card", &This::card)
-        .Function(This::PETS_CARD_STAT_UPDATE, &This::PetsCardStatViewUpdate);
-static const auto describedTrail =
-    Describe<PetsCardParticles, CurrencyParticles>("PetsCardParticles");
-static const auto describedCollect =
-    Describe<LXQPetCardAnimationInstantiator, CurrencyCollectAnimationInstantiator>(
-        "LXQPetCardAnimationInstantiator");
+DESCRIBE(PetsCardStatView, CurrencyStatView) {
+  REQUIRED(card);
+  Function(PetsCardStatView::PETS_CARD_STAT_UPDATE, &PetsCardStatView::PetsCardStatViewUpdate);
+}
+DESCRIBE(PetsCardParticles, CurrencyParticles) {}
+DESCRIBE(LXQPetCardAnimationInstantiator, CurrencyCollectAnimationInstantiator) {}
 
-void This::Setup(const LXQPet& pet, const Decimal& progressStartBalance) {
+void PetsCardStatView::Setup(const LXQPet& pet, const Decimal& progressStartBalance) {
   pet_ = &pet;
   const PetCardInfo info = CardOf(pet);
   card->Setup(info, progressStartBalance);
@@ -27,11 +23,11 @@ void This::Setup(const LXQPet& pet, const Decimal& progressStartBalance) {
   card->upgradeArrow->SetActive(pet.HasCardsForUpgrade());
 }
 
-void This::OnPetCardRewardAction(const LXQPet& pet, float endProgressValue) {
+void PetsCardStatView::OnPetCardRewardAction(const LXQPet& pet, float endProgressValue) {
   card->OnPetCardRewardAction(CardOf(pet), endProgressValue);
   Tween::Delay(this, 1.5f, {this, [this] { OnAnimateComplete(); }}).InRealTime();
 }
 
-Decimal This::GetCountUpBalance() const {
+Decimal PetsCardStatView::GetCountUpBalance() const {
   return pet_ ? pet_->Cards : 0;
 }

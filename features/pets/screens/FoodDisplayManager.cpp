@@ -4,24 +4,23 @@
 #include "economy/store/WGStoreController.h"
 #include "economy/store/WGStoreItem.h"
 
-using This = FoodDisplayManager;
-static const auto described = Describe<This, Component>("FoodDisplayManager");
+DESCRIBE(FoodDisplayManager, Component) {}
 
-void This::CreatePackItems(SceneObject& container, IStoreUI* buyer) {
+void FoodDisplayManager::CreatePackItems(SceneObject& container, IStoreUI* buyer) {
   buyer_ = buyer ? buyer : GameStoreUI::Instance();
   const int count = std::ssize(WGStoreController::RetrievePetsFoodPurchasePacks());
   for (int i = std::ssize(packDisplays); i < count; ++i) MakeItem(i, &container);
   RefreshPackItems();
 }
 
-void This::MakeItem(int index, SceneObject* parent) {
+void FoodDisplayManager::MakeItem(int index, SceneObject* parent) {
   SceneObject* const item = SceneObject::Copy(GameStoreUI::Moldkit_storePetFoodItem(), parent);
   item->SetName(
       Concat("PackItem_", WGStoreController::RetrievePetsFoodPurchasePacks().at(index).PetsFood()));
   packDisplays.push_back(item->Get<WGStoreItem>());
 }
 
-void This::RefreshPackItems() {
+void FoodDisplayManager::RefreshPackItems() {
   const auto packages = WGStoreController::RetrievePetsFoodPurchasePacks();
   const int count = std::min(std::ssize(packages), std::ssize(packDisplays));
   for (int i = 0; i < count; ++i) packDisplays[i]->UpdateUI(packages[i], i, count, buyer_);

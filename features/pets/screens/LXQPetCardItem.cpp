@@ -5,22 +5,13 @@
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/PetFigure.h"
 
-using This = LXQPetCardItem;
-static const auto described = Describe<This, MyButton>("LXQPetCardItem")
-                                  .Required("bg", &This::bg)
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("figure", &This::figure)
-                                  .Required("selected", &This::selected)
-                                  .Required("levelGroup", &This::levelGroup)
-                                  .Required("padlock", &This::padlock)
-                                  .Required("upgradeArrow", &This::upgradeArrow)
-                                  .Required("level", &This::level)
-                                  .Required("progressText", &This::progressText)
-                                  .Field("lockedSp", &This::lockedSp)
-                                  .Field("progressFillSp", &This::progressFillSp)
-                                  .Field("upgradeFillSp", &This::upgradeFillSp);
+DESCRIBE(LXQPetCardItem, MyButton) {
+  REQUIRED(bg, progressBar, figure, selected, levelGroup, padlock, upgradeArrow, level,
+           progressText);
+  FIELDS(lockedSp, progressFillSp, upgradeFillSp);
+}
 
-void This::Setup(const LXQPet& pet, bool highlight) {
+void LXQPetCardItem::Setup(const LXQPet& pet, bool highlight) {
   thisPet = &pet;
   object()->SetName(pet.GetPrettyName());
   bg->SetSprite(pet.IsUnlocked ? Sprites::Get(pet.Info.Ground) : lockedSp);
@@ -38,7 +29,7 @@ void This::Setup(const LXQPet& pet, bool highlight) {
   upgradeArrow->SetActive(ready);
 }
 
-void This::OnButtonClick() {
+void LXQPetCardItem::OnButtonClick() {
   MyButton::OnButtonClick();
   if (!selected->active()) chosen();
 }

@@ -13,36 +13,24 @@
 #include "features/pets/screens/PetFigure.h"
 #include "features/pets/screens/WGStore_LXQPets.h"
 
-using This = LXQPetProfile;
-using Pets = LXQPetsManager;
-static const auto described = Describe<This, FrameSkipper>("LXQPetProfile")
-                                  .Required("petName", &This::petName)
-                                  .Required("description", &This::description)
-                                  .Required("figure", &This::figure)
-                                  .Required("levelupAnim", &This::levelupAnim)
-                                  .Required("feedButton", &This::feedButton)
-                                  .Required("upgradeButton", &This::upgradeButton)
-                                  .Required("feedArrow", &This::feedArrow)
-                                  .Required("upgradeArrow", &This::upgradeArrow)
-                                  .Required("fedGroup", &This::fedGroup)
-                                  .Required("fedTime", &This::fedTime)
-                                  .Required("unlockNow", &This::unlockNow)
-                                  .Required("upgradeCostGroup", &This::upgradeCostGroup)
-                                  .Required("upgradeCost", &This::upgradeCost)
-                                  .Required("upgradeProgressText", &This::upgradeProgressText);
-
-void This::OnStart() {
-  feedButton->clicked.Add(this, &This::OnClick_FeedAllPets);
-  upgradeButton->clicked.Add(this, &This::OnClick_Upgrade);
+DESCRIBE(LXQPetProfile, FrameSkipper) {
+  REQUIRED(petName, description, figure, levelupAnim, feedButton, upgradeButton, feedArrow,
+           upgradeArrow, fedGroup, fedTime, unlockNow, upgradeCostGroup, upgradeCost,
+           upgradeProgressText);
 }
 
-void This::Setup(LXQPet& pet) {
+void LXQPetProfile::OnStart() {
+  feedButton->clicked.Add(this, &LXQPetProfile::OnClick_FeedAllPets);
+  upgradeButton->clicked.Add(this, &LXQPetProfile::OnClick_Upgrade);
+}
+
+void LXQPetProfile::Setup(LXQPet& pet) {
   StopAllRoutines();
   levelupAnim->SetActive(false);
   justRaised_ = false;
   thisPet = &pet;
   petName->SetText(Format(App::Game() == GameId::Lexomire ? "• {0} •" : "{0}", pet.Info.Name));
-  description->SetText(Pets::GetAbilityDescription(pet));
+  description->SetText(LXQPetsManager::GetAbilityDescription(pet));
   figure->Show(pet);
   SetupFeeding();
   SetupUpgrade();
@@ -50,36 +38,40 @@ void This::Setup(LXQPet& pet) {
 
 // ---- feeding ----
 
-void This::SetupFeeding() {
-  const bool fed = Pets::IsAnyPetUnlocked() && !Pets::IsAnyPetHungry();
+void LXQPetProfile::SetupFeeding() {
+  const bool fed = LXQPetsManager::IsAnyPetUnlocked() && !LXQPetsManager::IsAnyPetHungry();
   fedGroup->SetActive(fed);
   feedButton->object()->SetActive(!fed);
-  feedButton->SetInteractable(Pets::IsAnyPetHungry());
+  feedButton->SetInteractable(LXQPetsManager::IsAnyPetHungry());
   feedArrow->SetActive(false);
   UpdateTimer();
 }
 
-void This::UpdateTimer() {
+void LXQPetProfile::UpdateTimer() {
   if (!thisPet || !fedGroup->active()) return;
-  const TimeSpan left = std::max(Pets::Instance()->GetTimeCountdownToNextFeed(), TimeSpan());
-  const std::string hours = Format("{0}h {1}m", TwoDigits(left.hours()), TwoDigits(left.minutes()));
-  fedTime->SetText(left.days() > 0 ? Format("{0}d {1}", left.days(), hours) : hours);
+  const TimeSpan left =
+      std::max(LXQPetsManager::Instance()->GetTimeCountdownToNextFeed(), TimeSpan());
+  const std::string hours = TwoDigits(left.hours());
+  const std::string days =
+      Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), hours);
+  fedTime->SetText(
+      Concat(left.days() > 0 ? days : hours + "h", " ", TwoDigits(left.minutes()), "m"));
 }
 
-void This::OnClick_FeedAllPets() {
-  if (!Pets::IsAnyPetHungry()) return;
-  if (!Pets::Instance()->FeedAllPets()) return WGStore_LXQPets::Open(true);
+void LXQPetProfile::OnClick_FeedAllPets() {
+  if (!LXQPetsManager::IsAnyPetHungry()) return;
+  if (!LXQPetsManager::Instance()->FeedAllPets()) return WGStore_LXQPets::Open(true);
   figure->Eat();
   PlayEventSound("PetsFed");
 }
 
 // ---- raising ----
 
-void This::SetupUpgrade() {
+void LXQPetProfile::SetupUpgrade() {
   const LXQPet& pet = *thisPet;
-  const LXQPetUpgradeRequirement price = Pets::GetUpgradeRequirement(pet.LevelIndex);
+  const LXQPetUpgradeRequirement price = LXQPetsManager::GetUpgradeRequirement(pet.LevelIndex);
   const bool ready = pet.HasCardsForUpgrade(), unlocks = ready && !pet.IsUnlocked;
-  upgradeButton->object()->SetActive(!Pets::IsPetMaxLevel(pet));
+  upgradeButton->object()->SetActive(!LXQPetsManager::IsPetMaxLevel(pet));
   upgradeButton->SetInteractable(ready);
   unlockNow->SetActive(unlocks);
   upgradeArrow->SetActive(unlocks);
@@ -94,13 +86,13 @@ void This::SetupUpgrade() {
 }
 
 // The screen has been set up anew by the time the manager answers.
-void This::OnClick_Upgrade() {
-  if (justRaised_ || !Pets::Instance()->UpgradePet(*thisPet)) return;
-  feedArrow->SetActive(thisPet->LevelIndex == 1 && Pets::IsAnyPetHungry());
+void LXQPetProfile::OnClick_Upgrade() {
+  if (justRaised_ || !LXQPetsManager::Instance()->UpgradePet(*thisPet)) return;
+  feedArrow->SetActive(thisPet->LevelIndex == 1 && LXQPetsManager::IsAnyPetHungry());
   StartRoutine(PlayLevelUp());
 }
 
-Routine This::PlayLevelUp() {
+Routine LXQPetProfile::PlayLevelUp() {
   justRaised_ = true;
   figure->Cheer();
   PlayEventSound("PetLevelUp");

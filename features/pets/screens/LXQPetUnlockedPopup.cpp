@@ -8,15 +8,11 @@
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "features/pets/screens/PetFigure.h"
 
-using This = LXQPetUnlockedPopup;
-static const auto described = Describe<This, Component>("LXQPetUnlockedPopup")
-                                  .Required("figure", &This::figure)
-                                  .Required("description", &This::description)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("meetPetButton", &This::meetPetButton)
-                                  .Required("closeButton", &This::closeButton);
+DESCRIBE(LXQPetUnlockedPopup, Component) {
+  REQUIRED(figure, description, buttonText, meetPetButton, closeButton);
+}
 
-void This::Setup(LXQPet& pet) {
+void LXQPetUnlockedPopup::Setup(LXQPet& pet) {
   pet_ = &pet;
   figure->ShowAtItsBest(pet);
   description->SetText(
@@ -27,18 +23,18 @@ void This::Setup(LXQPet& pet) {
       Format("{0} {1}", Localization::Localize("meet_upper", "MEET"), pet.Info.Name));
 }
 
-void This::OnStart() {
-  meetPetButton->clicked.Add(this, &This::OnClick_MeetPet);
-  closeButton->clicked.Add(this, &This::Close);
+void LXQPetUnlockedPopup::OnStart() {
+  meetPetButton->clicked.Add(this, &LXQPetUnlockedPopup::OnClick_MeetPet);
+  closeButton->clicked.Add(this, &LXQPetUnlockedPopup::Close);
   figure->Cheer();
   PlayEventSound("PetLevelUp");
 }
 
-void This::OnClick_MeetPet() {
+void LXQPetUnlockedPopup::OnClick_MeetPet() {
   LXQPetsScreenUI::ShowMainScreen(pet_);
   Close();
 }
 
-void This::Close() {
+void LXQPetUnlockedPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -14,25 +14,20 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/windows/Doors.h"
 
-using This = LXQPetsFeedFoodPopup;
-static const auto described =
-    Describe<This, Component>("LXQPetsFeedFoodPopup")
-        .Field("cards", &This::cards)
-        .Required("particles", &This::particles)
-        .Required("description", &This::description)
-        .Required("storeButton", &This::storeButton)
-        .Required("infoButton", &This::infoButton)
-        .Required("feedButton", &This::feedButton)
-        .Required("visitPetsButton", &This::visitPetsButton)
-        .Required("closeButton", &This::closeButton)
-        .Function(LXQPetsNotifications::ON_PETS_STATUS_UPDATED, &This::OnPetsStatusUpdated);
+DESCRIBE(LXQPetsFeedFoodPopup, Component) {
+  REQUIRED(particles, description, storeButton, infoButton, feedButton, visitPetsButton,
+           closeButton);
+  FIELDS(cards);
+  Function(LXQPetsNotifications::ON_PETS_STATUS_UPDATED,
+           &LXQPetsFeedFoodPopup::OnPetsStatusUpdated);
+}
 
-void This::OnStart() {
-  storeButton->clicked.Add(this, &This::OnClick_FoodStore);
-  infoButton->clicked.Add(this, &This::OnClick_Info);
-  feedButton->clicked.Add(this, &This::OnClick_Feed);
-  visitPetsButton->clicked.Add(this, &This::OnClick_VisitPets);
-  closeButton->clicked.Add(this, &This::Close);
+void LXQPetsFeedFoodPopup::OnStart() {
+  storeButton->clicked.Add(this, &LXQPetsFeedFoodPopup::OnClick_FoodStore);
+  infoButton->clicked.Add(this, &LXQPetsFeedFoodPopup::OnClick_Info);
+  feedButton->clicked.Add(this, &LXQPetsFeedFoodPopup::OnClick_Feed);
+  visitPetsButton->clicked.Add(this, &LXQPetsFeedFoodPopup::OnClick_VisitPets);
+  closeButton->clicked.Add(this, &LXQPetsFeedFoodPopup::Close);
   description->SetText(Format(Localization::Localize("feed_your_pets_popup_description",
                                                      "One food feeds all your pets for {0} hours!"),
                               LXQPetsEcon::FedDurationHours()));
@@ -42,23 +37,23 @@ void This::OnStart() {
 }
 
 // They may have been fed on their own screen, while it waited or lay below.
-void This::OnPetsStatusUpdated() {
+void LXQPetsFeedFoodPopup::OnPetsStatusUpdated() {
   ShowCards();
   if (!answered_ && !LXQPetsManager::IsAnyPetHungry()) Close();
 }
 
-void This::ShowCards() {
+void LXQPetsFeedFoodPopup::ShowCards() {
   const std::span<LXQPet> pets = LXQPetsManager::GetAllPetsCollection();
   for (size_t i = 0; i < std::min(pets.size(), cards.size()); ++i) cards[i]->Setup(pets[i], false);
 }
 
-bool This::TakeTap() {
+bool LXQPetsFeedFoodPopup::TakeTap() {
   for (Button* const button : {feedButton.get(), visitPetsButton.get(), storeButton.get()})
     button->SetInteractable(false);
   return !std::exchange(answered_, true);
 }
 
-void This::OnClick_Feed() {
+void LXQPetsFeedFoodPopup::OnClick_Feed() {
   if (!TakeTap()) return;
   if (!LXQPetsManager::Instance()->FeedAllPets()) {
     WGStore_LXQPets::Open(true, WayBack(this));
@@ -67,26 +62,26 @@ void This::OnClick_Feed() {
   for (const LXQPetCardItem* const card : cards) card->figure->Eat();
   particles->Play();
   PlayEventSound("PetsFed");
-  After(2, "close", {this, &This::Close});
+  After(2, "close", {this, &LXQPetsFeedFoodPopup::Close});
 }
 
-void This::OnClick_VisitPets() {
+void LXQPetsFeedFoodPopup::OnClick_VisitPets() {
   if (!TakeTap()) return;
   LXQPetsScreenUI::ShowMainScreen();
   Close();
 }
 
-void This::OnClick_Info() {
+void LXQPetsFeedFoodPopup::OnClick_Info() {
   if (TakeTap()) Doors::Leave(this, "LXQPetsInfoPopup", Visit::Button);
 }
 
-void This::OnClick_FoodStore() {
+void LXQPetsFeedFoodPopup::OnClick_FoodStore() {
   if (!TakeTap()) return;
   PurchasePoint::current = TrackerPurchasePoints::PetsScreen_Food_Purchase_Popup;
   WGStore_LXQPets::Open(false, WayBack(this));
   Close();
 }
 
-void This::Close() {
+void LXQPetsFeedFoodPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

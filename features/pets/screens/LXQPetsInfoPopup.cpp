@@ -7,19 +7,18 @@
 #include "features/pets/LXQPetsRecords.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = LXQPetsInfoPopup;
-static const auto described = Describe<This, Component>("LXQPetsInfoPopup")
-                                  .Required("description_4", &This::description_4)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Function("Close", &This::Close);
+DESCRIBE(LXQPetsInfoPopup, Component) {
+  REQUIRED(description_4, closeButton);
+  FUNCTIONS(Close);
+}
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::Close);
+void LXQPetsInfoPopup::OnStart() {
+  closeButton->clicked.Add(this, &LXQPetsInfoPopup::Close);
   description_4->SetText(Format(
       Localization::Localize("lxqpets_info_desc_4", "• Each food feeds all pets for {0} hours."),
       LXQPetsEcon::FedDurationHours()));
 }
 
-void This::Close() {
+void LXQPetsInfoPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -7,10 +7,9 @@
 static const auto described = DescribeWindowManager<LXQPetsWindowManager, LXQPetsWindow>(
     "LXQPetsWindowManager", "LXQPetsWindow");
 static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 60, LXQPetsWindowManager::Host);
-static const auto describedProxy =
-    Describe<WGPetsScreenProxy, Component>("WGPetsScreenProxy")
-        .Function("ShowPetsMainScreen", &WGPetsScreenProxy::ShowPetsMainScreen)
-        .Function("Close", &WGPetsScreenProxy::Close);
+DESCRIBE(WGPetsScreenProxy, Component) {
+  FUNCTIONS(ShowPetsMainScreen, Close);
+}
 
 void LXQPetsScreenUI::ShowMainScreen(LXQPet* highlightPet) {
   if (!LXQPetsManager::Instance()) return;

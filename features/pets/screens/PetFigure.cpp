@@ -5,10 +5,9 @@
 #include "engine/ui/graphics/Image.h"
 #include "features/pets/LXQPet.h"
 
-static const auto described = Describe<PetFigure, Component>("PetFigure")
-                                  .Required("petImage", &PetFigure::petImage)
-                                  .Required("thinkBubble", &PetFigure::thinkBubble)
-                                  .Required("petAnim", &PetFigure::petAnim);
+DESCRIBE(PetFigure, Component) {
+  REQUIRED(petImage, thinkBubble, petAnim);
+}
 
 static constexpr std::string_view kIdle = "Idle", kHungry = "Hungry";
 

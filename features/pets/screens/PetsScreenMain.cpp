@@ -8,34 +8,29 @@
 #include "features/pets/screens/LXQPetsInfoPopup.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 
-using This = PetsScreenMain;
-static const auto described =
-    Describe<This, Component>("PetsScreenMain")
-        .Required("buttonExit", &This::buttonExit)
-        .Required("buttonInfo", &This::buttonInfo)
-        .Required("petProfile", &This::petProfile)
-        .Required("petsContainer", &This::petsContainer)
-        .Required("petCardItemMoldkit", &This::petCardItemMoldkit)
-        .Function(LXQPetsNotifications::ON_PETS_STATUS_UPDATED, &This::OnPetsStatusUpdated);
+DESCRIBE(PetsScreenMain, Component) {
+  REQUIRED(buttonExit, buttonInfo, petProfile, petsContainer, petCardItemMoldkit);
+  Function(LXQPetsNotifications::ON_PETS_STATUS_UPDATED, &PetsScreenMain::OnPetsStatusUpdated);
+}
 
-void This::OnStart() {
+void PetsScreenMain::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this,
                                                    LXQPetsNotifications::ON_PETS_STATUS_UPDATED);
-  buttonExit->clicked.Add(this, &This::BackToLobby);
-  buttonInfo->clicked.Add(this, &This::OnClick_PetsInfo);
+  buttonExit->clicked.Add(this, &PetsScreenMain::BackToLobby);
+  buttonInfo->clicked.Add(this, &PetsScreenMain::OnClick_PetsInfo);
   Refresh();
 }
 
-void This::BackToLobby() {
+void PetsScreenMain::BackToLobby() {
   LXQPetsScreenUI::BackButtonPressed();
 }
 
-void This::OnClick_PetsInfo() {
+void PetsScreenMain::OnClick_PetsInfo() {
   if (auto* const windows = LXQPetsWindowManager::Instance())
     windows->ShowPanelryMonolith<LXQPetsInfoPopup>();
 }
 
-void This::Initialize() {
+void PetsScreenMain::Initialize() {
   constexpr size_t kCardsInLine = 3;
   for (LXQPet* const pet : LXQPetsManager::GetObtainablePets()) {
     SceneObject* const line = petsContainer->children().at(cards_.size() / kCardsInLine);
@@ -46,7 +41,7 @@ void This::Initialize() {
   }
 }
 
-void This::Refresh(LXQPet* pet) {
+void PetsScreenMain::Refresh(LXQPet* pet) {
   if (!LXQPetsManager::Instance()) return;
   if (cards_.empty()) Initialize();
   if (pet) HighlightPet = pet;
@@ -55,6 +50,6 @@ void This::Refresh(LXQPet* pet) {
   UpdateCardsCollection(HighlightPet);
 }
 
-void This::UpdateCardsCollection(LXQPet* highlightPet) {
+void PetsScreenMain::UpdateCardsCollection(LXQPet* highlightPet) {
   for (LXQPetCardItem* const card : cards_) card->UpdateCard(highlightPet);
 }

@@ -11,68 +11,65 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = WGStore_LXQPets;
-static const auto described = Describe<This, Component>("WGStore_LXQPets")
-                                  .Required("packs", &This::packs)
-                                  .Required("packParentXfm", &This::packParentXfm)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("foodAnim", &This::foodAnim);
+DESCRIBE(WGStore_LXQPets, Component) {
+  REQUIRED(packs, packParentXfm, closeButton, foodAnim);
+}
 
 static const Door door(
-    kWordGames, "PetFoodStore", [](const Visit& visit) { visit.Show<This>(); },
+    kWordGames, "PetFoodStore", [](const Visit& visit) { visit.Show<WGStore_LXQPets>(); },
     [](const Visit&) { return MetaGame().supportsPets(); });
 
-void This::Open(bool showNext, Action onClose) {
+void WGStore_LXQPets::Open(bool showNext, Action onClose) {
   Doors::Open("PetFoodStore", {.showNext = showNext, .back = std::move(onClose)});
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::Close);
+void WGStore_LXQPets::OnStart() {
+  closeButton->clicked.Add(this, &WGStore_LXQPets::Close);
   foodAnim->Counter()->autoUpdate = false;
   CreatePackItems();
 }
 
-void This::CreatePackItems() {
+void WGStore_LXQPets::CreatePackItems() {
   packs->CreatePackItems(*packParentXfm, this);
 }
 
-void This::MakeStoreItem(int index, SceneObject* parent) {
+void WGStore_LXQPets::MakeStoreItem(int index, SceneObject* parent) {
   packs->MakeItem(index, parent);
 }
 
-void This::RefreshPackItemDisplays() {
+void WGStore_LXQPets::RefreshPackItemDisplays() {
   packs->RefreshPackItems();
 }
 
-void This::Close() {
+void WGStore_LXQPets::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // Food that is still in the air has told no counter yet.
-void This::OnDisabled() {
+void WGStore_LXQPets::OnDisabled() {
   NotificationCenter::DefaultCenter()->PostNotification(
       this, LXQPetsFoodStatView::ON_FOOD_BALANCE_UPDATE);
 }
 
 // ---- buying ----
 
-void This::PurchaseItemModel(const PurchaseModel& pack) {
+void WGStore_LXQPets::PurchaseItemModel(const PurchaseModel& pack) {
   const auto then = [this](const PurchaseResult& result) {
     result.bought() ? OnFoodPurchaseCompleted(result.purchase) : OnPurchaseFailure(result);
   };
   Checkout::Buy(this, pack, then, Checkout::kSilent);
 }
 
-void This::OnFoodPurchaseCompleted(const PurchaseModel& purchase) {
+void WGStore_LXQPets::OnFoodPurchaseCompleted(const PurchaseModel& purchase) {
   PlayStoreSound("Purchased");
   foodAnim->PlayGain(purchase.PetsFood(), {}, packParentXfm);
 }
 
-void This::ShowConnectionRequired() {
+void WGStore_LXQPets::ShowConnectionRequired() {
   OnPurchaseFailure({PurchaseResult::kOffline, {}});
 }
 
-void This::OnPurchaseFailure(const PurchaseResult& result) {
+void WGStore_LXQPets::OnPurchaseFailure(const PurchaseResult& result) {
   SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                     result.message(), WayBack(this));
   Close();

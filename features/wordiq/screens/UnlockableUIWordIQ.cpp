@@ -15,29 +15,29 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/stage/StagePart.h"
 
-using This = UnlockableUIWordIQ;
-static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUIWordIQ")
-                                  .Required("wordIQText", &This::wordIQText)
-                                  .Required("infoButton", &This::infoButton);
-static const StagePart part(kWordGames, StagePart::Standing, 10, "features/wordiq/Entry",
-                            [] { return MetaGame().supportsWordIQ(); });
+DESCRIBE(UnlockableUIWordIQ, WGUnlockableUIElement) {
+  REQUIRED(wordIQText, infoButton);
+}
+static const StagePart unlockableUIWordIQPart(kWordGames, StagePart::Standing, 10,
+                                              "features/wordiq/Entry",
+                                              [] { return MetaGame().supportsWordIQ(); });
 
-void This::OnStart() {
+void UnlockableUIWordIQ::OnStart() {
   WGUnlockableUIElement::OnStart();
   infoButton->clicked.Add(this, [] { MetaGame().ShowPanelryFlyOut<WordIQInfoPopup>(); });
 }
 
-bool This::FeatureHidden() const {
+bool UnlockableUIWordIQ::FeatureHidden() const {
   return App::Player()->level() < App::getGameEcon()->iqButtonDisplayLevel;
 }
 
-void This::UpdateButton() {
+void UnlockableUIWordIQ::UpdateButton() {
   if (const WordIQManager* const iq = WordIQManager::Instance())
     wordIQText->SetText(Format(Localization::Localize("word_iq_#_upper", "WORD IQ : {0}"),
                                WordIQManagerUI::FormatPoints(iq->PlayerIQ())));
 }
 
-void This::OnClickUnlocked() {
+void UnlockableUIWordIQ::OnClickUnlocked() {
   MetaGame().ShowPanelryMonolith<WordIQFoundWordsMenu>(false);
 }
 

@@ -12,23 +12,13 @@
 #include "features/wordiq/screens/WordIQMilestoneDisplay.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using This = WordIQFoundWordsMenu;
-static const auto described =
-    Describe<This, Component>("WordIQFoundWordsMenu")
-        .Required("iqStat", &This::iqStat)
-        .Required("wordsFound", &This::wordsFound)
-        .Required("milestoneDisplay", &This::milestoneDisplay)
-        .Required("wordsFoundProgressBar", &This::wordsFoundProgressBar)
-        .Field("buttonIndexToLetterCounts", &This::buttonIndexToLetterCounts)
-        .Field("buttons", &This::buttons)
-        .Field("buttonTexts", &This::buttonTexts)
-        .Required("foundWordsScreen", &This::foundWordsScreen)
-        .Required("closeButton", &This::closeButton)
-        .Required("infoButton", &This::infoButton)
-        .Required("noWordsYet", &This::noWordsYet)
-        .Required("shade", &This::shade);
+DESCRIBE(WordIQFoundWordsMenu, Component) {
+  REQUIRED(iqStat, wordsFound, milestoneDisplay, wordsFoundProgressBar, foundWordsScreen,
+           closeButton, infoButton, noWordsYet, shade);
+  FIELDS(buttonIndexToLetterCounts, buttons, buttonTexts);
+}
 
-void This::OnEnabled() {
+void WordIQFoundWordsMenu::OnEnabled() {
   WordIQManager* const iq = WordIQManager::Instance();
   if (!iq) return;
   iqStat->SetText(WordIQManagerUI::FormatPoints(iq->PlayerIQ()));
@@ -53,26 +43,26 @@ void This::OnEnabled() {
 
   if (iq->IsFtuxSeen()) return;
   iq->SetFtuxSeen(true);
-  After(0, "info", {this, &This::ShowInfo});
+  After(0, "info", {this, &WordIQFoundWordsMenu::ShowInfo});
 }
 
-void This::OnStart() {
+void WordIQFoundWordsMenu::OnStart() {
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
-  infoButton->clicked.Add(this, &This::ShowInfo);
+  infoButton->clicked.Add(this, &WordIQFoundWordsMenu::ShowInfo);
   for (int i = 0; i < std::ssize(buttons); ++i)
     buttons[i]->clicked.Add(this, [this, i] { OnButtonClicked(i); });
 }
 
-void This::OnButtonClicked(int buttonIndex) {
+void WordIQFoundWordsMenu::OnButtonClicked(int buttonIndex) {
   foundWordsScreen->ShowFoundWordsList(buttonIndexToLetterCounts.at(buttonIndex));
 }
 
-void This::ShowInfo() {
+void WordIQFoundWordsMenu::ShowInfo() {
   LetFlyoutsPass();
   MetaGame().ShowPanelryFlyOut<WordIQInfoPopup>();
 }
 
-void This::LetFlyoutsPass() {
+void WordIQFoundWordsMenu::LetFlyoutsPass() {
   auto* const flyout = Get<WGFlyoutWindow>();
   if (!flyout) return;
   shade->SetActive(true);

@@ -10,17 +10,13 @@
 
 #include <algorithm>
 
-using This = WordIQFoundWordsScreen;
-static const auto described = Describe<This, Component>("WordIQFoundWordsScreen")
-                                  .Required("nLetterWords", &This::nLetterWords)
-                                  .Required("wordsFound", &This::wordsFound)
-                                  .Required("grid", &This::grid)
-                                  .Required("cellMoldkit", &This::cellMoldkit)
-                                  .Field("cellsPerPage", &This::cellsPerPage)
-                                  .Required("pageDisplay", &This::pageDisplay)
-                                  .Function("Hide", &This::Hide);
+DESCRIBE(WordIQFoundWordsScreen, Component) {
+  REQUIRED(nLetterWords, wordsFound, grid, cellMoldkit, pageDisplay);
+  FIELDS(cellsPerPage);
+  FUNCTIONS(Hide);
+}
 
-void This::Init() {
+void WordIQFoundWordsScreen::Init() {
   if (std::exchange(hasInitialized, true)) return;
   for (int i = 0; i < cellsPerPage; ++i) {
     const SceneObject* const cell = SceneObject::Copy(cellMoldkit, grid);
@@ -28,10 +24,10 @@ void This::Init() {
     cell->Get<Button>()->clicked.Add(this, [this, i] { OnClick_Word(gridTexts[i]->text()); });
   }
   pageDisplay->maxPageDots = 0;
-  pageDisplay->PageIndexChanged.Add(this, &This::OnPageChanged);
+  pageDisplay->PageIndexChanged.Add(this, &WordIQFoundWordsScreen::OnPageChanged);
 }
 
-void This::ShowFoundWordsList(int numLetters) {
+void WordIQFoundWordsScreen::ShowFoundWordsList(int numLetters) {
   Init();
   WordIQManager& iq = *WordIQManager::Instance();
   foundWords = iq.GetFoundWords(numLetters);
@@ -46,7 +42,7 @@ void This::ShowFoundWordsList(int numLetters) {
   object()->SetActive(true);
 }
 
-void This::OnPageChanged(int currentPageIndex) {
+void WordIQFoundWordsScreen::OnPageChanged(int currentPageIndex) {
   size_t word = currentPageIndex * gridTexts.size();
   for (Label* const text : gridTexts) {
     text->object()->GetAbove<Button>()->object()->SetActive(word < foundWords.size());
@@ -54,7 +50,7 @@ void This::OnPageChanged(int currentPageIndex) {
   }
 }
 
-void This::OnClick_Word(const std::string& word) {
+void WordIQFoundWordsScreen::OnClick_Word(const std::string& word) {
   WGDefinitionManager* const definitions = WGDefinitionManager::Instance();
   if (!definitions) return;
   if (auto* const menu = object()->GetAbove<WordIQFoundWordsMenu>()) menu->LetFlyoutsPass();

@@ -8,13 +8,12 @@
 
 #include <algorithm>
 
-using This = WordIQInfoPopup;
-static const auto described = Describe<This, Component>("WordIQInfoPopup")
-                                  .Required("info", &This::info)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Function("Close", &This::Close);
+DESCRIBE(WordIQInfoPopup, Component) {
+  REQUIRED(info, closeButton);
+  FUNCTIONS(Close);
+}
 
-void This::OnEnabled() {
+void WordIQInfoPopup::OnEnabled() {
   const std::string paragraphs[] = {
       Localization::Localize("word_iq_info_popup_text_1",
                              "Studies have shown that playing #game-name can help improve Your "
@@ -28,10 +27,10 @@ void This::OnEnabled() {
     info[i]->SetText(paragraphs[i]);
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::Close);
+void WordIQInfoPopup::OnStart() {
+  closeButton->clicked.Add(this, &WordIQInfoPopup::Close);
 }
 
-void This::Close() {
+void WordIQInfoPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

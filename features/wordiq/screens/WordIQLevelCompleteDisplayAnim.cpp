@@ -13,22 +13,18 @@
 #include "ui/audio/WGSoundController.h"
 #include "ui/stage/StagePart.h"
 
-using This = WordIQLevelCompleteDisplayAnim;
-static const auto described = Describe<This, Component>("WordIQLevelCompleteDisplayAnim")
-                                  .Required("iqStat", &This::iqStat)
-                                  .Required("iqStatIncreaseFactor", &This::iqStatIncreaseFactor)
-                                  .Required("iqStatIncreaseFactor2", &This::iqStatIncreaseFactor2)
-                                  .Field("newWordsGroup", &This::newWordsGroup)
-                                  .Required("milestoneDisplay", &This::milestoneDisplay)
-                                  .Required("wholeDisplayGroup", &This::wholeDisplayGroup)
-                                  .Field("whole_y_local_pos_start", &This::whole_y_local_pos_start)
-                                  .Field("whole_y_local_pos_end", &This::whole_y_local_pos_end)
-                                  .Field("statTweenDuration", &This::statTweenDuration)
-                                  .Function("ShowWithoutAnim", &This::ShowWithoutAnim);
+DESCRIBE(WordIQLevelCompleteDisplayAnim, Component) {
+  REQUIRED(iqStat, iqStatIncreaseFactor, iqStatIncreaseFactor2, milestoneDisplay,
+           wholeDisplayGroup);
+  FIELDS(newWordsGroup, whole_y_local_pos_start, whole_y_local_pos_end, statTweenDuration);
+  FUNCTIONS(ShowWithoutAnim);
+}
 
-static const StagePart part(kWordGames, StagePart::Gains, 5, "features/wordiq/LevelPanel", [] {
-  return MetaGame().supportsWordIQ() && WordIQManager::Instance();
-});
+static const StagePart wordIQLevelCompleteDisplayAnimPart(kWordGames, StagePart::Gains, 5,
+                                                          "features/wordiq/LevelPanel", [] {
+                                                            return MetaGame().supportsWordIQ() &&
+                                                                   WordIQManager::Instance();
+                                                          });
 
 static void Tick() {
   if (auto* const audio = WGAudioController::Instance())
@@ -40,7 +36,7 @@ static void ShowGain(Label& line, const std::string& name, float points) {
   line.SetText(Concat(name, " ", WordIQManagerUI::FormatPoints(points)));
 }
 
-void This::Setup() {
+void WordIQLevelCompleteDisplayAnim::Setup() {
   const WordIQManager& iq = *WordIQManager::Instance();
   const WordIQManagerUI& shown = *WordIQManagerUI::Instance();
   levelGains = shown.GainsAreFresh() ? shown.IQPointsGainedLastLevel() : std::nullopt;
@@ -60,14 +56,16 @@ void This::Setup() {
   wholeDisplayGroup->object()->SetPosition({0, whole_y_local_pos_start});
 }
 
-void This::Play() {
+void WordIQLevelCompleteDisplayAnim::Play() {
   constexpr float kDelay = 0.5f, kSeconds = 0.35f;
   SceneObject* const panel = wholeDisplayGroup->object();
-  Tween::Alpha(panel, 1, kSeconds).SetDelay(kDelay).OnComplete(this, &This::BeginAnimations);
+  Tween::Alpha(panel, 1, kSeconds)
+      .SetDelay(kDelay)
+      .OnComplete(this, &WordIQLevelCompleteDisplayAnim::BeginAnimations);
   Tween::MoveY(panel, whole_y_local_pos_end, kSeconds).SetDelay(kDelay);
 }
 
-void This::ShowWithoutAnim() {
+void WordIQLevelCompleteDisplayAnim::ShowWithoutAnim() {
   SceneObject* const panel = wholeDisplayGroup->object();
   wholeDisplayGroup->SetAlpha(1);
   panel->SetPosition({panel->position().x, whole_y_local_pos_end});
@@ -75,15 +73,15 @@ void This::ShowWithoutAnim() {
 
 // ---- counting up ----
 
-void This::BeginAnimations() {
-  After(1, "count", {this, &This::BeginTweeningStat});
+void WordIQLevelCompleteDisplayAnim::BeginAnimations() {
+  After(1, "count", {this, &WordIQLevelCompleteDisplayAnim::BeginTweeningStat});
 }
 
-void This::BeginTweeningStat() {
+void WordIQLevelCompleteDisplayAnim::BeginTweeningStat() {
   if (running() && !counting_.running()) counting_ = StartRoutine(TweenStat());
 }
 
-Routine This::TweenStat() {
+Routine WordIQLevelCompleteDisplayAnim::TweenStat() {
   const Ref<WordIQManager> iq = WordIQManager::Instance();
   const float end = iq->PlayerIQ();
   // A frame's share of a small gain is too little for a float of the score's size.
@@ -102,14 +100,15 @@ Routine This::TweenStat() {
   ShowAmount(end);
 }
 
-Routine This::ShowMilestoneReached(int milestoneIndex, float milestoneAmount) {
+Routine WordIQLevelCompleteDisplayAnim::ShowMilestoneReached(int milestoneIndex,
+                                                             float milestoneAmount) {
   iqStat->SetText(WordIQManagerUI::FormatPoints(milestoneAmount));
   Tick();
   milestoneDisplay->AnimateMilestoneUpdate(milestoneIndex);
   co_await Seconds(milestoneDisplay->GetMilestoneUpdateAnimTime());
 }
 
-void This::ShowAmount(float amount) {
+void WordIQLevelCompleteDisplayAnim::ShowAmount(float amount) {
   const std::string text = WordIQManagerUI::FormatPoints(amount);
   if (text == iqStat->text()) return;
   iqStat->SetText(text);

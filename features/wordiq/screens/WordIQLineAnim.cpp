@@ -5,18 +5,15 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 
-using This = WordIQLineAnim;
-static const auto described = Describe<This, Component>("WordIQLineAnim")
-                                  .Field("playOnAwake", &This::playOnAwake)
-                                  .Field("imageToTween", &This::imageToTween)
-                                  .Field("canvasToTween", &This::canvasToTween)
-                                  .Field("localYMove", &This::localYMove);
+DESCRIBE(WordIQLineAnim, Component) {
+  FIELDS(playOnAwake, imageToTween, canvasToTween, localYMove);
+}
 
-void This::OnCreated() {
+void WordIQLineAnim::OnCreated() {
   if (playOnAwake) Play();
 }
 
-void This::Play() {
+void WordIQLineAnim::Play() {
   if (!imageToTween && !canvasToTween) return;
   SceneObject* const target = imageToTween ? imageToTween->object() : canvasToTween->object();
   Tween::Alpha(target, 1, 0.2f).SetDelay(0.25f);

@@ -6,12 +6,12 @@
 
 #include <algorithm>
 
-using This = WordIQMilestoneDisplay;
-static const auto described = Describe<This, Component>("WordIQMilestoneDisplay")
-                                  .Required("mortarBoard", &This::mortarBoard)
-                                  .Field("milestoneHexColors", &This::milestoneHexColors);
+DESCRIBE(WordIQMilestoneDisplay, Component) {
+  REQUIRED(mortarBoard);
+  FIELDS(milestoneHexColors);
+}
 
-void This::UpdateMilestoneDisplay(int newMilestoneIndex) {
+void WordIQMilestoneDisplay::UpdateMilestoneDisplay(int newMilestoneIndex) {
   if (const SpriteRef themed = WordIQManagerUI::MilestoneColorableSprite())
     mortarBoard->SetSprite(themed);
   if (milestoneHexColors.empty()) return;

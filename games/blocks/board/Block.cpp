@@ -13,14 +13,10 @@
 
 namespace Tessarock {
 
-static const auto described = Describe<Block, Component>("Blocks.Block")
-                                  .Required("blockCanvasGroup", &Block::blockCanvasGroup)
-                                  .Required("blockImage", &Block::blockImage)
-                                  .Required("particleStoneChipped", &Block::particleStoneChipped)
-                                  .Field("normalBlockSprite", &Block::normalBlockSprite)
-                                  .Field("stoneBlockSprite", &Block::stoneBlockSprite)
-                                  .Field("crackedStoneBlockSprite", &Block::crackedStoneBlockSprite)
-                                  .Field("rainbowBlockSprite", &Block::rainbowBlockSprite);
+DESCRIBE_AS("Blocks.Block", Block, Component) {
+  REQUIRED(blockCanvasGroup, blockImage, particleStoneChipped);
+  FIELDS(normalBlockSprite, stoneBlockSprite, crackedStoneBlockSprite, rainbowBlockSprite);
+}
 
 Block* Block::CreateBlock(NodeType blockType) {
   auto* const block =

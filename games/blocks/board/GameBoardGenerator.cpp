@@ -8,22 +8,12 @@
 
 namespace Tessarock {
 
-using This = GameBoardGenerator;
+DESCRIBE(GameBoardGenerator, Component) {
+  REQUIRED(BoardContent, gridBackgroundImage, blocksContainer, hollows, hollowMoldkit, sparks);
+  FIELDS(gridSpacing, gridPadding, gridBgPadding, blockColorA, blockColorB);
+}
 
-static const auto described = Describe<This, Component>("GameBoardGenerator")
-                                  .Field("gridSpacing", &This::gridSpacing)
-                                  .Field("gridPadding", &This::gridPadding)
-                                  .Required("BoardContent", &This::BoardContent)
-                                  .Required("gridBackgroundImage", &This::gridBackgroundImage)
-                                  .Field("gridBgPadding", &This::gridBgPadding)
-                                  .Required("blocksContainer", &This::blocksContainer)
-                                  .Field("blockColorA", &This::blockColorA)
-                                  .Field("blockColorB", &This::blockColorB)
-                                  .Required("hollows", &This::hollows)
-                                  .Required("hollowMoldkit", &This::hollowMoldkit)
-                                  .Required("sparks", &This::sparks);
-
-void This::GenerateBoard(PlayerGridLayout& gridLayout) {
+void GameBoardGenerator::GenerateBoard(PlayerGridLayout& gridLayout) {
   using enum GridLayout::NodeType;
   DestroyChildren(blocksContainer);
   DestroyChildren(hollows);
@@ -51,14 +41,14 @@ void This::GenerateBoard(PlayerGridLayout& gridLayout) {
   for (GridCell* const cell : cells) cell->RefreshVisualState();  // loops need their neighbours
 }
 
-GridCell* This::GenerateNewGridCell(int rowIndex, int columnIndex) {
+GridCell* GameBoardGenerator::GenerateNewGridCell(int rowIndex, int columnIndex) {
   SceneObject* const cell =
       SceneObject::Copy(GameReferenceData::Instance()->emptyGridCellTemplate, blocksContainer);
   cell->SetName(Concat("Cell-", rowIndex, "-", columnIndex));
   return cell->Get<GridCell>();
 }
 
-void This::RecalculateGridLayout() {
+void GameBoardGenerator::RecalculateGridLayout() {
   const GamePlay* const game = GamePlay::Instance();
   if (!game || game->cellGrid.empty()) return;
   const Vec2 room = blocksContainer->size() - Vec2{float(gridPadding.at(0) + gridPadding.at(1)),
@@ -90,18 +80,18 @@ void This::RecalculateGridLayout() {
   gridBackgroundImage->object()->SetSize(room + gridBgPadding * 2);
 }
 
-Vec2 This::ToGrid(Vec2 place) const {
+Vec2 GameBoardGenerator::ToGrid(Vec2 place) const {
   const Vec2 own = blocksContainer->FromWorld(place) - blocksContainer->rect().centre();
   return Vec2{own.x - startPosx, startPosy - own.y} / (blockWidth + gridSpacing);
 }
 
-Vec2 This::FromGrid(Vec2 columnRow) const {
+Vec2 GameBoardGenerator::FromGrid(Vec2 columnRow) const {
   const Vec2 way = columnRow * (blockWidth + gridSpacing);
   return blocksContainer->ToWorld(blocksContainer->rect().centre() +
                                   Vec2{startPosx + way.x, startPosy - way.y});
 }
 
-void This::Sparkle(const GridCell& cell) {
+void GameBoardGenerator::Sparkle(const GridCell& cell) {
   sparks->object()->SetWorldPosition(cell.object()->worldPosition());
   sparks->Burst(sparks->burst);
 }

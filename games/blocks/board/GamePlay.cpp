@@ -18,13 +18,12 @@
 
 namespace Tessarock {
 
-using This = GamePlay;
+DESCRIBE(GamePlay, Component) {
+  REQUIRED(floatingShapesLayer);
+}
 
-static const auto described = Describe<This, Component>("GamePlay")
-                                  .Required("floatingShapesLayer", &This::floatingShapesLayer);
-
-int This::currentLevelFailCount = 0;
-static ResetWith reset([] { This::currentLevelFailCount = 0; });
+int GamePlay::currentLevelFailCount = 0;
+static ResetWith resetGamePlay([] { GamePlay::currentLevelFailCount = 0; });
 
 // ---- the start ----
 
@@ -44,7 +43,7 @@ static std::shared_ptr<Level> NewLevel(GameMode mode) {
   return level;
 }
 
-void This::Init(GameMode mode) {
+void GamePlay::Init(GameMode mode) {
   running_ = false;
   currentLevel = nullptr;
   std::shared_ptr<Level> level = GameProgressManager::LoadSavedGame(mode);
@@ -62,18 +61,18 @@ void This::Init(GameMode mode) {
   OnLevelDataInitialized(*level);
 }
 
-void This::Restart() {
+void GamePlay::Restart() {
   const GameMode mode = CurrentGameMode();
   if (mode == GameMode::None) return;
   GameProgressManager::ClearProgress(mode);
   Init(mode);
 }
 
-GameMode This::CurrentGameMode() const {
+GameMode GamePlay::CurrentGameMode() const {
   return currentLevel ? currentLevel->gameMode : GameMode::None;
 }
 
-GridCell* This::CellAt(int row, int column) const {
+GridCell* GamePlay::CellAt(int row, int column) const {
   const int columns = boardLevel_ ? boardLevel_->gridLayout.columnCount : 0;
   if (row < 0 || column < 0 || column >= columns) return nullptr;
   const auto index = size_t(row * columns + column);
@@ -82,15 +81,15 @@ GridCell* This::CellAt(int row, int column) const {
 
 // ---- pieces ----
 
-bool This::CanPlaceShape(const ShapeInfo* blockShape, Cells& fittingBlocks) const {
+bool GamePlay::CanPlaceShape(const ShapeInfo* blockShape, Cells& fittingBlocks) const {
   fittingBlocks.clear();
   return std::ranges::any_of(cellGrid, [&](const GridCell* cell) {
     return cell->CanBeFilled() && CheckShapeCanPlace(*cell, blockShape, fittingBlocks);
   });
 }
 
-bool This::CheckShapeCanPlace(const GridCell& placingCell, const ShapeInfo* placingBlockShape,
-                              Cells& fittingBlocks) const {
+bool GamePlay::CheckShapeCanPlace(const GridCell& placingCell, const ShapeInfo* placingBlockShape,
+                                  Cells& fittingBlocks) const {
   fittingBlocks.clear();
   if (!placingBlockShape) return true;
   const ShapeInfo& shape = *placingBlockShape;
@@ -110,12 +109,12 @@ bool This::CheckShapeCanPlace(const GridCell& placingCell, const ShapeInfo* plac
   return true;
 }
 
-void This::NotifyShapePlaced(ShapeInfo* shape) {
+void GamePlay::NotifyShapePlaced(ShapeInfo* shape) {
   OnShapePlaced(shape);
-  DelayedCallEndOfFrame(this, {this, &This::CheckBoardStatus});
+  DelayedCallEndOfFrame(this, {this, &GamePlay::CheckBoardStatus});
 }
 
-void This::NotifyShapeRotated(ShapeInfo* shape) {
+void GamePlay::NotifyShapeRotated(ShapeInfo* shape) {
   BlockShapeSpawner::Instance()->CheckIfAvailableShapesArePlaceable();
   SlabwisePlayer::Instance()->IncrementCurrentRotationsUsed(CurrentGameMode(), 1);
   OnShapeRotated(shape);
@@ -123,7 +122,7 @@ void This::NotifyShapeRotated(ShapeInfo* shape) {
 
 // ---- lines ----
 
-void This::CheckBoardStatus() {
+void GamePlay::CheckBoardStatus() {
   if (!running_) return;
   Lines rows, columns;
   Cells line;
@@ -145,11 +144,11 @@ static bool IsFull(const std::vector<Ref<GridCell>>& grid, int GridCell::*axis, 
   return !line.empty();
 }
 
-bool This::IsRowCompletelyFilled(int rowID, Cells& rowList) const {
+bool GamePlay::IsRowCompletelyFilled(int rowID, Cells& rowList) const {
   return IsFull(cellGrid, &GridCell::rowId, rowID, rowList);
 }
 
-bool This::IsColumnCompletelyFilled(int columnID, Cells& colList) const {
+bool GamePlay::IsColumnCompletelyFilled(int columnID, Cells& colList) const {
   return IsFull(cellGrid, &GridCell::columnId, columnID, colList);
 }
 
@@ -160,7 +159,7 @@ static void PlayLineSound(size_t lines) {
     audio->sound->PlayGameSpecificSound("BlocksLine", int(std::min(lines, kNotes)) - 1);
 }
 
-void This::BreakAllCompletedLines(const Lines& breakingRows, const Lines& breakingColumns) {
+void GamePlay::BreakAllCompletedLines(const Lines& breakingRows, const Lines& breakingColumns) {
   Lines lines = breakingRows;
   lines.insert(lines.end(), breakingColumns.begin(), breakingColumns.end());
   for (const Cells& row : breakingRows) BreakThisLine(row, 0);
@@ -176,7 +175,7 @@ void This::BreakAllCompletedLines(const Lines& breakingRows, const Lines& breaki
   GameProgressManager::SaveGame();
 }
 
-void This::BreakThisLine(const Cells& breakingLine, float animationDelay) {
+void GamePlay::BreakThisLine(const Cells& breakingLine, float animationDelay) {
   UpdateGoalProgress(breakingLine, false);
   for (size_t i = 0; i < breakingLine.size(); ++i)
     breakingLine[i]->ClearCell(true, animationDelay + float(i) * 0.03f, false);
@@ -210,7 +209,7 @@ static int ProgressOf(const Goal& goal, const Cells& cells, bool areALine) {
   return 0;
 }
 
-void This::UpdateGoalProgress(const Cells& clearedBlocks, bool skipRowColumnCheck) {
+void GamePlay::UpdateGoalProgress(const Cells& clearedBlocks, bool skipRowColumnCheck) {
   if (clearedBlocks.empty()) return;
   bool grew = false;
   for (Goal& goal : currentLevel->goals) {
@@ -221,7 +220,7 @@ void This::UpdateGoalProgress(const Cells& clearedBlocks, bool skipRowColumnChec
   if (grew) OnGoalProgressUpdated();
 }
 
-void This::GameOver(bool success) {
+void GamePlay::GameOver(bool success) {
   if (!running_) return;  // a level is won only once
   if (success) currentLevelFailCount = 0;
   if (success || CurrentGameMode() == GameMode::Zen) running_ = GridCellsInteractable = false;
@@ -230,7 +229,7 @@ void This::GameOver(bool success) {
 
 // ---- power-ups ----
 
-bool This::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
+bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
   const SlabwisePlayer& player = *SlabwisePlayer::Instance();
   if (player.credits() >= SlabwiseGameEcon::Instance()->GetPowerupCost(powerupType) ||
       player.IsFreePowerupAvailable(powerupType) ||
@@ -253,7 +252,7 @@ static std::string_view SourceOf(PowerUpType type) {
   return "";
 }
 
-void This::UsePowerup(PowerUpType powerupType, bool freeUsage) {
+void GamePlay::UsePowerup(PowerUpType powerupType, bool freeUsage) {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   const bool taught = TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType);
   // Asked before this use is counted, or the first trash would never be free.
@@ -273,12 +272,12 @@ void This::UsePowerup(PowerUpType powerupType, bool freeUsage) {
 
 // ---- for testers ----
 
-void This::HackRefreshCurrentLevel() {
+void GamePlay::HackRefreshCurrentLevel() {
   if (CurrentGameMode() == GameMode::None) return;
   if (auto fresh = LevelManager::Instance()->GetGameLevel(CurrentGameMode())) currentLevel = fresh;
 }
 
-void This::HackQuickGoNextLevel() {
+void GamePlay::HackQuickGoNextLevel() {
   if (CurrentGameMode() == GameMode::Challenge)
     MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
   Restart();

@@ -73,4 +73,8 @@ class GamePlay : public KestrelSingleton<GamePlay> {
   bool running_ = false;
 };
 
+inline GamePlay& Game() {
+  return *GamePlay::Instance();
+}
+
 }  // namespace Tessarock

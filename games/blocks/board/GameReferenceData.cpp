@@ -7,36 +7,30 @@
 
 namespace Tessarock {
 
-using This = GameReferenceData;
-
-static const auto described =
-    Describe<This, Component>("GameReferenceData")
-        .Required("powerupBombShapeInfoMoldkit", &This::powerupBombShapeInfoMoldkit)
-        .Required("powerupFillShapeInfoMoldkit", &This::powerupFillShapeInfoMoldkit)
-        .Required("powerupTrashShapeInfoMoldkit", &This::powerupTrashShapeInfoMoldkit)
-        .Required("emptyGridCellTemplate", &This::emptyGridCellTemplate)
-        .Required("emptyBlockTemplate", &This::emptyBlockTemplate)
-        .Field("shapeFolder", &This::shapeFolder)
-        .Field("blockColors", &This::blockColors)
-        .Field("blockMotifs", &This::blockMotifs);
+DESCRIBE(GameReferenceData, Component) {
+  REQUIRED(powerupBombShapeInfoMoldkit, powerupFillShapeInfoMoldkit, powerupTrashShapeInfoMoldkit,
+           emptyGridCellTemplate, emptyBlockTemplate);
+  FIELDS(shapeFolder, blockColors, blockMotifs);
+}
 
 // Beyond all lists for None and the rainbow.
 static size_t IndexOf(BlockColorType type) {
   return size_t(type) - size_t(BlockColorType::Color1);
 }
 
-This* This::Instance() {
-  static Ref<This> data;
-  if (!data) data = Resources::Template("games/blocks/board/ReferenceData")->Get<This>();
+GameReferenceData* GameReferenceData::Instance() {
+  static Ref<GameReferenceData> data;
+  if (!data)
+    data = Resources::Template("games/blocks/board/ReferenceData")->Get<GameReferenceData>();
   return data;
 }
 
-const ShapeBlockList& This::shapeBlockList() const {
+const ShapeBlockList& GameReferenceData::shapeBlockList() const {
   if (shapes_.ShapeBlocks.empty()) shapes_ = ShapeBlockList::Load(shapeFolder);
   return shapes_;
 }
 
-SceneObject* This::GetShapeMoldkitForPowerup(PowerUpType type) const {
+SceneObject* GameReferenceData::GetShapeMoldkitForPowerup(PowerUpType type) const {
   switch (type) {
     case PowerUpType::Trash:
       return powerupTrashShapeInfoMoldkit;
@@ -48,14 +42,14 @@ SceneObject* This::GetShapeMoldkitForPowerup(PowerUpType type) const {
   return nullptr;
 }
 
-std::optional<BlockColor> This::GetBlockColor(BlockColorType type) const {
+std::optional<BlockColor> GameReferenceData::GetBlockColor(BlockColorType type) const {
   if (type == BlockColorType::None || type == BlockColorType::ColorRainbow)
     return BlockColor{type, {}};
   if (IndexOf(type) >= blockColors.size()) return std::nullopt;
   return BlockColor{type, blockColors[IndexOf(type)]};
 }
 
-void This::Paint(Image& block, BlockColorType type) const {
+void GameReferenceData::Paint(Image& block, BlockColorType type) const {
   block.SetColor(GetBlockColor(type).value_or(BlockColor{}).colorValue.WithAlpha(block.color().a));
   if (const SceneObject* const motif = block.object()->Find("Motif"))
     motif->Get<Image>()->SetSprite(IndexOf(type) < blockMotifs.size() ? blockMotifs[IndexOf(type)]

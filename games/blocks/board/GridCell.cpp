@@ -8,31 +8,21 @@
 
 namespace Tessarock {
 
-using This = GridCell;
 using NodeType = GridLayout::NodeType;
 using Direction = GridLayout::Direction;
 
-static const auto described = Describe<This, Component>("Blocks.GridCell")
-                                  .Required("cellCanvasGroup", &This::cellCanvasGroup)
-                                  .Required("backgroundImage", &This::backgroundImage)
-                                  .Required("blockContainer", &This::blockContainer)
-                                  .Required("cellOverlayContainer", &This::cellOverlayContainer)
-                                  .Required("overlayImage", &This::overlayImage)
-                                  .Required("highlightImage", &This::highlightImage)
-                                  .Required("halo", &This::halo)
-                                  .Field("dotSprite", &This::dotSprite)
-                                  .Field("dotUnfilledColor", &This::dotUnfilledColor)
-                                  .Field("dotFilledPlainColor", &This::dotFilledPlainColor)
-                                  .Field("dotFilledSpecialColor", &This::dotFilledSpecialColor)
-                                  .Required("loopMoldkitStraight", &This::loopMoldkitStraight)
-                                  .Required("loopMoldkitCorner", &This::loopMoldkitCorner);
+DESCRIBE_AS("Blocks.GridCell", GridCell, Component) {
+  REQUIRED(cellCanvasGroup, backgroundImage, blockContainer, cellOverlayContainer, overlayImage,
+           highlightImage, halo, loopMoldkitStraight, loopMoldkitCorner);
+  FIELDS(dotSprite, dotUnfilledColor, dotFilledPlainColor, dotFilledSpecialColor);
+}
 
 static GridLayout& Layout() {
   return GamePlay::Instance()->currentLevel->gridLayout;
 }
 
-void This::Initialize(int cell, int row, int column, bool on, Color background,
-                      const GridCellData* extra, BlockData* block) {
+void GridCell::Initialize(int cell, int row, int column, bool on, Color background,
+                          const GridCellData* extra, BlockData* block) {
   cellId = cell;
   rowId = row;
   columnId = column;
@@ -43,17 +33,17 @@ void This::Initialize(int cell, int row, int column, bool on, Color background,
   RefreshVisualState();
 }
 
-bool This::hasDot() const {
+bool GridCell::hasDot() const {
   return Layout().IsFlagSetOnGridDataNode(cellId, NodeType::Dot);
 }
 
-bool This::hasLoop() const {
+bool GridCell::hasLoop() const {
   return Layout().IsFlagSetOnGridDataNode(cellId, NodeType::Loop);
 }
 
 // ---- filling ----
 
-void This::AddBlockStone() {
+void GridCell::AddBlockStone() {
   if (blockData->breaksRequired < 1) blockData->breaksRequired = Block::STONE_BLOCK_BREAK_LIMIT;
   blockData->fillColorType = BlockColorType::None;
   LinkCellWithBlock(Block::CreateStoneBlock(), true);
@@ -61,14 +51,14 @@ void This::AddBlockStone() {
   StopHighlighting();
 }
 
-void This::AddBlockColorFill(BlockColorType blockColor) {
+void GridCell::AddBlockColorFill(BlockColorType blockColor) {
   blockData->fillColorType = blockColor;
   LinkCellWithBlock(Block::CreateColorFillBlock(blockColor), true);
   RefreshVisualState();
   StopHighlighting();
 }
 
-void This::LinkCellWithBlock(Block* someblock, bool recenterBlock) {
+void GridCell::LinkCellWithBlock(Block* someblock, bool recenterBlock) {
   ChildBlock = someblock;
   someblock->ParentCell = this;
   someblock->object()->SetParent(blockContainer, !recenterBlock);
@@ -79,7 +69,7 @@ void This::LinkCellWithBlock(Block* someblock, bool recenterBlock) {
 
 // ---- clearing ----
 
-void This::ClearCell(bool doAnimation, float animationDelay, bool ignoreBreaksRequired) {
+void GridCell::ClearCell(bool doAnimation, float animationDelay, bool ignoreBreaksRequired) {
   RemoveAttributeDot();
   StopHighlighting();
   if (!ignoreBreaksRequired && isFilled() &&
@@ -93,15 +83,15 @@ void This::ClearCell(bool doAnimation, float animationDelay, bool ignoreBreaksRe
   RefreshVisualState();
 }
 
-void This::Crack(bool doAnimation, float animationDelay) {
+void GridCell::Crack(bool doAnimation, float animationDelay) {
   --blockData->breaksRequired;
   if (!doAnimation) return RefreshVisualState();
-  ChildBlock->ClearBlock(false, animationDelay).OnComplete(this, &This::RefreshVisualState);
+  ChildBlock->ClearBlock(false, animationDelay).OnComplete(this, &GridCell::RefreshVisualState);
 }
 
 // Where two lines cross, the second clear cuts the cell's animation short. So the block has one of
 // its own, and always goes.
-void This::AnimateClear(Block* gone, float delay) {
+void GridCell::AnimateClear(Block* gone, float delay) {
   if (gone) gone->ClearBlock(true, delay).OnComplete(gone, [gone] { gone->object()->Destroy(); });
   SceneObject* const dot = overlayImage->object();
   blockSeq.Kill();
@@ -111,10 +101,10 @@ void This::AnimateClear(Block* gone, float delay) {
                  .Append(Tween::Alpha(dot, 0, 0.3f))
                  .Join(Tween::Scale(dot, 0, 0.35f))
                  .Insert(delay + 0.3f, Tween::Alpha(backgroundImage->object(), 1, 0.35f))
-                 .OnComplete(this, &This::RefreshVisualState);
+                 .OnComplete(this, &GridCell::RefreshVisualState);
 }
 
-void This::EmptyCell() {
+void GridCell::EmptyCell() {
   for (const NodeType flag : Block::BLOCK_TYPES) Layout().RemoveFlagFromGridDataNode(cellId, flag);
   RemoveAttributeDot();
   *blockData = {};
@@ -122,13 +112,13 @@ void This::EmptyCell() {
   ChildBlock = nullptr;
 }
 
-void This::RemoveAttributeDot() {
+void GridCell::RemoveAttributeDot() {
   Layout().RemoveFlagFromGridDataNode(cellId, NodeType::Dot);
 }
 
 // ---- the look ----
 
-void This::RefreshVisualState() {
+void GridCell::RefreshVisualState() {
   object()->SetActive(isOn);
   backgroundImage->SetColor(bgColor);
   if (!isOn) return;
@@ -137,7 +127,7 @@ void This::RefreshVisualState() {
   if (isFilled()) ChildBlock->RefreshVisualState();
 }
 
-void This::RefreshDot() {
+void GridCell::RefreshDot() {
   overlayImage->object()->SetActive(hasDot());
   if (!hasDot()) return;
   overlayImage->SetSprite(dotSprite);
@@ -158,7 +148,7 @@ static float TurnOfCorner(Direction in, Direction out) {
   return 0;
 }
 
-void This::RefreshLoopPathDisplay() {
+void GridCell::RefreshLoopPathDisplay() {
   constexpr float kThickness = 8;
   if (!cellData || loopPathObject) return;
   const auto& cells = GamePlay::Instance()->cellGrid;
@@ -182,30 +172,30 @@ void This::RefreshLoopPathDisplay() {
   }
 }
 
-void This::SetHighlight(const BlockColor& colorData) {
+void GridCell::SetHighlight(const BlockColor& colorData) {
   highlightSeq.Kill();
   highlightImage->SetColor(colorData.colorValue.WithAlpha(0.6f));
   halo->SetActive(true);
 }
 
-void This::StopHighlighting() {
+void GridCell::StopHighlighting() {
   halo->SetActive(false);
   highlightSeq.Kill();
   if (highlightImage->color().a > 0)
     highlightSeq = Tween::Alpha(highlightImage->object(), 0, 0.2f).SetEase(Ease::kLinear);
 }
 
-void This::PlayInitialAnimation(float delay) {
+void GridCell::PlayInitialAnimation(float delay) {
   SceneObject* const light = highlightImage->object();
   highlightSeq.Kill();
   highlightSeq = Sequence(this)
                      .Wait(delay)
                      .Append(Tween::Tint(light, Color().WithAlpha(0.65f), 0.15f))
                      .Append(Tween::Tint(light, Color().WithAlpha(0), 0.15f))
-                     .OnComplete(this, &This::RefreshVisualState);
+                     .OnComplete(this, &GridCell::RefreshVisualState);
 }
 
-void This::PlayLevelClearAnimation(float delay) {
+void GridCell::PlayLevelClearAnimation(float delay) {
   SceneObject* const ground = backgroundImage->object();
   Sequence sweep(this);
   sweep.Wait(delay).Append(Tween::Alpha(ground, 0, 0.3f));

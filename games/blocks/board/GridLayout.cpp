@@ -5,11 +5,11 @@
 
 namespace Tessarock {
 
-using Sizes = GridLayoutDefinitions;
-
 const GridLayout GridLayout::ZenGridLayout{
-    Sizes::MAX_GRID_COLUMN_COUNT_ZEN,
-    std::vector<int>(Sizes::MAX_GRID_COLUMN_COUNT_ZEN* Sizes::MAX_GRID_ROW_COUNT_ZEN, Sizes::ON),
+    GridLayoutDefinitions::MAX_GRID_COLUMN_COUNT_ZEN,
+    std::vector<int>(GridLayoutDefinitions::MAX_GRID_COLUMN_COUNT_ZEN*
+                         GridLayoutDefinitions::MAX_GRID_ROW_COUNT_ZEN,
+                     GridLayoutDefinitions::ON),
     {}};
 
 static bool Has(int word, GridLayout::NodeType flag) {
@@ -60,11 +60,13 @@ static bool InZen() {
 }
 
 int GridLayout::MaxColumnCount() {
-  return InZen() ? Sizes::MAX_GRID_COLUMN_COUNT_ZEN : Sizes::MAX_GRID_COLUMN_COUNT_CHALLENGE;
+  return InZen() ? GridLayoutDefinitions::MAX_GRID_COLUMN_COUNT_ZEN
+                 : GridLayoutDefinitions::MAX_GRID_COLUMN_COUNT_CHALLENGE;
 }
 
 int GridLayout::MaxRowCount() {
-  return InZen() ? Sizes::MAX_GRID_ROW_COUNT_ZEN : Sizes::MAX_GRID_ROW_COUNT_CHALLENGE;
+  return InZen() ? GridLayoutDefinitions::MAX_GRID_ROW_COUNT_ZEN
+                 : GridLayoutDefinitions::MAX_GRID_ROW_COUNT_CHALLENGE;
 }
 
 Vec2 GridLayout::GetColumnRowIndexFromGridIndex(int index) {

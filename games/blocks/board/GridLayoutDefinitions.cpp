@@ -5,16 +5,14 @@
 
 namespace Tessarock {
 
-using This = GridLayoutDefinitions;
-
-static constexpr int kColumns = This::MAX_GRID_COLUMN_COUNT_CHALLENGE;
-static constexpr size_t kNodes = kColumns * This::MAX_GRID_ROW_COUNT_CHALLENGE;
+static constexpr int kColumns = GridLayoutDefinitions::MAX_GRID_COLUMN_COUNT_CHALLENGE;
+static constexpr size_t kNodes = kColumns * GridLayoutDefinitions::MAX_GRID_ROW_COUNT_CHALLENGE;
 
 static void AddNode(GridLayout& layout, char sign) {
   constexpr std::pair<char, int> kArrows[] = {
       {'^', -kColumns}, {'>', 1}, {'v', kColumns}, {'<', -1}};
   const int cell = int(layout.gridData.size());
-  layout.gridData.push_back(sign == '.' ? This::XX : This::ON);
+  layout.gridData.push_back(sign == '.' ? GridLayoutDefinitions::XX : GridLayoutDefinitions::ON);
   for (const auto& [arrow, step] : kArrows)
     if (sign == arrow) layout.extraGridData.push_back({cell, cell + step});
 }
@@ -37,23 +35,25 @@ GridLayoutCollection GridLayoutCollection::Parse(GridLayoutType type, std::strin
   return collection;
 }
 
-This This::Load() {
+GridLayoutDefinitions GridLayoutDefinitions::Load() {
   using enum GridLayoutType;
-  This definitions;
+  GridLayoutDefinitions definitions;
   for (const GridLayoutType type : {Normal, Dot, Stone, Loop})
     definitions.layoutDefinitions.push_back(GridLayoutCollection::Parse(
         type, Resources::Text(Concat("games/blocks/layouts/", type)).value_or("")));
   return definitions;
 }
 
-const This::Layouts& This::GetGridLayoutsByType(GridLayoutType type) const {
+const GridLayoutDefinitions::Layouts& GridLayoutDefinitions::GetGridLayoutsByType(
+    GridLayoutType type) const {
   static const Layouts none;
   const auto found =
       std::ranges::find(layoutDefinitions, type, &GridLayoutCollection::collectionType);
   return found == layoutDefinitions.end() ? none : found->layouts;
 }
 
-const This::Layouts& This::GetGridLayoutsByType(GridLayout::NodeType flag) const {
+const GridLayoutDefinitions::Layouts& GridLayoutDefinitions::GetGridLayoutsByType(
+    GridLayout::NodeType flag) const {
   switch (flag) {
     case GridLayout::NodeType::BlankSpace:
       return NormalLayouts();

@@ -7,22 +7,21 @@
 
 namespace Tessarock {
 
-using This = LoopMechanicManager;
 using Links = std::map<int, GridCellData*>;
 
-static const auto described = Describe<This, Component>("LoopMechanicManager");
+DESCRIBE(LoopMechanicManager, Component) {}
 
 static constexpr std::string_view kSeed = "dir_randseed";
 
-LevelMechanicMetadata This::GetMetadata() {
+LevelMechanicMetadata LoopMechanicManager::GetMetadata() {
   LevelMechanicMetadata metadata{MechanicType::Loops};
   metadata.mechanicData.Set(kSeed, Random().FromTo(0, 999));
   return metadata;
 }
 
 // Empty unless it leads back to its start.
-static This::Path Follow(int start, const Links& links, std::set<int>& visited) {
-  This::Path path;
+static LoopMechanicManager::Path Follow(int start, const Links& links, std::set<int>& visited) {
+  LoopMechanicManager::Path path;
   for (int cell = start; links.contains(cell) && path.size() < links.size();) {
     path.push_back(cell);
     visited.insert(cell);
@@ -32,7 +31,7 @@ static This::Path Follow(int start, const Links& links, std::set<int>& visited) 
   return {};
 }
 
-void This::SetupLoops(GridLayout& gridLayout, const LevelMechanicMetadata& mechRef) {
+void LoopMechanicManager::SetupLoops(GridLayout& gridLayout, const LevelMechanicMetadata& mechRef) {
   // A generator of its own: seeding the shared one would deal the same pieces at every try.
   StableRandom random(uint64_t(mechRef.GetData(kSeed).Long(Random().FromTo(0, 999))));
   Links links;

@@ -13,8 +13,6 @@
 
 namespace Tessarock {
 
-using This = GoalDisplayIcon;
-
 std::string ToText(const GoalIconSprite& icon) {
   return Concat(icon.goalType, " ", ::ToText(icon.goalSprite));
 }
@@ -25,26 +23,20 @@ bool FromText(std::string_view text, GoalIconSprite& icon) {
          ::FromText(words[1], icon.goalSprite);
 }
 
-static const auto described = Describe<This, Component>("GoalDisplayIcon")
-                                  .Required("icon", &This::icon)
-                                  .Required("label", &This::label)
-                                  .Required("checkmarkIcon", &This::checkmarkIcon)
-                                  .Required("newText", &This::newText)
-                                  .Required("button", &This::button)
-                                  .Field("iconDesiredHeight", &This::iconDesiredHeight)
-                                  .Required("particles", &This::particles)
-                                  .Required("container", &This::container)
-                                  .Field("goalIconList", &This::goalIconList);
-
-void This::OnCreated() {
-  button->clicked.Add(this, &This::ShowTooltip);
-  GamePlay* const game = GamePlay::Instance();
-  if (!game) return;
-  game->OnGoalProgressUpdated.Add(this, &This::OnGoalProgressUpdated);
-  game->OnGameOver.Add(this, &This::OnGameOver);
+DESCRIBE(GoalDisplayIcon, Component) {
+  REQUIRED(icon, label, checkmarkIcon, newText, button, particles, container);
+  FIELDS(iconDesiredHeight, goalIconList);
 }
 
-void This::Initialize(const Goal& goal) {
+void GoalDisplayIcon::OnCreated() {
+  button->clicked.Add(this, &GoalDisplayIcon::ShowTooltip);
+  GamePlay* const game = GamePlay::Instance();
+  if (!game) return;
+  game->OnGoalProgressUpdated.Add(this, &GoalDisplayIcon::OnGoalProgressUpdated);
+  game->OnGameOver.Add(this, &GoalDisplayIcon::OnGameOver);
+}
+
+void GoalDisplayIcon::Initialize(const Goal& goal) {
   goalType = goal.goalType;
   goalColor = Goal::IsGoalColorBased(goalType) ? goal.goalColorValue : BlockColorType::None;
   const auto look = std::ranges::find(goalIconList, goalType, &GoalIconSprite::goalType);
@@ -59,26 +51,26 @@ void This::Initialize(const Goal& goal) {
   RefreshUIInstant(goal);
 }
 
-void This::RefreshUIInstant(const Goal& goal) {
+void GoalDisplayIcon::RefreshUIInstant(const Goal& goal) {
   left_ = goal.left();
   change_.Kill();
   label->object()->SetScale(1);
   ShowLeft();
 }
 
-void This::ShowLeft() {
+void GoalDisplayIcon::ShowLeft() {
   label->SetText(::ToText(left_));
   label->object()->SetActive(left_ > 0);
   checkmarkIcon->object()->SetActive(left_ == 0);
 }
 
-void This::RefreshUI(const Goal& goal) {
+void GoalDisplayIcon::RefreshUI(const Goal& goal) {
   if (goal.left() == left_) return;
   left_ = goal.left();
   particles->Play();
   change_.Kill();
   Sequence change(this);
-  change.Append(Tween::Scale(label->object(), 0, 0.15f)).Call(this, &This::ShowLeft);
+  change.Append(Tween::Scale(label->object(), 0, 0.15f)).Call(this, &GoalDisplayIcon::ShowLeft);
   if (left_ > 0) {
     change.Append(Tween::Scale(label->object(), 1, 0.15f));
   } else {
@@ -89,26 +81,26 @@ void This::RefreshUI(const Goal& goal) {
   change_ = change;
 }
 
-void This::EnableNewText() {
+void GoalDisplayIcon::EnableNewText() {
   newText->SetActive(true);
 }
 
-void This::EnableButton() {
+void GoalDisplayIcon::EnableButton() {
   button->SetInteractable(true);
 }
 
-void This::OnGoalProgressUpdated() {
+void GoalDisplayIcon::OnGoalProgressUpdated() {
   for (const Goal& goal : GamePlay::Instance()->currentLevel->goals)
     if (goal.goalType == goalType &&
         (!Goal::IsGoalColorBased(goalType) || goal.goalColorValue == goalColor))
       return RefreshUI(goal);
 }
 
-void This::OnGameOver(bool success) {
+void GoalDisplayIcon::OnGameOver(bool success) {
   if (success) Tween::Jump(container, container->position(), 15, 1, 0.5f);
 }
 
-void This::ShowTooltip() {
+void GoalDisplayIcon::ShowTooltip() {
   if (auto* const tooltip = MetaGame().ShowPanelryMonolith<TKQGoalTooltipPopup>(false))
     tooltip->Initialize(object(), goalType, goalColor);
 }

@@ -4,18 +4,16 @@
 
 namespace Tessarock {
 
-using This = GoalDisplayUI;
-
-static const auto described = Describe<This, Component>("GoalDisplayUI")
-                                  .Required("goalDisplayIconMoldkit", &This::goalDisplayIconMoldkit)
-                                  .Required("displayContainer", &This::displayContainer);
-
-void This::InitKestrelSingleton() {
-  if (GamePlay* const game = GamePlay::Instance())
-    game->OnLevelDataInitialized.Add(this, &This::OnLevelDataInitialized);
+DESCRIBE(GoalDisplayUI, Component) {
+  REQUIRED(goalDisplayIconMoldkit, displayContainer);
 }
 
-void This::OnLevelDataInitialized(const Level& level) {
+void GoalDisplayUI::InitKestrelSingleton() {
+  if (GamePlay* const game = GamePlay::Instance())
+    game->OnLevelDataInitialized.Add(this, &GoalDisplayUI::OnLevelDataInitialized);
+}
+
+void GoalDisplayUI::OnLevelDataInitialized(const Level& level) {
   for (const GoalDisplayIcon* const icon : std::exchange(goalDisplayIconList, {}))
     if (icon) icon->object()->Destroy();
   for (const Goal& goal : level.goals) {

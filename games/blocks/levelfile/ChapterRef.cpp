@@ -6,17 +6,17 @@ namespace Tessarock {
 
 using namespace LevelJson;
 
-static GoalRef ReadGoal(const Json& json) {
+static GoalRef ReadGoalRef(const Json& json) {
   return {Enum<Goal::GoalType>(json["g"]), json["v"].Int()};
 }
 
-static Json WriteGoal(const GoalRef& goal) {
+static Json WriteGoalRef(const GoalRef& goal) {
   return Json().Set("g", int(goal.goalType)).Set("v", goal.targetValue);
 }
 
 static LevelRef ReadLevel(const Json& json) {
   return {.levelId = json["lid"].Int(),
-          .goals = List(json["goals"], ReadGoal),
+          .goals = List(json["goals"], ReadGoalRef),
           .layoutId = json["nlyid"].Int(),
           .dotLayoutId = json["jlyid"].Int(),
           .stoneLayoutId = json["slyid"].Int(),
@@ -28,7 +28,7 @@ static LevelRef ReadLevel(const Json& json) {
 static Json WriteLevel(const LevelRef& level) {
   return Json()
       .Set("lid", level.levelId)
-      .Set("goals", ArrayOrNull(level.goals, WriteGoal))
+      .Set("goals", ArrayOrNull(level.goals, WriteGoalRef))
       .Set("nlyid", level.layoutId)
       .Set("jlyid", level.dotLayoutId)
       .Set("slyid", level.stoneLayoutId)

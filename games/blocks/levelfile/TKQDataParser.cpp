@@ -12,10 +12,9 @@
 
 namespace Tessarock {
 
-using This = TKQDataParser;
-using Texts = std::map<std::string, std::string>;  // by the name of the copy
+using CopyTexts = std::map<std::string, std::string>;  // by the name of the copy
 
-static const auto described = Describe<This, Component>("TKQDataParser");
+DESCRIBE(TKQDataParser, Component) {}
 
 // A folder of their own, where no other text can get between them. Empty when nothing is kept.
 static std::string Folder() {
@@ -23,16 +22,16 @@ static std::string Folder() {
   return data.empty() ? data : data + "/chapters/";
 }
 
-static Texts Shipped() {
-  Texts texts;
+static CopyTexts Shipped() {
+  CopyTexts texts;
   for (const std::string_view ending : {".json", ".txt"})
     for (const std::string& path : Resources::List(Concat("game/", App::Game(), "/Levels"), ending))
       texts[path.substr(path.rfind('/') + 1) + ".txt"] = Resources::Text(path).value_or("");
   return texts;
 }
 
-static Texts Copies() {
-  Texts texts;
+static CopyTexts Copies() {
+  CopyTexts texts;
   if (Folder().empty()) return texts;
   for (const std::string& name : Files::List(Folder()))
     if (name.ends_with(".txt")) texts[name] = Files::Read(Folder() + name).value_or("");
@@ -40,22 +39,22 @@ static Texts Copies() {
 }
 
 static bool CopiesAreCurrent() {
-  return Prefs::HasKey(This::PP_HasSynched) &&
-         Prefs::GetString(This::PP_HasSynched) == DeviceIdPlugin::GetClientVersion();
+  return Prefs::HasKey(TKQDataParser::PP_HasSynched) &&
+         Prefs::GetString(TKQDataParser::PP_HasSynched) == DeviceIdPlugin::GetClientVersion();
 }
 
-void This::Initialize() {
+void TKQDataParser::Initialize() {
   if (std::exchange(isInitialized, true)) return;
   LoadData();
   object()->Survive();
 }
 
-void This::LoadData() {
+void TKQDataParser::LoadData() {
   LoadFromResources();
   LoadDataIntoMemory();
 }
 
-void This::LoadFromResources() {
+void TKQDataParser::LoadFromResources() {
   if (CopiesAreCurrent() || Folder().empty() || !Files::MakeFolder(Folder())) return;
   for (const auto& [name, text] : Copies()) Files::Remove(Folder() + name);
   for (const auto& [name, text] : Shipped())
@@ -64,16 +63,16 @@ void This::LoadFromResources() {
 }
 
 // A copy that is missing or damaged would leave a gap among the levels, so its original stands in.
-void This::LoadDataIntoMemory() {
+void TKQDataParser::LoadDataIntoMemory() {
   totalPredefinedLevels = 0;
-  Texts originals = Shipped();
+  CopyTexts originals = Shipped();
   if (CopiesAreCurrent())
     for (const auto& [name, text] : Copies())
       if (Take(name, text)) originals.erase(name);
   for (const auto& [name, text] : originals) Take(name, text);
 }
 
-bool This::Take(std::string_view file, std::string_view text) {
+bool TKQDataParser::Take(std::string_view file, std::string_view text) {
   const std::optional<ChapterRef> chapter = ChapterRef::Parse(text);
   if (!chapter) {
     Log::Error("Not a chapter, skipped: ", file);
@@ -90,12 +89,12 @@ bool This::Take(std::string_view file, std::string_view text) {
   return true;
 }
 
-const ChapterRef* This::GetPredefinedChapterFromChapterId(int chapterId) const {
+const ChapterRef* TKQDataParser::GetPredefinedChapterFromChapterId(int chapterId) const {
   const auto found = std::ranges::find(chaptersReference, chapterId, &ChapterRef::chapterId);
   return found == chaptersReference.end() ? nullptr : &*found;
 }
 
-const ChapterRef* This::GetPredefinedChapterDataFromLevel(int levelId) const {
+const ChapterRef* TKQDataParser::GetPredefinedChapterDataFromLevel(int levelId) const {
   for (const ChapterRef& chapter : chaptersReference)
     if (std::ranges::count(chapter.levels, levelId, &LevelRef::levelId) > 0) return &chapter;
   return nullptr;

@@ -11,10 +11,7 @@
 
 namespace Tessarock {
 
-using This = ChapterGenerator;
-using Node = GridLayout::NodeType;
-
-static const std::vector<GridLayout>& Layouts(Node kind) {
+static const std::vector<GridLayout>& Layouts(GridLayout::NodeType kind) {
   return SlabwiseGameEcon::Instance()->gridLayoutDefinitions().GetGridLayoutsByType(kind);
 }
 
@@ -30,7 +27,7 @@ static void StoreUses(std::string_view key, const std::vector<int>& uses) {
   Prefs::SetString(key, counts.Write());
 }
 
-ChapterRef This::GenerateDynamicChapter(int chapterId, int firstLevelId) {
+ChapterRef ChapterGenerator::GenerateDynamicChapter(int chapterId, int firstLevelId) {
   ChapterRef chapter;
   chapter.chapterId = chapterId;
   for (int i = 0; i < econ_.levelsPerChapter; ++i)
@@ -48,7 +45,7 @@ ChapterRef This::GenerateDynamicChapter(int chapterId, int firstLevelId) {
 
 // ---- boards ----
 
-void This::ChooseBoards(std::vector<LevelRef>& levels) const {
+void ChapterGenerator::ChooseBoards(std::vector<LevelRef>& levels) const {
   RandomSet open;
   open.addIntRange(0, int(levels.size()) - 1);
   for (int drawn = 0; open.count() > 0; ++drawn) {
@@ -58,8 +55,8 @@ void This::ChooseBoards(std::vector<LevelRef>& levels) const {
   }
 }
 
-int This::GetRandomNormalGridLayoutId() {
-  const int last = int(Layouts(Node::BlankSpace).size());
+int ChapterGenerator::GetRandomNormalGridLayoutId() {
+  const int last = int(Layouts(GridLayout::NodeType::BlankSpace).size());
   NumberList bag = ReadList(PREFKEY_UNUSED_NORMAL_LAYOUTS);
   std::erase_if(bag, [&](int id) { return id <= DEFAULT_NORMAL_GRIDLAYOUT_ID || id > last; });
   if (bag.empty())
@@ -74,11 +71,11 @@ int This::GetRandomNormalGridLayoutId() {
 
 // ---- goals ----
 
-std::vector<int> This::RecentThemes() {
+std::vector<int> ChapterGenerator::RecentThemes() {
   return ReadList(PREFKEY_PREV_THEME_MECHANICS);
 }
 
-void This::ChooseTheme() {
+void ChapterGenerator::ChooseTheme() {
   constexpr int kNoTheme = -1, kRemembered = 2;
   NumberList recent = RecentThemes();
   RandomSet themes;
@@ -98,7 +95,7 @@ void This::ChooseTheme() {
   Prefs::SetString(PREFKEY_PREV_THEME_MECHANICS, ToText(recent));
 }
 
-void This::GenerateGoalsForLevelRef(LevelRef& level) {
+void ChapterGenerator::GenerateGoalsForLevelRef(LevelRef& level) {
   const int goalCount =
       std::max(1, Random().Pick(SlabwisePlayer::Instance()->computedGoalQuantity));
   RandomSet all, onGrid;
@@ -119,7 +116,7 @@ void This::GenerateGoalsForLevelRef(LevelRef& level) {
   }
 }
 
-int This::TargetOf(Goal::GoalType type, int goalCount) const {
+int ChapterGenerator::TargetOf(Goal::GoalType type, int goalCount) const {
   const auto required = econ_.goalRequirements.find(type);
   if (Goal::IsGoalGridObjective(type) || required == econ_.goalRequirements.end()) return 0;
   const std::vector<int>& targets = required->second;
@@ -131,17 +128,19 @@ int This::TargetOf(Goal::GoalType type, int goalCount) const {
 
 // ---- overlays and mechanics ----
 
-void This::Furnish(LevelRef& level) {
+void ChapterGenerator::Furnish(LevelRef& level) {
   using enum Goal::GoalType;
   int colorGoals = 0;
   for (const GoalRef& goal : level.goals) {
-    if (goal.goalType == ClearJellies) SetSpecialLayoutIdToLevelRef(level, Node::Dot);
-    if (goal.goalType == ClearStones) SetSpecialLayoutIdToLevelRef(level, Node::Stone);
+    if (goal.goalType == ClearJellies)
+      SetSpecialLayoutIdToLevelRef(level, GridLayout::NodeType::Dot);
+    if (goal.goalType == ClearStones)
+      SetSpecialLayoutIdToLevelRef(level, GridLayout::NodeType::Stone);
     if (goal.goalType == RemoveBlocks) ++colorGoals;
   }
   for (const MechanicType mechanic : GenerateAdditionalLevelMechanicTypes()) {
     if (mechanic != MechanicType::Loops) continue;
-    SetSpecialLayoutIdToLevelRef(level, Node::Loop);
+    SetSpecialLayoutIdToLevelRef(level, GridLayout::NodeType::Loop);
     level.additionalMechanics.push_back(LoopMechanicManager::GetMetadata());
   }
   const int spareColors = int(BlockColor::STANDARD_REGULAR_COLORS.size()) - colorGoals;
@@ -151,7 +150,7 @@ void This::Furnish(LevelRef& level) {
   }
 }
 
-std::vector<MechanicType> This::GenerateAdditionalLevelMechanicTypes() {
+std::vector<MechanicType> ChapterGenerator::GenerateAdditionalLevelMechanicTypes() {
   RandomSet open;
   for (size_t i = 0; i < mechanicWeights_.size(); ++i)
     if (mechanicUses_[i] < mechanicWeights_[i].max)
@@ -174,7 +173,8 @@ static bool IsSpecial(const GridLayout& special, int node) {
 // Whether some node of the overlay lies on a hole, or some on the board.
 static bool Touches(const GridLayout& base, const GridLayout& special, bool holes) {
   for (int node = 0; node < std::ssize(base.gridData); ++node)
-    if (IsSpecial(special, node) && base.IsFlagSetOnGridDataNode(node, Node::Void) == holes)
+    if (IsSpecial(special, node) &&
+        base.IsFlagSetOnGridDataNode(node, GridLayout::NodeType::Void) == holes)
       return true;
   return false;
 }
@@ -187,7 +187,7 @@ static int LongestFreeRun(const GridLayout& base, const GridLayout& special, boo
     int cells = 0, free = 0, run = 0;
     for (int along = 0; along < (rows ? width : height); ++along) {
       const int node = rows ? line * width + along : along * width + line;
-      const bool isOn = !base.IsFlagSetOnGridDataNode(node, Node::Void);
+      const bool isOn = !base.IsFlagSetOnGridDataNode(node, GridLayout::NodeType::Void);
       const bool isFree = isOn && !IsSpecial(special, node);
       cells += isOn;
       free += isFree;
@@ -199,31 +199,33 @@ static int LongestFreeRun(const GridLayout& base, const GridLayout& special, boo
   return longest;
 }
 
-bool This::CheckEntireRowColumnCompatible(int baseId, int specialId, Node flag) {
-  if (flag == Node::BlankSpace) return true;
+bool ChapterGenerator::CheckEntireRowColumnCompatible(int baseId, int specialId,
+                                                      GridLayout::NodeType flag) {
+  if (flag == GridLayout::NodeType::BlankSpace) return true;
   if (specialId < 1 || specialId > std::ssize(Layouts(flag))) return false;
-  const GridLayout& base = Layouts(Node::BlankSpace).at(size_t(baseId - 1));
+  const GridLayout& base = Layouts(GridLayout::NodeType::BlankSpace).at(size_t(baseId - 1));
   const GridLayout& special = Layouts(flag)[size_t(specialId - 1)];
-  if (flag == Node::Loop && Touches(base, special, true)) return false;
+  if (flag == GridLayout::NodeType::Loop && Touches(base, special, true)) return false;
   return Touches(base, special, false) &&
          LongestFreeRun(base, special, true) >= MAX_SHAPE_PIECE_WIDTH &&
          LongestFreeRun(base, special, false) >= MAX_SHAPE_PIECE_HEIGHT;
 }
 
 // Any of those that suit the board, or none. Dots are in nobody's way: one has to lie on it.
-void This::SetSpecialLayoutIdToLevelRef(LevelRef& level, Node flag) {
-  const GridLayout& base = Layouts(Node::BlankSpace).at(size_t(level.layoutId - 1));
+void ChapterGenerator::SetSpecialLayoutIdToLevelRef(LevelRef& level, GridLayout::NodeType flag) {
+  const GridLayout& base = Layouts(GridLayout::NodeType::BlankSpace).at(size_t(level.layoutId - 1));
   std::vector<int> suitable;
   for (int id = 1; id <= std::ssize(Layouts(flag)); ++id) {
-    if (flag == Node::Dot ? Touches(base, Layouts(flag)[size_t(id - 1)], false)
-                          : CheckEntireRowColumnCompatible(level.layoutId, id, flag))
+    if (flag == GridLayout::NodeType::Dot
+            ? Touches(base, Layouts(flag)[size_t(id - 1)], false)
+            : CheckEntireRowColumnCompatible(level.layoutId, id, flag))
       suitable.push_back(id);
   }
   if (suitable.empty()) return;
   const int id = Random().Pick(suitable);
-  if (flag == Node::Dot) level.dotLayoutId = id;
-  if (flag == Node::Stone) level.stoneLayoutId = id;
-  if (flag == Node::Loop) level.loopLayoutId = id;
+  if (flag == GridLayout::NodeType::Dot) level.dotLayoutId = id;
+  if (flag == GridLayout::NodeType::Stone) level.stoneLayoutId = id;
+  if (flag == GridLayout::NodeType::Loop) level.loopLayoutId = id;
 }
 
 }  // namespace Tessarock

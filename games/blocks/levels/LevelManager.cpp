@@ -16,19 +16,16 @@
 
 namespace Tessarock {
 
-using This = LevelManager;
-using Node = GridLayout::NodeType;
-
-static const auto described = Describe<This, Component>("LevelManager");
+DESCRIBE(LevelManager, Component) {}
 
 // From 1; none when there is no such layout.
-static const GridLayout* FindLayout(Node kind, int id) {
+static const GridLayout* FindLayout(GridLayout::NodeType kind, int id) {
   const auto& all =
       SlabwiseGameEcon::Instance()->gridLayoutDefinitions().GetGridLayoutsByType(kind);
   return id >= 1 && id <= std::ssize(all) ? &all[size_t(id - 1)] : nullptr;
 }
 
-void This::Initialize() {
+void LevelManager::Initialize() {
   TKQDataParser::Instance()->Initialize();
   LoadChapterData();
   object()->Survive();
@@ -36,7 +33,7 @@ void This::Initialize() {
 
 // ---- chapters ----
 
-int This::GetChapterIdFromPlayerLevel(int level) {
+int LevelManager::GetChapterIdFromPlayerLevel(int level) {
   const TKQDataParser& shipped = *TKQDataParser::Instance();
   if (const ChapterRef* const chapter = shipped.GetPredefinedChapterDataFromLevel(level))
     return chapter->chapterId;
@@ -45,7 +42,7 @@ int This::GetChapterIdFromPlayerLevel(int level) {
          shipped.TotalPredefinedChapters() + 1;
 }
 
-int This::GetLevelIdFromChapterId(int chapterId) {
+int LevelManager::GetLevelIdFromChapterId(int chapterId) {
   const TKQDataParser& shipped = *TKQDataParser::Instance();
   if (const ChapterRef* const chapter = shipped.GetPredefinedChapterFromChapterId(chapterId))
     return chapter->FirstLevel().levelId;
@@ -54,19 +51,19 @@ int This::GetLevelIdFromChapterId(int chapterId) {
          1;
 }
 
-const LevelRef* This::FindLevel(int levelId) const {
+const LevelRef* LevelManager::FindLevel(int levelId) const {
   const auto found = std::ranges::find(currentChapter.levels, levelId, &LevelRef::levelId);
   return found == currentChapter.levels.end() ? nullptr : &*found;
 }
 
 // An update may have taken layouts away.
 static bool CanBeBuilt(const LevelRef& level) {
-  return FindLayout(Node::BlankSpace, level.layoutId) && !level.goals.empty() &&
-         (!level.HasDot() || FindLayout(Node::Dot, level.dotLayoutId)) &&
-         (!level.HasStone() || FindLayout(Node::Stone, level.stoneLayoutId));
+  return FindLayout(GridLayout::NodeType::BlankSpace, level.layoutId) && !level.goals.empty() &&
+         (!level.HasDot() || FindLayout(GridLayout::NodeType::Dot, level.dotLayoutId)) &&
+         (!level.HasStone() || FindLayout(GridLayout::NodeType::Stone, level.stoneLayoutId));
 }
 
-void This::LoadChapterData() {
+void LevelManager::LoadChapterData() {
   const int level = MetaGame().PlayerLevel();
   if (const auto* const shipped =
           TKQDataParser::Instance()->GetPredefinedChapterDataFromLevel(level)) {
@@ -88,14 +85,14 @@ void This::LoadChapterData() {
 
 // ---- levels ----
 
-std::shared_ptr<Level> This::GetGameLevel(GameMode mode) {
+std::shared_ptr<Level> LevelManager::GetGameLevel(GameMode mode) {
   if (mode == GameMode::Zen) return std::make_shared<Level>(GetGameLevelForZenMode());
   if (mode == GameMode::Challenge) return std::make_shared<Level>(GetGameLevelForChallengeMode());
   Log::Error("Unsupported game mode '", NameOf(mode), "' retrieval attempt.");
   return nullptr;
 }
 
-Level This::GetGameLevelForChallengeMode() {
+Level LevelManager::GetGameLevelForChallengeMode() {
   const ChapterRef* const curated = TKQDataParser::Instance()->TutorialChapter();
   if (curated && SlabwisePlayer::Instance()->IsFTUXGameLevels()) {
     currentChapter = *curated;
@@ -108,7 +105,7 @@ Level This::GetGameLevelForChallengeMode() {
   return CreateLevel(*FindLevel(level));
 }
 
-Level This::GetGameLevelForZenMode() {
+Level LevelManager::GetGameLevelForZenMode() {
   const auto& colors = BlockColor::STANDARD_REGULAR_COLORS;
   Level level;
   level.gameMode = GameMode::Zen;
@@ -118,15 +115,17 @@ Level This::GetGameLevelForZenMode() {
   return level;
 }
 
-Level This::CreateLevel(const LevelRef& levelRef) {
+Level LevelManager::CreateLevel(const LevelRef& levelRef) {
   Level level;
   level.levelId = levelRef.levelId;
-  const GridLayout* base = FindLayout(Node::BlankSpace, levelRef.layoutId);
-  if (!base) base = FindLayout(Node::BlankSpace, ChapterGenerator::DEFAULT_NORMAL_GRIDLAYOUT_ID);
+  const GridLayout* base = FindLayout(GridLayout::NodeType::BlankSpace, levelRef.layoutId);
+  if (!base)
+    base = FindLayout(GridLayout::NodeType::BlankSpace,
+                      ChapterGenerator::DEFAULT_NORMAL_GRIDLAYOUT_ID);
   level.gridLayout = PlayerGridLayout(*base);
-  for (const auto& [flag, id] :
-       {std::pair(Node::Dot, levelRef.dotLayoutId), std::pair(Node::Stone, levelRef.stoneLayoutId),
-        std::pair(Node::Loop, levelRef.loopLayoutId)}) {
+  for (const auto& [flag, id] : {std::pair(GridLayout::NodeType::Dot, levelRef.dotLayoutId),
+                                 std::pair(GridLayout::NodeType::Stone, levelRef.stoneLayoutId),
+                                 std::pair(GridLayout::NodeType::Loop, levelRef.loopLayoutId)}) {
     if (const GridLayout* const special = FindLayout(flag, id))
       MergeSpecialLayoutToLevelLayout(level.gridLayout, *special, flag);
   }
@@ -135,34 +134,39 @@ Level This::CreateLevel(const LevelRef& levelRef) {
   return level;
 }
 
-static bool MayCarry(const GridLayout& base, int node, Node flag) {
-  const auto has = [&](Node other) { return base.IsFlagSetOnGridDataNode(node, other); };
-  if (has(Node::Void)) return false;
-  if (flag == Node::Dot || flag == Node::ColorDot) return !has(Node::Loop);
-  if (flag == Node::Stone) return !has(Node::CoinReward) && !has(Node::LifeReward);
-  return flag == Node::Loop;
+static bool MayCarry(const GridLayout& base, int node, GridLayout::NodeType flag) {
+  const auto has = [&](GridLayout::NodeType other) {
+    return base.IsFlagSetOnGridDataNode(node, other);
+  };
+  if (has(GridLayout::NodeType::Void)) return false;
+  if (flag == GridLayout::NodeType::Dot || flag == GridLayout::NodeType::ColorDot)
+    return !has(GridLayout::NodeType::Loop);
+  if (flag == GridLayout::NodeType::Stone)
+    return !has(GridLayout::NodeType::CoinReward) && !has(GridLayout::NodeType::LifeReward);
+  return flag == GridLayout::NodeType::Loop;
 }
 
-void This::MergeSpecialLayoutToLevelLayout(GridLayout& base, const GridLayout& special, Node flag) {
+void LevelManager::MergeSpecialLayoutToLevelLayout(GridLayout& base, const GridLayout& special,
+                                                   GridLayout::NodeType flag) {
   const int nodes = int(std::min(base.gridData.size(), special.gridData.size()));
   for (int node = 0; node < nodes; ++node) {
     if (special.gridData[size_t(node)] != GridLayoutDefinitions::ON || !MayCarry(base, node, flag))
       continue;
-    if (flag == Node::Loop) {
-      base.RemoveFlagFromGridDataNode(node, Node::Dot);
-      base.RemoveFlagFromGridDataNode(node, Node::ColorDot);
+    if (flag == GridLayout::NodeType::Loop) {
+      base.RemoveFlagFromGridDataNode(node, GridLayout::NodeType::Dot);
+      base.RemoveFlagFromGridDataNode(node, GridLayout::NodeType::ColorDot);
     }
     base.SetFlagToGridDataNode(node, flag);
   }
   for (const GridCellData& extra : special.extraGridData) {
     GridCellData* const own = base.GetOrAddExtraGridCellData(extra.cellId);
-    if (flag == Node::Loop) own->loopNextCell = extra.loopNextCell;
+    if (flag == GridLayout::NodeType::Loop) own->loopNextCell = extra.loopNextCell;
   }
 }
 
 // A goal that is met from the start is left out, and a level without any gets one: the first piece
 // would win it.
-void This::AddGoalsRemoveColorsForLevel(Level& level, const LevelRef& levelRef) {
+void LevelManager::AddGoalsRemoveColorsForLevel(Level& level, const LevelRef& levelRef) {
   using enum Goal::GoalType;
   constexpr int kRowsInstead = 10;
   std::vector<GoalRef> goals = levelRef.goals;
@@ -178,7 +182,7 @@ void This::AddGoalsRemoveColorsForLevel(Level& level, const LevelRef& levelRef) 
     Goal goal(ref.goalType, ref.targetValue);
     if (Goal::IsGoalGridObjective(ref.goalType)) {
       goal.targetValue = level.gridLayout.GetNodeTypeGridCount(
-          ref.goalType == ClearStones ? Node::Stone : Node::Dot);
+          ref.goalType == ClearStones ? GridLayout::NodeType::Stone : GridLayout::NodeType::Dot);
     }
     if (Goal::IsGoalColorBased(ref.goalType))
       goal.goalColorValue = BlockColor::STANDARD_REGULAR_COLORS[size_t(colors.roll())];
@@ -187,7 +191,7 @@ void This::AddGoalsRemoveColorsForLevel(Level& level, const LevelRef& levelRef) 
   if (level.goals.empty()) level.goals.emplace_back(ClearRows, kRowsInstead);
 }
 
-void This::SetupAdditionalMechanicsForLevel(Level& level, const LevelRef& levelRef) {
+void LevelManager::SetupAdditionalMechanicsForLevel(Level& level, const LevelRef& levelRef) {
   for (const LevelMechanicMetadata& mechanic : levelRef.additionalMechanics) {
     if (mechanic.mechanicType == MechanicType::Loops)
       LoopMechanicManager::Instance()->SetupLoops(level.gridLayout, mechanic);

@@ -13,36 +13,33 @@
 
 namespace Tessarock {
 
-using This = BlockShapeSpawner;
+DESCRIBE(BlockSpawnerNode, Component) {
+  FIELDS(spawnerId);
+}
 
-static const auto describedNode = Describe<BlockSpawnerNode, Component>("BlockSpawnerNode")
-                                      .Field("spawnerId", &BlockSpawnerNode::spawnerId);
-
-static const auto described = Describe<This, Component>("BlockShapeSpawner")
-                                  .Required("ShapeContainers", &This::ShapeContainers)
-                                  .Required("rotateShapeIcon", &This::rotateShapeIcon);
+DESCRIBE(BlockShapeSpawner, Component) {
+  REQUIRED(ShapeContainers, rotateShapeIcon);
+}
 
 static constexpr int kBomb = PowerupBombShapeInfo::SHAPE_ID,
                      kRainbow = PowerupFillShapeInfo::SHAPE_ID;
 
-static GamePlay& Game() {
-  return *GamePlay::Instance();
-}
-
 ShapeInfo* BlockSpawnerNode::GetShape() const {
-  return This::Instance()->spawnedShapes.at(size_t(spawnerId));
+  return BlockShapeSpawner::Instance()->spawnedShapes.at(size_t(spawnerId));
 }
 
-void This::InitKestrelSingleton() {
+void BlockShapeSpawner::InitKestrelSingleton() {
   for (int slot = 0; slot < kSlots; ++slot) ToggleRotationIcon(slot, false);
 }
 
-void This::OnStart() {
+void BlockShapeSpawner::OnStart() {
   if (auto* const ads = AdsUIController::Instance())
-    ads->onAdToggled.Add(this, [this] { After(0.2f, "banner", {this, &This::FollowSlots}); });
+    ads->onAdToggled.Add(this, [this] {
+      After(0.2f, "banner", {this, &BlockShapeSpawner::FollowSlots});
+    });
 }
 
-void This::FollowSlots() {
+void BlockShapeSpawner::FollowSlots() {
   for (size_t slot = 0; slot < kSlots; ++slot) {
     ShapeInfo* const piece = spawnedShapes[slot];
     if (!piece) continue;
@@ -53,7 +50,7 @@ void This::FollowSlots() {
 
 // ---- the start of a level ----
 
-void This::Init(std::vector<ShapeInfoData> shapesData) {
+void BlockShapeSpawner::Init(std::vector<ShapeInfoData> shapesData) {
   DestroyShapes();
   activeShapeBlockModule = &GameReferenceData::Instance()->shapeBlockList();
   ResetShapeBlockRandomPool();
@@ -64,7 +61,7 @@ void This::Init(std::vector<ShapeInfoData> shapesData) {
   opening_ = StartRoutine(Open(std::move(shapesData)));
 }
 
-Routine This::Open(std::vector<ShapeInfoData> shapesData) {
+Routine BlockShapeSpawner::Open(std::vector<ShapeInfoData> shapesData) {
   co_await EndOfFrame();
   if (CanRestore(shapesData)) Restore(shapesData);
   if (IsEmpty()) {
@@ -74,14 +71,14 @@ Routine This::Open(std::vector<ShapeInfoData> shapesData) {
   }
 }
 
-bool This::CanRestore(const std::vector<ShapeInfoData>& shapesData) const {
+bool BlockShapeSpawner::CanRestore(const std::vector<ShapeInfoData>& shapesData) const {
   return std::ranges::all_of(shapesData, [this](const ShapeInfoData& slot) {
     const int id = slot.shapeId;
     return id == ShapeInfo::NULL_SHAPE_ID || id == kBomb || id == kRainbow || DoesShapeIdExists(id);
   });
 }
 
-void This::Restore(const std::vector<ShapeInfoData>& shapesData) {
+void BlockShapeSpawner::Restore(const std::vector<ShapeInfoData>& shapesData) {
   const GameReferenceData& data = *GameReferenceData::Instance();
   for (size_t slot = 0; slot < std::min<size_t>(kSlots, shapesData.size()); ++slot) {
     std::optional<BlockColor> color = data.GetBlockColor(shapesData[slot].shapeColor);
@@ -93,7 +90,7 @@ void This::Restore(const std::vector<ShapeInfoData>& shapesData) {
   }
 }
 
-void This::ResetGifts() {
+void BlockShapeSpawner::ResetGifts() {
   const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
   const auto weight = [&](PowerUpType gift, float percent) {
     const bool known = Game().currentLevel->levelId >= econ.GetPowerupTutorialLevel(gift);
@@ -110,11 +107,11 @@ void This::ResetGifts() {
 
 // ---- dealing ----
 
-bool This::IsEmpty() const {
+bool BlockShapeSpawner::IsEmpty() const {
   return std::ranges::none_of(spawnedShapes, [](const ShapeInfo* piece) { return piece; });
 }
 
-void This::FillShapeContainer(bool skipAutosave) {
+void BlockShapeSpawner::FillShapeContainer(bool skipAutosave) {
   const bool deals = IsEmpty();
   if (deals) Deal();
   for (int slot = 0; slot < kSlots; ++slot) {
@@ -125,10 +122,11 @@ void This::FillShapeContainer(bool skipAutosave) {
   }
   if (deals && !skipAutosave) GameProgressManager::SaveGame();
   check_.Kill();
-  check_ = Tween::Delay(this, 0.2f, {this, &This::CheckIfAvailableShapesArePlaceable}).InRealTime();
+  check_ = Tween::Delay(this, 0.2f, {this, &BlockShapeSpawner::CheckIfAvailableShapesArePlaceable})
+               .InRealTime();
 }
 
-void This::Deal() {
+void BlockShapeSpawner::Deal() {
   const std::vector<int> ids =
       GetRandomShapeIds(SlabwiseGameEcon::Instance()->IsEasyMode(), kSlots);
   const std::vector<BlockColorType> colors = GetRandomColorTypes(kSlots);
@@ -150,7 +148,7 @@ static bool IsSealedHole(const GridCell* cell) {
          });
 }
 
-std::vector<int> This::GetRandomShapeIds(bool isEasyMode, int qty) {
+std::vector<int> BlockShapeSpawner::GetRandomShapeIds(bool isEasyMode, int qty) {
   constexpr int kMostTries = 100;  // the last is taken whether it fits or not
   const auto& grid = Game().cellGrid;
   const auto isFree = [](const GridCell* cell) { return cell->CanBeFilled(); };
@@ -191,12 +189,12 @@ static Item DrawFrom(std::vector<Item>& pool, std::map<Item, int>& draws, int li
   return item;
 }
 
-int This::DrawShape() {
+int BlockShapeSpawner::DrawShape() {
   if (shapeBlockRandomPool.empty()) ResetShapeBlockRandomPool();
   return DrawFrom(shapeBlockRandomPool, shapeBlockPickCounter, RANDOM_PICKLIMIT_PER_SHAPE);
 }
 
-std::vector<BlockColorType> This::GetRandomColorTypes(int qty) {
+std::vector<BlockColorType> BlockShapeSpawner::GetRandomColorTypes(int qty) {
   std::vector<BlockColorType> colors;
   for (int piece = 0; piece < qty; ++piece) {
     if (shapeColorRandomPool.empty()) ResetShapeColorRandomPool();
@@ -206,7 +204,7 @@ std::vector<BlockColorType> This::GetRandomColorTypes(int qty) {
   return colors;
 }
 
-void This::ResetShapeBlockRandomPool() {
+void BlockShapeSpawner::ResetShapeBlockRandomPool() {
   const std::vector<int>& allowed =
       SlabwiseGameEcon::Instance()->GetAllowedShapeIdsForMode(Game().CurrentGameMode());
   shapeBlockPickCounter.clear();
@@ -218,7 +216,7 @@ void This::ResetShapeBlockRandomPool() {
   Random().Shuffle(shapeBlockRandomPool);
 }
 
-void This::ResetShapeColorRandomPool() {
+void BlockShapeSpawner::ResetShapeColorRandomPool() {
   const Level* const level = Game().CurrentLevel();
   shapeColorPickCounter.clear();
   shapeColorRandomPool.clear();
@@ -229,12 +227,12 @@ void This::ResetShapeColorRandomPool() {
   Random().Shuffle(shapeColorRandomPool);
 }
 
-bool This::DoesShapeIdExists(int shapeId) const {
+bool BlockShapeSpawner::DoesShapeIdExists(int shapeId) const {
   return activeShapeBlockModule && activeShapeBlockModule->Find(shapeId);
 }
 
-ShapeInfo* This::CreateShapeWithID(SceneObject* shapeContainer, int shapeID,
-                                   const BlockColor& shapeColor) {
+ShapeInfo* BlockShapeSpawner::CreateShapeWithID(SceneObject* shapeContainer, int shapeID,
+                                                const BlockColor& shapeColor) {
   const GameReferenceData& data = *GameReferenceData::Instance();
   const SceneObject* const original = shapeID == kBomb      ? data.powerupBombShapeInfoMoldkit
                                       : shapeID == kRainbow ? data.powerupFillShapeInfoMoldkit
@@ -263,7 +261,7 @@ static int FittingHeading(ShapeInfo& piece) {
   return fitting;
 }
 
-void This::CheckIfAvailableShapesArePlaceable() {
+void BlockShapeSpawner::CheckIfAvailableShapesArePlaceable() {
   if (!Game().IsRunning()) return;
   for (int slot = 0; slot < kSlots; ++slot) {
     ShapeInfo* const piece = spawnedShapes[size_t(slot)];
@@ -276,7 +274,7 @@ void This::CheckIfAvailableShapesArePlaceable() {
   Game().OnShapesChecked(!IsAllPiecesUnplaceable());
 }
 
-void This::ToggleRotationIcon(int iconIndex, bool isVisible) {
+void BlockShapeSpawner::ToggleRotationIcon(int iconIndex, bool isVisible) {
   Image& icon = *rotateShapeIcon.at(size_t(iconIndex));
   Tween& pulse = rotationIconSeq.at(size_t(iconIndex));
   pulse.Kill();
@@ -292,45 +290,45 @@ static bool Fits(const ShapeInfo* piece) {
   return piece && (piece->Placeable || piece->PlaceableWithRotation());
 }
 
-SceneObject* This::AnyUnplaceablePieces() const {
+SceneObject* BlockShapeSpawner::AnyUnplaceablePieces() const {
   for (const ShapeInfo* const piece : spawnedShapes)
     if (piece && !Fits(piece)) return piece->object();
   return nullptr;
 }
 
-bool This::IsAllPiecesUnplaceable() const {
+bool BlockShapeSpawner::IsAllPiecesUnplaceable() const {
   return std::ranges::none_of(spawnedShapes, Fits);
 }
 
-bool This::IsStuck() const {
+bool BlockShapeSpawner::IsStuck() const {
   return !IsEmpty() && std::ranges::none_of(spawnedShapes, [](ShapeInfo* piece) {
     return piece && FittingHeading(*piece) >= 0;
   });
 }
 
-bool This::IsChecking() const {
+bool BlockShapeSpawner::IsChecking() const {
   return opening_.running() || check_.active();
 }
 
 // ---- the slots ----
 
-void This::DestroyShape(int containerIndex) {
+void BlockShapeSpawner::DestroyShape(int containerIndex) {
   if (const ShapeInfo* const piece = spawnedShapes.at(size_t(containerIndex)))
     piece->object()->Destroy();
   ToggleRotationIcon(containerIndex, false);
 }
 
-void This::DestroyShapes() {
+void BlockShapeSpawner::DestroyShapes() {
   for (int slot = 0; slot < kSlots; ++slot) DestroyShape(slot);
 }
 
-void This::RegenerateNewShapes() {
+void BlockShapeSpawner::RegenerateNewShapes() {
   DestroyShapes();
   check_.Kill();
   check_ = Tween::Delay(this, 0.1f, {this, [this] { FillShapeContainer(); }}).InRealTime();
 }
 
-void This::SetInteractable(bool interactable) {
+void BlockShapeSpawner::SetInteractable(bool interactable) {
   for (ShapeInfo* const piece : spawnedShapes)
     if (piece) piece->SetInteractable(interactable);
 }

@@ -8,17 +8,15 @@
 
 namespace Tessarock {
 
-using This = GridPlaceableShapeInfo;
+DESCRIBE(GridPlaceableShapeInfo, ShapeInfo) {}
+DESCRIBE(FillShapeInfo, GridPlaceableShapeInfo) {}
 
-static const auto described = Describe<This, ShapeInfo>("GridPlaceableShapeInfo");
-static const auto describedFill = Describe<FillShapeInfo, This>("FillShapeInfo");
-
-void This::InitBlockList() {
+void GridPlaceableShapeInfo::InitBlockList() {
   ShapeInfo::InitBlockList();
   gridBlocksUnderShapeBlocks.assign(ShapeBlocks.size(), nullptr);
 }
 
-Vec2 This::DragScale() const {
+Vec2 GridPlaceableShapeInfo::DragScale() const {
   const GameBoardGenerator& board = *GameBoardGenerator::Instance();
   const float cell = board.BlockHeight() * ScaleBelow(board.blocksContainer);
   return Vec2{1, 1} * (cell / (FirstBlock().block->height() * ScaleBelow(originalParentTransform)));
@@ -26,7 +24,7 @@ Vec2 This::DragScale() const {
 
 // ---- aiming ----
 
-Vec2 This::Middle() const {
+Vec2 GridPlaceableShapeInfo::Middle() const {
   const bool upright = RotationHeading() % 2 == 0;
   const Extent box = blockGridCountUnrotated;
   return Vec2{float((upright ? box.columns : box.rows) - 1),
@@ -36,7 +34,7 @@ Vec2 This::Middle() const {
 
 // The place is rounded once for all blocks. Probed one by one, they could disagree on the line
 // between two cells, or while the piece still grows, and lay another shape than the one held.
-bool This::CanPlaceAtCurrentWorldPos(Cells& fittingBlocks) {
+bool GridPlaceableShapeInfo::CanPlaceAtCurrentWorldPos(Cells& fittingBlocks) {
   fittingBlocks.clear();
   const GamePlay& game = *GamePlay::Instance();
   if (!game.GridCellsInteractable) return false;
@@ -62,31 +60,31 @@ bool This::CanPlaceAtCurrentWorldPos(Cells& fittingBlocks) {
   return !fittingBlocks.empty();
 }
 
-void This::HighlightCellsMarkedByShape(const Cells& targetBlocks) {
+void GridPlaceableShapeInfo::HighlightCellsMarkedByShape(const Cells& targetBlocks) {
   for (GridCell* const cell : targetBlocks)
     if (std::ranges::count(highlightedCells, cell, &Ref<GridCell>::get) == 0)
       highlightedCells.push_back(cell);
   for (GridCell* const cell : HighlightedCells()) cell->SetHighlight(colorData);
 }
 
-void This::StopHighlighting() {
+void GridPlaceableShapeInfo::StopHighlighting() {
   for (GridCell* const cell : HighlightedCells()) cell->StopHighlighting();
   highlightedCells.clear();
 }
 
-Cells This::HighlightedCells() const {
+Cells GridPlaceableShapeInfo::HighlightedCells() const {
   Cells cells;
   for (GridCell* const cell : highlightedCells)
     if (cell) cells.push_back(cell);
   return cells;
 }
 
-void This::Aim() {
+void GridPlaceableShapeInfo::Aim() {
   StopHighlighting();
   if (Cells cells; CanPlaceAtCurrentWorldPos(cells)) HighlightCellsMarkedByShape(cells);
 }
 
-void This::DragTo(Vec2 finger) {
+void GridPlaceableShapeInfo::DragTo(Vec2 finger) {
   TKQTrashShapeButton* const trash = TrashAt(finger);
   const bool wasOverTrash = std::exchange(isMarkedForDiscard, trash != nullptr);
   if (trash) {
@@ -100,7 +98,7 @@ void This::DragTo(Vec2 finger) {
 
 // ---- the trash ----
 
-TKQTrashShapeButton* This::TrashAt(Vec2 finger) const {
+TKQTrashShapeButton* GridPlaceableShapeInfo::TrashAt(Vec2 finger) const {
   if (!IsFromTray() || GamePlay::Instance()->CurrentGameMode() == GameMode::Zen) return nullptr;
   const auto* const screen = TKQGameplayUIController::Instance();
   TKQTrashShapeButton* const trash = screen ? screen->buttonPowerupTrash.get() : nullptr;
@@ -109,7 +107,7 @@ TKQTrashShapeButton* This::TrashAt(Vec2 finger) const {
   return over ? trash : nullptr;
 }
 
-void This::SinkInto(TKQTrashShapeButton& trash) {
+void GridPlaceableShapeInfo::SinkInto(TKQTrashShapeButton& trash) {
   StopHighlighting();
   StopMoving();
   shapeAnimSeq = Sequence(this)
@@ -118,29 +116,29 @@ void This::SinkInto(TKQTrashShapeButton& trash) {
   trash.Wiggle();
 }
 
-void This::Discard() {
+void GridPlaceableShapeInfo::Discard() {
   PlaySound("BlocksTrash");
   GamePlay::Instance()->UsePowerup(PowerUpType::Trash, false);
 }
 
 // ---- letting go ----
 
-void This::OnPointerUp(const Pointer& pointer) {
+void GridPlaceableShapeInfo::OnPointerUp(const Pointer& pointer) {
   if (!highlightedCells.empty()) Aim();  // another finger may have taken the cells meanwhile
   ShapeInfo::OnPointerUp(pointer);
 }
 
-bool This::CanResolveAction() {
+bool GridPlaceableShapeInfo::CanResolveAction() {
   if (isMarkedForDiscard) return GamePlay::Instance()->CanUsePowerup(PowerUpType::Trash);
   return !highlightedCells.empty();
 }
 
-void This::Consume() {
+void GridPlaceableShapeInfo::Consume() {
   if (isMarkedForDiscard) Discard();
   ShapeInfo::Consume();
 }
 
-void This::SnapBackAndReset(Action onComplete) {
+void GridPlaceableShapeInfo::SnapBackAndReset(Action onComplete) {
   StopHighlighting();
   ShapeInfo::SnapBackAndReset(std::move(onComplete));
   if (std::exchange(isMarkedForDiscard, false))
@@ -148,7 +146,7 @@ void This::SnapBackAndReset(Action onComplete) {
 }
 
 // The blocks slide the last bit, from where they were let go into their cells.
-void This::LayBlocks() {
+void GridPlaceableShapeInfo::LayBlocks() {
   for (size_t i = 0; i < ShapeBlocks.size(); ++i) {
     GridCell* const cell = gridBlocksUnderShapeBlocks[i];
     if (!cell) continue;

@@ -8,25 +8,22 @@
 
 namespace Tessarock {
 
-using This = ShapeInfo;
+DESCRIBE(ShapeBlockProperties, Component) {
+  FIELDS(concealed);
+}
 
-static const auto describedProperties =
-    Describe<ShapeBlockProperties, Component>("ShapeBlockProperties")
-        .Field("concealed", &ShapeBlockProperties::concealed);
-
-static const auto described = Describe<This, Component>("ShapeInfo")
-                                  .Field("shapeId", &This::shapeId)
-                                  .Field("allowPartialFit", &This::allowPartialFit)
-                                  .Field("ignoreFilled", &This::ignoreFilled);
+DESCRIBE(ShapeInfo, Component) {
+  FIELDS(shapeId, allowPartialFit, ignoreFilled);
+}
 
 static constexpr float kHoldSeconds = 0.38f;  // a press that lasts so long lifts the piece
 
-void This::OnCreated() {
+void ShapeInfo::OnCreated() {
   shapeCanvas = GetOrAdd<FadeGroup>();
 }
 
-void This::Init(const BlockColor& color, SceneObject* parent, Vec2 worldPos, float scale,
-                float alpha, std::string_view source) {
+void ShapeInfo::Init(const BlockColor& color, SceneObject* parent, Vec2 worldPos, float scale,
+                     float alpha, std::string_view source) {
   colorData = color;
   InitBlockList();
   object()->SetParent(parent, false);
@@ -56,7 +53,7 @@ static void CollectBlocks(const SceneObject* parent, std::vector<ShapeBlock>& bl
   }
 }
 
-void This::InitBlockList() {
+void ShapeInfo::InitBlockList() {
   ShapeBlocks.clear();
   CollectBlocks(object(), ShapeBlocks);
   for (const ShapeBlock& block : ShapeBlocks) {
@@ -70,7 +67,7 @@ void This::InitBlockList() {
 
 // ---- turning ----
 
-void This::SetRotation(int rotationId) {
+void ShapeInfo::SetRotation(int rotationId) {
   rotationHeading = rotationId;
   int left = 99, top = 99, right = 0, bottom = 0;
   Vec2 blockSize;
@@ -98,78 +95,79 @@ void This::SetRotation(int rotationId) {
   Size = blockSize * Vec2{float(blockGridCount.columns), float(blockGridCount.rows)};
 }
 
-void This::RotateShape(bool isClockwise, bool skipAnimate) {
+void ShapeInfo::RotateShape(bool isClockwise, bool skipAnimate) {
   SetRotation((rotationHeading + (isClockwise ? 1 : 3)) % 4);
   if (skipAnimate) return;
   shapeRotationSeq.Complete();
   shapeRotationSeq = Tween::RotateBy(object(), isClockwise ? -90 : 90, 0.1f)
                          .SetEase(Ease::kLinear)
-                         .OnStep(this, &This::KeepBlocksUpright)
-                         .OnComplete(this, &This::KeepBlocksUpright);
+                         .OnStep(this, &ShapeInfo::KeepBlocksUpright)
+                         .OnComplete(this, &ShapeInfo::KeepBlocksUpright);
 }
 
 // The light still comes from above.
-void This::KeepBlocksUpright() {
+void ShapeInfo::KeepBlocksUpright() {
   for (const ShapeBlock& block : ShapeBlocks) block.block->SetRotation(-object()->rotation());
 }
 
-void This::SetPlaceableStatus(bool isPlayable, int validRotationId) {
+void ShapeInfo::SetPlaceableStatus(bool isPlayable, int validRotationId) {
   rotationHeadingNeededToPlace = validRotationId;
   Placeable = isPlayable;
   if (!lifted()) SetAlpha(RestingAlpha());
 }
 
-bool This::IsAtRest() const {
+bool ShapeInfo::IsAtRest() const {
   return !lifted() && !finger_ && !shapeSpawnTween.active() && !shapeAnimSeq.active() &&
          !shapeRotationSeq.active();
 }
 
-bool This::Interactable() const {
+bool ShapeInfo::Interactable() const {
   return shapeCanvas->blocksInput();
 }
 
-void This::SetInteractable(bool interactable) {
+void ShapeInfo::SetInteractable(bool interactable) {
   prevInteractableState = interactable;
   if (!lifted() || returning_) shapeCanvas->SetBlocksInput(interactable);
 }
 
-float This::Alpha() const {
+float ShapeInfo::Alpha() const {
   return shapeCanvas->alpha();
 }
 
-void This::SetAlpha(float alpha) {
+void ShapeInfo::SetAlpha(float alpha) {
   shapeCanvas->SetAlpha(alpha);
 }
 
 // ---- up and back ----
 
-float This::ScaleBelow(const SceneObject* object) {
+float ShapeInfo::ScaleBelow(const SceneObject* object) {
   return Vec2{object->world().a, object->world().b}.Length();
 }
 
-Vec2 This::InPresentParent(Vec2 scale) const {
+Vec2 ShapeInfo::InPresentParent(Vec2 scale) const {
   return scale * (ScaleBelow(originalParentTransform) / ScaleBelow(object()->parent()));
 }
 
-float This::RideHeightAt(Vec2 scale) const {
+float ShapeInfo::RideHeightAt(Vec2 scale) const {
   return DRAG_OFFSET_Y * kWorldUnit + Size.y / 2 * scale.y * ScaleBelow(originalParentTransform);
 }
 
-float This::RideHeight() const {
+float ShapeInfo::RideHeight() const {
   return RideHeightAt(DragScale());
 }
 
-void This::StopMoving() {
+void ShapeInfo::StopMoving() {
   for (Tween* const tween : {&shapeSpawnTween, &shapeAnimSeq, &glide_}) tween->Kill();
   returning_ = false;
 }
 
-void This::DoSimpleScale(Vec2 scale, float duration) {
+void ShapeInfo::DoSimpleScale(Vec2 scale, float duration) {
   StopMoving();
   shapeAnimSeq = Tween::Scale(object(), InPresentParent(scale), duration).SetEase(Ease::kLinear);
 }
 
-void This::SnapAndScaleToWorldPos(Vec2 posTo, Vec2 scaleTo, float duration, bool applyDragOffset) {
+void ShapeInfo::SnapAndScaleToWorldPos(Vec2 posTo, Vec2 scaleTo, float duration,
+                                       bool applyDragOffset) {
   if (!lifted()) neutralWorldPosition = object()->worldPosition();  // the screen may have moved
   shapeCanvas->SetBlocksInput(false);
   activeScale = scaleTo;
@@ -184,7 +182,7 @@ void This::SnapAndScaleToWorldPos(Vec2 posTo, Vec2 scaleTo, float duration, bool
                      .Join(Tween::Alpha(object(), 1, duration));
 }
 
-void This::SnapBackAndReset(Action onComplete) {
+void ShapeInfo::SnapBackAndReset(Action onComplete) {
   constexpr float kSeconds = 0.25f;
   shapeCanvas->SetBlocksInput(prevInteractableState);
   StopMoving();
@@ -203,7 +201,7 @@ void This::SnapBackAndReset(Action onComplete) {
                      });
 }
 
-void This::ToggleSortingOrder(bool bringToFront) {
+void ShapeInfo::ToggleSortingOrder(bool bringToFront) {
   if (bringToFront) {
     object()->SetParent(GamePlay::Instance()->floatingShapesLayer);
     object()->MoveToFront();
@@ -213,13 +211,13 @@ void This::ToggleSortingOrder(bool bringToFront) {
   }
 }
 
-void This::Consume() {
+void ShapeInfo::Consume() {
   object()->Destroy();
 }
 
 // ---- the finger ----
 
-void This::OnPointerDown(const Pointer& pointer) {
+void ShapeInfo::OnPointerDown(const Pointer& pointer) {
   if (finger_) return;
   if (returning_) shapeAnimSeq.Complete();  // or it would stay where it was caught
   finger_ = pointer.finger;
@@ -228,10 +226,10 @@ void This::OnPointerDown(const Pointer& pointer) {
   DoSimpleScale(neutralScale * 1.5f, 0.1f);
   if (draggable)
     initiateDragModeTween =
-        Tween::Delay(this, kHoldSeconds, {this, &This::EnterDragMode}).InRealTime();
+        Tween::Delay(this, kHoldSeconds, {this, &ShapeInfo::EnterDragMode}).InRealTime();
 }
 
-void This::OnDragBegin(const Pointer& pointer) {
+void ShapeInfo::OnDragBegin(const Pointer& pointer) {
   if (finger_ != pointer.finger) return;
   fingerAt_ = pointer.position;
   isTap_ = false;
@@ -239,23 +237,23 @@ void This::OnDragBegin(const Pointer& pointer) {
   initiateDragModeTween.Complete();
 }
 
-void This::EnterDragMode() {
+void ShapeInfo::EnterDragMode() {
   SnapAndScaleToWorldPos(fingerAt_, DragScale(), 0.05f, true);
   isTap_ = false;
   isDragged = true;
   PlaySound("BlocksLift");
 }
 
-void This::OnDrag(const Pointer& pointer) {
+void ShapeInfo::OnDrag(const Pointer& pointer) {
   if (isDragged && finger_ == pointer.finger) DragTo(pointer.position);
 }
 
-void This::DragTo(Vec2 finger) {
+void ShapeInfo::DragTo(Vec2 finger) {
   glide_.Kill();
   object()->SetWorldPosition({finger.x, finger.y + dragOffsetY});
 }
 
-void This::OnPointerUp(const Pointer& pointer) {
+void ShapeInfo::OnPointerUp(const Pointer& pointer) {
   if (finger_ != pointer.finger) return;
   finger_.reset();
   initiateDragModeTween.Kill();
@@ -270,11 +268,11 @@ void This::OnPointerUp(const Pointer& pointer) {
   GamePlay::Instance()->NotifyShapePlaced(this);
 }
 
-void This::OnPointerClick(const Pointer&) {
+void ShapeInfo::OnPointerClick(const Pointer&) {
   if (!finger_ && std::exchange(isTap_, false)) OnTap();
 }
 
-void This::OnFocus(bool focused) {
+void ShapeInfo::OnFocus(bool focused) {
   if (!focused) {
     isInputInterrupted = isDragged;
   } else if (std::exchange(isInputInterrupted, false)) {

@@ -8,24 +8,22 @@
 
 namespace Tessarock {
 
-using This = LivesDisplayUI;
+DESCRIBE(LivesDisplayUI, FrameSkipper) {
+  REQUIRED(livesCounter, livesCooldownTimer);
+}
 
-static const auto described = Describe<This, FrameSkipper>("LivesDisplayUI")
-                                  .Required("livesCounter", &This::livesCounter)
-                                  .Required("livesCooldownTimer", &This::livesCooldownTimer);
-
-std::string This::CooldownText() {
+std::string LivesDisplayUI::CooldownText() {
   const SlabwisePlayer& player = *SlabwisePlayer::Instance();
   return player.IsLivesMaxed() ? Localization::Localize("max_upper", "MAX")
                                : GenericStringExtentions::ToString(player.NextLifeTimeLeft(), true);
 }
 
-void This::SetupUpdateLogic() {
+void LivesDisplayUI::SetupUpdateLogic() {
   framesToSkip = 10;
   UpdateLogic();
 }
 
-void This::UpdateLogic() {
+void LivesDisplayUI::UpdateLogic() {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   player.RefreshPlayerLives();
   livesCounter->SetText(ToText(player.livesBalance));

@@ -38,8 +38,6 @@ struct ValueTraits<std::map<E, V>> {
 
 namespace Tessarock {
 
-using This = SlabwisePlayer;
-
 // The server knows lives and tutorial steps under names that other games have given them.
 static constexpr std::string_view PREFKEY_PLAYER_LIVES = "tkq_plives";
 static constexpr std::string_view PREFKEY_PLAYER_LIVES_SERVER = "experience";
@@ -63,29 +61,31 @@ static constexpr std::string_view PREFKEY_GOALQUANTITY_INCREMENTS = "tkq_goalqty
 static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED = "tkq_10ksu";
 static constexpr std::string_view PREFKEY_TUTORIAL_COMPLETED_SERVER = "keys";
 
-static const struct SlabwisePlayerFields : SavedFields<This, Player> {
+static const struct SlabwisePlayerFields : SavedFields<SlabwisePlayer, Player> {
   SlabwisePlayerFields() : SavedFields("SlabwisePlayer") {
-    Stored<&This::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+    Stored<&SlabwisePlayer::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
         .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER)
         .Taken();
-    Stored<&This::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER).Taken();
-    Stored<&This::zenModeScoreBest>(PREFKEY_ZEN_SCORE_BEST);
-    Stored<&This::zenModeScoreCurrent>(PREFKEY_ZEN_SCORE_CURRENT);
-    Stored<&This::zenModeScoreLifetime>(PREFKEY_ZEN_SCORE_LIFETIME);
-    Stored<&This::zenModePiecesPlacedCurrent>(PREFKEY_ZEN_PIECES_PLACED_CURRENT);
-    Stored<&This::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
-    Stored<&This::lifetimePowerupUsed>(PREFKEY_POWERUPUSAGE_LIFETIME);
-    Stored<&This::chapterPowerupUsed>(PREFKEY_POWERUPUSAGE_CHAPTER);
-    Stored<&This::levelPowerupUsed>(PREFKEY_POWERUPUSAGE_LEVEL);
-    Stored<&This::levelPowerupFreeUsed>(PREFKEY_POWERUPUSAGE_LEVEL_FREE);
-    Stored<&This::lifetimeRotationsUsed>(PREFKEY_PIECEROTATION_LIFETIME);
-    Stored<&This::currentRotationsUsed>(PREFKEY_PIECEROTATION_CURRENT);
-    Stored<&This::rotationPrompted>(PREFKEY_PIECEROTATION_PROMPT);
-    Stored<&This::consecutiveGameFails>(PREFKEY_CONSECUTIVE_FAILS);
-    Stored<&This::levelGenJellyLevelsIncrementCount>(PREFKEY_JELLYLEVEL_INCREMENTS);
-    Stored<&This::levelGenStoneLevelsIncrementCount>(PREFKEY_STONELEVEL_INCREMENTS);
-    Stored<&This::goalRequirementIncrement>(PREFKEY_GOALREQUIREMENT_INCREMENTS);
-    Stored<&This::computedGoalQuantity>(PREFKEY_GOALQUANTITY_INCREMENTS);
+    Stored<&SlabwisePlayer::livesBalance>(PREFKEY_PLAYER_LIVES)
+        .Sent(PREFKEY_PLAYER_LIVES_SERVER)
+        .Taken();
+    Stored<&SlabwisePlayer::zenModeScoreBest>(PREFKEY_ZEN_SCORE_BEST);
+    Stored<&SlabwisePlayer::zenModeScoreCurrent>(PREFKEY_ZEN_SCORE_CURRENT);
+    Stored<&SlabwisePlayer::zenModeScoreLifetime>(PREFKEY_ZEN_SCORE_LIFETIME);
+    Stored<&SlabwisePlayer::zenModePiecesPlacedCurrent>(PREFKEY_ZEN_PIECES_PLACED_CURRENT);
+    Stored<&SlabwisePlayer::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
+    Stored<&SlabwisePlayer::lifetimePowerupUsed>(PREFKEY_POWERUPUSAGE_LIFETIME);
+    Stored<&SlabwisePlayer::chapterPowerupUsed>(PREFKEY_POWERUPUSAGE_CHAPTER);
+    Stored<&SlabwisePlayer::levelPowerupUsed>(PREFKEY_POWERUPUSAGE_LEVEL);
+    Stored<&SlabwisePlayer::levelPowerupFreeUsed>(PREFKEY_POWERUPUSAGE_LEVEL_FREE);
+    Stored<&SlabwisePlayer::lifetimeRotationsUsed>(PREFKEY_PIECEROTATION_LIFETIME);
+    Stored<&SlabwisePlayer::currentRotationsUsed>(PREFKEY_PIECEROTATION_CURRENT);
+    Stored<&SlabwisePlayer::rotationPrompted>(PREFKEY_PIECEROTATION_PROMPT);
+    Stored<&SlabwisePlayer::consecutiveGameFails>(PREFKEY_CONSECUTIVE_FAILS);
+    Stored<&SlabwisePlayer::levelGenJellyLevelsIncrementCount>(PREFKEY_JELLYLEVEL_INCREMENTS);
+    Stored<&SlabwisePlayer::levelGenStoneLevelsIncrementCount>(PREFKEY_STONELEVEL_INCREMENTS);
+    Stored<&SlabwisePlayer::goalRequirementIncrement>(PREFKEY_GOALREQUIREMENT_INCREMENTS);
+    Stored<&SlabwisePlayer::computedGoalQuantity>(PREFKEY_GOALQUANTITY_INCREMENTS);
   }
 } fields;
 
@@ -93,31 +93,31 @@ static const SlabwiseGameEcon& Econ() {
   return *SlabwiseGameEcon::Instance();
 }
 
-This* This::Instance() {
-  return dynamic_cast<This*>(App::Player());
+SlabwisePlayer* SlabwisePlayer::Instance() {
+  return dynamic_cast<SlabwisePlayer*>(App::Player());
 }
 
 // ---- the record ----
 
-void This::CreateNewPlayer(const std::string& newId) {
+void SlabwisePlayer::CreateNewPlayer(const std::string& newId) {
   PlayerWithLives::CreateNewPlayer(newId);
   tutorialCompleted = 0;
   BuildReflectedLists();
 }
 
-void This::LoadFromLocal() {
+void SlabwisePlayer::LoadFromLocal() {
   Player::LoadFromLocal();
   BuildReflectedLists();
   livesBalance = std::max(livesBalance, 0);
   AddReturnedLives();
 }
 
-void This::TrustServerData(const Json& server) {
+void SlabwisePlayer::TrustServerData(const Json& server) {
   Player::TrustServerData(server);
   SetLives(livesBalance);
 }
 
-void This::BuildReflectedLists() {
+void SlabwisePlayer::BuildReflectedLists() {
   using enum Goal::GoalType;
   if (goalRequirementIncrement.empty())
     goalRequirementIncrement = {{ClearColumns, 0}, {ClearRows, 0}, {RemoveBlocks, 0}};
@@ -126,15 +126,15 @@ void This::BuildReflectedLists() {
 
 // ---- lives ----
 
-int This::MostLives() const {
+int SlabwisePlayer::MostLives() const {
   return Econ().maxPlayerLives;
 }
 
-TimeSpan This::Recharge() const {
+TimeSpan SlabwisePlayer::Recharge() const {
   return TimeSpan::FromMinutes(Econ().lifeRechargeTimeMins);
 }
 
-int This::CreditLife(int amount, std::string_view source) {
+int SlabwisePlayer::CreditLife(int amount, std::string_view source) {
   SetLives(int64_t{livesBalance} + amount);
   if (!source.empty()) TrackNonCoinReward(source);
   ServerHandler::Instance()->RequestDataFlush();
@@ -143,16 +143,16 @@ int This::CreditLife(int amount, std::string_view source) {
 
 // ---- power-ups and turns ----
 
-int This::GetPowerupAmountUsedThisLevel(PowerUpType type) const {
+int SlabwisePlayer::GetPowerupAmountUsedThisLevel(PowerUpType type) const {
   const auto used = levelPowerupUsed.find(type);
   return used == levelPowerupUsed.end() ? 0 : used->second;
 }
 
-bool This::IsFreePowerupAvailable(PowerUpType type) const {
+bool SlabwisePlayer::IsFreePowerupAvailable(PowerUpType type) const {
   return type == PowerUpType::Trash && GetPowerupAmountUsedThisLevel(type) < 1;
 }
 
-void This::IncrementCurrentRotationsUsed(GameMode mode, int stepAmt) {
+void SlabwisePlayer::IncrementCurrentRotationsUsed(GameMode mode, int stepAmt) {
   currentRotationsUsed[mode] += stepAmt;
   ++lifetimeRotationsUsed;
 }
@@ -163,15 +163,15 @@ static int BitOf(FtuxId id) {
   return id == FtuxId::NONE ? 0 : int(1u << unsigned(id) % 32);
 }
 
-bool This::GetFtuxStatus(FtuxId id) const {
+bool SlabwisePlayer::GetFtuxStatus(FtuxId id) const {
   return tutorialCompleted & BitOf(id);
 }
 
-void This::SetFtuxStatus(FtuxId id, bool completed) {
+void SlabwisePlayer::SetFtuxStatus(FtuxId id, bool completed) {
   tutorialCompleted = completed ? tutorialCompleted | BitOf(id) : tutorialCompleted & ~BitOf(id);
 }
 
-bool This::IsFTUXGameLevels() const {
+bool SlabwisePlayer::IsFTUXGameLevels() const {
   return TKQFtuxData::IsEligibleForCuratedFtuxLevels(level());
 }
 

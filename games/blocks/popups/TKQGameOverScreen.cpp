@@ -12,24 +12,16 @@
 
 namespace Tessarock {
 
-using This = TKQGameOverScreen;
+DESCRIBE(TKQGameOverScreen, Component) {
+  REQUIRED(goalDisplayIconMoldkit, displayContainer, buttonKeepPlaying, buttonRestartLevel,
+           labelLifeDeductionAmt, groupLabelLifeDeduction, background, contentGroup);
+}
 
-static const auto described =
-    Describe<This, Component>("TKQGameOverScreen")
-        .Required("goalDisplayIconMoldkit", &This::goalDisplayIconMoldkit)
-        .Required("displayContainer", &This::displayContainer)
-        .Required("buttonKeepPlaying", &This::buttonKeepPlaying)
-        .Required("buttonRestartLevel", &This::buttonRestartLevel)
-        .Required("labelLifeDeductionAmt", &This::labelLifeDeductionAmt)
-        .Required("groupLabelLifeDeduction", &This::groupLabelLifeDeduction)
-        .Required("background", &This::background)
-        .Required("contentGroup", &This::contentGroup);
-
-void This::OnStart() {
+void TKQGameOverScreen::OnStart() {
   const auto* const game = GamePlay::Instance();
   if (!game || !game->currentLevel) return;
-  buttonKeepPlaying->clicked.Add(this, &This::OnClickKeepPlaying);
-  buttonRestartLevel->clicked.Add(this, &This::OnClickRestartLevel);
+  buttonKeepPlaying->clicked.Add(this, &TKQGameOverScreen::OnClickKeepPlaying);
+  buttonRestartLevel->clicked.Add(this, &TKQGameOverScreen::OnClickRestartLevel);
   for (const Goal& goal : game->currentLevel->goals)
     SceneObject::Copy(goalDisplayIconMoldkit, displayContainer)
         ->Get<GoalDisplayIcon>()
@@ -41,13 +33,13 @@ void This::OnStart() {
       .Call([this] { contentGroup->SetBlocksInput(true); });
 }
 
-void This::OnClickKeepPlaying() {
+void TKQGameOverScreen::OnClickKeepPlaying() {
   contentGroup->SetBlocksInput(false);
   KVQWindow::CloseWindow(object());
 }
 
 // The life and the lost board go in the same frame, so that a kill cannot part them.
-void This::OnClickRestartLevel() {
+void TKQGameOverScreen::OnClickRestartLevel() {
   if (!contentGroup->blocksInput()) return;
   contentGroup->SetBlocksInput(false);
   ++GamePlay::currentLevelFailCount;

@@ -12,34 +12,27 @@
 
 namespace Tessarock {
 
-using This = TKQGameOverZenScreen;
+DESCRIBE(HoldTrigger, Component) {}
+DESCRIBE(TKQGameOverZenScreen, Component) {
+  REQUIRED(buttonRestartLevel, buttonReview, textScoreCurrent, textScoreBest, background,
+           contentGroupRoot, contentGroupPrelude, contentGroupResults);
+}
 
-static const auto describedTrigger = Describe<HoldTrigger, Component>("HoldTrigger");
-static const auto described = Describe<This, Component>("TKQGameOverZenScreen")
-                                  .Required("buttonRestartLevel", &This::buttonRestartLevel)
-                                  .Required("buttonReview", &This::buttonReview)
-                                  .Required("textScoreCurrent", &This::textScoreCurrent)
-                                  .Required("textScoreBest", &This::textScoreBest)
-                                  .Required("background", &This::background)
-                                  .Required("contentGroupRoot", &This::contentGroupRoot)
-                                  .Required("contentGroupPrelude", &This::contentGroupPrelude)
-                                  .Required("contentGroupResults", &This::contentGroupResults);
-
-void This::OnStart() {
+void TKQGameOverZenScreen::OnStart() {
   const auto* const player = SlabwisePlayer::Instance();
   if (!player) return;
-  buttonRestartLevel->clicked.Add(this, &This::OnClickRestartLevel);
-  buttonReview->down.Add(this, &This::OnReviewPointerDown);
-  buttonReview->up.Add(this, &This::OnReviewPointerUp);
+  buttonRestartLevel->clicked.Add(this, &TKQGameOverZenScreen::OnClickRestartLevel);
+  buttonReview->down.Add(this, &TKQGameOverZenScreen::OnReviewPointerDown);
+  buttonReview->up.Add(this, &TKQGameOverZenScreen::OnReviewPointerUp);
   textScoreCurrent->SetText(ToText(player->zenModeScoreCurrent));
   textScoreBest->SetText(Format("BEST: {0}", player->zenModeScoreBest));
   Sequence(this)
       .Append(Tween::Alpha(contentGroupPrelude->object(), 1, 0.2f))
       .Wait(1)
-      .Call(this, &This::ShowResults);
+      .Call(this, &TKQGameOverZenScreen::ShowResults);
 }
 
-void This::ShowResults() {
+void TKQGameOverZenScreen::ShowResults() {
   contentGroupPrelude->object()->SetActive(false);
   contentGroupResults->object()->SetActive(true);
   Tween::Alpha(background->object(), 1, 0.5f);
@@ -49,12 +42,12 @@ void This::ShowResults() {
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
 }
 
-void This::FadeContent(float alpha) {
+void TKQGameOverZenScreen::FadeContent(float alpha) {
   Tween::KillAll(contentGroupRoot->object());
   Tween::Alpha(contentGroupRoot->object(), alpha, 0.15f);
 }
 
-void This::OnClickRestartLevel() {
+void TKQGameOverZenScreen::OnClickRestartLevel() {
   GameProgressManager::ClearProgress(GameMode::Zen);
   KVQWindow::CloseWindow(object());
   MetaGame().LoadScene(SceneType::GameMode02, false);

@@ -8,16 +8,10 @@
 
 namespace Tessarock {
 
-using This = TKQGoalTooltipPopup;
-
-static const auto described = Describe<This, Component>("TKQGoalTooltipPopup")
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("content", &This::content)
-                                  .Required("card", &This::card)
-                                  .Required("arrow", &This::arrow)
-                                  .Field("pages", &This::pages)
-                                  .Required("titleText", &This::titleText)
-                                  .Required("infoText", &This::infoText);
+DESCRIBE(TKQGoalTooltipPopup, Component) {
+  REQUIRED(closeButton, content, card, arrow, titleText, infoText);
+  FIELDS(pages);
+}
 
 static constexpr std::string_view horizontalGoalText = "Clear {0} horizontal line{1}";
 static constexpr std::string_view verticalGoalText = "Clear {0} vertical line{1}";
@@ -31,7 +25,7 @@ static constexpr std::string_view dotsGoalText =
 static constexpr std::array colorNames = {"",       "",    "blue", "green",
                                           "purple", "red", "teal", "yellow"};
 
-std::string This::Explain(const Goal& goal) {
+std::string TKQGoalTooltipPopup::Explain(const Goal& goal) {
   using enum Goal::GoalType;
   const int left = goal.left();
   const std::string_view plural = left == 1 ? "" : "s";
@@ -51,18 +45,18 @@ std::string This::Explain(const Goal& goal) {
   }
 }
 
-void This::OnCreated() {
-  closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
+void TKQGoalTooltipPopup::OnCreated() {
+  closeButton->clicked.Add(this, &TKQGoalTooltipPopup::OnCloseButtonClicked);
 }
 
 // The icon can be tapped again while it is being explained.
-void This::Initialize(SceneObject* goalTransform, Goal::GoalType goalType,
-                      BlockColorType goalColor) {
+void TKQGoalTooltipPopup::Initialize(SceneObject* goalTransform, Goal::GoalType goalType,
+                                     BlockColorType goalColor) {
   goalIcon_ = goalTransform;
   DisplayContent(goalType, goalColor);
 }
 
-void This::OnStart() {
+void TKQGoalTooltipPopup::OnStart() {
   if (!goalIcon_) return;
   const Vec2 icon = goalIcon_->worldPosition();
   card->SetWorldPosition({card->worldPosition().x, icon.y - goalIcon_->height() / 2 - 56});
@@ -71,7 +65,7 @@ void This::OnStart() {
   TKQGameplayUIHelper::PopUp(card);
 }
 
-void This::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {
+void TKQGoalTooltipPopup::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {
   for (size_t i = 0; i < pages.size(); ++i) pages[i]->SetActive(i == size_t(goalType));
   for (const Goal& goal : GamePlay::Instance()->currentLevel->goals) {
     if (goal.goalType != goalType) continue;
@@ -80,12 +74,12 @@ void This::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {
   }
 }
 
-void This::OnCloseButtonClicked() {
+void TKQGoalTooltipPopup::OnCloseButtonClicked() {
   KVQWindow::CloseWindow(object());
 }
 
 // The back key closes it, too.
-void This::OnDisabled() {
+void TKQGoalTooltipPopup::OnDisabled() {
   TKQGameplayUIHelper::CloseGameplayOverlay(true);
 }
 

@@ -7,48 +7,43 @@
 
 namespace Tessarock {
 
-using This = TKQHowToPlayPopup;
+DESCRIBE(TKQHowToPlayPopup, WGHowToPlayPopup) {
+  REQUIRED(closeButton, backButton, forwardButton, forwardButtonText, forwardButtonArrow);
+  FIELDS(pages);
+}
 
-static const auto described = Describe<This, WGHowToPlayPopup>("TKQHowToPlayPopup")
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("backButton", &This::backButton)
-                                  .Required("forwardButton", &This::forwardButton)
-                                  .Required("forwardButtonText", &This::forwardButtonText)
-                                  .Required("forwardButtonArrow", &This::forwardButtonArrow)
-                                  .Field("pages", &This::pages);
-
-void This::OnCreated() {
-  closeButton->clicked.Add(this, &This::OnClosePressed);
-  backButton->clicked.Add(this, &This::OnBackwardPressed);
-  forwardButton->clicked.Add(this, &This::OnForwardPressed);
+void TKQHowToPlayPopup::OnCreated() {
+  closeButton->clicked.Add(this, &TKQHowToPlayPopup::OnClosePressed);
+  backButton->clicked.Add(this, &TKQHowToPlayPopup::OnBackwardPressed);
+  forwardButton->clicked.Add(this, &TKQHowToPlayPopup::OnForwardPressed);
   ProcessPages();
   OpenPage(currentIndex);
 }
 
-void This::ProcessPages() {
+void TKQHowToPlayPopup::ProcessPages() {
   processedPages = pages;
   if (!ShapeInfo::IsRotationAllowed()) processedPages.erase(processedPages.begin() + 1);
 }
 
-void This::OpenPage(int index) {
+void TKQHowToPlayPopup::OpenPage(int index) {
   currentIndex = index;
   for (SceneObject* const page : pages) page->SetActive(page == processedPages[size_t(index)]);
   SetForwardButtonText(index);
   backButton->SetInteractable(index > 0);
 }
 
-void This::SetForwardButtonText(int index) {
+void TKQHowToPlayPopup::SetForwardButtonText(int index) {
   const bool more = index + 1 < std::ssize(processedPages);
   forwardButtonArrow->SetActive(more);
   forwardButtonText->SetText(
       Format("{0} ({1}/{2})", more ? "NEXT" : "CLOSE", index + 1, processedPages.size()));
 }
 
-void This::OnBackwardPressed() {
+void TKQHowToPlayPopup::OnBackwardPressed() {
   OpenPage(std::max(0, currentIndex - 1));
 }
 
-void This::OnForwardPressed() {
+void TKQHowToPlayPopup::OnForwardPressed() {
   if (currentIndex + 1 == std::ssize(processedPages)) return CloseWindow();
   OpenPage(currentIndex + 1);
 }

@@ -23,26 +23,13 @@
 
 namespace Tessarock {
 
-using This = TKQLevelClearPopup;
-
-static const auto described = Describe<This, Component>("TKQLevelClearPopup")
-                                  .Required("background", &This::background)
-                                  .Required("contentGroup", &This::contentGroup)
-                                  .Required("progressPercentText", &This::progressPercentText)
-                                  .Required("rainbowProgressOutline", &This::rainbowProgressOutline)
-                                  .Required("chapterIndexText", &This::chapterIndexText)
-                                  .Required("rewardAmountText", &This::rewardAmountText)
-                                  .Required("chapterProgressBar", &This::chapterProgressBar)
-                                  .Required("chapterProgressBarText", &This::chapterProgressBarText)
-                                  .Required("levelClearContent", &This::levelClearContent)
-                                  .Required("chapterClearContent", &This::chapterClearContent)
-                                  .Required("freeCoinGroup", &This::freeCoinGroup)
-                                  .Field("freeCoinsButton", &This::freeCoinsButton)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("continueCanvasGroup", &This::continueCanvasGroup)
-                                  .Required("coinAnimation", &This::coinAnimation)
-                                  .Function("OnCollectPressed", &This::OnCollectPressed)
-                                  .Function("OnContinuePressed", &This::OnContinuePressed);
+DESCRIBE(TKQLevelClearPopup, Component) {
+  REQUIRED(background, contentGroup, progressPercentText, rainbowProgressOutline, chapterIndexText,
+           rewardAmountText, chapterProgressBar, chapterProgressBarText, levelClearContent,
+           chapterClearContent, freeCoinGroup, continueButton, continueCanvasGroup, coinAnimation);
+  FIELDS(freeCoinsButton);
+  FUNCTIONS(OnCollectPressed, OnContinuePressed);
+}
 
 static bool FreeCoinsAreDue() {
   const auto* const ads = AdsUIController::Instance();
@@ -51,8 +38,8 @@ static bool FreeCoinsAreDue() {
          !AdsManager::Instance()->rewardVideoCapReached();
 }
 
-void This::Setup(bool isChapterComplete, int chapterId, int chapterPlayerLevel, int chapterMinLevel,
-                 int chapterMaxLevel) {
+void TKQLevelClearPopup::Setup(bool isChapterComplete, int chapterId, int chapterPlayerLevel,
+                               int chapterMinLevel, int chapterMaxLevel) {
   chapterComplete = isChapterComplete;
   levelsInChapter_ = std::max(1, chapterMaxLevel - chapterMinLevel + 1);
   levelsDone_ = std::clamp(chapterPlayerLevel - chapterMinLevel + 1, 1, levelsInChapter_);
@@ -67,8 +54,9 @@ void This::Setup(bool isChapterComplete, int chapterId, int chapterPlayerLevel, 
 }
 
 // The board has its ripple first.
-void This::OnStart() {
-  if (freeCoinsButton) freeCoinsButton->clicked.Add(this, &This::OnFreeCoinsButtonClicked);
+void TKQLevelClearPopup::OnStart() {
+  if (freeCoinsButton)
+    freeCoinsButton->clicked.Add(this, &TKQLevelClearPopup::OnFreeCoinsButtonClicked);
   const auto done = float(levelsDone_);
   chapterProgressBar->target = 1;
   ShowProgress(done - 1);
@@ -77,28 +65,29 @@ void This::OnStart() {
       .Insert(0, Tween::Alpha(background->object(), 1, 2.5f).SetEase(Ease::kInExpo))
       .Insert(2.5f, Tween::Alpha(contentGroup->object(), 1, 0.3f)
                         .OnStart(this, [this] { contentGroup->SetBlocksInput(true); }))
-      .Insert(2.8f, Tween::Number(this, done - 1, done, 1, {this, &This::ShowProgress}))
+      .Insert(2.8f,
+              Tween::Number(this, done - 1, done, 1, {this, &TKQLevelClearPopup::ShowProgress}))
       .Insert(3.8f, Tween::Alpha(continueCanvasGroup->object(), 1, 0.25f).OnStart(this, [this] {
         continueCanvasGroup->SetBlocksInput(true);
         continueButton->SetInteractable(true);
       }));
 }
 
-void This::ShowProgress(float levelsDone) {
+void TKQLevelClearPopup::ShowProgress(float levelsDone) {
   const auto levels = float(levelsInChapter_);
   chapterProgressBar->SetCurrent(levelsDone / levels);
   rainbowProgressOutline->SetAlpha(levelsDone / levels);
   chapterProgressBarText->SetText(Format("{0}%", int(levelsDone * 100 / levels)));
 }
 
-void This::OnCollectPressed() {
+void TKQLevelClearPopup::OnCollectPressed() {
   const Decimal reward = ChapterReward::Pay(), balance = CurrencyController::GetBalance();
   if (reward > 0) coinAnimation->Play(balance - reward, balance);
   levelClearContent->SetActive(true);
   chapterClearContent->SetActive(false);
 }
 
-void This::OnContinuePressed() {
+void TKQLevelClearPopup::OnContinuePressed() {
   if (!alive() || Get<KVQWindow>()->leaving()) return;
   KVQWindow::CloseWindow(object());
   if (chapterComplete)
@@ -107,7 +96,7 @@ void This::OnContinuePressed() {
     GameProgressManager::OnLevelClearClosed();
 }
 
-void This::OnFreeCoinsButtonClicked() {
+void TKQLevelClearPopup::OnFreeCoinsButtonClicked() {
   PurchaseProxy::SetCurrentPurchasePoint(TrackerPurchasePoints::Post_Level_Rewarded_Offer);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::os_levelclear_free_button;

@@ -14,22 +14,17 @@
 
 namespace Tessarock {
 
-using This = TKQLevelIntroPopup;
+DESCRIBE(TKQLevelIntroPopup, Component) {
+  REQUIRED(levelLabel, goalDisplayIconMoldkit, displayContainer, buttonClose, buttonProceed);
+}
 
-static const auto described = Describe<This, Component>("TKQLevelIntroPopup")
-                                  .Required("levelLabel", &This::levelLabel)
-                                  .Required("goalDisplayIconMoldkit", &This::goalDisplayIconMoldkit)
-                                  .Required("displayContainer", &This::displayContainer)
-                                  .Required("buttonClose", &This::buttonClose)
-                                  .Required("buttonProceed", &This::buttonProceed);
-
-void This::OnCreated() {
-  buttonClose->clicked.Add(this, &This::OnCloseClicked);
-  buttonProceed->clicked.Add(this, &This::OnProceedClicked);
+void TKQLevelIntroPopup::OnCreated() {
+  buttonClose->clicked.Add(this, &TKQLevelIntroPopup::OnCloseClicked);
+  buttonProceed->clicked.Add(this, &TKQLevelIntroPopup::OnProceedClicked);
 }
 
 // The back key must not lead past the question of lives.
-void This::OnEnabled() {
+void TKQLevelIntroPopup::OnEnabled() {
   Input::TakeKeys(this, {this, [this](const KeyPress& press) {
                            if (press.key == "Back") OnCloseClicked();
                            return press.key == "Back";
@@ -37,11 +32,11 @@ void This::OnEnabled() {
   Init();
 }
 
-void This::OnDisabled() {
+void TKQLevelIntroPopup::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-void This::Init() {
+void TKQLevelIntroPopup::Init() {
   const auto* const game = GamePlay::Instance();
   if (!game || !game->currentLevel) return;
   levelLabel->SetText(Format("LEVEL {0}", game->currentLevel->levelId));
@@ -54,23 +49,23 @@ void This::Init() {
   }
 }
 
-bool This::IsFirstTimeGoalShown(const Goal& goal) {
+bool TKQLevelIntroPopup::IsFirstTimeGoalShown(const Goal& goal) {
   const FtuxId step = TKQFtuxData::StepOfGoal(goal.goalType);
   return step != FtuxId::NONE && !SlabwisePlayer::Instance()->GetFtuxStatus(step);
 }
 
-void This::OnCloseClicked() {
+void TKQLevelIntroPopup::OnCloseClicked() {
   if (Get<KVQWindow>()->leaving()) return;
   MetaGame().LoadScene(SceneType::Lobby, false);
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnProceedClicked() {
+void TKQLevelIntroPopup::OnProceedClicked() {
   if (Get<KVQWindow>()->leaving()) return;
   if (!TKQGotoSceneButton::CanProceedToGame()) {
     // Back among the main windows, also when the store is open by then.
     if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(true))
-      popup->Init([] { WGWindowManager::Instance()->ShowPanelryMonolith<This>(); });
+      popup->Init([] { WGWindowManager::Instance()->ShowPanelryMonolith<TKQLevelIntroPopup>(); });
   }
   KVQWindow::CloseWindow(object());
 }

@@ -17,26 +17,15 @@
 
 namespace Tessarock {
 
-using This = TKQOutOfLivesPopup;
-
-static const auto described =
-    Describe<This, FrameSkipper>("TKQOutOfLivesPopup")
-        .Required("headerLabel", &This::headerLabel)
-        .Required("buttonClose", &This::buttonClose)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Required("lifeCountDisplay", &This::lifeCountDisplay)
-        .Required("lifeCountLabel", &This::lifeCountLabel)
-        .Required("lifeTimerHeaderLabel", &This::lifeTimerHeaderLabel)
-        .Required("lifeTimerValueLabel", &This::lifeTimerValueLabel)
-        .Required("buttonWatchAd", &This::buttonWatchAd)
-        .Required("buttonWatchAdLifeQtyLabel", &This::buttonWatchAdLifeQtyLabel)
-        .Required("buttonWatchAdLabel", &This::buttonWatchAdLabel)
-        .Required("buttonPurchaseLives", &This::buttonPurchaseLives)
-        .Required("buttonPurchaseLivesQtyLabel", &This::buttonPurchaseLivesQtyLabel)
-        .Required("buttonPurchaseLivesCostLabel", &This::buttonPurchaseLivesCostLabel);
+DESCRIBE(TKQOutOfLivesPopup, FrameSkipper) {
+  REQUIRED(headerLabel, buttonClose, coinsAnimControl, lifeCountDisplay, lifeCountLabel,
+           lifeTimerHeaderLabel, lifeTimerValueLabel, buttonWatchAd, buttonWatchAdLifeQtyLabel,
+           buttonWatchAdLabel, buttonPurchaseLives, buttonPurchaseLivesQtyLabel,
+           buttonPurchaseLivesCostLabel);
+}
 
 static void ComeBack() {
-  WGWindowManager::Instance()->ShowPanelryMonolith<This>(true);
+  WGWindowManager::Instance()->ShowPanelryMonolith<TKQOutOfLivesPopup>(true);
 }
 
 // The way back is asked for while the store still has its turn, so that it comes before the level's
@@ -56,26 +45,26 @@ static void CreditLife(int amount, std::string_view source) {
   SlabwisePlayer::Instance()->SaveState();
 }
 
-void This::OnStart() {
+void TKQOutOfLivesPopup::OnStart() {
   framesToSkip = 10;
-  buttonClose->clicked.Add(this, &This::CloseWindow);
-  buttonPurchaseLives->clicked.Add(this, &This::OnPurchaseClicked);
+  buttonClose->clicked.Add(this, &TKQOutOfLivesPopup::CloseWindow);
+  buttonPurchaseLives->clicked.Add(this, &TKQOutOfLivesPopup::OnPurchaseClicked);
   buttonWatchAd->OnConnectionClick.Add(this, [this](bool) { OnWatchAdClicked(); });
   coinsAnimControl->Set(CurrencyController::GetBalance());
   UpdateView();
   UpdateLogic();
 }
 
-void This::OnDisabled() {
+void TKQOutOfLivesPopup::OnDisabled() {
   if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) onPopupClosed();
   onPopupClosed.Clear();
 }
 
-void This::CloseWindow() {
+void TKQOutOfLivesPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::UpdateView() {
+void TKQOutOfLivesPopup::UpdateView() {
   prevLifeCount = SlabwisePlayer::Instance()->livesBalance;
   lifeCountLabel->SetText(ToText(prevLifeCount));
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
@@ -84,7 +73,7 @@ void This::UpdateView() {
 }
 
 // Who has waited here until the lives are full is sold none.
-void This::UpdateLogic() {
+void TKQOutOfLivesPopup::UpdateLogic() {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   player.RefreshPlayerLives();
   lifeTimerValueLabel->SetText(LivesDisplayUI::CooldownText());
@@ -94,14 +83,14 @@ void This::UpdateLogic() {
   buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
 }
 
-void This::ToggleAllButtonsInteractable(bool isInteractable) {
+void TKQOutOfLivesPopup::ToggleAllButtonsInteractable(bool isInteractable) {
   waiting_ = !isInteractable;
   buttonPurchaseLives->SetInteractable(isInteractable);
   buttonWatchAd->SetInteractable(isInteractable);
   buttonClose->SetInteractable(isInteractable);
 }
 
-void This::OnPurchaseClicked() {
+void TKQOutOfLivesPopup::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
   const Decimal cost = SlabwiseGameEcon::Instance()->maxLivesCost;
   if (CurrencyController::GetBalance() < cost) {
@@ -114,14 +103,14 @@ void This::OnPurchaseClicked() {
   CountUp();
 }
 
-void This::OnWatchAdClicked() {
+void TKQOutOfLivesPopup::OnWatchAdClicked() {
   if (waiting_) return;
   ToggleAllButtonsInteractable(false);
   RewardedVideo::Show({.pay = [] { CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads"); },
-                       .told = {this, &This::OnVideoResponse}});
+                       .told = {this, &TKQOutOfLivesPopup::OnVideoResponse}});
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) return CountUp();
   if (outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy)
     return ToggleAllButtonsInteractable(true);
@@ -135,7 +124,7 @@ void This::OnVideoResponse(VideoOutcome outcome) {
 }
 
 // A beat of the heart for each life that came.
-void This::CountUp() {
+void TKQOutOfLivesPopup::CountUp() {
   Sequence beats(this);
   float at = 0;
   for (int life = prevLifeCount + 1; life <= SlabwisePlayer::Instance()->livesBalance; ++life) {
@@ -148,7 +137,7 @@ void This::CountUp() {
     beats.Insert(at + 0.01f, Tween::Scale(lifeCountDisplay, 1, 0.2f).SetEase(Ease::kLinear));
     at += 0.15f;
   }
-  beats.Wait(1).Call(this, &This::CloseWindow);
+  beats.Wait(1).Call(this, &TKQOutOfLivesPopup::CloseWindow);
 }
 
 }  // namespace Tessarock

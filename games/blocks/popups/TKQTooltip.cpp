@@ -4,7 +4,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<TKQTooltip, Component>("TKQTooltip")
-                                  .Required("titleText", &TKQTooltip::titleText)
-                                  .Required("messageText", &TKQTooltip::messageText)
-                                  .Required("button", &TKQTooltip::button);
+DESCRIBE(TKQTooltip, Component) {
+  REQUIRED(titleText, messageText, button);
+}

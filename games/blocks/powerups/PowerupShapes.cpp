@@ -8,28 +8,20 @@
 
 namespace Tessarock {
 
-using Bomb = PowerupBombShapeInfo;
-using Rainbow = PowerupFillShapeInfo;
-using Can = PowerupTrashShapeInfo;
-
-static const auto describedBomb = Describe<Bomb, GridPlaceableShapeInfo>("PowerupBombShapeInfo")
-                                      .Required("explosion", &Bomb::explosion);
-static const auto describedRainbow =
-    Describe<Rainbow, GridPlaceableShapeInfo>("PowerupFillShapeInfo");
-static const auto describedCan = Describe<Can, ShapeInfo>("PowerupTrashShapeInfo");
-
-static GamePlay& Game() {
-  return *GamePlay::Instance();
+DESCRIBE(PowerupBombShapeInfo, GridPlaceableShapeInfo) {
+  REQUIRED(explosion);
 }
+DESCRIBE(PowerupFillShapeInfo, GridPlaceableShapeInfo) {}
+DESCRIBE(PowerupTrashShapeInfo, ShapeInfo) {}
 
 // ---- the bomb ----
 
-bool Bomb::CanResolveAction() {
+bool PowerupBombShapeInfo::CanResolveAction() {
   return GridPlaceableShapeInfo::CanResolveAction() &&
          (IsFromTray() || Game().CanUsePowerup(PowerUpType::Bomb));
 }
 
-void Bomb::ResolveAction() {
+void PowerupBombShapeInfo::ResolveAction() {
   if (isMarkedForDiscard) return;
   const Cells cells = HighlightedCells();
   Game().UpdateGoalProgress(cells, true);
@@ -51,12 +43,12 @@ static void Fade(const ShapeBlock& block, float alpha) {
   Tween::Alpha(block.block, alpha, 0.65f).SetName("fade");
 }
 
-void Rainbow::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale, float alpha,
-                   std::string_view source) {
+void PowerupFillShapeInfo::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale,
+                                float alpha, std::string_view source) {
   ShapeInfo::Init({BlockColorType::ColorRainbow, {}}, parent, worldPos, scale, alpha, source);
 }
 
-void Rainbow::DragTo(Vec2 finger) {
+void PowerupFillShapeInfo::DragTo(Vec2 finger) {
   GridPlaceableShapeInfo::DragTo(finger);
   for (size_t i = 0; i < ShapeBlocks.size(); ++i) {
     const GridCell* const cell = gridBlocksUnderShapeBlocks[i];
@@ -64,31 +56,31 @@ void Rainbow::DragTo(Vec2 finger) {
   }
 }
 
-bool Rainbow::CanResolveAction() {
+bool PowerupFillShapeInfo::CanResolveAction() {
   return GridPlaceableShapeInfo::CanResolveAction() &&
          (IsFromTray() || Game().CanUsePowerup(PowerUpType::Fill));
 }
 
-void Rainbow::ResolveAction() {
+void PowerupFillShapeInfo::ResolveAction() {
   if (isMarkedForDiscard) return;
   LayBlocks();
   PlaySound("BlocksRainbow");
   Game().UsePowerup(PowerUpType::Fill, IsFromTray());
 }
 
-void Rainbow::SnapBackAndReset(Action onComplete) {
+void PowerupFillShapeInfo::SnapBackAndReset(Action onComplete) {
   GridPlaceableShapeInfo::SnapBackAndReset(std::move(onComplete));
   for (const ShapeBlock& block : ShapeBlocks) Fade(block, 1);
 }
 
 // ---- the trash can ----
 
-void Can::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale, float alpha,
-               std::string_view source) {
+void PowerupTrashShapeInfo::Init(const BlockColor&, SceneObject* parent, Vec2 worldPos, float scale,
+                                 float alpha, std::string_view source) {
   ShapeInfo::Init({}, parent, worldPos, scale, alpha, source);
 }
 
-void Can::DragTo(Vec2 finger) {
+void PowerupTrashShapeInfo::DragTo(Vec2 finger) {
   ShapeInfo::DragTo(finger);
   // From its own button it already reaches the tray, where a shaky tap would cost a piece.
   if (originalParentTransform->worldRect().Contains(finger)) return PointAt(nullptr);
@@ -98,11 +90,11 @@ void Can::DragTo(Vec2 finger) {
   PointAt(nullptr);
 }
 
-ShapeInfo* Can::PointedPiece() const {
+ShapeInfo* PowerupTrashShapeInfo::PointedPiece() const {
   return highlightedSpawnerNode ? highlightedSpawnerNode->GetShape() : nullptr;
 }
 
-void Can::PointAt(BlockSpawnerNode* slot) {
+void PowerupTrashShapeInfo::PointAt(BlockSpawnerNode* slot) {
   if (slot == highlightedSpawnerNode) return;
   if (ShapeInfo* const before = PointedPiece()) before->SnapBackAndReset();
   highlightedSpawnerNode = slot;
@@ -113,18 +105,18 @@ void Can::PointAt(BlockSpawnerNode* slot) {
   ToggleSortingOrder(true);
 }
 
-bool Can::CanResolveAction() {
+bool PowerupTrashShapeInfo::CanResolveAction() {
   return PointedPiece() && Game().CanUsePowerup(PowerUpType::Trash);
 }
 
-void Can::ResolveAction() {
+void PowerupTrashShapeInfo::ResolveAction() {
   PlaySound("BlocksTrash");
   Game().UsePowerup(PowerUpType::Trash, false);
   BlockShapeSpawner::Instance()->DestroyShape(highlightedSpawnerNode->spawnerId);
   BlockShapeSpawner::Instance()->FillShapeContainer(true);
 }
 
-void Can::SnapBackAndReset(Action onComplete) {
+void PowerupTrashShapeInfo::SnapBackAndReset(Action onComplete) {
   ShapeInfo::SnapBackAndReset(std::move(onComplete));
   PointAt(nullptr);
 }

@@ -9,19 +9,16 @@
 
 namespace Tessarock {
 
-using This = TKQPowerupInfoPopup;
-using Texts = std::map<PowerUpType, std::string_view>;
+using InfoTexts = std::map<PowerUpType, std::string_view>;
 
-static const auto described = Describe<This, Component>("TKQPowerupInfoPopup")
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("titleText", &This::titleText)
-                                  .Required("infoText", &This::infoText)
-                                  .Required("pages", &This::pages);
+DESCRIBE(TKQPowerupInfoPopup, Component) {
+  REQUIRED(closeButton, titleText, infoText, pages);
+}
 
-static const Texts titleDict = {{PowerUpType::Trash, "TRASH CAN"},
-                                {PowerUpType::Bomb, "BOMB BLOCK"},
-                                {PowerUpType::Fill, "RAINBOW BLOCK"}};
-static const Texts infoDict = {
+static const InfoTexts titleDict = {{PowerUpType::Trash, "TRASH CAN"},
+                                    {PowerUpType::Bomb, "BOMB BLOCK"},
+                                    {PowerUpType::Fill, "RAINBOW BLOCK"}};
+static const InfoTexts infoDict = {
     {PowerUpType::Trash,
      "Use Trash to remove pieces you don't want to use. Drag pieces to the trash, or drag trash to "
      "a piece."},
@@ -29,11 +26,11 @@ static const Texts infoDict = {
     {PowerUpType::Fill,
      "Drag and place a Rainbow Block when you need a 1x1 block! It counts as all colors."}};
 
-void This::OnCreated() {
+void TKQPowerupInfoPopup::OnCreated() {
   closeButton->clicked.Add(this, [this] { Get<KVQWindow>()->CloseWindow(); });
 }
 
-void This::Initialize(PowerUpType powerupType) {
+void TKQPowerupInfoPopup::Initialize(PowerUpType powerupType) {
   for (size_t page = 0; page < pages.size(); ++page)
     pages[page]->SetActive(page == size_t(powerupType));
   titleText->SetText(titleDict.at(powerupType));

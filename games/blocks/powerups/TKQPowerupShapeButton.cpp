@@ -18,26 +18,20 @@
 
 namespace Tessarock {
 
-using This = TKQPowerupShapeButton;
-
-static const auto described = Describe<This, Component>("TKQPowerupShapeButton")
-                                  .Field("powerupType", &This::powerupType)
-                                  .Field("startShapeSize", &This::startShapeSize)
-                                  .Required("myButton", &This::myButton)
-                                  .Required("icon", &This::icon)
-                                  .Required("priceLabel", &This::priceLabel)
-                                  .Required("priceIcon", &This::priceIcon)
-                                  .Field("lockOverlay", &This::lockOverlay);
-
-void This::OnStart() {
-  GamePlay* const game = GamePlay::Instance();
-  if (!game) return;
-  game->OnLevelDataInitialized.Add(this, &This::OnLevelInitialized);
-  game->OnPowerupMode.Add(this, &This::OnPowerupMode);
-  game->OnPowerupUsed.Add(this, &This::OnPowerupUsed);
+DESCRIBE(TKQPowerupShapeButton, Component) {
+  REQUIRED(myButton, icon, priceLabel, priceIcon);
+  FIELDS(powerupType, startShapeSize, lockOverlay);
 }
 
-void This::OnLevelInitialized(const Level& level) {
+void TKQPowerupShapeButton::OnStart() {
+  GamePlay* const game = GamePlay::Instance();
+  if (!game) return;
+  game->OnLevelDataInitialized.Add(this, &TKQPowerupShapeButton::OnLevelInitialized);
+  game->OnPowerupMode.Add(this, &TKQPowerupShapeButton::OnPowerupMode);
+  game->OnPowerupUsed.Add(this, &TKQPowerupShapeButton::OnPowerupUsed);
+}
+
+void TKQPowerupShapeButton::OnLevelInitialized(const Level& level) {
   const int taughtAt = SlabwiseGameEcon::Instance()->GetPowerupTutorialLevel(powerupType);
   ToggleLock(level.levelId >= taughtAt);
   if (level.levelId > taughtAt)
@@ -49,29 +43,29 @@ void This::OnLevelInitialized(const Level& level) {
 
 // ---- the look ----
 
-bool This::BlockRaycasts() const {
+bool TKQPowerupShapeButton::BlockRaycasts() const {
   return myButton->Get<Image>()->touch();
 }
 
-void This::SetBlockRaycasts(bool block) {
+void TKQPowerupShapeButton::SetBlockRaycasts(bool block) {
   myButton->Get<Image>()->SetTouch(block);
 }
 
-bool This::Interactable() const {
+bool TKQPowerupShapeButton::Interactable() const {
   return myButton->interactable();
 }
 
-void This::SetInteractable(bool interactable) {
+void TKQPowerupShapeButton::SetInteractable(bool interactable) {
   myButton->SetInteractable(interactable);
 }
 
-void This::ToggleLock(bool unlocked) {
+void TKQPowerupShapeButton::ToggleLock(bool unlocked) {
   isUnlocked = unlocked;
   if (lockOverlay) lockOverlay->SetActive(!unlocked);
   SetInteractable(unlocked);
 }
 
-void This::RefreshPriceLabel() {
+void TKQPowerupShapeButton::RefreshPriceLabel() {
   if (!GamePlay::Instance()) return;
   const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
   const bool free = SlabwisePlayer::Instance()->IsFreePowerupAvailable(powerupType) ||
@@ -84,11 +78,11 @@ void This::RefreshPriceLabel() {
 
 // ---- the piece ----
 
-void This::PreparePiece() {
-  DelayedCallEndOfFrame(this, {this, &This::CreatePowerupShapeObject});
+void TKQPowerupShapeButton::PreparePiece() {
+  DelayedCallEndOfFrame(this, {this, &TKQPowerupShapeButton::CreatePowerupShapeObject});
 }
 
-void This::CreatePowerupShapeObject() {
+void TKQPowerupShapeButton::CreatePowerupShapeObject() {
   if (shapePiece) shapePiece->object()->Destroy();
   const SceneObject* const original =
       GameReferenceData::Instance()->GetShapeMoldkitForPowerup(powerupType);
@@ -101,20 +95,20 @@ void This::CreatePowerupShapeObject() {
 
 // ---- the finger ----
 
-void This::OnPointerDown(const Pointer&) {
+void TKQPowerupShapeButton::OnPointerDown(const Pointer&) {
   isTap_ = !isModeOn;
 }
 
-void This::OnPointerClick(const Pointer&) {
+void TKQPowerupShapeButton::OnPointerClick(const Pointer&) {
   if (std::exchange(isTap_, false) && (Interactable() || !isUnlocked)) OnButtonClicked();
 }
 
-void This::OnButtonClicked() {
+void TKQPowerupShapeButton::OnButtonClicked() {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQPowerupInfoPopup>(false))
     popup->Initialize(powerupType);
 }
 
-void This::OnDragBegin(const Pointer& pointer) {
+void TKQPowerupShapeButton::OnDragBegin(const Pointer& pointer) {
   isTap_ = false;
   if (isModeOn || !isUnlocked || !Interactable() || !shapePiece || !ToggleMode()) return;
   finger_ = pointer.finger;
@@ -122,17 +116,17 @@ void This::OnDragBegin(const Pointer& pointer) {
   shapePiece->OnDragBegin(pointer);
 }
 
-void This::OnDrag(const Pointer& pointer) {
+void TKQPowerupShapeButton::OnDrag(const Pointer& pointer) {
   if (isModeOn && shapePiece) shapePiece->OnDrag(pointer);
 }
 
-void This::OnPointerUp(const Pointer& pointer) {
+void TKQPowerupShapeButton::OnPointerUp(const Pointer& pointer) {
   if (!isModeOn || pointer.finger != finger_) return;
   if (shapePiece) shapePiece->OnPointerUp(pointer);
   ToggleMode();
 }
 
-void This::OnFocus(bool focused) {
+void TKQPowerupShapeButton::OnFocus(bool focused) {
   if (!focused) {
     isInputInterrupted = isModeOn;
   } else if (std::exchange(isInputInterrupted, false) && isModeOn) {
@@ -142,7 +136,7 @@ void This::OnFocus(bool focused) {
 
 // ---- the mode ----
 
-bool This::ToggleMode() {
+bool TKQPowerupShapeButton::ToggleMode() {
   GamePlay& game = *GamePlay::Instance();
   if (std::exchange(isModeOn, false)) {
     OnModeExit();
@@ -156,24 +150,24 @@ bool This::ToggleMode() {
   return true;
 }
 
-void This::OnModeEntered() {
+void TKQPowerupShapeButton::OnModeEntered() {
   TKQGameplayUIHelper::ShowGameplayOverlay(
       {GameBoardGenerator::Instance()->BoardContent, object()});
 }
 
-void This::OnModeExit() {
+void TKQPowerupShapeButton::OnModeExit() {
   if (std::exchange(isPowerupUsed, false) || !shapePiece) CreatePowerupShapeObject();
   TKQGameplayUIHelper::CloseGameplayOverlay(false);
 }
 
-void This::OnPowerupMode(bool isEntered) {
+void TKQPowerupShapeButton::OnPowerupMode(bool isEntered) {
   if (isEntered && !isModeOn) return SetInteractable(false);
   SetInteractable(isUnlocked);
   RefreshPriceLabel();
 }
 
-void This::OnPowerupUsed(PowerUpType powerupUsed) {
-  DelayedCallEndOfFrame(this, {this, &This::RefreshPriceLabel});
+void TKQPowerupShapeButton::OnPowerupUsed(PowerUpType powerupUsed) {
+  DelayedCallEndOfFrame(this, {this, &TKQPowerupShapeButton::RefreshPriceLabel});
   isPowerupUsed = powerupUsed == powerupType;
 }
 

@@ -7,23 +7,21 @@
 
 namespace Tessarock {
 
-using This = TKQTrashShapeButton;
+DESCRIBE(TKQTrashShapeButton, TKQPowerupShapeButton) {
+  REQUIRED(hitboxDragIn, trashIconShake);
+}
 
-static const auto described = Describe<This, TKQPowerupShapeButton>("TKQTrashShapeButton")
-                                  .Required("hitboxDragIn", &This::hitboxDragIn)
-                                  .Required("trashIconShake", &This::trashIconShake);
-
-void This::Show() {
+void TKQTrashShapeButton::Show() {
   object()->SetActive(true);
   RefreshPriceLabel();
   PreparePiece();
 }
 
-void This::Shake() {
+void TKQTrashShapeButton::Shake() {
   trashIconShake->ShakeNow();
 }
 
-void This::Wiggle() {
+void TKQTrashShapeButton::Wiggle() {
   Tween::KillAll(this, "wiggle");
   Sequence(this)
       .Append(Tween::Rotate(icon->object(), 12, 0.1f))
@@ -32,13 +30,13 @@ void This::Wiggle() {
       .SetName("wiggle");
 }
 
-void This::OnModeEntered() {
+void TKQTrashShapeButton::OnModeEntered() {
   BlockShapeSpawner* const tray = BlockShapeSpawner::Instance();
   tray->SetInteractable(false);
   TKQGameplayUIHelper::ShowGameplayOverlay({tray->object(), object()});
 }
 
-void This::OnModeExit() {
+void TKQTrashShapeButton::OnModeExit() {
   BlockShapeSpawner::Instance()->SetInteractable(true);
   TKQPowerupShapeButton::OnModeExit();
 }

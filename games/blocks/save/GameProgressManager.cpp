@@ -17,32 +17,31 @@
 
 namespace Tessarock {
 
-using This = GameProgressManager;
+DESCRIBE(GameProgressManager, Component) {}
 
-static const auto described = Describe<This, Component>("GameProgressManager");
-
-void This::InitKestrelSingleton() {
-  if (GamePlay* const game = GamePlay::Instance()) game->OnGameOver.Add(this, &This::OnGameOver);
+void GameProgressManager::InitKestrelSingleton() {
+  if (GamePlay* const game = GamePlay::Instance())
+    game->OnGameOver.Add(this, &GameProgressManager::OnGameOver);
 }
 
 // ---- the saved game ----
 
-std::string_view This::GetPrefKeyForMode(GameMode mode) {
+std::string_view GameProgressManager::GetPrefKeyForMode(GameMode mode) {
   if (mode == GameMode::Zen) return PREFKEY_SAVEDGAMELEVEL_ZEN;
   return mode == GameMode::Challenge ? PREFKEY_SAVEDGAMELEVEL_CHALLENGE : "";
 }
 
-bool This::HasSavedGame(GameMode mode) {
+bool GameProgressManager::HasSavedGame(GameMode mode) {
   return Prefs::HasKey(GetPrefKeyForMode(mode));
 }
 
-std::shared_ptr<Level> This::LoadSavedGame(GameMode mode) {
+std::shared_ptr<Level> GameProgressManager::LoadSavedGame(GameMode mode) {
   const std::string text = Prefs::GetString(GetPrefKeyForMode(mode));
   const std::shared_ptr<Level> level = text.empty() ? nullptr : Level::Parse(text);
   return level && level->gameMode == mode ? level : nullptr;
 }
 
-void This::SaveGame() {
+void GameProgressManager::SaveGame() {
   if (const GamePlay* const game = GamePlay::Instance(); game && game->IsRunning()) {
     const GameMode mode = game->CurrentGameMode();
     // Zen ends a moment after its last move; killed in between, it must not come back either.
@@ -55,7 +54,7 @@ void This::SaveGame() {
   App::Player()->SaveState();
 }
 
-void This::ClearProgress(GameMode mode) {
+void GameProgressManager::ClearProgress(GameMode mode) {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   player.levelPowerupUsed.clear();
   player.levelPowerupFreeUsed = 0;
@@ -63,13 +62,13 @@ void This::ClearProgress(GameMode mode) {
   player.SaveState();
 }
 
-void This::OnPause(bool paused) {
+void GameProgressManager::OnPause(bool paused) {
   if (paused) SaveGame();
 }
 
 // ---- the end of a game ----
 
-void This::OnGameOver(bool success) {
+void GameProgressManager::OnGameOver(bool success) {
   const GameMode mode = GamePlay::Instance()->CurrentGameMode();
   if (mode == GameMode::Zen) ClearProgress(mode);
   if (mode != GameMode::Challenge) return;
@@ -82,7 +81,7 @@ void This::OnGameOver(bool success) {
   ClearProgress(mode);
 }
 
-void This::TrackLevelComplete(GameMode mode) {
+void GameProgressManager::TrackLevelComplete(GameMode mode) {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   const int level = GamePlay::Instance()->currentLevel->levelId;
   App::Tracker()->track(
@@ -98,7 +97,7 @@ void This::TrackLevelComplete(GameMode mode) {
           .Set("Rotation Prompt", player.rotationPrompted[mode]));
 }
 
-void This::AdvanceLevelLogic() {
+void GameProgressManager::AdvanceLevelLogic() {
   if (SlabwisePlayer::Instance()->IsFTUXGameLevels()) return TKQFtuxData::AdvanceFtuxLevel();
   const int level = MetaGame().PlayerLevel() + 1;
   MetaGame().SetPlayerLevel(level);
@@ -106,7 +105,7 @@ void This::AdvanceLevelLogic() {
     App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
 }
 
-void This::OnLevelClearClosed() {
+void GameProgressManager::OnLevelClearClosed() {
   try {
     if (const auto* const ads = AdsUIController::Instance())
       ads->ShowInterstitial(InterstitialContext::OnLevelComplete);

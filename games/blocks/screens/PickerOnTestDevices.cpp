@@ -36,6 +36,6 @@ class PickerOnTestDevices : public Component {
   }
 };
 
-static const auto described = Describe<PickerOnTestDevices, Component>("PickerOnTestDevices");
+DESCRIBE(PickerOnTestDevices, Component) {}
 
 }  // namespace Tessarock

@@ -14,6 +14,6 @@ class ShrinkToParent : public Component {
   }
 };
 
-static const auto described = Describe<ShrinkToParent, Component>("ShrinkToParent");
+DESCRIBE(ShrinkToParent, Component) {}
 
 }  // namespace Tessarock

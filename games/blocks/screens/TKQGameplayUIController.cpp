@@ -25,21 +25,9 @@
 
 namespace Tessarock {
 
-using This = TKQGameplayUIController;
-using Helper = TKQGameplayUIHelper;
-
-static const auto described = Describe<This, Component>("TKQGameplayUIController")
-                                  .Required("buttonTapEnd", &This::buttonTapEnd)
-                                  .Required("buttonEndText", &This::buttonEndText)
-                                  .Required("levelLabel", &This::levelLabel)
-                                  .Required("buttonPowerupBomb", &This::buttonPowerupBomb)
-                                  .Required("buttonPowerupFill", &This::buttonPowerupFill)
-                                  .Required("buttonPowerupTrash", &This::buttonPowerupTrash)
-                                  .Required("freeCoinsButton", &This::freeCoinsButton)
-                                  .Required("howToPlayButton", &This::howToPlayButton);
-
-static GamePlay& Game() {
-  return *GamePlay::Instance();
+DESCRIBE(TKQGameplayUIController, Component) {
+  REQUIRED(buttonTapEnd, buttonEndText, levelLabel, buttonPowerupBomb, buttonPowerupFill,
+           buttonPowerupTrash, freeCoinsButton, howToPlayButton);
 }
 
 static WGWindowManager& Windows() {
@@ -48,24 +36,24 @@ static WGWindowManager& Windows() {
 
 // ---- the start of a level ----
 
-void This::OnStart() {
-  Game().OnLevelDataInitialized.Add(this, &This::OnLevelInitialized);
-  Game().OnGameOver.Add(this, &This::OnGameOver);
-  Game().OnShapesChecked.Add(this, &This::OnShapesChecked);
-  Game().OnPowerupUsed.Add(this, &This::OnPowerupUsed);
-  Windows().onWindowClosed.Add(this, &This::OnWindowClosed);
-  buttonTapEnd->clicked.Add(this, &This::OnButtonTapToEndClicked);
+void TKQGameplayUIController::OnStart() {
+  Game().OnLevelDataInitialized.Add(this, &TKQGameplayUIController::OnLevelInitialized);
+  Game().OnGameOver.Add(this, &TKQGameplayUIController::OnGameOver);
+  Game().OnShapesChecked.Add(this, &TKQGameplayUIController::OnShapesChecked);
+  Game().OnPowerupUsed.Add(this, &TKQGameplayUIController::OnPowerupUsed);
+  Windows().onWindowClosed.Add(this, &TKQGameplayUIController::OnWindowClosed);
+  buttonTapEnd->clicked.Add(this, &TKQGameplayUIController::OnButtonTapToEndClicked);
   TKQDataParser::Instance()->Initialize();
   ChapterReward::Pay();
   StartRoutine(DelayedGameplayInit());
 }
 
-Routine This::DelayedGameplayInit() {
+Routine TKQGameplayUIController::DelayedGameplayInit() {
   co_await EndOfFrame();
   Game().Init(GameMode::Challenge);
 }
 
-void This::OnLevelInitialized(const Level& level) {
+void TKQGameplayUIController::OnLevelInitialized(const Level& level) {
   levelLabel->SetText(Format("LEVEL {0}", level.levelId));
   const bool videos = AdsManager::Instance()->VideoEnabledAndUnlocked();
   freeCoinsButton->SetActive(videos);
@@ -82,11 +70,11 @@ void This::OnLevelInitialized(const Level& level) {
   buttonTapEnd->object()->SetActive(false);
 }
 
-void This::OnWindowClosed() {
+void TKQGameplayUIController::OnWindowClosed() {
   constexpr int kCentre = 40;
   if (isIntroAnimQueued && !Windows().HasQueuedWindows()) {
     isIntroAnimQueued = false;
-    Helper::PlayLevelIntroAnimation(kCentre);
+    TKQGameplayUIHelper::PlayLevelIntroAnimation(kCentre);
   }
   CheckShowFTUXDelayed();
 }
@@ -102,11 +90,11 @@ static void OpenStep(FtuxId step, SceneObject* target) {
   if (auto* const own = dynamic_cast<TKQFTUXDemoWindow*>(window)) own->ShowFTUXStep(step, target);
 }
 
-bool This::MayShowFTUX() const {
+bool TKQGameplayUIController::MayShowFTUX() const {
   return !suppressFtuxWindows && !HasTimer("step") && !Windows().HasQueuedWindows();
 }
 
-FtuxId This::DueAtLevelStart(const Level& level) const {
+FtuxId TKQGameplayUIController::DueAtLevelStart(const Level& level) const {
   using enum FtuxId;
   const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
   const std::pair<FtuxId, bool> steps[] = {
@@ -124,14 +112,14 @@ FtuxId This::DueAtLevelStart(const Level& level) const {
   return NONE;
 }
 
-bool This::CheckShowFTUX(const Level& level) {
+bool TKQGameplayUIController::CheckShowFTUX(const Level& level) {
   const FtuxId step = MayShowFTUX() ? DueAtLevelStart(level) : FtuxId::NONE;
   if (step != FtuxId::NONE) OpenStep(step, nullptr);
   return step != FtuxId::NONE;
 }
 
 // A step may have kept the last check of the board from the bar, so that is made up for.
-void This::CheckShowFTUXDelayed() {
+void TKQGameplayUIController::CheckShowFTUXDelayed() {
   if (suppressFtuxWindows) return;
   After(0.1f, "due", [this] {
     if (!Game().currentLevel || CheckShowFTUX(*Game().currentLevel) || !MayShowFTUX()) return;
@@ -156,7 +144,7 @@ static SceneObject* OnlyPiece(const BlockShapeSpawner& tray) {
   return pieces.size() == 1 ? pieces[0] : nullptr;
 }
 
-FtuxId This::CheckShowFTUXOnInputResolved(const Level& level) {
+FtuxId TKQGameplayUIController::CheckShowFTUXOnInputResolved(const Level& level) {
   using enum FtuxId;
   if (!MayShowFTUX()) return NONE;
   const BlockShapeSpawner& tray = *BlockShapeSpawner::Instance();
@@ -174,10 +162,10 @@ FtuxId This::CheckShowFTUXOnInputResolved(const Level& level) {
     due = {SHAPE_ROTATE, OnlyPiece(tray), 0.2f};
   if (due.step == NONE) return NONE;
 
-  Helper::ShowGameplayOverlay(Helper::kClear, true, {});
+  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, true, {});
   After(due.delay, "step", [this, due] {
     if (suppressFtuxWindows) return;
-    Helper::CloseGameplayOverlay(false);
+    TKQGameplayUIHelper::CloseGameplayOverlay(false);
     OpenStep(due.step, due.target);
   });
   return due.step;
@@ -185,7 +173,7 @@ FtuxId This::CheckShowFTUXOnInputResolved(const Level& level) {
 
 // ---- no more space ----
 
-void This::OnShapesChecked(bool canFit) {
+void TKQGameplayUIController::OnShapesChecked(bool canFit) {
   SceneObject* const bar = buttonTapEnd->object();
   Tween::CompleteAll(bar);
   if (CheckShowFTUXOnInputResolved(*Game().currentLevel) != FtuxId::NONE) return;
@@ -201,23 +189,23 @@ void This::OnShapesChecked(bool canFit) {
     buttonPowerupTrash->Shake();
 }
 
-void This::UpdateTapToEndButtonText() {
+void TKQGameplayUIController::UpdateTapToEndButtonText() {
   const int trashed = SlabwisePlayer::Instance()->GetPowerupAmountUsedThisLevel(PowerUpType::Trash);
   buttonEndText->SetText(trashed < 1 ? "NO MORE SPACE (USE TRASH CAN)"
                                      : "NO MORE SPACE (TAP HERE TO END)");
 }
 
-void This::OnPowerupUsed(PowerUpType) {
+void TKQGameplayUIController::OnPowerupUsed(PowerUpType) {
   if (buttonTapEnd->object()->active()) UpdateTapToEndButtonText();
 }
 
-void This::OnButtonTapToEndClicked() {
+void TKQGameplayUIController::OnButtonTapToEndClicked() {
   if (Game().IsRunning() && !Windows().HasQueuedWindows()) Game().GameOver(false);
 }
 
 // ---- the end of a level ----
 
-void This::OnGameOver(bool success) {
+void TKQGameplayUIController::OnGameOver(bool success) {
   suppressFtuxWindows = true;
   PlaySound(success ? "BlocksWon" : "BlocksLost");
   if (!success) {
@@ -229,17 +217,17 @@ void This::OnGameOver(bool success) {
   const int chapter = LevelManager::GetChapterIdFromPlayerLevel(level);
   if (chapter != LevelManager::GetChapterIdFromPlayerLevel(level + 1)) ChapterReward::Owe();
   buttonTapEnd->object()->SetActive(false);
-  Helper::ShowGameplayOverlay(Helper::kClear, true, {});
-  After(0.85f, "won", {this, &This::OnLevelWon});
+  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, true, {});
+  After(0.85f, "won", {this, &TKQGameplayUIController::OnLevelWon});
 }
 
-void This::OnLevelWon() {
+void TKQGameplayUIController::OnLevelWon() {
   if (LevelManager::Instance()->CurrentChapter().chapterId <= TKQFtuxData::TUTORIAL_CHAPTER_ID) {
-    Helper::CloseGameplayOverlay(false);
+    TKQGameplayUIHelper::CloseGameplayOverlay(false);
     return Game().Init(GameMode::Challenge);
   }
-  Helper::CloseGameplayOverlay(true);
-  Helper::PlayLevelClearAnimation();
+  TKQGameplayUIHelper::CloseGameplayOverlay(true);
+  TKQGameplayUIHelper::PlayLevelClearAnimation();
   const int level = Game().currentLevel->levelId;
   const int chapter = LevelManager::GetChapterIdFromPlayerLevel(level);
   const int first = LevelManager::GetLevelIdFromChapterId(chapter);

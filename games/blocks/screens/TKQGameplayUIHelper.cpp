@@ -7,12 +7,10 @@
 
 namespace Tessarock {
 
-using This = TKQGameplayUIHelper;
-
 static constexpr float kOverlayFade = 0.15f, kRingDelay = 0.055f;
 
-void This::ShowGameplayOverlay(Color bgColor, bool setBgColorInstantly,
-                               const Content& contentToShow) {
+void TKQGameplayUIHelper::ShowGameplayOverlay(Color bgColor, bool setBgColorInstantly,
+                                              const Content& contentToShow) {
   auto* const overlay = GameMaskOverlay::Instance();
   overlay->SetInteractable(true);
   overlay->SetBlockRaycasts(true);
@@ -23,24 +21,24 @@ void This::ShowGameplayOverlay(Color bgColor, bool setBgColorInstantly,
   floating->MoveToFront();  // it may have been lifted before the content was
 }
 
-void This::ShowGameplayOverlay(Color bgColor, const Content& contentToShow) {
+void TKQGameplayUIHelper::ShowGameplayOverlay(Color bgColor, const Content& contentToShow) {
   ShowGameplayOverlay(bgColor, false, contentToShow);
 }
 
-void This::ShowGameplayOverlay(const Content& contentToShow) {
+void TKQGameplayUIHelper::ShowGameplayOverlay(const Content& contentToShow) {
   ShowGameplayOverlay(kDark, false, contentToShow);
 }
 
-void This::CloseGameplayOverlay(bool immediate, Action onOverlayClosed) {
+void TKQGameplayUIHelper::CloseGameplayOverlay(bool immediate, Action onOverlayClosed) {
   if (auto* const overlay = GameMaskOverlay::Instance())
     overlay->CloseOverlay(immediate, std::move(onOverlayClosed));
 }
 
-void This::PopUp(SceneObject* explanation) {
+void TKQGameplayUIHelper::PopUp(SceneObject* explanation) {
   Tween::Scale(explanation, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
 }
 
-std::vector<std::vector<int>> This::GetGridRingedPattern(int center) {
+std::vector<std::vector<int>> TKQGameplayUIHelper::GetGridRingedPattern(int center) {
   const GridLayout& layout = GamePlay::Instance()->currentLevel->gridLayout;
   const int columns = layout.columnCount, rows = layout.rowCount();
   const int cx = center % columns, cy = center / columns;
@@ -67,18 +65,18 @@ std::vector<std::vector<int>> This::GetGridRingedPattern(int center) {
 }
 
 static void Ripple(int origin, float delay, void (GridCell::*play)(float)) {
-  for (const std::vector<int>& ring : This::GetGridRingedPattern(origin)) {
+  for (const std::vector<int>& ring : TKQGameplayUIHelper::GetGridRingedPattern(origin)) {
     for (const int cell : ring)
       (GamePlay::Instance()->cellGrid.at(size_t(cell)).get()->*play)(delay);
     delay += kRingDelay;
   }
 }
 
-void This::PlayLevelIntroAnimation(int pulseOrigin) {
+void TKQGameplayUIHelper::PlayLevelIntroAnimation(int pulseOrigin) {
   Ripple(pulseOrigin, 0, &GridCell::PlayInitialAnimation);
 }
 
-void This::PlayLevelClearAnimation() {
+void TKQGameplayUIHelper::PlayLevelClearAnimation() {
   static constexpr std::array kOrigins = {40, 44, 36, 0, 40, 8, 72, 80, 40};
   Ripple(Random().Pick(kOrigins), 0.25f, &GridCell::PlayLevelClearAnimation);
 }

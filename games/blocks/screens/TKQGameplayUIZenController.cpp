@@ -21,16 +21,10 @@
 
 namespace Tessarock {
 
-using This = TKQGameplayUIZenController;
-
-static const auto described =
-    Describe<This, Component>("TKQGameplayUIZenController")
-        .Required("scoreBestLabel", &This::scoreBestLabel)
-        .Required("scoreCurrentLabel", &This::scoreCurrentLabel)
-        .Required("multiLineCelebrationGroup", &This::multiLineCelebrationGroup)
-        .Required("multiLineCelebrationText", &This::multiLineCelebrationText)
-        .Required("highScoreCelebrationGroup", &This::highScoreCelebrationGroup)
-        .Required("highScoreCelebrationText", &This::highScoreCelebrationText);
+DESCRIBE(TKQGameplayUIZenController, Component) {
+  REQUIRED(scoreBestLabel, scoreCurrentLabel, multiLineCelebrationGroup, multiLineCelebrationText,
+           highScoreCelebrationGroup, highScoreCelebrationText);
+}
 
 static constexpr std::string_view kScoreText = "SCORE: {0}", kBestText = "BEST: {0}";
 static constexpr std::string_view kHighScoreShownKey = "tkq_zenhighshown";  // in this game
@@ -43,22 +37,22 @@ static bool isHighScoreMessageShown() {
   return Prefs::GetInt(kHighScoreShownKey) == 1;
 }
 
-void This::OnStart() {
+void TKQGameplayUIZenController::OnStart() {
   GamePlay& game = *GamePlay::Instance();
-  game.OnLevelDataInitialized.Add(this, &This::OnLevelInitialized);
-  game.OnGameOver.Add(this, &This::OnGameOver);
-  game.OnShapePlaced.Add(this, &This::OnShapePlaced);
-  game.OnShapesChecked.Add(this, &This::OnShapesChecked);
-  game.OnBlocksCleared.Add(this, &This::OnBlocksCleared);
+  game.OnLevelDataInitialized.Add(this, &TKQGameplayUIZenController::OnLevelInitialized);
+  game.OnGameOver.Add(this, &TKQGameplayUIZenController::OnGameOver);
+  game.OnShapePlaced.Add(this, &TKQGameplayUIZenController::OnShapePlaced);
+  game.OnShapesChecked.Add(this, &TKQGameplayUIZenController::OnShapesChecked);
+  game.OnBlocksCleared.Add(this, &TKQGameplayUIZenController::OnBlocksCleared);
   TKQDataParser::Instance()->Initialize();
   DelayedCallEndOfFrame(this, [] { GamePlay::Instance()->Init(GameMode::Zen); });
 }
 
-void This::OnDestroyed() {
+void TKQGameplayUIZenController::OnDestroyed() {
   if (!isGameOverShown && !World::quitting()) TrackModeComplete(false);
 }
 
-void This::OnLevelInitialized(const Level&) {
+void TKQGameplayUIZenController::OnLevelInitialized(const Level&) {
   static constexpr std::array kOrigins = {9, 40, 49, 90};
   tweenerScoreCurrent.Kill();
   scoreBestLabel->SetText(Format(kBestText, Me().zenModeScoreBest));
@@ -71,13 +65,13 @@ void This::OnLevelInitialized(const Level&) {
 
 // ---- the score ----
 
-void This::OnShapePlaced(ShapeInfo* shape) {
+void TKQGameplayUIZenController::OnShapePlaced(ShapeInfo* shape) {
   UpdatePlayerScore(int(shape->ShapeBlocks.size()) *
                     SlabwiseGameEcon::Instance()->zenBaseScorePerBlock);
   ++Me().zenModePiecesPlacedCurrent;
 }
 
-void This::OnBlocksCleared(const GamePlay::Lines& blocksCleared) {
+void TKQGameplayUIZenController::OnBlocksCleared(const GamePlay::Lines& blocksCleared) {
   const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
   const int lines = int(blocksCleared.size());
   int points = 0;
@@ -96,7 +90,7 @@ static void CountUp(Tween& counting, Label* label, std::string_view text, int fr
                  .SetEase(Ease::kLinear);
 }
 
-void This::UpdatePlayerScore(int scoreToAdd) {
+void TKQGameplayUIZenController::UpdatePlayerScore(int scoreToAdd) {
   const int before = Me().zenModeScoreCurrent, score = before + scoreToAdd;
   Me().zenModeScoreCurrent = score;
   Me().zenModeScoreLifetime += scoreToAdd;
@@ -110,7 +104,7 @@ void This::UpdatePlayerScore(int scoreToAdd) {
 
 // ---- banners ----
 
-void This::Slide(SceneObject* banner) {
+void TKQGameplayUIZenController::Slide(SceneObject* banner) {
   constexpr float kAway = 1500;
   celebrationSeq.Complete();
   banner->SetAnchored({0, kAway});
@@ -136,12 +130,12 @@ static std::string_view PraiseFor(int lines) {
   }
 }
 
-void This::ShowMultilineCelebration(int lineCount) {
+void TKQGameplayUIZenController::ShowMultilineCelebration(int lineCount) {
   multiLineCelebrationText->SetText(PraiseFor(lineCount));
   Slide(multiLineCelebrationGroup->object());
 }
 
-void This::ShowHighScoreCelebration() {
+void TKQGameplayUIZenController::ShowHighScoreCelebration() {
   if (isHighScoreMessageShown()) return;
   Slide(highScoreCelebrationGroup->object());
   Prefs::SetInt(kHighScoreShownKey, 1);
@@ -149,11 +143,11 @@ void This::ShowHighScoreCelebration() {
 
 // ---- the end ----
 
-void This::OnShapesChecked(bool canFit) {
+void TKQGameplayUIZenController::OnShapesChecked(bool canFit) {
   if (!canFit) GamePlay::Instance()->GameOver(false);
 }
 
-void This::OnGameOver(bool) {
+void TKQGameplayUIZenController::OnGameOver(bool) {
   if (std::exchange(isGameOverShown, true)) return;
   TrackModeComplete(true);
   Prefs::SetInt(kHighScoreShownKey, 0);
@@ -161,13 +155,13 @@ void This::OnGameOver(bool) {
   WGWindowManager::Instance()->ShowPanelryMonolith<TKQGameOverZenScreen>();
 }
 
-void This::TrackModeStart() {
+void TKQGameplayUIZenController::TrackModeStart() {
   const int score = Me().zenModeScoreCurrent;
   App::Tracker()->track("Zen Mode Start",
                         Json().Set("Resumed", score > 0).Set("Starting Score", score));
 }
 
-void This::TrackModeComplete(bool isOutOfMoves) {
+void TKQGameplayUIZenController::TrackModeComplete(bool isOutOfMoves) {
   App::Tracker()->track("Zen Mode Complete",
                         Json()
                             .Set("Score", Me().zenModeScoreCurrent)

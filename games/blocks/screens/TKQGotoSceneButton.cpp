@@ -9,19 +9,18 @@
 
 namespace Tessarock {
 
-using This = TKQGotoSceneButton;
-
-static const auto described = Describe<This, ButtonGotoScene>("TKQGotoSceneButton")
-                                  .Required("buttonLabel", &This::buttonLabel);
+DESCRIBE(TKQGotoSceneButton, ButtonGotoScene) {
+  REQUIRED(buttonLabel);
+}
 
 // The server may change level and bucket while the lobby stands.
-void This::OnStart() {
+void TKQGotoSceneButton::OnStart() {
   ButtonGotoScene::OnStart();
-  Every(0.5f, "refresh", {this, &This::Refresh});
+  Every(0.5f, "refresh", {this, &TKQGotoSceneButton::Refresh});
   Refresh();
 }
 
-void This::Refresh() {
+void TKQGotoSceneButton::Refresh() {
   if (sceneIndex == SceneType::GameMode02)
     object()->SetActive(ToLower(SlabwisePlayer::Instance()->playerBucket) == "b");
   if (sceneIndex != SceneType::Game) return;
@@ -31,12 +30,12 @@ void This::Refresh() {
                                 : Format("Level {0}", level));
 }
 
-bool This::CanProceedToGame() {
+bool TKQGotoSceneButton::CanProceedToGame() {
   SlabwisePlayer::Instance()->RefreshPlayerLives();
   return SlabwisePlayer::Instance()->livesBalance > 0;
 }
 
-void This::OnButtonClick() {
+void TKQGotoSceneButton::OnButtonClick() {
   if (sceneIndex != SceneType::Game || CanProceedToGame()) return ButtonGotoScene::OnButtonClick();
   MyButton::OnButtonClick();
   MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(false);

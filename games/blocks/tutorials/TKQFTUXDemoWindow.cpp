@@ -24,43 +24,34 @@
 
 namespace Tessarock {
 
-using This = TKQFTUXDemoWindow;
-using Helper = TKQGameplayUIHelper;
 using enum FtuxId;
 
-static const auto described = Describe<This, FTUXDemoWindow>("TKQFTUXDemoWindow")
-                                  .Required("handCursor", &This::handCursor)
-                                  .Required("bubbleObject", &This::bubbleObject)
-                                  .Required("bubbleTipImageDown", &This::bubbleTipImageDown)
-                                  .Required("bubbleTipImageUp", &This::bubbleTipImageUp)
-                                  .Required("bubbleHeader", &This::bubbleHeader)
-                                  .Field("bubbleLabel", &This::bubbleLabel)
-                                  .Required("bubbleButton", &This::bubbleButton)
-                                  .Required("groupButton", &This::groupButton)
-                                  .Required("groupNoButton", &This::groupNoButton)
-                                  .Required("tutorialTitle", &This::tutorialTitle)
-                                  .Required("skipButton", &This::skipButton);
+DESCRIBE(TKQFTUXDemoWindow, FTUXDemoWindow) {
+  REQUIRED(handCursor, bubbleObject, bubbleTipImageDown, bubbleTipImageUp, bubbleHeader,
+           bubbleButton, groupButton, groupNoButton, tutorialTitle, skipButton);
+  FIELDS(bubbleLabel);
+}
 
 static constexpr Vec2 kAbovePiece{0, 0.45f * ShapeInfo::kWorldUnit};
 static constexpr Vec2 kAboveButton{0, 0.5f * ShapeInfo::kWorldUnit};
 
-static Ref<This> showing;  // the step ends with its window, however that goes
+static Ref<TKQFTUXDemoWindow> showing;  // the step ends with its window, however that goes
 
 static bool IsCurated(FtuxId step) {
   return step >= PLAY_LEVEL_1 && step <= PLAY_LEVEL_3;
 }
 
-FtuxId This::CurrentFtux() {
+FtuxId TKQFTUXDemoWindow::CurrentFtux() {
   return showing ? showing->currentFtuxFlag : NONE;
 }
 
-void This::ShowFTUXStep(FtuxId stage, SceneObject* targetGO) {
+void TKQFTUXDemoWindow::ShowFTUXStep(FtuxId stage, SceneObject* targetGO) {
   showing = this;
   currentFtuxFlag = stage;
   actedObject = targetGO;
 }
 
-void This::OnStart() {
+void TKQFTUXDemoWindow::OnStart() {
   GamePlay& game = *GamePlay::Instance();
   game.OnShapePlaced.Add(this, [this](ShapeInfo*) {
     if (IsCurated(currentFtuxFlag)) Complete();
@@ -71,15 +62,15 @@ void This::OnStart() {
   game.OnPowerupUsed.Add(this, [this](PowerUpType) {
     if (ButtonOfStep()) Complete();
   });
-  game.OnPowerupMode.Add(this, &This::OnPowerupMode);
-  bubbleButton->clicked.Add(this, &This::OnSpeechBubbleButtonClicked);
-  skipButton->clicked.Add(this, &This::OnSkipTutorialClick);
+  game.OnPowerupMode.Add(this, &TKQFTUXDemoWindow::OnPowerupMode);
+  bubbleButton->clicked.Add(this, &TKQFTUXDemoWindow::OnSpeechBubbleButtonClicked);
+  skipButton->clicked.Add(this, &TKQFTUXDemoWindow::OnSkipTutorialClick);
   DisplayFTUXStep();
 }
 
 // ---- the steps ----
 
-void This::DisplayFTUXStep() {
+void TKQFTUXDemoWindow::DisplayFTUXStep() {
   switch (currentFtuxFlag) {
     case POWERUP_BOMB:
     case POWERUP_FILL:
@@ -105,7 +96,7 @@ void This::DisplayFTUXStep() {
   }
 }
 
-TKQPowerupShapeButton* This::ButtonOfStep() const {
+TKQPowerupShapeButton* TKQFTUXDemoWindow::ButtonOfStep() const {
   const auto* const screen = TKQGameplayUIController::Instance();
   switch (screen ? currentFtuxFlag : NONE) {
     case POWERUP_BOMB:
@@ -124,7 +115,7 @@ static SceneObject* Tray() {
   return BlockShapeSpawner::Instance()->object();
 }
 
-SceneObject* This::SlotOfPiece() const {
+SceneObject* TKQFTUXDemoWindow::SlotOfPiece() const {
   const BlockShapeSpawner& tray = *BlockShapeSpawner::Instance();
   for (size_t i = 0; i < tray.spawnedShapes.size(); ++i)
     if (tray.spawnedShapes[i] && tray.spawnedShapes[i]->object() == actedObject)
@@ -148,21 +139,21 @@ static std::string TextOfPowerup(FtuxId step) {
       "Drag the BOMB block to explode all spaces around it. Try it FREE now!");
 }
 
-void This::ShowPowerupStep() {
+void TKQFTUXDemoWindow::ShowPowerupStep() {
   TKQPowerupShapeButton* const button = ButtonOfStep();
   SceneObject* const slot = SlotOfPiece();
   const bool trash = currentFtuxFlag == POWERUP_TRASH;
   if (!button || (trash && !slot)) return CloseWindow();
   if (trash) GamePlay::Instance()->GridCellsInteractable = false;
   button->RefreshPriceLabel();
-  const Color shade = slot ? Color{0, 0, 0, 0.7f} : Helper::kClear;
-  Helper::ShowGameplayOverlay(shade, {button->object(), slot ? Tray() : nullptr});
+  const Color shade = slot ? Color{0, 0, 0, 0.7f} : TKQGameplayUIHelper::kClear;
+  TKQGameplayUIHelper::ShowGameplayOverlay(shade, {button->object(), slot ? Tray() : nullptr});
   const Vec2 at =
       slot ? slot->worldPosition() + kAbovePiece : button->object()->worldPosition() + kAboveButton;
   ShowSpeechBubble({}, TextOfPowerup(currentFtuxFlag), at, false, true, shade);
 }
 
-void This::OnPowerupMode(bool isOn) {
+void TKQFTUXDemoWindow::OnPowerupMode(bool isOn) {
   if (!ButtonOfStep()) return;
   if (isOn) return HideSpeechBubble();
   // The button is still closing its own spotlight.
@@ -171,42 +162,42 @@ void This::OnPowerupMode(bool isOn) {
   });
 }
 
-void This::ShowRotationStep() {
+void TKQFTUXDemoWindow::ShowRotationStep() {
   SceneObject* const slot = SlotOfPiece();
   if (!slot) return CloseWindow();
   GamePlay::Instance()->GridCellsInteractable = false;
   if (auto* const screen = TKQGameplayUIController::Instance())
     screen->buttonPowerupTrash->SetBlockRaycasts(false);
   actedObject->Get<ShapeInfo>()->draggable = false;
-  Helper::ShowGameplayOverlay(Helper::kClear, {Tray()});
+  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {Tray()});
   ShowSpeechBubble({},
                    Localization::Localize("rotate_shape_description", "Tap to rotate. Try it now!"),
-                   slot->worldPosition() + kAbovePiece, false, true, Helper::kClear);
-  OfferSkip(Helper::kClear);
+                   slot->worldPosition() + kAbovePiece, false, true, TKQGameplayUIHelper::kClear);
+  OfferSkip(TKQGameplayUIHelper::kClear);
 }
 
-void This::ShowGoalStep() {
+void TKQFTUXDemoWindow::ShowGoalStep() {
   const FtuxId step = currentFtuxFlag;
   Complete();
   for (const GoalDisplayIcon* const icon : GoalDisplayUI::Instance()->GoalDisplayIconList())
     if (TKQFtuxData::StepOfGoal(icon->goalType) == step) return icon->button->clicked();
 }
 
-void This::ShowPointerDemo() {
+void TKQFTUXDemoWindow::ShowPointerDemo() {
   const BlockShapeSpawner& tray = *BlockShapeSpawner::Instance();
   const GameBoardGenerator& board = *GameBoardGenerator::Instance();
   tutorialTitle->SetActive(true);
-  Helper::ShowGameplayOverlay(
+  TKQGameplayUIHelper::ShowGameplayOverlay(
       {board.BoardContent, tray.object(), handCursor->object(), tutorialTitle});
   HideSpeechBubble();
-  OfferSkip(Helper::kDark);
+  OfferSkip(TKQGameplayUIHelper::kDark);
   const Vec2 gap = currentFtuxFlag == PLAY_LEVEL_3 ? Vec2{3.5f, 3.5f} : Vec2{4, 4};
   MovePointerAlong(tray.ShapeContainers[1]->worldPosition(), board.FromGrid(gap), 1, Loop::kRestart,
                    Ease::kLinear);
 }
 
-void This::MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration,
-                            Loop moveAlongLoopType, Ease moveAlongEaseType) {
+void TKQFTUXDemoWindow::MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration,
+                                         Loop moveAlongLoopType, Ease moveAlongEaseType) {
   SceneObject* const hand = handCursor->object();
   pointerMoveSeq.Kill();
   hand->SetWorldPosition(startPos);
@@ -224,9 +215,9 @@ void This::MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration,
 
 // ---- the bubble ----
 
-void This::ShowSpeechBubble(std::string_view header, std::string_view body,
-                            std::optional<Vec2> worldPos, bool tipFaceUp, bool noButton,
-                            std::optional<Color> maskBgColor) {
+void TKQFTUXDemoWindow::ShowSpeechBubble(std::string_view header, std::string_view body,
+                                         std::optional<Vec2> worldPos, bool tipFaceUp,
+                                         bool noButton, std::optional<Color> maskBgColor) {
   constexpr float kSideMargin = 30, kEndMargin = 10, kTipReach = 0.4f;
   bubbleObject->SetActive(true);
   groupNoButton->SetActive(noButton);
@@ -237,7 +228,8 @@ void This::ShowSpeechBubble(std::string_view header, std::string_view body,
     label->object()->SetActive(!body.empty());
     label->SetText(body);
   }
-  Helper::ShowGameplayOverlay(maskBgColor.value_or(Helper::kDark), {bubbleObject});
+  TKQGameplayUIHelper::ShowGameplayOverlay(maskBgColor.value_or(TKQGameplayUIHelper::kDark),
+                                           {bubbleObject});
 
   const Vec2 low = object()->ToWorld(object()->rect().position()), high = low + object()->size();
   const Vec2 point = worldPos.value_or((low + high) / 2), size = bubbleObject->size();
@@ -257,24 +249,24 @@ void This::ShowSpeechBubble(std::string_view header, std::string_view body,
   (hangs ? bubbleTipImageUp : bubbleTipImageDown)
       ->object()
       ->SetAnchored({within(point.x - place.x, -kTipReach * size.x, kTipReach * size.x), 0});
-  Helper::PopUp(bubbleObject);
+  TKQGameplayUIHelper::PopUp(bubbleObject);
 }
 
-void This::HideSpeechBubble() {
+void TKQFTUXDemoWindow::HideSpeechBubble() {
   bubbleObject->SetActive(false);
 }
 
 // ---- the end ----
 
-void This::OfferSkip(Color shade) {
+void TKQFTUXDemoWindow::OfferSkip(Color shade) {
   const SlabwiseGameEcon& econ = *SlabwiseGameEcon::Instance();
   if (!econ.displaySkipTutorial || MetaGame().PlayerLevel() >= econ.skipTutorialLevel) return;
   skipButton->object()->SetActive(true);
-  Helper::ShowGameplayOverlay(shade, {skipButton->object()});
+  TKQGameplayUIHelper::ShowGameplayOverlay(shade, {skipButton->object()});
 }
 
 // The step is not recorded: it was not done.
-void This::OnSkipTutorialClick() {
+void TKQFTUXDemoWindow::OnSkipTutorialClick() {
   if (currentFtuxFlag == NONE) return;
   CloseWindow(true);
   MetaGame().SetPlayerLevel(SlabwiseGameEcon::Instance()->skipTutorialLevel);
@@ -285,12 +277,12 @@ void This::OnSkipTutorialClick() {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
-void This::Complete() {
+void TKQFTUXDemoWindow::Complete() {
   stepCompletedByPlayer = true;
   CloseWindow();
 }
 
-void This::CloseWindow(bool immediate) {
+void TKQFTUXDemoWindow::CloseWindow(bool immediate) {
   if (stepCompletedByPlayer && !IsCurated(currentFtuxFlag)) {
     SlabwisePlayer::Instance()->SetFtuxStatus(currentFtuxFlag, true);
     SlabwisePlayer::Instance()->SaveState();
@@ -303,7 +295,8 @@ void This::CloseWindow(bool immediate) {
   currentFtuxFlag = NONE;
   if (button) button->RefreshPriceLabel();
   HideSpeechBubble();
-  Helper::CloseGameplayOverlay(immediate, {this, [this] { KVQWindow::CloseWindow(object()); }});
+  TKQGameplayUIHelper::CloseGameplayOverlay(immediate,
+                                            {this, [this] { KVQWindow::CloseWindow(object()); }});
 }
 
 }  // namespace Tessarock

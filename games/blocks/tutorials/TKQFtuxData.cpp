@@ -11,12 +11,12 @@
 
 namespace Tessarock {
 
-using This = TKQFtuxData;
+int TKQFtuxData::PlayerFtuxLevel = INITIAL_PLAYER_LEVEL_FTUX;
+static const ResetWith resetFtuxData([] {
+  TKQFtuxData::PlayerFtuxLevel = TKQFtuxData::INITIAL_PLAYER_LEVEL_FTUX;
+});
 
-int This::PlayerFtuxLevel = INITIAL_PLAYER_LEVEL_FTUX;
-static const ResetWith reset([] { This::PlayerFtuxLevel = This::INITIAL_PLAYER_LEVEL_FTUX; });
-
-bool This::IsFreeTutorialPowerupAvailable(PowerUpType powerupType) {
+bool TKQFtuxData::IsFreeTutorialPowerupAvailable(PowerUpType powerupType) {
   switch (TKQFTUXDemoWindow::CurrentFtux()) {
     case FtuxId::POWERUP_TRASH:
       return powerupType == PowerUpType::Trash;
@@ -29,7 +29,7 @@ bool This::IsFreeTutorialPowerupAvailable(PowerUpType powerupType) {
   }
 }
 
-FtuxId This::StepOfGoal(Goal::GoalType goalType) {
+FtuxId TKQFtuxData::StepOfGoal(Goal::GoalType goalType) {
   using enum Goal::GoalType;
   switch (goalType) {
     case ClearColumns:
@@ -49,12 +49,12 @@ FtuxId This::StepOfGoal(Goal::GoalType goalType) {
 
 // ---- curated levels ----
 
-int This::MaxFtuxLevel() {
+int TKQFtuxData::MaxFtuxLevel() {
   const ChapterRef* const chapter = TKQDataParser::Instance()->TutorialChapter();
   return chapter ? chapter->LastLevel().levelId : 0;
 }
 
-void This::AdvanceFtuxLevel() {
+void TKQFtuxData::AdvanceFtuxLevel() {
   if (PlayerFtuxLevel < MaxFtuxLevel()) {
     ++PlayerFtuxLevel;
     return;
@@ -63,7 +63,7 @@ void This::AdvanceFtuxLevel() {
     SlabwisePlayer::Instance()->SetFtuxStatus(step, true);
 }
 
-Level This::CreateFtuxLevel(const LevelRef& ftuxLevelRef) {
+Level TKQFtuxData::CreateFtuxLevel(const LevelRef& ftuxLevelRef) {
   // `#` is filled, `o` the gap for the one piece, and the rest cannot be used.
   static constexpr struct {
     ShapeInfoData piece;

@@ -29,35 +29,15 @@
 
 namespace Groveline {
 
-using This = GVQMysteryChestDisplay;
 using enum GVQRewardType;
 
-static const auto described = Describe<This, Component>("GVQMysteryChestDisplay")
-                                  .Required("chestRoot", &This::chestRoot)
-                                  .Required("questionChest", &This::questionChest)
-                                  .Required("pointer", &This::pointer)
-                                  .Required("ftuxRoot", &This::ftuxRoot)
-                                  .Required("closedChest", &This::closedChest)
-                                  .Required("openedChest", &This::openedChest)
-                                  .Required("chestBase", &This::chestBase)
-                                  .Required("chestLower", &This::chestLower)
-                                  .Required("chestUpper", &This::chestUpper)
-                                  .Required("chestUpperClosed", &This::chestUpperClosed)
-                                  .Required("openRay", &This::openRay)
-                                  .Required("chestButton", &This::chestButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("tapToOpenLabel", &This::tapToOpenLabel)
-                                  .Required("multiplierLabel", &This::multiplierLabel)
-                                  .Required("statViewAcorns", &This::statViewAcorns)
-                                  .Required("statViewCoins", &This::statViewCoins)
-                                  .Required("statViewShields", &This::statViewShields)
-                                  .Required("statViewChests", &This::statViewChests)
-                                  .Required("eventButtonPanel", &This::eventButtonPanel)
-                                  .Required("ftuxTooltip", &This::ftuxTooltip)
-                                  .Required("moldkitCard", &This::moldkitCard)
-                                  .Required("moldkitTrail", &This::moldkitTrail)
-                                  .Function("OnRaidSent", &This::OnRaidSent)
-                                  .Function("OnAttackSent", &This::OnAttackSent);
+DESCRIBE(GVQMysteryChestDisplay, Component) {
+  REQUIRED(chestRoot, questionChest, pointer, ftuxRoot, closedChest, openedChest, chestBase,
+           chestLower, chestUpper, chestUpperClosed, openRay, chestButton, closeButton,
+           tapToOpenLabel, multiplierLabel, statViewAcorns, statViewCoins, statViewShields,
+           statViewChests, eventButtonPanel, ftuxTooltip, moldkitCard, moldkitTrail);
+  FUNCTIONS(OnRaidSent, OnAttackSent);
+}
 
 void PlayChestSound(std::string_view name) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
@@ -76,16 +56,17 @@ static void AskForRivals() {
 
 // ---- opening ----
 
-void This::InitKestrelSingleton() {
-  chestButton->clicked.Add(this, &This::OnChestClicked);
-  closeButton->clicked.Add(this, &This::OnCloseClicked);
-  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &This::OnSceneUnloaded);
+void GVQMysteryChestDisplay::InitKestrelSingleton() {
+  chestButton->clicked.Add(this, &GVQMysteryChestDisplay::OnChestClicked);
+  closeButton->clicked.Add(this, &GVQMysteryChestDisplay::OnCloseClicked);
+  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &GVQMysteryChestDisplay::OnSceneUnloaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnRaidSent");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnAttackSent");
 }
 
-void This::Setup(GVQWordChestType rarityType, ChestRewards itemData, int collectedChestCount,
-                 int totalChestCount, Action onComplete) {
+void GVQMysteryChestDisplay::Setup(GVQWordChestType rarityType, ChestRewards itemData,
+                                   int collectedChestCount, int totalChestCount,
+                                   Action onComplete) {
   onOpenChestAnimationComplete = std::move(onComplete);
   statViewTotalChests = totalChestCount;
   const bool paid = rarityType != GVQWordChestType::None && !itemData.empty();
@@ -108,14 +89,14 @@ void This::Setup(GVQWordChestType rarityType, ChestRewards itemData, int collect
   AskForRivals();
 }
 
-void This::OnStart() {
+void GVQMysteryChestDisplay::OnStart() {
   if (rewardItems.empty()) return OnCloseClicked();
   PlayChestSound("ChestOpen");
   InitTopUI();
-  After(1, "first chest", {this, &This::BeginChestReadyFlow});
+  After(1, "first chest", {this, &GVQMysteryChestDisplay::BeginChestReadyFlow});
 }
 
-void This::InitTopUI() {
+void GVQMysteryChestDisplay::InitTopUI() {
   statViewAcorns->SetBalanceNow(statViewCurrentValueAcorns);
   statViewCoins->SetBalanceNow(statViewCurrentValueCoins);
   multiplierLabel->SetText(Format("x{0}", std::max(WordStreak::CurrentStreak(), 1) +
@@ -128,7 +109,7 @@ void This::InitTopUI() {
 
 // ---- chest by chest ----
 
-void This::TakeNextChestData() {
+void GVQMysteryChestDisplay::TakeNextChestData() {
   if (!IsNextChestAvailable()) return;
   currentChestType = chestTypeSet.front();
   rewardItems = rewardItemModified = rewardItemsSet.front();
@@ -136,7 +117,7 @@ void This::TakeNextChestData() {
   rewardItemsSet.erase(rewardItemsSet.begin());
 }
 
-void This::ResetChestVisualState() {
+void GVQMysteryChestDisplay::ResetChestVisualState() {
   if (tableObj) tableObj->Destroy();
   closedChest->SetAlpha(1);
   openedChest->SetAlpha(0);
@@ -156,12 +137,12 @@ void This::ResetChestVisualState() {
   chestUpper->SetSprite(picture("raised"));
 }
 
-void This::SetTapsLeft(int taps) {
+void GVQMysteryChestDisplay::SetTapsLeft(int taps) {
   tapToOpenLabel->SetText(
       Format(Localization::Localize("gvq_tap_to_open", "Tap to Open ({0})"), taps));
 }
 
-Routine This::BeginChestReadyFlowStepline() {
+Routine GVQMysteryChestDisplay::BeginChestReadyFlowStepline() {
   const SceneObject* const slot = statViewChests->GetTileIcon(chestIndex);
   questionChest->SetActive(true);
   questionChest->SetWorldPosition(slot->worldPosition());
@@ -181,7 +162,7 @@ Routine This::BeginChestReadyFlowStepline() {
   DoAnimatedPointer(chestRoot, true);
 }
 
-void This::OnChestClicked() {
+void GVQMysteryChestDisplay::OnChestClicked() {
   if (!chestButton->interactable()) return;
   if (!isAnimationActive) {
     StartRoutine(DoOpenChestAnimationSequence());
@@ -191,7 +172,7 @@ void This::OnChestClicked() {
   StopAnimatedPointer();
 }
 
-Routine This::DoOpenChestAnimationSequence() {
+Routine GVQMysteryChestDisplay::DoOpenChestAnimationSequence() {
   isAnimationActive = true;
   co_await NextFrame();
   DoRevealChestAnimation();
@@ -236,7 +217,7 @@ Routine This::DoOpenChestAnimationSequence() {
   BeginChestReadyFlow();
 }
 
-void This::DoRevealChestAnimation() {
+void GVQMysteryChestDisplay::DoRevealChestAnimation() {
   ToggleTapToOpenLabel(false);
   Tween::Delay(this, 0.1f, {this, [this] {
                               closedChest->SetAlpha(0);
@@ -246,7 +227,7 @@ void This::DoRevealChestAnimation() {
                             }});
 }
 
-void This::DoChestSquashStretchBounce() {
+void GVQMysteryChestDisplay::DoChestSquashStretchBounce() {
   SceneObject* const chest = openedChest->object();
   Sequence(this)
       .Append(Tween::Scale(chest, {1.22f, 0.83f}, 0.08f))
@@ -254,7 +235,7 @@ void This::DoChestSquashStretchBounce() {
       .Append(Tween::Scale(chest, 1, 0.08f));
 }
 
-void This::ExecutePerChestCallbacks() const {
+void GVQMysteryChestDisplay::ExecutePerChestCallbacks() const {
   GoalsManager* const goals = GoalsManager::Instance();
   if (!goals) return;
   if (HasReward(rewardItems, Attack))
@@ -264,7 +245,7 @@ void This::ExecutePerChestCallbacks() const {
 
 // ---- a card, and what it leads to ----
 
-void This::DealCard(int i) {
+void GVQMysteryChestDisplay::DealCard(int i) {
   const GVQRewardType type = rewardItems[i].rewardType;
   if (type == Shield && !Learned(FtuxId::Shield)) chestButton->SetInteractable(false);
   Sequence card(this);
@@ -290,7 +271,7 @@ static FtuxId LessonDueWith(GVQRewardType type) {
   return FtuxId::None;
 }
 
-void This::HandOver(int i) {
+void GVQMysteryChestDisplay::HandOver(int i) {
   const GVQRewardType type = rewardItems[i].rewardType;
   const FtuxId lesson = LessonDueWith(type);
   if (lesson == FtuxId::None && type != Raid && type != Attack) return;
@@ -301,29 +282,30 @@ void This::HandOver(int i) {
 }
 
 // The cards go on when its scene is unloaded, or does not come at all.
-void This::OpenScreenOf(GVQRewardType type) {
+void GVQMysteryChestDisplay::OpenScreenOf(GVQRewardType type) {
   awaitsRaidScene_ =
       type == Raid ? RaidAttackScreenUI::ShowRaidScreen() : RaidAttackScreenUI::ShowAttackScreen();
   if (!awaitsRaidScene_) ResumeAllOpenChestSequences();
 }
 
-void This::OnSceneUnloaded(SceneType scene) {
+void GVQMysteryChestDisplay::OnSceneUnloaded(SceneType scene) {
   if (scene == SceneType::RaidAttack && std::exchange(awaitsRaidScene_, false))
     ResumeAllOpenChestSequences();
 }
 
-void This::PauseAllOpenChestSequences(int i) {
+void GVQMysteryChestDisplay::PauseAllOpenChestSequences(int i) {
   rewardItemIdThatTriggeredPause = i;
   chestButton->SetInteractable(false);
   for (Tween& card : itemDisplaySeqList) card.Pause();
 }
 
-void This::ResumeAllOpenChestSequences() {
+void GVQMysteryChestDisplay::ResumeAllOpenChestSequences() {
   chestButton->SetInteractable(true);
   for (Tween& card : itemDisplaySeqList) card.Play();
 }
 
-void This::TakeResult(const Notification& notice, GVQRewardType type, std::string_view complaint) {
+void GVQMysteryChestDisplay::TakeResult(const Notification& notice, GVQRewardType type,
+                                        std::string_view complaint) {
   if (!notice.data.Has("acornsEarned")) return;
   const auto card = static_cast<size_t>(rewardItemIdThatTriggeredPause);
   if (card >= rewardItemModified.size() || rewardItemModified[card].rewardType != type)
@@ -331,13 +313,13 @@ void This::TakeResult(const Notification& notice, GVQRewardType type, std::strin
   rewardItemModified[card] = {type, notice.data["acornsEarned"].Int()};
 }
 
-void This::OnRaidSent(Notification& notice) {
+void GVQMysteryChestDisplay::OnRaidSent(Notification& notice) {
   TakeResult(notice, Raid,
              "GVQMysteryChestDisplay.OnRaidSent: the raid reward item type was modified and we "
              "can't apply earned acorns here.");
 }
 
-void This::OnAttackSent(Notification& notice) {
+void GVQMysteryChestDisplay::OnAttackSent(Notification& notice) {
   TakeResult(notice, Attack,
              "GVQMysteryChestDisplay.OnAttackSent: the attack reward item type was modified and we "
              "can't apply earned acorns here.");
@@ -345,7 +327,7 @@ void This::OnAttackSent(Notification& notice) {
 
 // ---- closing ----
 
-void This::OfferClosing() {
+void GVQMysteryChestDisplay::OfferClosing() {
   closeButton->object()->SetActive(true);
   Tween::Scale(closeButton->object(), 1, 0.1f).From(0.f).SetEase(Ease::kOutBack);
   if (!ChestHooks::Get().islandCameUpEmpty()) return;
@@ -354,7 +336,7 @@ void This::OfferClosing() {
     Tween::Alpha(island->object(), 0, 0.5f);
 }
 
-void This::OnCloseClicked() {
+void GVQMysteryChestDisplay::OnCloseClicked() {
   isAnimationActive = false;
   const Action then = std::exchange(onOpenChestAnimationComplete, {});
   KVQWindow::CloseWindow(object());

@@ -18,7 +18,6 @@
 
 namespace Groveline {
 
-using This = GVQMysteryChestDisplay;
 using enum GVQRewardType;
 
 // ---- the table ----
@@ -30,7 +29,7 @@ static std::vector<int> CardsInRows(int cards) {
   return rows;
 }
 
-void This::InitItemCardPlacementCoords(int n) {
+void GVQMysteryChestDisplay::InitItemCardPlacementCoords(int n) {
   constexpr float kCell = 270;
   if (tableObj) tableObj->Destroy();
   itemPlacementCoords.clear();
@@ -52,7 +51,8 @@ void This::InitItemCardPlacementCoords(int n) {
 
 // ---- cards ----
 
-SceneObject* This::InstantiateObjectItem(const GVQRewardData& reward, int i, bool forOutro) {
+SceneObject* GVQMysteryChestDisplay::InstantiateObjectItem(const GVQRewardData& reward, int i,
+                                                           bool forOutro) {
   SceneObject* const card = SceneObject::Copy(moldkitCard, itemPlacementCoords[i]);
   card->Get<GVQWordChestItemIcon>()->Initialize(reward);
   if (forOutro) return card;
@@ -61,7 +61,7 @@ SceneObject* This::InstantiateObjectItem(const GVQRewardData& reward, int i, boo
   return card;
 }
 
-Tween This::CreateMiniSeqSegmentShowItemIntro(int i) {
+Tween GVQMysteryChestDisplay::CreateMiniSeqSegmentShowItemIntro(int i) {
   const auto popOut = [this, i] {
     SceneObject* const card = InstantiateObjectItem(rewardItemModified[i], i, false);
     Tween::Scale(card, 1, 0.2f).From(0.f).SetEase(Ease::kOutBounce);
@@ -74,7 +74,7 @@ Tween This::CreateMiniSeqSegmentShowItemIntro(int i) {
 }
 
 // A second card flies, and the first stays on the table.
-Tween This::CreateMiniSeqSegmentShowItemOuttro(int i) {
+Tween GVQMysteryChestDisplay::CreateMiniSeqSegmentShowItemOuttro(int i) {
   const auto fly = [this, i] {
     const GVQRewardData reward = rewardItemModified[i];
     const Ref<SceneObject> card = InstantiateObjectItem(reward, i, true);
@@ -96,13 +96,13 @@ static bool BringsAcorns(GVQRewardType type) {
   return type == Acorn || type == Raid || type == Attack;
 }
 
-SceneObject* This::CounterOf(GVQRewardType type) const {
+SceneObject* GVQMysteryChestDisplay::CounterOf(GVQRewardType type) const {
   if (type == Coin) return statViewCoins->AppleIcon();
   if (type == Shield) return statViewShields->object();
   return BringsAcorns(type) ? statViewAcorns->AppleIcon() : nullptr;
 }
 
-void This::Count(const GVQRewardData& reward) {
+void GVQMysteryChestDisplay::Count(const GVQRewardData& reward) {
   NotificationCenter& notices = *NotificationCenter::DefaultCenter();
   if (BringsAcorns(reward.rewardType)) {
     statViewAcorns->SetTargetBalance(statViewCurrentValueAcorns += reward.amount.ToInt());
@@ -122,7 +122,7 @@ void This::Count(const GVQRewardData& reward) {
 
 // ---- lessons ----
 
-void This::ShowFtux(FtuxId id) {
+void GVQMysteryChestDisplay::ShowFtux(FtuxId id) {
   if (GVQPlayer::Instance()->HasLearned(id)) return;
   if (id == FtuxId::AttackBlocked) return OpenScreenOf(Attack);
   Tween::Delay(this, 0.02f, {this, [this, id] { ShowBubble(id); }}).InRealTime();
@@ -140,7 +140,7 @@ static std::string LessonText(FtuxId id) {
 }
 
 // The shade goes behind the card that is explained, and the bubble in front of it.
-void This::ShowBubble(FtuxId id) {
+void GVQMysteryChestDisplay::ShowBubble(FtuxId id) {
   constexpr Vec2 kAboveTheCard{0, 230};
   SceneObject* const cell = itemPlacementCoords[rewardItemIdThatTriggeredPause];
   ftuxRoot->SetActive(true);
@@ -156,7 +156,7 @@ void This::ShowBubble(FtuxId id) {
   if (id == FtuxId::Shield) GVQPlayer::Instance()->SetLearned(id);
 }
 
-void This::OnFtuxButtonClicked(FtuxId id) {
+void GVQMysteryChestDisplay::OnFtuxButtonClicked(FtuxId id) {
   ftuxRoot->SetParent(object());
   ftuxTooltip->bubble->object()->SetParent(ftuxRoot);
   ftuxRoot->SetActive(false);
@@ -167,7 +167,7 @@ void This::OnFtuxButtonClicked(FtuxId id) {
 
 // ---- asking for a tap ----
 
-void This::DoAnimatedPointer(const SceneObject* target, bool delayed) {
+void GVQMysteryChestDisplay::DoAnimatedPointer(const SceneObject* target, bool delayed) {
   StopAnimatedPointer();
   pointer->SetWorldPosition(target->ToWorld({100, -125}));
   const auto wave = [this] {
@@ -180,12 +180,12 @@ void This::DoAnimatedPointer(const SceneObject* target, bool delayed) {
   pointerSequence = Tween::Delay(this, delayed ? 2 : 0, {this, wave}).InRealTime();
 }
 
-void This::StopAnimatedPointer() {
+void GVQMysteryChestDisplay::StopAnimatedPointer() {
   pointerSequence.Kill();
   pointer->SetActive(false);
 }
 
-void This::ToggleTapToOpenLabel(bool visible) {
+void GVQMysteryChestDisplay::ToggleTapToOpenLabel(bool visible) {
   tapToOpenTween.Kill();
   tapToOpenTween = Tween::Alpha(tapToOpenLabel->object(), visible ? 1 : 0, 0.1f);
   visible ? DoAnimatedPointer(chestRoot, true) : StopAnimatedPointer();

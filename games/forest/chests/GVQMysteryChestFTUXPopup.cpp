@@ -11,21 +11,16 @@
 
 namespace Groveline {
 
-using This = GVQMysteryChestFTUXPopup;
-static const auto described = Describe<This, WGHintButtonDemoPopup>("GVQMysteryChestFTUXPopup")
-                                  .Required("ftux_window", &This::ftux_window)
-                                  .Required("tip_window", &This::tip_window)
-                                  .Required("tip_left", &This::tip_left)
-                                  .Required("tip_right", &This::tip_right)
-                                  .Required("letsGoBtn", &This::letsGoBtn)
-                                  .Required("gotBtn", &This::gotBtn);
+DESCRIBE(GVQMysteryChestFTUXPopup, WGHintButtonDemoPopup) {
+  REQUIRED(ftux_window, tip_window, tip_left, tip_right, letsGoBtn, gotBtn);
+}
 
-void This::OnStart() {
+void GVQMysteryChestFTUXPopup::OnStart() {
   MarkShowing();
   ftux_window->SetActive(true);
   tip_window->SetActive(false);
   targetButtonObject = tip_window;
-  letsGoBtn->clicked.Add(this, &This::ShowTip);
+  letsGoBtn->clicked.Add(this, &GVQMysteryChestFTUXPopup::ShowTip);
   gotBtn->clicked.Add(this, [this] { OnClick_UseHint(); });
 }
 
@@ -37,7 +32,7 @@ static const LineWord* WordOfTheChest() {
   return word < board->lines.size() ? board->lines[word].get() : nullptr;
 }
 
-void This::ShowTip() {
+void GVQMysteryChestFTUXPopup::ShowTip() {
   const LineWord* const word = WordOfTheChest();
   auto* const overlay = GameMaskOverlay::Instance();
   if (!word || !overlay) return OnClick_UseHint();

@@ -18,16 +18,16 @@
 
 namespace Groveline {
 
-using This = GVQMysteryChestManager;
 using enum GVQRewardType;
 static constexpr std::string_view kPlacementsKey = "myschst_curr_chstsloc";
 static constexpr std::string_view kLastOpenedKey = "myschst_last_pl";
 
-static const GameManager<This> manager(kForestGame, "GVQMysteryChestManager", 57);
+static const GameManager<GVQMysteryChestManager> manager(kForestGame, "GVQMysteryChestManager", 57);
 
 static const ChestLocData* InPlay() {
-  return This::Instance() && This::IsFeatureUnlocked() ? This::Instance()->PlacementInPlay()
-                                                       : nullptr;
+  return GVQMysteryChestManager::Instance() && GVQMysteryChestManager::IsFeatureUnlocked()
+             ? GVQMysteryChestManager::Instance()->PlacementInPlay()
+             : nullptr;
 }
 
 static const Step occupied(kForestGame, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
@@ -41,9 +41,10 @@ static const Step start(kForestGame, ForestHooks::Get().levelStartFacts, 10,
 // Opening clears the placement, so what was opened counts as shown.
 static const Step end(
     kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHooks::kForest, [](Json& facts) {
-      if (!This::Instance()) return;
-      const bool opened = This::Instance()->LastMysteryChestCollectedPlayerLvel() ==
-                          PlayingLevel::GetCurrentPlayerLevelNumber();
+      if (!GVQMysteryChestManager::Instance()) return;
+      const bool opened =
+          GVQMysteryChestManager::Instance()->LastMysteryChestCollectedPlayerLvel() ==
+          PlayingLevel::GetCurrentPlayerLevelNumber();
       facts.Set("Mystery Chest Shown", opened || InPlay()).Set("Mystery Chest Complete", opened);
     });
 
@@ -58,40 +59,40 @@ bool HasReward(const ChestRewards& rewards, GVQRewardType type) {
   return std::ranges::count(rewards, type, &GVQRewardData::rewardType) > 0;
 }
 
-void This::InitKestrelSingleton() {
+void GVQMysteryChestManager::InitKestrelSingleton() {
   chestCountRandomSet.replacement = true;
   chestCountRandomSet.add(1, 30);
   chestCountRandomSet.add(2, 40);
   chestCountRandomSet.add(3, 30);
 }
 
-bool This::IsFeatureUnlocked() {
+bool GVQMysteryChestManager::IsFeatureUnlocked() {
   return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->mysteryChestUnlockLevel;
 }
 
-bool This::IsFTUXCompleted() const {
+bool GVQMysteryChestManager::IsFTUXCompleted() const {
   return Prefs::GetInt(MysteryChestFTUXKey, -1) != -1;
 }
 
-void This::CompleteFTUX() {
+void GVQMysteryChestManager::CompleteFTUX() {
   Prefs::SetInt(MysteryChestFTUXKey, 1);
 }
 
-int This::GetRandomChestCount() {
+int GVQMysteryChestManager::GetRandomChestCount() {
   return IsFTUXCompleted() ? chestCountRandomSet.roll() : 1;
 }
 
-int This::LastMysteryChestCollectedPlayerLvel() const {
+int GVQMysteryChestManager::LastMysteryChestCollectedPlayerLvel() const {
   return Prefs::GetInt(kLastOpenedKey, 0);
 }
 
-void This::SetLastMysteryChestCollectedPlayerLvel(int level) {
+void GVQMysteryChestManager::SetLastMysteryChestCollectedPlayerLvel(int level) {
   Prefs::SetInt(kLastOpenedKey, level);
 }
 
 // ---- where they sit ----
 
-void This::Load() {
+void GVQMysteryChestManager::Load() {
   if (!currentChestLocData.empty()) return;
   const std::string text = Prefs::GetString(kPlacementsKey);
   if (text.empty()) return;
@@ -105,27 +106,28 @@ void This::Load() {
   Store();
 }
 
-void This::Store() const {
+void GVQMysteryChestManager::Store() const {
   Json stored = Json::EmptyObject();
   for (const auto& [mode, placement] : currentChestLocData) stored.Set(mode, placement.Serialize());
   Prefs::SetString(kPlacementsKey, stored.Write());
 }
 
-const ChestLocData* This::GetCurrentChestPlacementData(GameplayMode mode) {
+const ChestLocData* GVQMysteryChestManager::GetCurrentChestPlacementData(GameplayMode mode) {
   Load();
   const auto found = currentChestLocData.find(ToText(mode));
   return found == currentChestLocData.end() ? nullptr : &found->second;
 }
 
-const ChestLocData* This::PlacementInPlay() {
+const ChestLocData* GVQMysteryChestManager::PlacementInPlay() {
   const auto* const placement = GetCurrentChestPlacementData(PlayingLevel::CurrentGameplayMode());
   const bool current =
       placement && placement->GameLevel == PlayingLevel::GetCurrentPlayerLevelNumber();
   return current ? placement : nullptr;
 }
 
-void This::SetCurrentChestLocData(GameplayMode mode, int gameLevel, int lineWordIndex,
-                                  int cellIndex, bool collected, int chestIndex) {
+void GVQMysteryChestManager::SetCurrentChestLocData(GameplayMode mode, int gameLevel,
+                                                    int lineWordIndex, int cellIndex,
+                                                    bool collected, int chestIndex) {
   Load();
   ChestLocData& placement = currentChestLocData[ToText(mode)];
   placement.GameLevel = gameLevel;
@@ -135,18 +137,18 @@ void This::SetCurrentChestLocData(GameplayMode mode, int gameLevel, int lineWord
   Store();
 }
 
-void This::ClearChestLocData(GameplayMode mode) {
+void GVQMysteryChestManager::ClearChestLocData(GameplayMode mode) {
   Load();
   currentChestLocData.erase(ToText(mode));
   Store();
 }
 
-ChestLocData This::Normal() {
+ChestLocData GVQMysteryChestManager::Normal() {
   const auto* const placement = GetCurrentChestPlacementData(GameplayMode::NormalProgression);
   return placement ? *placement : ChestLocData();
 }
 
-ChestData This::NormalChest(int chestIndex) {
+ChestData GVQMysteryChestManager::NormalChest(int chestIndex) {
   const std::vector<ChestData> chests = Normal().ChestsData;
   return chestIndex >= 0 && chestIndex < std::ssize(chests) ? chests[chestIndex] : ChestData();
 }
@@ -163,7 +165,7 @@ static ChestRewards PoolOfTheForest() {
   return pools.at(nearest);
 }
 
-ChestRewards This::Draw(int count) const {
+ChestRewards GVQMysteryChestManager::Draw(int count) const {
   ChestRewards pool = PoolOfTheForest();
   if (ChestHooks::Get().islandSymbolsWanted())
     pool.insert(pool.end(), 3, {IslandParadiseSymbol, 1});
@@ -183,7 +185,7 @@ ChestRewards This::Draw(int count) const {
   return rewards;
 }
 
-bool This::Force(ChestRewards& rewards) const {
+bool GVQMysteryChestManager::Force(ChestRewards& rewards) const {
   if (hack_isForcedRewardAttack || hack_isForcedRewardRaid) {
     const GVQRewardType forced = hack_isForcedRewardAttack ? Attack : Raid;
     if (!HasReward(rewards, forced)) rewards.front() = {forced, 1};
@@ -233,7 +235,7 @@ static void Credit(const std::vector<ChestRewards>& chests, bool isMystery) {
   player.SaveState();
 }
 
-std::vector<ChestRewards> This::GetRandomRewardForChest(
+std::vector<ChestRewards> GVQMysteryChestManager::GetRandomRewardForChest(
     const std::vector<GVQWordChestType>& chestTypeSet, bool isMystery) {
   if (chestTypeSet.empty()) return {};
   std::vector<ChestRewards> chests;
@@ -247,8 +249,8 @@ std::vector<ChestRewards> This::GetRandomRewardForChest(
   return chests;
 }
 
-std::vector<ChestRewards> This::OpenMysteryChest(int chestCount,
-                                                 std::vector<GVQWordChestType>& chestTypeSet) {
+std::vector<ChestRewards> GVQMysteryChestManager::OpenMysteryChest(
+    int chestCount, std::vector<GVQWordChestType>& chestTypeSet) {
   if (!IsFeatureUnlocked()) {
     chestTypeSet = {GVQWordChestType::None};
     return {};
@@ -266,16 +268,16 @@ std::vector<ChestRewards> This::OpenMysteryChest(int chestCount,
 
 // ---- for the debug page ----
 
-void This::Hack_ForceIslandParadiseSymbolCount(int value) {
+void GVQMysteryChestManager::Hack_ForceIslandParadiseSymbolCount(int value) {
   hack_islandParadiseSymbolCount = std::clamp(value, -1, 3);
 }
 
-void This::Hack_ClearForcedReward() {
+void GVQMysteryChestManager::Hack_ClearForcedReward() {
   hack_islandParadiseSymbolCount = -1;
   hack_isForcedRewardAttack = hack_isForcedRewardRaid = false;
 }
 
-std::string This::Hack_ChestRewardHackStatus() const {
+std::string GVQMysteryChestManager::Hack_ChestRewardHackStatus() const {
   std::string status;
   if (hack_isForcedRewardRaid) status += "Raid | ";
   if (hack_isForcedRewardAttack) status += "Atk | ";

@@ -23,21 +23,19 @@
 
 namespace Groveline {
 
-using This = GVQMysteryChestUI;
-using Tile = GVQMysteryChestMovingObject;
 static constexpr auto kBlocker = LevelCompleteBlockerType::MYSTERY_CHEST;
 
-static const auto described =
-    Describe<This, Component>("GVQMysteryChestUI")
-        .Required("moldkitMysteryChestTile", &This::moldkitMysteryChestTile)
-        .Field("easeX", &This::easeX)
-        .Function("OnBeforeLevelStart", &This::OnBeforeLevelStart);
-static const auto tile = Describe<Tile, Component>("GVQMysteryChestMovingObject")
-                             .Required("sunBurst", &Tile::sunBurst)
-                             .Required("chestIcon", &Tile::chestIcon);
+DESCRIBE(GVQMysteryChestUI, Component) {
+  REQUIRED(moldkitMysteryChestTile);
+  FIELDS(easeX);
+  FUNCTIONS(OnBeforeLevelStart);
+}
+DESCRIBE(GVQMysteryChestMovingObject, Component) {
+  REQUIRED(sunBurst, chestIcon);
+}
 static const StagePart part(kForestGame, StagePart::Board, 50, "games/forest/chests/OnBoard");
 
-void Tile::OnStart() {
+void GVQMysteryChestMovingObject::OnStart() {
   const float angle = Random().FloatFromTo(0.f, 6.2832f);
   sunBurst->SetScale(0);
   Tween::Move(chestIcon, {}, 0.5f).From(Vec2{std::cos(angle), std::sin(angle)} * 300);
@@ -62,25 +60,26 @@ static int NextHiddenCell(const LineWord& line, int after) {
 
 // ---- the start of the level ----
 
-void This::InitKestrelSingleton() {
+void GVQMysteryChestUI::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnBeforeLevelStart");
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &GVQMysteryChestUI::OnSceneLoaded);
 }
 
-void This::OnSceneLoaded(SceneType sceneType) {
+void GVQMysteryChestUI::OnSceneLoaded(SceneType sceneType) {
   if (sceneType != SceneType::Game || !GVQMysteryChestManager::IsFeatureUnlocked() ||
       PlayerHooks::Get().playingDailyChallenge())
     return;
   mysteryChestManager = GVQMysteryChestManager::Instance();
   wordRegion = WordRegion::instance();
   if (!wordRegion) return;
-  wordRegion->addOnPreprocessPlayerTurnAction(this, &This::OnWordRegionPreprocessPlayerTurn);
-  wordRegion->addOnWordFoundAction(this, &This::OnWordRegionWordFound);
-  wordRegion->addOnHintUsedAtLocation(this, &This::OnWordRegionHintUsed);
-  wordRegion->addOnBeforeLevelCompleteAction(this, &This::CheckShowChestOnComplete);
+  wordRegion->addOnPreprocessPlayerTurnAction(this,
+                                              &GVQMysteryChestUI::OnWordRegionPreprocessPlayerTurn);
+  wordRegion->addOnWordFoundAction(this, &GVQMysteryChestUI::OnWordRegionWordFound);
+  wordRegion->addOnHintUsedAtLocation(this, &GVQMysteryChestUI::OnWordRegionHintUsed);
+  wordRegion->addOnBeforeLevelCompleteAction(this, &GVQMysteryChestUI::CheckShowChestOnComplete);
 }
 
-void This::OnWordRegionLoaded() {
+void GVQMysteryChestUI::OnWordRegionLoaded() {
   if (!wordRegion || !mysteryChestManager || PlayerHooks::Get().playingDailyChallenge()) return;
   mysteryChestTiles.clear();
   const int level = PlayingLevel::GetCurrentPlayerLevelNumber();
@@ -93,8 +92,8 @@ void This::OnWordRegionLoaded() {
   }
 
   for (const int index : OnBoard())
-    mysteryChestTiles[index].ChestTile =
-        SceneObject::Copy(moldkitMysteryChestTile, CellOf(index))->Get<Tile>();
+    mysteryChestTiles[index].ChestTile = SceneObject::Copy(moldkitMysteryChestTile, CellOf(index))
+                                             ->Get<GVQMysteryChestMovingObject>();
   if (!OnBoard().empty() && !mysteryChestManager->IsFTUXCompleted()) {
     WGWindowManager::Instance()->ShowPanelryMonolith<GVQMysteryChestFTUXPopup>();
     mysteryChestManager->CompleteFTUX();
@@ -102,7 +101,7 @@ void This::OnWordRegionLoaded() {
   UpdateCounter();
 }
 
-void This::PlaceChests() {
+void GVQMysteryChestUI::PlaceChests() {
   mysteryChestManager->ClearChestLocData(PlayingLevel::CurrentGameplayMode());
   if (!wordRegion->GetCompletedWords().empty()) return;
   const auto& lines = wordRegion->lines;
@@ -122,33 +121,33 @@ void This::PlaceChests() {
 
 // ---- where they are ----
 
-bool This::IsChestTileAvailable(int chestIndex) const {
+bool GVQMysteryChestUI::IsChestTileAvailable(int chestIndex) const {
   const MysteryChest& chest = mysteryChestTiles[chestIndex];
   return chest.LineWord >= 0 && chest.LineWord < std::ssize(wordRegion->lines) &&
          chest.CellIndex >= 0 && chest.CellIndex < std::ssize(LineOf(chestIndex).cells);
 }
 
-bool This::IsTileCurrentlyInPlay() const {
+bool GVQMysteryChestUI::IsTileCurrentlyInPlay() const {
   return !OnBoard().empty() &&
          currentAssociatedLevel == PlayingLevel::GetCurrentPlayerLevelNumber();
 }
 
-std::vector<int> This::OnBoard() const {
+std::vector<int> GVQMysteryChestUI::OnBoard() const {
   std::vector<int> chests;
   for (int index = 0; index < std::ssize(mysteryChestTiles); ++index)
     if (IsChestTileAvailable(index)) chests.push_back(index);
   return chests;
 }
 
-LineWord& This::LineOf(int chestIndex) const {
+LineWord& GVQMysteryChestUI::LineOf(int chestIndex) const {
   return *wordRegion->lines[mysteryChestTiles[chestIndex].LineWord];
 }
 
-SceneObject* This::CellOf(int chestIndex) const {
+SceneObject* GVQMysteryChestUI::CellOf(int chestIndex) const {
   return LineOf(chestIndex).cells[mysteryChestTiles[chestIndex].CellIndex]->object();
 }
 
-void This::Store(int chestIndex) const {
+void GVQMysteryChestUI::Store(int chestIndex) const {
   const MysteryChest& chest = mysteryChestTiles[chestIndex];
   mysteryChestManager->SetCurrentChestLocData(PlayingLevel::CurrentGameplayMode(),
                                               currentAssociatedLevel, chest.LineWord,
@@ -157,13 +156,13 @@ void This::Store(int chestIndex) const {
 
 // ---- play ----
 
-void This::OnWordRegionPreprocessPlayerTurn(bool, const std::string& wordEntered, LineWord*,
-                                            Cell*) {
+void GVQMysteryChestUI::OnWordRegionPreprocessPlayerTurn(bool, const std::string& wordEntered,
+                                                         LineWord*, Cell*) {
   if (IsTileCurrentlyInPlay() && LineOf(OnBoard().front()).answer == wordEntered)
     wordRegion->isMovingObjectCollected = true;
 }
 
-void This::OnWordRegionWordFound(const std::string& wordCompleted) {
+void GVQMysteryChestUI::OnWordRegionWordFound(const std::string& wordCompleted) {
   if (!IsTileCurrentlyInPlay()) return;
   for (const int index : OnBoard())
     if (LineOf(index).answer == wordCompleted) return CollectMysteryChestIcon(index);
@@ -172,19 +171,19 @@ void This::OnWordRegionWordFound(const std::string& wordCompleted) {
 }
 
 // Some hints complete a word without telling that it was found.
-void This::CollectFromShownLines() {
+void GVQMysteryChestUI::CollectFromShownLines() {
   for (const int index : OnBoard())
     if (LineOf(index).isShown) CollectMysteryChestIcon(index);
 }
 
-void This::OnWordRegionHintUsed(Vec2 location) {
+void GVQMysteryChestUI::OnWordRegionHintUsed(Vec2 location) {
   if (!IsTileCurrentlyInPlay()) return;
   for (const int index : OnBoard())
     if (CellOf(index)->worldRect().Contains(location) && LineOf(index).HiddenCellsCount() > 0)
       ShiftMysteryChest(index);
 }
 
-void This::ShiftMysteryChest(int chestIndex) {
+void GVQMysteryChestUI::ShiftMysteryChest(int chestIndex) {
   if (wordRegion->isMovingObjectCollected) return;
   MysteryChest& chest = mysteryChestTiles[chestIndex];
   chest.CellIndex = NextHiddenCell(LineOf(chestIndex), chest.CellIndex);
@@ -199,28 +198,29 @@ void This::ShiftMysteryChest(int chestIndex) {
   GVQPlayer::Instance()->SaveState();
 }
 
-void This::TakeOffBoard(int chestIndex) {
+void GVQMysteryChestUI::TakeOffBoard(int chestIndex) {
   MysteryChest& chest = mysteryChestTiles[chestIndex];
   chest.LineWord = chest.CellIndex = -1;
   Store(chestIndex);
 }
 
-void This::ClearMysteryChest(int chestIndex) {
+void GVQMysteryChestUI::ClearMysteryChest(int chestIndex) {
   TakeOffBoard(chestIndex);
-  if (const Ref<Tile> gone = std::exchange(mysteryChestTiles[chestIndex].ChestTile, nullptr))
+  if (const Ref<GVQMysteryChestMovingObject> gone =
+          std::exchange(mysteryChestTiles[chestIndex].ChestTile, nullptr))
     gone->object()->Destroy();
   UpdateCounter();
 }
 
 // It is stored as collected together with its word; the flight is only for the eye.
-void This::CollectMysteryChestIcon(int chestIndex) {
+void GVQMysteryChestUI::CollectMysteryChestIcon(int chestIndex) {
   if (!GVQMysteryChestManager::IsFeatureUnlocked()) return;
   mysteryChestTiles[chestIndex].collected = true;
   TakeOffBoard(chestIndex);
   StartRoutine(FlyToCounter(chestIndex, MysteryChestStatView::Instance->GetNextTileIconPosition()));
 }
 
-Routine This::FlyToCounter(int chestIndex, Vec2 target) {
+Routine GVQMysteryChestUI::FlyToCounter(int chestIndex, Vec2 target) {
   constexpr int kAboveTheBoard = 4;  // but below windows
   const Ref<SceneObject> flying = mysteryChestTiles[chestIndex].ChestTile->object();
   flying->Add<Canvas>()->SetOrder(kAboveTheBoard);
@@ -235,27 +235,27 @@ Routine This::FlyToCounter(int chestIndex, Vec2 target) {
   UpdateCounter();
 }
 
-void This::Hack_CollectMysteryChest() {
+void GVQMysteryChestUI::Hack_CollectMysteryChest() {
   if (!OnBoard().empty()) CollectMysteryChestIcon(OnBoard().front());
 }
 
 // ---- the end of the level ----
 
-void This::CheckShowChestOnComplete(const std::shared_ptr<GameLevel>&) {
+void GVQMysteryChestUI::CheckShowChestOnComplete(const std::shared_ptr<GameLevel>&) {
   CollectFromShownLines();
   const ChestLocData* const placement = mysteryChestManager->PlacementInPlay();
   if (placement && placement->CollectedCount() > 0) CollectMysteryChest();
 }
 
-void This::CollectMysteryChest() {
+void GVQMysteryChestUI::CollectMysteryChest() {
   if (!GVQMysteryChestManager::IsFeatureUnlocked() || isMysteryChestFlowActive) return;
   isMysteryChestFlowActive = true;
   wordRegion->AddLevelCompleteBlocker(kBlocker, this);
-  After(1, "open", {this, &This::ShowChest});
+  After(1, "open", {this, &GVQMysteryChestUI::ShowChest});
 }
 
 // The chests are paid and forgotten in one frame, so a kill leaves either all or none of that.
-void This::ShowChest() {
+void GVQMysteryChestUI::ShowChest() {
   wordRegion->RemoveLevelCompleteBlocker(kBlocker);
   const ChestLocData* const placement = mysteryChestManager->PlacementInPlay();
   if (!placement) return OnMysteryChestOpenAnimComplete();
@@ -266,7 +266,7 @@ void This::ShowChest() {
   if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)) {
     wordRegion->AddLevelCompleteBlocker(kBlocker, display);
     return display->Setup(GVQWordChestType::None, {}, collected, total,
-                          {this, &This::OnMysteryChestOpenAnimComplete});
+                          {this, &GVQMysteryChestUI::OnMysteryChestOpenAnimComplete});
   }
   std::vector<GVQWordChestType> unseen;
   mysteryChestManager->OpenMysteryChest(collected, unseen);

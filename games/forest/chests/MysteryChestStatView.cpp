@@ -9,20 +9,18 @@
 
 namespace Groveline {
 
-using This = MysteryChestStatView;
-static const auto described =
-    Describe<This, Component>("MysteryChestStatView")
-        .Required("parent", &This::parent)
-        .Field("chestIcons", &This::chestIcons)
-        .Field("autoUpdate", &This::autoUpdate)
-        .Function("UpdateMysteryChestStatView", &This::UpdateMysteryChestStatView);
+DESCRIBE(MysteryChestStatView, Component) {
+  REQUIRED(parent);
+  FIELDS(chestIcons, autoUpdate);
+  FUNCTIONS(UpdateMysteryChestStatView);
+}
 
-void This::OnCreated() {
+void MysteryChestStatView::OnCreated() {
   if (autoUpdate) Instance = this;
   NotificationCenter::DefaultCenter()->AddObserver(this, kUpdate);
 }
 
-void This::UpdateMysteryChestStatView() {
+void MysteryChestStatView::UpdateMysteryChestStatView() {
   if (!autoUpdate) return;
   if (!GVQMysteryChestManager::IsFeatureUnlocked()) return parent->SetActive(false);
   const GVQMysteryChestUI* const board = GVQMysteryChestUI::Instance();
@@ -32,29 +30,29 @@ void This::UpdateMysteryChestStatView() {
   parent->SetActive(total > 0);
 }
 
-void This::SetBalanceNow(int collected, int total) {
+void MysteryChestStatView::SetBalanceNow(int collected, int total) {
   for (int index = 0; Image* const icon : chestIcons) {
     icon->SetColor(index < collected ? Color{1, 1, 1, 1} : Color{0.6f, 0.6f, 0.6f, 0.55f});
     icon->object()->SetActive(index++ < total);
   }
 }
 
-int This::GetCollectedChestCount() const {
+int MysteryChestStatView::GetCollectedChestCount() const {
   const GVQMysteryChestUI* const board = GVQMysteryChestUI::Instance();
   if (!board) return 0;
   return static_cast<int>(
       std::ranges::count(board->mysteryChestTiles, true, &MysteryChest::collected));
 }
 
-SceneObject* This::GetTileIcon(int index) const {
+SceneObject* MysteryChestStatView::GetTileIcon(int index) const {
   return chestIcons[std::clamp(index, 0, static_cast<int>(chestIcons.size()) - 1)]->object();
 }
 
-Vec2 This::GetNextTileIconPosition() const {
+Vec2 MysteryChestStatView::GetNextTileIconPosition() const {
   return GetTileIcon(GetCollectedChestCount() - 1)->worldPosition();
 }
 
-void This::HideIcon(int index) {
+void MysteryChestStatView::HideIcon(int index) {
   GetTileIcon(index)->Get<Image>()->SetColor({1, 1, 1, 0});
 }
 

@@ -36,47 +36,22 @@
 
 namespace Groveline {
 
-using This = GVQLevelClearPopup;
-using Window = GVQLevelCompletePopup;
-
-static const auto window = Describe<Window, LevelCompletePopup>("GVQLevelCompletePopup");
-static const auto panel =
-    Describe<This, WGLevelClearPopup>("GVQLevelClearPopup")
-        .Required("topBarCanvasGroup", &This::topBarCanvasGroup)
-        .Required("secondaryBarAcornsCanvasGroup", &This::secondaryBarAcornsCanvasGroup)
-        .Required("bottomRowCanvasGroup", &This::bottomRowCanvasGroup)
-        .Required("progressBarRootCanvasGroup", &This::progressBarRootCanvasGroup)
-        .Required("progressBarCanvasGroup", &This::progressBarCanvasGroup)
-        .Required("levelClearText", &This::levelClearText)
-        .Required("secondaryBarAcornsLabel", &This::secondaryBarAcornsLabel)
-        .Required("secondaryBarAcornMultiplierLabel", &This::secondaryBarAcornMultiplierLabel)
-        .Required("labelTotalAcornsEarned", &This::labelTotalAcornsEarned)
-        .Required("buttonForestsText", &This::buttonForestsText)
-        .Required("badgeLabelForests", &This::badgeLabelForests)
-        .Required("buttonContinueText", &This::buttonContinueText)
-        .Required("text_progress", &This::text_progress)
-        .Required("titleTopper", &This::titleTopper)
-        .Required("titleFrame", &This::titleFrame)
-        .Required("containerTotalAcornsEarned", &This::containerTotalAcornsEarned)
-        .Required("badgeForests", &This::badgeForests)
-        .Required("imageTreesLeft", &This::imageTreesLeft)
-        .Required("imageTreesRight", &This::imageTreesRight)
-        .Required("progressBarRays", &This::progressBarRays)
-        .Required("progressBarGiftBox", &This::progressBarGiftBox)
-        .Required("statViewShield", &This::statViewShield)
-        .Required("buttonStore", &This::buttonStore)
-        .Required("buttonForests", &This::buttonForests)
-        .Required("buttonCollect", &This::buttonCollect)
-        .Field("buttonLeagues", &This::buttonLeagues)
-        .Required("forestTooltip", &This::forestTooltip)
-        .Required("progress", &This::progress)
-        .Required("eventProgressPanel", &This::eventProgressPanel)
-        .Required("eventButtonPanel", &This::eventButtonPanel)
-        .Required("acornFlyParticles", &This::acornFlyParticles);
+DESCRIBE(GVQLevelCompletePopup, LevelCompletePopup) {}
+DESCRIBE(GVQLevelClearPopup, WGLevelClearPopup) {
+  REQUIRED(topBarCanvasGroup, secondaryBarAcornsCanvasGroup, bottomRowCanvasGroup,
+           progressBarRootCanvasGroup, progressBarCanvasGroup, levelClearText,
+           secondaryBarAcornsLabel, secondaryBarAcornMultiplierLabel, labelTotalAcornsEarned,
+           buttonForestsText, badgeLabelForests, buttonContinueText, text_progress, titleTopper,
+           titleFrame, containerTotalAcornsEarned, badgeForests, imageTreesLeft, imageTreesRight,
+           progressBarRays, progressBarGiftBox, statViewShield, buttonStore, buttonForests,
+           buttonCollect, forestTooltip, progress, eventProgressPanel, eventButtonPanel,
+           acornFlyParticles);
+  FIELDS(buttonLeagues);
+}
 
 static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
   WGWindowManager* const windows = WGWindowManager::Instance();
-  auto* const popup = windows ? windows->ShowPanelryMonolith<Window>() : nullptr;
+  auto* const popup = windows ? windows->ShowPanelryMonolith<GVQLevelCompletePopup>() : nullptr;
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });
@@ -95,14 +70,14 @@ static bool EndedChapter() {
 
 // ---- the window ----
 
-void Window::ShowWithEffects() {
+void GVQLevelCompletePopup::ShowWithEffects() {
   LevelCompletePopup::ShowWithEffects();
   isChapterCleared = EndedChapter();
   chapterClearPopup->Setup(false, false);
   levelClearPopup->Setup(true);
 }
 
-void Window::HandleWindowClose(bool isChapterClearWindowClosed) {
+void GVQLevelCompletePopup::HandleWindowClose(bool isChapterClearWindowClosed) {
   if (!isChapterCleared || isChapterClearWindowClosed)
     return LevelCompletePopup::HandleWindowClose(isChapterClearWindowClosed);
   rootCanvasGroup->SetTakesInput(true);
@@ -111,7 +86,7 @@ void Window::HandleWindowClose(bool isChapterClearWindowClosed) {
   chapterClearPopup->PlayStartAnims();
 }
 
-void Window::HandBack(MainController& flow) {
+void GVQLevelCompletePopup::HandBack(MainController& flow) {
   const SceneType scene = sceneToLoadOnClosed.value_or(SceneType::Game);
   if (scene == SceneType::Game) return LevelCompletePopup::HandBack(flow);
   MetaGame().LoadScene(scene, false);
@@ -122,13 +97,13 @@ void Window::HandBack(MainController& flow) {
 
 // ---- the panel ----
 
-bool This::IsAcornSufficientToGrowForest() {
+bool GVQLevelClearPopup::IsAcornSufficientToGrowForest() {
   return GVQPlayer::Instance()->acorns() >= GVQForestManager::Instance()->CurrentGrowthCost();
 }
 
-void This::OnStart() {
+void GVQLevelClearPopup::OnStart() {
   WGLevelClearPopup::OnStart();
-  buttonForests->clicked.Add(this, &This::OnClickForests);
+  buttonForests->clicked.Add(this, &GVQLevelClearPopup::OnClickForests);
   buttonCollect->clicked.Add(this, [this] { CloseAndGoToScene(SceneType::Lobby); });
   if (buttonLeagues) {
     LevelCompletePopup* const owner = levelCompletePopup;
@@ -144,7 +119,7 @@ void This::OnStart() {
   ForestHooks::Get().shieldPlace.Run(*statViewShield);
 }
 
-void This::UpdateUI() {
+void GVQLevelClearPopup::UpdateUI() {
   // Not the window's group, which its entrance opens. A tap that hid the window would end the
   // count.
   Get<FadeGroup>()->SetTakesInput(false);
@@ -186,7 +161,7 @@ void This::UpdateUI() {
 }
 
 // Alone, the way on is the large button; beside an offer the two are of one size.
-void This::FitButtonsToOffer() {
+void GVQLevelClearPopup::FitButtonsToOffer() {
   const auto isOffered = [](const Button* offer) { return offer && offer->object()->active(); };
   const bool offered = isOffered(postLevelRewardedButton) || isOffered(postLevelAdControlButton);
   const Vec2 size = offered ? Vec2{510, 150} : Vec2{600, 200};
@@ -201,7 +176,7 @@ void This::FitButtonsToOffer() {
   }
 }
 
-OfferButton This::GetOfferButtonToShow() const {
+OfferButton GVQLevelClearPopup::GetOfferButtonToShow() const {
   const GameEcon& econ = *GVQGameEcon::Instance();
   const int adsControl = static_cast<int>(econ.postLevelAdsControl_freq * 10);
   const int video = static_cast<int>(econ.postLevelRewardedVideo_freq * 10);
@@ -209,20 +184,20 @@ OfferButton This::GetOfferButtonToShow() const {
                                                          : OfferButton::RewardedVideo;
 }
 
-void This::ShowLevels(float done) {
+void GVQLevelClearPopup::ShowLevels(float done) {
   progress->SetValue(done / static_cast<float>(levelsInChapter_));
   text_progress->SetText(Format(Localization::Localize("gvq_chapter_levels", "{0}/{1} LEVELS"),
                                 static_cast<int>(done), levelsInChapter_));
 }
 
-void This::CloseAndGoToScene(SceneType scene) {
-  auto& owner = dynamic_cast<Window&>(*levelCompletePopup);
+void GVQLevelClearPopup::CloseAndGoToScene(SceneType scene) {
+  auto& owner = dynamic_cast<GVQLevelCompletePopup&>(*levelCompletePopup);
   owner.rootCanvasGroup->SetTakesInput(false);
   owner.sceneToLoadOnClosed = scene;
   owner.HandleWindowClose(false);
 }
 
-void This::OnClickForests() {
+void GVQLevelClearPopup::OnClickForests() {
   CloseAndGoToScene(SceneType::Special);
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::gvq_level_clear_forest_button;
@@ -230,11 +205,11 @@ void This::OnClickForests() {
 
 // ---- one thing after another ----
 
-void This::PlayStartAnims() {
+void GVQLevelClearPopup::PlayStartAnims() {
   if (!std::exchange(startAnimsPlayed, true)) StartRoutine(Play());
 }
 
-Routine This::Play() {
+Routine GVQLevelClearPopup::Play() {
   co_await Entrance();
   if (IsDaily()) {
     FadeIn(tapToContinueCanvasGroup, 0.5f);
@@ -255,7 +230,7 @@ Routine This::Play() {
   Get<FadeGroup>()->SetTakesInput(true);
 }
 
-Tween This::Entrance() {
+Tween GVQLevelClearPopup::Entrance() {
   Sequence all(this);
   all.Insert(0.4f, Tween::Scale(titleTopper, 1, 0.4f))
       .Insert(0.4f, Tween::Scale(titleFrame, 1, 0.6f).SetEase(Ease::kOutBack))
@@ -267,7 +242,7 @@ Tween This::Entrance() {
   return all;
 }
 
-Tween This::AcornCredit() {
+Tween GVQLevelClearPopup::AcornCredit() {
   const int total = GVQManagerGameplay::Instance()->lastCompletedAcornsTotal;
   SceneObject* const bar = secondaryBarAcornsCanvasGroup->object();
   acornFlyParticles->FlyTo(containerTotalAcornsEarned, std::min(total, 30), 0.9f);
@@ -294,7 +269,7 @@ Tween This::AcornCredit() {
       .Insert(1.5f, Tween::PunchScale(badgeForests, {0.65f, 0.65f}, 1.2f, 5, 0.5f));
 }
 
-Routine This::EventProgress() {
+Routine GVQLevelClearPopup::EventProgress() {
   for (WGEventButtonV2* const button : eventButtonPanel->ButtonList())
     if (button) button->canvasGroup->SetAlpha(0);
   eventButtonPanel->rootCanvasGroup->SetAlpha(1);
@@ -313,7 +288,7 @@ Routine This::EventProgress() {
   }
 }
 
-Tween This::ChapterProgress() {
+Tween GVQLevelClearPopup::ChapterProgress() {
   const auto done = static_cast<float>(ChapterBookLogic::GetLevelWithinChapter(CompletedLevel()));
   const auto move = [this](float levels) {
     const std::string before = text_progress->text();
@@ -333,7 +308,7 @@ Tween This::ChapterProgress() {
       .Join(Tween::Scale(progressBarGiftBox, 1.2f, 0.15f).SetEase(Ease::kInOutBack));
 }
 
-Tween This::Closing() {
+Tween GVQLevelClearPopup::Closing() {
   buttonContinue->SetInteractable(true);
   SceneObject* const top = topBarCanvasGroup->object();
   const Vec2 place = top->anchored();

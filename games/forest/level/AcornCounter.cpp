@@ -8,28 +8,25 @@
 
 namespace Groveline {
 
-using Counter = GVQGameAcornStatView;
-static const auto counter =
-    Describe<Counter, GoldenApplesStatView>("GVQGameAcornStatView")
-        .Function("OnAcornLevelBalanceUpdated", &Counter::OnAcornLevelBalanceUpdated);
-static const auto acorns =
-    Describe<GVQAcornGameBalanceParticle, CurrencyParticles>("GVQAcornGameBalanceParticle");
-static const auto trail =
-    Describe<GVQAcornMultiplierTrailParticle, CurrencyParticles>("GVQAcornMultiplierTrailParticle");
+DESCRIBE(GVQGameAcornStatView, GoldenApplesStatView) {
+  FUNCTIONS(OnAcornLevelBalanceUpdated);
+}
+DESCRIBE(GVQAcornGameBalanceParticle, CurrencyParticles) {}
+DESCRIBE(GVQAcornMultiplierTrailParticle, CurrencyParticles) {}
 
-void Counter::OnAcornLevelBalanceUpdated(Notification& notice) {
+void GVQGameAcornStatView::OnAcornLevelBalanceUpdated(Notification& notice) {
   UpdateBalance(!notice.data["animate"].Bool(true));
 }
 
-void Counter::OnTouchAreaClicked() {
+void GVQGameAcornStatView::OnTouchAreaClicked() {
   MetaGame().ShowPanelryMonolith<GVQAcornInfoPopup>(false);
 }
 
-std::string_view Counter::GetBalanceUpdateNotificationName() const {
+std::string_view GVQGameAcornStatView::GetBalanceUpdateNotificationName() const {
   return GVQManagerGameplay::ACORN_LEVEL_BALANCE_UPDATED;
 }
 
-Decimal Counter::GetCountUpBalance() const {
+Decimal GVQGameAcornStatView::GetCountUpBalance() const {
   if (artificalTargetBalance > 0) return artificalTargetBalance;
   return GVQPlayer::Instance()->starsLevelBalance();
 }

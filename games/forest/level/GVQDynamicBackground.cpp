@@ -27,10 +27,10 @@ class GVQDynamicBackground : public Component {
   }
 };
 
-static const auto described =
-    Describe<GVQDynamicBackground, Component>("GVQDynamicBackground")
-        .Required("backgroundImage", &GVQDynamicBackground::backgroundImage)
-        .Required("backgroundTextures", &GVQDynamicBackground::backgroundTextures);
-static const StagePart part(kForestGame, StagePart::Behind, 0, "games/forest/level/Background");
+DESCRIBE(GVQDynamicBackground, Component) {
+  REQUIRED(backgroundImage, backgroundTextures);
+}
+static const StagePart dynamicBackgroundPart(kForestGame, StagePart::Behind, 0,
+                                             "games/forest/level/Background");
 
 }  // namespace Groveline

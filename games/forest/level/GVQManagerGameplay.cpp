@@ -26,36 +26,38 @@
 
 namespace Groveline {
 
-using This = GVQManagerGameplay;
 static constexpr std::string_view kLettersKey = "pp_gvq_ltr_rs";
 
-static const SceneManager<This> manager(kForestGame, "GVQManagerGameplay", SceneType::Game, 55);
+static const SceneManager<GVQManagerGameplay> managerGameplayManager(kForestGame,
+                                                                     "GVQManagerGameplay",
+                                                                     SceneType::Game, 55);
 static const HintTutorial invitation(kForestGame, HintTutorials::Forest, [] {
-  const bool shown = This::Instance() && This::Instance()->CheckAndShowForestPopup();
+  const bool shown =
+      GVQManagerGameplay::Instance() && GVQManagerGameplay::Instance()->CheckAndShowForestPopup();
   return shown ? HintTutorials::Shown : HintTutorials::NotDue;
 });
 static const Answer earned(kForestGame, DailyHooks::Get().lastCompletedLevel, [] {
-  const This* const level = This::Instance();
+  const GVQManagerGameplay* const level = GVQManagerGameplay::Instance();
   if (!level) return DailyHooks::LevelResult();
   return DailyHooks::LevelResult{level->lastCompletedWordStreak, level->lastCompletedAcornsTotal};
 });
 
-int This::TotalAdditionalMultipliers() {
+int GVQManagerGameplay::TotalAdditionalMultipliers() {
   return std::max(static_cast<int>(GoldenHooks::Get().ticketPoints() - 1), 0);
 }
 
-void This::OnStart() {
+void GVQManagerGameplay::OnStart() {
   wordRegion = WordRegion::instance();
   if (!wordRegion) return;
-  wordRegion->addOnWordFoundAction(this, &This::OnValidWordSubmitted);
+  wordRegion->addOnWordFoundAction(this, &GVQManagerGameplay::OnValidWordSubmitted);
   wordRegion->addOnHintUsedAtLocation(this, [this](Vec2) { CheckLettersFilledForAward(); });
-  wordRegion->addOnLevelLoadedAction(this, &This::OnLevelLoaded);
-  wordRegion->addOnLevelCompleteAction(this, &This::OnLevelComplete);
+  wordRegion->addOnLevelLoadedAction(this, &GVQManagerGameplay::OnLevelLoaded);
+  wordRegion->addOnLevelCompleteAction(this, &GVQManagerGameplay::OnLevelComplete);
 }
 
 // ---- letters ----
 
-void This::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
+void GVQManagerGameplay::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
   currentGameplayMode = ToText(PlayingLevel::CurrentGameplayMode());
   levelLettersResolved.clear();
   const Json stored = Json::Parse(Prefs::GetString(kLettersKey)).value_or(Json());
@@ -68,7 +70,7 @@ void This::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
     levelLettersResolved[currentGameplayMode].try_emplace(line->answer);
 }
 
-void This::SaveLetters() const {
+void GVQManagerGameplay::SaveLetters() const {
   if (levelLettersResolved.empty()) return Prefs::DeleteKey(kLettersKey);
   Json stored;
   for (const auto& [mode, words] : levelLettersResolved)
@@ -80,14 +82,14 @@ void This::SaveLetters() const {
   Prefs::SetString(kLettersKey, stored.Write());
 }
 
-bool This::Resolve(const std::string& word, int position) {
+bool GVQManagerGameplay::Resolve(const std::string& word, int position) {
   std::vector<int>& paid = levelLettersResolved[currentGameplayMode][word];
   if (std::ranges::count(paid, position) > 0) return false;
   paid.push_back(position);
   return true;
 }
 
-void This::OnValidWordSubmitted(const std::string& word) {
+void GVQManagerGameplay::OnValidWordSubmitted(const std::string& word) {
   Letters found;
   for (int index = 0; const LineWord* const line : wordRegion->lines) {
     if (line->answer == word)
@@ -98,7 +100,7 @@ void This::OnValidWordSubmitted(const std::string& word) {
   Award(std::move(found));
 }
 
-void This::CheckLettersFilledForAward() {
+void GVQManagerGameplay::CheckLettersFilledForAward() {
   Letters shown;
   for (int index = 0; const LineWord* const line : wordRegion->lines) {
     for (int position = 0; position < std::ssize(line->cells); ++position)
@@ -109,7 +111,7 @@ void This::CheckLettersFilledForAward() {
   Award(std::move(shown));
 }
 
-void This::Award(Letters letters) {
+void GVQManagerGameplay::Award(Letters letters) {
   int count = 0;
   for (const auto& [line, positions] : letters) count += static_cast<int>(positions.size());
   if (count > 0) acornAwardedAnimQueue.push_back(std::move(letters));
@@ -117,7 +119,7 @@ void This::Award(Letters letters) {
   UpdateAcornBalance(count);
 }
 
-void This::UpdateAcornBalance(int amountToAdd) {
+void GVQManagerGameplay::UpdateAcornBalance(int amountToAdd) {
   GVQPlayer& player = *GVQPlayer::Instance();
   player.starsLevelBalance() += amountToAdd;
   player.playingStarsFromGameplay += amountToAdd;
@@ -127,7 +129,7 @@ void This::UpdateAcornBalance(int amountToAdd) {
 
 // ---- the end of the level ----
 
-void This::OnLevelComplete(const std::shared_ptr<GameLevel>& gameLevel) {
+void GVQManagerGameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& gameLevel) {
   GVQPlayer& player = *GVQPlayer::Instance();
   const int streak = WordStreak::CurrentStreak();
   lastCompletedAcornsBase = std::exchange(player.starsLevelBalance(), 0);
@@ -151,7 +153,7 @@ void This::OnLevelComplete(const std::shared_ptr<GameLevel>& gameLevel) {
   player.SaveState();
 }
 
-void This::TrackGoldenCurrencyEvents(int streak) {
+void GVQManagerGameplay::TrackGoldenCurrencyEvents(int streak) {
   static constexpr std::pair<std::string_view, int GVQPlayer::*> kSources[] = {
       {"Raid", &GVQPlayer::playingStarsFromRaid},
       {"Gameplay", &GVQPlayer::playingStarsFromGameplay},
@@ -166,7 +168,7 @@ void This::TrackGoldenCurrencyEvents(int streak) {
 
 // ---- for who has not found the forest yet ----
 
-bool This::CheckAndShowForestPopup() {
+bool GVQManagerGameplay::CheckAndShowForestPopup() {
   const GVQPlayer& player = *GVQPlayer::Instance();
   if (player.level() != GVQGameEcon::Instance()->grovelinePopupLevel ||
       player.HasLearned(FtuxId::ForestUI_1))

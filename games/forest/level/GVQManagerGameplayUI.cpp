@@ -17,26 +17,25 @@
 
 namespace Groveline {
 
-using This = GVQManagerGameplayUI;
-static const auto described = Describe<This, Component>("GVQManagerGameplayUI")
-                                  .Required("acornStatView", &This::acornStatView)
-                                  .Required("acornParticleSystem", &This::acornParticleSystem)
-                                  .Required("shieldStatView", &This::shieldStatView)
-                                  .Function("OnPlayerMoveUpdated", &This::OnPlayerMoveUpdated);
+DESCRIBE(GVQManagerGameplayUI, Component) {
+  REQUIRED(acornStatView, acornParticleSystem, shieldStatView);
+  FUNCTIONS(OnPlayerMoveUpdated);
+}
 
-static const StagePart part(kForestGame, StagePart::Counters, 10, "games/forest/level/Acorns");
+static const StagePart managerGameplayUIPart(kForestGame, StagePart::Counters, 10,
+                                             "games/forest/level/Acorns");
 
-void This::OnStart() {
+void GVQManagerGameplayUI::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, GVQManagerGameplay::PLAYER_MOVE_UPDATED);
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &GVQManagerGameplayUI::OnKey});
   ForestHooks::Get().shieldPlace.Run(*shieldStatView);
 }
 
-void This::OnDisabled() {
+void GVQManagerGameplayUI::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool GVQManagerGameplayUI::OnKey(const KeyPress& press) {
   if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
   const bool toForest =
       GVQForestManager::IsFeatureUnlocked() && !PlayerHooks::Get().playingDailyChallenge();
@@ -44,14 +43,14 @@ bool This::OnKey(const KeyPress& press) {
   return true;
 }
 
-void This::OnPlayerMoveUpdated() {
+void GVQManagerGameplayUI::OnPlayerMoveUpdated() {
   auto& moves = GVQManagerGameplay::Instance()->acornAwardedAnimQueue;
   if (moves.empty()) return;
   for (const auto& [line, positions] : moves.front()) StartRoutine(FlyAcorns(line, positions));
   moves.pop_front();
 }
 
-Routine This::FlyAcorns(int line, std::vector<int> positions) {
+Routine GVQManagerGameplayUI::FlyAcorns(int line, std::vector<int> positions) {
   const WordRegion* const board = WordRegion::instance();
   if (!board || line >= std::ssize(board->lines)) co_return;
   if (line < 0) {
@@ -67,7 +66,7 @@ Routine This::FlyAcorns(int line, std::vector<int> positions) {
   }
 }
 
-void This::FlyAcornFrom(const SceneObject* origin) {
+void GVQManagerGameplayUI::FlyAcornFrom(const SceneObject* origin) {
   acornParticleSystem->SetOrigin(origin);
   acornParticleSystem->PlayParticles(acornStatView->AppleIcon()->worldPosition(), 1, true);
 }

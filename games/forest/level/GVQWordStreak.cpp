@@ -47,17 +47,11 @@ class GVQWordStreakFeedback : public GoldenApplesFeedbackWord {
   }
 };
 
-using This = GVQWordStreak;
-static const auto described =
-    Describe<This, Component>("GVQWordStreak")
-        .Required("labelStreakCounter", &This::labelStreakCounter)
-        .Required("labelStreakSaverCounter", &This::labelStreakSaverCounter)
-        .Required("labelStreakSaverCoinCost", &This::labelStreakSaverCoinCost)
-        .Required("buttonStreakSaver", &This::buttonStreakSaver)
-        .Required("upsellStreakBadge", &This::upsellStreakBadge)
-        .Required("gameplayStreakBadge", &This::gameplayStreakBadge)
-        .Required("particles", &This::particles)
-        .Function("OnFadeInBegin", &This::OnPlayerInput);
+DESCRIBE(GVQWordStreak, Component) {
+  REQUIRED(labelStreakCounter, labelStreakSaverCounter, labelStreakSaverCoinCost, buttonStreakSaver,
+           upsellStreakBadge, gameplayStreakBadge, particles);
+  Function("OnFadeInBegin", &GVQWordStreak::OnPlayerInput);
+}
 
 // It stands beside the acorn counter, so the scene needs no manager for it.
 static const SceneManagers::Entry noOther(kForestGame, "WordStreak", {SceneType::Game}, 60,
@@ -65,38 +59,39 @@ static const SceneManagers::Entry noOther(kForestGame, "WordStreak", {SceneType:
 static const InPlaceOf<GoldenApplesFeedbackWord, GVQWordStreakFeedback> feedback(kForestGame);
 static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHooks::kForest,
                         [](Json& facts) {
-                          const auto* const streak = dynamic_cast<This*>(WordStreak::Instance());
+                          const auto* const streak =
+                              dynamic_cast<GVQWordStreak*>(WordStreak::Instance());
                           if (streak && streak->streakSaverOffered)
                             facts.Set("Streak Saver Used", streak->streakSaved);
                         });
 
 static constexpr std::string_view kLeaves = "leaves";  // a tween of the badge
 
-bool This::IsUnlocked() {
+bool GVQWordStreak::IsUnlocked() {
   return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->wordStreakUnlockLevel &&
          MetaGame().PlayerLevel() >= MetaGame().FTUXLevel();
 }
 
-bool This::IsTutorialUnlocked() {
+bool GVQWordStreak::IsTutorialUnlocked() {
   return MetaGame().PlayerLevel() >= GVQGameEcon::Instance()->wordStreakTutorialLevel;
 }
 
-int This::Multiplier() const {
+int GVQWordStreak::Multiplier() const {
   return currentStreak + GVQManagerGameplay::TotalAdditionalMultipliers();
 }
 
-int This::SaverCost() const {
+int GVQWordStreak::SaverCost() const {
   return brokenStreak * GVQGameEcon::Instance()->ss_cost_multiplier;
 }
 
-void This::SetStreak(int streak) {
+void GVQWordStreak::SetStreak(int streak) {
   currentStreak = streak;
   Prefs::SetInt(PREFS_LAST_STREAK, streak);
 }
 
 // ---- the course of a level ----
 
-void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
+void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   WordStreak::OnLevelLoaded(level);
   GVQPlayer& player = *GVQPlayer::Instance();
   if (IsTutorialUnlocked() && !player.HasLearned(FtuxId::WordStreak) && IsUnlocked()) {
@@ -105,7 +100,7 @@ void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   }
   upsellBadgeInitialPos = upsellStreakBadge->position();
   badgeScale_ = gameplayStreakBadge->scale();
-  buttonStreakSaver->clicked.AddOnce(this, &This::OnStreakSaverButtonClicked);
+  buttonStreakSaver->clicked.AddOnce(this, &GVQWordStreak::OnStreakSaverButtonClicked);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFadeInBegin");
   WordRegion& board = *WordRegion::instance();
   board.addOnHintedUsedAction(this, [this](WordRegion::Word, int, bool, bool) { OnPlayerInput(); });
@@ -116,22 +111,22 @@ void This::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   UpdateStreakCounterLabel();
 }
 
-void This::ResetStreak() {
+void GVQWordStreak::ResetStreak() {
   SetStreak(0);
   UpdateStreakCounterLabel();
 }
 
-void This::OnValidWordSubmitted(const std::string&, bool extra) {
+void GVQWordStreak::OnValidWordSubmitted(const std::string&, bool extra) {
   if (!IsUnlocked() || (extra && !MetaGame().ExtraWordGameplayUpdate())) return;
   brokenStreak = 0;
   SetStreak(currentStreak + 1);
-  Tween::Delay(this, 0.5f, {this, &This::UpdateStreakCounterLabel}).InRealTime();
+  Tween::Delay(this, 0.5f, {this, &GVQWordStreak::UpdateStreakCounterLabel}).InRealTime();
   currentStreak >= MetaGame().WordStreakStartCount() ? PlayBorderEffects(false)
                                                      : StopBorderEffects();
   if (auto* const praise = GoldenApplesFeedbackWord::Instance()) praise->OnWordStreakUpdated(extra);
 }
 
-void This::OnInvalidWordSubmitted() {
+void GVQWordStreak::OnInvalidWordSubmitted() {
   if (!IsUnlocked()) return;
   if (GVQGameEcon::Instance()->ss_enabled) {
     brokenStreak = Multiplier();
@@ -141,7 +136,7 @@ void This::OnInvalidWordSubmitted() {
   ResetStreak();
 }
 
-void This::UpdateStreakCounterLabel() {
+void GVQWordStreak::UpdateStreakCounterLabel() {
   const GVQGameEcon& econ = *GVQGameEcon::Instance();
   Multiplier() > 0 ? ShowBadge() : DropBadge();
   labelStreakSaverCounter->SetText(Format("{0}X", brokenStreak));
@@ -156,7 +151,7 @@ void This::UpdateStreakCounterLabel() {
   if (offered && !wasOffered) OfferSaver();
 }
 
-void This::ShowBadge() {
+void GVQWordStreak::ShowBadge() {
   SceneObject* const badge = gameplayStreakBadge;
   const std::string counted = Format("{0}X", Multiplier());
   if (Tween::IsTweening(badge, kLeaves)) {
@@ -170,7 +165,7 @@ void This::ShowBadge() {
 }
 
 // The player sees what a wrong word has cost.
-void This::DropBadge() {
+void GVQWordStreak::DropBadge() {
   SceneObject* const badge = gameplayStreakBadge;
   if (!badge->active() || Tween::IsTweening(badge, kLeaves)) return;
   Tween::KillAll(badge);
@@ -185,7 +180,7 @@ void This::DropBadge() {
 
 // ---- buying it back ----
 
-void This::OfferSaver() {
+void GVQWordStreak::OfferSaver() {
   streakSaverOffered = true;
   upsellStreakBadge->SetWorldPosition(gameplayStreakBadge->worldPosition());
   streakMoverTween =
@@ -193,19 +188,19 @@ void This::OfferSaver() {
   Tween::Scale(buttonStreakSaver->object(), 1.4f, 0.55f).From(0.f).SetEase(Ease::kInOutBounce);
 }
 
-void This::CancelStreakSaverAnimation() {
+void GVQWordStreak::CancelStreakSaverAnimation() {
   streakMoverTween.Kill();
   upsellStreakBadge->SetPosition(upsellBadgeInitialPos);
 }
 
-void This::OnPlayerInput() {
+void GVQWordStreak::OnPlayerInput() {
   if (buttonStreakSaver->object()->active()) UpdateStreakCounterLabel();
   CancelStreakSaverAnimation();
   buttonStreakSaver->object()->SetActive(false);
   upsellStreakBadge->SetActive(false);
 }
 
-void This::OnStreakSaverButtonClicked() {
+void GVQWordStreak::OnStreakSaverButtonClicked() {
   if (brokenStreak == 0) return;
   if (CurrencyController::GetBalance() < SaverCost()) {
     PurchasePoint::current = TrackerPurchasePoints::gvq_streak_saver_ooc;
@@ -221,14 +216,14 @@ void This::OnStreakSaverButtonClicked() {
   AnimateStreakSaved();
 }
 
-void This::AnimateStreakSaved() {
+void GVQWordStreak::AnimateStreakSaved() {
   streakMoverTween.Kill();
   streakMoverTween = Tween::MoveWorld(upsellStreakBadge, gameplayStreakBadge->worldPosition(), 0.5f)
                          .SetDelay(0.1f)
-                         .OnComplete(this, &This::OnAnimComplete);
+                         .OnComplete(this, &GVQWordStreak::OnAnimComplete);
 }
 
-void This::OnAnimComplete() {
+void GVQWordStreak::OnAnimComplete() {
   CancelStreakSaverAnimation();
   UpdateStreakCounterLabel();
   particles->Play();

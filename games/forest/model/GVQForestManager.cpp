@@ -17,59 +17,55 @@
 
 namespace Groveline {
 
-using This = GVQForestManager;
-static const GameManager<This> manager(kForestGame, "GVQForestManager", 5, InMinigames::kStays);
+static const GameManager<GVQForestManager> forestManager(kForestGame, "GVQForestManager", 5,
+                                                         InMinigames::kStays);
 
-static GVQPlayer& Me() {
-  return *GVQPlayer::Instance();
-}
-
-bool This::IsFeatureUnlocked() {
+bool GVQForestManager::IsFeatureUnlocked() {
   return Me().level() >= GVQGameEcon::Instance()->grovelineUnlockLevel;
 }
 
-int This::CurrentForestID() const {
+int GVQForestManager::CurrentForestID() const {
   return Me().currentForestID;
 }
 
-const std::vector<GVQForestData>& This::ForestDataList() const {
+const std::vector<GVQForestData>& GVQForestManager::ForestDataList() const {
   return GVQGameEcon::Instance()->forests;
 }
 
-const GVQForestData& This::CurrentForestData() const {
+const GVQForestData& GVQForestManager::CurrentForestData() const {
   const auto& forests = ForestDataList();
   return forests[std::clamp(CurrentForestID(), 1, static_cast<int>(forests.size())) - 1];
 }
 
-bool This::IsAtLastForest() const {
+bool GVQForestManager::IsAtLastForest() const {
   return CurrentForestID() >= std::ssize(ForestDataList());
 }
 
-const GVQForestContent* This::GetForestLayout(int forestId) const {
+const GVQForestContent* GVQForestManager::GetForestLayout(int forestId) const {
   return GVQForestContent::Layout(forestId);
 }
 
 // ---- trees ----
 
-int This::CurrentForestGrowth() const {
+int GVQForestManager::CurrentForestGrowth() const {
   return Me().forestMapData.CurrentForestGrowth(false);
 }
 
-bool This::CurrentForestContainsDamagedTrees() const {
+bool GVQForestManager::CurrentForestContainsDamagedTrees() const {
   return Me().forestMapData.ContainsDamagedTrees();
 }
 
-bool This::HasEverPlanted() const {
+bool GVQForestManager::HasEverPlanted() const {
   return CurrentForestID() > 1 || Me().forestMapData.CurrentForestGrowth(true) > 0;
 }
 
-int This::GetGrowOrFixCost(int growthLevel) const {
+int GVQForestManager::GetGrowOrFixCost(int growthLevel) const {
   const int price = CurrentForestData().GetGrowthCost(growthLevel);
   // Halves go to the even neighbour.
   return CurrentForestContainsDamagedTrees() ? static_cast<int>(std::lrint(price / 2.0)) : price;
 }
 
-int This::AffordableGrowthStages() const {
+int GVQForestManager::AffordableGrowthStages() const {
   int balance = Me().acorns(), count = 0;
   for (int growth = CurrentForestGrowth(); growth < CurrentMaxGrowth(); ++growth) {
     const int price = GetGrowOrFixCost(growth);
@@ -90,7 +86,7 @@ static MapItem* SpotToGrow(int damagedTreeId) {
   return nullptr;
 }
 
-void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
+void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
   const int price = CurrentGrowthCost();
   if (Me().acorns() < price || IsAtMaxGrowth()) {
     if (onServerResponse) onServerResponse(false);
@@ -109,7 +105,7 @@ void This::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerRespon
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
 }
 
-void This::AddFTUXAcorn() {
+void GVQForestManager::AddFTUXAcorn() {
   const GVQForestData& forest = CurrentForestData();
   const int growth = CurrentForestGrowth();
   VazezeZudozaZuvivir::Instance()->CreditBalance(
@@ -125,7 +121,7 @@ static void BeginForest(int level) {
   Me().SaveState();
 }
 
-bool This::ContinueNextForest() {
+bool GVQForestManager::ContinueNextForest() {
   if (!IsAtMaxGrowth() || IsAtLastForest()) return false;
   BeginForest(CurrentForestID() + 1);
   // At once: events open with a forest, and one of them pays when its chest is collected.
@@ -136,18 +132,18 @@ bool This::ContinueNextForest() {
   return true;
 }
 
-bool This::IsForestChestCollected() const {
+bool GVQForestManager::IsForestChestCollected() const {
   return Me().currentChestID >= CurrentForestID();
 }
 
-const GVQForestChestData& This::GetCurrentChestData() const {
+const GVQForestChestData& GVQForestManager::GetCurrentChestData() const {
   const auto& chests = GVQGameEcon::Instance()->forestChests;
   const auto own =
       std::ranges::find(chests, CurrentForestLevel(), &GVQForestChestData::forestLevel);
   return own == chests.end() ? chests.front() : *own;
 }
 
-bool This::CollectForestChest() {
+bool GVQForestManager::CollectForestChest() {
   if (IsForestChestCollected()) return false;
   const GVQForestChestData& chest = GetCurrentChestData();
   Me().currentChestID = CurrentForestID();  // also after a jump over forests: one chest, once
@@ -157,12 +153,12 @@ bool This::CollectForestChest() {
   return true;
 }
 
-bool This::WantsAVisit() const {
+bool GVQForestManager::WantsAVisit() const {
   return AffordableGrowthStages() >= 1 || !IsForestChestCollected() ||
          (IsAtMaxGrowth() && !IsAtLastForest());
 }
 
-void This::Hack_SetForestLevel(int level) {
+void GVQForestManager::Hack_SetForestLevel(int level) {
   BeginForest(std::clamp(level, 1, static_cast<int>(ForestDataList().size())));
 }
 

@@ -27,32 +27,31 @@ ValueType ValueTraits<Groveline::Map>::Make() {
 
 namespace Groveline {
 
-using This = GVQPlayer;
-static const struct GVQPlayerFields : SavedFields<This, Player> {
+static const struct GVQPlayerFields : SavedFields<GVQPlayer, Player> {
   GVQPlayerFields() : SavedFields("GVQPlayer") {
-    Stored<&This::ForestVersion>("gvq_forest_ver").Quick();
-    Stored<&This::starsLevelBalanceNormal>("gvq_acnbal_tmp").Quick();
-    Stored<&This::playingStarsFromGameplay>("gvq_acnbal_tmp_wgs").Quick();
-    Stored<&This::playingStarsFromMC>("gvq_acnbal_tmp_wmc").Quick();
-    Stored<&This::playingStarsFromFC>("gvq_acnbal_tmp_wfc").Quick();
-    Stored<&This::playingStarsFromRaid>("gvq_acnbal_tmp_wra").Quick();
-    Stored<&This::starsLevelBalanceDailyChallenge>("gvq_acnbal_tmp_dc").Quick();
-    Stored<&This::shields>("gvq_shields").Quick();
-    Stored<&This::tutorialCompleted>("gvq_tuts").Quick();
-    Stored<&This::currentWordChestType>("gvq_wrdcht_type").Quick();
-    Stored<&This::currentWordChestWordRequired>("gvq_wrdcht_req").Quick();
-    Stored<&This::currentWordChestWordCompleted>("gvq_wrdcht_comp").Quick();
-    Stored<&This::currentForestID>("gvq_curr_forest").Quick().IfMissing("1");
-    Stored<&This::forestServerId>("gvq_frst_serv_id").Quick();
-    Stored<&This::currentChestID>("gvq_curr_chest").Quick().IfMissing("1");
-    Stored<&This::currentForestGrowth>("gvq_curr_growth").Quick();
-    Stored<&This::forestMapData>("gvq_frst_mapdata").Quick();
-    Stored<&This::lastKnownServerAcorns>("gvq_lst_serv_acorns").Quick().IfMissing("-1");
-    Stored<&This::lastKnownServerShields>("gvq_lst_serv_shields").Quick().IfMissing("-1");
-    Stored<&This::raidsSent>("gvq_raids_sent").Quick();
-    Stored<&This::raidsReceived>("gvq_raids_rec").Quick();
-    Stored<&This::attacksSent>("gvq_attacks_sent").Quick();
-    Stored<&This::attacksReceived>("gvq_attacks_rec").Quick();
+    Stored<&GVQPlayer::ForestVersion>("gvq_forest_ver").Quick();
+    Stored<&GVQPlayer::starsLevelBalanceNormal>("gvq_acnbal_tmp").Quick();
+    Stored<&GVQPlayer::playingStarsFromGameplay>("gvq_acnbal_tmp_wgs").Quick();
+    Stored<&GVQPlayer::playingStarsFromMC>("gvq_acnbal_tmp_wmc").Quick();
+    Stored<&GVQPlayer::playingStarsFromFC>("gvq_acnbal_tmp_wfc").Quick();
+    Stored<&GVQPlayer::playingStarsFromRaid>("gvq_acnbal_tmp_wra").Quick();
+    Stored<&GVQPlayer::starsLevelBalanceDailyChallenge>("gvq_acnbal_tmp_dc").Quick();
+    Stored<&GVQPlayer::shields>("gvq_shields").Quick();
+    Stored<&GVQPlayer::tutorialCompleted>("gvq_tuts").Quick();
+    Stored<&GVQPlayer::currentWordChestType>("gvq_wrdcht_type").Quick();
+    Stored<&GVQPlayer::currentWordChestWordRequired>("gvq_wrdcht_req").Quick();
+    Stored<&GVQPlayer::currentWordChestWordCompleted>("gvq_wrdcht_comp").Quick();
+    Stored<&GVQPlayer::currentForestID>("gvq_curr_forest").Quick().IfMissing("1");
+    Stored<&GVQPlayer::forestServerId>("gvq_frst_serv_id").Quick();
+    Stored<&GVQPlayer::currentChestID>("gvq_curr_chest").Quick().IfMissing("1");
+    Stored<&GVQPlayer::currentForestGrowth>("gvq_curr_growth").Quick();
+    Stored<&GVQPlayer::forestMapData>("gvq_frst_mapdata").Quick();
+    Stored<&GVQPlayer::lastKnownServerAcorns>("gvq_lst_serv_acorns").Quick().IfMissing("-1");
+    Stored<&GVQPlayer::lastKnownServerShields>("gvq_lst_serv_shields").Quick().IfMissing("-1");
+    Stored<&GVQPlayer::raidsSent>("gvq_raids_sent").Quick();
+    Stored<&GVQPlayer::raidsReceived>("gvq_raids_rec").Quick();
+    Stored<&GVQPlayer::attacksSent>("gvq_attacks_sent").Quick();
+    Stored<&GVQPlayer::attacksReceived>("gvq_attacks_rec").Quick();
   }
 } fields;
 

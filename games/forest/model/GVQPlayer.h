@@ -57,4 +57,8 @@ class GVQPlayer : public Player {
   bool upgraded_ = false;  // in this run
 };
 
+inline GVQPlayer& Me() {
+  return *GVQPlayer::Instance();
+}
+
 }  // namespace Groveline

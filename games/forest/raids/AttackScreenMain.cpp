@@ -24,28 +24,10 @@
 
 namespace Groveline {
 
-using This = AttackScreenMain;
-static const auto described = Describe<This, Component>("AttackScreenMain")
-                                  .Required("view", &This::view)
-                                  .Required("revengeButton", &This::revengeButton)
-                                  .Required("friendsButton", &This::friendsButton)
-                                  .Required("revengeFtuxButton", &This::revengeFtuxButton)
-                                  .Required("revengeFtux", &This::revengeFtux)
-                                  .Required("axe", &This::axe)
-                                  .Required("shieldBlock", &This::shieldBlock)
-                                  .Required("leaves", &This::leaves)
-                                  .Required("flash", &This::flash)
-                                  .Required("noTreeNote", &This::noTreeNote)
-                                  .Required("noFriendsNote", &This::noFriendsNote)
-                                  .Required("chopEffect", &This::chopEffect)
-                                  .Function("OnOtherForestClicked", &This::OnOtherForestClicked);
-
-static RaidAttackManager& Raids() {
-  return *RaidAttackManager::Instance();
-}
-
-static GVQPlayer& Me() {
-  return *GVQPlayer::Instance();
+DESCRIBE(AttackScreenMain, Component) {
+  REQUIRED(view, revengeButton, friendsButton, revengeFtuxButton, revengeFtux, axe, shieldBlock,
+           leaves, flash, noTreeNote, noFriendsNote, chopEffect);
+  FUNCTIONS(OnOtherForestClicked);
 }
 
 // The place in `room` so high up the tree, kept from the edges, where trees stand partly outside.
@@ -57,11 +39,11 @@ static Vec2 InSight(const SceneObject* room, const GVQTree* tree, float height, 
 
 // ---- opening ----
 
-void This::OnStart() {
-  revengeButton->OnConnectionClick.Add(this, &This::OnRevengeButtonClicked);
-  revengeFtuxButton->OnConnectionClick.Add(this, &This::OnRevengeButtonClicked);
-  friendsButton->OnConnectionClick.Add(this, &This::OnFriendsButtonClicked);
-  view->ftuxCloseButton->clicked.Add(this, &This::OnFtuxButtonClicked);
+void AttackScreenMain::OnStart() {
+  revengeButton->OnConnectionClick.Add(this, &AttackScreenMain::OnRevengeButtonClicked);
+  revengeFtuxButton->OnConnectionClick.Add(this, &AttackScreenMain::OnRevengeButtonClicked);
+  friendsButton->OnConnectionClick.Add(this, &AttackScreenMain::OnFriendsButtonClicked);
+  view->ftuxCloseButton->clicked.Add(this, &AttackScreenMain::OnFtuxButtonClicked);
   RaidAttackManager::lastAttackResult = false;  // for a player who walks away
 
   for (const FtuxId due : {FtuxId::AttackBlocked, FtuxId::Attack})
@@ -77,7 +59,7 @@ void This::OnStart() {
   ShowTutorials();
 }
 
-void This::ShowUserForest(Rival target, AttackOpponentType type, int treesToChop) {
+void AttackScreenMain::ShowUserForest(Rival target, AttackOpponentType type, int treesToChop) {
   if (!target && !initialRandomOpponent) initialRandomOpponent = Raids().GetAttackRandomOpponent();
   opponent = target ? target : initialRandomOpponent;
   opponentType = type;
@@ -87,7 +69,7 @@ void This::ShowUserForest(Rival target, AttackOpponentType type, int treesToChop
   noTreeNote->SetActive(buttonAttackSpots.empty());
 }
 
-void This::CreateAttackSpots() {
+void AttackScreenMain::CreateAttackSpots() {
   for (SceneObject* const old : std::exchange(buttonAttackSpots, {})) old->Destroy();
   for (int index = 0; index < std::ssize(forestContent->trees); ++index) {
     const GVQTree& tree = *forestContent->trees[index];
@@ -109,7 +91,7 @@ void This::CreateAttackSpots() {
   }
 }
 
-void This::ShowTutorials() {
+void AttackScreenMain::ShowTutorials() {
   if (lesson == FtuxId::None) {
     if (!Raids().isEligibleForRevengeFtux || Me().HasLearned(FtuxId::Revenge)) return;
     Raids().isEligibleForRevengeFtux = false;
@@ -130,14 +112,14 @@ void This::ShowTutorials() {
   }).InRealTime();
 }
 
-void This::OnFtuxButtonClicked() {
+void AttackScreenMain::OnFtuxButtonClicked() {
   if (highlightedSpot) highlightedSpot->SetParent(view->pickingState);
   view->ftuxRoot->SetActive(false);
 }
 
 // ---- the attack ----
 
-void This::OnAttackSpotClicked(int treeIndex) {
+void AttackScreenMain::OnAttackSpotClicked(int treeIndex) {
   if (std::exchange(attacked, true)) return;
   revengeButton->SetInteractable(false);
   friendsButton->SetInteractable(false);
@@ -153,14 +135,14 @@ void This::OnAttackSpotClicked(int treeIndex) {
   Swing(forestContent->trees[treeIndex]);
 }
 
-bool This::DecideOutcome() const {
+bool AttackScreenMain::DecideOutcome() const {
   if (!opponent->IsDummyAccount()) return opponent->shields < 1;
   if (lesson != FtuxId::None) return lesson == FtuxId::Attack;
   const int draw = Random().FromTo(0, 100);
   return draw != 0 && static_cast<float>(draw) <= GVQGameEcon::Instance()->attackSuccessRate;
 }
 
-void This::Book(int treeIndex) {
+void AttackScreenMain::Book(int treeIndex) {
   RaidAttackManager::lastAttackResult = isSuccessful;
   const auto& rewards = GVQGameEcon::Instance()->attackRewardAcorns;
   const int highest = rewards.empty() ? 0 : rewards.rbegin()->first;
@@ -189,7 +171,7 @@ void This::Book(int treeIndex) {
     (*trees)[treeIndex].status = MapItem::kDamaged;
 }
 
-void This::Swing(GVQTree* tree) {
+void AttackScreenMain::Swing(GVQTree* tree) {
   // The axe comes from the side on which there is room.
   SceneObject* const stroke = axe->parent();
   stroke->SetPosition(InSight(stroke->parent(), tree, 60, 140));
@@ -201,10 +183,10 @@ void This::Swing(GVQTree* tree) {
       .Call([this, tree] { Chop(tree); })
       .Append(Tween::Rotate(axe, 0, 0.35f).SetEase(Ease::kOutBack))
       .Wait(1.5f)
-      .OnComplete(this, &This::ShowResult);
+      .OnComplete(this, &AttackScreenMain::ShowResult);
 }
 
-void This::Chop(GVQTree* tree) {
+void AttackScreenMain::Chop(GVQTree* tree) {
   chopEffect->Play();
   flash->SetActive(true);
   Tween::PunchScale(view->forestContainer, {0.02f, 0.02f}, 0.3f, 4, 0);
@@ -218,7 +200,7 @@ void This::Chop(GVQTree* tree) {
   PlayForestSound("ThwartedShield");
 }
 
-void This::ShowResult() {
+void AttackScreenMain::ShowResult() {
   const std::string text =
       isSuccessful ? Localization::Localize("gvq_attack_won",
                                             "You attacked {0}'s village and won {1} Acorns.")
@@ -230,7 +212,7 @@ void This::ShowResult() {
 
 // ---- other targets ----
 
-void This::OnRevengeButtonClicked(bool connected) {
+void AttackScreenMain::OnRevengeButtonClicked(bool connected) {
   revengeFtux->SetActive(false);
   if (attacked) return revengeButton->SetInteractable(false);
   if (!connected) return RaidAttackScreenUI::Instance()->ShowConnectionRequired();
@@ -243,7 +225,7 @@ void This::OnRevengeButtonClicked(bool connected) {
   Raids().GetRevengeOpponentPool({this, came});
 }
 
-void This::OnFriendsButtonClicked(bool connected) {
+void AttackScreenMain::OnFriendsButtonClicked(bool connected) {
   if (attacked) return friendsButton->SetInteractable(false);
   if (!connected) return RaidAttackScreenUI::Instance()->ShowConnectionRequired();
   const auto& ids = FacebookPlugin::userFriendsIds();
@@ -262,7 +244,7 @@ void This::OnFriendsButtonClicked(bool connected) {
 }
 
 // A request that fails tells nobody, so a list that stays away is taken for one.
-void This::AwaitList(PanelryNetworkedButton* button) {
+void AttackScreenMain::AwaitList(PanelryNetworkedButton* button) {
   constexpr float kPatience = 8;  // seconds
   button->WaitingStatus(true);
   After(kPatience, button->name(), {this, [this, button] {
@@ -272,21 +254,21 @@ void This::AwaitList(PanelryNetworkedButton* button) {
                                     }});
 }
 
-bool This::ListCame(PanelryNetworkedButton* button) {
+bool AttackScreenMain::ListCame(PanelryNetworkedButton* button) {
   CancelTimer(button->name());
   button->WaitingStatus(false);
   button->SetInteractable(!attacked);
   return !attacked;
 }
 
-void This::OnOtherForestClicked() {
+void AttackScreenMain::OnOtherForestClicked() {
   if (!initialRandomOpponent || !initialRandomOpponent->HasTreeToChop())
     initialRandomOpponent =
         UserForestProfile::CreateDummyProfile(Me().currentForestID, true, 0.1f, 0.99f);
   ChangeTarget(nullptr, AttackOpponentType::Random);
 }
 
-void This::ChangeTarget(Rival target, AttackOpponentType type) {
+void AttackScreenMain::ChangeTarget(Rival target, AttackOpponentType type) {
   auto* const curtains = RaidAttackScreenTransition::Instance();
   if (attacked || curtains->IsShowing()) return;
   curtains->ExtendCurtains(RaidAttackActionType::None, {this, [this, curtains, target, type] {

@@ -23,21 +23,15 @@
 
 namespace Groveline {
 
-using Item = GVQNewsListItem;
-static const auto window = Describe<GVQNewsPopup, ForestListPopup>("GVQNewsPopup");
-static const auto item = Describe<Item, Component>("GVQNewsListItem")
-                             .Required("iconNewsSender", &Item::iconNewsSender)
-                             .Required("iconNewsType", &Item::iconNewsType)
-                             .Required("labelBody", &Item::labelBody)
-                             .Required("labelTimestamp", &Item::labelTimestamp)
-                             .Field("spriteRefNewsAttack", &Item::spriteRefNewsAttack)
-                             .Field("spriteRefNewsRaid", &Item::spriteRefNewsRaid)
-                             .Field("spriteRefNewsShield", &Item::spriteRefNewsShield);
-static const auto button =
-    Describe<GVQNewsButton, Component>("GVQNewsButton")
-        .Required("rootNotifBadge", &GVQNewsButton::rootNotifBadge)
-        .Required("labelNotifBadge", &GVQNewsButton::labelNotifBadge)
-        .Function("OnNewsStatusUpdated", &GVQNewsButton::OnNewsStatusUpdated);
+DESCRIBE(GVQNewsPopup, ForestListPopup) {}
+DESCRIBE(GVQNewsListItem, Component) {
+  REQUIRED(iconNewsSender, iconNewsType, labelBody, labelTimestamp);
+  FIELDS(spriteRefNewsAttack, spriteRefNewsRaid, spriteRefNewsShield);
+}
+DESCRIBE(GVQNewsButton, Component) {
+  REQUIRED(rootNotifBadge, labelNotifBadge);
+  FUNCTIONS(OnNewsStatusUpdated);
+}
 
 static constexpr std::string_view kLastSeen = "gvq_news_lastseen_ts";
 
@@ -117,7 +111,7 @@ void GVQNewsPopup::OnStart() {
   NewsArticle::SortNewestFirst(articles);
   emptyNote->SetActive(articles.empty());
   if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
-  for (const NewsArticle& article : articles) AddRow<Item>()->Initialize(article);
+  for (const NewsArticle& article : articles) AddRow<GVQNewsListItem>()->Initialize(article);
 }
 
 void GVQNewsPopup::OnDisabled() {
@@ -135,7 +129,7 @@ static std::string InMyLanguage(const NewsArticle& article, std::string_view key
   return Format(own, article.sender.name, acorns);
 }
 
-void Item::Initialize(const NewsArticle& article) {
+void GVQNewsListItem::Initialize(const NewsArticle& article) {
   ShowAvatar(*iconNewsSender, article.sender.avatarId);
   labelBody->SetText(article.message);
   labelTimestamp->SetText(AgeText(Clock::utcNow() - article.time));
@@ -149,7 +143,7 @@ void Item::Initialize(const NewsArticle& article) {
   }
 }
 
-std::string Item::AgeText(TimeSpan age) {
+std::string GVQNewsListItem::AgeText(TimeSpan age) {
   if (age.totalHours() < 1) return Localization::Localize("gvq_under_an_hour", "<1h ago");
   if (age.days() < 1)
     return Format(Localization::Localize("gvq_hours_ago", "{0}h ago"), age.hours());

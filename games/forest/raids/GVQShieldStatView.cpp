@@ -15,13 +15,11 @@
 
 namespace Groveline {
 
-using This = GVQShieldStatView;
-static const auto described =
-    Describe<This, Component>("GVQShieldStatView")
-        .Field("shieldList", &This::shieldList)
-        .Field("frameBgList", &This::frameBgList)
-        .Required("button", &This::button)
-        .Function("OnShieldBalanceUpdated", &This::OnShieldBalanceUpdated);
+DESCRIBE(GVQShieldStatView, Component) {
+  REQUIRED(button);
+  FIELDS(shieldList, frameBgList);
+  FUNCTIONS(OnShieldBalanceUpdated);
+}
 // Shields come from mystery chests: before those there is nothing to count.
 static const Step place(kForestGame, ForestHooks::Get().shieldPlace, 10, [](SceneObject& place) {
   const GVQPlayer& player = *GVQPlayer::Instance();
@@ -32,44 +30,44 @@ static const Step place(kForestGame, ForestHooks::Get().shieldPlace, 10, [](Scen
 
 static constexpr float kLarge = 1.35f;
 
-void This::OnCreated() {
+void GVQShieldStatView::OnCreated() {
   shieldAnimSeq.resize(shieldList.size());
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnShieldBalanceUpdated");
 }
 
-void This::OnEnabled() {
+void GVQShieldStatView::OnEnabled() {
   visualShieldCount = TakeTarget();
   for (int slot = 0; slot < std::ssize(shieldList); ++slot) SetSlot(slot, slot < visualShieldCount);
 }
 
-void This::OnStart() {
-  button->clicked.Add(this, &This::ShowInfo);
+void GVQShieldStatView::OnStart() {
+  button->clicked.Add(this, &GVQShieldStatView::ShowInfo);
 }
 
 // The window at the end of a level gives way, and comes back afterwards.
-void This::ShowInfo() {
+void GVQShieldStatView::ShowInfo() {
   auto* const levelEnd = object()->GetAbove<LevelCompletePopup>();
   if (levelEnd) levelEnd->HideSelfAndDontDestroy();
   const Action back = levelEnd ? Action(levelEnd, &LevelCompletePopup::RestoreHiddenSelf) : nullptr;
   if (!Visit{.showNext = true, .back = back}.Show("GVQRaidAttackInfoPopup")) back();
 }
 
-bool This::Interactable() const {
+bool GVQShieldStatView::Interactable() const {
   return button->interactable();
 }
 
-void This::SetInteractable(bool interactable) {
+void GVQShieldStatView::SetInteractable(bool interactable) {
   button->SetInteractable(interactable);
 }
 
-int This::TakeTarget() {
+int GVQShieldStatView::TakeTarget() {
   const int pending = std::exchange(artificalTargetBalance, -1);
   if (pending >= 0) return pending;
   const auto* const player = dynamic_cast<const GVQPlayer*>(App::Player());
   return player ? std::max(player->shields, 0) : 0;
 }
 
-void This::UpdateUI(bool instantly) {
+void GVQShieldStatView::UpdateUI(bool instantly) {
   const int target = TakeTarget();
   const int end = std::min<int>(std::max(target, visualShieldCount), shieldAnimSeq.size());
   for (int slot = std::min(target, visualShieldCount); slot < end; ++slot) {
@@ -83,7 +81,7 @@ void This::UpdateUI(bool instantly) {
   visualShieldCount = target;
 }
 
-void This::SetSlot(int slot, bool held) {
+void GVQShieldStatView::SetSlot(int slot, bool held) {
   shieldAnimSeq[slot].Kill();
   shieldList[slot]->object()->SetScale(1);
   shieldList[slot]->SetAlpha(1);
@@ -91,7 +89,7 @@ void This::SetSlot(int slot, bool held) {
   frameBgList[slot]->SetEnabled(!held);
 }
 
-void This::PopIn(int slot) {
+void GVQShieldStatView::PopIn(int slot) {
   shieldAnimSeq[slot].Kill();
   SceneObject* const shield = shieldList[slot]->object();
   shield->SetScale(kLarge);
@@ -103,7 +101,7 @@ void This::PopIn(int slot) {
                             .Call([this, slot] { frameBgList[slot]->SetEnabled(false); });
 }
 
-void This::FadeOut(int slot) {
+void GVQShieldStatView::FadeOut(int slot) {
   shieldAnimSeq[slot].Kill();
   frameBgList[slot]->SetEnabled(true);
   SceneObject* const shield = shieldList[slot]->object();

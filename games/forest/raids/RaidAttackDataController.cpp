@@ -12,7 +12,6 @@
 
 namespace Groveline {
 
-using This = RaidAttackDataController;
 static constexpr std::string_view kNews = "gvq_news_list", kProcessed = "gvq_news_lastproc_ts";
 
 // ---- rivals ----
@@ -22,23 +21,23 @@ static void AddOrUpdate(std::map<int, Rival>& known, const Rival& profile) {
   if (!isNew && entry->second != profile) entry->second->Merge(*profile);
 }
 
-void This::AddOrUpdateServerProfileToCache(const Rival& profile) {
+void RaidAttackDataController::AddOrUpdateServerProfileToCache(const Rival& profile) {
   AddOrUpdate(serverProfiles, profile);
 }
 
-void This::AddOrUpdateDummyProfileToCache(const Rival& profile) {
+void RaidAttackDataController::AddOrUpdateDummyProfileToCache(const Rival& profile) {
   AddOrUpdate(dummyProfiles, profile);
 }
 
-void This::CacheRaidOpponents(const Rivals& profiles, bool isDummies) {
+void RaidAttackDataController::CacheRaidOpponents(const Rivals& profiles, bool isDummies) {
   Fill(cachedOpponentPoolRaid, profiles, isDummies);
 }
 
-void This::CacheAttackOpponents(const Rivals& profiles, bool isDummies) {
+void RaidAttackDataController::CacheAttackOpponents(const Rivals& profiles, bool isDummies) {
   Fill(cachedOpponentPoolAttack, profiles, isDummies);
 }
 
-void This::Fill(Pool& pool, const Rivals& profiles, bool isDummies) {
+void RaidAttackDataController::Fill(Pool& pool, const Rivals& profiles, bool isDummies) {
   if (profiles.empty()) return;
   if (!isDummies) pool.clear();
   for (const Rival& profile : profiles) {
@@ -47,7 +46,7 @@ void This::Fill(Pool& pool, const Rivals& profiles, bool isDummies) {
   }
 }
 
-Rival This::Pick(const Pool& pool) const {
+Rival RaidAttackDataController::Pick(const Pool& pool) const {
   if (pool.empty()) return nullptr;
   Rivals real;
   for (const int id : pool)
@@ -56,14 +55,14 @@ Rival This::Pick(const Pool& pool) const {
   return real.empty() ? GetUserProfile(Random().Pick(pool)) : Random().Pick(real);
 }
 
-Rival This::GetUserProfile(int serverId) const {
+Rival RaidAttackDataController::GetUserProfile(int serverId) const {
   for (const auto* const known : {&serverProfiles, &dummyProfiles})
     if (const auto found = known->find(serverId); found != known->end())
       return ProcessProfileForMissingData(found->second);
   return nullptr;
 }
 
-Rival This::ProcessProfileForMissingData(Rival profile) {
+Rival RaidAttackDataController::ProcessProfileForMissingData(Rival profile) {
   const auto* const spots = profile->map.GetForestData();
   if (profile->serverId != GVQPlayer::Instance()->forestServerId && (!spots || spots->empty()))
     profile->map =
@@ -71,7 +70,7 @@ Rival This::ProcessProfileForMissingData(Rival profile) {
   return profile;
 }
 
-std::string This::Describe(const Pool& pool) const {
+std::string RaidAttackDataController::Describe(const Pool& pool) const {
   std::vector<std::string> lines;
   for (const int id : pool)
     if (const Rival rival = GetUserProfile(id))
@@ -96,21 +95,21 @@ void WriteNewsTime(std::string_view key, DateTime time) {
   Prefs::SetString(key, Json(ToText(time)).Write());
 }
 
-const std::vector<NewsArticle>& This::NewsArticles() {
+const std::vector<NewsArticle>& RaidAttackDataController::NewsArticles() {
   if (!newsArticles) newsArticles = NewsArticle::DecodeList(Stored(kNews));
   return *newsArticles;
 }
 
-void This::SetNewsArticles(std::vector<NewsArticle> articles) {
+void RaidAttackDataController::SetNewsArticles(std::vector<NewsArticle> articles) {
   Prefs::SetString(kNews, NewsArticle::EncodeList(articles).Write());
   newsArticles = std::move(articles);
 }
 
-DateTime This::LastProcessedNewsTimestamp() {
+DateTime RaidAttackDataController::LastProcessedNewsTimestamp() {
   return ReadNewsTime(kProcessed);
 }
 
-void This::SetLastProcessedNewsTimestamp(DateTime time) {
+void RaidAttackDataController::SetLastProcessedNewsTimestamp(DateTime time) {
   WriteNewsTime(kProcessed, time);
 }
 
@@ -118,7 +117,7 @@ static Json FactsAbout(const NewsArticle::Sender& sender, std::string_view idNam
   return sender.IsGenerated() ? Json::EmptyObject() : Json().Set(idName, sender.forestId);
 }
 
-void This::ProcessNewsArticles(std::vector<NewsArticle> news) {
+void RaidAttackDataController::ProcessNewsArticles(std::vector<NewsArticle> news) {
   if (news.empty()) return;
   SetNewsArticles(news);
   NewsArticle::SortNewestFirst(news);

@@ -15,33 +15,29 @@
 
 namespace Groveline {
 
-using This = RaidAttackManager;
-static const auto described = Describe<This, Component>("RaidAttackManager")
-                                  .Function("OnServerResponded", &This::OnServerResponded)
-                                  .Function("OnStarsChanged", &This::OnStarsChanged)
-                                  .Function("OnAttackReceived", &This::OnAttackReceived);
-static const GameManager<This> manager(kForestGame, "RaidAttackManager", 6, InMinigames::kStays);
+DESCRIBE(RaidAttackManager, Component) {
+  FUNCTIONS(OnServerResponded, OnStarsChanged, OnAttackReceived);
+}
+static const GameManager<RaidAttackManager> manager(kForestGame, "RaidAttackManager", 6,
+                                                    InMinigames::kStays);
 
 static const Step flush(kForestGame, ForestHooks::Get().flushPlayerData, 10, [] {
-  if (This* const raids = This::Instance()) raids->FlushPlayerData();
+  if (RaidAttackManager* const raids = RaidAttackManager::Instance()) raids->FlushPlayerData();
 });
 static const Step reset(kForestGame, ForestHooks::Get().playerReset, 10, [] {
-  This* const raids = This::Instance();
+  RaidAttackManager* const raids = RaidAttackManager::Instance();
   if (!raids) return;
   const GVQPlayer& me = *GVQPlayer::Instance();
   raids->ServerAPI()->ResetForest();
   raids->ServerAPI()->SetForestProfile({1, me.forestMapData, me.acorns(), me.shields});
 });
 
-static const ResetWith forget([] {
-  This::lastAttackResult = This::lastRaidPerfect = This::queueNewsPopup = false;
+static const ResetWith raidAttackForget([] {
+  RaidAttackManager::lastAttackResult = RaidAttackManager::lastRaidPerfect =
+      RaidAttackManager::queueNewsPopup = false;
 });
 
-static GVQPlayer& Me() {
-  return *GVQPlayer::Instance();
-}
-
-void This::InitKestrelSingleton() {
+void RaidAttackManager::InitKestrelSingleton() {
   dataController = object()->Add<RaidAttackDataController>();
   serverController = object()->Add<RaidAttackServerController>();
   notifyController = object()->Add<RaidAttackNotifyController>();
@@ -51,21 +47,21 @@ void This::InitKestrelSingleton() {
 
 // A chest holds its raids and attacks back while there is no rival, and the server may never
 // answer.
-void This::OnStart() {
+void RaidAttackManager::OnStart() {
   dataController->CacheRaidOpponents({MakeUpRival(0)}, true);
   dataController->CacheAttackOpponents({MakeUpRival(0.1f)}, true);
 }
 
-const AvatarConfig& This::AvatarSpriteConfig() {
+const AvatarConfig& RaidAttackManager::AvatarSpriteConfig() {
   return RaidAvatars::Config();
 }
 
 // ---- the player's forest ----
 
-void This::OnServerResponded() {
+void RaidAttackManager::OnServerResponded() {
   // In the next frame, so that what the reply says of the forest is applied before it is sent back.
   const RaidServerClient::OnReply then(this, [this](const Json&) {
-    After(0, "push", {this, &This::FlushPlayerData});
+    After(0, "push", {this, &RaidAttackManager::FlushPlayerData});
     FillPools();
   });
   if (RaidAttackServerController::KnowsMyForest())
@@ -74,12 +70,12 @@ void This::OnServerResponded() {
     serverController->InitialRequest(then);
 }
 
-void This::OnPause(bool paused) {
+void RaidAttackManager::OnPause(bool paused) {
   if (paused || !RaidAttackServerController::KnowsMyForest()) return;
   serverController->GetForestProfile({this, [this](const Json&) { FillPools(); }});
 }
 
-void This::FlushPlayerData() {
+void RaidAttackManager::FlushPlayerData() {
   if (RaidAttackServerController::KnowsMyForest())
     serverController->SetForestProfile({Me().currentForestID, Me().forestMapData, Me().acorns(),
                                         Me().shields, Me().properties->online_fb_id});
@@ -88,35 +84,36 @@ void This::FlushPlayerData() {
   GetEcon();
 }
 
-void This::SetShields(int count) {
+void RaidAttackManager::SetShields(int count) {
   serverController->SetForestProfile({.shields = count});
 }
 
-void This::GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback) {
+void RaidAttackManager::GrowTree(int treeId, int growthCost,
+                                 Callback<void(bool, const Json&)> callback) {
   serverController->GrowTree(treeId, growthCost, callback);
 }
 
-void This::GetEcon() {
+void RaidAttackManager::GetEcon() {
   serverController->GetEcon();
 }
 
-void This::OnAttackReceived() {
+void RaidAttackManager::OnAttackReceived() {
   if (!Me().HasLearned(FtuxId::Revenge)) isEligibleForRevengeFtux = true;
 }
 
 // ---- rivals ----
 
-void This::FillPools() {
+void RaidAttackManager::FillPools() {
   GetRaidOpponentPool();
   GetAttackOpponentPool();
 }
 
-Rival This::MakeUpRival(float minTrees) const {
+Rival RaidAttackManager::MakeUpRival(float minTrees) const {
   return UserForestProfile::CreateDummyProfile(Me().currentForestID + Random().FromTo(-1, 1), true,
                                                minTrees, 0.99f);
 }
 
-void This::GetRaidOpponentPool() {
+void RaidAttackManager::GetRaidOpponentPool() {
   dataController->CacheRaidOpponents({MakeUpRival(0)}, true);
   serverController->GetRaidOpponentPool({this, [this](const Json& reply) {
                                            dataController->CacheRaidOpponents(
@@ -124,7 +121,7 @@ void This::GetRaidOpponentPool() {
                                          }});
 }
 
-void This::GetAttackOpponentPool() {
+void RaidAttackManager::GetAttackOpponentPool() {
   dataController->CacheAttackOpponents({MakeUpRival(0.1f)}, true);
   serverController->GetAttackOpponentPool({this, [this](const Json& reply) {
                                              Rivals pool =
@@ -136,29 +133,29 @@ void This::GetAttackOpponentPool() {
                                            }});
 }
 
-bool This::CanRaid() const {
+bool RaidAttackManager::CanRaid() const {
   return dataController->GetRandomRaidOpponent() != nullptr;
 }
 
-bool This::CanAttack() const {
+bool RaidAttackManager::CanAttack() const {
   return dataController->GetRandomAttackOpponent() != nullptr;
 }
 
-Rival This::GetRaidRandomOpponent() {
+Rival RaidAttackManager::GetRaidRandomOpponent() {
   return currentRaidOpponent = dataController->GetRandomRaidOpponent();
 }
 
-Rival This::GetAttackRandomOpponent() {
+Rival RaidAttackManager::GetAttackRandomOpponent() {
   return currentAttackOpponent = dataController->GetRandomAttackOpponent();
 }
 
-void This::GetRevengeOpponentPool(Callback<void(const Rivals&)> callback) {
+void RaidAttackManager::GetRevengeOpponentPool(Callback<void(const Rivals&)> callback) {
   serverController->GetRevengeOpponentPool(
       [callback](const Json& reply) { callback(UserForestProfile::ListFrom(reply["revenges"])); });
 }
 
-void This::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
-                                  Callback<void(const Rivals&)> callback) {
+void RaidAttackManager::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
+                                               Callback<void(const Rivals&)> callback) {
   serverController->GetFriendsOpponentPool(fbids, [callback](const Json& reply) {
     if (reply.Has("friends")) callback(UserForestProfile::ListFrom(reply["friends"]));
   });
@@ -166,7 +163,7 @@ void This::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
 
 // ---- a raid, an attack ----
 
-void This::InitializeRaid(int opponentId, Action onComplete) {
+void RaidAttackManager::InitializeRaid(int opponentId, Action onComplete) {
   currentRaidId.clear();
   currentRaidPickerOptions = GVQGameEconHelper::GeneratePickerOptionsFromEligibleAcorns(
       GVQGameEconHelper::GetRandomRaidEligibleAcorns(Me().currentForestID));
@@ -179,7 +176,7 @@ void This::InitializeRaid(int opponentId, Action onComplete) {
 }
 
 // The server hears how a raid ended only when its own prizes were dug for.
-void This::OnRaidStarted(const Json& raid) {
+void RaidAttackManager::OnRaidStarted(const Json& raid) {
   constexpr int kLargestPrize = 1'000'000;
   if (raid["receiver_forest"].IsObject())
     dataController->AddOrUpdateServerProfileToCache(
@@ -193,7 +190,7 @@ void This::OnRaidStarted(const Json& raid) {
   currentRaidId = raid["id"].Text();
 }
 
-void This::InitializeFtuxRaid(Action onComplete) {
+void RaidAttackManager::InitializeFtuxRaid(Action onComplete) {
   ++raidNumber_;
   currentRaidId.clear();
   const int acorns = GVQGameEconHelper::GetRaidEligibleAcornsMinMax(3).y;
@@ -201,22 +198,23 @@ void This::InitializeFtuxRaid(Action onComplete) {
   onComplete();
 }
 
-void This::ConcludeRaid(const std::vector<int>& chosenIndexes) {
+void RaidAttackManager::ConcludeRaid(const std::vector<int>& chosenIndexes) {
   serverController->ConcludeRaid(std::exchange(currentRaidId, {}), chosenIndexes);
 }
 
-void This::ResolveAttack(int opponentId, int treeIndex, std::optional<bool> autoSuccess) {
+void RaidAttackManager::ResolveAttack(int opponentId, int treeIndex,
+                                      std::optional<bool> autoSuccess) {
   serverController->ResolveAttack(opponentId, treeIndex, autoSuccess);
 }
 
 // ---- windows ----
 
-void This::ShowConnectionRequired() {
+void RaidAttackManager::ShowConnectionRequired() {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();
 }
 
-void This::HandleDeeplinkShowNews() {
+void RaidAttackManager::HandleDeeplinkShowNews() {
   queueNewsPopup = !Instance() || !WGWindowManager::Instance();
   if (!queueNewsPopup) WindowRoutes::Windows().Show("GVQNewsPopup", true);
 }

@@ -87,4 +87,8 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   int raidNumber_ = 0;  // the answer to an earlier one is of no use
 };
 
+inline RaidAttackManager& Raids() {
+  return *RaidAttackManager::Instance();
+}
+
 }  // namespace Groveline

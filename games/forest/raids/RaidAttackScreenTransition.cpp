@@ -8,19 +8,14 @@
 
 namespace Groveline {
 
-using This = RaidAttackScreenTransition;
-static const auto described = Describe<This, Component>("RaidAttackScreenTransition")
-                                  .Required("root", &This::root)
-                                  .Required("leftCurtain", &This::leftCurtain)
-                                  .Required("rightCurtain", &This::rightCurtain)
-                                  .Required("sceneIcon", &This::sceneIcon)
-                                  .Required("sceneText", &This::sceneText)
-                                  .Field("spriteIconRaid", &This::spriteIconRaid)
-                                  .Field("spriteIconAttack", &This::spriteIconAttack);
+DESCRIBE(RaidAttackScreenTransition, Component) {
+  REQUIRED(root, leftCurtain, rightCurtain, sceneIcon, sceneText);
+  FIELDS(spriteIconRaid, spriteIconAttack);
+}
 
 static constexpr float kOpen = 1500;
 
-void This::ExtendCurtains(RaidAttackActionType type, Action onComplete) {
+void RaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Action onComplete) {
   const bool titled = type != RaidAttackActionType::None, raid = type == RaidAttackActionType::Raid;
   if (titled) {
     sceneIcon->SetSprite(raid ? spriteIconRaid : spriteIconAttack);
@@ -44,7 +39,7 @@ void This::ExtendCurtains(RaidAttackActionType type, Action onComplete) {
   moving_ = closing.OnComplete(onComplete);
 }
 
-void This::WithdrawCurtains(float delay, Action onComplete) {
+void RaidAttackScreenTransition::WithdrawCurtains(float delay, Action onComplete) {
   Sequence opening(this);
   for (SceneObject* const curtain : {leftCurtain.get(), rightCurtain.get()})
     opening.Insert(delay, Tween::AnchoredX(curtain, curtain == leftCurtain ? -kOpen : kOpen, 1))

@@ -14,15 +14,14 @@
 
 namespace Groveline {
 
-using This = RaidAttackScreenUI;
-static const auto described = Describe<This, Component>("RaidAttackScreenUI")
-                                  .Required("moldkitsFolder", &This::moldkitsFolder)
-                                  .Required("screenTransition", &This::screenTransition);
+DESCRIBE(RaidAttackScreenUI, Component) {
+  REQUIRED(moldkitsFolder, screenTransition);
+}
 static const GameScene scene(kForestGame, "RaidAttack",
                              [] { Resources::Make("games/forest/raids/Scene", nullptr); });
 
 static Action awakeCommand;  // waits for the scene
-static const ResetWith forget([] { awakeCommand = {}; });
+static const ResetWith raidAttackScreenUIForget([] { awakeCommand = {}; });
 
 static std::string SceneName() {
   return MetaGame().GetSceneNameFromSceneType(SceneType::RaidAttack);
@@ -32,27 +31,27 @@ static void PlayMenuMusic(int track) {
   if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu, track);
 }
 
-bool This::ShowRaidScreen() {
+bool RaidAttackScreenUI::ShowRaidScreen() {
   if (!ShowScreen("RaidScreenMain", RaidAttackActionType::Raid)) return false;
   PlayMenuMusic(2);
   return true;
 }
 
-bool This::ShowAttackScreen() {
+bool RaidAttackScreenUI::ShowAttackScreen() {
   if (!ShowScreen("AttackScreenMain", RaidAttackActionType::Attack)) return false;
   PlayMenuMusic(1);
   return true;
 }
 
-bool This::ShowScreen(std::string_view screen, RaidAttackActionType actionType) {
+bool RaidAttackScreenUI::ShowScreen(std::string_view screen, RaidAttackActionType actionType) {
   if (!Scenes::Exists(SceneName())) return false;
   const bool loading = static_cast<bool>(awakeCommand);
   awakeCommand = [screen = std::string(screen), actionType] {
-    This* const opener = Instance();
+    RaidAttackScreenUI* const opener = Instance();
     opener->screenTransition->ExtendCurtains(actionType,
                                              {opener, [opener, screen] { opener->Push(screen); }});
   };
-  This* const opener = Instance();
+  RaidAttackScreenUI* const opener = Instance();
   if (!opener) {
     if (!loading) Scenes::Load(SceneName(), LoadKind::kOverlay);
     return true;
@@ -62,19 +61,19 @@ bool This::ShowScreen(std::string_view screen, RaidAttackActionType actionType) 
   return true;
 }
 
-void This::OnStart() {
-  Input::TakeKeys(this, {this, &This::OnKey});
+void RaidAttackScreenUI::OnStart() {
+  Input::TakeKeys(this, {this, &RaidAttackScreenUI::OnKey});
   std::exchange(awakeCommand, {})();
 }
 
-void This::OnDisabled() {
+void RaidAttackScreenUI::OnDisabled() {
   Input::LeaveKeys(this);
   ShowGame(true);
 }
 
-void This::Push(std::string_view screen) {
+void RaidAttackScreenUI::Push(std::string_view screen) {
   const Component* const found = moldkitsFolder->LoadStrictlyTypeNamedMoldkit(screen);
-  if (!found) return screenTransition->WithdrawCurtains(0, &This::Exit);
+  if (!found) return screenTransition->WithdrawCurtains(0, &RaidAttackScreenUI::Exit);
   SceneObject* const made = found->object();
   std::erase(screenStack, made);
   made->SetActive(true);
@@ -83,12 +82,12 @@ void This::Push(std::string_view screen) {
   screenTransition->WithdrawCurtains(1);
 }
 
-void This::BackButtonPressed() {
+void RaidAttackScreenUI::BackButtonPressed() {
   if (screenStack.empty()) return Exit();
-  screenTransition->ExtendCurtains(RaidAttackActionType::None, {this, &This::Pop});
+  screenTransition->ExtendCurtains(RaidAttackActionType::None, {this, &RaidAttackScreenUI::Pop});
 }
 
-void This::Pop() {
+void RaidAttackScreenUI::Pop() {
   if (SceneObject* const top = screenStack.back()) top->Destroy();
   screenStack.pop_back();
   ShowGame(screenStack.empty());
@@ -98,14 +97,14 @@ void This::Pop() {
                                             }});
 }
 
-void This::Exit() {
-  if (This* const opener = Instance()) opener->ShowGame(true);
+void RaidAttackScreenUI::Exit() {
+  if (RaidAttackScreenUI* const opener = Instance()) opener->ShowGame(true);
   PlayMenuMusic(0);
   Scenes::Unload(SceneName());
 }
 
 // A screen covers all, so the level below it is not drawn meanwhile.
-void This::ShowGame(bool shown) {
+void RaidAttackScreenUI::ShowGame(bool shown) {
   for (Canvas* const canvas : std::exchange(hidden_, {}))
     if (canvas) canvas->SetVisible(true);
   if (shown || !Scenes::active() || Scenes::active() == object()->scene()) return;
@@ -117,13 +116,13 @@ void This::ShowGame(bool shown) {
   }
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool RaidAttackScreenUI::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   if (!screenTransition->IsShowing()) BackButtonPressed();
   return true;
 }
 
-void This::ShowConnectionRequired() {
+void RaidAttackScreenUI::ShowConnectionRequired() {
   if (auto* message =
           RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired();

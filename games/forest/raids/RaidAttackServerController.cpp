@@ -16,16 +16,11 @@
 
 namespace Groveline {
 
-using This = RaidAttackServerController;
 using enum RequestType;
 
 namespace {
 
 constexpr int kMostAcorns = 1'000'000'000;
-
-GVQPlayer& Me() {
-  return *GVQPlayer::Instance();
-}
 
 bool HasForestId() {
   return Me().forestServerId >= 1;
@@ -107,13 +102,13 @@ void Post(std::string_view notice) {
 
 }  // namespace
 
-bool This::KnowsMyForest() {
+bool RaidAttackServerController::KnowsMyForest() {
   return IsInitialResponseSuccess() && HasForestId() && Account::Load().user == Me().id;
 }
 
 // ---- the player's forest ----
 
-void This::InitialRequest(OnReply callback) {
+void RaidAttackServerController::InitialRequest(OnReply callback) {
   if (!HasUserId()) return;
   DoRequest(POST, "/", Params().Set("map", Me().forestMapData.Encode()),
             [callback](const Json& reply) {
@@ -123,7 +118,7 @@ void This::InitialRequest(OnReply callback) {
             });
 }
 
-void This::GetForestProfile(OnReply callback) {
+void RaidAttackServerController::GetForestProfile(OnReply callback) {
   if (!HasUserId() || !HasForestId()) return;
   const OnFailure forgotten(this, [this, callback](std::string_view, const Json& reply) {
     if (reply["error_status"].Int() == 404) InitialRequest(callback);
@@ -131,7 +126,7 @@ void This::GetForestProfile(OnReply callback) {
   DoRequest(GET, MyPath(), Params(), callback, true, forgotten);
 }
 
-void This::SetForestProfile(const ProfileUpdate& update, OnReply callback) {
+void RaidAttackServerController::SetForestProfile(const ProfileUpdate& update, OnReply callback) {
   if (!HasForestId()) return;
   Json params = Params();
   if (update.level) params.Set("level", *update.level);
@@ -152,7 +147,8 @@ void This::SetForestProfile(const ProfileUpdate& update, OnReply callback) {
             params, sent);
 }
 
-void This::GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback) {
+void RaidAttackServerController::GrowTree(int treeId, int growthCost,
+                                          Callback<void(bool, const Json&)> callback) {
   if (!HasUserId() || !HasForestId()) return;
   DoRequest(
       POST, MyPath(Concat("/grow/", treeId)), Params().Set("acorns", growthCost),
@@ -163,18 +159,18 @@ void This::GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)
       true, [callback](std::string_view, const Json& reply) { callback(false, reply); });
 }
 
-void This::ResetForest() {
+void RaidAttackServerController::ResetForest() {
   // Its reply is not applied: the record was reset before, and goes to the server next.
   if (HasUserId() && HasForestId()) DoRequest(PUT, MyPath("/reset"), Params(), {}, false);
 }
 
-void This::GetEcon() {
+void RaidAttackServerController::GetEcon() {
   if (HasUserId()) DoRequest(GET, "/econ", Params());
 }
 
 // ---- other forests ----
 
-void This::GetRaidOpponentPool(OnReply callback) {
+void RaidAttackServerController::GetRaidOpponentPool(OnReply callback) {
   if (!HasUserId() || !HasForestId()) return;
   const int level = Me().currentForestID;
   DoRequest(GET, "/raid/pool",
@@ -185,13 +181,14 @@ void This::GetRaidOpponentPool(OnReply callback) {
             callback);
 }
 
-void This::InitializeRaid(int opponentId, OnReply callback) {
+void RaidAttackServerController::InitializeRaid(int opponentId, OnReply callback) {
   if (!HasUserId() || !HasForestId()) return;
   DoRequest(POST, "/raid/", Params().Set("receiver_forest_id", opponentId), callback);
 }
 
-void This::ConcludeRaid(std::string_view raidId, const std::vector<int>& chosenIndexes,
-                        OnReply callback) {
+void RaidAttackServerController::ConcludeRaid(std::string_view raidId,
+                                              const std::vector<int>& chosenIndexes,
+                                              OnReply callback) {
   if (!HasUserId() || !HasForestId() || raidId.empty() || chosenIndexes.empty()) return;
   std::vector<std::string> indexes;
   for (const int index : chosenIndexes) indexes.push_back(ToText(index));
@@ -199,26 +196,27 @@ void This::ConcludeRaid(std::string_view raidId, const std::vector<int>& chosenI
             Params().Set("selected_option_indexes", Join(indexes, "|")), callback);
 }
 
-void This::GetAttackOpponentPool(OnReply callback) {
+void RaidAttackServerController::GetAttackOpponentPool(OnReply callback) {
   if (!HasUserId() || !HasForestId()) return;
   DoRequest(GET, "/attack/pool",
             Params().Set("forest_id", Me().forestServerId).Set("base_level", Me().currentForestID),
             callback);
 }
 
-void This::GetRevengeOpponentPool(OnReply callback) {
+void RaidAttackServerController::GetRevengeOpponentPool(OnReply callback) {
   if (HasUserId()) DoRequest(GET, MyPath("/revenges/"), Params(), callback);
 }
 
-void This::GetFriendsOpponentPool(const std::vector<std::string>& fbids, OnReply callback) {
+void RaidAttackServerController::GetFriendsOpponentPool(const std::vector<std::string>& fbids,
+                                                        OnReply callback) {
   if (!HasUserId() || fbids.empty()) return;
   Json list;
   for (const std::string& id : fbids) list.Add(id);
   DoRequest(GET, "/attack/friends/", Params().Set("fbids", list), callback);
 }
 
-void This::ResolveAttack(int opponentId, int treeId, std::optional<bool> autoSuccess,
-                         OnReply callback) {
+void RaidAttackServerController::ResolveAttack(int opponentId, int treeId,
+                                               std::optional<bool> autoSuccess, OnReply callback) {
   if (!HasUserId()) return;
   Json params = Params().Set("tree_id", treeId);
   if (autoSuccess) params.Set("auto_success", *autoSuccess);
@@ -227,7 +225,7 @@ void This::ResolveAttack(int opponentId, int treeId, std::optional<bool> autoSuc
 
 // ---- what any reply may carry ----
 
-void This::TryPostUpdate(const Json& reply) {
+void RaidAttackServerController::TryPostUpdate(const Json& reply) {
   if (reply["myself"].IsObject()) ProcessMyselfData(reply["myself"]);
   if (const Json& econ = reply["econ"]; econ.IsObject()) {
     GVQGameEcon::Instance()->ParseServerJsonKnobs(econ);
@@ -235,7 +233,7 @@ void This::TryPostUpdate(const Json& reply) {
   }
 }
 
-void This::ProcessMyselfData(const Json& myself) {
+void RaidAttackServerController::ProcessMyselfData(const Json& myself) {
   const Rival profile = UserForestProfile::From(myself);
   const bool known = KnowsMyForest();
   if (known ? profile->serverId != Me().forestServerId : profile->serverId < 1) return;
@@ -248,7 +246,8 @@ void This::ProcessMyselfData(const Json& myself) {
 }
 
 // Of the two forests the one that is further on counts; a new one on the server never is.
-void This::MeetMyForest(const Json& myself, const UserForestProfile& profile) {
+void RaidAttackServerController::MeetMyForest(const Json& myself,
+                                              const UserForestProfile& profile) {
   const bool firstEver = !IsInitialResponseSuccess();
   Me().forestServerId = profile.serverId;
   Account{Me().id, myself["revision"].Int(), Losses::From(myself["losses"])}.Save();
@@ -279,7 +278,8 @@ void This::MeetMyForest(const Json& myself, const UserForestProfile& profile) {
   Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
 }
 
-void This::FollowMyForest(const Json& myself, const UserForestProfile& profile) {
+void RaidAttackServerController::FollowMyForest(const Json& myself,
+                                                const UserForestProfile& profile) {
   Account account = Account::Load();
   Losses fresh;
   if (myself.Has("losses")) {
@@ -322,7 +322,7 @@ void This::FollowMyForest(const Json& myself, const UserForestProfile& profile) 
   data.ProcessNewsArticles(profile.news);
 }
 
-void This::ApplyAcornsLost(int loss) {
+void RaidAttackServerController::ApplyAcornsLost(int loss) {
   loss = std::min(loss, Me().acorns());
   if (loss == 0) return;
   if (loss > 0) {
@@ -335,7 +335,7 @@ void This::ApplyAcornsLost(int loss) {
 }
 
 // Drawn among the trees that stand: the news has told of each one that fell.
-bool This::ApplyPossibleAttacksOnMap(int attacks) {
+bool RaidAttackServerController::ApplyPossibleAttacksOnMap(int attacks) {
   constexpr int kMostAtOnce = 10;
   std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
   if (!spots || attacks < 1) return false;
@@ -348,7 +348,7 @@ bool This::ApplyPossibleAttacksOnMap(int attacks) {
   return !standing.empty();
 }
 
-void This::ApplyPossibleShieldsLost(int lost) {
+void RaidAttackServerController::ApplyPossibleShieldsLost(int lost) {
   if (lost < 1) return;
   Me().shields = std::max(Me().shields - lost, 0);
   Post("OnShieldBalanceUpdated");

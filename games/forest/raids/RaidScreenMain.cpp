@@ -18,16 +18,10 @@
 
 namespace Groveline {
 
-using This = RaidScreenMain;
-static const auto cross = Describe<RaidXSpotButton, Component>("GVQRaidXSpotButton");
-static const auto described = Describe<This, Component>("RaidScreenMain")
-                                  .Required("view", &This::view)
-                                  .Required("subtitle", &This::subtitle)
-                                  .Required("perfectRaidBanner", &This::perfectRaidBanner)
-                                  .Field("pickIcons", &This::pickIcons);
-
-static RaidAttackManager& Raids() {
-  return *RaidAttackManager::Instance();
+DESCRIBE_AS("GVQRaidXSpotButton", RaidXSpotButton, Component) {}
+DESCRIBE(RaidScreenMain, Component) {
+  REQUIRED(view, subtitle, perfectRaidBanner);
+  FIELDS(pickIcons);
 }
 
 static Tween Shrink(SceneObject* object) {
@@ -51,9 +45,9 @@ void RaidXSpotButton::SetInteractable(bool interactable) {
 
 // ---- opening ----
 
-void This::OnStart() {
+void RaidScreenMain::OnStart() {
   GVQPlayer& me = *GVQPlayer::Instance();
-  view->ftuxCloseButton->clicked.Add(this, &This::CloseFtux);
+  view->ftuxCloseButton->clicked.Add(this, &RaidScreenMain::CloseFtux);
   isFtux = !me.HasLearned(FtuxId::Raid);
   RaidAttackManager::lastRaidPerfect = false;  // for a player who walks away
   BeginRaid();
@@ -71,8 +65,8 @@ void This::OnStart() {
   for (RaidXSpotButton* const spot : spots) ftuxCursors.emplace_back(view->PointAt(spot->object()));
 }
 
-void This::BeginRaid() {
-  const Action prizesKnown(this, &This::WriteOpponentLabel);
+void RaidScreenMain::BeginRaid() {
+  const Action prizesKnown(this, &RaidScreenMain::WriteOpponentLabel);
   if (isFtux) {
     const float grown = GVQGameEcon::Instance()->ftuxForestGrowthPercent[FtuxId::Raid];
     opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
@@ -82,32 +76,32 @@ void This::BeginRaid() {
   Raids().InitializeRaid(opponent->serverId, prizesKnown);
 }
 
-void This::PlaceSpots(int treesToChop) {
+void RaidScreenMain::PlaceSpots(int treesToChop) {
   GVQForestContent* const forest = view->ShowForest(*opponent, treesToChop);
   if (SceneObject* const sun = forest->object()->FindBelow("Sun")) sun->SetActive(false);
   forest->ToggleRaidXSpots(true);
   for (SceneObject* const place : forest->raidXButtons) {
     place->SetParent(view->pickingState, false);  // out of the dark
     auto* const spot = Resources::Make<RaidXSpotButton>("games/forest/raids/Cross", place);
-    spot->Initialize(static_cast<int>(spots.size()), {this, &This::OnRaidXSpotClicked});
+    spot->Initialize(static_cast<int>(spots.size()), {this, &RaidScreenMain::OnRaidXSpotClicked});
     spots.emplace_back(spot);
   }
 }
 
-void This::WriteOpponentLabel() {
+void RaidScreenMain::WriteOpponentLabel() {
   const std::vector<int>& prizes = Raids().currentRaidPickerOptions;
   view->forestLabel->SetText(
       Format(Localization::Localize("gvq_is_hiding", "<color=#FFFAA8>{0}</color>\n is hiding {1}"),
              NameOf(*opponent), std::accumulate(prizes.begin(), prizes.end(), 0)));
 }
 
-void This::WriteSubtitle() {
+void RaidScreenMain::WriteSubtitle() {
   subtitle->SetText(Format(Localization::Localize("gvq_you_stole", "You stole: {0}"), acornsShown));
 }
 
 // ---- digging ----
 
-void This::OnRaidXSpotClicked(RaidXSpotButton* spot) {
+void RaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   if (AllChosen() || !areRaidSpotsInteractable) return;
   Raids().KeepRaidPrizes();
   const int prize =
@@ -127,7 +121,7 @@ void This::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   After(5, "cursors", {this, [this] { ShowCursors(true); }});
 }
 
-void This::EndRaid() {
+void RaidScreenMain::EndRaid() {
   GVQPlayer& me = *GVQPlayer::Instance();
   Raids().ConcludeRaid(chosenRewardIndexes);
   RaidAttackManager::lastRaidPerfect = isPerfectRaid;
@@ -145,7 +139,7 @@ void This::EndRaid() {
   }
 }
 
-void This::Dig(RaidXSpotButton* spot, int prize) {
+void RaidScreenMain::Dig(RaidXSpotButton* spot, int prize) {
   SceneObject* const place = spot->object()->parent();
   auto* const dig = Resources::Make<GVQDigAnimation>(GVQDigAnimation::kMoldkit, place);
   SceneObject* const find = Resources::Make("games/forest/raids/Find", place);
@@ -175,10 +169,10 @@ void This::Dig(RaidXSpotButton* spot, int prize) {
         acornsShown += prize;
         WriteSubtitle();
       });
-  if (AllChosen()) digging.Wait(1.5f).OnComplete(this, &This::ShowResult);
+  if (AllChosen()) digging.Wait(1.5f).OnComplete(this, &RaidScreenMain::ShowResult);
 }
 
-void This::ShowResult() {
+void RaidScreenMain::ShowResult() {
   perfectRaidBanner->SetActive(isPerfectRaid);
   view->ShowResult(
       Format(Localization::Localize("gvq_raid_result", "You stole {0} Acorns from {1}!"),
@@ -188,12 +182,12 @@ void This::ShowResult() {
 
 // ---- the lesson ----
 
-void This::ShowCursors(bool shown) {
+void RaidScreenMain::ShowCursors(bool shown) {
   for (size_t i = 0; i < ftuxCursors.size(); ++i)
     ftuxCursors[i]->SetActive(shown && spots[i]->Interactable());
 }
 
-void This::CloseFtux() {
+void RaidScreenMain::CloseFtux() {
   view->ftuxRoot->SetActive(false);
 }
 

@@ -14,22 +14,11 @@
 
 namespace Groveline {
 
-using This = RivalForestView;
-static const auto described = Describe<This, Component>("RivalForestView")
-                                  .Required("forestContainer", &This::forestContainer)
-                                  .Required("bannerArea", &This::bannerArea)
-                                  .Required("pickingState", &This::pickingState)
-                                  .Required("rewardState", &This::rewardState)
-                                  .Required("ftuxRoot", &This::ftuxRoot)
-                                  .Required("ftuxTooltip", &This::ftuxTooltip)
-                                  .Required("avatar", &This::avatar)
-                                  .Required("forestLabel", &This::forestLabel)
-                                  .Required("rewardPicture", &This::rewardPicture)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("rewardText", &This::rewardText)
-                                  .Required("ftuxText", &This::ftuxText)
-                                  .Required("rewardButton", &This::rewardButton)
-                                  .Required("ftuxCloseButton", &This::ftuxCloseButton);
+DESCRIBE(RivalForestView, Component) {
+  REQUIRED(forestContainer, bannerArea, pickingState, rewardState, ftuxRoot, ftuxTooltip, avatar,
+           forestLabel, rewardPicture, rewardAmount, rewardText, ftuxText, rewardButton,
+           ftuxCloseButton);
+}
 
 std::string NameOf(const UserForestProfile& rival) {
   return Replace(rival.name, "<", "‹");
@@ -39,16 +28,16 @@ void ShowAvatar(Image& picture, int avatarId) {
   picture.SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(avatarId));
 }
 
-void This::OnEnabled() {
+void RivalForestView::OnEnabled() {
   if (const auto* const ads = AdsUIController::Instance())
     bannerArea->SetActive(ads->GetBannerAdHeight() > 0);
 }
 
-void This::OnStart() {
-  rewardButton->clicked.Add(this, &This::OnExitScreenClicked);
+void RivalForestView::OnStart() {
+  rewardButton->clicked.Add(this, &RivalForestView::OnExitScreenClicked);
 }
 
-GVQForestContent* This::ShowForest(const UserForestProfile& rival, int treesToChop) {
+GVQForestContent* RivalForestView::ShowForest(const UserForestProfile& rival, int treesToChop) {
   if (forestContent) forestContent->object()->Destroy();
   forestContent =
       SceneObject::Copy(GVQForestContent::Layout(rival.level)->object(), forestContainer)
@@ -64,15 +53,16 @@ GVQForestContent* This::ShowForest(const UserForestProfile& rival, int treesToCh
   return forestContent;
 }
 
-void This::ShowLesson(std::string_view text) {
+void RivalForestView::ShowLesson(std::string_view text) {
   ftuxText->SetText(text);
   ftuxTooltip->SetActive(!text.empty());
   ftuxRoot->SetActive(true);
 }
 
-SceneObject* This::PointAt(SceneObject* spot) {
+SceneObject* RivalForestView::PointAt(SceneObject* spot) {
   constexpr float kReach = 180;
-  const bool room = ftuxRoot->FromWorld(spot->worldPosition()).x + kReach < ftuxRoot->rect().right();
+  const bool room =
+      ftuxRoot->FromWorld(spot->worldPosition()).x + kReach < ftuxRoot->rect().right();
   const float side = room ? 1 : -1;
   SceneObject* const cursor = Resources::Make("games/forest/raids/Cursor", spot);
   cursor->SetPosition({100 * side, -100});
@@ -81,7 +71,7 @@ SceneObject* This::PointAt(SceneObject* spot) {
   return cursor;
 }
 
-void This::ShowResult(std::string_view text, int acorns, std::string_view picture) {
+void RivalForestView::ShowResult(std::string_view text, int acorns, std::string_view picture) {
   rewardPicture->SetSprite(picture);
   rewardAmount->SetText(ToText(acorns));
   rewardText->SetText(text);
@@ -92,7 +82,7 @@ void This::ShowResult(std::string_view text, int acorns, std::string_view pictur
   PlayForestSound("AcornsCounted");
 }
 
-void This::OnExitScreenClicked() {
+void RivalForestView::OnExitScreenClicked() {
   rewardButton->SetInteractable(false);
   if (auto* const opener = RaidAttackScreenUI::Instance()) opener->BackButtonPressed();
 }

@@ -10,42 +10,32 @@
 
 namespace Groveline {
 
-using Foe = GVQRevengeListItem;
-using Friend = GVQAttackFriendsListItem;
-using OpponentType = AttackScreenMain::AttackOpponentType;
-
-static const auto info = Describe<GVQRaidAttackInfoPopup, ForestPopup>("GVQRaidAttackInfoPopup");
-static const auto list = Describe<ForestListPopup, ForestPopup>("Groveline.ForestListPopup")
-                             .Required("scrollRect", &ForestListPopup::scrollRect)
-                             .Required("moldkitListItem", &ForestListPopup::moldkitListItem)
-                             .Required("emptyNote", &ForestListPopup::emptyNote);
-static const auto revenge = Describe<GVQRevengePopup, ForestListPopup>("GVQRevengePopup");
-static const auto friends =
-    Describe<GVQAttackFriendsPopup, ForestListPopup>("GVQAttackFriendsPopup");
-static const auto foe = Describe<Foe, Component>("GVQRevengeListItem")
-                            .Required("userPicture", &Foe::userPicture)
-                            .Required("labelBody", &Foe::labelBody)
-                            .Required("labelWhyNot", &Foe::labelWhyNot)
-                            .Required("buttonGreen", &Foe::buttonGreen)
-                            .Required("buttonBlue", &Foe::buttonBlue);
-static const auto pal = Describe<Friend, Component>("GVQAttackFriendsListItem")
-                            .Required("userPicture", &Friend::userPicture)
-                            .Required("labelBody", &Friend::labelBody)
-                            .Required("attackButton", &Friend::attackButton);
+DESCRIBE(GVQRaidAttackInfoPopup, ForestPopup) {}
+DESCRIBE_AS("Groveline.ForestListPopup", ForestListPopup, ForestPopup) {
+  REQUIRED(scrollRect, moldkitListItem, emptyNote);
+}
+DESCRIBE(GVQRevengePopup, ForestListPopup) {}
+DESCRIBE(GVQAttackFriendsPopup, ForestListPopup) {}
+DESCRIBE(GVQRevengeListItem, Component) {
+  REQUIRED(userPicture, labelBody, labelWhyNot, buttonGreen, buttonBlue);
+}
+DESCRIBE(GVQAttackFriendsListItem, Component) {
+  REQUIRED(userPicture, labelBody, attackButton);
+}
 
 SceneObject* ForestListPopup::MakeRow() {
   return SceneObject::Copy(moldkitListItem, scrollRect->content);
 }
 
-static void Choose(ForestPopup& popup, Rival target, OpponentType type) {
+static void Choose(ForestPopup& popup, Rival target, AttackScreenMain::AttackOpponentType type) {
   popup.CloseWindow();
   if (auto* const screen = AttackScreenMain::Instance()) screen->ChangeTarget(target, type);
 }
 
 // ---- revenge ----
 
-void Foe::Initialize(const Rival& data, OnRivalChosen onBtnClicked, bool isRandomTarget,
-                     std::string_view buttonText) {
+void GVQRevengeListItem::Initialize(const Rival& data, OnRivalChosen onBtnClicked,
+                                    bool isRandomTarget, std::string_view buttonText) {
   ShowAvatar(*userPicture, data->avatarId);
   labelBody->SetText(NameOf(*data));
   const bool open = isRandomTarget || (data->isOffline && data->HasTreeToChop());
@@ -60,25 +50,27 @@ void Foe::Initialize(const Rival& data, OnRivalChosen onBtnClicked, bool isRando
 }
 
 void GVQRevengePopup::Initialize(const Rival& randomUser, const Rivals& revengeUserList) {
-  AddRow<Foe>()->Initialize(randomUser, {this, &GVQRevengePopup::OnItemRandomClicked}, true,
-                            Localization::Localize("gvq_random_upper", "RANDOM"));
+  AddRow<GVQRevengeListItem>()->Initialize(randomUser,
+                                           {this, &GVQRevengePopup::OnItemRandomClicked}, true,
+                                           Localization::Localize("gvq_random_upper", "RANDOM"));
   for (const Rival& rival : revengeUserList)
-    AddRow<Foe>()->Initialize(rival, {this, &GVQRevengePopup::OnItemRevengeClicked}, false,
-                              Localization::Localize("gvq_revenge_upper", "REVENGE"));
+    AddRow<GVQRevengeListItem>()->Initialize(
+        rival, {this, &GVQRevengePopup::OnItemRevengeClicked}, false,
+        Localization::Localize("gvq_revenge_upper", "REVENGE"));
   emptyNote->SetActive(revengeUserList.empty());
 }
 
 void GVQRevengePopup::OnItemRandomClicked(Rival targetForest) {
-  Choose(*this, targetForest, OpponentType::Random);
+  Choose(*this, targetForest, AttackScreenMain::AttackOpponentType::Random);
 }
 
 void GVQRevengePopup::OnItemRevengeClicked(Rival targetForest) {
-  Choose(*this, targetForest, OpponentType::Revenge);
+  Choose(*this, targetForest, AttackScreenMain::AttackOpponentType::Revenge);
 }
 
 // ---- friends ----
 
-void Friend::Initialize(const Rival& profile, OnRivalChosen handler) {
+void GVQAttackFriendsListItem::Initialize(const Rival& profile, OnRivalChosen handler) {
   ShowAvatar(*userPicture, profile->avatarId);
   labelBody->SetText(NameOf(*profile));
   attackButton->clicked.Add(this, [profile, handler] { handler(profile); });
@@ -86,12 +78,13 @@ void Friend::Initialize(const Rival& profile, OnRivalChosen handler) {
 
 void GVQAttackFriendsPopup::Initialize(const Rivals& profiles) {
   for (const Rival& profile : profiles)
-    AddRow<Friend>()->Initialize(profile, {this, &GVQAttackFriendsPopup::OnItemClicked});
+    AddRow<GVQAttackFriendsListItem>()->Initialize(profile,
+                                                   {this, &GVQAttackFriendsPopup::OnItemClicked});
   emptyNote->SetActive(profiles.empty());
 }
 
 void GVQAttackFriendsPopup::OnItemClicked(Rival profile) {
-  Choose(*this, profile, OpponentType::Friend);
+  Choose(*this, profile, AttackScreenMain::AttackOpponentType::Friend);
 }
 
 }  // namespace Groveline

@@ -44,22 +44,20 @@ void NewsArticle::SortNewestFirst(std::vector<NewsArticle>& articles) {
 
 // ---- profiles ----
 
-using This = UserForestProfile;
-static const auto described = Describe<This>("Groveline.UserForestProfile")
-                                  .Field("id", &This::serverId)
-                                  .Field("avatar", &This::avatarId)
-                                  .Field("name", &This::name)
-                                  .Field("fbid", &This::facebookId)
-                                  .Field("level", &This::level)
-                                  .Field("acorns", &This::acorns)
-                                  .Field("shields", &This::shields)
-                                  .Field("raids_sent_count", &This::raidsSent)
-                                  .Field("raids_received_count", &This::raidsReceived)
-                                  .Field("attacks_sent_count", &This::attacksSent)
-                                  .Field("attacks_received_count", &This::attacksReceived)
-                                  .Field("offline", &This::isOffline);
+DESCRIBE_AS("Groveline.UserForestProfile", UserForestProfile) {
+  Field("id", &UserForestProfile::serverId);
+  Field("avatar", &UserForestProfile::avatarId);
+  FIELDS(name);
+  Field("fbid", &UserForestProfile::facebookId);
+  FIELDS(level, acorns, shields);
+  Field("raids_sent_count", &UserForestProfile::raidsSent);
+  Field("raids_received_count", &UserForestProfile::raidsReceived);
+  Field("attacks_sent_count", &UserForestProfile::attacksSent);
+  Field("attacks_received_count", &UserForestProfile::attacksReceived);
+  Field("offline", &UserForestProfile::isOffline);
+}
 
-void This::Decode(const Json& json, TemplateModel source) {
+void UserForestProfile::Decode(const Json& json, TemplateModel source) {
   EncodableModel::Decode(json, source);
   if (json.Has("map")) map = Map::Decode(json["map"]).value_or(Map());
   if (json.Has("news")) news = NewsArticle::DecodeList(json["news"]);
@@ -67,28 +65,28 @@ void This::Decode(const Json& json, TemplateModel source) {
   if (made == "true" || made == "false") autoCreated = made == "true";
 }
 
-void This::Merge(const EncodableModel& other) {
+void UserForestProfile::Merge(const EncodableModel& other) {
   EncodableModel::Merge(other);
-  if (const auto* const newer = dynamic_cast<const This*>(&other)) map = newer->map;
+  if (const auto* const newer = dynamic_cast<const UserForestProfile*>(&other)) map = newer->map;
 }
 
-Rival This::From(const Json& json) {
-  const Rival profile = std::make_shared<This>();
+Rival UserForestProfile::From(const Json& json) {
+  const Rival profile = std::make_shared<UserForestProfile>();
   profile->Decode(json);
   return profile;
 }
 
-Rivals This::ListFrom(const Json& list) {
+Rivals UserForestProfile::ListFrom(const Json& list) {
   Rivals profiles;
   for (const Json& item : list)
     if (item.IsObject()) profiles.push_back(From(item));
   return profiles;
 }
 
-Rival This::CreateDummyProfile(int baseLevel, bool flexibleBaseLevel, float minTreesNormalized,
-                               float maxTreesNormalized) {
+Rival UserForestProfile::CreateDummyProfile(int baseLevel, bool flexibleBaseLevel,
+                                            float minTreesNormalized, float maxTreesNormalized) {
   const GVQGameEcon& econ = *GVQGameEcon::Instance();
-  const Rival rival = std::make_shared<This>();
+  const Rival rival = std::make_shared<UserForestProfile>();
   rival->isDummyAccount = true;
   rival->serverId = -Random().FromTo(1, 999);
   rival->avatarId = Random().Below(RaidAvatars::kCount);

@@ -13,26 +13,23 @@
 
 namespace Groveline {
 
-using Chest = GVQForestRewardChestPopup;
-static const auto popup = Describe<ForestPopup, Component>("Groveline.ForestPopup")
-                              .Function("CloseWindow", &ForestPopup::CloseWindow);
-static const auto forests = Describe<GVQForestInfoPopup, ForestPopup>("GVQForestInfoPopup");
-static const auto streaks = Describe<GVQWordStreakInfoPopup, ForestPopup>("GVQWordStreakInfoPopup");
-static const auto acorns = Describe<GVQAcornInfoPopup, ForestPopup>("GVQAcornInfoPopup")
-                               .Required("unlockLevelText", &GVQAcornInfoPopup::unlockLevelText);
-static const auto back =
-    Describe<BackToWordsPopup, ForestPopup>("Groveline.BackToWordsPopup")
-        .Required("playButtonText", &BackToWordsPopup::playButtonText)
-        .Function("OnPlayButtonClicked", &BackToWordsPopup::OnPlayButtonClicked);
-static const auto poor =
-    Describe<GVQNotEnoughAcornsPopup, BackToWordsPopup>("GVQNotEnoughAcornsPopup");
-static const auto last = Describe<GVQNoMoreForestPopup, BackToWordsPopup>("GVQNoMoreForestPopup");
-static const auto chest = Describe<Chest, ForestPopup>("GVQForestRewardChestPopup")
-                              .Required("labelQtyCoins", &Chest::labelQtyCoins)
-                              .Required("labelQtyAcorns", &Chest::labelQtyAcorns)
-                              .Required("buttonCollect", &Chest::buttonCollect)
-                              .Required("coinsAnimControl", &Chest::coinsAnimControl)
-                              .Required("acornsAnimControl", &Chest::acornsAnimControl);
+DESCRIBE_AS("Groveline.ForestPopup", ForestPopup, Component) {
+  FUNCTIONS(CloseWindow);
+}
+DESCRIBE(GVQForestInfoPopup, ForestPopup) {}
+DESCRIBE(GVQWordStreakInfoPopup, ForestPopup) {}
+DESCRIBE(GVQAcornInfoPopup, ForestPopup) {
+  REQUIRED(unlockLevelText);
+}
+DESCRIBE_AS("Groveline.BackToWordsPopup", BackToWordsPopup, ForestPopup) {
+  REQUIRED(playButtonText);
+  FUNCTIONS(OnPlayButtonClicked);
+}
+DESCRIBE(GVQNotEnoughAcornsPopup, BackToWordsPopup) {}
+DESCRIBE(GVQNoMoreForestPopup, BackToWordsPopup) {}
+DESCRIBE(GVQForestRewardChestPopup, ForestPopup) {
+  REQUIRED(labelQtyCoins, labelQtyAcorns, buttonCollect, coinsAnimControl, acornsAnimControl);
+}
 
 std::string LevelText(int level) {
   return Format(Localization::Localize("gvq_level", "LEVEL {0}"), level);
@@ -64,14 +61,14 @@ void BackToWordsPopup::OnPlayButtonClicked() {
 
 // ---- the chest ----
 
-void Chest::OnStart() {
-  buttonCollect->clicked.Add(this, &Chest::OnCollectClicked);
+void GVQForestRewardChestPopup::OnStart() {
+  buttonCollect->clicked.Add(this, &GVQForestRewardChestPopup::OnCollectClicked);
   const GVQForestChestData& contents = GVQForestManager::Instance()->GetCurrentChestData();
   labelQtyCoins->SetText(ToText(contents.coins));
   labelQtyAcorns->SetText(ToText(contents.acorns));
 }
 
-void Chest::OnCollectClicked() {
+void GVQForestRewardChestPopup::OnCollectClicked() {
   buttonCollect->SetInteractable(false);
   const GVQPlayer& player = *GVQPlayer::Instance();
   const Decimal coinsBefore = CurrencyController::GetBalance();
@@ -82,7 +79,7 @@ void Chest::OnCollectClicked() {
   Get<KVQWindow>()->Action_OnClose = {this, [this] { OnCollectCallback(); }};
   coinsAnimControl->Play(coinsBefore, CurrencyController::GetBalance());
   acornsAnimControl->Play(acornsBefore, player.acorns(), -1, nullptr, labelQtyAcorns->object());
-  After(1.5f, "close", {this, &Chest::CloseWindow});
+  After(1.5f, "close", {this, &GVQForestRewardChestPopup::CloseWindow});
 }
 
 }  // namespace Groveline

@@ -16,33 +16,21 @@
 
 namespace Groveline {
 
-using Item = GVQForestListItem;
-using This = GVQForestListPopup;
-
-static const auto item = Describe<Item, Component>("GVQForestListItem")
-                             .Required("contentTransform", &Item::contentTransform)
-                             .Required("dotsTransform", &Item::dotsTransform)
-                             .Required("currentForestGlow", &Item::currentForestGlow)
-                             .Required("lockImage", &Item::lockImage)
-                             .Required("button", &Item::button)
-                             .Required("forestTitleText", &Item::forestTitleText)
-                             .Required("forestTexture", &Item::forestTexture)
-                             .Required("particleSystem", &Item::particleSystem)
-                             .Required("dots", &Item::dots)
-                             .Required("land", &Item::land);
-static const auto list = Describe<This, Component>("GVQForestListPopup")
-                             .Required("mainContentGroup", &This::mainContentGroup)
-                             .Required("backgroundGroup", &This::backgroundGroup)
-                             .Required("forestItemParent", &This::forestItemParent)
-                             .Required("closeButton", &This::closeButton)
-                             .Required("scrollView", &This::scrollView)
-                             .Required("forestItemMoldkit", &This::forestItemMoldkit);
+DESCRIBE(GVQForestListItem, Component) {
+  REQUIRED(contentTransform, dotsTransform, currentForestGlow, lockImage, button, forestTitleText,
+           forestTexture, particleSystem, dots, land);
+}
+DESCRIBE(GVQForestListPopup, Component) {
+  REQUIRED(mainContentGroup, backgroundGroup, forestItemParent, closeButton, scrollView,
+           forestItemMoldkit);
+}
 
 static constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.42f, 0.48f, 0.5f, 1}, kBlack{0, 0, 0, 0.45f};
 
 // ---- one forest ----
 
-void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Action onItemClicked) {
+void GVQForestListItem::SetForestInfo(int forestIndex, const GVQForestData& forestData,
+                                      Action onItemClicked) {
   const bool left = forestIndex % 2 == 0;
   forestTitleText->SetText(TitleOf(forestData));
   forestTexture->SetSprite(
@@ -57,11 +45,11 @@ void Item::SetForestInfo(int forestIndex, const GVQForestData& forestData, Actio
   button->clicked.Add(this, [onItemClicked] { onItemClicked(); });
 }
 
-void Item::ToggleDots(bool active) {
+void GVQForestListItem::ToggleDots(bool active) {
   for (Image* const dot : dots) dot->SetTint(active ? kWhite : kBlack);
 }
 
-void Item::Show(bool reached, bool current) {
+void GVQForestListItem::Show(bool reached, bool current) {
   ToggleDots(reached);
   button->SetInteractable(current);
   forestTexture->SetTint(reached ? kWhite : kGrey);
@@ -70,7 +58,7 @@ void Item::Show(bool reached, bool current) {
   current ? particleSystem->Play() : particleSystem->Stop();
 }
 
-Tween Item::DoUnlockSequence() {
+Tween GVQForestListItem::DoUnlockSequence() {
   Sequence unlock(this);
   for (Image* const dot : dots) unlock.Append(Tween::Tint(dot->object(), kWhite, 0.35f));
   return unlock.Wait(0.2f)
@@ -82,41 +70,42 @@ Tween Item::DoUnlockSequence() {
               Tween::Alpha(currentForestGlow, 1, 1).From(0.f);
             })
       .Append(Tween::Tint(forestTexture->object(), kWhite, 1))
-      .Call(this, &Item::SetCurrent);
+      .Call(this, &GVQForestListItem::SetCurrent);
 }
 
 // ---- the trail ----
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
+void GVQForestListPopup::OnStart() {
+  closeButton->clicked.Add(this, &GVQForestListPopup::OnCloseButtonClicked);
   currentForestID = GVQForestManager::Instance()->CurrentForestLevel() - 1;
   GenerateForestList();
   ScrollToForest(currentForestID, true);
   TweenIn();
 }
 
-void This::GenerateForestList() {
+void GVQForestListPopup::GenerateForestList() {
   const auto& forests = GVQForestManager::Instance()->ForestDataList();
   forestList.resize(forests.size());
   for (int i = static_cast<int>(forests.size()) - 1; i >= 0; --i) {
-    Item& forest =
-        *(forestList[i] = SceneObject::Copy(forestItemMoldkit, forestItemParent)->Get<Item>());
-    forest.SetForestInfo(i, forests[i], {this, &This::OnCloseButtonClicked});
+    GVQForestListItem& forest =
+        *(forestList[i] =
+              SceneObject::Copy(forestItemMoldkit, forestItemParent)->Get<GVQForestListItem>());
+    forest.SetForestInfo(i, forests[i], {this, &GVQForestListPopup::OnCloseButtonClicked});
     if (i < currentForestID) forest.SetCompleted();
     if (i == currentForestID) forest.SetCurrent();
     if (i > currentForestID) forest.SetLocked();
   }
 }
 
-void This::TweenIn() {
+void GVQForestListPopup::TweenIn() {
   mainContentGroup->SetAnchored({mainContentGroup->width(), 0});
   Tween::AnchoredX(mainContentGroup, 0, 0.5f)
       .SetDelay(0.1f)
-      .OnComplete(this, &This::OnTweenInComplete);
+      .OnComplete(this, &GVQForestListPopup::OnTweenInComplete);
   Tween::Alpha(backgroundGroup, 1, 0.5f).From(0.f);
 }
 
-void This::OnTweenInComplete() {
+void GVQForestListPopup::OnTweenInComplete() {
   open_ = true;
   TweenInCompleteCallback();
   if (unlockingNewForest && currentForestID + 1 < std::ssize(forestList)) {
@@ -126,10 +115,10 @@ void This::OnTweenInComplete() {
     };
     StartRoutine(DoUnlockNewForestSequence());
   }
-  Input::TakeKeys(this, {this, &This::OnAndroidBackButtonPressed});
+  Input::TakeKeys(this, {this, &GVQForestListPopup::OnAndroidBackButtonPressed});
 }
 
-Routine This::DoUnlockNewForestSequence() {
+Routine GVQForestListPopup::DoUnlockNewForestSequence() {
   ++currentForestID;
   ScrollToForest(currentForestID, false);
   co_await Seconds(0.3);
@@ -139,16 +128,16 @@ Routine This::DoUnlockNewForestSequence() {
   OnCloseButtonClicked();
 }
 
-void This::ScrollToForest(int index, bool instant) {
+void GVQForestListPopup::ScrollToForest(int index, bool instant) {
   scrollView->ScrollTo(forestList[index]->object(), instant ? 0 : 0.3f);
 }
 
-bool This::OnAndroidBackButtonPressed(const KeyPress& press) {
+bool GVQForestListPopup::OnAndroidBackButtonPressed(const KeyPress& press) {
   if (press.key == "Back") OnCloseButtonClicked();
   return press.key == "Back";
 }
 
-void This::OnCloseButtonClicked() {
+void GVQForestListPopup::OnCloseButtonClicked() {
   if (!open_) return;
   BeginLeaving();
   Tween::AnchoredX(mainContentGroup, mainContentGroup->width(), 0.5f).OnComplete(this, [this] {
@@ -157,11 +146,11 @@ void This::OnCloseButtonClicked() {
   Tween::Alpha(backgroundGroup, 0, 0.5f);
 }
 
-void This::BeginLeaving() {
+void GVQForestListPopup::BeginLeaving() {
   if (std::exchange(open_, false)) TweenOutBeginCallback();
 }
 
-void This::OnDisabled() {
+void GVQForestListPopup::OnDisabled() {
   Input::LeaveKeys(this);
   BeginLeaving();
 }

@@ -31,51 +31,20 @@
 
 namespace Groveline {
 
-using This = GVQForestUI;
-static const auto described =
-    Describe<This, Component>("GVQForestUI")
-        .Required("titleGroup", &This::titleGroup)
-        .Required("eventButtonsGroup", &This::eventButtonsGroup)
-        .Required("growGroup", &This::growGroup)
-        .Required("congratulationsGroup", &This::congratulationsGroup)
-        .Required("continueGroup", &This::continueGroup)
-        .Required("darkOverlay", &This::darkOverlay)
-        .Required("bottomBackground", &This::bottomBackground)
-        .Required("congratParticleLeft", &This::congratParticleLeft)
-        .Required("congratParticleRight", &This::congratParticleRight)
-        .Required("forestContentParent", &This::forestContentParent)
-        .Required("shieldPlace", &This::shieldPlace)
-        .Required("newsPlace", &This::newsPlace)
-        .Required("forestNameText", &This::forestNameText)
-        .Required("growthProgressText", &This::growthProgressText)
-        .Required("growthCostText", &This::growthCostText)
-        .Required("currentLevelText", &This::currentLevelText)
-        .Required("growButtonText", &This::growButtonText)
-        .Required("growthProgress", &This::growthProgress)
-        .Required("homeButton", &This::homeButton)
-        .Required("playButton", &This::playButton)
-        .Required("forestNameButton", &This::forestNameButton)
-        .Required("continueButton", &This::continueButton)
-        .Required("forestChestButton", &This::forestChestButton)
-        .Required("tooltipContinueButton", &This::tooltipContinueButton)
-        .Required("growButton", &This::growButton)
-        .Required("FTUXTooltip_1", &This::FTUXTooltip_1)
-        .Required("FTUXTooltip_3", &This::FTUXTooltip_3)
-        .Required("FTUXPointer", &This::FTUXPointer)
-        .Required("growButtonGlow", &This::growButtonGlow)
-        .Required("continueButtonGlow", &This::continueButtonGlow)
-        .Required("forestChestPointerScaler", &This::forestChestPointerScaler)
-        .Required("continueButtonPointerScaler", &This::continueButtonPointerScaler)
-        .Required("moldkitButtonFixTree", &This::moldkitButtonFixTree)
-        .Field("forestInfoButton", &This::forestInfoButton)
-        .Function("OnPlayerDataUpdated", &This::OnPlayerDataUpdated);
+DESCRIBE(GVQForestUI, Component) {
+  REQUIRED(titleGroup, eventButtonsGroup, growGroup, congratulationsGroup, continueGroup,
+           darkOverlay, bottomBackground, congratParticleLeft, congratParticleRight,
+           forestContentParent, shieldPlace, newsPlace, forestNameText, growthProgressText,
+           growthCostText, currentLevelText, growButtonText, growthProgress, homeButton, playButton,
+           forestNameButton, continueButton, forestChestButton, tooltipContinueButton, growButton,
+           FTUXTooltip_1, FTUXTooltip_3, FTUXPointer, growButtonGlow, continueButtonGlow,
+           forestChestPointerScaler, continueButtonPointerScaler, moldkitButtonFixTree);
+  FIELDS(forestInfoButton);
+  FUNCTIONS(OnPlayerDataUpdated);
+}
 
 static GVQForestManager& Forest() {
   return *GVQForestManager::Instance();
-}
-
-static GVQPlayer& Me() {
-  return *GVQPlayer::Instance();
 }
 
 // What is not seen takes no touches.
@@ -112,19 +81,20 @@ static void Glow(SceneObject* glow) {
 
 // ---- arriving ----
 
-void This::OnStart() {
+void GVQForestUI::OnStart() {
   ButtonGotoScene::DailyChallengeAborted().Run();  // from here the way leads to the player's level
   if (auto* const audio = WGAudioController::Instance())
     if (audio->music->CurrentType() != MusicType::Menu) audio->music->Play(MusicType::Menu);
 
-  if (forestInfoButton) forestInfoButton->clicked.Add(this, &This::OnForestInfoButtonClicked);
+  if (forestInfoButton)
+    forestInfoButton->clicked.Add(this, &GVQForestUI::OnForestInfoButtonClicked);
   homeButton->clicked.Add(this, [] { MetaGame().LoadScene(SceneType::Lobby, false); });
   playButton->clicked.Add(this, [] { MetaGame().PlayGame(); });
-  growButton->clicked.Add(this, &This::OnGrowButtonClicked);
-  forestNameButton->clicked.Add(this, &This::OnForestNameClicked);
-  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
-  forestChestButton->clicked.Add(this, &This::OnChestButtonClicked);
-  tooltipContinueButton->clicked.Add(this, &This::OnTooltipContinueButtonClicked);
+  growButton->clicked.Add(this, &GVQForestUI::OnGrowButtonClicked);
+  forestNameButton->clicked.Add(this, &GVQForestUI::OnForestNameClicked);
+  continueButton->clicked.Add(this, &GVQForestUI::OnContinueButtonClicked);
+  forestChestButton->clicked.Add(this, &GVQForestUI::OnChestButtonClicked);
+  tooltipContinueButton->clicked.Add(this, &GVQForestUI::OnTooltipContinueButtonClicked);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPlayerDataUpdated");
   ForestHooks::Get().shieldPlace.Run(*shieldPlace);
   ForestHooks::Get().newsPlace.Run(*newsPlace);
@@ -137,15 +107,15 @@ void This::OnStart() {
   StartTutorial();
 }
 
-void This::OnEnabled() {
-  Input::TakeKeys(this, {this, &This::OnAndroidBackButtonClicked});
+void GVQForestUI::OnEnabled() {
+  Input::TakeKeys(this, {this, &GVQForestUI::OnAndroidBackButtonClicked});
 }
 
-void This::OnDisabled() {
+void GVQForestUI::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-bool This::OnAndroidBackButtonClicked(const KeyPress& press) {
+bool GVQForestUI::OnAndroidBackButtonClicked(const KeyPress& press) {
   if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
   MetaGame().LoadScene(SceneType::Lobby, false);
   return true;
@@ -153,7 +123,7 @@ bool This::OnAndroidBackButtonClicked(const KeyPress& press) {
 
 // ---- what is shown ----
 
-void This::OnPlayerDataUpdated() {
+void GVQForestUI::OnPlayerDataUpdated() {
   InitialiseForestLayout();
   InitializeUI();
   UpdateForestInfo(false, false);
@@ -165,7 +135,7 @@ void This::OnPlayerDataUpdated() {
   StartTutorial();
 }
 
-void This::InitialiseForestLayout() {
+void GVQForestUI::InitialiseForestLayout() {
   if (forestContent) forestContent->object()->Destroy();
   forestContent =
       SceneObject::Copy(Forest().GetCurrentForestLayout()->object(), forestContentParent)
@@ -173,7 +143,7 @@ void This::InitialiseForestLayout() {
   forestContent->Initialize(Me().forestMapData);
 }
 
-void This::InitializeUI() {
+void GVQForestUI::InitializeUI() {
   const bool finished = Forest().IsAtMaxGrowth(), chestWaits = !Forest().IsForestChestCollected();
   Show(congratulationsGroup, finished);
   Show(darkOverlay, finished);
@@ -187,7 +157,7 @@ void This::InitializeUI() {
   PutAway(continueButtonPointerScaler);
 }
 
-void This::UpdateForestInfo(bool animated, bool skipButtonStates) {
+void GVQForestUI::UpdateForestInfo(bool animated, bool skipButtonStates) {
   const int growth = Forest().CurrentForestGrowth(), stages = Forest().CurrentMaxGrowth();
   const bool grows = skipButtonStates ? growButton->interactable() : growth < stages;
   growButton->WaitingStatus(false);
@@ -212,7 +182,7 @@ void This::UpdateForestInfo(bool animated, bool skipButtonStates) {
   UpdateFixButton();
 }
 
-void This::UpdateFixButton() {
+void GVQForestUI::UpdateFixButton() {
   const auto& trees = forestContent->trees;
   const auto damaged = std::ranges::find_if(
       trees, [](const GVQTree* tree) { return tree->GrowthState() == MapItem::kDamaged; });
@@ -223,7 +193,7 @@ void This::UpdateFixButton() {
 
   SceneObject* const button = SceneObject::Copy(moldkitButtonFixTree, forestContentParent);
   buttonFixTree = button->Get<PanelryNetworkedButton>();
-  buttonFixTree->clicked.Add(this, &This::OnFixTreeButtonClicked);
+  buttonFixTree->clicked.Add(this, &GVQForestUI::OnFixTreeButtonClicked);
   button->SetWorldPosition((*damaged)->object()->ToWorld({0, -55}));
   const float reach = forestContentParent->width() / 2 - 140;  // whole, also at the edge
   button->SetPosition({std::clamp(button->position().x, -reach, reach), button->position().y});
@@ -233,7 +203,7 @@ void This::UpdateFixButton() {
 // ---- growing ----
 
 // False, after telling why, when no tree can come now. Else the button waits until it stands.
-bool This::BeginPlanting() {
+bool GVQForestUI::BeginPlanting() {
   if (Forest().IsAtMaxGrowth()) {
     OnContinueButtonClicked();
     return false;
@@ -248,7 +218,7 @@ bool This::BeginPlanting() {
   return true;
 }
 
-void This::EndPlanting(bool tutorial) {
+void GVQForestUI::EndPlanting(bool tutorial) {
   if (Forest().IsAtMaxGrowth()) {
     forestContent->AddAnimationSequence(DoCompleteForestSequence());
     FadeOut(growGroup, 0.5f);
@@ -256,7 +226,7 @@ void This::EndPlanting(bool tutorial) {
   After(2, "grown", {this, [this, tutorial] { UpdateForestInfo(true, tutorial); }});
 }
 
-void This::OnGrowButtonClicked() {
+void GVQForestUI::OnGrowButtonClicked() {
   if (currentHighlightedFixTreeId >= 0) return OnFixTreeButtonClicked();
   if (!BeginPlanting()) return;
   Forest().AddGrowth(-1);
@@ -266,7 +236,7 @@ void This::OnGrowButtonClicked() {
   if (tutorial) Me().HasLearned(FtuxId::ForestUI_1) ? EndFTUX_2() : EndFTUX_1();
 }
 
-void This::OnFixTreeButtonClicked() {
+void GVQForestUI::OnFixTreeButtonClicked() {
   if (!BeginPlanting()) return;
   buttonFixTree->WaitingStatus(true);
   buttonFixTree->SetInteractable(false);
@@ -276,14 +246,14 @@ void This::OnFixTreeButtonClicked() {
   EndPlanting(false);
 }
 
-void This::PlayPlantingAnimation(const SceneObject* tree) {
+void GVQForestUI::PlayPlantingAnimation(const SceneObject* tree) {
   auto* const seeds = Resources::Make<GVQSeedParticles>(GVQSeedParticles::kMoldkit, object());
   seeds->object()->SetWorldPosition(growButton->object()->worldPosition());
   seeds->PlayParticles(tree->worldPosition(), 3);
 }
 
 // It belongs to the picture of the forest, and ends with it when the player hurries on.
-Tween This::DoCompleteForestSequence() {
+Tween GVQForestUI::DoCompleteForestSequence() {
   Sequence cheer(forestContent);
   cheer.Call(this, [this] { FadeOut(titleGroup, 0.5f); })
       .Wait(0.5f)
@@ -317,22 +287,22 @@ Tween This::DoCompleteForestSequence() {
 
 // ---- from forest to forest ----
 
-void This::OnContinueButtonClicked() {
+void GVQForestUI::OnContinueButtonClicked() {
   if (list_ || Forest().IsAtLastForest()) return;
   list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
   if (!list_) return;
   list_->SetUnlockNewForest();
-  list_->TweenInCompleteCallback.Add(this, &This::UnlockNewForest);
+  list_->TweenInCompleteCallback.Add(this, &GVQForestUI::UnlockNewForest);
   CueForestChestPointerAnim(8);
 }
 
-void This::UnlockNewForest() {
+void GVQForestUI::UnlockNewForest() {
   Forest().ContinueNextForest();
   FTUXTooltip_3->SetActive(false);
   OnPlayerDataUpdated();
 }
 
-void This::OnForestNameClicked() {
+void GVQForestUI::OnForestNameClicked() {
   if (list_) return;
   list_ = MetaGame().ShowPanelryMonolith<GVQForestListPopup>(false);
   if (!list_) return;
@@ -340,32 +310,33 @@ void This::OnForestNameClicked() {
   list_->TweenOutBeginCallback.Add(this, [this] { object()->SetActive(true); });
 }
 
-void This::OnForestInfoButtonClicked() {
+void GVQForestUI::OnForestInfoButtonClicked() {
   MetaGame().ShowPanelryMonolith<GVQForestInfoPopup>(false);
 }
 
-void This::OnChestButtonClicked() {
+void GVQForestUI::OnChestButtonClicked() {
   StopForestChestPointerAnim();
   auto* const chest = MetaGame().ShowPanelryMonolith<GVQForestRewardChestPopup>(false);
   if (!chest) return;
   chest->OnCollectCallback.Add(this, [this] {
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnStarsUpdated");
-    if (!ForestHooks::Get().forestChestCollected({this, &This::InitializeUI})) InitializeUI();
+    if (!ForestHooks::Get().forestChestCollected({this, &GVQForestUI::InitializeUI}))
+      InitializeUI();
   });
 }
 
-void This::CueForestChestPointerAnim(float delay) {
+void GVQForestUI::CueForestChestPointerAnim(float delay) {
   After(delay, "chest", {this, [this] { Point(forestChestPointerScaler); }});
 }
 
-void This::StopForestChestPointerAnim() {
+void GVQForestUI::StopForestChestPointerAnim() {
   CancelTimer("chest");
   PutAway(forestChestPointerScaler);
 }
 
 // ---- the first visits ----
 
-void This::StartTutorial() {
+void GVQForestUI::StartTutorial() {
   using enum FtuxId;
   GVQPlayer& player = Me();
   if (Forest().HasEverPlanted() &&
@@ -378,7 +349,7 @@ void This::StartTutorial() {
     StartFTUX_3();
 }
 
-void This::StartFTUX_1() {
+void GVQForestUI::StartFTUX_1() {
   if (!Me().HasLearned(FtuxId::InitialAcorn)) {
     Me().SetLearned(FtuxId::InitialAcorn);
     TrackAmplitudeInitialForestEntry();
@@ -387,20 +358,20 @@ void This::StartFTUX_1() {
   StartFTUX_2();
 }
 
-void This::EndFTUX_1() {
+void GVQForestUI::EndFTUX_1() {
   FTUXTooltip_1->SetActive(false);
   StopGrowButtonPointerAnim();
   Me().SetLearned(FtuxId::ForestUI_1);
-  After(2.5f, "lesson", {this, &This::StartFTUX_2});
+  After(2.5f, "lesson", {this, &GVQForestUI::StartFTUX_2});
 }
 
-void This::StartFTUX_2() {
+void GVQForestUI::StartFTUX_2() {
   growButton->SetInteractable(true);
   AllowLeaving(false);
   StartGrowButtonPointerAnim();
 }
 
-void This::EndFTUX_2() {
+void GVQForestUI::EndFTUX_2() {
   StopGrowButtonPointerAnim();
   Me().SetLearned(FtuxId::ForestUI_2);
   const auto release = [this] {
@@ -410,22 +381,22 @@ void This::EndFTUX_2() {
   After(2.5f, "lesson", {this, release});
 }
 
-void This::StartFTUX_3() {
+void GVQForestUI::StartFTUX_3() {
   FTUXTooltip_3->SetActive(true);
   Me().SetLearned(FtuxId::ForestUI_3);
 }
 
-void This::StartGrowButtonPointerAnim() {
+void GVQForestUI::StartGrowButtonPointerAnim() {
   Glow(growButtonGlow);
   Point(FTUXPointer);
 }
 
-void This::StopGrowButtonPointerAnim() {
+void GVQForestUI::StopGrowButtonPointerAnim() {
   PutAway(growButtonGlow);
   PutAway(FTUXPointer);
 }
 
-void This::TrackAmplitudeInitialForestEntry() {
+void GVQForestUI::TrackAmplitudeInitialForestEntry() {
   using Points = AmplitudePluginHelper::FeatureAccessPoints;
   const bool fromLevel =
       AmplitudePluginHelper::lastFeatureAccessPoint == Points::gvq_level_clear_forest_button;
@@ -433,7 +404,7 @@ void This::TrackAmplitudeInitialForestEntry() {
                         Json().Set("Forest FTUX Clickthrough", fromLevel));
 }
 
-void This::AllowLeaving(bool allowed) {
+void GVQForestUI::AllowLeaving(bool allowed) {
   for (Button* const button :
        {homeButton.get(), forestInfoButton.get(), forestNameButton.get(), playButton.get()})
     if (button) button->SetInteractable(allowed);

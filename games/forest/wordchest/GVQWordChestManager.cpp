@@ -7,23 +7,23 @@
 
 namespace Groveline {
 
-using This = GVQWordChestManager;
-static const SceneManager<This> manager(kForestGame, "GVQWordChestManager", SceneType::Game, 56);
-static const auto display = Describe<GVQWordChestDisplay, Component>("GVQWordChestDisplay");
+static const SceneManager<GVQWordChestManager> wordChestManager(kForestGame, "GVQWordChestManager",
+                                                                SceneType::Game, 56);
+DESCRIBE(GVQWordChestDisplay, Component) {}
 
-GVQWordChestType This::CurrentWordChestType() const {
+GVQWordChestType GVQWordChestManager::CurrentWordChestType() const {
   return static_cast<GVQWordChestType>(GVQPlayer::Instance()->currentWordChestType);
 }
 
-int This::CurrentWordsRequired() const {
+int GVQWordChestManager::CurrentWordsRequired() const {
   return GVQPlayer::Instance()->currentWordChestWordRequired;
 }
 
-int This::CurrentWordsCompleted() const {
+int GVQWordChestManager::CurrentWordsCompleted() const {
   return GVQPlayer::Instance()->currentWordChestWordCompleted;
 }
 
-void This::Init() {
+void GVQWordChestManager::Init() {
   const GVQPlayer& player = *GVQPlayer::Instance();
   if (CurrentWordChestType() != GVQWordChestType::None || player.HasLearned(FtuxId::WordChest))
     return;
@@ -33,14 +33,14 @@ void This::Init() {
   InitNewData(GVQWordChestType::Bronze);
 }
 
-void This::InitNewRandomData() {
+void GVQWordChestManager::InitNewRandomData() {
   RandomSet grades;
   for (const auto& [grade, weight] : GVQGameEcon::Instance()->wordChestWeight)
     grades.add(static_cast<int>(grade), static_cast<float>(weight));
   InitNewData(static_cast<GVQWordChestType>(grades.roll()));
 }
 
-void This::InitNewData(GVQWordChestType type) {
+void GVQWordChestManager::InitNewData(GVQWordChestType type) {
   GVQPlayer& player = *GVQPlayer::Instance();
   player.currentWordChestType = static_cast<int>(type);
   player.currentWordChestWordRequired = GVQGameEcon::Instance()->wordChestRequiredWords[type];

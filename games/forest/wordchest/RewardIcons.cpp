@@ -11,23 +11,15 @@
 namespace Groveline {
 
 using enum GVQRewardType;
-using Icon = GVQWordChestItemIcon;
-using Row = GVQChestRewardItem;
 
-static const auto icon = Describe<Icon, Component>("GVQWordChestItemIcon")
-                             .Required("canvasGroup", &Icon::canvasGroup)
-                             .Required("iconImage", &Icon::iconImage)
-                             .Required("iconLabel", &Icon::iconLabel)
-                             .Function("OnAcornMultiplierTrailParticleCompleted",
-                                       &Icon::OnAcornMultiplierTrailParticleCompleted);
-static const auto row = Describe<Row, Component>("GVQChestRewardItem")
-                            .Required("rewardIcon", &Row::rewardIcon)
-                            .Required("rewardLabel", &Row::rewardLabel)
-                            .Required("progressText", &Row::progressText)
-                            .Required("rootCanvasGroup", &Row::rootCanvasGroup)
-                            .Required("groupUnlocked", &Row::groupUnlocked)
-                            .Required("groupLocked", &Row::groupLocked)
-                            .Required("progressBar", &Row::progressBar);
+DESCRIBE(GVQWordChestItemIcon, Component) {
+  REQUIRED(canvasGroup, iconImage, iconLabel);
+  FUNCTIONS(OnAcornMultiplierTrailParticleCompleted);
+}
+DESCRIBE(GVQChestRewardItem, Component) {
+  REQUIRED(rewardIcon, rewardLabel, progressText, rootCanvasGroup, groupUnlocked, groupLocked,
+           progressBar);
+}
 
 static void ShowPicture(Image& image, GVQRewardType type) {
   static constexpr std::pair<GVQRewardType, std::string_view> kPictures[] = {
@@ -49,7 +41,7 @@ static std::string AmountOf(const GVQRewardData& reward) {
 
 // ---- the icon ----
 
-void Icon::Initialize(const GVQRewardData& rewardData) {
+void GVQWordChestItemIcon::Initialize(const GVQRewardData& rewardData) {
   itemData = rewardData;
   UpdateLabel();
   if (itemData.rewardType == Acorn)
@@ -57,7 +49,7 @@ void Icon::Initialize(const GVQRewardData& rewardData) {
         this, GVQManagerGameplay::ACORN_MULTIPLIER_TRAIL_PARTICLE_COMPLETED);
 }
 
-void Icon::UpdateLabel() {
+void GVQWordChestItemIcon::UpdateLabel() {
   const GVQRewardType type = itemData.rewardType;
   ShowPicture(*iconImage, type);
   if (type != AcornMultiplier && multiplierSuffix > 1)
@@ -67,7 +59,7 @@ void Icon::UpdateLabel() {
   iconLabel->object()->SetActive(type != Shield && type != Raid && type != Attack);
 }
 
-void Icon::OnAcornMultiplierTrailParticleCompleted() {
+void GVQWordChestItemIcon::OnAcornMultiplierTrailParticleCompleted() {
   if (multiplierAnimQueue.empty()) return;
   const GVQRewardData arrived = multiplierAnimQueue.front();
   multiplierAnimQueue.pop_front();
@@ -76,14 +68,14 @@ void Icon::OnAcornMultiplierTrailParticleCompleted() {
   UpdateLabel();
 }
 
-void Icon::FadeOff(float duration) {
+void GVQWordChestItemIcon::FadeOff(float duration) {
   Tween::Scale(object(), 1.3f, duration);
   Tween::Alpha(canvasGroup->object(), 0, duration);
 }
 
 // ---- the row ----
 
-void Row::Initialize(const GVQRewardData& reward) {
+void GVQChestRewardItem::Initialize(const GVQRewardData& reward) {
   rewardData = reward;
   const GVQRewardType type = reward.rewardType;
   if (type != Acorn && type != Coin && type != AcornMultiplier) return;
@@ -91,13 +83,13 @@ void Row::Initialize(const GVQRewardData& reward) {
   rewardLabel->SetText(AmountOf(reward));
 }
 
-void Row::SetLockStatus() {
+void GVQChestRewardItem::SetLockStatus() {
   groupLocked->SetActive(true);
   groupUnlocked->SetActive(false);
   rootCanvasGroup->SetAlpha(0.5f);
 }
 
-void Row::SetProgress(int currentAmount, int targetAmount) {
+void GVQChestRewardItem::SetProgress(int currentAmount, int targetAmount) {
   progressText->SetText(Format("{0}/{1}", currentAmount, targetAmount));
   progressBar->SetValue(targetAmount > 0 ? static_cast<float>(currentAmount) / targetAmount : 0);
   rootCanvasGroup->SetAlpha(currentAmount < 1 ? 0.5f : 1);

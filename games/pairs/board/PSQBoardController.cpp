@@ -11,29 +11,22 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQBoardController;
+DESCRIBE(PSQBoardController, Component) {
+  REQUIRED(tileMoldkit, gameBoardRoot, boardSize, tray, sockets, lineDrawer);
+  FIELDS(ftuxIndicator, tileSize);
+}
 
-static const auto described = Describe<This, Component>("PSQBoardController")
-                                  .Required("tileMoldkit", &This::tileMoldkit)
-                                  .Field("ftuxIndicator", &This::ftuxIndicator)
-                                  .Required("gameBoardRoot", &This::gameBoardRoot)
-                                  .Required("boardSize", &This::boardSize)
-                                  .Required("tray", &This::tray)
-                                  .Required("sockets", &This::sockets)
-                                  .Required("lineDrawer", &This::lineDrawer)
-                                  .Field("tileSize", &This::tileSize);
-
-void This::InitKestrelSingleton() {
+void PSQBoardController::InitKestrelSingleton() {
   frameSkipper = GetOrAdd<FrameSkipper>();
 }
 
-PSQGridTile* This::TileAt(GridPos cell) const {
+PSQGridTile* PSQBoardController::TileAt(GridPos cell) const {
   return tilesIndex[cell] == EMPTY_TILE ? nullptr : tiles[tilesIndex[cell]].get();
 }
 
 // ---- opening ----
 
-void This::LoadLevel(PSQLevel& level) {
+void PSQBoardController::LoadLevel(PSQLevel& level) {
   LayOut(level);
   for (PSQTileData& data : level.LevelTiles) {
     SceneObject* const tile = SceneObject::Copy(tileMoldkit, gameBoardRoot);
@@ -49,7 +42,7 @@ void This::LoadLevel(PSQLevel& level) {
 }
 
 // Collection items come after the snapshot, or every restart would bring them again.
-void This::PlaceTimedObjects() {
+void PSQBoardController::PlaceTimedObjects() {
   SetTimedObject(int(CurrentLevel->BombMechanic), false, PSQTileData::Type::Bomb);
   SetTimedObject(CurrentLevel->ChestReward, true, PSQTileData::Type::ChestReward);
   CurrentLevel->SaveStartToJSON();
@@ -57,7 +50,7 @@ void This::PlaceTimedObjects() {
   CurrentLevel->SaveToJSON();
 }
 
-Routine This::LoadTiles() {
+Routine PSQBoardController::LoadTiles() {
   co_await EndOfFrame();
   CalculateNodesPositions();
   co_await SetTilesPositions(false, false);
@@ -71,11 +64,11 @@ Routine This::LoadTiles() {
   }
   for (const auto& tile : tiles)
     tile->InitTimeTiles(CurrentLevel->totalTime - CurrentLevel->timeRemaining);
-  frameSkipper->updateLogic = {this, &This::UpdateTilesTimer};
+  frameSkipper->updateLogic = {this, &PSQBoardController::UpdateTilesTimer};
   game->OnBoardWasLoaded();
 }
 
-void This::CalculateNodesPositions() {
+void PSQBoardController::CalculateNodesPositions() {
   nodesPositions.clear();
   for (int y = 0; y < Height; ++y)
     for (int x = 0; x < Width; ++x)
@@ -86,13 +79,13 @@ void This::CalculateNodesPositions() {
   FitBoard();
 }
 
-void This::FitBoard() {
+void PSQBoardController::FitBoard() {
   const float scale =
       std::min({boardSize->width() / tray->width(), boardSize->height() / tray->height(), 1.4f});
   if (scale > 0) gameBoardRoot->SetScale(scale);
 }
 
-Routine This::InitialBoardAnimation() {
+Routine PSQBoardController::InitialBoardAnimation() {
   co_await Seconds(InitialAnimDuration);
   float last = 0;
   for (const auto& tile : tiles) {
@@ -106,7 +99,7 @@ Routine This::InitialBoardAnimation() {
   co_await Seconds(last + InitialAnimDuration);
 }
 
-Routine This::SetTilesPositions(bool shuffle, bool setActive) {
+Routine PSQBoardController::SetTilesPositions(bool shuffle, bool setActive) {
   if (shuffle) {
     ResetTiles();
     for (const auto& tile : tiles) tile->ShuffleAnimation();
@@ -122,7 +115,7 @@ Routine This::SetTilesPositions(bool shuffle, bool setActive) {
 
 // ---- taps ----
 
-void This::SelectTile(PSQGridTile* tile) {
+void PSQBoardController::SelectTile(PSQGridTile* tile) {
   if (!IsReady() || tile->tileData->IsRemoved) return;
   if (!PSQGameplayController::Instance()->IsPlaying()) return;
   tile->HighLight();
@@ -137,13 +130,13 @@ void This::SelectTile(PSQGridTile* tile) {
   first->IsAMatch(*tile) ? ValidatePairPath(first, tile) : Refuse(first, tile, 0.25f);
 }
 
-void This::Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume) {
+void PSQBoardController::Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume) {
   tile1->ShakeAndReset();
   tile2->ShakeAndReset();
   PlaySound(GeneralClip::WordIncorrect, volume);
 }
 
-void This::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2) {
+void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2) {
   const std::vector<GridPos> path = LineBetween(IndexOf(tile1), IndexOf(tile2));
   if (path.empty()) {
     Log::Info("Fail Path ");
@@ -164,7 +157,7 @@ void This::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2) {
   CurrentLevel->SaveToJSON();
 }
 
-void This::ResetTiles() {
+void PSQBoardController::ResetTiles() {
   tile_a = nullptr;
   for (const auto& tile : tiles) {
     if (tile->tileData->IsRemoved) continue;
@@ -173,19 +166,19 @@ void This::ResetTiles() {
   }
 }
 
-void This::Hack_GrantMatch() {
+void PSQBoardController::Hack_GrantMatch() {
   if (IsReady() && validPair) ValidatePairPath(TileAt(validPair->first), TileAt(validPair->second));
 }
 
 // ---- after a match ----
 
-void This::ProgressiveMatchSound() {
+void PSQBoardController::ProgressiveMatchSound() {
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGameSpecificSound("match", true, 0.25f);
 }
 
 // What follows a match is left to the newest one, whose tiles are the last to go.
-Routine This::StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGridTile> tileB) {
+Routine PSQBoardController::StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGridTile> tileB) {
   const int match = ++matches_;
   ProgressiveMatchSound();
   co_await Seconds(0.4);
@@ -196,7 +189,7 @@ Routine This::StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGridTile> tileB)
   match == matches_ ? OnRemoveTilesFinish() : OnValidMatchSubmitted();
 }
 
-void This::OnRemoveTilesFinish() {
+void PSQBoardController::OnRemoveTilesFinish() {
   if (needsMovementUpdate) {
     StartRoutine(MoveTiles());
   } else if (shuffleUpdate) {
@@ -207,12 +200,12 @@ void This::OnRemoveTilesFinish() {
   }
 }
 
-void This::addOnValidMatchSubmittedAction(const Action& callback) {
+void PSQBoardController::addOnValidMatchSubmittedAction(const Action& callback) {
   OnValidMatchSubmitted.Remove(callback);
   OnValidMatchSubmitted.Add(callback);
 }
 
-Routine This::MoveTiles() {
+Routine PSQBoardController::MoveTiles() {
   co_await EndOfFrame();
   float longest = 0;
   for (const auto& tile : tiles) {
@@ -233,7 +226,7 @@ Routine This::MoveTiles() {
 
 // ---- power-ups and timed objects ----
 
-void This::ShufflePowerUp() {
+void PSQBoardController::ShufflePowerUp() {
   shuffleUpdate = true;
   ShuffleBoard();
   LoadPathdFindingAndValidateBoard();
@@ -241,25 +234,25 @@ void This::ShufflePowerUp() {
   CurrentLevel->SaveToJSON();
 }
 
-void This::ShowHint(bool isFtux) {
+void PSQBoardController::ShowHint(bool isFtux) {
   if (isLevelCompleted) return;
   if (!validPair) return Log::Error("PSQBoardController :: No hint available on current level");
   TileAt(validPair->first)->HighLightHint(isFtux);
   TileAt(validPair->second)->HighLightHint(isFtux);
 }
 
-void This::UpdateTilesTimer() {
+void PSQBoardController::UpdateTilesTimer() {
   const int elapsed = PSQGameplayController::Instance()->TimeElapsed();
   for (const auto& tile : tiles) tile->UpdateTimer(elapsed);
 }
 
-void This::NoBombs() {
+void PSQBoardController::NoBombs() {
   CurrentLevel->BombMechanic = PSQBombMechanic::NO_BOMB;
   for (const auto& tile : tiles) tile->DisableBomb();
   CurrentLevel->SaveToJSON();
 }
 
-void This::UpdateImageSet() {
+void PSQBoardController::UpdateImageSet() {
   GroupTiles();
   for (const auto& tile : tiles) tile->UpdateImageSet();
   CurrentLevel->SaveToJSON();
@@ -267,17 +260,17 @@ void This::UpdateImageSet() {
 
 // ---- places ----
 
-std::vector<Vec2> This::GetPathPositions(const std::vector<GridPos>& path) const {
+std::vector<Vec2> PSQBoardController::GetPathPositions(const std::vector<GridPos>& path) const {
   std::vector<Vec2> places;
   for (const GridPos cell : path) places.push_back(gameBoardRoot->ToWorld(NodePosition(cell)));
   return places;
 }
 
-Vec2 This::GetWordPosition(const PSQGridTile* tile) const {
+Vec2 PSQBoardController::GetWordPosition(const PSQGridTile* tile) const {
   return tile->object()->worldPosition();
 }
 
-PSQGridTile* This::FirstTileFor(PSQFTUXWindow::Type type) const {
+PSQGridTile* PSQBoardController::FirstTileFor(PSQFTUXWindow::Type type) const {
   const auto wanted = type == PSQFTUXWindow::Type::CHEST_OBJECT ? PSQTileData::Type::ChestReward
                                                                 : PSQTileData::Type::Collection;
   for (const auto& tile : tiles)
@@ -285,7 +278,7 @@ PSQGridTile* This::FirstTileFor(PSQFTUXWindow::Type type) const {
   return nullptr;
 }
 
-bool This::SetBoardMask(SceneObject* transform, PSQFTUXWindow::Type type) const {
+bool PSQBoardController::SetBoardMask(SceneObject* transform, PSQFTUXWindow::Type type) const {
   if (type == PSQFTUXWindow::Type::NEW_PLAYER) {
     transform->SetSize({tileSize.x * (Width - 1.6f), tileSize.y * (Height - 1.6f) + 100});
     transform->SetScale(gameBoardRoot->scale());

@@ -15,68 +15,60 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQGridTile;
 using enum PSQTileData::Type;
 
-static const auto described = Describe<This, Component>("PSQGridTile")
-                                  .Required("face", &This::face)
-                                  .Required("outline", &This::outline)
-                                  .Required("hintMark", &This::hintMark)
-                                  .Required("image", &This::image)
-                                  .Required("timerImage", &This::timerImage)
-                                  .Required("specialIcon", &This::specialIcon)
-                                  .Required("hintAnimation", &This::hintAnimation)
-                                  .Field("bombSprite", &This::bombSprite)
-                                  .Field("chestSprite", &This::chestSprite)
-                                  .Field("collectionSprite", &This::collectionSprite)
-                                  .Function("OnClick", &This::OnClick);
+DESCRIBE(PSQGridTile, Component) {
+  REQUIRED(face, outline, hintMark, image, timerImage, specialIcon, hintAnimation);
+  FIELDS(bombSprite, chestSprite, collectionSprite);
+  FUNCTIONS(OnClick);
+}
 
 static SpriteRef PictureOf(const PSQTileData& tile) {
   return PSQDataController::Instance()->GetSprite(tile.ImageSetIndex, tile.SpriteIndex);
 }
 
-void This::Setup(PSQTileData& data) {
+void PSQGridTile::Setup(PSQTileData& data) {
   tileData = &data;
   image->SetSprite(PictureOf(data));
 }
 
 // One that is just leaving keeps the picture with which it was matched.
-void This::UpdateImageSet() {
+void PSQGridTile::UpdateImageSet() {
   if (tileData->IsRemoved) return;
   image->SetSprite(PictureOf(*tileData));
   Tween::ScaleX(image->object(), 1, 0.35f).From(0.f).SetEase(Ease::kOutBack);
 }
 
-bool This::IsAMatch(const PSQGridTile& tile) const {
+bool PSQGridTile::IsAMatch(const PSQGridTile& tile) const {
   return tileData->SpriteIndex == tile.tileData->SpriteIndex;
 }
 
-void This::OnClick() {
+void PSQGridTile::OnClick() {
   PSQBoardController::Instance()->SelectTile(this);
 }
 
 // ---- marks ----
 
-void This::HighLight() {
+void PSQGridTile::HighLight() {
   outline->SetActive(true);
 }
 
-void This::Reset() {
+void PSQGridTile::Reset() {
   outline->SetActive(false);
 }
 
-void This::ShakeAndReset() {
+void PSQGridTile::ShakeAndReset() {
   Reset();
   Tween::CompleteAll(face, "shake");
   Tween::Shake(face, 15, 0.4f, 20).SetName("shake");
 }
 
-void This::HighLightHint(bool isFtux) {
+void PSQGridTile::HighLightHint(bool isFtux) {
   isAHint = true;
   hintMark->SetActive(true);
   object()->MoveToFront();
   PlayHintAnimation();
-  Every(3, "hint", {this, &This::PlayHintAnimation});
+  Every(3, "hint", {this, &PSQGridTile::PlayHintAnimation});
 
   const SceneObject* const hand = PSQBoardController::Instance()->ftuxIndicator;
   if (!isFtux || !hand) return;
@@ -84,45 +76,45 @@ void This::HighLightHint(bool isFtux) {
   ftuxIndicator->SetActive(true);
 }
 
-void This::ResetHint() {
+void PSQGridTile::ResetHint() {
   if (!std::exchange(isAHint, false)) return;
   hintMark->SetActive(false);
   CancelTimer("hint");
   if (ftuxIndicator) ftuxIndicator->SetActive(false);
 }
 
-void This::PlayHintAnimation() {
+void PSQGridTile::PlayHintAnimation() {
   hintAnimation->Play("Hint");
 }
 
 // ---- coming and going ----
 
-void This::OnTileRemoved() {
+void PSQGridTile::OnTileRemoved() {
   ResetHint();
   if (tileData->type == Collection) CollectCollectionItem();
   if (tileData->type == ChestReward) CollectChestReward();
   EndTimedObject();
 }
 
-void This::CollectCollectionItem() {
+void PSQGridTile::CollectCollectionItem() {
   auto* const collections = PSQCollectionsManager::Instance();
   if (!collections) return;
   collections->CollectItem(tileData->ImageSetIndex, tileData->SpriteIndex);
   PSQGameplayController::Instance()->CollectItem(this);
 }
 
-void This::CollectChestReward() {
+void PSQGridTile::CollectChestReward() {
   ++PSQGameplayController::Instance()->CurrentLevel.collectedChestRewards;
   if (auto* const points = PSQPointsCollectAnimation::Instance()) points->ShowRewardCollected(this);
 }
 
-void This::Hide() {
+void PSQGridTile::Hide() {
   Tween::Scale(object(), 0.2f, 0.4f).SetEase(Ease::kInBack).OnComplete(this, [this] {
     object()->SetActive(false);
   });
 }
 
-void This::ShuffleAnimation() {
+void PSQGridTile::ShuffleAnimation() {
   if (!IsActive() || tileData->IsRemoved) return;
   Tween::KillAll(this, "shuffle");
   Sequence(this)
@@ -133,11 +125,11 @@ void This::ShuffleAnimation() {
 
 // ---- the timed object ----
 
-SceneObject* This::timerParent() const {
+SceneObject* PSQGridTile::timerParent() const {
   return timerImage->object()->parent();
 }
 
-void This::InitTimeTiles(int timeElapsed) {
+void PSQGridTile::InitTimeTiles(int timeElapsed) {
   const auto show = [this](const SpriteRef& icon, int seconds, uint32_t ring) {
     specialIcon->SetSprite(icon);
     specialTileTime = seconds;
@@ -164,16 +156,16 @@ void This::InitTimeTiles(int timeElapsed) {
   ShowTimeLeft(timeElapsed);
 }
 
-void This::BombIconAnimation() {
+void PSQGridTile::BombIconAnimation() {
   Every(1.5f, "wobble", {this, [this] { Tween::ShakeRotation(specialIcon->object(), 45, 0.5f); }});
 }
 
-void This::ShowTimeLeft(int timeElapsed) {
+void PSQGridTile::ShowTimeLeft(int timeElapsed) {
   timeRemaing = specialTileTime - timeElapsed;
   timerImage->SetFill(float(std::max(timeRemaing, 0)) / float(std::max(specialTileTime, 1)));
 }
 
-void This::UpdateTimer(int timeElapsed) {
+void PSQGridTile::UpdateTimer(int timeElapsed) {
   if (tileData->type == None) return;
   ShowTimeLeft(timeElapsed);
   if (timeRemaing >= 1) return;
@@ -186,11 +178,11 @@ void This::UpdateTimer(int timeElapsed) {
   EndTimedObject();
 }
 
-void This::DisableBomb() {
+void PSQGridTile::DisableBomb() {
   if (tileData->type == Bomb) EndTimedObject();
 }
 
-void This::EndTimedObject() {
+void PSQGridTile::EndTimedObject() {
   tileData->type = None;
   CancelTimer("wobble");
   timerParent()->SetActive(false);

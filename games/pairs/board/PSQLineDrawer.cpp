@@ -5,7 +5,7 @@
 
 namespace KVQ::Pairsnap {
 
-static const auto described = Describe<PSQLineDrawer, Component>("PSQLineDrawer");
+DESCRIBE(PSQLineDrawer, Component) {}
 
 void PSQLineDrawer::DrawPath(const std::vector<Vec2>& path) {
   for (Line* const lineRenderer : object()->GetAllBelow<Line>()) {

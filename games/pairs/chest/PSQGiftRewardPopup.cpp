@@ -9,18 +9,14 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQGiftRewardPopup;
+DESCRIBE(PSQGiftRewardPopup, Component) {
+  REQUIRED(closedGiftBox, tapToOpen, rewardsGroup, giftRewardUi);
+}
 
-static const auto described = Describe<This, Component>("PSQGiftRewardPopup")
-                                  .Required("closedGiftBox", &This::closedGiftBox)
-                                  .Required("tapToOpen", &This::tapToOpen)
-                                  .Required("rewardsGroup", &This::rewardsGroup)
-                                  .Required("giftRewardUi", &This::giftRewardUi);
-
-void This::Setup(const Gift& rewards, GiftRewardSource) {
+void PSQGiftRewardPopup::Setup(const Gift& rewards, GiftRewardSource) {
   tapToOpen->SetText(PSQGiftRewardUI::TapToOpen(int(rewards.size())));
   closedGiftBox->object()->SetActive(true);
-  closedGiftBox->clicked.AddOnce(this, &This::OnClick_GiftBox);
+  closedGiftBox->clicked.AddOnce(this, &PSQGiftRewardPopup::OnClick_GiftBox);
   rewardsGroup->SetActive(false);
 
   std::vector<GiftRewardUIParams> params;
@@ -30,17 +26,19 @@ void This::Setup(const Gift& rewards, GiftRewardSource) {
     if (PSQGiftRewardUI::PaysCoins(reward)) balance += reward.Amount;
     params.push_back({reward, before, balance});
   }
-  OnGiftBoxOpened.Add(this, [this, params] { giftRewardUi->Setup(params, {this, &This::Close}); });
+  OnGiftBoxOpened.Add(this, [this, params] {
+    giftRewardUi->Setup(params, {this, &PSQGiftRewardPopup::Close});
+  });
 }
 
-void This::OnClick_GiftBox() {
+void PSQGiftRewardPopup::OnClick_GiftBox() {
   closedGiftBox->object()->SetActive(false);
   rewardsGroup->SetActive(true);
   PlaySound("OpenGift");
   OnGiftBoxOpened();
 }
 
-void This::Close() {
+void PSQGiftRewardPopup::Close() {
   CloseOnce(this);
 }
 

@@ -17,34 +17,27 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQGiftRewardUI;
+DESCRIBE(PSQGiftRewardUI, Component) {
+  REQUIRED(tapToOpen, tapArea, upperLayout, lowerLayout, coinRewardMoldkit, collectionItemMoldkit,
+           coinAnim, collectionUI);
+}
 
-static const auto described = Describe<This, Component>("PSQGiftRewardUI")
-                                  .Required("tapToOpen", &This::tapToOpen)
-                                  .Required("tapArea", &This::tapArea)
-                                  .Required("upperLayout", &This::upperLayout)
-                                  .Required("lowerLayout", &This::lowerLayout)
-                                  .Required("coinRewardMoldkit", &This::coinRewardMoldkit)
-                                  .Required("collectionItemMoldkit", &This::collectionItemMoldkit)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Required("collectionUI", &This::collectionUI);
-
-std::string This::TapToOpen(int count) {
+std::string PSQGiftRewardUI::TapToOpen(int count) {
   return Format(Localization::Localize("tap_to_open_num_upper", "TAP TO OPEN ({0})"), count);
 }
 
-bool This::PaysCoins(const GiftReward& reward) {
+bool PSQGiftRewardUI::PaysCoins(const GiftReward& reward) {
   return reward.Type == GiftRewardType::COINS ||
          (reward.Type == GiftRewardType::COLLECTION && reward.collectionItem.isCompleted);
 }
 
 // ---- a page ----
 
-void This::ResetUI() {
+void PSQGiftRewardUI::ResetUI() {
   lowerLayout->object()->SetActive(false);
 }
 
-void This::Setup(std::vector<GiftRewardUIParams> rewardsParams, Action onAll) {
+void PSQGiftRewardUI::Setup(std::vector<GiftRewardUIParams> rewardsParams, Action onAll) {
   ResetUI();
   collectionUI->object()->SetActive(false);
   onAllRewardsRevealed = std::move(onAll);
@@ -66,11 +59,11 @@ void This::Setup(std::vector<GiftRewardUIParams> rewardsParams, Action onAll) {
     rewardsToReveal.push_back({MakeCard(params.Reward, i < upper ? *upperLayout : *lowerLayout),
                                {this, [this, params](bool instant) { Deliver(params, instant); }}});
   }
-  tapArea->clicked.AddOnce(this, &This::OnClick_RevealReward);
+  tapArea->clicked.AddOnce(this, &PSQGiftRewardUI::OnClick_RevealReward);
   if (!std::exchange(giftOpened, true)) OnClick_RevealReward();
 }
 
-SceneObject* This::MakeCard(const GiftReward& reward, const Grid& row) const {
+SceneObject* PSQGiftRewardUI::MakeCard(const GiftReward& reward, const Grid& row) const {
   if (reward.Type == GiftRewardType::COINS) {
     SceneObject* const card = SceneObject::Copy(coinRewardMoldkit, row.object());
     card->Get<GiftRewardUI_Coins>()->Setup(reward.Amount);
@@ -85,7 +78,7 @@ SceneObject* This::MakeCard(const GiftReward& reward, const Grid& row) const {
   return card;
 }
 
-Routine This::ChangePage() {
+Routine PSQGiftRewardUI::ChangePage() {
   tapArea->clicked.Remove(this);
   for (const Grid* const row : {upperLayout.get(), lowerLayout.get()})
     for (SceneObject* const card : row->object()->children()) Tween::Alpha(card, 0, 0.6f);
@@ -98,7 +91,7 @@ Routine This::ChangePage() {
 
 // ---- a reward ----
 
-void This::OnClick_RevealReward() {
+void PSQGiftRewardUI::OnClick_RevealReward() {
   if (currentReward) {
     StopRoutine(rewardStepline);
     currentReward->rewardAction(true);
@@ -116,7 +109,7 @@ void This::OnClick_RevealReward() {
   rewardStepline = StartRoutine(Reveal());
 }
 
-Routine This::Reveal() {
+Routine PSQGiftRewardUI::Reveal() {
   co_await NextFrame();
   co_await Seconds(0.8);
   currentReward->rewardAction(false);
@@ -124,7 +117,7 @@ Routine This::Reveal() {
   OnRewardRevealed();
 }
 
-void This::Deliver(const GiftRewardUIParams& params, bool instant) {
+void PSQGiftRewardUI::Deliver(const GiftRewardUIParams& params, bool instant) {
   const GiftCollection& item = params.Reward.collectionItem;
   if (!PaysCoins(params.Reward)) {
     EnableRewardUI(GiftRewardType::COLLECTION);
@@ -139,12 +132,12 @@ void This::Deliver(const GiftRewardUIParams& params, bool instant) {
   coinAnim->Play(params.StartBalance, params.EndBalance);
 }
 
-void This::EnableRewardUI(GiftRewardType type) {
+void PSQGiftRewardUI::EnableRewardUI(GiftRewardType type) {
   coinAnim->object()->SetActive(type == GiftRewardType::COINS);
   collectionUI->object()->SetActive(type == GiftRewardType::COLLECTION);
 }
 
-void This::OnRewardRevealed() {
+void PSQGiftRewardUI::OnRewardRevealed() {
   currentReward.reset();
   if (!rewardsToReveal.empty()) return;
   if (pendingRewards.empty())

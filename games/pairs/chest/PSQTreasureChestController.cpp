@@ -17,14 +17,15 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQTreasureChestController;
+DESCRIBE(PSQTreasureChestController, Component) {
+  FUNCTIONS(OnServerSync);
+}
 
-static const auto described = Describe<This, Component>("PSQTreasureChestController")
-                                  .Function("OnServerSync", &This::OnServerSync);
+static const SceneManager<PSQTreasureChestController> treasureChestManager(kPairsnap,
+                                                                           "TreasureChest",
+                                                                           SceneType::Game, 10);
 
-static const SceneManager<This> manager(kPairsnap, "TreasureChest", SceneType::Game, 10);
-
-void This::InitKestrelSingleton() {
+void PSQTreasureChestController::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
   OnServerSync();  // the record may have come while the player was in the lobby
   LoadFromJson();
@@ -34,25 +35,25 @@ void This::InitKestrelSingleton() {
 
 // ---- keeping it ----
 
-void This::ResetProgress() {
+void PSQTreasureChestController::ResetProgress() {
   CurrentStars = 0;
   TotalRewards = 1;
 }
 
-void This::LoadFromJson() {
+void PSQTreasureChestController::LoadFromJson() {
   const Json stored = KeptProgress::ReadKey(TREASURE_CHEST_KEY);
   CurrentStars = std::max(stored["c_stars"].Int(), 0);
   TotalRewards = std::max(stored["rewards"].Int(), 1);
 }
 
-void This::SaveToJson() const {
+void PSQTreasureChestController::SaveToJson() const {
   const Json stored = Json().Set("c_stars", CurrentStars).Set("rewards", TotalRewards);
   KeptProgress::WriteKey(TREASURE_CHEST_KEY, stored);
   App::Player()->properties->treasure_chest = stored.Write();
   App::Player()->SaveState();
 }
 
-void This::OnServerSync() {
+void PSQTreasureChestController::OnServerSync() {
   const Json restored = Json::Parse(App::Player()->properties->treasure_chest).value_or(Json());
   if (Prefs::HasKey(TREASURE_CHEST_KEY) || restored.empty()) return;
   KeptProgress::WriteKey(TREASURE_CHEST_KEY, restored);
@@ -61,15 +62,15 @@ void This::OnServerSync() {
 
 // ---- filling it ----
 
-float This::Progress() const {
+float PSQTreasureChestController::Progress() const {
   return float(CurrentStars) / float(PairsEcon().ChestStarReq);
 }
 
-bool This::IsCompleted() const {
+bool PSQTreasureChestController::IsCompleted() const {
   return CurrentStars >= PairsEcon().ChestStarReq;
 }
 
-void This::AddStarProgress(int stars, bool incentiveVideoReward) {
+void PSQTreasureChestController::AddStarProgress(int stars, bool incentiveVideoReward) {
   const int total = stars + (incentiveVideoReward ? PairsEcon().StarsPerVideo : 0);
   CurrentStars = int(std::clamp<int64_t>(int64_t{CurrentStars} + total, 0, INT_MAX));
   if (stars > 0) {
@@ -80,37 +81,37 @@ void This::AddStarProgress(int stars, bool incentiveVideoReward) {
   SaveToJson();
 }
 
-void This::AddChestReward(int rewards) {
+void PSQTreasureChestController::AddChestReward(int rewards) {
   TotalRewards += rewards;
   SaveToJson();
 }
 
-void This::Owe(const PSQLevel& level) {
+void PSQTreasureChestController::Owe(const PSQLevel& level) {
   KeptProgress::WriteKey(
       WINNINGS_KEY,
       Json().Set("stars", level.totalStars).Set("rewards", level.collectedChestRewards));
 }
 
 static std::optional<int> TakeWinning(std::string_view what) {
-  Json owed = KeptProgress::ReadKey(This::WINNINGS_KEY);
+  Json owed = KeptProgress::ReadKey(PSQTreasureChestController::WINNINGS_KEY);
   if (!owed.Has(what)) return {};
   const int amount = std::max(owed[what].Int(), 0);
   owed.Remove(what);
-  KeptProgress::WriteKey(This::WINNINGS_KEY, owed);
+  KeptProgress::WriteKey(PSQTreasureChestController::WINNINGS_KEY, owed);
   return amount;
 }
 
-void This::ClaimRewards() {
+void PSQTreasureChestController::ClaimRewards() {
   if (const int rewards = TakeWinning("rewards").value_or(0)) AddChestReward(rewards);
 }
 
-void This::ClaimStars(bool withVideo) {
+void PSQTreasureChestController::ClaimStars(bool withVideo) {
   if (const auto stars = TakeWinning("stars")) AddStarProgress(*stars, withVideo);
 }
 
 // ---- opening it ----
 
-Gift This::LevelRewards() const {
+Gift PSQTreasureChestController::LevelRewards() const {
   if (!IsCompleted()) return {};
   const auto* const collections = PSQCollectionsManager::Instance();
   using enum PSQChestRewards::RewardType;
@@ -132,13 +133,13 @@ Gift This::LevelRewards() const {
 }
 
 // All that pays coins comes first.
-int This::SortGifts(const GiftReward& a, const GiftReward& b) {
+int PSQTreasureChestController::SortGifts(const GiftReward& a, const GiftReward& b) {
   if (a.Type != b.Type) return a.Type < b.Type ? -1 : 1;
   if (a.Type != GiftRewardType::COLLECTION) return 0;
   return b.collectionItem.isCompleted - a.collectionItem.isCompleted;
 }
 
-void This::CollectRewards(const Gift& rewards) {
+void PSQTreasureChestController::CollectRewards(const Gift& rewards) {
   Decimal coins;
   for (const GiftReward& reward : rewards) {
     const GiftCollection& item = reward.collectionItem;
@@ -160,14 +161,14 @@ void This::CollectRewards(const Gift& rewards) {
 
 // ---- its tutorial ----
 
-bool This::ShowFtux() {
+bool PSQTreasureChestController::ShowFtux() {
   const auto* const game = PSQGameplayController::Instance();
   const int from = Prefs::GetInt(TREASURE_CHEST_FTUX_KEY, -1);
   return game && from != -1 && App::Player()->level() >= from && game->CurrentPoints() == 0 &&
          game->CurrentLevel.ChestReward > 0;
 }
 
-void This::CompletedFtux() {
+void PSQTreasureChestController::CompletedFtux() {
   Prefs::SetInt(TREASURE_CHEST_FTUX_KEY, -1);
 }
 

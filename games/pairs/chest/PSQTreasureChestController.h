@@ -47,4 +47,8 @@ class PSQTreasureChestController : public KestrelSingleton<PSQTreasureChestContr
   void InitKestrelSingleton() override;
 };
 
+inline PSQTreasureChestController& Chest() {
+  return *PSQTreasureChestController::Instance();
+}
+
 }  // namespace KVQ::Pairsnap

@@ -15,23 +15,21 @@ namespace KVQ::Pairsnap {
 
 // ---- the background ----
 
-using Background = PSQCollectionBackground;
+DESCRIBE(PSQCollectionBackground, Component) {
+  FUNCTIONS(OnBackgroundChanged);
+}
 
-static const auto describedBackground =
-    Describe<Background, Component>("PSQCollectionBackground")
-        .Function("OnBackgroundChanged", &Background::OnBackgroundChanged);
-
-void Background::OnCreated() {
+void PSQCollectionBackground::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, PSQCollectionsManager::BACKGROUND_CHANGED);
   if (!told_) OnBackgroundChanged();
 }
 
-void Background::OnBackgroundChanged() {
+void PSQCollectionBackground::OnBackgroundChanged() {
   const auto* const manager = PSQCollectionsManager::Instance();
   SetBackground(manager ? manager->CurrentBckgIndex() : PSQCollectionsManager::DEFAULT_BG_INDEX);
 }
 
-void Background::SetBackground(int collectionIndex) {
+void PSQCollectionBackground::SetBackground(int collectionIndex) {
   told_ = true;
   if (const SpriteRef picture = PSQCollectionsManager::GetBackground(collectionIndex))
     Get<Image>()->SetSprite(picture);
@@ -45,27 +43,22 @@ static void ShowItem(Image& picture, const PSQCollection& collection, size_t ite
 
 // ---- a row ----
 
-using Item = PSQCollectionListItem;
-
-static const auto describedItem = Describe<Item, Component>("PSQCollectionListItem")
-                                      .Required("collectionName", &Item::collectionName)
-                                      .Required("progressionText", &Item::progressionText)
-                                      .Field("completedObj", &Item::completedObj)
-                                      .Field("bgReward", &Item::bgReward)
-                                      .Field("progressFill", &Item::progressFill)
-                                      .Field("samples", &Item::samples)
-                                      .Field("disableColor", &Item::disableColor)
-                                      .Field("isTitle", &Item::isTitle);
-
-void Item::OnStart() {
-  if (auto* const button = Get<Button>()) button->clicked.Add(this, &Item::OnClickItem);
+DESCRIBE(PSQCollectionListItem, Component) {
+  REQUIRED(collectionName, progressionText);
+  FIELDS(completedObj, bgReward, progressFill, samples, disableColor, isTitle);
 }
 
-void Item::OnClickItem() {
+void PSQCollectionListItem::OnStart() {
+  if (auto* const button = Get<Button>())
+    button->clicked.Add(this, &PSQCollectionListItem::OnClickItem);
+}
+
+void PSQCollectionListItem::OnClickItem() {
   if (collectionIndex >= 0) onClickCollectionItem(collectionIndex);
 }
 
-void Item::LoadCollection(const PSQCollection& collection, Callback<void(int)> onClick) {
+void PSQCollectionListItem::LoadCollection(const PSQCollection& collection,
+                                           Callback<void(int)> onClick) {
   collectionIndex = collection.imageSetIndex;
   onClickCollectionItem = std::move(onClick);
   collectionName->SetText(Format(isTitle ? MetaGame().GetTitleFormat() : "{0}", collection.name));
@@ -82,25 +75,18 @@ void Item::LoadCollection(const PSQCollection& collection, Callback<void(int)> o
 
 // ---- a page ----
 
-using Page = PSQCollectionScreen;
+DESCRIBE(PSQCollectionScreen, Component) {
+  REQUIRED(progressObj, completedObj, itemsParent, backgroudReward, coinRewardText,
+           chooseBckgdButton, selectedButton, bgImage);
+  FIELDS(disableColor);
+}
 
-static const auto describedPage = Describe<Page, Component>("PSQCollectionScreen")
-                                      .Required("progressObj", &Page::progressObj)
-                                      .Required("completedObj", &Page::completedObj)
-                                      .Required("itemsParent", &Page::itemsParent)
-                                      .Required("backgroudReward", &Page::backgroudReward)
-                                      .Required("coinRewardText", &Page::coinRewardText)
-                                      .Field("disableColor", &Page::disableColor)
-                                      .Required("chooseBckgdButton", &Page::chooseBckgdButton)
-                                      .Required("selectedButton", &Page::selectedButton)
-                                      .Required("bgImage", &Page::bgImage);
-
-void Page::OnCreated() {
+void PSQCollectionScreen::OnCreated() {
   for (Button* const button : {chooseBckgdButton.get(), selectedButton.get()})
     button->clicked.Add(this, [this] { onBackgroundClick(); });
 }
 
-void Page::LoadCollection(const PSQCollection& collection) {
+void PSQCollectionScreen::LoadCollection(const PSQCollection& collection) {
   if (CompanyDevices::CompanyDevice()) Log::Info(collection.ToString());
   const bool completed = collection.IsCompleted();
   const int chosen = Collections().CurrentBckgIndex();
@@ -112,7 +98,7 @@ void Page::LoadCollection(const PSQCollection& collection) {
   chooseBckgdButton->object()->SetActive(chosen != collection.imageSetIndex);
 }
 
-void Page::ShowProgression(const PSQCollection& collection) {
+void PSQCollectionScreen::ShowProgression(const PSQCollection& collection) {
   const std::vector<Image*> pictures = itemsParent->GetAllBelow<Image>();
   if (pictures.size() != PSQCollection::CollectionSize)
     return Log::Error("PSQCollectionScreen: pictures for the collection items are missing");

@@ -8,23 +8,21 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQChooseBackgroundPopup;
+DESCRIBE(PSQChooseBackgroundPopup, Component) {
+  REQUIRED(loopScroollRect, closeButton);
+}
 
-static const auto described = Describe<This, Component>("PSQChooseBackgroundPopup")
-                                  .Required("loopScroollRect", &This::loopScroollRect)
-                                  .Required("closeButton", &This::closeButton);
-
-void This::OnStart() {
+void PSQChooseBackgroundPopup::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   loopScroollRect->SetCount(Collections().count() + 1);
 }
 
-void This::SelectBackground(int collectionIndex) {
+void PSQChooseBackgroundPopup::SelectBackground(int collectionIndex) {
   Collections().SetBackground(collectionIndex);
   ShowCollection(collectionIndex);
 }
 
-void This::ShowCollection(int collectionIndex) {
+void PSQChooseBackgroundPopup::ShowCollection(int collectionIndex) {
   if (!collectionsPopup) return;
   collectionsPopup->LoadCollection(collectionIndex);
   collectionsPopup->ClosePopup();
@@ -32,22 +30,16 @@ void This::ShowCollection(int collectionIndex) {
 
 // ---- a cell ----
 
-using Cell = PSQBgRewardUI;
-
-static const auto describedCell = Describe<Cell, Component>("PSQBgRewardUI")
-                                      .Required("bgRwdImage", &Cell::bgRwdImage)
-                                      .Required("rewardButton", &Cell::rewardButton)
-                                      .Required("title", &Cell::title)
-                                      .Required("progressItemsText", &Cell::progressItemsText)
-                                      .Required("selectedObj", &Cell::selectedObj)
-                                      .Required("lockedObj", &Cell::lockedObj)
-                                      .Field("lockedColor", &Cell::lockedColor);
-
-void Cell::OnCreated() {
-  rewardButton->clicked.Add(this, &Cell::OnSelectBackground);
+DESCRIBE(PSQBgRewardUI, Component) {
+  REQUIRED(bgRwdImage, rewardButton, title, progressItemsText, selectedObj, lockedObj);
+  FIELDS(lockedColor);
 }
 
-void Cell::ScrollCellIndex(int index) {
+void PSQBgRewardUI::OnCreated() {
+  rewardButton->clicked.Add(this, &PSQBgRewardUI::OnSelectBackground);
+}
+
+void PSQBgRewardUI::ScrollCellIndex(int index) {
   collectionIndex = index - 1;
   const PSQCollection* const collection = Collections().GetCollection(collectionIndex);
   isSelected = collectionIndex == Collections().CurrentBckgIndex();
@@ -62,11 +54,11 @@ void Cell::ScrollCellIndex(int index) {
   if (!isCompleted) progressItemsText->SetText(collection->ProgressText());
 }
 
-PSQChooseBackgroundPopup* Cell::PopupParent() const {
+PSQChooseBackgroundPopup* PSQBgRewardUI::PopupParent() const {
   return object()->GetAbove<PSQChooseBackgroundPopup>();
 }
 
-void Cell::OnSelectBackground() {
+void PSQBgRewardUI::OnSelectBackground() {
   auto* const chooser = PopupParent();
   if (!chooser || isSelected) return;
   isCompleted ? chooser->SelectBackground(collectionIndex)

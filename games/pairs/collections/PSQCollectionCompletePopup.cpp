@@ -14,32 +14,22 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQCollectionCompletePopup;
+DESCRIBE(PSQCollectionCompletePopup, Component) {
+  REQUIRED(windowComplete, windowSetBackground, collectionIcon, bgRwdImage, completedText,
+           coinRewardText, bgDescText, collectButton, setBackgroundButton, closeButton, coinAnim);
+}
 
-static const auto described = Describe<This, Component>("PSQCollectionCompletePopup")
-                                  .Required("windowComplete", &This::windowComplete)
-                                  .Required("windowSetBackground", &This::windowSetBackground)
-                                  .Required("collectionIcon", &This::collectionIcon)
-                                  .Required("bgRwdImage", &This::bgRwdImage)
-                                  .Required("completedText", &This::completedText)
-                                  .Required("coinRewardText", &This::coinRewardText)
-                                  .Required("bgDescText", &This::bgDescText)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("setBackgroundButton", &This::setBackgroundButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("coinAnim", &This::coinAnim);
-
-void This::OnStart() {
+void PSQCollectionCompletePopup::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   if (auto* const counter = dynamic_cast<CurrencyStatView*>(coinAnim->StatView()))
     counter->autoUpdate = false;
-  collectButton->clicked.Add(this, &This::OnCollect);
-  setBackgroundButton->clicked.Add(this, &This::OnSetBackground);
-  closeButton->clicked.Add(this, &This::LoadCompletedCollection);
+  collectButton->clicked.Add(this, &PSQCollectionCompletePopup::OnCollect);
+  setBackgroundButton->clicked.Add(this, &PSQCollectionCompletePopup::OnSetBackground);
+  closeButton->clicked.Add(this, &PSQCollectionCompletePopup::LoadCompletedCollection);
   LoadCompletedCollection();
 }
 
-void This::LoadCompletedCollection() {
+void PSQCollectionCompletePopup::LoadCompletedCollection() {
   const PSQCollection* const collection =
       Collections().GetCollection(Collections().GetCompletedCollectionIndex());
   if (!collection) {
@@ -65,22 +55,22 @@ void This::LoadCompletedCollection() {
   PlaySound(GeneralClip::ChapterComplete);
 }
 
-void This::OnCollect() {
+void PSQCollectionCompletePopup::OnCollect() {
   collectButton->SetInteractable(false);
   const Decimal before = CurrencyController::GetBalance();
   Collections().CollectCollectionCompleted(collectionIndex);
   if (CurrencyController::GetBalance() == before) return OfferBackground();
-  coinAnim->OnCompleteCallback = {this, &This::OfferBackground};
+  coinAnim->OnCompleteCallback = {this, &PSQCollectionCompletePopup::OfferBackground};
   coinAnim->Play(before, CurrencyController::GetBalance());
 }
 
-void This::OfferBackground() {
+void PSQCollectionCompletePopup::OfferBackground() {
   coinAnim->object()->SetActive(false);
   windowComplete->SetActive(false);
   windowSetBackground->SetActive(true);
 }
 
-void This::OnSetBackground() {
+void PSQCollectionCompletePopup::OnSetBackground() {
   Collections().SetBackground(collectionIndex);
   LoadCompletedCollection();
 }

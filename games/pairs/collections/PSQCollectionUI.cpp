@@ -16,30 +16,22 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQCollectionUI;
-
-static const auto described = Describe<This, Component>("PSQCollectionUI")
-                                  .Required("uiButton", &This::uiButton)
-                                  .Required("collectionName", &This::collectionName)
-                                  .Required("progressionText", &This::progressionText)
-                                  .Required("coinPrizeText", &This::coinPrizeText)
-                                  .Required("icon", &This::icon)
-                                  .Required("progressFill", &This::progressFill)
-                                  .Field("itemsParent", &This::itemsParent)
-                                  .Required("item", &This::item)
-                                  .Field("flyToDuration", &This::flyToDuration);
-
-void This::OnStart() {
-  uiButton->clicked.Add(this, &This::OnCollectionClick);
+DESCRIBE(PSQCollectionUI, Component) {
+  REQUIRED(uiButton, collectionName, progressionText, coinPrizeText, icon, progressFill, item);
+  FIELDS(itemsParent, flyToDuration);
 }
 
-void This::OnCollectionClick() {
+void PSQCollectionUI::OnStart() {
+  uiButton->clicked.Add(this, &PSQCollectionUI::OnCollectionClick);
+}
+
+void PSQCollectionUI::OnCollectionClick() {
   if (!ShowPopupOnClick) return;
   if (auto* const popup = MetaGame().ShowPanelryMonolith<PSQCollectionsPopup>(false))
     popup->LoadCollection(collectionIndex);
 }
 
-void This::LoadCollection(int index) {
+void PSQCollectionUI::LoadCollection(int index) {
   collectionIndex = index;
   const PSQCollection& collection = Collections().collections.at(index);
   icon->SetSprite(PSQDataController::Instance()->GetSprite(index, collection.itemIndexes[0]));
@@ -50,12 +42,12 @@ void This::LoadCollection(int index) {
   coinPrizeText->SetText(ToText(collection.CoinReward()));
 }
 
-void This::UpdateCurrentCollection() {
+void PSQCollectionUI::UpdateCurrentCollection() {
   const auto* const game = PSQGameplayController::Instance();
   if (game && Collections().Unlocked()) LoadCollection(game->CurrentLevel.imageSetIndex);
 }
 
-void This::ShowCollectionItem(const PSQGridTile* tile) {
+void PSQCollectionUI::ShowCollectionItem(const PSQGridTile* tile) {
   const auto* const board = PSQBoardController::Instance();
   if (!board || !running()) return;  // a complete collection has no badge
   if (!itemsParent) return Log::Error("PSQCollectionUI  itemsParent should be setup in game scene");
@@ -64,12 +56,12 @@ void This::ShowCollectionItem(const PSQGridTile* tile) {
   PlaySound("PairsFound");
 }
 
-void This::ShowCollectionItem(int imageSet, int itemIndex) {
+void PSQCollectionUI::ShowCollectionItem(int imageSet, int itemIndex) {
   LoadCollection(imageSet);
   ItemAnimation({}, {DEFAULT_ITEM_SIZE, DEFAULT_ITEM_SIZE}, itemIndex);
 }
 
-void This::ItemAnimation(Vec2 from, Vec2 size, int spriteIndex) {
+void PSQCollectionUI::ItemAnimation(Vec2 from, Vec2 size, int spriteIndex) {
   const PSQCollection& collection = Collections().collections.at(collectionIndex);
   const int copies = collection.GetItems(spriteIndex);
   if (copies < 0) {

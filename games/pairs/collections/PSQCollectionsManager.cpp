@@ -18,22 +18,21 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQCollectionsManager;
+static const GameManager<PSQCollectionsManager> collectionsManager(kPairsnap, "PairsCollections",
+                                                                   2);  // after the data
 
-static const GameManager<This> manager(kPairsnap, "PairsCollections", 2);  // after the data
-
-void This::InitKestrelSingleton() {
+void PSQCollectionsManager::InitKestrelSingleton() {
   InitCollections();
   LoadFromJson();
 }
 
-void This::InitCollections() {
+void PSQCollectionsManager::InitCollections() {
   collections.clear();
   for (const PSQImageSet& set : PSQDataController::Instance()->ImageSets())
     collections.push_back({set.Index, ToUpper(set.Name), GetRandomItems(set)});
 }
 
-PSQCollection::Items This::GetRandomItems(const PSQImageSet& imageSet) {
+PSQCollection::Items PSQCollectionsManager::GetRandomItems(const PSQImageSet& imageSet) {
   std::vector<int> pictures(imageSet.Sprites.size());
   std::iota(pictures.begin(), pictures.end(), 0);
   StableRandom(imageSet.Index).Shuffle(pictures);
@@ -42,22 +41,22 @@ PSQCollection::Items This::GetRandomItems(const PSQImageSet& imageSet) {
   return items;
 }
 
-int This::UnlockLevel() {
+int PSQCollectionsManager::UnlockLevel() {
   auto* const data = PSQDataController::Instance();
   return data ? data->Econ().UnlockLevelCollections : 0;
 }
 
-bool This::Unlocked() const {
+bool PSQCollectionsManager::Unlocked() const {
   return MetaGame().PlayerLevel() >= UnlockLevel();
 }
 
-PSQCollection* This::GetCollection(int imageSetIndex) {
+PSQCollection* PSQCollectionsManager::GetCollection(int imageSetIndex) {
   return imageSetIndex >= 0 && imageSetIndex < count() ? &collections[imageSetIndex] : nullptr;
 }
 
 // ---- keeping them ----
 
-void This::SaveToJson() const {
+void PSQCollectionsManager::SaveToJson() const {
   Json all = Json::EmptyArray();
   for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
   KeptProgress::WriteKey(COLLECTIONS_KEY, Json()
@@ -66,7 +65,7 @@ void This::SaveToJson() const {
                                               .Set("ftuxShown", ftuxShown));
 }
 
-void This::LoadFromJson() {
+void PSQCollectionsManager::LoadFromJson() {
   const Json stored = KeptProgress::ReadKey(COLLECTIONS_KEY);
   if (!stored.IsObject()) return;
   Log::Info("PSQCollection LoadFromJson: \n", PrettyPrint::printJSON(stored));
@@ -79,24 +78,24 @@ void This::LoadFromJson() {
 
 // ---- finding pictures ----
 
-int This::ItemsPerLevel(int levelIndex) const {
+int PSQCollectionsManager::ItemsPerLevel(int levelIndex) const {
   const PSQEcon& econ = PairsEcon();
   const bool due = levelIndex >= UnlockLevel() - 1 && levelIndex % econ.LevelPerCollection == 0;
   return due ? econ.CollectionItemPerLevel : 0;
 }
 
-std::vector<int> This::GetRandomItems(int count, int setIndex) const {
+std::vector<int> PSQCollectionsManager::GetRandomItems(int count, int setIndex) const {
   PSQCollection::Items items = collections.at(setIndex).itemIndexes;
   Random().Shuffle(items);
   return {items.begin(), items.begin() + std::clamp(count, 0, PSQCollection::CollectionSize)};
 }
 
-GiftCollection This::GetRandomItem() const {
+GiftCollection PSQCollectionsManager::GetRandomItem() const {
   const PSQCollection& collection = collections.at(Random().Below(count() - 1));
   return {collection.imageSetIndex, collection.GetRandomItemIndex(), collection.IsCompleted()};
 }
 
-void This::CollectItem(int setIndex, int spriteIndex) {
+void PSQCollectionsManager::CollectItem(int setIndex, int spriteIndex) {
   PSQCollection* const collection = GetCollection(setIndex);
   if (!collection || collection->collected) return;
   const auto found = std::ranges::find(collection->itemIndexes, spriteIndex);
@@ -105,25 +104,25 @@ void This::CollectItem(int setIndex, int spriteIndex) {
   SaveToJson();
 }
 
-void This::HACK_CompleteCollection(int setIndex) {
+void PSQCollectionsManager::HACK_CompleteCollection(int setIndex) {
   for (int& copies : collections.at(setIndex).itemProgression) ++copies;
   SaveToJson();
 }
 
 // ---- completing and losing ----
 
-int This::GetCompletedCollectionIndex() const {
+int PSQCollectionsManager::GetCompletedCollectionIndex() const {
   for (const PSQCollection& collection : collections)
     if (collection.IsCompleted() && !collection.collected) return collection.imageSetIndex;
   return -1;
 }
 
-bool This::ShowCompletedCollection() {
-  const This* const manager = Instance();
+bool PSQCollectionsManager::ShowCompletedCollection() {
+  const PSQCollectionsManager* const manager = Instance();
   return manager && manager->Unlocked() && manager->GetCompletedCollectionIndex() >= 0;
 }
 
-void This::CollectCollectionCompleted(int collectionIndex) {
+void PSQCollectionsManager::CollectCollectionCompleted(int collectionIndex) {
   PSQCollection* const collection = GetCollection(collectionIndex);
   if (!collection || std::exchange(collection->collected, true)) return;
   if (const int reward = collection->CoinReward(); reward > 0) {
@@ -133,16 +132,16 @@ void This::CollectCollectionCompleted(int collectionIndex) {
   SaveToJson();
 }
 
-int This::CompletedCollections() const {
+int PSQCollectionsManager::CompletedCollections() const {
   return int(std::ranges::count_if(collections, &PSQCollection::collected));
 }
 
-bool This::ShowLossProgress(int setIndex) {
+bool PSQCollectionsManager::ShowLossProgress(int setIndex) {
   const PSQCollection* const collection = GetCollection(setIndex);
   return collection && collection->CollectedItems() > 0 && !collection->IsCompleted();
 }
 
-void This::ResetProgress(int setIndex) {
+void PSQCollectionsManager::ResetProgress(int setIndex) {
   PSQCollection* const collection = GetCollection(setIndex);
   if (!collection) return;
   collection->itemProgression.fill(0);
@@ -151,7 +150,7 @@ void This::ResetProgress(int setIndex) {
 
 // ---- backgrounds ----
 
-void This::SetBackground(int collectionIndex) {
+void PSQCollectionsManager::SetBackground(int collectionIndex) {
   const PSQCollection* const collection = GetCollection(collectionIndex);
   if (collectionIndex != DEFAULT_BG_INDEX && !(collection && collection->IsCompleted())) return;
   backgroundIndex = collectionIndex;
@@ -164,7 +163,7 @@ static std::string BackgroundName(int collectionIndex) {
   return Concat("collection_bg_", collectionIndex + 1 < 10 ? "0" : "", collectionIndex + 1);
 }
 
-SpriteRef This::GetBackground(int collectionIndex) {
+SpriteRef PSQCollectionsManager::GetBackground(int collectionIndex) {
   const std::string name =
       Concat("games/pairs/Collections_bg/", BackgroundName(collectionIndex), "/picture");
   if (Sprites::Has(name)) return Sprites::Get(name);
@@ -172,19 +171,19 @@ SpriteRef This::GetBackground(int collectionIndex) {
   return {};
 }
 
-SpriteRef This::GetMaskedBackground(int collectionIndex) {
+SpriteRef PSQCollectionsManager::GetMaskedBackground(int collectionIndex) {
   const std::string name = "games/pairs/previews/" + BackgroundName(collectionIndex);
   return Sprites::Has(name) ? Sprites::Get(name) : SpriteRef();
 }
 
 // ---- their tutorial ----
 
-bool This::ShowFtux() const {
+bool PSQCollectionsManager::ShowFtux() const {
   return PSQGameplayController::Instance() && Unlocked() && !ftuxShown &&
          ItemsPerLevel(MetaGame().PlayerLevel() - 1) > 0;
 }
 
-void This::CompletedFtux() {
+void PSQCollectionsManager::CompletedFtux() {
   ftuxShown = true;
   SaveToJson();
 }

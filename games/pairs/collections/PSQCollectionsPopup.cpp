@@ -13,46 +13,33 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQCollectionsPopup;
-
-static const auto described = Describe<This, Component>("PSQCollectionsPopup")
-                                  .Required("listGroup", &This::listGroup)
-                                  .Required("collectionGroup", &This::collectionGroup)
-                                  .Required("titleText", &This::titleText)
-                                  .Required("listParent", &This::listParent)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("backButton", &This::backButton)
-                                  .Required("prevCollection", &This::prevCollection)
-                                  .Required("nextCollection", &This::nextCollection)
-                                  .Required("headerItem", &This::headerItem)
-                                  .Required("bg", &This::bg)
-                                  .Required("collectionScreen", &This::collectionScreen)
-                                  .Required("popupParent", &This::popupParent)
-                                  .Required("listItemMoldkit", &This::listItemMoldkit)
-                                  .Required("chooseBGPopup", &This::chooseBGPopup)
-                                  .Required("infoPopup", &This::infoPopup);
-
-void This::OnCreated() {
-  prevCollection->clicked.Add(this, [this] { LoadCollection(currentCollectionIndex - 1); });
-  nextCollection->clicked.Add(this, [this] { LoadCollection(currentCollectionIndex + 1); });
-  infoButton->clicked.Add(this, &This::OnInfoButton);
-  backButton->clicked.Add(this, &This::OnBack);
-  collectionScreen->onBackgroundClick.Add(this, &This::OnChooseBgButton);
+DESCRIBE(PSQCollectionsPopup, Component) {
+  REQUIRED(listGroup, collectionGroup, titleText, listParent, infoButton, backButton,
+           prevCollection, nextCollection, headerItem, bg, collectionScreen, popupParent,
+           listItemMoldkit, chooseBGPopup, infoPopup);
 }
 
-void This::OnStart() {
+void PSQCollectionsPopup::OnCreated() {
+  prevCollection->clicked.Add(this, [this] { LoadCollection(currentCollectionIndex - 1); });
+  nextCollection->clicked.Add(this, [this] { LoadCollection(currentCollectionIndex + 1); });
+  infoButton->clicked.Add(this, &PSQCollectionsPopup::OnInfoButton);
+  backButton->clicked.Add(this, &PSQCollectionsPopup::OnBack);
+  collectionScreen->onBackgroundClick.Add(this, &PSQCollectionsPopup::OnChooseBgButton);
+}
+
+void PSQCollectionsPopup::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template
   started_ = true;
   backToList = currentCollectionIndex == -1;
   SetupUI();
 }
 
-void This::LoadCollection(int collectionIndex) {
+void PSQCollectionsPopup::LoadCollection(int collectionIndex) {
   currentCollectionIndex = collectionIndex;
   if (started_) SetupUI();
 }
 
-void This::SetupUI() {
+void PSQCollectionsPopup::SetupUI() {
   if (!Collections().GetCollection(currentCollectionIndex)) currentCollectionIndex = -1;
   const bool list = currentCollectionIndex < 0;
   for (SceneObject* const part : {listGroup.get(), infoButton->object(), titleText.get()})
@@ -62,17 +49,18 @@ void This::SetupUI() {
   list ? FillList() : ShowPage();
 }
 
-void This::FillList() {
+void PSQCollectionsPopup::FillList() {
   for (const PSQCollection& collection : Collections().collections) {
     if (collection.imageSetIndex == std::ssize(cItemsList))
       cItemsList.push_back(
           SceneObject::Copy(listItemMoldkit, listParent)->Get<PSQCollectionListItem>());
-    cItemsList[collection.imageSetIndex]->LoadCollection(collection, {this, &This::LoadCollection});
+    cItemsList[collection.imageSetIndex]->LoadCollection(
+        collection, {this, &PSQCollectionsPopup::LoadCollection});
   }
   bg->SetBackground(Collections().CurrentBckgIndex());
 }
 
-void This::ShowPage() {
+void PSQCollectionsPopup::ShowPage() {
   const PSQCollection& collection = Collections().collections[currentCollectionIndex];
   collectionScreen->LoadCollection(collection);
   headerItem->LoadCollection(collection, {});
@@ -86,7 +74,7 @@ void This::ShowPage() {
   leadTo(*nextCollection, currentCollectionIndex + 1, "{0} >");
 }
 
-void This::OnBack() {
+void PSQCollectionsPopup::OnBack() {
   if (currentCollectionIndex >= 0 && backToList)
     LoadCollection(-1);
   else
@@ -95,26 +83,26 @@ void This::OnBack() {
 
 // ---- what stands over it ----
 
-SceneObject* This::OpenPopup(const SceneObject* moldkit) {
+SceneObject* PSQCollectionsPopup::OpenPopup(const SceneObject* moldkit) {
   ClosePopup();
   popupParent->SetActive(true);
   Tween::Alpha(popupParent->Find("Veil"), 1, 1).From(0.f);
   return currentPopup = SceneObject::Copy(moldkit, popupParent);
 }
 
-void This::ClosePopup() {
+void PSQCollectionsPopup::ClosePopup() {
   if (currentPopup) currentPopup->Destroy();
   popupParent->SetActive(false);
 }
 
-void This::OnInfoButton() {
-  OpenPopup(infoPopup)->GetBelow<Button>()->clicked.Add(this, &This::ClosePopup);
+void PSQCollectionsPopup::OnInfoButton() {
+  OpenPopup(infoPopup)->GetBelow<Button>()->clicked.Add(this, &PSQCollectionsPopup::ClosePopup);
 }
 
-void This::OnChooseBgButton() {
+void PSQCollectionsPopup::OnChooseBgButton() {
   auto* const chooser = OpenPopup(chooseBGPopup)->Get<PSQChooseBackgroundPopup>();
   chooser->collectionsPopup = this;
-  chooser->closeButton->clicked.Add(this, &This::ClosePopup);
+  chooser->closeButton->clicked.Add(this, &PSQCollectionsPopup::ClosePopup);
 }
 
 // ---- its entry in the lobby ----
@@ -128,8 +116,7 @@ class PSQUnlockableUICollections : public WGUnlockableUIElement {
   void OnClickLocked() override {}
 };
 
-static const auto describedEntry =
-    Describe<PSQUnlockableUICollections, WGUnlockableUIElement>("PSQUnlockableUICollections");
+DESCRIBE(PSQUnlockableUICollections, WGUnlockableUIElement) {}
 
 static const StagePart entry(kPairsnap, StagePart::Dock, 30, "games/pairs/collections/Entry");
 

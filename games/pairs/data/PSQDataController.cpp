@@ -15,7 +15,7 @@
 
 namespace KVQ::Pairsnap {
 
-static const GameManager<PSQDataController> manager(kPairsnap, "PairsData", 1);
+static const GameManager<PSQDataController> dataManager(kPairsnap, "PairsData", 1);
 
 template <class E>
 static E Named(const Json& name) {

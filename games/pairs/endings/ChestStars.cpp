@@ -15,13 +15,8 @@
 
 namespace KVQ::Pairsnap {
 
-static const auto describedBar = Describe<ChestStarBar, Component>("ChestStarBar")
-                                     .Required("chestRewardsText", &ChestStarBar::chestRewardsText)
-                                     .Required("starProgressText", &ChestStarBar::starProgressText)
-                                     .Required("progressBar", &ChestStarBar::progressBar);
-
-static const PSQTreasureChestController& Chest() {
-  return *PSQTreasureChestController::Instance();
+DESCRIBE(ChestStarBar, Component) {
+  REQUIRED(chestRewardsText, starProgressText, progressBar);
 }
 
 void ChestStarBar::InitStarProgess() {
@@ -46,7 +41,7 @@ void ChestStarBar::Show(int stars) {
 
 // ---- the video ----
 
-static const auto describedButton = Describe<StarsVideoButton, Component>("StarsVideoButton");
+DESCRIBE(StarsVideoButton, Component) {}
 
 PanelryNetworkedButton& StarsVideoButton::button() const {
   return *Get<PanelryNetworkedButton>();

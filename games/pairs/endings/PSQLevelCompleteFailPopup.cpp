@@ -10,16 +10,11 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQLevelCompleteFailPopup;
+DESCRIBE(PSQLevelCompleteFailPopup, Component) {
+  REQUIRED(starBar, keepStarsButton, loseStarsButton, loseStarsText, nextButton);
+}
 
-static const auto described = Describe<This, Component>("PSQLevelCompleteFailPopup")
-                                  .Required("starBar", &This::starBar)
-                                  .Required("keepStarsButton", &This::keepStarsButton)
-                                  .Required("loseStarsButton", &This::loseStarsButton)
-                                  .Required("loseStarsText", &This::loseStarsText)
-                                  .Required("nextButton", &This::nextButton);
-
-void This::SetupStars(int points) {
+void PSQLevelCompleteFailPopup::SetupStars(int points) {
   gainedStars = std::min(points, PSQTreasureChestController::Instance()->CurrentStars);
   loseStarsText->SetText(Concat("-", points));
   for (SceneObject* const choice : {keepStarsButton->object(), loseStarsButton->object()})
@@ -28,29 +23,29 @@ void This::SetupStars(int points) {
   starBar->InitStarProgess();
 }
 
-void This::OnStart() {
-  loseStarsButton->clicked.Add(this, &This::OnClick_LoseStars);
-  nextButton->clicked.Add(this, &This::HandleWindowClose);
+void PSQLevelCompleteFailPopup::OnStart() {
+  loseStarsButton->clicked.Add(this, &PSQLevelCompleteFailPopup::OnClick_LoseStars);
+  nextButton->clicked.Add(this, &PSQLevelCompleteFailPopup::HandleWindowClose);
   keepStarsButton->onResponse = {this, [this](bool watched) {
                                    if (watched) HandleWindowClose();
                                  }};
 }
 
-void This::OnClick_LoseStars() {
+void PSQLevelCompleteFailPopup::OnClick_LoseStars() {
   keepStarsButton->SetInteractable(false);
   loseStarsButton->SetInteractable(false);
   PSQTreasureChestController::Instance()->AddStarProgress(-gainedStars, false);
   StartRoutine(LoseStars());
 }
 
-Routine This::LoseStars() {
+Routine PSQLevelCompleteFailPopup::LoseStars() {
   co_await Seconds(0.5);
   starBar->CountStars();
   co_await Seconds(ChestStarBar::ANIM_PROGRESS_DURATION + 1);
   HandleWindowClose();
 }
 
-void This::HandleWindowClose() {
+void PSQLevelCompleteFailPopup::HandleWindowClose() {
   if (!CloseOnce(this)) return;
   loseStarsButton->SetInteractable(false);
   MetaGame().LoadScene(SceneType::Game, false);

@@ -20,82 +20,63 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQLevelCompletePopup;
-
-static const auto described = Describe<This, Component>("PSQLevelCompletePopup")
-                                  .Required("levelClearPopup", &This::levelClearPopup)
-                                  .Required("parentGO", &This::parentGO)
-                                  .Required("levelText", &This::levelText)
-                                  .Required("starBar", &This::starBar)
-                                  .Required("collectRewardsButton", &This::collectRewardsButton)
-                                  .Required("skipIncentiveButton", &This::skipIncentiveButton)
-                                  .Required("incentiveButton", &This::incentiveButton)
-                                  .Required("chestRewardsButtonText", &This::chestRewardsButtonText)
-                                  .Required("incentiveButtonText", &This::incentiveButtonText)
-                                  .Required("skipButtonText", &This::skipButtonText)
-                                  .Required("chestIconAnim", &This::chestIconAnim)
-                                  .Required("starIconAnim", &This::starIconAnim)
-                                  .Required("targetStarTransform", &This::targetStarTransform)
-                                  .Required("buttonStarPos", &This::buttonStarPos);
-
-static PSQLevel& Level() {
-  return PSQGameplayController::Instance()->CurrentLevel;
-}
-
-static PSQTreasureChestController& Chest() {
-  return *PSQTreasureChestController::Instance();
+DESCRIBE(PSQLevelCompletePopup, Component) {
+  REQUIRED(levelClearPopup, parentGO, levelText, starBar, collectRewardsButton, skipIncentiveButton,
+           incentiveButton, chestRewardsButtonText, incentiveButtonText, skipButtonText,
+           chestIconAnim, starIconAnim, targetStarTransform, buttonStarPos);
 }
 
 // ---- opening ----
 
-void This::ShowWithEffects() {
+void PSQLevelCompletePopup::ShowWithEffects() {
   levelClearPopup->Setup(true);
   levelText->SetText(Format(Localization::Localize("level_#_complete_upper", "LEVEL {0} COMPLETE!"),
-                            Level().LevelIndex + 1));
+                            PlayedLevel().LevelIndex + 1));
   starBar->InitStarProgess();
   SetupButtons();
 }
 
-void This::OnEnabled() {
-  After(0.1f, "play", {this, &This::WaitAndPlayAnim});
+void PSQLevelCompletePopup::OnEnabled() {
+  After(0.1f, "play", {this, &PSQLevelCompletePopup::WaitAndPlayAnim});
 }
 
-void This::WaitAndPlayAnim() {
+void PSQLevelCompletePopup::WaitAndPlayAnim() {
   levelClearPopup->PlayStartAnims();
 }
 
-void This::OnStart() {
+void PSQLevelCompletePopup::OnStart() {
   levelClearPopup->levelCompletePopup = this;
-  collectRewardsButton->clicked.Add(this, &This::OnClick_CollectRewards);
-  skipIncentiveButton->clicked.Add(this, &This::OnClick_SkipIncentiveReward);
+  collectRewardsButton->clicked.Add(this, &PSQLevelCompletePopup::OnClick_CollectRewards);
+  skipIncentiveButton->clicked.Add(this, &PSQLevelCompletePopup::OnClick_SkipIncentiveReward);
   incentiveButton->pay = [] {
     if (auto* const chest = PSQTreasureChestController::Instance()) chest->ClaimStars(true);
   };
-  incentiveButton->onResponse = {this, &This::OnVideoResponse};
+  incentiveButton->onResponse = {this, &PSQLevelCompletePopup::OnVideoResponse};
 }
 
-void This::SetupButtons() {
-  const bool chestsFirst = Level().collectedChestRewards > 0;
+void PSQLevelCompletePopup::SetupButtons() {
+  const bool chestsFirst = PlayedLevel().collectedChestRewards > 0;
   collectRewardsButton->SetInteractable(true);
   collectRewardsButton->object()->SetActive(chestsFirst);
   for (SceneObject* const ofStars : {incentiveButton->object(), skipIncentiveButton->object(),
                                      starBar->starProgressText->object()})
     ofStars->SetActive(!chestsFirst);
-  chestRewardsButtonText->SetText(Concat(PLUS_CHAR, Level().collectedChestRewards));
-  incentiveButtonText->SetText(Concat(PLUS_CHAR, PairsEcon().StarsPerVideo + Level().totalStars));
-  skipButtonText->SetText(Concat(PLUS_CHAR, Level().totalStars));
+  chestRewardsButtonText->SetText(Concat(PLUS_CHAR, PlayedLevel().collectedChestRewards));
+  incentiveButtonText->SetText(
+      Concat(PLUS_CHAR, PairsEcon().StarsPerVideo + PlayedLevel().totalStars));
+  skipButtonText->SetText(Concat(PLUS_CHAR, PlayedLevel().totalStars));
 }
 
 // ---- chest tiles ----
 
-void This::OnClick_CollectRewards() {
+void PSQLevelCompletePopup::OnClick_CollectRewards() {
   collectRewardsButton->SetInteractable(false);
   Chest().ClaimRewards();
-  Level().collectedChestRewards = 0;
+  PlayedLevel().collectedChestRewards = 0;
   StartRoutine(FlyChest());
 }
 
-Routine This::FlyChest() {
+Routine PSQLevelCompletePopup::FlyChest() {
   SceneObject* const count = starBar->chestRewardsText->object();
   chestIconAnim->SetActive(true);
   chestIconAnim->SetWorldPosition(collectRewardsButton->object()->worldPosition());
@@ -110,16 +91,16 @@ Routine This::FlyChest() {
 
 // ---- stars ----
 
-void This::OnClick_SkipIncentiveReward() {
+void PSQLevelCompletePopup::OnClick_SkipIncentiveReward() {
   Chest().ClaimStars(false);
   StartRoutine(SetStarProgress(buttonStarPos.at(1)));
 }
 
-void This::OnVideoResponse(bool success) {
+void PSQLevelCompletePopup::OnVideoResponse(bool success) {
   if (success) StartRoutine(SetStarProgress(buttonStarPos.at(0)));
 }
 
-Routine This::SetStarProgress(Ref<SceneObject> start) {
+Routine PSQLevelCompletePopup::SetStarProgress(Ref<SceneObject> start) {
   incentiveButton->SetInteractable(false);
   skipIncentiveButton->SetInteractable(false);
   starIconAnim->SetActive(true);
@@ -141,11 +122,11 @@ Routine This::SetStarProgress(Ref<SceneObject> start) {
 
 // ---- what follows ----
 
-void This::OnCompleteStarProgress() {
+void PSQLevelCompletePopup::OnCompleteStarProgress() {
   Chest().IsCompleted() ? OpenChest() : HandleWindowClose(false);
 }
 
-void This::OpenChest() {
+void PSQLevelCompletePopup::OpenChest() {
   const Gift rewards = Chest().LevelRewards();
   parentGO->SetActive(false);
   WGFlyoutManager::Instance()->backgroundHandler->SetDarkenedBackgroundAlpha(0);
@@ -159,7 +140,7 @@ void This::OpenChest() {
   last->Get<KVQWindow>()->Action_OnClose = {this, [this] { HandleWindowClose(false); }};
 }
 
-void This::HandleWindowClose(bool) {
+void PSQLevelCompletePopup::HandleWindowClose(bool) {
   if (std::exchange(closed_, true)) return;
   MetaGame().LoadScene(SceneType::Game, false);
   CloseOnce(this);

@@ -22,22 +22,11 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQLevelFailPopup;
-
-static const auto described = Describe<This, Component>("PSQLevelFailPopup")
-                                  .Required("title", &This::title)
-                                  .Required("text", &This::text)
-                                  .Required("starText", &This::starText)
-                                  .Required("timerText", &This::timerText)
-                                  .Required("extraTimeButton", &This::extraTimeButton)
-                                  .Required("noBombsButton", &This::noBombsButton)
-                                  .Required("freeCoinsButton", &This::freeCoinsButton)
-                                  .Required("extraTimeCoinCostText", &This::extraTimeCoinCostText)
-                                  .Required("noBombsCoinCostText", &This::noBombsCoinCostText)
-                                  .Required("bombIcon", &This::bombIcon)
-                                  .Required("timeIcon", &This::timeIcon)
-                                  .Required("cstats", &This::cstats)
-                                  .Function("OnCloseButton", &This::OnCloseButton);
+DESCRIBE(PSQLevelFailPopup, Component) {
+  REQUIRED(title, text, starText, timerText, extraTimeButton, noBombsButton, freeCoinsButton,
+           extraTimeCoinCostText, noBombsCoinCostText, bombIcon, timeIcon, cstats);
+  FUNCTIONS(OnCloseButton);
+}
 
 static PSQGameplayController& Game() {
   return *PSQGameplayController::Instance();
@@ -53,17 +42,17 @@ static void GiveUp() {
   Game().LevelFailed();
 }
 
-void This::OnCreated() {
+void PSQLevelFailPopup::OnCreated() {
   extraTimeButton->clicked.Add(this, [this] {
     if (CloseOnce(this)) Game().ExtraTimeSave();
   });
   noBombsButton->clicked.Add(this, [this] {
     if (CloseOnce(this)) Game().NoBombsSave();
   });
-  freeCoinsButton->clicked.Add(this, &This::OnFreeCoins);
+  freeCoinsButton->clicked.Add(this, &PSQLevelFailPopup::OnFreeCoins);
 }
 
-void This::OnStart() {
+void PSQLevelFailPopup::OnStart() {
   if (!PSQGameplayController::Instance()) return;  // shown alone, as a template
   if (!Game().HasFailed()) {
     CloseOnce(this);
@@ -77,7 +66,7 @@ void This::OnStart() {
   ShowOffer(Game().CurrentState() == PSQGameplayController::State::BombExploded);
 }
 
-void This::ShowOffer(bool bomb) {
+void PSQLevelFailPopup::ShowOffer(bool bomb) {
   bombIcon->SetActive(bomb);
   noBombsButton->object()->SetActive(bomb);
   timeIcon->SetActive(!bomb);
@@ -98,22 +87,22 @@ void This::ShowOffer(bool bomb) {
 
 // ---- more coins ----
 
-void This::TakeOverStoreButton() {
+void PSQLevelFailPopup::TakeOverStoreButton() {
   const auto* const counter = dynamic_cast<CurrencyStatView*>(cstats->StatView());
   if (!counter || !counter->storeButton) return;
   if (auto* const own = counter->storeButton->Get<WGConnectionlessPopupButton>())
     SceneObject::Destroy(own);
-  counter->storeButton->clicked.Set(this, &This::OnStore);
+  counter->storeButton->clicked.Set(this, &PSQLevelFailPopup::OnStore);
   counter->storeButton->object()->SetActive(true);
 }
 
-void This::OnStore() {
+void PSQLevelFailPopup::OnStore() {
   if (!CloseOnce(this)) return;
   WGStoreProxy::Open(TrackerPurchasePoints::PSQ_Level_Fail,
                      {.showNext = true, .onClose = BackToFailPopup()});
 }
 
-void This::OnFreeCoins() {
+void PSQLevelFailPopup::OnFreeCoins() {
   if (!CloseOnce(this)) return;
   auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
   if (!popup) return;
@@ -124,7 +113,7 @@ void This::OnFreeCoins() {
 
 // ---- giving up ----
 
-void This::OnCloseButton() {
+void PSQLevelFailPopup::OnCloseButton() {
   if (!CloseOnce(this)) return;
   if (Collections().ShowLossProgress(Game().CurrentLevel.imageSetIndex))
     MetaGame().ShowPanelryMonolith<PSQCollectionLossPopup>(false);
@@ -132,31 +121,27 @@ void This::OnCloseButton() {
     GiveUp();
 }
 
-using Loss = PSQCollectionLossPopup;
-
-static const auto describedLoss = Describe<Loss, Component>("PSQCollectionLossPopup")
-                                      .Required("goBackButton", &Loss::goBackButton)
-                                      .Required("confirmButton", &Loss::confirmButton)
-                                      .Required("collectionUI", &Loss::collectionUI)
-                                      .Required("currentProgress", &Loss::currentProgress);
-
-void Loss::OnCreated() {
-  goBackButton->clicked.Add(this, &Loss::OnGoBack);
-  confirmButton->clicked.Add(this, &Loss::OnConfirm);
+DESCRIBE(PSQCollectionLossPopup, Component) {
+  REQUIRED(goBackButton, confirmButton, collectionUI, currentProgress);
 }
 
-void Loss::OnEnabled() {
+void PSQCollectionLossPopup::OnCreated() {
+  goBackButton->clicked.Add(this, &PSQCollectionLossPopup::OnGoBack);
+  confirmButton->clicked.Add(this, &PSQCollectionLossPopup::OnConfirm);
+}
+
+void PSQCollectionLossPopup::OnEnabled() {
   if (!PSQGameplayController::Instance()) return;
   collectionIndex = Game().CurrentLevel.imageSetIndex;
   collectionUI->LoadCollection(collectionIndex);
   currentProgress->SetText(Collections().GetCollection(collectionIndex)->ProgressText());
 }
 
-void Loss::OnGoBack() {
+void PSQCollectionLossPopup::OnGoBack() {
   if (CloseOnce(this)) PSQGameplayController::ShowFailPopup();
 }
 
-void Loss::OnConfirm() {
+void PSQCollectionLossPopup::OnConfirm() {
   if (!CloseOnce(this)) return;
   Collections().ResetProgress(collectionIndex);
   GiveUp();

@@ -15,13 +15,9 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQFTUXWindow;
-
-static const auto described = Describe<This, FTUXDemoWindow>("PSQFTUXWindow")
-                                  .Required("boardMask", &This::boardMask)
-                                  .Required("stepText", &This::stepText)
-                                  .Required("chestTooltTip", &This::chestTooltTip)
-                                  .Required("chestTooltTipButton", &This::chestTooltTipButton);
+DESCRIBE(PSQFTUXWindow, FTUXDemoWindow) {
+  REQUIRED(boardMask, stepText, chestTooltTip, chestTooltTipButton);
+}
 
 static void Spotlight(const std::vector<SceneObject*>& lifted, bool blocks) {
   auto* const overlay = GameMaskOverlay::Instance();
@@ -40,14 +36,15 @@ static void RaiseBoard(bool raised) {
     part->GetOrAdd<Canvas>()->SetOrder(raised ? aboveOverlay : 0);
 }
 
-void This::OnStart() {
+void PSQFTUXWindow::OnStart() {
   if (!PSQBoardController::Instance()) return;  // shown alone, as a template
-  chestTooltTipButton->clicked.Add(this, &This::CloseWindow);
+  chestTooltTipButton->clicked.Add(this, &PSQFTUXWindow::CloseWindow);
   After(0.4f, "init",
-        {this, type == Type::NEW_PLAYER ? &This::InitFTUX : &This::InitTimedObjectFTUX});
+        {this, type == Type::NEW_PLAYER ? &PSQFTUXWindow::InitFTUX
+                                        : &PSQFTUXWindow::InitTimedObjectFTUX});
 }
 
-void This::InitFTUX() {
+void PSQFTUXWindow::InitFTUX() {
   PSQBoardController::Instance()->SetBoardMask(boardMask, type);
   SceneObject* const card = stepText->object()->parent();
   boardMask->SetActive(true);
@@ -56,7 +53,7 @@ void This::InitFTUX() {
   RaiseBoard(true);
 }
 
-void This::SetupStep(int step) {
+void PSQFTUXWindow::SetupStep(int step) {
   const std::string steps[] = {
       Localization::Localize("psq_ftux_step_1", "Tap a pair of matching pics to remove them."),
       Localization::Localize("psq_ftux_step_2", "Remove all pics to clear the level!"),
@@ -67,7 +64,7 @@ void This::SetupStep(int step) {
   Tween::Scale(stepText->object(), 1, 0.25f).From(0.7f).SetEase(Ease::kOutBack);
 }
 
-void This::InitTimedObjectFTUX() {
+void PSQFTUXWindow::InitTimedObjectFTUX() {
   const auto* const board = PSQBoardController::Instance();
   if (!board->SetBoardMask(boardMask, type)) return CloseWindow();
   boardMask->SetActive(true);
@@ -80,7 +77,7 @@ void This::InitTimedObjectFTUX() {
 }
 
 // Its tail points at the tile, its box stays in the middle of the screen.
-void This::ShowTooltip() {
+void PSQFTUXWindow::ShowTooltip() {
   chestTooltTip->GetBelow<Label>(true)->SetText(
       type == Type::CHEST_OBJECT
           ? Localization::Localize("ftux_chest_timed_object",
@@ -93,7 +90,7 @@ void This::ShowTooltip() {
   chestTooltTip->SetActive(true);
 }
 
-void This::CloseWindow() {
+void PSQFTUXWindow::CloseWindow() {
   CancelTimers();
   GameMaskOverlay::Instance()->CloseOverlay(true);
   RaiseBoard(false);

@@ -33,14 +33,13 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQGameplayController;
+DESCRIBE(PSQGameplayController, Component) {
+  REQUIRED(uiController);
+  FUNCTIONS(OnBombExplodes);
+}
 
-static const auto described = Describe<This, Component>("PSQGameplayController")
-                                  .Required("uiController", &This::uiController)
-                                  .Function("OnBombExplodes", &This::OnBombExplodes);
-
-bool This::AdsDisplaying = false;
-static const ResetWith reset([] { This::AdsDisplaying = false; });
+bool PSQGameplayController::AdsDisplaying = false;
+static const ResetWith reset([] { PSQGameplayController::AdsDisplaying = false; });
 
 static std::array<WindowQueue*, 2> Queues() {
   return {WGWindowManager::Instance(), WGFlyoutManager::Instance()};
@@ -59,21 +58,21 @@ static bool UnderAnAd() {
 
 // ---- the start ----
 
-void This::InitKestrelSingleton() {
+void PSQGameplayController::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, ON_BOMB_EXPLODES);
 }
 
-void This::OnStart() {
+void PSQGameplayController::OnStart() {
   if (!PSQDataController::Instance()) return;  // shown alone, as a template
   for (WindowQueue* const queue : Queues()) {
     queue->onWindowOpened.Add(this, [this](bool) { PauseTimer(); });
-    queue->onWindowClosed.Add(this, &This::OnWindowClosed);
+    queue->onWindowClosed.Add(this, &PSQGameplayController::OnWindowClosed);
   }
   frameSkipper = GetOrAdd<FrameSkipper>();
   Init();
 }
 
-void This::Init() {
+void PSQGameplayController::Init() {
   boardController = PSQBoardController::Instance();
   CurrentLevel = PSQDataController::Instance()->GetNewLevel(MetaGame().PlayerLevel() - 1);
   CurrentLevel.LoadFromJSON();
@@ -85,14 +84,14 @@ void This::Init() {
     audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
 }
 
-void This::OnBoardWasLoaded() {
+void PSQGameplayController::OnBoardWasLoaded() {
   if (IsPlaying()) uiController->SetupFTUX();
   StartTimer();
 }
 
 // ---- the clock ----
 
-void This::StartTimer() {
+void PSQGameplayController::StartTimer() {
   if (!IsPlaying() || !isInApp || !boardController || !boardController->opened()) return;
   if (AnyWindow()) return;
   frameSkipper->updateLogic = {
@@ -103,7 +102,7 @@ void This::StartTimer() {
 
 // Each second is saved, so that a level goes on with the clock that it had. The last one is not:
 // a level that is closed when it was lost is lost again.
-void This::UpdateTimer(DateTime startTime, int startTimeRemaining) {
+void PSQGameplayController::UpdateTimer(DateTime startTime, int startTimeRemaining) {
   if (boardController->isLevelCompleted) return;
   const double elapsed = (DateTimeCheat::UtcNow() - startTime).totalSeconds();
   const int remainingTime =
@@ -118,29 +117,29 @@ void This::UpdateTimer(DateTime startTime, int startTimeRemaining) {
   if (remainingTime <= 10) PlaySound("PairsTick");
 }
 
-void This::PauseTimer() {
+void PSQGameplayController::PauseTimer() {
   if (!frameSkipper) return;
   frameSkipper->updateLogic = nullptr;
   if (IsPlaying()) CurrentLevel.SaveToJSON();
 }
 
-void This::OnPause(bool paused) {
+void PSQGameplayController::OnPause(bool paused) {
   if (std::exchange(isInApp, !paused) == !paused) return;
   paused ? PauseTimer() : StartTimer();
 }
 
 // Not every way out of the store leads back. A lost level must never stand without its question.
-void This::OnWindowClosed() {
+void PSQGameplayController::OnWindowClosed() {
   StartTimer();
-  After(0.1f, "ask", {this, &This::AskHowToGoOn});
+  After(0.1f, "ask", {this, &PSQGameplayController::AskHowToGoOn});
 }
 
-void This::AskHowToGoOn() {
+void PSQGameplayController::AskHowToGoOn() {
   Input::SwitchOn(this);
   if (HasFailed() && !ended_ && !AnyWindow()) ShowFailPopup();
 }
 
-void This::AddExtraTime(int seconds) {
+void PSQGameplayController::AddExtraTime(int seconds) {
   if (!IsPlaying()) return;
   CurrentLevel.timeRemaining += seconds;
   CurrentLevel.totalTime += seconds;
@@ -149,7 +148,7 @@ void This::AddExtraTime(int seconds) {
   StartTimer();
 }
 
-void This::QA_HACK_SetTime(int seconds) {
+void PSQGameplayController::QA_HACK_SetTime(int seconds) {
   PauseTimer();
   CurrentLevel.timeRemaining = std::max(seconds, 0);
   StartTimer();
@@ -157,8 +156,8 @@ void This::QA_HACK_SetTime(int seconds) {
 
 // ---- power-ups ----
 
-bool This::BuyPowerUp(int cost, std::string_view source, TrackerPurchasePoints point, int& inLevel,
-                      int& inAll) {
+bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
+                                       TrackerPurchasePoints point, int& inLevel, int& inAll) {
   if (!IsPlaying() || !boardController->IsReady()) return false;
   if (CurrencyController::GetBalance() < Decimal(cost)) {
     WGStoreProxy::Open(point, {.outOfCoins = true});
@@ -171,7 +170,7 @@ bool This::BuyPowerUp(int cost, std::string_view source, TrackerPurchasePoints p
   return true;
 }
 
-void This::OnClickHint() {
+void PSQGameplayController::OnClickHint() {
   if (!BuyPowerUp(PairsEcon().HintCost, "hint_used", TrackerPurchasePoints::Game_Hint_OOC,
                   CurrentLevel.hintsUsed, App::Player()->properties->LifetimeHints))
     return;
@@ -181,7 +180,7 @@ void This::OnClickHint() {
   App::Tracker()->track(Events::HINT_USED);
 }
 
-void This::OnClickShuffle() {
+void PSQGameplayController::OnClickShuffle() {
   if (!BuyPowerUp(PairsEcon().ShuffleCost, "Shuffle Powerup", TrackerPurchasePoints::Shuffle_OOC,
                   CurrentLevel.shufflesUsed, App::Player()->properties->LifetimeMegaHints))
     return;
@@ -189,7 +188,7 @@ void This::OnClickShuffle() {
   AddExtraTime(PairsEcon().pUpBonusTime);
 }
 
-void This::OnChangeImageSet() {
+void PSQGameplayController::OnChangeImageSet() {
   if (!BuyPowerUp(PairsEcon().ChangeImagesCost, "Change Image Powerup",
                   TrackerPurchasePoints::Game_Hint_OOC, CurrentLevel.imageChangesUsed,
                   App::Player()->properties->LifetimeHintPickers))
@@ -201,32 +200,32 @@ void This::OnChangeImageSet() {
   AddExtraTime(PairsEcon().pUpBonusTime);
 }
 
-void This::CollectItem(const PSQGridTile* tile) {
+void PSQGameplayController::CollectItem(const PSQGridTile* tile) {
   ++CurrentLevel.collectedCollectionItems;
   uiController->collectionUI->ShowCollectionItem(tile);
 }
 
 // ---- losing, and going on ----
 
-void This::OnBombExplodes() {
+void PSQGameplayController::OnBombExplodes() {
   if (!IsPlaying()) return;
   constexpr float kExplosion = 0.6f;
   Log::Info("BOMB EXPLODES :( ");
   Fail(State::BombExploded, kExplosion);
 }
 
-void This::Fail(State why, float secondsToSeeIt) {
+void PSQGameplayController::Fail(State why, float secondsToSeeIt) {
   state_ = why;
   PauseTimer();
   Input::SwitchOff(this);  // nobody leaves before the question
-  After(secondsToSeeIt, "ask", {this, &This::AskHowToGoOn});
+  After(secondsToSeeIt, "ask", {this, &PSQGameplayController::AskHowToGoOn});
 }
 
-void This::ShowFailPopup() {
+void PSQGameplayController::ShowFailPopup() {
   MetaGame().ShowPanelryMonolith<PSQLevelFailPopup>(false);
 }
 
-bool This::BuyContinue(int cost, std::string_view source) {
+bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
   if (!HasFailed() || ended_) return false;
   if (!CurrencyController::DebitBalance(Decimal(cost), source)) {
     WGStoreProxy::Open(TrackerPurchasePoints::Extra_Life_OOC,
@@ -237,14 +236,14 @@ bool This::BuyContinue(int cost, std::string_view source) {
   return true;
 }
 
-void This::NoBombsSave() {
+void PSQGameplayController::NoBombsSave() {
   if (!BuyContinue(PairsEcon().BombSaveCost, "Bomb Saver")) return;
   boardController->NoBombs();
   StartTimer();
   TrackLevelStart("Bomb");
 }
 
-void This::ExtraTimeSave() {
+void PSQGameplayController::ExtraTimeSave() {
   if (!BuyContinue(PairsEcon().ExtraTimeCost, "Extra Time")) return;
   AddExtraTime(CurrentLevel.LevelDefinition.ExtraTime());
   TrackLevelStart("Time");
@@ -252,7 +251,7 @@ void This::ExtraTimeSave() {
 
 // ---- the end ----
 
-void This::OnLevelCompleted() {
+void PSQGameplayController::OnLevelCompleted() {
   if (ended_) return;
   state_ = State::Completed;
   PauseTimer();
@@ -268,11 +267,11 @@ void This::OnLevelCompleted() {
     popup->ShowWithEffects();
 }
 
-void This::LevelFailed() {
+void PSQGameplayController::LevelFailed() {
   if (!ended_) NextLevel();
 }
 
-void This::NextLevel() {
+void PSQGameplayController::NextLevel() {
   ended_ = true;
   TrackLevelComplete();
   CurrentLevel.Delete();
@@ -284,7 +283,7 @@ void This::NextLevel() {
 
 // ---- tracking ----
 
-void This::TrackLevelStart(std::string_view startEvent) const {
+void PSQGameplayController::TrackLevelStart(std::string_view startEvent) const {
   Json facts;
   facts.Set("Current Lvl", Player::GetLevelForTracking())
       .Set("Coin Balance", CurrencyController::GetBalance())
@@ -294,7 +293,7 @@ void This::TrackLevelStart(std::string_view startEvent) const {
   App::Tracker()->track(Events::WG_LEVEL_START, facts);
 }
 
-void This::TrackLevelComplete() const {
+void PSQGameplayController::TrackLevelComplete() const {
   const PSQLevel& level = CurrentLevel;
   Json facts;
   facts.Set("Current Lvl", Player::GetLevelForTracking())

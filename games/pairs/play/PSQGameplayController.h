@@ -85,4 +85,8 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   bool ended_ = false;  // the player's level has risen
 };
 
+inline PSQLevel& PlayedLevel() {
+  return PSQGameplayController::Instance()->CurrentLevel;
+}
+
 }  // namespace KVQ::Pairsnap

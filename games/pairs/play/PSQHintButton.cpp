@@ -8,23 +8,21 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQHintButton;
-
-static const auto described = Describe<This, Component>("PSQHintButton")
-                                  .Field("hintType", &This::hintType)
-                                  .Required("costText", &This::costText)
-                                  .Required("button", &This::button);
-
-void This::OnCreated() {
-  button->clicked.Add(this, &This::OnClickButton);
+DESCRIBE(PSQHintButton, Component) {
+  REQUIRED(costText, button);
+  FIELDS(hintType);
 }
 
-void This::OnStart() {
+void PSQHintButton::OnCreated() {
+  button->clicked.Add(this, &PSQHintButton::OnClickButton);
+}
+
+void PSQHintButton::OnStart() {
   if (!PSQDataController::Instance()) return;  // shown alone, as a template
   costText->SetText(ToText(HintCost()));
 }
 
-int This::HintCost() const {
+int PSQHintButton::HintCost() const {
   switch (hintType) {
     case HintType::Shuffle:
       return PairsEcon().ShuffleCost;
@@ -36,7 +34,7 @@ int This::HintCost() const {
   return 0;
 }
 
-void This::OnClickButton() {
+void PSQHintButton::OnClickButton() {
   if (HasTimer("double tap")) return;
   After(0.4f, "double tap", [] {});
   auto* const game = PSQGameplayController::Instance();

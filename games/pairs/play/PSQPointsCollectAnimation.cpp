@@ -9,28 +9,22 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQPointsCollectAnimation;
-
-static const auto described = Describe<This, Component>("PSQPointsCollectAnimation")
-                                  .Required("pointsParent", &This::pointsParent)
-                                  .Required("CollectTarget", &This::CollectTarget)
-                                  .Required("pointSprite", &This::pointSprite)
-                                  .Required("chestReward", &This::chestReward)
-                                  .Required("explosion", &This::explosion)
-                                  .Required("pointsText", &This::pointsText)
-                                  .Field("flyToDuration", &This::flyToDuration);
+DESCRIBE(PSQPointsCollectAnimation, Component) {
+  REQUIRED(pointsParent, CollectTarget, pointSprite, chestReward, explosion, pointsText);
+  FIELDS(flyToDuration);
+}
 
 static Decimal Points() {
   return Decimal(PSQGameplayController::Instance()->CurrentPoints());
 }
 
-void This::Init() {
+void PSQPointsCollectAnimation::Init() {
   pointsText->Set(Points());
-  GetOrAdd<CoinLanding>()->landed = {this, &This::OnCoinDeposited};
+  GetOrAdd<CoinLanding>()->landed = {this, &PSQPointsCollectAnimation::OnCoinDeposited};
   GrowPool(INITIAL_POINTS_GO);
 }
 
-void This::GrowPool(int count) {
+void PSQPointsCollectAnimation::GrowPool(int count) {
   while (count-- > 0) {
     SceneObject* const point = SceneObject::Copy(pointSprite, pointsParent);
     point->SetActive(false);
@@ -38,7 +32,7 @@ void This::GrowPool(int count) {
   }
 }
 
-AnimatedCoin* This::TakePoint() {
+AnimatedCoin* PSQPointsCollectAnimation::TakePoint() {
   size_t free = 0;
   while (free < pool_.size() && pool_[free]->object()->active()) ++free;
   if (free == pool_.size()) GrowPool(int(pool_.size()));
@@ -46,7 +40,7 @@ AnimatedCoin* This::TakePoint() {
   return pool_[free];
 }
 
-void This::Play(const std::vector<Vec2>& path) {
+void PSQPointsCollectAnimation::Play(const std::vector<Vec2>& path) {
   constexpr float kRest = 0.25f;  // on the line, before they leave together
   const Vec2 target = CollectTarget->worldPosition();
   std::vector<Ref<AnimatedCoin>> currentPoints;
@@ -66,25 +60,26 @@ void This::Play(const std::vector<Vec2>& path) {
   });
 }
 
-void This::OnCoinDeposited() {
+void PSQPointsCollectAnimation::OnCoinDeposited() {
   pointsText->CountUp(Points(), 0.3f);
   Tween::KillAll(CollectTarget);
   Tween::Scale(CollectTarget, 1, 0.2f).From(1.3f);
 }
 
-SceneObject* This::ShowOver(const SceneObject* moldkit, const PSQGridTile* tile) {
+SceneObject* PSQPointsCollectAnimation::ShowOver(const SceneObject* moldkit,
+                                                 const PSQGridTile* tile) {
   SceneObject* const shown = SceneObject::Copy(moldkit, pointsParent);
   shown->SetWorldPosition(PSQBoardController::Instance()->GetWordPosition(tile));
   shown->DestroyAfter(2);
   return shown;
 }
 
-void This::ShowRewardCollected(const PSQGridTile* tile) {
+void PSQPointsCollectAnimation::ShowRewardCollected(const PSQGridTile* tile) {
   Tween::Alpha(ShowOver(chestReward, tile), 0, 0.5f).SetDelay(1.5f);
   PlaySound("PairsFound");
 }
 
-void This::ShowExplosion(const PSQGridTile* tile) {
+void PSQPointsCollectAnimation::ShowExplosion(const PSQGridTile* tile) {
   ShowOver(explosion, tile);
 }
 

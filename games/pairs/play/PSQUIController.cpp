@@ -16,30 +16,16 @@
 
 namespace KVQ::Pairsnap {
 
-using This = PSQUIController;
-
-static const auto described = Describe<This, Component>("PSQUIController")
-                                  .Required("uiParent", &This::uiParent)
-                                  .Required("ftuxGroup", &This::ftuxGroup)
-                                  .Required("powerUpsGroup", &This::powerUpsGroup)
-                                  .Required("powerupsTooltip", &This::powerupsTooltip)
-                                  .Required("pauseButton", &This::pauseButton)
-                                  .Required("coinStatView", &This::coinStatView)
-                                  .Required("levelText", &This::levelText)
-                                  .Required("timer", &This::timer)
-                                  .Required("powerupsTooltipText", &This::powerupsTooltipText)
-                                  .Required("extraTimeText", &This::extraTimeText)
-                                  .Required("collectionUI", &This::collectionUI);
-
-static PSQLevel& Level() {
-  return PSQGameplayController::Instance()->CurrentLevel;
+DESCRIBE(PSQUIController, Component) {
+  REQUIRED(uiParent, ftuxGroup, powerUpsGroup, powerupsTooltip, pauseButton, coinStatView,
+           levelText, timer, powerupsTooltipText, extraTimeText, collectionUI);
 }
 
-void This::OnStart() {
+void PSQUIController::OnStart() {
   pauseButton->clicked.Add(PSQGameplayController::Instance(), &PSQGameplayController::PauseGame);
 }
 
-void This::Init() {
+void PSQUIController::Init() {
   pUpReminderTime = PairsEcon().pUpReminderTime;
   powerupsTooltipText->SetText(Format(
       Localization::Localize("powerup_reminder_time", "+{0} SECONDS WHEN YOU USE ANY POWERUP"),
@@ -47,24 +33,25 @@ void This::Init() {
   const int level = MetaGame().PlayerLevel();
   levelText->SetText(Format(MetaGame().GetTitleFormat(),
                             Format(Localization::Localize("level_#_upper", "LEVEL {0}"), level)));
-  ShowTime(Level().timeRemaining);
+  ShowTime(PlayedLevel().timeRemaining);
   ftuxGroup->SetActive(level >= 2 && level <= 7);
   SetupCollections();
 }
 
-void This::SetupCollections() {
+void PSQUIController::SetupCollections() {
   auto* const manager = PSQCollectionsManager::Instance();
-  collectionUI->object()->SetActive(manager->Unlocked() && Level().collectionItems > 0 &&
-                                    !manager->GetCollection(Level().imageSetIndex)->IsCompleted());
+  collectionUI->object()->SetActive(
+      manager->Unlocked() && PlayedLevel().collectionItems > 0 &&
+      !manager->GetCollection(PlayedLevel().imageSetIndex)->IsCompleted());
   collectionUI->UpdateCurrentCollection();
   collectionUI->ShowPopupOnClick = true;
 }
 
-void This::SetActiveUI(bool value) {
+void PSQUIController::SetActiveUI(bool value) {
   uiParent->SetActive(value);
 }
 
-void This::SetInteractableButtons(bool active) {
+void PSQUIController::SetInteractableButtons(bool active) {
   pauseButton->SetInteractable(active);
   coinStatView->storeButton->SetInteractable(active);
   powerUpsGroup->SetActive(active);
@@ -72,28 +59,28 @@ void This::SetInteractableButtons(bool active) {
 
 // ---- the clock ----
 
-std::string This::TimeFormat(int seconds) {
+std::string PSQUIController::TimeFormat(int seconds) {
   const auto twoDigits = [](int number) { return Concat(number < 10 ? "0" : "", number); };
   seconds = std::max(seconds, 0);
   return Concat(twoDigits(seconds / 60), ":", twoDigits(seconds % 60));
 }
 
-void This::ShowTime(int seconds) {
+void PSQUIController::ShowTime(int seconds) {
   timer->SetText(TimeFormat(seconds));
   timer->SetColor(Color::Hex(seconds <= 10 ? 0xffb3a6 : 0xffffff));
 }
 
-void This::UpdateTimer(int remainingTime) {
+void PSQUIController::UpdateTimer(int remainingTime) {
   if (!animExtraTime) ShowTime(remainingTime);
   TooltipReminder(remainingTime < pUpReminderTime && !inFTUX);
 }
 
-void This::TooltipReminder(bool active) {
+void PSQUIController::TooltipReminder(bool active) {
   if (active && !powerupsTooltip->active()) Tween::Alpha(powerupsTooltip, 1, 0.8f).From(0.f);
   powerupsTooltip->SetActive(active);
 }
 
-void This::AddExtraTime(int remainingTime, int extraTime) {
+void PSQUIController::AddExtraTime(int remainingTime, int extraTime) {
   Tween::KillAll(this);
   animExtraTime = true;
   Tween::Number(this, float(remainingTime - extraTime), float(remainingTime), 1,
@@ -115,23 +102,23 @@ static void GiveFreeHint() {
   auto* const board = PSQBoardController::Instance();
   if (!board->IsReady()) return;  // the next match was quicker
   board->ShowHint(true);
-  ++Level().freeHintsUsed;
+  ++PlayedLevel().freeHintsUsed;
 }
 
-void This::OpenFTUX(PSQFTUXWindow::Type type) {
+void PSQUIController::OpenFTUX(PSQFTUXWindow::Type type) {
   ftuxWindow = MetaGame().ShowPanelryMonolith<PSQFTUXWindow>(false);
   ftuxWindow->type = type;
 }
 
-void This::SetupFTUX() {
+void PSQUIController::SetupFTUX() {
   using enum PSQFTUXWindow::Type;
   const int level = MetaGame().PlayerLevel();
-  if (level == 1 && Level().Points == 0) {
+  if (level == 1 && PlayedLevel().Points == 0) {
     OpenFTUX(NEW_PLAYER);
     inFTUX = true;
     OnValidMatchSubmited();
     PSQBoardController::Instance()->addOnValidMatchSubmittedAction(
-        {this, &This::OnValidMatchSubmited});
+        {this, &PSQUIController::OnValidMatchSubmited});
     SetInteractableButtons(false);
     ftuxGroup->SetActive(false);
   } else if (level == 2) {
@@ -143,14 +130,14 @@ void This::SetupFTUX() {
   }
 }
 
-void This::OnValidMatchSubmited() {
+void PSQUIController::OnValidMatchSubmited() {
   if (!inFTUX) return;
   if (currentStep >= 4 || !ftuxWindow) return EndFTUX();
   ftuxWindow->SetupStep(currentStep++);
   GiveFreeHint();
 }
 
-void This::EndFTUX() {
+void PSQUIController::EndFTUX() {
   if (!std::exchange(inFTUX, false)) return;
   SetInteractableButtons(true);
   ftuxGroup->SetActive(true);

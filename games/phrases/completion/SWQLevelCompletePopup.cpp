@@ -26,74 +26,48 @@
 #include "games/phrases/play/SWQGameplayController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = SWQLevelCompletePopup;
-static const auto described =
-    Describe<This, Component>("SWQLevelCompletePopup")
-        .Required("levelSuccessGroup", &This::levelSuccessGroup)
-        .Required("phraseText", &This::phraseText)
-        .Required("pregameCointext", &This::pregameCointext)
-        .Required("pregameStarText", &This::pregameStarText)
-        .Required("cardGame", &This::cardGame)
-        .Required("postMinigameGroup", &This::postMinigameGroup)
-        .Required("postMinigameChestImage", &This::postMinigameChestImage)
-        .Required("levelRewardAmountText", &This::levelRewardAmountText)
-        .Required("unusedTokensAmountText", &This::unusedTokensAmountText)
-        .Required("starScoreAmountText", &This::starScoreAmountText)
-        .Required("eventNameAmountText", &This::eventNameAmountText)
-        .Required("unusedTokensRewardGroup", &This::unusedTokensRewardGroup)
-        .Required("starScoreRewardGroup", &This::starScoreRewardGroup)
-        .Required("eventRewardGroup", &This::eventRewardGroup)
-        .Required("unusedTokensCardImage", &This::unusedTokensCardImage)
-        .Required("starScoreCardImage", &This::starScoreCardImage)
-        .Required("chapterProgressBarText", &This::chapterProgressBarText)
-        .Required("nextGameButtonText", &This::nextGameButtonText)
-        .Required("nextQuizCostText", &This::nextQuizCostText)
-        .Required("progressBarImage", &This::progressBarImage)
-        .Required("nextQuizButton", &This::nextQuizButton)
-        .Required("storeButton", &This::storeButton)
-        .Required("gemStoreButton", &This::gemStoreButton)
-        .Required("homeButton", &This::homeButton)
-        .Field("statViews", &This::statViews)
-        .Required("coinParticle", &This::coinParticle)
-        .Required("goldParticle", &This::goldParticle)
-        .Required("starStatView", &This::starStatView)
-        .Required("coinStatView", &This::coinStatView);
-
-static int lastLevelCompletAnimShownAt = -1;
-static const ResetWith reset([] { lastLevelCompletAnimShownAt = -1; });
-
-static SWQGameplayController& Level() {
-  return *SWQGameplayController::Instance();
+DESCRIBE(SWQLevelCompletePopup, Component) {
+  REQUIRED(levelSuccessGroup, phraseText, pregameCointext, pregameStarText, cardGame,
+           postMinigameGroup, postMinigameChestImage, levelRewardAmountText, unusedTokensAmountText,
+           starScoreAmountText, eventNameAmountText, unusedTokensRewardGroup, starScoreRewardGroup,
+           eventRewardGroup, unusedTokensCardImage, starScoreCardImage, chapterProgressBarText,
+           nextGameButtonText, nextQuizCostText, progressBarImage, nextQuizButton, storeButton,
+           gemStoreButton, homeButton, coinParticle, goldParticle, starStatView, coinStatView);
+  FIELDS(statViews);
 }
 
+static int lastLevelCompletAnimShownAt = -1;
+static const ResetWith resetLevelComplete([] { lastLevelCompletAnimShownAt = -1; });
+
 static SWQGameplayState& Game() {
-  return Level().currentGame;
+  return SWQGameplayController::Instance()->currentGame;
 }
 
 static void Pay(int multiplier) {
-  Level().RewardMultiPicked(multiplier);
-  Level().TrackLevelComplete(true);
+  SWQGameplayController::Instance()->RewardMultiPicked(multiplier);
+  SWQGameplayController::Instance()->TrackLevelComplete(true);
 }
 
-void This::OnCreated() {
-  cardGame->pregameOpenButton->clicked.Add(this, &This::StartMinigame);
-  cardGame->picked.Add(this, &This::MultiplierPicked);
-  nextQuizButton->clicked.Add(this, &This::NextQuizButtonClicked);
-  storeButton->clicked.Add(this, &This::StoreButtonClicked);
-  gemStoreButton->clicked.Add(this, &This::GemStoreButtonClicked);
-  homeButton->clicked.Add(this, &This::HomeButtonClicked);
+void SWQLevelCompletePopup::OnCreated() {
+  cardGame->pregameOpenButton->clicked.Add(this, &SWQLevelCompletePopup::StartMinigame);
+  cardGame->picked.Add(this, &SWQLevelCompletePopup::MultiplierPicked);
+  nextQuizButton->clicked.Add(this, &SWQLevelCompletePopup::NextQuizButtonClicked);
+  storeButton->clicked.Add(this, &SWQLevelCompletePopup::StoreButtonClicked);
+  gemStoreButton->clicked.Add(this, &SWQLevelCompletePopup::GemStoreButtonClicked);
+  homeButton->clicked.Add(this, &SWQLevelCompletePopup::HomeButtonClicked);
 }
 
-void This::OnStart() {
-  if (!SWQGameplayController::Instance() || Level().IsOpen()) return Close(false);  // too late
+void SWQLevelCompletePopup::OnStart() {
+  if (!SWQGameplayController::Instance() || SWQGameplayController::Instance()->IsOpen())
+    return Close(false);  // too late
   cardGame->Show(Game().chestType);
   if (!Game().hasCollectedChest && Game().tokensRemaining > 0) return SetupPreGameState();
   if (!Game().hasCollectedChest) Pay(1);  // nothing to multiply
-  Level().ForgetOncePaid();
+  SWQGameplayController::Instance()->ForgetOncePaid();
   SetupPostMinigameState();
 }
 
-void This::Close(bool showAd) {
+void SWQLevelCompletePopup::Close(bool showAd) {
   if (const auto* const ads = AdsUIController::Instance(); ads && showAd)
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
   KVQWindow::CloseWindow(object());
@@ -106,7 +80,7 @@ static void ShowPrize(Label& label, int amount) {
   label.object()->parent()->SetActive(amount > 0);
 }
 
-void This::SetupPreGameState() {
+void SWQLevelCompletePopup::SetupPreGameState() {
   phraseText->SetText(Game().levelData.phrase);
   ShowPrize(*pregameCointext, Game().GetTotalCoinReward());
   ShowPrize(*pregameStarText, Game().GetTotalStarReward());
@@ -115,12 +89,13 @@ void This::SetupPreGameState() {
   Tween::Alpha(levelSuccessGroup, 1, 0.5f).SetDelay(0.3f);
 }
 
-void This::StartMinigame() {
+void SWQLevelCompletePopup::StartMinigame() {
   cardGame->StartMinigame(SWQEcon::Get().GetChestRewardMultiplier(Game().chestType));
 }
 
-void This::MultiplierPicked(int multi, SWQPickerGameButton& selectedButton) {
-  if (Level().IsTokenFeatureTutorial()) {  // the first chest pays the same for every card
+void SWQLevelCompletePopup::MultiplierPicked(int multi, SWQPickerGameButton& selectedButton) {
+  if (SWQGameplayController::Instance()
+          ->IsTokenFeatureTutorial()) {  // the first chest pays the same for every card
     multi = SWQEcon::Get().keyboardTutorialRewardMultiplier;
     int other = 4;
     for (SWQPickerGameButton* const card : cardGame->gameButtons)
@@ -130,7 +105,7 @@ void This::MultiplierPicked(int multi, SWQPickerGameButton& selectedButton) {
   StartRoutine(animateReveal(&selectedButton));
 }
 
-Routine This::animateReveal(Ref<SWQPickerGameButton> selected) {
+Routine SWQLevelCompletePopup::animateReveal(Ref<SWQPickerGameButton> selected) {
   co_await cardGame->animateReveal(selected);
   co_await Seconds(1.5f);
   co_await Tween::Alpha(levelSuccessGroup, 0, 0.3f);
@@ -146,7 +121,7 @@ static void ShowRow(SceneObject& row, Label& label, int amount) {
   row.SetActive(amount > 0);
 }
 
-void This::SetupPostMinigameState() {
+void SWQLevelCompletePopup::SetupPostMinigameState() {
   const SWQGameplayState& game = Game();
   for (SceneObject* const counter : statViews) counter->SetActive(true);
   postMinigameGroup->SetActive(true);
@@ -168,7 +143,7 @@ void This::SetupPostMinigameState() {
   StartRoutine(OnRewardAnimFinished(1.5f));
 }
 
-void This::ShowChapter() {
+void SWQLevelCompletePopup::ShowChapter() {
   const int length = ChapterGift::chapterLength(), level = ChapterGift::playerLevel();
   const int done = ChapterGift::Due() ? length : level % length;
   chapterProgressBarText->SetText(
@@ -177,7 +152,7 @@ void This::ShowChapter() {
   Tween::Fill(progressBarImage->object(), static_cast<float>(done) / length, 0.3f).SetDelay(0.2f);
 }
 
-void This::ShowWaysOn() {
+void SWQLevelCompletePopup::ShowWaysOn() {
   const bool gift = ChapterGift::Due();
   homeButton->object()->SetActive(!gift);
   nextGameButtonText->SetText(gift
@@ -199,7 +174,7 @@ static void Fly(CurrencyParticles& particles, const Label& from, CurrencyStatVie
   particles.PlayParticles(to.AppleIcon()->worldPosition(), count, true);
 }
 
-Routine This::FlyRewards() {
+Routine SWQLevelCompletePopup::FlyRewards() {
   const int coins = Game().GetTotalCoinReward(), stars = Game().GetTotalStarReward();
   HoldBack(*coinStatView, coins);
   HoldBack(*starStatView, stars);
@@ -208,7 +183,7 @@ Routine This::FlyRewards() {
   Fly(*goldParticle, *starScoreAmountText, *starStatView, stars);
 }
 
-Routine This::OnRewardAnimFinished(float delay) {
+Routine SWQLevelCompletePopup::OnRewardAnimFinished(float delay) {
   co_await Seconds(delay);
   // What events open now must not come between a fee and its level.
   auto* const events = WordGameEventsController::Instance();
@@ -217,7 +192,7 @@ Routine This::OnRewardAnimFinished(float delay) {
 
 // ---- the ways on ----
 
-void This::NextQuizButtonClicked() {
+void SWQLevelCompletePopup::NextQuizButtonClicked() {
   if (HasTimer("double tap")) return;
   if (ChapterGift::Due()) return OpenChapterGift();
   if (!EntryFee::Affordable()) return LeaveForStore(TrackerPurchasePoints::level_complete_ooc);
@@ -227,25 +202,25 @@ void This::NextQuizButtonClicked() {
   StartRoutine(WaitForCoinAnimation(fee));
 }
 
-void This::OpenChapterGift() {
+void SWQLevelCompletePopup::OpenChapterGift() {
   auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
   if (!gift) return;
   After(0.5f, "double tap", [] {});
   PhraseSounds::Play(GeneralClip::ChapterComplete);
   gift->Setup(GiftRewardSource::ChapterReward, Action(this, [this] {
                 ChapterGift::MarkTaken();
-                Level().ForgetOncePaid();
+                SWQGameplayController::Instance()->ForgetOncePaid();
                 ShowWaysOn();
               }));
 }
 
-Routine This::WaitForCoinAnimation(int fee) {
+Routine SWQLevelCompletePopup::WaitForCoinAnimation(int fee) {
   coinParticle->SetOrigin(coinStatView->AppleIcon());
   coinParticle->PlayParticles(nextQuizButton->object()->worldPosition(), fee / 10, false);
   nextQuizButton->SetInteractable(false);
   Input::SwitchOff(this);
   co_await Seconds(1.25f);
-  const Ref<SWQGameplayController> solved = &Level();
+  const Ref<SWQGameplayController> solved = &*SWQGameplayController::Instance();
   MetaGame().LoadScene(SceneType::Game, true);
   // Closed any earlier, it would show the solved phrase again. But a load can fail.
   After(10, "loading", [] {});
@@ -259,28 +234,29 @@ Routine This::WaitForCoinAnimation(int fee) {
   ShowWaysOn();
 }
 
-void This::LeaveForStore(TrackerPurchasePoints point, std::string focus) {
+void SWQLevelCompletePopup::LeaveForStore(TrackerPurchasePoints point, std::string focus) {
   auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
   if (!proxy) return;
   PurchasePoint::current = point;
   GameStoreManager::StoreCategoryFocus = std::move(focus);
   proxy->Init(true, {});
   // However the store is left: after a sale that was bought on the way it tells nobody.
-  proxy->Get<KVQWindow>()->Action_OnClose = Action(&Level(), [] {
-    Level().After(0.01f, "", [] { MetaGame().ShowPanelryMonolith<This>(false); });
+  proxy->Get<KVQWindow>()->Action_OnClose = Action(&*SWQGameplayController::Instance(), [] {
+    SWQGameplayController::Instance()->After(
+        0.01f, "", [] { MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false); });
   });
   Close(false);
 }
 
-void This::StoreButtonClicked() {
+void SWQLevelCompletePopup::StoreButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::Game_Store);
 }
 
-void This::GemStoreButtonClicked() {
+void SWQLevelCompletePopup::GemStoreButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::Game_Store, GameStoreUI::GemsTitle());
 }
 
-void This::HomeButtonClicked() {
+void SWQLevelCompletePopup::HomeButtonClicked() {
   MetaGame().LoadScene(SceneType::Lobby, false);
   Close(true);
 }

@@ -10,19 +10,11 @@
 #include "games/phrases/level/SWQEcon.h"
 #include "ui/stage/StagePart.h"
 
-using Reward = SWQPhraseOfTheDayRewardPopup;
-
-static const auto describedCard = Describe<SWQQotdButton, DailyQuestionEntry>("SWQQotdButton");
-static const auto describedIntro = Describe<SWQQotdPopup, DailyQuestionPopup>("SWQQotdPopup");
-static const auto describedReward =
-    Describe<Reward, DailyQuestionRewardPopup>("SWQPhraseOfTheDayRewardPopup");
-static const auto describedWrong =
-    Describe<SWQQotdIncorrectPopup, DailyQuestionIncorrectPopup>("SWQQotdIncorrectPopup");
-static const StagePart card(kPhrases, StagePart::Cards, 10, "games/phrases/daily/Entry");
-
-static SWQPhraseOfTheDayController& Daily() {
-  return *SWQPhraseOfTheDayController::Instance();
-}
+DESCRIBE(SWQQotdButton, DailyQuestionEntry) {}
+DESCRIBE(SWQQotdPopup, DailyQuestionPopup) {}
+DESCRIBE(SWQPhraseOfTheDayRewardPopup, DailyQuestionRewardPopup) {}
+DESCRIBE(SWQQotdIncorrectPopup, DailyQuestionIncorrectPopup) {}
+static const StagePart dailyPopupsCard(kPhrases, StagePart::Cards, 10, "games/phrases/daily/Entry");
 
 // ---- the way in ----
 
@@ -35,7 +27,7 @@ int SWQQotdButton::UnlockLevel() const {
 }
 
 bool SWQQotdButton::IsEligible() const {
-  return Daily().IsEligible();
+  return SWQPhraseOfTheDayController::Instance()->IsEligible();
 }
 
 void SWQQotdButton::OnClickUnlocked() {
@@ -43,20 +35,22 @@ void SWQQotdButton::OnClickUnlocked() {
 }
 
 void SWQQotdPopup::Play() {
-  if (Daily().IsEligible()) Daily().Play();
+  if (SWQPhraseOfTheDayController::Instance()->IsEligible())
+    SWQPhraseOfTheDayController::Instance()->Play();
 }
 
 // ---- a right answer ----
 
 static bool BonusToCome() {
-  return Daily().Status.qotdProgress < SWQPhraseOfTheDayController::maxPOTDLevels;
+  return SWQPhraseOfTheDayController::Instance()->Status.qotdProgress <
+         SWQPhraseOfTheDayController::maxPOTDLevels;
 }
 
-void Reward::OnStart() {
-  const SWQQOTDPhrase reward = Daily().GetReward();
+void SWQPhraseOfTheDayRewardPopup::OnStart() {
+  const SWQQOTDPhrase reward = SWQPhraseOfTheDayController::Instance()->GetReward();
   const bool gems = reward.rewardType == SWQQOTDPhrase::GEM;
   ShowReward(BonusToCome() ? BONUS_QUESTION_DESCRIPTION : REWARD_DESCRIPTION, reward.rewardAmount,
-             gems, {this, &Reward::Collect});
+             gems, {this, &SWQPhraseOfTheDayRewardPopup::Collect});
   // It is paid already; the counter grows when it is collected.
   if (!gems)
     coinAnim->Set(App::Player()->credits() - reward.rewardAmount);
@@ -64,28 +58,30 @@ void Reward::OnStart() {
     counter->SetBalanceNow(counter->balance() - reward.rewardAmount);
 }
 
-void Reward::Collect() {
-  const SWQQOTDPhrase reward = Daily().GetReward();
+void SWQPhraseOfTheDayRewardPopup::Collect() {
+  const SWQQOTDPhrase reward = SWQPhraseOfTheDayController::Instance()->GetReward();
   PlayGain(reward.rewardAmount, reward.rewardType == SWQQOTDPhrase::GEM,
-           {this, BonusToCome() ? &Reward::OnClick_BonusQuestion : &Reward::OnQOTDFinished});
+           {this, BonusToCome() ? &SWQPhraseOfTheDayRewardPopup::OnClick_BonusQuestion
+                                : &SWQPhraseOfTheDayRewardPopup::OnQOTDFinished});
 }
 
-void Reward::SwitchToBonusQuestionState() {
-  OfferBonus(BONUS_QUESTION_DESCRIPTION, {this, &Reward::OnClick_BonusQuestion});
+void SWQPhraseOfTheDayRewardPopup::SwitchToBonusQuestionState() {
+  OfferBonus(BONUS_QUESTION_DESCRIPTION,
+             {this, &SWQPhraseOfTheDayRewardPopup::OnClick_BonusQuestion});
 }
 
-void Reward::OnClick_BonusQuestion() {
-  Daily().StartNextQOTDQuestion();
+void SWQPhraseOfTheDayRewardPopup::OnClick_BonusQuestion() {
+  SWQPhraseOfTheDayController::Instance()->StartNextQOTDQuestion();
   Close();
 }
 
-void Reward::OnQOTDFinished() {
-  Daily().Complete();
+void SWQPhraseOfTheDayRewardPopup::OnQOTDFinished() {
+  SWQPhraseOfTheDayController::Instance()->Complete();
   Close();
 }
 
 // ---- a wrong one ----
 
 void SWQQotdIncorrectPopup::Complete() {
-  Daily().Complete();
+  SWQPhraseOfTheDayController::Instance()->Complete();
 }

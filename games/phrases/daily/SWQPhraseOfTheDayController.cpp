@@ -17,13 +17,13 @@
 
 #include <algorithm>
 
-using This = SWQPhraseOfTheDayController;
-static const auto described = Describe<This, Component>("SWQPhraseOfTheDayController");
-static const GameManager<This> manager(kPhrases, "SWQPhraseOfTheDayController", 40);
+DESCRIBE(SWQPhraseOfTheDayController, Component) {}
+static const GameManager<SWQPhraseOfTheDayController> phraseOfTheDayManager(
+    kPhrases, "SWQPhraseOfTheDayController", 40);
 
 static constexpr std::string_view kSource = "Daily Phrases";
 
-void This::InitKestrelSingleton() {
+void SWQPhraseOfTheDayController::InitKestrelSingleton() {
   Status.LoadFromJSON();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
     if (scene != SceneType::Lobby) return;
@@ -32,26 +32,26 @@ void This::InitKestrelSingleton() {
   });
 }
 
-bool This::IsFeatureEnabled() {
+bool SWQPhraseOfTheDayController::IsFeatureEnabled() {
   return SWQEcon::Get().qotdUnlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
 }
 
-bool This::DoneToday() const {
+bool SWQPhraseOfTheDayController::DoneToday() const {
   return Status.PlayedToday() && Status.qotdProgress >= maxPOTDLevels;
 }
 
-bool This::IsEligible() const {
+bool SWQPhraseOfTheDayController::IsEligible() const {
   return IsFeatureEnabled() && App::Player()->level() >= SWQEcon::Get().qotdUnlockLevel &&
          !DoneToday();
 }
 
-bool This::IsPlaying() {
+bool SWQPhraseOfTheDayController::IsPlaying() {
   return Instance() && Instance()->Status.IsPlaying();
 }
 
 // ---- the run ----
 
-void This::Play() {
+void SWQPhraseOfTheDayController::Play() {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;
   if (Status.LastPlayedTime().date() != DateTimeCheat::Today()) {
     Status.qotdProgress = 0;
@@ -61,7 +61,7 @@ void This::Play() {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
-bool This::SetupLevel(SWQGameplayState& newGame) {
+bool SWQPhraseOfTheDayController::SetupLevel(SWQGameplayState& newGame) {
   if (!Status.savedLevelData.empty() &&
       SWQGameplayState::Deserialize(Status.savedLevelData, newGame) &&
       newGame.FindAgain(SWQDataParser::LoadQOTDLevelData()))
@@ -78,7 +78,7 @@ bool This::SetupLevel(SWQGameplayState& newGame) {
   return true;
 }
 
-std::optional<SWQLevelObject> This::GetNextSWQQOTDLevel(int& definedIndex) {
+std::optional<SWQLevelObject> SWQPhraseOfTheDayController::GetNextSWQQOTDLevel(int& definedIndex) {
   const SWQDataParser::List list = SWQDataParser::LoadQOTDLevelData();
   if (list.empty()) {
     Log::Error("zero available QOTD levels, this should never happen");
@@ -105,12 +105,12 @@ std::optional<SWQLevelObject> This::GetNextSWQQOTDLevel(int& definedIndex) {
   return list[definedIndex];
 }
 
-void This::UpdateSavedGame(const SWQGameplayState* state) {
+void SWQPhraseOfTheDayController::UpdateSavedGame(const SWQGameplayState* state) {
   Status.savedLevelData = state ? state->Serialize() : "";
   if (state) Status.SaveToJSON();
 }
 
-void This::CompleteQuestion(bool correctAnswer) {
+void SWQPhraseOfTheDayController::CompleteQuestion(bool correctAnswer) {
   Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
   Status.savedLevelData.clear();
   Status.SaveToJSON();
@@ -124,11 +124,11 @@ void This::CompleteQuestion(bool correctAnswer) {
   CheckLPN();
 }
 
-SWQQOTDPhrase This::GetReward() const {
+SWQQOTDPhrase SWQPhraseOfTheDayController::GetReward() const {
   return Status.qotdProgress > 1 ? SWQEcon::Get().QotdBonusReward : SWQEcon::Get().QotdNormalReward;
 }
 
-void This::CollectReward() const {
+void SWQPhraseOfTheDayController::CollectReward() const {
   const SWQQOTDPhrase reward = GetReward();
   Player& player = *App::Player();
   if (reward.rewardType == SWQQOTDPhrase::COIN)
@@ -137,11 +137,11 @@ void This::CollectReward() const {
   player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward.rewardAmount));
 }
 
-void This::StartNextQOTDQuestion() {
+void SWQPhraseOfTheDayController::StartNextQOTDQuestion() {
   MetaGame().LoadScene(SceneType::Game, true);
 }
 
-void This::Complete() {
+void SWQPhraseOfTheDayController::Complete() {
   Status.playing = false;
   Status.qotdProgress = maxPOTDLevels;
   Status.SaveToJSON();
@@ -150,7 +150,7 @@ void This::Complete() {
 
 // ---- the reminder ----
 
-void This::CheckLPN() {
+void SWQPhraseOfTheDayController::CheckLPN() {
   const DateTime today = DateTimeCheat::Today(), time = SWQQotdStatus::ReminderTime();
   if (DateTimeCheat::Now() >= time) return;
   if (DoneToday()) {

@@ -6,41 +6,37 @@
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/play/EntryFee.h"
 
-using This = SWQPhraseOfTheDayGameplayController;
-static const auto described =
-    Describe<This, SWQGameplayController>("SWQPhraseOfTheDayGameplayController")
-        .Function(Localization::ON_LOCALIZE, &This::OnLocalize);
-
-static SWQPhraseOfTheDayController& Daily() {
-  return *SWQPhraseOfTheDayController::Instance();
+DESCRIBE(SWQPhraseOfTheDayGameplayController, SWQGameplayController) {
+  Function(Localization::ON_LOCALIZE, &SWQPhraseOfTheDayGameplayController::OnLocalize);
 }
 
-void This::Init() {
+void SWQPhraseOfTheDayGameplayController::Init() {
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
-  if (!Daily().SetupLevel(currentGame)) return EntryFee::ExplainNoPhrases();
+  if (!SWQPhraseOfTheDayController::Instance()->SetupLevel(currentGame))
+    return EntryFee::ExplainNoPhrases();
   Begin();
   if (IsOpen()) TrackLevelStart(true);
 }
 
-void This::OnLocalize() {
+void SWQPhraseOfTheDayGameplayController::OnLocalize() {
   MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
-void This::RevealAnswer() {
+void SWQPhraseOfTheDayGameplayController::RevealAnswer() {
   currentGame.RevealAll();
   Refresh();
   ProcessLevelComplete(false);
 }
 
-void This::SpendGems(int gems, std::string_view) {
+void SWQPhraseOfTheDayGameplayController::SpendGems(int gems, std::string_view) {
   SWQGameplayController::SpendGems(gems, "Daily Phrases");
 }
 
-void This::ProcessLevelComplete(bool success) {
+void SWQPhraseOfTheDayGameplayController::ProcessLevelComplete(bool success) {
   phase_ = Phase::kOver;
-  Daily().CompleteQuestion(success);
+  SWQPhraseOfTheDayController::Instance()->CompleteQuestion(success);
 }
 
-void This::UpdateGameSave(const SWQGameplayState* updatedData) {
-  Daily().UpdateSavedGame(updatedData);
+void SWQPhraseOfTheDayGameplayController::UpdateGameSave(const SWQGameplayState* updatedData) {
+  SWQPhraseOfTheDayController::Instance()->UpdateSavedGame(updatedData);
 }

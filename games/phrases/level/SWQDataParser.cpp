@@ -12,10 +12,10 @@
 #include "games/phrases/level/SWQEcon.h"
 #include "platform/DeviceProperties.h"
 
-using This = SWQDataParser;
-static const auto described = Describe<This, Component>("SWQDataParser")
-                                  .Function(Localization::ON_LOCALIZE, &This::OnLocalize);
-static const GameManager<This> manager(kPhrases, "SWQDataParser", 5);
+DESCRIBE(SWQDataParser, Component) {
+  Function(Localization::ON_LOCALIZE, &SWQDataParser::OnLocalize);
+}
+static const GameManager<SWQDataParser> dataParserManager(kPhrases, "SWQDataParser", 5);
 
 static constexpr std::string_view kLists = "Levels/Standard/SWQLevels";
 static constexpr std::string_view kOffsetKey = "swq_initial_lvl_offset", kQuizOffsetKey = "qlo";
@@ -24,24 +24,24 @@ static std::string Language() {
   return Localization::instance() ? Localization::instance()->currentLanguage() : "en";
 }
 
-void This::InitKestrelSingleton() {
+void SWQDataParser::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
   Load(Language());
 }
 
 // ---- languages ----
 
-void This::OnLocalize() {
+void SWQDataParser::OnLocalize() {
   if (!currentLevelListLanguage.starts_with(MetaGame().GetCurrentLanguage()))
     Load(GetFormattedLangaugeAndLocale());
 }
 
-void This::Load(std::string locale) {
+void SWQDataParser::Load(std::string locale) {
   currentLevelListLanguage = std::move(locale);
   standardLevelList = LoadStandardLevelData();
 }
 
-std::string This::GetFormattedLangaugeAndLocale() const {
+std::string SWQDataParser::GetFormattedLangaugeAndLocale() const {
   if (!QAHACK_currentHackedLocale.empty()) return QAHACK_currentHackedLocale;
   const std::vector<std::string> device = Split(DeviceProperties::LocaleFromDevice(), "-");
   const std::string locale =
@@ -54,28 +54,28 @@ std::string This::GetFormattedLangaugeAndLocale() const {
   return "en-us";
 }
 
-std::string This::ParseLanguageFromLocale(std::string_view currentLocale) {
+std::string SWQDataParser::ParseLanguageFromLocale(std::string_view currentLocale) {
   return std::string(currentLocale.substr(0, currentLocale.find('-')));
 }
 
 // ---- lists ----
 
-std::string This::PathToGameResources() {
+std::string SWQDataParser::PathToGameResources() {
   return Concat("game/", ZareRir::GamePathName(), "/");
 }
 
-std::optional<std::string> This::LoadAssetFromFolder(std::string_view path) {
+std::optional<std::string> SWQDataParser::LoadAssetFromFolder(std::string_view path) {
   return Resources::Text(path);
 }
 
-std::vector<std::string> This::LoadAssetsFromFolder(std::string_view path) {
+std::vector<std::string> SWQDataParser::LoadAssetsFromFolder(std::string_view path) {
   std::vector<std::string> texts;
   for (const std::string& file : Resources::ListBelow(path, ".txt"))
     texts.push_back(LoadAssetFromFolder(file).value_or(""));
   return texts;
 }
 
-This::List This::ParseRawText(std::string_view levelData) {
+SWQDataParser::List SWQDataParser::ParseRawText(std::string_view levelData) {
   List list;
   const std::vector<std::string> lines = Split(Replace(levelData, "\r", "\n"), "\n");
   for (size_t line = 1; line < lines.size(); ++line) {  // the first is a header
@@ -86,11 +86,11 @@ This::List This::ParseRawText(std::string_view levelData) {
   return list;
 }
 
-This::List This::LoadStandardLevelData() const {
+SWQDataParser::List SWQDataParser::LoadStandardLevelData() const {
   return ListOf(ParseLanguageFromLocale(currentLevelListLanguage));
 }
 
-This::List This::ListOf(const std::string& language) {
+SWQDataParser::List SWQDataParser::ListOf(const std::string& language) {
   for (const std::string& code : {language, {"en"}}) {
     const std::string path = Format("{0}{1}_{2}", PathToGameResources(), kLists, code);
     Log::Info(Format("will load SWQ Level Data from: {0}", path));
@@ -100,36 +100,36 @@ This::List This::ListOf(const std::string& language) {
   return {};
 }
 
-This::List This::LoadQOTDLevelData() {
+SWQDataParser::List SWQDataParser::LoadQOTDLevelData() {
   return ParseRawText(
       LoadAssetFromFolder(Concat(PathToGameResources(), kLists, "QOTD")).value_or(""));
 }
 
 // ---- which phrase ----
 
-int This::InitialLevelOffset() {
+int SWQDataParser::InitialLevelOffset() {
   return Prefs::GetInt(kOffsetKey);
 }
 
-void This::SetInitialLevelOffset(int offset) {
+void SWQDataParser::SetInitialLevelOffset(int offset) {
   Prefs::SetInt(kOffsetKey, offset);
 }
 
-int This::QuizLevelOffest() {
+int SWQDataParser::QuizLevelOffest() {
   return CKeystash::GetInt(kQuizOffsetKey);
 }
 
-void This::SetQuizLevelOffest(int offset) {
+void SWQDataParser::SetQuizLevelOffest(int offset) {
   CKeystash::SetInt(kQuizOffsetKey, offset);
 }
 
-const SWQLevelObject& This::GetLevelObject(int& index) const {
+const SWQLevelObject& SWQDataParser::GetLevelObject(int& index) const {
   const int64_t place = int64_t{MetaGame().PlayerLevel()} + InitialLevelOffset() - 1;
   index = static_cast<int>(std::max<int64_t>(place, 0) % std::ssize(standardLevelList));
   return GetSpecificLevelObject(index);
 }
 
-const SWQLevelObject& This::GetSpecificLevelObject(int index) const {
+const SWQLevelObject& SWQDataParser::GetSpecificLevelObject(int index) const {
   return standardLevelList.at(index);
 }
 
@@ -140,7 +140,7 @@ static std::string KeyOf(std::string_view language) {
 }
 
 // Without the locale, which is not known after the next start.
-std::string This::PERSISTANT_LEVEL_DATA_KEY() {
+std::string SWQDataParser::PERSISTANT_LEVEL_DATA_KEY() {
   return KeyOf(Instance() ? ParseLanguageFromLocale(Instance()->currentLevelListLanguage) : "en");
 }
 
@@ -152,12 +152,12 @@ static bool ReadSaved(const std::string& key, SWQGameplayState& state) {
   return false;
 }
 
-bool This::CanResumeGame() const {
+bool SWQDataParser::CanResumeGame() const {
   SWQGameplayState state;
   return ReadSaved(PERSISTANT_LEVEL_DATA_KEY(), state);
 }
 
-bool This::SetupLevel(SWQGameplayState& state) {
+bool SWQDataParser::SetupLevel(SWQGameplayState& state) {
   if (standardLevelList.empty()) return false;
   levelLanguage_ = ParseLanguageFromLocale(currentLevelListLanguage);
   if (ReadSaved(KeyOf(levelLanguage_), state) && state.FindAgain(standardLevelList)) return true;
@@ -169,12 +169,12 @@ bool This::SetupLevel(SWQGameplayState& state) {
   return true;
 }
 
-bool This::ResumeAcrossLanguages(SWQGameplayState& state) const {
+bool SWQDataParser::ResumeAcrossLanguages(SWQGameplayState& state) const {
   if (levelLanguage_.empty() || KeyOf(levelLanguage_) == PERSISTANT_LEVEL_DATA_KEY()) return false;
   return ReadSaved(KeyOf(levelLanguage_), state) && state.FindAgain(ListOf(levelLanguage_));
 }
 
-void This::UpdateSavedLevel(const SWQGameplayState* state) const {
+void SWQDataParser::UpdateSavedLevel(const SWQGameplayState* state) const {
   const std::string key =
       levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
   state ? CKeystash::SetString(key, Json(state->Serialize()).Write()) : CKeystash::DeleteKey(key);
@@ -183,11 +183,11 @@ void This::UpdateSavedLevel(const SWQGameplayState* state) const {
 
 // ---- for the debug panel ----
 
-std::string This::QAHACK_getCurrentCagetoryEconLocale() const {
+std::string SWQDataParser::QAHACK_getCurrentCagetoryEconLocale() const {
   return currentLevelListLanguage.empty() ? "not set" : currentLevelListLanguage;
 }
 
-void This::QAHACK_setCurrentCategoryEcon(std::string_view formattedLanguageAndLocale) {
+void SWQDataParser::QAHACK_setCurrentCategoryEcon(std::string_view formattedLanguageAndLocale) {
   QAHACK_currentHackedLocale = formattedLanguageAndLocale;
   Log::Info(Format("Attempting to Parse Category Econ For: {0}", formattedLanguageAndLocale));
   Load(GetFormattedLangaugeAndLocale());

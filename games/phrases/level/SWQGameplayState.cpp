@@ -6,15 +6,14 @@
 
 #include <algorithm>
 
-using State = SWQGameplayState;
 using enum SWQLetterSlotState;
 
 static std::u32string SlotsOf(const SWQLevelObject& level) {
   return Phrases::Letters(Replace(level.phrase, " ", ""));
 }
 
-State State::Of(const SWQLevelObject& level, int index, int tokens) {
-  State state;
+SWQGameplayState SWQGameplayState::Of(const SWQLevelObject& level, int index, int tokens) {
+  SWQGameplayState state;
   state.trackingLevel = MetaGame().PlayerLevel();
   state.levelData = level;
   state.levelIndex = index;
@@ -29,7 +28,7 @@ State State::Of(const SWQLevelObject& level, int index, int tokens) {
   return state;
 }
 
-bool State::FindAgain(const std::vector<SWQLevelObject>& list) {
+bool SWQGameplayState::FindAgain(const std::vector<SWQLevelObject>& list) {
   if (levelIndex >= 0 && levelIndex < std::ssize(list)) levelData = list[levelIndex];
   if (SlotsOf(levelData) == phraseSlotCorrectValue) return true;
   Log::Error(Format("Mismach Loading Saved Level: {0} didn't match level data: {1}",
@@ -39,20 +38,20 @@ bool State::FindAgain(const std::vector<SWQLevelObject>& list) {
 
 // ---- letters ----
 
-std::u32string State::RemoveDiacritics(std::u32string_view s) {
+std::u32string SWQGameplayState::RemoveDiacritics(std::u32string_view s) {
   return Phrases::Letters(StripAccents(Phrases::Text(s)));
 }
 
-std::u32string State::ReplaceSpecialCharacters(std::u32string s) {
+std::u32string SWQGameplayState::ReplaceSpecialCharacters(std::u32string s) {
   std::ranges::replace(s, U'ß', U'S');
   return s;
 }
 
 static std::u32string Normalized(std::u32string_view s) {
-  return State::ReplaceSpecialCharacters(State::RemoveDiacritics(s));
+  return SWQGameplayState::ReplaceSpecialCharacters(SWQGameplayState::RemoveDiacritics(s));
 }
 
-const std::u32string& State::phraseSlotCorrectValueNormalized() const {
+const std::u32string& SWQGameplayState::phraseSlotCorrectValueNormalized() const {
   std::u32string& kept = _phraseSlotCorrectValueNormalizedNotSerialized;
   if (kept.empty()) {
     kept = Normalized(phraseSlotCorrectValue);
@@ -61,22 +60,22 @@ const std::u32string& State::phraseSlotCorrectValueNormalized() const {
   return kept;
 }
 
-bool State::Holds(char32_t key) const {
+bool SWQGameplayState::Holds(char32_t key) const {
   return phraseSlotCorrectValueNormalized().find(key) != std::u32string::npos;
 }
 
-bool State::IsCurrentDisplayCorrectAnswer() const {
+bool SWQGameplayState::IsCurrentDisplayCorrectAnswer() const {
   return Normalized(phraseSlotDisplayValue) == phraseSlotCorrectValueNormalized();
 }
 
 // ---- slots ----
 
-void State::Confirm(size_t slot) {
+void SWQGameplayState::Confirm(size_t slot) {
   phraseSlotState[slot] = Confirmed;
   phraseSlotDisplayValue[slot] = phraseSlotCorrectValue[slot];
 }
 
-std::vector<int> State::Reveal(char32_t key) {
+std::vector<int> SWQGameplayState::Reveal(char32_t key) {
   std::vector<int> slots;
   for (int slot = 0; slot < std::ssize(phraseSlotState); ++slot) {
     if (phraseSlotCorrectValueNormalized()[slot] != key) continue;
@@ -86,36 +85,36 @@ std::vector<int> State::Reveal(char32_t key) {
   return slots;
 }
 
-void State::RevealAll() {
+void SWQGameplayState::RevealAll() {
   for (size_t slot = 0; slot < phraseSlotState.size(); ++slot) Confirm(slot);
 }
 
-void State::Type(int slot, char32_t key) {
+void SWQGameplayState::Type(int slot, char32_t key) {
   phraseSlotState[slot] = Unconfirmed;
   phraseSlotDisplayValue[slot] = key;
 }
 
-void State::Clear(int slot) {
+void SWQGameplayState::Clear(int slot) {
   phraseSlotState[slot] = Blank;
   phraseSlotDisplayValue[slot] = U' ';
 }
 
-int State::First(SWQLetterSlotState state) const {
+int SWQGameplayState::First(SWQLetterSlotState state) const {
   const auto found = std::ranges::find(phraseSlotState, state);
   return found == phraseSlotState.end() ? -1 : static_cast<int>(found - phraseSlotState.begin());
 }
 
-int State::Last(SWQLetterSlotState state) const {
+int SWQGameplayState::Last(SWQLetterSlotState state) const {
   int slot = static_cast<int>(phraseSlotState.size()) - 1;
   while (slot >= 0 && phraseSlotState[slot] != state) --slot;
   return slot;
 }
 
-bool State::AllConfirmed() const {
+bool SWQGameplayState::AllConfirmed() const {
   return First(Blank) < 0 && First(Unconfirmed) < 0;
 }
 
-int State::GetTotalCoinReward() const {
+int SWQGameplayState::GetTotalCoinReward() const {
   return SWQEcon::Get().BaseLevelCompletionReward() + tokensRemaining * rewardMultiplier;
 }
 
@@ -190,7 +189,7 @@ requires(!std::same_as<List, Json>) bool Read(const Json& saved, List& list) {
 
 }  // namespace
 
-std::string State::Serialize() const {
+std::string SWQGameplayState::Serialize() const {
   Json saved;
   ForEachSaved(*this, [&](const char* key, const auto& value) { saved.Set(key, Write(value)); });
   saved.Set("phrSCV", Phrases::Text(phraseSlotCorrectValue));
@@ -201,14 +200,14 @@ std::string State::Serialize() const {
   return saved.Write();
 }
 
-bool State::Deserialize(std::string_view dataString, State& stateToLoad) {
+bool SWQGameplayState::Deserialize(std::string_view dataString, SWQGameplayState& stateToLoad) {
   Json saved = Json::Parse(dataString).value_or(Json());
   if (!saved.IsObject()) saved = Json::Parse(saved.Text()).value_or(Json());
   if (!saved.IsObject()) {
     Log::Error("null loaded data");
     return false;
   }
-  State state;
+  SWQGameplayState state;
   bool whole = true;
   ForEachSaved(state, [&](const char* key, auto& value) {
     whole = whole && saved.Has(key) && Read(saved[key], value);
@@ -224,7 +223,7 @@ bool State::Deserialize(std::string_view dataString, State& stateToLoad) {
   return true;
 }
 
-bool State::SlotsAgree() const {
+bool SWQGameplayState::SlotsAgree() const {
   const size_t slots = phraseSlotCorrectValue.size();
   return slots > 0 && phraseSlotState.size() == slots && phraseSlotDisplayValue.size() == slots;
 }

@@ -3,5 +3,5 @@
 #include "app/InPlaceOf.h"
 #include "games/phrases/level/Phrases.h"
 
-static const auto described = Describe<SWQEventLobbyButton, QuizEventButton>("SWQEventLobbyButton");
-static const InPlaceOf<WGEventButton, SWQEventLobbyButton> card(kPhrases);
+DESCRIBE(SWQEventLobbyButton, QuizEventButton) {}
+static const InPlaceOf<WGEventButton, SWQEventLobbyButton> eventLobbyButtonCard(kPhrases);

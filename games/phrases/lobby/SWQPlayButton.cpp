@@ -14,25 +14,21 @@
 #include "games/phrases/play/EntryFee.h"
 #include "ui/stage/StagePart.h"
 
-using This = SWQPlayButton;
-static const auto described = Describe<This, ButtonPlayGame>("SWQPlayButton")
-                                  .Required("playText", &This::playText)
-                                  .Required("levelText", &This::levelText)
-                                  .Required("entryCostText", &This::entryCostText)
-                                  .Required("coinAnim", &This::coinAnim)
-                                  .Required("coinFlyTo", &This::coinFlyTo)
-                                  .Field("showInterstitialAd", &This::showInterstitialAd);
+DESCRIBE(SWQPlayButton, ButtonPlayGame) {
+  REQUIRED(playText, levelText, entryCostText, coinAnim, coinFlyTo);
+  FIELDS(showInterstitialAd);
+}
 static const StagePart motto(kPhrases, StagePart::Motto, 0, "games/phrases/lobby/Motto");
 
 // Each language has its own saved level, and the fee follows the knobs.
-void This::OnStart() {
+void SWQPlayButton::OnStart() {
   useCustomSound = true;
   ButtonPlayGame::OnStart();
   ShowOffer();
-  Every(0.25f, "offer", {this, &This::ShowOffer});
+  Every(0.25f, "offer", {this, &SWQPlayButton::ShowOffer});
 }
 
-void This::ShowOffer() {
+void SWQPlayButton::ShowOffer() {
   const bool saved = SWQDataParser::Instance()->CanResumeGame();
   const int level = MetaGame().PlayerLevel();
   levelText->object()->SetActive(level > 1);
@@ -43,7 +39,7 @@ void This::ShowOffer() {
                           : Localization::Localize("play_upper", "PLAY"));
 }
 
-void This::OnButtonClick() {
+void SWQPlayButton::OnButtonClick() {
   if (!EntryFee::Affordable())
     return WGStoreProxy::Open(TrackerPurchasePoints::Lobby_OOC,
                               {.outOfCoins = true, .showNext = true});
@@ -60,7 +56,7 @@ void This::OnButtonClick() {
   StartRoutine(WaitForCoinAnimation());
 }
 
-Routine This::WaitForCoinAnimation() {
+Routine SWQPlayButton::WaitForCoinAnimation() {
   Input::SwitchOff(this);
   co_await Seconds(1.25f);
   Input::SwitchOn(this);

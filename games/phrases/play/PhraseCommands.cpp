@@ -6,7 +6,6 @@
 
 #include <algorithm>
 
-using Controller = SWQGameplayController;
 using enum SWQLetterSlotState;
 
 static DriverAnswer Press(Driver& driver, const std::string& name) {
@@ -35,7 +34,7 @@ static bool IsPlain(const SWQGameplayState& game) {
 }
 
 // Buys so many letters of the phrase, or as many as the tokens allow.
-static DriverAnswer Buy(Driver& driver, const Controller& level, int letters) {
+static DriverAnswer Buy(Driver& driver, const SWQGameplayController& level, int letters) {
   const SWQGameplayState& game = level.currentGame;
   for (; letters > 0 && CanBuyNext(game); --letters) {
     const size_t bought = game.lettersPurchased.size();
@@ -53,7 +52,7 @@ static bool Mistyped(const SWQGameplayState& game) {
   return false;
 }
 
-static DriverAnswer TypeAndSubmit(Driver& driver, const Controller& level) {
+static DriverAnswer TypeAndSubmit(Driver& driver, const SWQGameplayController& level) {
   const SWQGameplayState& game = level.currentGame;
   if (const DriverAnswer answer = Press(driver, "Solve"); !answer.ok) return answer;
   driver.Wait(0.5);
@@ -67,7 +66,7 @@ static DriverAnswer TypeAndSubmit(Driver& driver, const Controller& level) {
 }
 
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<Controller> level = Controller::Instance();
+  const Ref<SWQGameplayController> level = SWQGameplayController::Instance();
   if (!level->IsOpen()) return DriverAnswer::Error("no phrase is left to guess");
   if (level->IsSolveModeOn())
     if (const DriverAnswer answer = Press(driver, "ExitSolve"); !answer.ok) return answer;
@@ -84,5 +83,6 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "phrase",
-                                  .present = [] { return Controller::Instance() != nullptr; },
+                                  .present =
+                                      [] { return SWQGameplayController::Instance() != nullptr; },
                                   .solve = Solve});

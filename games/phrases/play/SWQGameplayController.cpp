@@ -20,14 +20,15 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
-using This = SWQGameplayController;
 using enum SWQLetterSlotState;
 
-static const auto described = Describe<This, Component>("SWQGameplayController");
+DESCRIBE(SWQGameplayController, Component) {}
 
-SWQGameplayMode This::currentGameplayMode = SWQGameplayMode::normal;
-Ref<This> This::_Instance;
-static const ResetWith reset([] { This::currentGameplayMode = SWQGameplayMode::normal; });
+SWQGameplayMode SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+Ref<SWQGameplayController> SWQGameplayController::_Instance;
+static const ResetWith resetGameplay([] {
+  SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
+});
 
 static SWQGameplayUIController& PlayScreen() {
   return *SWQGameplayUIController::Instance();
@@ -37,14 +38,14 @@ static bool Among(std::u32string_view letters, char32_t letter) {
   return letters.find(letter) != letters.npos;
 }
 
-void This::OnDisabled() {
+void SWQGameplayController::OnDisabled() {
   if (_Instance == this) _Instance = nullptr;
 }
 
 // ---- the start ----
 
 // A change of language loads the scene again, and that must not deal a level without its fee.
-void This::Init() {
+void SWQGameplayController::Init() {
   SWQDataParser& phrases = *SWQDataParser::Instance();
   if (!phrases.ResumeAcrossLanguages(currentGame) && !phrases.SetupLevel(currentGame))
     return EntryFee::ExplainNoPhrases();
@@ -55,34 +56,34 @@ void This::Init() {
 }
 
 // One that was solved before the game was left has raised the level already.
-void This::Begin() {
+void SWQGameplayController::Begin() {
   phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
   PlayScreen().StartGameplay(currentGame);
   if (!IsOpen()) ProcessLevelComplete(true);
 }
 
-void This::SetupEvents() {
+void SWQGameplayController::SetupEvents() {
   if (WordGameEventsController::Instance() && WordGameEventsController::EventsEnabled())
     WordGameEventsController::InjectEventsTrackingData(currentGame.associatedEvents, false);
 }
 
-bool This::IsKeyboardTutorial() const {
+bool SWQGameplayController::IsKeyboardTutorial() const {
   return MetaGame().PlayerLevel() == 1;
 }
 
-bool This::IsTokenFeatureTutorial() const {
+bool SWQGameplayController::IsTokenFeatureTutorial() const {
   return MetaGame().PlayerLevel() == 2;
 }
 
-void This::SetupTutorial() {
+void SWQGameplayController::SetupTutorial() {
   if (IsTokenFeatureTutorial())
     tutorialActionOnCorrectLetterGuessed = [](char32_t) { PlayScreen().ShowSolveButtonTutorial(); };
   if (!IsKeyboardTutorial()) return;
   SetupKeyboardTutorial(U' ');
-  tutorialActionOnCorrectLetterGuessed = {this, &This::SetupKeyboardTutorial};
+  tutorialActionOnCorrectLetterGuessed = {this, &SWQGameplayController::SetupKeyboardTutorial};
 }
 
-void This::SetupKeyboardTutorial(char32_t letter) {
+void SWQGameplayController::SetupKeyboardTutorial(char32_t letter) {
   if (letter != U' ' && letter != currentGame.currentTutorialLetter) return;
   std::u32string missing;
   for (const char32_t c : currentGame.phraseSlotCorrectValueNormalized())
@@ -93,7 +94,7 @@ void This::SetupKeyboardTutorial(char32_t letter) {
 
 // ---- keys ----
 
-void This::OnLetterPressed(char32_t letter) {
+void SWQGameplayController::OnLetterPressed(char32_t letter) {
   if (!IsOpen()) return;
   if (solveMode_ || letter == SWQKeyboard::KEY_QUIT) PhraseSounds::Play("KeyboardStandard");
 
@@ -110,7 +111,7 @@ void This::OnLetterPressed(char32_t letter) {
   Refresh();
 }
 
-void This::Buy(char32_t letter) {
+void SWQGameplayController::Buy(char32_t letter) {
   constexpr int kConsonants = 21;
   const SWQEcon& econ = SWQEcon::Get();
   currentGame.tokensRemaining -= econ.CostOf(letter);
@@ -129,7 +130,7 @@ void This::Buy(char32_t letter) {
   if (currentGame.tokensRemaining < cheapest) OnOutOfTokens();
 }
 
-void This::Type(char32_t key) {
+void SWQGameplayController::Type(char32_t key) {
   const int typedLast = currentGame.Last(Unconfirmed);
   if (key == SWQKeyboard::KEY_BACKSPACE && typedLast >= 0) {
     currentGame.Clear(caret_ = typedLast);
@@ -139,14 +140,14 @@ void This::Type(char32_t key) {
   }
 }
 
-void This::Refresh() {
+void SWQGameplayController::Refresh() {
   PlayScreen().UpdateGameplayState(currentGame);
   Save();
 }
 
 // ---- solve mode ----
 
-void This::SolveModeEnter(bool resetAnyUnconfirmedSlots) {
+void SWQGameplayController::SolveModeEnter(bool resetAnyUnconfirmedSlots) {
   if (solveMode_ || !IsOpen()) return;
   solveMode_ = true;
   if (resetAnyUnconfirmedSlots) ResetAnyUnconfirmedLetters();
@@ -154,7 +155,7 @@ void This::SolveModeEnter(bool resetAnyUnconfirmedSlots) {
   OnSolveModeToggled(true);
 }
 
-void This::SolveModeExit(bool removePlayerEntries) {
+void SWQGameplayController::SolveModeExit(bool removePlayerEntries) {
   if (!solveMode_) return;
   caret_ = -1;
   solveMode_ = false;
@@ -162,12 +163,12 @@ void This::SolveModeExit(bool removePlayerEntries) {
   OnSolveModeToggled(false);
 }
 
-void This::ResetAnyUnconfirmedLetters() {
+void SWQGameplayController::ResetAnyUnconfirmedLetters() {
   for (int slot; (slot = currentGame.First(Unconfirmed)) >= 0;) currentGame.Clear(slot);
   Refresh();
 }
 
-bool This::CheckAnswer(bool triggerCallbackOnlyOnCorrect) {
+bool SWQGameplayController::CheckAnswer(bool triggerCallbackOnlyOnCorrect) {
   if (!IsOpen()) return false;
   const bool correct = currentGame.IsCurrentDisplayCorrectAnswer();
   SolveModeExit(false);
@@ -182,14 +183,14 @@ bool This::CheckAnswer(bool triggerCallbackOnlyOnCorrect) {
   return correct;
 }
 
-void This::OnSolved() {
+void SWQGameplayController::OnSolved() {
   currentGame.starsEarned = currentGame.tokensRemaining;
   MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
 }
 
 // ---- power-ups ----
 
-std::vector<int> This::DoPowerupHint() {
+std::vector<int> SWQGameplayController::DoPowerupHint() {
   std::u32string open;  // a letter once for each of its slots
   for (size_t slot = 0; slot < currentGame.phraseSlotState.size(); ++slot)
     if (currentGame.phraseSlotState[slot] != Confirmed)
@@ -208,7 +209,7 @@ std::vector<int> This::DoPowerupHint() {
   return slots;
 }
 
-bool This::DoPowerupRemove() {
+bool SWQGameplayController::DoPowerupRemove() {
   std::u32string useless;
   for (const std::u32string_view row : SWQKeyboard::LettersPerRow)
     for (const char32_t key : row)
@@ -225,13 +226,13 @@ bool This::DoPowerupRemove() {
   return true;
 }
 
-void This::SpendGems(int gems, std::string_view source) {
+void SWQGameplayController::SpendGems(int gems, std::string_view source) {
   App::Player()->AddGems(-gems, source);
 }
 
 // ---- the end ----
 
-void This::ProcessLevelComplete(bool success) {
+void SWQGameplayController::ProcessLevelComplete(bool success) {
   auto* const events = WordGameEventsController::Instance();
   if (events && !currentGame.countedByEvents) events->OnLevelComplete(success ? 1 : 0);
   if (!success) return PlayScreen().OnIncorrectAnswerSubmitted();
@@ -240,7 +241,7 @@ void This::ProcessLevelComplete(bool success) {
   MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);
 }
 
-void This::RevealAnswer() {
+void SWQGameplayController::RevealAnswer() {
   GiveUp();
   currentGame.RevealAll();
   currentGame.hasCollectedChest = true;
@@ -248,12 +249,12 @@ void This::RevealAnswer() {
   PlayScreen().ShowLevelFail("Incorrect Guess");
 }
 
-void This::GiveUp() {
+void SWQGameplayController::GiveUp() {
   phase_ = Phase::kOver;
   UpdateGameSave(nullptr);
 }
 
-void This::RewardMultiPicked(int multiplier) {
+void SWQGameplayController::RewardMultiPicked(int multiplier) {
   if (std::exchange(currentGame.hasCollectedChest, true)) return;
   currentGame.rewardMultiplier = multiplier;
   if (const int coins = currentGame.GetTotalCoinReward(); coins > 0)
@@ -266,15 +267,15 @@ void This::RewardMultiPicked(int multiplier) {
 
 // ---- the saved game ----
 
-void This::UpdateGameSave(const SWQGameplayState* updatedData) {
+void SWQGameplayController::UpdateGameSave(const SWQGameplayState* updatedData) {
   SWQDataParser::Instance()->UpdateSavedLevel(updatedData);
 }
 
-void This::Save() {
+void SWQGameplayController::Save() {
   if (phase_ != Phase::kOver) UpdateGameSave(&currentGame);
 }
 
-void This::ForgetOncePaid() {
+void SWQGameplayController::ForgetOncePaid() {
   if (phase_ != Phase::kSolved || !currentGame.hasCollectedChest || ChapterGift::Due()) return;
   phase_ = Phase::kOver;
   UpdateGameSave(nullptr);
@@ -286,13 +287,13 @@ static void AddActiveEvents(Json& facts, const SWQGameplayState& game) {
   if (!game.associatedEvents.empty()) facts.Set("Active Events", game.associatedEvents);
 }
 
-void This::TrackLevelStart(bool daily) const {
+void SWQGameplayController::TrackLevelStart(bool daily) const {
   Json facts = Json().Set("Daily Phrases", daily).Set("Phrase ID ", currentGame.levelData.id);
   AddActiveEvents(facts, currentGame);
   App::Tracker()->track(Events::WG_LEVEL_START, facts);
 }
 
-void This::TrackLevelComplete(bool isSuccess, std::string_view failReason) {
+void SWQGameplayController::TrackLevelComplete(bool isSuccess, std::string_view failReason) {
   if (!isSuccess) SWQDataParser::SetInitialLevelOffset(SWQDataParser::InitialLevelOffset() + 1);
   if (currentGameplayMode == SWQGameplayMode::normal)
     SWQPlayer::Instance()->TrackLevelCompleteSuccessRate(isSuccess);
@@ -302,7 +303,8 @@ void This::TrackLevelComplete(bool isSuccess, std::string_view failReason) {
     App::Tracker()->track(Concat(Events::LEVEL_REACHED, "_", level));
 }
 
-Json This::GatherLevelCompleteTrackingData(bool isSuccess, std::string_view failReason) const {
+Json SWQGameplayController::GatherLevelCompleteTrackingData(bool isSuccess,
+                                                            std::string_view failReason) const {
   Json facts;
   facts.Set("Consonants Purchased", currentGame.consonantsPurchased)
       .Set("Vowels Purchased", currentGame.vowelsPurchased)
@@ -320,18 +322,18 @@ Json This::GatherLevelCompleteTrackingData(bool isSuccess, std::string_view fail
 
 // ---- for the debug panel ----
 
-void This::Hack_CompleteLevel() {
+void SWQGameplayController::Hack_CompleteLevel() {
   currentGame.RevealAll();
   CheckAnswer(false);
 }
 
-void This::Hack_CompleteChapter() {
+void SWQGameplayController::Hack_CompleteChapter() {
   const int level = MetaGame().PlayerLevel(), length = ChapterGift::chapterLength();
   MetaGame().SetPlayerLevel(level + length - 1 - level % length);
   Hack_CompleteLevel();
 }
 
-void This::Hack_RestartLevel() {
+void SWQGameplayController::Hack_RestartLevel() {
   phase_ = Phase::kOver;
   UpdateGameSave(nullptr);
   MetaGame().LoadScene(MetaGame().getActiveSceneType(), false);

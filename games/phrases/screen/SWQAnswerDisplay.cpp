@@ -9,25 +9,21 @@
 
 #include <algorithm>
 
-using This = SWQAnswerDisplay;
 using enum SWQLetterSlotState;
 
-static const auto described = Describe<This, Component>("SWQAnswerDisplay")
-                                  .Field("maxSlotsPerRow", &This::maxSlotsPerRow)
-                                  .Field("maxWidthPerSlot", &This::maxWidthPerSlot)
-                                  .Required("tileMoldkit", &This::tileMoldkit)
-                                  .Required("wordRowMoldkit", &This::wordRowMoldkit)
-                                  .Required("wordRowParent", &This::wordRowParent)
-                                  .Required("labelClue", &This::labelClue);
+DESCRIBE(SWQAnswerDisplay, Component) {
+  REQUIRED(tileMoldkit, wordRowMoldkit, wordRowParent, labelClue);
+  FIELDS(maxSlotsPerRow, maxWidthPerSlot);
+}
 
-void This::OnStart() {
+void SWQAnswerDisplay::OnStart() {
   if (auto* const level = SWQGameplayController::Instance())
-    level->OnSolveModeToggled.Add(this, &This::OnSolveModeToggled);
+    level->OnSolveModeToggled.Add(this, &SWQAnswerDisplay::OnSolveModeToggled);
 }
 
 // ---- building ----
 
-void This::Setup(const SWQGameplayState& state) {
+void SWQAnswerDisplay::Setup(const SWQGameplayState& state) {
   labelClue->SetText(state.levelData.clue);
   CreateAnswerDisplay(state);
   Resize();
@@ -35,7 +31,7 @@ void This::Setup(const SWQGameplayState& state) {
   DoStartAnimation();
 }
 
-void This::CreateAnswerDisplay(const SWQGameplayState& state) {
+void SWQAnswerDisplay::CreateAnswerDisplay(const SWQGameplayState& state) {
   for (SceneObject* const row : std::exchange(spawnedWordRows, {})) row->Destroy();
   spawnedTiles.clear();
   spawnedSpacingTiles.clear();
@@ -58,13 +54,13 @@ void This::CreateAnswerDisplay(const SWQGameplayState& state) {
   }
 }
 
-SWQAnswerTile* This::AddTile(char32_t letter, bool revealed) {
+SWQAnswerTile* SWQAnswerDisplay::AddTile(char32_t letter, bool revealed) {
   auto* const tile = SceneObject::Copy(tileMoldkit, spawnedWordRows.back())->Get<SWQAnswerTile>();
   tile->Setup(letter, revealed);
   return tile;
 }
 
-void This::Resize() {
+void SWQAnswerDisplay::Resize() {
   if (spawnedTiles.empty()) return;
   const Column& column = *wordRowParent->Get<Column>();
   const Padding& margin = column.padding();
@@ -83,7 +79,7 @@ void This::Resize() {
 
 // ---- following the level ----
 
-void This::UpdateState(const SWQGameplayState& state) {
+void SWQAnswerDisplay::UpdateState(const SWQGameplayState& state) {
   for (size_t slot = 0; slot < spawnedTiles.size(); ++slot) {
     SWQAnswerTile& tile = *spawnedTiles[slot];
     if (state.phraseSlotState[slot] == Confirmed)
@@ -97,12 +93,12 @@ void This::UpdateState(const SWQGameplayState& state) {
   level && level->IsSolveModeOn() ? HighlightTile(level->CaretIndex()) : RemoveAllHighlights();
 }
 
-void This::HighlightTile(int index) {
+void SWQAnswerDisplay::HighlightTile(int index) {
   for (int slot = 0; slot < std::ssize(spawnedTiles); ++slot)
     spawnedTiles[slot]->Highlight(slot == index);
 }
 
-void This::OnSolveModeToggled(bool isOn) {
+void SWQAnswerDisplay::OnSolveModeToggled(bool isOn) {
   if (isOn) HighlightTile(SWQGameplayController::Instance()->CaretIndex());
 }
 
@@ -113,7 +109,7 @@ static SceneObject* Body(const SWQAnswerTile* tile) {
   return tile->object()->child(0);
 }
 
-void This::DoStartAnimation() {
+void SWQAnswerDisplay::DoStartAnimation() {
   float delay = 0.1f;
   for (SWQAnswerTile* const tile : spawnedTiles) {
     Tween::Jump(Body(tile), {}, 12, 1, 0.3f).SetDelay(delay);
@@ -121,10 +117,10 @@ void This::DoStartAnimation() {
   }
 }
 
-void This::DoLevelCompleteAnimation() {
+void SWQAnswerDisplay::DoLevelCompleteAnimation() {
   for (SWQAnswerTile* const tile : spawnedTiles) Tween::Jump(Body(tile), {}, 20, 1, 0.5f);
 }
 
-void This::DoLevelFailAnimation() {
+void SWQAnswerDisplay::DoLevelFailAnimation() {
   for (SWQAnswerTile* const tile : spawnedTiles) Tween::Shake(Body(tile), {9, 1}, 0.3f);
 }

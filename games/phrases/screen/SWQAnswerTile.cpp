@@ -6,51 +6,48 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/phrases/level/Phrases.h"
 
-using Tile = SWQAnswerTile;
-static const auto described = Describe<Tile, Component>("SWQAnswerTile")
-                                  .Required("myText", &Tile::myText)
-                                  .Required("highlightBg", &Tile::highlightBg)
-                                  .Required("face", &Tile::face)
-                                  .Required("piece", &Tile::piece);
+DESCRIBE(SWQAnswerTile, Component) {
+  REQUIRED(myText, highlightBg, face, piece);
+}
 
-void Tile::Setup(char32_t letter, bool revealed) {
+void SWQAnswerTile::Setup(char32_t letter, bool revealed) {
   piece->SetScale(revealed ? 1 : 0);
   if (letter == U' ') return GetOrAdd<FadeGroup>()->SetAlpha(0);
   myChar_ = letter;
   if (revealed) Show(letter, true);
 }
 
-void Tile::SetSide(float side) {
+void SWQAnswerTile::SetSide(float side) {
   object()->SetSize({side, side});
   myText->SetSize(side * 0.64f);
 }
 
-void Tile::Show(char32_t letter, bool confirmed) {
+void SWQAnswerTile::Show(char32_t letter, bool confirmed) {
   myText->SetText(Phrases::Text(letter));
   myText->SetTint(confirmed ? Color{0.35f, 0.2f, 0, 1} : Color{0.29f, 0.1f, 0.38f, 1});
   face->SetSprite(confirmed ? "ui/tiles/found" : "ui/tiles/revealed");
 }
 
-void Tile::PopIn() {
+void SWQAnswerTile::PopIn() {
   myTextTween.Kill();
   piece->SetScale(0);
   myTextTween = Tween::Scale(piece, 1, textTweenDuration).SetEase(Ease::kOutBack);
 }
 
-void Tile::DisplayLetter() {
+void SWQAnswerTile::DisplayLetter() {
   if (std::exchange(displayingLetter, true)) return;
   typed_ = 0;
   Show(myChar_, true);
   PopIn();
 }
 
-void Tile::DisplayUnconfirmedLetter(char32_t letter) {
+void SWQAnswerTile::DisplayUnconfirmedLetter(char32_t letter) {
   if (std::exchange(typed_, letter) == letter) return;
   Show(letter, false);
   PopIn();
 }
 
-void Tile::RemoveLetter() {
+void SWQAnswerTile::RemoveLetter() {
   if (!displayingLetter && !typed_) return;
   displayingLetter = false;
   typed_ = 0;
@@ -59,16 +56,15 @@ void Tile::RemoveLetter() {
       Tween::Scale(piece, 0, textTweenDuration).OnComplete(this, [this] { myText->SetText(""); });
 }
 
-void Tile::Highlight(bool isVisible) {
+void SWQAnswerTile::Highlight(bool isVisible) {
   highlightBg->object()->SetActive(isVisible);
 }
 
 // ---- a single letter ----
 
-static const auto describedSingle =
-    Describe<SWQGameplayTile, Component>("SWQGameplayTile")
-        .Required("revealedLetter", &SWQGameplayTile::revealedLetter)
-        .Required("revealedTileBackground", &SWQGameplayTile::revealedTileBackground);
+DESCRIBE(SWQGameplayTile, Component) {
+  REQUIRED(revealedLetter, revealedTileBackground);
+}
 
 void SWQGameplayTile::InitTile(std::string_view letter) {
   revealedTileBackground->object()->SetActive(false);

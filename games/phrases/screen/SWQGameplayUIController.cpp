@@ -26,36 +26,13 @@
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-using This = SWQGameplayUIController;
-static const auto described =
-    Describe<This, Component>("SWQGameplayUIController")
-        .Required("topBarCanvasGroup", &This::topBarCanvasGroup)
-        .Required("topBarButtonsGroup", &This::topBarButtonsGroup)
-        .Required("solveRowCanvasGroup", &This::solveRowCanvasGroup)
-        .Required("levelName", &This::levelName)
-        .Required("keyBoard", &This::keyBoard)
-        .Required("answerDisplay", &This::answerDisplay)
-        .Required("tokenDisplay", &This::tokenDisplay)
-        .Required("incorrectGuessDisplay", &This::incorrectGuessDisplay)
-        .Required("levelFailDisplay", &This::levelFailDisplay)
-        .Required("leaguesButton", &This::leaguesButton)
-        .Required("eventsButton", &This::eventsButton)
-        .Required("removeAdsButton", &This::removeAdsButton)
-        .Required("freeGemsButton", &This::freeGemsButton)
-        .Required("buttonSolve", &This::buttonSolve)
-        .Required("buttonExitSolve", &This::buttonExitSolve)
-        .Required("solveText", &This::solveText)
-        .Required("buttonPowerupHint", &This::buttonPowerupHint)
-        .Required("buttonPowerupRemove", &This::buttonPowerupRemove)
-        .Required("ootSolveButtonHighlight", &This::ootSolveButtonHighlight)
-        .Required("banner", &This::banner)
-        .Required("solveButtonTutorial", &This::solveButtonTutorial)
-        .Required("bannerText", &This::bannerText)
-        .Required("tutorialText", &This::tutorialText)
-        .Function(Localization::ON_LOCALIZE, &This::OnLocalize);
-
-static SWQGameplayController& Level() {
-  return *SWQGameplayController::Instance();
+DESCRIBE(SWQGameplayUIController, Component) {
+  REQUIRED(topBarCanvasGroup, topBarButtonsGroup, solveRowCanvasGroup, levelName, keyBoard,
+           answerDisplay, tokenDisplay, incorrectGuessDisplay, levelFailDisplay, leaguesButton,
+           eventsButton, removeAdsButton, freeGemsButton, buttonSolve, buttonExitSolve, solveText,
+           buttonPowerupHint, buttonPowerupRemove, ootSolveButtonHighlight, banner,
+           solveButtonTutorial, bannerText, tutorialText);
+  Function(Localization::ON_LOCALIZE, &SWQGameplayUIController::OnLocalize);
 }
 
 // What cannot be seen takes no taps.
@@ -64,19 +41,24 @@ static void Show(FadeGroup& group, bool shown) {
   group.SetBlocksInput(shown);
 }
 
-void This::OnStart() {
+void SWQGameplayUIController::OnStart() {
   if (!SWQGameplayController::Instance()) return;
-  Level().OnSolveModeToggled.Add(this, &This::OnSolveModeToggled);
-  Level().OnAnswerSubmitted.Add(this, &This::OnAnswerSubmitted);
-  Level().OnOutOfTokens.Add(this, &This::OnOutOfTokens);
+  SWQGameplayController::Instance()->OnSolveModeToggled.Add(
+      this, &SWQGameplayUIController::OnSolveModeToggled);
+  SWQGameplayController::Instance()->OnAnswerSubmitted.Add(
+      this, &SWQGameplayUIController::OnAnswerSubmitted);
+  SWQGameplayController::Instance()->OnOutOfTokens.Add(this,
+                                                       &SWQGameplayUIController::OnOutOfTokens);
   WGWindowManager::Instance()->onWindowClosed.Add(this, [this] { ToggleTopUI(); });
   NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
-  buttonSolve->clicked.Add(this, &This::OnButtonSolveClicked);
-  buttonExitSolve->clicked.Add(this, [] { Level().SolveModeExit(true); });
+  buttonSolve->clicked.Add(this, &SWQGameplayUIController::OnButtonSolveClicked);
+  buttonExitSolve->clicked.Add(this,
+                               [] { SWQGameplayController::Instance()->SolveModeExit(true); });
 }
 
-void This::StartGameplay(const SWQGameplayState& newState) {
-  tutorial_ = Level().IsOpen() && Level().IsTutorialLevel();
+void SWQGameplayUIController::StartGameplay(const SWQGameplayState& newState) {
+  tutorial_ = SWQGameplayController::Instance()->IsOpen() &&
+              SWQGameplayController::Instance()->IsTutorialLevel();
   keyBoard->UpdateKeyboard(newState);
   answerDisplay->Setup(newState);
   tokenDisplay->Setup(newState.tokensRemaining);
@@ -88,23 +70,25 @@ void This::StartGameplay(const SWQGameplayState& newState) {
   buttonPowerupRemove->Initialize();
 }
 
-void This::UpdateGameplayState(const SWQGameplayState& updatedState) {
+void SWQGameplayUIController::UpdateGameplayState(const SWQGameplayState& updatedState) {
   keyBoard->UpdateKeyboard(updatedState);
   answerDisplay->UpdateState(updatedState);
   tokenDisplay->UpdateState(updatedState);
 }
 
-void This::OnLocalize() {
+void SWQGameplayUIController::OnLocalize() {
   const bool daily = SWQGameplayController::currentGameplayMode == SWQGameplayMode::qotd;
-  const int level = MetaGame().PlayerLevel() - (Level().currentGame.AllConfirmed() ? 1 : 0);
+  const int level = MetaGame().PlayerLevel() -
+                    (SWQGameplayController::Instance()->currentGame.AllConfirmed() ? 1 : 0);
   levelName->SetText(daily ? "DAILY PHRASES"
                            : Concat(Localization::Localize("level_upper", "LEVEL"), " ", level));
-  solveText->SetText(Level().IsSolveModeOn() ? Localization::Localize("submit_upper", "SUBMIT")
-                                             : Localization::Localize("swq_solve_upper", "SOLVE"));
+  solveText->SetText(SWQGameplayController::Instance()->IsSolveModeOn()
+                         ? Localization::Localize("submit_upper", "SUBMIT")
+                         : Localization::Localize("swq_solve_upper", "SOLVE"));
   tokenDisplay->ShowCosts();
 }
 
-void This::ToggleTopUI() {
+void SWQGameplayUIController::ToggleTopUI() {
   if (tutorial_) return;
   const Player& player = *App::Player();
   leaguesButton->SetActive(KVQ::Social::Leagues::LeaguesManager::IsAvailable());
@@ -119,11 +103,12 @@ void This::ToggleTopUI() {
 
 // ---- tutorials ----
 
-void This::ShowTutorial() {
+void SWQGameplayUIController::ShowTutorial() {
   bannerText->SetText(Localization::Localize("how_to_play_upper", "HOW TO PLAY"));
   banner->SetActive(true);
   Show(*solveRowCanvasGroup, false);
-  if (Level().IsKeyboardTutorial()) return Show(*topBarCanvasGroup, false);
+  if (SWQGameplayController::Instance()->IsKeyboardTutorial())
+    return Show(*topBarCanvasGroup, false);
 
   const SWQEcon& econ = SWQEcon::Get();
   Show(*topBarButtonsGroup, false);
@@ -135,20 +120,20 @@ void This::ShowTutorial() {
              econ.consonantCost, econ.VowelCost())));
 
   // A resumed level may be past that, with no tokens left to get there again.
-  const SWQGameplayState& game = Level().currentGame;
+  const SWQGameplayState& game = SWQGameplayController::Instance()->currentGame;
   if (!game.lettersPurchased.empty()) ShowSolveButtonTutorial();
 }
 
-void This::UpdateTutorialText(std::string_view text) {
+void SWQGameplayUIController::UpdateTutorialText(std::string_view text) {
   tutorialText->SetText(text);
   tutorialText->object()->parent()->SetActive(true);
 }
 
-void This::HideTutorialText() {
+void SWQGameplayUIController::HideTutorialText() {
   tutorialText->object()->parent()->SetActive(false);
 }
 
-void This::ShowSolveButtonTutorial() {
+void SWQGameplayUIController::ShowSolveButtonTutorial() {
   HideTutorialText();
   freeGemsButton->SetActive(false);
   buttonPowerupHint->object()->SetActive(false);
@@ -157,7 +142,7 @@ void This::ShowSolveButtonTutorial() {
   solveButtonTutorial->SetActive(true);
 }
 
-void This::OnOutOfTokens() {
+void SWQGameplayUIController::OnOutOfTokens() {
   if (tutorial_) return ShowSolveButtonTutorial();
   tokenDisplay->ShowOutOfTokens();
   SceneObject* const highlight = ootSolveButtonHighlight->object();
@@ -170,21 +155,22 @@ void This::OnOutOfTokens() {
 
 // ---- solve mode ----
 
-void This::OnButtonSolveClicked() {
+void SWQGameplayUIController::OnButtonSolveClicked() {
   if (HasTimer("double tap")) return;  // the second would submit the blanks
-  if (Level().IsSolveModeOn()) {
-    Level().CheckAnswer(false);
+  if (SWQGameplayController::Instance()->IsSolveModeOn()) {
+    SWQGameplayController::Instance()->CheckAnswer(false);
     return;
   }
-  Level().SolveModeEnter(false);
+  SWQGameplayController::Instance()->SolveModeEnter(false);
   After(0.4f, "double tap", [] {});
 }
 
-void This::OnSolveModeToggled(bool isOn) {
+void SWQGameplayUIController::OnSolveModeToggled(bool isOn) {
   GameMaskOverlay& overlay = *GameMaskOverlay::Instance();
   buttonExitSolve->object()->SetActive(isOn);
-  solveButtonTutorial->SetActive(tutorial_ && !isOn &&
-                                 !Level().currentGame.IsCurrentDisplayCorrectAnswer());
+  solveButtonTutorial->SetActive(
+      tutorial_ && !isOn &&
+      !SWQGameplayController::Instance()->currentGame.IsCurrentDisplayCorrectAnswer());
   OnLocalize();
   if (!isOn) {
     overlay.SetOptions({}, 0.15f, 0);
@@ -201,43 +187,45 @@ void This::OnSolveModeToggled(bool isOn) {
 
 // ---- answers ----
 
-void This::OnAnswerSubmitted(bool isCorrect) {
+void SWQGameplayUIController::OnAnswerSubmitted(bool isCorrect) {
   topBarCanvasGroup->SetBlocksInput(false);
   solveButtonTutorial->SetActive(false);
   if (!isCorrect) {
     PhraseSounds::Play("PhraseWrong");
-    return Level().ProcessLevelComplete(false);
+    return SWQGameplayController::Instance()->ProcessLevelComplete(false);
   }
   HideTutorialText();
   PhraseSounds::Play("CorrectAnswer");
   answerDisplay->DoLevelCompleteAnimation();
-  Tween::Delay(this, 0.55f, [] { Level().ProcessLevelComplete(true); }).InRealTime();
+  Tween::Delay(this, 0.55f, [] {
+    SWQGameplayController::Instance()->ProcessLevelComplete(true);
+  }).InRealTime();
 }
 
-void This::OnIncorrectAnswerSubmitted() {
+void SWQGameplayUIController::OnIncorrectAnswerSubmitted() {
   solveRowCanvasGroup->SetTakesInput(false);
   topBarCanvasGroup->SetTakesInput(false);
   answerDisplay->DoLevelFailAnimation();
   incorrectGuessDisplay->Show();
 }
 
-void This::GuessAgain() {
-  ++Level().currentGame.retryAttempts;
+void SWQGameplayUIController::GuessAgain() {
+  ++SWQGameplayController::Instance()->currentGame.retryAttempts;
   incorrectGuessDisplay->Hide();
   topBarCanvasGroup->SetBlocksInput(topBarCanvasGroup->alpha() > 0);
   topBarCanvasGroup->SetTakesInput(true);
   solveRowCanvasGroup->SetTakesInput(true);
-  Level().ResetAnyUnconfirmedLetters();
+  SWQGameplayController::Instance()->ResetAnyUnconfirmedLetters();
 }
 
 // ---- giving up ----
 
-void This::AbortLevel() {
+void SWQGameplayUIController::AbortLevel() {
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
   const WGMessagePopup::Answer no([] { return true; });
   const WGMessagePopup::Answer yes(this, [this] {
-    if (Level().IsOpen()) ShowLevelFail("Quit");
+    if (SWQGameplayController::Instance()->IsOpen()) ShowLevelFail("Quit");
     return true;
   });
   // The back key gives the first answer.
@@ -250,10 +238,11 @@ void This::AbortLevel() {
       {no, yes});
 }
 
-void This::ShowLevelFail(std::string_view failReason) {
-  VazezeZudozaZuvivir::Instance()->CreditBalance(Level().currentGame.starsEarned, "Gameplay");
-  Level().TrackLevelComplete(false, failReason);
-  Level().GiveUp();
+void SWQGameplayUIController::ShowLevelFail(std::string_view failReason) {
+  VazezeZudozaZuvivir::Instance()->CreditBalance(
+      SWQGameplayController::Instance()->currentGame.starsEarned, "Gameplay");
+  SWQGameplayController::Instance()->TrackLevelComplete(false, failReason);
+  SWQGameplayController::Instance()->GiveUp();
   topBarCanvasGroup->SetTakesInput(false);
   HideTutorialText();
   solveButtonTutorial->SetActive(false);

@@ -5,12 +5,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/phrases/level/SWQEcon.h"
 
-using This = SWQHowToPlayPopup;
-static const auto described = Describe<This, Component>("SWQHowToPlayPopup")
-                                  .Required("constantCostText", &This::constantCostText)
-                                  .Required("vowelCostText", &This::vowelCostText);
+DESCRIBE(SWQHowToPlayPopup, Component) {
+  REQUIRED(constantCostText, vowelCostText);
+}
 
-void This::OnStart() {
+void SWQHowToPlayPopup::OnStart() {
   const SWQEcon& econ = SWQEcon::Get();
   constantCostText->SetText(
       Format(Localization::Localize("swq_how_to_play_3", "Consonants cost {0} tokens"),

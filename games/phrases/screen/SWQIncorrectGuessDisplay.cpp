@@ -7,19 +7,17 @@
 #include "games/phrases/screen/SWQGameplayUIController.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = SWQIncorrectGuessDisplay;
-static const auto described = Describe<This, Component>("SWQIncorrectGuessDisplay")
-                                  .Required("canvasGroup", &This::canvasGroup)
-                                  .Required("buttonGuessAgain", &This::buttonGuessAgain)
-                                  .Required("buttonRevealAnswer", &This::buttonRevealAnswer);
+DESCRIBE(SWQIncorrectGuessDisplay, Component) {
+  REQUIRED(canvasGroup, buttonGuessAgain, buttonRevealAnswer);
+}
 
-void This::OnCreated() {
-  buttonGuessAgain->clicked.Add(this, &This::AskForVideo);
-  buttonRevealAnswer->clicked.Add(this, &This::Reveal);
+void SWQIncorrectGuessDisplay::OnCreated() {
+  buttonGuessAgain->clicked.Add(this, &SWQIncorrectGuessDisplay::AskForVideo);
+  buttonRevealAnswer->clicked.Add(this, &SWQIncorrectGuessDisplay::Reveal);
 }
 
 // It comes up under the finger that has just submitted, so it answers only once it is there.
-void This::Show() {
+void SWQIncorrectGuessDisplay::Show() {
   if (isShown()) return;
   object()->SetActive(true);
   canvasGroup->SetAlpha(0);
@@ -27,11 +25,11 @@ void This::Show() {
   Tween::Alpha(object(), 1, 0.2f).OnComplete(this, [this] { canvasGroup->SetTakesInput(true); });
 }
 
-void This::AskForVideo() {
-  RewardedVideo::Show({.told = {this, &This::OnVideoResponse}});
+void SWQIncorrectGuessDisplay::AskForVideo() {
+  RewardedVideo::Show({.told = {this, &SWQIncorrectGuessDisplay::OnVideoResponse}});
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void SWQIncorrectGuessDisplay::OnVideoResponse(VideoOutcome outcome) {
   using enum VideoOutcome;
   if (!isShown() || outcome == ClosedEarly || outcome == Busy) return;
   if (outcome == Watched) return SWQGameplayUIController::Instance()->GuessAgain();
@@ -40,8 +38,8 @@ void This::OnVideoResponse(VideoOutcome outcome) {
 }
 
 // The next panel fades in over this one, so that the keys do not shine up between the two.
-void This::Reveal() {
+void SWQIncorrectGuessDisplay::Reveal() {
   canvasGroup->SetTakesInput(false);
   SWQGameplayController::Instance()->RevealAnswer();
-  After(0.2f, "hide", {this, &This::Hide});
+  After(0.2f, "hide", {this, &SWQIncorrectGuessDisplay::Hide});
 }

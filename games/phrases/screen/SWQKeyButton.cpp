@@ -8,20 +8,13 @@
 #include "engine/ui/graphics/Particles.h"
 #include "games/phrases/level/Phrases.h"
 
-using This = SWQKeyButton;
-static const auto described = Describe<This, Component>("SWQKeyButton")
-                                  .Required("letterText", &This::letterText)
-                                  .Required("buttonImage", &This::buttonImage)
-                                  .Required("myButton", &This::myButton)
-                                  .Required("powerupRemovedGroup", &This::powerupRemovedGroup)
-                                  .Field("buttonCorrectColor", &This::buttonCorrectColor)
-                                  .Field("buttonWrongColor", &This::buttonWrongColor)
-                                  .Field("letterCorrectColor", &This::letterCorrectColor)
-                                  .Field("letterWrongColor", &This::letterWrongColor)
-                                  .Required("glowAnim", &This::glowAnim);
+DESCRIBE(SWQKeyButton, Component) {
+  REQUIRED(letterText, buttonImage, myButton, powerupRemovedGroup, glowAnim);
+  FIELDS(buttonCorrectColor, buttonWrongColor, letterCorrectColor, letterWrongColor);
+}
 
-void This::Init(char32_t myCharacter, KeyState state) {
-  myButton->clicked.Add(this, &This::OnClick);
+void SWQKeyButton::Init(char32_t myCharacter, KeyState state) {
+  myButton->clicked.Add(this, &SWQKeyButton::OnClick);
   keyChar_ = myCharacter;
   if (Phrases::IsLetter(keyChar_)) {
     letterText->SetText(Phrases::Text(keyChar_));
@@ -32,20 +25,20 @@ void This::Init(char32_t myCharacter, KeyState state) {
   SetUnused(state);
 }
 
-void This::Enter(KeyState state) {
+void SWQKeyButton::Enter(KeyState state) {
   myState_ = state;
   myButton->SetInteractable(state == KeyState::Active);
   GetOrAdd<FadeGroup>()->SetAlpha(state == KeyState::Inactive ? 0.22f : 1);
 }
 
-void This::SetUnused(KeyState state) {
+void SWQKeyButton::SetUnused(KeyState state) {
   Enter(state);
   powerupRemovedGroup->SetAlpha(0);
   StopHighlight();
 }
 
 // It lies flat from now on, so that the colour alone need not tell.
-void This::SetPurchased(bool isCorrectLetter) {
+void SWQKeyButton::SetPurchased(bool isCorrectLetter) {
   if (!Phrases::IsLetter(keyChar_) || myState_ == KeyState::Purchased) return;
   Enter(KeyState::Purchased);
   StopHighlight();
@@ -55,7 +48,7 @@ void This::SetPurchased(bool isCorrectLetter) {
   letterText->object()->SetAnchored({0, -1});
 }
 
-void This::SetPowerupRemoved() {
+void SWQKeyButton::SetPowerupRemoved() {
   if (!Phrases::IsLetter(keyChar_)) return;
   Enter(KeyState::PowerupRemoved);
   powerupRemovedGroup->SetAlpha(1);
@@ -63,10 +56,10 @@ void This::SetPowerupRemoved() {
   letterText->SetTint({1, 1, 1, 0.34f});
 }
 
-void This::SetHighlight() {
+void SWQKeyButton::SetHighlight() {
   glowAnim->object()->SetActive(true);
 }
 
-void This::StopHighlight() {
+void SWQKeyButton::StopHighlight() {
   glowAnim->object()->SetActive(false);
 }

@@ -6,23 +6,20 @@
 #include "games/phrases/screen/SWQGameplayUIController.h"
 #include "games/phrases/screen/SWQKeyButton.h"
 
-using This = SWQKeyboard;
-static const auto described =
-    Describe<This, Component>("SWQKeyboard")
-        .Field("keyRows", &This::keyRows)
-        .Required("keyButtonMoldkit", &This::keyButtonMoldkit)
-        .Required("keyButtonBackspaceMoldkit", &This::keyButtonBackspaceMoldkit)
-        .Required("keyButtonQuitMoldkit", &This::keyButtonQuitMoldkit);
+DESCRIBE(SWQKeyboard, Component) {
+  REQUIRED(keyButtonMoldkit, keyButtonBackspaceMoldkit, keyButtonQuitMoldkit);
+  FIELDS(keyRows);
+}
 
-bool This::IsLetter(char32_t c) {
+bool SWQKeyboard::IsLetter(char32_t c) {
   return Phrases::IsLetter(c);
 }
 
-bool This::IsVowel(char32_t c) {
+bool SWQKeyboard::IsVowel(char32_t c) {
   return std::u32string_view(U"aeiouAEIOU").find(c) != std::u32string_view::npos;
 }
 
-void This::SetupNewKeyboard() {
+void SWQKeyboard::SetupNewKeyboard() {
   if (!keyboardKeys.empty()) return;
   for (size_t row = 0; row < keyRows.size(); ++row)
     for (const char32_t c : LettersPerRow[row]) {
@@ -36,16 +33,16 @@ void This::SetupNewKeyboard() {
     }
 }
 
-void This::ResetKeyboard() {
+void SWQKeyboard::ResetKeyboard() {
   SetupNewKeyboard();
   for (const auto& [c, key] : keyboardKeys) key->SetActive();
 }
 
-void This::OnKeyClicked(char32_t key) {
+void SWQKeyboard::OnKeyClicked(char32_t key) {
   SWQGameplayController::Instance()->OnLetterPressed(key);
 }
 
-void This::UpdateKeyboard(const SWQGameplayState& state) {
+void SWQKeyboard::UpdateKeyboard(const SWQGameplayState& state) {
   SetupNewKeyboard();
   for (const char32_t letter : state.lettersPurchased)
     if (keyboardKeys.contains(letter)) keyboardKeys[letter]->SetPurchased(state.Holds(letter));
@@ -54,7 +51,7 @@ void This::UpdateKeyboard(const SWQGameplayState& state) {
   UpdateTutorialKeyboard(state);
 }
 
-void This::UpdateTutorialKeyboard(const SWQGameplayState& state) {
+void SWQKeyboard::UpdateTutorialKeyboard(const SWQGameplayState& state) {
   if (!SWQGameplayController::Instance()->IsKeyboardTutorial()) return;
   for (const auto& [c, key] : keyboardKeys) {
     if (!state.Holds(c))

@@ -10,26 +10,20 @@
 #include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
 
-using This = SWQLevelFailDisplay;
-using Daily = SWQPhraseOfTheDayController;
-
-static const auto described = Describe<This, Component>("SWQLevelFailDisplay")
-                                  .Required("canvasGroup", &This::canvasGroup)
-                                  .Required("starsEarnedLabel", &This::starsEarnedLabel)
-                                  .Required("entryCostText", &This::entryCostText)
-                                  .Required("buttonQuit", &This::buttonQuit)
-                                  .Required("buttonPlayAgain", &This::buttonPlayAgain);
-
-int This::entryCost() {
-  return Daily::IsPlaying() ? 0 : EntryFee::Due();
+DESCRIBE(SWQLevelFailDisplay, Component) {
+  REQUIRED(canvasGroup, starsEarnedLabel, entryCostText, buttonQuit, buttonPlayAgain);
 }
 
-void This::OnCreated() {
-  buttonQuit->clicked.Add(this, &This::Quit);
-  buttonPlayAgain->clicked.Add(this, &This::PlayAgain);
+int SWQLevelFailDisplay::entryCost() {
+  return SWQPhraseOfTheDayController::IsPlaying() ? 0 : EntryFee::Due();
 }
 
-void This::Show() {
+void SWQLevelFailDisplay::OnCreated() {
+  buttonQuit->clicked.Add(this, &SWQLevelFailDisplay::Quit);
+  buttonPlayAgain->clicked.Add(this, &SWQLevelFailDisplay::PlayAgain);
+}
+
+void SWQLevelFailDisplay::Show() {
   starsEarnedLabel->SetText(
       Format("+ {0}", SWQGameplayController::Instance()->currentGame.starsEarned));
   entryCostText->SetText(ToText(entryCost()));
@@ -40,18 +34,19 @@ void This::Show() {
   Tween::Alpha(object(), 1, 0.2f).OnComplete(this, [this] { canvasGroup->SetTakesInput(true); });
 }
 
-void This::Quit() {
+void SWQLevelFailDisplay::Quit() {
   canvasGroup->SetTakesInput(false);
   if (const auto* const ads = AdsUIController::Instance())
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
   MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
-void This::PlayAgain() {
-  if (!Daily::IsPlaying() && !EntryFee::Affordable())
+void SWQLevelFailDisplay::PlayAgain() {
+  if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
     return WGStoreProxy::Open(TrackerPurchasePoints::level_complete_ooc,
                               {.outOfCoins = true, .showNext = true});
   canvasGroup->SetTakesInput(false);
-  if (Daily::IsPlaying()) return Daily::Instance()->Play();
+  if (SWQPhraseOfTheDayController::IsPlaying())
+    return SWQPhraseOfTheDayController::Instance()->Play();
   if (EntryFee::Pay("Level Start")) MetaGame().LoadScene(SceneType::Game, false);
 }

@@ -19,39 +19,37 @@
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 
-using This = SWQPowerupButton;
-using Hint = SWQPowerupHintButton;
-using Remove = SWQPowerupRemoveButton;
-
-static const auto described =
-    Describe<This, Component>("SWQPowerupButton").Required("labelCost", &This::labelCost);
-static const auto describedHint =
-    Describe<Hint, This>("SWQPowerupHintButton").Required("moldkitEfxHint", &Hint::moldkitEfxHint);
-static const auto describedRemove = Describe<Remove, This>("SWQPowerupRemoveButton");
-static const auto hintMark = Describe<SWQHintButton, Component>("SWQHintButton");
-static const auto removeMark = Describe<SWQRemoveButton, Component>("SWQRemoveButton");
-static const auto solveMark = Describe<SWQSolveButton, Component>("SWQSolveButton");
+DESCRIBE(SWQPowerupButton, Component) {
+  REQUIRED(labelCost);
+}
+DESCRIBE(SWQPowerupHintButton, SWQPowerupButton) {
+  REQUIRED(moldkitEfxHint);
+}
+DESCRIBE(SWQPowerupRemoveButton, SWQPowerupButton) {}
+DESCRIBE(SWQHintButton, Component) {}
+DESCRIBE(SWQRemoveButton, Component) {}
+DESCRIBE(SWQSolveButton, Component) {}
 
 static int Level() {
   return App::Player()->level();
 }
 
-void This::OnCreated() {
-  Get<Button>()->clicked.Add(this, &This::OnButtonClick);
+void SWQPowerupButton::OnCreated() {
+  Get<Button>()->clicked.Add(this, &SWQPowerupButton::OnButtonClick);
   labelCost->SetText(ToText(Cost()));
 }
 
-bool This::Unlocked() const {
+bool SWQPowerupButton::Unlocked() const {
   return GameEcon::IsEnabledAndLevelMet(Level(), unlockLevel());
 }
 
-void This::Initialize() {
+void SWQPowerupButton::Initialize() {
   Get<Button>()->SetInteractable(Unlocked());
   if (const FirstUse tip = firstUse(); Unlocked() && Level() == tip.level)
     StartRoutine(Explain(tip));
 }
 
-Routine This::Explain(FirstUse tip) {
+Routine SWQPowerupButton::Explain(FirstUse tip) {
   co_await EndOfFrame();
   co_await Seconds(tip.delay);
   auto* const placement = PanelryDynamicPlacementManager::Instance();
@@ -69,12 +67,12 @@ Routine This::Explain(FirstUse tip) {
   tip_ = bubble;
 }
 
-void This::DismissTip() {
+void SWQPowerupButton::DismissTip() {
   if (tip_) tip_->Dismiss();
   tip_ = nullptr;
 }
 
-void This::OnButtonClick() {
+void SWQPowerupButton::OnButtonClick() {
   const int cost = Cost();  // now: a hint may solve the phrase, and so end the free levels
   if (App::Player()->gems() < cost)
     return WGStoreProxy::Open(SWQPhraseOfTheDayController::IsPlaying()
@@ -90,23 +88,23 @@ void This::OnButtonClick() {
 
 // ---- hint ----
 
-int Hint::Cost() const {
+int SWQPowerupHintButton::Cost() const {
   const SWQEcon& econ = SWQEcon::Get();
   return Level() <= econ.PowerupHintFreeUsageLevelLimit() ? 0 : econ.PowerupHintCost();
 }
 
-int Hint::unlockLevel() const {
+int SWQPowerupHintButton::unlockLevel() const {
   return SWQEcon::Get().PowerupHintUnlockLevel();
 }
 
-This::FirstUse Hint::firstUse() const {
+SWQPowerupButton::FirstUse SWQPowerupHintButton::firstUse() const {
   return {SWQEcon::Get().PowerupHintFtuxLevel(),
           Localization::Localize("swq_hint_tip",
                                  "Use a Hint to reveal a letter.\n\nTry it now for free!"),
           300};
 }
 
-bool Hint::ExecutePowerup() {
+bool SWQPowerupHintButton::ExecutePowerup() {
   const std::vector<int> slots = SWQGameplayController::Instance()->DoPowerupHint();
   for (const int slot : slots) {
     SceneObject* const sparks = SceneObject::Copy(moldkitEfxHint, object());
@@ -120,17 +118,17 @@ bool Hint::ExecutePowerup() {
 
 // ---- remove ----
 
-int Remove::Cost() const {
+int SWQPowerupRemoveButton::Cost() const {
   const SWQEcon& econ = SWQEcon::Get();
   return Level() <= econ.PowerupRemoveFreeUsageLevelLimit() ? 0 : econ.PowerupRemoveCost();
 }
 
-int Remove::unlockLevel() const {
+int SWQPowerupRemoveButton::unlockLevel() const {
   return SWQEcon::Get().PowerupRemoveUnlockLevel();
 }
 
 // There is room for one tip, and the hint's comes first.
-This::FirstUse Remove::firstUse() const {
+SWQPowerupButton::FirstUse SWQPowerupRemoveButton::firstUse() const {
   const SWQEcon& econ = SWQEcon::Get();
   return {econ.PowerupRemoveFtuxLevel(),
           Localization::Localize("swq_remove_tip",
@@ -139,7 +137,7 @@ This::FirstUse Remove::firstUse() const {
           400, econ.PowerupRemoveFtuxLevel() == econ.PowerupHintFtuxLevel() ? kTipSeconds + 1 : 0};
 }
 
-bool Remove::ExecutePowerup() {
+bool SWQPowerupRemoveButton::ExecutePowerup() {
   const bool removed = SWQGameplayController::Instance()->DoPowerupRemove();
   if (removed) PhraseSounds::Play("PhraseRemove");
   return removed;

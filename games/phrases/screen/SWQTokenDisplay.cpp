@@ -9,26 +9,22 @@
 
 #include <cmath>
 
-using This = SWQTokenDisplay;
-static const auto described = Describe<This, Component>("SWQTokenDisplay")
-                                  .Required("tokenTitleText", &This::tokenTitleText)
-                                  .Required("tokenText", &This::tokenText)
-                                  .Required("vowelText", &This::vowelText)
-                                  .Required("consonantText", &This::consonantText)
-                                  .Required("ootDisplayBanner", &This::ootDisplayBanner)
-                                  .Required("ootBannerTextBody", &This::ootBannerTextBody);
+DESCRIBE(SWQTokenDisplay, Component) {
+  REQUIRED(tokenTitleText, tokenText, vowelText, consonantText, ootDisplayBanner,
+           ootBannerTextBody);
+}
 
-std::string This::GetLetterCostDisplay(int cost) {
+std::string SWQTokenDisplay::GetLetterCostDisplay(int cost) {
   return Format("<color=#FFE640>{0}</color>", cost);
 }
 
-void This::Setup(int initial) {
+void SWQTokenDisplay::Setup(int initial) {
   tokenAmount = initial;
   tokenText->SetText(ToText(initial));
   ShowCosts();
 }
 
-void This::ShowCosts() {
+void SWQTokenDisplay::ShowCosts() {
   const SWQEcon& econ = SWQEcon::Get();
   vowelText->SetText(Format(ToUpper(Localization::Localize("swq_vowel_cost", "Vowel: {0}")),
                             GetLetterCostDisplay(econ.VowelCost())));
@@ -37,7 +33,7 @@ void This::ShowCosts() {
              GetLetterCostDisplay(econ.consonantCost)));
 }
 
-void This::UpdateState(const SWQGameplayState& state) {
+void SWQTokenDisplay::UpdateState(const SWQGameplayState& state) {
   if (tokenAmount == state.tokensRemaining) return;
   const float from = static_cast<float>(std::exchange(tokenAmount, state.tokensRemaining));
   counting_.Kill();
@@ -48,7 +44,7 @@ void This::UpdateState(const SWQGameplayState& state) {
   Tween::PunchScale(tokenText->object(), {0.3f, 0.3f}, textTweenDuration, 1, 0.5f);
 }
 
-void This::ShowOutOfTokens() {
+void SWQTokenDisplay::ShowOutOfTokens() {
   SceneObject* const banner = ootDisplayBanner->object();
   if (banner->active()) return;
   const bool hints = GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),

@@ -1,9 +1,8 @@
 #include "games/phrases/store/SWQPackageDefinitions.h"
 
-using This = SWQPackageDefinitions;
 using Packages = PackageDefinitions::Packages;
 
-Packages This::StandardCreditsScheme() const {
+Packages SWQPackageDefinitions::StandardCreditsScheme() const {
   static const Packages packages = {
       Pack("id_credits1", "credits", 110, 0.99f),   Pack("id_credits2", "credits", 330, 2.99f),
       Pack("id_credits3", "credits", 640, 4.99f),   Pack("id_credits4", "credits", 1400, 9.99f),
@@ -12,7 +11,7 @@ Packages This::StandardCreditsScheme() const {
   return packages;
 }
 
-Packages This::GemsPackages() const {
+Packages SWQPackageDefinitions::GemsPackages() const {
   static const Packages packages = {
       Pack("id_removeAds1", "gems", 100, 2.99f), Pack("id_removeAds2", "gems", 130, 3.99f),
       Pack("id_removeAds3", "gems", 400, 5.99f), Pack("id_gems1", "gems", 50, 0.99f),
@@ -23,7 +22,7 @@ Packages This::GemsPackages() const {
   return packages;
 }
 
-Packages This::SpecialPackages() const {
+Packages SWQPackageDefinitions::SpecialPackages() const {
   Packages packages = QuizPackageDefinitions::SpecialPackages();
   packages.insert(packages.end(),
                   {Offer("id_piggy_bank_lapse3", 14.99f, "id_credits6"),

@@ -6,11 +6,10 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "games/phrases/level/Phrases.h"
 
-using This = SWQPiggyBankPopup;
-static const auto described = Describe<This, PiggyBankPopup>("SWQPiggyBankPopup");
-static const InPlaceOf<PiggyBankPopup, This> popup(kPhrases);
+DESCRIBE(SWQPiggyBankPopup, PiggyBankPopup) {}
+static const InPlaceOf<PiggyBankPopup, SWQPiggyBankPopup> popup(kPhrases);
 
-void This::AnimateParticleAttraction() {
+void SWQPiggyBankPopup::AnimateParticleAttraction() {
   const CurrencyParticles* const stars = interstitialGoldAnimation->GetParticles();
   if (!stars) return;
   if (auto* const attraction = stars->object()->GetBelow<ParticlePositionToPoint>(true))

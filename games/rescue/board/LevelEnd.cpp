@@ -14,9 +14,7 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIController;
-
-void This::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
+void PWQGameUIController::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
   if (won_) return;
   isPlaying = false;
   if (!didPlayerWin) return PWQGameOverPopup::Show(loseCondition);
@@ -27,32 +25,32 @@ void This::OnGameEnded(bool didPlayerWin, LoseCondition loseCondition) {
   MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
 }
 
-bool This::CheckVictory() {
+bool PWQGameUIController::CheckVictory() {
   if (mode().PetsCaptured() < currentData->petsRequired()) return false;
   ClearPets();
   OnGameEnded(true, LoseCondition::None);
   return true;
 }
 
-bool This::CheckNoMorePets() {
+bool PWQGameUIController::CheckNoMorePets() {
   if (!mode().petsSpawnList.empty() || PetsInPlay() > 0) return false;
   OnGameEnded(false, LoseCondition::PetEscaped);
   return true;
 }
 
-bool This::CheckNoMoreWords() const {
+bool PWQGameUIController::CheckNoMoreWords() const {
   return !PWQWordList::Instance()->TryFormWord(currentData->CharCount(false), &butterflyCharCount);
 }
 
-void This::ClearPets() {
+void PWQGameUIController::ClearPets() {
   for (const auto& column : currentColumns) column->DestroyPet();
 }
 
-void This::OnVoluntaryRetryClicked() {
+void PWQGameUIController::OnVoluntaryRetryClicked() {
   if (TakesPowerUps()) OnGameEnded(false, LoseCondition::VoluntaryFail);
 }
 
-void This::SkipFTUX() {
+void PWQGameUIController::SkipFTUX() {
   if (won_) return;
   StopAllRoutines();  // a turn that is being played out
   for (const auto& column : currentColumns)
@@ -65,19 +63,19 @@ static SnugpawType AnyPet() {
   return PWQShelterController::Instance()->GetRandomPet()->getType();
 }
 
-void This::QAHACK_GiveRandomPet() {
+void PWQGameUIController::QAHACK_GiveRandomPet() {
   mode().AddPetCaptured(AnyPet());
   UpdateProgressUI(false);
   CheckVictory();
 }
 
-void This::QAHACK_ClearLevel() {
+void PWQGameUIController::QAHACK_ClearLevel() {
   while (mode().PetsCaptured() < currentData->petsRequired()) mode().AddPetCaptured(AnyPet());
   UpdateProgressUI(false);
   CheckVictory();
 }
 
-void This::QAHACK_FailLevel() {
+void PWQGameUIController::QAHACK_FailLevel() {
   OnGameEnded(false, LoseCondition::NoMoreWords);
 }
 

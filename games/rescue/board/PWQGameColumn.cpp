@@ -4,38 +4,36 @@
 
 namespace Pawlexa {
 
-using This = PWQGameColumn;
+DESCRIBE(PWQGameColumn, Component) {}
 
-static const auto described = Describe<This, Component>("PWQGameColumn");
-
-void This::Init(int /*tileHeight*/, std::shared_ptr<ColData> data) {
+void PWQGameColumn::Init(int /*tileHeight*/, std::shared_ptr<ColData> data) {
   myData = std::move(data);
   myTiles.clear();
 }
 
-PWQPetTile* This::GetPetTile() const {
+PWQPetTile* PWQGameColumn::GetPetTile() const {
   return HasPet() ? static_cast<PWQPetTile*>(myTiles.back().get()) : nullptr;
 }
 
-PWQLetterTile* This::LetterAt(int row) const {
+PWQLetterTile* PWQGameColumn::LetterAt(int row) const {
   if (row < 0 || row >= GetLetterHeight()) return nullptr;
   return dynamic_cast<PWQLetterTile*>(myTiles[row].get());
 }
 
-std::vector<PWQLetterTile*> This::GetLetterTiles() const {
+std::vector<PWQLetterTile*> PWQGameColumn::GetLetterTiles() const {
   std::vector<PWQLetterTile*> letters;
   for (int row = 0; row < GetLetterHeight(); ++row) letters.push_back(LetterAt(row));
   return letters;
 }
 
-void This::AddTile(PWQGameTile* newTile, bool dontUpdateData) {
+void PWQGameColumn::AddTile(PWQGameTile* newTile, bool dontUpdateData) {
   myTiles.push_back(newTile);
   if (!dontUpdateData && newTile->IsLetter()) myData->AddTile(newTile->myCharacter(), false);
   newTile->object()->SetPosition({0, 10 * pixelsPerTile});
   newTile->Init(SlotHeight(myTiles.size() - 1), this, true, false);
 }
 
-void This::AddTileBottom(PWQGameTile* newTile) {
+void PWQGameColumn::AddTileBottom(PWQGameTile* newTile) {
   newTile->object()->SetPosition({0, 0});
   myTiles.insert(myTiles.begin(), newTile);
   myData->AddTile(newTile->myCharacter(), true);
@@ -43,20 +41,20 @@ void This::AddTileBottom(PWQGameTile* newTile) {
   RefreshTiles(true);
 }
 
-void This::RefreshTiles(bool moveUp) {
+void PWQGameColumn::RefreshTiles(bool moveUp) {
   for (size_t i = 0; i < myTiles.size(); ++i)
     if (myTiles[i]->object()->position().y != SlotHeight(i))
       myTiles[i]->Init(SlotHeight(i), this, false, moveUp);
 }
 
-void This::RemoveTile(const PWQGameTile* removeTile) {
+void PWQGameColumn::RemoveTile(const PWQGameTile* removeTile) {
   const int row = removeTile->Column() == this ? removeTile->RowIndex() : -1;
   if (row < 0) return;
   myTiles.erase(myTiles.begin() + row);
   myData->RemoveTile(row);
 }
 
-void This::DestroyPet() {
+void PWQGameColumn::DestroyPet() {
   const PWQPetTile* const pet = GetPetTile();
   if (!pet) return;
   RemoveTile(pet);

@@ -26,97 +26,67 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIController;
+DESCRIBE(PWQGameUIController, Component) {
+  REQUIRED(PWQColumn, PWQTile, PWQPetTile, columnParent, petAnimationTransform, petEscapeTransform,
+           petCaptureTransform, topUICG, hintCG, progressCG, mainLayoutCanvasGroup, freeCoinsButton,
+           howToPlayButton, tutorialLevelTwoDescription, levelText, levelProgressBar,
+           levelProgressText, levelProgressButton, levelProgressRefillIcon, levelProgressObject,
+           levelProgressRays, messageBanner, myDisplay, submitButton, buttonRetry, buttonRetryLabel,
+           buttonRefresh, buttonRefreshLabel, buttonAddColumn, buttonAddColumnLabel, buttonWordHint,
+           buttonWordHintLabel, buttonRefreshCoinIcon, buttonAddColumnCoinIcon,
+           buttonWordHintCoinIcon);
+  FIELDS(tileSprites, tileFonts);
+  FUNCTIONS(OnSubmitButtonClicked);
+}
 
-static const auto described =
-    Describe<This, Component>("PWQGameUIController")
-        .Required("PWQColumn", &This::PWQColumn)
-        .Required("PWQTile", &This::PWQTile)
-        .Required("PWQPetTile", &This::PWQPetTile)
-        .Required("columnParent", &This::columnParent)
-        .Required("petAnimationTransform", &This::petAnimationTransform)
-        .Required("petEscapeTransform", &This::petEscapeTransform)
-        .Required("petCaptureTransform", &This::petCaptureTransform)
-        .Required("topUICG", &This::topUICG)
-        .Required("hintCG", &This::hintCG)
-        .Required("progressCG", &This::progressCG)
-        .Required("mainLayoutCanvasGroup", &This::mainLayoutCanvasGroup)
-        .Required("freeCoinsButton", &This::freeCoinsButton)
-        .Required("howToPlayButton", &This::howToPlayButton)
-        .Required("tutorialLevelTwoDescription", &This::tutorialLevelTwoDescription)
-        .Required("levelText", &This::levelText)
-        .Required("levelProgressBar", &This::levelProgressBar)
-        .Required("levelProgressText", &This::levelProgressText)
-        .Required("levelProgressButton", &This::levelProgressButton)
-        .Required("levelProgressRefillIcon", &This::levelProgressRefillIcon)
-        .Required("levelProgressObject", &This::levelProgressObject)
-        .Required("levelProgressRays", &This::levelProgressRays)
-        .Required("messageBanner", &This::messageBanner)
-        .Required("myDisplay", &This::myDisplay)
-        .Required("submitButton", &This::submitButton)
-        .Required("buttonRetry", &This::buttonRetry)
-        .Required("buttonRetryLabel", &This::buttonRetryLabel)
-        .Required("buttonRefresh", &This::buttonRefresh)
-        .Required("buttonRefreshLabel", &This::buttonRefreshLabel)
-        .Required("buttonAddColumn", &This::buttonAddColumn)
-        .Required("buttonAddColumnLabel", &This::buttonAddColumnLabel)
-        .Required("buttonWordHint", &This::buttonWordHint)
-        .Required("buttonWordHintLabel", &This::buttonWordHintLabel)
-        .Required("buttonRefreshCoinIcon", &This::buttonRefreshCoinIcon)
-        .Required("buttonAddColumnCoinIcon", &This::buttonAddColumnCoinIcon)
-        .Required("buttonWordHintCoinIcon", &This::buttonWordHintCoinIcon)
-        .Field("tileSprites", &This::tileSprites)
-        .Field("tileFonts", &This::tileFonts)
-        .Function("OnSubmitButtonClicked", &This::OnSubmitButtonClicked);
-
-static const ResetWith reset([] { This::HACK_InstantFailEscape = true; });
+static const ResetWith resetGame([] { PWQGameUIController::HACK_InstantFailEscape = true; });
 
 // ---- what it asks of others ----
 
-PWQGameMode& This::mode() {
+PWQGameMode& PWQGameUIController::mode() {
   return *PawlexaController::Instance()->currentGame();
 }
 
-const PWQLevelData* This::backupData() const {
+const PWQLevelData* PWQGameUIController::backupData() const {
   return mode().backupLevelData.get();
 }
 
-int& This::HintsUsed() {
+int& PWQGameUIController::HintsUsed() {
   return PWQPlayer::Instance()->powerupUsageHintCurrentLevel;
 }
 
-int& This::NewColumnsUsed() {
+int& PWQGameUIController::NewColumnsUsed() {
   return PWQPlayer::Instance()->powerupUsageNewColumnCurrentLevel;
 }
 
-int& This::ShufflesUsed() {
+int& PWQGameUIController::ShufflesUsed() {
   return PWQPlayer::Instance()->powerupUsageShuffleCurrentLevel;
 }
 
-int This::EasyLettersMaxLevel() {
+int PWQGameUIController::EasyLettersMaxLevel() {
   return App::getGameEcon()->maxLevelEasyLetters;
 }
 
-bool This::UseEasyLetters() {
+bool PWQGameUIController::UseEasyLetters() {
   return App::Player()->level() <= EasyLettersMaxLevel();
 }
 
-void This::SaveGame() const {
+void PWQGameUIController::SaveGame() const {
   if (!inEditor && !won_) mode().SaveGame();
 }
 
 // ---- building a level ----
 
-void This::OnStart() {
-  WGWindowManager::Instance()->onWindowClosed.Add(this, &This::OnWindowClosed);
-  buttonRetry->clicked.Add(this, &This::OnVoluntaryRetryClicked);
-  buttonRefresh->clicked.Add(this, &This::OnRefreshHintClicked);
-  buttonAddColumn->clicked.Add(this, &This::OnAddColumnClicked);
-  buttonWordHint->clicked.Add(this, &This::OnHintClicked);
-  levelProgressButton->clicked.Add(this, &This::OnLevelProgressClicked);
+void PWQGameUIController::OnStart() {
+  WGWindowManager::Instance()->onWindowClosed.Add(this, &PWQGameUIController::OnWindowClosed);
+  buttonRetry->clicked.Add(this, &PWQGameUIController::OnVoluntaryRetryClicked);
+  buttonRefresh->clicked.Add(this, &PWQGameUIController::OnRefreshHintClicked);
+  buttonAddColumn->clicked.Add(this, &PWQGameUIController::OnAddColumnClicked);
+  buttonWordHint->clicked.Add(this, &PWQGameUIController::OnHintClicked);
+  levelProgressButton->clicked.Add(this, &PWQGameUIController::OnLevelProgressClicked);
 }
 
-void This::Init(std::shared_ptr<PWQLevelData> levelData) {
+void PWQGameUIController::Init(std::shared_ptr<PWQLevelData> levelData) {
   currentData = std::move(levelData);
   isTileRefillActive = !mode().petsSpawnList.empty();
   StopAllRoutines();
@@ -137,7 +107,7 @@ void This::Init(std::shared_ptr<PWQLevelData> levelData) {
   StartRoutine(CoolInit());
 }
 
-void This::ShowPrices() {
+void PWQGameUIController::ShowPrices() {
   const auto show = [](Label* label, SceneObject* coin, const Decimal& cost, const char* whenFree) {
     label->SetText(cost > 0 ? ToText(cost) : whenFree);
     coin->SetActive(cost > 0);
@@ -149,7 +119,7 @@ void This::ShowPrices() {
   show(buttonWordHintLabel, buttonWordHintCoinIcon, econ.PowerupCostWordHint(), "HINT");
 }
 
-Routine This::CoolInit() {
+Routine PWQGameUIController::CoolInit() {
   const bool tutorial = !inEditor && PawlexaFTUXDemoWindow::LeadsThisLevel();
   mainLayoutCanvasGroup->SetTakesInput(false);
   ToggleAllUI(!tutorial);
@@ -174,7 +144,7 @@ Routine This::CoolInit() {
     MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false);
 }
 
-Routine This::ClearCurrentGrid() {
+Routine PWQGameUIController::ClearCurrentGrid() {
   currentColumns.clear();
   while (SceneObject* const leaving = petAnimationTransform->child(0)) leaving->Destroy();
   while (SceneObject* const column = columnParent->child(0)) {
@@ -184,7 +154,7 @@ Routine This::ClearCurrentGrid() {
   co_await NextFrame();
 }
 
-Routine This::GenerateNewGrid() {
+Routine PWQGameUIController::GenerateNewGrid() {
   for (const auto& data : currentData->colData) AddNewCol(data);
   co_await EndOfFrame();
   PWQGameUIResizer::Instance()->Recalculate();
@@ -205,7 +175,7 @@ Routine This::GenerateNewGrid() {
   UpdateTileRefillStatus();
 }
 
-PWQGameColumn* This::AddNewCol(std::shared_ptr<ColData> data) {
+PWQGameColumn* PWQGameUIController::AddNewCol(std::shared_ptr<ColData> data) {
   const int id = data->Id;
   auto* const column = SceneObject::Copy(PWQColumn, columnParent)->Get<PWQGameColumn>();
   column->Init(int(PWQTile->height()), std::move(data));
@@ -220,8 +190,8 @@ static void Fit(PWQGameTile& tile) {
   tile.SetDimension(size.x, size.y);
 }
 
-Routine This::AddLettersToColumn(Ref<PWQGameColumn> column, std::string characters,
-                                 bool isInitialPopulation) {
+Routine PWQGameUIController::AddLettersToColumn(Ref<PWQGameColumn> column, std::string characters,
+                                                bool isInitialPopulation) {
   // A refill has the covers that the column began with; one that was added since has none.
   std::shared_ptr<const ColData> covers = isInitialPopulation ? column->myData : nullptr;
   if (!covers && backupData() && column->Id() < std::ssize(backupData()->colData))
@@ -242,7 +212,8 @@ Routine This::AddLettersToColumn(Ref<PWQGameColumn> column, std::string characte
   co_await NextFixedStep();
 }
 
-Routine This::AddPetToColumn(Ref<PWQGameColumn> column, SnugpawType petType, int petMoveTimer) {
+Routine PWQGameUIController::AddPetToColumn(Ref<PWQGameColumn> column, SnugpawType petType,
+                                            int petMoveTimer) {
   if (!IsPet(petType)) co_return;
   co_await Seconds(0.02);
   auto* const tile = SceneObject::Copy(PWQPetTile, column->object())->Get<Pawlexa::PWQPetTile>();
@@ -253,42 +224,43 @@ Routine This::AddPetToColumn(Ref<PWQGameColumn> column, SnugpawType petType, int
 
 // ---- its tiles ----
 
-This::LetterTiles This::AllLetterTiles() const {
+PWQGameUIController::LetterTiles PWQGameUIController::AllLetterTiles() const {
   LetterTiles tiles;
   for (const auto& column : currentColumns)
     for (PWQLetterTile* const tile : column->GetLetterTiles()) tiles.push_back(tile);
   return tiles;
 }
 
-This::LetterTiles This::TilesThat(bool (PWQLetterTile::*are)() const) const {
+PWQGameUIController::LetterTiles PWQGameUIController::TilesThat(bool (PWQLetterTile::*are)()
+                                                                    const) const {
   LetterTiles tiles = AllLetterTiles();
   std::erase_if(tiles, [are](const PWQLetterTile* tile) { return !(tile->*are)(); });
   return tiles;
 }
 
-This::LetterTiles This::GetTilesWithSelectableLetters() const {
+PWQGameUIController::LetterTiles PWQGameUIController::GetTilesWithSelectableLetters() const {
   return TilesThat(&PWQLetterTile::IsSelectable);
 }
 
-This::LetterTiles This::GetTilesWithCrate() const {
+PWQGameUIController::LetterTiles PWQGameUIController::GetTilesWithCrate() const {
   return TilesThat(&PWQLetterTile::HasCrate);
 }
 
-This::LetterTiles This::GetTilesWithBalloon() const {
+PWQGameUIController::LetterTiles PWQGameUIController::GetTilesWithBalloon() const {
   return TilesThat(&PWQLetterTile::HasBalloon);
 }
 
-This::LetterTiles This::GetTilesWithSpiderWeb() const {
+PWQGameUIController::LetterTiles PWQGameUIController::GetTilesWithSpiderWeb() const {
   return TilesThat(&PWQLetterTile::HasSpiderWeb);
 }
 
-int This::PetsInPlay() const {
+int PWQGameUIController::PetsInPlay() const {
   return int(std::ranges::count_if(currentColumns, [](auto& column) { return column->HasPet(); }));
 }
 
 // ---- around the board ----
 
-void This::DoPlayerTurnComplete() {
+void PWQGameUIController::DoPlayerTurnComplete() {
   const bool enoughLetters = GetTilesWithSelectableLetters().size() >= MIN_LETTERS;
   buttonRefresh->SetInteractable(enoughLetters);
   buttonWordHint->SetInteractable(enoughLetters);
@@ -297,7 +269,7 @@ void This::DoPlayerTurnComplete() {
   DoLevelAnswerNotification();
 }
 
-void This::UpdateProgressUI(bool skipAnimation) {
+void PWQGameUIController::UpdateProgressUI(bool skipAnimation) {
   const int captured = mode().PetsCaptured(), required = currentData->petsRequired();
   Tween::KillAll(levelProgressBar->object());
   Tween::Fill(levelProgressBar->object(), float(captured) / float(std::max(required, 1)), 1);
@@ -317,13 +289,13 @@ void This::UpdateProgressUI(bool skipAnimation) {
       .SetName("rays");
 }
 
-void This::OnLevelProgressClicked() {
+void PWQGameUIController::OnLevelProgressClicked() {
   const int required = currentData->petsRequired();
   messageBanner->ShowMessage(Format("You've rescued {0} out of {1} {2}!", mode().PetsCaptured(),
                                     required, PetsWord(required)));
 }
 
-void This::OnWindowClosed() {
+void PWQGameUIController::OnWindowClosed() {
   const auto due = [this] {
     return isPlaying && !inEditor && !WGWindowManager::Instance()->HasQueuedWindows() &&
            PawlexaFTUXDemoWindow::CanShow();
@@ -341,21 +313,21 @@ static void Toggle(FadeGroup& group, bool show) {
   group.SetTakesInput(show);
 }
 
-void This::ToggleAllUI(bool show) {
+void PWQGameUIController::ToggleAllUI(bool show) {
   ToggleTopUI(show);
   ToggleHints(show);
   ToggleProgress(show);
 }
 
-void This::ToggleTopUI(bool show) {
+void PWQGameUIController::ToggleTopUI(bool show) {
   Toggle(*topUICG, show);
 }
 
-void This::ToggleHints(bool show) {
+void PWQGameUIController::ToggleHints(bool show) {
   Toggle(*hintCG, show);
 }
 
-void This::ToggleProgress(bool show) {
+void PWQGameUIController::ToggleProgress(bool show) {
   Toggle(*progressCG, show);
 }
 

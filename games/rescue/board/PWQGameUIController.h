@@ -165,4 +165,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool won_ = false;
 };
 
+inline PWQGameUIController& Board() {
+  return *PWQGameUIController::Instance();
+}
+
 }  // namespace Pawlexa

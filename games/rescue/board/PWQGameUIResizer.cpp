@@ -5,27 +5,23 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIResizer;
+DESCRIBE(PWQGameUIResizer, Component) {
+  REQUIRED(contentSafeAreaTransform, columnLayoutGroup);
+  FIELDS(tilePadding, maxTileSize);
+}
 
-static const auto described =
-    Describe<This, Component>("PWQGameUIResizer")
-        .Required("contentSafeAreaTransform", &This::contentSafeAreaTransform)
-        .Required("columnLayoutGroup", &This::columnLayoutGroup)
-        .Field("tilePadding", &This::tilePadding)
-        .Field("maxTileSize", &This::maxTileSize);
-
-void This::OnStart() {
+void PWQGameUIResizer::OnStart() {
   PWQGameUIController::Instance()->OnLevelCreated.Add(this, [this] {
     isLevelInitialized = true;
     Recalculate();
   });
 }
 
-void This::OnResized() {
+void PWQGameUIResizer::OnResized() {
   if (isLevelInitialized) Recalculate();
 }
 
-void This::Recalculate() {
+void PWQGameUIResizer::Recalculate() {
   const PWQGameUIController& board = *PWQGameUIController::Instance();
   const float needed = maxTileSize.y * float(board.currentData->TallestColumn());
   const float room = contentSafeAreaTransform->height();

@@ -9,19 +9,15 @@
 
 namespace Pawlexa {
 
-using This = PWQWordDisplay;
+DESCRIBE(PWQWordDisplayTile, Component) {
+  REQUIRED(myText, myButton);
+}
+DESCRIBE(PWQWordDisplay, Component) {
+  REQUIRED(content, minWordText, pwqWordDisplayTileMoldkit);
+  FIELDS(fillerTiles);
+}
 
-static const auto letter = Describe<PWQWordDisplayTile, Component>("PWQWordDisplayTile")
-                               .Required("myText", &PWQWordDisplayTile::myText)
-                               .Required("myButton", &PWQWordDisplayTile::myButton);
-static const auto described =
-    Describe<This, Component>("PWQWordDisplay")
-        .Required("content", &This::content)
-        .Required("minWordText", &This::minWordText)
-        .Field("fillerTiles", &This::fillerTiles)
-        .Required("pwqWordDisplayTileMoldkit", &This::pwqWordDisplayTileMoldkit);
-
-static Tween Fade(SceneObject* object, float to) {
+static Tween FadeTo(SceneObject* object, float to) {
   Tween::KillAll(object);
   return Tween::Alpha(object, to, 0.25f).SetEase(Ease::kLinear);
 }
@@ -46,24 +42,24 @@ void PWQWordDisplayTile::OnClick() {
   if (tile && board->AllowUserInput()) board->DeselectTile(tile);
 }
 
-void This::AddingTile(PWQGameTile* tile, bool skipAnimation) {
+void PWQWordDisplay::AddingTile(PWQGameTile* tile, bool skipAnimation) {
   GetTile(skipAnimation)->SetLetter(tile);
   RefreshContentAlpha();
 }
 
-void This::RemovingTile(const PWQGameTile* tile, bool skipAnimation) {
+void PWQWordDisplay::RemovingTile(const PWQGameTile* tile, bool skipAnimation) {
   const auto shown = std::ranges::find_if(
       currentDisplayTiles, [tile](auto* letter) { return letter->myTile.get() == tile; });
   if (shown != currentDisplayTiles.end()) ReturnTile(*shown, skipAnimation);
   RefreshContentAlpha();
 }
 
-void This::DeselectAllTiles() {
+void PWQWordDisplay::DeselectAllTiles() {
   while (!currentDisplayTiles.empty()) ReturnTile(currentDisplayTiles.front(), false);
   RefreshContentAlpha();
 }
 
-PWQWordDisplayTile* This::GetTile(bool skipAnimation) {
+PWQWordDisplayTile* PWQWordDisplay::GetTile(bool skipAnimation) {
   if (currentHiddenTiles.empty())
     currentHiddenTiles.push_back(
         SceneObject::Copy(pwqWordDisplayTileMoldkit, content)->Get<PWQWordDisplayTile>());
@@ -71,14 +67,14 @@ PWQWordDisplayTile* This::GetTile(bool skipAnimation) {
   currentHiddenTiles.erase(currentHiddenTiles.begin());
 
   ShowAtOnce(tile->object());
-  if (!skipAnimation) Fade(tile->object(), 1).From(0.f);
+  if (!skipAnimation) FadeTo(tile->object(), 1).From(0.f);
   tile->object()->MoveToFront();
   tile->object()->SetActive(true);
   SetFillerTiles();
   return tile;
 }
 
-void This::ReturnTile(PWQWordDisplayTile* tile, bool skipAnimation) {
+void PWQWordDisplay::ReturnTile(PWQWordDisplayTile* tile, bool skipAnimation) {
   std::erase(currentDisplayTiles, tile);
   const auto hide = [this, tile] {
     tile->object()->SetActive(false);
@@ -86,10 +82,10 @@ void This::ReturnTile(PWQWordDisplayTile* tile, bool skipAnimation) {
     SetFillerTiles();
   };
   if (skipAnimation) return hide();
-  Fade(tile->object(), 0).OnComplete(this, hide);
+  FadeTo(tile->object(), 0).OnComplete(this, hide);
 }
 
-void This::SetFillerTiles() {
+void PWQWordDisplay::SetFillerTiles() {
   const int letters = int(currentDisplayTiles.size());
   for (int i = 0; i < std::ssize(fillerTiles); ++i) {
     fillerTiles[i]->SetActive(letters >= 1 && i < minWordLength - letters);
@@ -100,9 +96,9 @@ void This::SetFillerTiles() {
     minWordText->SetActive(letters >= 1 && letters <= minWordLength);
 }
 
-void This::RefreshContentAlpha() {
+void PWQWordDisplay::RefreshContentAlpha() {
   if (currentDisplayTiles.empty())
-    Fade(content, 0);
+    FadeTo(content, 0);
   else
     ShowAtOnce(content);
 }

@@ -16,11 +16,9 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIController;
-
 // Each may come from the popup of a lost level, which it takes up again.
 
-void This::OnHintClicked() {
+void PWQGameUIController::OnHintClicked() {
   if (!TakesPowerUps()) return;
   ResumePlay();
   if (isValidWordSelected) return;
@@ -40,7 +38,7 @@ void This::OnHintClicked() {
   DoPlayerTurnComplete();
 }
 
-void This::OnAddColumnClicked() {
+void PWQGameUIController::OnAddColumnClicked() {
   if (!TakesPowerUps()) return;
   ResumePlay();
   DeselectAllTiles();
@@ -49,7 +47,7 @@ void This::OnAddColumnClicked() {
   PlaySound(GeneralClip::UseHint);
 }
 
-void This::OnRefreshHintClicked() {
+void PWQGameUIController::OnRefreshHintClicked() {
   if (!TakesPowerUps()) return;
   ResumePlay();
   DeselectAllTiles();
@@ -58,13 +56,14 @@ void This::OnRefreshHintClicked() {
   PlaySound(GeneralClip::UseHint);
 }
 
-void This::EndPowerUp() {
+void PWQGameUIController::EndPowerUp() {
   processingPetAnimation = false;
   if (CheckNoMoreWords()) OnGameEnded(false, LoseCondition::NoMoreWords);
   DoPlayerTurnComplete();
 }
 
-std::string This::GetSolvableRandomLetters(int qtyOfLetters, bool ignoreExistingGridLetters) const {
+std::string PWQGameUIController::GetSolvableRandomLetters(int qtyOfLetters,
+                                                          bool ignoreExistingGridLetters) const {
   const LetterCounts base =
       ignoreExistingGridLetters ? LetterCounts{} : currentData->CharCount(false);
   std::string letters(qtyOfLetters, ' ');
@@ -81,24 +80,24 @@ std::string This::GetSolvableRandomLetters(int qtyOfLetters, bool ignoreExisting
 
 // ---- a new column ----
 
-std::vector<int> This::HasEmptiedColumns() const {
+std::vector<int> PWQGameUIController::HasEmptiedColumns() const {
   std::vector<int> emptied;
   for (int id = int(currentData->colData.size()) - 1; id >= 0; --id)
     if (currentData->colData[id]->letterData.empty()) emptied.push_back(id);
   return emptied;
 }
 
-bool This::HasRoomForColumn() const {
+bool PWQGameUIController::HasRoomForColumn() const {
   return currentColumns.size() < MAX_COLUMNS || !HasEmptiedColumns().empty();
 }
 
-bool This::DoAddColumnHint() {
+bool PWQGameUIController::DoAddColumnHint() {
   if (!HasRoomForColumn()) return false;
   StartRoutine(AddColumnHint());
   return true;
 }
 
-Routine This::AddColumnHint() {
+Routine PWQGameUIController::AddColumnHint() {
   processingPetAnimation = true;
   const int height = currentData->TallestColumn();
   int id = int(currentColumns.size());
@@ -124,7 +123,7 @@ Routine This::AddColumnHint() {
   EndPowerUp();
 }
 
-Routine This::RemoveEmptyColumns() {
+Routine PWQGameUIController::RemoveEmptyColumns() {
   std::vector<Ref<SceneObject>> aside;
   for (const int id : HasEmptiedColumns()) {
     aside.push_back(currentColumns[id]->object());
@@ -140,11 +139,11 @@ Routine This::RemoveEmptyColumns() {
 
 // ---- new letters ----
 
-void This::DoRefreshHint() {
+void PWQGameUIController::DoRefreshHint() {
   StartRoutine(RefreshHint());
 }
 
-Routine This::RefreshHint() {
+Routine PWQGameUIController::RefreshHint() {
   processingPetAnimation = true;
   const LetterTiles tiles = GetTilesWithSelectableLetters();
   const std::string letters = GetSolvableRandomLetters(int(tiles.size()), true);
@@ -158,7 +157,7 @@ Routine This::RefreshHint() {
 
 // ---- a word for who has left the level ----
 
-void This::DoLevelAnswerNotification() const {
+void PWQGameUIController::DoLevelAnswerNotification() const {
   WGGenericNotificationsManager::CancelLevelAnswerNotification();
   if (!WGGenericNotificationsManager::levelAnswerEnabled()) return;
   const PWQGameColumn* lowest = nullptr;

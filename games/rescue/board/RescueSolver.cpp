@@ -11,8 +11,6 @@
 
 namespace Pawlexa {
 
-using Board = PWQGameUIController;
-
 // Waits a while for it to come into reach. Gives what is in the way, if anything stays there.
 static std::string Tap(Driver& driver, const Ref<SceneObject>& target) {
   std::string obstacle = "the board is gone";
@@ -29,7 +27,7 @@ static std::string Tap(Driver& driver, const Ref<SceneObject>& target) {
   return obstacle.empty() ? "the tutorial does not go on" : obstacle;
 }
 
-static bool ComesToRest(Driver& driver, const Ref<Board>& board) {
+static bool ComesToRest(Driver& driver, const Ref<PWQGameUIController>& board) {
   const auto rests = [&] {
     return !board || (!board->initilizing && (!board->isPlaying || board->AllowUserInput()));
   };
@@ -37,7 +35,7 @@ static bool ComesToRest(Driver& driver, const Ref<Board>& board) {
   return rests();
 }
 
-static LevelSolver::Move NextMove(const Board& board) {
+static LevelSolver::Move NextMove(const PWQGameUIController& board) {
   const PWQLevelData& level = *board.currentData;
   if (board.inFTUX) {
     const LevelSolver::Move cat = {{0, 1}, {2, 1}, {2, 0}}, dog = {{0, 0}, {2, 0}, {2, 1}};
@@ -47,7 +45,7 @@ static LevelSolver::Move NextMove(const Board& board) {
   return LevelSolver(ShippedWords()).BestMove(level, level.petsRequired() - rescued);
 }
 
-static std::string Play(Driver& driver, Board& board) {
+static std::string Play(Driver& driver, PWQGameUIController& board) {
   if (!board.inFTUX && !board.currentSelectedTiles.empty()) {
     if (auto obstacle = Tap(driver, board.currentSelectedTiles[0]->object()); !obstacle.empty())
       return obstacle;
@@ -67,7 +65,7 @@ static std::string Play(Driver& driver, Board& board) {
 }
 
 static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<Board> board = Board::Instance();
+  const Ref<PWQGameUIController> board = PWQGameUIController::Instance();
   if (!ComesToRest(driver, board) || !board || !board->isPlaying)
     return DriverAnswer::Error("no level is being played");
   for (; moves > 0 && board && board->isPlaying; --moves) {
@@ -80,7 +78,7 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 }
 
 static const DriverSolver solver({.name = "pet rescue",
-                                  .present = [] { return !!Board::Instance(); },
+                                  .present = [] { return !!PWQGameUIController::Instance(); },
                                   .solve = Solve});
 
 }  // namespace Pawlexa

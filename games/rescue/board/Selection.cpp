@@ -13,14 +13,12 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIController;
-
 static void PlayTap(float pitch, float volume) {
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayButtonSound(ButtonClip::Default, pitch, volume);
 }
 
-void This::ClickTile(PWQLetterTile* tile) {
+void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
   if (!AllowUserInput() || won_) return;
   if (PWQHintPickerPopup::IsShowing())
     return PWQHintPickerPopup::Instance()->DoPowerupPreview(tile);
@@ -34,7 +32,7 @@ void This::ClickTile(PWQLetterTile* tile) {
   }
 }
 
-void This::SelectTile(PWQLetterTile* tile) {
+void PWQGameUIController::SelectTile(PWQLetterTile* tile) {
   if (!IsBoardLetter(tile->myCharacter()) || currentSelectedTiles.size() >= MAX_LETTERS) return;
   if (inFTUX) {
     auto* const tutorial = PawlexaFTUXDemoWindow::Current();
@@ -45,8 +43,8 @@ void This::SelectTile(PWQLetterTile* tile) {
   CheckWord();
 }
 
-void This::ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected,
-                                          bool skipAnimation) {
+void PWQGameUIController::ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected,
+                                                         bool skipAnimation) {
   tile->Selected = isSelected;
   tile->ToggleSelection(isSelected);
   tile->OverrideSort(isSelected);
@@ -56,13 +54,14 @@ void This::ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected,
     myDisplay->RemovingTile(tile, skipAnimation);
 }
 
-void This::DeselectTile(PWQLetterTile* tile) {
+void PWQGameUIController::DeselectTile(PWQLetterTile* tile) {
   if (inFTUX) return tile->Shake();
   const auto place = std::ranges::find(currentSelectedTiles, tile) - currentSelectedTiles.begin();
   DeselectTile(int(place), true, false);
 }
 
-void This::DeselectTile(int selectionIndex, bool deselectSubsequent, bool dontAnimate) {
+void PWQGameUIController::DeselectTile(int selectionIndex, bool deselectSubsequent,
+                                       bool dontAnimate) {
   const int length = int(currentSelectedTiles.size());
   if (selectionIndex < 0 || selectionIndex >= length) return;
   processingPetAnimation = true;
@@ -82,13 +81,13 @@ void This::DeselectTile(int selectionIndex, bool deselectSubsequent, bool dontAn
   if (dontAnimate) deselecting_.Complete();
 }
 
-std::string This::SelectedWord() const {
+std::string PWQGameUIController::SelectedWord() const {
   std::string word;
   for (const PWQLetterTile* const tile : currentSelectedTiles) word += tile->myCharacter();
   return ToUpper(word);
 }
 
-void This::CheckWord() {
+void PWQGameUIController::CheckWord() {
   isValidWordSelected =
       currentSelectedTiles.size() >= MIN_LETTERS && PWQWordList::Instance()->IsWord(SelectedWord());
   if (isValidWordSelected && !submitButton->active())
@@ -96,20 +95,20 @@ void This::CheckWord() {
   submitButton->SetActive(isValidWordSelected);
 }
 
-PWQLetterTile* This::FreeTileAmong(const LetterTiles& tiles, char letter) const {
+PWQLetterTile* PWQGameUIController::FreeTileAmong(const LetterTiles& tiles, char letter) const {
   const auto found = std::ranges::find_if(tiles, [letter](const PWQLetterTile* tile) {
     return tile->myCharacter() == letter && tile->IsSelectable() && !tile->Selected;
   });
   return found == tiles.end() ? nullptr : *found;
 }
 
-PWQLetterTile* This::FindLetterTile(char letter) const {
+PWQLetterTile* PWQGameUIController::FindLetterTile(char letter) const {
   PWQLetterTile* const tile = FreeTileAmong(AllLetterTiles(), letter);
   if (!tile) Log::Error("Error: Cannot find tile that contains letter ", std::string(1, letter));
   return tile;
 }
 
-void This::SelectWord(std::string_view word) {
+void PWQGameUIController::SelectWord(std::string_view word) {
   DeselectAllTiles();
   for (const char letter : ToLower(word))
     if (PWQLetterTile* const tile = FindLetterTile(letter)) SelectTile(tile);
@@ -118,7 +117,7 @@ void This::SelectWord(std::string_view word) {
 
 // ---- submitting ----
 
-void This::OnSubmitButtonClicked() {
+void PWQGameUIController::OnSubmitButtonClicked() {
   if (!AllowUserInput() || !isValidWordSelected) return;
   processingPetAnimation = true;
   submitButton->SetActive(false);
@@ -127,7 +126,7 @@ void This::OnSubmitButtonClicked() {
   if (inFTUX) StartRoutine(ProceedTutorial(0.5f));
 }
 
-Routine This::SubmitStepline() {
+Routine PWQGameUIController::SubmitStepline() {
   ClearCrateSpiderWeb();
   myDisplay->DeselectAllTiles();
   for (PWQLetterTile* const tile : currentSelectedTiles) {
@@ -141,12 +140,13 @@ Routine This::SubmitStepline() {
   co_await DoEndOfTurnGridResolution();
 }
 
-Routine This::ProceedTutorial(float delay) {
+Routine PWQGameUIController::ProceedTutorial(float delay) {
   co_await Seconds(delay);
   if (auto* const tutorial = PawlexaFTUXDemoWindow::Current()) tutorial->Proceed();
 }
 
-This::LetterTiles This::GetAdjacentTilesUnique(const LetterTiles& tiles) const {
+PWQGameUIController::LetterTiles PWQGameUIController::GetAdjacentTilesUnique(
+    const LetterTiles& tiles) const {
   std::vector<TilePlace> places;
   for (const PWQLetterTile* const tile : tiles)
     places.push_back({tile->Column()->Id(), tile->RowIndex()});
@@ -156,7 +156,7 @@ This::LetterTiles This::GetAdjacentTilesUnique(const LetterTiles& tiles) const {
   return neighbours;
 }
 
-void This::ClearCrateSpiderWeb() {
+void PWQGameUIController::ClearCrateSpiderWeb() {
   bool tore = false, broke = false;
   for (PWQLetterTile* const tile : GetAdjacentTilesUnique(currentSelectedTiles)) {
     if (tile->HasSpiderWeb()) {

@@ -12,9 +12,7 @@
 
 namespace Pawlexa {
 
-using This = PWQGameUIController;
-
-Routine This::DoEndOfTurnGridResolution() {
+Routine PWQGameUIController::DoEndOfTurnGridResolution() {
   co_await CheckPetCapture();
   if (!CheckVictory()) {
     // An escape leaves the turn waiting here, until the pets are brought back.
@@ -34,7 +32,7 @@ Routine This::DoEndOfTurnGridResolution() {
   processingPetAnimation = false;
 }
 
-Routine This::CheckPetCapture() {
+Routine PWQGameUIController::CheckPetCapture() {
   bool rescued = false;
   for (const auto& column : currentColumns) {
     const Ref<Pawlexa::PWQPetTile> pet = column->GetPetTile();
@@ -51,7 +49,7 @@ Routine This::CheckPetCapture() {
   if (!rescued) PlaySound(GeneralClip::WordFound);
 }
 
-Routine This::ProcessBalloons() {
+Routine PWQGameUIController::ProcessBalloons() {
   struct Flight {
     Ref<PWQLetterTile> balloon;
     Ref<Pawlexa::PWQPetTile> pet;
@@ -90,14 +88,14 @@ Routine This::ProcessBalloons() {
   if (escaped && HACK_InstantFailEscape) OnGameEnded(false, LoseCondition::PetEscaped);
 }
 
-Routine This::FlyAway(Ref<SceneObject> transform) {
+Routine PWQGameUIController::FlyAway(Ref<SceneObject> transform) {
   const float sky = petEscapeTransform->position().y + 1600;
   const float seconds = std::abs(columnParent->anchored().y - sky) / 700;
   Tween::Alpha(transform, 0, seconds * 0.15f).SetDelay(seconds * 0.85f);
   co_await Tween::MoveY(transform, sky, seconds).SetEase(Ease::kInQuad);
 }
 
-Routine This::CheckColumns() {
+Routine PWQGameUIController::CheckColumns() {
   std::vector<Ref<PWQGameColumn>> emptied;
   int needed = 0;
   for (const auto& column : currentColumns) {
@@ -126,7 +124,7 @@ Routine This::CheckColumns() {
 }
 
 // The tallest without a pet; none when all have one.
-PWQGameColumn* This::ColumnForNewPet() const {
+PWQGameColumn* PWQGameUIController::ColumnForNewPet() const {
   if (currentData->level <= 1 && currentColumns.size() > 2 && !currentColumns[2]->HasPet())
     return currentColumns[2];
   PWQGameColumn* choice = nullptr;
@@ -138,11 +136,11 @@ PWQGameColumn* This::ColumnForNewPet() const {
   return choice;
 }
 
-bool This::PetIsDue() const {
+bool PWQGameUIController::PetIsDue() const {
   return PetsInPlay() < currentData->totalInitialPets && !mode().petsSpawnList.empty();
 }
 
-Routine This::CheckAddPets() {
+Routine PWQGameUIController::CheckAddPets() {
   while (PetIsDue()) {
     PWQGameColumn* const column = ColumnForNewPet();
     if (!column) break;
@@ -153,7 +151,7 @@ Routine This::CheckAddPets() {
   co_await Seconds(0.8);
 }
 
-void This::UpdateTileRefillStatus() {
+void PWQGameUIController::UpdateTileRefillStatus() {
   if (!isTileRefillActive || !mode().petsSpawnList.empty()) return;
   isTileRefillActive = false;
   UpdateProgressUI(true);

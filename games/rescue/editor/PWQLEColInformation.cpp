@@ -10,46 +10,40 @@
 
 namespace Pawlexa::LevelEditor {
 
-using Panel = PWQLEColInformation;
-using Option = PWQLEColOption;
 using enum ColOptionType;
 
-static const auto option = Describe<Option, Component>("PWQLEColOption")
-                               .Field("myType", &Option::myType)
-                               .Field("myInputField", &Option::myInputField)
-                               .Field("curValue", &Option::curValue)
-                               .Field("hasPetButton", &Option::hasPetButton)
-                               .Field("petImage", &Option::petImage)
-                               .Field("noPetSprite", &Option::noPetSprite)
-                               .Field("petSprite", &Option::petSprite);
-static const auto panel = Describe<Panel, Component>("PWQLEColInformation")
-                              .Required("myText", &Panel::myText)
-                              .Field("myOptions", &Panel::myOptions)
-                              .Required("reloadToggle", &Panel::reloadToggle)
-                              .Function("Close", &Panel::Close);
+DESCRIBE(PWQLEColOption, Component) {
+  FIELDS(myType, myInputField, curValue, hasPetButton, petImage, noPetSprite, petSprite);
+}
+DESCRIBE(PWQLEColInformation, Component) {
+  REQUIRED(myText, reloadToggle);
+  FIELDS(myOptions);
+  FUNCTIONS(Close);
+}
 
 static constexpr int kTallest = 11;
 
 // ---- the panel ----
 
-void Panel::SetMyCol(const PWQGameColumn* row) {
+void PWQLEColInformation::SetMyCol(const PWQGameColumn* row) {
   myRow = PWQLevelEditorUI::Instance()->curData->colData.at(row->Id());
   object()->SetActive(true);
   Init();
 }
 
-void Panel::Init() {
+void PWQLEColInformation::Init() {
   myText->SetText(GetColInformation());
   for (const auto& each : myOptions) each->Init(myRow, this);
 }
 
-std::string Panel::GetColInformation() const {
+std::string PWQLEColInformation::GetColInformation() const {
   return Concat("character to add a random letter is -\n\n max letters: ", myRow->maxHeight,
                 "\n initial letters: ", myRow->letters,
                 "\n initial pet? : ", TrueOrFalse(myRow->initialPet));
 }
 
-void Panel::ModifyColValue(ColOptionType type, const std::string& newValue, ColData& data) {
+void PWQLEColInformation::ModifyColValue(ColOptionType type, const std::string& newValue,
+                                         ColData& data) {
   PWQLevelEditorUI& editor = *PWQLevelEditorUI::Instance();
   PWQLevelData& level = *editor.curData;
   const bool hadPet = data.initialPet;
@@ -68,23 +62,23 @@ void Panel::ModifyColValue(ColOptionType type, const std::string& newValue, ColD
   editor.TestLevel();
 }
 
-void Panel::Close() {
+void PWQLEColInformation::Close() {
   object()->SetActive(false);
   if (reloadToggle->on()) PWQLevelEditorUI::Instance()->TestLevel();
 }
 
 // ---- one of its controls ----
 
-void Option::Init(std::shared_ptr<ColData> myData, PWQLEColInformation* parent) {
+void PWQLEColOption::Init(std::shared_ptr<ColData> myData, PWQLEColInformation* parent) {
   data = std::move(myData);
   infoParent = parent;
-  if (myInputField) myInputField->ended.Set(this, &Option::CheckValue);
-  if (hasPetButton) hasPetButton->clicked.Set(this, &Option::SetPet);
-  if (myType == DeleteCol) Get<Button>()->clicked.Set(this, &Option::DeleteMe);
+  if (myInputField) myInputField->ended.Set(this, &PWQLEColOption::CheckValue);
+  if (hasPetButton) hasPetButton->clicked.Set(this, &PWQLEColOption::SetPet);
+  if (myType == DeleteCol) Get<Button>()->clicked.Set(this, &PWQLEColOption::DeleteMe);
   ShowValue();
 }
 
-void Option::ShowValue() {
+void PWQLEColOption::ShowValue() {
   const std::string value = myType == InitialLetters ? data->letters
                             : myType == MaxLetters   ? ToText(data->maxHeight)
                                                      : TrueOrFalse(data->initialPet);
@@ -93,17 +87,17 @@ void Option::ShowValue() {
   if (petImage) petImage->SetSprite(data->initialPet ? petSprite : noPetSprite);
 }
 
-void Option::SetPet() {
+void PWQLEColOption::SetPet() {
   infoParent->ModifyColValue(myType, TrueOrFalse(!data->initialPet), *data);
   ShowValue();
 }
 
-bool Option::OnlyValidLetters(std::string_view inputWord) {
+bool PWQLEColOption::OnlyValidLetters(std::string_view inputWord) {
   return std::ranges::all_of(ToLower(inputWord),
                              [](char c) { return IsBoardLetter(c) || c == '-'; });
 }
 
-void Option::CheckValue(const std::string& newVal) {
+void PWQLEColOption::CheckValue(const std::string& newVal) {
   int height = 0;
   const bool valid = myType == InitialLetters
                          ? OnlyValidLetters(newVal) && newVal.size() <= kTallest
@@ -118,7 +112,7 @@ void Option::CheckValue(const std::string& newVal) {
       .Insert(0.11f, Tween::Tint(field, Color::Hex(0xffffff), 0.2f));
 }
 
-void Option::DeleteMe() {
+void PWQLEColOption::DeleteMe() {
   infoParent->ModifyColValue(DeleteCol, "DEAD", *data);
 }
 

@@ -14,53 +14,35 @@
 
 namespace Pawlexa::LevelEditor {
 
-using This = PWQLevelEditorUI;
-
-static const auto described = Describe<This, Component>("PWQLevelEditorUI")
-                                  .Required("testLevelButton", &This::testLevelButton)
-                                  .Required("resetLevelButton", &This::resetLevelButton)
-                                  .Required("saveLevelButton", &This::saveLevelButton)
-                                  .Required("displayDiffButton", &This::displayDiffButton)
-                                  .Required("chooseLevel", &This::chooseLevel)
-                                  .Required("ColDataDisplay", &This::ColDataDisplay)
-                                  .Required("colInfoDisplay", &This::colInfoDisplay)
-                                  .Required("AddColButton", &This::AddColButton)
-                                  .Required("parentTransform", &This::parentTransform)
-                                  .Required("curPetsRequiredText", &This::curPetsRequiredText)
-                                  .Function("PreviousLevel", &This::PreviousLevel)
-                                  .Function("NextLevel", &This::NextLevel)
-                                  .Function("ResetLevelData", &This::ResetLevelData)
-                                  .Function("SaveLevel", &This::SaveLevel)
-                                  .Function("DisplayChapterData", &This::DisplayChapterData)
-                                  .Function("AddCol", &This::AddCol);
-static const auto diffDisplay = Describe<PWQDiffDisplay, Component>("PWQDiffDisplay")
-                                    .Required("diffText", &PWQDiffDisplay::diffText)
-                                    .Function("Show", &PWQDiffDisplay::Show)
-                                    .Function("Hide", &PWQDiffDisplay::Hide);
-
-static PWQGameUIController& Board() {
-  return *PWQGameUIController::Instance();
+DESCRIBE(PWQLevelEditorUI, Component) {
+  REQUIRED(testLevelButton, resetLevelButton, saveLevelButton, displayDiffButton, chooseLevel,
+           ColDataDisplay, colInfoDisplay, AddColButton, parentTransform, curPetsRequiredText);
+  FUNCTIONS(PreviousLevel, NextLevel, ResetLevelData, SaveLevel, DisplayChapterData, AddCol);
+}
+DESCRIBE(PWQDiffDisplay, Component) {
+  REQUIRED(diffText);
+  FUNCTIONS(Show, Hide);
 }
 
 static std::shared_ptr<PWQLevelData> StoredLevel() {
   return PWQDataParser::Instance()->GetLevelData(App::Player()->level());
 }
 
-void This::InitKestrelSingleton() {
-  Board().OnLevelCreated.Add(this, &This::BuildUI);
-  testLevelButton->clicked.Add(this, &This::TestInTestMode);
+void PWQLevelEditorUI::InitKestrelSingleton() {
+  Board().OnLevelCreated.Add(this, &PWQLevelEditorUI::BuildUI);
+  testLevelButton->clicked.Add(this, &PWQLevelEditorUI::TestInTestMode);
   chooseLevel->ended.Add(this, [this](const std::string& typed) { ChangeLevel(typed); });
   chooseLevel->SetText(ToText(App::Player()->level()));
 }
 
-void This::OnStart() {
+void PWQLevelEditorUI::OnStart() {
   if (auto* const audio = WGAudioController::Instance()) audio->music->SetEnabled(false, true);
   WGSoundController::SetEnabled(false);
 }
 
 // ---- which level ----
 
-void This::ChangeLevel(int newLevel) {
+void PWQLevelEditorUI::ChangeLevel(int newLevel) {
   if (!Player::IsPossibleLevel(newLevel)) return;
   App::Player()->SetLevel(newLevel);
   App::Player()->SoftSave();
@@ -68,26 +50,26 @@ void This::ChangeLevel(int newLevel) {
   ResetLevelData();
 }
 
-void This::ChangeLevel(const std::string& newLevel) {
+void PWQLevelEditorUI::ChangeLevel(const std::string& newLevel) {
   if (int level = 0; FromText(newLevel, level)) ChangeLevel(level);
 }
 
-void This::ChangeLevel() {
+void PWQLevelEditorUI::ChangeLevel() {
   ChangeLevel(std::string(chooseLevel->text()));
 }
 
-void This::IndexLevel(int move) {
+void PWQLevelEditorUI::IndexLevel(int move) {
   ChangeLevel(App::Player()->level() + move);
 }
 
-void This::ResetLevelData() {
+void PWQLevelEditorUI::ResetLevelData() {
   curData = StoredLevel();
   TestLevel();
 }
 
 // ---- on the board ----
 
-void This::BuildBoard() const {
+void PWQLevelEditorUI::BuildBoard() const {
   PWQGameMode& mode = *PawlexaController::Instance()->currentGame();
   mode.backupLevelData = std::make_shared<PWQLevelData>(*curData);
   mode.currentLeveldata = std::make_shared<PWQLevelData>(*curData);
@@ -99,23 +81,23 @@ void This::BuildBoard() const {
   Board().ToggleAllUI(SnugpawLevelEditor::Instance()->isInPlayMode());
 }
 
-void This::TestLevel() {
+void PWQLevelEditorUI::TestLevel() {
   RemoveRowButtons();
   BuildBoard();
   CheckDiff();
 }
 
-void This::TestInTestMode() {
+void PWQLevelEditorUI::TestInTestMode() {
   RemoveRowButtons();
   SnugpawLevelEditor::Instance()->SwitchToPlayMode();
 }
 
-void This::EditLevel() {
+void PWQLevelEditorUI::EditLevel() {
   saveLevelButton->object()->SetActive(false);
   testLevelButton->object()->SetActive(true);
 }
 
-void This::AddCol() {
+void PWQLevelEditorUI::AddCol() {
   const auto column = curData->colData.empty()
                           ? std::make_shared<ColData>(0, Json().Set(LevelKeys::MAX_COL_HEIGHT, 3))
                           : std::make_shared<ColData>(*curData->colData.back());
@@ -125,28 +107,28 @@ void This::AddCol() {
   TestLevel();
 }
 
-void This::BuildUI() {
+void PWQLevelEditorUI::BuildUI() {
   if (!SnugpawLevelEditor::Instance()->isInEditMode()) return;
   RefreshRowButtons(0);
   CheckDiff();
 }
 
-void This::UpdatePetRequiredText() {
+void PWQLevelEditorUI::UpdatePetRequiredText() {
   curPetsRequiredText->SetText(ToText(curData->petsRequired()));
 }
 
-void This::RemoveRowButtons() {
+void PWQLevelEditorUI::RemoveRowButtons() {
   StopAllRoutines();
   AddColButton->SetActive(false);
   while (SceneObject* const button = parentTransform->child(0)) button->Destroy();
 }
 
-void This::RefreshRowButtons(float delay) {
+void PWQLevelEditorUI::RefreshRowButtons(float delay) {
   RemoveRowButtons();
   StartRoutine(AddRowButtons(delay));
 }
 
-Routine This::AddRowButtons(float delay) {
+Routine PWQLevelEditorUI::AddRowButtons(float delay) {
   co_await Seconds(delay + 0.5);
   const SceneObject* last = Board().columnParent;
   for (const auto& column : Board().currentColumns) last = AddRowButton(column);
@@ -158,7 +140,7 @@ Routine This::AddRowButtons(float delay) {
       {std::min(AddColButton->position().x, edge), AddColButton->position().y});
 }
 
-SceneObject* This::AddRowButton(PWQGameColumn* column) {
+SceneObject* PWQLevelEditorUI::AddRowButton(PWQGameColumn* column) {
   SceneObject* const button = SceneObject::Copy(ColDataDisplay, parentTransform);
   const SceneObject* const foot =
       (column->myTiles.empty() ? column->object() : column->myTiles[0]->object());
@@ -174,7 +156,7 @@ SceneObject* This::AddRowButton(PWQGameColumn* column) {
 
 // ---- against the stored level ----
 
-std::string This::getDiff() const {
+std::string PWQLevelEditorUI::getDiff() const {
   const std::shared_ptr<PWQLevelData> stored = StoredLevel();
   std::string diff;
   if (stored->petsRequired() != curData->petsRequired())
@@ -196,24 +178,24 @@ std::string This::getDiff() const {
   return diff;
 }
 
-void This::CheckDiff() {
+void PWQLevelEditorUI::CheckDiff() {
   UpdatePetRequiredText();
   const bool differs = !getDiff().empty();
   for (const auto& button : {saveLevelButton, resetLevelButton, displayDiffButton})
     button->object()->SetActive(differs);
 }
 
-void This::SaveLevel() {
+void PWQLevelEditorUI::SaveLevel() {
   SnugpawLevelEditor::Instance()->UpdateLevelData(App::Player()->level(), *curData);
   CheckDiff();
 }
 
-void This::DisplayChapterData() {
+void PWQLevelEditorUI::DisplayChapterData() {
   SnugpawLevelEditor::DisplayChapterData();
 }
 
 void PWQDiffDisplay::OnEnabled() {
-  const std::string diff = This::Instance()->getDiff();
+  const std::string diff = PWQLevelEditorUI::Instance()->getDiff();
   diffText->SetText(diff.empty() ? "No Difference, how did you see this..." : diff);
 }
 

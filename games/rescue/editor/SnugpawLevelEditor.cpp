@@ -14,28 +14,24 @@
 
 namespace Pawlexa::LevelEditor {
 
-using This = SnugpawLevelEditor;
-using Keys = LevelKeys;
+DESCRIBE(SnugpawLevelEditor, Component) {
+  REQUIRED(panels, panelsParent, toggleButton);
+}
+DESCRIBE(PWQPlayMode, Component) {
+  FUNCTIONS(ReloadLevel, ReturnToEditMode);
+}
 
-static const auto described = Describe<This, Component>("SnugpawLevelEditor")
-                                  .Required("panels", &This::panels)
-                                  .Required("panelsParent", &This::panelsParent)
-                                  .Required("toggleButton", &This::toggleButton);
-static const auto playMode = Describe<PWQPlayMode, Component>("PWQPlayMode")
-                                 .Function("ReloadLevel", &PWQPlayMode::ReloadLevel)
-                                 .Function("ReturnToEditMode", &PWQPlayMode::ReturnToEditMode);
-
-static const ResetWith reset([] { This::levelEditEnabled = false; });
+static const ResetWith reset([] { SnugpawLevelEditor::levelEditEnabled = false; });
 
 // ---- modes ----
 
-void This::OnStart() {
+void SnugpawLevelEditor::OnStart() {
   toggleButton->object()->SetActive(CompanyDevices::CompanyDevice());
-  toggleButton->clicked.Add(this, &This::QAHack_ToggleEditMode);
+  toggleButton->clicked.Add(this, &SnugpawLevelEditor::QAHack_ToggleEditMode);
   if (levelEditEnabled) Open();
 }
 
-void This::QAHack_ToggleEditMode() {
+void SnugpawLevelEditor::QAHack_ToggleEditMode() {
   if (!CompanyDevices::CompanyDevice()) return;
   levelEditEnabled = !levelEditEnabled;
   if (levelEditEnabled) return Open();
@@ -45,7 +41,7 @@ void This::QAHack_ToggleEditMode() {
   mode.RestartLevel();
 }
 
-void This::Open() {
+void SnugpawLevelEditor::Open() {
   PWQGameUIController::Instance()->inEditor = true;
   if (!editModeParent) {
     const SceneObject* const made = SceneObject::Copy(panels, panelsParent);
@@ -56,16 +52,16 @@ void This::Open() {
   PWQLevelEditorUI::Instance()->ResetLevelData();
 }
 
-bool This::isInEditMode() const {
+bool SnugpawLevelEditor::isInEditMode() const {
   return editModeParent && editModeParent->active() && !playModeParent->active();
 }
 
-void This::SwitchToPlayMode() {
+void SnugpawLevelEditor::SwitchToPlayMode() {
   editModeParent->SetActive(false);
   playModeParent->SetActive(true);
 }
 
-void This::SwitchToEditMode() {
+void SnugpawLevelEditor::SwitchToEditMode() {
   playModeParent->SetActive(false);
   editModeParent->SetActive(true);
   PWQLevelEditorUI::Instance()->TestLevel();
@@ -76,35 +72,35 @@ void PWQPlayMode::ReloadLevel() {
 }
 
 void PWQPlayMode::ReturnToEditMode() {
-  This::Instance()->SwitchToEditMode();
+  SnugpawLevelEditor::Instance()->SwitchToEditMode();
 }
 
 // ---- saving ----
 
-void This::UpdateLevelData(int level, const PWQLevelData& newData) {
+void SnugpawLevelEditor::UpdateLevelData(int level, const PWQLevelData& newData) {
   PWQDataParser& parser = *PWQDataParser::Instance();
   Json levels = parser.getLevelChapterData(level);
   size_t index = 0;
-  while (index < levels.size() && levels[index][Keys::LEVEL_ID_KEY].Int(-1) != level) ++index;
+  while (index < levels.size() && levels[index][LevelKeys::LEVEL_ID_KEY].Int(-1) != level) ++index;
   if (index == levels.size()) return;
 
   PWQLevelData design(newData);
   design.level = level;
   for (const auto& column : design.colData) column->letterData.clear();  // drawn for each try
   levels.Set(index,
-             design.ToSerializableDictionary().Set(Keys::PETS_REQ_KEY, design.petsRequired()));
+             design.ToSerializableDictionary().Set(LevelKeys::PETS_REQ_KEY, design.petsRequired()));
   const int chapter = parser.GetChapterForPlayerLevel(level);
-  WriteCachedData(
-      chapter,
-      Json().Set(Keys::CHAPTER_NUM_ID_KEY, ToText(chapter)).Set(Keys::LEVEL_ID_KEY, levels));
+  WriteCachedData(chapter, Json()
+                               .Set(LevelKeys::CHAPTER_NUM_ID_KEY, ToText(chapter))
+                               .Set(LevelKeys::LEVEL_ID_KEY, levels));
 }
 
-void This::WriteCachedData(int chapter, const Json& modifiedChapterData) {
+void SnugpawLevelEditor::WriteCachedData(int chapter, const Json& modifiedChapterData) {
   PWQDataParser::Instance()->StoreChapter(chapter, modifiedChapterData);
   Log::Error("writing new data of:\n", modifiedChapterData.WritePretty());
 }
 
-void This::DisplayChapterData() {
+void SnugpawLevelEditor::DisplayChapterData() {
   PWQDataParser& parser = *PWQDataParser::Instance();
   const int level = App::Player()->level();
   const std::string text = parser.getLevelChapterData(level).WritePretty();

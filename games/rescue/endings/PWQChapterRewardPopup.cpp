@@ -11,33 +11,28 @@
 #include "games/rescue/player/PWQGameEcon.h"
 
 using namespace Pawlexa;
-using This = PWQChapterRewardPopup;
 
-static const auto described = Describe<This, Component>("PWQChapterRewardPopup")
-                                  .Required("buttonReward1", &This::buttonReward1)
-                                  .Required("buttonReward2", &This::buttonReward2)
-                                  .Required("buttonReward3", &This::buttonReward3)
-                                  .Required("buttonClose", &This::buttonClose)
-                                  .Required("containerRewardDisplay", &This::containerRewardDisplay)
-                                  .Required("labelRewardAmount", &This::labelRewardAmount)
-                                  .Required("labelCallToAction", &This::labelCallToAction)
-                                  .Required("coinCollector", &This::coinCollector);
+DESCRIBE(PWQChapterRewardPopup, Component) {
+  REQUIRED(buttonReward1, buttonReward2, buttonReward3, buttonClose, containerRewardDisplay,
+           labelRewardAmount, labelCallToAction, coinCollector);
+}
 
 static constexpr std::string_view kOwed = "pwq_chapter_reward_owed";
 
-void This::Owe() {
+void PWQChapterRewardPopup::Owe() {
   Prefs::SetInt(kOwed, 1);
 }
 
-This* This::ShowIfOwed() {
-  return Prefs::HasKey(kOwed) ? MetaGame().ShowPanelryMonolith<This>(false) : nullptr;
+PWQChapterRewardPopup* PWQChapterRewardPopup::ShowIfOwed() {
+  return Prefs::HasKey(kOwed) ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>(false)
+                              : nullptr;
 }
 
-void This::OnCreated() {
+void PWQChapterRewardPopup::OnCreated() {
   buttonReward1->clicked.Add(this, [this] { OpenReward(1, buttonReward1); });
   buttonReward2->clicked.Add(this, [this] { OpenReward(2, buttonReward2); });
   buttonReward3->clicked.Add(this, [this] { OpenReward(3, buttonReward3); });
-  buttonClose->clicked.Add(this, &This::OnCloseClicked);
+  buttonClose->clicked.Add(this, &PWQChapterRewardPopup::OnCloseClicked);
   PlaySound(GeneralClip::ChapterComplete);
 }
 
@@ -45,7 +40,7 @@ static size_t TierOf(const Decimal& coins) {
   return coins < 60 ? 0 : coins <= 120 ? 1 : coins <= 240 ? 2 : coins <= 480 ? 3 : 4;
 }
 
-void This::OpenReward(int buttonIndex, Button* buttonClicked) {
+void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
   if (!Prefs::HasKey(kOwed)) return;
   const Decimal before = CurrencyController::GetBalance();
   const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[TierOf(before)];
@@ -67,7 +62,7 @@ void This::OpenReward(int buttonIndex, Button* buttonClicked) {
   coinCollector->Play(before, before + reward);
 }
 
-void This::OnCloseClicked() {
+void PWQChapterRewardPopup::OnCloseClicked() {
   const std::vector<Action> callbacks = std::exchange(onPopupClosed, {});
   if (!CloseOnce(this)) return;
   for (const Action& callback : callbacks) callback();

@@ -19,69 +19,40 @@
 
 namespace Pawlexa {
 
-using This = PWQGameOverPopup;
 using enum LoseCondition;
 
-static const auto described =
-    Describe<This, Component>("PWQGameOverPopup")
-        .Required("petEscapedWindow", &This::petEscapedWindow)
-        .Required("noMoreWordsWindow", &This::noMoreWordsWindow)
-        .Required("petEscapeCloseButton", &This::petEscapeCloseButton)
-        .Required("bringBackButton", &This::bringBackButton)
-        .Required("petEscapeRetryButton", &This::petEscapeRetryButton)
-        .Required("petEscapeWatchVideoButton", &This::petEscapeWatchVideoButton)
-        .Required("petEscapeInfoText", &This::petEscapeInfoText)
-        .Required("bringBackPriceText", &This::bringBackPriceText)
-        .Required("petEscapedParent", &This::petEscapedParent)
-        .Required("petEscapedMoldkit", &This::petEscapedMoldkit)
-        .Required("noMoreWordsHeaderText", &This::noMoreWordsHeaderText)
-        .Required("noMoreWordsInfoText", &This::noMoreWordsInfoText)
-        .Required("noMoreWordsCloseButton", &This::noMoreWordsCloseButton)
-        .Required("noMoreWordsRetryButton", &This::noMoreWordsRetryButton)
-        .Required("noMoreWordsWatchVideoButton", &This::noMoreWordsWatchVideoButton)
-        .Required("hintAddColumnButton", &This::hintAddColumnButton)
-        .Required("hintAddColumnCoinIcon", &This::hintAddColumnCoinIcon)
-        .Required("hintAddColumnCostText", &This::hintAddColumnCostText)
-        .Required("hintRefreshButton", &This::hintRefreshButton)
-        .Required("hintRefreshCoinIcon", &This::hintRefreshCoinIcon)
-        .Required("hintRefreshCostText", &This::hintRefreshCostText)
-        .Required("hintWordButton", &This::hintWordButton)
-        .Required("hintWordCoinIcon", &This::hintWordCoinIcon)
-        .Required("hintWordCostText", &This::hintWordCostText);
-
-static PWQGameUIController& Board() {
-  return *PWQGameUIController::Instance();
+DESCRIBE(PWQGameOverPopup, Component) {
+  REQUIRED(petEscapedWindow, noMoreWordsWindow, petEscapeCloseButton, bringBackButton,
+           petEscapeRetryButton, petEscapeWatchVideoButton, petEscapeInfoText, bringBackPriceText,
+           petEscapedParent, petEscapedMoldkit, noMoreWordsHeaderText, noMoreWordsInfoText,
+           noMoreWordsCloseButton, noMoreWordsRetryButton, noMoreWordsWatchVideoButton,
+           hintAddColumnButton, hintAddColumnCoinIcon, hintAddColumnCostText, hintRefreshButton,
+           hintRefreshCoinIcon, hintRefreshCostText, hintWordButton, hintWordCoinIcon,
+           hintWordCostText);
 }
 
-static PWQGameMode& Mode() {
-  return *PawlexaController::Instance()->currentGame();
+void PWQGameOverPopup::Show(LoseCondition condition, bool showNext) {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PWQGameOverPopup>(showNext))
+    popup->Setup(condition);
 }
 
-static const PWQGameEcon& Econ() {
-  return *PWQGameEcon::Instance();
-}
-
-void This::Show(LoseCondition condition, bool showNext) {
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<This>(showNext)) popup->Setup(condition);
-}
-
-void This::OnCreated() {
-  petEscapeCloseButton->clicked.Add(this, &This::OnRetryClicked);
-  petEscapeRetryButton->clicked.Add(this, &This::OnRetryClicked);
-  petEscapeWatchVideoButton->clicked.Add(this, &This::OnWatchVideoClicked);
-  bringBackButton->clicked.Add(this, &This::OnBringBackClicked);
-  noMoreWordsCloseButton->clicked.Add(this, &This::OnCloseButtonClicked);
-  noMoreWordsRetryButton->clicked.Add(this, &This::OnRetryClicked);
-  noMoreWordsWatchVideoButton->clicked.Add(this, &This::OnWatchVideoClicked);
-  hintAddColumnButton->clicked.Add(this, &This::OnHintAddColumnClicked);
-  hintRefreshButton->clicked.Add(this, &This::OnHintRefreshClicked);
-  hintWordButton->clicked.Add(this, &This::OnHintWordClicked);
-  Every(0.5f, "videos", {this, &This::OfferVideo});
+void PWQGameOverPopup::OnCreated() {
+  petEscapeCloseButton->clicked.Add(this, &PWQGameOverPopup::OnRetryClicked);
+  petEscapeRetryButton->clicked.Add(this, &PWQGameOverPopup::OnRetryClicked);
+  petEscapeWatchVideoButton->clicked.Add(this, &PWQGameOverPopup::OnWatchVideoClicked);
+  bringBackButton->clicked.Add(this, &PWQGameOverPopup::OnBringBackClicked);
+  noMoreWordsCloseButton->clicked.Add(this, &PWQGameOverPopup::OnCloseButtonClicked);
+  noMoreWordsRetryButton->clicked.Add(this, &PWQGameOverPopup::OnRetryClicked);
+  noMoreWordsWatchVideoButton->clicked.Add(this, &PWQGameOverPopup::OnWatchVideoClicked);
+  hintAddColumnButton->clicked.Add(this, &PWQGameOverPopup::OnHintAddColumnClicked);
+  hintRefreshButton->clicked.Add(this, &PWQGameOverPopup::OnHintRefreshClicked);
+  hintWordButton->clicked.Add(this, &PWQGameOverPopup::OnHintWordClicked);
+  Every(0.5f, "videos", {this, &PWQGameOverPopup::OfferVideo});
 }
 
 // ---- what it shows ----
 
-void This::Setup(LoseCondition condition) {
+void PWQGameOverPopup::Setup(LoseCondition condition) {
   loseCondition = condition;
   petEscapedWindow->SetActive(condition == PetEscaped);
   noMoreWordsWindow->SetActive(condition != PetEscaped);
@@ -93,13 +64,13 @@ void This::Setup(LoseCondition condition) {
 }
 
 // Not for a life that there is no room for.
-void This::OfferVideo() {
+void PWQGameOverPopup::OfferVideo() {
   const bool offered = RewardedVideo::Offered() && !PWQPlayer::Instance()->IsLivesMaxed();
   petEscapeWatchVideoButton->SetInteractable(offered);
   noMoreWordsWatchVideoButton->SetInteractable(offered);
 }
 
-void This::ShowEscape() {
+void PWQGameOverPopup::ShowEscape() {
   bringBackPriceText->SetText(ToText(Econ().bringBackPetCost));
   if (Mode().petsEscapedList.empty() || petEscapedParent->child(0)) return;
   const SnugpawType first = Mode().petsEscapedList.front();
@@ -117,7 +88,7 @@ static void ShowPowerup(Button& button, SceneObject& coin, Label& cost, const De
   cost.SetText(price > 0 ? ToText(price) : Localization::Localize("free_upper", "FREE"));
 }
 
-void This::ShowPowerups() {
+void PWQGameOverPopup::ShowPowerups() {
   const bool stuck = loseCondition == NoMoreWords;
   const bool hasLetters = Board().GetTilesWithSelectableLetters().size() > 2;
   ShowPowerup(*hintAddColumnButton, *hintAddColumnCoinIcon, *hintAddColumnCostText,
@@ -140,19 +111,19 @@ void This::ShowPowerups() {
 
 // ---- giving up ----
 
-void This::OnRetryClicked() {
+void PWQGameOverPopup::OnRetryClicked() {
   if (!CloseOnce(this)) return;
   TrackLevelFail(loseCondition);
   PWQPlayer::Instance()->DebitLife(1);
   Mode().RestartLevel();
 }
 
-void This::OnCloseButtonClicked() {
+void PWQGameOverPopup::OnCloseButtonClicked() {
   if (loseCondition == NoMoreWords) return OnRetryClicked();
   if (CloseOnce(this)) Board().ResumePlay();
 }
 
-void This::TrackLevelFail(LoseCondition condition) {
+void PWQGameOverPopup::TrackLevelFail(LoseCondition condition) {
   const std::string_view why = condition == PetEscaped      ? "Balloon Escape"
                                : condition == VoluntaryFail ? "Retried Level"
                                                             : "Out of Words";
@@ -163,7 +134,7 @@ void This::TrackLevelFail(LoseCondition condition) {
 // ---- going on ----
 
 // True when the player has the coins. Else the store opens, and this popup again after it.
-bool This::CloseToPay(const Decimal& price, TrackerPurchasePoints point) {
+bool PWQGameOverPopup::CloseToPay(const Decimal& price, TrackerPurchasePoints point) {
   if (!CloseOnce(this)) return false;
   if (App::Player()->credits() >= price) return true;
   const Action comeBack(&Board(), [condition = loseCondition] { Show(condition, true); });
@@ -171,30 +142,30 @@ bool This::CloseToPay(const Decimal& price, TrackerPurchasePoints point) {
   return false;
 }
 
-void This::OnBringBackClicked() {
+void PWQGameOverPopup::OnBringBackClicked() {
   if (CloseToPay(Econ().bringBackPetCost, TrackerPurchasePoints::Pet_Return_OOC))
     Mode().BringBackPets();
 }
 
-void This::OnHintAddColumnClicked() {
+void PWQGameOverPopup::OnHintAddColumnClicked() {
   if (!CloseToPay(Econ().PowerupCostAddColumn(), TrackerPurchasePoints::New_Columns_OOC)) return;
   Board().ResumePlay();
   Board().OnAddColumnClicked();
 }
 
-void This::OnHintRefreshClicked() {
+void PWQGameOverPopup::OnHintRefreshClicked() {
   if (!CloseToPay(Econ().PowerupCostRefresh(), TrackerPurchasePoints::Shuffle_OOC)) return;
   Board().ResumePlay();
   Board().OnRefreshHintClicked();
 }
 
-void This::OnHintWordClicked() {
+void PWQGameOverPopup::OnHintWordClicked() {
   if (!CloseToPay(Econ().PowerupCostWordHint(), PurchasePoint::current)) return;
   Board().ResumePlay();
   Board().OnHintClicked();
 }
 
-void This::OnWatchVideoClicked() {
+void PWQGameOverPopup::OnWatchVideoClicked() {
   HeyZapAdTag tag = HeyZapAdTag::unknown;
   std::string_view source;
   if (loseCondition == PetEscaped) {

@@ -16,29 +16,16 @@
 #include <cmath>
 
 using namespace Pawlexa;
-using This = PWQLevelClear;
 
-static const auto described = Describe<This, Component>("PWQLevelClear")
-                                  .Required("upperGroup", &This::upperGroup)
-                                  .Required("centerGroup", &This::centerGroup)
-                                  .Required("levelDisplay", &This::levelDisplay)
-                                  .Required("chapterDisplay", &This::chapterDisplay)
-                                  .Required("petCapturedTransform", &This::petCapturedTransform)
-                                  .Required("chapterText", &This::chapterText)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("journalButtonText", &This::journalButtonText)
-                                  .Required("progressSlider", &This::progressSlider)
-                                  .Required("petCapturedMoldkit", &This::petCapturedMoldkit)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("journalButton", &This::journalButton);
-
-static PWQGameMode& Mode() {
-  return *PawlexaController::Instance()->currentGame();
+DESCRIBE(PWQLevelClear, Component) {
+  REQUIRED(upperGroup, centerGroup, levelDisplay, chapterDisplay, petCapturedTransform, chapterText,
+           progressText, journalButtonText, progressSlider, petCapturedMoldkit, continueButton,
+           journalButton);
 }
 
-void This::OnStart() {
-  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
-  journalButton->clicked.Add(this, &This::OnJournalButtonClicked);
+void PWQLevelClear::OnStart() {
+  continueButton->clicked.Add(this, &PWQLevelClear::OnContinueButtonClicked);
+  journalButton->clicked.Add(this, &PWQLevelClear::OnJournalButtonClicked);
   for (const auto& [type, isNew] : Mode().ShelterRescuedPets())
     petDisplayList.push_back(
         PWQCapturedPetDisplay::Make(petCapturedMoldkit, petCapturedTransform, type, isNew));
@@ -61,11 +48,11 @@ static int Percent(float share) {
   return static_cast<int>(std::lround(share * 100));
 }
 
-void This::ShowPercent(int percent) {
+void PWQLevelClear::ShowPercent(int percent) {
   progressText->SetText(Format("{0}%", percent));
 }
 
-Routine This::Reveal(float initial, float current) {
+Routine PWQLevelClear::Reveal(float initial, float current) {
   const int from = Percent(initial), to = Percent(current);
   progressSlider->SetFill(initial);
   ShowPercent(from);
@@ -88,7 +75,7 @@ Routine This::Reveal(float initial, float current) {
   Tween::Scale(continueButton->object(), 1, 0.3f).SetEase(Ease::kOutBack);
 }
 
-void This::OnContinueButtonClicked() {
+void PWQLevelClear::OnContinueButtonClicked() {
   if (!CloseOnce(this)) return;
   PlaySound(GeneralClip::SelectLevel);
   if (auto* const reward = PWQChapterRewardPopup::ShowIfOwed())
@@ -97,6 +84,6 @@ void This::OnContinueButtonClicked() {
     Mode().NextLevel();
 }
 
-void This::OnJournalButtonClicked() {
+void PWQLevelClear::OnJournalButtonClicked() {
   PWQPetJournalPopup::Show();
 }

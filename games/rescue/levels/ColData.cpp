@@ -7,29 +7,28 @@
 
 namespace Pawlexa {
 
-using Keys = LevelKeys;
-
 static constexpr int kTallest = 30;  // beyond it a file is damaged
 static constexpr std::string ColData::*kFlags[] = {
     &ColData::tileCrateData, &ColData::tileSpiderwebData, &ColData::tileBalloonData,
     &ColData::tileButterflyData};
-static constexpr Keys::Key kFlagKeys[] = {Keys::TILE_CRATE_KEY, Keys::TILE_SPIDERWEB_KEY,
-                                          Keys::TILE_BALLOON_KEY, Keys::TILE_BUTTERFLY_KEY};
+static constexpr LevelKeys::Key kFlagKeys[] = {
+    LevelKeys::TILE_CRATE_KEY, LevelKeys::TILE_SPIDERWEB_KEY, LevelKeys::TILE_BALLOON_KEY,
+    LevelKeys::TILE_BUTTERFLY_KEY};
 
 static bool Inside(const std::string& text, int index) {
   return index >= 0 && index < std::ssize(text);
 }
 
 ColData::ColData(int id, const Json& map) : Id(id) {
-  const Json& pet = map[Keys::INITIAL_PET];
+  const Json& pet = map[LevelKeys::INITIAL_PET];
   initialPet = pet == Json(true) || pet == Json("True");
   if (initialPet) {
-    petType = SnugpawType(map[Keys::COL_PET_ID].Int(-1));
-    petTimerCount = map[Keys::COL_PET_TIMER].Int();
+    petType = SnugpawType(map[LevelKeys::COL_PET_ID].Int(-1));
+    petTimerCount = map[LevelKeys::COL_PET_TIMER].Int();
   }
-  maxHeight = std::clamp(map[Keys::MAX_COL_HEIGHT].Int(), 0, kTallest);
-  letters = ToLower(map[Keys::INITAL_LETTERS].Text()).substr(0, kTallest);
-  letterData = ToLower(map[Keys::LETTER_DATA].Text()).substr(0, kTallest);
+  maxHeight = std::clamp(map[LevelKeys::MAX_COL_HEIGHT].Int(), 0, kTallest);
+  letters = ToLower(map[LevelKeys::INITAL_LETTERS].Text()).substr(0, kTallest);
+  letterData = ToLower(map[LevelKeys::LETTER_DATA].Text()).substr(0, kTallest);
   for (size_t i = 0; i < std::size(kFlags); ++i) {
     std::string& flags = this->*kFlags[i];
     flags = map[kFlagKeys[i]].Text();
@@ -42,12 +41,12 @@ Json ColData::ToSerializableDictionary() const {
     return text.empty() ? Json() : Json(text);
   };
   Json map;
-  map.Set(Keys::INITIAL_PET, initialPet)
-      .Set(Keys::COL_PET_ID, int(petType))
-      .Set(Keys::COL_PET_TIMER, petTimerCount)
-      .Set(Keys::MAX_COL_HEIGHT, maxHeight)
-      .Set(Keys::INITAL_LETTERS, textOrNull(letters))
-      .Set(Keys::LETTER_DATA, textOrNull(letterData));
+  map.Set(LevelKeys::INITIAL_PET, initialPet)
+      .Set(LevelKeys::COL_PET_ID, int(petType))
+      .Set(LevelKeys::COL_PET_TIMER, petTimerCount)
+      .Set(LevelKeys::MAX_COL_HEIGHT, maxHeight)
+      .Set(LevelKeys::INITAL_LETTERS, textOrNull(letters))
+      .Set(LevelKeys::LETTER_DATA, textOrNull(letterData));
   for (size_t i = 0; i < std::size(kFlags); ++i) map.Set(kFlagKeys[i], this->*kFlags[i]);
   return map;
 }
@@ -90,7 +89,7 @@ void ColData::FitFlags(int rows) {
 }
 
 std::string ColData::Design() const {
-  return letters.empty() ? std::string(maxHeight, Keys::generatedCharacterSpace) : letters;
+  return letters.empty() ? std::string(maxHeight, LevelKeys::generatedCharacterSpace) : letters;
 }
 
 int ColData::FlyingBalloons() const {

@@ -15,10 +15,8 @@
 
 namespace Pawlexa {
 
-using This = PWQDataParser;
-
-static const auto described = Describe<This, Component>("PWQDataParser");
-static const ResetWith reset(LetterGetter::Reset);
+DESCRIBE(PWQDataParser, Component) {}
+static const ResetWith resetDataParser(LetterGetter::Reset);
 
 LevelBounds EconomyBounds() {
   const PWQGameEcon& econ = *PWQGameEcon::Instance();
@@ -48,7 +46,7 @@ static std::string Digest(std::string_view text) {
 }
 
 // Each copy is noted with its digest. So an update replaces it, unless it has been edited since.
-void This::CopyShippedFiles() {
+void PWQDataParser::CopyShippedFiles() {
   if (Folder().empty() || !Files::MakeFolder(Folder())) return;
   bool changed = false, failed = false;
   for (const std::string& resource : Resources::List(kShippedFolder, ".txt")) {
@@ -72,11 +70,11 @@ void This::CopyShippedFiles() {
   PrefsSerializationManager::SaveKeystash();
 }
 
-void This::Init(bool forceInit) {
+void PWQDataParser::Init(bool forceInit) {
   if (!std::exchange(initd, true) || forceInit) LoadAllData();
 }
 
-void This::LoadAllData() {
+void PWQDataParser::LoadAllData() {
   CopyShippedFiles();
   chapterData.clear();
   predefinedLevelBucket = ToUpper(App::Player()->playerBucket);
@@ -99,39 +97,39 @@ void This::LoadAllData() {
 
 static const Json* Find(const Json& levels, int level) {
   for (const Json& entry : levels)
-    if (entry[This::LEVEL_ID_KEY].Int(-1) == level) return &entry;
+    if (entry[PWQDataParser::LEVEL_ID_KEY].Int(-1) == level) return &entry;
   return nullptr;
 }
 
-int This::GetChapterForPlayerLevel(int level) {
+int PWQDataParser::GetChapterForPlayerLevel(int level) {
   Init(predefinedLevelBucket != ToUpper(App::Player()->playerBucket));
   for (const auto& [number, levels] : chapterData)
     if (Find(levels, level)) return number;
   return 0;
 }
 
-Json This::getLevelChapterData(int level) {
+Json PWQDataParser::getLevelChapterData(int level) {
   const auto chapter = chapterData.find(GetChapterForPlayerLevel(level));
   return chapter == chapterData.end() ? Json::EmptyArray() : chapter->second;
 }
 
-std::string This::GetChapterFilePath(int chapter) const {
+std::string PWQDataParser::GetChapterFilePath(int chapter) const {
   return chapterData.contains(chapter) ? loadedFile_ : PathOf(Concat("Chapter", chapter));
 }
 
-void This::StoreChapter(int chapter, const Json& file) {
+void PWQDataParser::StoreChapter(int chapter, const Json& file) {
   if (Folder().empty() || Files::Write(GetChapterFilePath(chapter), file.Write()))
     chapterData[chapter] = file[LEVEL_ID_KEY];
 }
 
-std::shared_ptr<PWQLevelData> This::GetPredefinedLevel(int level) {
+std::shared_ptr<PWQLevelData> PWQDataParser::GetPredefinedLevel(int level) {
   const Json levels = getLevelChapterData(level);
   if (const Json* const entry = Find(levels, level)) return std::make_shared<PWQLevelData>(*entry);
   Log::Error("Error retrieving predefined level ", level, " data.");
   return nullptr;
 }
 
-std::shared_ptr<PWQLevelData> This::GetLevelData(int level) {
+std::shared_ptr<PWQLevelData> PWQDataParser::GetLevelData(int level) {
   auto data = level <= PREDETERMINED_LEVELS ? GetPredefinedLevel(level) : nullptr;
   if (!data) data = std::make_shared<PWQLevelData>(PWQLevelData::CreateRandom(level));
   data->InitializeLetterData(PWQGameUIController::UseEasyLetters());

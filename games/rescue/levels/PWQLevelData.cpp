@@ -10,71 +10,68 @@
 
 namespace Pawlexa {
 
-using This = PWQLevelData;
-using Keys = LevelKeys;
-
 // ---- the record ----
 
-This::PWQLevelData(const Json& map, const LevelBounds& bounds) {
-  level = map[Keys::LEVEL_ID_KEY].Int();
-  petsExtra = map[Keys::PETS_SPARE_KEY].Int();
-  totalInitialPets = map[Keys::TOTAL_INITIAL_PETS].Int();
-  for (const Json& column : map[Keys::COL_KEY])
+PWQLevelData::PWQLevelData(const Json& map, const LevelBounds& bounds) {
+  level = map[LevelKeys::LEVEL_ID_KEY].Int();
+  petsExtra = map[LevelKeys::PETS_SPARE_KEY].Int();
+  totalInitialPets = map[LevelKeys::TOTAL_INITIAL_PETS].Int();
+  for (const Json& column : map[LevelKeys::COL_KEY])
     colData.push_back(std::make_shared<ColData>(int(colData.size()), column));
   if (totalInitialPets < 1)
     totalInitialPets = int(std::ranges::count(colData, true, &ColData::initialPet));
-  crateChance = float(map[Keys::CRATE_CHANCE_KEY].Double(bounds.tileChanceCrate));
-  spiderWebChance = float(map[Keys::SPIDER_CHANCE_KEY].Double(bounds.tileChanceSpiderweb));
-  balloonChance = float(map[Keys::BALLOON_CHANCE_KEY].Double(bounds.tileChanceBalloon));
-  butterflyAmount = map[Keys::BUTTERFLY_AMOUNT].Int();
+  crateChance = float(map[LevelKeys::CRATE_CHANCE_KEY].Double(bounds.tileChanceCrate));
+  spiderWebChance = float(map[LevelKeys::SPIDER_CHANCE_KEY].Double(bounds.tileChanceSpiderweb));
+  balloonChance = float(map[LevelKeys::BALLOON_CHANCE_KEY].Double(bounds.tileChanceBalloon));
+  butterflyAmount = map[LevelKeys::BUTTERFLY_AMOUNT].Int();
 }
 
-This::PWQLevelData(const PWQLevelData& other)
+PWQLevelData::PWQLevelData(const PWQLevelData& other)
     : PWQLevelData(other.ToSerializableDictionary(), {}) {}
 
-Json This::ToSerializableDictionary() const {
+Json PWQLevelData::ToSerializableDictionary() const {
   Json columns = Json::EmptyArray();
   for (const auto& column : colData) columns.Add(column->ToSerializableDictionary());
   Json map;
-  map.Set(Keys::LEVEL_ID_KEY, level)
-      .Set(Keys::PETS_SPARE_KEY, petsExtra)
-      .Set(Keys::TOTAL_INITIAL_PETS, totalInitialPets)
-      .Set(Keys::COL_KEY, columns)
-      .Set(Keys::CRATE_CHANCE_KEY, crateChance)
-      .Set(Keys::SPIDER_CHANCE_KEY, spiderWebChance)
-      .Set(Keys::BALLOON_CHANCE_KEY, balloonChance)
-      .Set(Keys::BUTTERFLY_AMOUNT, butterflyAmount);
+  map.Set(LevelKeys::LEVEL_ID_KEY, level)
+      .Set(LevelKeys::PETS_SPARE_KEY, petsExtra)
+      .Set(LevelKeys::TOTAL_INITIAL_PETS, totalInitialPets)
+      .Set(LevelKeys::COL_KEY, columns)
+      .Set(LevelKeys::CRATE_CHANCE_KEY, crateChance)
+      .Set(LevelKeys::SPIDER_CHANCE_KEY, spiderWebChance)
+      .Set(LevelKeys::BALLOON_CHANCE_KEY, balloonChance)
+      .Set(LevelKeys::BUTTERFLY_AMOUNT, butterflyAmount);
   return map;
 }
 
-std::string This::ToJSON() const {
+std::string PWQLevelData::ToJSON() const {
   return ToSerializableDictionary().Write();
 }
 
-void This::AddColumn(std::shared_ptr<ColData> column) {
+void PWQLevelData::AddColumn(std::shared_ptr<ColData> column) {
   const int place = std::clamp(column->Id, 0, int(colData.size()));
   colData.insert(colData.begin() + place, std::move(column));
 }
 
-void This::RenumberColumns() {
+void PWQLevelData::RenumberColumns() {
   int id = 0;
   for (const auto& column : colData) column->Id = id++;
 }
 
-int This::TallestColumn() const {
+int PWQLevelData::TallestColumn() const {
   int tallest = 0;
   for (const auto& column : colData) tallest = std::max(tallest, column->maxHeight);
   return tallest;
 }
 
-std::map<char, int> This::GetAllLettersCounter() const {
+std::map<char, int> PWQLevelData::GetAllLettersCounter() const {
   std::map<char, int> counter;
   for (const auto& column : colData)
     for (const char letter : column->letterData) ++counter[letter];
   return counter;
 }
 
-LetterCounts This::CharCount(bool includeSpiderWebTiles) const {
+LetterCounts PWQLevelData::CharCount(bool includeSpiderWebTiles) const {
   std::string letters;
   for (const auto& column : colData)
     for (int row = 0; row < std::ssize(column->letterData); ++row)
@@ -83,7 +80,7 @@ LetterCounts This::CharCount(bool includeSpiderWebTiles) const {
   return CountLetters(letters);
 }
 
-std::vector<TilePlace> This::Neighbours(const std::vector<TilePlace>& tiles) const {
+std::vector<TilePlace> PWQLevelData::Neighbours(const std::vector<TilePlace>& tiles) const {
   std::vector<TilePlace> found;
   for (const auto [column, row] : tiles) {
     for (const TilePlace next : {TilePlace{column - 1, row}, TilePlace{column + 1, row},
@@ -106,7 +103,7 @@ static char Spread(char letter, std::map<char, int>& tally, bool easy, const Let
   return letter;
 }
 
-void This::InitializeLetterData(bool useEasyLetters, const WordBook& words) {
+void PWQLevelData::InitializeLetterData(bool useEasyLetters, const WordBook& words) {
   std::vector<TilePlace> open;
   for (int id = 0; id < std::ssize(colData); ++id) {
     ColData& column = *colData[id];
@@ -131,8 +128,8 @@ void This::InitializeLetterData(bool useEasyLetters, const WordBook& words) {
   }
 }
 
-void This::AddExtraLetters(std::string& list, int needed, const LetterCounts& counts, int pets,
-                           bool useEasyLetters) const {
+void PWQLevelData::AddExtraLetters(std::string& list, int needed, const LetterCounts& counts,
+                                   int pets, bool useEasyLetters) const {
   std::map<char, int> tally = GetAllLettersCounter();
   for (; needed > 0; --needed) {
     const auto vowel = useEasyLetters ? LetterGetter::getEasyVowel : LetterGetter::getVowel;
@@ -144,7 +141,7 @@ void This::AddExtraLetters(std::string& list, int needed, const LetterCounts& co
   Random().Shuffle(list);
 }
 
-float This::GivePercentageOfCurrentVowels(std::string_view pending, int pets) const {
+float PWQLevelData::GivePercentageOfCurrentVowels(std::string_view pending, int pets) const {
   std::string all(pending);
   for (const auto& column : colData) all += column->letterData;
   const auto vowels = std::ranges::count_if(all, LetterGetter::IsVowel);
@@ -154,8 +151,8 @@ float This::GivePercentageOfCurrentVowels(std::string_view pending, int pets) co
 
 // ---- generated levels ----
 
-std::vector<int> This::GetColumnHeights(int colQty, bool forcedSymmetry,
-                                        const LevelBounds& bounds) {
+std::vector<int> PWQLevelData::GetColumnHeights(int colQty, bool forcedSymmetry,
+                                                const LevelBounds& bounds) {
   const auto anyHeight = [&] {
     return Random().FromTo(bounds.columnHeightMin, bounds.columnHeightMax);
   };
@@ -195,13 +192,13 @@ static PWQLevelData DrawLayout(const LevelBounds& bounds) {
   made.spiderWebChance = bounds.tileChanceSpiderweb;
   made.balloonChance = bounds.tileChanceBalloon;
   const bool symmetric = Random().FloatFromTo(1, 100) <= bounds.forcedSymmetryPercentage;
-  const std::vector<int> heights = This::GetColumnHeights(columns, symmetric, bounds);
+  const std::vector<int> heights = PWQLevelData::GetColumnHeights(columns, symmetric, bounds);
 
   std::vector<int> turnForPet(columns);
   std::iota(turnForPet.begin(), turnForPet.end(), 0);
   Random().Shuffle(turnForPet);
   for (int id = 0; id < columns; ++id) {
-    ColData column(id, Json().Set(Keys::MAX_COL_HEIGHT, heights[id]));
+    ColData column(id, Json().Set(LevelKeys::MAX_COL_HEIGHT, heights[id]));
     if (const int mirror = columns - 1 - id; symmetric && mirror < id)
       column = *made.colData[mirror];
     else
@@ -220,7 +217,7 @@ static int UsableTiles(const PWQLevelData& level) {
   return usable;
 }
 
-PWQLevelData This::CreateRandom(int levelId, const LevelBounds& bounds) {
+PWQLevelData PWQLevelData::CreateRandom(int levelId, const LevelBounds& bounds) {
   PWQLevelData made = DrawLayout(bounds);
   // Bounds that cannot be met must not hang the game.
   for (int tries = 1; tries < 1000 && UsableTiles(made) < bounds.minimumUsableTiles; ++tries)

@@ -21,12 +21,6 @@
 
 namespace Pawlexa {
 
-using This = PWQGameMode;
-
-static PWQGameUIController& Board() {
-  return *PWQGameUIController::Instance();
-}
-
 static PWQShelterController& Shelter() {
   return *PWQShelterController::Instance();
 }
@@ -40,7 +34,7 @@ static std::shared_ptr<PWQLevelData> LevelFromPref(std::string_view key) {
   return level->level == MetaGame().PlayerLevel() && !level->colData.empty() ? level : nullptr;
 }
 
-This::Pets This::GetSnugpawTypeListFromPref(std::string_view key) {
+PWQGameMode::Pets PWQGameMode::GetSnugpawTypeListFromPref(std::string_view key) {
   Pets pets;
   const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
   for (const Json& name : stored)
@@ -48,13 +42,13 @@ This::Pets This::GetSnugpawTypeListFromPref(std::string_view key) {
   return pets;
 }
 
-static void SavePets(std::string_view key, const This::Pets& pets) {
+static void SavePets(std::string_view key, const PWQGameMode::Pets& pets) {
   Json names = Json::EmptyArray();
   for (const SnugpawType type : pets) names.Add(::ToText(type));
   Prefs::SetString(key, names.Write());
 }
 
-void This::SaveGame() {
+void PWQGameMode::SaveGame() {
   Prefs::SetString(PrefKeyLevelData(), currentLeveldata->ToJSON());
   Prefs::SetString(PrefKeyLevelDataB(), backupLevelData->ToJSON());
   SavePets(PrefKeyPetsCaptured(), petsCapturedList);
@@ -65,7 +59,7 @@ void This::SaveGame() {
 }
 
 // A damaged game, also one with too few pets left to be won, is not resumed.
-bool This::Resume() {
+bool PWQGameMode::Resume() {
   currentLeveldata = LevelFromPref(PrefKeyLevelData());
   backupLevelData = LevelFromPref(PrefKeyLevelDataB());
   if (!currentLeveldata || !backupLevelData) return false;
@@ -87,7 +81,7 @@ static void ForgetPowerupsOfLevel() {
   PWQGameUIController::ShufflesUsed() = 0;
 }
 
-void This::StartLevel() {
+void PWQGameMode::StartLevel() {
   arrivals_.clear();
   if (Resume()) return;
   currentLeveldata = PWQDataParser::Instance()->GetLevelData(MetaGame().PlayerLevel());
@@ -96,7 +90,7 @@ void This::StartLevel() {
 }
 
 // The pets move in with the win itself: the screen that shows them may never be seen.
-void This::EndLevel() {
+void PWQGameMode::EndLevel() {
   ForgetPowerupsOfLevel();
   ShelterRescuedPets();
   for (const std::string& key :
@@ -105,7 +99,7 @@ void This::EndLevel() {
   PWQPlayer::Instance()->SaveState();
 }
 
-void This::RestartLevel() {
+void PWQGameMode::RestartLevel() {
   if (!backupLevelData) return;
   ForgetPowerupsOfLevel();
   currentLeveldata = std::make_shared<PWQLevelData>(*backupLevelData);
@@ -143,26 +137,26 @@ void PWQChapterMode::RestartLevel() {
 
 // ---- pets ----
 
-void This::DealPets() {
+void PWQGameMode::DealPets() {
   petsCapturedList.clear();
   petsEscapedList.clear();
   FillSpawnList();
 }
 
-void This::FillSpawnList() {
+void PWQGameMode::FillSpawnList() {
   petsSpawnList.resize(std::max(currentLeveldata->petsRequired(), 0));
   for (SnugpawType& type : petsSpawnList) type = Shelter().GetRandomPet()->type;
   backUpPetSpawnList = petsSpawnList;
 }
 
-Snugpaw* This::GetNextPet() {
+Snugpaw* PWQGameMode::GetNextPet() {
   if (petsSpawnList.empty()) return nullptr;
   const SnugpawType next = petsSpawnList.front();
   petsSpawnList.erase(petsSpawnList.begin());
   return Shelter().GetPet(next);
 }
 
-void This::BringBackPets() {
+void PWQGameMode::BringBackPets() {
   petsSpawnList.insert(petsSpawnList.begin(), petsEscapedList.rbegin(), petsEscapedList.rend());
   petsEscapedList.clear();
   Board().BringBackPets();
@@ -170,7 +164,7 @@ void This::BringBackPets() {
   SaveGame();  // the pets together with their price
 }
 
-const std::vector<This::Arrival>& This::ShelterRescuedPets() {
+const std::vector<PWQGameMode::Arrival>& PWQGameMode::ShelterRescuedPets() {
   if (!arrivals_.empty()) return arrivals_;
   for (const SnugpawType type : petsCapturedList) {
     arrivals_.push_back({type, Shelter().AmountOf(type) == 0});
@@ -191,11 +185,11 @@ static void Pay(const Decimal& price, std::string_view powerup) {
   if (price > 0)
     CurrencyController::DebitBalance(price, powerup);
   else
-    PWQPlayer::Instance()->TrackNonCoinReward(This::EVENT_FREE_POWERUP_FTUX, {}, powerup);
+    PWQPlayer::Instance()->TrackNonCoinReward(PWQGameMode::EVENT_FREE_POWERUP_FTUX, {}, powerup);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnHintUsed");
 }
 
-void This::OnRefreshHintClicked() {
+void PWQGameMode::OnRefreshHintClicked() {
   const Decimal price = PWQGameEcon::Instance()->PowerupCostRefresh();
   if (!Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
   PWQPlayer& player = *PWQPlayer::Instance();
@@ -208,14 +202,14 @@ void This::OnRefreshHintClicked() {
 }
 
 // The board counts the use, once the column stands.
-void This::OnAddColumnClicked() {
+void PWQGameMode::OnAddColumnClicked() {
   const Decimal price = PWQGameEcon::Instance()->PowerupCostAddColumn();
   if (!Affords(price, TrackerPurchasePoints::New_Columns_OOC) || !Board().DoAddColumnHint()) return;
   Pay(price, "New Column Powerup");
   PlaySound(GeneralClip::UseHint);
 }
 
-bool This::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
+bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
   hintedWord.clear();
   const Decimal price = PWQGameEcon::Instance()->PowerupCostWordHint();
   if (!Affords(price, PurchasePoint::current)) return false;
@@ -231,7 +225,7 @@ bool This::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& 
   return true;
 }
 
-This::CharCount This::GetCharCount(bool includeSpiderWebTiles) const {
+PWQGameMode::CharCount PWQGameMode::GetCharCount(bool includeSpiderWebTiles) const {
   return Board().currentData->CharCount(includeSpiderWebTiles);
 }
 

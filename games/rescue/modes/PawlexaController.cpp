@@ -7,31 +7,29 @@
 
 namespace Pawlexa {
 
-using This = PawlexaController;
+static const GameManager<PawlexaController> pawlexaManager(kPawlexa, "PawlexaController", 210);
 
-static const GameManager<This> manager(kPawlexa, "PawlexaController", 210);
-
-void This::InitKestrelSingleton() {
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneChange);
+void PawlexaController::InitKestrelSingleton() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &PawlexaController::OnSceneChange);
 }
 
-PWQGameMode* This::currentGame() {
+PWQGameMode* PawlexaController::currentGame() {
   if (currentMode == PawlexaGameMode::ChapterMode) return &chapterMode;
   return &dailyChallenge;
 }
 
-void This::LoadGame(PawlexaGameMode mode) {
+void PawlexaController::LoadGame(PawlexaGameMode mode) {
   currentMode = mode;
   if (!loading_.running()) loading_ = StartRoutine(LoadOnceFree());
 }
 
 // The fader drops what it is asked while it is busy, and the player would stay on a dead board.
-Routine This::LoadOnceFree() {
+Routine PawlexaController::LoadOnceFree() {
   while (MetaGame().IsLoadingScene()) co_await NextFrame();
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
-void This::OnSceneChange(SceneType scene) {
+void PawlexaController::OnSceneChange(SceneType scene) {
   if (scene == SceneType::Game) currentGame()->StartLevel();
 }
 

@@ -28,4 +28,8 @@ class PawlexaController : public KestrelSingleton<PawlexaController> {
   RoutineHandle loading_;
 };
 
+inline PWQGameMode& Mode() {
+  return *PawlexaController::Instance()->currentGame();
+}
+
 }  // namespace Pawlexa

@@ -10,26 +10,23 @@
 #include <algorithm>
 
 using Pawlexa::Snugpaw;
-using This = PWQAnimationTester;
 
-static const auto described = Describe<This, Component>("PWQAnimationTester")
-                                  .Required("allpets", &This::allpets)
-                                  .Required("petTransform", &This::petTransform)
-                                  .Required("displayText", &This::displayText)
-                                  .Field("snugpaw", &This::snugpaw)
-                                  .Function("Next", &This::Next)
-                                  .Function("NextPet", &This::NextPet);
+DESCRIBE(PWQAnimationTester, Component) {
+  REQUIRED(allpets, petTransform, displayText);
+  FIELDS(snugpaw);
+  FUNCTIONS(Next, NextPet);
+}
 
 static const GameScene scene(Pawlexa::kPawlexa, "PWQ_AnimationTester",
                              [] { Resources::Make("games/rescue/pets/Tester", nullptr); });
 
-void This::OnStart() {
+void PWQAnimationTester::OnStart() {
   for (Snugpaw* const pet : allpets->GetAllBelow<Snugpaw>(true)) pawlexa.push_back(pet);
   if (!snugpaw) snugpaw = pawlexa.front();
   ChangePet();
 }
 
-void This::ChangePet() {
+void PWQAnimationTester::ChangePet() {
   StopAllRoutines();
   for (const auto& pet : pawlexa) pet->object()->SetActive(pet == snugpaw);
   snugpaw->object()->SetWorldPosition(petTransform->worldPosition());
@@ -37,12 +34,12 @@ void This::ChangePet() {
   AnimateIdle();
 }
 
-void This::NextPet() {
+void PWQAnimationTester::NextPet() {
   snugpaw = pawlexa[(std::ranges::find(pawlexa, snugpaw) - pawlexa.begin() + 1) % pawlexa.size()];
   ChangePet();
 }
 
-void This::Next() {
+void PWQAnimationTester::Next() {
   StopAllRoutines();
   currentAnim = (currentAnim + 1) % 3;
   if (currentAnim == 0) AnimateIdle();
@@ -50,17 +47,17 @@ void This::Next() {
   if (currentAnim == 2) AnimateRun();
 }
 
-void This::AnimateIdle() {
+void PWQAnimationTester::AnimateIdle() {
   displayText->SetText("IDLE");
   snugpaw->AnimateIdle();
 }
 
-void This::AnimateRun() {
+void PWQAnimationTester::AnimateRun() {
   displayText->SetText("RUN");
   snugpaw->AnimateRun();
 }
 
-Routine This::AnimateFallSquash() {
+Routine PWQAnimationTester::AnimateFallSquash() {
   displayText->SetText("FALL/SQUASH");
   for (;;) {
     snugpaw->AnimateFall();
@@ -70,6 +67,6 @@ Routine This::AnimateFallSquash() {
   }
 }
 
-float This::LandingDelay() const {
+float PWQAnimationTester::LandingDelay() const {
   return snugpaw->LandingDelay();
 }

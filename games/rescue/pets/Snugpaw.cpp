@@ -6,38 +6,26 @@
 
 namespace Pawlexa {
 
-using This = Snugpaw;
+DESCRIBE(Snugpaw, Component) {
+  REQUIRED(skeletonGraphic, idleAsset, fallAsset, runAsset);
+  FIELDS(type, rarity, petName, portraitAsset, disappear, runSpeed, fallSpeed, idleTimeScale,
+         fallTimeScale, runTimeScale);
+}
 
-static const auto described = Describe<This, Component>("Snugpaw")
-                                  .Field("type", &This::type)
-                                  .Field("rarity", &This::rarity)
-                                  .Field("petName", &This::petName)
-                                  .Field("portraitAsset", &This::portraitAsset)
-                                  .Field("disappear", &This::disappear)
-                                  .Field("runSpeed", &This::runSpeed)
-                                  .Field("fallSpeed", &This::fallSpeed)
-                                  .Required("skeletonGraphic", &This::skeletonGraphic)
-                                  .Required("idleAsset", &This::idleAsset)
-                                  .Required("fallAsset", &This::fallAsset)
-                                  .Required("runAsset", &This::runAsset)
-                                  .Field("idleTimeScale", &This::idleTimeScale)
-                                  .Field("fallTimeScale", &This::fallTimeScale)
-                                  .Field("runTimeScale", &This::runTimeScale);
-
-std::string This::getName() const {
+std::string Snugpaw::getName() const {
   return Localization::Localize(Concat("pwq_pet_", NameOf(type)), petName);
 }
 
-This* This::CopyInto(SceneObject* parent, float size) const {
+Snugpaw* Snugpaw::CopyInto(SceneObject* parent, float size) const {
   SceneObject* const copy = SceneObject::Copy(object(), parent);
   copy->SetScale(size / kSize);
-  auto* const pet = copy->Get<This>();
+  auto* const pet = copy->Get<Snugpaw>();
   pet->AnimateIdle();
   return pet;
 }
 
-void This::SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation,
-                            float timescaleSpeed) {
+void Snugpaw::SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation,
+                               float timescaleSpeed) {
   if (playing_) playing_->Stop();
   playing_ = asset;
   startingAnimation_ = startAnimation;
@@ -45,31 +33,31 @@ void This::SwapSkeletonData(ClipPlayer* asset, std::string_view startAnimation,
   asset->Play(startAnimation);
 }
 
-void This::AnimateIdle() {
+void Snugpaw::AnimateIdle() {
   SwapSkeletonData(idleAsset, IDLE_ANIMATION_NAME, idleTimeScale);
 }
 
-void This::AnimateFall() {
+void Snugpaw::AnimateFall() {
   SwapSkeletonData(fallAsset, FALL_ANIMATION_NAME, fallTimeScale);
 }
 
-void This::AnimateSquash() {
+void Snugpaw::AnimateSquash() {
   SwapSkeletonData(fallAsset, SQUASH_ANIMATION_NAME, fallTimeScale);
 }
 
-void This::AnimateRun() {
+void Snugpaw::AnimateRun() {
   SwapSkeletonData(runAsset, RUN_ANIMATION_NAME, runTimeScale);
 }
 
-float This::LandingDelay() const {
+float Snugpaw::LandingDelay() const {
   return fallAsset->Length(SQUASH_ANIMATION_NAME);
 }
 
-void This::Flip(bool faceRight) {
+void Snugpaw::Flip(bool faceRight) {
   skeletonGraphic->SetScale({faceRight ? 1.f : -1.f, 1});
 }
 
-void This::SetLooping(bool loop) {
+void Snugpaw::SetLooping(bool loop) {
   if (playing_) playing_->Play(startingAnimation_, loop);
 }
 

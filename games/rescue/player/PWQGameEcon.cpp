@@ -9,13 +9,11 @@
 
 namespace Pawlexa {
 
-using This = PWQGameEcon;
-
-This* This::Instance() {
-  return dynamic_cast<This*>(App::getGameEcon());
+PWQGameEcon* PWQGameEcon::Instance() {
+  return dynamic_cast<PWQGameEcon*>(App::getGameEcon());
 }
 
-This::PWQGameEcon() {
+PWQGameEcon::PWQGameEcon() {
   using enum SnugpawType;
   for (const SnugpawType type : ValuesOf<SnugpawType>())
     petValueDictionary[type] = type <= Turtle ? 1 : type <= Iguana ? 5 : type <= Boa ? 10 : 25;
@@ -26,27 +24,27 @@ This::PWQGameEcon() {
   for (int level = 0; const char pets : kPetsByLevel) petRequiredDictionary[++level] = pets - '0';
 }
 
-int This::GetCurrentChapter(int level) const {
+int PWQGameEcon::GetCurrentChapter(int level) const {
   return (std::max(level, 1) - 1) / levelsPerChapter + 1;
 }
 
-bool This::IsLastLevelInChapter(int level) const {
+bool PWQGameEcon::IsLastLevelInChapter(int level) const {
   return level >= 0 && level % levelsPerChapter == 0;
 }
 
-int This::GetLastLevelInChapter(int chapter) const {
+int PWQGameEcon::GetLastLevelInChapter(int chapter) const {
   return std::max(chapter, 0) * levelsPerChapter;
 }
 
-Decimal This::GetPetTypePickupValue(SnugpawType type) const {
+Decimal PWQGameEcon::GetPetTypePickupValue(SnugpawType type) const {
   return petValueDictionary.at(petValueDictionary.contains(type) ? type : SnugpawType::Golden);
 }
 
-Decimal This::PriceNow(const Decimal& price) const {
+Decimal PWQGameEcon::PriceNow(const Decimal& price) const {
   return App::Player()->level() > freePowerupsLevelLimit ? price : Decimal();
 }
 
-void This::ReadFromKnobs() {
+void PWQGameEcon::ReadFromKnobs() {
   constexpr int kMost = 1'000'000;
   FollowKnobs(KnobsModel::getPawlexaGameplayKnobs(), {{"mx_shltr", shelterCapacity, 0},
                                                       {"ptc_cmn", commonPetChance, 0, kMost},

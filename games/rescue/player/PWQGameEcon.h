@@ -66,4 +66,8 @@ class PWQGameEcon : public GameEcon {
   Decimal PriceNow(const Decimal& price) const;
 };
 
+inline PWQGameEcon& Econ() {
+  return *PWQGameEcon::Instance();
+}
+
 }  // namespace Pawlexa

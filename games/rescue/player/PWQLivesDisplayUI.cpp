@@ -7,20 +7,18 @@
 
 namespace Pawlexa {
 
-using This = PWQLivesDisplayUI;
+DESCRIBE(PWQLivesDisplayUI, FixedIntervalUpdater) {
+  REQUIRED(livesCounter, livesCooldownTimer);
+}
 
-static const auto described = Describe<This, FixedIntervalUpdater>("PWQLivesDisplayUI")
-                                  .Required("livesCounter", &This::livesCounter)
-                                  .Required("livesCooldownTimer", &This::livesCooldownTimer);
-
-std::string This::TimerText() {
+std::string PWQLivesDisplayUI::TimerText() {
   const PWQPlayer& player = *PWQPlayer::Instance();
   if (player.IsLivesMaxed()) return Localization::Localize("max_upper", "MAX");
   const TimeSpan left = player.NextLifeTimeLeft();
   return left.Format(left.totalHours() < 1 ? "mm:ss" : "hh:mm:ss");
 }
 
-void This::UpdateLogic() {
+void PWQLivesDisplayUI::UpdateLogic() {
   PWQPlayer& player = *PWQPlayer::Instance();
   player.RefreshPlayerLives();
   livesCounter->SetText(ToText(player.livesBalance));

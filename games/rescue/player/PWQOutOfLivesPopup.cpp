@@ -17,35 +17,26 @@
 
 namespace Pawlexa {
 
-using This = PWQOutOfLivesPopup;
+DESCRIBE(PWQOutOfLivesPopup, FixedIntervalUpdater) {
+  REQUIRED(buttonClose, buttonWatchAd, buttonPurchaseLives, coinsAnimControl, lifeCountDisplay,
+           lifeCountLabel, lifeTimerValueLabel, buttonWatchAdLifeQtyLabel,
+           buttonPurchaseLivesQtyLabel, buttonPurchaseLivesCostLabel);
+}
 
-static const auto described =
-    Describe<This, FixedIntervalUpdater>("PWQOutOfLivesPopup")
-        .Required("buttonClose", &This::buttonClose)
-        .Required("buttonWatchAd", &This::buttonWatchAd)
-        .Required("buttonPurchaseLives", &This::buttonPurchaseLives)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Required("lifeCountDisplay", &This::lifeCountDisplay)
-        .Required("lifeCountLabel", &This::lifeCountLabel)
-        .Required("lifeTimerValueLabel", &This::lifeTimerValueLabel)
-        .Required("buttonWatchAdLifeQtyLabel", &This::buttonWatchAdLifeQtyLabel)
-        .Required("buttonPurchaseLivesQtyLabel", &This::buttonPurchaseLivesQtyLabel)
-        .Required("buttonPurchaseLivesCostLabel", &This::buttonPurchaseLivesCostLabel);
-
-void This::Init(Action onCloseAction) {
+void PWQOutOfLivesPopup::Init(Action onCloseAction) {
   Get<KVQWindow>()->Action_OnClose = std::move(onCloseAction);
 }
 
-void This::OnCreated() {
+void PWQOutOfLivesPopup::OnCreated() {
   buttonClose->clicked.Add(this, [this] { CloseOnce(this); });
-  buttonPurchaseLives->clicked.Add(this, &This::OnPurchaseClicked);
-  buttonWatchAd->clicked.Add(this, &This::OnWatchAdClicked);
+  buttonPurchaseLives->clicked.Add(this, &PWQOutOfLivesPopup::OnPurchaseClicked);
+  buttonWatchAd->clicked.Add(this, &PWQOutOfLivesPopup::OnWatchAdClicked);
   buttonWatchAdLifeQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_ADVIEW));
   buttonPurchaseLivesQtyLabel->SetText(Format("+{0}", LIVES_CREDITED_PER_PURCHASE));
   buttonPurchaseLivesCostLabel->SetText(ToText(PWQGameEcon::Instance()->maxLivesCost));
 }
 
-void This::UpdateLogic() {
+void PWQOutOfLivesPopup::UpdateLogic() {
   lifeTimerValueLabel->SetText(PWQLivesDisplayUI::TimerText());
   if (counting_.running()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
@@ -54,11 +45,11 @@ void This::UpdateLogic() {
   buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
 }
 
-bool This::Busy() const {
+bool PWQOutOfLivesPopup::Busy() const {
   return counting_.running() || Get<KVQWindow>()->leaving();
 }
 
-void This::OnPurchaseClicked() {
+void PWQOutOfLivesPopup::OnPurchaseClicked() {
   PWQPlayer& player = *PWQPlayer::Instance();
   player.RefreshPlayerLives();
   if (Busy() || player.IsLivesMaxed()) return;
@@ -73,16 +64,16 @@ void This::OnPurchaseClicked() {
   counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_PURCHASE));
 }
 
-void This::OnWatchAdClicked() {
+void PWQOutOfLivesPopup::OnWatchAdClicked() {
   if (Busy()) return;
   RewardedVideo::Show(
       {.tag = HeyZapAdTag::rewarded_ads_out_of_lives,
        .pay =
            [] { PWQPlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Out of Lives Ads"); },
-       .told = {this, &This::OnVideoResponse}});
+       .told = {this, &PWQOutOfLivesPopup::OnVideoResponse}});
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void PWQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (Busy() || outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy) return;
   if (outcome == VideoOutcome::Watched) {
     counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_ADVIEW));
@@ -93,7 +84,7 @@ void This::OnVideoResponse(VideoOutcome outcome) {
   }
 }
 
-Routine This::CountUp(int amount) {
+Routine PWQOutOfLivesPopup::CountUp(int amount) {
   for (Button* const button : {buttonClose.get(), buttonWatchAd.get(), buttonPurchaseLives.get()})
     button->SetInteractable(false);
   const int balance = PWQPlayer::Instance()->livesBalance;

@@ -9,8 +9,6 @@
 
 namespace Pawlexa {
 
-using This = PWQPlayer;
-
 static constexpr std::string_view PREFKEY_PLAYER_LIVES = "pwq_plives";
 static constexpr std::string_view PREFKEY_PLAYER_LIVES_SERVER = "experience";
 static constexpr std::string_view PREFKEY_LAST_LIFE_TOPUP_TIME = "pwq_life_topuptime";
@@ -24,46 +22,46 @@ static constexpr std::string_view PREFKEY_POWERUPUSAGE_COLUMN_CURRENT_LVL = "pwq
 static constexpr std::string_view PREFKEY_POWERUPUSAGE_SHUFFLE_CURRENT_LVL = "pwq_pwup_ulr_lvl";
 static constexpr std::string_view PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL = "pwq_pwup_hnt_lvl";
 
-static const struct PWQPlayerFields : SavedFields<This, Player> {
+static const struct PWQPlayerFields : SavedFields<PWQPlayer, Player> {
   PWQPlayerFields() : SavedFields("PWQPlayer") {
-    Stored<&This::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
+    Stored<&PWQPlayer::tutorialCompleted>(PREFKEY_TUTORIAL_COMPLETED)
         .Sent(PREFKEY_TUTORIAL_COMPLETED_SERVER);
-    Stored<&This::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER);
-    Stored<&This::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
-    Stored<&This::powerupUsageLifetime>(PREFKEY_POWERUPUSAGE_LIFETIME);
-    Stored<&This::powerupUsageNewColumn>(PREFKEY_POWERUPUSAGE_COLUMN);
-    Stored<&This::powerupUsageShuffle>(PREFKEY_POWERUPUSAGE_SHUFFLE);
-    Stored<&This::powerupUsageHint>(PREFKEY_POWERUPUSAGE_HINT);
-    Stored<&This::powerupUsageNewColumnCurrentLevel>(PREFKEY_POWERUPUSAGE_COLUMN_CURRENT_LVL);
-    Stored<&This::powerupUsageShuffleCurrentLevel>(PREFKEY_POWERUPUSAGE_SHUFFLE_CURRENT_LVL);
-    Stored<&This::powerupUsageHintCurrentLevel>(PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL);
+    Stored<&PWQPlayer::livesBalance>(PREFKEY_PLAYER_LIVES).Sent(PREFKEY_PLAYER_LIVES_SERVER);
+    Stored<&PWQPlayer::lastLifeTopupTime>(PREFKEY_LAST_LIFE_TOPUP_TIME);
+    Stored<&PWQPlayer::powerupUsageLifetime>(PREFKEY_POWERUPUSAGE_LIFETIME);
+    Stored<&PWQPlayer::powerupUsageNewColumn>(PREFKEY_POWERUPUSAGE_COLUMN);
+    Stored<&PWQPlayer::powerupUsageShuffle>(PREFKEY_POWERUPUSAGE_SHUFFLE);
+    Stored<&PWQPlayer::powerupUsageHint>(PREFKEY_POWERUPUSAGE_HINT);
+    Stored<&PWQPlayer::powerupUsageNewColumnCurrentLevel>(PREFKEY_POWERUPUSAGE_COLUMN_CURRENT_LVL);
+    Stored<&PWQPlayer::powerupUsageShuffleCurrentLevel>(PREFKEY_POWERUPUSAGE_SHUFFLE_CURRENT_LVL);
+    Stored<&PWQPlayer::powerupUsageHintCurrentLevel>(PREFKEY_POWERUPUSAGE_HINT_CURRENT_LVL);
   }
 } fields;
 
-This* This::Instance() {
-  return dynamic_cast<This*>(App::Player());
+PWQPlayer* PWQPlayer::Instance() {
+  return dynamic_cast<PWQPlayer*>(App::Player());
 }
 
 // ---- the record ----
 
-void This::CreateNewPlayer(const std::string& newId) {
+void PWQPlayer::CreateNewPlayer(const std::string& newId) {
   PlayerWithLives::CreateNewPlayer(newId);
   tutorialCompleted = 0;
 }
 
-void This::LoadFromLocal() {
+void PWQPlayer::LoadFromLocal() {
   Player::LoadFromLocal();
   SetLives(livesBalance);
   AddReturnedLives();
 }
 
-void This::TrustServerData(const Json& server) {
+void PWQPlayer::TrustServerData(const Json& server) {
   if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
   SetLives(server[PREFKEY_PLAYER_LIVES_SERVER].Int(livesBalance));
   Player::TrustServerData(server);
 }
 
-Json This::LevelUsage() const {
+Json PWQPlayer::LevelUsage() const {
   return Json()
       .Set("Total Hints Used", powerupUsageHintCurrentLevel)
       .Set("Total New Columns Used", powerupUsageNewColumnCurrentLevel)
@@ -72,15 +70,15 @@ Json This::LevelUsage() const {
 
 // ---- lives ----
 
-int This::MostLives() const {
+int PWQPlayer::MostLives() const {
   return PWQGameEcon::Instance()->maxPlayerLives;
 }
 
-TimeSpan This::Recharge() const {
+TimeSpan PWQPlayer::Recharge() const {
   return TimeSpan::FromMinutes(PWQGameEcon::Instance()->lifeRechargeTimeMins);
 }
 
-int This::CreditLife(int amount, std::string_view source) {
+int PWQPlayer::CreditLife(int amount, std::string_view source) {
   SetLives(int64_t{livesBalance} + amount);
   SaveState();
   if (IsLivesMaxed()) LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
@@ -89,11 +87,11 @@ int This::CreditLife(int amount, std::string_view source) {
   return livesBalance;
 }
 
-void This::QAHACK_EmptyLives() {
+void PWQPlayer::QAHACK_EmptyLives() {
   while (livesBalance > 0) DebitLife(1);
 }
 
-void This::QAHACK_MaxLives() {
+void PWQPlayer::QAHACK_MaxLives() {
   while (!IsLivesMaxed()) CreditLife(1);
 }
 

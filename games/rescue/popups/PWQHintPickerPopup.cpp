@@ -8,15 +8,12 @@
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 using namespace Pawlexa;
-using This = PWQHintPickerPopup;
 
-static const auto described = Describe<This, Component>("PWQHintPickerPopup")
-                                  .Required("chooseLetterText", &This::chooseLetterText)
-                                  .Required("confirmGroup", &This::confirmGroup)
-                                  .Required("uiAnchor", &This::uiAnchor)
-                                  .Field("bgDimAlpha", &This::bgDimAlpha)
-                                  .Function("OnCancelClicked", &This::OnCancelClicked)
-                                  .Function("OnHintButtonClicked", &This::OnHintButtonClicked);
+DESCRIBE(PWQHintPickerPopup, Component) {
+  REQUIRED(chooseLetterText, confirmGroup, uiAnchor);
+  FIELDS(bgDimAlpha);
+  FUNCTIONS(OnCancelClicked, OnHintButtonClicked);
+}
 
 static PWQGameUIController::LetterTiles AllTiles() {
   const auto* const board = PWQGameUIController::Instance();
@@ -28,12 +25,12 @@ static void Highlight(PWQLetterTile& tile, bool lit, bool animated) {
   tile.SwapSprite(board.tileSprites[lit], board.tileFonts[lit], !animated);
 }
 
-bool This::IsShowing() {
+bool PWQHintPickerPopup::IsShowing() {
   const auto* const windows = WGWindowManager::Instance();
-  return windows && windows->ShowingWindow<This>();
+  return windows && windows->ShowingWindow<PWQHintPickerPopup>();
 }
 
-void This::OnEnabled() {
+void PWQHintPickerPopup::OnEnabled() {
   std::vector<SceneObject*> lifted;
   for (const PWQLetterTile* const tile : AllTiles())
     if (!tile->HasCrate()) lifted.push_back(tile->object());
@@ -50,7 +47,7 @@ void This::OnEnabled() {
   overlay->ShowOverlay(lifted);
 }
 
-void This::DoPowerupPreview(PWQLetterTile* clickedTile) {
+void PWQHintPickerPopup::DoPowerupPreview(PWQLetterTile* clickedTile) {
   if (!selectedTiles.empty()) return;
   for (PWQLetterTile* const tile : AllTiles()) {
     const bool same = tile->myCharacter() == clickedTile->myCharacter();
@@ -67,7 +64,7 @@ void This::DoPowerupPreview(PWQLetterTile* clickedTile) {
   confirmGroup->SetActive(true);
 }
 
-void This::OnCancelClicked() {
+void PWQHintPickerPopup::OnCancelClicked() {
   for (const auto& tile : std::exchange(selectedTiles, {}))
     if (tile) Highlight(*tile, false, true);
   chooseLetterText->object()->SetActive(true);
@@ -75,16 +72,16 @@ void This::OnCancelClicked() {
   DisableAllTileOverlays();
 }
 
-void This::OnHintButtonClicked() {
+void PWQHintPickerPopup::OnHintButtonClicked() {
   OnCancelClicked();
   CloseWindow();
 }
 
-void This::CloseWindow() {
+void PWQHintPickerPopup::CloseWindow() {
   DisableAllTileOverlays();
   GameMaskOverlay::Instance()->CloseOverlay(Action(this, [this] { CloseOnce(this); }));
 }
 
-void This::DisableAllTileOverlays() {
+void PWQHintPickerPopup::DisableAllTileOverlays() {
   for (PWQLetterTile* const tile : AllTiles()) tile->ToggleOverlay(false, 0.1f, 0.5f);
 }

@@ -5,5 +5,4 @@
 
 class PWQHowToPlayFtuxPopup : public WGHowToPlayPopup {};
 
-static const auto described =
-    Describe<PWQHowToPlayFtuxPopup, WGHowToPlayPopup>("PWQHowToPlayFtuxPopup");
+DESCRIBE(PWQHowToPlayFtuxPopup, WGHowToPlayPopup) {}

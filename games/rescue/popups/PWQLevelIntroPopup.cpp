@@ -16,15 +16,9 @@
 
 namespace Pawlexa {
 
-using This = PWQLevelIntroPopup;
-
-static const auto described = Describe<This, Component>("PWQLevelIntroPopup")
-                                  .Required("titleText", &This::titleText)
-                                  .Required("infoText", &This::infoText)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("playButton", &This::playButton)
-                                  .Required("petsGrid", &This::petsGrid)
-                                  .Required("petPortraitMoldkit", &This::petPortraitMoldkit);
+DESCRIBE(PWQLevelIntroPopup, Component) {
+  REQUIRED(titleText, infoText, closeButton, playButton, petsGrid, petPortraitMoldkit);
+}
 
 // On the board, still to come, and rescued before the player left.
 static PWQGameMode::Pets PetsOf(const PWQLevelData& level) {
@@ -37,9 +31,9 @@ static PWQGameMode::Pets PetsOf(const PWQLevelData& level) {
   return pets;
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
-  playButton->clicked.Add(this, &This::OnPlayButtonClicked);
+void PWQLevelIntroPopup::OnStart() {
+  closeButton->clicked.Add(this, &PWQLevelIntroPopup::OnCloseButtonClicked);
+  playButton->clicked.Add(this, &PWQLevelIntroPopup::OnPlayButtonClicked);
   const auto* const board = PWQGameUIController::Instance();
   if (!board || !board->currentData) return;
   const int required = board->currentData->petsRequired();
@@ -54,20 +48,20 @@ void This::OnStart() {
   PWQCapturedPetDisplay::LineUp(petsGrid, MAX_PORTRAITS);
 }
 
-void This::OnPlayButtonClicked() {
+void PWQLevelIntroPopup::OnPlayButtonClicked() {
   if (!CloseOnce(this)) return;
   PWQPlayer& player = *PWQPlayer::Instance();
   player.RefreshPlayerLives();
   if (player.livesBalance >= 1) {
     App::Tracker()->track(Events::WG_LEVEL_START, Json().Set("Coin Balance", player.credits()));
   } else if (auto* const popup = MetaGame().ShowPanelryMonolith<PWQOutOfLivesPopup>(true)) {
-    popup->Init(
-        {PWQGameUIController::Instance(), [] { MetaGame().ShowPanelryMonolith<This>(false); }});
+    popup->Init({PWQGameUIController::Instance(),
+                 [] { MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false); }});
   }
 }
 
 // While the fader is busy nothing would load, and the level would lie open without a life.
-void This::OnCloseButtonClicked() {
+void PWQLevelIntroPopup::OnCloseButtonClicked() {
   if (!MetaGame().IsLoadingScene() && CloseOnce(this))
     MetaGame().LoadScene(SceneType::Lobby, false);
 }

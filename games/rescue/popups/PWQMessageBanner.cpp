@@ -8,29 +8,26 @@
 
 namespace Pawlexa {
 
-using This = PWQMessageBanner;
-
-static const auto described = Describe<This, Component>("PWQMessageBanner")
-                                  .Required("canvasGroup", &This::canvasGroup)
-                                  .Required("buttonClose", &This::buttonClose)
-                                  .Required("labelMessage", &This::labelMessage);
-
-void This::OnCreated() {
-  buttonClose->clicked.Add(this, &This::OnCloseClicked);
+DESCRIBE(PWQMessageBanner, Component) {
+  REQUIRED(canvasGroup, buttonClose, labelMessage);
 }
 
-void This::ShowMessage(std::string_view message) {
+void PWQMessageBanner::OnCreated() {
+  buttonClose->clicked.Add(this, &PWQMessageBanner::OnCloseClicked);
+}
+
+void PWQMessageBanner::ShowMessage(std::string_view message) {
   labelMessage->SetText(message);
   SetVisible(true);
 }
 
-void This::SetVisible(bool isVisible) {
+void PWQMessageBanner::SetVisible(bool isVisible) {
   canvasSeq.Stop();
   Tween::KillAll(canvasGroup->object());
   canvasSeq = StartRoutine(Play(isVisible));
 }
 
-Routine This::Play(bool isVisible) {
+Routine PWQMessageBanner::Play(bool isVisible) {
   SceneObject* const banner = canvasGroup->object();
   if (isVisible) {
     TakeInput(true);
@@ -43,7 +40,7 @@ Routine This::Play(bool isVisible) {
   TakeInput(false);
 }
 
-void This::TakeInput(bool takes) {
+void PWQMessageBanner::TakeInput(bool takes) {
   canvasGroup->SetBlocksInput(takes);
   canvasGroup->SetTakesInput(takes);
 }

@@ -5,24 +5,21 @@
 
 namespace Pawlexa {
 
-using Active = ToggleActiveMessageHelper;
-using Alpha = ToggleCanvasAlphaMessageHelper;
+DESCRIBE(ToggleActiveMessageHelper, Component) {
+  FIELDS(targetObject);
+  FUNCTIONS(ToggleActive, ToggleInactive);
+}
+DESCRIBE(ToggleCanvasAlphaMessageHelper, Component) {
+  FIELDS(targetObject);
+  FUNCTIONS(ToggleVisible, ToggleInvisible);
+}
 
-static const auto active = Describe<Active, Component>("ToggleActiveMessageHelper")
-                               .Field("targetObject", &Active::targetObject)
-                               .Function("ToggleActive", &Active::ToggleActive)
-                               .Function("ToggleInactive", &Active::ToggleInactive);
-static const auto alpha = Describe<Alpha, Component>("ToggleCanvasAlphaMessageHelper")
-                              .Field("targetObject", &Alpha::targetObject)
-                              .Function("ToggleVisible", &Alpha::ToggleVisible)
-                              .Function("ToggleInvisible", &Alpha::ToggleInvisible);
-
-void Active::ToggleState(bool isVisible) {
+void ToggleActiveMessageHelper::ToggleState(bool isVisible) {
   for (const auto& target : targetObject)
     if (target) target->SetActive(isVisible);
 }
 
-void Alpha::ToggleState(bool isVisible) {
+void ToggleCanvasAlphaMessageHelper::ToggleState(bool isVisible) {
   for (const auto& target : targetObject)
     if (target) target->SetAlpha(isVisible ? 1 : 0);
 }

@@ -6,24 +6,20 @@
 
 namespace Pawlexa {
 
-using This = PWQBackground;
+DESCRIBE(PWQBackground, Component) {
+  REQUIRED(bgLayer1, bgLayer2);
+  FIELDS(imgHome, imgGameDay, imgGameDusk);
+}
 
-static const auto described = Describe<This, Component>("PWQBackground")
-                                  .Required("bgLayer1", &This::bgLayer1)
-                                  .Required("bgLayer2", &This::bgLayer2)
-                                  .Field("imgHome", &This::imgHome)
-                                  .Field("imgGameDay", &This::imgGameDay)
-                                  .Field("imgGameDusk", &This::imgGameDusk);
-
-void This::OnStart() {
+void PWQBackground::OnStart() {
   auto* const board = PWQGameUIController::Instance();
   if (!board || MetaGame().getActiveSceneType() != SceneType::Game)
     return bgLayer1->SetSprite(imgHome);
-  board->OnTileRefillStateChanged.Add(this, &This::OnTileRefillStateChanged);
+  board->OnTileRefillStateChanged.Add(this, &PWQBackground::OnTileRefillStateChanged);
   OnTileRefillStateChanged(board->isTileRefillActive);
 }
 
-void This::OnTileRefillStateChanged(bool isRefillable) {
+void PWQBackground::OnTileRefillStateChanged(bool isRefillable) {
   SceneObject* const fading = bgLayer2->object();
   tweenSeq.Kill();
   bgLayer2->SetSprite(bgLayer1->sprite());

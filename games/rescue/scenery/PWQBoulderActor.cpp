@@ -8,17 +8,14 @@
 
 namespace Pawlexa {
 
-using This = PWQBoulderActor;
+DESCRIBE(PWQBoulderActor, Component) {
+  REQUIRED(boulderRoot, boulderImage);
+  FIELDS(boulderEfx, animationDuration);
+}
 
-static const auto described = Describe<This, Component>("PWQBoulderActor")
-                                  .Required("boulderRoot", &This::boulderRoot)
-                                  .Required("boulderImage", &This::boulderImage)
-                                  .Field("boulderEfx", &This::boulderEfx)
-                                  .Field("animationDuration", &This::animationDuration);
-
-void This::ExecuteAction(const std::vector<Ref<PWQGameColumn>>& columnList,
-                         const SceneObject* columnParent,
-                         Callback<void(PWQGameTile*)> onTileCollide, Action onComplete) {
+void PWQBoulderActor::ExecuteAction(const std::vector<Ref<PWQGameColumn>>& columnList,
+                                    const SceneObject* columnParent,
+                                    Callback<void(PWQGameTile*)> onTileCollide, Action onComplete) {
   std::vector<Ref<PWQGameTile>> tiles;
   for (const auto& column : columnList)
     if (!column->myTiles.empty()) tiles.push_back(column->myTiles.front());

@@ -11,42 +11,39 @@
 
 namespace Pawlexa {
 
-using This = PWQPetJournalPopup;
+DESCRIBE(PWQPetJournalPopup, Component) {
+  REQUIRED(list, buttonClose, labelSubtitle);
+}
+DESCRIBE(PWQPetJournalRow, Component) {}
 
-static const auto described = Describe<This, Component>("PWQPetJournalPopup")
-                                  .Required("list", &This::list)
-                                  .Required("buttonClose", &This::buttonClose)
-                                  .Required("labelSubtitle", &This::labelSubtitle);
-static const auto describedRow = Describe<PWQPetJournalRow, Component>("PWQPetJournalRow");
-
-static const Door door(kPawlexa, "PetJournal", [](const Visit&) { This::Show(); });
+static const Door door(kPawlexa, "PetJournal", [](const Visit&) { PWQPetJournalPopup::Show(); });
 
 static std::string TypesHeld(std::string_view format) {
   const auto& shelter = *PWQShelterController::Instance();
   return Format(format, shelter.PetDataList().size(), shelter.getPetMoldkits().size());
 }
 
-void This::Show() {
-  MetaGame().ShowPanelryFlyOut<This>();
+void PWQPetJournalPopup::Show() {
+  MetaGame().ShowPanelryFlyOut<PWQPetJournalPopup>();
 }
 
-std::string This::ButtonText() {
+std::string PWQPetJournalPopup::ButtonText() {
   return TypesHeld(Localization::Localize("pwq_journal_count", "PET JOURNAL {0}/{1}"));
 }
 
-void This::OnStart() {
-  buttonClose->clicked.Add(this, &This::CloseWindow);
+void PWQPetJournalPopup::OnStart() {
+  buttonClose->clicked.Add(this, &PWQPetJournalPopup::CloseWindow);
   Initialize();
 }
 
-void This::Initialize() {
+void PWQPetJournalPopup::Initialize() {
   const size_t pets = PWQShelterController::Instance()->getPetMoldkits().size();
   const size_t perRow = list->row->children().size();
   list->SetCount(static_cast<int>((pets + perRow - 1) / perRow));
   labelSubtitle->SetText(TypesHeld("{0}/{1}"));
 }
 
-void This::CloseWindow() {
+void PWQPetJournalPopup::CloseWindow() {
   CloseOnce(this);
 }
 

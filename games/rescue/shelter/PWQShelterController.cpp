@@ -16,16 +16,11 @@
 
 namespace Pawlexa {
 
-using This = PWQShelterController;
+static const GameManager<PWQShelterController> shelterManager(kPawlexa, "PWQShelterController",
+                                                              200);
+static const ResetWith resetShelter([] { PWQShelterController::HACK_PetTimerModifier = 0; });
 
-static const GameManager<This> manager(kPawlexa, "PWQShelterController", 200);
-static const ResetWith reset([] { This::HACK_PetTimerModifier = 0; });
-
-static const PWQGameEcon& Econ() {
-  return *PWQGameEcon::Instance();
-}
-
-void This::InitKestrelSingleton() {
+void PWQShelterController::InitKestrelSingleton() {
   for (Snugpaw* const pet :
        Resources::Template("games/rescue/pets/Catalogue")->GetAllBelow<Snugpaw>(true))
     pawlexa.push_back(pet);
@@ -35,18 +30,18 @@ void This::InitKestrelSingleton() {
 
 // ---- the catalogue ----
 
-void This::BuildPetDictionary() {
+void PWQShelterController::BuildPetDictionary() {
   for (const auto& pet : pawlexa) petDictionary[pet->rarity].push_back(pet);
 }
 
-Snugpaw* This::GetPet(SnugpawType type) const {
+Snugpaw* PWQShelterController::GetPet(SnugpawType type) const {
   for (const auto& pet : pawlexa)
     if (pet->type == type) return pet;
   KVQDebug::Log(Format("Pet type {0} not found, returning default pet", ::ToText(type)));
   return pawlexa.front();
 }
 
-Snugpaw* This::GetRandomPet() const {
+Snugpaw* PWQShelterController::GetRandomPet() const {
   const int weights[] = {Econ().commonPetChance, Econ().uncommonPetChance, Econ().rarePetChance,
                          Econ().ultraRarePetChance};
   int drawn = Random().Below(weights[0] + weights[1] + weights[2] + weights[3]);
@@ -57,7 +52,7 @@ Snugpaw* This::GetRandomPet() const {
   return Random().Pick(pawlexa);  // all weights are 0
 }
 
-int This::GetMovesBeforeEscape(SnugpawRarity rarity) const {
+int PWQShelterController::GetMovesBeforeEscape(SnugpawRarity rarity) const {
   const int moves = rarity == SnugpawRarity::Uncommon    ? Econ().uncommonMoveTime
                     : rarity == SnugpawRarity::Rare      ? Econ().rareMoveTime
                     : rarity == SnugpawRarity::UltraRare ? Econ().ultraRareMoveTime
@@ -67,7 +62,7 @@ int This::GetMovesBeforeEscape(SnugpawRarity rarity) const {
 
 // ---- who lives here ----
 
-void This::LoadShelterData() {
+void PWQShelterController::LoadShelterData() {
   constexpr int kMost = 10'000'000;  // of a type, so that all can be added up
   const auto stored = Json::Parse(Prefs::GetString(shelterDataKey, "[]"));
   if (stored && stored->IsArray()) {
@@ -83,7 +78,7 @@ void This::LoadShelterData() {
   FromText(Prefs::GetString(pickupTimeKey), pickUpTime);
 }
 
-void This::SaveShelterData() const {
+void PWQShelterController::SaveShelterData() const {
   Json list = Json::EmptyArray();
   for (const PetData& pet : petDataList)
     list.Add(Json().Set("type", static_cast<int>(pet.type)).Set("amount", pet.amount));
@@ -91,22 +86,22 @@ void This::SaveShelterData() const {
   Prefs::SetString(pickupTimeKey, ToText(pickUpTime));
 }
 
-int This::AmountOf(SnugpawType type) const {
+int PWQShelterController::AmountOf(SnugpawType type) const {
   const auto held = std::ranges::find(petDataList, type, &PetData::type);
   return held == petDataList.end() ? 0 : held->amount;
 }
 
-int This::GetPetCount() const {
+int PWQShelterController::GetPetCount() const {
   int count = 0;
   for (const PetData& pet : petDataList) count += pet.amount;
   return count;
 }
 
-int This::ShelterCapacity() const {
+int PWQShelterController::ShelterCapacity() const {
   return Econ().shelterCapacity;
 }
 
-void This::AddPet(SnugpawType type) {
+void PWQShelterController::AddPet(SnugpawType type) {
   const int amount = AmountOf(type) + 1;
   std::erase_if(petDataList, [type](const PetData& pet) { return pet.type == type; });
   petDataList.push_back({type, amount});
@@ -114,7 +109,7 @@ void This::AddPet(SnugpawType type) {
   SaveShelterData();
 }
 
-void This::RemovePet(SnugpawType type) {
+void PWQShelterController::RemovePet(SnugpawType type) {
   const auto held = std::ranges::find(petDataList, type, &PetData::type);
   if (held == petDataList.end())
     return Log::Error("Error: Pet Type ", ::ToText(type), " to be removed not found");
@@ -124,15 +119,15 @@ void This::RemovePet(SnugpawType type) {
 
 // ---- the pickup ----
 
-void This::SetPickupTime() {
+void PWQShelterController::SetPickupTime() {
   pickUpTime = DateTimeCheat::UtcNow() + Econ().PickupInterval();
 }
 
-TimeSpan This::GetTimeTillPickup() const {
+TimeSpan PWQShelterController::GetTimeTillPickup() const {
   return pickUpTime - DateTimeCheat::UtcNow();
 }
 
-std::string This::FormatTime(TimeSpan span) {
+std::string PWQShelterController::FormatTime(TimeSpan span) {
   if (span.totalDays() >= 1) return span.Format("d:h:mm:ss");
   if (span.totalHours() >= 1) return span.Format("h:mm:ss");
   if (span.totalMinutes() >= 1) return span.Format("m:ss");
@@ -145,22 +140,22 @@ static void TellViews(Object* sender) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, "OnPetPickup");
 }
 
-void This::QAHACK_GiveRandomPet() {
+void PWQShelterController::QAHACK_GiveRandomPet() {
   AddPet(Random().Pick(pawlexa)->type);
   TellViews(this);
 }
 
-void This::QAHACK_MaxOutShelter() {
+void PWQShelterController::QAHACK_MaxOutShelter() {
   while (!IsShelterFull()) AddPet(Random().Pick(pawlexa)->type);
   TellViews(this);
 }
 
-void This::QAHACK_EmptyShelter() {
+void PWQShelterController::QAHACK_EmptyShelter() {
   petDataList.clear();
   TellViews(this);
 }
 
-void This::QAHACK_ResetPickupTIme() {
+void PWQShelterController::QAHACK_ResetPickupTIme() {
   pickUpTime = DateTimeCheat::UtcNow();
 }
 

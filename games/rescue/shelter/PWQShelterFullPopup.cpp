@@ -23,20 +23,11 @@
 
 namespace Pawlexa {
 
-using This = PWQShelterFullPopup;
-
-static const auto described = Describe<This, Component>("PWQShelterFullPopup")
-                                  .Required("petTransformLeft", &This::petTransformLeft)
-                                  .Required("petTransformRight", &This::petTransformRight)
-                                  .Required("lowPackageButton", &This::lowPackageButton)
-                                  .Required("highPackageButton", &This::highPackageButton)
-                                  .Required("coinAmount1", &This::coinAmount1)
-                                  .Required("packagePrice1", &This::packagePrice1)
-                                  .Required("coinAmount2", &This::coinAmount2)
-                                  .Required("packagePrice2", &This::packagePrice2)
-                                  .Required("freeCoinAmount", &This::freeCoinAmount)
-                                  .Required("coinAnimation", &This::coinAnimation)
-                                  .Function("OnCloseButtonClicked", &This::OnCloseButtonClicked);
+DESCRIBE(PWQShelterFullPopup, Component) {
+  REQUIRED(petTransformLeft, petTransformRight, lowPackageButton, highPackageButton, coinAmount1,
+           packagePrice1, coinAmount2, packagePrice2, freeCoinAmount, coinAnimation);
+  FUNCTIONS(OnCloseButtonClicked);
+}
 
 // The bonus travels in the purchase, so it comes with the pack whenever that arrives.
 static constexpr std::string_view kBonus = "shelter_bonus";
@@ -48,14 +39,14 @@ static void GiveBonus(const PurchaseModel& purchase) {
 
 static const PurchaseClaim claim(kPawlexa, "id_credits", {.deliver = GiveBonus});
 
-void This::OnStart() {
-  lowPackageButton->clicked.Add(this, &This::OnBuyLowPackage);
-  highPackageButton->clicked.Add(this, &This::OnBuyHighPackage);
+void PWQShelterFullPopup::OnStart() {
+  lowPackageButton->clicked.Add(this, &PWQShelterFullPopup::OnBuyLowPackage);
+  highPackageButton->clicked.Add(this, &PWQShelterFullPopup::OnBuyHighPackage);
   SetPets();
   SetPackagePrices();
 }
 
-void This::SetPets() {
+void PWQShelterFullPopup::SetPets() {
   auto rescued = PawlexaController::Instance()->currentGame()->petsCapturedList;
   Random().Shuffle(rescued);
   SceneObject* const places[] = {petTransformLeft, petTransformRight};
@@ -63,7 +54,7 @@ void This::SetPets() {
     PWQShelterController::Instance()->GetPet(rescued[i])->CopyInto(places[i])->Flip(i == 0);
 }
 
-void This::SetPackagePrices() {
+void PWQShelterFullPopup::SetPackagePrices() {
   auto packs = WGStoreController::RetrievePurchasePacks();
   std::erase_if(packs, [](const auto& pack) { return !pack.id.starts_with("id_credits"); });
   std::ranges::sort(packs, {}, &PurchaseModel::sale_price);
@@ -80,7 +71,7 @@ void This::SetPackagePrices() {
   freeCoinAmount->SetText(Concat("+", PWQGameEcon::Instance()->shelterFullPurchaseBonus));
 }
 
-void This::BuyPackage(PurchaseModel package) {
+void PWQShelterFullPopup::BuyPackage(PurchaseModel package) {
   if (NetworkConnectivityPinger::Connected()) {
     package.AddReward(kBonus, PWQGameEcon::Instance()->shelterFullPurchaseBonus);
     Checkout::Buy(this, package, [this](const PurchaseResult& result) {
@@ -93,20 +84,20 @@ void This::BuyPackage(PurchaseModel package) {
   }
 }
 
-void This::OnPurchaseCompleted(const PurchaseModel& purchasedPackage) {
+void PWQShelterFullPopup::OnPurchaseCompleted(const PurchaseModel& purchasedPackage) {
   bought_ = true;
   lowPackageButton->SetInteractable(false);
   highPackageButton->SetInteractable(false);
   const Decimal coins = App::Player()->credits();
-  coinAnimation->OnCompleteCallback = Action(this, &This::OnCoinAnimationCompleted);
+  coinAnimation->OnCompleteCallback = Action(this, &PWQShelterFullPopup::OnCoinAnimationCompleted);
   coinAnimation->Play(coins - purchasedPackage.Credits() - purchasedPackage.Reward(kBonus), coins);
 }
 
-void This::OnCoinAnimationCompleted() {
+void PWQShelterFullPopup::OnCoinAnimationCompleted() {
   if (CloseOnce(this)) MetaGame().ShowPanelryMonolith<PWQLevelClear>(false);
 }
 
-void This::OnCloseButtonClicked() {
+void PWQShelterFullPopup::OnCloseButtonClicked() {
   if (bought_) return OnCoinAnimationCompleted();
   if (CloseOnce(this)) PawlexaController::Instance()->currentGame()->EndLevel();
 }

@@ -13,21 +13,17 @@
 
 namespace Pawlexa {
 
-using This = PWQShelterInventory;
+DESCRIBE(PWQShelterInventory, Component) {
+  REQUIRED(titleText, scrollViewContentTransform, petStoredMoldkit);
+  FUNCTIONS(OnInventoryClicked);
+  Function("OnPetPickup", &PWQShelterInventory::Refresh);
+}
 
-static const auto described =
-    Describe<This, Component>("PWQShelterInventory")
-        .Required("titleText", &This::titleText)
-        .Required("scrollViewContentTransform", &This::scrollViewContentTransform)
-        .Required("petStoredMoldkit", &This::petStoredMoldkit)
-        .Function("OnPetPickup", &This::Refresh)
-        .Function("OnInventoryClicked", &This::OnInventoryClicked);
-
-void This::OnCreated() {
+void PWQShelterInventory::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPetPickup");
 }
 
-void This::Refresh() {
+void PWQShelterInventory::Refresh() {
   for (const auto& row : std::exchange(petDisplays, {})) row->object()->Destroy();
   petDataList.clear();
   const auto& held = PWQShelterController::Instance()->PetDataList();
@@ -35,7 +31,7 @@ void This::Refresh() {
   ShowTitle();
 }
 
-void This::AddRow(PetData pet) {
+void PWQShelterInventory::AddRow(PetData pet) {
   auto* const row =
       SceneObject::Copy(petStoredMoldkit, scrollViewContentTransform)->Get<PWQStoredPetDisplay>();
   row->Setup(pet.type, pet.amount);
@@ -43,17 +39,17 @@ void This::AddRow(PetData pet) {
   petDisplays.push_back(row);
 }
 
-void This::ShowTitle() {
+void PWQShelterInventory::ShowTitle() {
   titleText->SetText(Format(Localization::Localize("pwq_shelter_count", "PET SHELTER {0}/{1}"),
                             GetTotalPetAmount(),
                             PWQShelterController::Instance()->ShelterCapacity()));
 }
 
-size_t This::IndexOf(SnugpawType type) const {
+size_t PWQShelterInventory::IndexOf(SnugpawType type) const {
   return std::ranges::find(petDataList, type, &PetData::type) - petDataList.begin();
 }
 
-void This::AddPet(SnugpawType type) {
+void PWQShelterInventory::AddPet(SnugpawType type) {
   const size_t index = IndexOf(type);
   if (index == petDataList.size()) AddRow({type, 0});
   petDisplays[index]->SetAmount(++petDataList[index].amount);
@@ -63,7 +59,7 @@ void This::AddPet(SnugpawType type) {
   ShowTitle();
 }
 
-bool This::RemovePet(SnugpawType type) {
+bool PWQShelterInventory::RemovePet(SnugpawType type) {
   const size_t index = IndexOf(type);
   if (index == petDataList.size()) return false;
   petDisplays[index]->SetAmount(--petDataList[index].amount);
@@ -76,13 +72,13 @@ bool This::RemovePet(SnugpawType type) {
   return true;
 }
 
-int This::GetTotalPetAmount() const {
+int PWQShelterInventory::GetTotalPetAmount() const {
   int total = 0;
   for (const PetData& pet : petDataList) total += pet.amount;
   return total;
 }
 
-void This::OnInventoryClicked() {
+void PWQShelterInventory::OnInventoryClicked() {
   WGWindowManager::Instance()->CloseCurrentWindow();
   OverlayScene::Open(SceneType::Special);
 }

@@ -11,29 +11,15 @@
 
 namespace Pawlexa {
 
-using This = PWQShelterScreen;
-using Pickup = PWQPetPickupPopup;
+DESCRIBE(PWQShelterScreen, Component) {
+  REQUIRED(idlePetTransforms, inventoryTransform, inventoryMoldkit, petJournalText, nobodyYet);
+  FIELDS(pickupReadyGroup, pickupTimerGroup, pickupTimerText, pickupButton);
+}
 
-static const auto described = Describe<This, Component>("PWQShelterScreen")
-                                  .Required("idlePetTransforms", &This::idlePetTransforms)
-                                  .Required("inventoryTransform", &This::inventoryTransform)
-                                  .Required("inventoryMoldkit", &This::inventoryMoldkit)
-                                  .Required("petJournalText", &This::petJournalText)
-                                  .Required("nobodyYet", &This::nobodyYet)
-                                  .Field("pickupReadyGroup", &This::pickupReadyGroup)
-                                  .Field("pickupTimerGroup", &This::pickupTimerGroup)
-                                  .Field("pickupTimerText", &This::pickupTimerText)
-                                  .Field("pickupButton", &This::pickupButton);
-
-static const auto describedPickup = Describe<Pickup, Component>("PWQPetPickupPopup")
-                                        .Required("collectButton", &Pickup::collectButton)
-                                        .Required("closeButton", &Pickup::closeButton)
-                                        .Required("timerGroup", &Pickup::timerGroup)
-                                        .Required("petGrid", &Pickup::petGrid)
-                                        .Required("timerText", &Pickup::timerText)
-                                        .Required("rewardText", &Pickup::rewardText)
-                                        .Required("coinAnimation", &Pickup::coinAnimation)
-                                        .Required("petMoldkit", &Pickup::petMoldkit);
+DESCRIBE(PWQPetPickupPopup, Component) {
+  REQUIRED(collectButton, closeButton, timerGroup, petGrid, timerText, rewardText, coinAnimation,
+           petMoldkit);
+}
 
 class ShelterWindow : public KVQWindow {};
 class ShelterWindowManager : public OverlayWindowManager<ShelterWindowManager, ShelterWindow> {};
@@ -42,7 +28,7 @@ static const auto describedManager = DescribeWindowManager<ShelterWindowManager,
     "ShelterWindowManager", "ShelterWindow");
 static const WindowRoute route(kPawlexa, WindowRoutes::Windows(), 60, ShelterWindowManager::Host);
 
-void This::OnStart() {
+void PWQShelterScreen::OnStart() {
   const auto& shelter = *PWQShelterController::Instance();
   const auto& held = shelter.PetDataList();
   SceneObject::Copy(inventoryMoldkit, inventoryTransform);

@@ -8,26 +8,25 @@
 
 namespace Pawlexa {
 
-using Captured = PWQCapturedPetDisplay;
-using Stored = PWQStoredPetDisplay;
-using Entry = PWQPetJournalEntry;
+DESCRIBE(PWQCapturedPetDisplay, Component) {
+  REQUIRED(petImage);
+  FIELDS(newText);
+}
+DESCRIBE(PWQStoredPetDisplay, PWQCapturedPetDisplay) {
+  REQUIRED(petAmount);
+}
+DESCRIBE(PWQPetJournalEntry, PWQStoredPetDisplay) {
+  REQUIRED(petName);
+}
 
-static const auto captured = Describe<Captured, Component>("PWQCapturedPetDisplay")
-                                 .Required("petImage", &Captured::petImage)
-                                 .Field("newText", &Captured::newText);
-static const auto stored =
-    Describe<Stored, Captured>("PWQStoredPetDisplay").Required("petAmount", &Stored::petAmount);
-static const auto entry =
-    Describe<Entry, Stored>("PWQPetJournalEntry").Required("petName", &Entry::petName);
-
-SceneObject* Captured::Make(const SceneObject* moldkit, SceneObject* parent, SnugpawType type,
-                            bool isNew) {
+SceneObject* PWQCapturedPetDisplay::Make(const SceneObject* moldkit, SceneObject* parent,
+                                         SnugpawType type, bool isNew) {
   SceneObject* const made = SceneObject::Copy(moldkit, parent);
-  made->Get<Captured>()->Setup(type, isNew);
+  made->Get<PWQCapturedPetDisplay>()->Setup(type, isNew);
   return made;
 }
 
-void Captured::LineUp(SceneObject* group, size_t perRow) {
+void PWQCapturedPetDisplay::LineUp(SceneObject* group, size_t perRow) {
   constexpr float kBehind = 0.62f;  // so much of a pet shows over those in front
   const std::vector<SceneObject*>& pets = group->children();
   const size_t behind = pets.size() > perRow ? pets.size() / 2 : 0, front = pets.size() - behind;
@@ -44,25 +43,25 @@ void Captured::LineUp(SceneObject* group, size_t perRow) {
   }
 }
 
-void Captured::SetPet(SnugpawType type) {
+void PWQCapturedPetDisplay::SetPet(SnugpawType type) {
   petImage->SetSprite(PWQShelterController::Instance()->GetPet(type)->GetPortrait());
 }
 
-void Captured::Setup(SnugpawType type, bool isNew) {
+void PWQCapturedPetDisplay::Setup(SnugpawType type, bool isNew) {
   SetPet(type);
   if (newText) newText->SetActive(isNew);
 }
 
-void Stored::Setup(SnugpawType type, int amount) {
+void PWQStoredPetDisplay::Setup(SnugpawType type, int amount) {
   SetPet(type);
   SetAmount(amount);
 }
 
-void Stored::SetAmount(int amount) {
+void PWQStoredPetDisplay::SetAmount(int amount) {
   petAmount->SetText(ToText(amount));
 }
 
-void Entry::ScrollCellIndex(int index) {
+void PWQPetJournalEntry::ScrollCellIndex(int index) {
   const auto* const shelter = PWQShelterController::Instance();
   if (!shelter || index >= std::ssize(shelter->getPetMoldkits())) return;
   const Snugpaw& pet = *shelter->getPetMoldkits()[index];

@@ -9,22 +9,21 @@
 
 namespace Pawlexa {
 
-using This = PWQGameTile;
+DESCRIBE(PWQGameTile, Component) {
+  FIELDS(fallSpeed);
+}
 
-static const auto described =
-    Describe<This, Component>("PWQGameTile").Field("fallSpeed", &This::fallSpeed);
-
-void This::Init(float startingHeight, PWQGameColumn* myColumn, bool initial, bool moveUp) {
+void PWQGameTile::Init(float startingHeight, PWQGameColumn* myColumn, bool initial, bool moveUp) {
   column = myColumn;
   FallToPosition(startingHeight, initial, moveUp);
 }
 
-void This::InitBottom(PWQGameColumn* myColumn) {
+void PWQGameTile::InitBottom(PWQGameColumn* myColumn) {
   column = myColumn;
   ExpandToPosition();
 }
 
-void This::FallToPosition(float yPos, bool initial, bool moveUp) {
+void PWQGameTile::FallToPosition(float yPos, bool initial, bool moveUp) {
   const Vec2 from = object()->position();
   FallAnimationDuration = moveUp ? 0.35f : std::hypot(from.x, from.y - yPos) / fallSpeed;
   GetOrAdd<FadeGroup>();
@@ -35,34 +34,34 @@ void This::FallToPosition(float yPos, bool initial, bool moveUp) {
       .SetName("fall");
 }
 
-void This::ExpandToPosition() {
+void PWQGameTile::ExpandToPosition() {
   if (!std::exchange(initialised, true)) object()->SetScale(0);
   Tween::Scale(object(), 1, 0.35f).SetEase(Ease::kInSine);
 }
 
-void This::StandAt(float yPos) {
+void PWQGameTile::StandAt(float yPos) {
   Tween::KillAll(object(), "fall");
   object()->SetPosition({0, yPos});
 }
 
-void This::SetDimension(float width, float height) {
+void PWQGameTile::SetDimension(float width, float height) {
   if (!defaultTileSize) defaultTileSize = object()->size();
   object()->SetSize({width, height});
 }
 
-void This::HideTile() {
+void PWQGameTile::HideTile() {
   Column()->RemoveTile(this);
   object()->SetActive(false);
 }
 
-PWQGameColumn* This::Column() const {
+PWQGameColumn* PWQGameTile::Column() const {
   return static_cast<PWQGameColumn*>(column.get());
 }
 
-int This::RowIndex() const {
+int PWQGameTile::RowIndex() const {
   if (!column) return -1;
   const auto& tiles = Column()->myTiles;
-  const auto found = std::ranges::find(tiles, this, &Ref<This>::get);
+  const auto found = std::ranges::find(tiles, this, &Ref<PWQGameTile>::get);
   return found == tiles.end() ? -1 : int(found - tiles.begin());
 }
 

@@ -7,16 +7,13 @@
 
 namespace Pawlexa {
 
-using This = PWQHintPickerTile;
+DESCRIBE(PWQHintPickerTile, Component) {
+  REQUIRED(highlight, letterText, canvasGroup);
+  FUNCTIONS(OnTileClicked);
+}
 
-static const auto described = Describe<This, Component>("PWQHintPickerTile")
-                                  .Required("highlight", &This::highlight)
-                                  .Required("letterText", &This::letterText)
-                                  .Required("canvasGroup", &This::canvasGroup)
-                                  .Function("OnTileClicked", &This::OnTileClicked);
-
-void This::Setup(Vec2 position, char letter, int inColumn, int inRow,
-                 Callback<void(int, int)> onClickAction) {
+void PWQHintPickerTile::Setup(Vec2 position, char letter, int inColumn, int inRow,
+                              Callback<void(int, int)> onClickAction) {
   object()->SetWorldPosition(position);
   letterText->SetText(ToUpper(std::string(1, letter)));
   column = inColumn;
@@ -24,13 +21,13 @@ void This::Setup(Vec2 position, char letter, int inColumn, int inRow,
   OnClickAction.Add(std::move(onClickAction));
 }
 
-void This::ToggleFade(bool fade) {
+void PWQHintPickerTile::ToggleFade(bool fade) {
   Tween::Alpha(canvasGroup->object(), fade ? 1 : 0, 0.15f);
   canvasGroup->SetTakesInput(fade);
   canvasGroup->SetBlocksInput(fade);
 }
 
-void This::ToggleHighlight(bool highlighted) {
+void PWQHintPickerTile::ToggleHighlight(bool highlighted) {
   Tween::Alpha(highlight->object(), highlighted ? 1 : 0, 0.15f);
 }
 

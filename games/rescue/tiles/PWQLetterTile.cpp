@@ -12,28 +12,14 @@
 
 namespace Pawlexa {
 
-using This = PWQLetterTile;
-
-static const auto butterfly = Describe<PWQButterfly, Component>("PWQButterfly");
-static const auto described = Describe<This, PWQGameTile>("PWQLetterTile")
-                                  .Required("GraphicsObject", &This::GraphicsObject)
-                                  .Required("containerNormal", &This::containerNormal)
-                                  .Required("containerBalloon", &This::containerBalloon)
-                                  .Required("balloonCanvasGroup", &This::balloonCanvasGroup)
-                                  .Required("myText", &This::myText)
-                                  .Required("balloonText", &This::balloonText)
-                                  .Required("backgroundImage", &This::backgroundImage)
-                                  .Required("overlayImage", &This::overlayImage)
-                                  .Required("crate", &This::crate)
-                                  .Required("spiderWeb", &This::spiderWeb)
-                                  .Required("balloon", &This::balloon)
-                                  .Required("balloonImageSelected", &This::balloonImageSelected)
-                                  .Required("particle", &This::particle)
-                                  .Field("normalSpriteRegular", &This::normalSpriteRegular)
-                                  .Field("normalSpritePressed", &This::normalSpritePressed)
-                                  .Field("normalFontRegular", &This::normalFontRegular)
-                                  .Field("normalFontPressed", &This::normalFontPressed)
-                                  .Function("OnClick", &This::OnClick);
+DESCRIBE(PWQButterfly, Component) {}
+DESCRIBE(PWQLetterTile, PWQGameTile) {
+  REQUIRED(GraphicsObject, containerNormal, containerBalloon, balloonCanvasGroup, myText,
+           balloonText, backgroundImage, overlayImage, crate, spiderWeb, balloon,
+           balloonImageSelected, particle);
+  FIELDS(normalSpriteRegular, normalSpritePressed, normalFontRegular, normalFontPressed);
+  FUNCTIONS(OnClick);
+}
 
 static constexpr int kLiftedOrder = 2;  // over its neighbours, under every window
 
@@ -43,59 +29,59 @@ static Tween Fade(const Component* graphic, float to, float seconds) {
 
 // ---- what its row says ----
 
-ColData& This::data() const {
+ColData& PWQLetterTile::data() const {
   return *Column()->myData;
 }
 
-bool This::HasCrate() const {
+bool PWQLetterTile::HasCrate() const {
   return data().IsTileCrate(RowIndex());
 }
 
-bool This::HasSpiderWeb() const {
+bool PWQLetterTile::HasSpiderWeb() const {
   return data().IsTileSpiderweb(RowIndex());
 }
 
-bool This::HasBalloon() const {
+bool PWQLetterTile::HasBalloon() const {
   return data().IsTileBalloon(RowIndex());
 }
 
-bool This::HasButterfly() const {
+bool PWQLetterTile::HasButterfly() const {
   return data().IsTileButterfly(RowIndex());
 }
 
-void This::SetHasCrate(bool has) {
+void PWQLetterTile::SetHasCrate(bool has) {
   data().SetTileCrate(RowIndex(), has);
   ToggleCrate(has);
 }
 
-void This::SetHasSpiderWeb(bool has) {
+void PWQLetterTile::SetHasSpiderWeb(bool has) {
   data().SetTileSpiderweb(RowIndex(), has);
   ToggleSpiderWeb(has);
 }
 
-void This::SetHasBalloon(bool has) {
+void PWQLetterTile::SetHasBalloon(bool has) {
   data().SetTileBalloon(RowIndex(), has);
   ToggleBalloon(has);
 }
 
-void This::SetHasButterfly(bool has) {
+void PWQLetterTile::SetHasButterfly(bool has) {
   data().SetTileButterfly(RowIndex(), has);
 }
 
 // ---- letter and size ----
 
-void This::SetLetter(char letter) {
+void PWQLetterTile::SetLetter(char letter) {
   character_ = letter;
   ShowLetter(IsBoardLetter(letter) ? letter : ' ');
 }
 
-void This::ShowLetter(char letter) {
+void PWQLetterTile::ShowLetter(char letter) {
   const std::string shown = ToUpper(std::string(1, letter));
   myText->SetText(shown);
   balloonText->SetText(shown);
 }
 
-void This::SwapChar(char newChar) {
+void PWQLetterTile::SwapChar(char newChar) {
   character_ = newChar;
   SceneObject* const label = (HasBalloon() ? balloonText : myText)->object();
   Sequence(this)
@@ -104,18 +90,18 @@ void This::SwapChar(char newChar) {
       .Append(Tween::Scale(label, 1, 0.2f));
 }
 
-void This::SetDimension(float width, float height) {
+void PWQLetterTile::SetDimension(float width, float height) {
   if (!heightToFontSizeFactor) heightToFontSizeFactor = myText->size() / object()->height();
   PWQGameTile::SetDimension(width, height);
   myText->SetSize(std::trunc(*heightToFontSizeFactor * height));
   balloonText->SetSize(myText->size() * 0.9f);
 }
 
-void This::OnClick() {
+void PWQLetterTile::OnClick() {
   if (RowIndex() >= 0) PWQGameUIController::Instance()->ClickTile(this);
 }
 
-void This::HideTile() {
+void PWQLetterTile::HideTile() {
   Column()->RemoveTile(this);
   // The sparks outlive the tile, and do not fade with it.
   particle->object()->SetParent(Column()->object());
@@ -128,7 +114,7 @@ void This::HideTile() {
 
 // ---- selection ----
 
-void This::ToggleSelection(bool isSelected) {
+void PWQLetterTile::ToggleSelection(bool isSelected) {
   if (!HasBalloon()) {
     return SwapSprite(isSelected ? normalSpritePressed : normalSpriteRegular,
                       isSelected ? normalFontPressed : normalFontRegular, false);
@@ -150,7 +136,7 @@ void This::ToggleSelection(bool isSelected) {
                       .Call([outgoing] { outgoing->SetEnabled(false); });
 }
 
-void This::SwapSprite(SpriteRef newSprite, Font newFont, bool dontAnimate) {
+void PWQLetterTile::SwapSprite(SpriteRef newSprite, Font newFont, bool dontAnimate) {
   letterSwapSeq.Complete();
   const auto swap = [this, newSprite, newFont] {
     backgroundImage->SetSprite(newSprite);
@@ -165,19 +151,19 @@ void This::SwapSprite(SpriteRef newSprite, Font newFont, bool dontAnimate) {
                       .Join(Fade(myText, 1, 0.12f));
 }
 
-void This::OverrideSort(bool overrideSort) {
+void PWQLetterTile::OverrideSort(bool overrideSort) {
   GraphicsObject->GetOrAdd<Canvas>()->SetOrder(overrideSort ? kLiftedOrder : 0);
 }
 
 // Only its graphics, so that a fall at the same time still ends in its slot.
-void This::Shake() {
+void PWQLetterTile::Shake() {
   Tween::CompleteAll(GraphicsObject, "shake");
   Tween::Shake(GraphicsObject, 5, 0.5f).SetName("shake");
 }
 
 // ---- covers ----
 
-void This::ToggleOverlay(bool isVisible, float animDuration, float overlayAlpha) {
+void PWQLetterTile::ToggleOverlay(bool isVisible, float animDuration, float overlayAlpha) {
   SceneObject* const overlay = overlayImage->object();
   if (overlay->active() == isVisible) return;
   overlaySeq.Kill();
@@ -196,15 +182,15 @@ static void ToggleCover(Image* cover, bool state, float opacity) {
   });
 }
 
-void This::ToggleCrate(bool state) {
+void PWQLetterTile::ToggleCrate(bool state) {
   ToggleCover(crate, state, 1);
 }
 
-void This::ToggleSpiderWeb(bool state) {
+void PWQLetterTile::ToggleSpiderWeb(bool state) {
   ToggleCover(spiderWeb, state, 0.5f);
 }
 
-void This::ToggleBalloon(bool state) {
+void PWQLetterTile::ToggleBalloon(bool state) {
   if (!state && !containerBalloon->active()) return;
   containerBalloon->SetActive(state);
   containerNormal->SetActive(!state);
@@ -212,7 +198,7 @@ void This::ToggleBalloon(bool state) {
   Tween::Alpha(balloonCanvasGroup, state ? 1 : 0, 0.3f);
 }
 
-void This::SpawnBalloon(SceneObject* parent) const {
+void PWQLetterTile::SpawnBalloon(SceneObject* parent) const {
   if (HasBalloon()) SceneObject::Copy(balloon->object(), containerBalloon)->SetParent(parent);
 }
 

@@ -10,22 +10,20 @@
 
 namespace Pawlexa {
 
-using This = PWQPetTile;
-
-static const auto described = Describe<This, PWQGameTile>("PWQPetTile")
-                                  .Field("myText", &This::myText)
-                                  .Required("petTransform", &This::petTransform)
-                                  .Required("particle", &This::particle);
+DESCRIBE(PWQPetTile, PWQGameTile) {
+  REQUIRED(petTransform, particle);
+  FIELDS(myText);
+}
 
 static Vec2 Exit() {
   return PWQGameUIController::Instance()->petEscapeTransform->position();
 }
 
-SnugpawType This::petType() const {
+SnugpawType PWQPetTile::petType() const {
   return myPet->getType();
 }
 
-void This::DisplayPet(const Snugpaw* thisPet, int moveCounter) {
+void PWQPetTile::DisplayPet(const Snugpaw* thisPet, int moveCounter) {
   myPet = thisPet->CopyInto(petTransform, petTransform->width());
   myMoveTime = moveCounter >= 0
                    ? moveCounter
@@ -42,12 +40,12 @@ void This::DisplayPet(const Snugpaw* thisPet, int moveCounter) {
   myText->object()->parent()->MoveToFront();
 }
 
-void This::SetDimension(float width, float height) {
+void PWQPetTile::SetDimension(float width, float height) {
   PWQGameTile::SetDimension(width, height);
   petTransform->SetScale({width / defaultTileSize->x, height / defaultTileSize->y});
 }
 
-void This::Reset() {
+void PWQPetTile::Reset() {
   StopAllRoutines();
   Tween::KillAll(object(), "fall");
   myPet->SetLooping(true);
@@ -57,12 +55,12 @@ void This::Reset() {
   data.petTimerCount = 0;
 }
 
-void This::Leave() {
+void PWQPetTile::Leave() {
   Reset();
   if (myText) myText->object()->parent()->SetActive(false);
 }
 
-Routine This::DropToGround() {
+Routine PWQPetTile::DropToGround() {
   const float seconds = std::abs(object()->position().y - Exit().y) / fallingSpeed;
   myPet->AnimateFall();
   co_await Tween::MoveY(object(), Exit().y, seconds).SetEase(Ease::kInSine);
@@ -70,7 +68,7 @@ Routine This::DropToGround() {
   co_await Seconds(myPet->LandingDelay());
 }
 
-Routine This::AnimateCapture(Vec2 targetFlyToPos) {
+Routine PWQPetTile::AnimateCapture(Vec2 targetFlyToPos) {
   Leave();
   co_await DropToGround();
   particle->object()->SetActive(true);
@@ -81,7 +79,7 @@ Routine This::AnimateCapture(Vec2 targetFlyToPos) {
   object()->SetScale(0);
 }
 
-Routine This::FlyAway() {
+Routine PWQPetTile::FlyAway() {
   Leave();
   const float sky = Exit().y + 1600;
   const float seconds = std::abs(object()->position().y - sky) / (fallingSpeed * 0.5f);
@@ -92,7 +90,7 @@ Routine This::FlyAway() {
   co_await NextFrame();
 }
 
-Routine This::RunAway() {
+Routine PWQPetTile::RunAway() {
   Leave();
   co_await DropToGround();
   myPet->AnimateRun();

@@ -14,29 +14,12 @@
 #include <algorithm>
 
 using namespace Pawlexa;
-using This = PawlexaFTUXDemoWindow;
 
-static const auto described =
-    Describe<This, FTUXDemoWindow>("PawlexaFTUXDemoWindow")
-        .Required("tutorialText", &This::tutorialText)
-        .Required("descriptionText", &This::descriptionText)
-        .Required("bubbleLabel", &This::bubbleLabel)
-        .Required("handCursor", &This::handCursor)
-        .Required("bubbleObject", &This::bubbleObject)
-        .Required("bubbleTailTop", &This::bubbleTailTop)
-        .Required("bubbleTailBottom", &This::bubbleTailBottom)
-        .Required("howToPlayText", &This::howToPlayText)
-        .Required("bubbleButton", &This::bubbleButton)
-        .Required("skipButton", &This::skipButton)
-        .Field("cursorPosOffset", &This::cursorPosOffset)
-        .Field("cursorBounce", &This::cursorBounce)
-        .Field("screenPaddingForBubbleObject", &This::screenPaddingForBubbleObject)
-        .Field("bubbleTailPadding", &This::bubbleTailPadding)
-        .Field("speechBubbleOffsetBottom", &This::speechBubbleOffsetBottom)
-        .Field("speechBubbleOffsetTop", &This::speechBubbleOffsetTop);
-
-static PWQGameUIController& Board() {
-  return *PWQGameUIController::Instance();
+DESCRIBE(PawlexaFTUXDemoWindow, FTUXDemoWindow) {
+  REQUIRED(tutorialText, descriptionText, bubbleLabel, handCursor, bubbleObject, bubbleTailTop,
+           bubbleTailBottom, howToPlayText, bubbleButton, skipButton);
+  FIELDS(cursorPosOffset, cursorBounce, screenPaddingForBubbleObject, bubbleTailPadding,
+         speechBubbleOffsetBottom, speechBubbleOffsetTop);
 }
 
 static void Mark(FtuxId id, bool set) {
@@ -75,46 +58,47 @@ constexpr SpecialTile kSpecialTiles[] = {
 const SpecialTile* Unexplained() {
   if (!PWQGameUIController::Instance()) return nullptr;
   for (const SpecialTile& special : kSpecialTiles)
-    if (!This::WasTutorialShown(special.id) && !(Board().*special.tiles)().empty()) return &special;
+    if (!PawlexaFTUXDemoWindow::WasTutorialShown(special.id) && !(Board().*special.tiles)().empty())
+      return &special;
   return nullptr;
 }
 
 }  // namespace
 
-bool This::WasTutorialShown(FtuxId id) {
+bool PawlexaFTUXDemoWindow::WasTutorialShown(FtuxId id) {
   return IsBitSet(PWQPlayer::Instance()->tutorialCompleted, static_cast<int>(id));
 }
 
-bool This::LeadsThisLevel() {
+bool PawlexaFTUXDemoWindow::LeadsThisLevel() {
   return MetaGame().PlayerLevelHighest() <= MetaGame().FTUXLevel() &&
          !WasTutorialShown(FtuxId::GameplayLevel1);
 }
 
-bool This::CanShow() {
+bool PawlexaFTUXDemoWindow::CanShow() {
   return Unexplained();
 }
 
 // ---- the window ----
 
-void This::Open() {
-  MetaGame().ShowPanelryMonolith<This>(false);
+void PawlexaFTUXDemoWindow::Open() {
+  MetaGame().ShowPanelryMonolith<PawlexaFTUXDemoWindow>(false);
 }
 
-This* This::Current() {
-  return dynamic_cast<This*>(Shown());
+PawlexaFTUXDemoWindow* PawlexaFTUXDemoWindow::Current() {
+  return dynamic_cast<PawlexaFTUXDemoWindow*>(Shown());
 }
 
-void This::OnCreated() {
-  bubbleButton->clicked.Add(this, &This::OnContinueButtonClicked);
-  skipButton->clicked.Add(this, &This::OnSkipButtonClicked);
+void PawlexaFTUXDemoWindow::OnCreated() {
+  bubbleButton->clicked.Add(this, &PawlexaFTUXDemoWindow::OnContinueButtonClicked);
+  skipButton->clicked.Add(this, &PawlexaFTUXDemoWindow::OnSkipButtonClicked);
 }
 
-void This::OnEnabled() {
+void PawlexaFTUXDemoWindow::OnEnabled() {
   FTUXDemoWindow::OnEnabled();
   if (currentFtux == FtuxId::None && PWQGameUIController::Instance()) ToggleFtux();
 }
 
-void This::ToggleFtux() {
+void PawlexaFTUXDemoWindow::ToggleFtux() {
   if (LeadsThisLevel()) return TriggerLevelOne();
   if (MetaGame().PlayerLevel() == 2 && !WasTutorialShown(FtuxId::GameplayLevel2)) {
     currentFtux = FtuxId::GameplayLevel2;
@@ -130,7 +114,7 @@ void This::ToggleFtux() {
 }
 
 // The board is the player's again, whatever was shown.
-void This::CloseWindow() {
+void PawlexaFTUXDemoWindow::CloseWindow() {
   if (currentFtux != FtuxId::None) Mark(std::exchange(currentFtux, FtuxId::None), true);
   Mark(FtuxId::ColumnRefill, false);
   PWQPlayer::Instance()->SaveState();
@@ -140,25 +124,25 @@ void This::CloseWindow() {
   GameMaskOverlay::Instance()->CloseOverlay(Action(this, [this] { CloseOnce(this); }));
 }
 
-bool This::Proceed(const SceneObject* target) {
+bool PawlexaFTUXDemoWindow::Proceed(const SceneObject* target) {
   if (target && currentTargetTile && target != currentTargetTile) return false;
   return proceed = true;
 }
 
-Routine This::AwaitProceed() {
+Routine PawlexaFTUXDemoWindow::AwaitProceed() {
   proceed = false;
   co_await Until([this] { return proceed; });
 }
 
 // ---- the first level ----
 
-void This::TriggerLevelOne() {
+void PawlexaFTUXDemoWindow::TriggerLevelOne() {
   currentFtux = FtuxId::GameplayLevel1;
   currentTargetTile = object();  // no tile is wanted yet
   StartRoutine(LevelOneSequence());
 }
 
-Routine This::LevelOneSequence() {
+Routine PawlexaFTUXDemoWindow::LevelOneSequence() {
   Mark(FtuxId::ColumnRefill, true);
   Board().ToggleAllUI(false);
   skipButton->object()->SetActive(true);
@@ -196,7 +180,7 @@ Routine This::LevelOneSequence() {
 }
 
 // An empty line is hidden, with its ground.
-void This::Instruct(std::string_view description, std::string_view instruction) {
+void PawlexaFTUXDemoWindow::Instruct(std::string_view description, std::string_view instruction) {
   descriptionText->SetText(description);
   descriptionText->object()->parent()->SetActive(!description.empty());
   tutorialText->SetText(instruction);
@@ -205,7 +189,7 @@ void This::Instruct(std::string_view description, std::string_view instruction) 
   Tween::Scale(ground, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack);
 }
 
-Routine This::AwaitTile(int column, int row) {
+Routine PawlexaFTUXDemoWindow::AwaitTile(int column, int row) {
   const auto& columns = Board().currentColumns;
   const PWQLetterTile* const tile =
       column < std::ssize(columns) ? columns[column]->LetterAt(row) : nullptr;
@@ -216,7 +200,7 @@ Routine This::AwaitTile(int column, int row) {
   co_await AwaitProceed();
 }
 
-Routine This::AwaitSubmit() {
+Routine PawlexaFTUXDemoWindow::AwaitSubmit() {
   Instruct({}, Localization::Localize("pwq_ftux_submit", "Tap the green button to submit!"));
   PointCursor(Board().submitButton);
   co_await AwaitProceed();
@@ -227,7 +211,7 @@ Routine This::AwaitSubmit() {
 }
 
 // Not in the midst of a turn, which might win the level a second time.
-void This::OnSkipButtonClicked() {
+void PawlexaFTUXDemoWindow::OnSkipButtonClicked() {
   if (currentFtux != FtuxId::GameplayLevel1 || !Board().AllowUserInput()) return;
   StopAllRoutines();
   Board().SkipFTUX();
@@ -236,14 +220,14 @@ void This::OnSkipButtonClicked() {
 
 // ---- special tiles ----
 
-void This::TriggerSpecialTileSequence(std::string_view message,
-                                      const std::vector<SceneObject*>& tiles) {
+void PawlexaFTUXDemoWindow::TriggerSpecialTileSequence(std::string_view message,
+                                                       const std::vector<SceneObject*>& tiles) {
   Spotlight(0.75f, tiles);
   ShowSpeechBubble(message, tiles.front(), true);
   StartRoutine(WaitForContinueClose());
 }
 
-Routine This::WaitForContinueClose() {
+Routine PawlexaFTUXDemoWindow::WaitForContinueClose() {
   co_await AwaitProceed();
   bubbleObject->SetActive(false);
   CloseWindow();
@@ -251,7 +235,8 @@ Routine This::WaitForContinueClose() {
 
 // ---- bubble and hand ----
 
-void This::ShowSpeechBubble(std::string_view bodyText, const SceneObject* target, bool tailBottom) {
+void PawlexaFTUXDemoWindow::ShowSpeechBubble(std::string_view bodyText, const SceneObject* target,
+                                             bool tailBottom) {
   bubbleLabel->SetText(bodyText);
   bubbleObject->SetActive(true);
   GameMaskOverlay::Instance()->ShowOverlay({bubbleObject});
@@ -273,7 +258,7 @@ void This::ShowSpeechBubble(std::string_view bodyText, const SceneObject* target
                      tail->anchored().y});
 }
 
-void This::PointCursor(SceneObject* target) {
+void PawlexaFTUXDemoWindow::PointCursor(SceneObject* target) {
   SceneObject* const hand = handCursor->object();
   const Vec2 goal = target->worldPosition() + cursorPosOffset;
   cursorSeq.Kill();
@@ -286,10 +271,10 @@ void This::PointCursor(SceneObject* target) {
     hand->SetWorldPosition(goal);
     cursorSeq = Tween::Alpha(hand, 1, 0.2f).From(0).SetEase(Ease::kLinear);
   }
-  cursorSeq.OnComplete(this, &This::SetIdleSequence);
+  cursorSeq.OnComplete(this, &PawlexaFTUXDemoWindow::SetIdleSequence);
 }
 
-void This::SetIdleSequence() {
+void PawlexaFTUXDemoWindow::SetIdleSequence() {
   if (!cursorTarget) return;
   cursorSeq =
       Tween::MoveWorld(handCursor->object(),

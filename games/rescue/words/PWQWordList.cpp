@@ -10,7 +10,7 @@
 
 using namespace Pawlexa;
 
-static const auto described = Describe<PWQWordList, Component>("PWQWordList");
+DESCRIBE(PWQWordList, Component) {}
 
 // Kept from level to level: each has a scene of its own.
 static std::optional<WordBook> shipped;

@@ -16,27 +16,14 @@
 
 namespace Larderlux {
 
-using Item = LDQMapListItem;
-using This = LDQMapListPopup;
-
-static const auto item = Describe<Item, Component>("LDQMapListItem")
-                             .Required("contentTransform", &Item::contentTransform)
-                             .Required("button", &Item::button)
-                             .Required("restaurantTitleText", &Item::restaurantTitleText)
-                             .Required("restaurantImage", &Item::restaurantImage)
-                             .Required("lockImage", &Item::lockImage)
-                             .Required("dotsTransform", &Item::dotsTransform)
-                             .Required("glow", &Item::glow)
-                             .Required("burstParticles", &Item::burstParticles)
-                             .Required("dots", &Item::dots)
-                             .Required("land", &Item::land);
-static const auto list = Describe<This, Component>("LDQMapListPopup")
-                             .Required("mainContentGroup", &This::mainContentGroup)
-                             .Required("backgroundGroup", &This::backgroundGroup)
-                             .Required("closeButton", &This::closeButton)
-                             .Field("restaurantItemParent", &This::restaurantItemParent)
-                             .Required("scrollView", &This::scrollView)
-                             .Required("restaurantIcons", &This::restaurantIcons);
+DESCRIBE(LDQMapListItem, Component) {
+  REQUIRED(contentTransform, button, restaurantTitleText, restaurantImage, lockImage, dotsTransform,
+           glow, burstParticles, dots, land);
+}
+DESCRIBE(LDQMapListPopup, Component) {
+  REQUIRED(mainContentGroup, backgroundGroup, closeButton, scrollView, restaurantIcons);
+  FIELDS(restaurantItemParent);
+}
 
 static constexpr Color kWhite{1, 1, 1, 1}, kGrey{0.5f, 0.5f, 0.5f, 1};
 
@@ -46,15 +33,15 @@ static int PlayersRestaurant() {
 
 // ---- one restaurant ----
 
-void Item::OnStart() {
+void LDQMapListItem::OnStart() {
   button->clicked.Add(this, [this] { OnItemClicked(); });
 }
 
-int Item::GetId() const {
+int LDQMapListItem::GetId() const {
   return LevelData ? LevelData->levelNumber - 1 : -1;
 }
 
-void Item::SetForestInfo(const LDQLevelDef& levelData) {
+void LDQMapListItem::SetForestInfo(const LDQLevelDef& levelData) {
   const int level = levelData.levelNumber;
   const bool even = level % 2 == 0;
   Tween::KillAll(this);  // it may have been unlocking another restaurant
@@ -64,12 +51,12 @@ void Item::SetForestInfo(const LDQLevelDef& levelData) {
   for (SceneObject* const side : {land.get(), dotsTransform.get()})
     side->SetScale({even ? -1.f : 1.f, 1});
   dotsTransform->SetActive(level != 1);
-  restaurantImage->SetSprite(This::Instance()->GetLevelTexture(level));
-  OnItemClicked = {This::Instance(), &This::OnCloseButtonClicked};
+  restaurantImage->SetSprite(LDQMapListPopup::Instance()->GetLevelTexture(level));
+  OnItemClicked = {LDQMapListPopup::Instance(), &LDQMapListPopup::OnCloseButtonClicked};
   Show(level <= PlayersRestaurant(), level == PlayersRestaurant());
 }
 
-void Item::Show(bool reached, bool current) {
+void LDQMapListItem::Show(bool reached, bool current) {
   for (Image* const dot : dots) dot->SetTint(reached ? kWhite : kGrey);
   restaurantImage->SetTint(reached ? kWhite : kGrey);
   lockImage->SetTint(kWhite);
@@ -79,7 +66,7 @@ void Item::Show(bool reached, bool current) {
   contentTransform->Find("Here")->SetActive(current);
 }
 
-Sequence Item::DoCompleteSequence() {
+Sequence LDQMapListItem::DoCompleteSequence() {
   SetCompleted();
   burstParticles->Play();
   return Sequence(this)
@@ -88,7 +75,7 @@ Sequence Item::DoCompleteSequence() {
       .Wait(1);
 }
 
-Sequence Item::DoUnlockSequence() {
+Sequence LDQMapListItem::DoUnlockSequence() {
   SetLocked();  // one that has just come into sight was filled as the current one
   Sequence unlock(this);
   unlock.Wait(0.2f * static_cast<float>(dots.size() + 1))
@@ -98,7 +85,7 @@ Sequence Item::DoUnlockSequence() {
       .Append(Tween::Alpha(lockImage->object(), 0, 0.5f))
       .Join(Tween::Scale(glow, 0, 0.3f))
       .Append(Tween::Tint(restaurantImage->object(), kWhite, 1))
-      .Call(this, &Item::SetCurrent);
+      .Call(this, &LDQMapListItem::SetCurrent);
   for (size_t i = 0; i < dots.size(); ++i)
     unlock.Insert(0.2f * static_cast<float>(i), Tween::Tint(dots[i]->object(), kWhite, 0.35f));
   return unlock;
@@ -106,24 +93,25 @@ Sequence Item::DoUnlockSequence() {
 
 // ---- the list ----
 
-int This::GetItemCount() {
+int LDQMapListPopup::GetItemCount() {
   return static_cast<int>(LDQGameEcon::LevelDefs().size());
 }
 
-void This::SetCell(ICell& cell, int index) {
-  static_cast<Item&>(cell).SetForestInfo(LDQGameEcon::LevelDefs()[GetItemCount() - 1 - index]);
+void LDQMapListPopup::SetCell(ICell& cell, int index) {
+  static_cast<LDQMapListItem&>(cell).SetForestInfo(
+      LDQGameEcon::LevelDefs()[GetItemCount() - 1 - index]);
 }
 
-int This::GetStartPos() {
+int LDQMapListPopup::GetStartPos() {
   return std::clamp(GetItemCount() - PlayersRestaurant(), 0, GetItemCount());
 }
 
-SpriteRef This::GetLevelTexture(int level) const {
+SpriteRef LDQMapListPopup::GetLevelTexture(int level) const {
   return restaurantIcons[static_cast<size_t>(std::max(level - 1, 0)) % restaurantIcons.size()];
 }
 
-Item* This::CellOf(int id) const {
-  return static_cast<Item*>(scrollView->FindCellByIndex(id));
+LDQMapListItem* LDQMapListPopup::CellOf(int id) const {
+  return static_cast<LDQMapListItem*>(scrollView->FindCellByIndex(id));
 }
 
 // ---- coming and going ----
@@ -137,16 +125,16 @@ static void ShowBars(bool shown) {
   }
 }
 
-void This::SetOnTweenInCompleteCallback(Action callback) {
+void LDQMapListPopup::SetOnTweenInCompleteCallback(Action callback) {
   TweenInCompleteCallback.Add(this, [callback] { callback(); });
 }
 
-void This::SetOnTweenOutBeginCallback(Action callback) {
+void LDQMapListPopup::SetOnTweenOutBeginCallback(Action callback) {
   TweenOutBeginCallback.Add(this, [callback] { callback(); });
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::OnCloseButtonClicked);
+void LDQMapListPopup::OnStart() {
+  closeButton->clicked.Add(this, &LDQMapListPopup::OnCloseButtonClicked);
   closeButton->object()->SetActive(!unlockingNewRestaurant);
   currentRestaurantID = PlayersRestaurant() - 1;
   scrollView->Initialize(this);
@@ -154,40 +142,41 @@ void This::OnStart() {
   mainContentGroup->SetAnchored({mainContentGroup->width(), 0});
   Tween::AnchoredX(mainContentGroup, 0, 0.5f)
       .SetDelay(0.5f)
-      .OnComplete(this, &This::OnTweenInComplete);
+      .OnComplete(this, &LDQMapListPopup::OnTweenInComplete);
   Tween::Alpha(backgroundGroup, 1, 0.5f).From(0.f);
   ShowBars(false);
 }
 
-void This::OnTweenInComplete() {
+void LDQMapListPopup::OnTweenInComplete() {
   TweenInCompleteCallback();
   if (std::exchange(unlockingNewRestaurant, false)) PlayUnlockSequence();
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &LDQMapListPopup::OnKey});
 }
 
-void This::PlayUnlockSequence() {
+void LDQMapListPopup::PlayUnlockSequence() {
   // An attack during the slide has kept the player back.
   if (PlayersRestaurant() - 1 == currentRestaurantID) return OnCloseButtonClicked();
-  if (Item* const completed = CellOf(currentRestaurantID)) completed->DoCompleteSequence();
+  if (LDQMapListItem* const completed = CellOf(currentRestaurantID))
+    completed->DoCompleteSequence();
   Sequence unlock(this);
   unlock.Wait(1.2f);
   if (currentRestaurantID > 0)
     unlock.Call(this, [this] { scrollView->ScrollByAmountCell(-1, 0.7f, Ease::kInOutQuad); })
         .Wait(0.7f);
   const auto openNext = [this] {
-    if (Item* const next = CellOf(currentRestaurantID + 1)) next->DoUnlockSequence();
+    if (LDQMapListItem* const next = CellOf(currentRestaurantID + 1)) next->DoUnlockSequence();
   };
-  unlock.Call(this, openNext).Wait(4.5f).Call(this, &This::OnCloseButtonClicked);
+  unlock.Call(this, openNext).Wait(4.5f).Call(this, &LDQMapListPopup::OnCloseButtonClicked);
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool LDQMapListPopup::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   OnCloseButtonClicked();
   return true;
 }
 
 // The next restaurant is unlocked at the end of the slide, so nothing may cut that short.
-void This::OnCloseButtonClicked() {
+void LDQMapListPopup::OnCloseButtonClicked() {
   if (unlockingNewRestaurant || std::exchange(leaving_, true)) return;
   ShowBars(true);
   TweenOutBeginCallback();
@@ -198,7 +187,7 @@ void This::OnCloseButtonClicked() {
   Tween::Alpha(backgroundGroup, 0, 0.5f);
 }
 
-void This::OnDisabled() {
+void LDQMapListPopup::OnDisabled() {
   Input::LeaveKeys(this);
 }
 

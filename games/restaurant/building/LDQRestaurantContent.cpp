@@ -11,20 +11,17 @@
 
 namespace Larderlux {
 
-using This = LDQRestaurantContent;
-static const auto described = Describe<This, Component>("LDQRestaurantContent")
-                                  .Field("levelId", &This::levelId)
-                                  .Field("objects", &This::objects)
-                                  .Field("customers", &This::customers)
-                                  .Required("graphicRaycaster", &This::graphicRaycaster)
-                                  .Required("damageLayer", &This::damageLayer);
+DESCRIBE(LDQRestaurantContent, Component) {
+  REQUIRED(graphicRaycaster, damageLayer);
+  FIELDS(levelId, objects, customers);
+}
 
 template <class T>
 static void KeepFirst(std::vector<Ref<T>>& all, size_t count) {
   for (; all.size() > count; all.pop_back()) all.back()->object()->Destroy();
 }
 
-void This::Initialize(const Map& restaurantMap) {
+void LDQRestaurantContent::Initialize(const Map& restaurantMap) {
   constexpr size_t kObjectsPerCustomer = 5;
   const std::vector<MapItem> items =
       restaurantMap.area.empty() ? std::vector<MapItem>() : *restaurantMap.GetRestaurantData();
@@ -50,29 +47,29 @@ void This::Initialize(const Map& restaurantMap) {
   ToggleRaidXSpots(false);
 }
 
-int This::CustomersFor(int builtObjects) const {
+int LDQRestaurantContent::CustomersFor(int builtObjects) const {
   const int all = static_cast<int>(objects.size());
   return all == 0 ? 0 : std::min(builtObjects, all) * static_cast<int>(customers.size()) / all;
 }
 
-int This::TotalObjectsToGetCustomer(int customerIndex) const {
+int LDQRestaurantContent::TotalObjectsToGetCustomer(int customerIndex) const {
   int built = 0;
   while (built < std::ssize(objects) && CustomersFor(built) < customerIndex) ++built;
   return built;
 }
 
-void This::ShowItems(bool show) {
+void LDQRestaurantContent::ShowItems(bool show) {
   for (const LDQRestaurantObject* const item : objects) item->object()->SetActive(show);
   for (const FadeGroup* const customer : customers) customer->object()->SetActive(show);
 }
 
-void This::ToggleNextItemSilhouette(bool isOn) {
+void LDQRestaurantContent::ToggleNextItemSilhouette(bool isOn) {
   if (NumObjectsActive < std::ssize(objects)) objects[NumObjectsActive]->ToggleSilhouette(isOn);
 }
 
 // ---- building ----
 
-std::vector<SceneObject*> This::AddGrowth(int addGrowth) {
+std::vector<SceneObject*> LDQRestaurantContent::AddGrowth(int addGrowth) {
   const int end = std::min(NumObjectsActive + addGrowth, static_cast<int>(objects.size()));
   Sequence growth(this);
   std::vector<SceneObject*> places;
@@ -87,18 +84,18 @@ std::vector<SceneObject*> This::AddGrowth(int addGrowth) {
   return places;
 }
 
-SceneObject* This::FixTree(int treeIndex) {
+SceneObject* LDQRestaurantContent::FixTree(int treeIndex) {
   if (treeIndex < 0 || treeIndex >= std::ssize(objects)) return object();
   AddAnimationSequence(
       PlayGrowTreeAnimation(treeIndex, !animationInProgress && treeIndex == NumObjectsActive));
   return objects[treeIndex]->origin;
 }
 
-Sequence This::PlayGrowTreeAnimation(int treeID, bool delayGrowth) {
+Sequence LDQRestaurantContent::PlayGrowTreeAnimation(int treeID, bool delayGrowth) {
   return objects[treeID]->SetObjectState(LDQRestaurantObject::kBuilt, false, delayGrowth);
 }
 
-Sequence This::PlayNewForestItemSequence(int itemID) {
+Sequence LDQRestaurantContent::PlayNewForestItemSequence(int itemID) {
   return Sequence(this)
       .Wait(1.15f)
       .Call([] { PlaySound("GuestArrives"); })
@@ -106,14 +103,14 @@ Sequence This::PlayNewForestItemSequence(int itemID) {
       .Wait(1.15f);
 }
 
-void This::AddAnimationSequence(Sequence nextSequence) {
-  nextSequence.OnComplete(this, &This::PlayNextSequence);
+void LDQRestaurantContent::AddAnimationSequence(Sequence nextSequence) {
+  nextSequence.OnComplete(this, &LDQRestaurantContent::PlayNextSequence);
   if (!std::exchange(animationInProgress, true)) return;
   nextSequence.Pause();
   animationQueue.push_back(nextSequence);
 }
 
-void This::PlayNextSequence() {
+void LDQRestaurantContent::PlayNextSequence() {
   animationInProgress = !animationQueue.empty();
   if (!animationInProgress) return;
   animationQueue.front().Play();
@@ -122,15 +119,15 @@ void This::PlayNextSequence() {
 
 // ---- raids ----
 
-FadeGroup* This::RaidRaycaster() const {
+FadeGroup* LDQRestaurantContent::RaidRaycaster() const {
   return graphicRaycaster.get();
 }
 
-void This::ToggleRaidXSpots(bool isVisible) {
+void LDQRestaurantContent::ToggleRaidXSpots(bool isVisible) {
   for (const RaidXSpotButton* const spot : raidXButtons) spot->object()->SetActive(isVisible);
 }
 
-std::vector<RaidXSpotButton*> This::PickRaidSpotButtons() const {
+std::vector<RaidXSpotButton*> LDQRestaurantContent::PickRaidSpotButtons() const {
   std::vector<RaidXSpotButton*> spots(raidXButtons.begin(), raidXButtons.end());
   Random().Shuffle(spots);
   spots.resize(std::min<size_t>(spots.size(), 4));

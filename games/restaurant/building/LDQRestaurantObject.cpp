@@ -10,15 +10,11 @@
 
 namespace Larderlux {
 
-using This = LDQRestaurantObject;
-static const auto described = Describe<This, Component>("LDQRestaurantObject")
-                                  .Required("origin", &This::origin)
-                                  .Field("brokenImage", &This::brokenImage)
-                                  .Field("colorUnbuiltObj", &This::colorUnbuiltObj)
-                                  .Field("colorNextObj", &This::colorNextObj)
-                                  .Field("colorNormalObj", &This::colorNormalObj)
-                                  .Field("disableObjectOnBuilt", &This::disableObjectOnBuilt)
-                                  .Field("damagedTilt", &This::damagedTilt);
+DESCRIBE(LDQRestaurantObject, Component) {
+  REQUIRED(origin);
+  FIELDS(brokenImage, colorUnbuiltObj, colorNextObj, colorNormalObj, disableObjectOnBuilt,
+         damagedTilt);
+}
 
 static constexpr std::string_view kTinting = "tinting";
 
@@ -27,7 +23,7 @@ static void FadeTo(Image* image, const Color& color) {
   Tween::Tint(image->object(), color, 0.5f).SetEase(Ease::kOutQuart).SetName(kTinting);
 }
 
-Sequence This::SetObjectState(int state, bool instant, bool delayGrowth) {
+Sequence LDQRestaurantObject::SetObjectState(int state, bool instant, bool delayGrowth) {
   const bool repaired = std::exchange(objectState, state) == kDamaged;
   if (state != kBuilt) SetImageColor(state == kDamaged ? colorNormalObj : colorUnbuiltObj);
   if (state != kUnbuilt && disableObjectOnBuilt) disableObjectOnBuilt->SetActive(false);
@@ -36,7 +32,7 @@ Sequence This::SetObjectState(int state, bool instant, bool delayGrowth) {
   Sequence change(this);
   if (instant) return change;
   if (delayGrowth) change.Wait(0.9f);
-  if (!images.empty()) change.Call(this, &This::Appear);
+  if (!images.empty()) change.Call(this, &LDQRestaurantObject::Appear);
   change.Call(this, [this, repaired] {
     const auto* const screen = LDQRestaurantUI::Instance();
     if (!screen) return;
@@ -48,7 +44,7 @@ Sequence This::SetObjectState(int state, bool instant, bool delayGrowth) {
   return change;
 }
 
-void This::ShowDamage(bool damaged) {
+void LDQRestaurantObject::ShowDamage(bool damaged) {
   if (brokenImage) brokenImage->SetActive(damaged);
   for (Image* const image : images) image->object()->SetRotation(damaged ? damagedTilt : 0);
   if (!damaged) {
@@ -62,7 +58,7 @@ void This::ShowDamage(bool damaged) {
 }
 
 // It lands with a bounce of the same few units, be it a teapot or a wall.
-void This::Appear() {
+void LDQRestaurantObject::Appear() {
   PlaySound("GetItem");
   Resources::Make("games/restaurant/building/Shine", origin)->DestroyAfter(2);
   for (Image* const image : images) {
@@ -73,7 +69,7 @@ void This::Appear() {
   }
 }
 
-void This::ToggleSilhouette(bool isOn) {
+void LDQRestaurantObject::ToggleSilhouette(bool isOn) {
   if (!isOn) {
     SetObjectState(objectState, true, false);
     return;
@@ -81,7 +77,7 @@ void This::ToggleSilhouette(bool isOn) {
   for (Image* const image : images) FadeTo(image, colorNextObj);
 }
 
-void This::SetImageColor(const Color& color) {
+void LDQRestaurantObject::SetImageColor(const Color& color) {
   if (images.empty()) RegisterChildImages();
   if (images.empty())
     Log::Error("Object does not contain any image, please check the current restaurant moldkit.");
@@ -91,14 +87,14 @@ void This::SetImageColor(const Color& color) {
   }
 }
 
-Vec2 This::GetAveragePosition() const {
+Vec2 LDQRestaurantObject::GetAveragePosition() const {
   Vec2 mean;
   for (const Image* const image : images)
     mean = mean + image->object()->worldPosition() * (1.f / static_cast<float>(images.size()));
   return mean;
 }
 
-void This::RegisterChildImages() {
+void LDQRestaurantObject::RegisterChildImages() {
   images.clear();
   for (const SceneObject* const child : object()->children())
     if (auto* const image = child->Get<Image>()) images.emplace_back(image);

@@ -47,56 +47,23 @@
 
 namespace Larderlux {
 
-using This = LDQRestaurantUI;
-static const auto described =
-    Describe<This, Component>("LDQRestaurantUI")
-        .Required("buyBtn", &This::buyBtn)
-        .Required("buyBtnSmall", &This::buyBtnSmall)
-        .Required("titleGB", &This::titleGB)
-        .Required("bottomUI", &This::bottomUI)
-        .Required("buyHand", &This::buyHand)
-        .Required("titleObject", &This::titleObject)
-        .Required("frontUI", &This::frontUI)
-        .Required("playerAvatar", &This::playerAvatar)
-        .Required("playerName", &This::playerName)
-        .Required("ShortTermProgress", &This::ShortTermProgress)
-        .Required("forestContentParent", &This::forestContentParent)
-        .Required("buyButtonSmall", &This::buyButtonSmall)
-        .Required("fixButtonSmall", &This::fixButtonSmall)
-        .Required("buyButton", &This::buyButton)
-        .Required("fixButton", &This::fixButton)
-        .Required("buildCostText", &This::buildCostText)
-        .Required("fixCostText", &This::fixCostText)
-        .Required("buyNotification", &This::buyNotification)
-        .Required("fixNotification", &This::fixNotification)
-        .Required("buyNotificationNumberTxt", &This::buyNotificationNumberTxt)
-        .Required("fixNotificationNumberTxt", &This::fixNotificationNumberTxt)
-        .Required("continueButton", &This::continueButton)
-        .Required("freeCoinButton", &This::freeCoinButton)
-        .Required("freeCoinAmountTxt", &This::freeCoinAmountTxt)
-        .Required("titleGroup", &This::titleGroup)
-        .Required("growGroup", &This::growGroup)
-        .Required("congratulationsGroup", &This::congratulationsGroup)
-        .Required("continueGroup", &This::continueGroup)
-        .Required("darkOverlay", &This::darkOverlay)
-        .Required("bottomBackground", &This::bottomBackground)
-        .Required("congratParticleLeft", &This::congratParticleLeft)
-        .Required("congratParticleRight", &This::congratParticleRight)
-        .Required("swipePromptHand", &This::swipePromptHand)
-        .Required("swipePromptTrail", &This::swipePromptTrail)
-        .Required("swipePromptMessage", &This::swipePromptMessage)
-        .Required("seedParticlesMoldkit", &This::seedParticlesMoldkit)
-        .Function("OnChestButtonClicked", &This::OnChestButtonClicked)
-        .Function("TrackAmplitudeInitialForestEntry", &This::TrackAmplitudeInitialForestEntry)
-        .Function("OnPlayerDataUpdated", &This::OnPlayerDataUpdated)
-        .Function("OnLevelUp", &This::OnLevelUp)
-        .Function("OnVideoResponse", &This::OnVideoResponse)
-        .Function("OnSwipeStart", &This::OnSwipeStart);
+DESCRIBE(LDQRestaurantUI, Component) {
+  REQUIRED(buyBtn, buyBtnSmall, titleGB, bottomUI, buyHand, titleObject, frontUI, playerAvatar,
+           playerName, ShortTermProgress, forestContentParent, buyButtonSmall, fixButtonSmall,
+           buyButton, fixButton, buildCostText, fixCostText, buyNotification, fixNotification,
+           buyNotificationNumberTxt, fixNotificationNumberTxt, continueButton, freeCoinButton,
+           freeCoinAmountTxt, titleGroup, growGroup, congratulationsGroup, continueGroup,
+           darkOverlay, bottomBackground, congratParticleLeft, congratParticleRight,
+           swipePromptHand, swipePromptTrail, swipePromptMessage, seedParticlesMoldkit);
+  FUNCTIONS(OnChestButtonClicked, TrackAmplitudeInitialForestEntry, OnPlayerDataUpdated, OnLevelUp,
+            OnVideoResponse, OnSwipeStart);
+}
 
-static const GameScene scene(kRestaurantGame, kRestaurantScene,
-                             [] { BuildStage(SceneType::Special, "Restaurant"); });
+static const GameScene restaurantUIScene(kRestaurantGame, kRestaurantScene,
+                                         [] { BuildStage(SceneType::Special, "Restaurant"); });
 static const Step byHand(kRestaurantGame, RestaurantHooks::Get().restaurantCompletedByHand, 10, [] {
-  if (This* const screen = This::Instance()) screen->Hack_CompleteRestaurant();
+  if (LDQRestaurantUI* const screen = LDQRestaurantUI::Instance())
+    screen->Hack_CompleteRestaurant();
 });
 
 static constexpr float kBottomAway = -400;
@@ -104,10 +71,6 @@ static constexpr float kIdleSeconds = 2;
 
 static LDQRestaurantManager& Restaurant() {
   return *LDQRestaurantManager::Instance();
-}
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
 }
 
 static bool Learned(LDQFTUXType step) {
@@ -127,7 +90,7 @@ static std::string CostText() {
 }
 
 // What is not seen takes no touches.
-static void Show(FadeGroup* group, bool shown) {
+static void ShowGroup(FadeGroup* group, bool shown) {
   group->SetAlpha(shown ? 1 : 0);
   group->SetBlocksInput(shown);
 }
@@ -143,26 +106,26 @@ static void FloatOver(SceneObject* button, Vec2 place) {
                        std::clamp(wanted.y, -reach.y, reach.y)});
 }
 
-LDQFrontUIController* This::FrontUI() const {
+LDQFrontUIController* LDQRestaurantUI::FrontUI() const {
   return frontUI.get();
 }
 
 // ---- arriving and leaving ----
 
-void This::OnStart() {
+void LDQRestaurantUI::OnStart() {
   LDQReelsController::spinStatus = LDQReelsController::NON;
   if (auto* const audio = WGAudioController::Instance())
     if (audio->music->CurrentType() != MusicType::Gameplay) audio->music->Play(MusicType::Gameplay);
 
-  buyButton->clicked.Add(this, &This::OnBuyButtonClicked);
-  buyButtonSmall->clicked.Add(this, &This::OnBuyButtonClicked);
-  fixButton->clicked.Add(this, &This::OnFixButtonClicked);
-  fixButtonSmall->clicked.Add(this, &This::OnFixButtonClicked);
-  continueButton->clicked.Add(this, &This::OnContinueButtonClicked);
-  freeCoinButton->clicked.Add(this, &This::OnFreeCoinButtonClick);
+  buyButton->clicked.Add(this, &LDQRestaurantUI::OnBuyButtonClicked);
+  buyButtonSmall->clicked.Add(this, &LDQRestaurantUI::OnBuyButtonClicked);
+  fixButton->clicked.Add(this, &LDQRestaurantUI::OnFixButtonClicked);
+  fixButtonSmall->clicked.Add(this, &LDQRestaurantUI::OnFixButtonClicked);
+  continueButton->clicked.Add(this, &LDQRestaurantUI::OnContinueButtonClicked);
+  freeCoinButton->clicked.Add(this, &LDQRestaurantUI::OnFreeCoinButtonClick);
   for (const char* notice : {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &LDQRestaurantUI::OnKey});
 
   OnPlayerDataUpdated();
   inOpening_ = !LDQManager::IsGameStartFtuxFinished();
@@ -172,8 +135,8 @@ void This::OnStart() {
   ShortTermProgress->object()->SetScale(0);
   Sequence(this)
       .Wait(0.5f)
-      .Call(this, &This::ShowNamePopup)
-      .Call(this, &This::ShowshortTermProgressPopup);
+      .Call(this, &LDQRestaurantUI::ShowNamePopup)
+      .Call(this, &LDQRestaurantUI::ShowshortTermProgressPopup);
 
   buyHand->SetActive(false);
   if (Restaurant().IsAtMaxGrowth()) return OnContinueButtonClicked();
@@ -186,39 +149,39 @@ void This::OnStart() {
     SlideBottom(0, 0.3f);
 }
 
-void This::OnDisabled() {
+void LDQRestaurantUI::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool LDQRestaurantUI::OnKey(const KeyPress& press) {
   if (press.key != "Back" || BackButtonSceneController::HasWindows()()) return false;
   OnAndroidBackButtonClicked();
   return true;
 }
 
-void This::OnAndroidBackButtonClicked() {
+void LDQRestaurantUI::OnAndroidBackButtonClicked() {
   if (!InGuidedOpening()) MetaGame().LoadScene(SceneType::Game, false);
 }
 
-void This::OnSwipeStart() {
+void LDQRestaurantUI::OnSwipeStart() {
   SlideBottom(kBottomAway, 0.3f);
 }
 
-Tween This::SlideBottom(float y, float seconds) {
+Tween LDQRestaurantUI::SlideBottom(float y, float seconds) {
   Tween::KillAll(bottomUI);
   return Tween::AnchoredY(bottomUI, y, seconds);
 }
 
 // ---- what is shown ----
 
-void This::OnPlayerDataUpdated() {
+void LDQRestaurantUI::OnPlayerDataUpdated() {
   if (inOpening_ && LDQManager::IsGameStartFtuxFinished()) return EndOpening();
   InitializeRestaurantLayout();
   InitializeUI();
   UpdateForestInfo(false, false);
 }
 
-void This::InitializeRestaurantLayout() {
+void LDQRestaurantUI::InitializeRestaurantLayout() {
   if (restaurantContent) restaurantContent->object()->Destroy();
   restaurantContent =
       SceneObject::Copy(Restaurant().GetCurrentRestaurantLayout()->object(), forestContentParent)
@@ -229,34 +192,34 @@ void This::InitializeRestaurantLayout() {
 }
 
 // The server has brought back a player who needs no welcome.
-void This::EndOpening() {
+void LDQRestaurantUI::EndOpening() {
   inOpening_ = false;
   RestaurantHooks::Get().ftuxUsed.Run(false);
   MetaGame().LoadScene(SceneType::Game, true);
 }
 
-void This::ResetUIPositions() {
+void LDQRestaurantUI::ResetUIPositions() {
   Tween::KillAll(congratulationsGroup->object());
   congratulationsGroup->object()->SetAnchored({0, -231.3f});
   Tween::KillAll(bottomUI);
   bottomUI->SetAnchored({0, 0});
 }
 
-void This::InitializeUI() {
+void LDQRestaurantUI::InitializeUI() {
   const bool building = !Restaurant().IsAtMaxGrowth();
   const bool chestWaits = building && Restaurant().CanCollectForestChest();
   if (!movingOn_) ResetUIPositions();
   // An attack may have ended the celebration. The list brings the bar back by itself.
   if (building && std::exchange(celebrating_, false) && !LDQMapListPopup::Instance())
     frontUI->Show();
-  Show(congratulationsGroup, !building);
-  Show(darkOverlay, !building);
+  ShowGroup(congratulationsGroup, !building);
+  ShowGroup(darkOverlay, !building);
   darkOverlay->object()->SetActive(!building);
-  Show(continueGroup, !building && !Restaurant().IsAtLastLevel());
-  Show(titleGroup, building);
-  Show(ShortTermProgress->Get<FadeGroup>(), building);
-  Show(growGroup, building && !chestWaits);
-  Show(bottomBackground, building && !chestWaits);
+  ShowGroup(continueGroup, !building && !Restaurant().IsAtLastLevel());
+  ShowGroup(titleGroup, building);
+  ShowGroup(ShortTermProgress->Get<FadeGroup>(), building);
+  ShowGroup(growGroup, building && !chestWaits);
+  ShowGroup(bottomBackground, building && !chestWaits);
 
   titleObject->SetActive(Learned(LDQFTUXType::NameAvatar_3));
   if (titleObject->active()) {
@@ -267,7 +230,7 @@ void This::InitializeUI() {
     chestPopup_ = MetaGame().ShowPanelryMonolith<LDQForestChestButtonPopup>(false);
 }
 
-void This::UpdateForestInfo(bool, bool skipButtonStates) {
+void LDQRestaurantUI::UpdateForestInfo(bool, bool skipButtonStates) {
   if (!skipButtonStates) {
     const bool building = !Restaurant().IsAtMaxGrowth();
     Tween::KillAll(this, "buttons");
@@ -293,7 +256,7 @@ void This::UpdateForestInfo(bool, bool skipButtonStates) {
   if (buys) OfferBuying();
 }
 
-void This::OfferFixing() {
+void LDQRestaurantUI::OfferFixing() {
   fixCostText->SetText(CostText());
   fixNotificationNumberTxt->SetText(Concat(Restaurant().GetCurrentNumOfDamagedRestaurantItems()));
   if (currentHighlightedFixTreeId >= std::ssize(restaurantContent->objects)) return;
@@ -301,20 +264,20 @@ void This::OfferFixing() {
             restaurantContent->objects[currentHighlightedFixTreeId]->object()->ToWorld({0, -55}));
 }
 
-void This::OfferBuying() {
+void LDQRestaurantUI::OfferBuying() {
   buildCostText->SetText(CostText());
   buyNotificationNumberTxt->SetText(Concat(Restaurant().GetNumOfCanBuyRestaurantItems()));
   PointAtNext();
 }
 
-void This::PointAtNext() {
+void LDQRestaurantUI::PointAtNext() {
   const int next = Restaurant().CurrentRestaurantStage();
   if (next >= std::ssize(restaurantContent->objects)) return;
   FloatOver(buyButtonSmall->object(), restaurantContent->objects[next]->GetAveragePosition());
 }
 
 // While it waits, the small button is out of the way of what is being built.
-void This::AllowBuying(bool allowed) {
+void LDQRestaurantUI::AllowBuying(bool allowed) {
   if (buyButtonSmall->interactable() != allowed) {
     buyBtnSmall->SetScale(0);
     PopIn(buyBtnSmall, allowed ? 1 : 0, 0.25f);
@@ -323,7 +286,7 @@ void This::AllowBuying(bool allowed) {
   buyButtonSmall->SetInteractable(allowed);
 }
 
-void This::UpdateFreeCoinUI() {
+void LDQRestaurantUI::UpdateFreeCoinUI() {
   const DateTime movedOn = KVQDateTime::Parse(
       Prefs::GetString(LDQRestaurantManager::kLastLevelDateKey), DateTime::Earliest());
   const bool available = LDQFreeCoinSpinPopup::VideosAreOn() &&
@@ -334,26 +297,26 @@ void This::UpdateFreeCoinUI() {
       Restaurant().CurrentRestaurantData().incentVideoCoins, 999));
 }
 
-void This::OnFreeCoinButtonClick() {
+void LDQRestaurantUI::OnFreeCoinButtonClick() {
   LDQFreeCoinSpinPopup::Open(HeyZapAdTag::unknown, Events::AD_SEEN_REW_VID_BUTTON,
                              CurrencyRewardType::Coins);
 }
 
-void This::ShowNamePopup() {
+void LDQRestaurantUI::ShowNamePopup() {
   PopIn(titleGB, 1, 0.5f);
 }
 
-void This::HideNamePopup() {
+void LDQRestaurantUI::HideNamePopup() {
   PopIn(titleGB, 0, 0.3f);
 }
 
-void This::ShowshortTermProgressPopup() {
+void LDQRestaurantUI::ShowshortTermProgressPopup() {
   PopIn(ShortTermProgress->object(), 1, 0.5f);
 }
 
 // ---- building ----
 
-void This::OnBuyButtonClicked() {
+void LDQRestaurantUI::OnBuyButtonClicked() {
   EndBuyingLesson();
   OnGameAction();
   if (Restaurant().CurrentForestContainsDamagedTrees()) return TellOfDamage();
@@ -366,7 +329,7 @@ void This::OnBuyButtonClicked() {
   Spent();
 }
 
-void This::OnFixButtonClicked() {
+void LDQRestaurantUI::OnFixButtonClicked() {
   if (currentHighlightedFixTreeId < 0) return UpdateForestInfo(false, false);
   if (DamageShown() < Restaurant().GetCurrentNumOfDamagedRestaurantItems()) return TellOfDamage();
   if (!CanPay()) return;
@@ -376,7 +339,7 @@ void This::OnFixButtonClicked() {
 }
 
 // Also after a repair the buy button waits: it may just have taken the place of the fix button.
-void This::Spent() {
+void LDQRestaurantUI::Spent() {
   AllowBuying(false);
   if (Restaurant().IsAtMaxGrowth()) {
     restaurantContent->AddAnimationSequence(DoCompleteReataurantSequence());
@@ -386,23 +349,23 @@ void This::Spent() {
 }
 
 // Tells the player if not.
-bool This::CanPay() const {
+bool LDQRestaurantUI::CanPay() const {
   if (Me().credits() >= Restaurant().CurrentGrowthCost()) return true;
   MetaGame().ShowPanelryMonolith<LDQNotEnoughCoinsPopup>(false);
   return false;
 }
 
-int This::DamageShown() const {
+int LDQRestaurantUI::DamageShown() const {
   return static_cast<int>(std::ranges::count_if(restaurantContent->objects, [](const auto& item) {
     return item->GrowthState() == LDQRestaurantObject::kDamaged;
   }));
 }
 
 // An attack has come while the screen was open.
-void This::TellOfDamage() {
+void LDQRestaurantUI::TellOfDamage() {
   auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
-  const auto showDamage = [screen = Ref<This>(this)] {
+  const auto showDamage = [screen = Ref<LDQRestaurantUI>(this)] {
     if (!screen) return true;
     screen->InitializeRestaurantLayout();
     screen->InitializeUI();
@@ -416,7 +379,7 @@ void This::TellOfDamage() {
 }
 
 // The buy button may go in this very frame, so the effect stands beside it.
-void This::PlayPlantingAnimation(const SceneObject* treeTransform) {
+void LDQRestaurantUI::PlayPlantingAnimation(const SceneObject* treeTransform) {
   PlaySound("Hammering");
   SceneObject* const effect = SceneObject::Copy(seedParticlesMoldkit, bottomUI);
   effect->SetWorldPosition(buyBtn->worldPosition());
@@ -426,7 +389,7 @@ void This::PlayPlantingAnimation(const SceneObject* treeTransform) {
 // ---- moving on ----
 
 // It belongs to the layout, and so leaves the screen of the next restaurant alone.
-Sequence This::DoCompleteReataurantSequence() {
+Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
   const auto dim = [this] {
     darkOverlay->object()->SetActive(true);
     frontUI->Hide();
@@ -459,7 +422,7 @@ Sequence This::DoCompleteReataurantSequence() {
       .Call(this, [this] { darkOverlay->object()->SetActive(false); });
 }
 
-void This::OnContinueButtonClicked() {
+void LDQRestaurantUI::OnContinueButtonClicked() {
   if (Restaurant().CurrentForestContainsDamagedTrees()) return TellOfDamage();
   if (Restaurant().IsAtLastLevel() || std::exchange(movingOn_, true)) return;
   Tween::AnchoredY(congratulationsGroup->object(), 300, 0.5f);
@@ -467,17 +430,17 @@ void This::OnContinueButtonClicked() {
     auto* const list = MetaGame().ShowPanelryMonolith<LDQMapListPopup>(false);
     if (!list) return UnlockNewRestaurant();
     list->SetUnlockNewRestaurant();
-    list->SetOnTweenInCompleteCallback({this, &This::UnlockNewRestaurant});
+    list->SetOnTweenInCompleteCallback({this, &LDQRestaurantUI::UnlockNewRestaurant});
   });
 }
 
-void This::UnlockNewRestaurant() {
+void LDQRestaurantUI::UnlockNewRestaurant() {
   movingOn_ = false;
   Restaurant().ContinueNextRestaurant();
   OnPlayerDataUpdated();
 }
 
-void This::Hack_CompleteRestaurant() {
+void LDQRestaurantUI::Hack_CompleteRestaurant() {
   InitializeRestaurantLayout();
   restaurantContent->AddAnimationSequence(DoCompleteReataurantSequence());
   UpdateForestInfo(false, false);
@@ -485,7 +448,7 @@ void This::Hack_CompleteRestaurant() {
 
 // ---- lessons ----
 
-Routine This::ShowWelcomeFTUXPopup() {
+Routine LDQRestaurantUI::ShowWelcomeFTUXPopup() {
   restaurantContent->ShowItems(false);
   buyBtnSmall->SetActive(false);
   co_await Seconds(0.5);
@@ -497,14 +460,14 @@ Routine This::ShowWelcomeFTUXPopup() {
   co_await PointAtBuyButton();
 }
 
-Routine This::ShowKeepBuildingFTUXPopup() {
+Routine LDQRestaurantUI::ShowKeepBuildingFTUXPopup() {
   co_await Seconds(0.5);
   ShowLesson(LDQFTUXType::KeepBuilding_17);
   co_await Seconds(0.5);
   co_await PointAtBuyButton();
 }
 
-Routine This::PointAtBuyButton() {
+Routine LDQRestaurantUI::PointAtBuyButton() {
   SlideBottom(0, 0.3f);
   co_await Seconds(0.3);
   if (CurrentLesson() == LDQFTUXType::None) co_return;  // a quick finger has ended it
@@ -512,21 +475,21 @@ Routine This::PointAtBuyButton() {
   Tween::Scale(buyHand, 1.2f, 1).SetLoops(-1, Loop::kBackAndForth);
 }
 
-void This::EndBuyingLesson() {
+void LDQRestaurantUI::EndBuyingLesson() {
   const LDQFTUXType lesson = CurrentLesson();
   if (lesson != LDQFTUXType::RestaurantWelcome_1 && lesson != LDQFTUXType::KeepBuilding_17) return;
   Tween::KillAll(buyHand);
   buyHand->SetActive(false);
   RestaurantHooks::Get().ftuxUsed.Run(true);
   if (lesson == LDQFTUXType::RestaurantWelcome_1)
-    After(2, "stars", {this, &This::ShowStarInfoFTUX});
+    After(2, "stars", {this, &LDQRestaurantUI::ShowStarInfoFTUX});
 }
 
-void This::ShowStarInfoFTUX() {
+void LDQRestaurantUI::ShowStarInfoFTUX() {
   ShowLesson(LDQFTUXType::StarInfo_2);
 }
 
-void This::TrackAmplitudeInitialForestEntry() {
+void LDQRestaurantUI::TrackAmplitudeInitialForestEntry() {
   using Points = AmplitudePluginHelper::FeatureAccessPoints;
   const bool fromLevel =
       AmplitudePluginHelper::lastFeatureAccessPoint == Points::gvq_level_clear_forest_button;
@@ -536,7 +499,7 @@ void This::TrackAmplitudeInitialForestEntry() {
 
 // ---- the way back to the slot ----
 
-void This::OnUpdate() {
+void LDQRestaurantUI::OnUpdate() {
   if (Me().level() > 1 || !Learned(LDQFTUXType::FinalRestaurantStep_4)) return;
   noActionTimer += Time::delta();
   if (!CanSwipeUp()) return;
@@ -544,14 +507,14 @@ void This::OnUpdate() {
   SwipePrompt();
 }
 
-bool This::CanSwipeUp() const {
+bool LDQRestaurantUI::CanSwipeUp() const {
   if (isOnSwipePrompt || noActionTimer <= kIdleSeconds) return false;
   if (LDQManager::Instance()->Spins() < 1 || CurrentLesson() != LDQFTUXType::None) return false;
   const bool pending = RestaurantTodoCount() > 0 || SlotHooks::Get().unseenNewsCount() > 0;
   return !pending && !Restaurant().IsAtMaxGrowth();
 }
 
-void This::SwipePrompt() {
+void LDQRestaurantUI::SwipePrompt() {
   if (!isOnSwipePrompt) return;
   swipePromptHand->SetPosition({});
   swipePromptHand->SetActive(true);
@@ -567,10 +530,10 @@ void This::SwipePrompt() {
                            .Wait(1)
                            .Append(Tween::Alpha(swipePromptMessage->object(), 0, 0.5f))
                            .Wait(1)
-                           .OnComplete(this, &This::SwipePrompt);
+                           .OnComplete(this, &LDQRestaurantUI::SwipePrompt);
 }
 
-void This::FinishSwipePrompt() {
+void LDQRestaurantUI::FinishSwipePrompt() {
   SwipePromptTweener.Kill();
   isOnSwipePrompt = false;
   noActionTimer = 0;
@@ -578,7 +541,7 @@ void This::FinishSwipePrompt() {
   swipePromptHand->SetActive(false);
 }
 
-void This::OnGameAction() {
+void LDQRestaurantUI::OnGameAction() {
   if (Me().level() <= 1) FinishSwipePrompt();
 }
 

@@ -6,14 +6,12 @@
 
 namespace Larderlux {
 
-using This = LDQSeedParticles;
-static const auto described = Describe<This, Component>("LDQSeedParticles")
-                                  .Required("trailParticles", &This::trailParticles)
-                                  .Required("burstParticles", &This::burstParticles)
-                                  .Required("trailDestination", &This::trailDestination)
-                                  .Field("staggerDuration", &This::staggerDuration);
+DESCRIBE(LDQSeedParticles, Component) {
+  REQUIRED(trailParticles, burstParticles, trailDestination);
+  FIELDS(staggerDuration);
+}
 
-void This::PlayParticles(Vec2 destinationPosition, int particleCount) {
+void LDQSeedParticles::PlayParticles(Vec2 destinationPosition, int particleCount) {
   trailDestination->SetWorldPosition(destinationPosition);
   const Action fly{this, [this] { trailParticles->FlyTo(trailDestination, 1, 0.7f); }};
   for (int i = 0; i < particleCount; ++i)

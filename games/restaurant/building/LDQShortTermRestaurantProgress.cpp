@@ -13,19 +13,15 @@
 
 namespace Larderlux {
 
-using This = LDQShortTermRestaurantProgress;
-static const auto described =
-    Describe<This, Component>("LDQShortTermRestaurantProgress")
-        .Required("ShortTermProgressEffects", &This::ShortTermProgressEffects)
-        .Required("shortTermProgressText", &This::shortTermProgressText)
-        .Required("progressBarSlider", &This::progressBarSlider)
-        .Required("glow", &This::glow);
+DESCRIBE(LDQShortTermRestaurantProgress, Component) {
+  REQUIRED(ShortTermProgressEffects, shortTermProgressText, progressBarSlider, glow);
+}
 
 static LDQStatViewStarCurrency& StarCounter() {
   return *LDQRestaurantUI::Instance()->FrontUI()->StarCurrency;
 }
 
-void This::SetProgress(LDQRestaurantContent* content) {
+void LDQShortTermRestaurantProgress::SetProgress(LDQRestaurantContent* content) {
   restaurantContent = content;
   GetProgressNumber();
   ShowNumbers(activeObjects, totalNeeds);
@@ -33,7 +29,7 @@ void This::SetProgress(LDQRestaurantContent* content) {
   progressBarSlider->SetValue(Share());
 }
 
-void This::HoldStars() {
+void LDQShortTermRestaurantProgress::HoldStars() {
   const int before =
       restaurantContent->TotalObjectsToGetCustomer(restaurantContent->NumCustomerStagesActive);
   LDQPlayer::Instance()->restaurantMapData.StarCollected =
@@ -41,7 +37,7 @@ void This::HoldStars() {
   LDQPlayer::Instance()->SaveState();
 }
 
-void This::GetProgressNumber() {
+void LDQShortTermRestaurantProgress::GetProgressNumber() {
   HoldStars();
   const int customers = restaurantContent->NumCustomerStagesActive;
   activeObjects = LDQPlayer::Instance()->restaurantMapData.StarCollected;
@@ -49,18 +45,19 @@ void This::GetProgressNumber() {
                restaurantContent->TotalObjectsToGetCustomer(customers);
 }
 
-void This::PlayEffects(const SceneObject* origin, int particlesAmount) {
+void LDQShortTermRestaurantProgress::PlayEffects(const SceneObject* origin, int particlesAmount) {
   ShortTermProgressEffects->SetOrigin(origin);
   ShortTermProgressEffects->PlayParticles(particlesAmount, true);
   StartRoutine(CollectStartToProgressBar(0.7f));
 }
 
-void This::PlayFixEffects(const SceneObject* origin, int particlesAmount) {
+void LDQShortTermRestaurantProgress::PlayFixEffects(const SceneObject* origin,
+                                                    int particlesAmount) {
   FlyToCounter(origin, particlesAmount);
   StartRoutine(CollectStartToTop(0.7f));
 }
 
-Routine This::CollectStartToProgressBar(float dealy) {
+Routine LDQShortTermRestaurantProgress::CollectStartToProgressBar(float dealy) {
   const int lastTotalNeeds = totalNeeds;
   GetProgressNumber();
   co_await Seconds(dealy);
@@ -87,33 +84,33 @@ Routine This::CollectStartToProgressBar(float dealy) {
   co_await CollectStartToTop(0.7f);
 }
 
-Routine This::CollectStartToTop(float dealy) {
+Routine LDQShortTermRestaurantProgress::CollectStartToTop(float dealy) {
   co_await Seconds(dealy);
   StarCounter().UpdateStarAmount(true);
 }
 
-float This::Share() const {
+float LDQShortTermRestaurantProgress::Share() const {
   return totalNeeds == 0 ? 1 : static_cast<float>(activeObjects) / static_cast<float>(totalNeeds);
 }
 
 // A complete restaurant shows its last customer's numbers.
-void This::ShowNumbers(int done, int needed) {
+void LDQShortTermRestaurantProgress::ShowNumbers(int done, int needed) {
   if (needed == 0) done = needed = restaurantContent->TotalObjectsToGetCustomer(1);
   shortTermProgressText->SetText(Format("{0}/{1}", done, needed));
 }
 
-void This::Pulse(float scale) {
+void LDQShortTermRestaurantProgress::Pulse(float scale) {
   SceneObject* const text = shortTermProgressText->object();
   Sequence(this).Append(Tween::Scale(text, scale, 0.15f)).Append(Tween::Scale(text, 1, 0.15f));
 }
 
-void This::Fill(float share, float seconds) {
+void LDQShortTermRestaurantProgress::Fill(float share, float seconds) {
   Tween::KillAll(progressBarSlider);
   Tween::Number(progressBarSlider, progressBarSlider->value(), share, seconds,
                 [this](float value) { progressBarSlider->SetValue(value); });
 }
 
-void This::FlyToCounter(const SceneObject* origin, int stars) {
+void LDQShortTermRestaurantProgress::FlyToCounter(const SceneObject* origin, int stars) {
   ShortTermProgressEffects->SetOrigin(origin);
   ShortTermProgressEffects->PlayParticles(StarCounter().object()->worldPosition(), stars, true);
 }

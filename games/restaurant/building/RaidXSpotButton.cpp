@@ -6,37 +6,33 @@
 
 namespace Larderlux {
 
-using This = RaidXSpotButton;
-static const auto described = Describe<This, Component>("RaidXSpotButton")
-                                  .Required("buttonGraphic", &This::buttonGraphic)
-                                  .Required("normalSprite", &This::normalSprite)
-                                  .Required("openedSprite", &This::openedSprite)
-                                  .Required("coinSpawnPoint", &This::coinSpawnPoint)
-                                  .Required("button", &This::button);
-
-void This::OnCreated() {
-  button->clicked.Add(this, &This::OnClicked);
+DESCRIBE(RaidXSpotButton, Component) {
+  REQUIRED(buttonGraphic, normalSprite, openedSprite, coinSpawnPoint, button);
 }
 
-::Button* This::Button() const {
+void RaidXSpotButton::OnCreated() {
+  button->clicked.Add(this, &RaidXSpotButton::OnClicked);
+}
+
+::Button* RaidXSpotButton::Button() const {
   return button.get();
 }
 
-bool This::Interactable() const {
+bool RaidXSpotButton::Interactable() const {
   return button->interactable();
 }
 
-void This::SetInteractable(bool interactable) {
+void RaidXSpotButton::SetInteractable(bool interactable) {
   button->SetInteractable(interactable);
 }
 
-void This::Initialize(int id, Callback<void(RaidXSpotButton*)> handler) {
+void RaidXSpotButton::Initialize(int id, Callback<void(RaidXSpotButton*)> handler) {
   SpotId = id;
   onButtonClicked.Add(this, [handler](RaidXSpotButton* spot) { handler(spot); });
   buttonGraphic->SetSprite(normalSprite);
 }
 
-void This::OnClicked() {
+void RaidXSpotButton::OnClicked() {
   buttonGraphic->SetSprite(openedSprite);
   SetInteractable(false);
   onButtonClicked(this);

@@ -13,39 +13,35 @@
 
 namespace Larderlux {
 
-using Chest = LDQForestChestButtonPopup;
-
-static const auto chestPopup = Describe<Chest, Component>("LDQForestChestButtonPopup")
-                                   .Required("chestButton", &Chest::chestButton)
-                                   .Required("bg", &Chest::bg)
-                                   .Required("glow", &Chest::glow)
-                                   .Required("chest", &Chest::chest)
-                                   .Required("battery", &Chest::battery);
-static const auto noMore = Describe<LDQNoMoreRestaurantPopup, Component>("LDQNoMoreRestaurantPopup")
-                               .Required("playButton", &LDQNoMoreRestaurantPopup::playButton);
+DESCRIBE(LDQForestChestButtonPopup, Component) {
+  REQUIRED(chestButton, bg, glow, chest, battery);
+}
+DESCRIBE(LDQNoMoreRestaurantPopup, Component) {
+  REQUIRED(playButton);
+}
 
 static int ChestSpins() {
   return LDQGameEconHelper::GetCurrentLevelChestData().spins;
 }
 
-void Chest::OnCreated() {
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Chest::OnSceneLoaded);
+void LDQForestChestButtonPopup::OnCreated() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &LDQForestChestButtonPopup::OnSceneLoaded);
 }
 
-void Chest::OnStart() {
-  chestButton->clicked.Add(this, &Chest::OnChestClicked);
+void LDQForestChestButtonPopup::OnStart() {
+  chestButton->clicked.Add(this, &LDQForestChestButtonPopup::OnChestClicked);
   battery->GetBelow<Label>(true)->SetText(Concat("+", ChestSpins()));
   for (SceneObject* const later : {glow.get(), battery.get(), bg.get()}) later->SetActive(false);
   Tween::Scale(chest, 1, 0.5f).From(0.f).SetEase(Ease::kOutBack);
   StartRoutine(DelayOpenChest());
 }
 
-Routine Chest::DelayOpenChest() {
+Routine LDQForestChestButtonPopup::DelayOpenChest() {
   co_await Seconds(3);
   if (chestButton->interactable()) OnChestClicked();
 }
 
-void Chest::OnChestClicked() {
+void LDQForestChestButtonPopup::OnChestClicked() {
   chestButton->SetInteractable(false);
   PlaySound("RestaurantChest");
   for (SceneObject* const prize : {glow.get(), battery.get()}) {
@@ -60,11 +56,11 @@ void Chest::OnChestClicked() {
       .Append(Tween::Scale(glow, 1, 0.2f))
       .Join(Tween::Scale(battery, 1, 0.2f))
       .Wait(0.6f)
-      .Call(this, &Chest::GoToSlot);
+      .Call(this, &LDQForestChestButtonPopup::GoToSlot);
 }
 
 // While the window waited for its turn, the player may have gone there already.
-void Chest::GoToSlot() {
+void LDQForestChestButtonPopup::GoToSlot() {
   if (!LDQRestaurantManager::Instance()->CanCollectForestChest())
     return KVQWindow::CloseWindow(object());
   if (LDQSlotUIManager::Instance()) return OnSceneLoaded(SceneType::Game);
@@ -75,12 +71,12 @@ void Chest::GoToSlot() {
   swiper->StartRoutine(swiper->MoveAndLoadScene());
 }
 
-void Chest::OnSceneLoaded(SceneType type) {
+void LDQForestChestButtonPopup::OnSceneLoaded(SceneType type) {
   if (type != SceneType::Game || chestButton->interactable()) return;
-  After(1.2f, "pay", {this, &Chest::OnSwiperFinished});
+  After(1.2f, "pay", {this, &LDQForestChestButtonPopup::OnSwiperFinished});
 }
 
-void Chest::OnSwiperFinished() {
+void LDQForestChestButtonPopup::OnSwiperFinished() {
   LDQRestaurantManager::Instance()->CollectForestChest();
   const auto handOver = [this] {
     if (const auto* const slot = LDQSlotUIManager::Instance())

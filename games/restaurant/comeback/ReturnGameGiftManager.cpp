@@ -12,11 +12,11 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 
-using This = ReturnGameGiftManager;
 using Larderlux::kRestaurantGame;
-static const GameManager<This> manager(kRestaurantGame, "ReturnGameGiftManager", 41);
+static const GameManager<ReturnGameGiftManager> manager(kRestaurantGame, "ReturnGameGiftManager",
+                                                        41);
 static const Step restart(kRestaurantGame, Larderlux::RestaurantHooks::Get().openingRestarts, 41,
-                          [] { This::Reset(); });
+                          [] { ReturnGameGiftManager::Reset(); });
 
 static constexpr NotificationType kType = NotificationType::LDQ_RETURN_GAME_GIFT;
 static constexpr int kHoursOfTier[] = {16, 24, 48, 168};
@@ -26,13 +26,13 @@ static std::optional<ReturnGameGiftReward> RewardFor(float hours) {
 }
 
 static void StoreLeaveTime() {
-  Prefs::SetString(This::LASTPLAYEDTIMEKEY,
+  Prefs::SetString(ReturnGameGiftManager::LASTPLAYEDTIMEKEY,
                    KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
 }
 
 // ---- leaving and returning ----
 
-void This::OnPauseGame(bool returnedToGame) {
+void ReturnGameGiftManager::OnPauseGame(bool returnedToGame) {
   const bool wasAway = std::exchange(away_, !returnedToGame);
   if (returnedToGame) return CheckReturnGameGiftReward();
   if (wasAway) return;
@@ -40,12 +40,12 @@ void This::OnPauseGame(bool returnedToGame) {
   ScheduleNotifications();
 }
 
-void This::CheckReturnGameGiftReward() {
+void ReturnGameGiftManager::CheckReturnGameGiftReward() {
   KillNotifications();
   StartRoutine(CheckReturnGameGiftAvailable());
 }
 
-Routine This::CheckReturnGameGiftAvailable() {
+Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
   const std::string stored = Prefs::GetString(LASTPLAYEDTIMEKEY);
   const DateTime now = DateTimeCheat::UtcNow();
@@ -60,12 +60,12 @@ Routine This::CheckReturnGameGiftAvailable() {
   if (popup_) popup_->Setup(reward);
 }
 
-void This::OnGiftCollected() {
+void ReturnGameGiftManager::OnGiftCollected() {
   giftWaits_ = false;
   StoreLeaveTime();
 }
 
-void This::Reset() {
+void ReturnGameGiftManager::Reset() {
   Prefs::DeleteKey(LASTPLAYEDTIMEKEY);
 }
 
@@ -75,22 +75,23 @@ void This::Reset() {
 static void Announce(int tier, TimeSpan in) {
   const std::optional<ReturnGameGiftReward> reward = RewardFor(kHoursOfTier[tier - 1]);
   if (!reward) return;
-  LocalNotificationsPlugin::PostNotification(
-      kType, Clock::utcNow() + in, This::GetNotificationTitle(),
-      This::GetNotificationMessage(*reward), This::GetExtraData(tier));
+  LocalNotificationsPlugin::PostNotification(kType, Clock::utcNow() + in,
+                                             ReturnGameGiftManager::GetNotificationTitle(),
+                                             ReturnGameGiftManager::GetNotificationMessage(*reward),
+                                             ReturnGameGiftManager::GetExtraData(tier));
 }
 
-void This::ScheduleNotifications() const {
+void ReturnGameGiftManager::ScheduleNotifications() const {
   if (hackedNotifications) return;
   KillNotifications();
   for (int tier = 1; const int hours : kHoursOfTier) Announce(tier++, TimeSpan::FromHours(hours));
 }
 
-void This::KillNotifications() {
+void ReturnGameGiftManager::KillNotifications() {
   LocalNotificationsPlugin::KillNotification(kType);
 }
 
-std::string This::GetNotificationMessage(const ReturnGameGiftReward& reward) {
+std::string ReturnGameGiftManager::GetNotificationMessage(const ReturnGameGiftReward& reward) {
   constexpr std::string_view kTexts[] = {
       "We just sent you {0} coins!",
       "We just sent you {1} spins + {0} coins!",
@@ -102,18 +103,18 @@ std::string This::GetNotificationMessage(const ReturnGameGiftReward& reward) {
                 Larderlux::LDQGameEconHelper::GetAbbreviatedFormat(reward.coins), reward.spins);
 }
 
-Json This::GetExtraData(int tier) {
+Json ReturnGameGiftManager::GetExtraData(int tier) {
   return Json().Set("notification_type", Format("return_gift_{0}", tier));
 }
 
-void This::PostTestNotifications(TimeSpan apart) {
+void ReturnGameGiftManager::PostTestNotifications(TimeSpan apart) {
   hackedNotifications = true;
   KillNotifications();
   TimeSpan in;
   for (int tier = 1; tier <= std::ssize(kHoursOfTier); ++tier) Announce(tier, in = in + apart);
 }
 
-void This::ClearHacks() {
+void ReturnGameGiftManager::ClearHacks() {
   KillNotifications();
   hackedNotifications = false;
 }

@@ -12,29 +12,23 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/windows/KVQWindow.h"
 
-using Base = ReturnGameGiftPopup;
-static const auto describedBase = Describe<Base, Component>("ReturnGameGiftPopup")
-                                      .Required("collectButton", &Base::collectButton);
-
-void Base::OnCreated() {
-  collectButton->OnConnectionClick.Set(this, &Base::OnConnectionClick);
+DESCRIBE(ReturnGameGiftPopup, Component) {
+  REQUIRED(collectButton);
 }
 
-void Base::Close() {
+void ReturnGameGiftPopup::OnCreated() {
+  collectButton->OnConnectionClick.Set(this, &ReturnGameGiftPopup::OnConnectionClick);
+}
+
+void ReturnGameGiftPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 namespace Larderlux {
 
-using This = LDQReturnGameGiftPopup;
-static const auto described = Describe<This, Base>("LDQReturnGameGiftPopup")
-                                  .Required("coinReward", &This::coinReward)
-                                  .Required("coinAmountTxt", &This::coinAmountTxt)
-                                  .Required("coinsAnim", &This::coinsAnim)
-                                  .Required("spinReward", &This::spinReward)
-                                  .Required("spinAmountTxt", &This::spinAmountTxt)
-                                  .Required("spinsAnim", &This::spinsAnim)
-                                  .Required("offlineNote", &This::offlineNote);
+DESCRIBE(LDQReturnGameGiftPopup, ReturnGameGiftPopup) {
+  REQUIRED(coinReward, coinAmountTxt, coinsAnim, spinReward, spinAmountTxt, spinsAnim, offlineNote);
+}
 
 static void ShowRow(const Decimal& amount, SceneObject& row, Label& text,
                     StatViewInstantiatior& counter) {
@@ -43,14 +37,14 @@ static void ShowRow(const Decimal& amount, SceneObject& row, Label& text,
   text.SetText("+" + LDQGameEconHelper::GetAbbreviatedFormat(amount));
 }
 
-void This::Setup(const std::optional<ReturnGameGiftReward>& reward) {
+void LDQReturnGameGiftPopup::Setup(const std::optional<ReturnGameGiftReward>& reward) {
   if (!reward) return Log::Error("LDQReturnGameGiftPopup.Setup(): reward is null.");
   currentReward = *reward;
   ShowRow(reward->coins, *coinReward, *coinAmountTxt, *coinsAnim);
   ShowRow(reward->spins, *spinReward, *spinAmountTxt, *spinsAnim);
 }
 
-void This::OnConnectionClick(bool connected) {
+void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   if (collected_) return;
   offlineNote->SetActive(!connected);
   if (!connected) return;
@@ -66,7 +60,7 @@ void This::OnConnectionClick(bool connected) {
   LDQManager::player()->SaveState();
   PrefsSerializationManager::SaveKeystash();
 
-  const Action close(this, &This::Close);
+  const Action close(this, &LDQReturnGameGiftPopup::Close);
   if (spins > 0) spinsAnim->PlayGain(spins, coins > 0 ? Action() : close, spinReward);
   if (coins > 0) {
     const Decimal balance = CurrencyController::GetBalance();

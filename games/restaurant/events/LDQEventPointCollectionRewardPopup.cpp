@@ -15,33 +15,22 @@
 
 namespace Larderlux {
 
-using This = LDQEventPointCollectionRewardPopup;
-using enum LDQEventRewardType;
-static const auto described = Describe<This, Component>("LDQEventPointCollectionRewardPopup")
-                                  .Required("titleObject", &This::titleObject)
-                                  .Required("screenBlocker", &This::screenBlocker)
-                                  .Required("rewardObject", &This::rewardObject)
-                                  .Required("rewardText", &This::rewardText)
-                                  .Required("rewardQtyText", &This::rewardQtyText)
-                                  .Required("rewardIcon", &This::rewardIcon)
-                                  .Field("iconCoins", &This::iconCoins)
-                                  .Field("iconSpins", &This::iconSpins)
-                                  .Field("iconGold", &This::iconGold)
-                                  .Field("iconOther", &This::iconOther)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinsAnim", &This::coinsAnim)
-                                  .Required("goldAnim", &This::goldAnim)
-                                  .Required("spinsAnim", &This::spinsAnim);
+DESCRIBE(LDQEventPointCollectionRewardPopup, Component) {
+  REQUIRED(titleObject, screenBlocker, rewardObject, rewardText, rewardQtyText, rewardIcon,
+           collectButton, coinsAnim, goldAnim, spinsAnim);
+  FIELDS(iconCoins, iconSpins, iconGold, iconOther);
+}
 
 static std::string WordFor(const std::vector<LDQEventRewardData>& rewards) {
-  const LDQEventRewardType type = rewards.size() == 1 ? rewards[0].rewardType : None;
-  if (type == Spins) return "spins";
-  if (type == Coins) return "coins";
+  const LDQEventRewardType type = rewards.size() == 1 ? rewards[0].rewardType : LDQEventRewardType::None;
+  if (type == LDQEventRewardType::Spins) return "spins";
+  if (type == LDQEventRewardType::Coins) return "coins";
   return "reward";
 }
 
-void This::InitReward(std::vector<LDQEventRewardData> rewards, Action onCollectClicked,
-                      std::string_view source) {
+void LDQEventPointCollectionRewardPopup::InitReward(std::vector<LDQEventRewardData> rewards,
+                                                    Action onCollectClicked,
+                                                    std::string_view source) {
   rewardDataList = std::move(rewards);
   if (rewardDataList.empty()) return;
   trackingSource = source;
@@ -53,12 +42,12 @@ void This::InitReward(std::vector<LDQEventRewardData> rewards, Action onCollectC
   rewardIcon->SetSprite(icons[static_cast<int>(first.rewardType)]);
 }
 
-void This::OnStart() {
-  collectButton->clicked.Add(this, &This::OnCollectButtonClicked);
+void LDQEventPointCollectionRewardPopup::OnStart() {
+  collectButton->clicked.Add(this, &LDQEventPointCollectionRewardPopup::OnCollectButtonClicked);
   Reveal();
 }
 
-void This::Reveal() {
+void LDQEventPointCollectionRewardPopup::Reveal() {
   Sequence reveal(this);
   reveal.Append(Tween::Alpha(screenBlocker, 0.5f, 0.6f).From(0)).Call([] {
     PlayEventSound("GoalReached");
@@ -70,40 +59,40 @@ void This::Reveal() {
   }
 }
 
-Decimal This::Total(LDQEventRewardType type) const {
+Decimal LDQEventPointCollectionRewardPopup::Total(LDQEventRewardType type) const {
   Decimal total;
   for (const LDQEventRewardData& reward : rewardDataList)
     if (reward.rewardType == type && reward.rewardQty > 0) total += reward.rewardQty.Truncate();
   return total;
 }
 
-void This::OnCollectButtonClicked() {
+void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   if (std::exchange(collected_, true)) return;
   collectButton->object()->SetActive(false);
 
-  for (const LDQEventRewardType type : {Coins, GoldenCurrency, Food})
+  for (const LDQEventRewardType type : {LDQEventRewardType::Coins, LDQEventRewardType::GoldenCurrency, LDQEventRewardType::Food})
     if (Total(type) > 0) EventReward{ToGameEventRewardType(type), Total(type)}.Pay(trackingSource);
   LDQManager& game = *LDQManager::Instance();
-  if (Total(Spins) > 0)
-    game.AwardSpins(Total(Spins).ToInt(), trackingSource, true);
+  if (Total(LDQEventRewardType::Spins) > 0)
+    game.AwardSpins(Total(LDQEventRewardType::Spins).ToInt(), trackingSource, true);
   else
     game.RecalcSession();  // it counts on the coins that the player holds
   onRewardCollect();
   game.player()->SaveState();
   PrefsSerializationManager::SaveKeystash();
 
-  const Action close(this, &This::Close);
-  if (Total(Coins) > 0) {
+  const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
+  if (Total(LDQEventRewardType::Coins) > 0) {
     coinsAnim->OnCompleteCallback = close;
-    coinsAnim->Play(game.player()->credits() - Total(Coins), game.player()->credits());
+    coinsAnim->Play(game.player()->credits() - Total(LDQEventRewardType::Coins), game.player()->credits());
   }
-  if (Total(GoldenCurrency) > 0) goldAnim->PlayGain(Total(GoldenCurrency), close);
-  if (Total(Spins) > 0) spinsAnim->PlayGain(Total(Spins), close);
-  if (Total(Coins) + Total(GoldenCurrency) + Total(Spins) == 0) Close();
+  if (Total(LDQEventRewardType::GoldenCurrency) > 0) goldAnim->PlayGain(Total(LDQEventRewardType::GoldenCurrency), close);
+  if (Total(LDQEventRewardType::Spins) > 0) spinsAnim->PlayGain(Total(LDQEventRewardType::Spins), close);
+  if (Total(LDQEventRewardType::Coins) + Total(LDQEventRewardType::GoldenCurrency) + Total(LDQEventRewardType::Spins) == 0) Close();
   if (auto* const hud = LDQEventUIController::Instance()) hud->eventProgressBar->UpdateValue(true);
 }
 
-void This::Close() {
+void LDQEventPointCollectionRewardPopup::Close() {
   std::exchange(onClose, nullptr)();
   KVQWindow::CloseWindow(object());
 }

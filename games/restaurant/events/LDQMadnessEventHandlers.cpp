@@ -8,23 +8,18 @@
 
 namespace Larderlux {
 
-using Attack = LDQAttackMadnessEventHandler;
-using Raid = LDQRaidMadnessEventHandler;
-using Odds = OutcomeTable::Id;
-
-static const auto describedAttack =
-    Describe<Attack, AttackMadnessEventHandler>("LDQAttackMadnessEventHandler");
-static const auto describedRaid =
-    Describe<Raid, RaidMadnessEventHandler>("LDQRaidMadnessEventHandler");
-static const LiveEvent<Attack> attacks(kRestaurantGame,
-                                       {.type = Attack::ATTACK_MADNESS_EVENT_ID,
-                                        .trackingName = Attack::EVENT_TRACKING_ID,
-                                        .picture = "games/restaurant/events/attack",
-                                        .color = "#f08a4b"});
-static const LiveEvent<Raid> raids(kRestaurantGame, {.type = Raid::RAID_MADNESS_EVENT_ID,
-                                                     .trackingName = Raid::EVENT_TRACKING_ID,
-                                                     .picture = "games/restaurant/events/raid",
-                                                     .color = "#7a63e0"});
+DESCRIBE(LDQAttackMadnessEventHandler, AttackMadnessEventHandler) {}
+DESCRIBE(LDQRaidMadnessEventHandler, RaidMadnessEventHandler) {}
+static const LiveEvent<LDQAttackMadnessEventHandler> attacks(
+    kRestaurantGame, {.type = LDQAttackMadnessEventHandler::ATTACK_MADNESS_EVENT_ID,
+                      .trackingName = LDQAttackMadnessEventHandler::EVENT_TRACKING_ID,
+                      .picture = "games/restaurant/events/attack",
+                      .color = "#f08a4b"});
+static const LiveEvent<LDQRaidMadnessEventHandler> raids(
+    kRestaurantGame, {.type = LDQRaidMadnessEventHandler::RAID_MADNESS_EVENT_ID,
+                      .trackingName = LDQRaidMadnessEventHandler::EVENT_TRACKING_ID,
+                      .picture = "games/restaurant/events/raid",
+                      .color = "#7a63e0"});
 
 static bool SpinWins(LDQPayout payout) {
   const LDQManager* const game = LDQManager::Instance();
@@ -33,24 +28,25 @@ static bool SpinWins(LDQPayout payout) {
 
 // ---- attacks ----
 
-void Attack::OnCreated() {
-  flow_ = SlotPointFlow::AddTo(*this, {"Attack Madness Event", Odds::Default, Odds::AttackMadness});
+void LDQAttackMadnessEventHandler::OnCreated() {
+  flow_ = SlotPointFlow::AddTo(
+      *this, {"Attack Madness Event", OutcomeTable::Id::Default, OutcomeTable::Id::AttackMadness});
 }
 
-void Attack::Dispose() {
+void LDQAttackMadnessEventHandler::Dispose() {
   AttackMadnessEventHandler::Dispose();
   flow_->GiveOddsBack();
 }
 
-void Attack::OnSpinStarted() {
+void LDQAttackMadnessEventHandler::OnSpinStarted() {
   if (SpinWins(LDQPayout::Attack)) flow_->Expect(econ.pointsGainPerAttack);
 }
 
-void Attack::OnAllReelsStopped() {
+void LDQAttackMadnessEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
 }
 
-void Attack::OnAttackCompleted(bool) {
+void LDQAttackMadnessEventHandler::OnAttackCompleted(bool) {
   const int missing = PointsRequired() - PointsCollected();
   const int points = flow_->Earn(econ.pointsGainPerAttack);
   if (points == 0) return;
@@ -58,34 +54,36 @@ void Attack::OnAttackCompleted(bool) {
   UpdatePointsFlow(points, missing, false);
 }
 
-void Attack::UpdatePointsFlow(int ptsToAdd, int, bool onlyAnimateProgressBar) {
+void LDQAttackMadnessEventHandler::UpdatePointsFlow(int ptsToAdd, int,
+                                                    bool onlyAnimateProgressBar) {
   flow_->Show(ptsToAdd, onlyAnimateProgressBar);
 }
 
-void Attack::ShowRewardCollection(Action) {
+void LDQAttackMadnessEventHandler::ShowRewardCollection(Action) {
   flow_->OfferReward();
 }
 
 // ---- raids ----
 
-void Raid::OnCreated() {
-  flow_ = SlotPointFlow::AddTo(*this, {"Raid Madness Event", Odds::Default, Odds::RaidMadness});
+void LDQRaidMadnessEventHandler::OnCreated() {
+  flow_ = SlotPointFlow::AddTo(
+      *this, {"Raid Madness Event", OutcomeTable::Id::Default, OutcomeTable::Id::RaidMadness});
 }
 
-void Raid::Dispose() {
+void LDQRaidMadnessEventHandler::Dispose() {
   RaidMadnessEventHandler::Dispose();
   flow_->GiveOddsBack();
 }
 
-void Raid::OnSpinStarted() {
+void LDQRaidMadnessEventHandler::OnSpinStarted() {
   if (SpinWins(LDQPayout::Raid)) flow_->Expect(econ.pointsGainPerRaid);
 }
 
-void Raid::OnAllReelsStopped() {
+void LDQRaidMadnessEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
 }
 
-void Raid::OnRaidCompleted(bool) {
+void LDQRaidMadnessEventHandler::OnRaidCompleted(bool) {
   const int points = flow_->Earn(econ.pointsGainPerRaid);
   if (points == 0) return;
   SetPointsCollectedInLevel(Sum(PointsCollectedInLevel(), points));
@@ -93,13 +91,13 @@ void Raid::OnRaidCompleted(bool) {
 }
 
 // The tally has been counted raid by raid.
-void Raid::OnLevelComplete(int) {
+void LDQRaidMadnessEventHandler::OnLevelComplete(int) {
   SetPointsCollectedInLevel(0);
   UpdateProgressToServer();
   econ.ReadTable();
 }
 
-SceneObject* Raid::ShowRewardCollection() {
+SceneObject* LDQRaidMadnessEventHandler::ShowRewardCollection() {
   return flow_->OfferReward();
 }
 

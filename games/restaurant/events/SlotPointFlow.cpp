@@ -12,9 +12,6 @@
 
 namespace Larderlux {
 
-using This = SlotPointFlow;
-using Odds = OutcomeTable::Id;
-
 static const Answer spins(kRestaurantGame, PointEventHooks::Get().spinBalance,
                           [] { return LDQPlayer::Instance()->spins; });
 static const Answer table(kRestaurantGame, PointEventHooks::Get().slotOutcomeTable,
@@ -23,11 +20,11 @@ static const Answer table(kRestaurantGame, PointEventHooks::Get().slotOutcomeTab
 // There is one such window for all events.
 static Ref<LDQEventPointCollectionRewardPopup> rewardOnShow;
 
-This* This::AddTo(PointEventHandler& handler, const Rules& rules) {
-  auto* const flow = handler.object()->Add<This>();
+SlotPointFlow* SlotPointFlow::AddTo(PointEventHandler& handler, const Rules& rules) {
+  auto* const flow = handler.object()->Add<SlotPointFlow>();
   flow->handler_ = &handler;
   flow->rules_ = rules;
-  flow->Every(0.5f, "catch up", {flow, &This::CatchUp});
+  flow->Every(0.5f, "catch up", {flow, &SlotPointFlow::CatchUp});
   return flow;
 }
 
@@ -39,54 +36,55 @@ static int TimesBet(int points) {
   return PointEventHandler::Sum(0, int64_t{points} * bet);
 }
 
-bool This::Counts() const {
+bool SlotPointFlow::Counts() const {
   return handler_->IsEventValid() && !handler_->EventCompleted() && !handler_->IsEventExpired();
 }
 
-std::string This::OwedKey() const {
+std::string SlotPointFlow::OwedKey() const {
   return "ldq_points_owed_" + handler_->EventType();
 }
 
-void This::Expect(int points) {
+void SlotPointFlow::Expect(int points) {
   if (points <= 0 || !Counts()) return;
   KeptProgress::WriteKey(
       OwedKey(), Json().Set("eventId", handler_->myEvent->id).Set("points", TimesBet(points)));
 }
 
-int This::Earn(int points) {
+int SlotPointFlow::Earn(int points) {
   KeptProgress::DeleteKey(OwedKey());
   if (points <= 0 || !Counts()) return 0;
   Count(TimesBet(points));
   return TimesBet(points);
 }
 
-void This::Count(int points) {
+void SlotPointFlow::Count(int points) {
   handler_->AddPoints(points);
   handler_->UpdateProgressToServer();
 }
 
 // ---- showing them ----
 
-void This::Hold() {
+void SlotPointFlow::Hold() {
   if (auto* const game = LDQManager::Instance()) {
     game->DecrementInterruptCounterPostSpin1(this);  // one is enough
     game->IncrementInterruptCounterPostSpin1(this);
   }
 }
 
-void This::Release() {
+void SlotPointFlow::Release() {
   if (auto* const game = LDQManager::Instance()) game->DecrementInterruptCounterPostSpin1(this);
 }
 
-void This::Show(int points, bool onlyAnimateProgressBar) {
+void SlotPointFlow::Show(int points, bool onlyAnimateProgressBar) {
   flyingOn_ = LDQEventUIController::Instance();
   if (!flyingOn_) return;
   Hold();
   handler_->suppressRewardCollectionPopup = true;
-  flyingOn_->QueuePointGainAnimation(points, {this, &This::Landed}, onlyAnimateProgressBar);
+  flyingOn_->QueuePointGainAnimation(points, {this, &SlotPointFlow::Landed},
+                                     onlyAnimateProgressBar);
 }
 
-void This::Landed() {
+void SlotPointFlow::Landed() {
   handler_->suppressRewardCollectionPopup = false;
   if (handler_->HasReachedReward())
     OfferReward();
@@ -94,27 +92,27 @@ void This::Landed() {
     Release();
 }
 
-SceneObject* This::OfferReward() {
+SceneObject* SlotPointFlow::OfferReward() {
   if (handler_->suppressRewardCollectionPopup || rewardOnShow || !handler_->HasReachedReward())
     return nullptr;
   rewardOnShow = MetaGame().ShowPanelryMonolith<LDQEventPointCollectionRewardPopup>(false);
   if (!rewardOnShow) return Release(), nullptr;
   Hold();
-  rewardOnShow->onClose = {this, &This::RewardClosed};
+  rewardOnShow->onClose = {this, &SlotPointFlow::RewardClosed};
   rewardOnShow->InitReward({*handler_->GetCurrentReward()},
                            {handler_.get(), &PointEventHandler::OnCurrentRewardCollected},
                            rules_.source);
   return rewardOnShow->object();
 }
 
-void This::RewardClosed() {
+void SlotPointFlow::RewardClosed() {
   if (handler_->HasReachedReward()) return Show(handler_->PointsCollected(), true);
   Release();
   handler_->UpdateProgress();
 }
 
 // Whatever a kill, a change of scene or the end of the event has left undone.
-void This::CatchUp() {
+void SlotPointFlow::CatchUp() {
   if (!Counts()) GiveOddsBack();
   if (!flyingOn_) handler_->suppressRewardCollectionPopup = false;
   const LDQManager* const game = LDQManager::Instance();
@@ -134,27 +132,27 @@ void This::CatchUp() {
 
 // ---- odds ----
 
-static void Swap(Odds odds) {
+static void Swap(OutcomeTable::Id odds) {
   LDQSpin::SwapSlotOutcomeResults(odds);
   if (auto* const game = LDQManager::Instance()) game->RecalcSession();
 }
 
-void This::SetOdds(Odds odds) {
+void SlotPointFlow::SetOdds(OutcomeTable::Id odds) {
   odds_ = odds;
   Swap(odds);
 }
 
 // To those that another event still wants, else to the usual ones.
-void This::GiveOddsBack() {
-  const Odds own = std::exchange(odds_, Odds::Default);
-  if (own == Odds::Default || own != LDQSpin::currentPackedResultsId()) return;
-  Odds next = Odds::Default;
-  for (const This* const other : Scenes::FindAll<This>())
-    if (other->odds_ != Odds::Default) next = other->odds_;
+void SlotPointFlow::GiveOddsBack() {
+  const OutcomeTable::Id own = std::exchange(odds_, OutcomeTable::Id::Default);
+  if (own == OutcomeTable::Id::Default || own != LDQSpin::currentPackedResultsId()) return;
+  OutcomeTable::Id next = OutcomeTable::Id::Default;
+  for (const SlotPointFlow* const other : Scenes::FindAll<SlotPointFlow>())
+    if (other->odds_ != OutcomeTable::Id::Default) next = other->odds_;
   Swap(next);
 }
 
-void This::FollowAverage() {
+void SlotPointFlow::FollowAverage() {
   LDQManager* const game = LDQManager::Instance();
   if (!game || !game->SpinResult || !Counts()) return;
   PointEventProgress& progress = handler_->ProgressData();

@@ -5,26 +5,21 @@
 
 namespace Larderlux {
 
-using This = ALDQUIController;
-static const auto described = Describe<This, Component>("ALDQUIController")
-                                  .Function("OnSpinStarted", &This::OnSpinStarted)
-                                  .Function("OnSpinEnded", &This::OnSpinEnded)
-                                  .Function("OnReelStopped", &This::OnReelStopped)
-                                  .Function("OnAllReelsStopped", &This::OnAllReelsStopped)
-                                  .Function("OnSpinAmountUpdate", &This::OnSpinAmountUpdate)
-                                  .Function("OnSpinBetUpdate", &This::OnSpinBetUpdate)
-                                  .Function("OnLevelUp", &This::OnLevelUp);
+DESCRIBE(ALDQUIController, Component) {
+  FUNCTIONS(OnSpinStarted, OnSpinEnded, OnReelStopped, OnAllReelsStopped, OnSpinAmountUpdate,
+            OnSpinBetUpdate, OnLevelUp);
+}
 
 static constexpr std::string_view kNotices[] = {
     "OnSpinStarted",      "OnSpinEnded",     "OnReelStopped", "OnAllReelsStopped",
     "OnSpinAmountUpdate", "OnSpinBetUpdate", "OnLevelUp"};
 
-void This::OnCreated() {
+void ALDQUIController::OnCreated() {
   for (const std::string_view notice : kNotices)
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-void This::OnDestroyed() {
+void ALDQUIController::OnDestroyed() {
   for (const std::string_view notice : kNotices)
     NotificationCenter::DefaultCenter()->RemoveObserver(this, notice);
 }

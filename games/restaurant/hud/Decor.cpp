@@ -6,41 +6,42 @@
 
 namespace Larderlux {
 
-static const auto describedCollection = Describe<SpriteCollection, Component>("SpriteCollection")
-                                            .Field("sprites", &SpriteCollection::sprites);
-static const auto describedPair = Describe<SpritePair, Component>("SpritePair")
-                                      .Field("sprite1", &SpritePair::sprite1)
-                                      .Field("sprite2", &SpritePair::sprite2);
-static const auto describedPairs = Describe<SpritePairCollection, Component>("SpritePairCollection")
-                                       .Field("spritePairs", &SpritePairCollection::spritePairs);
-static const auto describedRandom = Describe<RandomSprite, Component>("RandomSprite")
-                                        .Field("source", &RandomSprite::source)
-                                        .Required("target", &RandomSprite::target);
-static const auto describedRandomPair = Describe<RandomSpritePair, Component>("RandomSpritePair")
-                                            .Field("source", &RandomSpritePair::source)
-                                            .Required("target1", &RandomSpritePair::target1)
-                                            .Required("target2", &RandomSpritePair::target2);
-static const auto describedForAd =
-    Describe<ScaleRestaurantForAd, Component>("ScaleRestaurantForAd")
-        .Field("chainedRegion", &ScaleRestaurantForAd::chainedRegion)
-        .Required("layoutElement", &ScaleRestaurantForAd::layoutElement)
-        .Field("adOnScale", &ScaleRestaurantForAd::adOnScale)
-        .Field("adOffScale", &ScaleRestaurantForAd::adOffScale);
+DESCRIBE(SpriteCollection, Component) {
+  FIELDS(sprites);
+}
+DESCRIBE(SpritePair, Component) {
+  FIELDS(sprite1, sprite2);
+}
+DESCRIBE(SpritePairCollection, Component) {
+  FIELDS(spritePairs);
+}
+DESCRIBE(RandomSprite, Component) {
+  REQUIRED(target);
+  FIELDS(source);
+}
+DESCRIBE(RandomSpritePair, Component) {
+  REQUIRED(target1, target2);
+  FIELDS(source);
+}
+DESCRIBE(ScaleRestaurantForAd, Component) {
+  REQUIRED(layoutElement);
+  FIELDS(chainedRegion, adOnScale, adOffScale);
+}
 
-static void Show(Image& image, const SpriteRef& sprite) {
+static void ShowPicture(Image& image, const SpriteRef& sprite) {
   image.SetSprite(sprite);
   image.SetNativeSize();
 }
 
 void RandomSprite::Randomize() {
-  if (source && !source->Sprites().empty()) Show(*target, Random().Pick(source->Sprites()));
+  if (source && !source->Sprites().empty()) ShowPicture(*target, Random().Pick(source->Sprites()));
 }
 
 void RandomSpritePair::Randomize() {
   if (!source || source->SpritePairs().empty()) return;
   const SpritePair& pair = *Random().Pick(source->SpritePairs());
-  Show(*target1, pair.sprite1);
-  Show(*target2, pair.sprite2);
+  ShowPicture(*target1, pair.sprite1);
+  ShowPicture(*target2, pair.sprite2);
 }
 
 // Only the lower edge moves.

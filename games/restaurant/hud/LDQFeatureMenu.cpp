@@ -12,14 +12,12 @@
 
 namespace Larderlux {
 
-using This = LDQFeatureMenu;
-static const auto described = Describe<This, WGFeatureMenu>("LDQFeatureMenu");
-static const auto describedItem =
-    Describe<LDQFeatureMenuItem, FeatureMenuItem>("LDQFeatureMenuItem");
-static const InPlaceOf<WGFeatureMenu, This> menu(kRestaurantGame);
+DESCRIBE(LDQFeatureMenu, WGFeatureMenu) {}
+DESCRIBE(LDQFeatureMenuItem, FeatureMenuItem) {}
+static const InPlaceOf<WGFeatureMenu, LDQFeatureMenu> menu(kRestaurantGame);
 static const InPlaceOf<FeatureMenuItem, LDQFeatureMenuItem> row(kRestaurantGame);
 
-static constexpr std::string_view kNews = "LDQNewsPopup", kMap = "LDQMapListPopup";
+static constexpr std::string_view kFeatureMenuNews = "LDQNewsPopup", kMap = "LDQMapListPopup";
 static constexpr std::string_view playSprite = "pictures/slot-machine",
                                   restaurantSprite = "pictures/fork-and-knife-with-plate",
                                   buySprite = "economy/badges/stall",
@@ -28,7 +26,7 @@ static constexpr std::string_view playSprite = "pictures/slot-machine",
 
 // ---- the rows ----
 
-void This::SetupMenuItems() {
+void LDQFeatureMenu::SetupMenuItems() {
   SetupPlayItem();
   SetupRestaurantItem();
   SetupBuyItem();
@@ -38,8 +36,8 @@ void This::SetupMenuItems() {
   SetupItem(FeatureMenuEntry::MoreGames);
 }
 
-void This::AddRow(std::string_view title, std::string_view sprite, void (This::*action)(),
-                  int count) {
+void LDQFeatureMenu::AddRow(std::string_view title, std::string_view sprite,
+                            void (LDQFeatureMenu::*action)(), int count) {
   LDQFeatureMenuItemConfig config{{.onClickAction = {this, action},
                                    .enabled = true,
                                    .itemSprite = std::string(sprite),
@@ -50,45 +48,47 @@ void This::AddRow(std::string_view title, std::string_view sprite, void (This::*
   static_cast<LDQFeatureMenuItem*>(getNewItem())->Setup(config);
 }
 
-void This::SetupPlayItem() {
-  AddRow("Play", playSprite, &This::OnClickPlayItem);
+void LDQFeatureMenu::SetupPlayItem() {
+  AddRow("Play", playSprite, &LDQFeatureMenu::OnClickPlayItem);
 }
 
-void This::SetupRestaurantItem() {
-  AddRow("RESTAURANT", restaurantSprite, &This::OnClickRestaurantItem, RestaurantTodoCount());
+void LDQFeatureMenu::SetupRestaurantItem() {
+  AddRow("RESTAURANT", restaurantSprite, &LDQFeatureMenu::OnClickRestaurantItem,
+         RestaurantTodoCount());
 }
 
-void This::SetupBuyItem() {
-  AddRow("BUY COINS & SPINS", buySprite, &This::OnClickBuyItem);
+void LDQFeatureMenu::SetupBuyItem() {
+  AddRow("BUY COINS & SPINS", buySprite, &LDQFeatureMenu::OnClickBuyItem);
 }
 
-void This::SetupNewsItem() {
-  if (!Doors::Offers(kNews, Visit::Menu)) return;
-  AddRow("RESTAURANT NEWS", newsSprite, &This::OnClickNewsItem, SlotHooks::Get().unseenNewsCount());
+void LDQFeatureMenu::SetupNewsItem() {
+  if (!Doors::Offers(kFeatureMenuNews, Visit::Menu)) return;
+  AddRow("RESTAURANT NEWS", newsSprite, &LDQFeatureMenu::OnClickNewsItem,
+         SlotHooks::Get().unseenNewsCount());
 }
 
-void This::SetupMapItem() {
-  if (Doors::Offers(kMap, Visit::Menu)) AddRow("MAP", mapSprite, &This::OnClickMapItem);
+void LDQFeatureMenu::SetupMapItem() {
+  if (Doors::Offers(kMap, Visit::Menu)) AddRow("MAP", mapSprite, &LDQFeatureMenu::OnClickMapItem);
 }
 
 // ---- where they lead ----
 
-void This::GoTo(SceneType scene) {
+void LDQFeatureMenu::GoTo(SceneType scene) {
   if (MetaGame().getActiveSceneType() == scene) return Close();
   MetaGame().LoadScene(scene, false);
 }
 
-void This::OnClickBuyItem() {
+void LDQFeatureMenu::OnClickBuyItem() {
   WGStoreProxy::Open(TrackerPurchasePoints::Game_Store);
   Close();
 }
 
-void This::OnClickNewsItem() {
+void LDQFeatureMenu::OnClickNewsItem() {
   Close();
-  Doors::Open(kNews, {.from = Visit::Menu});
+  Doors::Open(kFeatureMenuNews, {.from = Visit::Menu});
 }
 
-void This::OnClickMapItem() {
+void LDQFeatureMenu::OnClickMapItem() {
   Doors::Open(kMap, {.from = Visit::Menu});
   Close();
 }
@@ -104,7 +104,7 @@ void LDQFeatureMenuItem::Setup(const FeatureMenuItemConfig& config) {
   NotiMessage()->SetActive(false);
 }
 
-void LDQFeatureMenuItem::Setup(const This::LDQFeatureMenuItemConfig& config) {
+void LDQFeatureMenuItem::Setup(const LDQFeatureMenu::LDQFeatureMenuItemConfig& config) {
   Setup(static_cast<const FeatureMenuItemConfig&>(config));
   if (!config.notificationMessage) return;
   NotiMessage()->SetActive(true);

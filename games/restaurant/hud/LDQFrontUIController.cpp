@@ -16,32 +16,21 @@
 
 namespace Larderlux {
 
-using This = LDQFrontUIController;
-using Stars = LDQStatViewStarCurrency;
-static const auto described =
-    Describe<This, ALDQUIController>("LDQFrontUIController")
-        .Required("starAnimControl", &This::starAnimControl)
-        .Required("ShieldsTopUI", &This::ShieldsTopUI)
-        .Required("StarCurrency", &This::StarCurrency)
-        .Field("top", &This::top)
-        .Field("bottom", &This::bottom)
-        .Field("left", &This::left)
-        .Field("right", &This::right)
-        .Required("settingButton", &This::settingButton)
-        .Required("statViewAddButton", &This::statViewAddButton)
-        .Required("settingNitification", &This::settingNitification)
-        .Required("settingNitificationCountTxt", &This::settingNitificationCountTxt)
-        .Function("UpdateRestaurantNotification", &This::UpdateRestaurantNotification)
-        .Function("OnNewsStatusUpdated", &This::UpdateRestaurantNotification);
-static const auto describedShields =
-    Describe<LDQShieldsTopUI, Component>("LDQShieldsTopUI")
-        .Required("shield_objects", &LDQShieldsTopUI::shield_objects)
-        .Required("shield_icons", &LDQShieldsTopUI::shield_icons)
-        .Required("shieldBrokenAnimation", &LDQShieldsTopUI::shieldBrokenAnimation);
-static const auto describedStars = Describe<Stars, Component>("LDQStatViewStarCurrency")
-                                       .Required("text", &Stars::text)
-                                       .Function("OnServerSync", &Stars::Refresh)
-                                       .Function(Stars::ON_BALANCE_UPDATE, &Stars::Refresh);
+DESCRIBE(LDQFrontUIController, ALDQUIController) {
+  REQUIRED(starAnimControl, ShieldsTopUI, StarCurrency, settingButton, statViewAddButton,
+           settingNitification, settingNitificationCountTxt);
+  FIELDS(top, bottom, left, right);
+  FUNCTIONS(UpdateRestaurantNotification);
+  Function("OnNewsStatusUpdated", &LDQFrontUIController::UpdateRestaurantNotification);
+}
+DESCRIBE(LDQShieldsTopUI, Component) {
+  REQUIRED(shield_objects, shield_icons, shieldBrokenAnimation);
+}
+DESCRIBE(LDQStatViewStarCurrency, Component) {
+  REQUIRED(text);
+  Function("OnServerSync", &LDQStatViewStarCurrency::Refresh);
+  Function(LDQStatViewStarCurrency::ON_BALANCE_UPDATE, &LDQStatViewStarCurrency::Refresh);
+}
 
 // ---- the frame ----
 
@@ -52,27 +41,27 @@ int RestaurantTodoCount() {
              : std::max(restaurant.GetNumOfCanBuyRestaurantItems(), 0);
 }
 
-void This::OnCreated() {
+void LDQFrontUIController::OnCreated() {
   ALDQUIController::OnCreated();
   for (const char* notice : {"UpdateRestaurantNotification", "OnNewsStatusUpdated"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-void This::Refresh() {
+void LDQFrontUIController::Refresh() {
   settingButton->SetActive(LDQManager::IsGameStartFtuxFinished());
   statViewAddButton->SetActive(LDQManager::IsGameStartFtuxFinished());
   ShieldsTopUI->UpdateShieldsIcon(LDQManager::player()->shields, false);
   UpdateRestaurantNotification();
 }
 
-void This::UpdateRestaurantNotification() {
+void LDQFrontUIController::UpdateRestaurantNotification() {
   const int count = RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount();
   settingNitification->SetActive(count > 0);
   settingNitificationCountTxt->SetText(ToText(count));
 }
 
 // A bar with a fade group also fades: on a tall screen its way does not take it out of sight.
-void This::Slide(bool in) const {
+void LDQFrontUIController::Slide(bool in) const {
   constexpr float kSeconds = 0.5f;
   const std::pair<SceneObject*, Vec2> bars[] = {
       {top, {0, 180}}, {bottom, {0, -400}}, {left, {-180, 0}}, {right, {180, 0}}};
@@ -111,12 +100,12 @@ SceneObject* LDQShieldsTopUI::GetShieldIcon(int index) const {
 
 // ---- stars ----
 
-void Stars::OnCreated() {
+void LDQStatViewStarCurrency::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
   NotificationCenter::DefaultCenter()->AddObserver(this, ON_BALANCE_UPDATE);
 }
 
-void Stars::UpdateStarAmount(bool animate) {
+void LDQStatViewStarCurrency::UpdateStarAmount(bool animate) {
   const LDQPlayer& player = *LDQManager::player();
   const Decimal value = std::max(player.stars() - player.restaurantMapData.StarCollected, 0);
   if (!animate) return text->Set(value);
@@ -124,7 +113,7 @@ void Stars::UpdateStarAmount(bool animate) {
   StartRoutine(DoTextAnimation());
 }
 
-Routine Stars::DoTextAnimation() {
+Routine LDQStatViewStarCurrency::DoTextAnimation() {
   Tween::Scale(text->object(), 1.2f, 0.3f);
   co_await Seconds(0.5);
   Tween::Scale(text->object(), 1, 0.2f);

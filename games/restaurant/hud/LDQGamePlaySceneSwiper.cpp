@@ -15,25 +15,21 @@
 
 namespace Larderlux {
 
-using This = LDQGamePlaySceneSwiper;
-static const auto described = Describe<This, Component>("LDQGamePlaySceneSwiper")
-                                  .Field("currentScene", &This::currentScene)
-                                  .Field("gotoScene", &This::gotoScene)
-                                  .Field("movingObject", &This::movingObject)
-                                  .Field("sceneMoveMultiplyer", &This::sceneMoveMultiplyer);
-static const auto describedTrigger =
-    Describe<LDQSwiperActionTrigger, Component>("LDQSwiperActionTrigger")
-        .Field("swipeUp", &LDQSwiperActionTrigger::swipeUp);
-static const auto describedPrompt =
-    Describe<SwipePrompt, Component>("SwipePrompt")
-        .Required("swipePromptHand", &SwipePrompt::swipePromptHand)
-        .Required("canvasGroup", &SwipePrompt::canvasGroup)
-        .Required("swipePromptTrail", &SwipePrompt::swipePromptTrail)
-        .Field("startY", &SwipePrompt::startY)
-        .Field("endY", &SwipePrompt::endY);
+DESCRIBE(LDQGamePlaySceneSwiper, Component) {
+  FIELDS(currentScene, gotoScene, movingObject, sceneMoveMultiplyer);
+}
+DESCRIBE(LDQSwiperActionTrigger, Component) {
+  FIELDS(swipeUp);
+}
+DESCRIBE(SwipePrompt, Component) {
+  REQUIRED(swipePromptHand, canvasGroup, swipePromptTrail);
+  FIELDS(startY, endY);
+}
 
-bool This::InTransition = false;
-static const ResetWith reset([] { This::InTransition = false; });
+bool LDQGamePlaySceneSwiper::InTransition = false;
+static const ResetWith resetGamePlaySceneSwiper([] {
+  LDQGamePlaySceneSwiper::InTransition = false;
+});
 
 static constexpr float kSlideSeconds = 0.5f;
 
@@ -50,11 +46,11 @@ bool IsSwipe(Vec2 from, Vec2 to, Vec2 direction) {
 
 // ---- from scene to scene ----
 
-float This::awayY() const {
+float LDQGamePlaySceneSwiper::awayY() const {
   return movingObject->height() * static_cast<float>(sceneMoveMultiplyer);
 }
 
-void This::InitKestrelSingleton() {
+void LDQGamePlaySceneSwiper::InitKestrelSingleton() {
   moveDir = {0, currentScene == SceneType::Game ? 1.f : -1.f};
   const SceneType last = LDQMetaGameBehavior::Get().LastSceneType;
   if (!movingObject || (last != SceneType::Special && last != SceneType::Game)) return;
@@ -63,14 +59,14 @@ void This::InitKestrelSingleton() {
   });
 }
 
-void This::OnPointerUp(const Pointer& pointer) {
+void LDQGamePlaySceneSwiper::OnPointerUp(const Pointer& pointer) {
   if (InGuidedOpening() || InTransition ||
       RestaurantHooks::Get().currentFTUX() == LDQFTUXType::KeepBuilding_17)
     return;
   if (IsSwipe(touchDownPos, pointer.position, moveDir)) StartRoutine(MoveAndLoadScene());
 }
 
-Routine This::MoveAndLoadScene(Action callback) {
+Routine LDQGamePlaySceneSwiper::MoveAndLoadScene(Action callback) {
   const auto* const slot = LDQSlotUIManager::Instance();
   const std::string scene = App::ThemedScene(MetaGame().GetSceneNameFromSceneType(gotoScene));
   if ((slot && slot->Spinning()) || leaving_ || MetaGame().IsLoadingScene() ||

@@ -6,9 +6,10 @@
 
 namespace Larderlux {
 
-static const auto described = Describe<LoadingText, Component>("LoadingText")
-                                  .Field("strings", &LoadingText::strings)
-                                  .Required("text", &LoadingText::text);
+DESCRIBE(LoadingText, Component) {
+  REQUIRED(text);
+  FIELDS(strings);
+}
 
 void LoadingText::OnCreated() {
   SetRandomString();

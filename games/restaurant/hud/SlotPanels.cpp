@@ -13,27 +13,19 @@
 
 namespace Larderlux {
 
-using Chef = LDQHeadChefController;
-using Lock = LDQDisableButtonWhileSpinning;
-static const auto describedSide =
-    Describe<LDQSideUIController, ALDQUIController>("LDQSideUIController")
-        .Required("spinBuyButton", &LDQSideUIController::spinBuyButton);
-static const auto describedBottom =
-    Describe<LDQBottomUIController, ALDQUIController>("LDQBottomUIController")
-        .Required("freeSpinBtn", &LDQBottomUIController::freeSpinBtn);
-static const auto describedChef = Describe<Chef, ALDQUIController>("LDQHeadChefController")
-                                      .Required("headChefObj", &Chef::headChefObj)
-                                      .Required("Profile_head", &Chef::Profile_head)
-                                      .Field("HeadshotPos", &Chef::HeadshotPos)
-                                      .Required("headshotImage", &Chef::headshotImage)
-                                      .Required("plate", &Chef::plate)
-                                      .Required("nameTxt", &Chef::nameTxt)
-                                      .Required("coinAmountTxt", &Chef::coinAmountTxt)
-                                      .Required("bet", &Chef::bet)
-                                      .Required("betTxt", &Chef::betTxt);
-static const auto describedLock = Describe<Lock, Component>("LDQDisableButtonWhileSpinning")
-                                      .Function("OnSpinStarted", &Lock::OnSpinStarted)
-                                      .Function("OnSpinEnded", &Lock::OnSpinEnded);
+DESCRIBE(LDQSideUIController, ALDQUIController) {
+  REQUIRED(spinBuyButton);
+}
+DESCRIBE(LDQBottomUIController, ALDQUIController) {
+  REQUIRED(freeSpinBtn);
+}
+DESCRIBE(LDQHeadChefController, ALDQUIController) {
+  REQUIRED(headChefObj, Profile_head, headshotImage, plate, nameTxt, coinAmountTxt, bet, betTxt);
+  FIELDS(HeadshotPos);
+}
+DESCRIBE(LDQDisableButtonWhileSpinning, Component) {
+  FUNCTIONS(OnSpinStarted, OnSpinEnded);
+}
 
 // ---- the ways to more spins ----
 
@@ -72,31 +64,31 @@ void LDQBottomUIController::OnFreeSpinClick() {
 
 // ---- the rival ----
 
-void Chef::OnEnabled() {
+void LDQHeadChefController::OnEnabled() {
   LDQManager::Instance()->SpinBet() == 1 ? HideBet() : ShowBet();
   ShowProfileHead(true);
   plate->SetActive(!coinAmountTxt->text().empty());
 }
 
 // The bet also falls by itself, when the spins run low.
-void Chef::OnSpinBetUpdate() {
+void LDQHeadChefController::OnSpinBetUpdate() {
   if (bet->active()) LDQManager::Instance()->SpinBet() == 1 ? HideBet() : ShowBet();
 }
 
-void Chef::ShowBet() {
+void LDQHeadChefController::ShowBet() {
   bet->SetActive(true);
   betTxt->SetText(Concat("WIN X", LDQManager::Instance()->SpinBet()));
 }
 
-void Chef::SetupHeadChef(const SpriteRef& headshot, std::string_view name,
-                         const Decimal& coinAmount) {
+void LDQHeadChefController::SetupHeadChef(const SpriteRef& headshot, std::string_view name,
+                                          const Decimal& coinAmount) {
   headshotImage->SetSprite(headshot);
   plate->SetActive(true);
   nameTxt->SetText(name);
   coinAmountTxt->SetText(LDQGameEconHelper::FormatNumberWithLimit(coinAmount, 999'999'999));
 }
 
-void Chef::ChangeHeadChef() {
+void LDQHeadChefController::ChangeHeadChef() {
   change_.Kill();
   // Before the first rival there is nobody to go down.
   if (!plate->active()) headChefObj->SetPosition({0, -250});
@@ -111,23 +103,23 @@ void Chef::ChangeHeadChef() {
 
 // ---- the lock ----
 
-void Lock::OnCreated() {
+void LDQDisableButtonWhileSpinning::OnCreated() {
   myButton = Get<Button>();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnSpinStarted");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnSpinEnded");
 }
 
-void Lock::OnSpinStarted() {
+void LDQDisableButtonWhileSpinning::OnSpinStarted() {
   wasEnabled = wasEnabled || myButton->interactable();
   myButton->SetInteractable(false);
 }
 
-void Lock::OnSpinEnded() {
+void LDQDisableButtonWhileSpinning::OnSpinEnded() {
   if (std::exchange(wasEnabled, false)) myButton->SetInteractable(true);
 }
 
 // Also between two spins, when the button is free for a moment and opens its window.
-void Lock::OnPointerClick(const Pointer&) {
+void LDQDisableButtonWhileSpinning::OnPointerClick(const Pointer&) {
   LDQManager& game = *LDQManager::Instance();
   if (game.IsAutoSpin()) game.SetIsAutoSpin(false);
 }

@@ -12,14 +12,12 @@
 
 namespace Larderlux {
 
-using This = LDQGameEcon;
-
 LDQEconConfig::LDQEconConfig(const EconConfig& shared) : EconConfig(shared) {
   using enum GiftRewardSource;
   AdvancedPlayerEnabled = false;
   GiftRewardTypeChances.clear();
   for (const GiftRewardSource source : {DailyBonusRegular, DailyBonusFTUX, DailyBonusPickAnother})
-    for (const GiftRewardTypeChance& chance : This::DailyBonusRewardTypeChances)
+    for (const GiftRewardTypeChance& chance : LDQGameEcon::DailyBonusRewardTypeChances)
       GiftRewardTypeChances[source].push_back(chance);
 }
 
@@ -31,32 +29,33 @@ const std::vector<LDQLevelDef>& LDQEconConfig::levelDefs() const {
   return levelDefs_;
 }
 
-LDQGameEcon* This::Instance() {
+LDQGameEcon* LDQGameEcon::Instance() {
   GameEcon* const econ = App::getGameEcon();
   return econ ? &dynamic_cast<LDQGameEcon&>(*econ) : nullptr;
 }
 
-const std::vector<LDQLevelDef>& This::LevelDefs() {
+const std::vector<LDQLevelDef>& LDQGameEcon::LevelDefs() {
   return dynamic_cast<const LDQEconConfig&>(*App::Configuration()->econConfig).levelDefs();
 }
 
-int This::SpinsPerInterstitial() const {
+int LDQGameEcon::SpinsPerInterstitial() const {
   return AdsManager::Instance()->InterstitialSeconds();
 }
 
-int This::MaxShieldCount() const {
+int LDQGameEcon::MaxShieldCount() const {
   const int level = App::Player()->level();
   return level >= unlockLevel5thShield ? 5 : level >= unlockLevel4thShield ? 4 : 3;
 }
 
 // ---- raids ----
 
-RandomSet& This::RaidRankRoller() {
+RandomSet& LDQGameEcon::RaidRankRoller() {
   if (!raidRankRoller) raidRankRoller = GetPlayerRaidRankRoller(0, 1);
   return *raidRankRoller;
 }
 
-RandomSet This::GetPlayerRaidRankRoller(int64_t baseValue, const Decimal& playerCredits) const {
+RandomSet LDQGameEcon::GetPlayerRaidRankRoller(int64_t baseValue,
+                                               const Decimal& playerCredits) const {
   RandomSet roller;
   roller.replacement = true;
   for (int rank = 0; rank < std::ssize(raidRankWeights); ++rank) {
@@ -76,7 +75,7 @@ static void Read(const Json& from, std::string_view key, T& field, int least, in
     field = std::clamp<T>(value, static_cast<T>(least), static_cast<T>(most));
 }
 
-void This::ReadServerValues(const Json& econ) {
+void LDQGameEcon::ReadServerValues(const Json& econ) {
   constexpr int kMany = 1'000'000;
   const auto broken = [](const Json& group) { return !group.IsNull() && !group.IsObject(); };
   Read(econ, "R_Spin_Amt", defaultRechargeableSpinAmount, 0, kMany);
@@ -107,7 +106,7 @@ void This::ReadServerValues(const Json& econ) {
   Read(attack, "hsr", attackHighSuccessRate, 0, 100);
 }
 
-void This::ParseServerJsonKnobs(const Json& jsonDict) {
+void LDQGameEcon::ParseServerJsonKnobs(const Json& jsonDict) {
   ReadServerValues(jsonDict);
   onlineMaxOffensiveInterval = std::max(onlineMaxOffensiveInterval, onlineMinOffensiveInterval + 1);
   dailyBonusMaxRewardPercentage =
@@ -118,7 +117,7 @@ void This::ParseServerJsonKnobs(const Json& jsonDict) {
 
 static Decimal WholeMillionsOf(int level, int percent) {
   constexpr int kMillion = 1'000'000;
-  const auto& defs = This::LevelDefs();
+  const auto& defs = LDQGameEcon::LevelDefs();
   const Decimal total = defs.at(std::clamp<int>(level, 1, std::ssize(defs)) - 1).TotalBuildCost();
   const Decimal amount = total * percent / 100, millions = amount / kMillion;
   const Decimal coins = millions.Round() * kMillion;
@@ -130,7 +129,7 @@ static Decimal WholeMillionsOf(int level, int percent) {
   return coins;
 }
 
-std::optional<ReturnGameGiftReward> This::GetReturnReward(int level, float leftHours) const {
+std::optional<ReturnGameGiftReward> LDQGameEcon::GetReturnReward(int level, float leftHours) const {
   // Coins for up to two days, twice as many for up to a week, then a share of the restaurant.
   static constexpr struct {
     int upToLevel, coins, percent;
@@ -181,7 +180,7 @@ static std::vector<LDQFTUXLevel> WriteScript() {
   return script;
 }
 
-const std::vector<LDQFTUXLevel>& This::FTUXScripts() {
+const std::vector<LDQFTUXLevel>& LDQGameEcon::FTUXScripts() {
   static const std::vector<LDQFTUXLevel> script = WriteScript();
   return script;
 }

@@ -77,4 +77,8 @@ class LDQGameEcon : public GameEcon {
   std::optional<RandomSet> raidRankRoller;
 };
 
+inline LDQGameEcon& Econ() {
+  return *LDQGameEcon::Instance();
+}
+
 }  // namespace Larderlux

@@ -11,33 +11,27 @@
 
 namespace Larderlux {
 
-using This = LDQGameEconHelper;
-
-static LDQGameEcon& Econ() {
-  return *LDQGameEcon::Instance();
-}
-
 // ---- levels ----
 
-const LDQLevelDef& This::GetLDQLevelDef(int level) {
+const LDQLevelDef& LDQGameEconHelper::GetLDQLevelDef(int level) {
   const auto& defs = LDQGameEcon::LevelDefs();
   const auto own = std::ranges::find(defs, level, &LDQLevelDef::levelNumber);
   return own != defs.end() ? *own : defs.at(defs.size() - 1);
 }
 
-LDQLevelChestData This::GetCurrentLevelChestData() {
+LDQLevelChestData LDQGameEconHelper::GetCurrentLevelChestData() {
   const auto& chests = Econ().levelChests;
   const auto own =
       std::ranges::find(chests, App::Player()->level(), &LDQLevelChestData::restaurantLevel);
   return own != chests.end() ? *own : chests.at(0);
 }
 
-const LDQFTUXLevel* This::GetScriptedSpin(int totalSpinned) {
+const LDQFTUXLevel* LDQGameEconHelper::GetScriptedSpin(int totalSpinned) {
   const auto& script = LDQGameEcon::FTUXScripts();
   return totalSpinned >= 0 && totalSpinned < std::ssize(script) ? &script[totalSpinned] : nullptr;
 }
 
-const LDQFTUXLevel* This::GetNextRaidLevel(int totalSpinned) {
+const LDQFTUXLevel* LDQGameEconHelper::GetNextRaidLevel(int totalSpinned) {
   const LDQFTUXLevel* spin = GetScriptedSpin(totalSpinned);
   while (spin && spin->Payout != LDQPayout::Raid) spin = GetScriptedSpin(++totalSpinned);
   return spin;
@@ -45,7 +39,7 @@ const LDQFTUXLevel* This::GetNextRaidLevel(int totalSpinned) {
 
 // ---- maps ----
 
-Map This::CreateFTUXDummyMap(int level, int progress) {
+Map LDQGameEconHelper::CreateFTUXDummyMap(int level, int progress) {
   std::vector<MapItem> items;
   for (int id = 0, stages = GetLDQLevelDef(level).stages(); id < stages; ++id)
     items.push_back(
@@ -53,16 +47,16 @@ Map This::CreateFTUXDummyMap(int level, int progress) {
   return Map(std::move(items));
 }
 
-Map This::CreateMap(int level, bool randomProgress) {
+Map LDQGameEconHelper::CreateMap(int level, bool randomProgress) {
   return CreateFTUXDummyMap(level,
                             randomProgress ? Random().Below(GetLDQLevelDef(level).stages()) : 0);
 }
 
-Map This::CreateCompletedMap(int level) {
+Map LDQGameEconHelper::CreateCompletedMap(int level) {
   return CreateFTUXDummyMap(level, GetLDQLevelDef(level).stages());
 }
 
-Map This::CreateDummyMap(int level, int minObjects, bool forAttack) {
+Map LDQGameEconHelper::CreateDummyMap(int level, int minObjects, bool forAttack) {
   const int stages = GetLDQLevelDef(level).stages();
   const int built = minObjects < stages ? Random().FromTo(minObjects, stages - 1) : stages;
   Map map = CreateFTUXDummyMap(level, built);
@@ -74,7 +68,7 @@ Map This::CreateDummyMap(int level, int minObjects, bool forAttack) {
   return map;
 }
 
-Map This::ProgressMapForAttack(int level, const Map& map) {
+Map LDQGameEconHelper::ProgressMapForAttack(int level, const Map& map) {
   const int further = map.CurrentRestaurantStage(true) + 1;
   if (Random().Chance(0.75) || further == GetLDQLevelDef(level).stages())
     return CreateDummyMap(level + Random().FromTo(1, 3), 1, true);
@@ -83,12 +77,12 @@ Map This::ProgressMapForAttack(int level, const Map& map) {
 
 // ---- raids ----
 
-Decimal This::GetBaseRaidCoinsValue(int level) {
+Decimal LDQGameEconHelper::GetBaseRaidCoinsValue(int level) {
   return GetLDQLevelDef(level).TotalBuildCost() * Econ().raidbuildCostMultiplier;
 }
 
 // Always a multiple of 60, so that its sixths are whole.
-Decimal This::GetRaidTreasureAmount(int level, const Decimal& maxValueLimit) {
+Decimal LDQGameEconHelper::GetRaidTreasureAmount(int level, const Decimal& maxValueLimit) {
   const int64_t base = GetBaseRaidCoinsValue(level).ToLong();
   const auto topOf = [&](int rank) {
     return static_cast<int64_t>(Econ().raidRankMultipliers[rank] * static_cast<float>(base));
@@ -101,7 +95,7 @@ Decimal This::GetRaidTreasureAmount(int level, const Decimal& maxValueLimit) {
   return static_cast<int64_t>(steps) * step;
 }
 
-std::vector<Decimal> This::GeneratePickerOptions(const Decimal& treasureAmount) {
+std::vector<Decimal> LDQGameEconHelper::GeneratePickerOptions(const Decimal& treasureAmount) {
   constexpr int kSixths[] = {0, 1, 1, 4};
   RandomSet spots;
   for (int spot = 0; spot < 4; ++spot)
@@ -111,8 +105,8 @@ std::vector<Decimal> This::GeneratePickerOptions(const Decimal& treasureAmount) 
   return prizes;
 }
 
-std::vector<Decimal> This::GenerateRiggedPickerOptions(const Decimal& treasureAmount,
-                                                       std::string_view result) {
+std::vector<Decimal> LDQGameEconHelper::GenerateRiggedPickerOptions(const Decimal& treasureAmount,
+                                                                    std::string_view result) {
   std::array<int, 3> sixths{};
   if (result == "6/6") sixths = {4, 1, 1};
   if (result == "5/6") sixths = {4, 1, 0};
@@ -123,11 +117,11 @@ std::vector<Decimal> This::GenerateRiggedPickerOptions(const Decimal& treasureAm
   return prizes;
 }
 
-Decimal This::GetPotentialRaidValue(int level, const Decimal& playerCredits) {
+Decimal LDQGameEconHelper::GetPotentialRaidValue(int level, const Decimal& playerCredits) {
   return Decimal("0.75") * std::min(playerCredits, Decimal("3.71") * GetBaseRaidCoinsValue(level));
 }
 
-Decimal This::GetDailyBonusRewardAmount() {
+Decimal LDQGameEconHelper::GetDailyBonusRewardAmount() {
   const double percent = Random().FloatFromTo(Econ().dailyBonusMinRewardPercentage,
                                               Econ().dailyBonusMaxRewardPercentage);
   const Decimal amount =
@@ -138,13 +132,13 @@ Decimal This::GetDailyBonusRewardAmount() {
 
 // ---- numbers ----
 
-int This::GetDigits(int64_t value) {
+int LDQGameEconHelper::GetDigits(int64_t value) {
   int digits = 0;
   for (; value != 0; value /= 10) ++digits;
   return digits;
 }
 
-double This::RoundToSignificantDigits(double d, int digits) {
+double LDQGameEconHelper::RoundToSignificantDigits(double d, int digits) {
   if (d == 0) return 0;
   // Whole powers of ten are exact, their inverses are not.
   const int places = digits - 1 - static_cast<int>(std::floor(std::log10(std::abs(d))));
@@ -152,7 +146,7 @@ double This::RoundToSignificantDigits(double d, int digits) {
   return places >= 0 ? std::nearbyint(d * power) / power : std::nearbyint(d / power) * power;
 }
 
-std::string This::GetAbbreviatedFormat(const Decimal& num) {
+std::string LDQGameEconHelper::GetAbbreviatedFormat(const Decimal& num) {
   constexpr std::string_view kSuffixes[] = {"", "K", "M", "B", "T"};
   Decimal value = num;
   size_t size = 0;
@@ -160,11 +154,11 @@ std::string This::GetAbbreviatedFormat(const Decimal& num) {
   return Concat(RoundToSignificantDigits(value.ToDouble(), 3), kSuffixes[size]);
 }
 
-std::string This::GetNumberFormatInt(const Decimal& num) {
+std::string LDQGameEconHelper::GetNumberFormatInt(const Decimal& num) {
   return AmountText(num);
 }
 
-std::string This::FormatNumberWithLimit(const Decimal& num, const Decimal& numLimit) {
+std::string LDQGameEconHelper::FormatNumberWithLimit(const Decimal& num, const Decimal& numLimit) {
   return num <= numLimit ? GetNumberFormatInt(num) : GetAbbreviatedFormat(num);
 }
 

@@ -4,12 +4,11 @@
 
 namespace Larderlux {
 
-using This = LDQLevelDef;
-static constexpr std::vector<double> This::*kCosts[] = {&This::buildCosts1, &This::buildCosts2,
-                                                        &This::buildCosts3, &This::buildCosts4,
-                                                        &This::buildCosts5};
+static constexpr std::vector<double> LDQLevelDef::*kCosts[] = {
+    &LDQLevelDef::buildCosts1, &LDQLevelDef::buildCosts2, &LDQLevelDef::buildCosts3,
+    &LDQLevelDef::buildCosts4, &LDQLevelDef::buildCosts5};
 
-LDQLevelDef This::FromJson(const Json& json) {
+LDQLevelDef LDQLevelDef::FromJson(const Json& json) {
   LDQLevelDef def;
   def.levelNumber = json["levelNumber"].Int();
   def.restaurantName = json["restaurantName"].Text();
@@ -36,19 +35,19 @@ LDQLevelDef This::FromJson(const Json& json) {
   return def;
 }
 
-Decimal This::getBuildCost(int category, int tier) const {
+Decimal LDQLevelDef::getBuildCost(int category, int tier) const {
   const bool known = category >= 0 && category < buildCategories;
   return Decimal((this->*kCosts[known ? category : 0]).at(tier));
 }
 
-Decimal This::TotalBuildCost() const {
+Decimal LDQLevelDef::TotalBuildCost() const {
   double total = 0;
   for (const auto costs : kCosts)
     for (const double cost : this->*costs) total += cost;
   return Decimal(total);
 }
 
-Decimal This::CoinsPerBet(LDQPayout payout) const {
+Decimal LDQLevelDef::CoinsPerBet(LDQPayout payout) const {
   switch (payout) {
     case LDQPayout::Coin1:
       return coin1Payout;

@@ -18,14 +18,9 @@
 
 namespace Larderlux {
 
-using This = LDQManager;
-static const GameManager<This> manager(kRestaurantGame, "LDQManager", 2);
+static const GameManager<LDQManager> manager(kRestaurantGame, "LDQManager", 2);
 
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
-}
-
-static const LDQLevelDef& Level() {
+static const LDQLevelDef& MyLevel() {
   return LDQGameEconHelper::GetLDQLevelDef(Me().level());
 }
 
@@ -33,19 +28,19 @@ static LDQSlotMachine& Machine() {
   return *LDQSlotMachine::Instance();
 }
 
-static void Post(Object* sender, std::string_view notice) {
+static void Tell(Object* sender, std::string_view notice) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, notice);
 }
 
 // ---- the slot screen comes ----
 
-void This::InitKestrelSingleton() {
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+void LDQManager::InitKestrelSingleton() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &LDQManager::OnSceneLoaded);
   for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, GetRandomSymbol());
 }
 
 // Before the screen's own start: a payout that is still owed may be the one that ends the opening.
-void This::OnSceneLoaded(SceneType scene) {
+void LDQManager::OnSceneLoaded(SceneType scene) {
   if (scene != SceneType::Game) return;
   ReleaseAllHolds();
   SetIsAutoSpin(false);
@@ -56,7 +51,7 @@ void This::OnSceneLoaded(SceneType scene) {
   After(0, "greeting", [this] { GreetAtTheSlot(); });
 }
 
-void This::GreetAtTheSlot() {
+void LDQManager::GreetAtTheSlot() {
   RechargeSpins();
   constexpr std::string_view kPopup = "WelcomeBonusPopup";
   if (IsWelcomeBonusDue() && Type::Find(kPopup)) MetaGame().ShowWindow(kPopup, false);
@@ -64,57 +59,57 @@ void This::GreetAtTheSlot() {
 
 // ---- spins and shields ----
 
-void This::SetSpins(int spins) {
+void LDQManager::SetSpins(int spins) {
   Me().spins = spins;
   UpdateTimerState();
   UpdateSpinRechargeLPN();
   Me().SaveState();
 }
 
-void This::AwardSpins(int amount, std::string_view source, bool notify) {
+void LDQManager::AwardSpins(int amount, std::string_view source, bool notify) {
   RechargeSpins();  // first, or the award would take the place of what is due under the cap
   SetSpins(static_cast<int>(std::clamp<int64_t>(int64_t{Spins()} + amount, 0, 1'000'000'000)));
-  if (notify) Post(this, "OnSpinAmountUpdate");
+  if (notify) Tell(this, "OnSpinAmountUpdate");
   if (!source.empty()) Me().TrackNonCoinReward(source, {}, "Spins", ToText(amount));
   RecalcSession();
   CheckCanShowHighstakesReadyTip();
 }
 
-void This::DebitSpins(int amount, bool notify) {
+void LDQManager::DebitSpins(int amount, bool notify) {
   SetSpins(std::max(0, Spins() - amount));
   CanShowHighstakesReadyTip = false;
-  if (notify) Post(this, "OnSpinAmountUpdate");
+  if (notify) Tell(this, "OnSpinAmountUpdate");
 }
 
-int This::MaxShieldCount() const {
+int LDQManager::MaxShieldCount() const {
   return LDQGameEcon::Instance()->MaxShieldCount();
 }
 
 // ---- the bet ----
 
-void This::SetSpinBet(int i) {
+void LDQManager::SetSpinBet(int i) {
   spinBetIndex = std::clamp(i, 0, kRungs - 1);
 }
 
-void This::ChangeBet(int rung) {
+void LDQManager::ChangeBet(int rung) {
   SetSpinBet(rung);
   RecalcSession();
-  Post(this, "OnSpinBetUpdate");
+  Tell(this, "OnSpinBetUpdate");
 }
 
-void This::IncreaseSpinBet() {
+void LDQManager::IncreaseSpinBet() {
   ChangeBet(IsUsable(spinBetIndex + 1, Me().level(), Spins()) ? spinBetIndex + 1 : 0);
 }
 
-void This::DecreaseSpinBet() {
+void LDQManager::DecreaseSpinBet() {
   ChangeBet(HighestRung(Me().level(), Spins(), SpinBet()));
 }
 
-bool This::IsHighStakesReady() const {
+bool LDQManager::IsHighStakesReady() const {
   return IsUsable(HIGH_STAKES_INDEX, Me().level(), Spins());
 }
 
-void This::CheckCanShowHighstakesReadyTip() {
+void LDQManager::CheckCanShowHighstakesReadyTip() {
   int best = 0;
   while (IsUsable(best + 1, Me().level(), Spins())) ++best;
   if (best < HIGH_STAKES_INDEX)
@@ -125,20 +120,20 @@ void This::CheckCanShowHighstakesReadyTip() {
   CurrentHighBetOption = betOptions[best];
 }
 
-void This::SetIsAutoSpin(bool on) {
+void LDQManager::SetIsAutoSpin(bool on) {
   _isAutoSpin = on;
-  if (!on) Post(this, "OnAutoSpinStopped");
+  if (!on) Tell(this, "OnAutoSpinStopped");
 }
 
 // ---- one spin ----
 
 // What is built already does not count: a session aims at the price of the whole restaurant.
-void This::RecalcSession() {
+void LDQManager::RecalcSession() {
   Log::Warning("*****    *****    Recalcing session    *****    *****");
-  Machine().CalculateSessionOutcome(SpinBet(), Spins(), Me().credits(), Me().shields, Level(), 0);
+  Machine().CalculateSessionOutcome(SpinBet(), Spins(), Me().credits(), Me().shields, MyLevel(), 0);
 }
 
-void This::SpinPressed() {
+void LDQManager::SpinPressed() {
   AwardPayout();  // of a spin that nobody ended
   const std::optional<LDQSpin>& planned = Machine().spinSeries.upcoming();
   if (!planned)
@@ -148,7 +143,7 @@ void This::SpinPressed() {
   // Gifts, videos and rivals change balances too; a session holds only for those it was rolled for.
   if (!planned || planned->spinBet != SpinBet() || planned->spinBalance != Spins() ||
       planned->coinBalance != Me().credits() || planned->shieldBalance != Me().shields ||
-      planned->levelDef != &Level())
+      planned->levelDef != &MyLevel())
     RecalcSession();
 
   Me().totalSpinned = std::max(Me().totalSpinned, 0);
@@ -162,13 +157,13 @@ void This::SpinPressed() {
                               SpinResult->reel3Result()));
 }
 
-void This::PrepareReelsData() {
+void LDQManager::PrepareReelsData() {
   if (!SpinResult) return;
   for (int reel = 0; reel < NumberOfReel; ++reel) FillReel(reel, SpinResult->ReelResult(reel));
 }
 
 // No symbol shows twice on a reel.
-void This::FillReel(int reel, std::string payline) {
+void LDQManager::FillReel(int reel, std::string payline) {
   std::vector<std::string_view> others(LDQSymbol::ordered().begin(), LDQSymbol::ordered().end());
   std::erase(others, payline);
   Random().Shuffle(others);
@@ -176,17 +171,17 @@ void This::FillReel(int reel, std::string payline) {
   reelData[reel][PaylineRowIndex] = std::move(payline);
 }
 
-std::string This::GetSymbolSprite(std::string_view symbol) {
+std::string LDQManager::GetSymbolSprite(std::string_view symbol) {
   const bool known = std::ranges::count(LDQSymbol::ordered_WithEventSymbol, symbol) > 0;
   return known ? Concat("games/restaurant/symbols/", symbol) : std::string();
 }
 
-void This::EndSpin() {
+void LDQManager::EndSpin() {
   AwardPayout();
   if (!AvailableSpin()) SetIsAutoSpin(false);
 }
 
-bool This::AwardPayout() {
+bool LDQManager::AwardPayout() {
   if (!SpinResult) return false;
   const LDQSpin spin = *SpinResult;
   Prefs::DeleteKey(kPendingPayout);
@@ -223,7 +218,7 @@ bool This::AwardPayout() {
   return true;
 }
 
-void This::StorePendingPayout() const {
+void LDQManager::StorePendingPayout() const {
   Prefs::SetString(kPendingPayout, Json()
                                        .Set("payout", ToText(SpinResult->payout))
                                        .Set("coins", SpinResult->coinGain)
@@ -232,41 +227,41 @@ void This::StorePendingPayout() const {
                                        .Write());
 }
 
-void This::PayPendingPayout() {
+void LDQManager::PayPendingPayout() {
   if (!SpinResult && Prefs::HasKey(kPendingPayout)) {
     const Json owed = Json::Parse(Prefs::GetString(kPendingPayout)).value_or(Json());
-    SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, Level());
+    SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, MyLevel());
     FromText(owed["payout"].Text(), SpinResult->payout);
     SpinResult->coinGain = owed["coins"].Decimal();
     SpinResult->shieldGain = std::min(owed["shields"].Int(), MaxShieldCount());
     SpinResult->spinGain = owed["spins"].Int();
   }
-  if (AwardPayout()) Post(this, "OnSpinAmountUpdate");
+  if (AwardPayout()) Tell(this, "OnSpinAmountUpdate");
 }
 
 // ---- attacks and raids ----
 
 static AttackResult hackAttackResult = AttackResult::DEFAULT;
-static const ResetWith reset([] { hackAttackResult = AttackResult::DEFAULT; });
+static const ResetWith resetManager([] { hackAttackResult = AttackResult::DEFAULT; });
 
-void This::SetRaidAttackResults(const Decimal& winnings) {
+void LDQManager::SetRaidAttackResults(const Decimal& winnings) {
   if (!SpinResult) return;
   Machine().spinSeries.AddCoins(SpinResult->SetRaidAttackResults(winnings));
   StorePendingPayout();
 }
 
-bool This::DoAttackAction() {
+bool LDQManager::DoAttackAction() {
   const bool knowsShields = Me().IsCompleteFTUX(LDQFTUXType::Shield_7);
   const bool mustHit = Me().IsCompleteFTUX(LDQFTUXType::Attack_6) && !knowsShields;
   const bool mustMiss = knowsShields && !IsGameStartFtuxFinished();
   const bool hit = mustHit || (!mustMiss && RollAttackResult());
   Me().SetAttackResult(hit);
-  SetRaidAttackResults(Decimal(hit ? Level().attackHitPayout : Level().attackBlockPayout) *
+  SetRaidAttackResults(Decimal(hit ? MyLevel().attackHitPayout : MyLevel().attackBlockPayout) *
                        (SpinResult ? SpinResult->spinBet : SpinBet()));
   return hit;
 }
 
-bool This::RollAttackResult() {
+bool LDQManager::RollAttackResult() {
   if (hackAttackResult != AttackResult::DEFAULT) return hackAttackResult == AttackResult::SUCCESS;
   const LDQFTUXLevel* const scripted = LDQGameEconHelper::GetScriptedSpin(Me().totalSpinned);
   if (scripted && scripted->Payout == LDQPayout::Attack) return scripted->AttackResult;
@@ -278,33 +273,33 @@ bool This::RollAttackResult() {
 
 // ---- holds ----
 
-void This::IncrementInterruptCounterPostSpin1(Object* owner) {
+void LDQManager::IncrementInterruptCounterPostSpin1(Object* owner) {
   std::erase_if(holds_, [](const Ref<Object>& hold) { return !hold; });
   holds_.emplace_back(owner);
 }
 
-void This::DecrementInterruptCounterPostSpin1(const Object* owner) {
+void LDQManager::DecrementInterruptCounterPostSpin1(const Object* owner) {
   const auto own = std::ranges::find(holds_, owner, [](const auto& hold) { return hold.get(); });
   if (own != holds_.end()) holds_.erase(own);
 }
 
-int This::InterruptCounterPostSpin1() const {
+int LDQManager::InterruptCounterPostSpin1() const {
   return static_cast<int>(
       std::ranges::count_if(holds_, [](const Ref<Object>& hold) { return !!hold; }));
 }
 
 // ---- for the debug pages ----
 
-AttackResult This::HackAttackResult() {
+AttackResult LDQManager::HackAttackResult() {
   return hackAttackResult;
 }
 
-void This::SetHackAttackResult(AttackResult result) {
+void LDQManager::SetHackAttackResult(AttackResult result) {
   hackAttackResult = result;
   Log::Error("HackAttackResult: ", NameOf(result));
 }
 
-void This::HackAddSlotResultLog(std::string line) {
+void LDQManager::HackAddSlotResultLog(std::string line) {
   if (_hackSlotResultLog.size() == 23) _hackSlotResultLog.pop_front();
   _hackSlotResultLog.push_back(std::move(line));
 }

@@ -125,6 +125,10 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   std::deque<std::string> _hackSlotResultLog;
 };
 
+inline LDQManager& Game() {
+  return *LDQManager::Instance();
+}
+
 }  // namespace Larderlux
 
 ENUM_NAMES(Larderlux::AttackResult, DEFAULT, SUCCESS, BLOCKED)

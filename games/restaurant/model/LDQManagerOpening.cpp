@@ -12,24 +12,23 @@
 
 namespace Larderlux {
 
-using This = LDQManager;
 static constexpr std::string_view kSpinsToKeep = "ldq_opening_spins_kept";
 
 static void ShowNewProfile() {
-  This::player()->FillInGuestProfile();
+  LDQManager::player()->FillInGuestProfile();
   RestaurantHooks::Get().sendProfile.Run();
   for (const std::string_view notice : {"OnStarsUpdated", "OnSpinAmountUpdate"})
     NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   PublicProfile::Changed().Run(false);
-  This::player()->SaveState();
+  LDQManager::player()->SaveState();
 }
 
-bool This::IsGameStartFtuxFinished() {
+bool LDQManager::IsGameStartFtuxFinished() {
   return player()->IsCompleteFTUX(LDQFTUXType::complete_ftux_9);
 }
 
-void This::GiveSpins(int amount, std::string_view source) {
+void LDQManager::GiveSpins(int amount, std::string_view source) {
   if (!IsGameStartFtuxFinished()) Prefs::SetInt(kSpinsToKeep, Prefs::GetInt(kSpinsToKeep) + amount);
   if (LDQManager* const manager = Instance()) return manager->AwardSpins(amount, source, false);
   player()->spins += amount;  // a purchase that is made good while the game still starts
@@ -47,7 +46,7 @@ static Decimal BoughtCoins(const LDQPlayer& me) {
   return coins;
 }
 
-void This::RestPlayerDataOnIncompletedFTUX() {
+void LDQManager::RestPlayerDataOnIncompletedFTUX() {
   LDQPlayer& me = *player();
   const Decimal bought = BoughtCoins(me);
   SpinResult.reset();
@@ -70,7 +69,7 @@ void This::RestPlayerDataOnIncompletedFTUX() {
 }
 
 // The slot screen offers the welcome bonus when it has loaded.
-void This::SkipFTUX() {
+void LDQManager::SkipFTUX() {
   constexpr int kCoinsAfterOpening = 597'000;
   LDQPlayer& me = *player();
   RestaurantHooks::Get().ftuxUsed.Run(false);
@@ -90,12 +89,12 @@ void This::SkipFTUX() {
   MetaGame().LoadScene(SceneType::Game, true);
 }
 
-bool This::IsWelcomeBonusDue() {
+bool LDQManager::IsWelcomeBonusDue() {
   return player()->totalSpinned >= GameStartFtuxLength &&
          !player()->IsCompleteFTUX(LDQFTUXType::WelcomeBonus_16);
 }
 
-void This::AwardWelcomeBonus() {
+void LDQManager::AwardWelcomeBonus() {
   if (player()->IsCompleteFTUX(LDQFTUXType::WelcomeBonus_16)) return;
   player()->CompleteFTUX(LDQFTUXType::WelcomeBonus_16);
   CurrencyController::CreditBalance(1'000'000, {}, {}, true);

@@ -11,32 +11,30 @@
 
 namespace Larderlux {
 
-using This = LDQManager;
-
 static bool IsRecharging() {
-  return This::player()->lastRechargeCollected.date() != DateTime::Latest().date();
+  return LDQManager::player()->lastRechargeCollected.date() != DateTime::Latest().date();
 }
 
 static TimeSpan Recharged() {
-  return DateTimeCheat::UtcNow() - This::player()->lastRechargeCollected;
+  return DateTimeCheat::UtcNow() - LDQManager::player()->lastRechargeCollected;
 }
 
 static void SetRechargeStart(DateTime start) {
-  This::player()->lastRechargeCollected = start;
-  This::player()->SaveState();
+  LDQManager::player()->lastRechargeCollected = start;
+  LDQManager::player()->SaveState();
 }
 
-int This::RechargeableSpinAmount() {
+int LDQManager::RechargeableSpinAmount() {
   return LDQGameEcon::Instance()->defaultRechargeableSpinAmount + (player()->level() > 74 ? 10 : 0);
 }
 
-void This::UpdateTimerState() {
+void LDQManager::UpdateTimerState() {
   const bool wanted = Spins() < RechargeableSpinAmount();
   if (wanted != IsRecharging())
     SetRechargeStart(wanted ? DateTimeCheat::UtcNow() : DateTime::Latest());
 }
 
-void This::RechargeSpins() {
+void LDQManager::RechargeSpins() {
   UpdateTimerState();
   if (!IsRecharging()) return;
   const int hours = static_cast<int>(Recharged().totalHours());
@@ -50,12 +48,12 @@ void This::RechargeSpins() {
   if (!awayOnARaid) RestaurantHooks::Get().spinsGained.Run(amount, true);
 }
 
-std::string This::GetRechargeableSpinTimer() {
+std::string LDQManager::GetRechargeableSpinTimer() {
   RechargeSpins();
   return IsRecharging() ? (TimeSpan::FromHours(1) - Recharged()).Format("mm:ss") : std::string();
 }
 
-void This::UpdateSpinRechargeLPN() {
+void LDQManager::UpdateSpinRechargeLPN() {
   constexpr auto kType = NotificationType::LDQ_SPIN_READY;
   LocalNotificationsPlugin::KillNotification(kType);
   if (!IsRecharging()) return;
@@ -70,11 +68,11 @@ void This::UpdateSpinRechargeLPN() {
   remindAt(RechargeableSpinAmount() / 2, GetHalfSpinReadyLPNMessage);
 }
 
-std::string This::GetSpinReadyLPNMessage() {
+std::string LDQManager::GetSpinReadyLPNMessage() {
   return "Your spins are full. Come back and PLAY!";
 }
 
-std::string This::GetHalfSpinReadyLPNMessage() {
+std::string LDQManager::GetHalfSpinReadyLPNMessage() {
   return Format("{0} spins are filled. Come back and PLAY!", RechargeableSpinAmount() / 2);
 }
 

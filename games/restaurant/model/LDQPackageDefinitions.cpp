@@ -5,15 +5,13 @@
 
 namespace Larderlux {
 
-using This = LDQPackageDefinitions;
-
-static const LDQLevelDef& Level() {
+static const LDQLevelDef& SoldLevel() {
   return LDQGameEconHelper::GetLDQLevelDef(MetaGame().PlayerLevel());
 }
 
 // The first is in the catalogue only: the store lists no pack at its price.
-This::Packages This::StandardCreditsScheme() const {
-  const LDQLevelDef& level = Level();
+LDQPackageDefinitions::Packages LDQPackageDefinitions::StandardCreditsScheme() const {
+  const LDQLevelDef& level = SoldLevel();
   return {Pack("id_credits1", "credits", 1, 0.99f),
           Pack("id_credits199", "credits", level.getCoin199Pack(), 1.99f),
           Pack("id_credits3", "credits", level.getCoin499Pack(), 4.99f),
@@ -23,8 +21,8 @@ This::Packages This::StandardCreditsScheme() const {
           Pack("id_credits9", "credits", level.getCoin9999Pack(), 99.99f)};
 }
 
-This::Packages This::SpinPackages() const {
-  const LDQLevelDef& level = Level();
+LDQPackageDefinitions::Packages LDQPackageDefinitions::SpinPackages() const {
+  const LDQLevelDef& level = SoldLevel();
   return {Pack("id_removeAds1", "spins", LDQGameEcon::NoAdsSpinQuantity, 2.99f),
           Pack("id_spins1", "spins", level.spins199Pack(), 1.99f),
           Pack("id_spins2", "spins", level.spins499Pack(), 4.99f),
@@ -34,8 +32,8 @@ This::Packages This::SpinPackages() const {
           Pack("id_spins6", "spins", level.spins9999Pack(), 99.99f)};
 }
 
-This::Packages This::SpecialPackages() const {
-  const LDQLevelDef& level = Level();
+LDQPackageDefinitions::Packages LDQPackageDefinitions::SpecialPackages() const {
+  const LDQLevelDef& level = SoldLevel();
   return {Pack("larder_lux_ooc_bundle", "credits", level.coinsOOCBundle, 3.99f),
           Pack("larder_lux_oos_free1", "spins", level.spinsOOSBundle_FreeUser(), 4.99f),
           Pack("larder_lux_oos_free2", "spins", level.spinsOOSBundle_FreeUser(), 3.99f),

@@ -27,56 +27,55 @@ ValueType ValueTraits<Larderlux::Map>::Make() {
 
 namespace Larderlux {
 
-using This = LDQPlayer;
-static const struct LDQPlayerFields : SavedFields<This, Player> {
+static const struct LDQPlayerFields : SavedFields<LDQPlayer, Player> {
   LDQPlayerFields() : SavedFields("LDQPlayer") {
-    Stored<&This::MapVersion>("ldq_map_ver");
-    Stored<&This::spins>("ldq_spins").Quick().IfMissing("8").Sent("spins");
-    Stored<&This::totalSpinned>("ldq_total_spinned").IfMissing("-1").Sent("total_spinned");
-    Stored<&This::shields>("ldq_shields");
-    Stored<&This::tutorialCompleted>("ldq_tutorial_completed").Sent("tutorial_completed");
-    Stored<&This::auto_spin_tutorial_completed>("ldq_auto_spin_tuts");
-    Stored<&This::revenge_tutorial_completed>("ldq_revenge_tuts");
-    Stored<&This::watch_ads_spin_tutorial_completed>("ldq_watch_ads_spin_tuts");
-    Stored<&This::bet_multiplier_tutorial_completed>("ldq_bet_multiplier_tuts");
-    Stored<&This::extra_shield_4th_tutorial_completed>("ldq_extra_4th_shield_tuts");
-    Stored<&This::extra_shield_5th_tutorial_completed>("ldq_extra_5th_shield_tuts");
-    Stored<&This::increase_rechargeable_spin_tutorial_completed>(
+    Stored<&LDQPlayer::MapVersion>("ldq_map_ver");
+    Stored<&LDQPlayer::spins>("ldq_spins").Quick().IfMissing("8").Sent("spins");
+    Stored<&LDQPlayer::totalSpinned>("ldq_total_spinned").IfMissing("-1").Sent("total_spinned");
+    Stored<&LDQPlayer::shields>("ldq_shields");
+    Stored<&LDQPlayer::tutorialCompleted>("ldq_tutorial_completed").Sent("tutorial_completed");
+    Stored<&LDQPlayer::auto_spin_tutorial_completed>("ldq_auto_spin_tuts");
+    Stored<&LDQPlayer::revenge_tutorial_completed>("ldq_revenge_tuts");
+    Stored<&LDQPlayer::watch_ads_spin_tutorial_completed>("ldq_watch_ads_spin_tuts");
+    Stored<&LDQPlayer::bet_multiplier_tutorial_completed>("ldq_bet_multiplier_tuts");
+    Stored<&LDQPlayer::extra_shield_4th_tutorial_completed>("ldq_extra_4th_shield_tuts");
+    Stored<&LDQPlayer::extra_shield_5th_tutorial_completed>("ldq_extra_5th_shield_tuts");
+    Stored<&LDQPlayer::increase_rechargeable_spin_tutorial_completed>(
         "ldq_increase_rechargeable_spin_tuts");
-    Stored<&This::mapServerId>("ldq_map_serv_id");
-    Stored<&This::avatarId>("ldq_avatarId").IfMissing("-1");
-    Stored<&This::playerName>("ldq_player_name");
-    Stored<&This::currentChestID>("ldq_curr_chest").IfMissing("1");
-    Stored<&This::restaurantMapData>("ldq_frst_mapdata");
-    Stored<&This::lastRechargeCollected>("ldq_last_recharge_collected");
-    Stored<&This::raidsReceived>("ldq_raids_rec");
-    Stored<&This::attacksReceived>("ldq_attacks_rec");
-    Stored<&This::lastFiveAttackResults>("ldq_attack_results");
+    Stored<&LDQPlayer::mapServerId>("ldq_map_serv_id");
+    Stored<&LDQPlayer::avatarId>("ldq_avatarId").IfMissing("-1");
+    Stored<&LDQPlayer::playerName>("ldq_player_name");
+    Stored<&LDQPlayer::currentChestID>("ldq_curr_chest").IfMissing("1");
+    Stored<&LDQPlayer::restaurantMapData>("ldq_frst_mapdata");
+    Stored<&LDQPlayer::lastRechargeCollected>("ldq_last_recharge_collected");
+    Stored<&LDQPlayer::raidsReceived>("ldq_raids_rec");
+    Stored<&LDQPlayer::attacksReceived>("ldq_attacks_rec");
+    Stored<&LDQPlayer::lastFiveAttackResults>("ldq_attack_results");
   }
 } fields;
 
-LDQPlayer* This::Instance() {
+LDQPlayer* LDQPlayer::Instance() {
   Player* const player = App::Player();
   return player ? &dynamic_cast<LDQPlayer&>(*player) : nullptr;
 }
 
-int This::CompleteFTUX(LDQFTUXType step) {
+int LDQPlayer::CompleteFTUX(LDQFTUXType step) {
   tutorialCompleted |= 1 << static_cast<int>(step);
   SaveState();
   return tutorialCompleted;
 }
 
-void This::MoveTo(int restaurant) {
+void LDQPlayer::MoveTo(int restaurant) {
   restaurantMapData = LDQGameEconHelper::CreateMap(restaurant, false);
   SetLevel(restaurant);
 }
 
-void This::FillInGuestProfile() {
+void LDQPlayer::FillInGuestProfile() {
   if (playerName.empty()) playerName = Format("Guest_{0}", Random().FromTo(1000, 9999));
   if (avatarId < 0) avatarId = Random().Below(RestaurantHooks::Get().avatarCount());
 }
 
-void This::LocalDataIntegrityCheck() {
+void LDQPlayer::LocalDataIntegrityCheck() {
   Map sound = LDQGameEconHelper::CreateMap(level(), false);
   sound.StarCollected = restaurantMapData.StarCollected;
   if (const auto* const held = restaurantMapData.GetRestaurantData()) {
@@ -87,7 +86,7 @@ void This::LocalDataIntegrityCheck() {
   if (sound != restaurantMapData) restaurantMapData = std::move(sound);
 }
 
-void This::CreateNewPlayer(const std::string& newId) {
+void LDQPlayer::CreateNewPlayer(const std::string& newId) {
   Player::CreateNewPlayer(newId);
   static_cast<LDQProgress&>(*this) = {};
   restaurantMapData = LDQGameEconHelper::CreateStartingMap();
@@ -96,7 +95,7 @@ void This::CreateNewPlayer(const std::string& newId) {
   SetStars(MetaGame().PlayerInitialGoldenCurrency());
 }
 
-void This::LoadFromLocal() {
+void LDQPlayer::LoadFromLocal() {
   Player::LoadFromLocal();
   spins = std::max(spins, 0);
   shields = std::max(shields, 0);
@@ -105,14 +104,14 @@ void This::LoadFromLocal() {
 
 // In the same restaurant, the copy with more spins played is the newer one. An opening that was
 // broken off is never worth taking.
-bool This::ShouldTakeServerData(const Json& server) const {
+bool LDQPlayer::ShouldTakeServerData(const Json& server) const {
   if (Player::ShouldTakeServerData(server)) return true;
   const int steps = server["tutorial_completed"].Int();
   return (steps >> static_cast<int>(LDQFTUXType::complete_ftux_9) & 1) &&
          server["level"].Int() == level() && server["total_spinned"].Int(-1) > totalSpinned;
 }
 
-void This::TrustServerData(const Json& server) {
+void LDQPlayer::TrustServerData(const Json& server) {
   if (isGotDataFromServer) return;
   isGotDataFromServer = server.Has("tutorial_completed");
   const auto take = [&](std::string_view name, int& count) {

@@ -67,4 +67,8 @@ class LDQPlayer : public Player, public LDQProgress {
   void TrustServerData(const Json& server) override;
 };
 
+inline LDQPlayer& Me() {
+  return *LDQPlayer::Instance();
+}
+
 }  // namespace Larderlux

@@ -21,40 +21,40 @@
 
 namespace Larderlux {
 
-using This = LDQRestaurantManager;
-static const GameManager<This> manager(kRestaurantGame, "LDQRestaurantManager", 3);
+static const GameManager<LDQRestaurantManager> restaurantManager(kRestaurantGame,
+                                                                 "LDQRestaurantManager", 3);
 
-void This::InitKestrelSingleton() {
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneLoaded);
+void LDQRestaurantManager::InitKestrelSingleton() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &LDQRestaurantManager::OnSceneLoaded);
 }
 
-void This::OnSceneLoaded(SceneType sceneType) {
+void LDQRestaurantManager::OnSceneLoaded(SceneType sceneType) {
   if (sceneType == SceneType::Game) TrackAndClearSessionStars();
 }
 
-void This::TrackAndClearSessionStars() {
+void LDQRestaurantManager::TrackAndClearSessionStars() {
   if (const int stars = std::exchange(starsEarnedInSession, 0))
     player()->TrackNonCoinReward("Restaurant Growth", {}, "Golden Currency", ToText(stars));
 }
 
-const std::vector<LDQLevelDef>& This::RestaurantDataList() const {
+const std::vector<LDQLevelDef>& LDQRestaurantManager::RestaurantDataList() const {
   return LDQGameEcon::LevelDefs();
 }
 
-const LDQLevelDef& This::CurrentRestaurantData() const {
+const LDQLevelDef& LDQRestaurantManager::CurrentRestaurantData() const {
   const auto& all = RestaurantDataList();
   return all.at(std::clamp<int>(CurrentRestaurantID(), 1, std::ssize(all)) - 1);
 }
 
 // ---- building ----
 
-Decimal This::CurrentGrowthCost() const {
+Decimal LDQRestaurantManager::CurrentGrowthCost() const {
   if (CurrentForestContainsDamagedTrees())
     return CurrentRestaurantData().getBuildCost(FirstDamagedItemId()) / 2;
   return CurrentRestaurantData().getBuildCost(CurrentRestaurantStage());
 }
 
-int This::GetNumOfCanBuyRestaurantItems() const {
+int LDQRestaurantManager::GetNumOfCanBuyRestaurantItems() const {
   const int first = CurrentRestaurantStage(), total = map().TotalRestaurantItemsGrowthCount();
   int count = 0;
   for (Decimal sum; first + count < total; ++count) {
@@ -72,7 +72,7 @@ static MapItem* ObjectToBuild(std::vector<MapItem>& items, int damagedId) {
   return nullptr;
 }
 
-bool This::AddGrowth(int damagedTreeIdToFix) {
+bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
   player()->LocalDataIntegrityCheck();
   const Decimal cost = CurrentGrowthCost();
   MapItem* const target = ObjectToBuild(*map().GetRestaurantData(), damagedTreeIdToFix);
@@ -91,7 +91,7 @@ bool This::AddGrowth(int damagedTreeIdToFix) {
 
 // ---- from restaurant to restaurant ----
 
-bool This::ContinueNextRestaurant() {
+bool LDQRestaurantManager::ContinueNextRestaurant() {
   if (!IsAtMaxGrowth() || IsAtLastLevel()) return false;
   player()->MoveTo(CurrentRestaurantID() + 1);
   if (auto* const events = WordGameEventsController::Instance()) events->OnLevelComplete(1);
@@ -102,19 +102,19 @@ bool This::ContinueNextRestaurant() {
   return true;
 }
 
-void This::CollectForestChest() {
+void LDQRestaurantManager::CollectForestChest() {
   if (IsForestChestCollected()) return;
   player()->currentChestID = CurrentRestaurantID();
   LDQManager::Instance()->AwardSpins(LDQGameEconHelper::GetCurrentLevelChestData().spins,
                                      "Restaurant Chest", false);
 }
 
-void This::Hack_SetForestLevel(int level) {
+void LDQRestaurantManager::Hack_SetForestLevel(int level) {
   player()->MoveTo(std::clamp<int>(level, 1, std::ssize(RestaurantDataList())));
   player()->SaveState();
 }
 
-void This::Hack_SetRestaurantComplete() {
+void LDQRestaurantManager::Hack_SetRestaurantComplete() {
   map() = LDQGameEconHelper::CreateCompletedMap(CurrentRestaurantID());
   player()->SaveState();
   RestaurantHooks::Get().restaurantCompletedByHand.Run();

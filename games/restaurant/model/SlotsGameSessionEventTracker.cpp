@@ -10,17 +10,17 @@
 
 namespace Larderlux {
 
-using This = SlotsGameSessionEventTracker;
-static const GameManager<This> manager(kRestaurantGame, "SlotsGameSessionEventTracker", 0);
+static const GameManager<SlotsGameSessionEventTracker> slotsGameSessionEventTrackerManager(
+    kRestaurantGame, "SlotsGameSessionEventTracker", 0);
 
 static struct {
   int totalSpinBets = 0, totalSpins = 0;
   int firstSpinBet = 0, lastSpinBet = 0;
   Decimal coinsEarned;
 } visit;
-static const ResetWith reset([] { visit = {}; });
+static const ResetWith resetSlotsGameSessionEventTracker([] { visit = {}; });
 
-void This::InitKestrelSingleton() {
+void SlotsGameSessionEventTracker::InitKestrelSingleton() {
   SceneDictator& scenes = *SceneDictator::Instance();
   scenes.OnSceneLoaded.Add(this, [this](SceneType scene) {
     if (scene == SceneType::Game) SessionStarted();
@@ -30,27 +30,27 @@ void This::InitKestrelSingleton() {
   });
 }
 
-void This::AddSpinBet(int spinBet) {
+void SlotsGameSessionEventTracker::AddSpinBet(int spinBet) {
   visit.totalSpinBets += spinBet;
   ++visit.totalSpins;
   if (visit.firstSpinBet == 0) visit.firstSpinBet = spinBet;
   visit.lastSpinBet = spinBet;
 }
 
-void This::AddCoins(const Decimal& coins) {
+void SlotsGameSessionEventTracker::AddCoins(const Decimal& coins) {
   visit.coinsEarned += coins;
 }
 
-float This::averageSpinBet() {
+float SlotsGameSessionEventTracker::averageSpinBet() {
   if (visit.totalSpins == 0) return 0;
   return static_cast<float>(visit.totalSpinBets) / static_cast<float>(visit.totalSpins);
 }
 
-void This::SessionStarted() {
+void SlotsGameSessionEventTracker::SessionStarted() {
   visit = {};
 }
 
-void This::SessionComplete() {
+void SlotsGameSessionEventTracker::SessionComplete() {
   App::Tracker()->track("Slot Game Session Complete",
                         Json()
                             .Set("Avg Spin Bet", averageSpinBet())

@@ -8,26 +8,26 @@
 
 namespace Larderlux {
 
-using This = LDQSlotMachine;
-static const GameManager<This> manager(kRestaurantGame, "LDQSlotMachine", 1);
+static const GameManager<LDQSlotMachine> slotMachineManager(kRestaurantGame, "LDQSlotMachine", 1);
 
 static std::optional<LDQPayout> hackType;
-static const ResetWith reset([] { hackType.reset(); });
+static const ResetWith resetSlotMachine([] { hackType.reset(); });
 
-std::optional<LDQPayout> This::HackType() {
+std::optional<LDQPayout> LDQSlotMachine::HackType() {
   return hackType;
 }
 
-void This::SetHackType(std::optional<LDQPayout> type) {
+void LDQSlotMachine::SetHackType(std::optional<LDQPayout> type) {
   hackType = type;
   Log::Error(type ? ToText(*type) : "Clear Hack");
 }
 
 // A series that has won too much is out, so it is not played on: the work is bounded by what the
 // restaurant costs, however many spins the player holds.
-void This::CalculateSessionOutcome(int spinBet, int spinBalance, const Decimal& coinBalance,
-                                   int shieldBalance, const LDQLevelDef& currentLevel,
-                                   const Decimal& levelProgress) {
+void LDQSlotMachine::CalculateSessionOutcome(int spinBet, int spinBalance,
+                                             const Decimal& coinBalance, int shieldBalance,
+                                             const LDQLevelDef& currentLevel,
+                                             const Decimal& levelProgress) {
   const Decimal total = currentLevel.TotalBuildCost();
   const Decimal need = total - levelProgress - coinBalance;
   LDQSpinSeries candidates[kCandidates];
@@ -42,8 +42,8 @@ void This::CalculateSessionOutcome(int spinBet, int spinBalance, const Decimal& 
   nextSpinIndex = 0;
 }
 
-std::optional<int> This::BestOf(std::span<const Decimal> winnings, const Decimal& low,
-                                const Decimal& need) {
+std::optional<int> LDQSlotMachine::BestOf(std::span<const Decimal> winnings, const Decimal& low,
+                                          const Decimal& need) {
   std::optional<int> best;
   for (int i = 0; i < std::ssize(winnings); ++i)
     if (winnings[i] >= low && winnings[i] <= need && (!best || winnings[i] > winnings[*best]))
@@ -51,11 +51,11 @@ std::optional<int> This::BestOf(std::span<const Decimal> winnings, const Decimal
   return best;
 }
 
-std::optional<LDQSpin> This::getNextSpin() {
+std::optional<LDQSpin> LDQSlotMachine::getNextSpin() {
   return Serve(forcedOnce ? std::exchange(forcedOnce, std::nullopt) : hackType);
 }
 
-std::optional<LDQSpin> This::Serve(std::optional<LDQPayout> forced) {
+std::optional<LDQSpin> LDQSlotMachine::Serve(std::optional<LDQPayout> forced) {
   std::optional<LDQSpin> spin = spinSeries.Next();
   if (!spin) return {};
   ++nextSpinIndex;

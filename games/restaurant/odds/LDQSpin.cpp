@@ -9,12 +9,10 @@
 
 namespace Larderlux {
 
-using enum LDQPayout;
-
 // ---- the odds in force ----
 
 static LDQSpin::PackedResultsId activeId{};
-static const ResetWith reset([] { activeId = {}; });
+static const ResetWith resetSpin([] { activeId = {}; });
 
 LDQSpin::PackedResultsId LDQSpin::currentPackedResultsId() {
   return activeId;
@@ -87,11 +85,11 @@ void LDQSpin::Show(const Result& result) {
 
 void LDQSpin::GivePayout() {
   coinGain = levelDef->CoinsPerBet(payout) * spinBet;
-  attackOrRaidPotentialCoins = payout == Attack || payout == Raid ? coinGain : Decimal();
+  attackOrRaidPotentialCoins = payout == LDQPayout::Attack || payout == LDQPayout::Raid ? coinGain : Decimal();
   shieldGain = spinGain = 0;
-  eventSymbolGain = payout == EventSymbol ? eventPoints_ : 0;
-  if (payout == Spins) spinGain = spinBet * spinsPerContainer_;
-  if (payout == Shield) {
+  eventSymbolGain = payout == LDQPayout::EventSymbol ? eventPoints_ : 0;
+  if (payout == LDQPayout::Spins) spinGain = spinBet * spinsPerContainer_;
+  if (payout == LDQPayout::Shield) {
     shieldGain = std::clamp(maxShields_ - shieldBalance, 0, spinBet);
     spinGain = spinBet - shieldGain;
   }
@@ -99,23 +97,23 @@ void LDQSpin::GivePayout() {
 
 void LDQSpin::SetSpin(std::optional<LDQPayout> hackSpinType) {
   if (!hackSpinType) return;
-  static const Result kForced[] = {{COIN, ATTACK, SPIN, 1, Coin1, false},
-                                   {COIN, ATTACK, COIN, 1, Coin2, false},
-                                   {COIN, COIN, COIN, 1, Coin3, false},
-                                   {BAG, ATTACK, SHIELD, 1, Bag1, false},
-                                   {BAG, ATTACK, BAG, 1, Bag2, false},
-                                   {BAG, BAG, BAG, 1, Bag3, false},
-                                   {ATTACK, ATTACK, ATTACK, 1, Attack, true},
-                                   {RAID, RAID, RAID, 1, Raid, true},
-                                   {SHIELD, SHIELD, SHIELD, 1, Shield, false},
-                                   {SPIN, SPIN, SPIN, 1, Spins, false},
-                                   {EVENTSYMBOL, EVENTSYMBOL, EVENTSYMBOL, 1, EventSymbol, false}};
+  static const Result kForced[] = {{COIN, ATTACK, SPIN, 1, LDQPayout::Coin1, false},
+                                   {COIN, ATTACK, COIN, 1, LDQPayout::Coin2, false},
+                                   {COIN, COIN, COIN, 1, LDQPayout::Coin3, false},
+                                   {BAG, ATTACK, SHIELD, 1, LDQPayout::Bag1, false},
+                                   {BAG, ATTACK, BAG, 1, LDQPayout::Bag2, false},
+                                   {BAG, BAG, BAG, 1, LDQPayout::Bag3, false},
+                                   {ATTACK, ATTACK, ATTACK, 1, LDQPayout::Attack, true},
+                                   {RAID, RAID, RAID, 1, LDQPayout::Raid, true},
+                                   {SHIELD, SHIELD, SHIELD, 1, LDQPayout::Shield, false},
+                                   {SPIN, SPIN, SPIN, 1, LDQPayout::Spins, false},
+                                   {EVENTSYMBOL, EVENTSYMBOL, EVENTSYMBOL, 1, LDQPayout::EventSymbol, false}};
   std::span<const Result> candidates = kForced;
-  if (hackSpinType == None) candidates = table_->rows;
+  if (hackSpinType == LDQPayout::None) candidates = table_->rows;
   std::vector<Result> fitting;
   for (const Result& result : candidates)
     if (result.payout == hackSpinType) fitting.push_back(result);
-  Show(fitting.empty() ? Result(ATTACK, RAID, SPIN, 1, None, false) : Random().Pick(fitting));
+  Show(fitting.empty() ? Result(ATTACK, RAID, SPIN, 1, LDQPayout::None, false) : Random().Pick(fitting));
   GivePayout();
 }
 

@@ -6,7 +6,7 @@
 namespace Larderlux {
 
 static std::span<const std::string_view> currentOrdered = LDQSymbol::ordered_Default;
-static const ResetWith reset([] { LDQSymbol::IncludeEventSymbols(false); });
+static const ResetWith resetSymbol([] { LDQSymbol::IncludeEventSymbols(false); });
 
 std::span<const std::string_view> LDQSymbol::ordered() {
   return currentOrdered;

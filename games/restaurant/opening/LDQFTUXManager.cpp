@@ -9,33 +9,33 @@
 
 namespace Larderlux {
 
-using This = LDQFTUXManager;
-static const GameManager<This> manager(kRestaurantGame, "LDQFTUXManager", 40);
+static const GameManager<LDQFTUXManager> ftuxManager(kRestaurantGame, "LDQFTUXManager", 40);
 
-static const Answer shows(kRestaurantGame, RestaurantHooks::Get().showFTUX,
-                          [](LDQFTUXType step, Action then) {
-                            This* const tutorial = This::Instance();
-                            if (tutorial) tutorial->ShowFTUX(step, std::move(then));
-                            return tutorial != nullptr;
-                          });
+static const Answer ftuxShows(kRestaurantGame, RestaurantHooks::Get().showFTUX,
+                              [](LDQFTUXType step, Action then) {
+                                LDQFTUXManager* const tutorial = LDQFTUXManager::Instance();
+                                if (tutorial) tutorial->ShowFTUX(step, std::move(then));
+                                return tutorial != nullptr;
+                              });
 static const Answer current(kRestaurantGame, RestaurantHooks::Get().currentFTUX, [] {
-  return This::Instance() ? This::Instance()->CurrentSlotPlayFTUXType : LDQFTUXType::None;
+  return LDQFTUXManager::Instance() ? LDQFTUXManager::Instance()->CurrentSlotPlayFTUXType
+                                    : LDQFTUXType::None;
 });
 static const Step<bool> used(kRestaurantGame, RestaurantHooks::Get().ftuxUsed, 0, [](bool done) {
-  if (This* const tutorial = This::Instance()) tutorial->EndStep(done);
+  if (LDQFTUXManager* const tutorial = LDQFTUXManager::Instance()) tutorial->EndStep(done);
 });
 
-int This::CompleteFTUX(LDQFTUXType type) {
+int LDQFTUXManager::CompleteFTUX(LDQFTUXType type) {
   return LDQPlayer::Instance()->CompleteFTUX(type);
 }
 
-bool This::IsCompleteFTUX(LDQFTUXType type) {
+bool LDQFTUXManager::IsCompleteFTUX(LDQFTUXType type) {
   return LDQPlayer::Instance()->IsCompleteFTUX(type);
 }
 
 // ---- showing ----
 
-void This::ShowFTUX(LDQFTUXType type, Action onComplete) {
+void LDQFTUXManager::ShowFTUX(LDQFTUXType type, Action onComplete) {
   OnComplete = std::move(onComplete);
   if (type == CurrentSlotPlayFTUXType) return;
   Clear();
@@ -43,7 +43,7 @@ void This::ShowFTUX(LDQFTUXType type, Action onComplete) {
   opening_ = StartRoutine(ShowPopup());
 }
 
-Routine This::ShowPopup() {
+Routine LDQFTUXManager::ShowPopup() {
   co_await EndOfFrame();
   co_await EndOfFrame();
   slotPlayDemoPopup = MetaGame().ShowPanelryMonolith<LDQFTUXPlayDemoPopup>(false);
@@ -53,11 +53,11 @@ Routine This::ShowPopup() {
   DropStep();
 }
 
-void This::ShowMessageByName(LDQFTUXType type) {
+void LDQFTUXManager::ShowMessageByName(LDQFTUXType type) {
   StartRoutine(ShowUnlessDone(type));
 }
 
-Routine This::ShowUnlessDone(LDQFTUXType type) {
+Routine LDQFTUXManager::ShowUnlessDone(LDQFTUXType type) {
   co_await EndOfFrame();
   co_await EndOfFrame();
   if (!IsCompleteFTUX(type)) ShowFTUX(type);
@@ -65,7 +65,7 @@ Routine This::ShowUnlessDone(LDQFTUXType type) {
 
 // ---- ending ----
 
-void This::EndStep(bool inSequence) {
+void LDQFTUXManager::EndStep(bool inSequence) {
   const LDQFTUXType step = CurrentSlotPlayFTUXType;
   if (step == LDQFTUXType::None) return;
   const Action then = OnComplete;
@@ -75,13 +75,13 @@ void This::EndStep(bool inSequence) {
   LDQPlayer::Instance()->SaveState();  // with the flag that the caller has just set
 }
 
-void This::DropStep() {
+void LDQFTUXManager::DropStep() {
   if (auto* const slot = LDQSlotUIManager::Instance()) slot->FinishFTUX();
   OnComplete = {};
   Clear();
 }
 
-void This::Clear() {
+void LDQFTUXManager::Clear() {
   std::exchange(opening_, {}).Stop();
   CurrentSlotPlayFTUXType = LDQFTUXType::None;
   if (const auto popup = std::exchange(slotPlayDemoPopup, nullptr)) popup->OnClick_UseHint();

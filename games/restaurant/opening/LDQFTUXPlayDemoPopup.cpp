@@ -19,63 +19,39 @@
 
 namespace Larderlux {
 
-using This = LDQFTUXPlayDemoPopup;
 using enum LDQFTUXType;
-static const auto described =
-    Describe<This, Component>("LDQFTUXPlayDemoPopup")
-        .Required("RestaurantWelcomeMessage", &This::RestaurantWelcomeMessage)
-        .Required("StarInfoMessage", &This::StarInfoMessage)
-        .Required("NameAvatarMessage", &This::NameAvatarMessage)
-        .Required("FinalRestaurantStepMessage", &This::FinalRestaurantStepMessage)
-        .Required("SlotSpinMessage", &This::SlotSpinMessage)
-        .Required("AttackMessage", &This::AttackMessage)
-        .Required("ShieldMessage", &This::ShieldMessage)
-        .Required("RaidMessage", &This::RaidMessage)
-        .Required("AutoSpinMessage", &This::AutoSpinMessage)
-        .Required("WatchAdMessage", &This::WatchAdMessage)
-        .Required("BetMultiplierMessage", &This::BetMultiplierMessage)
-        .Required("ExtraShieldMessage", &This::ExtraShieldMessage)
-        .Required("IncreaseRechargeableSpinMessage", &This::IncreaseRechargeableSpinMessage)
-        .Required("RevengeMessage", &This::RevengeMessage)
-        .Required("KeepBuildingMessage", &This::KeepBuildingMessage)
-        .Required("OutOfSpinsMessage", &This::OutOfSpinsMessage)
-        .Required("starArrow", &This::starArrow)
-        .Required("WatchAdMessageArrow", &This::WatchAdMessageArrow)
-        .Required("extraShieldArrow", &This::extraShieldArrow)
-        .Required("revengeArrow", &This::revengeArrow)
-        .Required("extraShieldTxt", &This::extraShieldTxt)
-        .Required("revengeText", &This::revengeText)
-        .Required("raidPopup", &This::raidPopup)
-        .Required("headChefPopup", &This::headChefPopup)
-        .Required("raidOkBtn", &This::raidOkBtn)
-        .Required("swipePromptHand", &This::swipePromptHand)
-        .Required("swipePromptTrail", &This::swipePromptTrail)
-        .Required("restaurantSwiperFTUX", &This::restaurantSwiperFTUX)
-        .Required("gameSceneSwiperFTUX", &This::gameSceneSwiperFTUX)
-        .Required("targetButtonObjectHolder", &This::targetButtonObjectHolder)
-        .Function("OnSequencyFTUXUsed", &This::OnSequencyFTUXUsed)
-        .Function("OnNonSequencyFTUXUsed", &This::OnNonSequencyFTUXUsed);
-static const auto describedNext = Describe<LDQFTUXNextStep, Component>("LDQFTUXNextStep")
-                                      .Field("step", &LDQFTUXNextStep::step)
-                                      .Function("Go", &LDQFTUXNextStep::Go);
+DESCRIBE(LDQFTUXPlayDemoPopup, Component) {
+  REQUIRED(RestaurantWelcomeMessage, StarInfoMessage, NameAvatarMessage, FinalRestaurantStepMessage,
+           SlotSpinMessage, AttackMessage, ShieldMessage, RaidMessage, AutoSpinMessage,
+           WatchAdMessage, BetMultiplierMessage, ExtraShieldMessage,
+           IncreaseRechargeableSpinMessage, RevengeMessage, KeepBuildingMessage, OutOfSpinsMessage,
+           starArrow, WatchAdMessageArrow, extraShieldArrow, revengeArrow, extraShieldTxt,
+           revengeText, raidPopup, headChefPopup, raidOkBtn, swipePromptHand, swipePromptTrail,
+           restaurantSwiperFTUX, gameSceneSwiperFTUX, targetButtonObjectHolder);
+  FUNCTIONS(OnSequencyFTUXUsed, OnNonSequencyFTUXUsed);
+}
+DESCRIBE(LDQFTUXNextStep, Component) {
+  FIELDS(step);
+  FUNCTIONS(Go);
+}
 
-static constexpr std::pair<LDQFTUXType, Ref<SceneObject> This::*> kMessages[] = {
-    {RestaurantWelcome_1, &This::RestaurantWelcomeMessage},
-    {StarInfo_2, &This::StarInfoMessage},
-    {NameAvatar_3, &This::NameAvatarMessage},
-    {FinalRestaurantStep_4, &This::FinalRestaurantStepMessage},
-    {SlotSpin_5, &This::SlotSpinMessage},
-    {Attack_6, &This::AttackMessage},
-    {Shield_7, &This::ShieldMessage},
-    {Raid_8, &This::RaidMessage},
-    {AutoSpin, &This::AutoSpinMessage},
-    {WatchAd, &This::WatchAdMessage},
-    {BetMultiplier, &This::BetMultiplierMessage},
-    {ExtraShield, &This::ExtraShieldMessage},
-    {IncreaseRechargeable, &This::IncreaseRechargeableSpinMessage},
-    {Revenge, &This::RevengeMessage},
-    {KeepBuilding_17, &This::KeepBuildingMessage},
-    {OutOfSpins_18, &This::OutOfSpinsMessage},
+static constexpr std::pair<LDQFTUXType, Ref<SceneObject> LDQFTUXPlayDemoPopup::*> kMessages[] = {
+    {RestaurantWelcome_1, &LDQFTUXPlayDemoPopup::RestaurantWelcomeMessage},
+    {StarInfo_2, &LDQFTUXPlayDemoPopup::StarInfoMessage},
+    {NameAvatar_3, &LDQFTUXPlayDemoPopup::NameAvatarMessage},
+    {FinalRestaurantStep_4, &LDQFTUXPlayDemoPopup::FinalRestaurantStepMessage},
+    {SlotSpin_5, &LDQFTUXPlayDemoPopup::SlotSpinMessage},
+    {Attack_6, &LDQFTUXPlayDemoPopup::AttackMessage},
+    {Shield_7, &LDQFTUXPlayDemoPopup::ShieldMessage},
+    {Raid_8, &LDQFTUXPlayDemoPopup::RaidMessage},
+    {AutoSpin, &LDQFTUXPlayDemoPopup::AutoSpinMessage},
+    {WatchAd, &LDQFTUXPlayDemoPopup::WatchAdMessage},
+    {BetMultiplier, &LDQFTUXPlayDemoPopup::BetMultiplierMessage},
+    {ExtraShield, &LDQFTUXPlayDemoPopup::ExtraShieldMessage},
+    {IncreaseRechargeable, &LDQFTUXPlayDemoPopup::IncreaseRechargeableSpinMessage},
+    {Revenge, &LDQFTUXPlayDemoPopup::RevengeMessage},
+    {KeepBuilding_17, &LDQFTUXPlayDemoPopup::KeepBuildingMessage},
+    {OutOfSpins_18, &LDQFTUXPlayDemoPopup::OutOfSpinsMessage},
 };
 
 static LDQFTUXManager& Tutorial() {
@@ -88,8 +64,9 @@ static LDQFTUXType CurrentStep() {
 
 // ---- opening ----
 
-void This::OnCreated() {
-  restaurantSwiperFTUX->swipeAction = gameSceneSwiperFTUX->swipeAction = {this, &This::SwipeAway};
+void LDQFTUXPlayDemoPopup::OnCreated() {
+  restaurantSwiperFTUX->swipeAction =
+      gameSceneSwiperFTUX->swipeAction = {this, &LDQFTUXPlayDemoPopup::SwipeAway};
   swipePromptHandLocalPos = swipePromptHand->position();
   for (const auto& [step, message] : kMessages) (this->*message)->SetActive(false);
   raidOkBtn->clicked.Add(this, [this] {
@@ -98,7 +75,7 @@ void This::OnCreated() {
   });
 }
 
-void This::OnStart() {
+void LDQFTUXPlayDemoPopup::OnStart() {
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   if (!overlay || !SetupButton()) return Tutorial().DropStep();
   shaded_ = true;
@@ -111,7 +88,7 @@ void This::OnStart() {
   PlaySound("ChefSpeaks");
 }
 
-bool This::SetupButton() {
+bool LDQFTUXPlayDemoPopup::SetupButton() {
   for (const auto& [step, message] : kMessages)
     if (step == CurrentStep()) message_ = this->*message;
   if (!message_) return false;
@@ -122,7 +99,7 @@ bool This::SetupButton() {
   return SetupAtSlot();
 }
 
-bool This::SetupInRestaurant() {
+bool LDQFTUXPlayDemoPopup::SetupInRestaurant() {
   LDQRestaurantUI* const restaurant = LDQRestaurantUI::Instance();
   if (!restaurant) return false;
   screen_ = restaurant;
@@ -136,7 +113,7 @@ bool This::SetupInRestaurant() {
       return true;
     case FinalRestaurantStep_4:
       targetButtonObject = restaurant->titleGB;
-      After(0.2f, "swipe", {this, &This::SwipePrompt});
+      After(0.2f, "swipe", {this, &LDQFTUXPlayDemoPopup::SwipePrompt});
       return true;
     default:  // only a purchase ends these two
       targetButtonObject = restaurant->buyBtn;
@@ -145,7 +122,7 @@ bool This::SetupInRestaurant() {
   }
 }
 
-bool This::SetupAtSlot() {
+bool LDQFTUXPlayDemoPopup::SetupAtSlot() {
   LDQSlotUIManager* const slot = LDQSlotUIManager::Instance();
   if (!slot) return false;
   screen_ = slot;
@@ -177,7 +154,7 @@ bool This::SetupAtSlot() {
   return true;
 }
 
-bool This::SetupInAttack() {
+bool LDQFTUXPlayDemoPopup::SetupInAttack() {
   LDQAttackScreenMain* const attack = LDQAttackScreenMain::Instance();
   if (!attack || !attack->buttonRevenge->interactable()) return false;  // a quick finger has struck
   screen_ = attack;
@@ -194,13 +171,13 @@ bool This::SetupInAttack() {
 
 // ---- while it shows ----
 
-void This::OnLateUpdate() {
+void LDQFTUXPlayDemoPopup::OnLateUpdate() {
   if (!shaded_) return;
   screen_ ? SetPosition() : Tutorial().DropStep();
 }
 
 // What is lifted stays where it would be without the tutorial: bars slide, and banners come.
-void This::SetPosition() {
+void LDQFTUXPlayDemoPopup::SetPosition() {
   const GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   for (SceneObject* const lifted : {targetButtonObject, targetExtraButtonTransform}) {
     const SceneObject* const home =
@@ -212,32 +189,33 @@ void This::SetPosition() {
   if (arrow_ && aim_) arrow_->SetWorldPosition(aim_->worldPosition());
 }
 
-void This::SwipePrompt() {
+void LDQFTUXPlayDemoPopup::SwipePrompt() {
   swipePromptHand->SetPosition(swipePromptHandLocalPos);
   swipePromptHand->SetActive(true);
   Tween::MoveY(swipePromptHand, swipePromptHandLocalPos.y - 260, 0.8f).OnComplete(this, [this] {
     swipePromptTrail->Clear();
     swipePromptHand->SetActive(false);
-    After(0.2f, "swipe", {this, &This::SwipePrompt});
+    After(0.2f, "swipe", {this, &LDQFTUXPlayDemoPopup::SwipePrompt});
   });
 }
 
 // ---- ending ----
 
-void This::SwipeAway() {
+void LDQFTUXPlayDemoPopup::SwipeAway() {
   if (auto* const swiper = LDQGamePlaySceneSwiper::Instance())
-    swiper->StartRoutine(swiper->MoveAndLoadScene({this, &This::OnSequencyFTUXUsed}));
+    swiper->StartRoutine(
+        swiper->MoveAndLoadScene({this, &LDQFTUXPlayDemoPopup::OnSequencyFTUXUsed}));
 }
 
-void This::OnSequencyFTUXUsed() {
+void LDQFTUXPlayDemoPopup::OnSequencyFTUXUsed() {
   Tutorial().EndStep(true);
 }
 
-void This::OnNonSequencyFTUXUsed() {
+void LDQFTUXPlayDemoPopup::OnNonSequencyFTUXUsed() {
   Tutorial().EndStep(false);
 }
 
-void This::OnclickShowMessage(const std::string& name) {
+void LDQFTUXPlayDemoPopup::OnclickShowMessage(const std::string& name) {
   LDQFTUXType next;
   if (!FromText(name, next) || ToText(next) != name) return;
   Tutorial().ShowMessageByName(next);
@@ -248,11 +226,11 @@ void LDQFTUXNextStep::Go() {
   if (const auto popup = Tutorial().slotPlayDemoPopup) popup->OnclickShowMessage(step);
 }
 
-void This::OnClick_UseHint() {
+void LDQFTUXPlayDemoPopup::OnClick_UseHint() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void LDQFTUXPlayDemoPopup::OnDisabled() {
   if (!std::exchange(shaded_, false)) return;
   if (auto* const overlay = GameMaskOverlay::Instance()) overlay->CloseOverlay();
 }

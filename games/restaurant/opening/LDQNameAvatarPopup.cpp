@@ -15,24 +15,19 @@
 
 namespace Larderlux {
 
-using This = LDQNameAvatarPopup;
-static const auto described = Describe<This, Component>("LDQNameAvatarPopup")
-                                  .Required("checfIcon", &This::checfIcon)
-                                  .Required("leftArrowBtn", &This::leftArrowBtn)
-                                  .Required("rightArrowBtn", &This::rightArrowBtn)
-                                  .Required("nameInput", &This::nameInput)
-                                  .Required("closeBtn", &This::closeBtn)
-                                  .Required("saveBtn", &This::saveBtn);
+DESCRIBE(LDQNameAvatarPopup, Component) {
+  REQUIRED(checfIcon, leftArrowBtn, rightArrowBtn, nameInput, closeBtn, saveBtn);
+}
 
-void This::OnCreated() {
-  closeBtn->clicked.Add(this, &This::SavePlayerInfo);
-  saveBtn->clicked.Add(this, &This::SavePlayerInfo);
+void LDQNameAvatarPopup::OnCreated() {
+  closeBtn->clicked.Add(this, &LDQNameAvatarPopup::SavePlayerInfo);
+  saveBtn->clicked.Add(this, &LDQNameAvatarPopup::SavePlayerInfo);
   leftArrowBtn->clicked.Add(this, [this] { Turn(-1); });
   rightArrowBtn->clicked.Add(this, [this] { Turn(1); });
   nameInput->changed.Add(this, [this](const std::string&) { SetNameOpacity(1); });
 }
 
-void This::OnStart() {
+void LDQNameAvatarPopup::OnStart() {
   const LDQPlayer& me = *LDQPlayer::Instance();
   avatarSpriteIndes = std::max(me.avatarId, 0);
   UpdateAvatarSprite();
@@ -40,13 +35,13 @@ void This::OnStart() {
   SetNameOpacity(0.5f);  // nobody has typed this one
 }
 
-void This::SetNameOpacity(float alpha) {
+void LDQNameAvatarPopup::SetNameOpacity(float alpha) {
   Color color = nameInput->label->color();
   color.a = alpha;
   nameInput->label->SetColor(color);
 }
 
-void This::Turn(int by) {
+void LDQNameAvatarPopup::Turn(int by) {
   const int count = RaidAvatars::Config().AvatarSpritesCount();
   avatarSpriteIndes = (avatarSpriteIndes + by + count) % count;
   UpdateAvatarSprite();
@@ -55,11 +50,11 @@ void This::Turn(int by) {
   Tween::Scale(checfIcon->object(), 1, 0.25f).SetEase(Ease::kOutBack);
 }
 
-void This::UpdateAvatarSprite() {
+void LDQNameAvatarPopup::UpdateAvatarSprite() {
   checfIcon->SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(avatarSpriteIndes));
 }
 
-void This::SavePlayerInfo() {
+void LDQNameAvatarPopup::SavePlayerInfo() {
   LDQPlayer& me = *LDQPlayer::Instance();
   me.avatarId = avatarSpriteIndes;
   me.playerName = nameInput->text();

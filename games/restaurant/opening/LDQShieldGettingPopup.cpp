@@ -12,12 +12,12 @@
 
 namespace Larderlux {
 
-using This = LDQShieldGettingPopup;
-static const auto described = Describe<This, Component>("LDQShieldGettingPopup")
-                                  .Required("shieldObject", &This::shieldObject)
-                                  .Required("shine", &This::shine);
-static const Answer shows(kRestaurantGame, SlotHooks::Get().showShieldPopup,
-                          [] { return MetaGame().ShowPanelryMonolith<This>(false) != nullptr; });
+DESCRIBE(LDQShieldGettingPopup, Component) {
+  REQUIRED(shieldObject, shine);
+}
+static const Answer shieldGettingShows(kRestaurantGame, SlotHooks::Get().showShieldPopup, [] {
+  return MetaGame().ShowPanelryMonolith<LDQShieldGettingPopup>(false) != nullptr;
+});
 
 // One for which there is no room breaks in the middle of the row.
 static int PlaceFor(int gain) {
@@ -26,12 +26,12 @@ static int PlaceFor(int gain) {
                              : game.MaxShieldCount() / 2;
 }
 
-void This::OnEnabled() {
+void LDQShieldGettingPopup::OnEnabled() {
   originalPosition = shieldObject->position();
   StartRoutine(ShowShield());
 }
 
-Routine This::ShowShield() {
+Routine LDQShieldGettingPopup::ShowShield() {
   const std::optional<LDQSpin> spin = LDQManager::Instance()->SpinResult;
   const Ref<LDQSlotUIManager> slot = LDQSlotUIManager::Instance();
   shieldObject->SetPosition(originalPosition);
@@ -56,7 +56,7 @@ Routine This::ShowShield() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void LDQShieldGettingPopup::OnDisabled() {
   if (auto* const slot = LDQSlotUIManager::Instance()) slot->FinishSpinConclusion();
 }
 

@@ -15,24 +15,18 @@
 
 namespace Larderlux {
 
-using This = LDQNewsPopup;
-static const auto describedView =
-    Describe<NewsView, Component>("LDQNewsView")
-        .Required("bodyText", &NewsView::bodyText)
-        .Required("iconNewsSender", &NewsView::iconNewsSender)
-        .Required("iconNewsType", &NewsView::iconNewsType)
-        .Required("spriteRefNewsShield", &NewsView::spriteRefNewsShield)
-        .Required("spriteRefNewsRaid", &NewsView::spriteRefNewsRaid)
-        .Required("spriteRefNewsAttack", &NewsView::spriteRefNewsAttack);
-static const auto describedRow = Describe<LDQNewsListItem, NewsView>("LDQNewsListItem")
-                                     .Required("ageText", &LDQNewsListItem::ageText);
-static const auto described = Describe<This, Component>("LDQNewsPopup")
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("scrollRect", &This::scrollRect)
-                                  .Required("emptyNote", &This::emptyNote)
-                                  .Required("moldkitListItem", &This::moldkitListItem);
+DESCRIBE_AS("LDQNewsView", NewsView, Component) {
+  REQUIRED(bodyText, iconNewsSender, iconNewsType, spriteRefNewsShield, spriteRefNewsRaid,
+           spriteRefNewsAttack);
+}
+DESCRIBE(LDQNewsListItem, NewsView) {
+  REQUIRED(ageText);
+}
+DESCRIBE(LDQNewsPopup, Component) {
+  REQUIRED(closeButton, scrollRect, emptyNote, moldkitListItem);
+}
 static const Answer unseen(kRestaurantGame, SlotHooks::Get().unseenNewsCount,
-                           &This::UnseenNewsCount);
+                           &LDQNewsPopup::UnseenNewsCount);
 
 static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts";
 
@@ -65,7 +59,7 @@ void LDQNewsListItem::Initialize(const NewsArticle& article) {
 
 // ---- the window ----
 
-int This::UnseenNewsCount() {
+int LDQNewsPopup::UnseenNewsCount() {
   const auto* const hub = LDQRaidAttackManager::Instance();
   if (!hub) return 0;
   const DateTime seen = LastSeenNewsTimestamp();
@@ -73,22 +67,22 @@ int This::UnseenNewsCount() {
       hub->Data->NewsArticles(), [&](const NewsArticle& article) { return article.time > seen; }));
 }
 
-DateTime This::LastSeenNewsTimestamp() {
+DateTime LDQNewsPopup::LastSeenNewsTimestamp() {
   DateTime seen;
   FromText(Json::Parse(Prefs::GetString(kLastSeen)).value_or(Json()).Text(), seen);
   return seen;
 }
 
-void This::SetLastSeenNewsTimestamp(DateTime time) {
+void LDQNewsPopup::SetLastSeenNewsTimestamp(DateTime time) {
   Prefs::SetString(kLastSeen, Json(ToText(time)).Write());
 }
 
-void This::OnStart() {
-  closeButton->clicked.Add(this, &This::CloseWindow);
+void LDQNewsPopup::OnStart() {
+  closeButton->clicked.Add(this, &LDQNewsPopup::CloseWindow);
   Initialize();
 }
 
-void This::Initialize() {
+void LDQNewsPopup::Initialize() {
   const LDQRaidAttackManager& hub = *LDQRaidAttackManager::Instance();
   const std::vector<NewsArticle>& articles = hub.Data->NewsArticles();
   emptyNote->SetActive(articles.empty());
@@ -101,7 +95,7 @@ void This::Initialize() {
   hub.NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
 }
 
-void This::CloseWindow() {
+void LDQNewsPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
   LDQRaidAttackManager::Instance()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
 }

@@ -7,8 +7,8 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackDataController;
-static constexpr std::string_view kNews = "ldq_news_list", kRevenge = "ldq_revenge_list";
+static constexpr std::string_view kRaidAttackDataNews = "ldq_news_list",
+                                  kRevenge = "ldq_revenge_list";
 
 static Json Stored(std::string_view key) {
   return Json::Parse(Prefs::GetString(key)).value_or(Json());
@@ -51,23 +51,23 @@ static void SortNewestFirst(std::vector<NewsArticle>& articles) {
   std::ranges::stable_sort(articles, std::greater(), &NewsArticle::time);
 }
 
-const std::vector<NewsArticle>& This::NewsArticles() {
+const std::vector<NewsArticle>& LDQRaidAttackDataController::NewsArticles() {
   if (newsArticles) return *newsArticles;
   newsArticles.emplace();
-  for (const Json& item : Stored(kNews))
+  for (const Json& item : Stored(kRaidAttackDataNews))
     if (const auto article = NewsArticle::Decode(item)) newsArticles->push_back(*article);
   SortNewestFirst(*newsArticles);
   return *newsArticles;
 }
 
-void This::SetNewsArticles(std::vector<NewsArticle> articles) {
+void LDQRaidAttackDataController::SetNewsArticles(std::vector<NewsArticle> articles) {
   Json list = Json::EmptyArray();
   for (const NewsArticle& article : articles) list.Add(article.Encode());
-  Prefs::SetString(kNews, list.Write());
+  Prefs::SetString(kRaidAttackDataNews, list.Write());
   newsArticles = std::move(articles);
 }
 
-void This::AddToNewsArticles(const NewsArticle& article) {
+void LDQRaidAttackDataController::AddToNewsArticles(const NewsArticle& article) {
   std::vector<NewsArticle> articles = NewsArticles();
   articles.push_back(article);
   SortNewestFirst(articles);
@@ -77,7 +77,7 @@ void This::AddToNewsArticles(const NewsArticle& article) {
 
 // ---- revenge ----
 
-const std::vector<UserRestaurantProfile>& This::RevengeList() {
+const std::vector<UserRestaurantProfile>& LDQRaidAttackDataController::RevengeList() {
   if (revengeList) return *revengeList;
   revengeList.emplace();
   for (const Json& item : Stored(kRevenge))
@@ -85,7 +85,7 @@ const std::vector<UserRestaurantProfile>& This::RevengeList() {
   return *revengeList;
 }
 
-void This::SetRevengeList(std::vector<UserRestaurantProfile> rivals) {
+void LDQRaidAttackDataController::SetRevengeList(std::vector<UserRestaurantProfile> rivals) {
   Json list = Json::EmptyArray();
   for (const UserRestaurantProfile& rival : rivals) list.Add(rival.EncodeStored());
   Prefs::SetString(kRevenge, list.Write());
@@ -93,14 +93,14 @@ void This::SetRevengeList(std::vector<UserRestaurantProfile> rivals) {
   revengeList = std::move(rivals);
 }
 
-void This::AddRevengeOpponent(const UserRestaurantProfile& rival) {
+void LDQRaidAttackDataController::AddRevengeOpponent(const UserRestaurantProfile& rival) {
   std::vector<UserRestaurantProfile> rivals = RevengeList();
   rivals.push_back(rival);
   while (rivals.size() > REVENGE_LIST_COUNT) rivals.erase(rivals.begin());
   SetRevengeList(std::move(rivals));
 }
 
-void This::RemoveRevengeOpponent(const UserRestaurantProfile& rival) {
+void LDQRaidAttackDataController::RemoveRevengeOpponent(const UserRestaurantProfile& rival) {
   std::vector<UserRestaurantProfile> rivals = RevengeList();
   std::erase_if(rivals, [&](const auto& other) { return other.serverId == rival.serverId; });
   SetRevengeList(std::move(rivals));

@@ -11,25 +11,19 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackFlyout;
-static const auto described = Describe<This, NewsView>("LDQRaidAttackFlyout")
-                                  .Required("windowRT", &This::windowRT)
-                                  .Required("tapArea", &This::tapArea)
-                                  .Field("slideInDuration", &This::slideInDuration)
-                                  .Field("stayDuration", &This::stayDuration)
-                                  .Field("slideOutDuration", &This::slideOutDuration)
-                                  .Field("slideInEase", &This::slideInEase)
-                                  .Field("slideOutEase", &This::slideOutEase)
-                                  .Field("anchorYMax", &This::anchorYMax)
-                                  .Field("anchorYMin", &This::anchorYMin);
+DESCRIBE(LDQRaidAttackFlyout, NewsView) {
+  REQUIRED(windowRT, tapArea);
+  FIELDS(slideInDuration, stayDuration, slideOutDuration, slideInEase, slideOutEase, anchorYMax,
+         anchorYMin);
+}
 
-static Ref<This> showing;
+static Ref<LDQRaidAttackFlyout> showing;
 
-bool This::IsShowing() {
+bool LDQRaidAttackFlyout::IsShowing() {
   return static_cast<bool>(showing);
 }
 
-void This::Setup(const NewsArticle& article) {
+void LDQRaidAttackFlyout::Setup(const NewsArticle& article) {
   ShowIcons(article);
   const std::string& name = article.sender.name;
   if (article.action == NewsArticle::kStole) {
@@ -44,22 +38,22 @@ void This::Setup(const NewsArticle& article) {
   }
 }
 
-void This::OnCreated() {
-  tapArea->clicked.Add(this, &This::OnClickFlyout);
+void LDQRaidAttackFlyout::OnCreated() {
+  tapArea->clicked.Add(this, &LDQRaidAttackFlyout::OnClickFlyout);
 }
 
-void This::OnEnabled() {
+void LDQRaidAttackFlyout::OnEnabled() {
   showing = this;
   windowRT->SetAnchored({0, anchorYMin});
   StartRoutine(SlideInAndOut());
 }
 
-Routine This::SlideInAndOut() {
+Routine LDQRaidAttackFlyout::SlideInAndOut() {
   co_await SlideIn();
   co_await SlideOut();
 }
 
-Routine This::SlideIn() {
+Routine LDQRaidAttackFlyout::SlideIn() {
   leaving_ = false;
   PlaySound("RivalStrikes");
   if (auto* const slot = LDQSlotUIManager::Instance()) slot->ShakeScreen();
@@ -67,21 +61,21 @@ Routine This::SlideIn() {
   co_await Seconds(stayDuration);
 }
 
-Routine This::SlideOut() {
+Routine LDQRaidAttackFlyout::SlideOut() {
   leaving_ = true;
   co_await Tween::AnchoredY(windowRT, anchorYMin, slideOutDuration).SetEase(slideOutEase);
   co_await Seconds(0.5);
   ShowNextOrClose();
 }
 
-void This::OnClickFlyout() {
+void LDQRaidAttackFlyout::OnClickFlyout() {
   if (leaving_) return;
   StopAllRoutines();
   Tween::KillAll(windowRT.get());
   StartRoutine(SlideOut());
 }
 
-void This::ShowNextOrClose() {
+void LDQRaidAttackFlyout::ShowNextOrClose() {
   const auto article = LDQRaidAttackManager::Instance()->ScheduleAPI->GetNextArticle();
   if (!article) return KVQWindow::CloseWindow(object());
   Setup(*article);

@@ -18,16 +18,13 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackManager;
-static const auto described = Describe<This, Component>("LDQRaidAttackManager")
-                                  .Function("OnServerResponded", &This::OnServerResponded);
-static const GameManager<This> manager(kRestaurantGame, "LDQRaidAttackManager", 8);
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
+DESCRIBE(LDQRaidAttackManager, Component) {
+  FUNCTIONS(OnServerResponded);
 }
+static const GameManager<LDQRaidAttackManager> raidAttackManager(kRestaurantGame,
+                                                                 "LDQRaidAttackManager", 8);
 
-void This::InitKestrelSingleton() {
+void LDQRaidAttackManager::InitKestrelSingleton() {
   Data = object()->Add<LDQRaidAttackDataController>();
   ServerAPI = object()->Add<LDQRaidAttackServerController>();
   NotifyAPI = object()->Add<Groveline::RaidAttackNotifyController>();
@@ -35,7 +32,7 @@ void This::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
 }
 
-const AvatarConfig& This::AvatarSpriteConfig() {
+const AvatarConfig& LDQRaidAttackManager::AvatarSpriteConfig() {
   return RaidAvatars::Config();
 }
 
@@ -45,7 +42,7 @@ static int SpinsPlayed() {
   return std::max(0, Me().totalSpinned);
 }
 
-const UserRestaurantProfile& This::GetRaidRandomOpponent() {
+const UserRestaurantProfile& LDQRaidAttackManager::GetRaidRandomOpponent() {
   if (const LDQFTUXLevel* const script = LDQGameEconHelper::GetNextRaidLevel(SpinsPlayed())) {
     currentRaidOpponent = UserRestaurantProfile::CreateDummyProfile(script->OpponentLevel, false,
                                                                     script->OpponentObjects);
@@ -57,7 +54,7 @@ const UserRestaurantProfile& This::GetRaidRandomOpponent() {
   return *currentRaidOpponent;
 }
 
-void This::InitializeRaid(int) {
+void LDQRaidAttackManager::InitializeRaid(int) {
   const Decimal& treasure = currentRaidOpponent.value().credits;
   const LDQFTUXLevel* const script = LDQGameEconHelper::GetNextRaidLevel(SpinsPlayed());
   currentRaidPickerOptions =
@@ -66,7 +63,7 @@ void This::InitializeRaid(int) {
 }
 
 // How a scripted attack ends, LDQManager reads in the script itself.
-const UserRestaurantProfile& This::GetAttackRandomOpponent() {
+const UserRestaurantProfile& LDQRaidAttackManager::GetAttackRandomOpponent() {
   const LDQFTUXLevel* const script = LDQGameEconHelper::GetScriptedSpin(SpinsPlayed());
   currentAttackOpponent =
       script
@@ -76,21 +73,21 @@ const UserRestaurantProfile& This::GetAttackRandomOpponent() {
   return *currentAttackOpponent;
 }
 
-void This::GetRevengeOpponentPool(
+void LDQRaidAttackManager::GetRevengeOpponentPool(
     Callback<void(const std::vector<UserRestaurantProfile>&)> then) const {
   then(Data->RevengeList());
 }
 
 // ---- the player's profile ----
 
-void This::OnServerResponded() {
+void LDQRaidAttackManager::OnServerResponded() {
   if (RaidServerClient::IsInitialResponseSuccess() && Me().mapServerId >= 1)
     Refresh(true);
   else
     ServerAPI->InitialRequest();
 }
 
-void This::Refresh(bool forced) {
+void LDQRaidAttackManager::Refresh(bool forced) {
   constexpr std::string_view nextRefresh = "next refresh";
   if (!forced && HasTimer(nextRefresh)) return;
   After(REFRESH_REQUEST_INTERVAL, nextRefresh, [] {});
@@ -99,7 +96,7 @@ void This::Refresh(bool forced) {
       {me.level(), me.restaurantMapData, me.stars(), me.shields, me.playerName, me.avatarId});
 }
 
-void This::ShowCounters() {
+void LDQRaidAttackManager::ShowCounters() {
   for (const std::string_view notice :
        {"OnStarsUpdated", "OnTopSarBalanceUpdate", "UpdateRestaurantNotification"})
     NotificationCenter::DefaultCenter()->PostNotification(this, notice);
@@ -107,37 +104,37 @@ void This::ShowCounters() {
     row->UpdateShieldsIcon(Me().shields, false);
 }
 
-void This::ShowPlayerData() {
+void LDQRaidAttackManager::ShowPlayerData() {
   ShowCounters();
   NotifyAPI->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
 }
 
 // ---- for the debug pages ----
 
-bool This::PlayerCanBeAttacked() const {
+bool LDQRaidAttackManager::PlayerCanBeAttacked() const {
   return ScheduleAPI->PlayerCanBeAttacked(0);
 }
 
-bool This::PlayerCanBeRaided() const {
+bool LDQRaidAttackManager::PlayerCanBeRaided() const {
   return ScheduleAPI->Hack_CanBeRaided();
 }
 
-std::string This::RaidAttackProtectionInfo() const {
+std::string LDQRaidAttackManager::RaidAttackProtectionInfo() const {
   return ScheduleAPI->RaidAttackProtectionInfo();
 }
 
-void This::Hack_TriggerAttack() {
+void LDQRaidAttackManager::Hack_TriggerAttack() {
   ScheduleAPI->HackTriggerAttack();
 }
 
-void This::Hack_TriggerRaid() {
+void LDQRaidAttackManager::Hack_TriggerRaid() {
   ScheduleAPI->HackTriggerRaid();
 }
 
 static const DriverCommand command(
     "intruder", "attack|raid", "a rival strikes the player's restaurant now, if the rules let them",
     [](Driver&, const std::string& blow) {
-      This* const hub = This::Instance();
+      LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
       if (!hub) return DriverAnswer::Error("there is no restaurant in this game, or not yet");
       if (blow != "attack" && blow != "raid") return DriverAnswer::Error("attack or raid?");
       blow == "raid" ? hub->Hack_TriggerRaid() : hub->Hack_TriggerAttack();
@@ -150,42 +147,44 @@ static const Answer avatars(kRestaurantGame, RestaurantHooks::Get().avatarCount,
                             [] { return RaidAvatars::kCount; });
 
 static const Step pick(kRestaurantGame, SlotHooks::Get().pickRaidOpponent, 0, [] {
-  if (This* const hub = This::Instance())
+  if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance())
     hub->InitializeRaid(hub->GetRaidRandomOpponent().serverId);
 });
 
 static const Answer next(kRestaurantGame, SlotHooks::Get().raidOpponent,
                          []() -> std::optional<SlotHooks::Rival> {
-                           const This* const hub = This::Instance();
+                           const LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
                            if (!hub || !hub->currentRaidOpponent) return {};
                            const UserRestaurantProfile& rival = *hub->currentRaidOpponent;
                            return SlotHooks::Rival{
-                               This::AvatarSpriteConfig().GetAvatarSpriteByID(rival.avatarId),
+                               LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(
+                                   rival.avatarId),
                                rival.name, rival.credits};
                          });
 
 static const Step sendProfile(kRestaurantGame, RestaurantHooks::Get().sendProfile, 0, [] {
-  if (This* const hub = This::Instance()) hub->Refresh(true);
+  if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance()) hub->Refresh(true);
 });
 
 static const Step sendMap(kRestaurantGame, RestaurantHooks::Get().sendMap, 0, [] {
-  if (This* const hub = This::Instance())
+  if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance())
     hub->ServerAPI->SetMapProfile({.map = Me().restaurantMapData});
 });
 
 static const Step resetProfile(kRestaurantGame, RestaurantHooks::Get().resetServerProfile, 0, [] {
-  if (This* const hub = This::Instance()) hub->ServerAPI->ResetForest();
+  if (LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance())
+    hub->ServerAPI->ResetForest();
 });
 
 static const Step resetByHand(kRestaurantGame, RestaurantHooks::Get().playerResetByHand, 0, [] {
-  This* const hub = This::Instance();
+  LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
   if (!hub) return;
   hub->ServerAPI->resetting = true;
   hub->ShowPlayerData();
 });
 
 static const Step restart(kRestaurantGame, RestaurantHooks::Get().openingRestarts, 0, [] {
-  This* const hub = This::Instance();
+  LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
   if (!hub) return;
   hub->Data->SetNewsArticles({});
   hub->Data->SetRevengeList({});

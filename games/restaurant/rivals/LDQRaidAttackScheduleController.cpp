@@ -21,18 +21,9 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackScheduleController;
 using enum LDQOffensiveAction;
 static constexpr std::string_view kLastActive = "LDQ_PlayerActiveTimer",
                                   kPlan = "LDQ_OffensiveActions";
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
-}
-
-static const LDQGameEcon& Econ() {
-  return *LDQGameEcon::Instance();
-}
 
 static DateTime Now() {
   return DateTimeCheat::UtcNow();
@@ -69,15 +60,16 @@ static std::string AgainstRaid(int planned, const Decimal& plannedLoss) {
   return reasons;
 }
 
-bool This::PlayerCanBeAttacked(int plannedAttacks) const {
+bool LDQRaidAttackScheduleController::PlayerCanBeAttacked(int plannedAttacks) const {
   return AgainstAttack(plannedAttacks).empty();
 }
 
-bool This::PlayerCanBeRaided(int plannedRaids, const Decimal& plannedLoss) const {
+bool LDQRaidAttackScheduleController::PlayerCanBeRaided(int plannedRaids,
+                                                        const Decimal& plannedLoss) const {
   return AgainstRaid(plannedRaids, plannedLoss).empty();
 }
 
-std::string This::RaidAttackProtectionInfo() const {
+std::string LDQRaidAttackScheduleController::RaidAttackProtectionInfo() const {
   const auto section = [](std::string_view struck, const std::string& reasons) {
     return reasons.empty() ? Format("<b>Player can be {0}.</b>\n", struck)
                            : Format("<b>Player cannot be {0}:</b>\n", struck) + reasons;
@@ -89,26 +81,27 @@ std::string This::RaidAttackProtectionInfo() const {
 
 static bool HasBeenAway() {
   const DateTime lastActive = KVQDateTime::ParseInvariant(Prefs::GetString(kLastActive), {});
-  return lastActive != DateTime() &&
-         (Now() - lastActive).totalSeconds() > This::INACTIVITY_THRESHOLD;
+  return lastActive != DateTime() && (Now() - lastActive).totalSeconds() >
+                                         LDQRaidAttackScheduleController::INACTIVITY_THRESHOLD;
 }
 
 static void MarkActive() {
   Prefs::SetString(kLastActive, KVQDateTime::SerializeInvariant(Now()));
 }
 
-void This::OnCreated() {
-  SceneDictator::Instance()->OnSceneUnloaded.Add(this, &This::OnSceneUnloaded);
+void LDQRaidAttackScheduleController::OnCreated() {
+  SceneDictator::Instance()->OnSceneUnloaded.Add(this,
+                                                 &LDQRaidAttackScheduleController::OnSceneUnloaded);
 }
 
-void This::OnStart() {
+void LDQRaidAttackScheduleController::OnStart() {
   started_ = true;
   CatchUp();
-  Every(GENERAL_CHECK_INTERVAL, "check", {this, &This::RegularCheck});
+  Every(GENERAL_CHECK_INTERVAL, "check", {this, &LDQRaidAttackScheduleController::RegularCheck});
 }
 
 // A new plan replaces the stored one, so none is made before what is due has happened.
-void This::OnPause(bool paused) {
+void LDQRaidAttackScheduleController::OnPause(bool paused) {
   if (!started_) return;
   if (HasBeenAway())
     CatchUp();
@@ -116,7 +109,7 @@ void This::OnPause(bool paused) {
     ScheduleOffGameOffensiveActions();
 }
 
-void This::CatchUp() {
+void LDQRaidAttackScheduleController::CatchUp() {
   if (HasBeenAway()) ExecuteOffGameOffensiveActions();
   MarkActive();
   SchedulInGameOffensiveActions();
@@ -124,7 +117,7 @@ void This::CatchUp() {
   lastInGameCheck = lastOffGameCheck = Now();
 }
 
-void This::RegularCheck() {
+void LDQRaidAttackScheduleController::RegularCheck() {
   MarkActive();
   const DateTime now = Now();
   if ((now - lastInGameCheck).totalSeconds() >= INGAME_CHECK_INTERVAL) {
@@ -141,15 +134,16 @@ void This::RegularCheck() {
 
 // ---- the plans ----
 
-std::optional<LDQOffensiveAction> This::Choose(int attacks, int raids, const Decimal& loss,
-                                               int shields) const {
+std::optional<LDQOffensiveAction> LDQRaidAttackScheduleController::Choose(int attacks, int raids,
+                                                                          const Decimal& loss,
+                                                                          int shields) const {
   const bool mayAttack = PlayerCanBeAttacked(attacks), mayRaid = PlayerCanBeRaided(raids, loss);
   if (!mayAttack && !mayRaid) return {};
   if (mayRaid && (!mayAttack || Random().Chance(0.5))) return RAID;
   return shields > 0 ? ATTACK_BLOCKED : ATTACK;
 }
 
-void This::SchedulInGameOffensiveActions() {
+void LDQRaidAttackScheduleController::SchedulInGameOffensiveActions() {
   const auto action = Choose(0, 0, 0, Me().shields);
   if (!action) return;
   const int minutes =
@@ -157,7 +151,7 @@ void This::SchedulInGameOffensiveActions() {
   inGameOffensiveSchedule = {Now() + TimeSpan::FromMinutes(minutes), *action};
 }
 
-void This::ScheduleOffGameOffensiveActions() {
+void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
   constexpr auto kType = NotificationType::LDQ_OFFENSIVE_ACTIONS;
   LocalNotificationsPlugin::KillNotification(kType);
   const int count = Econ().offensiveActionsPerDay * Econ().daysOfOffensiveActionsPostSession;
@@ -186,7 +180,8 @@ void This::ScheduleOffGameOffensiveActions() {
   PrefsSerializationManager::SaveKeystash();
 }
 
-std::string This::GetOffensiveActionLPNMessage(LDQOffensiveAction action) {
+std::string LDQRaidAttackScheduleController::GetOffensiveActionLPNMessage(
+    LDQOffensiveAction action) {
   switch (action) {
     case RAID:
       return "Someone raided your coins. Raid them back!";
@@ -198,11 +193,11 @@ std::string This::GetOffensiveActionLPNMessage(LDQOffensiveAction action) {
   return {};
 }
 
-void This::ExecuteInGameOffensiveActions() {
+void LDQRaidAttackScheduleController::ExecuteInGameOffensiveActions() {
   if (inGameOffensiveSchedule) Execute(*inGameOffensiveSchedule, true);
 }
 
-void This::ExecuteOffGameOffensiveActions() {
+void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
   const Json plan = Json::Parse(Prefs::GetString(kPlan)).value_or(Json());
   for (const Json& entry : plan)
     if (DateTime time; FromText(entry["time"].Text(), time) && time < Now())
@@ -222,7 +217,7 @@ static UserRestaurantProfile Attacker(LDQRaidAttackDataController& data) {
   return attacker;
 }
 
-void This::Execute(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+void LDQRaidAttackScheduleController::Execute(const LDQRaidAttackSchedule& entry, bool showFlyout) {
   if (entry.action == ATTACK)
     ExecuteAttackOnPlayer(entry, showFlyout);
   else if (entry.action == ATTACK_BLOCKED)
@@ -231,7 +226,8 @@ void This::Execute(const LDQRaidAttackSchedule& entry, bool showFlyout) {
     ExecuteRaidOnPlayer(entry, showFlyout);
 }
 
-void This::ExecuteAttackOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+void LDQRaidAttackScheduleController::ExecuteAttackOnPlayer(const LDQRaidAttackSchedule& entry,
+                                                            bool showFlyout) {
   LDQPlayer& me = Me();
   if (!me.IsCompleteFTUX(LDQFTUXType::KeepBuilding_17) || !PlayerCanBeAttacked(0)) return;
   if (me.shields > 0) return ExecuteAttackBlockedOnPlayer(entry, showFlyout);
@@ -250,7 +246,8 @@ void This::ExecuteAttackOnPlayer(const LDQRaidAttackSchedule& entry, bool showFl
   showFlyout ? hub.ShowCounters() : hub.ShowPlayerData();
 }
 
-void This::ExecuteAttackBlockedOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+void LDQRaidAttackScheduleController::ExecuteAttackBlockedOnPlayer(
+    const LDQRaidAttackSchedule& entry, bool showFlyout) {
   LDQPlayer& me = Me();
   if (!PlayerCanBeAttacked(0)) return;
   if (me.shields < 1) return ExecuteAttackOnPlayer(entry, showFlyout);
@@ -264,7 +261,8 @@ void This::ExecuteAttackBlockedOnPlayer(const LDQRaidAttackSchedule& entry, bool
   if (!showFlyout) Get<LDQRaidAttackManager>()->ShowPlayerData();
 }
 
-void This::ExecuteRaidOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyout) {
+void LDQRaidAttackScheduleController::ExecuteRaidOnPlayer(const LDQRaidAttackSchedule& entry,
+                                                          bool showFlyout) {
   constexpr int kSixths[] = {6, 5, 5, 2};  // what three picks can find
   LDQPlayer& me = Me();
   if (!PlayerCanBeRaided(0, 0)) return;
@@ -280,24 +278,24 @@ void This::ExecuteRaidOnPlayer(const LDQRaidAttackSchedule& entry, bool showFlyo
   Report({raider, RAID, entry.time, loss}, showFlyout);
 }
 
-void This::HackTriggerAttack() {
+void LDQRaidAttackScheduleController::HackTriggerAttack() {
   Execute({Now(), ATTACK}, true);
 }
 
-void This::HackTriggerRaid() {
+void LDQRaidAttackScheduleController::HackTriggerRaid() {
   Execute({Now(), RAID}, true);
 }
 
 // ---- telling the player ----
 
-void This::Report(const NewsArticle& article, bool showFlyout) {
+void LDQRaidAttackScheduleController::Report(const NewsArticle& article, bool showFlyout) {
   Get<LDQRaidAttackDataController>()->AddToNewsArticles(article);
   Me().SaveState();
   Get<LDQRaidAttackManager>()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
   if (showFlyout) SaveOrShowNews(article);
 }
 
-void This::SaveOrShowNews(const NewsArticle& article) {
+void LDQRaidAttackScheduleController::SaveOrShowNews(const NewsArticle& article) {
   if (LDQRaidAttackFlyout::IsShowing() ||
       SceneDictator::GetOverlayedSceneType() == SceneType::RaidAttack)
     articlesToShow = article;
@@ -305,7 +303,7 @@ void This::SaveOrShowNews(const NewsArticle& article) {
     flyout->Setup(article);
 }
 
-void This::OnSceneUnloaded(SceneType scene) {
+void LDQRaidAttackScheduleController::OnSceneUnloaded(SceneType scene) {
   if (scene != SceneType::RaidAttack) return;
   After(0, "waiting news", [this] {
     if (const auto article = GetNextArticle()) SaveOrShowNews(*article);

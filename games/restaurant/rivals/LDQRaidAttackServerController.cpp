@@ -9,17 +9,11 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackServerController;
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
-}
-
-void This::InitialRequest(OnReply onReply) {
+void LDQRaidAttackServerController::InitialRequest(OnReply onReply) {
   if (HasUserId()) DoRequest(RequestType::POST, "/", Params(), onReply);
 }
 
-void This::SetMapProfile(const Changes& changes, OnReply onReply) {
+void LDQRaidAttackServerController::SetMapProfile(const Changes& changes, OnReply onReply) {
   if (Me().mapServerId < 1) return;
   Json params = Params();
   if (changes.level) params.Set("level", *changes.level);
@@ -31,19 +25,19 @@ void This::SetMapProfile(const Changes& changes, OnReply onReply) {
   DoRequest(RequestType::PUT, Concat("/", Me().mapServerId), params, onReply);
 }
 
-void This::ResetForest() {
+void LDQRaidAttackServerController::ResetForest() {
   lastReply = {};
   if (HasUserId() && Me().mapServerId >= 1)
     DoRequest(RequestType::PUT, Concat("/", Me().mapServerId, "/reset"), Params());
 }
 
-std::string This::lastServerResponse() const {
+std::string LDQRaidAttackServerController::lastServerResponse() const {
   return lastReply.IsNull() ? std::string() : lastReply.WritePretty();
 }
 
 // ---- replies ----
 
-void This::TryPostUpdate(const Json& reply) {
+void LDQRaidAttackServerController::TryPostUpdate(const Json& reply) {
   if (resetting) return;
   if (reply.Has("myself")) ProcessMyselfData(reply["myself"]);
   if (reply.Has("econ")) ProcessKnobsData(reply["econ"]);
@@ -76,7 +70,7 @@ static void Restore(const UserRestaurantProfile& kept) {
   me.SetStars(std::max(me.stars(), kept.stars));
 }
 
-void This::ProcessMyselfData(const Json& myself) {
+void LDQRaidAttackServerController::ProcessMyselfData(const Json& myself) {
   const bool first = !IsInitialResponseSuccess();
   if (!first && Me().mapServerId >= 1) return;
   UserRestaurantProfile kept;
@@ -95,7 +89,7 @@ void This::ProcessMyselfData(const Json& myself) {
   hub.Refresh(true);
 }
 
-void This::ProcessKnobsData(const Json& econ) {
+void LDQRaidAttackServerController::ProcessKnobsData(const Json& econ) {
   LDQGameEcon::Instance()->ParseServerJsonKnobs(econ);
   hasParsedEcon = true;
 }

@@ -9,16 +9,13 @@
 
 namespace Larderlux {
 
-using This = UserRestaurantProfile;
-static const auto described = Describe<This>("UserRestaurantProfile")
-                                  .Field("id", &This::serverId)
-                                  .Field("avatar", &This::avatarId)
-                                  .Field("name", &This::name)
-                                  .Field("fbid", &This::facebookId)
-                                  .Field("level", &This::level)
-                                  .Field("credits", &This::credits)
-                                  .Field("stars", &This::stars)
-                                  .Field("shields", &This::shields);
+DESCRIBE(UserRestaurantProfile) {
+  Field("id", &UserRestaurantProfile::serverId);
+  Field("avatar", &UserRestaurantProfile::avatarId);
+  FIELDS(name);
+  Field("fbid", &UserRestaurantProfile::facebookId);
+  FIELDS(level, credits, stars, shields);
+}
 
 // Counted across runs: the revenge list knows its rivals by their ids.
 static int NextRivalId() {
@@ -28,8 +25,9 @@ static int NextRivalId() {
   return -made;
 }
 
-This This::CreateDummyProfile(int baseLevel, bool forAttack, int objectAmount) {
-  This rival;
+UserRestaurantProfile UserRestaurantProfile::CreateDummyProfile(int baseLevel, bool forAttack,
+                                                                int objectAmount) {
+  UserRestaurantProfile rival;
   rival.level = std::clamp(baseLevel, 1, LDQGameEcon::playerMaxLevel);
   rival.isDummyAccount = true;
   rival.serverId = NextRivalId();
@@ -42,22 +40,23 @@ This This::CreateDummyProfile(int baseLevel, bool forAttack, int objectAmount) {
   return rival;
 }
 
-void This::ProgressMapForAttack() {
+void UserRestaurantProfile::ProgressMapForAttack() {
   map = LDQGameEconHelper::ProgressMapForAttack(level, map);
 }
 
-void This::Decode(const Json& json, TemplateModel) {
+void UserRestaurantProfile::Decode(const Json& json, TemplateModel) {
   EncodableModel::Decode(json, TemplateModel::Server);
   if (json.Has("map")) map = Map::Decode(json["map"]).value_or(Map());
   autoCreated = json["auto_created"].Bool(autoCreated);
 }
 
-void This::Merge(const EncodableModel& other) {
+void UserRestaurantProfile::Merge(const EncodableModel& other) {
   EncodableModel::Merge(other);
-  if (const auto* const profile = dynamic_cast<const This*>(&other)) map = profile->map;
+  if (const auto* const profile = dynamic_cast<const UserRestaurantProfile*>(&other))
+    map = profile->map;
 }
 
-Json This::EncodeStored() const {
+Json UserRestaurantProfile::EncodeStored() const {
   return Json()
       .Set("serverId", serverId)
       .Set("avatarId", avatarId)
@@ -71,8 +70,8 @@ Json This::EncodeStored() const {
       .Set("IsDummyAccount", IsDummyAccount());
 }
 
-This This::DecodeStored(const Json& json) {
-  This profile;
+UserRestaurantProfile UserRestaurantProfile::DecodeStored(const Json& json) {
+  UserRestaurantProfile profile;
   profile.serverId = json["serverId"].Int();
   profile.avatarId = json["avatarId"].Int();
   profile.name = json["name"].Text(profile.name);

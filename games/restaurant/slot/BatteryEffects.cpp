@@ -8,19 +8,16 @@
 
 namespace Larderlux {
 
-static const auto describedEffect =
-    Describe<BatteryCollectEffect, Component>("BatteryCollectEffect")
-        .Required("batteryParticles", &BatteryCollectEffect::batteryParticles)
-        .Required("windField", &BatteryCollectEffect::windField)
-        .Field("windFieldDelay", &BatteryCollectEffect::windFieldDelay)
-        .Field("showTextDelay", &BatteryCollectEffect::showTextDelay);
-static const auto describedWind = Describe<WindField, Component>("WindField")
-                                      .Required("particles", &WindField::particles)
-                                      .Required("towards", &WindField::towards);
-static const auto describedPopup =
-    Describe<LDQBatteryGettingPopup, Component>("LDQBatteryGettingPopup")
-        .Required("batteryObject", &LDQBatteryGettingPopup::batteryObject)
-        .Required("canvasGroup", &LDQBatteryGettingPopup::canvasGroup);
+DESCRIBE(BatteryCollectEffect, Component) {
+  REQUIRED(batteryParticles, windField);
+  FIELDS(windFieldDelay, showTextDelay);
+}
+DESCRIBE(WindField, Component) {
+  REQUIRED(particles, towards);
+}
+DESCRIBE(LDQBatteryGettingPopup, Component) {
+  REQUIRED(batteryObject, canvasGroup);
+}
 
 void BatteryCollectEffect::Play(int spins, const SceneObject* origin) {
   windField->SetActive(false);

@@ -12,15 +12,15 @@
 
 namespace Larderlux {
 
-using This = LDQReelsController;
-static const auto described = Describe<This, ALDQUIController>("LDQReelsController")
-                                  .Required("reels", &This::reels)
-                                  .Required("reelsRoot", &This::reelsRoot);
-static const auto describedItem = Describe<LDQReelSymbolItem, Component>("LDQReelSymbolItem")
-                                      .Required("symbol", &LDQReelSymbolItem::symbol);
+DESCRIBE(LDQReelsController, ALDQUIController) {
+  REQUIRED(reels, reelsRoot);
+}
+DESCRIBE(LDQReelSymbolItem, Component) {
+  REQUIRED(symbol);
+}
 
-This::ReelsStatus This::spinStatus = NON;
-static const ResetWith reset([] { This::spinStatus = This::NON; });
+LDQReelsController::ReelsStatus LDQReelsController::spinStatus = NON;
+static const ResetWith resetReels([] { LDQReelsController::spinStatus = LDQReelsController::NON; });
 
 // ---- a symbol ----
 
@@ -30,7 +30,7 @@ void LDQReelSymbolItem::SetUp(const ScrollerIteamData& itemData) {
   const std::string sprite = LDQManager::GetSymbolSprite(symbolName_);
   symbol->SetSprite(sprite.empty() ? SpriteRef() : Sprites::Get(sprite));
   wentRound_ = true;
-  object()->GetAbove<This>()->RecycleLDQSymbolItemData(
+  object()->GetAbove<LDQReelsController>()->RecycleLDQSymbolItemData(
       std::const_pointer_cast<LDQSymbolItemData>(entry.shared_from_this()));
 }
 
@@ -52,12 +52,12 @@ void LDQReelSymbolItem::OnLateUpdate() {
 
 // ---- the reels ----
 
-void This::OnCreated() {
+void LDQReelsController::OnCreated() {
   ALDQUIController::OnCreated();
   spinStatus = IDLE;
 }
 
-void This::OnStart() {
+void LDQReelsController::OnStart() {
   GetRealData();
   SetPreviousReelData();
   for (Scroller* const reel : reels) reel->Init();
@@ -67,11 +67,11 @@ void This::OnStart() {
   Tween::MoveY(reelsRoot, 0, 0.5f).SetEase(Ease::kOutBounce);
 }
 
-void This::GetRealData() {
+void LDQReelsController::GetRealData() {
   ReelData = LDQManager::Instance()->ReelData();
 }
 
-void This::InitReelSymbols() {
+void LDQReelsController::InitReelSymbols() {
   for (int reel = 0; reel < kReels; ++reel) {
     Scroller::Strip strip;
     AppendRows(strip, ReelData[reel]);
@@ -79,27 +79,27 @@ void This::InitReelSymbols() {
   }
 }
 
-LDQReelSymbolItem* This::OnPayline(int reel) const {
+LDQReelSymbolItem* LDQReelsController::OnPayline(int reel) const {
   const auto distance = [](const auto& item) { return std::abs(item->object()->position().y); };
   return static_cast<LDQReelSymbolItem*>(
       std::ranges::min_element(reels[reel]->ScrollingItems, {}, distance)->get());
 }
 
-void This::OnSpinStarted() {
+void LDQReelsController::OnSpinStarted() {
   spinStatus = SPIN;
   SetPreviousReelData();
   GetRealData();
   StartRoutine(ActualSpinStart());
 }
 
-Routine This::ActualSpinStart() {
+Routine LDQReelsController::ActualSpinStart() {
   for (int reel = 0; reel < kReels; ++reel) {
     StartReel(reel);
     co_await Seconds(0.05);
   }
 }
 
-void This::StartReel(int reel) {
+void LDQReelsController::StartReel(int reel) {
   const bool anticipation = reel == kReels - 1 && Anticipates();
   const int fewest = anticipation ? 90 : 70;
   Scroller::Strip strip;
@@ -117,11 +117,12 @@ void This::StartReel(int reel) {
 
 // ---- the pool of entries ----
 
-void This::AppendRows(Scroller::Strip& strip, const std::array<std::string, kRows>& rows) {
+void LDQReelsController::AppendRows(Scroller::Strip& strip,
+                                    const std::array<std::string, kRows>& rows) {
   for (const std::string& symbol : rows) strip.push_back(GetLDQSymbolItemDataObject(symbol));
 }
 
-This::Entry This::GetLDQSymbolItemDataObject(std::string_view symbol) {
+LDQReelsController::Entry LDQReelsController::GetLDQSymbolItemDataObject(std::string_view symbol) {
   if (LDQSymbolItemDataArray.empty())
     LDQSymbolItemDataArray.push_back(std::make_shared<LDQSymbolItemData>());
   Entry entry = std::move(LDQSymbolItemDataArray.front());
@@ -130,7 +131,7 @@ This::Entry This::GetLDQSymbolItemDataObject(std::string_view symbol) {
   return entry;
 }
 
-void This::RecycleLDQSymbolItemData(Entry itemData) {
+void LDQReelsController::RecycleLDQSymbolItemData(Entry itemData) {
   LDQSymbolItemDataArray.push_back(std::move(itemData));
 }
 

@@ -72,4 +72,8 @@ class LDQReelsController : public ALDQUIController {
   std::deque<Entry> LDQSymbolItemDataArray;  // free entries
 };
 
+inline bool ReelsIdle() {
+  return LDQReelsController::spinStatus == LDQReelsController::IDLE;
+}
+
 }  // namespace Larderlux

@@ -32,41 +32,20 @@
 
 namespace Larderlux {
 
-using This = LDQSlotUIManager;
-static const auto described =
-    Describe<This, Component>("LDQSlotUIManager")
-        .Required("reelsController", &This::reelsController)
-        .Required("spinButtonController", &This::spinButtonController)
-        .Required("spinInfoController", &This::spinInfoController)
-        .Required("topUIController", &This::topUIController)
-        .Required("headChefController", &This::headChefController)
-        .Required("eventUIController", &This::eventUIController)
-        .Required("batteryPopup", &This::batteryPopup)
-        .Required("swipePromptHand", &This::swipePromptHand)
-        .Required("swipePromptTrail", &This::swipePromptTrail)
-        .Required("swipePromptMessage", &This::swipePromptMessage)
-        .Required("FreeSpinButtonGroup", &This::FreeSpinButtonGroup)
-        .Required("RechargeableSpinSliderGroup", &This::RechargeableSpinSliderGroup)
-        .Required("shakeAnim", &This::shakeAnim)
-        .Function("OnGameAction", &This::OnGameAction)
-        .Function("OnSwipeInScreenDone", &This::OnSwipeInScreenDone)
-        .Function("OnSpinAmountUpdate", &This::OnSpinAmountUpdate);
+DESCRIBE(LDQSlotUIManager, Component) {
+  REQUIRED(reelsController, spinButtonController, spinInfoController, topUIController,
+           headChefController, eventUIController, batteryPopup, swipePromptHand, swipePromptTrail,
+           swipePromptMessage, FreeSpinButtonGroup, RechargeableSpinSliderGroup, shakeAnim);
+  FUNCTIONS(OnGameAction, OnSwipeInScreenDone, OnSpinAmountUpdate);
+}
 
 static constexpr std::string_view kPause = "pause after a spin", kHand = "hand";
-
-static LDQManager& Game() {
-  return *LDQManager::Instance();
-}
-
-static bool ReelsIdle() {
-  return LDQReelsController::spinStatus == LDQReelsController::IDLE;
-}
 
 static void Post(Object* sender, std::string_view notice, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, notice, std::move(data));
 }
 
-void This::OnStart() {
+void LDQSlotUIManager::OnStart() {
   if (InGuidedOpening() && LDQMetaGameBehavior::Get().LastSceneType != SceneType::Special) {
     Resources::Make("games/restaurant/hud/Loading", object());  // the machine is not for now
     Game().RestPlayerDataOnIncompletedFTUX();
@@ -76,7 +55,7 @@ void This::OnStart() {
     for (const char* notice : {"OnGameAction", "OnSwipeInScreenDone", "OnSpinAmountUpdate"})
       NotificationCenter::DefaultCenter()->AddObserver(this, notice);
   }
-  Input::TakeKeys(this, {this, &This::OnKey});
+  Input::TakeKeys(this, {this, &LDQSlotUIManager::OnKey});
   GetRaidOpponent();
   StartRoutine([]() -> Routine {
     co_await EndOfFrame();
@@ -85,14 +64,14 @@ void This::OnStart() {
 }
 
 // The back key loads this scene anew, which would break off a raid and restart the opening.
-bool This::OnKey(const KeyPress& press) {
+bool LDQSlotUIManager::OnKey(const KeyPress& press) {
   return press.key == "Back" && (Spinning() || InGuidedOpening()) &&
          !BackButtonSceneController::HasWindows()();
 }
 
 // ---- the start of a spin ----
 
-void This::Spin() {
+void LDQSlotUIManager::Spin() {
   const auto* const swiper = LDQGamePlaySceneSwiper::Instance();
   if (!ReelsIdle() || (swiper && swiper->leaving())) return;
   LDQManager& game = Game();
@@ -114,14 +93,14 @@ void This::Spin() {
   PlaySound("SpinButton");
 }
 
-void This::ReelStoped(int reel) {
+void LDQSlotUIManager::ReelStoped(int reel) {
   Post(this, "OnReelStopped", Json().Set("reel", reel));
   if (reel == LDQReelsController::kReels - 1) StartRoutine(AllReelsStopped());
 }
 
 // ---- its payout ----
 
-Routine This::AllReelsStopped() {
+Routine LDQSlotUIManager::AllReelsStopped() {
   Post(this, "OnAllReelsStopped");
   OnSpinConclusion = true;
   const std::optional<LDQSpin> spin = Game().SpinResult;
@@ -145,19 +124,20 @@ Routine This::AllReelsStopped() {
       co_await ShowCoins(payout, spin->coinGain, spin->spinBet);
   }
   OfferInterstitial();
-  co_await AwaitOthers([](const This& slot) { return slot.OnSpinConclusion; }, "payout screen");
+  co_await AwaitOthers([](const LDQSlotUIManager& slot) { return slot.OnSpinConclusion; },
+                       "payout screen");
   FinishSpinConclusion();
 
   CloseSpin(payout);
   Game().EndSpin();
-  co_await AwaitOthers([](const This& slot) { return slot.InterruptCounterPostSpin1() > 0; },
-                       "event");
+  co_await AwaitOthers(
+      [](const LDQSlotUIManager& slot) { return slot.InterruptCounterPostSpin1() > 0; }, "event");
   Game().ReleaseAllHolds();
-  After(0.4f, kPause, {this, &This::AfterSpin});
+  After(0.4f, kPause, {this, &LDQSlotUIManager::AfterSpin});
   Post(this, "OnSpinEnded");
 }
 
-Routine This::ShowCoins(LDQPayout payout, Decimal gain, int bet) {
+Routine LDQSlotUIManager::ShowCoins(LDQPayout payout, Decimal gain, int bet) {
   PlaySound("SpinWin", static_cast<int>(payout) - 1);
   const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(Game().player()->level());
   spinInfoController->ShowPayoutInfo(
@@ -168,7 +148,7 @@ Routine This::ShowCoins(LDQPayout payout, Decimal gain, int bet) {
   FinishSpinConclusion();
 }
 
-Routine This::VisitRival(LDQPayout payout) {
+Routine LDQSlotUIManager::VisitRival(LDQPayout payout) {
   const bool raid = payout == LDQPayout::Raid;
   co_await Seconds(0.1);
   PlaySound(raid ? "SpinResultRaid" : "SpinResultAttack");
@@ -183,7 +163,7 @@ Routine This::VisitRival(LDQPayout payout) {
 }
 
 // Shields that find no room have become spins.
-Routine This::ShowShields(int shields, int spins) {
+Routine LDQSlotUIManager::ShowShields(int shields, int spins) {
   co_await Seconds(0.1);
   PlaySound("SpinResultShield");
   spinInfoController->ShowPayoutInfo(Concat(shields, shields > 1 ? " SHIELDS" : " SHIELD"));
@@ -194,14 +174,14 @@ Routine This::ShowShields(int shields, int spins) {
   FinishSpinConclusion();
 }
 
-Routine This::ShowSpins(int spins) {
+Routine LDQSlotUIManager::ShowSpins(int spins) {
   co_await Seconds(0.1);
   PlaySound("SpinResultBattery");
   spinInfoController->ShowPayoutInfo(Concat(spins, " SPINS"));
   batteryPopup->object()->SetActive(true);
 }
 
-Routine This::AwaitOthers(bool (*waits)(const This&), const char* what) {
+Routine LDQSlotUIManager::AwaitOthers(bool (*waits)(const LDQSlotUIManager&), const char* what) {
   for (float waited = 0; waits(*this); waited += Time::delta()) {
     const auto* const windows = WGWindowManager::Instance();
     if ((windows && windows->HasQueuedWindows()) || RestaurantHooks::Get().raidScreenPresent())
@@ -214,7 +194,7 @@ Routine This::AwaitOthers(bool (*waits)(const This&), const char* what) {
   }
 }
 
-void This::OfferInterstitial() {
+void LDQSlotUIManager::OfferInterstitial() {
   AdsManager& ads = *AdsManager::Instance();
   if (!ads.InterstitialEnabled() || ads.rewardVideoCapReached() ||
       currentInterstitialSpinCounter < LDQGameEcon::Instance()->SpinsPerInterstitial())
@@ -226,7 +206,7 @@ void This::OfferInterstitial() {
 
 // ---- its end ----
 
-void This::CloseSpin(LDQPayout payout) {
+void LDQSlotUIManager::CloseSpin(LDQPayout payout) {
   if (payout == LDQPayout::None) return;
   if (payout == LDQPayout::Raid) headChefController->ChangeHeadChef();
   if (auto* const goals = GoalsManager::Instance()) {
@@ -239,7 +219,7 @@ void This::CloseSpin(LDQPayout payout) {
   topUIController->Show();
 }
 
-void This::AfterSpin() {
+void LDQSlotUIManager::AfterSpin() {
   spinning = false;
   if (!Game().AvailableSpin()) return OfferSpins(false);
   if (Game().IsAutoSpin()) {
@@ -250,7 +230,7 @@ void This::AfterSpin() {
     After(0.5f, kHand, [this] { spinButtonController->ShowFTUXHand(true, false); });
 }
 
-void This::OfferSpins(bool byButton) {
+void LDQSlotUIManager::OfferSpins(bool byButton) {
   MetaGameBehavior& windows = MetaGame();
   const LDQPlayer& player = *Game().player();
   if (Game().CurrentHighSpinThreshold >= LDQManager::HIGH_STAKES_THRESHOLD) {
@@ -269,26 +249,26 @@ void This::OfferSpins(bool byButton) {
     offer->Setup(byButton);
 }
 
-void This::IncrementInterruptCounterPostSpin1(Object* owner) {
+void LDQSlotUIManager::IncrementInterruptCounterPostSpin1(Object* owner) {
   Game().IncrementInterruptCounterPostSpin1(owner);
 }
 
-void This::DecrementInterruptCounterPostSpin1(const Object* owner) {
+void LDQSlotUIManager::DecrementInterruptCounterPostSpin1(const Object* owner) {
   Game().DecrementInterruptCounterPostSpin1(owner);
 }
 
-int This::InterruptCounterPostSpin1() const {
+int LDQSlotUIManager::InterruptCounterPostSpin1() const {
   return Game().InterruptCounterPostSpin1();
 }
 
 // ---- rivals ----
 
-void This::GetRaidOpponent() {
+void LDQSlotUIManager::GetRaidOpponent() {
   SlotHooks::Get().pickRaidOpponent.Run();
   headChefController->ChangeHeadChef();
 }
 
-void This::ShakeScreen() {
+void LDQSlotUIManager::ShakeScreen() {
   shakeAnim->Stop();
   shakeAnim->Play("Shake");
 }

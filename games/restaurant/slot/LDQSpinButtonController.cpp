@@ -13,24 +13,14 @@
 
 namespace Larderlux {
 
-using This = LDQSpinButtonController;
-static const auto described = Describe<This, ALDQUIController>("LDQSpinButtonController")
-                                  .Required("SpinButtonGroup", &This::SpinButtonGroup)
-                                  .Required("spinButton", &This::spinButton)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("faceLabel", &This::faceLabel)
-                                  .Field("spinSprite", &This::spinSprite)
-                                  .Field("stopSprite", &This::stopSprite)
-                                  .Required("auto_spin_txt", &This::auto_spin_txt)
-                                  .Required("auto_spin_highlight", &This::auto_spin_highlight)
-                                  .Required("ftuxHand", &This::ftuxHand)
-                                  .Function("OnAutoSpinStopped", &This::OnAutoSpinStopped);
+DESCRIBE(LDQSpinButtonController, ALDQUIController) {
+  REQUIRED(SpinButtonGroup, spinButton, buttonText, faceLabel, auto_spin_txt, auto_spin_highlight,
+           ftuxHand);
+  FIELDS(spinSprite, stopSprite);
+  FUNCTIONS(OnAutoSpinStopped);
+}
 
 static constexpr float kHoldSeconds = 1;
-
-static bool ReelsIdle() {
-  return LDQReelsController::spinStatus == LDQReelsController::IDLE;
-}
 
 static bool AutoSpinUnlocked() {
   return LDQManager::player()->totalSpinned >= LDQGameEcon::Instance()->autoSpinUnlock;
@@ -40,14 +30,14 @@ static void PostGameAction() {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, LDQManager::ON_GAME_ACTION);
 }
 
-void This::OnStart() {
+void LDQSpinButtonController::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnAutoSpinStopped");
   auto_spin_highlight->SetAlpha(0);
   ShowFTUXHand(false, true);
   CheckAutoSpinUnlock();
 }
 
-void This::CheckAutoSpinUnlock() {
+void LDQSpinButtonController::CheckAutoSpinUnlock() {
   auto_spin_txt->SetActive(AutoSpinUnlocked() && !LDQManager::Instance()->IsAutoSpin());
   const LDQPlayer& player = *LDQManager::player();
   if (player.totalSpinned != LDQGameEcon::Instance()->autoSpinUnlock ||
@@ -59,7 +49,7 @@ void This::CheckAutoSpinUnlock() {
 
 // ---- the finger ----
 
-void This::OnPointerDown(const Pointer&) {
+void LDQSpinButtonController::OnPointerDown(const Pointer&) {
   PostGameAction();
   if (ReelsIdle()) {
     pressTime = 0;
@@ -68,7 +58,7 @@ void This::OnPointerDown(const Pointer&) {
   if (!LDQManager::Instance()->IsAutoSpin()) MoveButton(-20);
 }
 
-void This::OnUpdate() {
+void LDQSpinButtonController::OnUpdate() {
   if (!validClick || !AutoSpinUnlocked()) return;
   pressTime += Time::delta();
   if (pressTime < kHoldSeconds) return;
@@ -83,7 +73,7 @@ void This::OnUpdate() {
   if (ReelsIdle()) validClick = false;
 }
 
-void This::OnPointerUp(const Pointer&) {
+void LDQSpinButtonController::OnPointerUp(const Pointer&) {
   ShowFTUXHand(false, true);
   PostGameAction();
   LDQManager& game = *LDQManager::Instance();
@@ -98,12 +88,12 @@ void This::OnPointerUp(const Pointer&) {
 
 // ---- its looks ----
 
-void This::MoveButton(float y) const {
+void LDQSpinButtonController::MoveButton(float y) const {
   Tween::KillAll(spinButton);
   Tween::MoveY(spinButton, y, 0.1f);
 }
 
-void This::ShowAutoSpin() {
+void LDQSpinButtonController::ShowAutoSpin() {
   buttonText->SetSprite(stopSprite);
   faceLabel->SetText("STOP");
   auto_spin_txt->SetActive(false);
@@ -113,7 +103,7 @@ void This::ShowAutoSpin() {
   Tween::Alpha(glow, 1, 0.3f);
 }
 
-void This::OnAutoSpinStopped() {
+void LDQSpinButtonController::OnAutoSpinStopped() {
   buttonText->SetSprite(spinSprite);
   faceLabel->SetText("SPIN");
   auto_spin_txt->SetActive(AutoSpinUnlocked());
@@ -123,16 +113,16 @@ void This::OnAutoSpinStopped() {
   Tween::Alpha(glow, 0, 0.3f).OnComplete(glow, [glow] { glow->SetActive(false); });
 }
 
-void This::OnSpinEnded() {
+void LDQSpinButtonController::OnSpinEnded() {
   CheckAutoSpinUnlock();
   if (!LDQManager::Instance()->IsAutoSpin()) OnAutoSpinStopped();
 }
 
-void This::OnSpinAmountUpdate() {
+void LDQSpinButtonController::OnSpinAmountUpdate() {
   if (LDQManager::IsGameStartFtuxFinished()) ShowFTUXHand(false, true);
 }
 
-void This::ShowFTUXHand(bool show, bool inButton) {
+void LDQSpinButtonController::ShowFTUXHand(bool show, bool inButton) {
   std::exchange(ftuxHandTweener, {}).Kill();
   ftuxHand->SetActive(show);
   if (!show) return;

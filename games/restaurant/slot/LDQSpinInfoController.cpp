@@ -17,59 +17,40 @@
 
 namespace Larderlux {
 
-using This = LDQSpinInfoController;
-static const auto described =
-    Describe<This, ALDQUIController>("LDQSpinInfoController")
-        .Required("RechargeableSpinAmountSlider", &This::RechargeableSpinAmountSlider)
-        .Required("RechargeableSpinAmountPercentTxt", &This::RechargeableSpinAmountPercentTxt)
-        .Required("Next5RechargeableSpinGetRoot", &This::Next5RechargeableSpinGetRoot)
-        .Required("Next5RechargeableSpinGetTimerTxt", &This::Next5RechargeableSpinGetTimerTxt)
-        .Required("SpinAmountRoot", &This::SpinAmountRoot)
-        .Required("SpinAmountTxt", &This::SpinAmountTxt)
-        .Required("spinGetEffects", &This::spinGetEffects)
-        .Required("ShieldToSpinTip", &This::ShieldToSpinTip)
-        .Required("ShieldToSpinTipTxt", &This::ShieldToSpinTipTxt)
-        .Required("betButton", &This::betButton)
-        .Required("betInfoTxt", &This::betInfoTxt)
-        .Required("betBanner", &This::betBanner)
-        .Required("betBannerCanvasGroup", &This::betBannerCanvasGroup)
-        .Required("betBannerTxt", &This::betBannerTxt)
-        .Required("HighstakesReady", &This::HighstakesReady)
-        .Required("HighstakesReadyTip", &This::HighstakesReadyTip)
-        .Required("HighstakesReadyTipTitleText", &This::HighstakesReadyTipTitleText)
-        .Required("HighstakesReadyTipTxt", &This::HighstakesReadyTipTxt)
-        .Required("payoutInfoTxt", &This::payoutInfoTxt)
-        .Required("coinsGetEffects", &This::coinsGetEffects);
-
-static LDQManager& Game() {
-  return *LDQManager::Instance();
+DESCRIBE(LDQSpinInfoController, ALDQUIController) {
+  REQUIRED(RechargeableSpinAmountSlider, RechargeableSpinAmountPercentTxt,
+           Next5RechargeableSpinGetRoot, Next5RechargeableSpinGetTimerTxt, SpinAmountRoot,
+           SpinAmountTxt, spinGetEffects, ShieldToSpinTip, ShieldToSpinTipTxt, betButton,
+           betInfoTxt, betBanner, betBannerCanvasGroup, betBannerTxt, HighstakesReady,
+           HighstakesReadyTip, HighstakesReadyTipTitleText, HighstakesReadyTipTxt, payoutInfoTxt,
+           coinsGetEffects);
 }
 
-void This::OnCreated() {
+void LDQSpinInfoController::OnCreated() {
   ALDQUIController::OnCreated();
-  betButton->clicked.Add(this, &This::OnSpinBetButtonClick);
+  betButton->clicked.Add(this, &LDQSpinInfoController::OnSpinBetButtonClick);
   betBannerCanvasGroup->SetAlpha(0);
   CheckBetMultiplierButton();
   for (SceneObject* const hidden : {HighstakesReady, HighstakesReadyTip, ShieldToSpinTip})
     hidden->SetScale(0);
 }
 
-void This::OnStart() {
+void LDQSpinInfoController::OnStart() {
   UpdateNext5RechargeableSpinGetTimerTxt();
   ShowHighstakesReady(Game().IsHighStakesReady());
-  Every(1, "countdown", {this, &This::UpdateNext5RechargeableSpinGetTimerTxt});
+  Every(1, "countdown", {this, &LDQSpinInfoController::UpdateNext5RechargeableSpinGetTimerTxt});
   UpdateSpinBetInfo();
   UpdateSpinAmountInfo();
 }
 
 // ---- spins ----
 
-void This::OnSpinAmountUpdate() {
+void LDQSpinInfoController::OnSpinAmountUpdate() {
   UpdateSpinAmountInfo();
   TryShowHighStakesUI();
 }
 
-void This::UpdateSpinAmountInfo() {
+void LDQSpinInfoController::UpdateSpinAmountInfo() {
   const int spins = Game().Spins(), cap = std::max(LDQManager::RechargeableSpinAmount(), 1);
   // The first spins lie beyond the battery that covers the end of the bar.
   constexpr float kCovered = 0.1f;
@@ -80,20 +61,21 @@ void This::UpdateSpinAmountInfo() {
   const bool beginsToRecharge = spins < cap && !Next5RechargeableSpinGetRoot->active();
   Next5RechargeableSpinGetRoot->SetActive(spins < cap);
   SpinAmountRoot->SetActive(spins >= cap);
-  SpinAmountTxt->SetText(spins > cap ? Concat("+ ", spins - cap, " spins") : "FULL");
+  SpinAmountTxt->SetText(
+      spins > cap ? Concat("+ ", spins - cap, spins - cap == 1 ? " spin" : " spins") : "FULL");
   if (beginsToRecharge) UpdateNext5RechargeableSpinGetTimerTxt();
 }
 
-void This::UpdateNext5RechargeableSpinGetTimerTxt() {
+void LDQSpinInfoController::UpdateNext5RechargeableSpinGetTimerTxt() {
   const std::string left = Game().GetRechargeableSpinTimer();  // none when spins are on their way
   Next5RechargeableSpinGetTimerTxt->SetText(left.empty() ? left : "5 spins in " + left);
 }
 
-void This::StartSpinGetEffects(int spins, bool recharge) {
+void LDQSpinInfoController::StartSpinGetEffects(int spins, bool recharge) {
   spinGetEffects->Play(spins, recharge ? Next5RechargeableSpinGetTimerTxt->object() : nullptr);
 }
 
-void This::ShowAddSpinTipAndNotify(int amount) {
+void LDQSpinInfoController::ShowAddSpinTipAndNotify(int amount) {
   ShieldToSpinTipTxt->SetText(Format("+{0}", amount));
   Sequence(this)
       .Append(Tween::Scale(ShieldToSpinTip, 1, 0.5f).SetEase(Ease::kOutBack))
@@ -106,16 +88,16 @@ void This::ShowAddSpinTipAndNotify(int amount) {
 
 // ---- the bet ----
 
-void This::CheckBetMultiplierButton() {
+void LDQSpinInfoController::CheckBetMultiplierButton() {
   betButton->object()->SetActive(LDQManager::player()->level() >=
                                  LDQGameEcon::Instance()->betMultiplierUnlockLevel);
 }
 
-void This::UpdateSpinBetInfo() {
+void LDQSpinInfoController::UpdateSpinBetInfo() {
   betInfoTxt->SetText(Concat("BET X", Game().SpinBet()));
 }
 
-void This::OnSpinBetButtonClick() {
+void LDQSpinInfoController::OnSpinBetButtonClick() {
   using Reels = LDQReelsController;
   if (Reels::spinStatus == Reels::SPIN || Reels::spinStatus == Reels::STOPING) return;
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, LDQManager::ON_GAME_ACTION);
@@ -128,7 +110,7 @@ void This::OnSpinBetButtonClick() {
 }
 
 // Neither may stay behind, telling of a bet that is no more.
-void This::StopBannerAndTip() {
+void LDQSpinInfoController::StopBannerAndTip() {
   StopAllRoutines();
   Tween::KillAll(betBanner);
   Tween::KillAll(HighstakesReadyTip);
@@ -136,7 +118,7 @@ void This::StopBannerAndTip() {
   HighstakesReadyTip->SetScale(0);
 }
 
-Routine This::ShowBetBanner() {
+Routine LDQSpinInfoController::ShowBetBanner() {
   betBannerTxt->SetText(Concat("ALL WINS X", Game().SpinBet()));
   Tween::Scale(betBanner, 1, 0.5f).From(0.9f);
   Tween::Alpha(betBanner, 1, 0.5f);
@@ -146,20 +128,20 @@ Routine This::ShowBetBanner() {
   if (Game().SpinBet() != 1) LDQSlotUIManager::Instance()->headChefController->ShowBet();
 }
 
-void This::TryShowHighStakesUI() {
+void LDQSpinInfoController::TryShowHighStakesUI() {
   const LDQManager& game = Game();
   ShowHighstakesReady(game.IsHighStakesReady());
   if (game.CanShowHighstakesReadyTip)
     ShowHighstakesReadyTip(game.CurrentHighSpinThreshold, game.CurrentHighBetOption);
 }
 
-void This::ShowHighstakesReady(bool show) {
+void LDQSpinInfoController::ShowHighstakesReady(bool show) {
   Tween::KillAll(HighstakesReady);
   Tween::Scale(HighstakesReady, show ? 1.f : 0.f, 0.5f)
       .SetEase(show ? Ease::kOutBack : Ease::kInBack);
 }
 
-void This::ShowHighstakesReadyTip(int betThreshold, int betOption) {
+void LDQSpinInfoController::ShowHighstakesReadyTip(int betThreshold, int betOption) {
   HighstakesReadyTipTitleText->SetText(betThreshold > LDQManager::HIGH_STAKES_THRESHOLD
                                            ? "Highstakes Increased!"
                                            : "Highstakes Ready!");
@@ -167,7 +149,7 @@ void This::ShowHighstakesReadyTip(int betThreshold, int betOption) {
   StartRoutine(ActuralShowHighstakesReadyTip());
 }
 
-Routine This::ActuralShowHighstakesReadyTip() {
+Routine LDQSpinInfoController::ActuralShowHighstakesReadyTip() {
   HighstakesReadyTip->Get<FadeGroup>()->SetAlpha(1);
   Tween::Scale(HighstakesReadyTip, 1, 0.5f).SetEase(Ease::kInBack);
   co_await Seconds(1.2);
@@ -178,19 +160,19 @@ Routine This::ActuralShowHighstakesReadyTip() {
 
 // ---- the payout ----
 
-void This::ShowPayoutInfo(std::string_view text) {
+void LDQSpinInfoController::ShowPayoutInfo(std::string_view text) {
   payoutInfoTxt->SetText(text);
   payoutInfoTxtTween.Kill();
   payoutInfoTxtTween = Tween::Scale(payoutInfoTxt->object(), 1, 0.1f).SetEase(Ease::kOutBack);
 }
 
-void This::HidePayoutInfo() {
+void LDQSpinInfoController::HidePayoutInfo() {
   payoutInfoTxtTween.Kill();
   payoutInfoTxtTween = Tween::Scale(payoutInfoTxt->object(), 0, 0.3f).SetEase(Ease::kInBack);
 }
 
 // The first two digits of the smallest win are its coins a second; larger wins pour in proportion.
-void This::ShowCoinGetEffects(const Decimal& basePayout, const Decimal& payout) {
+void LDQSpinInfoController::ShowCoinGetEffects(const Decimal& basePayout, const Decimal& payout) {
   const std::string digits = ToText(basePayout);
   int perBase = 0;
   if (basePayout <= 0) return;

@@ -13,18 +13,13 @@
 
 namespace Larderlux {
 
-using This = ReelEffects;
-using Reels = LDQReelsController;
-static const auto described = Describe<This, ALDQUIController>("ReelEffects")
-                                  .Required("reels", &This::reels)
-                                  .Required("lit", &This::lit)
-                                  .Required("suspense", &This::suspense)
-                                  .Required("bulbs", &This::bulbs)
-                                  .Required("sparkles", &This::sparkles);
+DESCRIBE(ReelEffects, ALDQUIController) {
+  REQUIRED(reels, lit, suspense, bulbs, sparkles);
+}
 
-void This::OnUpdate() {
+void ReelEffects::OnUpdate() {
   constexpr float kBulbsInAWave = 4;
-  const float wanted = Reels::spinStatus == Reels::IDLE ? 0.25f : 2.2f;
+  const float wanted = LDQReelsController::spinStatus == LDQReelsController::IDLE ? 0.25f : 2.2f;
   lightsPace_ += (wanted - lightsPace_) * std::min(Time::delta() * 4, 1.f);
   lightsAt_ = std::fmod(lightsAt_ + lightsPace_ * Time::delta(), 1.f);
   float phase = lightsAt_;
@@ -34,16 +29,16 @@ void This::OnUpdate() {
   }
 }
 
-void This::Light(int reel, float alpha) const {
+void ReelEffects::Light(int reel, float alpha) const {
   Tween::KillAll(lit[reel]);
   Tween::Alpha(lit[reel], alpha, 0.18f);
 }
 
-void This::OnSpinStarted() {
-  for (int reel = 0; reel < Reels::kReels; ++reel) Light(reel, 0);
+void ReelEffects::OnSpinStarted() {
+  for (int reel = 0; reel < LDQReelsController::kReels; ++reel) Light(reel, 0);
 }
 
-void This::OnReelStopped(Notification& notification) {
+void ReelEffects::OnReelStopped(Notification& notification) {
   Tween::CompleteAll(object());
   Tween::PunchPosition(object(), {0, -7}, 0.16f, 1);
   if (notification.data["reel"].Int() != 1 || !reels->Anticipates()) return;
@@ -62,12 +57,12 @@ static bool Won(LDQPayout payout, std::string_view symbol) {
   return payout != None;
 }
 
-void This::OnAllReelsStopped() {
+void ReelEffects::OnAllReelsStopped() {
   Tween::KillAll(suspense);
   Tween::Alpha(suspense, 0, 0.2f);
   const std::optional<LDQSpin>& spin = LDQManager::Instance()->SpinResult;
   int winners = 0;
-  for (int reel = 0; reel < Reels::kReels; ++reel) {
+  for (int reel = 0; reel < LDQReelsController::kReels; ++reel) {
     const LDQReelSymbolItem& item = *reels->OnPayline(reel);
     const bool won = spin && Won(spin->payout, item.SymbolName());
     Light(reel, won ? 1 : 0);
@@ -76,7 +71,7 @@ void This::OnAllReelsStopped() {
     Tween::PunchScale(item.symbol->object(), {0.26f, 0.26f}, 0.5f, 2, 0.3f)
         .SetDelay(0.06f * static_cast<float>(winners++));
   }
-  if (winners == Reels::kReels) sparkles->Play();
+  if (winners == LDQReelsController::kReels) sparkles->Play();
 }
 
 }  // namespace Larderlux

@@ -14,13 +14,6 @@
 
 namespace Larderlux {
 
-using This = LDQSlotUIManager;
-using enum LDQFTUXType;
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
-}
-
 // ---- tutorial steps ----
 
 bool InGuidedOpening() {
@@ -41,41 +34,42 @@ static bool TeachOnce(LDQFTUXType step, int LDQProgress::*taught, Action then = 
   });
 }
 
-Routine This::TeachPayout(LDQFTUXType step) {
-  if (OpeningLacks(step)) OnFTUX = RestaurantHooks::Get().showFTUX(step, {this, &This::FinishFTUX});
-  co_await AwaitOthers([](const This& slot) { return slot.OnFTUX; }, "tutorial step");
+Routine LDQSlotUIManager::TeachPayout(LDQFTUXType step) {
+  if (OpeningLacks(step))
+    OnFTUX = RestaurantHooks::Get().showFTUX(step, {this, &LDQSlotUIManager::FinishFTUX});
+  co_await AwaitOthers([](const LDQSlotUIManager& slot) { return slot.OnFTUX; }, "tutorial step");
   FinishFTUX();
 }
 
-void This::OnSwipeInScreenDone() {
+void LDQSlotUIManager::OnSwipeInScreenDone() {
   CheckBetMultiplierFTUX();
   CheckSlotSpinFTUX();
   CheckExtraShieldFTUX();
   CheckIncreaseRechargeableSpinAmountFTUX();
 }
 
-void This::CheckBetMultiplierFTUX() {
+void LDQSlotUIManager::CheckBetMultiplierFTUX() {
   if (Me().level() >= LDQGameEcon::Instance()->betMultiplierUnlockLevel)
-    TeachOnce(BetMultiplier, &LDQProgress::bet_multiplier_tutorial_completed);
+    TeachOnce(LDQFTUXType::BetMultiplier, &LDQProgress::bet_multiplier_tutorial_completed);
 }
 
-void This::CheckSlotSpinFTUX() {
-  if (OpeningLacks(SlotSpin_5)) RestaurantHooks::Get().showFTUX(SlotSpin_5, {});
+void LDQSlotUIManager::CheckSlotSpinFTUX() {
+  if (OpeningLacks(LDQFTUXType::SlotSpin_5)) RestaurantHooks::Get().showFTUX(LDQFTUXType::SlotSpin_5, {});
 }
 
-void This::CheckExtraShieldFTUX() {
+void LDQSlotUIManager::CheckExtraShieldFTUX() {
   const LDQGameEcon& econ = *LDQGameEcon::Instance();
   if (Me().level() == econ.unlockLevel4thShield)
-    TeachOnce(ExtraShield, &LDQProgress::extra_shield_4th_tutorial_completed);
+    TeachOnce(LDQFTUXType::ExtraShield, &LDQProgress::extra_shield_4th_tutorial_completed);
   if (Me().level() == econ.unlockLevel5thShield)
-    TeachOnce(ExtraShield, &LDQProgress::extra_shield_5th_tutorial_completed);
+    TeachOnce(LDQFTUXType::ExtraShield, &LDQProgress::extra_shield_5th_tutorial_completed);
 }
 
-void This::CheckIncreaseRechargeableSpinAmountFTUX() {
+void LDQSlotUIManager::CheckIncreaseRechargeableSpinAmountFTUX() {
   constexpr int kFirstWithHigherCap = 75;
   if (Me().level() == kFirstWithHigherCap &&
-      TeachOnce(IncreaseRechargeable, &LDQProgress::increase_rechargeable_spin_tutorial_completed,
-                {this, &This::FinishFTUX}))
+      TeachOnce(LDQFTUXType::IncreaseRechargeable, &LDQProgress::increase_rechargeable_spin_tutorial_completed,
+                {this, &LDQSlotUIManager::FinishFTUX}))
     StartFTUX();
 }
 
@@ -83,7 +77,7 @@ void This::CheckIncreaseRechargeableSpinAmountFTUX() {
 
 static constexpr float kIdleSeconds = 2;
 
-void This::OnUpdate() {
+void LDQSlotUIManager::OnUpdate() {
   if (Me().level() > 1) {
     if (isOnSwipePrompt) FinishSwipePrompt();  // the server has brought further progress
     return;
@@ -95,14 +89,14 @@ void This::OnUpdate() {
   SwipePrompt();
 }
 
-bool This::CanSwipeUp() const {
+bool LDQSlotUIManager::CanSwipeUp() const {
   return Me().spins <= 0 && noActionTimer > kIdleSeconds && !isOnSwipePrompt && !OnFTUX &&
          LDQReelsController::spinStatus == LDQReelsController::IDLE &&
-         RestaurantHooks::Get().currentFTUX() != OutOfSpins_18 &&
+         RestaurantHooks::Get().currentFTUX() != LDQFTUXType::OutOfSpins_18 &&
          RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount() > 0;
 }
 
-void This::SwipePrompt() {
+void LDQSlotUIManager::SwipePrompt() {
   if (!isOnSwipePrompt) return;
   swipePromptHand->SetPosition({0, 0});
   swipePromptHand->SetActive(true);
@@ -118,10 +112,10 @@ void This::SwipePrompt() {
                            .Wait(1)
                            .Append(Tween::Alpha(message, 0, 0.5f))
                            .Wait(1)
-                           .OnComplete(this, &This::SwipePrompt);
+                           .OnComplete(this, &LDQSlotUIManager::SwipePrompt);
 }
 
-void This::FinishSwipePrompt() {
+void LDQSlotUIManager::FinishSwipePrompt() {
   std::exchange(SwipePromptTweener, {}).Kill();
   noActionTimer = 0;
   isOnSwipePrompt = false;
@@ -129,7 +123,7 @@ void This::FinishSwipePrompt() {
   swipePromptHand->SetActive(false);
 }
 
-void This::OnGameAction() {
+void LDQSlotUIManager::OnGameAction() {
   if (Me().level() <= 1) FinishSwipePrompt();
 }
 

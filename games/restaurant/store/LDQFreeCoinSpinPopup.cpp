@@ -13,30 +13,24 @@
 
 namespace Larderlux {
 
-using This = LDQFreeCoinSpinPopup;
-static const auto described = Describe<This, WGFreeHintPopup>("LDQFreeCoinSpinPopup")
-                                  .Required("banner_text", &This::banner_text)
-                                  .Required("reward_text", &This::reward_text)
-                                  .Required("sorry_message_text", &This::sorry_message_text)
-                                  .Required("coin_reward_icon", &This::coin_reward_icon)
-                                  .Required("spin_reward_icon", &This::spin_reward_icon)
-                                  .Required("Success_reward_coin", &This::Success_reward_coin)
-                                  .Required("Success_reward_spin", &This::Success_reward_spin)
-                                  .Required("amount_icon", &This::amount_icon)
-                                  .Field("coin_sprite", &This::coin_sprite)
-                                  .Field("spin_sprite", &This::spin_sprite);
+DESCRIBE(LDQFreeCoinSpinPopup, WGFreeHintPopup) {
+  REQUIRED(banner_text, reward_text, sorry_message_text, coin_reward_icon, spin_reward_icon,
+           Success_reward_coin, Success_reward_spin, amount_icon);
+  FIELDS(coin_sprite, spin_sprite);
+}
 
-bool This::VideosAreOn() {
+bool LDQFreeCoinSpinPopup::VideosAreOn() {
   const AdsManager& ads = *AdsManager::Instance();
   return ads.VideoEnabledAndUnlocked() && !ads.rewardVideoCapReached();
 }
 
-void This::Open(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency) {
+void LDQFreeCoinSpinPopup::Open(HeyZapAdTag tag, std::string_view source,
+                                CurrencyRewardType currency) {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
     popup->InitWithTag(tag, source, currency);
 }
 
-void This::SetUp() {
+void LDQFreeCoinSpinPopup::SetUp() {
   currTag = initTag;
   currFreeCoinEvent = initFreeCointEvent;
   const bool spins = givesSpins();
@@ -56,13 +50,13 @@ void This::SetUp() {
   if (coinsAnim && coinsAnim->statViewObject) coinsAnim->statViewObject->SetActive(false);
 }
 
-void This::UpdateLogic() {
+void LDQFreeCoinSpinPopup::UpdateLogic() {
   const std::string_view offer = givesSpins() ? "GET FREE SPINS" : "GET FREE COINS";
   ShowButtonText(offer, offer);
   freeCoinButtonText->SetText(offer);  // no countdown here
 }
 
-Action This::Payment() {
+Action LDQFreeCoinSpinPopup::Payment() {
   if (givesSpins())
     return [spins = reward.ToInt(), source = currFreeCoinEvent] {
       LDQManager::GiveSpins(spins, source);
@@ -73,7 +67,7 @@ Action This::Payment() {
   };
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void LDQFreeCoinSpinPopup::OnVideoResponse(VideoOutcome outcome) {
   WGFreeHintPopup::OnVideoResponse(outcome);
   spinsPaid_ = givesSpins() && outcome == VideoOutcome::Watched;
   if (outcome != VideoOutcome::ClosedEarly) return;
@@ -81,14 +75,14 @@ void This::OnVideoResponse(VideoOutcome outcome) {
                                            : "Sorry, you must complete video to receive coins.");
 }
 
-void This::OnCollectClicked() {
+void LDQFreeCoinSpinPopup::OnCollectClicked() {
   if (!givesSpins()) return WGFreeHintPopup::OnCollectClicked();
   Button_CollectHint->SetInteractable(false);
   Close(false);
 }
 
 // The spins fly however the player leaves: they are paid since the video ended.
-void This::OnDisabled() {
+void LDQFreeCoinSpinPopup::OnDisabled() {
   if (std::exchange(spinsPaid_, false) && !World::quitting())
     RestaurantHooks::Get().spinsGained.Run(reward.ToInt(), true);
   WGFreeHintPopup::OnDisabled();

@@ -17,19 +17,19 @@
 
 namespace Larderlux {
 
-static const auto describedItem = Describe<LDQStoreItem, WGStoreItem>("LDQStoreItem");
-static const auto describedWelcome =
-    Describe<WelcomeBonusPopup, Component>("WelcomeBonusPopup")
-        .Required("buttonCollect", &WelcomeBonusPopup::buttonCollect);
-static const auto describedOkay = Describe<LDQOkayPopup, Component>("LDQOkayPopup")
-                                      .Required("okayButton", &LDQOkayPopup::okayButton);
-static const auto describedError = Describe<LDQBuildErrorPopup, LDQOkayPopup>("LDQBuildErrorPopup");
-static const auto describedStars = Describe<LDQStarsInfoPopup, LDQOkayPopup>("LDQStarsInfoPopup");
-static const auto describedToggle =
-    Describe<LDQSettingItemToggle, Component>("LDQSettingItemToggle")
-        .Required("iconImage", &LDQSettingItemToggle::iconImage);
-static const auto describedRaids =
-    Describe<LDQToggleRaidNotifications, WGMyToggle>("LDQToggleRaidNotifications");
+DESCRIBE(LDQStoreItem, WGStoreItem) {}
+DESCRIBE(WelcomeBonusPopup, Component) {
+  REQUIRED(buttonCollect);
+}
+DESCRIBE(LDQOkayPopup, Component) {
+  REQUIRED(okayButton);
+}
+DESCRIBE(LDQBuildErrorPopup, LDQOkayPopup) {}
+DESCRIBE(LDQStarsInfoPopup, LDQOkayPopup) {}
+DESCRIBE(LDQSettingItemToggle, Component) {
+  REQUIRED(iconImage);
+}
+DESCRIBE(LDQToggleRaidNotifications, WGMyToggle) {}
 
 static const InPlaceOf<WGStoreItem, LDQStoreItem> coinPack(kRestaurantGame);
 static const InPlaceOf<WGSettingsMiniPopup, LDQSettingsMiniPopup> settings(kRestaurantGame);

@@ -19,47 +19,40 @@
 
 namespace Larderlux {
 
-using Offer = LDQOfferPopup;
-using OutOfSpins = LDQOutOfSpinPopup;
-using Bundles = LDQTripleBundlePopup;
-using OutOfCoins = LDQNotEnoughCoinsPopup;
-static const auto describedOffer = Describe<Offer, Component>("LDQOfferPopup")
-                                       .Required("closeButton", &Offer::closeButton)
-                                       .Field("bottomTipTxt", &Offer::bottomTipTxt);
-static const auto describedSpins = Describe<OutOfSpins, Offer>("LDQOutOfSpinPopup")
-                                       .Required("purchaseButton", &OutOfSpins::purchaseButton)
-                                       .Required("spinsAmount", &OutOfSpins::spinsAmount)
-                                       .Required("priceLabel", &OutOfSpins::priceLabel);
-static const auto describedItem =
-    Describe<LDQTripleBundleItem, Component>("LDQTripleBundleItem")
-        .Required("purchaseButton", &LDQTripleBundleItem::purchaseButton)
-        .Required("priceTxt", &LDQTripleBundleItem::priceTxt)
-        .Required("rewardTxt", &LDQTripleBundleItem::rewardTxt);
-static const auto describedBundles = Describe<Bundles, Offer>("LDQTripleBundlePopup")
-                                         .Field("bundleItemRoot", &Bundles::bundleItemRoot)
-                                         .Required("bundleItems", &Bundles::bundleItems);
-static const auto describedCoins = Describe<OutOfCoins, Offer>("LDQNotEnoughCoinsPopup")
-                                       .Required("purchaseButton", &OutOfCoins::purchaseButton)
-                                       .Required("coinsAmount", &OutOfCoins::coinsAmount)
-                                       .Required("priceLabel", &OutOfCoins::priceLabel)
-                                       .Required("coinsAnimControl", &OutOfCoins::coinsAnimControl);
+DESCRIBE(LDQOfferPopup, Component) {
+  REQUIRED(closeButton);
+  FIELDS(bottomTipTxt);
+}
+DESCRIBE(LDQOutOfSpinPopup, LDQOfferPopup) {
+  REQUIRED(purchaseButton, spinsAmount, priceLabel);
+}
+DESCRIBE(LDQTripleBundleItem, Component) {
+  REQUIRED(purchaseButton, priceTxt, rewardTxt);
+}
+DESCRIBE(LDQTripleBundlePopup, LDQOfferPopup) {
+  REQUIRED(bundleItems);
+  FIELDS(bundleItemRoot);
+}
+DESCRIBE(LDQNotEnoughCoinsPopup, LDQOfferPopup) {
+  REQUIRED(purchaseButton, coinsAmount, priceLabel, coinsAnimControl);
+}
 
-static std::string AmountOf(const Offer::Pack& pack, std::string_view reward) {
+static std::string AmountOf(const LDQOfferPopup::Pack& pack, std::string_view reward) {
   return LDQGameEconHelper::FormatNumberWithLimit(pack ? pack->Reward(reward) : 0, 999'999'999);
 }
 
-static void ShowPrice(const Offer::Pack& pack, const Button& button, Label& price) {
+static void ShowPrice(const LDQOfferPopup::Pack& pack, const Button& button, Label& price) {
   button.object()->SetActive(pack.has_value());
   if (pack) price.SetText(pack->LocalPrice());
 }
 
 // ---- all offers ----
 
-void Offer::OnCreated() {
-  closeButton->clicked.Add(this, &Offer::OnClose);
+void LDQOfferPopup::OnCreated() {
+  closeButton->clicked.Add(this, &LDQOfferPopup::OnClose);
 }
 
-void Offer::OnEnabled() {
+void LDQOfferPopup::OnEnabled() {
   Input::TakeKeys(this, {this, [this](const KeyPress& press) {
                            if (press.key != "Back") return false;
                            if (closeButton->interactable()) OnClose();
@@ -68,20 +61,20 @@ void Offer::OnEnabled() {
   closeButton->SetInteractable(true);
   if (!bottomTipTxt) return;
   UpdateBottonTip();
-  Every(1, "tip", {this, &Offer::UpdateBottonTip});
+  Every(1, "tip", {this, &LDQOfferPopup::UpdateBottonTip});
 }
 
-void Offer::UpdateBottonTip() {
+void LDQOfferPopup::UpdateBottonTip() {
   bottomTipTxt->SetText(Format("Or wait {0} minutes for 5 spins",
                                LDQManager::Instance()->GetRechargeableSpinTimer()));
 }
 
-void Offer::Close() {
+void LDQOfferPopup::Close() {
   closeButton->SetInteractable(false);
   KVQWindow::CloseWindow(object());
 }
 
-void Offer::Buy(const Pack& pack, bool connected) {
+void LDQOfferPopup::Buy(const Pack& pack, bool connected) {
   if (!pack) return;
   if (!connected) return OnPurchaseFailure({.outcome = PurchaseResult::kOffline});
   const auto then = [this](const PurchaseResult& result) {
@@ -90,13 +83,13 @@ void Offer::Buy(const Pack& pack, bool connected) {
   Checkout::Buy(this, *pack, then, Checkout::kSilent);
 }
 
-void Offer::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void LDQOfferPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
   RestaurantHooks::Get().spinsGained.Run(purchase.Spins().ToInt(), true);
   Close();
 }
 
 // Who has changed their mind at the store's sheet still has the offer.
-void Offer::OnPurchaseFailure(const PurchaseResult& result) {
+void LDQOfferPopup::OnPurchaseFailure(const PurchaseResult& result) {
   if (result.outcome == PurchaseResult::kCancelled) return;
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
     if (result.outcome == PurchaseResult::kOffline)
@@ -111,29 +104,29 @@ void Offer::OnPurchaseFailure(const PurchaseResult& result) {
 
 // ---- one pack of spins ----
 
-Offer::Pack OutOfSpins::GetOOSPack() {
+LDQOfferPopup::Pack LDQOutOfSpinPopup::GetOOSPack() {
   return PurchaseModel::Of(LDQManager::player()->level() > 4 ? ID_OOS2 : ID_OOS1);
 }
 
-void OutOfSpins::OnEnabled() {
-  Offer::OnEnabled();
+void LDQOutOfSpinPopup::OnEnabled() {
+  LDQOfferPopup::OnEnabled();
   package = GetOOSPack();
   spinsAmount->SetText("+" + AmountOf(package, "spins"));
   ShowPrice(package, *purchaseButton, *priceLabel);
-  purchaseButton->OnConnectionClick.Set(this, &OutOfSpins::OnPurchaseOOS);
+  purchaseButton->OnConnectionClick.Set(this, &LDQOutOfSpinPopup::OnPurchaseOOS);
 }
 
-TrackerPurchasePoints OutOfSpins::point() const {
+TrackerPurchasePoints LDQOutOfSpinPopup::point() const {
   return source == SPIN_BUTTON ? TrackerPurchasePoints::spin_button_oos
                                : TrackerPurchasePoints::spin_end_oos;
 }
 
-void OutOfSpins::OnPurchaseOOS(bool connected) {
+void LDQOutOfSpinPopup::OnPurchaseOOS(bool connected) {
   if (connected) PurchasePoint::current = point();
   Buy(package, connected);
 }
 
-void OutOfSpins::OnClose() {
+void LDQOutOfSpinPopup::OnClose() {
   const bool teaches = !LDQManager::player()->watch_ads_spin_tutorial_completed &&
                        LDQBottomUIController::FreeSpinsAreDue() &&
                        RestaurantHooks::Get().showFTUX(LDQFTUXType::WatchAd, [] {
@@ -158,48 +151,48 @@ void LDQTripleBundleItem::Setup(int index, std::string_view price, std::string_v
   purchaseButton->OnConnectionClick.Set(this, &LDQTripleBundleItem::OnConnectionClick);
 }
 
-void Bundles::OnEnabled() {
-  Offer::OnEnabled();
+void LDQTripleBundlePopup::OnEnabled() {
+  LDQOfferPopup::OnEnabled();
   packs = {PurchaseModel::Of(ID_Bundle_01), PurchaseModel::Of(ID_Bundle_02),
            PurchaseModel::Of(ID_Bundle_03)};
   for (int i = 0; i < std::ssize(packs); ++i) {
     bundleItems[i]->object()->SetActive(packs[i].has_value());
     if (packs[i])
       bundleItems[i]->Setup(i, packs[i]->LocalPrice(), ToText(packs[i]->Spins()),
-                            {this, &Bundles::onPurchaseClick});
+                            {this, &LDQTripleBundlePopup::onPurchaseClick});
   }
 }
 
-void Bundles::onPurchaseClick(bool connected, int index) {
+void LDQTripleBundlePopup::onPurchaseClick(bool connected, int index) {
   currentPurchasePackIndex = index;
   Buy(packs[currentPurchasePackIndex], connected);
 }
 
 // ---- coins ----
 
-void OutOfCoins::OnEnabled() {
-  Offer::OnEnabled();
+void LDQNotEnoughCoinsPopup::OnEnabled() {
+  LDQOfferPopup::OnEnabled();
   package = GetOOCPack();
   coinsAmount->SetText(AmountOf(package, "credits"));
   ShowPrice(package, *purchaseButton, *priceLabel);
   initialCoins = CurrencyController::GetBalance();
   purchaseButton->SetInteractable(true);
-  purchaseButton->OnConnectionClick.Set(this, &OutOfCoins::OnPurchaseOOC);
+  purchaseButton->OnConnectionClick.Set(this, &LDQNotEnoughCoinsPopup::OnPurchaseOOC);
 }
 
-void OutOfCoins::OnPurchaseOOC(bool connected) {
+void LDQNotEnoughCoinsPopup::OnPurchaseOOC(bool connected) {
   if (connected) PurchasePoint::current = TrackerPurchasePoints::restaurant_object_ooc;
   Buy(package, connected);
 }
 
-void OutOfCoins::OnPurchaseCompleted(const PurchaseModel& purchase) {
+void LDQNotEnoughCoinsPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
   const Decimal balance = CurrencyController::GetBalance();
   purchaseButton->SetInteractable(false);
-  coinsAnimControl->OnCompleteCallback = {this, &OutOfCoins::OnClose};
+  coinsAnimControl->OnCompleteCallback = {this, &LDQNotEnoughCoinsPopup::OnClose};
   coinsAnimControl->Play(balance - purchase.Credits(), balance);
 }
 
-void OutOfCoins::OnClose() {
+void LDQNotEnoughCoinsPopup::OnClose() {
   if (CurrencyController::GetBalance() <= initialCoins &&
       LDQManager::player()->level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
       LDQFreeCoinSpinPopup::VideosAreOn())

@@ -5,18 +5,18 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = WordRegionPage;
-static const auto described = Describe<This, WordRegionBase>("WordRegionPage");
+DESCRIBE(WordRegionPage, WordRegionBase) {}
 
-void This::Init(SceneObject* lineMoldkit, SceneObject* cellMoldkit, SceneObject* safeArea) {
+void WordRegionPage::Init(SceneObject* lineMoldkit, SceneObject* cellMoldkit,
+                          SceneObject* safeArea) {
   lineWord = lineMoldkit;
   cell = cellMoldkit;
   safeAreaWithinParent = safeArea;
   answers.clear();
 }
 
-void This::Load(std::span<const std::string> wordList,
-                std::span<const std::string> wordListLevelProgress) {
+void WordRegionPage::Load(std::span<const std::string> wordList,
+                          std::span<const std::string> wordListLevelProgress) {
   numWords = static_cast<int>(wordList.size());
   numCol = numWords >= 11 ? 3 : 2;
   numRow = (numWords + numCol - 1) / numCol;
@@ -40,24 +40,24 @@ void This::Load(std::span<const std::string> wordList,
 }
 
 // A lone word stands in the middle, not in the first of two columns.
-void This::SetLinesPosition() {
+void WordRegionPage::SetLinesPosition() {
   if (lines.size() == 1) startFirstColX = (getSafeAreaRect().size().x - lines[0]->lineWidth) / 2;
   WordRegionBase::SetLinesPosition();
 }
 
-LineWord* This::FindLine(std::string_view answer) const {
+LineWord* WordRegionPage::FindLine(std::string_view answer) const {
   for (LineWord* const line : lines)
     if (line->answer == answer) return line;
   return nullptr;
 }
 
-void This::ShowAnwer(const std::string& answer) {
+void WordRegionPage::ShowAnwer(const std::string& answer) {
   if (!answers.insert(answer).second) return;
   LineWord* const line = FindLine(answer);
   if (line && !line->isShown) line->ShowAnswer(0);
 }
 
-void This::RestoreAnswers() {
+void WordRegionPage::RestoreAnswers() {
   for (LineWord* const line : lines) {
     if (!answers.contains(line->answer)) continue;
     line->SetAnswer();

@@ -17,24 +17,19 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTWordRegion;
-static const auto described = Describe<This, Component>("ZVTWordRegion")
-                                  .Required("levelText", &This::levelText)
-                                  .Required("lineWordMoldkit", &This::lineWordMoldkit)
-                                  .Required("cell", &This::cell)
-                                  .Required("page", &This::page)
-                                  .Required("pageDisplay", &This::pageDisplay)
-                                  .Required("safeAreaWithinParent", &This::safeAreaWithinParent)
-                                  .Field("pagerHeight", &This::pagerHeight);
+DESCRIBE(ZVTWordRegion, Component) {
+  REQUIRED(levelText, lineWordMoldkit, cell, page, pageDisplay, safeAreaWithinParent);
+  FIELDS(pagerHeight);
+}
 
 // ---- loading and saving ----
 
-void This::Load(ZVTLevel* shown) {
+void ZVTWordRegion::Load(ZVTLevel* shown) {
   level = shown;
   StartRoutine(LoadStepline());
 }
 
-Routine This::LoadStepline() {
+Routine ZVTWordRegion::LoadStepline() {
   co_await EndOfFrame();
   levelText->SetText(Format("LEVEL {0}", App::Player()->level()));
   wordList = level->SortedWords();
@@ -63,7 +58,7 @@ Routine This::LoadStepline() {
   pageDisplay->Load(pageObjects);
 }
 
-void This::Save(ZVTLevel& saved) const {
+void ZVTWordRegion::Save(ZVTLevel& saved) const {
   saved.progress().ResetWordRegionLetters();
   for (const WordRegionPage* const each : pages)
     for (const LineWord* const line : each->lines)
@@ -72,27 +67,27 @@ void This::Save(ZVTLevel& saved) const {
 
 // ---- revealing ----
 
-LineWord* This::GetLineWord(std::string_view answer) const {
+LineWord* ZVTWordRegion::GetLineWord(std::string_view answer) const {
   for (const WordRegionPage* const each : pages)
     if (LineWord* const line = each->FindLine(answer)) return line;
   return nullptr;
 }
 
-LineWord* This::FirstOpenLine() const {
+LineWord* ZVTWordRegion::FirstOpenLine() const {
   for (const WordRegionPage* const each : pages)
     for (LineWord* const line : each->lines)
       if (!line->isShown) return line;
   return nullptr;
 }
 
-void This::ShowAnswer(const std::string& answer) {
+void ZVTWordRegion::ShowAnswer(const std::string& answer) {
   WordRegionPage* const found = TurnTo(answer);
   if (!found)
     return Log::Error(Format("ZVTWordRegion : LineWord not found for answer {0}", answer));
   found->ShowAnwer(answer);
 }
 
-void This::ShowHint(bool, LineWord* line, Cell* hidden) {
+void ZVTWordRegion::ShowHint(bool, LineWord* line, Cell* hidden) {
   if (!line) line = FirstOpenLine();
   if (!line) return pageDisplay->SetToPage(0);
   TurnTo(line->answer);
@@ -105,7 +100,7 @@ void This::ShowHint(bool, LineWord* line, Cell* hidden) {
 
 // ---- pages ----
 
-WordRegionPage* This::TurnTo(std::string_view answer) {
+WordRegionPage* ZVTWordRegion::TurnTo(std::string_view answer) {
   for (size_t i = 0; i < pages.size(); ++i) {
     if (!pages[i]->ContainsLine(answer)) continue;
     pageDisplay->SetToPage(static_cast<int>(i));
@@ -114,11 +109,11 @@ WordRegionPage* This::TurnTo(std::string_view answer) {
   return nullptr;
 }
 
-void This::OnResized() {
+void ZVTWordRegion::OnResized() {
   for (WordRegionPage* const each : pages) each->ScaleToFit();
 }
 
-void This::OnDragEnd(const Pointer& pointer) {
+void ZVTWordRegion::OnDragEnd(const Pointer& pointer) {
   const Vec2 way = pointer.position - pointer.pressedAt;
   if (std::abs(way.x) <= std::abs(way.y)) return;
   way.x > 0 ? pageDisplay->PageLeft() : pageDisplay->PageRight();

@@ -10,28 +10,22 @@ ENUM_NAMES(KVQ::Tilewhirl::ZVTLetterTile::Status, DEFAULT, HINT, REMOVED)
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTLetterTile;
-static const auto described = Describe<This, LetterTile>("ZVTLetterTile")
-                                  .Required("background", &This::background)
-                                  .Field("hintColor", &This::hintColor)
-                                  .Required("grid", &This::grid)
-                                  .Required("restingFace", &This::restingFace)
-                                  .Required("chosenFace", &This::chosenFace)
-                                  .Required("removedFace", &This::removedFace)
-                                  .Required("front", &This::front)
-                                  .Required("petals", &This::petals);
+DESCRIBE(ZVTLetterTile, LetterTile) {
+  REQUIRED(background, grid, restingFace, chosenFace, removedFace, front, petals);
+  FIELDS(hintColor);
+}
 
 static constexpr float kFade = 0.2f;
 static constexpr int kAboveTheLine = 2;
 
-void This::OnCreated() {
+void ZVTLetterTile::OnCreated() {
   discColor_ = highlight->color();
   LetterTile::OnCreated();
   highlight->SetColor(discColor_.WithAlpha(0));  // the board is the same in every theme
   counterObjects = grid->children();
 }
 
-void This::SetStatus(Status newStatus) {
+void ZVTLetterTile::SetStatus(Status newStatus) {
   status = newStatus;
   ShowDisc();
   if (status != Status::REMOVED) return background->SetColor({});
@@ -41,13 +35,13 @@ void This::SetStatus(Status newStatus) {
   Tween::MoveY(front->object(), 0, kFade);  // into the room of the dots
 }
 
-void This::SetHighlight(bool state) {
+void ZVTLetterTile::SetHighlight(bool state) {
   if (state == isHiglighted()) return;
   LetterTile::SetHighlight(state);
   SetStatus(status);
 }
 
-void This::ShowDisc() {
+void ZVTLetterTile::ShowDisc() {
   const bool removed = status == Status::REMOVED, chosen = isHiglighted() && !removed;
   background->SetSprite(removed ? removedFace : chosen ? chosenFace : restingFace);
   front->SetOrder(chosen ? kAboveTheLine : 0);
@@ -61,23 +55,23 @@ void This::ShowDisc() {
     Tween::Scale(highlight->object(), 1, kFade).From(0.7f).SetEase(Ease::kOutBack).InRealTime();
 }
 
-void This::Leave(float delay) {
+void ZVTLetterTile::Leave(float delay) {
   SetStatus(Status::REMOVED);
   After(delay, "petals", {this, [this] { petals->Play(); }});
   Tween::PunchScale(background->object(), {-0.25f, -0.25f}, 0.35f, 1).SetDelay(delay);
 }
 
-void This::UpdateTile() {
+void ZVTLetterTile::UpdateTile() {
   const size_t open = tile->words.size();
   grid->SetActive(open > 0 && open <= counterObjects.size() && !tile->removedRepeated);
   for (size_t i = 0; i < counterObjects.size(); ++i) counterObjects[i]->SetActive(i < open);
 }
 
-std::string This::Serialize() const {
+std::string ZVTLetterTile::Serialize() const {
   return Json().Set(STATUS_KEY, NameOf(status)).Set(TILE_KEY, tile->Serialize()).Write();
 }
 
-void This::Deserialize(const std::string& savedInfo) {
+void ZVTLetterTile::Deserialize(const std::string& savedInfo) {
   const Json saved = Json::Parse(savedInfo).value_or(Json());
   status = ValueOf<Status>(saved[STATUS_KEY].Text()).value_or(status);
   tile->Deserialize(saved[TILE_KEY]);

@@ -11,9 +11,9 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTLineDrawer;
-static const auto described =
-    Describe<This, Component>("ZVTLineDrawer").Required("textPreview", &This::textPreview);
+DESCRIBE(ZVTLineDrawer, Component) {
+  REQUIRED(textPreview);
+}
 
 // The sound climbs with the word.
 static void PlayNoteOf(size_t length) {
@@ -24,14 +24,14 @@ static ZVTUIGrid& Tiles() {
   return *ZVTUIGrid::Instance();
 }
 
-void This::OnStart() {
+void ZVTLineDrawer::OnStart() {
   lineRenderer = Get<Line>();
-  ZVTMainController::Instance()->OnWordSubmitted.Add(this, &This::OnWordSubmitted);
+  ZVTMainController::Instance()->OnWordSubmitted.Add(this, &ZVTLineDrawer::OnWordSubmitted);
 }
 
 // ---- touches ----
 
-void This::DoPointerDown(Vec2 mousePos) {
+void ZVTLineDrawer::DoPointerDown(Vec2 mousePos) {
   if (isDragging) return;
   downOnIndex = -1;
   const int tile = Tiles().IsInRectofAnyTile(mousePos);
@@ -41,7 +41,7 @@ void This::DoPointerDown(Vec2 mousePos) {
 }
 
 // A moving finger takes no tile by its corner, so that it gets through to the diagonal neighbour.
-void This::DoDrag(Vec2 mousePos) {
+void ZVTLineDrawer::DoDrag(Vec2 mousePos) {
   const int tile = Tiles().IsInRectofAnyTile(mousePos);
   if (tile < 0 || !Tiles().tiles[tile]->Contains(mousePos)) return;
   const size_t length = currentIndexes.size();
@@ -49,7 +49,7 @@ void This::DoDrag(Vec2 mousePos) {
   ShowPreview(false);
 }
 
-void This::DoPointerUp(Vec2 mousePos) {
+void ZVTLineDrawer::DoPointerUp(Vec2 mousePos) {
   const int tile = Tiles().IsInRectofAnyTile(mousePos);
   if (isDragging || tile < 0) return;
   const auto place =
@@ -63,7 +63,7 @@ void This::DoPointerUp(Vec2 mousePos) {
   ShowPreview(true);
 }
 
-void This::EndDrag(bool checkAnswer) {
+void ZVTLineDrawer::EndDrag(bool checkAnswer) {
   isDragging = false;
   if (currentIndexes.empty() || textPreview->IsInvisibleOrFading()) return;
   const TilePath path = Tiles().GetTiles(currentIndexes);
@@ -76,11 +76,11 @@ void This::EndDrag(bool checkAnswer) {
 
 // ---- the path ----
 
-bool This::ValidTile(int index) const {
+bool ZVTLineDrawer::ValidTile(int index) const {
   return currentIndexes.empty() || Tiles().ValidNeighbors(index, currentIndexes.back());
 }
 
-void This::TryAdd(int index) {
+void ZVTLineDrawer::TryAdd(int index) {
   if (std::ranges::count(currentIndexes, index) || !ValidTile(index)) return;
   PlayNoteOf(currentIndexes.size() + 1);
   Tiles().HighlightLetter(index, true);
@@ -89,7 +89,7 @@ void This::TryAdd(int index) {
   DrawLine();
 }
 
-void This::CutTo(size_t length) {
+void ZVTLineDrawer::CutTo(size_t length) {
   for (; currentIndexes.size() > length; currentIndexes.pop_back())
     Tiles().HighlightLetter(currentIndexes.back(), false);
   PlayNoteOf(length);
@@ -97,13 +97,13 @@ void This::CutTo(size_t length) {
   DrawLine();
 }
 
-void This::Forget() {
+void ZVTLineDrawer::Forget() {
   currentIndexes.clear();
   Tiles().UnhighlightAllLetters();
   DrawLine();
 }
 
-void This::ShowPreview(bool withButtons) {
+void ZVTLineDrawer::ShowPreview(bool withButtons) {
   textPreview->SetActive(!currentIndexes.empty(), withButtons);
   if (!currentIndexes.empty()) textPreview->FadeIn();
 }
@@ -128,12 +128,12 @@ static std::vector<Vec2> Smoothed(std::vector<Vec2> points) {
   return curve;
 }
 
-void This::BuildPoints() {
+void ZVTLineDrawer::BuildPoints() {
   points.clear();
   for (const int index : currentIndexes) points.push_back(Tiles().letterPositions[index]);
 }
 
-void This::DrawLine() {
+void ZVTLineDrawer::DrawLine() {
   BuildPoints();
   if (points.size() < 2) return lineRenderer->Clear();
   std::vector<Vec2> positions = Smoothed(points);

@@ -11,44 +11,29 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTTextPreview;
-static const auto described = Describe<This, Component>("ZVTTextPreview")
-                                  .Required("content", &This::content)
-                                  .Required("backgroundRT", &This::backgroundRT)
-                                  .Required("textRT", &This::textRT)
-                                  .Required("text", &This::text)
-                                  .Field("extraBackgroundWidth", &This::extraBackgroundWidth)
-                                  .Field("submitButton", &This::submitButton)
-                                  .Field("denyButton", &This::denyButton)
-                                  .Field("useColors", &This::useColors)
-                                  .Field("answerColor", &This::answerColor)
-                                  .Field("validColor", &This::validColor)
-                                  .Field("wrongColor", &This::wrongColor)
-                                  .Field("existColor", &This::existColor)
-                                  .Field("defaultColor", &This::defaultColor)
-                                  .Field("useSprites", &This::useSprites)
-                                  .Field("answerSprite", &This::answerSprite)
-                                  .Field("validSprite", &This::validSprite)
-                                  .Field("wrongSprite", &This::wrongSprite)
-                                  .Field("existSprite", &This::existSprite)
-                                  .Field("defaultSprite", &This::defaultSprite)
-                                  .Field("answerTextColor", &This::answerTextColor);
-
-void This::InitKestrelSingleton() {
-  canvasGroup = content->GetOrAdd<FadeGroup>();
-  backgroundImage = backgroundRT->GetBelow<Image>(true);
-  if (submitButton) submitButton->Get<Button>()->clicked.Add(this, &This::OnClick_SubmitButton);
-  if (denyButton) denyButton->Get<Button>()->clicked.Add(this, &This::OnClick_DenyButton);
+DESCRIBE(ZVTTextPreview, Component) {
+  REQUIRED(content, backgroundRT, textRT, text);
+  FIELDS(extraBackgroundWidth, submitButton, denyButton, useColors, answerColor, validColor,
+         wrongColor, existColor, defaultColor, useSprites, answerSprite, validSprite, wrongSprite,
+         existSprite, defaultSprite, answerTextColor);
 }
 
-void This::OnStart() {
+void ZVTTextPreview::InitKestrelSingleton() {
+  canvasGroup = content->GetOrAdd<FadeGroup>();
+  backgroundImage = backgroundRT->GetBelow<Image>(true);
+  if (submitButton)
+    submitButton->Get<Button>()->clicked.Add(this, &ZVTTextPreview::OnClick_SubmitButton);
+  if (denyButton) denyButton->Get<Button>()->clicked.Add(this, &ZVTTextPreview::OnClick_DenyButton);
+}
+
+void ZVTTextPreview::OnStart() {
   ClearText();
   canvasGroup->SetAlpha(0);
 }
 
 // ---- letters ----
 
-void This::SetIndexes(const std::vector<int>& indexes) {
+void ZVTTextPreview::SetIndexes(const std::vector<int>& indexes) {
   std::string word;
   for (const int index : indexes) word += ToUpper(tileStrings[index]);
   SetText(isHintActive && hintLetters.starts_with(word) ? hintLetters : word);
@@ -56,24 +41,24 @@ void This::SetIndexes(const std::vector<int>& indexes) {
 }
 
 // However long the word, the buttons beside it stay on the screen.
-void This::SetText(std::string_view textStr) {
+void ZVTTextPreview::SetText(std::string_view textStr) {
   text->SetText(textStr);
   const float wanted = text->wantedSize().x, room = object()->width() - extraBackgroundWidth;
   textRT->SetScale(wanted > room ? room / wanted : 1);
   backgroundRT->SetSize({std::min(wanted, room) + extraBackgroundWidth, backgroundRT->height()});
 }
 
-const std::string& This::GetText() const {
+const std::string& ZVTTextPreview::GetText() const {
   return text->text();
 }
 
-void This::SetHint(std::string letters) {
+void ZVTTextPreview::SetHint(std::string letters) {
   hintLetters = std::move(letters);
   isHintActive = true;
   SetText(hintLetters);
 }
 
-void This::ClearHint() {
+void ZVTTextPreview::ClearHint() {
   isHintActive = false;
   hintLetters.clear();
   ClearText();
@@ -81,18 +66,18 @@ void This::ClearHint() {
 
 // ---- showing ----
 
-void This::SetActive(bool isActive, bool useButtons) {
+void ZVTTextPreview::SetActive(bool isActive, bool useButtons) {
   content->SetActive(isActive && !GetText().empty());
   ShowButtons(isActive && useButtons);
 }
 
-void This::ShowButtons(bool shown) {
+void ZVTTextPreview::ShowButtons(bool shown) {
   for (SceneObject* const button : {submitButton.get(), denyButton.get()})
     if (button) button->SetActive(shown);
 }
 
 // A fade that is still in its delay has to end as well, or it would take the next word with it.
-void This::FadeIn() {
+void ZVTTextPreview::FadeIn() {
   if (canvasGroup->alpha() == 1 && !isFading) return;
   isFading = false;
   Tween::KillAll(content, "fade");
@@ -100,15 +85,18 @@ void This::FadeIn() {
   canvasGroup->SetAlpha(1);
 }
 
-void This::FadeOut() {
+void ZVTTextPreview::FadeOut() {
   ShowButtons(false);
   if (canvasGroup->alpha() == 0 || ZVTExtraWordFtuxWindow::ShowingCurrentWordUI()) return;
   isFading = true;
   Tween::KillAll(content, "fade");
-  Tween::Alpha(content, 0, 0.4f).SetDelay(0.1f).SetName("fade").OnComplete(this, &This::OnFadedOut);
+  Tween::Alpha(content, 0, 0.4f)
+      .SetDelay(0.1f)
+      .SetName("fade")
+      .OnComplete(this, &ZVTTextPreview::OnFadedOut);
 }
 
-void This::OnFadedOut() {
+void ZVTTextPreview::OnFadedOut() {
   isFading = false;
   ClearText();
   if (!isHintActive) return;
@@ -117,22 +105,22 @@ void This::OnFadedOut() {
   FadeIn();
 }
 
-bool This::IsInvisibleOrFading() const {
+bool ZVTTextPreview::IsInvisibleOrFading() const {
   return canvasGroup->alpha() == 0 || isFading;
 }
 
-void This::SetLook(const Color& color, const SpriteRef& sprite) {
+void ZVTTextPreview::SetLook(const Color& color, const SpriteRef& sprite) {
   if (useColors) backgroundImage->SetColor(color);
   if (useSprites) backgroundImage->SetSprite(sprite);
   text->SetColor({});
 }
 
-void This::SetAnswerColor() {
+void ZVTTextPreview::SetAnswerColor() {
   SetLook(answerColor, answerSprite);
   text->SetColor(answerTextColor);
 }
 
-void This::SetWrongColor() {
+void ZVTTextPreview::SetWrongColor() {
   SetLook(wrongColor, wrongSprite);
   Tween::CompleteAll(backgroundRT);
   Tween::PunchPosition(backgroundRT, {22, 0}, 0.35f, 4);
@@ -140,11 +128,11 @@ void This::SetWrongColor() {
 
 // ---- the buttons ----
 
-void This::OnClick_SubmitButton() {
+void ZVTTextPreview::OnClick_SubmitButton() {
   if (auto* const drawer = ZVTLineDrawer::Instance()) drawer->EndDrag(true);
 }
 
-void This::OnClick_DenyButton() {
+void ZVTTextPreview::OnClick_DenyButton() {
   if (auto* const drawer = ZVTLineDrawer::Instance()) drawer->EndDrag(false);
 }
 

@@ -16,31 +16,27 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTUIGrid;
 using Status = ZVTLetterTile::Status;
-static const auto described = Describe<This, Component>("ZVTUIGrid")
-                                  .Required("letterTile", &This::letterTile)
-                                  .Required("centerPoint", &This::centerPoint)
-                                  .Required("cellSize", &This::cellSize)
-                                  .Required("myFader", &This::myFader)
-                                  .Field("plate", &This::plate)
-                                  .Field("largestScale", &This::largestScale);
+DESCRIBE(ZVTUIGrid, Component) {
+  REQUIRED(letterTile, centerPoint, cellSize, myFader);
+  FIELDS(plate, largestScale);
+}
 
 static constexpr float kRim = 25;  // of the plate, beyond the cells
 
 // ---- building ----
 
-void This::InitKestrelSingleton() {
+void ZVTUIGrid::InitKestrelSingleton() {
   canvasGroup = GetOrAdd<FadeGroup>();
   canvasGroup->SetTakesInput(false);
   canvasGroup->SetBlocksInput(false);
 }
 
-void This::OnStart() {
-  ZVTMainController::Instance()->OnWordSubmitted.Add(this, &This::OnWordSubmited);
+void ZVTUIGrid::OnStart() {
+  ZVTMainController::Instance()->OnWordSubmitted.Add(this, &ZVTUIGrid::OnWordSubmited);
 }
 
-void This::LoadLevel(ZVTLevel& level) {
+void ZVTUIGrid::LoadLevel(ZVTLevel& level) {
   CalculatePosition(level);
   BuildPlate(level);
   const std::vector<std::string>& saved = level.progress().gridTiles;
@@ -58,7 +54,7 @@ void This::LoadLevel(ZVTLevel& level) {
   levelLoaded = true;
 }
 
-void This::EnableGrid() {
+void ZVTUIGrid::EnableGrid() {
   canvasGroup->SetTakesInput(true);
   canvasGroup->SetBlocksInput(true);
   myFader->Execute();
@@ -69,7 +65,7 @@ void This::EnableGrid() {
         .SetEase(Ease::kOutBack);
 }
 
-void This::CalculatePosition(ZVTLevel& level) {
+void ZVTUIGrid::CalculatePosition(ZVTLevel& level) {
   const TilePath valid = level.ValidTiles();
   const auto [left, right] = std::ranges::minmax(valid, {}, &Tile::x);
   const auto [top, bottom] = std::ranges::minmax(valid, {}, &Tile::y);
@@ -86,7 +82,7 @@ void This::CalculatePosition(ZVTLevel& level) {
   }
 }
 
-Routine This::SetLettersPositions() {
+Routine ZVTUIGrid::SetLettersPositions() {
   co_await EndOfFrame();
   for (size_t i = 0; i < tiles.size(); ++i) {
     tiles[i]->object()->SetPosition(letterLocalPositions[i]);
@@ -96,7 +92,7 @@ Routine This::SetLettersPositions() {
 
 // A rounded bar under each run of tiles, across and down: together they have straight edges. A gap
 // with tiles on all four sides is covered as well.
-void This::BuildPlate(ZVTLevel& level) {
+void ZVTUIGrid::BuildPlate(ZVTLevel& level) {
   const TilePath valid = level.ValidTiles();
   const auto isCovered = [&](int x, int y) {
     bool left = false, right = false, above = false, below = false;
@@ -129,73 +125,74 @@ void This::BuildPlate(ZVTLevel& level) {
   }
 }
 
-void This::OnResized() {
-  if (levelLoaded) After(0.1f, "RecalculatePanPositions", {this, &This::RecalculatePanPositions});
+void ZVTUIGrid::OnResized() {
+  if (levelLoaded)
+    After(0.1f, "RecalculatePanPositions", {this, &ZVTUIGrid::RecalculatePanPositions});
 }
 
-void This::RecalculatePanPositions() {
+void ZVTUIGrid::RecalculatePanPositions() {
   ZVTLevel* const level = ZVTMainController::Instance()->CurrentLevel();
   if (!level || !object()->activeInTree()) return;
   CalculatePosition(*level);
   StartRoutine(SetLettersPositions());
 }
 
-void This::Save(ZVTLevel& level) const {
+void ZVTUIGrid::Save(ZVTLevel& level) const {
   level.progress().ResetGridTiles();
   for (const ZVTLetterTile* const tile : tiles) level.progress().SaveGridTile(tile->Serialize());
 }
 
-void This::Clear() {
+void ZVTUIGrid::Clear() {
   tiles.clear();
   letterPositions.clear();
 }
 
 // ---- finding tiles ----
 
-int This::IsInRectofAnyTile(Vec2 mousePos) const {
+int ZVTUIGrid::IsInRectofAnyTile(Vec2 mousePos) const {
   for (size_t i = 0; i < tiles.size(); ++i)
     if (tiles[i]->status != Status::REMOVED && tiles[i]->bgRect->worldRect().Contains(mousePos))
       return static_cast<int>(i);
   return -1;
 }
 
-bool This::ValidNeighbors(int indexA, int indexB) const {
+bool ZVTUIGrid::ValidNeighbors(int indexA, int indexB) const {
   const ZVTLetterTile *const a = tiles[indexA], *const b = tiles[indexB];
   return a && b && a->tile && b->tile && a->tile->IsNeighbor(*b->tile);
 }
 
-TilePath This::GetTiles(const std::vector<int>& indexes) const {
+TilePath ZVTUIGrid::GetTiles(const std::vector<int>& indexes) const {
   TilePath path;
   for (const int index : indexes) path.push_back(tiles[index]->tile);
   return path;
 }
 
-ZVTLetterTile* This::TileAt(int x, int y) const {
+ZVTLetterTile* ZVTUIGrid::TileAt(int x, int y) const {
   for (ZVTLetterTile* const shown : tiles)
     if (shown->tile->x == x && shown->tile->y == y) return shown;
   return nullptr;
 }
 
-bool This::IsInReach() const {
+bool ZVTUIGrid::IsInReach() const {
   const Graphic* const hit = Screen::Hit(centerPoint->worldPosition());
   return hit && hit->object() == object();
 }
 
 // ---- looks ----
 
-void This::HighlightLetter(int i, bool state) {
+void ZVTUIGrid::HighlightLetter(int i, bool state) {
   tiles[i]->SetHighlight(state);
 }
 
-void This::UnhighlightAllLetters() {
+void ZVTUIGrid::UnhighlightAllLetters() {
   for (ZVTLetterTile* const tile : tiles) tile->SetHighlight(false);
 }
 
-void This::AddHint(int x, int y) {
+void ZVTUIGrid::AddHint(int x, int y) {
   if (ZVTLetterTile* const tile = TileAt(x, y)) tile->SetStatus(Status::HINT);
 }
 
-void This::ClearHints() {
+void ZVTUIGrid::ClearHints() {
   for (ZVTLetterTile* const tile : tiles) {
     if (tile->status != Status::HINT) continue;
     tile->SetStatus(Status::DEFAULT);
@@ -203,7 +200,7 @@ void This::ClearHints() {
   }
 }
 
-void This::OnWordSubmited(const std::string&) {
+void ZVTUIGrid::OnWordSubmited(const std::string&) {
   int leaving = 0;
   for (ZVTLetterTile* const shown : tiles) {
     if (shown->tile->HasLeft() && shown->status != Status::REMOVED)
@@ -215,23 +212,23 @@ void This::OnWordSubmited(const std::string&) {
 
 // ---- touches ----
 
-void This::OnPointerDown(const Pointer& pointer) {
+void ZVTUIGrid::OnPointerDown(const Pointer& pointer) {
   ZVTLineDrawer::Instance()->DoPointerDown(pointer.position);
 }
 
-void This::OnPointerUp(const Pointer& pointer) {
+void ZVTUIGrid::OnPointerUp(const Pointer& pointer) {
   ZVTLineDrawer::Instance()->DoPointerUp(pointer.position);
 }
 
-void This::OnDragBegin(const Pointer&) {
+void ZVTUIGrid::OnDragBegin(const Pointer&) {
   ZVTLineDrawer::Instance()->BeginDrag();
 }
 
-void This::OnDrag(const Pointer& pointer) {
+void ZVTUIGrid::OnDrag(const Pointer& pointer) {
   ZVTLineDrawer::Instance()->DoDrag(pointer.position);
 }
 
-void This::OnDragEnd(const Pointer&) {
+void ZVTUIGrid::OnDragEnd(const Pointer&) {
   ZVTLineDrawer::Instance()->EndDrag(true);
 }
 

@@ -9,19 +9,17 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTBarProgression;
-static const auto described = Describe<This, Component>("ZVTBarProgression")
-                                  .Required("levelText", &This::levelText)
-                                  .Required("text", &This::text)
-                                  .Required("slider", &This::slider);
+DESCRIBE(ZVTBarProgression, Component) {
+  REQUIRED(levelText, text, slider);
+}
 
-void This::LoadLevel(int required) {
+void ZVTBarProgression::LoadLevel(int required) {
   requiredPoints = required;
   levelText->SetText(Format("LEVEL {0}", App::Player()->level()));
   UpdatePoints(0);
 }
 
-void This::UpdatePoints(int reached) {
+void ZVTBarProgression::UpdatePoints(int reached) {
   points = std::min(requiredPoints, reached);
   slider->SetValue(static_cast<float>(points) / static_cast<float>(std::max(1, requiredPoints)));
   text->SetText(Format("{0}/{1}", points, requiredPoints));

@@ -8,9 +8,9 @@
 
 namespace KVQ::Tilewhirl {
 
-static const auto described = Describe<ZVTHintButton, MyButton>("ZVTHintButton")
-                                  .Required("hintCostText", &ZVTHintButton::hintCostText)
-                                  .Required("coin", &ZVTHintButton::coin);
+DESCRIBE(ZVTHintButton, MyButton) {
+  REQUIRED(hintCostText, coin);
+}
 
 bool ZVTHintButton::isFree() {
   return App::Player()->level() < ZVTGameEcon::Instance()->freeHintFinalLevel;

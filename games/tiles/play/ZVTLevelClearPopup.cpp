@@ -11,29 +11,29 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTLevelClearPopup;
-static const auto described =
-    Describe<This, LevelCompletePopup>("ZVTLevelClearPopup").Required("praise", &This::praise);
+DESCRIBE(ZVTLevelClearPopup, LevelCompletePopup) {
+  REQUIRED(praise);
+}
 
 // The window may still wait for its turn, and by then the level's counts are gone.
-void This::ShowWithEffects() {
+void ZVTLevelClearPopup::ShowWithEffects() {
   ZVTLevel& level = *ZVTMainController::Instance()->CurrentLevel();
   words_ = level.wordsCount();
   extraWords_ = level.progress().trackingLevelComplete.extraWordsFound;
   levelClearPopup->Setup(true);
 }
 
-void This::OnEnabled() {
-  After(0.1f, "WaitAndPlayAnim", {this, &This::WaitAndPlayAnim});
+void ZVTLevelClearPopup::OnEnabled() {
+  After(0.1f, "WaitAndPlayAnim", {this, &ZVTLevelClearPopup::WaitAndPlayAnim});
 }
 
-void This::WaitAndPlayAnim() {
+void ZVTLevelClearPopup::WaitAndPlayAnim() {
   praise->Show(static_cast<size_t>(words_), extraWords_);
   if (words_ == 1) praise->found->SetText("You traced your first word");
   levelClearPopup->PlayStartAnims();
 }
 
-void This::HandleWindowClose(bool) {
+void ZVTLevelClearPopup::HandleWindowClose(bool) {
   MetaGame().LoadScene(SceneType::Game, false);
   KVQWindow::CloseWindow(object());
   if (const auto* const ads = AdsUIController::Instance())

@@ -31,26 +31,21 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTMainController;
-static const auto described = Describe<This, Component>("ZVTMainController")
-                                  .Required("commonWordsSources", &This::commonWordsSources)
-                                  .Field("uncommonWordsSources", &This::uncommonWordsSources)
-                                  .Field("rareWordsSources", &This::rareWordsSources)
-                                  .Required("coinsGainedAnim", &This::coinsGainedAnim)
-                                  .Required("freeCoinButton", &This::freeCoinButton)
-                                  .Required("hintButton", &This::hintButton)
-                                  .Field("lastWordhack", &This::lastWordhack);
+DESCRIBE(ZVTMainController, Component) {
+  REQUIRED(commonWordsSources, coinsGainedAnim, freeCoinButton, hintButton);
+  FIELDS(uncommonWordsSources, rareWordsSources, lastWordhack);
+}
 
 // ---- opening ----
 
-void This::LoadData() {
+void ZVTMainController::LoadData() {
   levels = LevelRecords(App::Player()->level());
   commonWords.sources = commonWordsSources;
   std::vector<std::string>& others = uncommonAndRareWords.sources = uncommonWordsSources;
   others.insert(others.end(), rareWordsSources.begin(), rareWordsSources.end());
 }
 
-void This::OnStart() {
+void ZVTMainController::OnStart() {
   textPreview = ZVTTextPreview::Instance();
   coinsGainedAnim->Set(App::Player()->credits());
   freeCoinButton->SetActive(AdsManager::Instance()->VideoEnabledAndUnlocked());
@@ -60,7 +55,7 @@ void This::OnStart() {
   StartLevel();
 }
 
-void This::StartLevel() {
+void ZVTMainController::StartLevel() {
   const int number = std::max(App::Player()->level(), 1);
   if (number > std::ssize(levels)) {
     Log::Error("No more pregenerated levels available");
@@ -79,7 +74,7 @@ void This::StartLevel() {
   StartRoutine(LoadLevel());
 }
 
-void This::CheckAvailableAndFoundWords() {
+void ZVTMainController::CheckAvailableAndFoundWords() {
   const std::vector<std::string> answers = currentLevel->SortedWords();
   const std::vector<std::string>& lines = currentLevel->progress().wordRegionLetters;
   availableWords.clear();
@@ -92,7 +87,7 @@ void This::CheckAvailableAndFoundWords() {
   }
 }
 
-Routine This::LoadLevel() {
+Routine ZVTMainController::LoadLevel() {
   while (ZVTWordRegion::Instance()->numPages < 0) co_await EndOfFrame();
   ZVTUIGrid::Instance()->LoadLevel(*currentLevel);
   co_await EndOfFrame();
@@ -106,7 +101,7 @@ Routine This::LoadLevel() {
   while (commonWords.Prepare() || uncommonAndRareWords.Prepare());
 }
 
-void This::ShowMoreLevelsMessage() {
+void ZVTMainController::ShowMoreLevelsMessage() {
   auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>();
   if (!message) return;
   const WGMessagePopup::Answer toLobby(this, [] {
@@ -118,7 +113,7 @@ void This::ShowMoreLevelsMessage() {
                         -1, "credits");
 }
 
-bool This::HasLongWordsInCurrentLevel() const {
+bool ZVTMainController::HasLongWordsInCurrentLevel() const {
   return std::ranges::any_of(currentLevel->words,
                              [](const auto& answer) { return answer.first.size() > 5; });
 }
@@ -135,12 +130,12 @@ static std::vector<LineWord*> LinesWithRoom(const std::vector<std::string>& answ
   return lines;
 }
 
-bool This::IsWord(const std::string& word) const {
+bool ZVTMainController::IsWord(const std::string& word) const {
   return currentLevel->words.contains(word) || commonWords.Contains(word) ||
          uncommonAndRareWords.Contains(word);
 }
 
-void This::CheckAnswer(std::string word, const TilePath& gridPath) {
+void ZVTMainController::CheckAnswer(std::string word, const TilePath& gridPath) {
   if (isLevelCompleted) return textPreview->FadeOut();
   if (foundWords.contains(word)) {
     textPreview->SetExistColor();
@@ -155,7 +150,7 @@ void This::CheckAnswer(std::string word, const TilePath& gridPath) {
   textPreview->FadeOut();
 }
 
-void This::Accept(const std::string& word, const TilePath& gridPath) {
+void ZVTMainController::Accept(const std::string& word, const TilePath& gridPath) {
   const int removedBefore = RemovedTiles();
   currentLevel->words.contains(word) ? TakeAnswer(word, gridPath) : TakeExtraWord(word);
   textPreview->SetAnswerColor();
@@ -167,7 +162,7 @@ void This::Accept(const std::string& word, const TilePath& gridPath) {
   if (availableWords.empty()) StartRoutine(LevelCompleted());
 }
 
-void This::TakeAnswer(const std::string& word, const TilePath& gridPath) {
+void ZVTMainController::TakeAnswer(const std::string& word, const TilePath& gridPath) {
   currentLevel->ReleaseTilesOf(word);
   for (Tile* const tile : gridPath) CheckDispensableTile(*tile);
   std::erase(availableWords, word);
@@ -175,36 +170,36 @@ void This::TakeAnswer(const std::string& word, const TilePath& gridPath) {
   PlaySound("TileWordFound");
 }
 
-void This::TakeExtraWord(const std::string& word) {
+void ZVTMainController::TakeExtraWord(const std::string& word) {
   ++currentLevel->progress().trackingLevelComplete.extraWordsFound;
   PlaySound(GeneralClip::ExtraWordFound);
   if (LinesWithRoom(availableWords).size() > 1) NotifyExtraWordFound(word);
 }
 
-bool This::CheckDispensableTile(Tile& tile) {
+bool ZVTMainController::CheckDispensableTile(Tile& tile) {
   TilePath removed;
   currentLevel->RemoveIfDispensable(tile, removed);
   for (const Tile* const gone : removed) Log::Info("Remove Tile: ", gone->ToString());
   return !removed.empty();
 }
 
-int This::RemovedTiles() const {
+int ZVTMainController::RemovedTiles() const {
   return static_cast<int>(std::ranges::count_if(currentLevel->ValidTiles(), &Tile::HasLeft));
 }
 
-void This::NotifyRemovedTiles(int tiles) {
+void ZVTMainController::NotifyRemovedTiles(int tiles) {
   if (!availableWords.empty()) OnLetterTileRemoved(tiles);
 }
 
 // ---- free letters and hints ----
 
-void This::GrantLettersReward(int randomLetters) {
+void ZVTMainController::GrantLettersReward(int randomLetters) {
   if (randomLetters <= 0 || isLevelCompleted) return;
   currentLevel->progress().lettersOwed += randomLetters;
   StartRoutine(GrantReward(randomLetters));
 }
 
-Routine This::GrantReward(int randomLetters) {
+Routine ZVTMainController::GrantReward(int randomLetters) {
   hintButton->SetInteractable(false);
   co_await Seconds(0.6);
   while (randomLetters > 0 && !isLevelCompleted) {
@@ -218,7 +213,7 @@ Routine This::GrantReward(int randomLetters) {
   hintButton->SetInteractable(true);
 }
 
-bool This::GrantRandomLetter() {
+bool ZVTMainController::GrantRandomLetter() {
   const std::vector<LineWord*> lines = LinesWithRoom(availableWords);
   if (lines.empty()) return false;
   LineWord* const line = Random().Pick(lines);
@@ -230,7 +225,7 @@ bool This::GrantRandomLetter() {
   return true;
 }
 
-void This::HintClick(bool free) {
+void ZVTMainController::HintClick(bool free) {
   if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
   if (!free && !CurrencyController::DebitBalance(App::getGameEcon()->HintCost, "Hint"))
     return WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC, {.outOfCoins = true});
@@ -243,7 +238,7 @@ void This::HintClick(bool free) {
   SaveLevel();
 }
 
-void This::GrantCoins(int coins) {
+void ZVTMainController::GrantCoins(int coins) {
   const Decimal before = App::Player()->credits();
   coinsGainedAnim->Play(before, before + coins, textPreview->object());
   App::Player()->AddCredits(coins, "Free Random Letter");
@@ -251,14 +246,14 @@ void This::GrantCoins(int coins) {
 
 // ---- saving, and the end ----
 
-void This::SaveLevel() {
+void ZVTMainController::SaveLevel() {
   if (isLevelCompleted) return;
   ZVTUIGrid::Instance()->Save(*currentLevel);
   ZVTWordRegion::Instance()->Save(*currentLevel);
   currentLevel->progress().SaveToJSON();
 }
 
-Routine This::LevelCompleted() {
+Routine ZVTMainController::LevelCompleted() {
   const ZVTTrackingLevelComplete counts = currentLevel->progress().trackingLevelComplete;
   App::Tracker()->track(Events::WG_LEVEL_COMPLETE,
                         Json()
@@ -278,13 +273,13 @@ Routine This::LevelCompleted() {
   OnLevelCompleted();
 }
 
-void This::ResetProgress() {
+void ZVTMainController::ResetProgress() {
   if (currentLevel) currentLevel->ResetProgress();
 }
 
 // ---- debugging ----
 
-void This::Hack_GrantWord() {
+void ZVTMainController::Hack_GrantWord() {
   if (availableWords.empty() || !ZVTUIGrid::Instance()->levelLoaded) return;
   const std::string word = lastWordhack ? availableWords.back() : availableWords.front();
   textPreview->SetText(word);
@@ -293,11 +288,11 @@ void This::Hack_GrantWord() {
   CheckAnswer(word, {});
 }
 
-void This::Hack_CompleteLevel() {
+void ZVTMainController::Hack_CompleteLevel() {
   if (currentLevel && !isLevelCompleted) StartRoutine(LevelCompleted());
 }
 
-void This::Find_Dispensable_tiles() {
+void ZVTMainController::Find_Dispensable_tiles() {
   if (!currentLevel) return;
   for (Tile* const tile : currentLevel->ValidTiles()) CheckDispensableTile(*tile);
   Log::Error("Finish Find_Dispensable_tiles");

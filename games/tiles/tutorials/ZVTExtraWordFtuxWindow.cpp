@@ -13,46 +13,40 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTExtraWordFtuxWindow;
-static const auto described = Describe<This, Component>("ZVTExtraWordFtuxWindow")
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("ftuxCurrentWord", &This::ftuxCurrentWord)
-                                  .Required("ftuxIntro", &This::ftuxIntro)
-                                  .Required("ftuxOutro", &This::ftuxOutro)
-                                  .Required("wordRegionMask", &This::wordRegionMask)
-                                  .Required("arrow", &This::arrow)
-                                  .Required("wordText", &This::wordText);
+DESCRIBE(ZVTExtraWordFtuxWindow, Component) {
+  REQUIRED(continueButton, ftuxCurrentWord, ftuxIntro, ftuxOutro, wordRegionMask, arrow, wordText);
+}
 
 static constexpr int kAboveWindows = 40;
 
-static Ref<This> showingWord;  // gone with the window, however that ends
+static Ref<ZVTExtraWordFtuxWindow> showingWord;  // gone with the window, however that ends
 
-bool This::ShowingCurrentWordUI() {
+bool ZVTExtraWordFtuxWindow::ShowingCurrentWordUI() {
   return showingWord.get();
 }
 
-void This::ShowFtuxIntro(const std::string& word) {
+void ZVTExtraWordFtuxWindow::ShowFtuxIntro(const std::string& word) {
   showingWord = this;
   TargetLetter = nullptr;
   wordText->SetText(word);
-  continueButton->clicked.Add(this, &This::PlayExtraWordAnim);
+  continueButton->clicked.Add(this, &ZVTExtraWordFtuxWindow::PlayExtraWordAnim);
   ftuxIntro->SetActive(true);
 }
 
-void This::OnStart() {
+void ZVTExtraWordFtuxWindow::OnStart() {
   const ZVTTextPreview* const preview = ZVTTextPreview::Instance();
   if (!preview) return KVQWindow::CloseWindow(object());
   ftuxCurrentWord->SetSize(preview->backgroundRT->size());
   ftuxCurrentWord->SetWorldPosition(preview->object()->worldPosition());
 }
 
-void This::PlayExtraWordAnim() {
+void ZVTExtraWordFtuxWindow::PlayExtraWordAnim() {
   continueButton->clicked.Remove(this);
   continueButton->object()->SetActive(false);
   StartRoutine(StartExtraWordAnim());
 }
 
-Routine This::StartExtraWordAnim() {
+Routine ZVTExtraWordFtuxWindow::StartExtraWordAnim() {
   co_await Seconds(0.5);
   if (TargetLetter) {
     TargetLetter->GetAbove<Cell>()->SetText();
@@ -65,7 +59,8 @@ Routine This::StartExtraWordAnim() {
   ShowFtuxOutro();
 }
 
-void This::PlayAnimation(const SceneObject* origin, SceneObject* target, Action OnAnimFinished) {
+void ZVTExtraWordFtuxWindow::PlayAnimation(const SceneObject* origin, SceneObject* target,
+                                           Action OnAnimFinished) {
   target->SetWorldPosition(origin->worldPosition());
   const KestrelUtils* const shared = KestrelUtils::instance();
   const Ref<SceneObject> trail = shared && shared->tileTrailEffect
@@ -81,8 +76,8 @@ void This::PlayAnimation(const SceneObject* origin, SceneObject* target, Action 
   });
 }
 
-void This::ShowFtuxOutro() {
-  continueButton->clicked.Add(this, &This::Close);
+void ZVTExtraWordFtuxWindow::ShowFtuxOutro() {
+  continueButton->clicked.Add(this, &ZVTExtraWordFtuxWindow::Close);
   continueButton->object()->SetActive(true);
   ftuxCurrentWord->SetActive(false);
   showingWord = nullptr;
@@ -99,7 +94,7 @@ void This::ShowFtuxOutro() {
   ftuxOutro->SetActive(true);
 }
 
-void This::Close() {
+void ZVTExtraWordFtuxWindow::Close() {
   ZVTFtuxController::Instance()->CompleteExtraWordFtux();
   KVQWindow::CloseWindow(object());
 }

@@ -16,10 +16,9 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTFtuxController;
-static const auto described = Describe<This, Component>("ZVTFtuxController");
+DESCRIBE(ZVTFtuxController, Component) {}
 
-void This::LoadFtuxStatus() {
+void ZVTFtuxController::LoadFtuxStatus() {
   const Json saved = KeptProgress::ReadKey(pref_ftux_finished);
   isAllFtuxFinished = saved[key_basic_ftux_finished].Bool();
   isTileRemovedFtuxFinished = saved[key_tile_removed_ftux_finished].Bool();
@@ -27,7 +26,7 @@ void This::LoadFtuxStatus() {
   isExtraWordFtuxFinished = saved[key_extra_word_ftux_finished].Bool();
 }
 
-void This::SaveFtuxStatus() const {
+void ZVTFtuxController::SaveFtuxStatus() const {
   KeptProgress::WriteKey(
       pref_ftux_finished,
       Json()
@@ -44,7 +43,7 @@ static void Teach(FTUX_TYPE type) {
     window->ShowFtux(type);
 }
 
-void This::CheckFTUX() {
+void ZVTFtuxController::CheckFTUX() {
   if (isAllFtuxFinished) return;
   const int level = App::Player()->level();
   if (level == 1) return Teach(FTUX_TYPE::SWIPE_TO_MAKE_WORDS);
@@ -55,7 +54,7 @@ void This::CheckFTUX() {
 
   ZVTMainController& game = *ZVTMainController::Instance();
   if (!isTileRemovedFtuxFinished) {
-    game.OnLetterTileRemoved.Add(this, &This::OnZvtLetterTileRemoved);
+    game.OnLetterTileRemoved.Add(this, &ZVTFtuxController::OnZvtLetterTileRemoved);
   } else if (!isRandomLettersRewardFtuxFinished && game.HasLongWordsInCurrentLevel()) {
     Teach(FTUX_TYPE::SIX_SEVEN_WORDS_GIVES_TWO_RANDOM_FREE_LETTERS);
     isRandomLettersRewardFtuxFinished = isAllFtuxFinished = true;
@@ -63,8 +62,9 @@ void This::CheckFTUX() {
   }
 }
 
-void This::OnZvtLetterTileRemoved(int) {
-  ZVTMainController::Instance()->OnLetterTileRemoved.Remove(this, &This::OnZvtLetterTileRemoved);
+void ZVTFtuxController::OnZvtLetterTileRemoved(int) {
+  ZVTMainController::Instance()->OnLetterTileRemoved.Remove(
+      this, &ZVTFtuxController::OnZvtLetterTileRemoved);
   Teach(FTUX_TYPE::TILE_REMOVED);
   isTileRemovedFtuxFinished = true;
   if (isRandomLettersRewardFtuxFinished) isAllFtuxFinished = true;
@@ -73,12 +73,13 @@ void This::OnZvtLetterTileRemoved(int) {
 
 // ---- extra words ----
 
-void This::OnStart() {
+void ZVTFtuxController::OnStart() {
   if (!isExtraWordFtuxFinished)
-    ZVTMainController::Instance()->OnExtraWordFound.Add(this, &This::ShowExtraWordFTUX);
+    ZVTMainController::Instance()->OnExtraWordFound.Add(this,
+                                                        &ZVTFtuxController::ShowExtraWordFTUX);
 }
 
-void This::ShowExtraWordFTUX(const std::string& word) {
+void ZVTFtuxController::ShowExtraWordFTUX(const std::string& word) {
   if (isExtraWordFtuxStarted) return;
   auto* const window = WGWindowManager::Instance()->ShowPanelryMonolith<ZVTExtraWordFtuxWindow>();
   if (!window) return;
@@ -86,7 +87,7 @@ void This::ShowExtraWordFTUX(const std::string& word) {
   window->ShowFtuxIntro(word);
 }
 
-void This::SetupExtraWordRewardLetter(LineWord* word, Cell* letter) {
+void ZVTFtuxController::SetupExtraWordRewardLetter(LineWord* word, Cell* letter) {
   ZVTWordRegion::Instance()->TurnTo(word->answer);
   ZVTExtraWordFtuxWindow::TargetLetter = letter->getLetter();
   DefferedShowHint = Action(word, [word, letter] {
@@ -95,10 +96,11 @@ void This::SetupExtraWordRewardLetter(LineWord* word, Cell* letter) {
   });
 }
 
-void This::CompleteExtraWordFtux() {
+void ZVTFtuxController::CompleteExtraWordFtux() {
   isExtraWordFtuxFinished = true;
   isExtraWordFtuxStarted = false;
-  ZVTMainController::Instance()->OnExtraWordFound.Remove(this, &This::ShowExtraWordFTUX);
+  ZVTMainController::Instance()->OnExtraWordFound.Remove(this,
+                                                         &ZVTFtuxController::ShowExtraWordFTUX);
   SaveFtuxStatus();
 }
 

@@ -23,13 +23,10 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTFtuxDemoWindow;
-static const auto described = Describe<This, FTUXDemoWindow>("ZVTFtuxDemoWindow")
-                                  .Required("handCursor", &This::handCursor)
-                                  .Required("tutorialMessage", &This::tutorialMessage)
-                                  .Required("maskTutorialMessage", &This::maskTutorialMessage)
-                                  .Required("maskActionStep1", &This::maskActionStep1)
-                                  .Function("OnZvtDragBegin", &This::CloseWindow);
+DESCRIBE(ZVTFtuxDemoWindow, FTUXDemoWindow) {
+  REQUIRED(handCursor, tutorialMessage, maskTutorialMessage, maskActionStep1);
+  Function("OnZvtDragBegin", &ZVTFtuxDemoWindow::CloseWindow);
+}
 
 static std::string MessageOf(FTUX_TYPE type) {
   switch (type) {
@@ -49,21 +46,21 @@ static std::string MessageOf(FTUX_TYPE type) {
 
 // ---- opening ----
 
-void This::ShowFtux(FTUX_TYPE type) {
+void ZVTFtuxDemoWindow::ShowFtux(FTUX_TYPE type) {
   type_ = type;
   tutorialMessage->SetText(MessageOf(type));
 }
 
-void This::OnStart() {
+void ZVTFtuxDemoWindow::OnStart() {
   ZVTMainController* const game = ZVTMainController::Instance();
   if (!game || !GameMaskOverlay::Instance()) return CloseWindow();
-  game->OnWordSubmitted.Add(this, &This::OnWord);
+  game->OnWordSubmitted.Add(this, &ZVTFtuxDemoWindow::OnWord);
   NotificationCenter::DefaultCenter()->AddObserver(this, ZVTTextPreview::ON_ZVT_DRAG_BEGIN);
   hasOverlay_ = true;
   Show();
 }
 
-void This::Show() {
+void ZVTFtuxDemoWindow::Show() {
   if (!hasOverlay_) return;
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
   maskTutorialMessage->SetWorldPosition(ZVTTextPreview::Instance()->object()->worldPosition());
@@ -77,11 +74,11 @@ void This::Show() {
 }
 
 // What is lifted would keep its old place.
-void This::OnResized() {
+void ZVTFtuxDemoWindow::OnResized() {
   if (!hasOverlay_) return;
   cursorSeq.Kill();
   GameMaskOverlay::Instance()->CloseOverlay(true);
-  After(0.2f, "Show", {this, &This::Show});  // by then the grid has moved
+  After(0.2f, "Show", {this, &ZVTFtuxDemoWindow::Show});  // by then the grid has moved
 }
 
 // ---- the swipe ----
@@ -95,7 +92,7 @@ static std::vector<Ref<SceneObject>> WayOver(const ZVTUIGrid& grid) {
   return way;
 }
 
-void This::ShowSwipe() {
+void ZVTFtuxDemoWindow::ShowSwipe() {
   const ZVTUIGrid& grid = *ZVTUIGrid::Instance();
   const WordRegionPage& page = *ZVTWordRegion::Instance()->pages.front();
   SceneObject *const answerMask = maskActionStep1[0], *const gridMask = maskActionStep1[1];
@@ -120,7 +117,7 @@ void This::ShowSwipe() {
 }
 
 // The pivot of the hand is the tip of its finger.
-void This::AnimateCursor() {
+void ZVTFtuxDemoWindow::AnimateCursor() {
   std::vector<Vec2> way;
   for (const SceneObject* const tile : allowedPoints) way.push_back(tile->worldPosition());
   SceneObject* const hand = handCursor->object();
@@ -132,10 +129,10 @@ void This::AnimateCursor() {
                   .Wait(0.25f)
                   .Append(Tween::StraightPath(hand, way, float(way.size())).SetEase(Ease::kLinear))
                   .Append(Tween::Alpha(hand, 0, 0.75f))
-                  .OnComplete(this, &This::OnCompleteCycle);
+                  .OnComplete(this, &ZVTFtuxDemoWindow::OnCompleteCycle);
 }
 
-void This::OnCompleteCycle() {
+void ZVTFtuxDemoWindow::OnCompleteCycle() {
   if (object()->activeInTree()) AnimateCursor();
 }
 
@@ -143,24 +140,24 @@ void This::OnCompleteCycle() {
 
 // The swipe also gives way to a window that the player has asked for: left waiting, that would
 // open in the middle of the first word.
-void This::OnUpdate() {
+void ZVTFtuxDemoWindow::OnUpdate() {
   touched_ |= Input::pressed();
   if (!touched_ || !hasOverlay_) return;
   if (checkTouch || WGWindowManager::Instance()->GetActiveAndQueuedWindowCount() > 1) CloseWindow();
 }
 
-void This::CloseWindow() {
+void ZVTFtuxDemoWindow::CloseWindow() {
   PutBack();
   KVQWindow::CloseWindow(object());
 }
 
 // Also when something else closed the window.
-void This::OnDisabled() {
+void ZVTFtuxDemoWindow::OnDisabled() {
   FTUXDemoWindow::OnDisabled();
   PutBack();
 }
 
-void This::PutBack() {
+void ZVTFtuxDemoWindow::PutBack() {
   if (!std::exchange(hasOverlay_, false)) return;
   if (auto* const game = ZVTMainController::Instance()) game->OnWordSubmitted.Remove(this);
   checkTouch = false;

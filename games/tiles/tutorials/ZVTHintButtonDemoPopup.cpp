@@ -9,27 +9,27 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = ZVTHintButtonDemoPopup;
-static const auto described = Describe<This, WGHintButtonDemoPopup>("ZVTHintButtonDemoPopup")
-                                  .Required("messageText", &This::messageText);
+DESCRIBE(ZVTHintButtonDemoPopup, WGHintButtonDemoPopup) {
+  REQUIRED(messageText);
+}
 
-void This::OnStart() {
+void ZVTHintButtonDemoPopup::OnStart() {
   // The level may have ended while the window waited for its turn.
   ZVTMainController* const game = ZVTMainController::Instance();
   if (!game || game->isLevelCompleted) return OnClick_UseHint();
-  game->OnHintedUsed.Add(this, &This::OnHintUsed);
+  game->OnHintedUsed.Add(this, &ZVTHintButtonDemoPopup::OnHintUsed);
   messageText->SetText(Format(
       Localization::Localize("try_hints_until_level_x", "Try a Hint! \nFree until Level {0}"),
       ZVTGameEcon::Instance()->freeHintFinalLevel));
   WGHintButtonDemoPopup::OnStart();
 }
 
-void This::SetupButton() {
+void ZVTHintButtonDemoPopup::SetupButton() {
   if (const auto* const ads = AdsUIController::Instance())
     targetButtonObject = ads->HintButtonGroup();
 }
 
-void This::OnKeyBoardPress() {
+void ZVTHintButtonDemoPopup::OnKeyBoardPress() {
   ZVTMainController::Instance()->HintClick(ZVTHintButton::isFree());
 }
 

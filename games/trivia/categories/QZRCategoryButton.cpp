@@ -5,24 +5,17 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 
-using This = QZRCategoryButton;
-using Tile = QZRCategoryDisplay;
-static const auto described =
-    Describe<This, Component>("QZRCategoryButton")
-        .Required("categoryImage", &This::categoryImage)
-        .Required("categoryName", &This::categoryName)
-        .Required("categoryRankNotification", &This::categoryRankNotification)
-        .Required("categoryRank", &This::categoryRank)
-        .Required("eventIcon", &This::eventIcon)
-        .Required("badgePlace", &This::badgePlace);
-static const auto describedTile = Describe<Tile, Component>("QZRCategoryDisplay")
-                                      .Field("categoryNameText", &Tile::categoryNameText)
-                                      .Required("categoryImage", &Tile::categoryImage)
-                                      .Field("crownText", &Tile::crownText)
-                                      .Field("completedText", &Tile::completedText);
+DESCRIBE(QZRCategoryButton, Component) {
+  REQUIRED(categoryImage, categoryName, categoryRankNotification, categoryRank, eventIcon,
+           badgePlace);
+}
+DESCRIBE(QZRCategoryDisplay, Component) {
+  REQUIRED(categoryImage);
+  FIELDS(categoryNameText, crownText, completedText);
+}
 
-void This::SetCategoryButton(SpriteRef image, const std::string& name, int rank,
-                             SpriteRef eventSprite) {
+void QZRCategoryButton::SetCategoryButton(SpriteRef image, const std::string& name, int rank,
+                                          SpriteRef eventSprite) {
   myCat = name;
   if (image) categoryImage->SetSprite(image);
   const std::string shown = QZRCategorySelection::ToUpperCategory(Replace(name, "FTUX", ""));
@@ -33,17 +26,17 @@ void This::SetCategoryButton(SpriteRef image, const std::string& name, int rank,
   eventIcon->object()->SetActive(static_cast<bool>(eventSprite));
 }
 
-void This::SetCategoryName(std::string_view name) {
+void QZRCategoryButton::SetCategoryName(std::string_view name) {
   categoryName->SetText(Replace(name, "FTUX", ""));
 }
 
-void Tile::DisplayCategory(std::string_view name, SpriteRef catSprite, bool grayOut) {
+void QZRCategoryDisplay::DisplayCategory(std::string_view name, SpriteRef catSprite, bool grayOut) {
   if (categoryNameText) categoryNameText->SetText(name);
   categoryImage->SetSprite(catSprite);
   categoryImage->SetColor(grayOut ? Color{0.5f, 0.5f, 0.5f, 1} : Color{1, 1, 1, 1});
 }
 
-void Tile::DisplayCategoryDetails(int crowns, int completedPercentage) {
+void QZRCategoryDisplay::DisplayCategoryDetails(int crowns, int completedPercentage) {
   if (crownText) crownText->SetText(ToText(crowns));
   if (completedText) completedText->SetText(Format("{0}%", completedPercentage));
 }

@@ -7,8 +7,6 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankPopup.h"
 
-using This = QZRCategoryRankController;
-
 // None at the highest.
 static const QZRCategoryRankInfo* RankAfter(int rank) {
   const auto& ranks = QZREcon::Get().QZRCategoryRankEcon;
@@ -16,8 +14,8 @@ static const QZRCategoryRankInfo* RankAfter(int rank) {
   return next == ranks.end() ? nullptr : &next->second;
 }
 
-void This::ProcessCategoryRank(const std::string& categoryName,
-                               QZRSubCategoryProgress& subcategoryProgress) {
+void QZRCategoryRankController::ProcessCategoryRank(const std::string& categoryName,
+                                                    QZRSubCategoryProgress& subcategoryProgress) {
   const QZRCategoryRankInfo* const next = RankAfter(subcategoryProgress.rank);
   if (!next) return;
   if (++subcategoryProgress.rankProgress >= next->goal) {
@@ -32,11 +30,12 @@ void This::ProcessCategoryRank(const std::string& categoryName,
   QZRDataParser::Progress().SaveProgress();
 }
 
-float This::GetCategoryProcess(const QZRSubCategoryProgress& subcategoryProgress) {
+float QZRCategoryRankController::GetCategoryProcess(
+    const QZRSubCategoryProgress& subcategoryProgress) {
   const QZRCategoryRankInfo* const next = RankAfter(subcategoryProgress.rank);
   return next ? float(subcategoryProgress.rankProgress) / float(next->goal) : 1;
 }
 
-void This::CollectReward(int reward) {
+void QZRCategoryRankController::CollectReward(int reward) {
   App::Player()->AddCredits(reward, "Category Rank Complete");
 }

@@ -3,14 +3,13 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 
-using This = QZRCategoryRankDisplay;
-static const auto described = Describe<This, Component>("QZRCategoryRankDisplay")
-                                  .Required("categoryIcon", &This::categoryIcon)
-                                  .Required("progressBar", &This::progressBar);
-static const auto describedStars =
-    Describe<QZRRankParticles, CurrencyParticles>("QZRRankParticles");
+DESCRIBE(QZRCategoryRankDisplay, Component) {
+  REQUIRED(categoryIcon, progressBar);
+}
+DESCRIBE(QZRRankParticles, CurrencyParticles) {}
 
-void This::DisplayCategoryRank(SpriteRef categorySp, float startProgress, float endProgress) {
+void QZRCategoryRankDisplay::DisplayCategoryRank(SpriteRef categorySp, float startProgress,
+                                                 float endProgress) {
   categoryIcon->SetSprite(categorySp);
   Show();
   Tween::Alpha(object(), 1, 0.2f).From(0);

@@ -11,16 +11,11 @@
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRCategoryRankPopup;
-static const auto described = Describe<This, Component>("QZRCategoryRankPopup")
-                                  .Required("categoryIcon", &This::categoryIcon)
-                                  .Required("rankText", &This::rankText)
-                                  .Required("descriptionText", &This::descriptionText)
-                                  .Required("rewardText", &This::rewardText)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinsAnim", &This::coinsAnim);
+DESCRIBE(QZRCategoryRankPopup, Component) {
+  REQUIRED(categoryIcon, rankText, descriptionText, rewardText, collectButton, coinsAnim);
+}
 
-void This::Init(SpriteRef categorySp, int rank, int nextProgressGoal, int reward) {
+void QZRCategoryRankPopup::Init(SpriteRef categorySp, int rank, int nextProgressGoal, int reward) {
   currentRank = rank;
   rewardAmount = reward;
   categoryIcon->SetSprite(categorySp);
@@ -33,10 +28,10 @@ void This::Init(SpriteRef categorySp, int rank, int nextProgressGoal, int reward
                    nextProgressGoal));
   rewardText->SetText(ToText(reward));
   collectButton->SetInteractable(true);
-  collectButton->clicked.Set(this, &This::CollectReward);
+  collectButton->clicked.Set(this, &QZRCategoryRankPopup::CollectReward);
 }
 
-Routine This::RaiseRank() {
+Routine QZRCategoryRankPopup::RaiseRank() {
   co_await NextFrame();
   coinsAnim->Set(App::Player()->credits() - rewardAmount);
   co_await Tween::Alpha(rankText->object(), 0, 0.5f);
@@ -47,14 +42,14 @@ Routine This::RaiseRank() {
   Tween::PunchScale(rankText->object()->parent(), {0.25f, 0.25f}, 0.5f, 1);
 }
 
-void This::CollectReward() {
+void QZRCategoryRankPopup::CollectReward() {
   collectButton->SetInteractable(false);
   const Decimal balance = App::Player()->credits();
-  coinsAnim->OnCompleteCallback = Action(this, &This::Close);
+  coinsAnim->OnCompleteCallback = Action(this, &QZRCategoryRankPopup::Close);
   coinsAnim->SetCoinStartPosition(rewardText->object()->worldPosition());
   coinsAnim->Play(balance - rewardAmount, balance);
 }
 
-void This::Close() {
+void QZRCategoryRankPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -24,40 +24,15 @@
 
 #include <algorithm>
 
-using This = QZRCategorySelection;
-using Round = QZRMainController;
-using L = Localization;
-
-static const auto described =
-    Describe<This, Component>("QZRCategorySelection")
-        .Required("closeButton", &This::closeButton)
-        .Required("rerollButton", &This::rerollButton)
-        .Required("storeButton", &This::storeButton)
-        .Required("gemStoreButton", &This::gemStoreButton)
-        .Required("lastCategoryButton", &This::lastCategoryButton)
-        .Required("earlyUnlockCategoryButton", &This::earlyUnlockCategoryButton)
-        .Required("newCategoryButton", &This::newCategoryButton)
-        .Required("levelText", &This::levelText)
-        .Required("quizLengthText", &This::quizLengthText)
-        .Required("rerollCostText", &This::rerollCostText)
-        .Required("headerText", &This::headerText)
-        .Required("newCategoryText", &This::newCategoryText)
-        .Required("nextCategoryText", &This::nextCategoryText)
-        .Required("lastCategoryText", &This::lastCategoryText)
-        .Required("lastCategoryCostText", &This::lastCategoryCostText)
-        .Required("catButtons", &This::catButtons)
-        .Required("rerollCostParent", &This::rerollCostParent)
-        .Required("revealParent", &This::revealParent)
-        .Required("rerollCostIcon", &This::rerollCostIcon)
-        .Required("lastCategoryUnlockedGroup", &This::lastCategoryUnlockedGroup)
-        .Required("newCategoryGroup", &This::newCategoryGroup)
-        .Required("nextCategoryGroup", &This::nextCategoryGroup)
-        .Required("crazyCategoryImage", &This::crazyCategoryImage)
-        .Required("lastCategoryImage", &This::lastCategoryImage)
-        .Required("recentCategoryImage", &This::recentCategoryImage)
-        .Required("nextCatTransform", &This::nextCatTransform)
-        .Function("OnHomeButtonPressed", &This::OnHomeButtonPressed)
-        .Function("Close", &This::Close);
+DESCRIBE(QZRCategorySelection, Component) {
+  REQUIRED(closeButton, rerollButton, storeButton, gemStoreButton, lastCategoryButton,
+           earlyUnlockCategoryButton, newCategoryButton, levelText, quizLengthText, rerollCostText,
+           headerText, newCategoryText, nextCategoryText, lastCategoryText, lastCategoryCostText,
+           catButtons, rerollCostParent, revealParent, rerollCostIcon, lastCategoryUnlockedGroup,
+           newCategoryGroup, nextCategoryGroup, crazyCategoryImage, lastCategoryImage,
+           recentCategoryImage, nextCatTransform);
+  FUNCTIONS(OnHomeButtonPressed, Close);
+}
 
 static constexpr std::string_view kLastPlayedKey = "lstCatPlayed";
 
@@ -70,10 +45,10 @@ static bool IsUnlockedEarly(const std::string& category) {
 }
 
 static Action OfferAgain() {
-  return {Round::Instance(), [] { Round::Instance()->Init(); }};
+  return {QZRMainController::Instance(), [] { QZRMainController::Instance()->Init(); }};
 }
 
-std::string This::ToUpperCategory(std::string_view category) {
+std::string QZRCategorySelection::ToUpperCategory(std::string_view category) {
   const auto digit = [category](size_t at) { return category[at] >= '0' && category[at] <= '9'; };
   for (size_t s = 2; s < category.size(); ++s)
     if (category[s] == 's' && digit(s - 1) && digit(s - 2))
@@ -83,26 +58,26 @@ std::string This::ToUpperCategory(std::string_view category) {
 
 // ---- setting it up ----
 
-void This::Init(const Categories& selectedCategorys, bool animate, bool canReroll) {
+void QZRCategorySelection::Init(const Categories& selectedCategorys, bool animate, bool canReroll) {
   StopAllRoutines();
   currentCategories = selectedCategorys;
   currentCategories.resize(std::min(currentCategories.size(), catButtons.size()));
   rerollActive = canReroll;
-  closeButton->clicked.Set(this, &This::OnCloseButtonPressed);
-  rerollButton->clicked.Set(this, &This::OnReroll);
-  lastCategoryButton->clicked.Set(this, &This::PressLastCategoryButton);
-  storeButton->clicked.Set(this, &This::OpenStore);
+  closeButton->clicked.Set(this, &QZRCategorySelection::OnCloseButtonPressed);
+  rerollButton->clicked.Set(this, &QZRCategorySelection::OnReroll);
+  lastCategoryButton->clicked.Set(this, &QZRCategorySelection::PressLastCategoryButton);
+  storeButton->clicked.Set(this, &QZRCategorySelection::OpenStore);
   gemStoreButton->clicked.Set(
       this, [this] { OpenGemStore(TrackerPurchasePoints::Category_Select_store); });
 
   const QZREcon& econ = QZREcon::Get();
   const int level = App::Player()->level();
-  quizLengthText->SetText(Format(L::Localize("qzr_#_questions", "{0} Questions"),
+  quizLengthText->SetText(Format(Localization::Localize("qzr_#_questions", "{0} Questions"),
                                  QZRDataParser::Instance()->GetQuizLength()));
-  levelText->SetText(Format(L::Localize("level_#_upper", "LEVEL {0}"), level));
+  levelText->SetText(Format(Localization::Localize("level_#_upper", "LEVEL {0}"), level));
   lastCategoryCostText->SetText(ToText(econ.playLastCategoryCost));
-  const bool free = level < Round::getRerollFTUXLEVEL();
-  rerollCostText->SetText(free ? L::Localize("free_upper", "FREE")
+  const bool free = level < QZRMainController::getRerollFTUXLEVEL();
+  rerollCostText->SetText(free ? Localization::Localize("free_upper", "FREE")
                                : ToText(econ.categoryRerollCost));
   rerollCostIcon->SetActive(!free);
   rerollCostParent->SetActive(canReroll);
@@ -119,16 +94,16 @@ void This::Init(const Categories& selectedCategorys, bool animate, bool canRerol
   if (running()) std::exchange(onStartAction, {})();
 }
 
-void This::OnEnabled() {
-  Input::TakeKeys(this, {this, &This::OnKey});
+void QZRCategorySelection::OnEnabled() {
+  Input::TakeKeys(this, {this, &QZRCategorySelection::OnKey});
   std::exchange(onStartAction, {})();
 }
 
-void This::OnDisabled() {
+void QZRCategorySelection::OnDisabled() {
   Input::LeaveKeys(this);
 }
 
-bool This::OnKey(const KeyPress& press) {
+bool QZRCategorySelection::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   if (!Get<KVQWindow>()->leaving()) OnCloseButtonPressed();
   return true;
@@ -136,7 +111,7 @@ bool This::OnKey(const KeyPress& press) {
 
 // ---- the three ----
 
-void This::ShowOffered(size_t index) {
+void QZRCategorySelection::ShowOffered(size_t index) {
   const QZRCategorySelectionInfo& cat = *currentCategories[index];
   QZRCategoryButton& button = *catButtons[index];
   button.animating = false;
@@ -153,9 +128,10 @@ void This::ShowOffered(size_t index) {
   badge->SetActive(true);
 }
 
-void This::SetChoosable(bool choosable) {
-  headerText->SetText(choosable ? L::Localize("trv_category_choose", "Tap to choose a Category!")
-                                : L::Localize("qzr_category_reveal", "Tap to reveal categories!"));
+void QZRCategorySelection::SetChoosable(bool choosable) {
+  headerText->SetText(
+      choosable ? Localization::Localize("trv_category_choose", "Tap to choose a Category!")
+                : Localization::Localize("qzr_category_reveal", "Tap to reveal categories!"));
   for (QZRCategoryButton* const button : catButtons)
     button->Get<Button>()->SetInteractable(choosable);
   revealParent->SetActive(!choosable);
@@ -163,7 +139,7 @@ void This::SetChoosable(bool choosable) {
   SetupLastCategoryButton(!choosable);
 }
 
-void This::StartReveal() {
+void QZRCategorySelection::StartReveal() {
   SetChoosable(false);
   for (size_t i = 0; i < catButtons.size(); ++i)
     catButtons[i]->animating = i < currentCategories.size();
@@ -171,7 +147,7 @@ void This::StartReveal() {
 }
 
 // Each button spins through the open subcategories of one primary category.
-Routine This::Reveal(size_t index) {
+Routine QZRCategorySelection::Reveal(size_t index) {
   QZRCategoryButton* const button = catButtons[index];
   const QZRCategoryLists& open = QZRDataParser::Instance()->getAvailableSubCategories();
   const auto primary =
@@ -196,19 +172,20 @@ Routine This::Reveal(size_t index) {
     SetChoosable(true);
 }
 
-void This::PlayCategory(QZRCategorySelectionInfo cat) {
+void QZRCategorySelection::PlayCategory(QZRCategorySelectionInfo cat) {
   CKeystash::SetString(kLastPlayedKey, cat.categoryName);
   QuizAudio::Play("QZRCategorySelected");
   Close();
-  Round::Instance()->OnCategorySelected(std::move(cat));
+  QZRMainController::Instance()->OnCategorySelected(std::move(cat));
   CKeystash::Save();
 }
 
-void This::OnReroll() {
-  Round::Names names;
+void QZRCategorySelection::OnReroll() {
+  QZRMainController::Names names;
   for (const auto& cat : currentCategories) names.push_back(cat->categoryName);
-  Round::Instance()->RerollCategory([&names] { Round::Instance()->Init(&names, true); },
-                                    {this, &This::Close});
+  QZRMainController::Instance()->RerollCategory(
+      [&names] { QZRMainController::Instance()->Init(&names, true); },
+      {this, &QZRCategorySelection::Close});
 }
 
 // ---- the one played last ----
@@ -221,12 +198,12 @@ static std::string LastCategory() {
   return playable ? last : "";
 }
 
-bool This::IsOffered(std::string_view category) const {
+bool QZRCategorySelection::IsOffered(std::string_view category) const {
   return std::ranges::any_of(currentCategories,
                              [category](const auto& cat) { return cat->categoryName == category; });
 }
 
-void This::SetupLastCategoryButton(bool rolling) {
+void QZRCategorySelection::SetupLastCategoryButton(bool rolling) {
   const std::string last = LastCategory();
   lastCategoryUnlockedGroup->SetActive(!last.empty());
   lastCategoryButton->SetInteractable(!last.empty() && !rolling && !IsOffered(last));
@@ -235,18 +212,18 @@ void This::SetupLastCategoryButton(bool rolling) {
   lastCategoryText->SetText(ToUpperCategory(last));
 }
 
-void This::PressLastCategoryButton() {
+void QZRCategorySelection::PressLastCategoryButton() {
   const std::string last = LastCategory();
   if (last.empty() || IsOffered(last)) return;
   const int cost = QZREcon::Get().playLastCategoryCost;
   if (App::Player()->gems() < cost) return OpenGemStore(TrackerPurchasePoints::Last_Category_OOG);
-  Round::SpendGems(cost, "LastCategory");
+  QZRMainController::SpendGems(cost, "LastCategory");
   PlayCategory({last});
 }
 
 // ---- the one that unlocks now, or next ----
 
-std::optional<std::string> This::canDisplayPlayCategoryNowButton() {
+std::optional<std::string> QZRCategorySelection::canDisplayPlayCategoryNowButton() {
   QZRDataParser& bank = *QZRDataParser::Instance();
   const QZREcon::UnlockLevels& table = bank.CategoryUnlockLevels();
   const auto fresh = std::ranges::find(table, App::Player()->level(), &QZREcon::UnlockLevel::level);
@@ -256,7 +233,7 @@ std::optional<std::string> This::canDisplayPlayCategoryNowButton() {
   return fresh->subCategory;
 }
 
-void This::ShowUnlockLine() {
+void QZRCategorySelection::ShowUnlockLine() {
   const int level = App::Player()->level();
   nextCatTransform->SetActive(level != 1);
   if (level == 1) return;
@@ -265,7 +242,7 @@ void This::ShowUnlockLine() {
   fresh ? ShowPlayNow(*fresh) : ShowNextUnlock();
 }
 
-void This::ShowPlayNow(const std::string& category) {
+void QZRCategorySelection::ShowPlayNow(const std::string& category) {
   newCategoryGroup->SetActive(true);
   nextCategoryGroup->SetActive(false);
   newCategoryText->SetText(ToUpperCategory(category));
@@ -273,7 +250,7 @@ void This::ShowPlayNow(const std::string& category) {
   newCategoryButton->clicked.Set(this, [this, category] { PlayCategory({category}); });
 }
 
-void This::ShowNextUnlock() {
+void QZRCategorySelection::ShowNextUnlock() {
   QZRDataParser& bank = *QZRDataParser::Instance();
   const int level = App::Player()->level();
   const QZREcon::UnlockLevel* next = nullptr;
@@ -287,7 +264,7 @@ void This::ShowNextUnlock() {
   if (!next) return;
 
   nextCategoryText->SetText(
-      Format(L::Localize("trv_category_unlock", "Category {0} unlocks at Level {1}!"),
+      Format(Localization::Localize("trv_category_unlock", "Category {0} unlocks at Level {1}!"),
              ToUpperCategory(next->subCategory), next->level));
   earlyUnlockCategoryButton->object()->parent()->SetActive(
       GameEcon::IsEnabledAndLevelMet(level, QZREcon::Get().earlyCategoryUnlockLevel));
@@ -295,7 +272,7 @@ void This::ShowNextUnlock() {
       this, [category = next->subCategory] { QZRCategoryEarlyUnlockPopup::Open(category); });
 }
 
-void This::UpdateCategoryUnlockButton(const std::string& category) {
+void QZRCategorySelection::UpdateCategoryUnlockButton(const std::string& category) {
   forcedPlayNowCategory = category;
   forcedAtLevel_ = App::Player()->level();
   ShowUnlockLine();
@@ -303,31 +280,31 @@ void This::UpdateCategoryUnlockButton(const std::string& category) {
 
 // ---- away ----
 
-void This::VisitStore(TrackerPurchasePoints point, std::string focus) {
-  Round::Instance()->OpenStore(
+void QZRCategorySelection::VisitStore(TrackerPurchasePoints point, std::string focus) {
+  QZRMainController::Instance()->OpenStore(
       point, {.focus = std::move(focus), .showNext = true, .onClose = OfferAgain()});
   Close();
 }
 
-void This::OpenStore() {
+void QZRCategorySelection::OpenStore() {
   VisitStore(TrackerPurchasePoints::Category_Select_store, {});
 }
 
-void This::OpenGemStore(TrackerPurchasePoints tpp) {
+void QZRCategorySelection::OpenGemStore(TrackerPurchasePoints tpp) {
   VisitStore(tpp, GameStoreUI::GemsTitle());
 }
 
-void This::OnHomeButtonPressed() {
+void QZRCategorySelection::OnHomeButtonPressed() {
   if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
-    menu->OnNonHomeCloseAction = Round::Instance()->AfterMenu(OfferAgain());
+    menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(OfferAgain());
   Close();
 }
 
-void This::OnCloseButtonPressed() {
+void QZRCategorySelection::OnCloseButtonPressed() {
   MetaGame().LoadScene(SceneType::Lobby, false);
   Close();
 }
 
-void This::Close() {
+void QZRCategorySelection::Close() {
   KVQWindow::CloseWindow(object());
 }

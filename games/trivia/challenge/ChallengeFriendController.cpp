@@ -30,18 +30,16 @@
 #include <algorithm>
 #include <cmath>
 
-using This = ChallengeFriendController;
-using Packet = This::Packet;
-using Round = QZRMainController;
+using Packet = ChallengeFriendController::Packet;
 
 static constexpr std::string_view kChallenges = "/api/challenges";
 
-static const auto described = Describe<This, Component>("ChallengeFriendController");
-static const SceneManager<This> manager(kTrivia, "ChallengeFriendController", SceneType::Bootstrap,
-                                        20);
+DESCRIBE(ChallengeFriendController, Component) {}
+static const SceneManager<ChallengeFriendController> challengeFriendManager(
+    kTrivia, "ChallengeFriendController", SceneType::Bootstrap, 20);
 static const Step opened(kTrivia, DeeplinkDelegate::Followed(), 0, [](const DeeplinkFields& link) {
-  if (link.HasChallengeFriendCode() && This::Instance())
-    This::Instance()->HandleLinkerAppDeeplink(link.ChallengeFriendCode);
+  if (link.HasChallengeFriendCode() && ChallengeFriendController::Instance())
+    ChallengeFriendController::Instance()->HandleLinkerAppDeeplink(link.ChallengeFriendCode);
 });
 
 // ---- a challenge ----
@@ -72,19 +70,19 @@ std::string Packet::Serialize() const {
       .Write();
 }
 
-int This::unlockLevel() {
+int ChallengeFriendController::unlockLevel() {
   return App::getGameEcon()->caf_unlockLevel;
 }
 
-int This::levelsBetweenChallengeGen() {
+int ChallengeFriendController::levelsBetweenChallengeGen() {
   return std::max(1, App::getGameEcon()->caf_frequencyShown);
 }
 
-Decimal This::challengeVictoryReward() {
+Decimal ChallengeFriendController::challengeVictoryReward() {
   return App::getGameEcon()->caf_reward_coins;
 }
 
-float This::GenerateScoreFromTimestamp(TimeSpan time) {
+float ChallengeFriendController::GenerateScoreFromTimestamp(TimeSpan time) {
   return 1 / std::max(0.001f, static_cast<float>(time.totalSeconds())) * 100;
 }
 
@@ -98,7 +96,8 @@ static TimeSpan TimeTaken(const QZRQuizProgress& quiz) {
 // What has been shown and paid. A link can be opened again, and the server is never told what was
 // shown; it repeats far fewer results than are remembered here.
 static Json Settled() {
-  const Json ids = Json::Parse(CKeystash::GetString(This::pref_settled_key)).value_or(Json());
+  const Json ids = Json::Parse(CKeystash::GetString(ChallengeFriendController::pref_settled_key))
+                       .value_or(Json());
   return ids.IsArray() ? ids : Json::EmptyArray();
 }
 
@@ -110,7 +109,8 @@ static void Settle(std::string_view side, std::string_view id) {
   constexpr size_t kRemembered = 1000;
   Json ids = Settled();
   if (ids.size() >= kRemembered) ids.Remove(size_t{0});
-  CKeystash::SetString(This::pref_settled_key, ids.Add(Concat(side, id)).Write());
+  CKeystash::SetString(ChallengeFriendController::pref_settled_key,
+                       ids.Add(Concat(side, id)).Write());
 }
 
 static constexpr std::string_view kTaken = "t:", kIssued = "i:";
@@ -129,7 +129,7 @@ static bool InLobby() {
   return MetaGame().getActiveSceneType() == SceneType::Lobby;
 }
 
-void This::InitKestrelSingleton() {
+void ChallengeFriendController::InitKestrelSingleton() {
   object()->Survive();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
     if (scene == SceneType::Lobby && challengeToBeat) DumpCachedData();  // left some other way
@@ -137,11 +137,11 @@ void This::InitKestrelSingleton() {
   });
 }
 
-void This::OnPause(bool paused) {
+void ChallengeFriendController::OnPause(bool paused) {
   if (!paused) DoChallengeChecks();
 }
 
-void This::DoChallengeChecks() {
+void ChallengeFriendController::DoChallengeChecks() {
   Init();
   StopRoutine(checks_);
   if (InLobby()) checks_ = StartRoutine(ChecksInLobby());
@@ -151,25 +151,25 @@ static bool SceneStands() {
   return !MetaGame().IsLoadingScene() && WGWindowManager::Instance() && QZRDataParser::Instance();
 }
 
-Routine This::ChecksInLobby() {
+Routine ChallengeFriendController::ChecksInLobby() {
   co_await NextFrame();
   co_await Until(&SceneStands);
   if (InLobby()) waitingForLobby ? LoadGameScene() : CheckForChallengeResults();
 }
 
-void This::Init() {
-  Round* const round = Round::Instance();
+void ChallengeFriendController::Init() {
+  QZRMainController* const round = QZRMainController::Instance();
   if (!round || round == initializedGameScene) return;
   initializedGameScene = round;
-  round->OnQuizComplete.Add(this, &This::OnQuizComplete);
-  round->GetNewQuizFromFeature = {this, &This::GetChallengeFriendQuiz};
-  round->GetExternalFeatureQuestion = {this, &This::GetNextQuestion};
-  round->ShowLevelComplete = {this, &This::HandleShowingLevelComplete};
-  round->ShowLevelFailed = {this, &This::HandleShowingLevelFailed};
-  round->PlayingChallenge = {this, &This::CheckPlayingChallenge};
+  round->OnQuizComplete.Add(this, &ChallengeFriendController::OnQuizComplete);
+  round->GetNewQuizFromFeature = {this, &ChallengeFriendController::GetChallengeFriendQuiz};
+  round->GetExternalFeatureQuestion = {this, &ChallengeFriendController::GetNextQuestion};
+  round->ShowLevelComplete = {this, &ChallengeFriendController::HandleShowingLevelComplete};
+  round->ShowLevelFailed = {this, &ChallengeFriendController::HandleShowingLevelFailed};
+  round->PlayingChallenge = {this, &ChallengeFriendController::CheckPlayingChallenge};
 }
 
-void This::DumpCachedData() {
+void ChallengeFriendController::DumpCachedData() {
   challengeToShare.reset();
   deeplinkData.clear();
   waitingForLobby = false;
@@ -180,7 +180,7 @@ void This::DumpCachedData() {
 
 // ---- making one ----
 
-void This::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
+void ChallengeFriendController::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
   if (challengeToBeat) {
     challenge_time_taken = TimeTaken(completedQuizData);
     return;
@@ -202,7 +202,7 @@ void This::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
   NotifyServerChallengeGenerated();
 }
 
-void This::NotifyServerChallengeGenerated() {
+void ChallengeFriendController::NotifyServerChallengeGenerated() {
   sharableLinkerAppUrl.clear();
   const Json body = Json()
                         .Set("level_data", challengeToShare->Serialize())
@@ -217,7 +217,7 @@ void This::NotifyServerChallengeGenerated() {
   if (!registering_) OnChallengeRegistered({});
 }
 
-void This::OnChallengeRegistered(const Json& answer) {
+void ChallengeFriendController::OnChallengeRegistered(const Json& answer) {
   registering_ = false;
   if (!challengeToShare) return;
   if (const std::string id = answer["unique_id"].Text(); !id.empty())
@@ -228,7 +228,7 @@ void This::OnChallengeRegistered(const Json& answer) {
     message->SetupInternetRequired();
 }
 
-std::string This::GenerateShareChallengeUrl(std::string_view uniqueId) const {
+std::string ChallengeFriendController::GenerateShareChallengeUrl(std::string_view uniqueId) const {
   const Json payload =
       Json().Set("challenge_friend",
                  Json().Set("unique_id", uniqueId).Set("challenge", challengeToShare->Serialize()));
@@ -238,7 +238,7 @@ std::string This::GenerateShareChallengeUrl(std::string_view uniqueId) const {
                 "/?c=", DeeplinkAction::Base64ForUrlEncode(payload.Write()));
 }
 
-void This::ShareChallenge() {
+void ChallengeFriendController::ShareChallenge() {
   if (!challengeToShare) return;
   if (sharableLinkerAppUrl.empty()) {
     shareWhenRegistered_ = true;
@@ -255,7 +255,7 @@ void This::ShareChallenge() {
                      message, "");
 }
 
-void This::TrackChallengeIssued() const {
+void ChallengeFriendController::TrackChallengeIssued() const {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::ChallengeFriend);
 }
 
@@ -268,7 +268,7 @@ static bool IsPlainId(std::string_view id) {
   });
 }
 
-void This::HandleLinkerAppDeeplink(std::string_view linkerUrlDataSerialized) {
+void ChallengeFriendController::HandleLinkerAppDeeplink(std::string_view linkerUrlDataSerialized) {
   const Json link = Json::Parse(linkerUrlDataSerialized).value_or(Json())["challenge_friend"];
   const std::string id = link["unique_id"].Text(), challenge = link["challenge"].Text();
   if (!IsPlainId(id) || challenge.empty())
@@ -280,13 +280,13 @@ void This::HandleLinkerAppDeeplink(std::string_view linkerUrlDataSerialized) {
   HandleNewChallengeData(challenge);
 }
 
-void This::HandleNewChallengeData(std::string data) {
+void ChallengeFriendController::HandleNewChallengeData(std::string data) {
   deeplinkData = std::move(data);
   waitingForLobby = SceneDictator::GetActiveSceneType() == SceneType::Bootstrap || !SceneStands();
   if (!waitingForLobby) LoadGameScene();
 }
 
-std::string This::WhyNotPlayable() const {
+std::string ChallengeFriendController::WhyNotPlayable() const {
   if (IsSettled(kTaken, challengeToBeatUniqueId))
     return Localization::Localize("qzr_challenge_played",
                                   "You have already played this challenge.");
@@ -299,7 +299,7 @@ std::string This::WhyNotPlayable() const {
   return "";
 }
 
-void This::LoadGameScene() {
+void ChallengeFriendController::LoadGameScene() {
   waitingForLobby = false;
   if (const std::string why = WhyNotPlayable(); !why.empty()) {
     deeplinkData.clear();
@@ -310,13 +310,13 @@ void This::LoadGameScene() {
   }
   ButtonGotoScene::DailyChallengeAborted().Run();
   QZRQuestionOfTheDayManager::Instance()->Abandon();
-  Round::_entryType = QZRMainControllerEntry::normal;
+  QZRMainController::_entryType = QZRMainControllerEntry::normal;
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;
   MetaGame().LoadScene(SceneType::Game, true);
 }
 
-std::shared_ptr<QZRQuizProgress> This::GetChallengeFriendQuiz() {
+std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQuiz() {
   if (deeplinkData.empty() || !WhyNotPlayable().empty()) return nullptr;
   Packet packet(deeplinkData);
   if (packet.questionIDs.empty() || packet.category.empty()) return nullptr;
@@ -333,29 +333,29 @@ std::shared_ptr<QZRQuizProgress> This::GetChallengeFriendQuiz() {
   return quiz;
 }
 
-std::optional<QuestionData> This::GetNextQuestion() {
+std::optional<QuestionData> ChallengeFriendController::GetNextQuestion() {
   if (!challengeToBeat || questionIndex >= challengeToBeat->questionIDs.size()) return {};
   return QZRDataParser::Instance()->GetQuestionFromID(
       challengeToBeat->category, challengeToBeat->subcategory,
       challengeToBeat->questionIDs[questionIndex++]);
 }
 
-TimeSpan This::GetChallengeToBeatTimeSpan() const {
+TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {
   return challengeToBeat ? challengeToBeat->timespan : TimeSpan();
 }
 
-bool This::EndChallenge(bool failedToComplete) {
+bool ChallengeFriendController::EndChallenge(bool failedToComplete) {
   if (!challengeToBeat) return false;
   if (IsSettled(kTaken, challengeToBeatUniqueId)) return true;
   Settle(kTaken, challengeToBeatUniqueId);
   NotifyServerChallengeCompleted(failedToComplete);
   const bool won = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
-  PayAndShow(won, *challengeToBeat, {this, &This::OnResultsConclusion});
+  PayAndShow(won, *challengeToBeat, {this, &ChallengeFriendController::OnResultsConclusion});
   if (!failedToComplete) TrackChallengeConcluded(won, challengeToBeat->challengerSupportId);
   return true;
 }
 
-void This::NotifyServerChallengeCompleted(bool failedToComplete) const {
+void ChallengeFriendController::NotifyServerChallengeCompleted(bool failedToComplete) const {
   App::ApiRequester()->DoPut(
       Concat(kChallenges, "/", challengeToBeatUniqueId),
       Json()
@@ -364,14 +364,15 @@ void This::NotifyServerChallengeCompleted(bool failedToComplete) const {
           .Set("score", failedToComplete ? 0 : GenerateScoreFromTimestamp(challenge_time_taken)));
 }
 
-void This::OnResultsConclusion() {
+void ChallengeFriendController::OnResultsConclusion() {
   DumpCachedData();
   MetaGame().OnClickHome();
 }
 
 // ---- results ----
 
-void This::PayAndShow(bool won, const Packet& challenge, Action windowConclusionCallback) {
+void ChallengeFriendController::PayAndShow(bool won, const Packet& challenge,
+                                           Action windowConclusionCallback) {
   if (won) {
     App::Player()->AddCredits(challengeVictoryReward(), "Friend Challenge");
     App::Player()->SaveState();
@@ -387,7 +388,8 @@ void This::PayAndShow(bool won, const Packet& challenge, Action windowConclusion
                       Format(message, challenge.subcategory), std::move(windowConclusionCallback));
 }
 
-void This::TrackChallengeConcluded(bool won, std::string_view otherPlayerSupportId) const {
+void ChallengeFriendController::TrackChallengeConcluded(
+    bool won, std::string_view otherPlayerSupportId) const {
   App::Tracker()->track(Events::Challenge_Friend_Ended,
                         Json()
                             .Set("Friend Challenge Won", won)
@@ -395,12 +397,14 @@ void This::TrackChallengeConcluded(bool won, std::string_view otherPlayerSupport
                             .Set("Challenger ID", otherPlayerSupportId));
 }
 
-void This::CheckForChallengeResults() {
-  if (KnownToServer()) App::ApiRequester()->DoGet(kChallenges, {this, &This::OnResults}, Caller());
+void ChallengeFriendController::CheckForChallengeResults() {
+  if (KnownToServer())
+    App::ApiRequester()->DoGet(kChallenges, {this, &ChallengeFriendController::OnResults},
+                               Caller());
   ShowResults();
 }
 
-void This::OnResults(const Json& answer) {
+void ChallengeFriendController::OnResults(const Json& answer) {
   Json results = LoadChallengeResults();
   const size_t before = results.size();
   for (const Json& result : answer["unrewarded_challenges"]) {
@@ -415,7 +419,7 @@ void This::OnResults(const Json& answer) {
   ShowResults();
 }
 
-void This::ShowResults() {
+void ChallengeFriendController::ShowResults() {
   if (waitingForLobby || !InLobby() || !SceneStands() || resultPopup_) return;
   Json results = LoadChallengeResults();
   if (results.empty()) return;
@@ -428,12 +432,12 @@ void This::ShowResults() {
   TrackChallengeConcluded(won, first["challenged_support"].Text());
 }
 
-Json This::LoadChallengeResults() {
+Json ChallengeFriendController::LoadChallengeResults() {
   const Json results = Json::Parse(Prefs::GetString(pref_results_key)).value_or(Json());
   return results.IsArray() ? results : Json::EmptyArray();
 }
 
-void This::SaveChallengeResults(const Json& results) {
+void ChallengeFriendController::SaveChallengeResults(const Json& results) {
   if (results.empty()) return Prefs::DeleteKey(pref_results_key);
   Prefs::SetString(pref_results_key, results.Write());
 }

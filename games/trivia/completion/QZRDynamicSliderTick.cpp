@@ -4,11 +4,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = QZRDynamicSliderTick;
-static const auto described =
-    Describe<This, Component>("QZRDynamicSliderTick").Field("myText", &This::myText);
+DESCRIBE(QZRDynamicSliderTick, Component) {
+  FIELDS(myText);
+}
 
-void This::Init(int myValue, int maxValue, int myReward, int lastTickOffset) {
+void QZRDynamicSliderTick::Init(int myValue, int maxValue, int myReward, int lastTickOffset) {
   object()->SetActive(true);
   const float part = static_cast<float>(myValue) / std::max(1, maxValue);
   object()->SetAnchored(

@@ -35,72 +35,33 @@
 #include "net/PanelryNetworkedButton.h"
 #include "social/tournaments/TournamentsButton.h"
 
-using This = QZRLevelComplete;
-static const auto described =
-    Describe<This, Component>("QZRLevelComplete")
-        .Required("levelFailureGroup", &This::levelFailureGroup)
-        .Required("levelFailureProgressBar", &This::levelFailureProgressBar)
-        .Required("failurePointRewardText", &This::failurePointRewardText)
-        .Required("failureLevelProgressText", &This::failureLevelProgressText)
-        .Required("failureTryAgainCost", &This::failureTryAgainCost)
-        .Required("failureStarMultiplierText", &This::failureStarMultiplierText)
-        .Required("failureLevelProgressBar", &This::failureLevelProgressBar)
-        .Required("tryAgainButton", &This::tryAgainButton)
-        .Required("levelSuccessGroup", &This::levelSuccessGroup)
-        .Required("chestGroup", &This::chestGroup)
-        .Required("streakGroup", &This::streakGroup)
-        .Required("preCrazyCategoriesPointParent", &This::preCrazyCategoriesPointParent)
-        .Required("categoryText", &This::categoryText)
-        .Required("pregameCointext", &This::pregameCointext)
-        .Required("pregameStarText", &This::pregameStarText)
-        .Required("preCrazyCategoriesPointsAmount", &This::preCrazyCategoriesPointsAmount)
-        .Required("streakReward", &This::streakReward)
-        .Required("cardGame", &This::cardGame)
-        .Required("redrawButton", &This::redrawButton)
-        .Required("noThanksButton", &This::noThanksButton)
-        .Required("postMinigameGroup", &This::postMinigameGroup)
-        .Required("progressBarParent", &This::progressBarParent)
-        .Required("postMinigameNextButtonGroup", &This::postMinigameNextButtonGroup)
-        .Required("postMinigameNextGameText", &This::postMinigameNextGameText)
-        .Required("postMinigameChapterProgressText", &This::postMinigameChapterProgressText)
-        .Required("postMinigameTryAgainCost", &This::postMinigameTryAgainCost)
-        .Required("postMinigameStarMultiText", &This::postMinigameStarMultiText)
-        .Required("postMinigameChestImage", &This::postMinigameChestImage)
-        .Required("postMinigameChapterProgressBar", &This::postMinigameChapterProgressBar)
-        .Required("postMinigameNextButton", &This::postMinigameNextButton)
-        .Required("summary", &This::summary)
-        .Required("levelCompleteRewardParent", &This::levelCompleteRewardParent)
-        .Required("multiplierPicker", &This::multiplierPicker)
-        .Required("levelCompleteRewardMoldkit", &This::levelCompleteRewardMoldkit)
-        .Field("statViews", &This::statViews)
-        .Required("starStatView", &This::starStatView)
-        .Required("coinStatView", &This::coinStatView)
-        .Required("gemStatView", &This::gemStatView)
-        .Required("sp", &This::sp)
-        .Required("ccp", &This::ccp)
-        .Required("gp", &This::gp)
-        .Required("storeButton", &This::storeButton)
-        .Required("gemStoreButton", &This::gemStoreButton)
-        .Required("homeButton", &This::homeButton)
-        .Required("noAdButton", &This::noAdButton)
-        .Required("videoButton", &This::videoButton)
-        .Required("tournamentsButton", &This::tournamentsButton)
-        .Required("challengeFriendGroup", &This::challengeFriendGroup)
-        .Required("challengeFriendButton", &This::challengeFriendButton)
-        .Required("completionTimeText", &This::completionTimeText)
-        .Required("categoryImage", &This::categoryImage)
-        .Function(QZRStarMultiplierPicker::kChanged, &This::ShowEntryCost);
+DESCRIBE(QZRLevelComplete, Component) {
+  REQUIRED(levelFailureGroup, levelFailureProgressBar, failurePointRewardText,
+           failureLevelProgressText, failureTryAgainCost, failureStarMultiplierText,
+           failureLevelProgressBar, tryAgainButton, levelSuccessGroup, chestGroup, streakGroup,
+           preCrazyCategoriesPointParent, categoryText, pregameCointext, pregameStarText,
+           preCrazyCategoriesPointsAmount, streakReward, cardGame, redrawButton, noThanksButton,
+           postMinigameGroup, progressBarParent, postMinigameNextButtonGroup,
+           postMinigameNextGameText, postMinigameChapterProgressText, postMinigameTryAgainCost,
+           postMinigameStarMultiText, postMinigameChestImage, postMinigameChapterProgressBar,
+           postMinigameNextButton, summary, levelCompleteRewardParent, multiplierPicker,
+           levelCompleteRewardMoldkit, starStatView, coinStatView, gemStatView, sp, ccp, gp,
+           storeButton, gemStoreButton, homeButton, noAdButton, videoButton, tournamentsButton,
+           challengeFriendGroup, challengeFriendButton, completionTimeText, categoryImage);
+  FIELDS(statViews);
+  Function(QZRStarMultiplierPicker::kChanged, &QZRLevelComplete::ShowEntryCost);
+}
 
 static int lastLevelCompleteAnimShownAt = -1, lastEventLevelCompleteAnimShownAt = -1;
-static const ResetWith reset([] {
+static const ResetWith resetLevelComplete([] {
   lastLevelCompleteAnimShownAt = lastEventLevelCompleteAnimShownAt = -1;
 });
 
-QZRQuizProgress& This::quiz() {
+QZRQuizProgress& QZRLevelComplete::quiz() {
   return *QZRMainController::getCurrentGame();
 }
 
-bool This::TakeAnimation() {
+bool QZRLevelComplete::TakeAnimation() {
   const bool event = quiz().isEventQuiz();
   const auto& special = QZRSpecialCategoriesEventHandler::Instance;
   const int eventLevel = special ? special->getQuizProgress() : 0;
@@ -111,46 +72,47 @@ bool This::TakeAnimation() {
 
 // ---- the chapter ----
 
-int This::chapterLength() {
+int QZRLevelComplete::chapterLength() {
   return std::max(1, QZREcon::Get().levelsPerChapter);
 }
 
-bool This::CompletedChapterCycle() {
+bool QZRLevelComplete::CompletedChapterCycle() {
   return App::Player()->level() % chapterLength() == 0;
 }
 
-bool This::ChapterRewardAvailable() {
+bool QZRLevelComplete::ChapterRewardAvailable() {
   return CompletedChapterCycle() &&
          CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level();
 }
 
 static void ShowChapter(Label& text, Image& bar) {
-  const int length = This::chapterLength();
-  const int position = This::CompletedChapterCycle() ? length : App::Player()->level() % length;
+  const int length = QZRLevelComplete::chapterLength();
+  const int position =
+      QZRLevelComplete::CompletedChapterCycle() ? length : App::Player()->level() % length;
   text.SetText(Format("{0} / {1}", position, length));
   bar.SetFill(static_cast<float>(position) / length);
 }
 
 // ---- opening ----
 
-void This::OnCreated() {
-  storeButton->clicked.Add(this, &This::StoreButtonClicked);
-  gemStoreButton->clicked.Add(this, &This::GemStoreButtonClicked);
-  homeButton->clicked.Add(this, &This::HomeButtonClicked);
-  noAdButton->clicked.Add(this, &This::NoAdButtonClicked);
-  videoButton->OnConnectionClick.Add(this, &This::PostLevelVideoButtonClicked);
-  tournamentsButton->ExternalClickCallback = {this, &This::OnTournamentsClicked};
-  challengeFriendButton->clicked.Add(this, &This::ChallengeFriend);
-  tryAgainButton->clicked.Add(this, &This::NextQuizButtonClicked);
-  postMinigameNextButton->clicked.Add(this, &This::NextQuizButtonClicked);
-  cardGame->pregameOpenButton->clicked.Add(this, &This::StartMinigame);
-  cardGame->picked.Add(this, &This::MultiplierPicked);
-  redrawButton->OnConnectionClick.Add(this, &This::RedrawMultiplier);
-  noThanksButton->clicked.Add(this, &This::KeepFirstPick);
+void QZRLevelComplete::OnCreated() {
+  storeButton->clicked.Add(this, &QZRLevelComplete::StoreButtonClicked);
+  gemStoreButton->clicked.Add(this, &QZRLevelComplete::GemStoreButtonClicked);
+  homeButton->clicked.Add(this, &QZRLevelComplete::HomeButtonClicked);
+  noAdButton->clicked.Add(this, &QZRLevelComplete::NoAdButtonClicked);
+  videoButton->OnConnectionClick.Add(this, &QZRLevelComplete::PostLevelVideoButtonClicked);
+  tournamentsButton->ExternalClickCallback = {this, &QZRLevelComplete::OnTournamentsClicked};
+  challengeFriendButton->clicked.Add(this, &QZRLevelComplete::ChallengeFriend);
+  tryAgainButton->clicked.Add(this, &QZRLevelComplete::NextQuizButtonClicked);
+  postMinigameNextButton->clicked.Add(this, &QZRLevelComplete::NextQuizButtonClicked);
+  cardGame->pregameOpenButton->clicked.Add(this, &QZRLevelComplete::StartMinigame);
+  cardGame->picked.Add(this, &QZRLevelComplete::MultiplierPicked);
+  redrawButton->OnConnectionClick.Add(this, &QZRLevelComplete::RedrawMultiplier);
+  noThanksButton->clicked.Add(this, &QZRLevelComplete::KeepFirstPick);
   NotificationCenter::DefaultCenter()->AddObserver(this, QZRStarMultiplierPicker::kChanged);
 }
 
-void This::OnStart() {
+void QZRLevelComplete::OnStart() {
   if (!QZRMainController::getCurrentGame()) return Close(false, false);  // the next has begun
   cardGame->Show(quiz().myChest);
   if (!quiz().successfullyCompletedQuiz()) return SetupLevelFailureState();
@@ -160,7 +122,7 @@ void This::OnStart() {
 
 // ---- a lost quiz; its stars are paid ----
 
-void This::SetupLevelFailureState() {
+void QZRLevelComplete::SetupLevelFailureState() {
   levelFailureGroup->SetActive(true);
   tryAgainButton->object()->SetActive(true);
   ShowSummary(false);
@@ -178,7 +140,7 @@ void This::SetupLevelFailureState() {
 
 // ---- a won quiz, before its chest is opened ----
 
-void This::SetupPreGameState() {
+void QZRLevelComplete::SetupPreGameState() {
   UnopenedChest::Remember(quiz());
   const std::vector<int>& multipliers = QZREcon::Get().variableMultipliers;
   const bool raised = !quiz().isEventQuiz() && quiz().starMultiplierIndex < std::ssize(multipliers);
@@ -199,7 +161,7 @@ void This::SetupPreGameState() {
   StartRoutine(PlayStreakAnimation(stars, bonus));
 }
 
-Routine This::PlayStreakAnimation(int stars, int bonus) {
+Routine QZRLevelComplete::PlayStreakAnimation(int stars, int bonus) {
   chestGroup->Get<FadeGroup>()->SetAlpha(0);
   streakGroup->Get<FadeGroup>()->SetAlpha(0);
   streakReward->object()->SetActive(false);
@@ -226,7 +188,7 @@ Routine This::PlayStreakAnimation(int stars, int bonus) {
 
 // ---- and after it ----
 
-Routine This::SetupPostMinigameState() {
+Routine QZRLevelComplete::SetupPostMinigameState() {
   const bool animate = TakeAnimation();
   if (levelSuccessGroup->active()) co_await Tween::Alpha(levelSuccessGroup, 0, 0.3f);
   levelSuccessGroup->SetActive(false);
@@ -258,14 +220,14 @@ Routine This::SetupPostMinigameState() {
   StartRoutine(OnRewardAnimFinished(1.5f));
 }
 
-void This::HandlePostMinigameEventSetup(bool animate) {
+void QZRLevelComplete::HandlePostMinigameEventSetup(bool animate) {
   Get<QZRSpecialCategoriesLevelComplete>()->Init(quiz(), *this);
   QZRCrazyCategoriesEventHandler::AddRow(*this);
   QZRSpecialCategoriesLevelComplete::AddRow(*this, animate);
   if (const auto& bet = QZRYouBetchaEventHandler::Instance) bet->AddRow(*this, animate);
 }
 
-Routine This::OnRewardAnimFinished(float delay) {
+Routine QZRLevelComplete::OnRewardAnimFinished(float delay) {
   co_await Seconds(delay);
   if (auto* const events = WordGameEventsController::Instance())
     events->OnLevelCompleteRewardAnimFinished();
@@ -274,7 +236,7 @@ Routine This::OnRewardAnimFinished(float delay) {
 
 // ---- what both ends show ----
 
-void This::ShowSummary(bool won) {
+void QZRLevelComplete::ShowSummary(bool won) {
   for (SceneObject* const counter : statViews) counter->SetActive(true);
   homeButton->object()->SetActive(true);
   summary->SetActive(true);
@@ -289,7 +251,7 @@ void This::ShowSummary(bool won) {
   ShowChallenge();
 }
 
-void This::ShowEntryCost() {
+void QZRLevelComplete::ShowEntryCost() {
   const QZREcon& econ = QZREcon::Get();
   const std::string stars = Format("{0}X {1}", econ.variableMultipliers[econ.currentMultiplier()],
                                    Localization::Localize("qzr_stars_upper", "STARS"));
@@ -299,7 +261,7 @@ void This::ShowEntryCost() {
   postMinigameTryAgainCost->SetText(ToText(NextEntryCost()));
 }
 
-void This::ShowChallenge() {
+void QZRLevelComplete::ShowChallenge() {
   const auto* const friends = ChallengeFriendController::Instance();
   const bool shares = friends && friends->ChallengeToShare();
   challengeFriendGroup->SetActive(shares);
@@ -310,17 +272,17 @@ void This::ShowChallenge() {
                                      TwoDigits(time.minutes()), ":", TwoDigits(time.seconds())));
 }
 
-void This::ChallengeFriend() {
+void QZRLevelComplete::ChallengeFriend() {
   ChallengeFriendController::Instance()->ShareChallenge();
 }
 
 // ---- rows of rewards ----
 
-void This::AddReward(const QZRLevelReward& reward, bool anim) {
+void QZRLevelComplete::AddReward(const QZRLevelReward& reward, bool anim) {
   StartRoutine(SetupReward(levelCompleteRewardParent, reward, anim));
 }
 
-Routine This::SetupReward(Ref<SceneObject> parent, QZRLevelReward reward, bool anim) {
+Routine QZRLevelComplete::SetupReward(Ref<SceneObject> parent, QZRLevelReward reward, bool anim) {
   if (!spawnedRewards.insert(reward.desc).second) co_return;
   auto* const row =
       SceneObject::Copy(levelCompleteRewardMoldkit, parent)->Get<QZRLevelCompleteReward>();
@@ -334,13 +296,13 @@ Routine This::SetupReward(Ref<SceneObject> parent, QZRLevelReward reward, bool a
 }
 
 // The counter shows the real balance again when something has flown to it.
-void This::HoldBack(CurrencyStatView& counter, int amount) {
+void QZRLevelComplete::HoldBack(CurrencyStatView& counter, int amount) {
   counter.text->HaltImmediate();
   counter.SetBalanceNow(std::max(counter.balance() - (heldBack_[&counter] += amount), Decimal()));
 }
 
-Routine This::Fly(Ref<CurrencyParticles> kind, Ref<SceneObject> from, Ref<CurrencyStatView> to,
-                  int count) {
+Routine QZRLevelComplete::Fly(Ref<CurrencyParticles> kind, Ref<SceneObject> from,
+                              Ref<CurrencyStatView> to, int count) {
   co_await Seconds(0.25f);  // until the rows stand
   auto* const flying = SceneObject::Copy(kind->object(), object())->Get<CurrencyParticles>();
   flying->SetOrigin(from);

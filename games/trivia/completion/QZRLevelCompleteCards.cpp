@@ -19,17 +19,15 @@
 
 #include <set>
 
-using This = QZRLevelComplete;
-
 static constexpr std::string_view kGuaranteeKey = "rerollLast";
 
-bool This::RerollBonusToday() {
+bool QZRLevelComplete::RerollBonusToday() {
   return CKeystash::HasKey(kGuaranteeKey) &&
          KVQDateTime::ParseInvariant(CKeystash::GetString(kGuaranteeKey), DateTime()).date() ==
              DateTimeCheat::UtcNow().date();
 }
 
-void This::StartMinigame() {
+void QZRLevelComplete::StartMinigame() {
   cardGame->StartMinigame(QZREcon::Get().chestRewardMultis[quiz().myChest]);
 }
 
@@ -49,7 +47,7 @@ static bool RedrawUnlocked() {
          GameEcon::IsEnabledAndLevelMet(playedAt, QZREcon::Get().multiplierRedrawUnlockLevel);
 }
 
-void This::MultiplierPicked(int multi, QZRPickerGameButton& selectedButton) {
+void QZRLevelComplete::MultiplierPicked(int multi, QZRPickerGameButton& selectedButton) {
   const bool redraw = NextBetter(*cardGame, multi) && !quiz().hasRerolledChest && RedrawUnlocked();
   if (redraw) {
     quiz().selectedMulitplier = multi;
@@ -61,7 +59,7 @@ void This::MultiplierPicked(int multi, QZRPickerGameButton& selectedButton) {
 }
 
 // Once a day a second pick beats the first.
-int This::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
+int QZRLevelComplete::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
   if (RerollBonusToday()) return multi;
   CKeystash::SetString(kGuaranteeKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
   const int first = quiz().selectedMulitplier;
@@ -71,12 +69,12 @@ int This::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
   return *better;
 }
 
-void This::Grant(int multi) {
+void QZRLevelComplete::Grant(int multi) {
   QZRMainController::Instance()->RewardMultiPicked(multi);
   UnopenedChest::Forget();
 }
 
-Routine This::animateReveal(Ref<QZRPickerGameButton> selected, bool rerollAvailable) {
+Routine QZRLevelComplete::animateReveal(Ref<QZRPickerGameButton> selected, bool rerollAvailable) {
   co_await cardGame->animateReveal(selected);
   if (rerollAvailable) {
     OfferRedraw(true);
@@ -89,17 +87,17 @@ Routine This::animateReveal(Ref<QZRPickerGameButton> selected, bool rerollAvaila
 
 // ---- the redraw ----
 
-void This::OfferRedraw(bool shown) {
+void QZRLevelComplete::OfferRedraw(bool shown) {
   redrawButton->object()->SetActive(shown);
   noThanksButton->object()->SetActive(shown);
 }
 
-void This::AllowRedraw(bool allowed) {
+void QZRLevelComplete::AllowRedraw(bool allowed) {
   redrawButton->SetInteractable(allowed);
   noThanksButton->SetInteractable(allowed);
 }
 
-void This::RedrawMultiplier(bool connected) {
+void QZRLevelComplete::RedrawMultiplier(bool connected) {
   if (quiz().hasCollectedChest) return;  // declined while the network was being asked
   if (!connected) {
     if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
@@ -107,11 +105,11 @@ void This::RedrawMultiplier(bool connected) {
     return;
   }
   AllowRedraw(false);
-  RewardedVideo::Show(
-      {.tag = HeyZapAdTag::rewarded_extra_lives, .told = {this, &This::OnVideoResponse}});
+  RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_extra_lives,
+                       .told = {this, &QZRLevelComplete::OnVideoResponse}});
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void QZRLevelComplete::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy) return AllowRedraw(true);
   if (outcome == VideoOutcome::Watched) {
     OfferRedraw(false);
@@ -130,7 +128,7 @@ void This::OnVideoResponse(VideoOutcome outcome) {
       })});
 }
 
-void This::KeepFirstPick() {
+void QZRLevelComplete::KeepFirstPick() {
   if (quiz().hasCollectedChest) return;
   OfferRedraw(false);
   Grant(quiz().selectedMulitplier);

@@ -6,17 +6,12 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/cardpick/CardFace.h"
 
-using This = QZRLevelCompleteReward;
-static const auto described = Describe<This, Component>("QZRLevelCompleteReward")
-                                  .Required("rewardDescText", &This::rewardDescText)
-                                  .Required("rewardValueText", &This::rewardValueText)
-                                  .Required("rewardCurrencyImage", &This::rewardCurrencyImage)
-                                  .Required("cardMultiImage", &This::cardMultiImage)
-                                  .Field("coinSprite", &This::coinSprite)
-                                  .Field("starSprite", &This::starSprite)
-                                  .Field("gemSprite", &This::gemSprite);
+DESCRIBE(QZRLevelCompleteReward, Component) {
+  REQUIRED(rewardDescText, rewardValueText, rewardCurrencyImage, cardMultiImage);
+  FIELDS(coinSprite, starSprite, gemSprite);
+}
 
-void This::Init(const QZRLevelReward& reward) {
+void QZRLevelCompleteReward::Init(const QZRLevelReward& reward) {
   rewardDescText->SetText(reward.desc);
   rewardValueText->SetText(ToText(reward.value));
   rewardCurrencyImage->SetSprite(reward.Choose(coinSprite, starSprite, gemSprite));
@@ -24,6 +19,6 @@ void This::Init(const QZRLevelReward& reward) {
   if (reward.cardMulti > 0) cardMultiImage->Show(reward.cardMulti);
 }
 
-SceneObject* This::rewardCurrencyLocation() const {
+SceneObject* QZRLevelCompleteReward::rewardCurrencyLocation() const {
   return rewardCurrencyImage->object();
 }

@@ -30,8 +30,6 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRLevelComplete;
-
 static void PlaySound(GeneralClip clip) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
 }
@@ -41,17 +39,17 @@ static void ShowInterstitial() {
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
 }
 
-void This::Reopen() {
+void QZRLevelComplete::Reopen() {
   if (QZRMainController::getCurrentGame() && WindowRoutes::Windows().Find())
-    MetaGame().ShowPanelryMonolith<This>(false);
+    MetaGame().ShowPanelryMonolith<QZRLevelComplete>(false);
 }
 
 // Does nothing once the game scene has gone.
 static Action WayBackHere() {
-  return {QZRMainController::Instance(), [] { This::Reopen(); }};
+  return {QZRMainController::Instance(), [] { QZRLevelComplete::Reopen(); }};
 }
 
-void This::Close(bool showAd, bool load) {
+void QZRLevelComplete::Close(bool showAd, bool load) {
   KVQWindow::CloseWindow(object());
   if (showAd) ShowInterstitial();
   if (load) MetaGame().LoadScene(SceneType::Lobby, false);
@@ -59,18 +57,18 @@ void This::Close(bool showAd, bool load) {
 
 // ---- the next quiz ----
 
-bool This::NextIsEventLevel() {
+bool QZRLevelComplete::NextIsEventLevel() {
   const QZRQuizProgress* const played = QZRMainController::getCurrentGame();
   return played && played->isEventQuiz() && QZRSpecialCategoriesEventHandler::HasNextLevel();
 }
 
 // No event level multiplies its stars, so none costs more.
-int This::NextEntryCost() {
+int QZRLevelComplete::NextEntryCost() {
   return NextIsEventLevel() ? QZRSpecialCategoriesPopup::entryCost()
                             : QZREcon::Get().dynamicQuizEntryCost();
 }
 
-void This::NextQuizButtonClicked() {
+void QZRLevelComplete::NextQuizButtonClicked() {
   if (ChapterRewardAvailable()) return OpenChapterGift();
   QZRMainController& round = *QZRMainController::Instance();
   if (round.IsOutOfQuestions() ||
@@ -83,7 +81,7 @@ void This::NextQuizButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
 }
 
-void This::OpenChapterGift() {
+void QZRLevelComplete::OpenChapterGift() {
   PlaySound(GeneralClip::ChapterComplete);
   const Action taken(
       [level = App::Player()->level()] { CKeystash::SetInt(lastChapterCollectedKey, level); });
@@ -95,7 +93,7 @@ void This::OpenChapterGift() {
   Close(false, false);
 }
 
-void This::PayEntry(int cost) {
+void QZRLevelComplete::PayEntry(int cost) {
   PlaySound(GeneralClip::CoinDeposit);
   CurrencyController::DebitBalance(cost, "QZRQuizEntry", {}, true);
   const SceneObject* const target = quiz().successfullyCompletedQuiz()
@@ -109,7 +107,7 @@ void This::PayEntry(int cost) {
   StartRoutine(WaitForCoinAnimation());
 }
 
-Routine This::WaitForCoinAnimation() {
+Routine QZRLevelComplete::WaitForCoinAnimation() {
   co_await Seconds(1.25f);
   Input::SwitchOn(this);
   const Action next = playNextLevelAction;
@@ -126,42 +124,42 @@ Routine This::WaitForCoinAnimation() {
 
 // ---- other windows ----
 
-void This::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
+void QZRLevelComplete::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
   visit.showNext = true;
   visit.onClose = WayBackHere();
   QZRMainController::Instance()->OpenStore(point, std::move(visit));
   Close(false, false);
 }
 
-void This::StoreButtonClicked() {
+void QZRLevelComplete::StoreButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::Game_Store, {});
 }
 
-void This::GemStoreButtonClicked() {
+void QZRLevelComplete::GemStoreButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::Game_Store, {.focus = GameStoreUI::GemsTitle()});
 }
 
-void This::HomeButtonClicked() {
+void QZRLevelComplete::HomeButtonClicked() {
   auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(false);
   if (!menu) return;
   menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(WayBackHere());
   Close(false, false);
 }
 
-void This::NoAdButtonClicked() {
+void QZRLevelComplete::NoAdButtonClicked() {
   WGAdsControlPopup* const popup = WGAdsControlPopup::Open(HeyZapAdTag::unknown);
   if (!popup) return;
   popup->Action_OnClose = WayBackHere();
   Close(false, false);
 }
 
-void This::OnTournamentsClicked(bool isConnected) {
+void QZRLevelComplete::OnTournamentsClicked(bool isConnected) {
   if (!TournamentsButton::CanOpen(isConnected, tournamentsButton->object())) return;
   Visit{.back = WayBackHere()}.Show<TournamentsPopup>();
   Close(false, false);
 }
 
-void This::PostLevelVideoButtonClicked(bool connected) {
+void QZRLevelComplete::PostLevelVideoButtonClicked(bool connected) {
   if (!connected) return;
   if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>())
     popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "ad_seen_rewarded_level_complete",

@@ -10,33 +10,31 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/econ/QZREcon.h"
 
-using Choice = QZRStarMultiplierButton;
-using This = QZRStarMultiplierPicker;
-static const auto choice = Describe<Choice, Component>("QZRStarMultiplierButton")
-                               .Required("myButton", &Choice::myButton)
-                               .Required("displayText", &Choice::displayText)
-                               .Required("selectedLook", &Choice::selectedLook);
-static const auto described = Describe<This, Component>("QZRStarMultiplierPicker")
-                                  .Required("buttonParent", &This::buttonParent)
-                                  .Field("myButtons", &This::myButtons)
-                                  .Function("OnServerSync", &This::OnServerSync);
-
-void Choice::OnCreated() {
-  myButton->clicked.Add(this, &Choice::OnClick);
+DESCRIBE(QZRStarMultiplierButton, Component) {
+  REQUIRED(myButton, displayText, selectedLook);
+}
+DESCRIBE(QZRStarMultiplierPicker, Component) {
+  REQUIRED(buttonParent);
+  FIELDS(myButtons);
+  FUNCTIONS(OnServerSync);
 }
 
-void Choice::Setup(std::string_view myText, Action onClickAction) {
+void QZRStarMultiplierButton::OnCreated() {
+  myButton->clicked.Add(this, &QZRStarMultiplierButton::OnClick);
+}
+
+void QZRStarMultiplierButton::Setup(std::string_view myText, Action onClickAction) {
   displayText->SetText(myText);
   doOnTap = std::move(onClickAction);
 }
 
-void Choice::SetSelectedUI(bool selected) {
+void QZRStarMultiplierButton::SetSelectedUI(bool selected) {
   myButton->SetInteractable(!selected);
   selectedLook->SetActive(selected);
   displayText->SetTint(selected ? Color{0.35f, 0.2f, 0, 1} : Color{1, 1, 1, 1});
 }
 
-void This::OnCreated() {
+void QZRStarMultiplierPicker::OnCreated() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerSync");
 }
 
@@ -49,12 +47,12 @@ static void LowerToWhatCanBePaid() {
   if (choice != chosen) econ.SetCurrentMultiplier(choice);
 }
 
-void This::OnStart() {
+void QZRStarMultiplierPicker::OnStart() {
   LowerToWhatCanBePaid();
   Setup();
 }
 
-void This::Setup() {
+void QZRStarMultiplierPicker::Setup() {
   const QZREcon& econ = QZREcon::Get();
   const size_t choices = std::min(econ.variableEntryCost.size(), econ.variableMultipliers.size());
   if (choices == 0) Log::Error("Error parsing variable entry cost knobs");
@@ -72,7 +70,7 @@ void This::Setup() {
   Refresh();
 }
 
-void This::Refresh() {
+void QZRStarMultiplierPicker::Refresh() {
   for (int i = 0; i < std::ssize(myButtons); ++i)
     myButtons[i]->SetSelectedUI(i == QZREcon::Get().currentMultiplier());
   NotificationCenter::DefaultCenter()->PostNotification(this, kChanged);

@@ -57,7 +57,7 @@ void PayLeftChest(Arrival&) {
         {true}, {Localization::Localize("ok_upper", "OK")});
 }
 
-const auto described = Describe<ChestWatch, Component>("ChestWatch");
+DESCRIBE(ChestWatch, Component) {}
 const SceneManager<ChestWatch> watch(kTrivia, "ChestWatch", SceneType::Game, 60);
 // First, since a popup may end the list.
 const StartPopup left(kTrivia, StartPopups::Place(StartPopups::Update + 1), PayLeftChest);

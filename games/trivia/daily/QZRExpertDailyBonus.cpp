@@ -8,18 +8,13 @@
 #include "games/trivia/experts/QZRExpertDisplay.h"
 #include "games/trivia/screen/QuizAudio.h"
 
-using This = QZRExpertDailyBonus;
-using Reward = QZRDailyBonusReward;
+DESCRIBE(QZRExpertDailyBonus, WGDailyBonusPopup) {}
+DESCRIBE(QZRDailyBonusReward, Component) {
+  REQUIRED(coinRewardParent, expertRewardParent, rewardText, expertDisplay);
+}
+static const InPlaceOf<WGDailyBonusPopup, QZRExpertDailyBonus> inPlace(kTrivia);
 
-static const auto described = Describe<This, WGDailyBonusPopup>("QZRExpertDailyBonus");
-static const auto describedReward = Describe<Reward, Component>("QZRDailyBonusReward")
-                                        .Required("coinRewardParent", &Reward::coinRewardParent)
-                                        .Required("expertRewardParent", &Reward::expertRewardParent)
-                                        .Required("rewardText", &Reward::rewardText)
-                                        .Required("expertDisplay", &Reward::expertDisplay);
-static const InPlaceOf<WGDailyBonusPopup, This> inPlace(kTrivia);
-
-void This::OnRewardButtonClick(SceneObject* gift) {
+void QZRExpertDailyBonus::OnRewardButtonClick(SceneObject* gift) {
   WGDailyBonusManager& bonus = *WGDailyBonusManager::Instance();
   if (bonus.revealedRewardInfo) return;
   rewardBtn = gift;
@@ -38,13 +33,14 @@ void This::OnRewardButtonClick(SceneObject* gift) {
   ClosePopup();
 }
 
-void Reward::InitCoinReward(int coins) {
+void QZRDailyBonusReward::InitCoinReward(int coins) {
   coinRewardParent->SetActive(true);
   expertRewardParent->SetActive(false);
   rewardText->SetText(ToText(coins));
 }
 
-void Reward::InitExpertReward(const QZRExpert& expert, const QZRExpertProgressData* progress) {
+void QZRDailyBonusReward::InitExpertReward(const QZRExpert& expert,
+                                           const QZRExpertProgressData* progress) {
   coinRewardParent->SetActive(false);
   expertRewardParent->SetActive(true);
   expertDisplay->Init(expert, progress, false, true);

@@ -11,21 +11,21 @@
 
 #include <algorithm>
 
-using This = QZRGiftRewardManager;
-using Container = QZRDailyBonusRewardContainer;
 using enum GiftRewardSource;
 using enum GiftRewardType;
 
-Container::QZRDailyBonusRewardContainer(const GiftReward& reward) : GiftReward(reward) {
+QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const GiftReward& reward)
+    : GiftReward(reward) {
   if (Type == COLLECTABLE_CARD)
     expertRewards = QZRExpertsController::Instance()->getExpertBaseData(SubType_PetCard);
 }
 
-Container::QZRDailyBonusRewardContainer(const Decimal& coins) {
+QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const Decimal& coins) {
   Amount = coins;
 }
 
-Container::QZRDailyBonusRewardContainer(const QZRExpert& expert) : expertRewards(&expert) {
+QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const QZRExpert& expert)
+    : expertRewards(&expert) {
   Type = COLLECTABLE_CARD;
   Amount = 1;
   SubType_PetCard = expert.expertName;
@@ -33,16 +33,17 @@ Container::QZRDailyBonusRewardContainer(const QZRExpert& expert) : expertRewards
 
 // ---- drawing ----
 
-Gift This::GetRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp,
-                      int cardsGranted) const {
+Gift QZRGiftRewardManager::GetRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp,
+                                      int cardsGranted) const {
   expertLeveledUp = false;
-  if (rewardsSource == DailyBonusFTUX) return {Container(QZREcon::Get().dbFtuxCr)};
+  if (rewardsSource == DailyBonusFTUX)
+    return {QZRDailyBonusRewardContainer(QZREcon::Get().dbFtuxCr)};
   Gift gift;
   if (rewardsSource == DailyBonusRegular || rewardsSource == ChapterReward)
-    gift.push_back(Container(GetCoinReward()));
+    gift.push_back(QZRDailyBonusRewardContainer(GetCoinReward()));
   for (const QZRExpert* const expert : QZRExpertsController::Instance()->DetermineExpertCards(
            rewardsSource, expertLeveledUp, cardsGranted))
-    gift.push_back(Container(*expert));
+    gift.push_back(QZRDailyBonusRewardContainer(*expert));
   return gift;
 }
 
@@ -50,15 +51,16 @@ static std::string UnopenedKey(GiftRewardSource source) {
   return Concat("qzr_unopened_gift_", static_cast<int>(source));
 }
 
-Gift This::GetUnopenedRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp) const {
+Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource,
+                                              bool& expertLeveledUp) const {
   const std::string key = UnopenedKey(rewardsSource);
   Json kept = Json::Parse(CKeystash::GetString(key)).value_or(Json());
   Gift gift;
   expertLeveledUp = kept["ready"].Bool();
-  if (kept.Has("coins")) gift.push_back(Container(kept["coins"].Decimal()));
+  if (kept.Has("coins")) gift.push_back(QZRDailyBonusRewardContainer(kept["coins"].Decimal()));
   for (const Json& name : kept["cards"])
     if (const auto* const expert = QZRExpertsController::Instance()->getExpertBaseData(name.Text()))
-      gift.push_back(Container(*expert));
+      gift.push_back(QZRDailyBonusRewardContainer(*expert));
   if (!gift.empty()) return gift;
 
   gift = GetRewards(rewardsSource, expertLeveledUp);
@@ -70,7 +72,7 @@ Gift This::GetUnopenedRewards(GiftRewardSource rewardsSource, bool& expertLevele
   return gift;
 }
 
-int This::GetCoinReward() const {
+int QZRGiftRewardManager::GetCoinReward() const {
   const std::vector<GiftRewardTier>& tiers = QZREcon::Get().DailyBonusTiersV2();
   if (tiers.empty()) return 0;
   // Below the first tier is not above the last.
@@ -80,7 +82,8 @@ int This::GetCoinReward() const {
 
 // ---- paying ----
 
-void This::CollectRewards(const Gift& rewards, GiftRewardSource rewardSource) const {
+void QZRGiftRewardManager::CollectRewards(const Gift& rewards,
+                                          GiftRewardSource rewardSource) const {
   Decimal coins;
   for (const GiftReward& reward : rewards)
     if (reward.Type == COINS) coins += reward.Amount;
@@ -90,7 +93,7 @@ void This::CollectRewards(const Gift& rewards, GiftRewardSource rewardSource) co
   App::Player()->SaveState();
 }
 
-std::string This::GetRewardSourceTracking(GiftRewardSource source) const {
+std::string QZRGiftRewardManager::GetRewardSourceTracking(GiftRewardSource source) const {
   if (source >= SnakesAndLaddersBoardReward_1 && source <= SnakesAndLaddersBoardReward_5)
     return "Snakes and Ladders";
   return LXQGiftRewardManager::Instance().GetRewardSourceTracking(source);

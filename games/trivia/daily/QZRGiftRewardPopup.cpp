@@ -21,43 +21,39 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
 
-using This = QZRGiftRewardPopup;
-using View = QZRGiftRewardUI;
-using Container = QZRDailyBonusRewardContainer;
 using enum GiftRewardSource;
 using enum GiftRewardType;
 
-static const auto describedView = Describe<View, GiftRewardUI>("QZRGiftRewardUI")
-                                      .Required("expertCardMoldkit", &View::expertCardMoldkit)
-                                      .Required("coinBagMoldkit", &View::coinBagMoldkit);
-static const auto described = Describe<This, WGGiftRewardPopup>("QZRGiftRewardPopup")
-                                  .Required("doubleCoinButton", &This::doubleCoinButton)
-                                  .Required("extraExpertButton", &This::extraExpertButton)
-                                  .Required("noThanksButton", &This::noThanksButton)
-                                  .Required("noThanksButtonText", &This::noThanksButtonText);
+DESCRIBE(QZRGiftRewardUI, GiftRewardUI) {
+  REQUIRED(expertCardMoldkit, coinBagMoldkit);
+}
+DESCRIBE(QZRGiftRewardPopup, WGGiftRewardPopup) {
+  REQUIRED(doubleCoinButton, extraExpertButton, noThanksButton, noThanksButtonText);
+}
 
 // ---- what comes out of the box ----
 
-std::vector<GiftRewardRevealInfo> View::CreateRewardReveals(
+std::vector<GiftRewardRevealInfo> QZRGiftRewardUI::CreateRewardReveals(
     const std::vector<GiftRewardUIParams>& params) {
   std::vector<GiftRewardRevealInfo> steps;
   for (const GiftRewardUIParams& param : params) {
     if (param.Reward.Type == COINS) steps.push_back(AddCoinReward(param));
-    if (Container(param.Reward).expertRewards) steps.push_back(AddExpertReward(param));
+    if (QZRDailyBonusRewardContainer(param.Reward).expertRewards)
+      steps.push_back(AddExpertReward(param));
   }
   const bool square = upperLayout->children().size() == 4;  // two by two, not three and one
   upperLayout->Get<Grid>()->SetColumns(square ? 2 : 3);
   return steps;
 }
 
-GiftRewardRevealInfo View::AddCoinReward(const GiftRewardUIParams& param) {
+GiftRewardRevealInfo QZRGiftRewardUI::AddCoinReward(const GiftRewardUIParams& param) {
   SceneObject* const bag = AddItem(coinBagMoldkit);
   bag->Get<GiftRewardUI_Coins>()->Setup(param.Reward.Amount);
   return {bag, {this, [=, this] { PlayCoins(param, *bag); }}};
 }
 
-GiftRewardRevealInfo View::AddExpertReward(const GiftRewardUIParams& param) {
-  const QZRExpert* const expert = Container(param.Reward).expertRewards;
+GiftRewardRevealInfo QZRGiftRewardUI::AddExpertReward(const GiftRewardUIParams& param) {
+  const QZRExpert* const expert = QZRDailyBonusRewardContainer(param.Reward).expertRewards;
   const QZRExpertProgressData* const progress =
       QZRExpertsController::Instance()->ProgressOf(*expert);
   auto* const card = AddItem(expertCardMoldkit)->Get<QZRExpertDisplay>();
@@ -65,21 +61,22 @@ GiftRewardRevealInfo View::AddExpertReward(const GiftRewardUIParams& param) {
   return {card->object(), {card, [=] { card->AnimateCardProgress(*expert, progress); }}};
 }
 
-void View::RevealOneMore(const GiftRewardUIParams& param) {
+void QZRGiftRewardUI::RevealOneMore(const GiftRewardUIParams& param) {
   rewardsToReveal = CreateRewardReveals({param});
   OnClick_RevealReward();
 }
 
 // ---- the box ----
 
-This* This::Offer(GiftRewardSource source, Action back) {
+QZRGiftRewardPopup* QZRGiftRewardPopup::Offer(GiftRewardSource source, Action back) {
   bool ready = false;
   const Gift gift = QZRGiftRewardManager::Instance().GetUnopenedRewards(source, ready);
   return Show(gift, source, ready, std::move(back));
 }
 
-This* This::Show(const Gift& gift, GiftRewardSource source, bool ready, Action back) {
-  This* const popup = MetaGame().ShowPanelryMonolith<This>(true);
+QZRGiftRewardPopup* QZRGiftRewardPopup::Show(const Gift& gift, GiftRewardSource source, bool ready,
+                                             Action back) {
+  QZRGiftRewardPopup* const popup = MetaGame().ShowPanelryMonolith<QZRGiftRewardPopup>(true);
   if (!popup) return nullptr;
   popup->Setup(gift, source);
   popup->WhenClosed([ready, back] {
@@ -89,7 +86,7 @@ This* This::Show(const Gift& gift, GiftRewardSource source, bool ready, Action b
   return popup;
 }
 
-void This::SetupRewards(const Gift& rewards, GiftRewardSource rewardSource, bool) {
+void QZRGiftRewardPopup::SetupRewards(const Gift& rewards, GiftRewardSource rewardSource, bool) {
   currentRewardSource = rewardSource;
   dailyBonus = rewardSource == DailyBonusRegular || rewardSource == DailyBonusPickAnother;
   coinRewardAmount = 0;
@@ -103,13 +100,13 @@ void This::SetupRewards(const Gift& rewards, GiftRewardSource rewardSource, bool
     std::vector<GiftRewardUIParams> params;
     for (const GiftReward& reward : rewards)
       params.push_back({reward, before, before + reward.Amount});
-    giftRewardUi->Setup(params, {this, &This::SetGiftRevealedState});
+    giftRewardUi->Setup(params, {this, &QZRGiftRewardPopup::SetGiftRevealedState});
   });
 }
 
 // ---- the offers ----
 
-void This::HideOffers() {
+void QZRGiftRewardPopup::HideOffers() {
   for (Button* const button :
        std::initializer_list<Button*>{noThanksButton, extraExpertButton, doubleCoinButton})
     button->object()->SetActive(false);
@@ -119,7 +116,7 @@ static bool HasVideo() {
   return ApplovinMaxPlugin::Instance() && ApplovinMaxPlugin::Instance()->IsVideoAvailable();
 }
 
-void This::SetGiftRevealedState() {
+void QZRGiftRewardPopup::SetGiftRevealedState() {
   // A newcomer, who may not watch videos yet, would only be refused.
   const bool offers =
       currentRewardSource != Tournaments && AdsManager::Instance()->VideoEnabledAndUnlocked();
@@ -128,25 +125,25 @@ void This::SetGiftRevealedState() {
   doubleCoinButton->object()->SetActive(offers && coinRewardAmount > 0);
   noThanksButtonText->SetText(offers ? Localization::Localize("no_thanks_upper", "NO THANKS")
                                      : Localization::Localize("continue_upper", "CONTINUE"));
-  extraExpertButton->OnConnectionClick.Set(this, &This::ExtraExpertClicked);
-  doubleCoinButton->OnConnectionClick.Set(this, &This::DoubleCoinClicked);
+  extraExpertButton->OnConnectionClick.Set(this, &QZRGiftRewardPopup::ExtraExpertClicked);
+  doubleCoinButton->OnConnectionClick.Set(this, &QZRGiftRewardPopup::DoubleCoinClicked);
   noThanksButton->clicked.Set(this, [this] { Close(false); });
   if (offers && !HasVideo()) WaitForVideo();
 }
 
-void This::WaitForVideo() {
+void QZRGiftRewardPopup::WaitForVideo() {
   OnRewardedVideoLoaded(false);
   if (auto* const ads = ApplovinMaxPlugin::Instance())
-    ads->RewardVideoLoaded.AddOnce(this, &This::OnRewardedVideoLoaded);
+    ads->RewardVideoLoaded.AddOnce(this, &QZRGiftRewardPopup::OnRewardedVideoLoaded);
 }
 
-void This::OnRewardedVideoLoaded(bool success) {
+void QZRGiftRewardPopup::OnRewardedVideoLoaded(bool success) {
   extraExpertButton->WaitingStatus(!success);
   doubleCoinButton->WaitingStatus(!success);
   if (success) ApplovinMaxPlugin::Instance()->RewardVideoLoaded.Remove(this);
 }
 
-void This::OnOfferClicked(bool isBonusCoinVideo) {
+void QZRGiftRewardPopup::OnOfferClicked(bool isBonusCoinVideo) {
   if (!noThanksButton->object()->active()) return;  // the other offer was taken meanwhile
   if (HasVideo()) return ShowVideoAd(isBonusCoinVideo);
   auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();
@@ -161,7 +158,7 @@ void This::OnOfferClicked(bool isBonusCoinVideo) {
       {true, false}, {Localization::Localize("try_again_upper", "TRY AGAIN")}, true, {retry});
 }
 
-void This::ShowVideoAd(bool isBonusCoinVideo) {
+void QZRGiftRewardPopup::ShowVideoAd(bool isBonusCoinVideo) {
   const auto extra = std::make_shared<Extra>();
   const auto coins = isBonusCoinVideo ? std::optional(coinRewardAmount) : std::nullopt;
   RewardedVideo::Show(
@@ -171,39 +168,40 @@ void This::ShowVideoAd(bool isBonusCoinVideo) {
        .rules = VideoRequest::kCapExempt});
 }
 
-This::Extra This::PayExtra(GiftRewardSource source, std::optional<Decimal> coins) {
+QZRGiftRewardPopup::Extra QZRGiftRewardPopup::PayExtra(GiftRewardSource source,
+                                                       std::optional<Decimal> coins) {
   const bool chapter = source == ChapterReward;
   Extra extra;
   if (coins) {
     const Decimal before = App::Player()->credits();
     App::Player()->AddCredits(
         *coins, chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video");
-    extra.params = {Container(*coins), before, App::Player()->credits()};
+    extra.params = {QZRDailyBonusRewardContainer(*coins), before, App::Player()->credits()};
   } else {
     const auto cards = QZRExpertsController::Instance()->DetermineExpertCards(
         chapter ? ChapterReward_RewardedVideo : DailyBonusPickAnother, extra.expertLeveledUp, 1);
-    extra.params.Reward = Container(*cards.front());
+    extra.params.Reward = QZRDailyBonusRewardContainer(*cards.front());
   }
   return extra;
 }
 
-void This::OnVideoResponse(VideoOutcome outcome, const Extra& extra) {
+void QZRGiftRewardPopup::OnVideoResponse(VideoOutcome outcome, const Extra& extra) {
   if (outcome == VideoOutcome::Unavailable && !HasVideo()) return WaitForVideo();
   if (outcome != VideoOutcome::Watched) return RewardedVideo::ExplainRefusal(outcome);
   HideOffers();
-  static_cast<View&>(*giftRewardUi).RevealOneMore(extra.params);
+  static_cast<QZRGiftRewardUI&>(*giftRewardUi).RevealOneMore(extra.params);
   StartRoutine(WaitThenClose(extra.expertLeveledUp));
 }
 
 // ---- closing ----
 
-Routine This::WaitThenClose(bool expertLeveledUp) {
+Routine QZRGiftRewardPopup::WaitThenClose(bool expertLeveledUp) {
   co_await Seconds(2);
   co_await Tween::Alpha(object(), 0, 0.2f);
   Close(expertLeveledUp);
 }
 
-void This::Close(bool expertLeveledUp) {
+void QZRGiftRewardPopup::Close(bool expertLeveledUp) {
   HideOffers();
   if (expertLeveledUp) QZRExpertReadyPopup::Show();
   if (auto* const bonus = dailyBonus ? WGDailyBonusManager::Instance() : nullptr) {

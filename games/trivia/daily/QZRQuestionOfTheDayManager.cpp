@@ -15,23 +15,22 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/StartPopups.h"
 
-using This = QZRQuestionOfTheDayManager;
-using Round = QZRMainController;
-
 // The day is gone once it is won, so a reward is owed from its answer until it is collected.
-static constexpr std::string_view kOwedKey = "qzr_qotd_owed";
-static constexpr std::string_view kSource = "Question of the Day Event";
+static constexpr std::string_view kQuestionOfTheDayOwedKey = "qzr_qotd_owed";
+static constexpr std::string_view kQuestionOfTheDaySource = "Question of the Day Event";
 
-static const auto described = Describe<This, Component>("QZRQuestionOfTheDayManager");
-static const GameManager<This> manager(kTrivia, "QZRQuestionOfTheDayManager", 56);
+DESCRIBE(QZRQuestionOfTheDayManager, Component) {}
+static const GameManager<QZRQuestionOfTheDayManager> questionOfTheDayManager(
+    kTrivia, "QZRQuestionOfTheDayManager", 56);
 static const StartPopup reminder(kTrivia, StartPopups::QuestionOfTheDay, [](Arrival&) {
-  if (This::Instance()) This::Instance()->CheckQOTD();
+  if (QZRQuestionOfTheDayManager::Instance()) QZRQuestionOfTheDayManager::Instance()->CheckQOTD();
 });
 static const Step facts(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (This::Instance()) facts.Set("EA Question of the Day", This::Instance()->IsPlaying());
+  if (QZRQuestionOfTheDayManager::Instance())
+    facts.Set("EA Question of the Day", QZRQuestionOfTheDayManager::Instance()->IsPlaying());
 });
 
-void This::InitKestrelSingleton() {
+void QZRQuestionOfTheDayManager::InitKestrelSingleton() {
   Status.LoadFromJSON();
   PayUncollected();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
@@ -39,78 +38,80 @@ void This::InitKestrelSingleton() {
   });
 }
 
-bool This::IsFeatureEnabled() {
+bool QZRQuestionOfTheDayManager::IsFeatureEnabled() {
   return QZREcon::Get().qotdEcon.unlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
 }
 
 static bool Unlocked() {
-  return This::IsFeatureEnabled() && App::Player()->level() >= QZREcon::Get().qotdEcon.unlockLevel;
+  return QZRQuestionOfTheDayManager::IsFeatureEnabled() &&
+         App::Player()->level() >= QZREcon::Get().qotdEcon.unlockLevel;
 }
 
-bool This::IsEligible() const {
+bool QZRQuestionOfTheDayManager::IsEligible() const {
   return Unlocked() && !Status.PlayedToday();
 }
 
-QZRCategorySelectionInfo This::GetRandomSubCategory() {
-  return {std::string(Round::kQotdSubCategory)};
+QZRCategorySelectionInfo QZRQuestionOfTheDayManager::GetRandomSubCategory() {
+  return {std::string(QZRMainController::kQotdSubCategory)};
 }
 
-QZRReward This::GetReward(bool isBonus) {
+QZRReward QZRQuestionOfTheDayManager::GetReward(bool isBonus) {
   const QZRQotdEcon& econ = QZREcon::Get().qotdEcon;
   return isBonus ? econ.bonusReward : econ.normalReward;
 }
 
 // ---- a run ----
 
-void This::Play() {
-  Round::_entryType = QZRMainControllerEntry::questionOfTheDay;
+void QZRQuestionOfTheDayManager::Play() {
+  QZRMainController::_entryType = QZRMainControllerEntry::questionOfTheDay;
   Status.Begin();
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
-void This::OnAnswered(bool right, bool isBonus) {
+void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
   if (!right) {
     MetaGame().ShowPanelryMonolith<QZRQotdIncorrectPopup>(false);
     return;
   }
-  CKeystash::SetBool(kOwedKey, isBonus);
+  CKeystash::SetBool(kQuestionOfTheDayOwedKey, isBonus);
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRQotdRewardPopup>(false))
     popup->Init(GetReward(isBonus), isBonus);
 }
 
-void This::CollectReward(const QZRReward& reward) {
+void QZRQuestionOfTheDayManager::CollectReward(const QZRReward& reward) {
   Player& player = *App::Player();
-  CKeystash::DeleteKey(kOwedKey);
+  CKeystash::DeleteKey(kQuestionOfTheDayOwedKey);
   if (reward.rewardType == QZRReward::GEM) {
-    player.AddGems(reward.rewardAmount, kSource);
-    player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward.rewardAmount));
+    player.AddGems(reward.rewardAmount, kQuestionOfTheDaySource);
+    player.TrackNonCoinReward(kQuestionOfTheDaySource, {}, "Gems", ToText(reward.rewardAmount));
   } else {
-    player.AddCredits(reward.rewardAmount, kSource);
+    player.AddCredits(reward.rewardAmount, kQuestionOfTheDaySource);
   }
   player.SaveState();
 }
 
-void This::PayUncollected() {
-  if (CKeystash::HasKey(kOwedKey)) CollectReward(GetReward(CKeystash::GetBool(kOwedKey)));
+void QZRQuestionOfTheDayManager::PayUncollected() {
+  if (CKeystash::HasKey(kQuestionOfTheDayOwedKey))
+    CollectReward(GetReward(CKeystash::GetBool(kQuestionOfTheDayOwedKey)));
 }
 
-void This::Complete() {
-  if (Round::Instance()) Round::Instance()->CheckShouldShowLowGems();
+void QZRQuestionOfTheDayManager::Complete() {
+  if (QZRMainController::Instance()) QZRMainController::Instance()->CheckShouldShowLowGems();
   Status.playing = false;
   MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
 // Else the next quiz would be taken for the question of the day.
-void This::Abandon() {
+void QZRQuestionOfTheDayManager::Abandon() {
   Status.playing = false;
-  if (Round::_entryType == QZRMainControllerEntry::questionOfTheDay)
-    Round::_entryType = QZRMainControllerEntry::normal;
+  if (QZRMainController::_entryType == QZRMainControllerEntry::questionOfTheDay)
+    QZRMainController::_entryType = QZRMainControllerEntry::normal;
   PayUncollected();
 }
 
 // ---- calling the player ----
 
-void This::CheckLPN() {
+void QZRQuestionOfTheDayManager::CheckLPN() {
   const DateTime today = QZRQotdStatus::ReminderTime();
   QZRQotdStatus::CancelReminder();
   if (!Unlocked()) return;  // nobody is called to what his game does not show
@@ -120,10 +121,10 @@ void This::CheckLPN() {
   Status.SaveToJSON();
 }
 
-void This::CheckQOTDGameplayStatus() {
+void QZRQuestionOfTheDayManager::CheckQOTDGameplayStatus() {
   if (IsEligible()) ShowQOTDPopup();
 }
 
-void This::ShowQOTDPopup() {
+void QZRQuestionOfTheDayManager::ShowQOTDPopup() {
   MetaGame().ShowPanelryMonolith<QZRQotdPopup>(false);
 }

@@ -7,22 +7,16 @@
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/stage/StagePart.h"
 
-using Daily = QZRQuestionOfTheDayManager;
-using Reward = QZRQotdRewardPopup;
-
-static const auto describedEntry =
-    Describe<UnlockableUIQOTD, DailyQuestionEntry>("UnlockableUIQOTD");
-static const auto describedIntro = Describe<QZRQotdPopup, DailyQuestionPopup>("QZRQotdPopup");
-static const auto describedIncorrect =
-    Describe<QZRQotdIncorrectPopup, DailyQuestionIncorrectPopup>("QZRQotdIncorrectPopup");
-static const auto describedReward =
-    Describe<Reward, DailyQuestionRewardPopup>("QZRQotdRewardPopup");
-static const StagePart card(kTrivia, StagePart::Cards, 10, "games/trivia/daily/Entry");
+DESCRIBE(UnlockableUIQOTD, DailyQuestionEntry) {}
+DESCRIBE(QZRQotdPopup, DailyQuestionPopup) {}
+DESCRIBE(QZRQotdIncorrectPopup, DailyQuestionIncorrectPopup) {}
+DESCRIBE(QZRQotdRewardPopup, DailyQuestionRewardPopup) {}
+static const StagePart qotdScreensCard(kTrivia, StagePart::Cards, 10, "games/trivia/daily/Entry");
 
 // ---- in the lobby ----
 
 bool UnlockableUIQOTD::FeatureHidden() const {
-  return !Daily::IsFeatureEnabled();
+  return !QZRQuestionOfTheDayManager::IsFeatureEnabled();
 }
 
 int UnlockableUIQOTD::UnlockLevel() const {
@@ -30,46 +24,48 @@ int UnlockableUIQOTD::UnlockLevel() const {
 }
 
 bool UnlockableUIQOTD::IsEligible() const {
-  return Daily::Instance() && Daily::Instance()->IsEligible();
+  return QZRQuestionOfTheDayManager::Instance() &&
+         QZRQuestionOfTheDayManager::Instance()->IsEligible();
 }
 
 void UnlockableUIQOTD::OnClickUnlocked() {
-  Daily::Instance()->CheckQOTDGameplayStatus();
+  QZRQuestionOfTheDayManager::Instance()->CheckQOTDGameplayStatus();
 }
 
 void QZRQotdPopup::Play() {
-  Daily::Instance()->Play();
+  QZRQuestionOfTheDayManager::Instance()->Play();
 }
 
 // ---- after an answer ----
 
 void QZRQotdIncorrectPopup::Complete() {
-  Daily::Instance()->Complete();
+  QZRQuestionOfTheDayManager::Instance()->Complete();
 }
 
-void Reward::Init(const QZRReward& reward, bool bonus) {
+void QZRQotdRewardPopup::Init(const QZRReward& reward, bool bonus) {
   isBonus = bonus;
   ShowReward(REWARD_DESCRIPTION, reward.rewardAmount, reward.rewardType == QZRReward::GEM,
              [this, reward] { OnClick_Collect(reward); });
   QuizAudio::PlayLevelComplete();
 }
 
-void Reward::OnClick_Collect(const QZRReward& reward) {
-  Daily::Instance()->CollectReward(reward);
+void QZRQotdRewardPopup::OnClick_Collect(const QZRReward& reward) {
+  QZRQuestionOfTheDayManager::Instance()->CollectReward(reward);
   PlayGain(reward.rewardAmount, reward.rewardType == QZRReward::GEM,
-           {this, isBonus ? &Reward::OnQOTDFinished : &Reward::SwitchToBonusQuestionState});
+           {this, isBonus ? &QZRQotdRewardPopup::OnQOTDFinished
+                          : &QZRQotdRewardPopup::SwitchToBonusQuestionState});
 }
 
-void Reward::SwitchToBonusQuestionState() {
-  OfferBonus(BONUS_QUESTION_DESCRIPTION, {this, &Reward::OnClick_BonusQuestion});
+void QZRQotdRewardPopup::SwitchToBonusQuestionState() {
+  OfferBonus(BONUS_QUESTION_DESCRIPTION, {this, &QZRQotdRewardPopup::OnClick_BonusQuestion});
 }
 
-void Reward::OnClick_BonusQuestion() {
+void QZRQotdRewardPopup::OnClick_BonusQuestion() {
   QZRMainController::Instance()->StartNextQOTDQuestion();
   Close();
 }
 
-void Reward::OnQOTDFinished() {
-  Daily::Instance()->Complete();
+void QZRQotdRewardPopup::OnQOTDFinished() {
+  QZRQuestionOfTheDayManager::Instance()->Complete();
   Close();
 }

@@ -11,19 +11,18 @@
 
 #include <algorithm>
 
-using This = QZRCycleEventHandler;
-static const auto described = Describe<This, WGEventHandler>("QZRCycleEventHandler");
+DESCRIBE(QZRCycleEventHandler, WGEventHandler) {}
 
-int This::PlayerLevel() {
+int QZRCycleEventHandler::PlayerLevel() {
   return App::Player()->level();
 }
 
-void This::Init(const EventRecord& record) {
+void QZRCycleEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   OnDataUpdated(record);
 }
 
-void This::OnDataUpdated(const EventRecord& record) {
+void QZRCycleEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type != name())
     return Log::Error("Attempting to update Handler with non-matching event type: ", record->name);
   progress().LoadFromJSON();
@@ -32,36 +31,36 @@ void This::OnDataUpdated(const EventRecord& record) {
   progress().SaveToJSON();
 }
 
-bool This::IsEventNewCycle() {
+bool QZRCycleEventHandler::IsEventNewCycle() {
   return progress().Timestamp != myEvent->serverTimestamp;
 }
 
-void This::ResetEventProgress() {
+void QZRCycleEventHandler::ResetEventProgress() {
   ClearProgress();
   progress().Timestamp = myEvent->serverTimestamp;
 }
 
-void This::ReadInterval(const EventData& economy, std::string_view minKey, int& min,
-                        std::string_view maxKey, int& max) {
+void QZRCycleEventHandler::ReadInterval(const EventData& economy, std::string_view minKey, int& min,
+                                        std::string_view maxKey, int& max) {
   economy.Read(minKey, min, 0, Player::kLastLevel);
   economy.Read(maxKey, max, 0, Player::kLastLevel);
   max = std::max(min, max);
 }
 
-void This::OnEventEnded() {
+void QZRCycleEventHandler::OnEventEnded() {
   progress().Delete();
 }
 
-bool This::EventCompleted() {
+bool QZRCycleEventHandler::EventCompleted() {
   return GetTimeLeft() == TimeSpan();
 }
 
-void This::UpdateProgress() {
+void QZRCycleEventHandler::UpdateProgress() {
   progress().LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
   WGEventHandler::UpdateProgress();
 }
 
-void This::OnGameSceneBegan() {
+void QZRCycleEventHandler::OnGameSceneBegan() {
   std::exchange(showPrizeLater_, {})();
   if (EventCompleted() || progress().IsEventShown) return;
   progress().IsEventShown = true;
@@ -69,14 +68,14 @@ void This::OnGameSceneBegan() {
   if (MayIntroduce()) ShowEventWindow();
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void QZRCycleEventHandler::OnMainMenuButtonPressed(bool) {
   EventCompleted() ? UpdateProgress() : ShowEventWindow();
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string QZRCycleEventHandler::GetMainMenuButtonText() {
   return Format("{0}\n{1}", GetEventDisplayName(), GetProgressBar()->text);
 }
 
-SpriteRef This::GetEventIcon() {
+SpriteRef QZRCycleEventHandler::GetEventIcon() {
   return QZRUtils::Instance()->GetEventIcon(this);
 }

@@ -11,34 +11,30 @@
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = QZREventButtonLobby;
-using Round = QZRMainController;
+DESCRIBE(QZREventButtonLobby, QuizEventButton) {
+  FIELDS(categorySelectPopupEventBar, progressFill, progressText);
+}
+static const InPlaceOf<WGEventButton, QZREventButtonLobby> eventButtonLobbyCard(kTrivia);
 
-static const auto described =
-    Describe<This, QuizEventButton>("QZREventButtonLobby")
-        .Field("categorySelectPopupEventBar", &This::categorySelectPopupEventBar)
-        .Field("progressFill", &This::progressFill)
-        .Field("progressText", &This::progressText);
-static const InPlaceOf<WGEventButton, This> card(kTrivia);
-
-static void OfferAgain() {
-  if (Round::Instance() && !Round::getCurrentGame()) Round::Instance()->Init();
+static void OfferUnlessPlaying() {
+  if (QZRMainController::Instance() && !QZRMainController::getCurrentGame())
+    QZRMainController::Instance()->Init();
 }
 
-static const Step listClosed(kTrivia, EventHooks::Get().listDismissed, 0, OfferAgain);
+static const Step listClosed(kTrivia, EventHooks::Get().listDismissed, 0, OfferUnlessPlaying);
 
 // An event that ends while its window is open tells nobody that the window has closed.
 static Routine OfferAgainAtTheLatest(Ref<SceneObject> selection) {
   while (selection) co_await NextFrame();
   const WGWindowManager& windows = *WGWindowManager::Instance();
-  while (!Round::getCurrentGame() && !windows.ShowingWindow<QZRCategorySelection>()) {
+  while (!QZRMainController::getCurrentGame() && !windows.ShowingWindow<QZRCategorySelection>()) {
     if (!windows.HasQueuedWindows() && !WGFlyoutManager::Instance()->HasQueuedWindows())
-      co_return OfferAgain();
+      co_return OfferUnlessPlaying();
     co_await Seconds(0.1);
   }
 }
 
-Routine This::UpdateDisplayDelayed() {
+Routine QZREventButtonLobby::UpdateDisplayDelayed() {
   co_await QuizEventButton::UpdateDisplayDelayed();
   if (!progressFill || !progressText) co_return;
   progressFill->object()->parent()->SetActive(state_.progress.has_value());
@@ -46,7 +42,7 @@ Routine This::UpdateDisplayDelayed() {
   progressText->SetText(state_.progressText);
 }
 
-void This::OnClick(bool connected) {
+void QZREventButtonLobby::OnClick(bool connected) {
   if (!categorySelectPopupEventBar) return WGEventButton::OnClick(connected);
   if (!WGWindowManager::Instance()->ShowingWindow<QZRCategorySelection>() ||
       WGWindowManager::Instance()->CurrentWindow()->Get<KVQWindow>()->leaving())
@@ -60,13 +56,13 @@ void This::OnClick(bool connected) {
   handler->OnGameButtonPressed(connected);
   handler->OnMyPopupWasClosed_action = [before = handler->OnMyPopupWasClosed_action] {
     before();
-    OfferAgain();
+    OfferUnlessPlaying();
   };
   LeaveSelection();
 }
 
-void This::LeaveSelection() {
+void QZREventButtonLobby::LeaveSelection() {
   WGWindowManager& windows = *WGWindowManager::Instance();
-  Round::Instance()->StartRoutine(OfferAgainAtTheLatest(windows.CurrentWindow()));
+  QZRMainController::Instance()->StartRoutine(OfferAgainAtTheLatest(windows.CurrentWindow()));
   windows.CloseCurrentWindow();
 }

@@ -12,62 +12,57 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 
-using Entry = QZRExpertEntryButton;
-using Ready = QZRExpertReadyPopup;
-using Collection = QZRExpertsCollectionPopup;
-
-static const auto describedEntry = Describe<Entry, EntrySource>("QZRExpertEntryButton")
-                                       .Required("entryButton", &Entry::entryButton)
-                                       .Required("upgradeArrow", &Entry::upgradeArrow);
-static const auto describedReady = Describe<Ready, Component>("QZRExpertReadyPopup")
-                                       .Required("continueButton", &Ready::continueButton)
-                                       .Required("closeButton", &Ready::closeButton)
-                                       .Required("portrait", &Ready::portrait);
+DESCRIBE(QZRExpertEntryButton, EntrySource) {
+  REQUIRED(entryButton, upgradeArrow);
+}
+DESCRIBE(QZRExpertReadyPopup, Component) {
+  REQUIRED(continueButton, closeButton, portrait);
+}
 static const StagePart dock(kTrivia, StagePart::Dock, 30, "games/trivia/experts/Entry");
 
 // ---- in the lobby ----
 
-void Entry::OnCreated() {
-  entryButton->clicked.Add(this, &Entry::OnClick);
+void QZRExpertEntryButton::OnCreated() {
+  entryButton->clicked.Add(this, &QZRExpertEntryButton::OnClick);
   CheckUpgradeArrow();
 }
 
-EntryState Entry::State() const {
+EntryState QZRExpertEntryButton::State() const {
   return {.unlockLevel = QZREcon::Get().expertsUnlockLevel};
 }
 
-void Entry::CheckUpgradeArrow() {
+void QZRExpertEntryButton::CheckUpgradeArrow() {
   upgradeArrow->SetActive(QZRExpertsController::UpgradeWaits());
 }
 
-void Entry::OnClick() {
-  Visit{.back = {this, &Entry::CheckUpgradeArrow}}.Show<Collection>();
+void QZRExpertEntryButton::OnClick() {
+  Visit{.back = {this, &QZRExpertEntryButton::CheckUpgradeArrow}}.Show<QZRExpertsCollectionPopup>();
 }
 
 // ---- after a gift ----
 
-void Ready::Show(Action then) {
-  Visit{.showNext = true, .back = std::move(then)}.Show<Ready>();
+void QZRExpertReadyPopup::Show(Action then) {
+  Visit{.showNext = true, .back = std::move(then)}.Show<QZRExpertReadyPopup>();
 }
 
-void Ready::OnEnabled() {
-  continueButton->clicked.Set(this, &Ready::Continue);
-  closeButton->clicked.Set(this, &Ready::Close);
+void QZRExpertReadyPopup::OnEnabled() {
+  continueButton->clicked.Set(this, &QZRExpertReadyPopup::Continue);
+  closeButton->clicked.Set(this, &QZRExpertReadyPopup::Close);
   if (const auto ready = QZRExpertsController::Instance()->GetAllExpertsReadyToUpgrade();
       !ready.empty())
     portrait->SetSprite(ready.front()->mySprite());
 }
 
-void Ready::Continue() {
+void QZRExpertReadyPopup::Continue() {
   if (Get<KVQWindow>()->leaving()) return;
   if (Get<WGFlyoutWindow>())
-    MetaGame().ShowPanelryFlyOut<Collection>();
+    MetaGame().ShowPanelryFlyOut<QZRExpertsCollectionPopup>();
   else
     Visit{.showNext = true, .back = std::exchange(Get<KVQWindow>()->Action_OnClose, {})}
-        .Show<Collection>();
+        .Show<QZRExpertsCollectionPopup>();
   Close();
 }
 
-void Ready::Close() {
+void QZRExpertReadyPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -5,19 +5,18 @@
 #include "games/trivia/experts/QZRAskExpertPopup.h"
 #include "games/trivia/round/QZRMainController.h"
 
-using This = QZRAskExpertButton;
-static const auto described = Describe<This, QZRPowerupButton>("QZRAskExpertButton");
+DESCRIBE(QZRAskExpertButton, QZRPowerupButton) {}
 
-bool This::IsPowerupAvailable() const {
+bool QZRAskExpertButton::IsPowerupAvailable() const {
   return !QZRMainController::Instance()->IsPlayingChallenge();
 }
 
-void This::OnPowerupSuccess() {
+void QZRAskExpertButton::OnPowerupSuccess() {
   popup_ = MetaGame().ShowPanelryFlyOut<QZRAskExpertPopup>();
-  if (popup_) popup_->onRefundAction = Action(this, &This::SetupButtonUI);
+  if (popup_) popup_->onRefundAction = Action(this, &QZRAskExpertButton::SetupButtonUI);
 }
 
-void This::OnGivenByReminder(Action remindAgain) {
+void QZRAskExpertButton::OnGivenByReminder(Action remindAgain) {
   if (!popup_) return;
   popup_->forceFree = true;
   popup_->onRefundAction = Action(this, [this, remindAgain] {
@@ -26,7 +25,7 @@ void This::OnGivenByReminder(Action remindAgain) {
   });
 }
 
-std::string This::GetFtuxText() const {
+std::string QZRAskExpertButton::GetFtuxText() const {
   return Localization::Localize("experts_ftux_tooltip",
                                 "Ask an Expert when you are not sure. Try for free!");
 }

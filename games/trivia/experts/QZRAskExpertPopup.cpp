@@ -20,46 +20,25 @@
 
 #include <algorithm>
 
-using Row = QZRAskExpertDisplay;
-using List = QZRAskExpertPopup;
-using Advice = QZRExpertAdvicePopup;
-using Round = QZRMainController;
-
-static const auto describedRow = Describe<Row, FrameSkipper>("QZRAskExpertDisplay")
-                                     .Required("portrait", &Row::portrait)
-                                     .Required("lockImage", &Row::lockImage)
-                                     .Required("cooldownOverlay", &Row::cooldownOverlay)
-                                     .Required("nameText", &Row::nameText)
-                                     .Required("timerText", &Row::timerText)
-                                     .Required("speedUpCostText", &Row::speedUpCostText)
-                                     .Required("proficiencyDisplay", &Row::proficiencyDisplay)
-                                     .Required("speedUpButton", &Row::speedUpButton)
-                                     .Required("askButton", &Row::askButton)
-                                     .Required("timerGroup", &Row::timerGroup);
-static const auto describedList = Describe<List, Component>("QZRAskExpertPopup")
-                                      .Required("expertMoldkit", &List::expertMoldkit)
-                                      .Required("closeButton", &List::closeButton)
-                                      .Required("expertsParent", &List::expertsParent)
-                                      .Required("nobodyNote", &List::nobodyNote)
-                                      .Required("timerText", &List::timerText)
-                                      .Required("priceText", &List::priceText);
-static const auto describedAdvice = Describe<Advice, Component>("QZRExpertAdvicePopup")
-                                        .Required("portrait", &Advice::portrait)
-                                        .Required("adviceText", &Advice::adviceText)
-                                        .Required("continueButton", &Advice::continueButton)
-                                        .Required("timerText", &Advice::timerText);
-
-static QZRExpertsController& Experts() {
-  return *QZRExpertsController::Instance();
+DESCRIBE(QZRAskExpertDisplay, FrameSkipper) {
+  REQUIRED(portrait, lockImage, cooldownOverlay, nameText, timerText, speedUpCostText,
+           proficiencyDisplay, speedUpButton, askButton, timerGroup);
+}
+DESCRIBE(QZRAskExpertPopup, Component) {
+  REQUIRED(expertMoldkit, closeButton, expertsParent, nobodyNote, timerText, priceText);
+}
+DESCRIBE(QZRExpertAdvicePopup, Component) {
+  REQUIRED(portrait, adviceText, continueButton, timerText);
 }
 
 static bool QuestionIsOpen() {
-  const QZRQuizProgress* const quiz = Round::getCurrentGame();
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   return quiz && quiz->currentGameplayState.awaitsAnswer();
 }
 
 static std::string Subject() {
-  return QZRExpertsController::GetOverridenCategoryName(Round::getCurrentGame()->quizCategory);
+  return QZRExpertsController::GetOverridenCategoryName(
+      QZRMainController::getCurrentGame()->quizCategory);
 }
 
 // The round closes these windows with their question, but not one that still waits for its turn.
@@ -70,8 +49,8 @@ static void FollowClock(const Component& window, Label& points) {
 
 // ---- a row ----
 
-void Row::Init(const QZRExpert& expert, const QZRExpertProgressData* progData,
-               const std::string& profToDisplay) {
+void QZRAskExpertDisplay::Init(const QZRExpert& expert, const QZRExpertProgressData* progData,
+                               const std::string& profToDisplay) {
   _expert = &expert;
   myProgressData = progData;
   displayingProf = profToDisplay;
@@ -87,17 +66,17 @@ void Row::Init(const QZRExpert& expert, const QZRExpertProgressData* progData,
     part->SetActive(resting);
   askButton->SetInteractable(progData && !resting);
   askButton->object()->SetActive(!resting);
-  askButton->clicked.Set(this, &Row::PressAskExpert);
-  speedUpButton->clicked.Set(this, &Row::PressSpeedUp);
+  askButton->clicked.Set(this, &QZRAskExpertDisplay::PressAskExpert);
+  speedUpButton->clicked.Set(this, &QZRAskExpertDisplay::PressSpeedUp);
   speedUpCostText->SetText(ToText(Experts().getEcon().expertSpeedUpCost));
   if (resting) UpdateTimeRemaining();
 }
 
-void Row::UpdateLogic() {
+void QZRAskExpertDisplay::UpdateLogic() {
   if (myProgressData && timerGroup->active()) UpdateTimeRemaining();
 }
 
-void Row::UpdateTimeRemaining() {
+void QZRAskExpertDisplay::UpdateTimeRemaining() {
   const TimeSpan left = myProgressData->CooldownLeft();
   if (left <= TimeSpan()) return Init(*_expert, myProgressData, displayingProf);
   timerText->SetText(
@@ -112,20 +91,20 @@ static int PriceAtThisLevel() {
   return App::Player()->level() < paidFrom ? 0 : econ.askExpertGemCost;
 }
 
-int List::AdvicePrice() const {
+int QZRAskExpertPopup::AdvicePrice() const {
   return forceFree ? 0 : PriceAtThisLevel();
 }
 
-void List::OnEnabled() {
-  closeButton->clicked.Set(this, &List::RefundAndClose);
+void QZRAskExpertPopup::OnEnabled() {
+  closeButton->clicked.Set(this, &QZRAskExpertPopup::RefundAndClose);
   if (QuestionIsOpen()) SetupPopup();
 }
 
-void List::OnFixedStep() {
+void QZRAskExpertPopup::OnFixedStep() {
   FollowClock(*this, *timerText);
 }
 
-void List::SetupPopup() {
+void QZRAskExpertPopup::SetupPopup() {
   while (SceneObject* const earlier = expertsParent->child(0)) earlier->Destroy();
   const std::string subject = Subject();
   const QZRExpertsController::Experts knowing = Experts().GetExpertsWithProf(subject);
@@ -150,36 +129,37 @@ void List::SetupPopup() {
   FollowClock(*this, *timerText);
 }
 
-void List::AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress) {
-  Row& row = *SceneObject::Copy(expertMoldkit, expertsParent)->Get<Row>();
+void QZRAskExpertPopup::AddRow(const QZRExpert& expert, const QZRExpertProgressData* progress) {
+  QZRAskExpertDisplay& row =
+      *SceneObject::Copy(expertMoldkit, expertsParent)->Get<QZRAskExpertDisplay>();
   row.object()->SetName(expert.expertName);
   row.Init(expert, progress, Subject());
   row.onClickAction = Action(this, [this, &expert] { OnClickExpert(expert); });
   row.onClickSpeedUp = Action(this, [this, &expert] { OnClickSpeedUp(expert); });
 }
 
-void List::OnClickSpeedUp(const QZRExpert& exp) {
+void QZRAskExpertPopup::OnClickSpeedUp(const QZRExpert& exp) {
   // Its row may not have noticed yet that the rest is over.
   Ask(exp, Experts().ProgressOf(exp)->IsCoolingDown() ? Experts().getEcon().expertSpeedUpCost : 0);
 }
 
-void List::Ask(const QZRExpert& exp, int speedUpCost) {
+void QZRAskExpertPopup::Ask(const QZRExpert& exp, int speedUpCost) {
   if (Get<KVQWindow>()->leaving() || !QuestionIsOpen()) return;
   const int due = AdvicePrice();
   if (App::Player()->gems() < speedUpCost + due) return ShowNotEnoughGems();
 
   QZRExpertOutcomes outcome;
   if (!Experts().AskExpert(exp, Subject(), outcome)) return;
-  Round::SpendGems(speedUpCost, "ExpertSpeedUp");
-  Round::SpendGems(due, "Ask Expert");
-  if (auto* const advice = MetaGame().ShowPanelryMonolith<Advice>(false)) {
+  QZRMainController::SpendGems(speedUpCost, "ExpertSpeedUp");
+  QZRMainController::SpendGems(due, "Ask Expert");
+  if (auto* const advice = MetaGame().ShowPanelryMonolith<QZRExpertAdvicePopup>(false)) {
     advice->Init(exp, outcome, PriceAtThisLevel() < 1);
     advice->onCloseAction = onCloseContinueAction;
   }
   Close(false);
 }
 
-void List::ShowNotEnoughGems() {
+void QZRAskExpertPopup::ShowNotEnoughGems() {
   auto* const placement = PanelryDynamicPlacementManager::Instance();
   if (notEnoughGemsTooltip || !placement) return;
   notEnoughGemsTooltip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
@@ -189,12 +169,12 @@ void List::ShowNotEnoughGems() {
                       .displayDuration = 3.5f});
 }
 
-void List::Close(bool resumeGame) {
+void QZRAskExpertPopup::Close(bool resumeGame) {
   KVQWindow::CloseWindow(object());
   if (resumeGame) onCloseContinueAction();
 }
 
-void List::RefundAndClose() {
+void QZRAskExpertPopup::RefundAndClose() {
   if (Get<KVQWindow>()->leaving()) return;
   std::exchange(onRefundAction, {})();
   Close(true);
@@ -202,8 +182,8 @@ void List::RefundAndClose() {
 
 // ---- the advice ----
 
-void Advice::Init(const QZRExpert& exp, QZRExpertOutcomes outcome, bool wasFree) {
-  QZRQuizProgress& quiz = *Round::getCurrentGame();
+void QZRExpertAdvicePopup::Init(const QZRExpert& exp, QZRExpertOutcomes outcome, bool wasFree) {
+  QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   const QuestionData& question = quiz.currentQuestionData;
   const std::string& wrong = Random().Pick(question.incorrectAnswers);
   const auto bold = [](const std::string& answer) {
@@ -233,17 +213,18 @@ void Advice::Init(const QZRExpert& exp, QZRExpertOutcomes outcome, bool wasFree)
   for (const std::string& answer : marked) state.expertHintedAnswers[answer] = &exp;
   state.freeExpertAnswer |= wasFree;
   portrait->SetSprite(exp.mySprite());
-  continueButton->clicked.Set(this, &Advice::OnContinuePress);
+  continueButton->clicked.Set(this, &QZRExpertAdvicePopup::OnContinuePress);
   FollowClock(*this, *timerText);
   QuizAudio::Play("ExpertAdvice");
 }
 
-void Advice::OnFixedStep() {
+void QZRExpertAdvicePopup::OnFixedStep() {
   FollowClock(*this, *timerText);
 }
 
-void Advice::OnContinuePress() {
-  if (QuestionIsOpen()) QZRGameplayUI::Instance()->UpdateGameState(*Round::getCurrentGame());
+void QZRExpertAdvicePopup::OnContinuePress() {
+  if (QuestionIsOpen())
+    QZRGameplayUI::Instance()->UpdateGameState(*QZRMainController::getCurrentGame());
   KVQWindow::CloseWindow(object());
   std::exchange(onCloseAction, {})();
 }

@@ -11,32 +11,18 @@
 
 #include <algorithm>
 
-using This = QZRExpertDisplay;
-using Row = QZRExpertProficiencyDisplay;
-
-static const auto describedRow = Describe<Row, Component>("QZRExpertProficiencyDisplay")
-                                     .Required("categoryIcon", &Row::categoryIcon)
-                                     .Field("categoryName", &Row::categoryName)
-                                     .Required("starBackgrounds", &Row::starBackgrounds)
-                                     .Required("stars", &Row::stars);
-static const auto described = Describe<This, Component>("QZRExpertDisplay")
-                                  .Required("background", &This::background)
-                                  .Required("portrait", &This::portrait)
-                                  .Field("lockImage", &This::lockImage)
-                                  .Required("fillBar", &This::fillBar)
-                                  .Field("nameText", &This::nameText)
-                                  .Field("levelText", &This::levelText)
-                                  .Field("cardsText", &This::cardsText)
-                                  .Required("proficiencyDisplays", &This::proficiencyDisplays)
-                                  .Field("upgradeMark", &This::upgradeMark)
-                                  .Field("commonBG", &This::commonBG)
-                                  .Field("uncommonBG", &This::uncommonBG)
-                                  .Field("rareBG", &This::rareBG)
-                                  .Field("epicBG", &This::epicBG)
-                                  .Required("levelUpBar", &This::levelUpBar);
-static const auto describedFace = Describe<QZRExpertCardDisplay, Component>("QZRExpertCardDisplay")
-                                      .Field("portrait", &QZRExpertCardDisplay::portrait)
-                                      .Field("nameText", &QZRExpertCardDisplay::nameText);
+DESCRIBE(QZRExpertProficiencyDisplay, Component) {
+  REQUIRED(categoryIcon, starBackgrounds, stars);
+  FIELDS(categoryName);
+}
+DESCRIBE(QZRExpertDisplay, Component) {
+  REQUIRED(background, portrait, fillBar, proficiencyDisplays, levelUpBar);
+  FIELDS(lockImage, nameText, levelText, cardsText, upgradeMark, commonBG, uncommonBG, rareBG,
+         epicBG);
+}
+DESCRIBE(QZRExpertCardDisplay, Component) {
+  FIELDS(portrait, nameText);
+}
 
 static void Pop(SceneObject* where) {
   if (auto* const effects = WGSFXController::Instance()) effects->PlaySFX(SFXType::SmallPop, where);
@@ -44,7 +30,7 @@ static void Pop(SceneObject* where) {
 
 // ---- a row of stars ----
 
-void Row::DisplayProf(const QZRCategoryProficiencies& prof) {
+void QZRExpertProficiencyDisplay::DisplayProf(const QZRCategoryProficiencies& prof) {
   categoryIcon->SetSprite(QZRUtils::Instance()->GetCategoryIcon(prof.subCat));
   if (categoryName) categoryName->SetText(prof.GetLocalizedName());
   for (int i = 0; i < std::ssize(starBackgrounds); ++i)
@@ -52,7 +38,7 @@ void Row::DisplayProf(const QZRCategoryProficiencies& prof) {
   for (int i = 0; i < std::ssize(stars); ++i) stars[i]->SetActive(i < prof.currentPotential);
 }
 
-void Row::UpdateProf(const QZRCategoryProficiencies& prof) {
+void QZRExpertProficiencyDisplay::UpdateProf(const QZRCategoryProficiencies& prof) {
   for (int i = 0; i < std::min<int>(prof.currentPotential, std::ssize(stars)); ++i) {
     if (stars[i]->active()) continue;
     stars[i]->SetActive(true);
@@ -71,8 +57,8 @@ static float Share(int cards, const ExpertLevelReq& req) {
   return static_cast<float>(cards) / static_cast<float>(req.cardsNeeded);
 }
 
-void This::Init(const QZRExpert& me, const QZRExpertProgressData* progress, bool upgraded,
-                bool showName) {
+void QZRExpertDisplay::Init(const QZRExpert& me, const QZRExpertProgressData* progress,
+                            bool upgraded, bool showName) {
   if (nameText) {
     nameText->object()->SetActive(showName);
     nameText->SetText(me.GetLocalizedName());
@@ -89,14 +75,14 @@ void This::Init(const QZRExpert& me, const QZRExpertProgressData* progress, bool
 
   const Proficiencies& profs = progress ? progress->proficiencies : me.myProfs;
   for (size_t i = 0; i < proficiencyDisplays.size(); ++i) {
-    Row& row = *proficiencyDisplays[i];
+    QZRExpertProficiencyDisplay& row = *proficiencyDisplays[i];
     row.object()->SetActive(i < profs.size());
     if (i < profs.size())
       progress&& upgraded ? row.UpdateProf(profs[i]) : row.DisplayProf(profs[i]);
   }
 }
 
-void This::ShowLook(const QZRExpert& me, bool locked) {
+void QZRExpertDisplay::ShowLook(const QZRExpert& me, bool locked) {
   using enum QZRExpertRarites;
   constexpr float kGrey = 100 / 255.f;
   portrait->SetSprite(me.mySprite());
@@ -111,12 +97,13 @@ void This::ShowLook(const QZRExpert& me, bool locked) {
   levelUpBar->SetActive(!locked);
 }
 
-void This::ShowNumbers(int level, int cards, const ExpertLevelReq* req) {
+void QZRExpertDisplay::ShowNumbers(int level, int cards, const ExpertLevelReq* req) {
   if (levelText) levelText->SetText(ToText(level));
   if (cardsText) cardsText->SetText(req ? Format("{0}/{1}", cards, req->cardsNeeded) : "MAX");
 }
 
-void This::AnimateCardProgress(const QZRExpert& me, const QZRExpertProgressData* progress) {
+void QZRExpertDisplay::AnimateCardProgress(const QZRExpert& me,
+                                           const QZRExpertProgressData* progress) {
   if (!progress) return;
   const ExpertLevelReq* const req = NextLevel(me, progress);
   const int cards = progress->cardsOwned;
@@ -128,7 +115,7 @@ void This::AnimateCardProgress(const QZRExpert& me, const QZRExpertProgressData*
   if (cards == req->cardsNeeded && upgradeMark) StartRoutine(RevealUpgradeMark());
 }
 
-Routine This::RevealUpgradeMark() {
+Routine QZRExpertDisplay::RevealUpgradeMark() {
   upgradeMark->GetOrAdd<FadeGroup>()->SetAlpha(0);
   co_await Seconds(0.4);
   co_await Tween::Alpha(upgradeMark, 1, 0.2f);

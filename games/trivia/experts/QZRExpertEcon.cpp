@@ -8,9 +8,7 @@
 
 #include <algorithm>
 
-using This = QZRExpertEcon;
-
-void This::Load() {
+void QZRExpertEcon::Load() {
   LoadExperts();
   const Json economy =
       Json::Parse(Resources::Text("games/trivia/experts/economy").value_or("")).value_or(Json());
@@ -24,7 +22,7 @@ void This::Load() {
 }
 
 // A line without a tab begins a section.
-void This::LoadExperts() {
+void QZRExpertEcon::LoadExperts() {
   const std::string file = Resources::Text("games/trivia/experts/experts").value_or("");
   for (const std::string& line : Split(file, "\n", EmptyParts::Drop)) {
     if (line.starts_with("//")) continue;
@@ -37,28 +35,28 @@ void This::LoadExperts() {
   }
 }
 
-int This::getExpertCooldown() {
+int QZRExpertEcon::getExpertCooldown() {
   return QZREcon::Get().expertCooldownHours;
 }
 
-const std::map<QZRExpertRarites, int>& This::getCardRarityProbabilities() {
+const std::map<QZRExpertRarites, int>& QZRExpertEcon::getCardRarityProbabilities() {
   return QZREcon::Get().expertOdds;
 }
 
-const This::Outcomes* This::getOutcomesByLevel(int level) const {
+const QZRExpertEcon::Outcomes* QZRExpertEcon::getOutcomesByLevel(int level) const {
   if (const auto row = expertProbibilites.find(level); row != expertProbibilites.end())
     return &row->second;
   Log::Warning("no expert outcome econ found for a proficiency level ", level);
   return nullptr;
 }
 
-const ExpertCardEcon* This::cardEconOf(QZRExpertRarites rarity) const {
+const ExpertCardEcon* QZRExpertEcon::cardEconOf(QZRExpertRarites rarity) const {
   const auto table = std::ranges::find(expertLevelUpEcon, rarity, &ExpertCardEcon::rarity);
   return table == expertLevelUpEcon.end() ? nullptr : &*table;
 }
 
-const ExpertLevelReq* This::getReqFromExpert(const QZRExpert& exp,
-                                             const QZRExpertProgressData* prog) const {
+const ExpertLevelReq* QZRExpertEcon::getReqFromExpert(const QZRExpert& exp,
+                                                      const QZRExpertProgressData* prog) const {
   const ExpertCardEcon* const table = cardEconOf(exp.rarity);
   if (!table) return nullptr;
   const int lowest = prog ? prog->level() + 1 : exp.totalDefault;

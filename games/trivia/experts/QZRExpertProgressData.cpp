@@ -6,9 +6,7 @@
 #include "engine/data/Random.h"
 #include "games/trivia/experts/QZRExpertEcon.h"
 
-using This = QZRExpertProgressData;
-
-int This::Sum(int QZRCategoryProficiencies::*stars) const {
+int QZRExpertProgressData::Sum(int QZRCategoryProficiencies::*stars) const {
   if (proficiencies.empty())
     Log::Warning("trying to get the level of a master with no proficiencies");
   int sum = 0;
@@ -16,20 +14,20 @@ int This::Sum(int QZRCategoryProficiencies::*stars) const {
   return sum;
 }
 
-int This::level() const {
+int QZRExpertProgressData::level() const {
   return Sum(&QZRCategoryProficiencies::currentPotential);
 }
 
-int This::maxLevel() const {
+int QZRExpertProgressData::maxLevel() const {
   return Sum(&QZRCategoryProficiencies::maxPotential);
 }
 
-TimeSpan This::CooldownLeft() const {
+TimeSpan QZRExpertProgressData::CooldownLeft() const {
   return lastHelpUsed + TimeSpan::FromHours(QZRExpertEcon::getExpertCooldown()) -
          DateTimeCheat::UtcNow();
 }
 
-void This::SetupNewExpert(const QZRExpert& me, bool autoUnlock) {
+void QZRExpertProgressData::SetupNewExpert(const QZRExpert& me, bool autoUnlock) {
   *this = {};
   name = me.expertName;
   unlocked = autoUnlock;
@@ -37,7 +35,7 @@ void This::SetupNewExpert(const QZRExpert& me, bool autoUnlock) {
   for (auto& prof : proficiencies) prof.currentPotential = prof.defaultPotential;
 }
 
-void This::UpgradeExpert() {
+void QZRExpertProgressData::UpgradeExpert() {
   if (!std::exchange(unlocked, true)) {
     cardsOwned = std::max(0, cardsOwned - 1);
     return;
@@ -48,7 +46,7 @@ void This::UpgradeExpert() {
   if (!growing.empty()) ++*Random().Pick(growing);
 }
 
-std::string This::Serialize() const {
+std::string QZRExpertProgressData::Serialize() const {
   Json stars = Json::EmptyArray();
   for (const auto& prof : proficiencies) stars.Add(prof.Serialize());
   return Json()
@@ -60,7 +58,7 @@ std::string This::Serialize() const {
       .Write();
 }
 
-void This::Deserialize(std::string_view text) {
+void QZRExpertProgressData::Deserialize(std::string_view text) {
   *this = {};
   const Json stored = Json::Parse(text).value_or(Json());
   if (!stored.IsObject() || stored.empty()) return Log::Warning("no valid persistant data");

@@ -15,34 +15,20 @@
 
 #include <algorithm>
 
-using This = QZRExpertsCollectionPopup;
-using Section = QZRExpertCategoryDisplay;
-
-static const auto describedSection = Describe<Section, Component>("QZRExpertCategoryDisplay")
-                                         .Required("titleText", &Section::titleText)
-                                         .Required("cardsParent", &Section::cardsParent);
-static const auto described = Describe<This, Component>("QZRExpertsCollectionPopup")
-                                  .Required("expertDisplayMoldkit", &This::expertDisplayMoldkit)
-                                  .Required("catDisplayMoldkit", &This::catDisplayMoldkit)
-                                  .Required("sectionParent", &This::sectionParent)
-                                  .Required("infoButton", &This::infoButton)
-                                  .Required("homeButton", &This::homeButton)
-                                  .Required("coinStoreButton", &This::coinStoreButton)
-                                  .Required("gemStoreButton", &This::gemStoreButton)
-                                  .Required("infoPanel", &This::infoPanel)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("infoCooldownText", &This::infoCooldownText)
-                                  .Required("scrollView", &This::scrollView)
-                                  .Function("HideInfo", &This::HideInfo);
-
-static QZRExpertsController& Experts() {
-  return *QZRExpertsController::Instance();
+DESCRIBE(QZRExpertCategoryDisplay, Component) {
+  REQUIRED(titleText, cardsParent);
+}
+DESCRIBE(QZRExpertsCollectionPopup, Component) {
+  REQUIRED(expertDisplayMoldkit, catDisplayMoldkit, sectionParent, infoButton, homeButton,
+           coinStoreButton, gemStoreButton, infoPanel, progressText, infoCooldownText, scrollView);
+  FUNCTIONS(HideInfo);
 }
 
 // ---- a section ----
 
-void Section::Init(const SceneObject* displayMoldkit, const QZRCategoryExpertEcon& incEcon,
-                   This* myPopup) {
+void QZRExpertCategoryDisplay::Init(const SceneObject* displayMoldkit,
+                                    const QZRCategoryExpertEcon& incEcon,
+                                    QZRExpertsCollectionPopup* myPopup) {
   myEcon = incEcon;
   titleText->SetText(myEcon.GetLocalizedName());
   std::ranges::sort(myEcon.experts, {}, [](const QZRExpert* expert) {
@@ -60,7 +46,7 @@ void Section::Init(const SceneObject* displayMoldkit, const QZRCategoryExpertEco
   }
 }
 
-void Section::RefreshDisplay() {
+void QZRExpertCategoryDisplay::RefreshDisplay() {
   if (!myEcon.upgradeOnlyEcon) return;
   bool any = false;
   for (const auto& [expert, card] : myDisplays) {
@@ -72,21 +58,21 @@ void Section::RefreshDisplay() {
   object()->SetActive(any);
 }
 
-QZRExpertDisplay* Section::CardOf(const QZRExpert& expert) const {
+QZRExpertDisplay* QZRExpertCategoryDisplay::CardOf(const QZRExpert& expert) const {
   const auto found = myDisplays.find(&expert);
   return found == myDisplays.end() ? nullptr : found->second.get();
 }
 
 // ---- the list ----
 
-Routine This::Build() {
+Routine QZRExpertsCollectionPopup::Build() {
   Init();
   std::exchange(onStartAction, {})();
   for (int frame = 0; frame < 3; ++frame) co_await NextFrame();
   scrollView->SetPosition({0, 1});
 }
 
-void This::Init() {
+void QZRExpertsCollectionPopup::Init() {
   HideInfo();
   if (auto ready = Experts().GetAllExpertsReadyToUpgrade(); !ready.empty())
     upgradeDisplay =
@@ -100,29 +86,31 @@ void This::Init() {
       Format(Localization::Localize("experts_info_cooldown",
                                     "Each expert can only be asked once every {0} hours."),
              econ.getExpertCooldown()));
-  coinStoreButton->clicked.Set(this, &This::OnClickCoinBalance);
-  gemStoreButton->clicked.Set(this, &This::OnClickGemBalance);
-  homeButton->clicked.Set(this, &This::Close);
+  coinStoreButton->clicked.Set(this, &QZRExpertsCollectionPopup::OnClickCoinBalance);
+  gemStoreButton->clicked.Set(this, &QZRExpertsCollectionPopup::OnClickGemBalance);
+  homeButton->clicked.Set(this, &QZRExpertsCollectionPopup::Close);
   infoButton->clicked.Set(this, [this] { infoPanel->SetActive(true); });
 }
 
-Section* This::AddSection(const QZRCategoryExpertEcon& econ) {
-  auto* const section = SceneObject::Copy(catDisplayMoldkit, sectionParent)->Get<Section>();
+QZRExpertCategoryDisplay* QZRExpertsCollectionPopup::AddSection(const QZRCategoryExpertEcon& econ) {
+  auto* const section =
+      SceneObject::Copy(catDisplayMoldkit, sectionParent)->Get<QZRExpertCategoryDisplay>();
   section->object()->SetName(econ.upgradeOnlyEcon ? "UpgradeReady" : econ.Category);
   section->Init(expertDisplayMoldkit, econ, this);
   return section;
 }
 
-QZRExpertDisplay* This::CardOf(const QZRExpert& expert) const {
-  for (const Section* const section : catDisplays)
+QZRExpertDisplay* QZRExpertsCollectionPopup::CardOf(const QZRExpert& expert) const {
+  for (const QZRExpertCategoryDisplay* const section : catDisplays)
     if (QZRExpertDisplay* const card = section->CardOf(expert)) return card;
   return nullptr;
 }
 
 // ---- one of them ----
 
-void This::DisplayExpert(const QZRExpert& expert, const QZRExpertProgressData* data,
-                         QZRExpertDisplay* display) {
+void QZRExpertsCollectionPopup::DisplayExpert(const QZRExpert& expert,
+                                              const QZRExpertProgressData* data,
+                                              QZRExpertDisplay* display) {
   auto* const profile = data ? MetaGame().ShowPanelryFlyOut<QZRExpertsProfilePopup>() : nullptr;
   if (!profile) return;
   if (!display) display = CardOf(expert);
@@ -131,8 +119,9 @@ void This::DisplayExpert(const QZRExpert& expert, const QZRExpertProgressData* d
   profile->onOpenStore = Action(this, [this, &expert] { VisitStore("", &expert); });
 }
 
-void This::UpdateExpert(const QZRExpert& exp, const QZRExpertProgressData* data,
-                        QZRExpertDisplay* display) {
+void QZRExpertsCollectionPopup::UpdateExpert(const QZRExpert& exp,
+                                             const QZRExpertProgressData* data,
+                                             QZRExpertDisplay* display) {
   display->Init(exp, data, false, false);
   if (!upgradeDisplay) return;
   upgradeDisplay->RefreshDisplay();
@@ -141,15 +130,15 @@ void This::UpdateExpert(const QZRExpert& exp, const QZRExpertProgressData* data,
 
 // ---- ways out ----
 
-void This::OnClickGemBalance() {
+void QZRExpertsCollectionPopup::OnClickGemBalance() {
   VisitStore(GameStoreUI::GemsTitle(), nullptr);
 }
 
-void This::VisitStore(const std::string& focus, const QZRExpert* from) {
+void QZRExpertsCollectionPopup::VisitStore(const std::string& focus, const QZRExpert* from) {
   if (Get<KVQWindow>()->leaving()) return;
   const Visit again{.showNext = true, .back = std::exchange(Get<KVQWindow>()->Action_OnClose, {})};
   const Action comeBack = [again, from] {
-    This* const popup = again.Show<This>();
+    QZRExpertsCollectionPopup* const popup = again.Show<QZRExpertsCollectionPopup>();
     if (!popup || !from) return;
     popup->onStartAction = Action(popup, [popup, from] {
       popup->DisplayExpert(*from, Experts().ProgressOf(*from), nullptr);
@@ -163,6 +152,6 @@ void This::VisitStore(const std::string& focus, const QZRExpert* from) {
   Close();
 }
 
-void This::Close() {
+void QZRExpertsCollectionPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

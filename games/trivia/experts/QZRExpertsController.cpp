@@ -16,11 +16,10 @@
 
 #include <algorithm>
 
-using This = QZRExpertsController;
 using enum GiftRewardSource;
 
-static const auto described = Describe<This, Component>("QZRExpertsController");
-static const GameManager<This> manager(kTrivia, "QZRExpertsController", 55);
+DESCRIBE(QZRExpertsController, Component) {}
+static const GameManager<QZRExpertsController> expertsManager(kTrivia, "QZRExpertsController", 55);
 
 template <class Key>
 static Key Roll(const std::map<Key, int>& weights) {
@@ -31,14 +30,14 @@ static Key Roll(const std::map<Key, int>& weights) {
 
 // ---- the records ----
 
-void This::Init() {
+void QZRExpertsController::Init() {
   if (std::exchange(initd, true)) return;
   myEcon.Load();
   for (const QZRExpert& expert : myEcon.all()) expertBaseData[expert.expertName] = &expert;
   LoadData();
 }
 
-void This::LoadData() {
+void QZRExpertsController::LoadData() {
   myExperts.clear();
   const std::string text = CKeystash::GetString(expertsDataKey);
   const Json stored = Json::Parse(text).value_or(Json());
@@ -57,25 +56,25 @@ void This::LoadData() {
   SaveData();
 }
 
-void This::SaveData() const {
+void QZRExpertsController::SaveData() const {
   Json all = Json::EmptyObject();
   for (const auto& [name, progress] : myExperts) all.Set(name, progress.Serialize());
   CKeystash::SetString(expertsDataKey, all.Write());
 }
 
-const QZRExpert* This::getExpertBaseData(std::string_view name) const {
+const QZRExpert* QZRExpertsController::getExpertBaseData(std::string_view name) const {
   if (const auto found = expertBaseData.find(name); found != expertBaseData.end())
     return found->second;
   Log::Warning("unable to find expert ", name);
   return nullptr;
 }
 
-QZRExpertProgressData* This::ProgressOf(std::string_view name) {
+QZRExpertProgressData* QZRExpertsController::ProgressOf(std::string_view name) {
   const auto found = std::ranges::find(myExperts, name, &Records::value_type::first);
   return found == myExperts.end() ? nullptr : &found->second;
 }
 
-void This::AddNewExpertProgress(std::string_view name, bool save, bool autoUnlock) {
+void QZRExpertsController::AddNewExpertProgress(std::string_view name, bool save, bool autoUnlock) {
   if (ProgressOf(name)) return Log::Error("trying to unlock an expert that's already unlocked");
   const QZRExpert* const expert = getExpertBaseData(name);
   if (!expert) return Log::Error("no expert data found for ", name);
@@ -83,7 +82,7 @@ void This::AddNewExpertProgress(std::string_view name, bool save, bool autoUnloc
   if (save) SaveData();
 }
 
-void This::AddNewExpertCard(std::string_view name) {
+void QZRExpertsController::AddNewExpertCard(std::string_view name) {
   if (!ProgressOf(name)) AddNewExpertProgress(name, true, true);
   if (QZRExpertProgressData* const progress = ProgressOf(name)) progress->cardsOwned = 0;
   SaveData();
@@ -108,8 +107,8 @@ static std::string_view TrackedAs(GiftRewardSource source) {
   }
 }
 
-This::Experts This::DetermineExpertCards(GiftRewardSource source, bool& expertNowReadyToUpgrade,
-                                         int cardsToPull) {
+QZRExpertsController::Experts QZRExpertsController::DetermineExpertCards(
+    GiftRewardSource source, bool& expertNowReadyToUpgrade, int cardsToPull) {
   expertNowReadyToUpgrade = false;
   const bool daily = source == DailyBonusRegular || source == DailyBonusPickAnother;
   if (cardsToPull == 0)
@@ -127,7 +126,7 @@ This::Experts This::DetermineExpertCards(GiftRewardSource source, bool& expertNo
   return dealt;
 }
 
-const QZRExpert* This::DrawExpert() const {
+const QZRExpert* QZRExpertsController::DrawExpert() const {
   const QZRExpertRarites rarity = Roll(myEcon.getCardRarityProbabilities());
   Experts candidates;
   for (const QZRExpert& expert : myEcon.all())
@@ -136,7 +135,7 @@ const QZRExpert* This::DrawExpert() const {
   return candidates.empty() ? &Random().Pick(myEcon.all()) : Random().Pick(candidates);
 }
 
-bool This::AddCard(const QZRExpert& exp) {
+bool QZRExpertsController::AddCard(const QZRExpert& exp) {
   QZRExpertProgressData* const progress = ProgressOf(exp);
   if (!progress) {
     AddNewExpertProgress(exp.expertName, false, true);
@@ -149,14 +148,14 @@ bool This::AddCard(const QZRExpert& exp) {
 
 // ---- levels ----
 
-bool This::IsReadyToUpgrade(const QZRExpert& exp) {
+bool QZRExpertsController::IsReadyToUpgrade(const QZRExpert& exp) {
   const QZRExpertProgressData* const progress = ProgressOf(exp);
   if (!progress || !progress->CanGrow()) return false;
   const ExpertLevelReq* const req = myEcon.getReqFromExpert(exp, progress);
   return req && progress->cardsOwned >= req->cardsNeeded;
 }
 
-This::Experts This::GetAllExpertsReadyToUpgrade() {
+QZRExpertsController::Experts QZRExpertsController::GetAllExpertsReadyToUpgrade() {
   Experts ready;
   for (const auto& [name, progress] : myExperts)
     if (const auto known = expertBaseData.find(name);
@@ -165,7 +164,7 @@ This::Experts This::GetAllExpertsReadyToUpgrade() {
   return ready;
 }
 
-bool This::UpgradeExpert(std::string_view name) {
+bool QZRExpertsController::UpgradeExpert(std::string_view name) {
   const QZRExpert* const expert = getExpertBaseData(name);
   QZRExpertProgressData* const progress = ProgressOf(name);
   if (!expert || !progress) {
@@ -199,7 +198,8 @@ bool This::UpgradeExpert(std::string_view name) {
 
 // ---- advice ----
 
-bool This::AskExpert(const QZRExpert& exp, std::string_view subCat, QZRExpertOutcomes& outcome) {
+bool QZRExpertsController::AskExpert(const QZRExpert& exp, std::string_view subCat,
+                                     QZRExpertOutcomes& outcome) {
   const auto fail = [](const auto&... why) {
     Log::Error(why...);
     return false;
@@ -220,14 +220,15 @@ bool This::AskExpert(const QZRExpert& exp, std::string_view subCat, QZRExpertOut
   return true;
 }
 
-This::Experts This::GetExpertsWithProf(std::string_view subcat) const {
+QZRExpertsController::Experts QZRExpertsController::GetExpertsWithProf(
+    std::string_view subcat) const {
   Experts knowing;
   for (const QZRExpert& expert : myEcon.all())
     if (expert.myProfs.In(subcat)) knowing.push_back(&expert);
   return knowing;
 }
 
-std::string This::GetOverridenCategoryName(std::string_view baseName) {
+std::string QZRExpertsController::GetOverridenCategoryName(std::string_view baseName) {
   static constexpr std::pair<std::string_view, std::string_view> kRegional[] = {
       {"queen", "Rock Music"},
       {"u.k. brands", "Brands"},

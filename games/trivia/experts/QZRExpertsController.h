@@ -57,3 +57,7 @@ class QZRExpertsController : public KestrelSingleton<QZRExpertsController> {
   std::map<std::string, const QZRExpert*, std::less<>> expertBaseData;
   Records myExperts;
 };
+
+inline QZRExpertsController& Experts() {
+  return *QZRExpertsController::Instance();
+}

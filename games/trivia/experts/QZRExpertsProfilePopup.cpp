@@ -12,16 +12,10 @@
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRExpertsProfilePopup;
-static const auto described = Describe<This, Component>("QZRExpertsProfilePopup")
-                                  .Required("eDisplay", &This::eDisplay)
-                                  .Required("upgradeButton", &This::upgradeButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("storeButton", &This::storeButton)
-                                  .Required("upgradeSection", &This::upgradeSection)
-                                  .Required("upgradeCostText", &This::upgradeCostText)
-                                  .Required("upgradeCardsText", &This::upgradeCardsText)
-                                  .Required("rarityText", &This::rarityText);
+DESCRIBE(QZRExpertsProfilePopup, Component) {
+  REQUIRED(eDisplay, upgradeButton, closeButton, storeButton, upgradeSection, upgradeCostText,
+           upgradeCardsText, rarityText);
+}
 
 static std::string WordFor(QZRExpertRarites rarity) {
   using enum QZRExpertRarites;
@@ -31,18 +25,19 @@ static std::string WordFor(QZRExpertRarites rarity) {
   return Localization::Localize("experts_rarity_common", "COMMON");
 }
 
-void This::Init(const QZRExpert& expert, const QZRExpertProgressData& data) {
+void QZRExpertsProfilePopup::Init(const QZRExpert& expert, const QZRExpertProgressData& data) {
   displayingExpert = &expert;
   progData = &data;
   rarityText->SetText(WordFor(expert.rarity));
   DisplayExpertData(expert, data, false);
-  upgradeButton->clicked.Set(this, &This::Upgrade);
-  closeButton->clicked.Set(this, &This::Close);
-  storeButton->clicked.Set(this, &This::OpenStore);
+  upgradeButton->clicked.Set(this, &QZRExpertsProfilePopup::Upgrade);
+  closeButton->clicked.Set(this, &QZRExpertsProfilePopup::Close);
+  storeButton->clicked.Set(this, &QZRExpertsProfilePopup::OpenStore);
 }
 
-void This::DisplayExpertData(const QZRExpert& expert, const QZRExpertProgressData& data,
-                             bool fromUpgrade) {
+void QZRExpertsProfilePopup::DisplayExpertData(const QZRExpert& expert,
+                                               const QZRExpertProgressData& data,
+                                               bool fromUpgrade) {
   QZRExpertsController& experts = *QZRExpertsController::Instance();
   const ExpertLevelReq* const req = experts.getEcon().getReqFromExpert(expert, &data);
   eDisplay->Init(expert, &data, fromUpgrade, true);
@@ -54,7 +49,7 @@ void This::DisplayExpertData(const QZRExpert& expert, const QZRExpertProgressDat
   upgradeCardsText->SetText(Format("{0}/{1}", data.cardsOwned, req->cardsNeeded));
 }
 
-void This::Upgrade() {
+void QZRExpertsProfilePopup::Upgrade() {
   if (!QZRExpertsController::Instance()->UpgradeExpert(displayingExpert->expertName)) return;
   DisplayExpertData(*displayingExpert, *progData, true);
   QuizAudio::Play("ExpertLevelUp");
@@ -62,12 +57,12 @@ void This::Upgrade() {
                                                         CoinCurrencyStatView::COINS_STAT_UPDATE);
 }
 
-void This::OpenStore() {
+void QZRExpertsProfilePopup::OpenStore() {
   std::exchange(onOpenStore, {})();
   Close();
 }
 
-void This::Close() {
+void QZRExpertsProfilePopup::Close() {
   std::exchange(onClose, {})();
   KVQWindow::CloseWindow(object());
 }

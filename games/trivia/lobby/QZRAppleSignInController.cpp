@@ -13,35 +13,35 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRAppleSignInController;
-using Apple = SignInWithApplePlugin;
-static const auto described = Describe<This, Component>("QZRAppleSignInController")
-                                  .Required("appleSignInButton", &This::appleSignInButton);
-
-void This::OnCreated() {
-  appleSignInButton->OnConnectionClick.Set(this, &This::OnClickAppleSignin);
-  RestoreProgressManager::OnServerError.Add(this, &This::ShowInternetError);
-  RestoreProgressManager::OnImportResponded.Add(this, &This::OnImportResponded);
-  appleSignInButton->object()->SetActive(Apple::IsSupported() && !SettingsHooks::Get().loggedIn());
-  if (Apple::IsLoggedIn()) SetButtonSignedIn();
+DESCRIBE(QZRAppleSignInController, Component) {
+  REQUIRED(appleSignInButton);
 }
 
-void This::OnEnabled() {
+void QZRAppleSignInController::OnCreated() {
+  appleSignInButton->OnConnectionClick.Set(this, &QZRAppleSignInController::OnClickAppleSignin);
+  RestoreProgressManager::OnServerError.Add(this, &QZRAppleSignInController::ShowInternetError);
+  RestoreProgressManager::OnImportResponded.Add(this, &QZRAppleSignInController::OnImportResponded);
+  appleSignInButton->object()->SetActive(SignInWithApplePlugin::IsSupported() &&
+                                         !SettingsHooks::Get().loggedIn());
+  if (SignInWithApplePlugin::IsLoggedIn()) SetButtonSignedIn();
+}
+
+void QZRAppleSignInController::OnEnabled() {
   if (App::ApiRequester()->Reachable()) ServerHandler::Instance()->RequestDataFlush();
 }
 
-void This::SetButtonSignedIn() {
+void QZRAppleSignInController::SetButtonSignedIn() {
   appleSignInButton->SetInteractable(false);
 }
 
-void This::OnClickAppleSignin(bool connected) {
+void QZRAppleSignInController::OnClickAppleSignin(bool connected) {
   if (!connected) return ShowInternetError(false);
-  Apple::OnSignInComplete().AddOnce(this, &This::OnAppleSignin);
-  Apple::Instance()->LogIn();
+  SignInWithApplePlugin::OnSignInComplete().AddOnce(this, &QZRAppleSignInController::OnAppleSignin);
+  SignInWithApplePlugin::Instance()->LogIn();
 }
 
-void This::OnAppleSignin(bool success) {
-  Apple::OnSignInComplete().Remove(this);
+void QZRAppleSignInController::OnAppleSignin(bool success) {
+  SignInWithApplePlugin::OnSignInComplete().Remove(this);
   const std::string& id = App::Player()->properties->appleUserId;
   if (success && !id.empty()) {
     RestoreProgressManager::Instance()->OnAppleLogin(id);
@@ -51,12 +51,12 @@ void This::OnAppleSignin(bool success) {
 }
 
 // The player has to say which progress goes on.
-void This::OnImportResponded(ServerResponse response) {
+void QZRAppleSignInController::OnImportResponded(ServerResponse response) {
   if (response == ServerResponse::PreviousProgression)
     Doors::Leave(this, "WGRestoreProgressionPopup", Visit::Settings);
 }
 
-void This::ShowInternetError(bool) {
+void QZRAppleSignInController::ShowInternetError(bool) {
   if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired({[back = WayBack(this)] {
       back();
@@ -65,6 +65,6 @@ void This::ShowInternetError(bool) {
   Close();
 }
 
-void This::Close() {
+void QZRAppleSignInController::Close() {
   KVQWindow::CloseWindow(object());
 }

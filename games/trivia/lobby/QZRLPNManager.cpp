@@ -9,16 +9,15 @@
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "games/trivia/Quizline.h"
 
-using This = QZRLPNManager;
-static const auto described = Describe<This, FrameSkipper>("QZRLPNManager");
-static const GameManager<This> manager(kTrivia, "QZRLPNManager", 90);
+DESCRIBE(QZRLPNManager, FrameSkipper) {}
+static const GameManager<QZRLPNManager> lpnManager(kTrivia, "QZRLPNManager", 90);
 
-void This::OnStart() {
+void QZRLPNManager::OnStart() {
   framesToSkip = 300;
   if (Prefs::HasKey(PP_Sent_QZR_KEEPP)) object()->Destroy();
 }
 
-void This::SendNotification() {
+void QZRLPNManager::SendNotification() {
   LocalNotificationsPlugin::KillNotification(NotificationType::QZR_KEEP_PLAYING);
   const DateTime now = DateTimeCheat::UtcNow();
   if (now.date() != App::Player()->created_at.date()) return object()->Destroy();

@@ -15,31 +15,25 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/stage/StagePart.h"
 
-using This = QZRPlayButton;
-static const auto described =
-    Describe<This, ButtonPlayGame>("QZRPlayButton")
-        .Required("entryCostText", &This::entryCostText)
-        .Required("coinAnim", &This::coinAnim)
-        .Required("coinFlyTo", &This::coinFlyTo)
-        .Required("playTextGO", &This::playTextGO)
-        .Required("playTextFtuxGO", &This::playTextFtuxGO)
-        .Required("sparkles", &This::sparkles)
-        .Field("costStartLevel", &This::costStartLevel)
-        .Function(QZRStarMultiplierPicker::kChanged, &This::OnStarMultiChanged);
+DESCRIBE(QZRPlayButton, ButtonPlayGame) {
+  REQUIRED(entryCostText, coinAnim, coinFlyTo, playTextGO, playTextFtuxGO, sparkles);
+  FIELDS(costStartLevel);
+  Function(QZRStarMultiplierPicker::kChanged, &QZRPlayButton::OnStarMultiChanged);
+}
 static const StagePart parts[] = {
     {kTrivia, StagePart::Motto, 0, "games/trivia/lobby/Motto"},
     {kTrivia, StagePart::RailLeft, 20, "social/tournaments/Entry"},
 };
 
-int This::entryCost() {
+int QZRPlayButton::entryCost() {
   return QZREcon::Get().dynamicQuizEntryCost();
 }
 
-bool This::free() const {
+bool QZRPlayButton::free() const {
   return MetaGame().PlayerLevel() < costStartLevel;
 }
 
-void This::OnStart() {
+void QZRPlayButton::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, QZRStarMultiplierPicker::kChanged);
   ButtonPlayGame::OnStart();
   useCustomSound = true;
@@ -47,18 +41,18 @@ void This::OnStart() {
   entryCostText->Set(entryCost());
 }
 
-void This::ShowWhetherFree() {
+void QZRPlayButton::ShowWhetherFree() {
   playTextGO->SetActive(!free());
   playTextFtuxGO->SetActive(free());
 }
 
 // Also after each answer of the server, which may bring another level.
-void This::OnStarMultiChanged() {
+void QZRPlayButton::OnStarMultiChanged() {
   ShowWhetherFree();
   if (entryCostText->CurrentTextValue() != entryCost()) entryCostText->CountUp(entryCost(), 0.2f);
 }
 
-void This::OnButtonClick() {
+void QZRPlayButton::OnButtonClick() {
   if (!QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
     MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
     return;
@@ -71,7 +65,7 @@ void This::OnButtonClick() {
   StartRoutine(Pay());
 }
 
-Routine This::Pay() {
+Routine QZRPlayButton::Pay() {
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGeneralSound(GeneralClip::CoinDeposit);
   CurrencyController::DebitBalance(entryCost(), "Start Quiz");
@@ -83,7 +77,7 @@ Routine This::Pay() {
   Enter();
 }
 
-void This::Enter() {
+void QZRPlayButton::Enter() {
   QZRMainController::_entryType = QZRMainControllerEntry::normal;
   ButtonPlayGame::OnButtonClick();
 }

@@ -16,20 +16,14 @@
 
 #include <algorithm>
 
-using This = QZRPlayerProgressWindow;
-using Line = QZRPlayerProgressRow;
-static const auto button = Describe<QZRPlayerProgressButton, Component>("QZRPlayerProgressButton");
-static const auto line = Describe<Line, QZRCategoryDisplay>("QZRPlayerProgressRow")
-                             .Required("rankBar", &Line::rankBar)
-                             .Required("rank", &Line::rank);
-static const auto described = Describe<This, Component>("QZRPlayerProgressWindow")
-                                  .Required("numCrownsText", &This::numCrownsText)
-                                  .Required("totalCorrect", &This::totalCorrect)
-                                  .Required("catDisplayMoldkit", &This::catDisplayMoldkit)
-                                  .Required("categoryParent", &This::categoryParent)
-                                  .Required("nothingYet", &This::nothingYet)
-                                  .Required("card", &This::card)
-                                  .Function("Close", &This::Close);
+DESCRIBE(QZRPlayerProgressButton, Component) {}
+DESCRIBE(QZRPlayerProgressRow, QZRCategoryDisplay) {
+  REQUIRED(rankBar, rank);
+}
+DESCRIBE(QZRPlayerProgressWindow, Component) {
+  REQUIRED(numCrownsText, totalCorrect, catDisplayMoldkit, categoryParent, nothingYet, card);
+  FUNCTIONS(Close);
+}
 static const StagePart inDock(kTrivia, StagePart::Dock, 40, "games/trivia/lobby/ProgressEntry");
 
 void QZRPlayerProgressButton::OnEnabled() {
@@ -37,10 +31,11 @@ void QZRPlayerProgressButton::OnEnabled() {
 }
 
 void QZRPlayerProgressButton::OnClick() {
-  MetaGame().ShowPanelryMonolith<This>(false);
+  MetaGame().ShowPanelryMonolith<QZRPlayerProgressWindow>(false);
 }
 
-static void Fill(Line& row, const std::string& name, const QZRSubCategoryProgress& progress) {
+static void Fill(QZRPlayerProgressRow& row, const std::string& name,
+                 const QZRSubCategoryProgress& progress) {
   const float share = QZRCategoryRankController::GetCategoryProcess(progress);
   row.DisplayCategory(name, QZRUtils::Instance()->GetCategoryIcon(name), false);
   row.DisplayCategoryDetails(progress.crownsCollected, static_cast<int>(share * 100));
@@ -48,24 +43,25 @@ static void Fill(Line& row, const std::string& name, const QZRSubCategoryProgres
   row.rankBar->SetFill(share);
 }
 
-void This::DisplayCategoryData() {
+void QZRPlayerProgressWindow::DisplayCategoryData() {
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   numCrownsText->SetText(AmountText(progress.GetCrownsCollected()));
   totalCorrect->SetText(AmountText(progress.totalCorrectQuestions));
   for (const auto& [name, level] : QZRDataParser::Instance()->CategoryUnlockLevels())
     if (const QZRSubCategoryProgress& played = progress.GetSubCatProgress(name);
         played.totalQuestionsSeen() > 0)
-      Fill(*SceneObject::Copy(catDisplayMoldkit, categoryParent)->Get<Line>(), name, played);
+      Fill(*SceneObject::Copy(catDisplayMoldkit, categoryParent)->Get<QZRPlayerProgressRow>(), name,
+           played);
   nothingYet->SetActive(categoryParent->children().empty());
   if (!nothingYet->active()) FitCard();
 }
 
 // No higher than its rows, with room for two at least.
-void This::FitCard() {
+void QZRPlayerProgressWindow::FitCard() {
   const float list = categoryParent->parent()->height(), rows = Layout::Wanted(categoryParent)->y;
   card->SetSize({card->width(), card->height() - list + std::clamp(rows, 332.f, list)});
 }
 
-void This::Close() {
+void QZRPlayerProgressWindow::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -19,28 +19,24 @@
 
 #include <algorithm>
 
-using This = QZRCategoryEarlyUnlockPopup;
-static const auto described = Describe<This, Component>("QZRCategoryEarlyUnlockPopup")
-                                  .Required("catImage", &This::catImage)
-                                  .Required("catText", &This::catText)
-                                  .Required("unlockCost", &This::unlockCost)
-                                  .Required("unlockButton", &This::unlockButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("gca", &This::gca);
-
-void This::Open(const std::string& cat) {
-  if (auto* const popup = MetaGame().ShowPanelryFlyOut<This>()) popup->Init(cat);
+DESCRIBE(QZRCategoryEarlyUnlockPopup, Component) {
+  REQUIRED(catImage, catText, unlockCost, unlockButton, closeButton, gca);
 }
 
-void This::Init(const std::string& cat) {
-  closeButton->clicked.Set(this, &This::Close);
+void QZRCategoryEarlyUnlockPopup::Open(const std::string& cat) {
+  if (auto* const popup = MetaGame().ShowPanelryFlyOut<QZRCategoryEarlyUnlockPopup>())
+    popup->Init(cat);
+}
+
+void QZRCategoryEarlyUnlockPopup::Init(const std::string& cat) {
+  closeButton->clicked.Set(this, &QZRCategoryEarlyUnlockPopup::Close);
   unlockButton->clicked.Set(this, [this, cat] { UnlockCat(cat); });
   catImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(cat));
   catText->SetText(QZRCategorySelection::ToUpperCategory(cat));
   unlockCost->SetText(ToText(QZREcon::Get().earlyCategoryUnlockCost));
 }
 
-void This::UnlockCat(const std::string& cat) {
+void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   if (std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), cat) > 0)
     return Close();
   const int price = QZREcon::Get().earlyCategoryUnlockCost, gems = App::Player()->gems();
@@ -57,12 +53,12 @@ void This::UnlockCat(const std::string& cat) {
   selection->UpdateCategoryUnlockButton(cat);
   unlockButton->SetInteractable(false);
   QuizAudio::Play("QZRCategoryUnlocked");
-  gca->OnCompleteCallback = {this, &This::Close};
+  gca->OnCompleteCallback = {this, &QZRCategoryEarlyUnlockPopup::Close};
   gca->Play(gems, gems - price, -1, unlockButton->object(), gca->Counter()->AppleIcon());
 }
 
 // As a flyout: the choice of categories holds the place of the main windows.
-void This::LeaveForGems(const std::string& cat) {
+void QZRCategoryEarlyUnlockPopup::LeaveForGems(const std::string& cat) {
   PurchasePoint::current = TrackerPurchasePoints::CategoryUnlockOOG;
   GameStoreManager::StoreCategoryFocus = GameStoreUI::GemsTitle();
   if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())
@@ -70,6 +66,6 @@ void This::LeaveForGems(const std::string& cat) {
   Close();
 }
 
-void This::Close() {
+void QZRCategoryEarlyUnlockPopup::Close() {
   KVQWindow::CloseWindow(object());
 }

@@ -16,13 +16,9 @@
 
 #include <algorithm>
 
-using This = QZRCategoryUnlockPopup;
-static const auto described = Describe<This, Component>("QZRCategoryUnlockPopup")
-                                  .Required("unlockButton", &This::unlockButton)
-                                  .Required("newCategoryText", &This::newCategoryText)
-                                  .Required("continueText", &This::continueText)
-                                  .Required("categoryImage", &This::categoryImage)
-                                  .Required("revealFlourish", &This::revealFlourish);
+DESCRIBE(QZRCategoryUnlockPopup, Component) {
+  REQUIRED(unlockButton, newCategoryText, continueText, categoryImage, revealFlourish);
+}
 
 static std::string OpensAtThisLevel() {
   for (const auto& [name, level] : QZRDataParser::Instance()->CategoryUnlockLevels())
@@ -30,19 +26,19 @@ static std::string OpensAtThisLevel() {
   return {};
 }
 
-bool This::IsDue() {
+bool QZRCategoryUnlockPopup::IsDue() {
   const std::string name = OpensAtThisLevel();
   return !name.empty() && QZRDataParser::Instance()->IsValidSubCategory(name) &&
          std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), name) == 0;
 }
 
-void This::OnEnabled() {
-  unlockButton->clicked.Set(this, &This::UnlockCategory);
+void QZRCategoryUnlockPopup::OnEnabled() {
+  unlockButton->clicked.Set(this, &QZRCategoryUnlockPopup::UnlockCategory);
   newCategoryText->SetText("?");
   continueText->SetText(Localization::Localize("qzr_tap_to_reveal", "Tap to Reveal"));
 }
 
-void This::UnlockCategory() {
+void QZRCategoryUnlockPopup::UnlockCategory() {
   const std::string name = OpensAtThisLevel();
   newCategoryText->SetText(name);
   categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(name));
@@ -50,10 +46,10 @@ void This::UnlockCategory() {
   revealFlourish->Play();
   QuizAudio::Play("QZRCategoryUnlocked");
   continueText->SetText(Localization::Localize("qzr_reveal_continue", "Tap to Continue"));
-  unlockButton->clicked.Set(this, &This::Close);
+  unlockButton->clicked.Set(this, &QZRCategoryUnlockPopup::Close);
 }
 
-void This::Close() {
+void QZRCategoryUnlockPopup::Close() {
   unlockButton->SetInteractable(false);
   KVQWindow::CloseWindow(object());
   if (const auto* const ads = AdsUIController::Instance())

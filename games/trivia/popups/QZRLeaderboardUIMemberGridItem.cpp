@@ -6,12 +6,10 @@
 #include "events/leaderboard/LeaderboardPlayerInfo.h"
 #include "games/trivia/Quizline.h"
 
-using This = QZRLeaderboardUIMemberGridItem;
-static const auto described =
-    Describe<This, LeaderboardUIMemberGridItem>("QZRLeaderboardUIMemberGridItem");
-static const InPlaceOf<LeaderboardUIMemberGridItem, This> row(kTrivia);
+DESCRIBE(QZRLeaderboardUIMemberGridItem, LeaderboardUIMemberGridItem) {}
+static const InPlaceOf<LeaderboardUIMemberGridItem, QZRLeaderboardUIMemberGridItem> row(kTrivia);
 
-void This::UpdateUIFromMember(const LeaderboardPlayerInfo& info) {
+void QZRLeaderboardUIMemberGridItem::UpdateUIFromMember(const LeaderboardPlayerInfo& info) {
   LeaderboardUIMemberGridItem::UpdateUIFromMember(info);
   apples->SetText(AmountText(info.apples(), "#,##0"));
 }

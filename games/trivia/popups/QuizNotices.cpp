@@ -11,27 +11,21 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "ui/windows/KVQWindow.h"
 
-using More = QZRMoreCategoriesPopup;
-using Out = QZROutOfQuestionsPopup;
-using Intro = QZRLeaderboardIntroPopup;
-using Lives = QZRHowToPlayPage5Description;
-static const auto more = Describe<More, Component>("QZRMoreCategoriesPopup")
-                             .Required("continueButton", &More::continueButton)
-                             .Required("closeButton", &More::closeButton)
-                             .Field("categoryText", &More::categoryText)
-                             .Field("categoryImage", &More::categoryImage)
-                             .Field("categoriesToShow", &More::categoriesToShow);
-static const auto out = Describe<Out, Component>("QZROutOfQuestionsPopup")
-                            .Required("okButton", &Out::okButton)
-                            .Required("oneUsedUp", &Out::oneUsedUp)
-                            .Required("allUsedUp", &Out::allUsedUp);
-static const auto intro = Describe<Intro, Component>("QZRLeaderboardIntroPopup")
-                              .Required("closeButton", &Intro::closeButton)
-                              .Required("continueButton", &Intro::continueButton);
-static const auto lives =
-    Describe<Lives, Component>("QZRHowToPlayPage5Description").Required("text", &Lives::text);
-static const auto info = Describe<QZRInfoPopup, Component>("QZRInfoPopup");
-static const auto lowGems = Describe<QZRLowGemPopup, Component>("QZRLowGemPopup");
+DESCRIBE(QZRMoreCategoriesPopup, Component) {
+  REQUIRED(continueButton, closeButton);
+  FIELDS(categoryText, categoryImage, categoriesToShow);
+}
+DESCRIBE(QZROutOfQuestionsPopup, Component) {
+  REQUIRED(okButton, oneUsedUp, allUsedUp);
+}
+DESCRIBE(QZRLeaderboardIntroPopup, Component) {
+  REQUIRED(closeButton, continueButton);
+}
+DESCRIBE(QZRHowToPlayPage5Description, Component) {
+  REQUIRED(text);
+}
+DESCRIBE(QZRInfoPopup, Component) {}
+DESCRIBE(QZRLowGemPopup, Component) {}
 
 // ---- more categories ----
 
@@ -41,9 +35,9 @@ static std::string InPlayersLanguage(const std::string& english) {
   return english;
 }
 
-void More::OnEnabled() {
-  continueButton->clicked.AddOnce(this, &More::Close);
-  closeButton->clicked.AddOnce(this, &More::Close);
+void QZRMoreCategoriesPopup::OnEnabled() {
+  continueButton->clicked.AddOnce(this, &QZRMoreCategoriesPopup::Close);
+  closeButton->clicked.AddOnce(this, &QZRMoreCategoriesPopup::Close);
   CKeystash::SetBool(POPUP_SHOWN_KEY, true);
   for (size_t k = 0; k < categoriesToShow.size(); ++k) {
     if (k >= categoryText.size() || k >= categoryImage.size()) {
@@ -56,14 +50,14 @@ void More::OnEnabled() {
   }
 }
 
-void More::Close() {
+void QZRMoreCategoriesPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- out of questions ----
 
-void Out::OnCreated() {
-  okButton->clicked.Add(this, &Out::OnClick_OK);
+void QZROutOfQuestionsPopup::OnCreated() {
+  okButton->clicked.Add(this, &QZROutOfQuestionsPopup::OnClick_OK);
   QZRDataParser& bank = *QZRDataParser::Instance();
   const bool othersLeft = bank.CanOffer();
   oneUsedUp->SetActive(othersLeft);
@@ -71,35 +65,35 @@ void Out::OnCreated() {
   if (!othersLeft) bank.StartOver();
 }
 
-void Out::OnClick_OK() {
+void QZROutOfQuestionsPopup::OnClick_OK() {
   if (MetaGame().getActiveSceneType() != SceneType::Lobby)
     MetaGame().LoadScene(SceneType::Lobby, false);
   Close();
 }
 
-void Out::Close() {
+void QZROutOfQuestionsPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- the leaderboard ----
 
-void Intro::OnCreated() {
-  continueButton->clicked.Add(this, &Intro::OnContinueClick);
-  closeButton->clicked.Add(this, &Intro::Close);
+void QZRLeaderboardIntroPopup::OnCreated() {
+  continueButton->clicked.Add(this, &QZRLeaderboardIntroPopup::OnContinueClick);
+  closeButton->clicked.Add(this, &QZRLeaderboardIntroPopup::Close);
 }
 
-void Intro::OnContinueClick() {
+void QZRLeaderboardIntroPopup::OnContinueClick() {
   MetaGame().ShowWindow("WGLeaderboardPopup", true);
   Close();
 }
 
-void Intro::Close() {
+void QZRLeaderboardIntroPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- how to play ----
 
-void Lives::OnEnabled() {
+void QZRHowToPlayPage5Description::OnEnabled() {
   text->SetText(Format(Localization::Localize("qzr_how_to_play_pg5",
                                               "Use an Extra Life if you get a question wrong. Get "
                                               "a free Extra Life every {0} minutes."),

@@ -4,17 +4,13 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "ui/windows/KVQWindow.h"
 
-using Round = QZRMainController;
-
-static const auto describedHint = Describe<QZRHintButton, QZRPowerupButton>("QZRHintButton");
-static const auto describedReroll =
-    Describe<QZRRerollQuestionButton, QZRPowerupButton>("QZRRerollQuestionButton");
-static const auto describedMoreTime = Describe<QZRMoreTimeButton, MyButton>("QZRMoreTimeButton");
-static const auto describedWindow =
-    Describe<QZRPowerupFtuxWindow, Component>("QZRPowerupFtuxWindow");
+DESCRIBE(QZRHintButton, QZRPowerupButton) {}
+DESCRIBE(QZRRerollQuestionButton, QZRPowerupButton) {}
+DESCRIBE(QZRMoreTimeButton, MyButton) {}
+DESCRIBE(QZRPowerupFtuxWindow, Component) {}
 
 void QZRHintButton::OnPowerupSuccess() {
-  Round::Instance()->RemoveTwo(powerup.price(), powerup.remainingTime);
+  QZRMainController::Instance()->RemoveTwo(powerup.price(), powerup.remainingTime);
 }
 
 std::string QZRHintButton::GetFtuxText() const {
@@ -22,12 +18,12 @@ std::string QZRHintButton::GetFtuxText() const {
 }
 
 bool QZRRerollQuestionButton::IsPowerupAvailable() const {
-  return !Round::Instance()->IsPlayingChallenge() &&
-         !Round::getCurrentGame()->currentGameplayState.rerollQuestionPowerupUsed;
+  return !QZRMainController::Instance()->IsPlayingChallenge() &&
+         !QZRMainController::getCurrentGame()->currentGameplayState.rerollQuestionPowerupUsed;
 }
 
 void QZRRerollQuestionButton::OnPowerupSuccess() {
-  Round::Instance()->RerollQuestion(powerup.price(), powerup.remainingTime);
+  QZRMainController::Instance()->RerollQuestion(powerup.price(), powerup.remainingTime);
 }
 
 std::string QZRRerollQuestionButton::GetFtuxText() const {

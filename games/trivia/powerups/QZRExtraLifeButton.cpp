@@ -8,33 +8,30 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "net/ServerHandler.h"
 
-using This = QZRExtraLifeButton;
-static const auto described =
-    Describe<This, FrameSkipper>("QZRExtraLifeButton")
-        .Required("freeLifeCooldownOverlay", &This::freeLifeCooldownOverlay)
-        .Required("labelOverlayObject", &This::labelOverlayObject)
-        .Required("timeRemainingText", &This::timeRemainingText);
+DESCRIBE(QZRExtraLifeButton, FrameSkipper) {
+  REQUIRED(freeLifeCooldownOverlay, labelOverlayObject, timeRemainingText);
+}
 
-std::string This::TimeUntilFreeLife() {
+std::string QZRExtraLifeButton::TimeUntilFreeLife() {
   return GenericStringExtentions::ToString(QZRDataParser::Progress().freeLifeAvailableAt() -
                                            ServerHandler::ServerTime());
 }
 
-bool This::VideosEarnLives() {
+bool QZRExtraLifeButton::VideosEarnLives() {
   return QZREcon::Get().bonusRewardedLivesEnabled &&
          AdsManager::Instance()->VideoEnabledAndUnlocked();
 }
 
-Event<>& This::onClick() {
+Event<>& QZRExtraLifeButton::onClick() {
   return Get<Button>()->clicked;
 }
 
-void This::OnEnabled() {
+void QZRExtraLifeButton::OnEnabled() {
   framesToSkip = 10;
   Init();
 }
 
-void This::UpdateCoolDown() {
+void QZRExtraLifeButton::UpdateCoolDown() {
   const QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   const bool hasLife = progress.freeLifeAvailable();
   const bool available = hasLife || VideosEarnLives();

@@ -16,27 +16,14 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRExtraLifePopup;
-using Awarded = QZRExtraLifeAwarded;
-using L = Localization;
-
-static const auto described =
-    Describe<This, FrameSkipper>("QZRExtraLifePopup")
-        .Required("rewardedVideoPopup", &This::rewardedVideoPopup)
-        .Required("basicPopup", &This::basicPopup)
-        .Required("continueButton", &This::continueButton)
-        .Required("OGContinueButton", &This::OGContinueButton)
-        .Required("getFreeLivesButton", &This::getFreeLivesButton)
-        .Required("infoText", &This::infoText)
-        .Required("buttonText", &This::buttonText)
-        .Required("extraLifeQuantityText", &This::extraLifeQuantityText)
-        .Required("timerText", &This::timerText)
-        .Required("OGinfoText", &This::OGinfoText)
-        .Required("extraLifeRewardedButton", &This::extraLifeRewardedButton);
-static const auto describedAwarded = Describe<Awarded, Component>("QZRExtraLifeAwarded")
-                                         .Required("continueButton", &Awarded::continueButton)
-                                         .Required("extraLifeText", &Awarded::extraLifeText)
-                                         .Required("trailParticles", &Awarded::trailParticles);
+DESCRIBE(QZRExtraLifePopup, FrameSkipper) {
+  REQUIRED(rewardedVideoPopup, basicPopup, continueButton, OGContinueButton, getFreeLivesButton,
+           infoText, buttonText, extraLifeQuantityText, timerText, OGinfoText,
+           extraLifeRewardedButton);
+}
+DESCRIBE(QZRExtraLifeAwarded, Component) {
+  REQUIRED(continueButton, extraLifeText, trailParticles);
+}
 
 static constexpr std::string_view kVideosKey = "trvELP";  // watched towards the next life
 
@@ -50,49 +37,52 @@ static bool LivesAreFull() {
 
 // ---- what it shows ----
 
-void This::Init(bool rewardedPopup, HeyZapAdTag tag) {
+void QZRExtraLifePopup::Init(bool rewardedPopup, HeyZapAdTag tag) {
   if (myTag == HeyZapAdTag::unknown) myTag = tag;
   const bool videos = QZRExtraLifeButton::VideosEarnLives();
   ShowPanel(videos && rewardedPopup);
   getFreeLivesButton->object()->SetActive(videos && Lives() == 0);
 }
 
-void This::ShowPanel(bool videos) {
+void QZRExtraLifePopup::ShowPanel(bool videos) {
   rewardedVideoPopup->SetActive(videos);
   basicPopup->SetActive(!videos);
 }
 
-void This::OnEnabled() {
+void QZRExtraLifePopup::OnEnabled() {
   framesToSkip = 10;
-  continueButton->clicked.Set(this, &This::OnContinueClicked);
-  OGContinueButton->clicked.Set(this, &This::OnContinueClicked);
-  getFreeLivesButton->clicked.Set(this, &This::OnGetLivesClicked);
-  extraLifeRewardedButton->OnConnectionClick.Set(this, &This::OnFreeHintClick);
-  OGinfoText->SetText(Format(L::Localize("trv_how_to_play_pg5",
-                                         "Use an Extra Life if you get a question wrong. Get a "
-                                         "free Extra Life every {0} minutes."),
-                             QZREcon::Get().extraLifeCoolDown));
+  continueButton->clicked.Set(this, &QZRExtraLifePopup::OnContinueClicked);
+  OGContinueButton->clicked.Set(this, &QZRExtraLifePopup::OnContinueClicked);
+  getFreeLivesButton->clicked.Set(this, &QZRExtraLifePopup::OnGetLivesClicked);
+  extraLifeRewardedButton->OnConnectionClick.Set(this, &QZRExtraLifePopup::OnFreeHintClick);
+  OGinfoText->SetText(
+      Format(Localization::Localize("trv_how_to_play_pg5",
+                                    "Use an Extra Life if you get a question wrong. Get a "
+                                    "free Extra Life every {0} minutes."),
+             QZREcon::Get().extraLifeCoolDown));
   UpdatePopup();
   UpdateTimerText();
 }
 
-void This::UpdatePopup() {
-  infoText->SetText(L::Localize("extra_life_video", "Earn a free life by\nwatching videos!"));
+void QZRExtraLifePopup::UpdatePopup() {
+  infoText->SetText(
+      Localization::Localize("extra_life_video", "Earn a free life by\nwatching videos!"));
   extraLifeQuantityText->SetText(ToText(Lives()));
   buttonText->SetText(
-      LivesAreFull() ? L::Localize("max_lives_reached_upper", "MAX LIVES REACHED")
-                     : Format(L::Localize("watch_#_videos", "WATCH VIDEOS {0} / {1}"),
+      LivesAreFull() ? Localization::Localize("max_lives_reached_upper", "MAX LIVES REACHED")
+                     : Format(Localization::Localize("watch_#_videos", "WATCH VIDEOS {0} / {1}"),
                               CKeystash::GetInt(kVideosKey), QZREcon::Get().videosForExtraLife));
   extraLifeRewardedButton->SetInteractable(!LivesAreFull());
 }
 
-void This::UpdateTimerText() {
+void QZRExtraLifePopup::UpdateTimerText() {
   timerText->object()->SetActive(Lives() == 0);
-  timerText->SetText(Format("{1} {0}", QZRExtraLifeButton::TimeUntilFreeLife(),
-                            L::Localize("next_extra_life_ready", "Next Extra Life Ready:")));
+  timerText->SetText(
+      Format("{1} {0}", QZRExtraLifeButton::TimeUntilFreeLife(),
+             Localization::Localize("next_extra_life_ready", "Next Extra Life Ready:")));
 }
 
-void This::OnContinueClicked() {
+void QZRExtraLifePopup::OnContinueClicked() {
   MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
   KVQWindow::CloseWindow(object());
 }
@@ -108,26 +98,26 @@ static void CountVideo(HeyZapAdTag tag) {
   App::Player()->TrackNonCoinReward(NameOf(tag), {}, "Extra Life", "1");
 }
 
-void This::OnFreeHintClick(bool result) {
+void QZRExtraLifePopup::OnFreeHintClick(bool result) {
   if (result) {
     RewardedVideo::Show({.tag = myTag,
                          .pay = [tag = myTag] { CountVideo(tag); },
-                         .told = {this, &This::OnVideoResponse}});
+                         .told = {this, &QZRExtraLifePopup::OnVideoResponse}});
     return;
   }
   if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
     message->SetupInternetRequired();
-  buttonText->SetText(L::Localize("try_again_later_upper", "TRY AGAIN LATER"));
+  buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
   extraLifeRewardedButton->SetInteractable(false);
 }
 
-void This::OnVideoResponse(VideoOutcome outcome) {
+void QZRExtraLifePopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy || outcome == VideoOutcome::ClosedEarly) return;
   if (outcome != VideoOutcome::Watched) {
     RewardedVideo::ExplainRefusal(outcome);
-    return buttonText->SetText(L::Localize("try_again_later_upper", "TRY AGAIN LATER"));
+    return buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
   }
-  if (CKeystash::GetInt(kVideosKey) == 0) MetaGame().ShowPanelryFlyOut<Awarded>();
+  if (CKeystash::GetInt(kVideosKey) == 0) MetaGame().ShowPanelryFlyOut<QZRExtraLifeAwarded>();
   UpdateTimerText();
   UpdatePopup();
   if (LivesAreFull()) OnContinueClicked();
@@ -135,13 +125,13 @@ void This::OnVideoResponse(VideoOutcome outcome) {
 
 // ---- one is earned ----
 
-void Awarded::OnEnabled() {
+void QZRExtraLifeAwarded::OnEnabled() {
   extraLifeText->SetText(ToText(Lives() - 1));
   continueButton->SetInteractable(true);
   continueButton->clicked.Set(this, [this] { StartRoutine(CountAndClose()); });
 }
 
-Routine Awarded::CountAndClose() {
+Routine QZRExtraLifeAwarded::CountAndClose() {
   constexpr float kFlight = 0.8f;
   continueButton->SetInteractable(false);
   co_await NextFrame();

@@ -16,41 +16,40 @@
 
 #include <algorithm>
 
-using This = QZRHintReminderController;
-using Popup = QZRHintReminderPopup;
-using Round = QZRMainController;
+DESCRIBE(QZRHintReminderController, Component) {}
+DESCRIBE(QZRHintReminderPopup, Component) {
+  REQUIRED(toolTipParent);
+  FUNCTIONS(Dismiss);
+}
+static const SceneManager<QZRHintReminderController> hintReminderManager(
+    kTrivia, "QZRHintReminderController", SceneType::Game, 51);
 
-static const auto described = Describe<This, Component>("QZRHintReminderController");
-static const auto describedPopup = Describe<Popup, Component>("QZRHintReminderPopup")
-                                       .Required("toolTipParent", &Popup::toolTipParent)
-                                       .Function("Dismiss", &Popup::Dismiss);
-static const SceneManager<This> manager(kTrivia, "QZRHintReminderController", SceneType::Game, 51);
-
-void Popup::OnEnabled() {
+void QZRHintReminderPopup::OnEnabled() {
   Tween::Alpha(object(), 1, 0.1f).From(0);
 }
 
-void Popup::Dismiss() {
+void QZRHintReminderPopup::Dismiss() {
   KVQWindow::CloseWindow(object());
 }
 
-int This::numTimesSeen() {
+int QZRHintReminderController::numTimesSeen() {
   return CKeystash::GetInt(numShownLookupKey);
 }
 
-int This::lastLevelSeen() {
+int QZRHintReminderController::lastLevelSeen() {
   return QZRPowerupButton::lastLevelAnyPowerupUsed();
 }
 
-bool This::CheckValid() {
+bool QZRHintReminderController::CheckValid() {
   const QZREcon& econ = QZREcon::Get();
   return econ.hintReminderEnabled &&
          GameEcon::IsEnabledAndLevelMet(App::Player()->level(), econ.hintReminderUnlockLevel) &&
          numTimesSeen() < econ.hintReminderMaxViews;
 }
 
-void This::OnStart() {
-  Round::Instance()->OnQuestionBegin.Add(this, &This::OnQuestionBegin);
+void QZRHintReminderController::OnStart() {
+  QZRMainController::Instance()->OnQuestionBegin.Add(this,
+                                                     &QZRHintReminderController::OnQuestionBegin);
 }
 
 // Knobs can move it to a level where there is nothing to tap yet, or where a tutorial has the word.
@@ -61,9 +60,10 @@ static bool HasRoom(int level) {
          });
 }
 
-void This::OnQuestionBegin(QZRQuizProgress& prog) {
+void QZRHintReminderController::OnQuestionBegin(QZRQuizProgress& prog) {
   const int level = App::Player()->level();
-  if (!CheckValid() || Round::entryType() != QZRMainControllerEntry::normal || prog.isEventQuiz() ||
+  if (!CheckValid() || QZRMainController::entryType() != QZRMainControllerEntry::normal ||
+      prog.isEventQuiz() ||
       level - lastLevelSeen() < std::max(1, QZREcon::Get().hintReminderLevelInterval) ||
       !HasRoom(level))
     return;
@@ -74,9 +74,9 @@ void This::OnQuestionBegin(QZRQuizProgress& prog) {
   CKeystash::Save();
 }
 
-void This::ShowPopup() {
-  if (CompanyDevices::CompanyDevice() && Round::QAHACK_HURRY) return;
-  if (!Round::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
+void QZRHintReminderController::ShowPopup() {
+  if (CompanyDevices::CompanyDevice() && QZRMainController::QAHACK_HURRY) return;
+  if (!QZRMainController::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
   QZRGameplayUI& screen = *QZRGameplayUI::Instance();
   std::vector<SceneObject*> lifted;
   for (QZRPowerupButton* const button : screen.getPowerupButtons()) {
@@ -86,13 +86,13 @@ void This::ShowPopup() {
         Action(this, [this, button] { OnReminderHintUsed(button); });
     if (button->IsEligible()) lifted.push_back(button->object());
   }
-  popup_ = MetaGame().ShowPanelryMonolith<Popup>(false);
+  popup_ = MetaGame().ShowPanelryMonolith<QZRHintReminderPopup>(false);
   if (popup_) popup_->PlaceAt(screen.rerollButton->object()->parent()->worldPosition());
   QZRPowerupButton::Spotlight(lifted);
   screen.StopTimer();
 }
 
-void This::OnReminderHintUsed(QZRPowerupButton* pressedButton) {
+void QZRHintReminderController::OnReminderHintUsed(QZRPowerupButton* pressedButton) {
   // A new question brings its buttons and starts its clock by itself.
   const bool goesOn = pressedButton->powerup.type != QZRPowerupType::REROLL_QUESTION;
   for (QZRPowerupButton* const button : QZRGameplayUI::Instance()->getPowerupButtons()) {
@@ -100,8 +100,8 @@ void This::OnReminderHintUsed(QZRPowerupButton* pressedButton) {
     button->supplmentalOneTimeOnClickAction = {};
     if (goesOn && button != pressedButton) button->UpdateButton();
   }
-  pressedButton->OnGivenByReminder({this, &This::ShowPopup});
+  pressedButton->OnGivenByReminder({this, &QZRHintReminderController::ShowPopup});
   GameMaskOverlay::Instance()->CloseOverlay(true);
-  if (goesOn) Round::Instance()->StartQuiz();
+  if (goesOn) QZRMainController::Instance()->StartQuiz();
   if (popup_) popup_->Dismiss();
 }

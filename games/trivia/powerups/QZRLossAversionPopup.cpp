@@ -19,46 +19,30 @@
 #include "games/trivia/screen/QuizAudio.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRLossAversionPopup;
-using Round = QZRMainController;
-static const auto described =
-    Describe<This, Component>("QZRLossAversionPopup")
-        .Required("descText", &This::descText)
-        .Required("costText", &This::costText)
-        .Required("continueButton", &This::continueButton)
-        .Required("exitQuizButton", &This::exitQuizButton)
-        .Required("chestImage", &This::chestImage)
-        .Required("bronzeChest", &This::bronzeChest)
-        .Required("silverChest", &This::silverChest)
-        .Required("goldenChest", &This::goldenChest)
-        .Required("gcAnim", &This::gcAnim)
-        .Required("mainGroup", &This::mainGroup)
-        .Required("streakBrokenGroup", &This::streakBrokenGroup)
-        .Required("streakStatViewInstantiator", &This::streakStatViewInstantiator)
-        .Required("streakImage", &This::streakImage)
-        .Required("streakSprite", &This::streakSprite)
-        .Required("brokenStreakSprite", &This::brokenStreakSprite)
-        .Required("streakText", &This::streakText)
-        .Required("streakAmountText", &This::streakAmountText);
+DESCRIBE(QZRLossAversionPopup, Component) {
+  REQUIRED(descText, costText, continueButton, exitQuizButton, chestImage, bronzeChest, silverChest,
+           goldenChest, gcAnim, mainGroup, streakBrokenGroup, streakStatViewInstantiator,
+           streakImage, streakSprite, brokenStreakSprite, streakText, streakAmountText);
+}
 
-void This::OnStart() {
-  if (const QZRQuizProgress* const quiz = Round::getCurrentGame())
+void QZRLossAversionPopup::OnStart() {
+  if (const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame())
     chestImage->SetSprite(std::array{bronzeChest, silverChest, goldenChest}[int(quiz->myChest)]);
-  continueButton->clicked.Set(this, &This::OnClickContinue);
-  exitQuizButton->clicked.Set(this, &This::OnClickNoThanks);
+  continueButton->clicked.Set(this, &QZRLossAversionPopup::OnClickContinue);
+  exitQuizButton->clicked.Set(this, &QZRLossAversionPopup::OnClickNoThanks);
   costText->SetText(ToText(QZREcon::Get().extraLifeCost));
   mainGroup->SetActive(true);
   streakBrokenGroup->SetActive(false);
   if (auto* const streak = dynamic_cast<QZRStreakStatView*>(streakStatViewInstantiator->StatView()))
     streak->SetTextCrossout();
   if (const CurrencyStatView* const gems = gcAnim->Counter(); gems && gems->storeButton) {
-    gems->storeButton->clicked.Set(this, &This::OnGemStoreButtonClicked);
+    gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::OnGemStoreButtonClicked);
     gems->storeButton->object()->SetActive(true);
   }
 }
 
 // Nothing can be tapped any more, the way to the store included.
-void This::Decide() {
+void QZRLossAversionPopup::Decide() {
   continueButton->SetInteractable(false);
   exitQuizButton->SetInteractable(false);
   if (CurrencyStatView* const gems = gcAnim->Counter()) gems->SetInteractable(false);
@@ -66,46 +50,47 @@ void This::Decide() {
 
 // ---- a life for gems ----
 
-void This::OnClickContinue() {
+void QZRLossAversionPopup::OnClickContinue() {
   const int before = App::Player()->gems();
-  if (!Round::Instance()->PurchaseExtraLife(false, true)) return VisitStore(true);
+  if (!QZRMainController::Instance()->PurchaseExtraLife(false, true)) return VisitStore(true);
   Decide();
   CurrencyStatView* const counter = gcAnim->Counter();
   if (!counter) return GoOn();
-  gcAnim->OnCompleteCallback = Action(this, &This::GoOn);
+  gcAnim->OnCompleteCallback = Action(this, &QZRLossAversionPopup::GoOn);
   gcAnim->Play(before, App::Player()->gems(), -1, continueButton->object(), counter->AppleIcon());
 }
 
-void This::GoOn() {
+void QZRLossAversionPopup::GoOn() {
   if (Get<KVQWindow>()->leaving()) return;  // the counter may come to rest more than once
-  Round::Instance()->OnExtraLifeClicked();
+  QZRMainController::Instance()->OnExtraLifeClicked();
   QuizAudio::Play("QZRExtraLife");
   MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
   KVQWindow::CloseWindow(object());
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
 }
 
-void This::VisitStore(bool outOfGems) {
-  Round* const round = Round::Instance();
-  round->OpenStore(TrackerPurchasePoints::qzr_loss_aversion,
-                   {.focus = GameStoreUI::GemsTitle(),
-                    .outOfCoins = outOfGems,
-                    .showNext = true,
-                    .onClose = {round, [] { MetaGame().ShowPanelryMonolith<This>(false); }}});
+void QZRLossAversionPopup::VisitStore(bool outOfGems) {
+  QZRMainController* const round = QZRMainController::Instance();
+  round->OpenStore(
+      TrackerPurchasePoints::qzr_loss_aversion,
+      {.focus = GameStoreUI::GemsTitle(),
+       .outOfCoins = outOfGems,
+       .showNext = true,
+       .onClose = {round, [] { MetaGame().ShowPanelryMonolith<QZRLossAversionPopup>(false); }}});
   KVQWindow::CloseWindow(object());
 }
 
 // ---- giving up ----
 
-void This::OnClickNoThanks() {
+void QZRLossAversionPopup::OnClickNoThanks() {
   const int lost = QZRStreakManager::getCurrentStreak();
   QZRStreakManager::BreakStreak();
-  Round::Instance()->ConcludeQuestionComplete();
+  QZRMainController::Instance()->ConcludeQuestionComplete();
   Decide();
   StartRoutine(BreakStreak(lost));
 }
 
-Routine This::BreakStreak(int lost) {
+Routine QZRLossAversionPopup::BreakStreak(int lost) {
   streakImage->SetSprite(streakSprite);
   streakBrokenGroup->Get<FadeGroup>()->SetAlpha(0);
   streakText->SetAlpha(0);

@@ -19,12 +19,9 @@
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-using This = QZRPowerupButton;
-using Round = QZRMainController;
-static const auto described = Describe<This, MyButton>("QZRPowerupButton")
-                                  .Required("costText", &This::costText)
-                                  .Required("currencyIcon", &This::currencyIcon)
-                                  .Required("glow", &This::glow);
+DESCRIBE(QZRPowerupButton, MyButton) {
+  REQUIRED(costText, currencyIcon, glow);
+}
 
 static constexpr std::string_view kFade = "fade";
 
@@ -42,28 +39,29 @@ bool QZRPowerup::IsUnlocked() const {
 }
 
 bool QZRPowerup::IsFreeCost() const {
-  if (Round::eventEntryType() || !IsUnlocked()) return false;
+  if (QZRMainController::eventEntryType() || !IsUnlocked()) return false;
   return forceFree || App::Player()->level() < econ().freeLevelLimit;
 }
 
-int This::lastLevelAnyPowerupUsed() {
+int QZRPowerupButton::lastLevelAnyPowerupUsed() {
   return CKeystash::GetInt(LastHintUsedCPrefKey);
 }
 
-void This::SetLastLevelAnyPowerupUsed(int level) {
+void QZRPowerupButton::SetLastLevelAnyPowerupUsed(int level) {
   CKeystash::SetInt(LastHintUsedCPrefKey, level);
 }
 
 // ---- coming and going ----
 
-bool This::IsEligible() const {
-  return powerup.IsUnlocked() && (!Round::IsPlayingQotd() || IsEligibleToShowInQOTD());
+bool QZRPowerupButton::IsEligible() const {
+  return powerup.IsUnlocked() && (!QZRMainController::IsPlayingQotd() || IsEligibleToShowInQOTD());
 }
 
-void This::UpdateButton() {
+void QZRPowerupButton::UpdateButton() {
   if (!IsEligible()) return;
   // Until the clock tells otherwise; it may be stopped before its first tick.
-  powerup.remainingTime = Round::getCurrentGame()->currentGameplayState.quizDuration - 1;
+  powerup.remainingTime =
+      QZRMainController::getCurrentGame()->currentGameplayState.quizDuration - 1;
   SetupButtonUI();
   Tween::KillAll(object(), kFade);
   Tween::Alpha(object(), 1, 0.2f).From(0).SetName(kFade);
@@ -71,7 +69,7 @@ void This::UpdateButton() {
   if (IsFtuxDue()) ShowFtux();
 }
 
-void This::SetupButtonUI() {
+void QZRPowerupButton::SetupButtonUI() {
   object()->SetActive(true);
   Get<Button>()->SetInteractable(IsPowerupAvailable());
   const bool free = powerup.IsFreeCost();
@@ -79,24 +77,24 @@ void This::SetupButtonUI() {
   currencyIcon->SetActive(!free);
 }
 
-void This::DisableButton() {
+void QZRPowerupButton::DisableButton() {
   Get<Button>()->SetInteractable(false);
 }
 
-void This::FadeOut() {
+void QZRPowerupButton::FadeOut() {
   glow->Stop();
   Tween::KillAll(object(), kFade);
   Tween::Alpha(object(), 0, 0.2f).SetName(kFade);
   Get<FadeGroup>()->SetBlocksInput(false);  // the next quiz may have no use for it
 }
 
-void This::PlayReminderAnim(int remainingTime) {
+void QZRPowerupButton::PlayReminderAnim(int remainingTime) {
   if (!object()->activeInTree() || !Get<Button>()->interactable()) return;
   powerup.remainingTime = static_cast<float>(remainingTime);
   if (remainingTime == powerup.econ().reminderTimeRemaining && !startedGlow) StartRoutine(Glow());
 }
 
-Routine This::Glow() {
+Routine QZRPowerupButton::Glow() {
   startedGlow = true;
   glow->Play();
   co_await Seconds(0.5);
@@ -116,8 +114,8 @@ static DynamicToolTip* ShowTip(SceneObject* button, const ToolTipSettings& setti
   return tip;
 }
 
-void This::OnButtonClick() {
-  if (!Round::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
+void QZRPowerupButton::OnButtonClick() {
+  if (!QZRMainController::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
   MyButton::OnButtonClick();
   if (App::Player()->gems() < powerup.price()) {
     if (!notEnoughCoinsTooltip)
@@ -137,18 +135,19 @@ void This::OnButtonClick() {
   std::exchange(supplmentalOneTimeOnClickAction, {})();
 }
 
-void This::OnPowerupFailed() {
+void QZRPowerupButton::OnPowerupFailed() {
   QZRGameplayUI::Instance()->StopTimer();
   QZRGameplayUI::Instance()->SetGameplayAlpha(false);
-  Round::Instance()->OpenStore(TrackerPurchasePoints::Category_Select_store,
-                               {.focus = GameStoreUI::GemsTitle(),
-                                .outOfCoins = true,
-                                .showNext = true,
-                                .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
+  QZRMainController::Instance()->OpenStore(
+      TrackerPurchasePoints::Category_Select_store,
+      {.focus = GameStoreUI::GemsTitle(),
+       .outOfCoins = true,
+       .showNext = true,
+       .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
 }
 
 // A video may be offered on the way out.
-Routine This::ResumeAfterStore() {
+Routine QZRPowerupButton::ResumeAfterStore() {
   co_await Seconds(0.2);
   co_await While([] { return QZRGameplayUI::IsCovered(); });
   QZRGameplayUI::Instance()->SetGameplayAlpha(true);
@@ -158,13 +157,13 @@ Routine This::ResumeAfterStore() {
 // ---- its tutorial ----
 
 // Only a tap ends it, so there is none for a button that cannot be tapped.
-bool This::IsFtuxDue() const {
+bool QZRPowerupButton::IsFtuxDue() const {
   return App::Player()->level() == powerup.econ().ftuxLevel &&
-         Prefs::GetInt(pref_ftux_shown_key(), 0) != 1 && !Round::eventEntryType() &&
+         Prefs::GetInt(pref_ftux_shown_key(), 0) != 1 && !QZRMainController::eventEntryType() &&
          IsPowerupAvailable();
 }
 
-void This::ShowFtux() {
+void QZRPowerupButton::ShowFtux() {
   WGWindowManager::Instance()->ShowPanelryMonolith<QZRPowerupFtuxWindow>();
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
@@ -174,7 +173,7 @@ void This::ShowFtux() {
   Spotlight({object()});
 }
 
-void This::Spotlight(const std::vector<SceneObject*>& lifted) {
+void QZRPowerupButton::Spotlight(const std::vector<SceneObject*>& lifted) {
   GameMaskOverlay& overlay = *GameMaskOverlay::Instance();
   overlay.SetOptions(Color{0, 0, 0, 0.45f}, 0.25f, 0.15f);
   overlay.SetBlockRaycasts(true);
@@ -182,12 +181,12 @@ void This::Spotlight(const std::vector<SceneObject*>& lifted) {
   overlay.ShowOverlay(lifted);
 }
 
-void This::EndFtux() {
+void QZRPowerupButton::EndFtux() {
   Prefs::SetInt(pref_ftux_shown_key(), 1);
   isShowingFTUX = false;
   if (ftuxTooltip) ftuxTooltip->DestroyMe();
   GameMaskOverlay::Instance()->CloseOverlay(Action(this, [this] {
-    Round::Instance()->StartQuiz();
+    QZRMainController::Instance()->StartQuiz();
     OnPowerupSuccess();
     if (auto* const window = WGWindowManager::Instance()->GetWindow<QZRPowerupFtuxWindow>())
       window->Close();

@@ -31,36 +31,36 @@
 #include <algorithm>
 #include <cmath>
 
-using This = QZRMainController;
 using enum QZRMainControllerEntry;
 
-static const auto described = Describe<This, Component>("QZRMainController");
-static const SceneManager<This> manager(kTrivia, "QZRMainController", SceneType::Game, 50);
+DESCRIBE(QZRMainController, Component) {}
+static const SceneManager<QZRMainController> mainManager(kTrivia, "QZRMainController",
+                                                         SceneType::Game, 50);
 static const GameScene scene(kTrivia, "Game", [] { BuildStage(SceneType::Game, "Quiz"); });
 
-QZRMainControllerEntry This::_entryType = normal;
-bool This::QAHACK_HURRY = false;
-bool This::QAHACK_CORRECT = false;
-static const ResetWith reset([] {
-  This::_entryType = normal;
-  This::QAHACK_HURRY = This::QAHACK_CORRECT = false;
+QZRMainControllerEntry QZRMainController::_entryType = normal;
+bool QZRMainController::QAHACK_HURRY = false;
+bool QZRMainController::QAHACK_CORRECT = false;
+static const ResetWith resetMain([] {
+  QZRMainController::_entryType = normal;
+  QZRMainController::QAHACK_HURRY = QZRMainController::QAHACK_CORRECT = false;
 });
 
-QZRQuizProgress* This::getCurrentGame() {
+QZRQuizProgress* QZRMainController::getCurrentGame() {
   return Instance() ? Instance()->currentGame.get() : nullptr;
 }
 
-bool This::IsPlayingQotd() {
+bool QZRMainController::IsPlayingQotd() {
   const auto* const daily = QZRQuestionOfTheDayManager::Instance();
   return daily && daily->IsPlaying();
 }
 
 // None in the question of the day, which counts for no event.
 static WordGameEventsController* LiveEvents() {
-  return This::IsPlayingQotd() ? nullptr : WordGameEventsController::Instance();
+  return QZRMainController::IsPlayingQotd() ? nullptr : WordGameEventsController::Instance();
 }
 
-void This::OnStart() {
+void QZRMainController::OnStart() {
   if (_entryType == specialCategories) return InitSpecialCategories();
   if (_entryType == normal) return Init();
   SetCurrentMultiplier(0);
@@ -69,7 +69,7 @@ void This::OnStart() {
 
 // ---- the offer ----
 
-void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
+void QZRMainController::Init(const Names* currentlySelectedCategories, bool fromReroll) {
   if (asking_) return;  // some window has closed over a question
   backFromMenu_ = {};
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
@@ -94,7 +94,7 @@ void This::Init(const Names* currentlySelectedCategories, bool fromReroll) {
   offer ? ShowOffer(*offer, currentlySelectedCategories, isNew) : ShowOutOfQuestionsPopup(false);
 }
 
-void This::NoteReroll(const Names& replaced) {
+void QZRMainController::NoteReroll(const Names& replaced) {
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   const int level = App::Player()->level();
   Names omitted =
@@ -106,18 +106,19 @@ void This::NoteReroll(const Names& replaced) {
   CKeystash::SetBool(rerollUsedKey, true);
 }
 
-std::optional<This::Names> This::GetNewCategories(const Names* currentlySelectedCategories) {
+std::optional<QZRMainController::Names> QZRMainController::GetNewCategories(
+    const Names* currentlySelectedCategories) {
   return QZRDataParser::Instance()->GetNewCategories(currentlySelectedCategories);
 }
 
-bool This::CheckDataIsOld(const Names& offer) {
+bool QZRMainController::CheckDataIsOld(const Names& offer) {
   const QZRCategoryLists& available = QZRDataParser::Instance()->getAvailableSubCategories();
   return std::ranges::any_of(offer, [&](const std::string& name) {
     return std::ranges::none_of(available, [&](const auto& primary) { return primary.Has(name); });
   });
 }
 
-bool This::StartFeatureQuiz() {
+bool QZRMainController::StartFeatureQuiz() {
   currentGame = nullptr;
   currentGame = GetNewQuizFromFeature();
   if (!currentGame) return false;
@@ -128,14 +129,14 @@ bool This::StartFeatureQuiz() {
   return true;
 }
 
-static WGEventHandler::Categories Unmarked(const This::Names& offer) {
+static WGEventHandler::Categories Unmarked(const QZRMainController::Names& offer) {
   WGEventHandler::Categories list;
   for (const std::string& name : offer)
     list.push_back(std::make_shared<QZRCategorySelectionInfo>(QZRCategorySelectionInfo{name}));
   return list;
 }
 
-void This::ShowOffer(Names offer, const Names* replaced, bool isNew) {
+void QZRMainController::ShowOffer(Names offer, const Names* replaced, bool isNew) {
   const auto& forced = QZRDataParser::Instance()->HackCategories;
   for (size_t i = 0; i < std::min(offer.size(), forced.size()); ++i)
     if (CompanyDevices::CompanyDevice() && !forced[i].empty()) offer[i] = forced[i];
@@ -156,13 +157,13 @@ void This::ShowOffer(Names offer, const Names* replaced, bool isNew) {
 
 // ---- the start of a quiz ----
 
-void This::InitQOTD() {
+void QZRMainController::InitQOTD() {
   CheckLowGems();
   OnCategorySelected(QZRQuestionOfTheDayManager::GetRandomSubCategory(),
                      QZRQuestionOfTheDayManager::QOTD_QUESTION_SET_CATEGORY);
 }
 
-void This::InitSpecialCategories() {
+void QZRMainController::InitSpecialCategories() {
   using Special = QZRSpecialCategoriesEventHandler;
   const std::string subCategory =
       Special::HasNextLevel() ? Special::Instance->GetEventSubCategory().categoryName : "";
@@ -174,8 +175,8 @@ void This::InitSpecialCategories() {
   OnCategorySelected({subCategory}, QZRDataParser::kSpecialCategories);
 }
 
-void This::OnCategorySelected(QZRCategorySelectionInfo selectedSubCat,
-                              std::string_view selectedPrimaryCat) {
+void QZRMainController::OnCategorySelected(QZRCategorySelectionInfo selectedSubCat,
+                                           std::string_view selectedPrimaryCat) {
   currentGame = nullptr;
   asking_ = false;
   backFromMenu_ = {};
@@ -204,19 +205,19 @@ void This::OnCategorySelected(QZRCategorySelectionInfo selectedSubCat,
   OnQuizBegin();
 }
 
-void This::SetupAndAnimateNewQuiz() {
+void QZRMainController::SetupAndAnimateNewQuiz() {
   SetupQuestionFromLevelData(*currentGame);
   MetaGame().ShowWindow("QZRQuestionComplete", false);
 }
 
 // ---- a question ----
 
-void This::StartNextQOTDQuestion() {
+void QZRMainController::StartNextQOTDQuestion() {
   CheckQOTDQuestionSet();
   StartNextQuestion();
 }
 
-void This::CheckQOTDQuestionSet() {
+void QZRMainController::CheckQOTDQuestionSet() {
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   QZRSubCategoryProgress& daily = progress.GetSubCatProgress(std::string(kQotdSubCategory));
   if (daily.totalQuestionsSeen() < currentGame->myData->questionCount()) return;
@@ -224,7 +225,7 @@ void This::CheckQOTDQuestionSet() {
   progress.SaveProgress();
 }
 
-void This::StartNextQuestion() {
+void QZRMainController::StartNextQuestion() {
   asking_ = true;
   SetupQuestionFromLevelData(*currentGame);
   WordGameEventsController* const events = _entryType == normal ? LiveEvents() : nullptr;
@@ -236,12 +237,12 @@ void This::StartNextQuestion() {
   });
 }
 
-void This::ShowQuestion() {
+void QZRMainController::ShowQuestion() {
   asking_ = true;
   if (auto* const screen = QZRGameplayUI::Instance()) screen->StartGameplay(currentGame);
 }
 
-bool This::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
+bool QZRMainController::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
   const bool extraLifeQuestion = quiz.lastWasRescued();
   QuestionData& question = quiz.currentQuestionData;
   if (std::optional<QuestionData> given = GetExternalFeatureQuestion()) {
@@ -261,7 +262,7 @@ bool This::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
   return true;
 }
 
-void This::StartQuiz() {
+void QZRMainController::StartQuiz() {
   currentGame->currentGameplayState.quizStartTime = DateTimeCheat::UtcNow();
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
   OnQuestionBegin(*currentGame);
@@ -276,7 +277,7 @@ static void CloseExperts(WindowQueue* windows) {
     windows->CloseCurrentWindow();
 }
 
-void This::OnAnswerClicked(const std::string& selectedAnswer) {
+void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
   if (!currentGame || !currentGame->currentGameplayState.awaitsAnswer()) return;
   QZRGameplayState& state = currentGame->currentGameplayState;
   state.selectedAnswer = selectedAnswer;
@@ -295,7 +296,7 @@ void This::OnAnswerClicked(const std::string& selectedAnswer) {
   OnQuestionAnswered(correct);
 }
 
-void This::ScoreRightAnswer() {
+void QZRMainController::ScoreRightAnswer() {
   QZRGameplayState& state = currentGame->currentGameplayState;
   const double elapsed = (DateTimeCheat::UtcNow() - state.quizStartTime).totalSeconds();
   state.pointsEarned = QZRTimerDisplay::PointsLeft(state.quizDuration, elapsed);
@@ -313,7 +314,7 @@ void This::ScoreRightAnswer() {
   ++progress.totalCorrectQuestions;
 }
 
-void This::RecordAnswer(bool correct) {
+void QZRMainController::RecordAnswer(bool correct) {
   std::vector<QZRQuestionHistory>& history = currentGame->previousQuestions;
   // A second try counts in neither lifetime total.
   if (currentGame->lastWasRescued() && !history.back().answeredCorrectly()) {
@@ -325,7 +326,7 @@ void This::RecordAnswer(bool correct) {
   history.emplace_back(currentGame->currentGameplayState, currentGame->currentQuestionData);
 }
 
-Routine This::AnswerSequence(bool correct) {
+Routine QZRMainController::AnswerSequence(bool correct) {
   constexpr int kQuestionsADay = 2;
   const Quiz quiz = currentGame;
   QZRScreenBlocker::SetActive(true);
@@ -353,7 +354,7 @@ Routine This::AnswerSequence(bool correct) {
     OnWrongAnswer();
 }
 
-void This::OnWrongAnswer() {
+void QZRMainController::OnWrongAnswer() {
   if (!freeLifeAvailable()) {
     MetaGame().ShowWindow("QZRLossAversionPopup", false);
     return;
@@ -365,7 +366,7 @@ void This::OnWrongAnswer() {
 
 // ---- what follows ----
 
-void This::ConcludeQuestionComplete() {
+void QZRMainController::ConcludeQuestionComplete() {
   if (!currentGame || asking_) return;
   if (currentGame->previousQuestions.empty()) {
     ShowQuestion();
@@ -384,19 +385,19 @@ void This::ConcludeQuestionComplete() {
   QuizAudio::FadeOutMusic();
 }
 
-void This::LoseQuiz() {
+void QZRMainController::LoseQuiz() {
   if (ShowLevelFailed()) return;
   ProcessQuizComplete(false);
   ShowEndScreen();
 }
 
-void This::ShowEndScreen() {
+void QZRMainController::ShowEndScreen() {
   QZRDataParser::Progress().SetCurrentAvailableCategories({});
   MetaGame().ShowWindow("QZRLevelComplete", false);
   QuizAudio::FadeOutMusic();
 }
 
-bool This::IsOutOfQuestions() {
+bool QZRMainController::IsOutOfQuestions() {
   if (!currentGame || currentGame->isEventQuiz()) return false;
   QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   QZRSubCategoryProgress& category = progress.GetSubCatProgress(currentGame->quizCategory);
@@ -407,14 +408,14 @@ bool This::IsOutOfQuestions() {
   return true;
 }
 
-void This::ShowOutOfQuestionsPopup(bool showFlyout) {
+void QZRMainController::ShowOutOfQuestionsPopup(bool showFlyout) {
   constexpr std::string_view kPopup = "QZROutOfQuestionsPopup";
   showFlyout ? MetaGame().ShowFlyout(kPopup) : MetaGame().ShowWindow(kPopup, false);
 }
 
 // ---- the menu ----
 
-Action This::AfterMenu(Action back) {
+Action QZRMainController::AfterMenu(Action back) {
   return {this, [this, back] {
             backFromMenu_ = back;
             StartRoutine(ComeBackFromMenu());
@@ -422,7 +423,7 @@ Action This::AfterMenu(Action back) {
 }
 
 // Were it queued at once, an event chosen from the menu's list would have to wait behind it.
-Routine This::ComeBackFromMenu() {
+Routine QZRMainController::ComeBackFromMenu() {
   Ref<SceneObject> last;  // it may open another one when it has faded out
   while (QZRGameplayUI::IsCovered() || (last && last->activeInTree())) {
     if (SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow()) last = shown;

@@ -18,13 +18,11 @@
 
 #include <algorithm>
 
-using This = QZRMainController;
-
-int This::currentMultiplier() {
+int QZRMainController::currentMultiplier() {
   return QZREcon::Get().currentMultiplier();
 }
 
-void This::SetCurrentMultiplier(int index) {
+void QZRMainController::SetCurrentMultiplier(int index) {
   QZREcon::Get().SetCurrentMultiplier(index);
 }
 
@@ -32,7 +30,7 @@ static QZRSubCategoryProgress& ProgressOf(const QZRQuizProgress& quiz) {
   return QZRDataParser::Progress().GetSubCatProgress(quiz.quizCategory);
 }
 
-void This::ProcessQuizComplete(bool success) {
+void QZRMainController::ProcessQuizComplete(bool success) {
   const Quiz quiz = currentGame;
   CheckShouldShowLowGems();
   if (!IsPlayingChallenge()) {
@@ -45,7 +43,7 @@ void This::ProcessQuizComplete(bool success) {
   App::Tracker()->track(Events::QZR_Level_Complete, TrackLevelEnd(quiz.get(), false));
 }
 
-void This::CountWonQuiz() {
+void QZRMainController::CountWonQuiz() {
   Player& player = *App::Player();
   if (currentGame->quizLevelsPlayer()) player.SetLevel(player.level() + 1);
   if (currentGame->incorrecctAnswers() == 0) ++ProgressOf(*currentGame).crownsCollected;
@@ -56,7 +54,7 @@ void This::CountWonQuiz() {
   if (auto* const bundles = LimitedTimeBundlesManager::Instance()) bundles->OnLevelComplete();
 }
 
-void This::RewardMultiPicked(int multi) {
+void QZRMainController::RewardMultiPicked(int multi) {
   QZRQuizProgress& quiz = *currentGame;
   const QuizReward reward = QuizReward::Of(quiz, multi);
   quiz.finalStarReward = reward.stars;
@@ -70,12 +68,12 @@ void This::RewardMultiPicked(int multi) {
   if (auto* const feed = GameEventsManager::Instance()) feed->CheckAndRequestServerEvents();
 }
 
-Routine This::EventLevelComplete() {
+Routine QZRMainController::EventLevelComplete() {
   co_await Seconds(2);
   if (auto* const events = WordGameEventsController::Instance()) events->OnLevelCompletedRewarded();
 }
 
-void This::AbortQuiz() {
+void QZRMainController::AbortQuiz() {
   backFromMenu_ = {};
   CheckShouldShowLowGems();
   if (!currentGame || currentGame->quizCompleted) return;
@@ -86,7 +84,8 @@ void This::AbortQuiz() {
 // ---- tracking ----
 
 static std::string CategoryOf(const QZRQuizProgress& quiz) {
-  return quiz.quizCategory == This::kQotdSubCategory ? "Question of the Day" : quiz.quizCategory;
+  return quiz.quizCategory == QZRMainController::kQotdSubCategory ? "Question of the Day"
+                                                                  : quiz.quizCategory;
 }
 
 static void AddEvents(Json& facts, const QZRQuizProgress& quiz,
@@ -97,7 +96,7 @@ static void AddEvents(Json& facts, const QZRQuizProgress& quiz,
       .Set("Special Categories", quiz.isEventQuiz());
 }
 
-void This::TrackLevelStart() {
+void QZRMainController::TrackLevelStart() {
   const QZRQuizProgress& quiz = *currentGame;
   Json facts;
   facts.Set("Level", quiz.quizLevel)
@@ -143,7 +142,7 @@ static Json EndFactsOf(const QZRQuizProgress& quiz, bool aborted) {
       .Set("Free 50/50 Hint Used", quiz.freeHintWasUsedThisQuiz())
       .Set("Chest Type", NameOf(quiz.myChest))
       .Set("Quiz Start Cost", QZREcon::Get().dynamicQuizEntryCost());
-  if (!This::IsPlayingQotd()) {
+  if (!QZRMainController::IsPlayingQotd()) {
     facts.Set("Reroll Question Hint Used", quiz.rerollsUsedThisQuiz())
         .Set("Free Reroll Question Hint Used", quiz.freeRerollWasUsedThisQuiz());
     AddEvents(facts, quiz, QZRCrazyCategoriesEventHandler::MarkedCategory());
@@ -161,15 +160,15 @@ static Json EndFactsOf(const QZRQuizProgress& quiz, bool aborted) {
     else
       facts.Set(key, value);
   }
-  if (quiz.quizCategory != This::kQotdSubCategory && quiz.currentQuestionData.difficulty == 0 &&
-      quiz.justCompletedDifficulty)
+  if (quiz.quizCategory != QZRMainController::kQotdSubCategory &&
+      quiz.currentQuestionData.difficulty == 0 && quiz.justCompletedDifficulty)
     facts.Set("Difficulty 0 Exhausted", quiz.quizCategory);
   if (auto* const events = WordGameEventsController::Instance())
     events->AppendLevelCompleteData(facts);
   return facts;
 }
 
-Json This::TrackLevelEnd(const QZRQuizProgress* quiz, bool abortedQuiz) {
+Json QZRMainController::TrackLevelEnd(const QZRQuizProgress* quiz, bool abortedQuiz) {
   Json facts;
   if (quiz) Guard::Run(this, [&] { facts = EndFactsOf(*quiz, abortedQuiz); });
   return facts;

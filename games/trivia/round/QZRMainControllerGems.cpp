@@ -19,22 +19,20 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRMainController;
-
 static constexpr std::string_view kSpentGemsKey = "showlg";
 
-void This::SpendGems(int cost, std::string_view source) {
+void QZRMainController::SpendGems(int cost, std::string_view source) {
   if (cost <= 0) return;
   App::Player()->AddGems(-cost, source);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
 }
 
-std::string This::GemSource(std::string_view usual) const {
+std::string QZRMainController::GemSource(std::string_view usual) const {
   const std::string& event = currentGame->associatedEventID;
   return event.empty() ? std::string(usual) : event;
 }
 
-void This::OpenStore(TrackerPurchasePoints point, StoreVisit visit) {
+void QZRMainController::OpenStore(TrackerPurchasePoints point, StoreVisit visit) {
   PurchasePoint::current = point;
   auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
   if (!proxy) return visit.onClose();
@@ -52,7 +50,7 @@ static void RestartClock(QZRGameplayState& state, float remainingTime) {
   state.quizDuration = remainingTime + 1;
 }
 
-void This::RemoveTwo(int cost, float remainingTime) {
+void QZRMainController::RemoveTwo(int cost, float remainingTime) {
   QZRGameplayState& state = currentGame->currentGameplayState;
   std::vector<std::string> wrong = state.activeButtons;
   std::erase(wrong, currentGame->currentQuestionData.answer);
@@ -73,7 +71,7 @@ void This::RemoveTwo(int cost, float remainingTime) {
   App::Tracker()->track(Concat(Events::HINT_USED, "_", lifetimeHints));
 }
 
-void This::RerollQuestion(int cost, float remainingTime) {
+void QZRMainController::RerollQuestion(int cost, float remainingTime) {
   QZRGameplayState& state = currentGame->currentGameplayState;
   if (!state.awaitsAnswer()) return;
   SpendGems(cost, GemSource("Reroll Question"));
@@ -91,7 +89,8 @@ void This::RerollQuestion(int cost, float remainingTime) {
   TrackLevelStart();
 }
 
-void This::RerollCategory(const Action& onRerollSuccess, const Action& onRerollFailed) {
+void QZRMainController::RerollCategory(const Action& onRerollSuccess,
+                                       const Action& onRerollFailed) {
   const bool free = MetaGame().PlayerLevel() < REROLL_FTUX_LEVEL;
   const int cost = free ? 0 : QZREcon::Get().categoryRerollCost;
   if (App::Player()->gems() < cost) {
@@ -107,15 +106,15 @@ void This::RerollCategory(const Action& onRerollSuccess, const Action& onRerollF
 
 // ---- extra lives ----
 
-bool This::freeLifeAvailable() {
+bool QZRMainController::freeLifeAvailable() {
   return QZRDataParser::Progress().freeLifeAvailable();
 }
 
-DateTime This::freeLifeAvailableAt() {
+DateTime QZRMainController::freeLifeAvailableAt() {
   return QZRDataParser::Progress().freeLifeAvailableAt();
 }
 
-bool This::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
+bool QZRMainController::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
   const int cost = QZREcon::Get().extraLifeCost;
   if (App::Player()->gems() < cost) return false;
   if (updateGems)
@@ -127,28 +126,28 @@ bool This::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
   return true;
 }
 
-void This::OnExtraLifeClicked() {
+void QZRMainController::OnExtraLifeClicked() {
   QZRDataParser::Progress().UseFreeLife(ServerHandler::ServerTime());
   ++currentGame->previousQuestions.back().extraLivesUsed;
 }
 
 // ---- low on gems ----
 
-bool This::spentGemsLastQuiz() {
+bool QZRMainController::spentGemsLastQuiz() {
   return CKeystash::GetBool(kSpentGemsKey);
 }
 
-void This::SetSpentGemsLastQuiz(bool spent) {
+void QZRMainController::SetSpentGemsLastQuiz(bool spent) {
   CKeystash::SetBool(kSpentGemsKey, spent);
 }
 
-void This::CheckShouldShowLowGems() {
+void QZRMainController::CheckShouldShowLowGems() {
   if (!currentGame) return;
   SetSpentGemsLastQuiz(currentGame->removeTwoHintUsed || currentGame->rerollQuestionUsed ||
                        currentGame->extraLivesUsedThisQuiz() > 0 || rerolled);
 }
 
-void This::CheckLowGems() {
+void QZRMainController::CheckLowGems() {
   if (!spentGemsLastQuiz() || App::Player()->gems() >= QZREcon::Get().lowGemThreshold ||
       !RewardedVideo::Offered())
     return;

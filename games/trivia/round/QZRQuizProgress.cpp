@@ -12,9 +12,6 @@
 #include <cmath>
 #include <functional>
 
-using This = QZRQuizProgress;
-using Answered = QZRQuestionHistory;
-
 static std::vector<int> DifficultyOrderOf(int quizLength) {
   constexpr int kLongest = 7;
   const auto& orders = QZRDataParser::Instance()->getQuizDifficultyOrders();
@@ -29,7 +26,7 @@ static void HardenOne(std::vector<int>& order) {
   if (!easy.empty()) *Random().Pick(easy) = 1;
 }
 
-This::QZRQuizProgress(std::shared_ptr<QZRSubCategoryData> data)
+QZRQuizProgress::QZRQuizProgress(std::shared_ptr<QZRSubCategoryData> data)
     : quizCategory(data->subCategory),
       quizLength(QZRDataParser::Instance()->GetQuizLength()),
       correctAnswerRequirement(quizLength),
@@ -44,12 +41,12 @@ This::QZRQuizProgress(std::shared_ptr<QZRSubCategoryData> data)
 
 // ---- questions ----
 
-void This::AdvanceQuiz(bool extraLifeQuestion) {
+void QZRQuizProgress::AdvanceQuiz(bool extraLifeQuestion) {
   currentGameplayState = {};
   GetNextQuestion(extraLifeQuestion);
 }
 
-void This::GetNextQuestion(bool extraLifeQuestion) {
+void QZRQuizProgress::GetNextQuestion(bool extraLifeQuestion) {
   if (!extraLifeQuestion) ++quizProgressIndex;
   quizProgressIndex = std::clamp(quizProgressIndex, 0, static_cast<int>(myArrayIndex.size()) - 1);
   const bool newcomer = App::Player()->level() < QZREcon::Get().veryEasyLevelLimit;
@@ -62,7 +59,7 @@ void This::GetNextQuestion(bool extraLifeQuestion) {
   DrawQuestion(difficulty);
 }
 
-void This::DrawQuestion(int difficulty) {
+void QZRQuizProgress::DrawQuestion(int difficulty) {
   currentQuestionData = QZRDataParser::Progress()
                             .GetQuestion(*myData, quizCategory, difficulty, justCompletedDifficulty)
                             .value_or(QuestionData());
@@ -71,63 +68,64 @@ void This::DrawQuestion(int difficulty) {
 // ---- the tally ----
 
 template <class Of>
-static int Sum(const std::vector<Answered>& questions, Of of) {
+static int Sum(const std::vector<QZRQuestionHistory>& questions, Of of) {
   int sum = 0;
-  for (const Answered& question : questions) sum += std::invoke(of, question);
+  for (const QZRQuestionHistory& question : questions) sum += std::invoke(of, question);
   return sum;
 }
 
-std::vector<Answered> This::countedAnswerData() const {
-  std::vector<Answered> counted = previousQuestions;
-  std::erase_if(counted, std::mem_fn(&Answered::extraLifeUsed));
+std::vector<QZRQuestionHistory> QZRQuizProgress::countedAnswerData() const {
+  std::vector<QZRQuestionHistory> counted = previousQuestions;
+  std::erase_if(counted, std::mem_fn(&QZRQuestionHistory::extraLifeUsed));
   return counted;
 }
 
-int This::countedAnswers() const {
-  return Sum(previousQuestions,
-             [](const Answered& one) { return one.answeredCorrectly() && !one.extraLifeUsed(); });
+int QZRQuizProgress::countedAnswers() const {
+  return Sum(previousQuestions, [](const QZRQuestionHistory& one) {
+    return one.answeredCorrectly() && !one.extraLifeUsed();
+  });
 }
 
-bool This::lastWasRescued() const {
+bool QZRQuizProgress::lastWasRescued() const {
   return !previousQuestions.empty() && previousQuestions.back().extraLifeUsed();
 }
 
-bool This::hasNextQuestion() const {
+bool QZRQuizProgress::hasNextQuestion() const {
   const int left = quizLength - static_cast<int>(countedAnswerData().size());
   return left >= correctAnswerRequirement - countedAnswers() || quizCompleted || lastWasRescued();
 }
 
-int This::incorrecctAnswers() const {
-  return Sum(previousQuestions, std::not_fn(&Answered::answeredCorrectly));
+int QZRQuizProgress::incorrecctAnswers() const {
+  return Sum(previousQuestions, std::not_fn(&QZRQuestionHistory::answeredCorrectly));
 }
-int This::totalPointsGained() const {
-  return Sum(previousQuestions, &Answered::pointsGained);
+int QZRQuizProgress::totalPointsGained() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::pointsGained);
 }
-int This::hintsUsedThisQuiz() const {
-  return Sum(previousQuestions, &Answered::hintsUsed);
+int QZRQuizProgress::hintsUsedThisQuiz() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::hintsUsed);
 }
-bool This::freeHintWasUsedThisQuiz() const {
-  return Sum(previousQuestions, &Answered::freehintsused) > 0;
+bool QZRQuizProgress::freeHintWasUsedThisQuiz() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::freehintsused) > 0;
 }
-int This::rerollsUsedThisQuiz() const {
-  return Sum(previousQuestions, &Answered::rerollQuestionPowerUpUsed);
+int QZRQuizProgress::rerollsUsedThisQuiz() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::rerollQuestionPowerUpUsed);
 }
-bool This::freeRerollWasUsedThisQuiz() const {
-  return Sum(previousQuestions, &Answered::freererollQuestionPowerUpUsed) > 0;
+bool QZRQuizProgress::freeRerollWasUsedThisQuiz() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::freererollQuestionPowerUpUsed) > 0;
 }
-int This::extraLivesUsedThisQuiz() const {
-  return Sum(previousQuestions, &Answered::extraLivesUsed);
+int QZRQuizProgress::extraLivesUsedThisQuiz() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::extraLivesUsed);
 }
-int This::expertHintWasUsed() const {
-  return Sum(previousQuestions, &Answered::expertAnswerUsed);
+int QZRQuizProgress::expertHintWasUsed() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::expertAnswerUsed);
 }
-bool This::freeexpertHintWasUsed() const {
-  return Sum(previousQuestions, &Answered::freeexpertAnswerUsed) > 0;
+bool QZRQuizProgress::freeexpertHintWasUsed() const {
+  return Sum(previousQuestions, &QZRQuestionHistory::freeexpertAnswerUsed) > 0;
 }
 
 // ---- rewards and tracking ----
 
-int This::GetQuizBaseReward() const {
+int QZRQuizProgress::GetQuizBaseReward() const {
   const QZREcon& econ = QZREcon::Get();
   const int cost = econ.variableLevelCompleteRewardEnabled ? econ.dynamicQuizEntryCost()
                                                            : econ.defaultQuizEntryCost();
@@ -141,7 +139,7 @@ int This::GetQuizBaseReward() const {
   return 50;
 }
 
-void This::InjectTrackingInfo(std::string_view key, Json value) {
+void QZRQuizProgress::InjectTrackingInfo(std::string_view key, Json value) {
   if (injectedTrackingInfo.Has(key))
     return Log::Error("Attempting to inject duplicate key of ", key, " to level compelte tracking");
   injectedTrackingInfo.Set(key, std::move(value));

@@ -8,16 +8,14 @@
 #include "engine/scene/World.h"
 #include "games/trivia/Quizline.h"
 
-using This = QZRStarsManager;
+DESCRIBE(QZRStarsManager, Component) {}
+static const GameManager<QZRStarsManager> starsManager(kTrivia, "QZRStarsManager", 41);
 
-static const auto described = Describe<This, Component>("QZRStarsManager");
-static const GameManager<This> manager(kTrivia, "QZRStarsManager", 41);
+Event<int> QZRStarsManager::OnStarAwarded;
+static const ResetWith resetStars([] { QZRStarsManager::OnStarAwarded.Clear(); });
 
-Event<int> This::OnStarAwarded;
-static const ResetWith reset([] { This::OnStarAwarded.Clear(); });
-
-void This::AwardStar(int earnedAmount, std::string_view source, std::string_view subSource,
-                     Json additionalParam) {
+void QZRStarsManager::AwardStar(int earnedAmount, std::string_view source,
+                                std::string_view subSource, Json additionalParam) {
   additionalParam.Set("Base Award", earnedAmount);
   const WGBonusRewardsHandler* const loyalty = WGBonusRewardsHandler::Running();
   const int bonus = loyalty ? loyalty->GetBonusStars(earnedAmount).ToInt() : 0;

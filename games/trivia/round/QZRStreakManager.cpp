@@ -11,44 +11,44 @@
 
 #include <algorithm>
 
-using This = QZRStreakManager;
+DESCRIBE(QZRStreakManager, Component) {}
+static const GameManager<QZRStreakManager> streakManager(kTrivia, "QZRStreakManager", 40);
 
-static const auto described = Describe<This, Component>("QZRStreakManager");
-static const GameManager<This> manager(kTrivia, "QZRStreakManager", 40);
-
-int This::currentStreak() {
+int QZRStreakManager::currentStreak() {
   return CKeystash::GetInt(streakKey);
 }
 
-void This::SetCurrentStreak(int streak) {
+void QZRStreakManager::SetCurrentStreak(int streak) {
   CKeystash::SetInt(streakKey, streak);
 }
 
 static void Raise(int amount) {
-  This::SetCurrentStreak(std::min(QZREcon::Get().maxStreak, This::currentStreak() + amount));
+  QZRStreakManager::SetCurrentStreak(
+      std::min(QZREcon::Get().maxStreak, QZRStreakManager::currentStreak() + amount));
 }
 
 static void TellCounters() {
-  NotificationCenter::DefaultCenter()->PostNotification(This::Instance(), This::ON_STREAK_UPDATE);
+  NotificationCenter::DefaultCenter()->PostNotification(QZRStreakManager::Instance(),
+                                                        QZRStreakManager::ON_STREAK_UPDATE);
 }
 
-void This::OnStart() {
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, &This::OnSceneChanged);
+void QZRStreakManager::OnStart() {
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &QZRStreakManager::OnSceneChanged);
   OnSceneChanged(MetaGame().getActiveSceneType());
 }
 
 // The list of listeners goes with its scene.
-void This::OnSceneChanged(SceneType next) {
+void QZRStreakManager::OnSceneChanged(SceneType next) {
   if (auto* const round = QZRMainController::Instance(); round && next == SceneType::Game)
-    round->OnQuestionAnswered.AddOnce(this, &This::OnQuestionAnswered);
+    round->OnQuestionAnswered.AddOnce(this, &QZRStreakManager::OnQuestionAnswered);
 }
 
 // The counter follows when the spark from the answer reaches it.
-void This::OnQuestionAnswered(bool correct) {
+void QZRStreakManager::OnQuestionAnswered(bool correct) {
   if (correct) Raise(1);
 }
 
-void This::BreakStreak() {
+void QZRStreakManager::BreakStreak() {
   const int lost = currentStreak();
   SetCurrentStreak(0);
   TellCounters();
@@ -56,7 +56,7 @@ void This::BreakStreak() {
     quiz->InjectTrackingInfo("Broken Streak", lost);
 }
 
-int This::AddHackedStreaks(int amount) {
+int QZRStreakManager::AddHackedStreaks(int amount) {
   Raise(amount);
   TellCounters();
   return currentStreak();

@@ -14,8 +14,6 @@
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Round = QZRMainController;
-
 // The first button of that name that would answer.
 static bool TapIfReady(Driver& driver, std::string_view name) {
   const Sight sight;
@@ -72,8 +70,8 @@ constexpr int kPatience = 300;  // steps
 
 // Goes on until a question takes answers.
 static DriverAnswer ReachQuestion(Driver& driver) {
-  for (int step = 0; step < kPatience && Round::Instance(); ++step) {
-    const QZRQuizProgress* const quiz = Round::getCurrentGame();
+  for (int step = 0; step < kPatience && QZRMainController::Instance(); ++step) {
+    const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
     if (quiz && quiz->currentGameplayState.awaitsAnswer() && WindowInFront().empty()) {
       const QZRQuestionButton* const right = ButtonFor(*quiz, true);
       const Sight sight;
@@ -87,7 +85,7 @@ static DriverAnswer ReachQuestion(Driver& driver) {
 
 static DriverAnswer Give(Driver& driver, bool right) {
   if (const DriverAnswer reached = ReachQuestion(driver); !reached.ok) return reached;
-  const Round::Quiz quiz = Round::Instance()->currentGame;
+  const QZRMainController::Quiz quiz = QZRMainController::Instance()->currentGame;
   TapIfReady(driver, ButtonFor(*quiz, right)->name());
   return quiz->currentGameplayState.hasSelectedAnswer()
              ? DriverAnswer::Ok()
@@ -98,11 +96,11 @@ static DriverAnswer Give(Driver& driver, bool right) {
 static DriverAnswer Solve(Driver& driver, int answers) {
   for (int given = 0; given < answers; ++given) {
     if (const DriverAnswer answer = Give(driver, true); !answer.ok) return answer;
-    if (Round::IsPlayingQotd()) break;
-    if (!Round::getCurrentGame()->quizCompleted) continue;
+    if (QZRMainController::IsPlayingQotd()) break;
+    if (!QZRMainController::getCurrentGame()->quizCompleted) continue;
     if (answers != DriverSolver::kAll) break;
-    const Round::Quiz won = Round::Instance()->currentGame;
-    for (int step = 0; step < kPatience && Round::getCurrentGame() == won.get(); ++step)
+    const QZRMainController::Quiz won = QZRMainController::Instance()->currentGame;
+    for (int step = 0; step < kPatience && QZRMainController::getCurrentGame() == won.get(); ++step)
       if (!GoOn(driver)) break;
     break;
   }
@@ -118,5 +116,6 @@ static const DriverCommand answer(
       return DriverAnswer::Error("right, wrong or wait?");
     });
 static const DriverSolver solver({.name = "quiz",
-                                  .present = [] { return Round::Instance() != nullptr; },
+                                  .present =
+                                      [] { return QZRMainController::Instance() != nullptr; },
                                   .solve = Solve});

@@ -5,14 +5,11 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-using This = QZRAnswerFeedbackDisplay;
-static const auto described = Describe<This, Component>("QZRAnswerFeedbackDisplay")
-                                  .Required("correctSprite", &This::correctSprite)
-                                  .Required("incorrectSprite", &This::incorrectSprite)
-                                  .Required("resultImage", &This::resultImage)
-                                  .Required("resultText", &This::resultText);
+DESCRIBE(QZRAnswerFeedbackDisplay, Component) {
+  REQUIRED(correctSprite, incorrectSprite, resultImage, resultText);
+}
 
-void This::DisplayResult(bool correct) {
+void QZRAnswerFeedbackDisplay::DisplayResult(bool correct) {
   resultImage->SetSprite(correct ? correctSprite : incorrectSprite);
   resultText->SetText(correct ? Localization::Localize("correct_upper", "CORRECT")
                               : Localization::Localize("incorrect_upper", "INCORRECT"));

@@ -8,12 +8,11 @@
 
 #include <cmath>
 
-using This = QZRCountdownOverlay;
-static const auto described = Describe<This, Component>("QZRCountdownOverlay")
-                                  .Required("timeRemainingText", &This::timeRemainingText)
-                                  .Required("timeRemainingBar", &This::timeRemainingBar);
+DESCRIBE(QZRCountdownOverlay, Component) {
+  REQUIRED(timeRemainingText, timeRemainingBar);
+}
 
-Routine This::countDown(float time) {
+Routine QZRCountdownOverlay::countDown(float time) {
   object()->SetActive(true);
   Get<FadeGroup>()->SetAlpha(1);
   const Callback<void(float)> show(this, [this, time](float left) {

@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described = Describe<QZRFlyout, Component>("QZRFlyout")
-                                  .Required("flyoutObject", &QZRFlyout::flyoutObject)
-                                  .Required("flyoutText", &QZRFlyout::flyoutText);
+DESCRIBE(QZRFlyout, Component) {
+  REQUIRED(flyoutObject, flyoutText);
+}
 
 Routine QZRFlyout::DisplayFlyout(std::string text, float seconds) {
   constexpr float kFade = 0.2f;

@@ -26,69 +26,53 @@
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = QZRGameplayUI;
-using Round = QZRMainController;
-static const auto described = Describe<This, Component>("QZRGameplayUI")
-                                  .Required("questionButtons", &This::questionButtons)
-                                  .Required("timer", &This::timer)
-                                  .Required("countDown", &This::countDown)
-                                  .Required("gameplayCanvasGroup", &This::gameplayCanvasGroup)
-                                  .Required("questionText", &This::questionText)
-                                  .Required("questionImageGroup", &This::questionImageGroup)
-                                  .Required("questionImageText", &This::questionImageText)
-                                  .Required("questionImage", &This::questionImage)
-                                  .Required("categoryImage", &This::categoryImage)
-                                  .Required("categoryNameText", &This::categoryNameText)
-                                  .Required("titleText", &This::titleText)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("hintButton", &This::hintButton)
-                                  .Required("rerollButton", &This::rerollButton)
-                                  .Field("expertButton", &This::expertButton)
-                                  .Required("answerFeedback", &This::answerFeedback)
-                                  .Required("rankDisplay", &This::rankDisplay)
-                                  .Required("myFlyout", &This::myFlyout)
-                                  .Required("streakStatView", &This::streakStatView)
-                                  .Required("streakParticle", &This::streakParticle);
+DESCRIBE(QZRGameplayUI, Component) {
+  REQUIRED(questionButtons, timer, countDown, gameplayCanvasGroup, questionText, questionImageGroup,
+           questionImageText, questionImage, categoryImage, categoryNameText, titleText,
+           progressText, hintButton, rerollButton, answerFeedback, rankDisplay, myFlyout,
+           streakStatView, streakParticle);
+  FIELDS(expertButton);
+}
 
-std::vector<QZRPowerupButton*> This::getPowerupButtons() const {
+std::vector<QZRPowerupButton*> QZRGameplayUI::getPowerupButtons() const {
   std::vector<QZRPowerupButton*> buttons{hintButton, rerollButton, expertButton};
   std::erase(buttons, nullptr);
   return buttons;
 }
 
-QZRQuestionButton* This::ButtonOf(std::string_view answer) const {
+QZRQuestionButton* QZRGameplayUI::ButtonOf(std::string_view answer) const {
   for (QZRQuestionButton* const button : questionButtons)
     if (button->myAnswer() == answer) return button;
   return nullptr;
 }
 
-bool This::IsCovered() {
+bool QZRGameplayUI::IsCovered() {
   return WGWindowManager::Instance()->HasQueuedWindows() ||
          WGFlyoutManager::Instance()->HasQueuedWindows();
 }
 
-Vec2 This::RankPlace() const {
+Vec2 QZRGameplayUI::RankPlace() const {
   return rankDisplay->object()->worldPosition();
 }
 
-void This::SetGameplayAlpha(bool visible) {
+void QZRGameplayUI::SetGameplayAlpha(bool visible) {
   Tween::KillAll(gameplayCanvasGroup->object());
   gameplayCanvasGroup->SetAlpha(visible ? 1 : 0);
   gameplayCanvasGroup->SetBlocksInput(visible);
 }
 
-void This::HideQuestionButtons() {
+void QZRGameplayUI::HideQuestionButtons() {
   for (QZRQuestionButton* const button : questionButtons) button->SetButtonState(false, false);
 }
 
-void This::FadeOutPowerups() {
+void QZRGameplayUI::FadeOutPowerups() {
   for (QZRPowerupButton* const button : getPowerupButtons())
     if (button->object()->active()) button->FadeOut();
 }
 
 // ---- a question comes ----
 
-void This::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
+void QZRGameplayUI::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
   currentLevelData = std::move(incData);
   ShowQuestion(*currentLevelData);
   std::vector<std::string> answers = currentLevelData->currentGameplayState.activeButtons;
@@ -107,7 +91,7 @@ void This::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
   reveal_ = StartRoutine(StartGame());
 }
 
-void This::ShowQuestion(const QZRQuizProgress& quiz) {
+void QZRGameplayUI::ShowQuestion(const QZRQuizProgress& quiz) {
   const QuestionData& question = quiz.currentQuestionData;
   const bool pictured = static_cast<bool>(question.imageSp);
   (pictured ? questionImageText : questionText)->SetText(question.question);
@@ -117,8 +101,8 @@ void This::ShowQuestion(const QZRQuizProgress& quiz) {
   categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(quiz.quizCategory));
   categoryImage->object()->SetActive(!pictured);
 
-  const bool daily = quiz.quizCategory == Round::kQotdSubCategory;
-  const bool levelled = !Round::Instance()->IsPlayingChallenge();
+  const bool daily = quiz.quizCategory == QZRMainController::kQotdSubCategory;
+  const bool levelled = !QZRMainController::Instance()->IsPlayingChallenge();
   categoryNameText->SetText(
       daily ? Localization::Localize("qzr_round_daily_upper", "QUESTION OF THE DAY")
             : QZRCategorySelection::ToUpperCategory(Replace(quiz.quizCategory, "FTUX", "")));
@@ -129,7 +113,7 @@ void This::ShowQuestion(const QZRQuizProgress& quiz) {
 }
 
 // Not left to a row: a tutorial lifts a button out of its place in the frame in which it appears.
-void This::ArrangePowerups() {
+void QZRGameplayUI::ArrangePowerups() {
   constexpr float kApart = 210;
   std::vector<QZRPowerupButton*> buttons = getPowerupButtons();
   std::erase_if(buttons, [](const QZRPowerupButton* button) { return !button->IsEligible(); });
@@ -138,27 +122,27 @@ void This::ArrangePowerups() {
     buttons[i]->object()->SetAnchored({(float(i) - middle) * kApart, 0});
 }
 
-Routine This::StartGame() {
+Routine QZRGameplayUI::StartGame() {
   SetGameplayAlpha(false);
   co_await While([] { return IsCovered(); });  // no clock runs behind a window that was waiting
   co_await checkLevelFlyout();
   SetGameplayAlpha(true);
   Tween::Alpha(gameplayCanvasGroup->object(), 1, 0.1f).From(0);
   HideTimer();
-  co_await Seconds(Round::Pace(3));  // time to read it
+  co_await Seconds(QZRMainController::Pace(3));  // time to read it
 
   for (size_t i = 0; i < questionButtons.size(); ++i) {
-    if (i > 0) co_await Seconds(Round::Pace(0.25f));
+    if (i > 0) co_await Seconds(QZRMainController::Pace(0.25f));
     questionButtons[i]->SetButtonState(true, false);
     QuizAudio::Play("Show Answer Option");
   }
   QZRScreenBlocker::SetActive(false);
-  Round::Instance()->StartQuiz();
+  QZRMainController::Instance()->StartQuiz();
   if (!currentLevelData->currentGameplayState.awaitsAnswer()) co_return;
   for (QZRPowerupButton* const button : getPowerupButtons()) button->UpdateButton();
 }
 
-Routine This::checkLevelFlyout() {
+Routine QZRGameplayUI::checkLevelFlyout() {
   const int level = App::Player()->level();
   if (level != 1 && level != 11) co_return;
   const std::string_view flag = level == 1 ? "QZRFTUX1" : "QZRFTUX2";
@@ -176,7 +160,7 @@ Routine This::checkLevelFlyout() {
 
 // ---- while it runs ----
 
-void This::UpdateGameState(const QZRQuizProgress& incData) {
+void QZRGameplayUI::UpdateGameState(const QZRQuizProgress& incData) {
   const QZRGameplayState& state = incData.currentGameplayState;
   for (QZRQuestionButton* const button : questionButtons) {
     const std::string& answer = button->myAnswer();
@@ -191,7 +175,7 @@ void This::UpdateGameState(const QZRQuizProgress& incData) {
 }
 
 // Whatever stopped it before, the power-ups have to hear the time again.
-void This::RunTimer(const QZRQuizProgress& quiz) {
+void QZRGameplayUI::RunTimer(const QZRQuizProgress& quiz) {
   timer->OnTick.Clear();
   for (QZRPowerupButton* const button : getPowerupButtons())
     timer->OnTick.Add(button, &QZRPowerupButton::PlayReminderAnim);
@@ -199,12 +183,12 @@ void This::RunTimer(const QZRQuizProgress& quiz) {
   timer->UpdateTime(state.quizStartTime, state.quizDuration);
 }
 
-void This::StopTimer() {
+void QZRGameplayUI::StopTimer() {
   timer->OnTick.Clear();
   timer->StopTimer();
 }
 
-void This::ContinueTimer(float duration) {
+void QZRGameplayUI::ContinueTimer(float duration) {
   QZRGameplayState& state = currentLevelData->currentGameplayState;
   state.quizStartTime = DateTimeCheat::UtcNow();
   state.quizDuration = duration;
@@ -213,11 +197,11 @@ void This::ContinueTimer(float duration) {
 
 // ---- answered ----
 
-void This::ShowResult(const QZRQuizProgress& quiz) {
+void QZRGameplayUI::ShowResult(const QZRQuizProgress& quiz) {
   const std::string& selected = quiz.currentGameplayState.selectedAnswer;
   const bool correct = selected == quiz.currentQuestionData.answer;
   FadeOutPowerups();
-  if (correct && !Round::IsPlayingQotd()) {
+  if (correct && !QZRMainController::IsPlayingQotd()) {
     rankDisplay->DisplayCategoryRank(QZRUtils::Instance()->GetCategoryIcon(quiz.quizCategory),
                                      quiz.categoryRankProgress.lastRankProgress,
                                      quiz.categoryRankProgress.currentRankProgress);

@@ -11,22 +11,14 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 
-using This = QZRQuestionButton;
-static const auto described = Describe<This, Component>("QZRQuestionButton")
-                                  .Required("myText", &This::myText)
-                                  .Required("background", &This::background)
-                                  .Required("rightMark", &This::rightMark)
-                                  .Required("wrongMark", &This::wrongMark)
-                                  .Required("rankupEffect", &This::rankupEffect)
-                                  .Field("defaultColor", &This::defaultColor)
-                                  .Field("correctColor", &This::correctColor)
-                                  .Field("incorrectColor", &This::incorrectColor)
-                                  .Required("expertSprite", &This::expertSprite)
-                                  .Required("expertFrame", &This::expertFrame);
+DESCRIBE(QZRQuestionButton, Component) {
+  REQUIRED(myText, background, rightMark, wrongMark, rankupEffect, expertSprite, expertFrame);
+  FIELDS(defaultColor, correctColor, incorrectColor);
+}
 
-void This::SetupButton(const std::string& answerToDisplay) {
+void QZRQuestionButton::SetupButton(const std::string& answerToDisplay) {
   answer_ = answerToDisplay;
-  Get<Button>()->clicked.Set(this, &This::OnButtonClicked);
+  Get<Button>()->clicked.Set(this, &QZRQuestionButton::OnButtonClicked);
   background->SetColor(defaultColor);
   const bool tells = CompanyDevices::CompanyDevice() && CKeystash::GetBool("hackAnswer") &&
                      answer_ == QZRMainController::getCurrentGame()->currentQuestionData.answer;
@@ -35,7 +27,7 @@ void This::SetupButton(const std::string& answerToDisplay) {
   for (SceneObject* const mark : {rightMark, wrongMark, expertFrame}) mark->SetActive(false);
 }
 
-void This::SetButtonState(bool state, bool immediate) {
+void QZRQuestionButton::SetButtonState(bool state, bool immediate) {
   constexpr std::string_view kFade = "fade";
   Get<Button>()->SetEnabled(state);
   Tween::KillAll(object(), kFade);
@@ -45,8 +37,8 @@ void This::SetButtonState(bool state, bool immediate) {
     Tween::Alpha(object(), state ? 1 : 0, 0.35f).SetName(kFade);
 }
 
-void This::SetAnswerSelectedState(const std::string& correctAnswer,
-                                  const std::string& selectedAnswer) {
+void QZRQuestionButton::SetAnswerSelectedState(const std::string& correctAnswer,
+                                               const std::string& selectedAnswer) {
   const bool right = answer_ == correctAnswer, chosen = answer_ == selectedAnswer;
   if (!right && !chosen) return SetButtonState(false, false);
   background->SetColor(right ? correctColor : incorrectColor);
@@ -59,11 +51,11 @@ void This::SetAnswerSelectedState(const std::string& correctAnswer,
     rankupEffect->PlayParticles(QZRGameplayUI::Instance()->RankPlace(), 5, true);
 }
 
-void This::DisplayExpert(const QZRExpert& exp) {
+void QZRQuestionButton::DisplayExpert(const QZRExpert& exp) {
   expertSprite->SetSprite(exp.mySprite());
   expertFrame->SetActive(true);
 }
 
-void This::OnButtonClicked() {
+void QZRQuestionButton::OnButtonClicked() {
   QZRMainController::Instance()->OnAnswerClicked(answer_);
 }

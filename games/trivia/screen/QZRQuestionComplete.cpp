@@ -27,52 +27,27 @@
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = QZRQuestionComplete;
-using Icon = QZRQuizProgressIcon;
-using Round = QZRMainController;
-
-static const auto describedIcon = Describe<Icon, Component>("QZRQuizProgressIcon")
-                                      .Required("checkMarkOverlay", &Icon::checkMarkOverlay)
-                                      .Required("highlight", &Icon::highlight)
-                                      .Required("incorrectOverlay", &Icon::incorrectOverlay)
-                                      .Required("link", &Icon::link);
-static const auto described = Describe<This, Component>("QZRQuestionComplete")
-                                  .Required("nextQuestionButton", &This::nextQuestionButton)
-                                  .Required("storeButton", &This::storeButton)
-                                  .Required("gemButton", &This::gemButton)
-                                  .Required("freeCoinButton", &This::freeCoinButton)
-                                  .Required("buyExtraLifeButton", &This::buyExtraLifeButton)
-                                  .Required("endQuizButton", &This::endQuizButton)
-                                  .Required("howToPlayButton", &This::howToPlayButton)
-                                  .Required("removeAdsButton", &This::removeAdsButton)
-                                  .Required("expertsButton", &This::expertsButton)
-                                  .Required("playButtonText", &This::playButtonText)
-                                  .Required("levelProgressText", &This::levelProgressText)
-                                  .Required("extraLifeCostText", &This::extraLifeCostText)
-                                  .Required("extraLifeButton", &This::extraLifeButton)
-                                  .Required("tournamentsButton", &This::tournamentsButton)
-                                  .Required("entryButton", &This::entryButton)
-                                  .Required("quizProgressParent", &This::quizProgressParent)
-                                  .Required("progressIconMoldkit", &This::progressIconMoldkit)
-                                  .Required("quizCompleteParticle", &This::quizCompleteParticle)
-                                  .Required("chestImage", &This::chestImage)
-                                  .Required("bronzeChest", &This::bronzeChest)
-                                  .Required("silverChest", &This::silverChest)
-                                  .Required("goldenChest", &This::goldenChest)
-                                  .Required("coinRewardText", &This::coinRewardText)
-                                  .Required("starRewardText", &This::starRewardText)
-                                  .Required("categoryText", &This::categoryText)
-                                  .Required("upgradeArrow", &This::upgradeArrow)
-                                  .Field("threeQuestionSpacing", &This::threeQuestionSpacing)
-                                  .Function("OnClickHome", &This::OnClickHome);
+DESCRIBE(QZRQuizProgressIcon, Component) {
+  REQUIRED(checkMarkOverlay, highlight, incorrectOverlay, link);
+}
+DESCRIBE(QZRQuestionComplete, Component) {
+  REQUIRED(nextQuestionButton, storeButton, gemButton, freeCoinButton, buyExtraLifeButton,
+           endQuizButton, howToPlayButton, removeAdsButton, expertsButton, playButtonText,
+           levelProgressText, extraLifeCostText, extraLifeButton, tournamentsButton, entryButton,
+           quizProgressParent, progressIconMoldkit, quizCompleteParticle, chestImage, bronzeChest,
+           silverChest, goldenChest, coinRewardText, starRewardText, categoryText, upgradeArrow);
+  FIELDS(threeQuestionSpacing);
+  FUNCTIONS(OnClickHome);
+}
 
 static constexpr std::string_view kExperts = "QZRExpertsCollectionPopup";
 static constexpr std::string_view kRules = "WGHowToPlayPopup";
 
-int This::lastLevelShownAnim = -1;
-static const ResetWith reset([] { This::lastLevelShownAnim = -1; });
+int QZRQuestionComplete::lastLevelShownAnim = -1;
+static const ResetWith resetQuestionComplete([] { QZRQuestionComplete::lastLevelShownAnim = -1; });
 
-void Icon::SetupIcon(const QZRQuestionHistory* history, bool firstQuestion, bool highlightMe) {
+void QZRQuizProgressIcon::SetupIcon(const QZRQuestionHistory* history, bool firstQuestion,
+                                    bool highlightMe) {
   link->SetActive(!firstQuestion);
   highlight->SetActive(highlightMe);
   checkMarkOverlay->SetActive(history && history->answeredCorrectly());
@@ -81,22 +56,22 @@ void Icon::SetupIcon(const QZRQuestionHistory* history, bool firstQuestion, bool
 
 // ---- what it shows ----
 
-void This::OnEnabled() {
-  nextQuestionButton->clicked.Set(this, &This::OnClick);
-  endQuizButton->clicked.Set(this, &This::OnClick);
-  buyExtraLifeButton->clicked.AddOnce(this, &This::OnClickBuyExtraLife);
-  storeButton->clicked.AddOnce(this, &This::OnClickCoinBalance);
-  gemButton->clicked.AddOnce(this, &This::OnClickGemBalance);
-  freeCoinButton->clicked.AddOnce(this, &This::OnClickWatchVideo);
-  howToPlayButton->clicked.AddOnce(this, &This::OnClickHowToPlay);
-  removeAdsButton->clicked.AddOnce(this, &This::OnClickRemoveAds);
-  expertsButton->clicked.AddOnce(this, &This::OnClickExpertsButton);
-  extraLifeButton->onClick().AddOnce(this, &This::OnClickExtraLife);
-  tournamentsButton->ExternalClickCallback = {this, &This::OnTournamentsClicked};
-  if (!Round::getCurrentGame()) return Close();
+void QZRQuestionComplete::OnEnabled() {
+  nextQuestionButton->clicked.Set(this, &QZRQuestionComplete::OnClick);
+  endQuizButton->clicked.Set(this, &QZRQuestionComplete::OnClick);
+  buyExtraLifeButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickBuyExtraLife);
+  storeButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickCoinBalance);
+  gemButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickGemBalance);
+  freeCoinButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickWatchVideo);
+  howToPlayButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickHowToPlay);
+  removeAdsButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickRemoveAds);
+  expertsButton->clicked.AddOnce(this, &QZRQuestionComplete::OnClickExpertsButton);
+  extraLifeButton->onClick().AddOnce(this, &QZRQuestionComplete::OnClickExtraLife);
+  tournamentsButton->ExternalClickCallback = {this, &QZRQuestionComplete::OnTournamentsClicked};
+  if (!QZRMainController::getCurrentGame()) return Close();
   Setup();
-  SetupClubs(*Round::getCurrentGame());
-  extraLifeButton->ExtraLifeStateChange.AddOnce(this, &This::RedrawExtraLife);
+  SetupClubs(*QZRMainController::getCurrentGame());
+  extraLifeButton->ExtraLifeStateChange.AddOnce(this, &QZRQuestionComplete::RedrawExtraLife);
 
   const bool hasExperts = App::Player()->level() >= QZREcon::Get().expertsUnlockLevel &&
                           Doors::Offers(kExperts, Visit::Button);
@@ -104,8 +79,8 @@ void This::OnEnabled() {
   upgradeArrow->SetActive(hasExperts && QZRExpertsController::UpgradeWaits());
 }
 
-void This::Setup() {
-  const QZRQuizProgress& quiz = *Round::getCurrentGame();
+void QZRQuestionComplete::Setup() {
+  const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   chestImage->SetSprite(std::array{bronzeChest, silverChest, goldenChest}[int(quiz.myChest)]);
   coinRewardText->SetText(ToText(quiz.GetQuizBaseReward()));
   starRewardText->SetText(ToText(quiz.GetQuizBaseStarReward()));
@@ -116,14 +91,14 @@ void This::Setup() {
   if (!quiz.previousQuestions.empty()) QuizAudio::KeepMusicPlaying();
 }
 
-void This::ShowHeader(const QZRQuizProgress& quiz) {
+void QZRQuestionComplete::ShowHeader(const QZRQuizProgress& quiz) {
   using L = Localization;
   if (quiz.won()) {
     levelProgressText->SetText(L::Localize("qzr_you_did_it", "You Did It!"));
     if (std::exchange(lastLevelShownAnim, App::Player()->level()) == App::Player()->level()) return;
     QuizAudio::PlayLevelComplete();
     quizCompleteParticle->Play();
-  } else if (Round::Instance()->IsPlayingChallenge()) {
+  } else if (QZRMainController::Instance()->IsPlayingChallenge()) {
     levelProgressText->SetText(
         Concat(quiz.quizCategory, "\n", L::Localize("qzr_challenge_upper", "CHALLENGE")));
   } else if (quiz.isEventQuiz()) {
@@ -135,10 +110,10 @@ void This::ShowHeader(const QZRQuizProgress& quiz) {
   }
 }
 
-void This::ShowProgress(const QZRQuizProgress& quiz) {
+void QZRQuestionComplete::ShowProgress(const QZRQuizProgress& quiz) {
   while (std::ssize(progressIcons) < quiz.quizLength)
     progressIcons.push_back(
-        SceneObject::Copy(progressIconMoldkit, quizProgressParent)->Get<Icon>());
+        SceneObject::Copy(progressIconMoldkit, quizProgressParent)->Get<QZRQuizProgressIcon>());
   if (threeQuestionSpacing) threeQuestionSpacing->SetActive(quiz.quizLength == 3);
   const float wanted = progressIcons.front()->object()->width() * quiz.quizLength;
   quizProgressParent->SetScale(std::min(1.0f, quizProgressParent->width() / wanted));
@@ -154,7 +129,7 @@ void This::ShowProgress(const QZRQuizProgress& quiz) {
   }
 }
 
-void This::ShowButtons(const QZRQuizProgress& quiz) {
+void QZRQuestionComplete::ShowButtons(const QZRQuizProgress& quiz) {
   using L = Localization;
   const bool won = quiz.won(), lost = !won && !quiz.hasNextQuestion();
   playButtonText->SetText(quiz.previousQuestions.empty()
@@ -170,7 +145,7 @@ void This::ShowButtons(const QZRQuizProgress& quiz) {
 
   const QZREcon& econ = QZREcon::Get();
   extraLifeCostText->SetText(ToText(econ.extraLifeCost));
-  extraLifeCostText->object()->parent()->SetActive(!Round::freeLifeAvailable());
+  extraLifeCostText->object()->parent()->SetActive(!QZRMainController::freeLifeAvailable());
   const Player& player = *App::Player();
   const bool sellsQuiet = player.level() >= econ.postLevelAdsControl_minLvl && !player.RemovedAds();
   removeAdsButton->object()->SetActive(sellsQuiet);
@@ -179,17 +154,17 @@ void This::ShowButtons(const QZRQuizProgress& quiz) {
 
 // ---- on ----
 
-void This::Close() {
+void QZRQuestionComplete::Close() {
   extraLifeButton->ExtraLifeStateChange.Remove(this);
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnClick() {
-  Round::Instance()->ConcludeQuestionComplete();
+void QZRQuestionComplete::OnClick() {
+  QZRMainController::Instance()->ConcludeQuestionComplete();
   Close();
 }
 
-void This::OnClickBuyExtraLife() {
+void QZRQuestionComplete::OnClickBuyExtraLife() {
   MetaGame().ShowWindow("QZRLossAversionPopup", true);
   Close();
 }
@@ -197,58 +172,59 @@ void This::OnClickBuyExtraLife() {
 // ---- away and back ----
 
 static Action Reopen() {
-  return {Round::Instance(), [] { MetaGame().ShowPanelryMonolith<This>(false); }};
+  return {QZRMainController::Instance(),
+          [] { MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false); }};
 }
 
-void This::Leave() {
+void QZRQuestionComplete::Leave() {
   QuizAudio::FadeOutMusic();
   Close();
 }
 
-void This::SetupClubs(const QZRQuizProgress& quiz) {
+void QZRQuestionComplete::SetupClubs(const QZRQuizProgress& quiz) {
   if (!entryButton) return;
   if (quiz.isEventQuiz()) return entryButton->object()->Destroy();  // hidden, it would come back
-  entryButton->onLeaguesEntryAction.Set(this, &This::Leave);
+  entryButton->onLeaguesEntryAction.Set(this, &QZRQuestionComplete::Leave);
   entryButton->onExitLeaguesAction.Set(Reopen());
 }
 
-void This::OnTournamentsClicked(bool isConnected) {
+void QZRQuestionComplete::OnTournamentsClicked(bool isConnected) {
   if (!TournamentsButton::CanOpen(isConnected, tournamentsButton->object())) return;
   Visit{.back = Reopen()}.Show<TournamentsPopup>();
   Leave();
 }
 
-void This::OnClickHome() {
+void QZRQuestionComplete::OnClickHome() {
   if (auto* const menu = MetaGame().ShowPanelryMonolith<WGFeatureMenu>(true))
-    menu->OnNonHomeCloseAction = Round::Instance()->AfterMenu(Reopen());
+    menu->OnNonHomeCloseAction = QZRMainController::Instance()->AfterMenu(Reopen());
   Close();
 }
 
-void This::VisitStore(std::string focus) {
-  Round::Instance()->OpenStore(TrackerPurchasePoints::Post_Question_Store,
-                               {.focus = std::move(focus), .onClose = Reopen()});
+void QZRQuestionComplete::VisitStore(std::string focus) {
+  QZRMainController::Instance()->OpenStore(TrackerPurchasePoints::Post_Question_Store,
+                                           {.focus = std::move(focus), .onClose = Reopen()});
   Leave();
 }
 
-void This::OnClickCoinBalance() {
+void QZRQuestionComplete::OnClickCoinBalance() {
   VisitStore({});
 }
 
-void This::OnClickGemBalance() {
+void QZRQuestionComplete::OnClickGemBalance() {
   VisitStore(GameStoreUI::GemsTitle());
 }
 
-void This::OnClickExpertsButton() {
+void QZRQuestionComplete::OnClickExpertsButton() {
   Doors::Open(kExperts, {.back = Reopen()});
   Leave();
 }
 
-void This::OnClickHowToPlay() {
+void QZRQuestionComplete::OnClickHowToPlay() {
   Doors::Open(kRules, {.back = Reopen()});
   Leave();
 }
 
-void This::OnClickRemoveAds() {
+void QZRQuestionComplete::OnClickRemoveAds() {
   PurchasePoint::current = TrackerPurchasePoints::Post_Question_No_Ads;
   if (auto* const popup = WGAdsControlPopup::Open(HeyZapAdTag::qzr_question_complete))
     popup->Action_OnClose = Reopen();
@@ -256,14 +232,14 @@ void This::OnClickRemoveAds() {
 }
 
 // Its only way out leads back here.
-void This::OnClickExtraLife() {
+void QZRQuestionComplete::OnClickExtraLife() {
   if (!QZREcon::Get().bonusRewardedLivesEnabled) return;
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRExtraLifePopup>(true))
     popup->Init(true, HeyZapAdTag::ad_seen_rewarded_video_extra_life_button);
   Leave();
 }
 
-void This::OnClickWatchVideo() {
+void QZRQuestionComplete::OnClickWatchVideo() {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)) {
     popup->OnClose = Reopen();
     popup->InitWithTag(HeyZapAdTag::rewarded_level_complete, "ad_seen_rewarded_question_complete",

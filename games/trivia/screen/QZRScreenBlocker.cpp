@@ -2,7 +2,7 @@
 
 #include "engine/ui/graphics/Image.h"
 
-static const auto described = Describe<QZRScreenBlocker, Component>("QZRScreenBlocker");
+DESCRIBE(QZRScreenBlocker, Component) {}
 
 void QZRScreenBlocker::SetActive(bool active) {
   if (const auto* const blocker = Instance()) blocker->Get<Image>()->SetEnabled(active);

@@ -9,31 +9,30 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "ui/windows/WGWindowManager.h"
 
-using This = QZRStreakStatView;
-static const auto described = Describe<This, CurrencyStatView>("QZRStreakStatView")
-                                  .Field("textCrossout", &This::textCrossout)
-                                  .Function("OnQZRStreakUpdate", &This::OnQZRStreakUpdate);
-static const auto describedSpark =
-    Describe<QZRStreakParticle, CurrencyParticles>("QZRStreakParticle");
-static const auto describedPopup = Describe<QZRStreakPopup, Component>("QZRStreakPopup")
-                                       .Required("closeButton", &QZRStreakPopup::closeButton)
-                                       .Required("streakText", &QZRStreakPopup::streakText)
-                                       .Function("Close", &QZRStreakPopup::Close);
+DESCRIBE(QZRStreakStatView, CurrencyStatView) {
+  FIELDS(textCrossout);
+  FUNCTIONS(OnQZRStreakUpdate);
+}
+DESCRIBE(QZRStreakParticle, CurrencyParticles) {}
+DESCRIBE(QZRStreakPopup, Component) {
+  REQUIRED(closeButton, streakText);
+  FUNCTIONS(Close);
+}
 
-void This::OnEnabled() {
+void QZRStreakStatView::OnEnabled() {
   CurrencyStatView::OnEnabled();
   if (textCrossout) textCrossout->SetActive(false);
 }
 
-void This::SetTextCrossout() {
+void QZRStreakStatView::SetTextCrossout() {
   if (textCrossout) textCrossout->SetActive(true);
 }
 
-Decimal This::GetCountUpBalance() const {
+Decimal QZRStreakStatView::GetCountUpBalance() const {
   return artificalTargetBalance > 0 ? artificalTargetBalance : QZRStreakManager::currentStreak();
 }
 
-void This::UpdateBalance(bool instantly) {
+void QZRStreakStatView::UpdateBalance(bool instantly) {
   CurrencyStatView::UpdateBalance(instantly);
   const int streak = QZRStreakManager::currentStreak();
   if (streak != QZREcon::Get().maxStreak) return;
@@ -41,7 +40,7 @@ void This::UpdateBalance(bool instantly) {
   text->coinText->SetText(Format(Localization::Localize("qzr_streak_max", "{0} MAX"), streak));
 }
 
-void This::OnTouchAreaClicked() {
+void QZRStreakStatView::OnTouchAreaClicked() {
   if (WGWindowManager::Instance()->HasQueuedWindows())
     MetaGame().ShowPanelryFlyOut<QZRStreakPopup>();
   else

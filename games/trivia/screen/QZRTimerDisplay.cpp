@@ -10,28 +10,24 @@
 #include <algorithm>
 #include <cmath>
 
-using This = QZRTimerDisplay;
-static const auto described = Describe<This, Component>("QZRTimerDisplay")
-                                  .Required("pointsText", &This::pointsText)
-                                  .Required("ring", &This::ring)
-                                  .Required("waitingLook", &This::waitingLook)
-                                  .Required("runningLook", &This::runningLook)
-                                  .Field("calmColor", &This::calmColor)
-                                  .Field("hurryColor", &This::hurryColor);
+DESCRIBE(QZRTimerDisplay, Component) {
+  REQUIRED(pointsText, ring, waitingLook, runningLook);
+  FIELDS(calmColor, hurryColor);
+}
 
-int This::PointsLeft(float duration, double elapsed) {
+int QZRTimerDisplay::PointsLeft(float duration, double elapsed) {
   return static_cast<int>(std::ceil(std::clamp<double>(duration - elapsed, 0, duration)));
 }
 
-double This::Elapsed() const {
+double QZRTimerDisplay::Elapsed() const {
   return (DateTimeCheat::UtcNow() - startTime).totalSeconds();
 }
 
-std::string This::TimeRemainingText() const {
+std::string QZRTimerDisplay::TimeRemainingText() const {
   return ticking_ ? ToText(PointsLeft(quizDuration, Elapsed())) : pointsText->text();
 }
 
-void This::Setup() {
+void QZRTimerDisplay::Setup() {
   pointsText->SetText("");
   ring->SetFill(1);
   ring->SetColor(calmColor);
@@ -39,7 +35,7 @@ void This::Setup() {
   runningLook->SetActive(false);
 }
 
-void This::UpdateTime(DateTime incStartTime, float secondsToCompleteQuiz) {
+void QZRTimerDisplay::UpdateTime(DateTime incStartTime, float secondsToCompleteQuiz) {
   SetEnabled(true);
   startTime = incStartTime;
   quizDuration = secondsToCompleteQuiz;
@@ -49,11 +45,11 @@ void This::UpdateTime(DateTime incStartTime, float secondsToCompleteQuiz) {
   ShowPoints();
 }
 
-void This::StopTimer() {
+void QZRTimerDisplay::StopTimer() {
   if (std::exchange(ticking_, false)) ShowPoints();
 }
 
-void This::ShowPoints() {
+void QZRTimerDisplay::ShowPoints() {
   constexpr int kHurry = 5, kCountedDown = 3;
   const double elapsed = Elapsed();
   const int points = PointsLeft(quizDuration, elapsed);
@@ -67,7 +63,7 @@ void This::ShowPoints() {
   Tween::PunchScale(runningLook, {0.25f, 0.25f}, 0.3f, 1);
 }
 
-void This::OnUpdate() {
+void QZRTimerDisplay::OnUpdate() {
   if (!ticking_) return;
   ShowPoints();
   if (const double left = quizDuration - Elapsed(); left > 0) return OnTick(static_cast<int>(left));

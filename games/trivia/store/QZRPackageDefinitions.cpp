@@ -1,9 +1,8 @@
 #include "games/trivia/store/QZRPackageDefinitions.h"
 
-using This = QZRPackageDefinitions;
 using Packages = PackageDefinitions::Packages;
 
-Packages This::StandardCreditsScheme() const {
+Packages QZRPackageDefinitions::StandardCreditsScheme() const {
   static const Packages packages = {
       Pack("id_credits1", "credits", 280, 0.99f),    Pack("id_credits2", "credits", 850, 2.99f),
       Pack("id_credits3", "credits", 1600, 4.99f),   Pack("id_credits4", "credits", 3400, 9.99f),
@@ -13,7 +12,7 @@ Packages This::StandardCreditsScheme() const {
   return packages;
 }
 
-Packages This::GemsPackages() const {
+Packages QZRPackageDefinitions::GemsPackages() const {
   static const Packages packages = {
       Pack("id_removeAds1", "gems", 200, 2.99f), Pack("id_removeAds2", "gems", 130, 3.99f),
       Pack("id_removeAds3", "gems", 400, 5.99f), Pack("id_gems1", "gems", 120, 0.99f),
@@ -24,7 +23,7 @@ Packages This::GemsPackages() const {
   return packages;
 }
 
-Packages This::SpecialPackages() const {
+Packages QZRPackageDefinitions::SpecialPackages() const {
   const auto step = [](int number, int coins, int gems, float bonus) -> Json {
     return Offer(Concat("quizline_progressive_sale_", number), 5.99f)
         .Set("credits", coins)

@@ -6,18 +6,17 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StagePart.h"
 
-using This = QZRSubscriptionEntryButton;
-using Tracker = QZRPurchasePointTracker;
-static const auto described = Describe<This, EntrySource>("QZRSubscriptionEntryButton")
-                                  .Required("targetButton", &This::targetButton);
-static const auto tracker = Describe<Tracker, Component>("QZRPurchasePointTracker");
+DESCRIBE(QZRSubscriptionEntryButton, EntrySource) {
+  REQUIRED(targetButton);
+}
+DESCRIBE(QZRPurchasePointTracker, Component) {}
 static const StagePart inRail(kTrivia, StagePart::RailRight, 20, "games/trivia/store/TicketEntry");
 
-void This::OnCreated() {
-  targetButton->OnConnectionClick.Set(this, &This::onClickButton);
+void QZRSubscriptionEntryButton::OnCreated() {
+  targetButton->OnConnectionClick.Set(this, &QZRSubscriptionEntryButton::onClickButton);
 }
 
-EntryState This::State() const {
+EntryState QZRSubscriptionEntryButton::State() const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (!tickets) return {.hidden = true};
   const bool due = tickets->canCollectSubscription(SubScriptionType::GOLDEN_TICKET) ||
@@ -25,18 +24,18 @@ EntryState This::State() const {
   return {.badge = due ? "!" : ""};
 }
 
-void This::onClickButton(bool connected) {
+void QZRSubscriptionEntryButton::onClickButton(bool connected) {
   if (connected)
     WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_button_lobby);
   else if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
     message->SetupInternetRequired();
 }
 
-void Tracker::OnEnabled() {
-  Get<Button>()->clicked.AddOnce(this, &Tracker::OnClick);
+void QZRPurchasePointTracker::OnEnabled() {
+  Get<Button>()->clicked.AddOnce(this, &QZRPurchasePointTracker::OnClick);
 }
 
-void Tracker::OnClick() {
+void QZRPurchasePointTracker::OnClick() {
   if (MetaGame().getActiveSceneType() == SceneType::Lobby)
     PurchasePoint::current = TrackerPurchasePoints::Lobby_Store;
 }

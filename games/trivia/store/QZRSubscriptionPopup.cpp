@@ -7,20 +7,17 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 
-using This = QZRSubscriptionPopup;
 using enum SubScriptionType;
-static const auto described =
-    Describe<This, WGSubscriptionPopup>("QZRSubscriptionPopup")
-        .Required("silverTicketButtonHeader", &This::silverTicketButtonHeader)
-        .Required("silverTicketCostText", &This::silverTicketCostText)
-        .Required("silverTicketButtonGround", &This::silverTicketButtonGround)
-        .Required("collectGemCollector", &This::collectGemCollector);
+DESCRIBE(QZRSubscriptionPopup, WGSubscriptionPopup) {
+  REQUIRED(silverTicketButtonHeader, silverTicketCostText, silverTicketButtonGround,
+           collectGemCollector);
+}
 
 static WGSubscriptionManager& Tickets() {
   return *WGSubscriptionManager::Instance();
 }
 
-void This::Init() {
+void QZRSubscriptionPopup::Init() {
   subPackage = GOLDEN_TICKET;
   promoObject = goldenTicketPromoObject;
   for (const SubScriptionType kind : {GOLDEN_TICKET, SILVER_TICKET}) {
@@ -31,14 +28,14 @@ void This::Init() {
   Tickets().hasAnySubscription() ? InitStatusPopup() : InitPromoPopup();
 }
 
-void This::InitStatusPopup() {
+void QZRSubscriptionPopup::InitStatusPopup() {
   subPackage = GOLDEN_TICKET;
   InitPromoPopup();
 }
 
 // ---- the offer ----
 
-void This::InitPromoPopup() {
+void QZRSubscriptionPopup::InitPromoPopup() {
   WGSubscriptionPopup::InitPromoPopup();
   goldenTicketPromoDailyCoins->SetText(Format(
       Localization::Localize("qzr_vip_gems_every_day", "{0} Gems Every Day"), DailyAmount()));
@@ -53,7 +50,7 @@ void This::InitPromoPopup() {
   Tickets().hasAnySubscription() ? ShowActive() : ShowSilverTerms();
 }
 
-void This::ShowActive() {
+void QZRSubscriptionPopup::ShowActive() {
   goldenTicketTrialDescsObject->SetActive(false);
   silverTicketButtonHeader->object()->SetActive(false);
   silverTicketPromoPurchaseButton->SetInteractable(false);
@@ -63,7 +60,7 @@ void This::ShowActive() {
   silverTicketCostText->SetTint({0.25f, 0.3f, 0.35f, 1});
 }
 
-void This::ShowSilverTerms() {
+void QZRSubscriptionPopup::ShowSilverTerms() {
   const bool trial = WGSubscriptionManager::WillGetFreeTrial_Silver();
   const std::string cost = Tickets().GetPromoCostForPackage(SILVER_TICKET);
   goldenTicketTrialDescsObject->SetActive(trial);
@@ -80,14 +77,14 @@ void This::ShowSilverTerms() {
 
 // ---- the day's gems ----
 
-void This::CollectAttemptResult(bool result, collectResultStatus status) {
+void QZRSubscriptionPopup::CollectAttemptResult(bool result, collectResultStatus status) {
   if (!result) return WGSubscriptionPopup::CollectAttemptResult(false, status);
   Tickets().onCollectAttemptResult.Remove(this);
   collectGemCollector->PlayGain(Tickets().promoDailyCoinsAmount(subPackage),
                                 {this, [this] { ClosePopup(); }}, coinCollectAmountText->object());
 }
 
-void This::InitInfoPopup() {
+void QZRSubscriptionPopup::InitInfoPopup() {
   // It is reached from the offer, which is that of the silver ticket for all but golden holders.
   const bool golden = Tickets().hasSubscription(GOLDEN_TICKET);
   subPackage = golden ? GOLDEN_TICKET : SILVER_TICKET;
@@ -96,7 +93,7 @@ void This::InitInfoPopup() {
       golden ? Format(Localization::Localize("qzr_golden_ticket_info_2",
                                              "While you have a Golden Ticket, you earn double {0} "
                                              "and collect free gems every day"),
-                      MetaGame().GetGoldenAppleNameForGame())
+                      WhatItDoubles())
              : Localization::Localize("qzr_silver_ticket_info_2",
                                       "While you have a Silver Ticket, you're awarded a number of "
                                       "free gems every day"));

@@ -4,19 +4,19 @@
 
 namespace KVQ::Minigames {
 
-using This = EmojiManagerMinigames;
-static const auto described = Describe<This, Component>("EmojiManagerMinigames")
-                                  .Field("emojiLookupData", &This::emojiLookupData)
-                                  .Required("moldkits", &This::moldkits);
-static const auto describedDisplay = Describe<EmojiDisplay, Component>("EmojiDisplay");
+DESCRIBE(EmojiManagerMinigames, Component) {
+  REQUIRED(moldkits);
+  FIELDS(emojiLookupData);
+}
+DESCRIBE(EmojiDisplay, Component) {}
 
-void This::BuildEmojiLookup() {
+void EmojiManagerMinigames::BuildEmojiLookup() {
   emojiLookup = Json::Parse(Resources::Text(emojiLookupData).value_or("")).value_or(Json());
   for (const SceneObject* const moldkit : moldkits->children())
     moldkitLookup[moldkit->name()] = moldkit;
 }
 
-const SceneObject* This::GetEmojiMoldkit(std::string_view key) const {
+const SceneObject* EmojiManagerMinigames::GetEmojiMoldkit(std::string_view key) const {
   const std::string trimmed = Trim(key);
   const std::string name = ToLower(emojiLookup[ToUpper(trimmed)].Text());
   if (name.empty()) Log::Error(Format("no translated key value for {0}", trimmed));
@@ -30,7 +30,7 @@ const SceneObject* This::GetEmojiMoldkit(std::string_view key) const {
 
 void EmojiDisplay::DisplayEmoji(std::string_view emojiID, bool) {
   if (existingEmoji) existingEmoji->DestroyNow();
-  const SceneObject* const moldkit = This::Instance()->GetEmojiMoldkit(emojiID);
+  const SceneObject* const moldkit = EmojiManagerMinigames::Instance()->GetEmojiMoldkit(emojiID);
   existingEmoji = moldkit ? SceneObject::Copy(moldkit, object()) : nullptr;
 }
 

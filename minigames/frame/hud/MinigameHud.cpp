@@ -32,19 +32,12 @@ void ShowField(SceneObject* field, bool shown) {
 
 // ---- the top bar ----
 
-using Bar = MinigamesCheckpointSlider;
-static const auto describedBar = Describe<Bar, Component>("MinigamesCheckpointSlider")
-                                     .Required("levelText", &Bar::levelText)
-                                     .Required("cpText", &Bar::cpText)
-                                     .Required("rankText", &Bar::rankText)
-                                     .Required("checkpointSlider", &Bar::checkpointSlider)
-                                     .Required("sliderSprite", &Bar::sliderSprite)
-                                     .Field("icons", &Bar::icons)
-                                     .Field("PauseButton", &Bar::PauseButton)
-                                     .Field("coinAmountText", &Bar::coinAmountText)
-                                     .Field("storeButton", &Bar::storeButton);
+DESCRIBE(MinigamesCheckpointSlider, Component) {
+  REQUIRED(levelText, cpText, rankText, checkpointSlider, sliderSprite);
+  FIELDS(icons, PauseButton, coinAmountText, storeButton);
+}
 
-void Bar::OnStart() {
+void MinigamesCheckpointSlider::OnStart() {
   if (PauseButton) PauseButton->clicked.Add(this, [this] { Pause(); });
   if (storeButton)
     storeButton->clicked.Add(this, [] {
@@ -52,26 +45,26 @@ void Bar::OnStart() {
         windows->ShowPanelryMonolith<WGStoreProxy>();
     });
   CurrencyController::AddCurrencyListener({this, [this] { ShowCoins(); }}, CurrencyType::credits);
-  Input::TakeKeys(this, {this, &Bar::OnKey});
+  Input::TakeKeys(this, {this, &MinigamesCheckpointSlider::OnKey});
   UpdateUI();
 }
 
-void Bar::Pause() const {
+void MinigamesCheckpointSlider::Pause() const {
   MinigameManager* const session = MinigameManager::Instance();
   if (session && !session->IsInterrupted()) session->HandlePauseClicked();
 }
 
-bool Bar::OnKey(const KeyPress& press) {
+bool MinigamesCheckpointSlider::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
   Pause();
   return true;
 }
 
-void Bar::ShowCoins() const {
+void MinigamesCheckpointSlider::ShowCoins() const {
   if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
 }
 
-void Bar::UpdateUI() {
+void MinigamesCheckpointSlider::UpdateUI() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return UpdateUI(0, 0, 0, 0, "no rank");
   if (session->celebrates()) return;
@@ -83,7 +76,7 @@ void Bar::UpdateUI() {
 }
 
 // It grows before the player's eyes, and starts anew at once.
-void Bar::SlideTo(float share) const {
+void MinigamesCheckpointSlider::SlideTo(float share) const {
   Slider* const slider = checkpointSlider;
   Tween::KillAll(slider);
   if (share <= slider->value()) return slider->SetValue(share);
@@ -92,8 +85,9 @@ void Bar::SlideTo(float share) const {
       [slider](float value) { slider->SetValue(value); }, share, 0.4f);
 }
 
-void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
-                   int currentLevelInRank, std::string_view rank) {
+void MinigamesCheckpointSlider::UpdateUI(int currLevel, int currCheckpoint,
+                                         int levelsToNextCheckpoint, int currentLevelInRank,
+                                         std::string_view rank) {
   constexpr Color kRed{1, 0, 0, 1};
   const int played = currentLevelInRank - currCheckpoint;
   levelText->SetText(Format(Localization::Localize("minigames_level", "LVL {0}"), currLevel + 1));
@@ -108,12 +102,11 @@ void Bar::UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint
 
 // ---- hearts ----
 
-using Lives = MinigameLivesDisplay;
-static const auto describedLives = Describe<Lives, Component>("MinigameLivesDisplay")
-                                       .Required("HeartMoldkit", &Lives::HeartMoldkit)
-                                       .Required("HeartsContainer", &Lives::HeartsContainer);
+DESCRIBE(MinigameLivesDisplay, Component) {
+  REQUIRED(HeartMoldkit, HeartsContainer);
+}
 
-void Lives::Init(int maxHearts) {
+void MinigameLivesDisplay::Init(int maxHearts) {
   initialized = true;
   for (const Toggle* const heart : std::exchange(HeartToggles, {})) heart->object()->Destroy();
   for (int i = 0; i < maxHearts; ++i)
@@ -121,7 +114,7 @@ void Lives::Init(int maxHearts) {
   UpdateLivesDisplay(maxHearts);
 }
 
-void Lives::UpdateLivesDisplay(int currentHearts) {
+void MinigameLivesDisplay::UpdateLivesDisplay(int currentHearts) {
   if (!initialized) Init(currentHearts);
   for (int i = 0; i < std::ssize(HeartToggles); ++i) {
     Toggle& heart = *HeartToggles[i];
@@ -134,7 +127,7 @@ void Lives::UpdateLivesDisplay(int currentHearts) {
 
 // ---- home ----
 
-static const auto describedHome = Describe<MinigameHomeButton, Component>("MinigameHomeButton");
+DESCRIBE(MinigameHomeButton, Component) {}
 
 void MinigameHomeButton::OnCreated() {
   Get<Button>()->clicked.Add(this, [] {

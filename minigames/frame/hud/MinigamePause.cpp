@@ -12,7 +12,7 @@ class MinigamePauseMenu : public Component {
   void OnDisabled() override { shownMenu = nullptr; }
 };
 
-static const auto described = Describe<MinigamePauseMenu, Component>("MinigamePauseMenu");
+DESCRIBE(MinigamePauseMenu, Component) {}
 
 bool IsHeld() {
   const MinigameManager* const session = MinigameManager::Instance();

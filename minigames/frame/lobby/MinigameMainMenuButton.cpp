@@ -31,8 +31,7 @@ class MinigameMainMenuButton : public EntrySource {
   }
 };
 
-static const auto described =
-    Describe<MinigameMainMenuButton, EntrySource>("MinigameMainMenuButton");
+DESCRIBE(MinigameMainMenuButton, EntrySource) {}
 static const StagePart entry(kWordGames, StagePart::RailLeft, 30, "minigames/frame/Entry");
 
 }  // namespace KVQ::Minigames

@@ -20,14 +20,13 @@ namespace KVQ::Minigames {
 
 // ---- the list ----
 
-using Popup = MinigamesPopup;
-static const auto describedPopup =
-    Describe<Popup, Component>("MinigamesPopup")
-        .Required("MinigameButtonMoldkit", &Popup::MinigameButtonMoldkit)
-        .Required("buttonsParent", &Popup::buttonsParent);
+DESCRIBE(MinigamesPopup, Component) {
+  REQUIRED(MinigameButtonMoldkit, buttonsParent, englishNote);
+}
 
 static const Step backInTheLobby(kWordGames, Bootstrapper::MinigameLeft(), 0, [] {
-  if (auto* const windows = WGWindowManager::Instance()) windows->ShowPanelryMonolith<Popup>();
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->ShowPanelryMonolith<MinigamesPopup>();
 });
 
 // Whoever came to a game by a link, or has played it, keeps it at any level.
@@ -37,7 +36,8 @@ static bool IsOffered(const MiniGame& row) {
          row.deeplinkIndex == Bootstrapper::DeeplinkedWhichMinigame() || Prefs::HasKey(row.id);
 }
 
-void Popup::Setup() {
+void MinigamesPopup::Setup() {
+  englishNote->SetActive(MetaGame().GetCurrentLanguage() != "en");
   for (const MiniGame& row : App::Configuration()->minigamesConfig->minigames) {
     if (!IsOffered(row)) continue;
     SceneObject* const card = SceneObject::Copy(MinigameButtonMoldkit, buttonsParent);
@@ -52,28 +52,21 @@ void Popup::Setup() {
   }
 }
 
-void Popup::ToggleLoading(bool isLoading) {
+void MinigamesPopup::ToggleLoading(bool isLoading) {
   someMinigameLoading = isLoading;
   for (const MinigameButton* const button : myButtons) button->ToggleInteractable(!isLoading);
 }
 
-int Popup::GetRequiredLevelFromKnobs(std::string_view name) const {
+int MinigamesPopup::GetRequiredLevelFromKnobs(std::string_view name) const {
   return knobsData[name]["req_lvl"].Int();
 }
 
 // ---- one game in it ----
 
-using This = MinigameButton;
-static const auto described = Describe<This, Component>("MinigameButton")
-                                  .Required("minigameName", &This::minigameName)
-                                  .Required("minigameButton", &This::minigameButton)
-                                  .Required("minigameIcon", &This::minigameIcon)
-                                  .Required("noIcon", &This::noIcon)
-                                  .Required("DLCButtonImage", &This::DLCButtonImage)
-                                  .Required("spinningAnimation", &This::spinningAnimation)
-                                  .Required("rankSlider", &This::rankSlider)
-                                  .Required("rankSliderFill", &This::rankSliderFill)
-                                  .Required("rankText", &This::rankText);
+DESCRIBE(MinigameButton, Component) {
+  REQUIRED(minigameName, minigameButton, minigameIcon, noIcon, DLCButtonImage, spinningAnimation,
+           rankSlider, rankSliderFill, rankText);
+}
 
 // The list gives way to a message and comes back after it, both before other windows that wait.
 static WGMessagePopup* MessageInBetween(const Component& list) {
@@ -83,31 +76,31 @@ static WGMessagePopup* MessageInBetween(const Component& list) {
   return message;
 }
 
-std::string This::pack() const {
+std::string MinigameButton::pack() const {
   return App::Configuration()->minigamesConfig->GetMiniGameById(myGameName)->dlcPack;
 }
 
-void This::Setup(std::string_view gameName, int minigameIndex, int, SpriteRef gameIcon,
-                 std::string_view displayGameName, MinigamesPopup* parentPopup) {
+void MinigameButton::Setup(std::string_view gameName, int minigameIndex, int, SpriteRef gameIcon,
+                           std::string_view displayGameName, MinigamesPopup* parentPopup) {
   myParentPopup = parentPopup;
   index = minigameIndex;
   myGameName = gameName;
   minigameName->SetText(displayGameName);
   ShowIcon(gameIcon);
-  minigameButton->OnConnectionClick.Set(this, &This::OnNetworkedButtonResult);
-  minigameButton->clicked.Add(this, &This::OnMyButtonClick);
+  minigameButton->OnConnectionClick.Set(this, &MinigameButton::OnNetworkedButtonResult);
+  minigameButton->clicked.Add(this, &MinigameButton::OnMyButtonClick);
   isLoaded = DLCManager::IsAssetAvailable(pack());
   DLCButtonImage->SetActive(!isLoaded);
   spinningAnimation->SetActive(false);
   UpdateSliderToRank(MinigameManager::LoadMiniGameData(gameName));
 }
 
-void This::ShowIcon(SpriteRef icon) const {
+void MinigameButton::ShowIcon(SpriteRef icon) const {
   noIcon->SetActive(!icon);
   minigameIcon->SetSprite(std::move(icon));
 }
 
-void This::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {
+void MinigameButton::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {
   const MinigameLevelRank rank{.rankName =
                                    MinigameLevelRank::RankIndexToName(mgPlayerData.rankIndex)};
   rankText->SetText(
@@ -117,28 +110,28 @@ void This::UpdateSliderToRank(const MinigamePlayerData& mgPlayerData) const {
   rankSliderFill->SetColor(rank.Color());
 }
 
-bool This::IsLoading() const {
+bool MinigameButton::IsLoading() const {
   return isLoading && (!myParentPopup || myParentPopup->someMinigameLoading);
 }
 
-void This::SetIsLoading(bool value) {
+void MinigameButton::SetIsLoading(bool value) {
   isLoading = value;
   if (myParentPopup) myParentPopup->ToggleLoading(value);
 }
 
-void This::ToggleInteractable(bool value) const {
+void MinigameButton::ToggleInteractable(bool value) const {
   minigameButton->SetInteractable(value);
 }
 
 // What is on the device starts without a word from the network.
-void This::OnMyButtonClick() {
+void MinigameButton::OnMyButtonClick() {
   if (IsLoading() || !isLoaded) return;
   minigameButton->OnConnectionClick.Clear();
   SetIsLoading(true);
   PlayGame(true);
 }
 
-void This::OnNetworkedButtonResult(bool connected) {
+void MinigameButton::OnNetworkedButtonResult(bool connected) {
   if (myParentPopup->someMinigameLoading) return;
   if (isLoaded) return OnMyButtonClick();
   if (!connected) {
@@ -148,10 +141,10 @@ void This::OnNetworkedButtonResult(bool connected) {
   spinningAnimation->SetActive(true);
   DLCButtonImage->SetActive(false);
   SetIsLoading(true);
-  MinigamePacks::Fetch(pack(), {this, &This::PlayGame});
+  MinigamePacks::Fetch(pack(), {this, &MinigameButton::PlayGame});
 }
 
-void This::PlayGame(bool loaded) {
+void MinigameButton::PlayGame(bool loaded) {
   Bootstrapper& gate = *Bootstrapper::Instance();
   if (gate.IsLoadingScene()) return SetIsLoading(false);
   spinningAnimation->SetActive(false);

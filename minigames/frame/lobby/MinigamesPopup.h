@@ -51,6 +51,7 @@ class MinigamesPopup : public Component {
  public:
   SceneObject* MinigameButtonMoldkit = nullptr;
   Ref<SceneObject> buttonsParent;
+  Ref<SceneObject> englishNote;  // for players of other languages
   bool someMinigameLoading = false;
   Json knobsData;
   std::vector<Ref<MinigameButton>> myButtons;

@@ -7,43 +7,43 @@
 
 namespace KVQ::Minigames {
 
-using Rank = MinigameLevelRank;
-using enum Rank::RankNames;
+using enum MinigameLevelRank::RankNames;
 
 static constexpr std::array<std::string_view, 6> kNames = {"None", "Gold",    "Platinum",
                                                            "Ruby", "Diamond", "Master"};
 
-const std::map<Rank::RankNames, Color> Rank::RankColors = {
+const std::map<MinigameLevelRank::RankNames, Color> MinigameLevelRank::RankColors = {
     {None, ::Color::Hex(0x626262)},     {Gold, ::Color::Hex(0xbd9c13)},
     {Platinum, ::Color::Hex(0x8061b7)}, {Ruby, ::Color::Hex(0xe1163c)},
     {Diamond, ::Color::Hex(0x62b4f3)},  {Master, ::Color::Hex(0xffaf26)}};
-const std::map<Rank::RankNames, Color> Rank::TitleColors = {
+const std::map<MinigameLevelRank::RankNames, Color> MinigameLevelRank::TitleColors = {
     {None, ::Color::Hex(0, 0)},         {Gold, ::Color::Hex(0xfcdb45)},
     {Platinum, ::Color::Hex(0xb491e3)}, {Ruby, ::Color::Hex(0xff1a45)},
     {Diamond, ::Color::Hex(0xa3d2fd)},  {Master, ::Color::Hex(0xffaf26)}};
 
-static Rank::RankNames Named(std::string_view name) {
+static MinigameLevelRank::RankNames Named(std::string_view name) {
   const auto found = std::ranges::find(kNames, name);
-  return found == kNames.end() ? None : static_cast<Rank::RankNames>(found - kNames.begin());
+  return found == kNames.end() ? None
+                               : static_cast<MinigameLevelRank::RankNames>(found - kNames.begin());
 }
 
-::Color Rank::Color() const {
+::Color MinigameLevelRank::Color() const {
   return RankColors.at(Named(rankName));
 }
 
-::Color Rank::TitleColor() const {
+::Color MinigameLevelRank::TitleColor() const {
   return TitleColors.at(Named(rankName));
 }
 
-std::string Rank::LocalName() const {
+std::string MinigameLevelRank::LocalName() const {
   return Localization::Localize(Concat("minigames_rank_", ToLower(rankName)), rankName);
 }
 
-std::string Rank::ShownName() const {
+std::string MinigameLevelRank::ShownName() const {
   return rankName == "None" ? "" : ToUpper(LocalName());
 }
 
-std::string Rank::RankIndexToName(int index) {
+std::string MinigameLevelRank::RankIndexToName(int index) {
   return std::string(kNames[index >= 0 && index < std::ssize(kNames) ? index : 0]);
 }
 
@@ -51,16 +51,18 @@ MinigameRankData::MinigameRankData() {
   const Decimal half = Decimal(1) / Decimal(2);
   for (const Decimal& percent : std::initializer_list<Decimal>{85, 60, 30, 10, half, half}) {
     const int index = static_cast<int>(ranks.size());
-    ranks.push_back({index * kUsualCheckpoints.back(), percent, Rank::RankIndexToName(index)});
+    ranks.push_back(
+        {index * kUsualCheckpoints.back(), percent, MinigameLevelRank::RankIndexToName(index)});
   }
 }
 
 // ---- the player's place ----
 
-static const auto described = Describe<MinigamePlayerData>("MinigamePlayerData")
-                                  .Field("rank", &MinigamePlayerData::rankIndex)
-                                  .Field("checkpoint", &MinigamePlayerData::checkpointLevel)
-                                  .Field("cps_reached", &MinigamePlayerData::checkpointsReached);
+DESCRIBE(MinigamePlayerData) {
+  Field("rank", &MinigamePlayerData::rankIndex);
+  Field("checkpoint", &MinigamePlayerData::checkpointLevel);
+  Field("cps_reached", &MinigamePlayerData::checkpointsReached);
+}
 
 int MinigamePlayerData::GetCheckpointsCompletedInRank() const {
   return static_cast<int>(std::ranges::upper_bound(rankCheckpoints, checkpointLevel) -

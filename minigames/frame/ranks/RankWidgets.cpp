@@ -9,36 +9,30 @@
 
 namespace KVQ::Minigames {
 
-using Medal = MinigameRankSpriteDisplay;
-static const auto describedMedal = Describe<Medal, Component>("MinigameRankSpriteDisplay")
-                                       .Required("rankImage", &Medal::rankImage)
-                                       .Field("typeOfDisplay", &Medal::typeOfDisplay);
+DESCRIBE(MinigameRankSpriteDisplay, Component) {
+  REQUIRED(rankImage);
+  FIELDS(typeOfDisplay);
+}
 
-void Medal::DisplaySprite(const MinigameLevelRank& rank) {
+void MinigameRankSpriteDisplay::DisplaySprite(const MinigameLevelRank& rank) {
   rankImage->SetEnabled(rank.rankLevel > 0);
   if (rank.rankLevel > 0)
     rankImage->SetSprite(
         MinigamePacks::Icon(Format("Icon_{0}_{1}", NameOf(typeOfDisplay), rank.rankName)));
 }
 
-void Medal::OverrideRankWithFlag() {
+void MinigameRankSpriteDisplay::OverrideRankWithFlag() {
   rankImage->SetEnabled(true);
   rankImage->SetSprite(MinigamePacks::Icon("Icon_Progress_Bar_Flag"));
 }
 
-using Bar = MinigameRankProgressBar;
-static const auto describedBar = Describe<Bar, Component>("MinigameRankProgressBar")
-                                     .Field("showTooltip", &Bar::showTooltip)
-                                     .Field("showRankIcon", &Bar::showRankIcon)
-                                     .Field("showFlagInsteadOfIcon", &Bar::showFlagInsteadOfIcon)
-                                     .Required("sliderImage", &Bar::sliderImage)
-                                     .Field("tooltipContainer", &Bar::tooltipContainer)
-                                     .Required("rankSprite", &Bar::rankSprite)
-                                     .Field("sliderRect", &Bar::sliderRect)
-                                     .Field("sliderTicks", &Bar::sliderTicks)
-                                     .Field("checkpointFlags", &Bar::checkpointFlags);
+DESCRIBE(MinigameRankProgressBar, Component) {
+  REQUIRED(sliderImage, rankSprite);
+  FIELDS(showTooltip, showRankIcon, showFlagInsteadOfIcon, tooltipContainer, sliderRect,
+         sliderTicks, checkpointFlags);
+}
 
-void Bar::OnEnabled() {
+void MinigameRankProgressBar::OnEnabled() {
   const MinigameManager* const manager = MinigameManager::Instance();
   if (!manager) return;
   const MinigameLevelRank &rank = manager->GetCurrentRank(), &next = manager->GetNextRank();
@@ -59,7 +53,7 @@ void Bar::OnEnabled() {
 }
 
 // By the rank's length, as the slider's value is; usually that is 100.
-void Bar::PlaceTicks(const std::vector<int>& checkpoints) const {
+void MinigameRankProgressBar::PlaceTicks(const std::vector<int>& checkpoints) const {
   const float width = std::floor(sliderRect->width());
   for (size_t i = 0; i < sliderTicks.size(); ++i) {
     sliderTicks[i]->SetActive(i < checkpoints.size());

@@ -5,10 +5,9 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigamesAdsController;
-static const auto described = Describe<This, Component>("MinigamesAdsController");
+DESCRIBE(MinigamesAdsController, Component) {}
 
-bool This::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
+bool MinigamesAdsController::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
   if (showing_) return true;
   showing_ = RewardedVideo::Show({.tag = heyZapAdTag,
                                   .pay = OnVideoAdWatched,
@@ -17,7 +16,7 @@ bool This::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
   return showing_;
 }
 
-void This::OnVideoAdWatched() {
+void MinigamesAdsController::OnVideoAdWatched() {
   if (auto* const session = MinigameManager::Instance()) session->AdWatched();
 }
 

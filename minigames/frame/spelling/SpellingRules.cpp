@@ -12,23 +12,21 @@
 
 namespace KVQ::Minigames {
 
-using This = SpellingRules;
+const std::array<std::string, 26> SpellingRules::vocabulary = {
+    "A", "B", "C", "D", "E", "F", "G", "H", "I", "J", "K", "L", "M",
+    "N", "O", "P", "Q", "R", "S", "T", "U", "V", "W", "X", "Y", "Z"};
 
-const std::array<std::string, 26> This::vocabulary = {"A", "B", "C", "D", "E", "F", "G", "H", "I",
-                                                      "J", "K", "L", "M", "N", "O", "P", "Q", "R",
-                                                      "S", "T", "U", "V", "W", "X", "Y", "Z"};
-
-Decimal This::hintCost() {
+Decimal SpellingRules::hintCost() {
   const MinigameManager* const session = MinigameManager::Instance();
   return session ? session->hintCost : Decimal();
 }
 
-int This::PlayerLevel() {
+int SpellingRules::PlayerLevel() {
   const MinigameManager* const session = MinigameManager::Instance();
   return session ? session->currentPlayerLevel : 0;
 }
 
-int This::GetKeyboardLetterNumByLevel(int levelIndex) {
+int SpellingRules::GetKeyboardLetterNumByLevel(int levelIndex) {
   constexpr std::pair<int, int> kUpToLevel[] = {{25, 8},   {75, 10},  {125, 12},
                                                 {200, 14}, {300, 16}, {400, 18}};
   for (const auto& [last, keys] : kUpToLevel)
@@ -36,15 +34,15 @@ int This::GetKeyboardLetterNumByLevel(int levelIndex) {
   return 21;
 }
 
-bool This::ShouldShowFTUX() {
+bool SpellingRules::ShouldShowFTUX() {
   return MinigameManager::Instance() && PlayerLevel() == 0;
 }
 
-void This::QuitGame() {
+void SpellingRules::QuitGame() {
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
 }
 
-Json This::ReadRows(std::string_view path) {
+Json SpellingRules::ReadRows(std::string_view path) {
   const Json rows = Json::Parse(Resources::Text(path).value_or("")).value_or(Json());
   const auto whole = [](const Json& row) { return row.IsArray() && row.size() >= 3; };
   if (rows.IsArray() && !rows.empty() && std::ranges::all_of(rows, whole)) return rows;
@@ -52,11 +50,11 @@ Json This::ReadRows(std::string_view path) {
   return {};
 }
 
-std::vector<std::string> This::LettersFor(std::string_view word, int keyboardLetterNum) {
+std::vector<std::string> SpellingRules::LettersFor(std::string_view word, int keyboardLetterNum) {
   return Letters(FillKeys(word, keyboardLetterNum, [] { return Random().Pick(vocabulary)[0]; }));
 }
 
-void This::BeginWord(std::string_view word) {
+void SpellingRules::BeginWord(std::string_view word) {
   answerLetters_ = Letters(word);
   answerProgress = 0;
   isPaused = false;
@@ -65,7 +63,7 @@ void This::BeginWord(std::string_view word) {
   Random().Shuffle(hintOrder);
 }
 
-void This::CheckAnswerCorrect(std::string_view answer) {
+void SpellingRules::CheckAnswerCorrect(std::string_view answer) {
   const std::vector<std::string> given = Letters(answer);
   if (isPaused || given.empty() || given.size() != answerLetters_.size()) return;
   isPaused = true;

@@ -21,24 +21,13 @@
 
 namespace KVQ::Minigames {
 
-using This = SpellingScreen;
-static const auto described =
-    Describe<This, Component>("SpellingScreen")
-        .Required("letterTileMoldkit", &This::letterTileMoldkit)
-        .Required("minigamesCheckpointSlider", &This::minigamesCheckpointSlider)
-        .Required("checkMarkCorrect", &This::checkMarkCorrect)
-        .Required("checkMarkWrong", &This::checkMarkWrong)
-        .Required("answerGroup", &This::answerGroup)
-        .Required("tutorialText", &This::tutorialText)
-        .Required("keyboardArea", &This::keyboardArea)
-        .Required("FTUXHand", &This::FTUXHand)
-        .Field("FTUXHandOffset", &This::FTUXHandOffset)
-        .Required("hintBtn", &This::hintBtn)
-        .Required("hintCostText", &This::hintCostText)
-        .Required("pauseCanvas", &This::pauseCanvas)
-        .Required("mainCanvasGroup", &This::mainCanvasGroup)
-        .Function("OnClickResume", &This::OnClickResume)
-        .Function("OnClickQuit", &This::OnClickQuit);
+DESCRIBE(SpellingScreen, Component) {
+  REQUIRED(letterTileMoldkit, minigamesCheckpointSlider, checkMarkCorrect, checkMarkWrong,
+           answerGroup, tutorialText, keyboardArea, FTUXHand, hintBtn, hintCostText, pauseCanvas,
+           mainCanvasGroup);
+  FIELDS(FTUXHandOffset);
+  FUNCTIONS(OnClickResume, OnClickQuit);
+}
 
 constexpr int kTapSound = 0, kTakeBackSound = 1;
 
@@ -46,25 +35,25 @@ static void PlayButtonSound(int clip) {
   MinigameAudioController::Instance()->PlayButtonSound(clip);
 }
 
-void This::OnEnabled() {
-  hintBtn->clicked.AddOnce(this, &This::OnClickHintBtn);
+void SpellingScreen::OnEnabled() {
+  hintBtn->clicked.AddOnce(this, &SpellingScreen::OnClickHintBtn);
 }
 
-void This::OnStart() {
+void SpellingScreen::OnStart() {
   if (auto* const session = MinigameManager::Instance())
-    session->OnPauseClicked.Add(this, &This::OnClickPause);
+    session->OnPauseClicked.Add(this, &SpellingScreen::OnClickPause);
 }
 
 // ---- building a level ----
 
-int This::GetKeyboardAreaCol(int keyboardLetterNumber) {
+int SpellingScreen::GetKeyboardAreaCol(int keyboardLetterNumber) {
   constexpr std::pair<int, int> kColumns[] = {{8, 8}, {10, 5}, {12, 6}, {16, 8}, {18, 6}};
   for (const auto& [keys, columns] : kColumns)
     if (keys == keyboardLetterNumber) return columns;
   return 7;
 }
 
-void This::ClearUI() {
+void SpellingScreen::ClearUI() {
   for (auto* const tiles : {&keyboardTiles, &answerTiles})
     for (const SpellingTile* const tile : std::exchange(*tiles, {})) tile->object()->Destroy();
   tutorialText->SetActive(false);
@@ -73,7 +62,7 @@ void This::ClearUI() {
   HideFTUXHand();
 }
 
-void This::LayOutKeyboard(int keys, int columns) {
+void SpellingScreen::LayOutKeyboard(int keys, int columns) {
   const float rows = float((keys + columns - 1) / columns);
   const float room = keyboardArea->object()->height() - keyboardArea->spacing().y * (rows - 1) -
                      keyboardArea->padding().top - keyboardArea->padding().bottom;
@@ -82,13 +71,13 @@ void This::LayOutKeyboard(int keys, int columns) {
   keyboardArea->SetCell({side, side});
 }
 
-SpellingTile* This::MakeTile(SceneObject* parent, const std::string& name) const {
+SpellingTile* SpellingScreen::MakeTile(SceneObject* parent, const std::string& name) const {
   SceneObject* const made = SceneObject::Copy(letterTileMoldkit, parent);
   made->SetName(name);
   return made->Get<SpellingTile>();
 }
 
-void This::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
+void SpellingScreen::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
   ClearUI();
   hintCostText->SetText(ToText(rules().hintCost()));
   letters = Letters(ShuffleKeys(Join(letters, "")));
@@ -118,17 +107,17 @@ void This::BuildTiles(std::vector<std::string> letters, int keyboardLetterNum) {
 
 // ---- spelling ----
 
-std::string This::CurrentAnswer() const {
+std::string SpellingScreen::CurrentAnswer() const {
   std::string answer;
   for (const SpellingTile* const place : answerTiles) answer += place->letter->text();
   return answer;
 }
 
-bool This::TakesLetters() const {
+bool SpellingScreen::TakesLetters() const {
   return !answerTiles.empty() && !rules().IsPaused() && !IsHeld();
 }
 
-void This::OnTileSelected(SpellingTile* tile) {
+void SpellingScreen::OnTileSelected(SpellingTile* tile) {
   if (!TakesLetters() || tile->submitted) return;
   int& next = rules().answerProgress;
   while (next < std::ssize(answerTiles) && answerTiles[next]->locked) ++next;
@@ -148,11 +137,11 @@ void This::OnTileSelected(SpellingTile* tile) {
   PlayButtonSound(kTapSound);
 }
 
-void This::OnAnswerTileTapped(SpellingTile* tile) {
+void SpellingScreen::OnAnswerTileTapped(SpellingTile* tile) {
   if (TakesLetters()) OnTileDeselected(tile);
 }
 
-void This::OnTileDeselected(SpellingTile* tile, bool fromHint) {
+void SpellingScreen::OnTileDeselected(SpellingTile* tile, bool fromHint) {
   int& next = rules().answerProgress;
   for (int i = tile->answerIndex; i < next; ++i) {
     SpellingTile& place = *answerTiles[i];
@@ -170,7 +159,7 @@ void This::OnTileDeselected(SpellingTile* tile, bool fromHint) {
 
 // ---- hints ----
 
-void This::ShowHint() {
+void SpellingScreen::ShowHint() {
   OnTileDeselected(answerTiles.front(), true);
   std::vector<int>& order = rules().hintOrder;
   if (order.empty()) return;
@@ -186,11 +175,11 @@ void This::ShowHint() {
   if (SpellingTile* const key = GetNextLetterInFTUX(index)) key->SetSubmitted(true);
 }
 
-void This::ShowWholeAnswer() {
+void SpellingScreen::ShowWholeAnswer() {
   for (size_t i = 0; i < answerTiles.size(); ++i) ShowHint();
 }
 
-void This::OnClickHintBtn() {
+void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters()) return;
   const Decimal price = rules().hintCost();
   if (CurrencyController::GetBalance() < price)
@@ -210,12 +199,12 @@ static void Stamp(SceneObject* mark) {
   Tween::Scale(mark, 1, 0.25f).From(Vec2{}).SetEase(Ease::kOutBack);
 }
 
-void This::UpdateSuccessLevelUI() {
+void SpellingScreen::UpdateSuccessLevelUI() {
   Stamp(checkMarkCorrect);
   for (size_t i = 0; i < answerTiles.size(); ++i) answerTiles[i]->Hop(0.03f * float(i));
 }
 
-void This::UpdateFailedLevelUI(bool on) {
+void SpellingScreen::UpdateFailedLevelUI(bool on) {
   if (!on) return checkMarkWrong->SetActive(false);
   Stamp(checkMarkWrong);
   Tween::Shake(answerGroup, Vec2{18, 0}, 0.4f);
@@ -224,37 +213,37 @@ void This::UpdateFailedLevelUI(bool on) {
 // ---- pause and windows ----
 
 // Not while a result is on its way: quitting then would cross the frame's own window.
-void This::OnClickPause() {
+void SpellingScreen::OnClickPause() {
   if (rules().IsPaused()) return;
   if (pauseCanvas->active()) return OnClickResume();  // by the back key
   pauseCanvas->SetActive(true);
   PlayButtonSound(kTapSound);
 }
 
-void This::OnClickResume() {
+void SpellingScreen::OnClickResume() {
   pauseCanvas->SetActive(false);
   PlayButtonSound(kTapSound);
 }
 
-void This::OnClickQuit() {
+void SpellingScreen::OnClickQuit() {
   if (!pauseCanvas->active()) return;
   OnClickResume();
   rules().QuitGame();
 }
 
-void This::HideUIForPopup(bool showingPopup) {
+void SpellingScreen::HideUIForPopup(bool showingPopup) {
   mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
 }
 
 // ---- the first level ----
 
-void This::GuideOn() {
+void SpellingScreen::GuideOn() {
   if (rules().ShouldShowFTUX() && !rules().IsPaused()) return guide().ShowFTUX();
   guide().Stop();
   HideFTUXHand();
 }
 
-SpellingTile* This::GetNextLetterInFTUX(int index) const {
+SpellingTile* SpellingScreen::GetNextLetterInFTUX(int index) const {
   const std::vector<std::string>& answer = rules().answerLetters();
   if (index >= std::ssize(answer)) return nullptr;
   for (SpellingTile* const key : keyboardTiles)
@@ -262,24 +251,24 @@ SpellingTile* This::GetNextLetterInFTUX(int index) const {
   return nullptr;
 }
 
-void This::DisableOtherLetterTiles(const SpellingTile* currentFTUXLetterTile) {
+void SpellingScreen::DisableOtherLetterTiles(const SpellingTile* currentFTUXLetterTile) {
   for (const SpellingTile* const key : keyboardTiles)
     key->btn->SetInteractable(key == currentFTUXLetterTile);
 }
 
-void This::ShowFTUXHand(const SpellingTile* tile) {
+void SpellingScreen::ShowFTUXHand(const SpellingTile* tile) {
   FTUXHand->SetWorldPosition(tile->object()->worldPosition() + FTUXHandOffset);
   FTUXHand->SetActive(true);
 }
 
-void This::HideFTUXHand() {
+void SpellingScreen::HideFTUXHand() {
   FTUXHand->SetActive(false);
 }
 
 // ---- for the driver ----
 
 // Ends when the level has been reported, so that the next `solve` meets the next one.
-DriverAnswer This::Solve(Driver& driver, int moves) {
+DriverAnswer SpellingScreen::Solve(Driver& driver, int moves) {
   if (!TakesLetters()) return DriverAnswer::Error("no word can be spelled now");
   const auto tap = [&driver](const SpellingTile* tile) {
     return driver.Run("tap " + tile->name()).ok;

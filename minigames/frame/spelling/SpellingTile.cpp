@@ -8,35 +8,29 @@
 
 namespace KVQ::Minigames {
 
-using This = SpellingTile;
-static const auto described = Describe<This, Component>("SpellingTile")
-                                  .Required("letter", &This::letter)
-                                  .Required("btn", &This::btn)
-                                  .Required("canvasGroup", &This::canvasGroup)
-                                  .Required("face", &This::face)
-                                  .Required("hiddenTileSprite", &This::hiddenTileSprite)
-                                  .Required("shownSprite", &This::shownSprite)
-                                  .Field("textOutline", &This::textOutline)
-                                  .Field("hintColor", &This::hintColor);
+DESCRIBE(SpellingTile, Component) {
+  REQUIRED(letter, btn, canvasGroup, face, hiddenTileSprite, shownSprite);
+  FIELDS(textOutline, hintColor);
+}
 
-void This::SetHiddenState(bool hidden) {
+void SpellingTile::SetHiddenState(bool hidden) {
   face->SetSprite(hidden ? hiddenTileSprite : shownSprite);
   FaceAtRest();
 }
 
-void This::SetHinted() {
+void SpellingTile::SetHinted() {
   face->SetEnabled(false);
   letter->SetColor(hintColor);
   letter->SetOutline(textOutline);
 }
 
-void This::SetSubmitted(bool inUse) {
+void SpellingTile::SetSubmitted(bool inUse) {
   submitted = inUse;
   canvasGroup->SetAlpha(inUse ? 0 : 1);
   btn->SetInteractable(!inUse);
 }
 
-SceneObject* This::FaceAtRest() const {
+SceneObject* SpellingTile::FaceAtRest() const {
   SceneObject* const look = face->object();
   Tween::KillAll(look);
   look->SetAnchored({});
@@ -44,17 +38,17 @@ SceneObject* This::FaceAtRest() const {
   return look;
 }
 
-void This::Pop(float delay) {
+void SpellingTile::Pop(float delay) {
   Tween::Scale(FaceAtRest(), 1, 0.25f).From(Vec2{}).SetDelay(delay).SetEase(Ease::kOutBack);
 }
 
-void This::FlyFrom(const SpellingTile& other) {
+void SpellingTile::FlyFrom(const SpellingTile& other) {
   SceneObject* const look = FaceAtRest();
   look->SetWorldPosition(other.object()->worldPosition());
   Tween::MoveAnchored(look, {}, 0.16f);
 }
 
-void This::Hop(float delay) {
+void SpellingTile::Hop(float delay) {
   Tween::PunchScale(face->object(), {0.25f, 0.25f}, 0.25f, 1).SetDelay(delay);
 }
 

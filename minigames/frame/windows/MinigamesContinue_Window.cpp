@@ -21,36 +21,18 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigamesContinue_Window;
-static const auto described =
-    Describe<This, Component>("MinigamesContinue_Window")
-        .Field("storeButton", &This::storeButton)
-        .Field("coinAmountText", &This::coinAmountText)
-        .Required("useCoinsButton", &This::useCoinsButton)
-        .Required("useCoinsButtonText", &This::useCoinsButtonText)
-        .Required("useCoinsButtonText_largeCount", &This::useCoinsButtonText_largeCount)
-        .Required("watchVideosButton", &This::watchVideosButton)
-        .Required("watchVideosContinueGroup", &This::watchVideosContinueGroup)
-        .Required("watchVideosGroup", &This::watchVideosGroup)
-        .Required("watchVideosButtonText", &This::watchVideosButtonText)
-        .Required("watchVideosButtonText_largeCount", &This::watchVideosButtonText_largeCount)
-        .Required("continueButton", &This::continueButton)
-        .Required("rankText", &This::rankText)
-        .Field("rankDisplayIcons", &This::rankDisplayIcons)
-        .Required("plusLivesText", &This::plusLivesText)
-        .Required("lifeDisplayImage", &This::lifeDisplayImage)
-        .Required("snakeLivesImage", &This::snakeLivesImage)
-        .Required("nextRankSlider", &This::nextRankSlider)
-        .Required("sliderText", &This::sliderText)
-        .Function("OnVideoResponse", &This::OnVideoResponse);
-
-static MinigameManager& Session() {
-  return *MinigameManager::Instance();
+DESCRIBE(MinigamesContinue_Window, Component) {
+  REQUIRED(useCoinsButton, useCoinsButtonText, useCoinsButtonText_largeCount, watchVideosButton,
+           watchVideosContinueGroup, watchVideosGroup, watchVideosButtonText,
+           watchVideosButtonText_largeCount, continueButton, rankText, plusLivesText,
+           lifeDisplayImage, snakeLivesImage, nextRankSlider, sliderText);
+  FIELDS(storeButton, coinAmountText, rankDisplayIcons);
+  FUNCTIONS(OnVideoResponse);
 }
 
 static void ComeBack() {
   if (auto* const windows = MinigamesWindowManager::Instance())
-    windows->ShowPanelryMonolith<This>(true);
+    windows->ShowPanelryMonolith<MinigamesContinue_Window>(true);
 }
 
 static bool HasWatchedEnough() {
@@ -69,21 +51,21 @@ static TrackerPurchasePoints OutOfCoinsPoint(std::string_view id) {
   return Unknown;
 }
 
-bool This::isContinueStyle(int index) {
+bool MinigamesContinue_Window::isContinueStyle(int index) {
   constexpr int kWithLives[] = {1, 4, 5, 6, 8, 10, 12, 14};
   return std::ranges::count(kWithLives, index) == 0;
 }
 
 // ---- what it shows ----
 
-void This::OnStart() {
-  useCoinsButton->clicked.Add(this, &This::OnClick_UseCoinsButton);
-  watchVideosButton->clicked.Add(this, &This::OnClick_WatchVideosButton);
-  continueButton->clicked.Add(this, &This::OnClick_ContinueButton);
-  if (storeButton) storeButton->clicked.Add(this, &This::OnClick_StoreButton);
+void MinigamesContinue_Window::OnStart() {
+  useCoinsButton->clicked.Add(this, &MinigamesContinue_Window::OnClick_UseCoinsButton);
+  watchVideosButton->clicked.Add(this, &MinigamesContinue_Window::OnClick_WatchVideosButton);
+  continueButton->clicked.Add(this, &MinigamesContinue_Window::OnClick_ContinueButton);
+  if (storeButton) storeButton->clicked.Add(this, &MinigamesContinue_Window::OnClick_StoreButton);
 }
 
-void This::OnEnabled() {
+void MinigamesContinue_Window::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
   if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
@@ -95,11 +77,11 @@ void This::OnEnabled() {
   ShowVideos();
 }
 
-void This::OnDisabled() {
+void MinigamesContinue_Window::OnDisabled() {
   NotificationCenter::DefaultCenter()->RemoveObserver(this, "OnVideoResponse");
 }
 
-void This::ShowProgress() const {
+void MinigamesContinue_Window::ShowProgress() const {
   const MinigameManager& session = Session();
   const MinigameLevelRank& rank = session.GetCurrentRank();
   const MinigamePlayerData& player = session.currentPlayerData;
@@ -123,7 +105,7 @@ void This::ShowProgress() const {
   for (MinigameRankSpriteDisplay* const icon : rankDisplayIcons) icon->DisplaySprite(rank);
 }
 
-void This::ShowLives() const {
+void MinigamesContinue_Window::ShowLives() const {
   constexpr int kSnake = 4, kLastWithHearts = 7;
   const int index = MinigameManager::currentMinigameIndex();
   if (const int lives = Session().livesOfAContinue) plusLivesText->SetText(Concat("+", lives));
@@ -134,7 +116,7 @@ void This::ShowLives() const {
   plusLivesText->SetText(Concat("+", isContinueStyle(index) ? 1 : 3));
 }
 
-void This::ShowVideos() const {
+void MinigamesContinue_Window::ShowVideos() const {
   watchVideosContinueGroup->SetActive(HasWatchedEnough());
   watchVideosGroup->SetActive(!HasWatchedEnough());
   const int watched = Session().numVideosWatched, required = Session().numVideosRequired;
@@ -149,13 +131,13 @@ void This::ShowVideos() const {
 
 // ---- its buttons ----
 
-bool This::Close() {
+bool MinigamesContinue_Window::Close() {
   if (Get<KVQWindow>()->leaving()) return false;
   KVQWindow::CloseWindow(object());
   return true;
 }
 
-void This::OnClick_UseCoinsButton() {
+void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   MinigameManager& session = Session();
   const Decimal cost = session.GetCurrentContinueCost();
   if (CurrencyController::GetBalance() < cost)
@@ -167,7 +149,7 @@ void This::OnClick_UseCoinsButton() {
   session.HandleGameContinue();
 }
 
-void This::OnClick_WatchVideosButton() {
+void MinigamesContinue_Window::OnClick_WatchVideosButton() {
   if (Get<KVQWindow>()->leaving()) return;
   MinigameManager& session = Session();
   if (HasWatchedEnough()) {
@@ -185,7 +167,7 @@ void This::OnClick_WatchVideosButton() {
         Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
 }
 
-void This::OnVideoResponse(Notification& notification) {
+void MinigamesContinue_Window::OnVideoResponse(Notification& notification) {
   const bool success = notification.data["success"].Bool();
   Log::Info("MinigamesContinue_Window OnVideoResponse ", success);
   if (!success)
@@ -200,23 +182,24 @@ void This::OnVideoResponse(Notification& notification) {
   ShowVideos();
 }
 
-void This::OnClick_ContinueButton() {
+void MinigamesContinue_Window::OnClick_ContinueButton() {
   if (!Close()) return;
   Session().numVideosWatched = 0;
   MinigamesUIController::Instance()->ShowGameOver();
 }
 
-void This::OnClick_StoreButton() {
+void MinigamesContinue_Window::OnClick_StoreButton() {
   VisitStore(TrackerPurchasePoints::Minigames_Game_Over);
 }
 
-void This::VisitStore(TrackerPurchasePoints point) {
+void MinigamesContinue_Window::VisitStore(TrackerPurchasePoints point) {
   if (Close())
     WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = ComeBack});
 }
 
 // However the message is left, the offer comes back: the game waits for an answer.
-void This::Tell(const std::string& title, const std::string& message, const std::string& button) {
+void MinigamesContinue_Window::Tell(const std::string& title, const std::string& message,
+                                    const std::string& button) {
   if (!Close()) return;
   MinigamesUIController::Instance()->ShowMessage(title, message, {true, false}, {button, "NULL"},
                                                  false, {});

@@ -15,33 +15,20 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigamesGameOver_Window;
-static const auto described =
-    Describe<This, Component>("MinigamesGameOver_Window")
-        .Required("nextRankSlider", &This::nextRankSlider)
-        .Required("checkpointsText", &This::checkpointsText)
-        .Required("collectRewardButton", &This::collectRewardButton)
-        .Required("homeButton", &This::homeButton)
-        .Required("restartButton", &This::restartButton)
-        .Required("storeButton", &This::storeButton)
-        .Required("rewardButtonText", &This::rewardButtonText)
-        .Required("coinsAnimControl", &This::coinsAnimControl)
-        .Required("mainRankDisplay", &This::mainRankDisplay)
-        .Required("mainRankDisplayContainer", &This::mainRankDisplayContainer)
-        .Required("rankText", &This::rankText);
-
-static MinigameManager& Session() {
-  return *MinigameManager::Instance();
+DESCRIBE(MinigamesGameOver_Window, Component) {
+  REQUIRED(nextRankSlider, checkpointsText, collectRewardButton, homeButton, restartButton,
+           storeButton, rewardButtonText, coinsAnimControl, mainRankDisplay,
+           mainRankDisplayContainer, rankText);
 }
 
-void This::OnStart() {
-  collectRewardButton->clicked.Add(this, &This::OnClick_RewardButton);
-  restartButton->clicked.Add(this, &This::OnClick_RestartButton);
-  homeButton->clicked.Add(this, &This::OnClick_HomeButton);
-  storeButton->clicked.Add(this, &This::OnClick_StoreButton);
+void MinigamesGameOver_Window::OnStart() {
+  collectRewardButton->clicked.Add(this, &MinigamesGameOver_Window::OnClick_RewardButton);
+  restartButton->clicked.Add(this, &MinigamesGameOver_Window::OnClick_RestartButton);
+  homeButton->clicked.Add(this, &MinigamesGameOver_Window::OnClick_HomeButton);
+  storeButton->clicked.Add(this, &MinigamesGameOver_Window::OnClick_StoreButton);
 }
 
-void This::OnEnabled() {
+void MinigamesGameOver_Window::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   const MinigameLevelRank& rank = Session().GetCurrentRank();
   const MinigamePlayerData& player = Session().currentPlayerData;
@@ -57,18 +44,18 @@ void This::OnEnabled() {
   Session().TrackMinigameSessionEnd();
 }
 
-void This::ShowButtons() const {
+void MinigamesGameOver_Window::ShowButtons() const {
   const bool owes = Session().UnpaidReward() > 0;
   collectRewardButton->SetInteractable(owes);
   restartButton->SetInteractable(!owes);
   homeButton->SetInteractable(!owes);
 }
 
-bool This::IsLeft() const {
+bool MinigamesGameOver_Window::IsLeft() const {
   return Get<KVQWindow>()->leaving() || Session().leaving();
 }
 
-void This::OnClick_RewardButton() {
+void MinigamesGameOver_Window::OnClick_RewardButton() {
   MinigameManager& session = Session();
   const Decimal reward = session.UnpaidReward();
   if (reward <= 0) return;
@@ -80,21 +67,21 @@ void This::OnClick_RewardButton() {
   ShowButtons();
 }
 
-void This::OnClick_RestartButton() {
+void MinigamesGameOver_Window::OnClick_RestartButton() {
   if (IsLeft()) return;
   KVQWindow::CloseWindow(object());
   Session().HandleGameRestart();
 }
 
-void This::OnClick_HomeButton() {
+void MinigamesGameOver_Window::OnClick_HomeButton() {
   if (!IsLeft()) Session().HandleHomeClicked(false);
 }
 
-void This::OnClick_StoreButton() {
+void MinigamesGameOver_Window::OnClick_StoreButton() {
   if (IsLeft()) return;
   const auto comeBack = [] {
     if (auto* const windows = MinigamesWindowManager::Instance())
-      windows->ShowPanelryMonolith<This>(true);
+      windows->ShowPanelryMonolith<MinigamesGameOver_Window>(true);
   };
   WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over,
                      {.showNext = true, .onClose = comeBack});

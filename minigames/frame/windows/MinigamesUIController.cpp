@@ -12,8 +12,7 @@
 
 namespace KVQ::Minigames {
 
-using This = MinigamesUIController;
-static const auto described = Describe<This, Component>("MinigamesUIController");
+DESCRIBE(MinigamesUIController, Component) {}
 static const auto describedWindows = DescribeWindowManager<MinigamesWindowManager, MinigamesWindow>(
     "MinigamesWindowManager", "MinigamesWindow");
 
@@ -30,42 +29,42 @@ static MinigamesWindowManager& Windows() {
   return *MinigamesWindowManager::Instance();
 }
 
-void This::InitKestrelSingleton() {
-  Windows().onWindowOpened.Add(this, &This::OnMonolithWindowOpened);
-  Windows().onWindowClosed.Add(this, &This::OnMonolithWindowClosed);
+void MinigamesUIController::InitKestrelSingleton() {
+  Windows().onWindowOpened.Add(this, &MinigamesUIController::OnMonolithWindowOpened);
+  Windows().onWindowClosed.Add(this, &MinigamesUIController::OnMonolithWindowClosed);
 }
 
-void This::OnMonolithWindowOpened(bool exclusive) {
+void MinigamesUIController::OnMonolithWindowOpened(bool exclusive) {
   if (exclusive) ToggleExclusivePopup(true);
 }
 
-void This::ShowContinue() {
+void MinigamesUIController::ShowContinue() {
   Windows().ShowPanelryMonolith<MinigamesContinue_Window>();
 }
 
-void This::ShowCheckpoint() {
+void MinigamesUIController::ShowCheckpoint() {
   Windows().ShowPanelryMonolith<MinigamesCheckpoint_Window>();
 }
 
-void This::ShowRankup() {
+void MinigamesUIController::ShowRankup() {
   Windows().ShowPanelryMonolith<MinigamesRankup_Window>();
 }
 
-void This::ShowGameOver() {
+void MinigamesUIController::ShowGameOver() {
   _GameOverSeenCt = GameOverSeenCt() + 1;
   Windows().ShowPanelryMonolith<MinigamesGameOver_Window>();
 }
 
-void This::ShowMessage(std::string_view titleTxt, std::string_view messageTxt,
-                       const std::vector<bool>& shownButtons,
-                       const std::vector<std::string>& buttonTexts, bool showClose,
-                       std::vector<Callback<bool()>> buttonCallbacks) {
+void MinigamesUIController::ShowMessage(std::string_view titleTxt, std::string_view messageTxt,
+                                        const std::vector<bool>& shownButtons,
+                                        const std::vector<std::string>& buttonTexts, bool showClose,
+                                        std::vector<Callback<bool()>> buttonCallbacks) {
   if (auto* const message = Windows().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupMessage(titleTxt, messageTxt, shownButtons, buttonTexts, showClose,
                           std::move(buttonCallbacks), -1, "credits");
 }
 
-void This::ShowLevelLoadError() {
+void MinigamesUIController::ShowLevelLoadError() {
   const auto goHome = [] {
     MinigameManager::Instance()->HandleHomeClicked(false);
     return true;
@@ -76,7 +75,7 @@ void This::ShowLevelLoadError() {
               {goHome});
 }
 
-int This::GameOverSeenCt() {
+int MinigamesUIController::GameOverSeenCt() {
   if (_GameOverSeenCt == -1) _GameOverSeenCt = Prefs::GetInt(pref_seen_game_over_count);
   return _GameOverSeenCt;
 }

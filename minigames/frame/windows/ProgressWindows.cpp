@@ -21,18 +21,15 @@ static void PlayOn(const Component& window) {
 
 // ---- a checkpoint ----
 
-using Checkpoint = MinigamesCheckpoint_Window;
-static const auto describedCheckpoint =
-    Describe<Checkpoint, Component>("MinigamesCheckpoint_Window")
-        .Required("descText", &Checkpoint::descText)
-        .Required("continueButton", &Checkpoint::continueButton)
-        .Required("nextRankSlider", &Checkpoint::nextRankSlider);
+DESCRIBE(MinigamesCheckpoint_Window, Component) {
+  REQUIRED(descText, continueButton, nextRankSlider);
+}
 
-void Checkpoint::OnStart() {
+void MinigamesCheckpoint_Window::OnStart() {
   continueButton->clicked.Add(this, [this] { PlayOn(*this); });
 }
 
-void Checkpoint::OnEnabled() {
+void MinigamesCheckpoint_Window::OnEnabled() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
   const MinigameLevelRank &rank = session->GetCurrentRank(), &next = session->GetNextRank();
@@ -50,17 +47,15 @@ void Checkpoint::OnEnabled() {
 
 // ---- a new rank ----
 
-using Rankup = MinigamesRankup_Window;
-static const auto describedRankup = Describe<Rankup, Component>("MinigamesRankup_Window")
-                                        .Required("titleText", &Rankup::titleText)
-                                        .Required("continueButton", &Rankup::continueButton)
-                                        .Required("rankSpriteDisplay", &Rankup::rankSpriteDisplay);
+DESCRIBE(MinigamesRankup_Window, Component) {
+  REQUIRED(titleText, continueButton, rankSpriteDisplay);
+}
 
-void Rankup::OnStart() {
+void MinigamesRankup_Window::OnStart() {
   continueButton->clicked.Add(this, [this] { PlayOn(*this); });
 }
 
-void Rankup::OnEnabled() {
+void MinigamesRankup_Window::OnEnabled() {
   const MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
   titleText->SetText(Format(Localization::Localize("minigames_rank_reached", "{0} REACHED"),
@@ -70,16 +65,13 @@ void Rankup::OnEnabled() {
 
 // ---- back to the main game ----
 
-using Redirect = MinigamesRedirect_Window;
-static const auto describedRedirect = Describe<Redirect, Component>("MinigamesRedirect_Window")
-                                          .Required("main_game_advert", &Redirect::main_game_advert)
-                                          .Required("rediret_text", &Redirect::rediret_text)
-                                          .Required("play_now_button", &Redirect::play_now_button)
-                                          .Required("close_button", &Redirect::close_button);
+DESCRIBE(MinigamesRedirect_Window, Component) {
+  REQUIRED(main_game_advert, rediret_text, play_now_button, close_button);
+}
 
-void Redirect::OnCreated() {
-  close_button->clicked.Add(this, &Redirect::Close);
-  play_now_button->clicked.Add(this, &Redirect::PlayNow);
+void MinigamesRedirect_Window::OnCreated() {
+  close_button->clicked.Add(this, &MinigamesRedirect_Window::Close);
+  play_now_button->clicked.Add(this, &MinigamesRedirect_Window::PlayNow);
   if (const SpriteRef advert = MinigamePacks::Icon("Texture_Push_Notification"))
     main_game_advert->SetPicture(advert->texture);
   rediret_text->SetText(Format(
@@ -87,12 +79,12 @@ void Redirect::OnCreated() {
       MinigameManager::GetMainGameName()));
 }
 
-void Redirect::PlayNow() {
+void MinigamesRedirect_Window::PlayNow() {
   play_now_button->SetInteractable(false);
   MinigameManager::Instance()->HandleHomeClicked(true);
 }
 
-void Redirect::Close() {
+void MinigamesRedirect_Window::Close() {
   if (Get<KVQWindow>()->leaving()) return;
   KVQWindow::CloseWindow(object());
   MinigameManager::Instance()->HandleGameRestart();

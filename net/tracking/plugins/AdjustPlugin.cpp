@@ -11,7 +11,7 @@ std::string AdjustPlugin::Attribution_campaign, AdjustPlugin::Attribution_tracke
 std::string AdjustPlugin::Attribution_trackerToken, AdjustPlugin::Attribution_latestMessage;
 std::string AdjustPlugin::REVENUE_TOKEN;
 
-static const ResetWith reset([] {
+static const ResetWith resetAdjust([] {
   for (std::string* text :
        {&AdjustPlugin::clickLabelInstall, &AdjustPlugin::Attribution_network,
         &AdjustPlugin::Attribution_adgroup, &AdjustPlugin::Attribution_campaign,

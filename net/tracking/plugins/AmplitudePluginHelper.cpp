@@ -11,11 +11,10 @@
 #include "engine/scene/World.h"
 #include "platform/DeviceIdPlugin.h"
 
-using AccessPoints = AmplitudePluginHelper::FeatureAccessPoints;
-
-AccessPoints AmplitudePluginHelper::lastFeatureAccessPoint = AccessPoints::EMPTY;
-static const ResetWith reset([] {
-  AmplitudePluginHelper::lastFeatureAccessPoint = AccessPoints::EMPTY;
+AmplitudePluginHelper::FeatureAccessPoints AmplitudePluginHelper::lastFeatureAccessPoint =
+    AmplitudePluginHelper::FeatureAccessPoints::EMPTY;
+static const ResetWith resetAmplitudePluginHelper([] {
+  AmplitudePluginHelper::lastFeatureAccessPoint = AmplitudePluginHelper::FeatureAccessPoints::EMPTY;
 });
 
 Steps<Json&>& AmplitudePluginHelper::PlayerFacts() {
@@ -122,9 +121,10 @@ static void AddFeatures(Json& facts, const PlayerProperties& p) {
 
 static void AddAccessPoint(std::string_view eventName, Json& facts) {
   if (facts.Has("Access Point")) return;
-  const AccessPoints point =
-      std::exchange(AmplitudePluginHelper::lastFeatureAccessPoint, AccessPoints::EMPTY);
-  if (point != AccessPoints::EMPTY)
+  const AmplitudePluginHelper::FeatureAccessPoints point =
+      std::exchange(AmplitudePluginHelper::lastFeatureAccessPoint,
+                    AmplitudePluginHelper::FeatureAccessPoints::EMPTY);
+  if (point != AmplitudePluginHelper::FeatureAccessPoints::EMPTY)
     Log::Info(eventName, " is using up Access Point: ", NameOf(point));
   facts.Set("Access Point", NameOf(point));
 }

@@ -31,7 +31,7 @@ class LastErrors final : public LogListener {
 }  // namespace
 
 static std::unique_ptr<LastErrors> lastErrors;  // on test devices only
-static const ResetWith reset([] { lastErrors.reset(); });
+static const ResetWith resetRunkitLoggerListener([] { lastErrors.reset(); });
 static const Step listen(kAllGames, App::Modules(), 0,
                          [](App&) { RunkitLoggerListener::RegisterForLogs(); });
 

@@ -26,32 +26,23 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesEntryButton;
-using AccessPoint = AmplitudePluginHelper::FeatureAccessPoints;
+DESCRIBE(LeaguesEntryButton, Component) {
+  REQUIRED(networkedButton, clubAvatarImage);
+  FIELDS(gameButton, disablesButton, displayLeagueName, labelText, defaultImage,
+         rewardAvailableTooltip, rewardIcon, guildAvatarHandler);
+  Function("OnServerSync", &LeaguesEntryButton::CheckActive);
+  Function("OnMyProfileUpdate", &LeaguesEntryButton::CheckActive);
+  Function("OnDataUpdate", &LeaguesEntryButton::CheckActive);
+  Function("OnLocalize", &LeaguesEntryButton::CheckActive);
+}
 
-static const auto described = Describe<This, Component>("LeaguesEntryButton")
-                                  .Required("networkedButton", &This::networkedButton)
-                                  .Field("gameButton", &This::gameButton)
-                                  .Field("disablesButton", &This::disablesButton)
-                                  .Field("displayLeagueName", &This::displayLeagueName)
-                                  .Field("labelText", &This::labelText)
-                                  .Required("clubAvatarImage", &This::clubAvatarImage)
-                                  .Field("defaultImage", &This::defaultImage)
-                                  .Field("rewardAvailableTooltip", &This::rewardAvailableTooltip)
-                                  .Field("rewardIcon", &This::rewardIcon)
-                                  .Field("guildAvatarHandler", &This::guildAvatarHandler)
-                                  .Function("OnServerSync", &This::CheckActive)
-                                  .Function("OnMyProfileUpdate", &This::CheckActive)
-                                  .Function("OnDataUpdate", &This::CheckActive)
-                                  .Function("OnLocalize", &This::CheckActive);
-
-PanelryNetworkedButton* This::getButton() const {
+PanelryNetworkedButton* LeaguesEntryButton::getButton() const {
   return networkedButton;
 }
 
-void This::OnCreated() {
+void LeaguesEntryButton::OnCreated() {
   if (!enabled()) return;
-  networkedButton->OnConnectionClick.Add(this, &This::OnConnectionClick);
+  networkedButton->OnConnectionClick.Add(this, &LeaguesEntryButton::OnConnectionClick);
   if (rewardIcon) iconPlace_ = rewardIcon->position();
   // The club and the day's reward come in other answers than the profile.
   for (const char* notice : {"OnServerSync", "OnMyProfileUpdate", "OnDataUpdate", "OnLocalize"})
@@ -60,14 +51,14 @@ void This::OnCreated() {
 
 // ---- its look ----
 
-void This::CheckActive() {
+void LeaguesEntryButton::CheckActive() {
   const bool ready =
       LeaguesManager::IsAvailable() && LeaguesManager::Instance()->InitialResponseSuccess();
   if (ready || disablesButton) object()->SetActive(ready);
   if (Clubs() && (ready || !disablesButton)) UpdateButtonUI();
 }
 
-void This::ShowClub() {
+void LeaguesEntryButton::ShowClub() {
   const GuildPtr club = Clubs()->MyGuild();
   SetShown(clubAvatarImage, club != nullptr);
   SetShown(defaultImage, !club);
@@ -82,7 +73,7 @@ void This::ShowClub() {
   clubAvatarImage->SetSprite(crests.GetAvatarSpriteByID(club->AvatarId));
 }
 
-void This::UpdateButtonUI() {
+void LeaguesEntryButton::UpdateButtonUI() {
   ShowClub();
   if (playingEffect) return;
   showingFreeCoins = showingDailyReward = false;
@@ -98,7 +89,7 @@ void This::UpdateButtonUI() {
 
 // ---- a tap ----
 
-void This::OnConnectionClick(bool connected) {
+void LeaguesEntryButton::OnConnectionClick(bool connected) {
   if (!connected) {
     WGMessagePopup* const message = App::Game() == GameId::Quizline
                                         ? MetaGame().ShowPanelryFlyOut<WGMessagePopup>()
@@ -117,14 +108,14 @@ void This::OnConnectionClick(bool connected) {
   }
 }
 
-void This::FollowTeaser(Decimal& amount) {
+void LeaguesEntryButton::FollowTeaser(Decimal& amount) {
   if (amount != -1) return;
   const SceneObject* const opened = MetaGame().OnLeaguesEntryButtonClicked();
   amount = 0;
   OnEntered(opened ? opened->Get<WGLeaguesLoadingPopup>() : nullptr);
 }
 
-void This::Enter() {
+void LeaguesEntryButton::Enter() {
   const bool member = Clubs()->MyGuild() != nullptr;
   if (member) {
     WGLeaguesLoadingPopup::NoteAccessPoint(gameButton);
@@ -141,7 +132,7 @@ void This::Enter() {
   OnEntered(popup);
 }
 
-void This::OnEntered(WGLeaguesLoadingPopup* popup) {
+void LeaguesEntryButton::OnEntered(WGLeaguesLoadingPopup* popup) {
   if (popup && !onExitLeaguesAction.empty()) popup->onLeaguesExitAction = onExitLeaguesAction;
   if (popup) onLeaguesEntryAction();
   UpdateButtonUI();
@@ -149,7 +140,7 @@ void This::OnEntered(WGLeaguesLoadingPopup* popup) {
 
 // ---- the day's reward: paid at the tap, and then shown ----
 
-Routine This::CollectDailyReward() {
+Routine LeaguesEntryButton::CollectDailyReward() {
   playingEffect = true;
   const Decimal paid = Clubs()->CollectDailyReward();
   const Ref<PanelryGenericCoinsGainedAnim> counter = StageHooks::Get().levelCoins();
@@ -168,7 +159,7 @@ Routine This::CollectDailyReward() {
   OnCollectDailyAnimationComplete();
 }
 
-void This::OnCollectDailyAnimationComplete() {
+void LeaguesEntryButton::OnCollectDailyAnimationComplete() {
   playingEffect = false;
   rewardIcon->SetPosition(iconPlace_);
   rewardIcon->Get<Image>()->SetAlpha(1);

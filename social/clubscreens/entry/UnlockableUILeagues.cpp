@@ -12,65 +12,65 @@
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
-using This = UnlockableUILeagues;
-static const auto described = Describe<This, WGUnlockableUIElement>("UnlockableUILeagues")
-                                  .Required("exclamationPoint", &This::exclamationPoint);
+DESCRIBE(UnlockableUILeagues, WGUnlockableUIElement) {
+  REQUIRED(exclamationPoint);
+}
 static constexpr std::string_view kShown = "QZRLeaguesUnlockShown";
 
-void This::OnCreated() {
-  ZareRir::DeferredGameUIReadyEvent.Add(this, &This::OnGameUIReady);
+void UnlockableUILeagues::OnCreated() {
+  ZareRir::DeferredGameUIReadyEvent.Add(this, &UnlockableUILeagues::OnGameUIReady);
 }
 
 // ---- its state ----
 
-int This::UnlockLevel() const {
+int UnlockableUILeagues::UnlockLevel() const {
   return App::getGameEcon()->leaguesUnlockLevel;
 }
 
-bool This::FeatureHidden() const {
+bool UnlockableUILeagues::FeatureHidden() const {
   const int shownFrom = App::getGameEcon()->leaguesButtonDisplayLevel;
   if (shownFrom < 0 || UnlockLevel() == -1) return true;
   return FeatureLocked() && App::Player()->level() < shownFrom;
 }
 
-EntryState This::State() const {
+EntryState UnlockableUILeagues::State() const {
   EntryState state = WGUnlockableUIElement::State();
   if (KeepsPadlock()) state.locked = true;
   return state;
 }
 
-void This::UpdateButton() {
+void UnlockableUILeagues::UpdateButton() {
   exclamationPoint->SetActive(!FeatureLocked() && !KeepsPadlock());
 }
 
-void This::OnClickLocked() {
+void UnlockableUILeagues::OnClickLocked() {
   if (!KeepsPadlock()) PlaceToolTip();
 }
 
 // ---- the padlock springs open ----
 
-bool This::OwesUnlocking() const {
+bool UnlockableUILeagues::OwesUnlocking() const {
   return MetaGame().supportsLeaguesUnlockingAnimation() && !FeatureHidden() && !FeatureLocked() &&
          !CKeystash::GetBool(kShown);
 }
 
 // Also in the lobby's first moments, or it would be open before it is unlocked.
-bool This::KeepsPadlock() const {
+bool UnlockableUILeagues::KeepsPadlock() const {
   return unlocking_ || (!ZareRir::DeferredEventHasFired() && OwesUnlocking());
 }
 
-void This::OnGameUIReady() {
+void UnlockableUILeagues::OnGameUIReady() {
   if (object()->activeInTree() && OwesUnlocking()) StartRoutine(ShowUnlocking());
 }
 
 // Lifted into the spotlight, the entry is out of reach of the dock that would ask it.
-void This::ShowPadlock(bool shown) {
+void UnlockableUILeagues::ShowPadlock(bool shown) {
   unlocking_ = shown;
   entry()->Ask();
   entry()->Show(true);
 }
 
-Routine This::ShowUnlocking() {
+Routine UnlockableUILeagues::ShowUnlocking() {
   ShowPadlock(true);
   co_await Seconds(0.2);
   while (WGWindowManager::Instance()->HasQueuedWindows()) co_await EndOfFrame();

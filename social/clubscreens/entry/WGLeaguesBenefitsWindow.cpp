@@ -16,22 +16,19 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = WGLeaguesBenefitsWindow;
+DESCRIBE(WGLeaguesBenefitsWindow, Component) {
+  REQUIRED(joinClubButton, showInfoButton, closeButton);
+  FIELDS(benifitText);
+}
 
-static const auto described = Describe<This, Component>("WGLeaguesBenefitsWindow")
-                                  .Required("joinClubButton", &This::joinClubButton)
-                                  .Required("showInfoButton", &This::showInfoButton)
-                                  .Required("closeButton", &This::closeButton)
-                                  .Field("benifitText", &This::benifitText);
-
-void This::OnCreated() {
-  joinClubButton->OnConnectionClick.Add(this, &This::OnConnectionClick);
-  showInfoButton->clicked.Add(this, &This::onClick_ShowInfo);
-  closeButton->clicked.Add(this, &This::Close);
+void WGLeaguesBenefitsWindow::OnCreated() {
+  joinClubButton->OnConnectionClick.Add(this, &WGLeaguesBenefitsWindow::OnConnectionClick);
+  showInfoButton->clicked.Add(this, &WGLeaguesBenefitsWindow::onClick_ShowInfo);
+  closeButton->clicked.Add(this, &WGLeaguesBenefitsWindow::Close);
   if (benifitText) benifitText->SetText(MetaGame().LeaguesBenefitsDescription());
 }
 
-void This::OnConnectionClick(bool connected) {
+void WGLeaguesBenefitsWindow::OnConnectionClick(bool connected) {
   if (connected) {
     WGLeaguesLoadingPopup::NoteAccessPoint(SceneDictator::IsInGameScene());
     if (!OverlayScene::IsOpen(SceneType::Leagues))
@@ -42,13 +39,13 @@ void This::OnConnectionClick(bool connected) {
   Close();
 }
 
-void This::onClick_ShowInfo() {
+void WGLeaguesBenefitsWindow::onClick_ShowInfo() {
   if (const auto* const help = MetaGame().ShowPanelryMonolith<LeaguesHelp_Window>(true))
     help->Get<KVQWindow>()->Action_OnClose = WayBack(this);
   Close();
 }
 
-void This::Close() {
+void WGLeaguesBenefitsWindow::Close() {
   KVQWindow::CloseWindow(object());
 }
 

@@ -22,18 +22,16 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = WGLeaguesLoadingPopup;
-
-static const auto described =
-    Describe<This, Component>("WGLeaguesLoadingPopup")
-        .Required("hintText", &This::hintText)
-        .Field("isFlyout", &This::isFlyout)
-        .Function("OnDataUpdate", &This::OnDataUpdate)
-        .Function("OnError_Null_Response", &This::OnError_Null_Response)
-        .Function(NetworkConnectivityPinger::ONRESPONSE, &This::OnNetworkConnectivityResponse);
+DESCRIBE(WGLeaguesLoadingPopup, Component) {
+  REQUIRED(hintText);
+  FIELDS(isFlyout);
+  FUNCTIONS(OnDataUpdate, OnError_Null_Response);
+  Function(NetworkConnectivityPinger::ONRESPONSE,
+           &WGLeaguesLoadingPopup::OnNetworkConnectivityResponse);
+}
 
 static bool loadingLeagues = false;
-static const ResetWith reset([] { loadingLeagues = false; });
+static const ResetWith resetLeaguesLoading([] { loadingLeagues = false; });
 
 template <class W>
 static W* ShowAmongMainPopups(bool showNext) {
@@ -41,15 +39,15 @@ static W* ShowAmongMainPopups(bool showNext) {
       WindowRoutes::Windows().Show(TypeName<W>(), showNext, WindowRoutes::kMain));
 }
 
-This* This::Open() {
-  return ShowAmongMainPopups<This>(false);
+WGLeaguesLoadingPopup* WGLeaguesLoadingPopup::Open() {
+  return ShowAmongMainPopups<WGLeaguesLoadingPopup>(false);
 }
 
-bool This::LoadingLeagues() {
+bool WGLeaguesLoadingPopup::LoadingLeagues() {
   return loadingLeagues;
 }
 
-void This::NoteAccessPoint(bool inLevel) {
+void WGLeaguesLoadingPopup::NoteAccessPoint(bool inLevel) {
   using enum AmplitudePluginHelper::FeatureAccessPoints;
   const bool daily =
       MetaGame().DailyChallengeSupported() && PlayerHooks::Get().playingDailyChallenge();
@@ -60,8 +58,8 @@ void This::NoteAccessPoint(bool inLevel) {
 
 // ---- the way in ----
 
-void This::OnEnabled() {
-  SceneDictator::Instance()->OnSceneUnloaded.AddOnce(this, &This::OnSceneUnloaded);
+void WGLeaguesLoadingPopup::OnEnabled() {
+  SceneDictator::Instance()->OnSceneUnloaded.AddOnce(this, &WGLeaguesLoadingPopup::OnSceneUnloaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, NetworkConnectivityPinger::ONRESPONSE);
   if (const auto hints = MetaGame().LeagueHints(); !hints.empty()) {
     const auto& [key, english] = Random().Pick(hints);
@@ -72,7 +70,7 @@ void This::OnEnabled() {
   StartRoutine(DelayLoadLeagues());
 }
 
-Routine This::DelayLoadLeagues() {
+Routine WGLeaguesLoadingPopup::DelayLoadLeagues() {
   loadingLeagues = true;
   co_await Seconds(3);
   LeaguesManager* const manager = LeaguesManager::Instance();
@@ -82,22 +80,22 @@ Routine This::DelayLoadLeagues() {
 }
 
 // A player whom the server does not know yet asks nothing, and would hear nothing.
-void This::ListenForData(bool listen) {
+void WGLeaguesLoadingPopup::ListenForData(bool listen) {
   constexpr float kPatience = 20;  // seconds
   NotificationCenter* const notices = NotificationCenter::DefaultCenter();
   for (const char* notice : {"OnDataUpdate", "OnError_Null_Response"})
     listen ? notices->AddObserver(this, notice) : notices->RemoveObserver(this, notice);
-  listen ? After(kPatience, "Patience", {this, &This::OnError_Null_Response})
+  listen ? After(kPatience, "Patience", {this, &WGLeaguesLoadingPopup::OnError_Null_Response})
          : CancelTimer("Patience");
 }
 
-void This::OnDataUpdate() {
+void WGLeaguesLoadingPopup::OnDataUpdate() {
   if (!running() || !loadingLeagues) return;
   ListenForData(false);
   StartRoutine(WaitLoadLeagues());
 }
 
-Routine This::WaitLoadLeagues() {
+Routine WGLeaguesLoadingPopup::WaitLoadLeagues() {
   OverlayScene::Open(SceneType::Leagues);
   co_await Until([] {
     return OverlayScene::Find(SceneType::Leagues) || !OverlayScene::IsOpen(SceneType::Leagues);
@@ -108,26 +106,26 @@ Routine This::WaitLoadLeagues() {
 
 // ---- the ways out ----
 
-void This::OnSceneUnloaded(SceneType sceneType) {
+void WGLeaguesLoadingPopup::OnSceneUnloaded(SceneType sceneType) {
   if (sceneType == SceneType::Leagues) Close();
 }
 
-void This::OnNetworkConnectivityResponse() {
+void WGLeaguesLoadingPopup::OnNetworkConnectivityResponse() {
   if (!NetworkConnectivityPinger::Connected()) OnError_Null_Response();
 }
 
 // Once the scene is there it tells of a lost connection itself, where the player can see it.
-void This::OnError_Null_Response() {
+void WGLeaguesLoadingPopup::OnError_Null_Response() {
   if (OverlayScene::IsOpen(SceneType::Leagues)) return;
   LeaguesUIManager::SetupConnectionLost(ShowAmongMainPopups<WGMessagePopup>(true));
   Close();
 }
 
-void This::Close() {
+void WGLeaguesLoadingPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnDisabled() {
+void WGLeaguesLoadingPopup::OnDisabled() {
   loadingLeagues = false;
   if (World::quitting()) return;
   SceneDictator::Instance()->OnSceneUnloaded.Remove(this);

@@ -8,18 +8,15 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = ClubEdit_Window;
-
-static const auto described = Describe<This, Component>("ClubEdit_Window")
-                                  .Required("editGuildView", &This::editGuildView)
-                                  .Required("flyoutCanvasGroup", &This::flyoutCanvasGroup)
-                                  .Required("flyoutText", &This::flyoutText);
-
-void This::OnStart() {
-  editGuildView->showMessageFlyout.Add(this, &This::ShowTopFlyoutWithMessage);
+DESCRIBE(ClubEdit_Window, Component) {
+  REQUIRED(editGuildView, flyoutCanvasGroup, flyoutText);
 }
 
-void This::ShowTopFlyoutWithMessage(const std::string& message) {
+void ClubEdit_Window::OnStart() {
+  editGuildView->showMessageFlyout.Add(this, &ClubEdit_Window::ShowTopFlyoutWithMessage);
+}
+
+void ClubEdit_Window::ShowTopFlyoutWithMessage(const std::string& message) {
   if (!running()) return;
   flyoutText->SetText(message);
   fading_.Stop();
@@ -28,7 +25,7 @@ void This::ShowTopFlyoutWithMessage(const std::string& message) {
   fading_ = StartRoutine(Fade());
 }
 
-Routine This::Fade() {
+Routine ClubEdit_Window::Fade() {
   co_await Tween::Alpha(flyoutCanvasGroup->object(), 1, 0.5f);
   co_await Seconds(3.5);
   Tween::Alpha(flyoutCanvasGroup->object(), 0, 0.5f);

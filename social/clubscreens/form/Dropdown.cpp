@@ -9,12 +9,10 @@
 
 namespace KVQ::Social::Leagues {
 
-static const auto described = Describe<Dropdown, Component>("Dropdown")
-                                  .Required("caption", &Dropdown::caption)
-                                  .Required("list", &Dropdown::list)
-                                  .Required("items", &Dropdown::items)
-                                  .Required("item", &Dropdown::item)
-                                  .Function("Hide", &Dropdown::Hide);
+DESCRIBE(Dropdown, Component) {
+  REQUIRED(caption, list, items, item);
+  FUNCTIONS(Hide);
+}
 
 void Dropdown::OnCreated() {
   Get<Button>()->clicked.Add(this, [this] { list->SetActive(true); });

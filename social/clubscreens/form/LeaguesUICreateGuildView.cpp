@@ -23,39 +23,30 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUICreateGuildView;
-
-static const auto described = Describe<This, Component>("LeaguesUICreateGuildView")
-                                  .Field("editClubMode", &This::editClubMode)
-                                  .Required("clubImageLabel", &This::clubImageLabel)
-                                  .Required("nameInputLabel", &This::nameInputLabel)
-                                  .Required("vipReqLabel", &This::vipReqLabel)
-                                  .Required("inviteOnlyLabel", &This::inviteOnlyLabel)
-                                  .Required("clubImage", &This::clubImage)
-                                  .Required("avatarPicker", &This::avatarPicker)
-                                  .Required("nameInputField", &This::nameInputField)
-                                  .Field("mottoInputField", &This::mottoInputField)
-                                  .Required("vipReqDropdown", &This::vipReqDropdown)
-                                  .Required("inviteOnlyDropDown", &This::inviteOnlyDropDown)
-                                  .Required("createClubButton", &This::createClubButton)
-                                  .Required("createClubCostText", &This::createClubCostText)
-                                  .Function("ShowAvatarPicker", &This::ShowAvatarPicker);
+DESCRIBE(LeaguesUICreateGuildView, Component) {
+  REQUIRED(clubImageLabel, nameInputLabel, vipReqLabel, inviteOnlyLabel, clubImage, avatarPicker,
+           nameInputField, vipReqDropdown, inviteOnlyDropDown, createClubButton,
+           createClubCostText);
+  FIELDS(editClubMode, mottoInputField);
+  FUNCTIONS(ShowAvatarPicker);
+}
 
 // ---- filling it ----
 
-void This::OnStart() {
+void LeaguesUICreateGuildView::OnStart() {
   PopulateVipReqOptions();
   PopulateInviteOnlyOptions();
   clubImage->SetSprite(LeaguesUIManager::guildAvatarHandler().GetAvatarSpriteByID(-1));
   if (editClubMode) PopulateCurrentClubData();
-  nameInputField->ended.Add(this, &This::OnClubNameChanged);
-  if (mottoInputField) mottoInputField->ended.Add(this, &This::OnClubMottoChanged);
-  vipReqDropdown->changed.Add(this, &This::OnClubReqChanged);
-  inviteOnlyDropDown->changed.Add(this, &This::OnClubInviteChange);
-  createClubButton->clicked.Add(this, &This::CreateClubButtonPressed);
+  nameInputField->ended.Add(this, &LeaguesUICreateGuildView::OnClubNameChanged);
+  if (mottoInputField)
+    mottoInputField->ended.Add(this, &LeaguesUICreateGuildView::OnClubMottoChanged);
+  vipReqDropdown->changed.Add(this, &LeaguesUICreateGuildView::OnClubReqChanged);
+  inviteOnlyDropDown->changed.Add(this, &LeaguesUICreateGuildView::OnClubInviteChange);
+  createClubButton->clicked.Add(this, &LeaguesUICreateGuildView::CreateClubButtonPressed);
 }
 
-void This::OnEnabled() {
+void LeaguesUICreateGuildView::OnEnabled() {
   if (editClubMode) {
     PopulateCurrentClubData();
   } else {
@@ -65,14 +56,15 @@ void This::OnEnabled() {
   OnLocalize();
 }
 
-void This::OnLocalize() {
+void LeaguesUICreateGuildView::OnLocalize() {
   clubImageLabel->SetText(Localization::Localize("club_image", "CLUB IMAGE"));
   nameInputLabel->SetText(Localization::Localize("club_name", "CLUB NAME"));
   vipReqLabel->SetText(Localization::Localize("requirement_upper", "REQUIREMENT"));
-  inviteOnlyLabel->SetText(Format("{0}:", Localization::Localize("invite_only", "INVITE ONLY")));
+  inviteOnlyLabel->SetText(
+      Localization::WithColon(Localization::Localize("invite_only", "INVITE ONLY")));
 }
 
-void This::PopulateVipReqOptions() {
+void LeaguesUICreateGuildView::PopulateVipReqOptions() {
   std::vector<std::string> options;
   for (const Decimal& amount : LeaguesEconomy::GetRequirementOptions())
     options.push_back(options.empty() ? Localization::Localize("none_upper", "NONE")
@@ -80,12 +72,12 @@ void This::PopulateVipReqOptions() {
   vipReqDropdown->SetOptions(options);
 }
 
-void This::PopulateInviteOnlyOptions() {
+void LeaguesUICreateGuildView::PopulateInviteOnlyOptions() {
   inviteOnlyDropDown->SetOptions({Localization::Localize("anyone_can_join", "ANYONE CAN JOIN"),
                                   Localization::Localize("invite_only", "INVITE ONLY")});
 }
 
-void This::PopulateCurrentClubData() {
+void LeaguesUICreateGuildView::PopulateCurrentClubData() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   clubImageId = club->AvatarId;
@@ -102,17 +94,17 @@ void This::PopulateCurrentClubData() {
 
 // ---- changes ----
 
-void This::OnClubNameChanged(const std::string& nameImputString) {
+void LeaguesUICreateGuildView::OnClubNameChanged(const std::string& nameImputString) {
   clubName = Trim(nameImputString);
   SubmitClubEdit();
 }
 
-void This::OnClubMottoChanged(const std::string& mottoInputChanged) {
+void LeaguesUICreateGuildView::OnClubMottoChanged(const std::string& mottoInputChanged) {
   clubMotto = Trim(mottoInputChanged);
   SubmitClubEdit();
 }
 
-void This::OnClubImageChanged() {
+void LeaguesUICreateGuildView::OnClubImageChanged() {
   clubImageId =
       LeaguesUIManager::guildAvatarHandler().GetIDByAvatarSprite(clubImage->sprite(), false);
   SubmitClubEdit();
@@ -123,17 +115,17 @@ static Decimal Requirement(int option) {
   return option < std::ssize(options) ? options[option].Truncate() : 0;
 }
 
-void This::OnClubReqChanged(int valueSelected) {
+void LeaguesUICreateGuildView::OnClubReqChanged(int valueSelected) {
   clubReqAmount = Requirement(valueSelected);
   SubmitClubEdit();
 }
 
-void This::OnClubInviteChange(int valueSelected) {
+void LeaguesUICreateGuildView::OnClubInviteChange(int valueSelected) {
   clubInviteReq = valueSelected != 0;
   SubmitClubEdit();
 }
 
-void This::SubmitClubEdit() {
+void LeaguesUICreateGuildView::SubmitClubEdit() {
   const GuildPtr club = editClubMode && Clubs() ? Clubs()->MyGuild() : nullptr;
   if (!club) return;
   const bool same = clubName == club->Name && clubMotto == club->Motto &&
@@ -144,13 +136,13 @@ void This::SubmitClubEdit() {
 
 // ---- telling the server ----
 
-void This::CreateClubButtonPressed() {
+void LeaguesUICreateGuildView::CreateClubButtonPressed() {
   if (clubName.empty())
     return Tell(Localization::Localize("club_name_required", "Club requires a name."));
   editClubMode ? SaveMyClub() : FoundClub();
 }
 
-void This::SaveMyClub() {
+void LeaguesUICreateGuildView::SaveMyClub() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   club->AvatarId = clubImageId;
@@ -164,7 +156,7 @@ void This::SaveMyClub() {
   Clubs()->UpdateMyGuildInfo({this, answered});
 }
 
-void This::FoundClub() {
+void LeaguesUICreateGuildView::FoundClub() {
   if (App::Player()->credits() < LeaguesEconomy::CostToCreate)
     return WGStoreProxy::Open(TrackerPurchasePoints::Club_Create_OOC, {.outOfCoins = true});
   // After a refusal the name is still there, to be changed.
@@ -181,7 +173,7 @@ void This::FoundClub() {
                          Requirement(vipReqDropdown->value()).ToInt(), {this, answered});
 }
 
-void This::Tell(const std::string& message) {
+void LeaguesUICreateGuildView::Tell(const std::string& message) {
   if (!showMessageFlyout.empty()) return showMessageFlyout(message);
   if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
     flyout->SetupMessage(message, 3);

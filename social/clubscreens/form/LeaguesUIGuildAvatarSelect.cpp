@@ -10,19 +10,16 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIGuildAvatarSelect;
+DESCRIBE(LeaguesUIGuildAvatarSelect, Component) {
+  REQUIRED(avatarButtonMoldkit, gridTransform, imageSprite);
+  FIELDS(editGuildView);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUIGuildAvatarSelect")
-                                  .Required("avatarButtonMoldkit", &This::avatarButtonMoldkit)
-                                  .Required("gridTransform", &This::gridTransform)
-                                  .Required("imageSprite", &This::imageSprite)
-                                  .Field("editGuildView", &This::editGuildView);
-
-Image* This::ImageSpriteToSet() const {
+Image* LeaguesUIGuildAvatarSelect::ImageSpriteToSet() const {
   return imageSprite;
 }
 
-void This::OnStart() {
+void LeaguesUIGuildAvatarSelect::OnStart() {
   const AvatarConfig& crests = LeaguesUIManager::guildAvatarHandler();
   for (int id = 0; id < crests.AvatarSpritesCount(); ++id) {
     SceneObject* const cell = SceneObject::Copy(avatarButtonMoldkit, gridTransform);
@@ -37,7 +34,7 @@ void This::OnStart() {
   }
 }
 
-void This::SetSprite(const Image& selected) {
+void LeaguesUIGuildAvatarSelect::SetSprite(const Image& selected) {
   ImageSpriteToSet()->SetSprite(selected.sprite());
   if (editGuildView) editGuildView->OnClubImageChanged();
 }

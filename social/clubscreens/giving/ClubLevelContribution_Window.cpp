@@ -35,77 +35,63 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = ClubLevelContribution_Window;
-using Gems = ClubLevelContribution_WindowGems;
-using Levels = LeaguesUI_MyClubLevelDetails;
-using enum This::ContributeState;
+using enum ClubLevelContribution_Window::ContributeState;
 
-static const auto described =
-    Describe<This, FrameSkipper>("ClubLevelContribution_Window")
-        .Required("clubNameText", &This::clubNameText)
-        .Required("clubLevelText", &This::clubLevelText)
-        .Required("progressRemainingText", &This::progressRemainingText)
-        .Required("clubLevelSlider", &This::clubLevelSlider)
-        .Required("selectionButtons", &This::selectionButtons)
-        .Required("choiceButtonsText", &This::choiceButtonsText)
-        .Field("choicesCanvasGroup", &This::choicesCanvasGroup)
-        .Required("contributeButton", &This::contributeButton)
-        .Required("contributeButtonLabel", &This::contributeButtonLabel)
-        .Required("contributeButtonAmount", &This::contributeButtonAmount)
-        .Required("contributeButtonTime", &This::contributeButtonTime)
-        .Required("contributeButtonAmountGroup", &This::contributeButtonAmountGroup)
-        .Required("contributeButtonTimeGroup", &This::contributeButtonTimeGroup)
-        .Required("contributeButtonOverlay", &This::contributeButtonOverlay)
-        .Required("contributeLowCreditsError", &This::contributeLowCreditsError)
-        .Required("contributeCooldownError", &This::contributeCooldownError)
-        .Required("contributeMaxLevelError", &This::contributeMaxLevelError)
-        .Required("contributeAnimParent", &This::contributeAnimParent)
-        .Required("levelUpParticles", &This::levelUpParticles)
-        .Field("coinsGainedAnim", &This::coinsGainedAnim)
-        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
-static const auto describedGems = Describe<Gems, This>("ClubLevelContribution_WindowGems")
-                                      .Required("gemGainedAnim", &Gems::gemGainedAnim);
+DESCRIBE(ClubLevelContribution_Window, FrameSkipper) {
+  REQUIRED(clubNameText, clubLevelText, progressRemainingText, clubLevelSlider, selectionButtons,
+           choiceButtonsText, contributeButton, contributeButtonLabel, contributeButtonAmount,
+           contributeButtonTime, contributeButtonAmountGroup, contributeButtonTimeGroup,
+           contributeButtonOverlay, contributeLowCreditsError, contributeCooldownError,
+           contributeMaxLevelError, contributeAnimParent, levelUpParticles);
+  FIELDS(choicesCanvasGroup, coinsGainedAnim);
+  FUNCTIONS(OnMyGuildUpdate);
+}
+DESCRIBE(ClubLevelContribution_WindowGems, ClubLevelContribution_Window) {
+  REQUIRED(gemGainedAnim);
+}
 
-This::Currency This::currency() const {
+ClubLevelContribution_Window::Currency ClubLevelContribution_Window::currency() const {
   return {App::Player()->credits(), coinsGainedAnim.get(),
           Localization::Localize("num_coins_remaining", "{0} Coins Remaining"),
           TrackerPurchasePoints::Club_Contribute_OOC, ""};
 }
 
-This::Currency Gems::currency() const {
+ClubLevelContribution_Window::Currency ClubLevelContribution_WindowGems::currency() const {
   return {App::Player()->gems(), gemGainedAnim.get(),
           Localization::Localize("num_gems_remaining", "{0} Gems Remaining"),
           TrackerPurchasePoints::Club_Contribute_OOG, GameStoreUI::GemsTitle()};
 }
 
-void This::OnStart() {
+void ClubLevelContribution_Window::OnStart() {
   Observe(this, {LeaguesNotifyType::OnMyGuildUpdate});
-  contributeButton->clicked.Add(this, &This::ContributeButton_OnInitialClick);
-  contributeButton->OnConnectionClick.Add(this, &This::ContributeButton_OnConnectionClick);
+  contributeButton->clicked.Add(this,
+                                &ClubLevelContribution_Window::ContributeButton_OnInitialClick);
+  contributeButton->OnConnectionClick.Add(
+      this, &ClubLevelContribution_Window::ContributeButton_OnConnectionClick);
   for (int i = 0; i < std::ssize(selectionButtons); ++i)
     selectionButtons[i]->clicked.Add(this, [this, i] { SetSelectedIndex(i); });
 
   CurrencyCollectAnimationInstantiator* const animation = currency().animation;
-  animation->OnCompleteCallback = {this, &This::ConcludeAnimation};
+  animation->OnCompleteCallback = {this, &ClubLevelContribution_Window::ConcludeAnimation};
   if (const CurrencyStatView* const counter = animation->Counter();
       counter && counter->storeButton) {
     SetShown(counter->storeButton, true);
-    counter->storeButton->clicked.Set(this, &This::RedirectToStore);
+    counter->storeButton->clicked.Set(this, &ClubLevelContribution_Window::RedirectToStore);
   }
 }
 
-void This::OnDisabled() {
+void ClubLevelContribution_Window::OnDisabled() {
   CancelTimers();
   isAnimating = isAwaitingResponse = isAwaitingPing = false;
 }
 
 // ---- its look ----
 
-void This::OnMyGuildUpdate() {
+void ClubLevelContribution_Window::OnMyGuildUpdate() {
   if (!isAwaitingResponse) RefreshUI(false);
 }
 
-void This::RefreshUI(bool enabling) {
+void ClubLevelContribution_Window::RefreshUI(bool enabling) {
   lastDonationTime = Clubs()->MyProfile()->GetContributedAt();
   contributionValues.resize(choiceButtonsText.size());
   for (int i = 0; i < std::ssize(contributionValues); ++i) {
@@ -117,8 +103,8 @@ void This::RefreshUI(bool enabling) {
   if (!club) return;
   clubNameText->SetText(ForeignText(club->Name));
   clubLevelText->SetText(ToText(club->guildLevel));
-  SetSliderValue(Levels::Progress(*club), enabling);
-  if (Levels::AtLastLevel(*club)) {
+  SetSliderValue(LeaguesUI_MyClubLevelDetails::Progress(*club), enabling);
+  if (LeaguesUI_MyClubLevelDetails::AtLastLevel(*club)) {
     progressRemainingText->SetText(Localization::Localize("max_club_level", "Maximum Club Level!"));
   } else {
     SetProgressRemainingText();
@@ -126,14 +112,15 @@ void This::RefreshUI(bool enabling) {
   UpdateLogic();
 }
 
-void This::SetProgressRemainingText() {
+void ClubLevelContribution_Window::SetProgressRemainingText() {
   const Guild& club = *Clubs()->MyGuild();
-  const Decimal missing = club.NextLevel().CoinSupportRequired() - Levels::GivenThisLevel(club);
+  const Decimal missing =
+      club.NextLevel().CoinSupportRequired() - LeaguesUI_MyClubLevelDetails::GivenThisLevel(club);
   progressRemainingText->SetText(
       Format(currency().remainingFormat, missing > 0 ? Abbreviated(missing, true) : "0"));
 }
 
-void This::SetSliderValue(float val, bool instant) {
+void ClubLevelContribution_Window::SetSliderValue(float val, bool instant) {
   Tween::KillAll(clubLevelSlider);
   if (instant || val < clubLevelSlider->value()) return clubLevelSlider->SetValue(val);
   Tween::Number(clubLevelSlider, clubLevelSlider->value(), val, 0.3f,
@@ -141,30 +128,30 @@ void This::SetSliderValue(float val, bool instant) {
       .SetEase(Ease::kLinear);
 }
 
-void This::SetSelectedIndex(int index) {
+void ClubLevelContribution_Window::SetSelectedIndex(int index) {
   selectedIndex = index;
   contributeButtonAmount->SetText(AmountText(contributionValues[index]));
   contributeLowCreditsError->SetActive(false);
 }
 
-void This::HideErrors() {
+void ClubLevelContribution_Window::HideErrors() {
   for (SceneObject* error :
        {contributeLowCreditsError, contributeCooldownError, contributeMaxLevelError})
     error->SetActive(false);
 }
 
-TimeSpan This::CooldownLeft() const {
+TimeSpan ClubLevelContribution_Window::CooldownLeft() const {
   return LeaguesEconomy::AllowedDonationInterval - (DateTimeCheat::UtcNow() - lastDonationTime);
 }
 
-void This::UpdateLogic() {
+void ClubLevelContribution_Window::UpdateLogic() {
   // A tap while somebody else waited for a ping has asked for none.
   if (const auto* const pinger = NetworkConnectivityPinger::Instance();
       !pinger || pinger->OnPingDone.empty())
     isAwaitingPing = false;
   const GuildPtr club = Clubs()->MyGuild();
   if (!club || isAwaitingResponse) return SetContributeButtonState(WAIT);
-  if (Levels::AtLastLevel(*club)) return SetContributeButtonState(MAX_LEVEL);
+  if (LeaguesUI_MyClubLevelDetails::AtLastLevel(*club)) return SetContributeButtonState(MAX_LEVEL);
   const TimeSpan left = CooldownLeft();
   if (left < TimeSpan()) return SetContributeButtonState(CONTRIBUTE);
   SetContributeButtonState(TIMER);
@@ -173,7 +160,7 @@ void This::UpdateLogic() {
                                        TwoDigits(left.minutes()), TwoDigits(left.seconds())));
 }
 
-void This::SetContributeButtonState(ContributeState state) {
+void ClubLevelContribution_Window::SetContributeButtonState(ContributeState state) {
   if (isAwaitingPing || isAwaitingResponse) state = WAIT;
   const bool offersAmount = state == CONTRIBUTE || state == WAIT;
   contributeButtonLabel->SetText(state == MAX_LEVEL
@@ -189,35 +176,36 @@ void This::SetContributeButtonState(ContributeState state) {
 
 // ---- a contribution ----
 
-void This::ContributeButton_OnInitialClick() {
+void ClubLevelContribution_Window::ContributeButton_OnInitialClick() {
   isAwaitingPing = true;
   SetContributeButtonState(WAIT);
 }
 
-void This::ContributeButton_OnConnectionClick(bool connected) {
+void ClubLevelContribution_Window::ContributeButton_OnConnectionClick(bool connected) {
   isAwaitingPing = false;
   if (connected) return OnContributeButtonClick();
   LeaguesUIManager::Instance()->ShowConnectionRequired();
   KVQWindow::CloseWindow(object());
 }
 
-void This::OnContributeButtonClick() {
+void ClubLevelContribution_Window::OnContributeButtonClick() {
   if (isAnimating || isAwaitingResponse) return;
   ContributionAmountCredits = contributionValues[selectedIndex];
   HideErrors();
   if (!CheckAllowedAndShowError()) return;
   isAnimating = isAwaitingResponse = true;
   SetContributeButtonState(WAIT);
-  Clubs()->ContributeCoins(ContributionAmountCredits, {this, &This::SuccessfulContribution});
+  Clubs()->ContributeCoins(ContributionAmountCredits,
+                           {this, &ClubLevelContribution_Window::SuccessfulContribution});
 }
 
-bool This::CheckAllowedAndShowError() {
+bool ClubLevelContribution_Window::CheckAllowedAndShowError() {
   const GuildPtr club = Clubs()->MyGuild();
   if (CooldownLeft() >= TimeSpan()) {
     contributeCooldownError->SetActive(true);
   } else if (ContributionAmountCredits > currency().balance) {
     RedirectToStore();
-  } else if (club && Levels::AtLastLevel(*club)) {
+  } else if (club && LeaguesUI_MyClubLevelDetails::AtLastLevel(*club)) {
     contributeMaxLevelError->SetActive(true);
   } else {
     return club != nullptr;
@@ -225,12 +213,12 @@ bool This::CheckAllowedAndShowError() {
   return false;
 }
 
-void This::SuccessfulContribution(bool success) {
+void ClubLevelContribution_Window::SuccessfulContribution(bool success) {
   if (!success) TellOfFailure();
   if (running()) StartRoutine(DeferredUpdate(success));
 }
 
-Routine This::DeferredUpdate(bool success) {
+Routine ClubLevelContribution_Window::DeferredUpdate(bool success) {
   constexpr float kLongestAnimation = 4;  // seconds
   co_await Seconds(0.25);
   isAwaitingResponse = false;
@@ -240,7 +228,7 @@ Routine This::DeferredUpdate(bool success) {
   CurrencyStatView* const counter = paid.animation->Counter();
   if (!success || !counter) co_return ConcludeAnimation();
   PlaySound("ClubGift");
-  After(kLongestAnimation, "Conclude", {this, &This::ConcludeAnimation});
+  After(kLongestAnimation, "Conclude", {this, &ClubLevelContribution_Window::ConcludeAnimation});
   paid.animation->Play((paid.balance + ContributionAmountCredits).ToInt(), paid.balance, -1,
                        contributeAnimParent, counter->AppleIcon());
 
@@ -252,9 +240,10 @@ Routine This::DeferredUpdate(bool success) {
   Tween::PunchScale(clubLevelText->object()->parent(), {0.3f, 0.3f}, 0.45f, 1);
 }
 
-void This::RedirectToStore() {
+void ClubLevelContribution_Window::RedirectToStore() {
   const Currency lacking = currency();
-  const Action comeBack(LeaguesWindowManager::Instance(), [] { ShowInClubs<This>(true); });
+  const Action comeBack(LeaguesWindowManager::Instance(),
+                        [] { ShowInClubs<ClubLevelContribution_Window>(true); });
   WGStoreProxy::Open(lacking.purchasePoint,
                      {.focus = lacking.storeFocus, .outOfCoins = true, .onClose = comeBack});
   KVQWindow::CloseWindow(object());

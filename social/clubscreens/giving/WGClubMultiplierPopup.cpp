@@ -29,21 +29,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = WGClubMultiplierPopup;
 using enum TrackerPurchasePoints;
 
-static const auto described =
-    Describe<This, Component>("WGClubMultiplierPopup")
-        .Required("statviewText", &This::statviewText)
-        .Required("currentMultiplierText", &This::currentMultiplierText)
-        .Required("currentMultiplierOverlay", &This::currentMultiplierOverlay)
-        .Required("multiplierButtons", &This::multiplierButtons)
-        .Required("multiplierTexts", &This::multiplierTexts)
-        .Required("costTexts", &This::costTexts)
-        .Required("closeButton", &This::closeButton)
-        .Required("storeButton", &This::storeButton)
-        .Required("trailParticles", &This::trailParticles)
-        .Required("burstParticles", &This::burstParticles);
+DESCRIBE(WGClubMultiplierPopup, Component) {
+  REQUIRED(statviewText, currentMultiplierText, currentMultiplierOverlay, multiplierButtons,
+           multiplierTexts, costTexts, closeButton, storeButton, trailParticles, burstParticles);
+}
 
 static constexpr TrackerPurchasePoints kPurchasePoints[] = {
     Leagues_Multiplier_Option_1_OOC, Leagues_Multiplier_Option_2_OOC,
@@ -53,13 +44,13 @@ static Decimal Balance() {
   return MetaGame().leaguesMultiplierCostCoins() ? App::Player()->credits() : App::Player()->gems();
 }
 
-void This::OnCreated() {
+void WGClubMultiplierPopup::OnCreated() {
   costScale = LeaguesEconomy::MultiplierCostScale;
   multiplierValues = LeaguesEconomy::MultiplierOptions;
   multiplierValues.resize(
       std::min({multiplierValues.size(), multiplierButtons.size(), std::size(kPurchasePoints)}));
-  closeButton->clicked.Add(this, &This::OnCloseClicked);
-  storeButton->clicked.Add(this, &This::OnStoreButtonClicked);
+  closeButton->clicked.Add(this, &WGClubMultiplierPopup::OnCloseClicked);
+  storeButton->clicked.Add(this, &WGClubMultiplierPopup::OnStoreButtonClicked);
   for (int i = 0; i < std::ssize(multiplierButtons); ++i) {
     if (i >= std::ssize(multiplierValues)) {
       SetShown(multiplierButtons[i], false);
@@ -79,15 +70,15 @@ void This::OnCreated() {
 
 // ---- its look ----
 
-void This::ReadMultiplier() {
+void WGClubMultiplierPopup::ReadMultiplier() {
   if (const GuildPtr club = Clubs()->MyGuild()) currentMultiplier = club->LeaguePointsMultiplier;
 }
 
-Decimal This::CalculateMultiplierCost(const Decimal& increase) const {
+Decimal WGClubMultiplierPopup::CalculateMultiplierCost(const Decimal& increase) const {
   return (increase * currentMultiplier * currentMultiplier * costScale).Ceiling();
 }
 
-void This::UpdateCurrentMultiplier(bool animate) {
+void WGClubMultiplierPopup::UpdateCurrentMultiplier(bool animate) {
   if (!animate) ReadMultiplier();  // else the prices beside it have done so
   currentMultiplierText->SetText(Format("x{0}", currentMultiplier));
   if (!animate) return;
@@ -98,13 +89,13 @@ void This::UpdateCurrentMultiplier(bool animate) {
       .Append(Tween::Alpha(currentMultiplierOverlay, 0, 0.3f));
 }
 
-void This::UpdateMultiplierCosts() {
+void WGClubMultiplierPopup::UpdateMultiplierCosts() {
   ReadMultiplier();
   for (size_t i = 0; i < multiplierValues.size(); ++i)
     costTexts[i]->SetText(ToText(CalculateMultiplierCost(multiplierValues[i])));
 }
 
-void This::ToggleButtonsInteractable(bool interactable) {
+void WGClubMultiplierPopup::ToggleButtonsInteractable(bool interactable) {
   for (size_t i = 0; i < multiplierValues.size(); ++i)
     multiplierButtons[i]->SetInteractable(interactable &&
                                           currentMultiplier + multiplierValues[i] <= maxMultiplier);
@@ -114,11 +105,11 @@ void This::ToggleButtonsInteractable(bool interactable) {
 
 // ---- a purchase ----
 
-void This::ContributeMultiplier(int index, bool connected) {
+void WGClubMultiplierPopup::ContributeMultiplier(int index, bool connected) {
   if (buying_) return ToggleButtonsInteractable(false);
   if (!connected) {
     const WGMessagePopup::Answer again(
-        [] { return MetaGame().ShowPanelryMonolith<This>(false), true; });
+        [] { return MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false), true; });
     if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
       message->SetupInternetRequired({again});
     return OnCloseClicked();
@@ -129,10 +120,10 @@ void This::ContributeMultiplier(int index, bool connected) {
   buying_ = true;
   ToggleButtonsInteractable(false);
   Clubs()->ContributeMultiplier(index + 1, multiplierValues[index], price,
-                                {this, &This::OnAddMultiplierSuccess});
+                                {this, &WGClubMultiplierPopup::OnAddMultiplierSuccess});
 }
 
-void This::OnAddMultiplierSuccess(bool success) {
+void WGClubMultiplierPopup::OnAddMultiplierSuccess(bool success) {
   buying_ = false;
   UpdateMultiplierCosts();
   ToggleButtonsInteractable(true);
@@ -149,25 +140,25 @@ void This::OnAddMultiplierSuccess(bool success) {
   Tween::Delay(this, 0.75f, {this, [this] { UpdateCurrentMultiplier(true); }}).InRealTime();
 }
 
-void This::OnCloseClicked() {
+void WGClubMultiplierPopup::OnCloseClicked() {
   KVQWindow::CloseWindow(object());
 }
 
 // ---- the store ----
 
-void This::OnStoreButtonClicked() {
+void WGClubMultiplierPopup::OnStoreButtonClicked() {
   purchasePoint = Leagues_Multiplier_Store_Button;
   RedirectToStore();
 }
 
-void This::RedirectToStore() {
+void WGClubMultiplierPopup::RedirectToStore() {
   PurchaseProxy::SetCurrentPurchasePoint(purchasePoint);
   GameStoreManager::Instance()->ShowStore(
       MetaGame().leaguesMultiplierCostCoins() ? "" : GameStoreUI::GemsTitle(),
-      {this, &This::OnCloseCallback});
+      {this, &WGClubMultiplierPopup::OnCloseCallback});
 }
 
-void This::OnCloseCallback(bool purchased, bool forcedClose) {
+void WGClubMultiplierPopup::OnCloseCallback(bool purchased, bool forcedClose) {
   OnCloseClicked();
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
   if (purchased || forcedClose) return;

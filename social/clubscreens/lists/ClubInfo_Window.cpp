@@ -22,24 +22,13 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = ClubInfo_Window;
-
-static const auto described =
-    Describe<This, Component>("ClubInfo_Window")
-        .Required("leaguePoints", &This::leaguePoints)
-        .Required("activeMembers", &This::activeMembers)
-        .Required("vipRequirement", &This::vipRequirement)
-        .Required("mottoText", &This::mottoText)
-        .Required("requirementMetByYou", &This::requirementMetByYou)
-        .Required("joinButton", &This::joinButton)
-        .Required("joinButtonText", &This::joinButtonText)
-        .Required("errorTooltip", &This::errorTooltip)
-        .Required("errorTooltipMessage", &This::errorTooltipMessage)
-        .Field("errorTooltipCurrencyImage", &This::errorTooltipCurrencyImage)
-        .Required("membersView", &This::membersView)
-        .Required("infoDisplay", &This::infoDisplay)
-        .Function("OnMyGuildUpdate", &This::RefreshInfoAndMembers)
-        .Function("OnGuildListUpdate", &This::RefreshInfoAndMembers);
+DESCRIBE(ClubInfo_Window, Component) {
+  REQUIRED(leaguePoints, activeMembers, vipRequirement, mottoText, requirementMetByYou, joinButton,
+           joinButtonText, errorTooltip, errorTooltipMessage, membersView, infoDisplay);
+  FIELDS(errorTooltipCurrencyImage);
+  Function("OnMyGuildUpdate", &ClubInfo_Window::RefreshInfoAndMembers);
+  Function("OnGuildListUpdate", &ClubInfo_Window::RefreshInfoAndMembers);
+}
 
 static bool MeetsRequirement(const Guild& guild) {
   return Clubs()->MyProfile()->goldenCurrency >= guild.requiredVIPLevel;
@@ -49,44 +38,44 @@ static bool Requested(const Guild& guild) {
   return guild.InviteRequired && Clubs()->MyProfile()->PendingGuildRequestId == guild.ServerId;
 }
 
-void This::OnCreated() {
+void ClubInfo_Window::OnCreated() {
   Observe(this, {LeaguesNotifyType::OnMyGuildUpdate, LeaguesNotifyType::OnGuildListUpdate});
-  joinButton->OnConnectionClick.Add(this, &This::OnJoinGuildClick);
+  joinButton->OnConnectionClick.Add(this, &ClubInfo_Window::OnJoinGuildClick);
 }
 
-void This::OnEnabled() {
+void ClubInfo_Window::OnEnabled() {
   RequestGuildUpdate();
   RefreshInfoAndMembers();  // the first answer may have come while it waited
 }
 
-void This::OnUpdate() {
+void ClubInfo_Window::OnUpdate() {
   if (Time::now() > nextSlowRefresh) RequestGuildUpdate();
 }
 
-void This::OnDisabled() {
+void ClubInfo_Window::OnDisabled() {
   std::exchange(onHidden, {})();
   SetShown(errorTooltip, false);
 }
 
-void This::ShowGuild(int guildId) {
+void ClubInfo_Window::ShowGuild(int guildId) {
   guildIdToDisplay = guildId;
   RequestGuildUpdate();
   RefreshInfoAndMembers();
 }
 
-void This::RequestGuildUpdate() {
+void ClubInfo_Window::RequestGuildUpdate() {
   if (guildIdToDisplay == -1) return;
   nextSlowRefresh = Time::now() + LeaguesManager::SlowRefreshRequestInterval;
   Clubs()->GetGuildAndMembers(guildIdToDisplay);
 }
 
-void This::RefreshInfoAndMembers() {
+void ClubInfo_Window::RefreshInfoAndMembers() {
   Refresh();
   infoDisplay->Refresh(guildIdToDisplay);
   membersView->Refresh(guildIdToDisplay);
 }
 
-void This::Refresh() {
+void ClubInfo_Window::Refresh() {
   currentGuildId = guildIdToDisplay;
   const GuildPtr guild = Clubs()->GetGuild(currentGuildId);
   if (!guild) return;
@@ -109,7 +98,7 @@ void This::Refresh() {
                               : Localization::Localize("join_club", "JOIN CLUB"));
 }
 
-void This::OnJoinGuildClick(bool connected) {
+void ClubInfo_Window::OnJoinGuildClick(bool connected) {
   if (!connected) {
     LeaguesUIManager::Instance()->ShowConnectionRequired();
     return KVQWindow::CloseWindow(object());
@@ -130,7 +119,7 @@ void This::OnJoinGuildClick(bool connected) {
   KVQWindow::CloseWindow(object());
 }
 
-void This::Refuse(const std::string& reason) {
+void ClubInfo_Window::Refuse(const std::string& reason) {
   errorTooltipMessage->SetText(reason);
   errorTooltip->SetActive(true);
   Tween::CompleteAll(errorTooltip);

@@ -7,7 +7,7 @@
 
 namespace KVQ::Social::Leagues {
 
-static const auto described = Describe<ClubList, UIListViewController>("ClubList");
+DESCRIBE(ClubList, UIListViewController) {}
 
 void ClubList::OnCreated() {
   // Without an owner, so that a list which goes with its window takes the sign along.

@@ -14,33 +14,27 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIGuildDisplay;
-
-static const auto described =
-    Describe<This, Component>("LeaguesUIGuildDisplay")
-        .Required("guildName", &This::guildName)
-        .Required("guildAvatar", &This::guildAvatar)
-        .Field("guildTierDisplay", &This::guildTierDisplay)
-        .Field("guildButton", &This::guildButton)
-        .Field("defaultToMyGuildOnEnable", &This::defaultToMyGuildOnEnable)
-        .Field("refreshOnMyGuildUpdate", &This::refreshOnMyGuildUpdate)
-        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
+DESCRIBE(LeaguesUIGuildDisplay, Component) {
+  REQUIRED(guildName, guildAvatar);
+  FIELDS(guildTierDisplay, guildButton, defaultToMyGuildOnEnable, refreshOnMyGuildUpdate);
+  FUNCTIONS(OnMyGuildUpdate);
+}
 
 // The page of a new club appears in the midst of the answer that describes it.
-void This::OnCreated() {
-  if (guildButton) guildButton->clicked.Add(this, &This::OnThisButtonClicked);
+void LeaguesUIGuildDisplay::OnCreated() {
+  if (guildButton) guildButton->clicked.Add(this, &LeaguesUIGuildDisplay::OnThisButtonClicked);
   if (refreshOnMyGuildUpdate) Observe(this, {LeaguesNotifyType::OnMyGuildUpdate});
 }
 
-void This::OnEnabled() {
+void LeaguesUIGuildDisplay::OnEnabled() {
   if (defaultToMyGuildOnEnable) Refresh(Clubs()->MyProfile()->GuildServerId);
 }
 
-void This::OnMyGuildUpdate() {
+void LeaguesUIGuildDisplay::OnMyGuildUpdate() {
   if (refreshOnMyGuildUpdate) Refresh(Clubs()->MyProfile()->GuildServerId);
 }
 
-void This::Refresh(int guildId) {
+void LeaguesUIGuildDisplay::Refresh(int guildId) {
   const GuildPtr guild = Clubs()->GetGuild(guildId);
   if (!guild) return;
   guildDisplaying = guildId;
@@ -50,12 +44,12 @@ void This::Refresh(int guildId) {
   if (guildTierDisplay) guildTierDisplay->Refresh(guildId);
 }
 
-void This::OnThisButtonClicked() {
+void LeaguesUIGuildDisplay::OnThisButtonClicked() {
   if (OnGuildDisplayClicked) return OnGuildDisplayClicked();
   if (auto* const scene = LeaguesUIManager::Instance()) scene->ShowGuildInfoPopup(guildDisplaying);
 }
 
-void This::SetButtonInteractable(bool isInteractable) {
+void LeaguesUIGuildDisplay::SetButtonInteractable(bool isInteractable) {
   if (guildButton) guildButton->SetInteractable(isInteractable);
 }
 

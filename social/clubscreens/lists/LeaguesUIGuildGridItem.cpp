@@ -16,45 +16,23 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIGuildGridItem;
+DESCRIBE(LeaguesUIGuildGridItem, Component) {
+  REQUIRED(bgImage, bgTileImage, GuildNameText, GuildMemberCountText, LeaguePointsAmount, Rank,
+           GuildTierText, GuildTierRuneslate, league_points_section, member_count_section,
+           tierSection, RankPropnode);
+  FIELDS(you, notYou, youBG, notYouBG, GuildImage, normalColor, promotionColor, demotionColor,
+         YourClubObject, up_arrow_promotion, down_arrow_demotion, seasonRewardPointsText);
+  FUNCTIONS(OnClickGuildItem, OnClick_JoinButton, OnClick_IgnoreButton);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUIGuildGridItem")
-                                  .Required("bgImage", &This::bgImage)
-                                  .Required("bgTileImage", &This::bgTileImage)
-                                  .Field("you", &This::you)
-                                  .Field("notYou", &This::notYou)
-                                  .Field("youBG", &This::youBG)
-                                  .Field("notYouBG", &This::notYouBG)
-                                  .Field("GuildImage", &This::GuildImage)
-                                  .Required("GuildNameText", &This::GuildNameText)
-                                  .Required("GuildMemberCountText", &This::GuildMemberCountText)
-                                  .Required("LeaguePointsAmount", &This::LeaguePointsAmount)
-                                  .Required("Rank", &This::Rank)
-                                  .Required("GuildTierText", &This::GuildTierText)
-                                  .Required("GuildTierRuneslate", &This::GuildTierRuneslate)
-                                  .Required("league_points_section", &This::league_points_section)
-                                  .Required("member_count_section", &This::member_count_section)
-                                  .Required("tierSection", &This::tierSection)
-                                  .Required("RankPropnode", &This::RankPropnode)
-                                  .Field("normalColor", &This::normalColor)
-                                  .Field("promotionColor", &This::promotionColor)
-                                  .Field("demotionColor", &This::demotionColor)
-                                  .Field("YourClubObject", &This::YourClubObject)
-                                  .Field("up_arrow_promotion", &This::up_arrow_promotion)
-                                  .Field("down_arrow_demotion", &This::down_arrow_demotion)
-                                  .Field("seasonRewardPointsText", &This::seasonRewardPointsText)
-                                  .Function("OnClickGuildItem", &This::OnClickGuildItem)
-                                  .Function("OnClick_JoinButton", &This::OnClick_JoinButton)
-                                  .Function("OnClick_IgnoreButton", &This::OnClick_IgnoreButton);
-
-void This::UpdateUIFromGuild(int guildId, bool rankingView, bool showMemberCount,
-                             int finalSeasonRank) {
+void LeaguesUIGuildGridItem::UpdateUIFromGuild(int guildId, bool rankingView, bool showMemberCount,
+                                               int finalSeasonRank) {
   UpdateUIFromGuild(guildId == -1 ? nullptr : Clubs()->GetGuild(guildId), rankingView,
                     showMemberCount, finalSeasonRank);
 }
 
-void This::UpdateUIFromGuild(const GuildPtr& guild, bool rankingView, bool showMemberCount,
-                             int finalSeasonRank) {
+void LeaguesUIGuildGridItem::UpdateUIFromGuild(const GuildPtr& guild, bool rankingView,
+                                               bool showMemberCount, int finalSeasonRank) {
   object()->SetActive(guild != nullptr);
   if (!guild) return;
   guildDisplaying = guild->ServerId;
@@ -82,7 +60,7 @@ void This::UpdateUIFromGuild(const GuildPtr& guild, bool rankingView, bool showM
   if (YourClubObject) ShowWhose();
 }
 
-void This::ShowRank(int rank, int tier) {
+void LeaguesUIGuildGridItem::ShowRank(int rank, int tier) {
   const bool up = SeasonRules::Promoted(rank, tier), down = SeasonRules::Demoted(rank, tier);
   SetShown(up_arrow_promotion, up);
   SetShown(down_arrow_demotion, down);
@@ -91,7 +69,7 @@ void This::ShowRank(int rank, int tier) {
   RankPropnode->SetActive(true);
 }
 
-void This::ShowWhose() {
+void LeaguesUIGuildGridItem::ShowWhose() {
   const bool mine = guildDisplaying == Clubs()->MyGuildServerId();
   // Below the name there is room for one line.
   YourClubObject->SetActive(mine);
@@ -101,16 +79,16 @@ void This::ShowWhose() {
   bgTileImage->SetSprite(mine ? youBG : notYouBG);
 }
 
-void This::OnClickGuildItem() {
+void LeaguesUIGuildGridItem::OnClickGuildItem() {
   if (auto* const scene = LeaguesUIManager::Instance(); scene && clickable)
     scene->ShowGuildInfoPopup(guildDisplaying);
 }
 
-void This::OnClick_JoinButton() {
+void LeaguesUIGuildGridItem::OnClick_JoinButton() {
   Clubs()->RespondToClubInvite(guildDisplaying, true);
 }
 
-void This::OnClick_IgnoreButton() {
+void LeaguesUIGuildGridItem::OnClick_IgnoreButton() {
   Clubs()->RespondToClubInvite(guildDisplaying, false);
   Clubs()->RemoveGuildInviteById(guildDisplaying);
   object()->SetActive(false);

@@ -11,107 +11,99 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIGuildListView;
-using Kind = GuildsListType;
 static constexpr size_t kLettersToSearch = 2;
 
-static const auto described =
-    Describe<This, ClubList>("LeaguesUIGuildListView")
-        .Field("viewType", &This::viewType)
-        .Field("updateOnEnable", &This::updateOnEnable)
-        .Field("listenForGuildListUpdate", &This::listenForGuildListUpdate)
-        .Field("guildGridItemMoldkitName", &This::guildGridItemMoldkitName)
-        .Field("actionableItems", &This::actionableItems)
-        .Field("searchField", &This::searchField)
-        .Field("tierToLookUp", &This::tierToLookUp)
-        .Field("emptyNote", &This::emptyNote)
-        .Field("noMatchNote", &This::noMatchNote)
-        .Function("OnGuildListUpdate", &This::OnGuildListUpdate);
-
-void This::OnCreated() {
-  ClubList::OnCreated();
-  OnFinishedUIUpdate.Add(this, &This::FinishedUIUpdate);
-  if (listenForGuildListUpdate) Observe(this, {LeaguesNotifyType::OnGuildListUpdate});
-  if (searchField) searchField->changed.Add(this, &This::SetSearchTerm);
+DESCRIBE(LeaguesUIGuildListView, ClubList) {
+  FIELDS(viewType, updateOnEnable, listenForGuildListUpdate, guildGridItemMoldkitName,
+         actionableItems, searchField, tierToLookUp, emptyNote, noMatchNote);
+  FUNCTIONS(OnGuildListUpdate);
 }
 
-void This::OnEnabled() {
+void LeaguesUIGuildListView::OnCreated() {
+  ClubList::OnCreated();
+  OnFinishedUIUpdate.Add(this, &LeaguesUIGuildListView::FinishedUIUpdate);
+  if (listenForGuildListUpdate) Observe(this, {LeaguesNotifyType::OnGuildListUpdate});
+  if (searchField) searchField->changed.Add(this, &LeaguesUIGuildListView::SetSearchTerm);
+}
+
+void LeaguesUIGuildListView::OnEnabled() {
   ScrollToTop();
   if (tierToLookUp > 0) Clubs()->RequestGuildsByTier(tierToLookUp);
   if (updateOnEnable) SetupUI();
 }
 
-void This::OnGuildListUpdate() {
+void LeaguesUIGuildListView::OnGuildListUpdate() {
   if (running()) SetupUI();
 }
 
-void This::FinishedUIUpdate(bool) {
+void LeaguesUIGuildListView::FinishedUIUpdate(bool) {
   OnGuildListFinishedUIUpdate(*GridScrollRect());
 }
 
 // ---- searching ----
 
-void This::SetSearchTerm(const std::string& term) {
+void LeaguesUIGuildListView::SetSearchTerm(const std::string& term) {
   searchTerm_ = term;
   SearchForGuildByName(term);
   if (running()) SetupUI();  // with the matches that are known already
 }
 
-void This::SearchForGuildByName(std::string_view nameEntry) {
+void LeaguesUIGuildListView::SearchForGuildByName(std::string_view nameEntry) {
   Clubs()->GetGuildsByName(nameEntry);
 }
 
-void This::OnUpdate() {
-  if (viewType != Kind::search || Time::now() <= nextSlowRefresh) return;
+void LeaguesUIGuildListView::OnUpdate() {
+  if (viewType != GuildsListType::search || Time::now() <= nextSlowRefresh) return;
   nextSlowRefresh = Time::now() + LeaguesManager::SlowRefreshRequestInterval;
   SearchForGuildByName(searchTerm_);
 }
 
 // ---- the rows ----
 
-std::vector<GuildPtr> This::Source() const {
+std::vector<GuildPtr> LeaguesUIGuildListView::Source() const {
   switch (viewType) {
-    case Kind::open:
+    case GuildsListType::open:
       return Clubs()->GuildsToJoin();
-    case Kind::search:
+    case GuildsListType::search:
       if (LetterCount(searchTerm_) < kLettersToSearch) return {};
       return Clubs()->GetKnownGuildsByName(searchTerm_);
-    case Kind::ranking:
+    case GuildsListType::ranking:
       return Clubs()->GuildsInMyTier();
-    case Kind::season_end_ranking:
+    case GuildsListType::season_end_ranking:
       return Clubs()->LastSeasonGuildRanking;
-    case Kind::ranking_tier:
+    case GuildsListType::ranking_tier:
       return Clubs()->GuildsInSearchedTier();
-    case Kind::invites:
+    case GuildsListType::invites:
       return Clubs()->GuildsInvited();
   }
   return {};
 }
 
-void This::SetupUI() {
+void LeaguesUIGuildListView::SetupUI() {
   constexpr size_t kSearchRows = 25;
   clubs_ = Source();
-  if (viewType == Kind::ranking) actionableItems = false;
+  if (viewType == GuildsListType::ranking) actionableItems = false;
   const bool searched = noMatchNote && LetterCount(searchTerm_) >= kLettersToSearch;
   SetShown(emptyNote, clubs_.empty() && !searched);
   SetShown(noMatchNote, clubs_.empty() && searched);
   for (size_t i = clubs_.size(); i < memberGridItems.size(); ++i)
     SetShown(memberGridItems[i], false);
-  Fill(viewType == Kind::search ? kSearchRows : clubs_.size());
+  Fill(viewType == GuildsListType::search ? kSearchRows : clubs_.size());
 }
 
-void This::SetupGridItem(int index) {
+void LeaguesUIGuildListView::SetupGridItem(int index) {
   auto& row = RowAt<LeaguesUIGuildGridItem>(index);
   if (index >= std::ssize(clubs_)) return row.UpdateUIFromGuild(nullptr, false, false, -1);
   const GuildPtr& club = clubs_[index];
-  if (viewType == Kind::season_end_ranking) return row.UpdateUIFromGuild(club, true, false, index);
-  if (viewType == Kind::ranking) {
+  if (viewType == GuildsListType::season_end_ranking)
+    return row.UpdateUIFromGuild(club, true, false, index);
+  if (viewType == GuildsListType::ranking) {
     const auto ranked = std::make_shared<Guild>(*club);
     ranked->rank = index + 1;
     row.SetClickable(actionableItems);
     return row.UpdateUIFromGuild(ranked, true, false, -1);
   }
-  const bool ranking = viewType == Kind::ranking_tier;
+  const bool ranking = viewType == GuildsListType::ranking_tier;
   row.UpdateUIFromGuild(club->ServerId, ranking, !ranking, -1);
 }
 

@@ -21,20 +21,15 @@
 
 using namespace KVQ::Social;
 using namespace KVQ::Social::Leagues;
-using This = GuildMemberControlsFlyout;
 
-static const auto described = Describe<This, Component>("GuildMemberControlsFlyout")
-                                  .Required("panel", &This::panel)
-                                  .Required("nameText", &This::nameText)
-                                  .Required("avatar", &This::avatar)
-                                  .Required("extraData", &This::extraData)
-                                  .Required("button_kick", &This::button_kick)
-                                  .Required("button_promote", &This::button_promote)
-                                  .Required("button_demote", &This::button_demote);
+DESCRIBE(GuildMemberControlsFlyout, Component) {
+  REQUIRED(panel, nameText, avatar, extraData, button_kick, button_promote, button_demote);
+}
 
 // Above the row, so that a second tap of the finger that opened it kicks nobody.
-void This::SetupControls(const SceneObject* gridItem, const ProfilePtr& profile, bool promoteButton,
-                         bool demoteButton) {
+void GuildMemberControlsFlyout::SetupControls(const SceneObject* gridItem,
+                                              const ProfilePtr& profile, bool promoteButton,
+                                              bool demoteButton) {
   const Vec2 above{0, (gridItem->height() + panel->height()) / 2 + 10};
   panel->SetWorldPosition(gridItem->worldPosition() + above);
   currentProfile = profile;
@@ -45,26 +40,26 @@ void This::SetupControls(const SceneObject* gridItem, const ProfilePtr& profile,
   SetShown(button_demote, demoteButton);
 }
 
-void This::OnCreated() {
-  button_kick->clicked.Add(this, &This::OnClick_Kick);
-  button_promote->clicked.Add(this, &This::OnClick_Promote);
-  button_demote->clicked.Add(this, &This::OnClick_Demote);
+void GuildMemberControlsFlyout::OnCreated() {
+  button_kick->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Kick);
+  button_promote->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Promote);
+  button_demote->clicked.Add(this, &GuildMemberControlsFlyout::OnClick_Demote);
   Tween::Scale(panel, 1, 0.25f).From(Vec2{0.8f, 0.8f}).SetEase(Ease::kOutBack);
 }
 
-void This::OnUpdate() {
+void GuildMemberControlsFlyout::OnUpdate() {
   if (Input::pressed() && !panel->worldRect().Contains(Input::position())) CloseFlyout();
 }
 
-void This::CloseFlyout() {
+void GuildMemberControlsFlyout::CloseFlyout() {
   KVQWindow::CloseWindow(object());
 }
 
-bool This::MayAct() const {
+bool GuildMemberControlsFlyout::MayAct() const {
   return currentProfile && LeaguesUIManager::MayControl(*currentProfile);
 }
 
-void This::OnClick_Kick() {
+void GuildMemberControlsFlyout::OnClick_Kick() {
   if (MayAct()) {
     Clubs()->RemoveGuildMember(currentProfile);
     currentProfile->GuildServerId = -1;
@@ -82,7 +77,7 @@ static OnAnswer Announce(const std::string& format, const Profile& member) {
   return {LeaguesUIManager::Instance(), announce};
 }
 
-void This::OnClick_Promote() {
+void GuildMemberControlsFlyout::OnClick_Promote() {
   if (MayAct())
     Clubs()->PromoteMember(
         currentProfile,
@@ -91,7 +86,7 @@ void This::OnClick_Promote() {
   CloseFlyout();
 }
 
-void This::OnClick_Demote() {
+void GuildMemberControlsFlyout::OnClick_Demote() {
   if (MayAct()) {
     const OnAnswer announce = Announce(
         Localization::Localize("member_no_longer_co_leader", "{0} is no longer a Co-Leader!"),

@@ -13,38 +13,19 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIMemberGridItem;
+DESCRIBE(LeaguesUIMemberGridItem, Component) {
+  REQUIRED(mainButton, rankText, memberNameText, memberContributionText, memberPointsText,
+           memberAvatarSlot, memberPointsContributionGroup, contributionGroup, acceptInviteButton,
+           rejectInviteButton, acceptInviteButtonText, yourProfileObject);
+  FIELDS(leaderImage, coLeaderImage, inactiveImage, goldenTicketImage, hasGT, noGT);
+  FUNCTIONS(AcceptRequest_button, RejectRequest_button, ToggleCoLeader_button, RemovePlayer_button,
+            OnClick, OnClick_ProMembership);
+}
 
-static const auto described =
-    Describe<This, Component>("LeaguesUIMemberGridItem")
-        .Required("mainButton", &This::mainButton)
-        .Required("rankText", &This::rankText)
-        .Required("memberNameText", &This::memberNameText)
-        .Required("memberContributionText", &This::memberContributionText)
-        .Required("memberPointsText", &This::memberPointsText)
-        .Required("memberAvatarSlot", &This::memberAvatarSlot)
-        .Required("memberPointsContributionGroup", &This::memberPointsContributionGroup)
-        .Required("contributionGroup", &This::contributionGroup)
-        .Required("acceptInviteButton", &This::acceptInviteButton)
-        .Required("rejectInviteButton", &This::rejectInviteButton)
-        .Required("acceptInviteButtonText", &This::acceptInviteButtonText)
-        .Required("yourProfileObject", &This::yourProfileObject)
-        .Field("leaderImage", &This::leaderImage)
-        .Field("coLeaderImage", &This::coLeaderImage)
-        .Field("inactiveImage", &This::inactiveImage)
-        .Field("goldenTicketImage", &This::goldenTicketImage)
-        .Field("hasGT", &This::hasGT)
-        .Field("noGT", &This::noGT)
-        .Function("AcceptRequest_button", &This::AcceptRequest_button)
-        .Function("RejectRequest_button", &This::RejectRequest_button)
-        .Function("ToggleCoLeader_button", &This::ToggleCoLeader_button)
-        .Function("RemovePlayer_button", &This::RemovePlayer_button)
-        .Function("OnClick", &This::OnClick)
-        .Function("OnClick_ProMembership", &This::OnClick_ProMembership);
-
-void This::UpdateUIFromMember(const ProfilePtr& shown, int rank, bool showLeadersOptions,
-                              const GuildJoinRequestPtr& asking, bool, bool specialMVPMode,
-                              OnClicked clickOutAction) {
+void LeaguesUIMemberGridItem::UpdateUIFromMember(const ProfilePtr& shown, int rank,
+                                                 bool showLeadersOptions,
+                                                 const GuildJoinRequestPtr& asking, bool,
+                                                 bool specialMVPMode, OnClicked clickOutAction) {
   object()->SetActive(shown != nullptr);
   if (!shown) return;
   member = shown;
@@ -71,14 +52,14 @@ void This::UpdateUIFromMember(const ProfilePtr& shown, int rank, bool showLeader
   ShowRequest(mayAnswer && request && rank < 1 && !me && !member->GuildMaster);
 }
 
-void This::ShowRole(bool show) {
+void LeaguesUIMemberGridItem::ShowRole(bool show) {
   const bool active = member->isMemberActive;
   SetShown(inactiveImage, show && !active);
   SetShown(leaderImage, show && active && member->GuildMaster);
   SetShown(coLeaderImage, show && active && !member->GuildMaster && member->Officer);
 }
 
-void This::ShowRequest(bool show) {
+void LeaguesUIMemberGridItem::ShowRequest(bool show) {
   SetShown(acceptInviteButton, show);
   SetShown(rejectInviteButton, show);
   memberPointsContributionGroup->SetActive(!show);
@@ -91,26 +72,26 @@ void This::ShowRequest(bool show) {
 }
 
 // Once, however often it is tapped before the list is filled anew.
-void This::AnswerRequest(void (GuildJoinRequest::*answer)()) {
+void LeaguesUIMemberGridItem::AnswerRequest(void (GuildJoinRequest::*answer)()) {
   const GuildJoinRequestPtr answered = std::exchange(request, nullptr);
   if (!answered) return;
   object()->SetActive(false);
   (*answered.*answer)();
 }
 
-void This::AcceptRequest_button() {
+void LeaguesUIMemberGridItem::AcceptRequest_button() {
   AnswerRequest(&GuildJoinRequest::AcceptRequest);
 }
 
-void This::RejectRequest_button() {
+void LeaguesUIMemberGridItem::RejectRequest_button() {
   AnswerRequest(&GuildJoinRequest::RejectRequest);
 }
 
-void This::ToggleCoLeader_button() {
+void LeaguesUIMemberGridItem::ToggleCoLeader_button() {
   member->Officer ? Clubs()->DemoteMember(member) : Clubs()->PromoteMember(member);
 }
 
-void This::OnClick() {
+void LeaguesUIMemberGridItem::OnClick() {
   if (onClickAction) return onClickAction(member->ServerId);
   LeaguesUIManager::ShowPlayerProfile(member->ServerId, object());
 }

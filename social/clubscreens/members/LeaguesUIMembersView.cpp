@@ -10,50 +10,43 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIMembersView;
+DESCRIBE(LeaguesUIMembersView, ClubList) {
+  FIELDS(showRequestsLeadersOptions, myMainGuildView, MVPsView, memberGridItemMoldkitName);
+  FUNCTIONS(OnMyGuildUpdate, OnGuildListUpdate, OnGuildMembersUpdate);
+  Function("OnMyProfileUpdate", &LeaguesUIMembersView::OnMyGuildUpdate);
+}
 
-static const auto described =
-    Describe<This, ClubList>("LeaguesUIMembersView")
-        .Field("showRequestsLeadersOptions", &This::showRequestsLeadersOptions)
-        .Field("myMainGuildView", &This::myMainGuildView)
-        .Field("MVPsView", &This::MVPsView)
-        .Field("memberGridItemMoldkitName", &This::memberGridItemMoldkitName)
-        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate)
-        .Function("OnMyProfileUpdate", &This::OnMyGuildUpdate)
-        .Function("OnGuildListUpdate", &This::OnGuildListUpdate)
-        .Function("OnGuildMembersUpdate", &This::OnGuildMembersUpdate);
-
-void This::OnCreated() {
+void LeaguesUIMembersView::OnCreated() {
   using Kind = LeaguesNotifyType;
   ClubList::OnCreated();
   Observe(this, {Kind::OnMyGuildUpdate, Kind::OnGuildMembersUpdate, Kind::OnMyProfileUpdate,
                  Kind::OnGuildListUpdate});
 }
 
-void This::OnEnabled() {
+void LeaguesUIMembersView::OnEnabled() {
   ScrollToTop();
   DoRefresh();
 }
 
-void This::OnMyGuildUpdate() {
+void LeaguesUIMembersView::OnMyGuildUpdate() {
   if (!showingOtherGuild) Refresh(currentGuildId);
 }
 
-void This::OnGuildListUpdate() {
+void LeaguesUIMembersView::OnGuildListUpdate() {
   if (showingOtherGuild) Refresh(currentGuildId);
 }
 
-GuildPtr This::CurrentGuild() const {
+GuildPtr LeaguesUIMembersView::CurrentGuild() const {
   return currentGuildId == -1 && myMainGuildView ? Clubs()->MyGuild()
                                                  : Clubs()->GetGuild(currentGuildId);
 }
 
-void This::Refresh(int guildId) {
+void LeaguesUIMembersView::Refresh(int guildId) {
   currentGuildId = guildId;
   if (running()) DoRefresh();
 }
 
-void This::DoRefresh() {
+void LeaguesUIMembersView::DoRefresh() {
   const GuildPtr club = CurrentGuild();
   if (!club) return;
   showingOtherGuild = club != Clubs()->MyGuild();
@@ -67,10 +60,10 @@ void This::DoRefresh() {
   Fill(requests_.size() + members_.size());
 }
 
-void This::SetupGridItem(int index) {
+void LeaguesUIMembersView::SetupGridItem(int index) {
   auto& row = RowAt<LeaguesUIMemberGridItem>(index);
   LeaguesUIMemberGridItem::OnClicked clicked;
-  if (!myMainGuildView) clicked = {this, &This::OnMemberClickedCallback};
+  if (!myMainGuildView) clicked = {this, &LeaguesUIMembersView::OnMemberClickedCallback};
 
   const int place = index - static_cast<int>(requests_.size());
   if (place < 0)
@@ -81,7 +74,7 @@ void This::SetupGridItem(int index) {
                          clicked);
 }
 
-void This::OnMemberClickedCallback(int memberId) {
+void LeaguesUIMembersView::OnMemberClickedCallback(int memberId) {
   if (memberId == -1) return object()->SetActive(false);
   LeaguesUIManager::ShowPlayerProfile(memberId, object());
 }

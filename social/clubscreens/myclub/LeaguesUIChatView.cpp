@@ -19,55 +19,45 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIChatView;
+DESCRIBE(LeaguesUIChatView, Component) {
+  REQUIRED(chatTextBlock, scroll, textInput, chatsButton, logsButton, sendButton, retryButton);
+  FIELDS(color_tag, color_text, color_log, color_unsent);
+  FUNCTIONS(OnMyGuildChatUpdate);
+  Function("OnMyGuildLogsUpdate", &LeaguesUIChatView::SetTextBlock);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUIChatView")
-                                  .Required("chatTextBlock", &This::chatTextBlock)
-                                  .Required("scroll", &This::scroll)
-                                  .Required("textInput", &This::textInput)
-                                  .Required("chatsButton", &This::chatsButton)
-                                  .Required("logsButton", &This::logsButton)
-                                  .Required("sendButton", &This::sendButton)
-                                  .Required("retryButton", &This::retryButton)
-                                  .Field("color_tag", &This::color_tag)
-                                  .Field("color_text", &This::color_text)
-                                  .Field("color_log", &This::color_log)
-                                  .Field("color_unsent", &This::color_unsent)
-                                  .Function("OnMyGuildChatUpdate", &This::OnMyGuildChatUpdate)
-                                  .Function("OnMyGuildLogsUpdate", &This::SetTextBlock);
-
-void This::OnCreated() {
+void LeaguesUIChatView::OnCreated() {
   hex_color_tag = MetricSystem::ColorToHex(color_tag);
   hex_color_text = MetricSystem::ColorToHex(color_text);
   hex_color_log = MetricSystem::ColorToHex(color_log);
   hex_color_unsent = MetricSystem::ColorToHex(color_unsent);
   Observe(this, {LeaguesNotifyType::OnMyGuildChatUpdate, LeaguesNotifyType::OnMyGuildLogsUpdate});
-  chatsButton->clicked.Add(this, &This::ToggleChatsLogs);
-  logsButton->clicked.Add(this, &This::ToggleChatsLogs);
-  textInput->changed.Add(this, &This::OnChatTextEntered);
+  chatsButton->clicked.Add(this, &LeaguesUIChatView::ToggleChatsLogs);
+  logsButton->clicked.Add(this, &LeaguesUIChatView::ToggleChatsLogs);
+  textInput->changed.Add(this, &LeaguesUIChatView::OnChatTextEntered);
   textInput->submitted.Add(this, [this](const std::string&) {
     if (sendButton->interactable()) SendChatMessage();
   });
-  sendButton->clicked.Add(this, &This::SendChatMessage);
-  retryButton->clicked.Add(this, &This::OnRetryMessage);
+  sendButton->clicked.Add(this, &LeaguesUIChatView::SendChatMessage);
+  retryButton->clicked.Add(this, &LeaguesUIChatView::OnRetryMessage);
   OfferRetry(false);
   OnChatTextEntered(textInput->text());
 }
 
-void This::OnEnabled() {
+void LeaguesUIChatView::OnEnabled() {
   Clubs()->GetGuildChat();
   SetTextBlock();
   ScrollToEnd();
 }
 
-void This::OnMyGuildChatUpdate() {
+void LeaguesUIChatView::OnMyGuildChatUpdate() {
   blockSendMessages = false;
   SetTextBlock();
   OfferRetry(std::ranges::any_of(unsentMessages, &Unsent::failed));
   OnChatTextEntered(textInput->text());
 }
 
-void This::ToggleChatsLogs() {
+void LeaguesUIChatView::ToggleChatsLogs() {
   showingChat = !showingChat;
   SetShown(chatsButton, showingChat);
   SetShown(logsButton, !showingChat);
@@ -77,7 +67,7 @@ void This::ToggleChatsLogs() {
 
 // ---- sending ----
 
-void This::OnChatTextEntered(const std::string& text) {
+void LeaguesUIChatView::OnChatTextEntered(const std::string& text) {
   sendButton->SetInteractable(!text.empty() && !(blockSendMessages && !unsentMessages.empty()));
 }
 
@@ -88,7 +78,7 @@ static std::string Sendable(std::string text) {
   return Trim(Replace(text, "|", ""));
 }
 
-void This::SendChatMessage() {
+void LeaguesUIChatView::SendChatMessage() {
   const std::string message = Sendable(textInput->text());
   textInput->SetText("");
   OnChatTextEntered("");
@@ -100,11 +90,11 @@ void This::SendChatMessage() {
   ScrollToEnd();
 }
 
-void This::Post(const std::string& message) {
-  Clubs()->SendChatMessage(message, {this, &This::OnMessageResponse});
+void LeaguesUIChatView::Post(const std::string& message) {
+  Clubs()->SendChatMessage(message, {this, &LeaguesUIChatView::OnMessageResponse});
 }
 
-void This::OnRetryMessage() {
+void LeaguesUIChatView::OnRetryMessage() {
   OfferRetry(false);
   std::vector<std::string> again;
   for (Unsent& unsent : unsentMessages)
@@ -112,7 +102,7 @@ void This::OnRetryMessage() {
   for (const std::string& message : again) Post(message);
 }
 
-void This::OnMessageResponse(bool success, const std::string& message) {
+void LeaguesUIChatView::OnMessageResponse(bool success, const std::string& message) {
   const auto answered = std::ranges::find_if(unsentMessages, [&](const Unsent& unsent) {
     return !unsent.failed && unsent.text == message;
   });
@@ -128,19 +118,19 @@ void This::OnMessageResponse(bool success, const std::string& message) {
   SetTextBlock();
 }
 
-void This::OfferRetry(bool offer) {
+void LeaguesUIChatView::OfferRetry(bool offer) {
   retryButton->SetInteractable(offer);
   SetShown(retryButton, offer);
 }
 
 // ---- the wall ----
 
-void This::ScrollToEnd() const {
+void LeaguesUIChatView::ScrollToEnd() const {
   scroll->SetPosition({0, 0});
 }
 
 // Behind another tab nothing has been seen. A reader who has scrolled back is left there.
-void This::SetTextBlock() {
+void LeaguesUIChatView::SetTextBlock() {
   constexpr float kNearTheEnd = 80;
   if (!running()) return;
   if (std::exchange(club_, Clubs()->MyGuildServerId()) != Clubs()->MyGuildServerId())
@@ -158,7 +148,7 @@ static std::pair<std::string, std::string> SplitAt(const std::string& entry, cha
   return {at == entry.npos ? "" : entry.substr(0, at), Trim(entry.substr(at + 1))};
 }
 
-std::string This::FormatChatMessages() const {
+std::string LeaguesUIChatView::FormatChatMessages() const {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return {};
   std::string wall;
@@ -179,7 +169,7 @@ std::string This::FormatChatMessages() const {
   return wall;
 }
 
-std::string This::FormatLogMessages() const {
+std::string LeaguesUIChatView::FormatLogMessages() const {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return {};
   std::string wall;

@@ -8,16 +8,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIClubRacerItem;
+DESCRIBE(LeaguesUIClubRacerItem, Component) {
+  REQUIRED(guildImage, youGroup, rankDisplay, side);
+  FIELDS(upright);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUIClubRacerItem")
-                                  .Required("guildImage", &This::guildImage)
-                                  .Required("youGroup", &This::youGroup)
-                                  .Required("rankDisplay", &This::rankDisplay)
-                                  .Required("side", &This::side)
-                                  .Field("upright", &This::upright);
-
-void This::SetupUI(int avatarId, bool yours, int rank, int) {
+void LeaguesUIClubRacerItem::SetupUI(int avatarId, bool yours, int rank, int) {
   constexpr float kYours = 1.2f;  // times as large as the others
   guildImage->SetSprite(LeaguesUIManager::guildAvatarHandler().GetAvatarSpriteByID(avatarId));
   youGroup->SetActive(yours);

@@ -25,43 +25,30 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUI_MyClubDetails;
-
-static const auto described =
-    Describe<This, Component>("LeaguesUI_MyClubDetails")
-        .Required("leaguePointsText", &This::leaguePointsText)
-        .Required("leaguePointsBonusText", &This::leaguePointsBonusText)
-        .Required("leaguePointsTotalText", &This::leaguePointsTotalText)
-        .Required("leaguePointsMultiplierText", &This::leaguePointsMultiplierText)
-        .Required("myRankText", &This::myRankText)
-        .Required("clubRankText", &This::clubRankText)
-        .Required("mySeasonPoints", &This::mySeasonPoints)
-        .Field("tierDisplay", &This::tierDisplay)
-        .Required("increaseMultiplierButton", &This::increaseMultiplierButton)
-        .Required("clubRacer", &This::clubRacer)
-        .Required("raceTrack", &This::raceTrack)
-        .Required("trackGround", &This::trackGround)
-        .Required("redZone", &This::redZone)
-        .Required("greenZone", &This::greenZone)
-        .Required("seasonRolloverInfo", &This::seasonRolloverInfo)
-        .Field("greenZoneFudge", &This::greenZoneFudge)
-        .Field("redZoneFudge", &This::redZoneFudge)
-        .Function("OnMyGuildUpdate", &This::Refresh)
-        .Function("OnMyProfileUpdate", &This::Refresh)
-        .Function("OnGuildListUpdate", &This::CheckRaceTrackUpdate);
-
-void This::OnCreated() {
-  using enum LeaguesNotifyType;
-  Observe(this, {OnMyGuildUpdate, OnMyProfileUpdate, OnGuildListUpdate});
-  increaseMultiplierButton->clicked.Add(this, &This::OnIncreaseMultiplierButtonClicked);
+DESCRIBE(LeaguesUI_MyClubDetails, Component) {
+  REQUIRED(leaguePointsText, leaguePointsBonusText, leaguePointsTotalText,
+           leaguePointsMultiplierText, myRankText, clubRankText, mySeasonPoints,
+           increaseMultiplierButton, clubRacer, raceTrack, trackGround, redZone, greenZone,
+           seasonRolloverInfo);
+  FIELDS(tierDisplay, greenZoneFudge, redZoneFudge);
+  Function("OnMyGuildUpdate", &LeaguesUI_MyClubDetails::Refresh);
+  Function("OnMyProfileUpdate", &LeaguesUI_MyClubDetails::Refresh);
+  Function("OnGuildListUpdate", &LeaguesUI_MyClubDetails::CheckRaceTrackUpdate);
 }
 
-void This::Refresh() {
+void LeaguesUI_MyClubDetails::OnCreated() {
+  using enum LeaguesNotifyType;
+  Observe(this, {OnMyGuildUpdate, OnMyProfileUpdate, OnGuildListUpdate});
+  increaseMultiplierButton->clicked.Add(
+      this, &LeaguesUI_MyClubDetails::OnIncreaseMultiplierButtonClicked);
+}
+
+void LeaguesUI_MyClubDetails::Refresh() {
   UpdateUI();
   CheckRaceTrackUpdate();
 }
 
-void This::OnIncreaseMultiplierButtonClicked() {
+void LeaguesUI_MyClubDetails::OnIncreaseMultiplierButtonClicked() {
   MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false);
 }
 
@@ -77,7 +64,7 @@ static std::string MyPoints() {
                     : AmountText(points);
 }
 
-void This::UpdateUI() {
+void LeaguesUI_MyClubDetails::UpdateUI() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   const Decimal total = club->LeaguePointsFinal();
@@ -99,11 +86,11 @@ void This::UpdateUI() {
 
 // ---- the track ----
 
-bool This::RacersOverlapping(float xPosA, float xPosB) {
+bool LeaguesUI_MyClubDetails::RacersOverlapping(float xPosA, float xPosB) {
   return std::abs(xPosA - xPosB) < 4.5f;
 }
 
-float This::CalculateRaceTrackBounds(const Decimal& points) {
+float LeaguesUI_MyClubDetails::CalculateRaceTrackBounds(const Decimal& points) {
   const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
   if (clubs.empty()) return 0;
   const Decimal most = clubs.front()->LeaguePointsFinal(),
@@ -112,11 +99,11 @@ float This::CalculateRaceTrackBounds(const Decimal& points) {
   return static_cast<float>(std::clamp(((points - least) / (most - least)).ToDouble(), 0., 1.));
 }
 
-Vec2 This::GetPosInTrack(const Decimal& points) const {
+Vec2 LeaguesUI_MyClubDetails::GetPosInTrack(const Decimal& points) const {
   return {raceTrack->width() * CalculateRaceTrackBounds(points), 0};
 }
 
-void This::CheckRaceTrackUpdate() {
+void LeaguesUI_MyClubDetails::CheckRaceTrackUpdate() {
   const bool rolling = LeaguesManager::Instance()->IsInSeasonRollover;
   seasonRolloverInfo->SetActive(rolling);
   raceTrack->SetActive(!rolling);
@@ -124,7 +111,7 @@ void This::CheckRaceTrackUpdate() {
   if (!rolling && running()) StartRoutine(UpdateRaceTrack());
 }
 
-Routine This::UpdateRaceTrack() {
+Routine LeaguesUI_MyClubDetails::UpdateRaceTrack() {
   if (clubRacerList.empty()) {
     for (int i = 0; i < MAX_CLUBS; ++i) {
       SceneObject* const racer = SceneObject::Copy(clubRacer, raceTrack);
@@ -141,7 +128,7 @@ Routine This::UpdateRaceTrack() {
 }
 
 // They reach to the last club that goes up and the first that goes down, and move with the racers.
-void This::ShowZones(int tier) {
+void LeaguesUI_MyClubDetails::ShowZones(int tier) {
   std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
   std::ranges::stable_sort(clubs, {}, &Guild::rank);
   const auto pointsOf = [&](int rank) {
@@ -158,7 +145,7 @@ void This::ShowZones(int tier) {
 }
 
 // Of clubs that run neck and neck the best shows, and always the player's own.
-void This::PlaceRacers() {
+void LeaguesUI_MyClubDetails::PlaceRacers() {
   const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
   float lastShown = 0;
   for (int i = 0; i < MAX_CLUBS; ++i) {

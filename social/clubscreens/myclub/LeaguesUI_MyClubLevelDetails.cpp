@@ -14,38 +14,35 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUI_MyClubLevelDetails;
+DESCRIBE(LeaguesUI_MyClubLevelDetails, Component) {
+  REQUIRED(clubLevelText, clubLevelSlider, contributeButton);
+  FIELDS(clubMemberCountText);
+  Function("OnGuildMembersUpdate", &LeaguesUI_MyClubLevelDetails::Refresh);
+  Function("OnMyProfileUpdate", &LeaguesUI_MyClubLevelDetails::Refresh);
+  Function("OnMyGuildUpdate", &LeaguesUI_MyClubLevelDetails::Refresh);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUI_MyClubLevelDetails")
-                                  .Required("clubLevelText", &This::clubLevelText)
-                                  .Required("clubLevelSlider", &This::clubLevelSlider)
-                                  .Field("clubMemberCountText", &This::clubMemberCountText)
-                                  .Required("contributeButton", &This::contributeButton)
-                                  .Function("OnGuildMembersUpdate", &This::Refresh)
-                                  .Function("OnMyProfileUpdate", &This::Refresh)
-                                  .Function("OnMyGuildUpdate", &This::Refresh);
-
-Decimal This::GivenThisLevel(const Guild& club) {
+Decimal LeaguesUI_MyClubLevelDetails::GivenThisLevel(const Guild& club) {
   return club.GetLeagueContributedCoins() - Guild::ProgressThisLevel(club.guildLevel);
 }
 
-float This::Progress(const Guild& club) {
+float LeaguesUI_MyClubLevelDetails::Progress(const Guild& club) {
   const Decimal needed = club.NextLevel().CoinSupportRequired();
   if (AtLastLevel(club) || needed <= 0) return 1;
   return static_cast<float>(std::clamp((GivenThisLevel(club) / needed).ToDouble(), 0., 1.));
 }
 
-void This::OnCreated() {
+void LeaguesUI_MyClubLevelDetails::OnCreated() {
   using enum LeaguesNotifyType;
   Observe(this, {OnGuildMembersUpdate, OnMyProfileUpdate, OnMyGuildUpdate});
-  contributeButton->clicked.Add(this, &This::OnContributeButtonPressed);
+  contributeButton->clicked.Add(this, &LeaguesUI_MyClubLevelDetails::OnContributeButtonPressed);
 }
 
-void This::Refresh() {
+void LeaguesUI_MyClubLevelDetails::Refresh() {
   if (running()) DoRefresh();
 }
 
-void This::DoRefresh() {
+void LeaguesUI_MyClubLevelDetails::DoRefresh() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   if (clubMemberCountText)
@@ -54,7 +51,7 @@ void This::DoRefresh() {
   clubLevelSlider->SetValue(Progress(*club));
 }
 
-void This::OnContributeButtonPressed() {
+void LeaguesUI_MyClubLevelDetails::OnContributeButtonPressed() {
   if (auto* const scene = LeaguesUIManager::Instance()) scene->OnShowContributePopup();
 }
 

@@ -12,21 +12,18 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUI_MyClubTabsNotifs;
+DESCRIBE(LeaguesUI_MyClubTabsNotifs, Component) {
+  REQUIRED(chatsNotifObject, chatsNotifCountText, chatToggle);
+  FUNCTIONS(OnMyGuildChatUpdate);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUI_MyClubTabsNotifs")
-                                  .Required("chatsNotifObject", &This::chatsNotifObject)
-                                  .Required("chatsNotifCountText", &This::chatsNotifCountText)
-                                  .Required("chatToggle", &This::chatToggle)
-                                  .Function("OnMyGuildChatUpdate", &This::OnMyGuildChatUpdate);
-
-void This::OnCreated() {
+void LeaguesUI_MyClubTabsNotifs::OnCreated() {
   Observe(this, {LeaguesNotifyType::OnMyGuildChatUpdate});
   chatToggle->changed.Add(this, [this](bool) { OnMyGuildChatUpdate(); });
 }
 
 // From the end, as people say the same thing twice.
-void This::OnMyGuildChatUpdate() {
+void LeaguesUI_MyClubTabsNotifs::OnMyGuildChatUpdate() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   const auto seen = std::find(club->chat.rbegin(), club->chat.rend(),

@@ -12,33 +12,29 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUI_OptionsWindow;
+DESCRIBE(LeaguesUI_OptionsWindow, Component) {
+  REQUIRED(leagueInfoButton, contributeButton, leaveClubButton, editClubButton);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUI_OptionsWindow")
-                                  .Required("leagueInfoButton", &This::leagueInfoButton)
-                                  .Required("contributeButton", &This::contributeButton)
-                                  .Required("leaveClubButton", &This::leaveClubButton)
-                                  .Required("editClubButton", &This::editClubButton);
-
-void This::OnEnabled() {
+void LeaguesUI_OptionsWindow::OnEnabled() {
   SetShown(editClubButton, Clubs()->IsMaster());
 }
 
-void This::OnStart() {
+void LeaguesUI_OptionsWindow::OnStart() {
   CloseAnd(*leagueInfoButton, [] { ShowInClubs<LeaguesHelp_Window>(); });
   CloseAnd(*contributeButton, [] { ShowInClubs<ClubLevelContribution_Window>(); });
   CloseAnd(*leaveClubButton, [] { LeaguesManager::Instance()->OnLeaveGuildClicked(-1, false); });
-  editClubButton->clicked.Add(this, &This::OnEditClicked);
+  editClubButton->clicked.Add(this, &LeaguesUI_OptionsWindow::OnEditClicked);
 }
 
-void This::CloseAnd(Button& button, void (*then)()) {
+void LeaguesUI_OptionsWindow::CloseAnd(Button& button, void (*then)()) {
   button.clicked.Add(this, [this, then] {
     KVQWindow::CloseWindow(object());
     then();
   });
 }
 
-void This::OnEditClicked() {
+void LeaguesUI_OptionsWindow::OnEditClicked() {
   if (!Clubs()->IsMaster()) return SetShown(editClubButton, false);
   KVQWindow::CloseWindow(object());
   ShowInClubs<ClubEdit_Window>();

@@ -20,23 +20,19 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesWelcome_Window;
+DESCRIBE(LeaguesWelcome_Window, Component) {
+  REQUIRED(friendAvatars, descriptionText, skipButton, tourButton);
+}
 
-static const auto described = Describe<This, Component>("LeaguesWelcome_Window")
-                                  .Required("friendAvatars", &This::friendAvatars)
-                                  .Required("descriptionText", &This::descriptionText)
-                                  .Required("skipButton", &This::skipButton)
-                                  .Required("tourButton", &This::tourButton);
-
-void This::OnCreated() {
-  skipButton->clicked.Add(this, &This::Close);
+void LeaguesWelcome_Window::OnCreated() {
+  skipButton->clicked.Add(this, &LeaguesWelcome_Window::Close);
   tourButton->clicked.Add(this, [this] {
     ShowInClubs<LeaguesTutorial_Window>(true);
     Close();
   });
 }
 
-void This::OnEnabled() {
+void LeaguesWelcome_Window::OnEnabled() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) {
     Log::Error("no club to welcome to!");
@@ -57,12 +53,12 @@ void This::OnEnabled() {
                       : friendAvatars[i]->Setup(SocialManager::GetRandomAvatarID());
 }
 
-Routine This::CloseAtEndOfFrame() {
+Routine LeaguesWelcome_Window::CloseAtEndOfFrame() {
   co_await EndOfFrame();
   Close();
 }
 
-void This::Close() {
+void LeaguesWelcome_Window::Close() {
   KVQWindow::CloseWindow(object());
 }
 

@@ -10,28 +10,27 @@
 
 using namespace KVQ::Social;
 using namespace KVQ::Social::Leagues;
-using This = AvatarSlotPanelry;
 
-static const auto described = Describe<This, Component>("AvatarSlotPanelry")
-                                  .Required("avatarImage", &This::avatarImage)
-                                  .Field("facebookImage", &This::facebookImage)
-                                  .Field("alwaysMe", &This::alwaysMe)
-                                  .Function("OnMyProfileUpdate", &This::OnMyProfileUpdate);
+DESCRIBE(AvatarSlotPanelry, Component) {
+  REQUIRED(avatarImage);
+  FIELDS(facebookImage, alwaysMe);
+  FUNCTIONS(OnMyProfileUpdate);
+}
 
-void This::OnEnabled() {
+void AvatarSlotPanelry::OnEnabled() {
   if (!alwaysMe) return;
   Observe(this, {LeaguesNotifyType::OnMyProfileUpdate});
   OnMyProfileUpdate();
 }
 
-void This::OnMyProfileUpdate() {
+void AvatarSlotPanelry::OnMyProfileUpdate() {
   if (!alwaysMe || !Clubs()) return;
   Profile me = *Clubs()->MyProfile();
   me.AvatarId = SocialManager::AvatarID();  // the made-up one, while the profile is blank
   Setup(me);
 }
 
-void This::Setup(const Profile& profile) {
+void AvatarSlotPanelry::Setup(const Profile& profile) {
   SetShown(facebookImage, false);
   ProfileAvatarManager* const manager = ProfileAvatarManager::Instance();
   const AvatarConfig& pictures =
@@ -40,7 +39,7 @@ void This::Setup(const Profile& profile) {
   if (manager) manager->AppendAvatarDisplay(*this, profile);
 }
 
-void This::Setup(int avatarId) {
+void AvatarSlotPanelry::Setup(int avatarId) {
   Profile somebody;
   somebody.AvatarId = avatarId;
   Setup(somebody);

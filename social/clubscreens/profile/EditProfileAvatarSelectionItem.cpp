@@ -9,21 +9,18 @@
 #include "social/identity/AvatarConfig.h"
 
 using namespace KVQ::Social::Leagues;
-using This = EditProfileAvatarSelectionItem;
 
-static const auto described =
-    Describe<This, Component>("EditProfileAvatarSelectionItem")
-        .Required("button", &This::button)
-        .Required("avatarImage", &This::avatarImage)
-        .Required("selectedAvatarIdentifier", &This::selectedAvatarIdentifier);
+DESCRIBE(EditProfileAvatarSelectionItem, Component) {
+  REQUIRED(button, avatarImage, selectedAvatarIdentifier);
+}
 
-void This::Setup(int avatarId) {
+void EditProfileAvatarSelectionItem::Setup(int avatarId) {
   object()->SetName(Concat("Avatar_", avatarId));
   thisAvatarId = avatarId;
   button->clicked.Add(this, [this] { OnAvatarSelection(*this); });
   avatarImage->SetSprite(LeaguesManager::memberAvatarHandler().GetAvatarSpriteByID(avatarId));
 }
 
-void This::Refresh() {
+void EditProfileAvatarSelectionItem::Refresh() {
   selectedAvatarIdentifier->SetActive(thisAvatarId == ProfileChanges::Mine().AvatarId);
 }

@@ -6,8 +6,9 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/profile/EditProfileFlyout.h"
 
-static const auto described = Describe<EditProfileButton, Component>("EditProfileButton")
-                                  .Required("button", &EditProfileButton::button);
+DESCRIBE(EditProfileButton, Component) {
+  REQUIRED(button);
+}
 
 Steps<bool&>& EditProfileButton::Unlockers() {
   static auto& steps = *new Steps<bool&>;

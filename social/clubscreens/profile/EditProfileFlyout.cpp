@@ -16,20 +16,16 @@
 #include "ui/windows/KVQWindow.h"
 
 using namespace KVQ::Social::Leagues;
-using This = EditProfileFlyout;
 
-static const auto described = Describe<This, Component>("EditProfileFlyout")
-                                  .Required("avatarButtonMoldkit", &This::avatarButtonMoldkit)
-                                  .Required("gridTransform", &This::gridTransform)
-                                  .Required("nameChangeInputField", &This::nameChangeInputField)
-                                  .Required("button_close", &This::button_close)
-                                  .Required("preview", &This::preview)
-                                  .Required("extraData", &This::extraData)
-                                  .Function("Close", &This::Close);
+DESCRIBE(EditProfileFlyout, Component) {
+  REQUIRED(avatarButtonMoldkit, gridTransform, nameChangeInputField, button_close, preview,
+           extraData);
+  FUNCTIONS(Close);
+}
 
-void This::OnCreated() {
-  button_close->clicked.Add(this, &This::Close);
-  nameChangeInputField->ended.Add(this, &This::OnInputUpdated);
+void EditProfileFlyout::OnCreated() {
+  button_close->clicked.Add(this, &EditProfileFlyout::Close);
+  nameChangeInputField->ended.Add(this, &EditProfileFlyout::OnInputUpdated);
   name_ = ProfileChanges::Mine().Name;
   avatarId_ = ProfileChanges::Mine().AvatarId;
   ShowName();
@@ -38,35 +34,35 @@ void This::OnCreated() {
     auto* const cell = SceneObject::Copy(avatarButtonMoldkit, gridTransform)
                            ->Get<EditProfileAvatarSelectionItem>();
     cell->Setup(id);
-    cell->OnAvatarSelection = {this, &This::OnAvatarClicked};
+    cell->OnAvatarSelection = {this, &EditProfileFlyout::OnAvatarClicked};
     avatarSelectionItems.push_back(cell);
   }
   RefreshAvatars();
 }
 
-void This::ShowName() const {
+void EditProfileFlyout::ShowName() const {
   nameChangeInputField->SetText("");
   nameChangeInputField->placeholder->Get<Label>()->SetText(ForeignText(name_));
 }
 
 // Any answer of the server puts its own copy into the profile, also while this is open.
-void This::KeepChoices() const {
+void EditProfileFlyout::KeepChoices() const {
   ProfileChanges::Mine().Name = name_;
   ProfileChanges::Mine().AvatarId = avatarId_;
 }
 
-void This::OnInputUpdated(const std::string& text) {
+void EditProfileFlyout::OnInputUpdated(const std::string& text) {
   if (!text.empty() && Clubs()) ConfirmNameChange();
 }
 
-void This::ConfirmNameChange() {
+void EditProfileFlyout::ConfirmNameChange() {
   KeepChoices();
   if (ProfileChanges::Rename(nameChangeInputField->text())) saveChanges = true;
   name_ = ProfileChanges::Mine().Name;
   ShowName();
 }
 
-void This::OnAvatarClicked(EditProfileAvatarSelectionItem& cell) {
+void EditProfileFlyout::OnAvatarClicked(EditProfileAvatarSelectionItem& cell) {
   KeepChoices();
   if (!ProfileChanges::ChoosePicture(cell.AvatarId())) return;
   avatarId_ = cell.AvatarId();
@@ -76,24 +72,24 @@ void This::OnAvatarClicked(EditProfileAvatarSelectionItem& cell) {
   Tween::PunchScale(preview->object(), {0.15f, 0.15f}, 0.3f, 1);
 }
 
-void This::RefreshAvatars() {
+void EditProfileFlyout::RefreshAvatars() {
   for (const auto& cell : avatarSelectionItems) cell->Refresh();
   preview->Setup(ProfileChanges::Mine());
 }
 
-void This::SaveChanges() {
+void EditProfileFlyout::SaveChanges() {
   OnInputUpdated(nameChangeInputField->text());
   if (!std::exchange(saveChanges, false)) return;
   KeepChoices();
   ProfileChanges::Send();
 }
 
-void This::Close() {
+void EditProfileFlyout::Close() {
   SaveChanges();
   KVQWindow::CloseWindow(object());
 }
 
 // The back key closes it, too.
-void This::OnDisabled() {
+void EditProfileFlyout::OnDisabled() {
   if (Clubs() && !World::quitting()) SaveChanges();
 }

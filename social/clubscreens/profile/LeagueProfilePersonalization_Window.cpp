@@ -15,58 +15,50 @@
 
 using namespace KVQ::Social;
 using namespace KVQ::Social::Leagues;
-using This = LeagueProfilePersonalization_Window;
 
-static const auto described = Describe<This, Component>("LeagueProfilePersonalization_Window")
-                                  .Required("changeNameWindow", &This::changeNameWindow)
-                                  .Required("changeImageWindow", &This::changeImageWindow)
-                                  .Required("avatarButtonMoldkit", &This::avatarButtonMoldkit)
-                                  .Required("nameChangeInputField", &This::nameChangeInputField)
-                                  .Required("gridTransform", &This::gridTransform)
-                                  .Required("confirmNameButton", &This::confirmNameButton)
-                                  .Required("randomNameButton", &This::randomNameButton)
-                                  .Required("nameCloseButton", &This::nameCloseButton)
-                                  .Required("avatarCloseButton", &This::avatarCloseButton)
-                                  .Function("ShowNameWindow", &This::ShowNameWindow)
-                                  .Function("ShowAvatarWindow", &This::ShowAvatarWindow);
+DESCRIBE(LeagueProfilePersonalization_Window, Component) {
+  REQUIRED(changeNameWindow, changeImageWindow, avatarButtonMoldkit, nameChangeInputField,
+           gridTransform, confirmNameButton, randomNameButton, nameCloseButton, avatarCloseButton);
+  FUNCTIONS(ShowNameWindow, ShowAvatarWindow);
+}
 
-void This::OnCreated() {
-  nameChangeInputField->changed.Add(this, &This::OnInputUpdated);
-  confirmNameButton->clicked.Add(this, &This::ConfirmNameChange);
-  randomNameButton->clicked.Add(this, &This::RollRandomName);
-  nameCloseButton->clicked.Add(this, &This::Close);
-  avatarCloseButton->clicked.Add(this, &This::Close);
+void LeagueProfilePersonalization_Window::OnCreated() {
+  nameChangeInputField->changed.Add(this, &LeagueProfilePersonalization_Window::OnInputUpdated);
+  confirmNameButton->clicked.Add(this, &LeagueProfilePersonalization_Window::ConfirmNameChange);
+  randomNameButton->clicked.Add(this, &LeagueProfilePersonalization_Window::RollRandomName);
+  nameCloseButton->clicked.Add(this, &LeagueProfilePersonalization_Window::Close);
+  avatarCloseButton->clicked.Add(this, &LeagueProfilePersonalization_Window::Close);
   if (!changeImageWindow->active()) ShowNameWindow();
 }
 
 // ---- the name ----
 
-void This::ShowNameWindow() {
+void LeagueProfilePersonalization_Window::ShowNameWindow() {
   changeNameWindow->SetActive(true);
   changeImageWindow->SetActive(false);
   nameChangeInputField->SetText("");
   OnInputUpdated("");
 }
 
-void This::OnInputUpdated(const std::string& text) {
+void LeagueProfilePersonalization_Window::OnInputUpdated(const std::string& text) {
   confirmNameButton->SetInteractable(!text.empty());
   randomName = false;
 }
 
-void This::RollRandomName() {
+void LeagueProfilePersonalization_Window::RollRandomName() {
   nameChangeInputField->SetText(SocialManager::GetRandomProfileName());
   confirmNameButton->SetInteractable(true);
   randomName = true;
 }
 
-void This::ConfirmNameChange() {
+void LeagueProfilePersonalization_Window::ConfirmNameChange() {
   if (ProfileChanges::Rename(nameChangeInputField->text(), !randomName)) SaveChanges();
   Close();
 }
 
 // ---- the picture ----
 
-void This::ShowAvatarWindow() {
+void LeagueProfilePersonalization_Window::ShowAvatarWindow() {
   changeImageWindow->SetActive(true);
   changeNameWindow->SetActive(false);
   if (!gridTransform->children().empty()) return;
@@ -81,16 +73,16 @@ void This::ShowAvatarWindow() {
   }
 }
 
-void This::OnAvatarClicked(int index) {
+void LeagueProfilePersonalization_Window::OnAvatarClicked(int index) {
   if (ProfileChanges::ChoosePicture(index)) SaveChanges();
   Close();
 }
 
-void This::SaveChanges() {
+void LeagueProfilePersonalization_Window::SaveChanges() {
   ProfileChanges::Send();
 }
 
-void This::Close() {
+void LeagueProfilePersonalization_Window::Close() {
   std::exchange(onCloseAction, {})();
   KVQWindow::CloseWindow(object());
 }

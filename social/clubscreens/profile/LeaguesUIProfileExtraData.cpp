@@ -11,18 +11,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIProfileExtraData;
+DESCRIBE(LeaguesUIProfileExtraData, Component) {
+  REQUIRED(rankText, pointsText, inactiveText, ordinalText, extraDataCategory, activePlayerBox,
+           inactivePlayerBox);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUIProfileExtraData")
-                                  .Required("rankText", &This::rankText)
-                                  .Required("pointsText", &This::pointsText)
-                                  .Required("inactiveText", &This::inactiveText)
-                                  .Required("ordinalText", &This::ordinalText)
-                                  .Required("extraDataCategory", &This::extraDataCategory)
-                                  .Required("activePlayerBox", &This::activePlayerBox)
-                                  .Required("inactivePlayerBox", &This::inactivePlayerBox);
-
-void This::Setup(const Profile& profile) {
+void LeaguesUIProfileExtraData::Setup(const Profile& profile) {
   const bool me = profile.ServerId == Clubs()->MyProfile()->ServerId;
   extraDataCategory->SetActive(!me || LeaguesManager::IsAvailableAndInGuild());
   activePlayerBox->SetActive(profile.isMemberActive);

@@ -9,44 +9,43 @@
 
 #include <algorithm>
 
-using This = ProfileAvatarManager;
-using Modifier = ProfileAvatarDisplayModifier;
+DESCRIBE(ProfileAvatarDisplayModifier, Component) {
+  FIELDS(priority, exclusive);
+}
+DESCRIBE(ProfileAvatarManager, Component) {
+  FIELDS(avatarConfig, avatarDisplayModifiers);
+}
+static const SceneManager<ProfileAvatarManager> manager(kAllGames, "ProfileAvatarManager",
+                                                        SceneType::Bootstrap, 76);
 
-static const auto describedModifier = Describe<Modifier, Component>("ProfileAvatarDisplayModifier")
-                                          .Field("priority", &Modifier::priority)
-                                          .Field("exclusive", &Modifier::exclusive);
-static const auto described = Describe<This, Component>("ProfileAvatarManager")
-                                  .Field("avatarConfig", &This::avatarConfig)
-                                  .Field("avatarDisplayModifiers", &This::avatarDisplayModifiers);
-static const SceneManager<This> manager(kAllGames, "ProfileAvatarManager", SceneType::Bootstrap,
-                                        76);
-
-Steps<This&>& This::AddModifiers() {
-  static auto& steps = *new Steps<This&>;
+Steps<ProfileAvatarManager&>& ProfileAvatarManager::AddModifiers() {
+  static auto& steps = *new Steps<ProfileAvatarManager&>;
   return steps;
 }
 
-void This::InitKestrelSingleton() {
+void ProfileAvatarManager::InitKestrelSingleton() {
   object()->Survive();
   AddModifiers().Run(*this);
 }
 
-const AvatarConfig& This::ProfileAvatarConfig() const {
+const AvatarConfig& ProfileAvatarManager::ProfileAvatarConfig() const {
   return avatarConfig ? *avatarConfig : KVQ::Social::Leagues::LeaguesManager::memberAvatarHandler();
 }
 
-const std::vector<Ref<Modifier>>& This::OrderedAvatarModifiers() {
+const std::vector<Ref<ProfileAvatarDisplayModifier>>&
+ProfileAvatarManager::OrderedAvatarModifiers() {
   if (_orderedAvatarModifiers.empty()) {
     _orderedAvatarModifiers = avatarDisplayModifiers;
-    std::ranges::stable_sort(_orderedAvatarModifiers, {},
-                             [](const Ref<Modifier>& one) { return one->priority; });
+    std::ranges::stable_sort(
+        _orderedAvatarModifiers, {},
+        [](const Ref<ProfileAvatarDisplayModifier>& one) { return one->priority; });
   }
   return _orderedAvatarModifiers;
 }
 
-void This::AppendAvatarDisplay(AvatarSlotPanelry& avatarDisplay,
-                               const KVQ::Social::Profile& profile) {
-  for (const Ref<Modifier>& modifier : OrderedAvatarModifiers())
+void ProfileAvatarManager::AppendAvatarDisplay(AvatarSlotPanelry& avatarDisplay,
+                                               const KVQ::Social::Profile& profile) {
+  for (const Ref<ProfileAvatarDisplayModifier>& modifier : OrderedAvatarModifiers())
     if (modifier->IsActive() && modifier->AppendAvatarDisplay(avatarDisplay, profile) &&
         modifier->exclusive)
       return;

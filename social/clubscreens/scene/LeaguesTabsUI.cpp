@@ -9,32 +9,23 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesTabsUI;
-
-static const auto described =
-    Describe<This, Component>("LeaguesTabsUI")
-        .Field("desiredSiblingIndex", &This::desiredSiblingIndex)
-        .Field("selectedByDefault", &This::selectedByDefault)
-        .Field("page", &This::page)
-        .Field("tabsBar", &This::tabsBar)
-        .Field("themedText", &This::themedText)
-        .Field("selectedTabTextSetting", &This::selectedTabTextSetting)
-        .Field("unselectedTabTextSetting", &This::unselectedTabTextSetting)
-        .Field("icon", &This::icon)
-        .Field("textOutline", &This::textOutline);
+DESCRIBE(LeaguesTabsUI, Component) {
+  FIELDS(desiredSiblingIndex, selectedByDefault, page, tabsBar, themedText, selectedTabTextSetting,
+         unselectedTabTextSetting, icon, textOutline);
+}
 
 // A tab may be chosen in the very frame in which its page first appears.
-void This::OnCreated() {
+void LeaguesTabsUI::OnCreated() {
   if (textOutline) rim_ = textOutline->outline();
-  Get<Toggle>()->changed.Add(this, &This::OnToggled);
+  Get<Toggle>()->changed.Add(this, &LeaguesTabsUI::OnToggled);
   if (themedText) ShowText(selectedByDefault);
 }
 
-void This::OnStart() {
+void LeaguesTabsUI::OnStart() {
   if (Get<Toggle>()->on() != selectedByDefault) OnToggled(!selectedByDefault);
 }
 
-void This::OnToggled(bool on) {
+void LeaguesTabsUI::OnToggled(bool on) {
   ShowText(on);
   Get<Toggle>()->SetInteractable(!on);
   SetShown(page, on);
@@ -43,7 +34,7 @@ void This::OnToggled(bool on) {
   object()->MoveToFront();
 }
 
-void This::ShowText(bool selected) {
+void LeaguesTabsUI::ShowText(bool selected) {
   if (themedText) {
     const ThemeTextSettings& settings =
         *(selected ? selectedTabTextSetting : unselectedTabTextSetting);

@@ -10,22 +10,16 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesTutorial_Window;
+DESCRIBE(LeaguesTutorial_Window, Component) {
+  REQUIRED(pages, blockerButton, hand, bgButton);
+  FUNCTIONS(AdvancePage, Skip, Close);
+}
 
-static const auto described = Describe<This, Component>("LeaguesTutorial_Window")
-                                  .Required("pages", &This::pages)
-                                  .Required("blockerButton", &This::blockerButton)
-                                  .Required("hand", &This::hand)
-                                  .Required("bgButton", &This::bgButton)
-                                  .Function("AdvancePage", &This::AdvancePage)
-                                  .Function("Skip", &This::Skip)
-                                  .Function("Close", &This::Close);
-
-void This::OnStart() {
+void LeaguesTutorial_Window::OnStart() {
   LeaguesUIManager::Instance() ? AdvancePage() : Close();
 }
 
-void This::AdvancePage() {
+void LeaguesTutorial_Window::AdvancePage() {
   const int count = static_cast<int>(pages.size());
   if (currPageIndex >= count) return;
   PutBack();
@@ -54,7 +48,7 @@ void This::AdvancePage() {
   });
 }
 
-void This::Cover(SceneObject* control) {
+void LeaguesTutorial_Window::Cover(SceneObject* control) {
   SceneObject* const blocker = blockerButton->object();
   blocker->SetParent(control->parent(), false);
   blocker->SetAnchors(control->anchorMin(), control->anchorMax());
@@ -63,18 +57,18 @@ void This::Cover(SceneObject* control) {
   blocker->SetSizeDelta(control->sizeDelta());
 }
 
-void This::PutBack() {
+void LeaguesTutorial_Window::PutBack() {
   if (const LeaguesUIManager* const scene = LeaguesUIManager::Instance();
       scene && std::exchange(lifted_, false))
     scene->GetMyClubTutorialHighlights()->UnhighlightCurrent();
 }
 
-void This::Skip() {
+void LeaguesTutorial_Window::Skip() {
   PutBack();
   Close();
 }
 
-void This::Close() {
+void LeaguesTutorial_Window::Close() {
   KVQWindow::CloseWindow(object());
 }
 

@@ -37,52 +37,44 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIManager;
-
-static const auto described =
-    Describe<This, Component>("LeaguesUIManager")
-        .Required("noGuildContainer", &This::noGuildContainer)
-        .Required("hasGuildContainer", &This::hasGuildContainer)
-        .Required("tierStandingsContainer", &This::tierStandingsContainer)
-        .Required("defaultNoGuildContainerToggle", &This::defaultNoGuildContainerToggle)
-        .Required("defaultHasGuildContainerToggle", &This::defaultHasGuildContainerToggle)
-        .Required("coinsText", &This::coinsText)
-        .Required("tutorialHighlights", &This::tutorialHighlights)
-        .Required("loadingPopup", &This::loadingPopup)
-        .Function("OnError_Null_Response", &This::OnError_Null_Response)
-        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
+DESCRIBE(LeaguesUIManager, Component) {
+  REQUIRED(noGuildContainer, hasGuildContainer, tierStandingsContainer,
+           defaultNoGuildContainerToggle, defaultHasGuildContainerToggle, coinsText,
+           tutorialHighlights, loadingPopup);
+  FUNCTIONS(OnError_Null_Response, OnMyGuildUpdate);
+}
 
 static const Answer screens(kAllGames, ClubScreens::Open(), []() -> ClubScreens* {
-  This* const scene = This::Instance();
+  LeaguesUIManager* const scene = LeaguesUIManager::Instance();
   return scene && scene->running() ? scene : nullptr;
 });
 static const Step leaveFirst(kAllGames, BehaviorHooks::Get().sceneWillLoad, 20, [] {
-  if (This::Instance()) This::LeaveLeaguesScene();
+  if (LeaguesUIManager::Instance()) LeaguesUIManager::LeaveLeaguesScene();
 });
 
-int This::openDirectlyToContainer = -1;
-Event<> This::DoOnStart;
-static const ResetWith reset([] {
-  This::openDirectlyToContainer = -1;
-  This::DoOnStart.Clear();
+int LeaguesUIManager::openDirectlyToContainer = -1;
+Event<> LeaguesUIManager::DoOnStart;
+static const ResetWith resetLeaguesUI([] {
+  LeaguesUIManager::openDirectlyToContainer = -1;
+  LeaguesUIManager::DoOnStart.Clear();
 });
 
-const AvatarConfig& This::guildAvatarHandler() {
+const AvatarConfig& LeaguesUIManager::guildAvatarHandler() {
   return LeaguesManager::guildAvatarHandler();
 }
 
-const AvatarConfig& This::memberAvatarHandler() {
+const AvatarConfig& LeaguesUIManager::memberAvatarHandler() {
   return LeaguesManager::memberAvatarHandler();
 }
 
-PanelryMonolithTutorialHighlights* This::GetMyClubTutorialHighlights() const {
+PanelryMonolithTutorialHighlights* LeaguesUIManager::GetMyClubTutorialHighlights() const {
   return tutorialHighlights;
 }
 
 // ---- coming and going; the OverlayScene beside this hides what lies below ----
 
-void This::OnStart() {
-  Get<OverlayScene>()->onBack = {this, &This::HandleBackButtonClose};
+void LeaguesUIManager::OnStart() {
+  Get<OverlayScene>()->onBack = {this, &LeaguesUIManager::HandleBackButtonClose};
   Observe(this, {LeaguesNotifyType::OnError_Null_Response, LeaguesNotifyType::OnMyGuildUpdate});
   LeaguesManager* const manager = LeaguesManager::Instance();
   if (!manager || !manager->InitialResponseSuccess())
@@ -102,7 +94,7 @@ void This::OnStart() {
     audio->music->PlayRandomMusicTrack(MusicType::Menu);
 }
 
-void This::LeaveLeaguesScene() {
+void LeaguesUIManager::LeaveLeaguesScene() {
   const bool overALevel = std::ranges::any_of(Scenes::all(), [](const Scene* scene) {
     return MetaGame().GetSceneTypeFromSceneName(scene->name()) == SceneType::Game;
   });
@@ -116,28 +108,28 @@ void This::LeaveLeaguesScene() {
 
 // ---- pages ----
 
-void This::ShowPage(const SceneObject* page) {
+void LeaguesUIManager::ShowPage(const SceneObject* page) {
   for (SceneObject* one : {noGuildContainer, hasGuildContainer, tierStandingsContainer})
     one->SetActive(one == page);
 }
 
-void This::ShowHasGuildContainer() {
+void LeaguesUIManager::ShowHasGuildContainer() {
   ShowPage(hasGuildContainer);
 }
 
-void This::ShowNoGuildContainer() {
+void LeaguesUIManager::ShowNoGuildContainer() {
   ShowPage(noGuildContainer);
 }
 
-void This::ShowTierStandingsContainer() {
+void LeaguesUIManager::ShowTierStandingsContainer() {
   if (Clubs()->MyGuild()) ShowPage(tierStandingsContainer);
 }
 
-void This::ToggleLoadingPopup(bool state) {
+void LeaguesUIManager::ToggleLoadingPopup(bool state) {
   SetShown(loadingPopup, state);
 }
 
-void This::AnimateCreditGain(const Decimal& creditsToGain, float seconds) {
+void LeaguesUIManager::AnimateCreditGain(const Decimal& creditsToGain, float seconds) {
   const Decimal credits = App::Player()->credits();
   SetShown(coinsText, true);
   coinsText->Tween(credits - creditsToGain, credits, seconds);
@@ -145,11 +137,11 @@ void This::AnimateCreditGain(const Decimal& creditsToGain, float seconds) {
 
 // ---- windows ----
 
-void This::OnShowContributePopup() {
+void LeaguesUIManager::OnShowContributePopup() {
   ShowInClubs<ClubLevelContribution_Window>();
 }
 
-void This::ShowGuildInfoPopup(int guildId) {
+void LeaguesUIManager::ShowGuildInfoPopup(int guildId) {
   const GuildPtr mine = Clubs()->MyGuild();
   if (mine && guildId == mine->ServerId) return ShowHasGuildContainer();
   if (guildId == -1) {
@@ -159,13 +151,13 @@ void This::ShowGuildInfoPopup(int guildId) {
   }
 }
 
-bool This::MayControl(const Profile& member) {
+bool LeaguesUIManager::MayControl(const Profile& member) {
   const GuildPtr mine = Clubs()->MyGuild();
   if (!mine || member.GuildServerId != mine->ServerId) return false;
   return Clubs()->IsMaster() || (Clubs()->IsOfficer() && !member.Officer && !member.GuildMaster);
 }
 
-void This::ShowPlayerProfile(int serverId, SceneObject* gridItem) {
+void LeaguesUIManager::ShowPlayerProfile(int serverId, SceneObject* gridItem) {
   if (serverId == Clubs()->MyProfile()->ServerId) {
     MetaGame().ShowPanelryFlyOut<EditProfileFlyout>();
     return;
@@ -178,23 +170,23 @@ void This::ShowPlayerProfile(int serverId, SceneObject* gridItem) {
                             leader && member->Officer);
 }
 
-void This::ShowConnectionRequired() {
+void LeaguesUIManager::ShowConnectionRequired() {
   if (auto* const error = ShowInClubs<LeaguesError_Window>(true)) error->SetupInternetRequired();
 }
 
-WGMessagePopup* This::QueueErrorWindow() {
+WGMessagePopup* LeaguesUIManager::QueueErrorWindow() {
   return ShowInClubs<LeaguesError_Window>();
 }
 
-WGMessagePopup* This::ShowMessageNext() {
+WGMessagePopup* LeaguesUIManager::ShowMessageNext() {
   return ShowInClubs<WGMessagePopup>(true);
 }
 
-void This::ShowWaitNext(std::string_view message, LeaguesNotifyType until) {
+void LeaguesUIManager::ShowWaitNext(std::string_view message, LeaguesNotifyType until) {
   if (auto* const window = ShowInClubs<Wait_Window>(true)) window->ShowError(message, "", until);
 }
 
-void This::SetupConnectionLost(WGMessagePopup* popup, Action onAnswer) {
+void LeaguesUIManager::SetupConnectionLost(WGMessagePopup* popup, Action onAnswer) {
   if (!popup) return;
   popup->SetupMessage(
       Localization::Localize("connection_lost_upper", "CONNECTION LOST"),
@@ -203,9 +195,9 @@ void This::SetupConnectionLost(WGMessagePopup* popup, Action onAnswer) {
       {[onAnswer] { return onAnswer(), true; }});
 }
 
-void This::OnError_Null_Response() {
+void LeaguesUIManager::OnError_Null_Response() {
   if (!running() || (App::ApiRequester() && App::ApiRequester()->Reachable())) return;
-  SetupConnectionLost(ShowMessageNext(), &This::LeaveLeaguesScene);
+  SetupConnectionLost(ShowMessageNext(), &LeaguesUIManager::LeaveLeaguesScene);
 }
 
 // ---- changes of the membership ----
@@ -217,7 +209,7 @@ static void Tell(const std::string& title, const std::string& message,
                         {button, Localization::Localize("close_upper", "CLOSE")});
 }
 
-void This::OnGuildJoinSuccess(bool created) {
+void LeaguesUIManager::OnGuildJoinSuccess(bool created) {
   ShowHasGuildContainer();
   defaultHasGuildContainerToggle->SetOn(true);
   welcomeDue_ = !created;
@@ -225,11 +217,11 @@ void This::OnGuildJoinSuccess(bool created) {
 }
 
 // Who is let into a private club may hear of it before the game knows that club.
-void This::OnMyGuildUpdate() {
+void LeaguesUIManager::OnMyGuildUpdate() {
   if (Clubs()->MyGuild() && std::exchange(welcomeDue_, false)) ShowInClubs<LeaguesWelcome_Window>();
 }
 
-void This::OnRemovedFromGuild() {
+void LeaguesUIManager::OnRemovedFromGuild() {
   Clubs()->statusChangeToShowThisSession = GuildStateChange::none;
   ShowNoGuildContainer();
   defaultNoGuildContainerToggle->SetOn(true);
@@ -238,29 +230,29 @@ void This::OnRemovedFromGuild() {
        Localization::Localize("join_another_club", "JOIN ANOTHER CLUB"));
 }
 
-void This::OnSeasonRollover() {
+void LeaguesUIManager::OnSeasonRollover() {
   Clubs()->statusChangeToShowThisSession = GuildStateChange::none;
   Clubs()->needToShowSeasonResultsThisSession = false;
   if (auto* const window = ShowInClubs<SeasonResult_Window>()) window->Show();
 }
 
-void This::Congratulate(const std::string& message) {
+void LeaguesUIManager::Congratulate(const std::string& message) {
   Clubs()->statusChangeToShowThisSession = GuildStateChange::none;
   PlaySound("ClubFanfare");
   Tell(Localization::Localize("congrats_upper", "CONGRATULATIONS!"), message);
 }
 
-void This::OnBecameMaster() {
+void LeaguesUIManager::OnBecameMaster() {
   Congratulate(Localization::Localize("league_now_leader",
                                       "You are now the LEADER of your club!\nCongratulations!"));
 }
 
-void This::OnBecameOfficer() {
+void LeaguesUIManager::OnBecameOfficer() {
   Congratulate(Localization::Localize("league_now_co_leader",
                                       "You are now a CO-LEADER of your club!\nCongratulations!"));
 }
 
-void This::OnGotGuildInvite() {
+void LeaguesUIManager::OnGotGuildInvite() {
   Tell("", Localization::Localize("join_request_success", "Join request successful!"));
 }
 

@@ -12,29 +12,23 @@
 
 namespace KVQ::Social::Leagues {
 
-using Base = LeaguesUI_OnClickButton;
+DESCRIBE(LeaguesUI_OnClickButton, Component) {}
+DESCRIBE(LeaguesUI_ShowHasClubButton, LeaguesUI_OnClickButton) {}
+DESCRIBE(LeaguesUI_ShowNoClubButton, LeaguesUI_OnClickButton) {}
+DESCRIBE(LeaguesUI_ShowTierStandingsButton, LeaguesUI_OnClickButton) {}
+DESCRIBE(LeaguesUI_ShowTierRewardsButton, LeaguesUI_OnClickButton) {}
+DESCRIBE(LeaguesUI_ShowLeaguesHelpButton, LeaguesUI_OnClickButton) {
+  FIELDS(showLeaguesHelp);
+}
+DESCRIBE(LeaguesUI_UnloadSceneButton, LeaguesUI_OnClickButton) {}
 
-static const auto described = Describe<Base, Component>("LeaguesUI_OnClickButton");
-static const auto hasClub =
-    Describe<LeaguesUI_ShowHasClubButton, Base>("LeaguesUI_ShowHasClubButton");
-static const auto noClub = Describe<LeaguesUI_ShowNoClubButton, Base>("LeaguesUI_ShowNoClubButton");
-static const auto standings =
-    Describe<LeaguesUI_ShowTierStandingsButton, Base>("LeaguesUI_ShowTierStandingsButton");
-static const auto rewards =
-    Describe<LeaguesUI_ShowTierRewardsButton, Base>("LeaguesUI_ShowTierRewardsButton");
-static const auto help =
-    Describe<LeaguesUI_ShowLeaguesHelpButton, Base>("LeaguesUI_ShowLeaguesHelpButton")
-        .Field("showLeaguesHelp", &LeaguesUI_ShowLeaguesHelpButton::showLeaguesHelp);
-static const auto unload =
-    Describe<LeaguesUI_UnloadSceneButton, Base>("LeaguesUI_UnloadSceneButton");
-
-void Base::OnStart() {
+void LeaguesUI_OnClickButton::OnStart() {
   auto* const button = Get<Button>();
   if (!button) return Log::Error("No Button Component Found On: ", name());
-  button->clicked.Add(this, &Base::OnClickAction);
+  button->clicked.Add(this, &LeaguesUI_OnClickButton::OnClickAction);
 }
 
-void Base::OnClickAction() {
+void LeaguesUI_OnClickButton::OnClickAction() {
   Log::Error("No Override");
 }
 

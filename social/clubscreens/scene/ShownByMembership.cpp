@@ -6,19 +6,17 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = ShownByMembership;
+DESCRIBE(ShownByMembership, Component) {
+  REQUIRED(member, other);
+  Function("OnMyProfileUpdate", &ShownByMembership::Refresh);
+}
 
-static const auto described = Describe<This, Component>("ShownByMembership")
-                                  .Required("member", &This::member)
-                                  .Required("other", &This::other)
-                                  .Function("OnMyProfileUpdate", &This::Refresh);
-
-void This::OnEnabled() {
+void ShownByMembership::OnEnabled() {
   Observe(this, {LeaguesNotifyType::OnMyProfileUpdate});
   Refresh();
 }
 
-void This::Refresh() {
+void ShownByMembership::Refresh() {
   const bool inClub = Clubs()->MyGuild() != nullptr;
   member->SetActive(inClub);
   other->SetActive(!inClub);

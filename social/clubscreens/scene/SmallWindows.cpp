@@ -6,11 +6,11 @@
 
 namespace KVQ::Social::Leagues {
 
-static const auto describedError =
-    Describe<LeaguesError_Window, WGMessagePopup>("LeaguesError_Window");
-static const auto describedProfile = Describe<Profile_Window, Component>("Profile_Window");
-static const auto describedHelp = Describe<LeaguesHelp_Window, Component>("LeaguesHelp_Window")
-                                      .Required("closeButton", &LeaguesHelp_Window::closeButton);
+DESCRIBE(LeaguesError_Window, WGMessagePopup) {}
+DESCRIBE(Profile_Window, Component) {}
+DESCRIBE(LeaguesHelp_Window, Component) {
+  REQUIRED(closeButton);
+}
 
 void LeaguesHelp_Window::OnStart() {
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });

@@ -6,40 +6,40 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = Wait_Window;
 using enum LeaguesNotifyType;
 
-static const auto described = Describe<This, WGMessagePopup>("Wait_Window")
-                                  .Function("OnDataUpdate", &This::OnUpdateNotice)
-                                  .Function("OnGuildMembersUpdate", &This::OnUpdateNotice)
-                                  .Function("OnMyGuildUpdate", &This::OnUpdateNotice)
-                                  .Function("OnMyProfileUpdate", &This::OnUpdateNotice)
-                                  .Function(LeaguesManager::kErrorShown, &This::HideAndReset)
-                                  .Function(LeaguesManager::kRequestFailed, &This::GiveUp);
+DESCRIBE(Wait_Window, WGMessagePopup) {
+  Function("OnDataUpdate", &Wait_Window::OnUpdateNotice);
+  Function("OnGuildMembersUpdate", &Wait_Window::OnUpdateNotice);
+  Function("OnMyGuildUpdate", &Wait_Window::OnUpdateNotice);
+  Function("OnMyProfileUpdate", &Wait_Window::OnUpdateNotice);
+  Function(LeaguesManager::kErrorShown, &Wait_Window::HideAndReset);
+  Function(LeaguesManager::kRequestFailed, &Wait_Window::GiveUp);
+}
 
 // It listens from here on, as the answer may come before the window is seen.
-void This::ShowError(std::string_view message, std::string_view title,
-                     LeaguesNotifyType notificationType) {
+void Wait_Window::ShowError(std::string_view message, std::string_view title,
+                            LeaguesNotifyType notificationType) {
   constexpr float kPatience = 25;  // seconds
   SetupMessage(title, message, {false, false}, {"", ""});
   waitForNotificationtype = notificationType;
   Observe(this, {OnDataUpdate, OnGuildMembersUpdate, OnMyGuildUpdate, OnMyProfileUpdate});
   NotificationCenter::DefaultCenter()->AddObserver(this, LeaguesManager::kErrorShown);
   NotificationCenter::DefaultCenter()->AddObserver(this, LeaguesManager::kRequestFailed);
-  After(kPatience, "Patience", {this, &This::GiveUp});
+  After(kPatience, "Patience", {this, &Wait_Window::GiveUp});
 }
 
-void This::OnUpdateNotice(Notification& notice) {
+void Wait_Window::OnUpdateNotice(Notification& notice) {
   if (notice.name == ToText(waitForNotificationtype)) HideAndReset();
 }
 
 // Unless an error window has ended the wait already, and explains.
-void This::GiveUp() {
+void Wait_Window::GiveUp() {
   if (waitForNotificationtype != IGNORE) TellOfFailure();
   HideAndReset();
 }
 
-void This::HideAndReset() {
+void Wait_Window::HideAndReset() {
   waitForNotificationtype = IGNORE;
   Close();
 }

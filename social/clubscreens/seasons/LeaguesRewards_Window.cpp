@@ -12,50 +12,44 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesRewards_Window;
-
-static const auto described = Describe<This, Component>("LeaguesRewards_Window")
-                                  .Required("mainTierDisplay", &This::mainTierDisplay)
-                                  .Required("prevButtonDisplay", &This::prevButtonDisplay)
-                                  .Required("nextButtonDisplay", &This::nextButtonDisplay)
-                                  .Required("rewards", &This::rewards)
-                                  .Required("prevButton", &This::prevButton)
-                                  .Required("nextButton", &This::nextButton)
-                                  .Required("closeButton", &This::closeButton);
+DESCRIBE(LeaguesRewards_Window, Component) {
+  REQUIRED(mainTierDisplay, prevButtonDisplay, nextButtonDisplay, rewards, prevButton, nextButton,
+           closeButton);
+}
 
 static constexpr int kTiers = LeaguesUIGuildTierDisplay::kBottom;
 
-void This::OnStart() {
-  prevButton->clicked.Add(this, &This::OnClick_Previous);
-  nextButton->clicked.Add(this, &This::OnClick_Next);
+void LeaguesRewards_Window::OnStart() {
+  prevButton->clicked.Add(this, &LeaguesRewards_Window::OnClick_Previous);
+  nextButton->clicked.Add(this, &LeaguesRewards_Window::OnClick_Next);
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
 }
 
-void This::OnEnabled() {
+void LeaguesRewards_Window::OnEnabled() {
   const GuildPtr club = Clubs()->MyGuild();
   currentTier = club ? std::clamp(club->tier, 1, kTiers) : 1;
   UpdateUITier();
 }
 
-int This::TierBelow() const {
+int LeaguesRewards_Window::TierBelow() const {
   return (buttonIndex() + 1) % kTiers + 1;
 }
 
-int This::TierAbove() const {
+int LeaguesRewards_Window::TierAbove() const {
   return (buttonIndex() + kTiers - 1) % kTiers + 1;
 }
 
-void This::OnClick_Previous() {
+void LeaguesRewards_Window::OnClick_Previous() {
   currentTier = TierBelow();
   UpdateUITier();
 }
 
-void This::OnClick_Next() {
+void LeaguesRewards_Window::OnClick_Next() {
   currentTier = TierAbove();
   UpdateUITier();
 }
 
-void This::UpdateUITier() {
+void LeaguesRewards_Window::UpdateUITier() {
   mainTierDisplay->UpdateTierUI(currentTier);
   for (int i = 0; i < std::ssize(rewards); ++i)
     rewards[i]->UpdateFromLeagueTier(i + 1, currentTier);

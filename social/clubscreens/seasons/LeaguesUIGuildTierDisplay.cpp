@@ -12,23 +12,19 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUIGuildTierDisplay;
+DESCRIBE(LeaguesUIGuildTierDisplay, Component) {
+  REQUIRED(tierNameText, tierNameRuneslate);
+  FIELDS(defaultToMyGuildOnEnable, refreshOnMyGuildUpdate);
+  FUNCTIONS(OnMyGuildUpdate);
+}
 
-static const auto described =
-    Describe<This, Component>("LeaguesUIGuildTierDisplay")
-        .Required("tierNameText", &This::tierNameText)
-        .Required("tierNameRuneslate", &This::tierNameRuneslate)
-        .Field("defaultToMyGuildOnEnable", &This::defaultToMyGuildOnEnable)
-        .Field("refreshOnMyGuildUpdate", &This::refreshOnMyGuildUpdate)
-        .Function("OnMyGuildUpdate", &This::OnMyGuildUpdate);
-
-const std::vector<std::string> This::TierTextHexColors = {"FFDA58", "BCEBF7", "B8B5D1",
-                                                          "F5DA45", "C4C1C1", "F67C3A"};
-const std::map<int, int> This::GuildTierToSimpleType = {
+const std::vector<std::string> LeaguesUIGuildTierDisplay::TierTextHexColors = {
+    "FFDA58", "BCEBF7", "B8B5D1", "F5DA45", "C4C1C1", "F67C3A"};
+const std::map<int, int> LeaguesUIGuildTierDisplay::GuildTierToSimpleType = {
     {1, 0}, {2, 1},  {3, 2},  {4, 3},  {5, 3},  {6, 3},  {7, 4}, {8, 4},
     {9, 4}, {10, 5}, {11, 5}, {12, 5}, {13, 5}, {14, 5}, {15, 5}};
 
-void This::ShowTier(int tier, Label& coloured, Label& top) {
+void LeaguesUIGuildTierDisplay::ShowTier(int tier, Label& coloured, Label& top) {
   if (tier == 0) return Log::Error("Tier is 0");
   tier = std::clamp(tier, kTop, kBottom);
   SetShown(&coloured, tier != kTop);
@@ -39,24 +35,24 @@ void This::ShowTier(int tier, Label& coloured, Label& top) {
       Format("<color=#{0}>{1}</color>", TierTextHexColors[GuildTierToSimpleType.at(tier)], name));
 }
 
-void This::OnEnabled() {
+void LeaguesUIGuildTierDisplay::OnEnabled() {
   if (defaultToMyGuildOnEnable) Refresh(Clubs()->MyProfile()->GuildServerId);
 }
 
-void This::OnStart() {
+void LeaguesUIGuildTierDisplay::OnStart() {
   if (refreshOnMyGuildUpdate) Observe(this, {LeaguesNotifyType::OnMyGuildUpdate});
 }
 
-void This::OnMyGuildUpdate() {
+void LeaguesUIGuildTierDisplay::OnMyGuildUpdate() {
   if (refreshOnMyGuildUpdate) Refresh(Clubs()->MyProfile()->GuildServerId);
 }
 
-void This::Refresh(int guildId) {
+void LeaguesUIGuildTierDisplay::Refresh(int guildId) {
   guild = Clubs()->GetGuild(guildId);
   if (guild) UpdateTierUI(guild->tier);
 }
 
-void This::UpdateTierUI(int guildTier) {
+void LeaguesUIGuildTierDisplay::UpdateTierUI(int guildTier) {
   ShowTier(guildTier, *tierNameText, *tierNameRuneslate);
 }
 

@@ -10,13 +10,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUISeasonTimer;
+DESCRIBE(LeaguesUISeasonTimer, FrameSkipper) {
+  REQUIRED(timerText);
+  FIELDS(showSeconds);
+}
 
-static const auto described = Describe<This, FrameSkipper>("LeaguesUISeasonTimer")
-                                  .Required("timerText", &This::timerText)
-                                  .Field("showSeconds", &This::showSeconds);
-
-void This::UpdateLogic() {
+void LeaguesUISeasonTimer::UpdateLogic() {
   const TimeSpan left = LeaguesManager::GetSeasonTimeRemaining();
   if (left <= TimeSpan())
     return timerText->SetText(

@@ -8,16 +8,12 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = LeaguesUI_TierRewardDisplay;
+DESCRIBE(LeaguesUI_TierRewardDisplay, Component) {
+  REQUIRED(leagueText);
+  FIELDS(rankText, rewardText, upArrows, downArrows);
+}
 
-static const auto described = Describe<This, Component>("LeaguesUI_TierRewardDisplay")
-                                  .Field("rankText", &This::rankText)
-                                  .Field("rewardText", &This::rewardText)
-                                  .Required("leagueText", &This::leagueText)
-                                  .Field("upArrows", &This::upArrows)
-                                  .Field("downArrows", &This::downArrows);
-
-void This::UpdateFromLeagueTier(int rank, int tier) {
+void LeaguesUI_TierRewardDisplay::UpdateFromLeagueTier(int rank, int tier) {
   constexpr std::string_view kRanks[] = {"1", "2", "3", "4", "5", "6-11", "12-15"};
   const bool known = rank >= 1 && rank <= std::ssize(kRanks);
   const int best = rank == 7 ? SeasonRules::kFirstDemoted : rank;

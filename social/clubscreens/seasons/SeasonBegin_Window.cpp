@@ -9,14 +9,11 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = SeasonBegin_Window;
+DESCRIBE(SeasonBegin_Window, Component) {
+  REQUIRED(tierDisplay, promotionGroup, demotionGroup);
+}
 
-static const auto described = Describe<This, Component>("SeasonBegin_Window")
-                                  .Required("tierDisplay", &This::tierDisplay)
-                                  .Required("promotionGroup", &This::promotionGroup)
-                                  .Required("demotionGroup", &This::demotionGroup);
-
-void This::Show() {
+void SeasonBegin_Window::Show() {
   const LeaguesDataController& clubs = *Clubs();
   wasPromoted = clubs.SeasonPromotion;
   wasDemoted = clubs.SeasonDemotion;
@@ -29,10 +26,10 @@ void This::Show() {
   promotionGroup->SetActive(false);
   demotionGroup->SetActive(false);
   CancelTimers();
-  After(1.25f, "NextPhase", {this, &This::NextPhase});
+  After(1.25f, "NextPhase", {this, &SeasonBegin_Window::NextPhase});
 }
 
-void This::NextPhase() {
+void SeasonBegin_Window::NextPhase() {
   if (!wasPromoted && !wasDemoted) return ShowNewRank();
   promotionGroup->SetActive(wasPromoted);
   demotionGroup->SetActive(wasDemoted);
@@ -40,10 +37,10 @@ void This::NextPhase() {
       .From(Vec2{})
       .SetEase(Ease::kOutBack);
   PlaySound(wasPromoted ? "ClubFanfare" : "ClubDemoted");
-  After(0.5f, "ShowNewRank", {this, &This::ShowNewRank});
+  After(0.5f, "ShowNewRank", {this, &SeasonBegin_Window::ShowNewRank});
 }
 
-void This::ShowNewRank() {
+void SeasonBegin_Window::ShowNewRank() {
   const GuildPtr club = Clubs()->MyGuild();
   if (!club) return;
   tierDisplay->UpdateTierUI(club->tier);
@@ -51,7 +48,7 @@ void This::ShowNewRank() {
   Tween::PunchScale(tierDisplay->object(), {0.25f, 0.25f}, 0.4f, 1);
 }
 
-void This::OnDisabled() {
+void SeasonBegin_Window::OnDisabled() {
   CancelTimers();
   if (Clubs()) Clubs()->SeasonPromotion = Clubs()->SeasonDemotion = false;
 }

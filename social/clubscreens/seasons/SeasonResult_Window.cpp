@@ -22,25 +22,19 @@
 
 namespace KVQ::Social::Leagues {
 
-using This = SeasonResult_Window;
+DESCRIBE(SeasonResult_Window, Component) {
+  REQUIRED(tierText, rewardAmount, collectButton, listView, coinsAnimControl);
+  FIELDS(seasonNumber, gemAnimControl);
+}
 
-static const auto described = Describe<This, Component>("SeasonResult_Window")
-                                  .Field("seasonNumber", &This::seasonNumber)
-                                  .Required("tierText", &This::tierText)
-                                  .Required("rewardAmount", &This::rewardAmount)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("listView", &This::listView)
-                                  .Required("coinsAnimControl", &This::coinsAnimControl)
-                                  .Field("gemAnimControl", &This::gemAnimControl);
-
-void This::OnCreated() {
-  collectButton->clicked.Add(this, &This::OnCollectClicked);
-  listView->OnGuildListFinishedUIUpdate = {this, &This::OnListViewUpdate};
-  coinsAnimControl->OnCompleteCallback = {this, &This::OnCoinsAnimFinished};
+void SeasonResult_Window::OnCreated() {
+  collectButton->clicked.Add(this, &SeasonResult_Window::OnCollectClicked);
+  listView->OnGuildListFinishedUIUpdate = {this, &SeasonResult_Window::OnListViewUpdate};
+  coinsAnimControl->OnCompleteCallback = {this, &SeasonResult_Window::OnCoinsAnimFinished};
   PlaySound("ClubFanfare");
 }
 
-void This::Show() {
+void SeasonResult_Window::Show() {
   if (std::exchange(isShowing, true)) return;
   reward = std::max(Clubs()->SeasonRewardAmount, Decimal());
   rewardAmount->SetText(AmountText(reward));
@@ -54,25 +48,25 @@ void This::Show() {
 }
 
 // Brings the club's own row into view.
-void This::OnListViewUpdate(ScrollView& scroll) {
+void SeasonResult_Window::OnListViewUpdate(ScrollView& scroll) {
   const float last = static_cast<float>(Clubs()->LastSeasonGuildRanking.size()) - 1;
   const float down = last < 1 ? 0 : (Clubs()->LastSeasonRank - 1) / last;
   scroll.SetPosition({0, 1 - std::clamp(down, 0.f, 1.f)});
 }
 
-void This::OnCollectClicked() {
+void SeasonResult_Window::OnCollectClicked() {
   constexpr float kLongestAnimation = 8;  // seconds
   collectButton->SetInteractable(false);
   reward = Clubs()->CollectSeasonReward();
   const bool coins = MetaGame().leaguesRewardsCoins();
   if (reward <= 1 || (!coins && !gemAnimControl)) return OnCoinsAnimFinished();
-  After(kLongestAnimation, "Finish", {this, &This::OnCoinsAnimFinished});
+  After(kLongestAnimation, "Finish", {this, &SeasonResult_Window::OnCoinsAnimFinished});
   if (coins)
     return coinsAnimControl->Play(App::Player()->credits() - reward, App::Player()->credits());
-  gemAnimControl->PlayGain(reward, {this, &This::OnCoinsAnimFinished});
+  gemAnimControl->PlayGain(reward, {this, &SeasonResult_Window::OnCoinsAnimFinished});
 }
 
-void This::OnCoinsAnimFinished() {
+void SeasonResult_Window::OnCoinsAnimFinished() {
   if (!std::exchange(isShowing, false) || !running()) return;
   ShowInClubs<SeasonBegin_Window>(true);
   KVQWindow::CloseWindow(object());

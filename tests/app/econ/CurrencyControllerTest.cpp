@@ -16,8 +16,9 @@ struct Counter : Component {
   std::string Heard() { return std::exchange(heard, {}); }
   std::string heard;
 };
-const auto described = Describe<Counter, Component>("TestCoinCounter")
-                           .Function("CoinsStatViewUpdate", &Counter::CoinsStatViewUpdate);
+DESCRIBE_AS("TestCoinCounter", Counter, Component) {
+  FUNCTIONS(CoinsStatViewUpdate);
+}
 }  // namespace
 
 class CurrencyControllerTest : public GameTest {

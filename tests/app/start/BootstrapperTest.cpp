@@ -24,7 +24,7 @@ struct Behavior : MetaGameBehavior {
                             : SceneType::Bootstrap;
   }
 };
-const GameTypes::Entry game({
+const GameTypes::Entry bootstrapperTestGame({
     .id = WordGames::GameNames::Glyphmoor,
     .metaGameBehavior = GameTypes::Make<MetaGameBehavior, Behavior>,
 });

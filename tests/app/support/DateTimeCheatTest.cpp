@@ -14,8 +14,9 @@ struct ReadyCounter : Component {
   void OnDeferredReady() { ++heard; }
   int heard = 0;
 };
-static const auto described = Describe<ReadyCounter, Component>("ReadyCounter")
-                                  .Function("OnDeferredReady", &ReadyCounter::OnDeferredReady);
+DESCRIBE(ReadyCounter, Component) {
+  FUNCTIONS(OnDeferredReady);
+}
 
 class DateTimeCheatTest : public GameTest {
  protected:

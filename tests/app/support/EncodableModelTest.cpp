@@ -27,18 +27,18 @@ const auto tier = Describe<Tier>("TestTier")
                       .Field("title", &Tier::title)
                       .Field("steps", &Tier::steps)
                       .Field("extra", &Tier::extra);
-const auto specialTier =
-    Describe<SpecialTier, Tier>("TestSpecialTier").Field("bonus", &SpecialTier::bonus);
+DESCRIBE_AS("TestSpecialTier", SpecialTier, Tier) {
+  FIELDS(bonus);
+}
 
 struct Ladder : EncodableModel {
   std::vector<Json> anything;
   std::vector<Tier> tiers;
   Tier best;
 };
-const auto describedLadder = Describe<Ladder>("TestLadder")
-                                 .Field("anything", &Ladder::anything)
-                                 .Field("tiers", &Ladder::tiers)
-                                 .Field("best", &Ladder::best);
+DESCRIBE_AS("TestLadder", Ladder) {
+  FIELDS(anything, tiers, best);
+}
 }  // namespace
 
 TEST(EncodableModel, ListsKeepWhateverIsInThem) {

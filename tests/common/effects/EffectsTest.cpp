@@ -90,8 +90,9 @@ struct Listener : Component {
   shake* heard = nullptr;
   void Shaken(ShakeNotice& notice) { heard = notice.sender; }
 };
-const auto described =
-    Describe<Listener, Component>("ShakeListener").Function("Shaken", &Listener::Shaken);
+DESCRIBE_AS("ShakeListener", Listener, Component) {
+  FUNCTIONS(Shaken);
+}
 }  // namespace
 
 TEST_F(EffectsTest, ShakenObjectsComeBack) {

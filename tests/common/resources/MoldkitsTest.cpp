@@ -14,7 +14,7 @@ class Lamp : public Component {
   void OnCreated() override { created = true; }
   bool created = false;
 };
-static const auto described = Describe<Lamp, Component>("Lamp");
+DESCRIBE(Lamp, Component) {}
 }  // namespace rooms
 using rooms::Lamp;
 

@@ -31,7 +31,8 @@ class SpriteTest : public Screen {
   SpriteRef sprite;
 };
 
-constexpr Rgba kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kNone{0, 0, 0};
+constexpr Rgba kRedPixel{255, 0, 0}, kGreenPixel{0, 255, 0}, kBluePixel{0, 0, 255},
+    kNoPixel{0, 0, 0};
 
 TEST_F(SpriteTest, SlicedCornersKeepTheirSize) {
   Mesh mesh;
@@ -43,9 +44,10 @@ TEST_F(SpriteTest, SlicedCornersKeepTheirSize) {
   struct {
     float x, y;
     Rgba expected;
-  } cases[] = {{5, 5, kRed},    {195, 95, kRed},   {25, 5, kGreen},  {100, 95, kGreen},
-               {5, 50, kGreen}, {25, 25, kBlue},   {175, 75, kBlue}, {302, 2, kRed},
-               {308, 8, kRed},  {405, 50, kGreen}, {450, 50, kNone}};
+  } cases[] = {{5, 5, kRedPixel},      {195, 95, kRedPixel}, {25, 5, kGreenPixel},
+               {100, 95, kGreenPixel}, {5, 50, kGreenPixel}, {25, 25, kBluePixel},
+               {175, 75, kBluePixel},  {302, 2, kRedPixel},  {308, 8, kRedPixel},
+               {405, 50, kGreenPixel}, {450, 50, kNoPixel}};
   for (const auto& c : cases) EXPECT_COLOR(At(c.x, c.y), c.expected) << c.x << ", " << c.y;
 }
 
@@ -54,10 +56,10 @@ TEST_F(SpriteTest, TilesRepeatAndEndCut) {
   sprite->AddTiled(mesh, {0, 0, 75, 30});
   Draw(mesh);
   Show();
-  EXPECT_COLOR(At(45, 15), kBlue);
-  EXPECT_COLOR(At(65, 5), kRed);
-  EXPECT_COLOR(At(72, 5), kGreen);  // the third tile shows half
-  EXPECT_COLOR(At(76, 5), kNone);
+  EXPECT_COLOR(At(45, 15), kBluePixel);
+  EXPECT_COLOR(At(65, 5), kRedPixel);
+  EXPECT_COLOR(At(72, 5), kGreenPixel);  // the third tile shows half
+  EXPECT_COLOR(At(76, 5), kNoPixel);
 }
 
 TEST_F(SpriteTest, FillsShowTheirPartUnstretched) {
@@ -91,11 +93,11 @@ TEST_F(SpriteTest, FillsShowTheirPartUnstretched) {
   for (const auto& c : cases) {
     SCOPED_TRACE(x / 40);
     EXPECT_COLOR(At(x + c.shown.x, c.shown.y), frame.At(int(c.shown.x), int(c.shown.y)));
-    EXPECT_COLOR(At(x + c.hidden.x, c.hidden.y), kNone);
+    EXPECT_COLOR(At(x + c.hidden.x, c.hidden.y), kNoPixel);
     x += 40;
   }
-  EXPECT_COLOR(At(x + 13, 28), kGreen);
-  EXPECT_COLOR(At(x + 55, 15), kNone);
+  EXPECT_COLOR(At(x + 13, 28), kGreenPixel);
+  EXPECT_COLOR(At(x + 55, 15), kNoPixel);
 }
 
 TEST_F(SpriteTest, AtlasFindsSpritesAndSkipsNonsense) {
@@ -126,8 +128,8 @@ TEST_F(SpriteTest, AtlasFindsSpritesAndSkipsNonsense) {
   tile->AddPlain(mesh, {0, 0, 40, 20});
   list.Add(mesh, {}, {}, tile->texture);
   Show();
-  EXPECT_COLOR(At(5, 10), kGreen);
-  EXPECT_COLOR(At(35, 10), kRed);
+  EXPECT_COLOR(At(5, 10), kGreenPixel);
+  EXPECT_COLOR(At(35, 10), kRedPixel);
   Files::Remove(testing::TempDir() + "draw-atlas-test.png");
   Files::Remove(testing::TempDir() + "draw-atlas-test.atlas");
 }

@@ -16,9 +16,9 @@ class Hearer : public Probe {
   void Scored(Points& notice) { Note("scored" + std::to_string(notice.points++)); }
 };
 
-const auto described = Describe<Hearer, Component>("NoticesTest.Hearer")
-                           .Function("Heard", &Hearer::Heard)
-                           .Function("Scored", &Hearer::Scored);
+DESCRIBE_AS("NoticesTest.Hearer", Hearer, Component) {
+  FUNCTIONS(Heard, Scored);
+}
 }  // namespace
 
 class NoticesTest : public FreshWorld {

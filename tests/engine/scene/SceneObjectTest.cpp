@@ -214,11 +214,9 @@ class Card : public Component {
   }
 };
 
-const auto described = Describe<Card, Component>("SceneObjectTest.Card")
-                           .Field("number", &Card::number)
-                           .Field("next", &Card::next)
-                           .Field("title", &Card::title)
-                           .Field("outside", &Card::outside);
+DESCRIBE_AS("SceneObjectTest.Card", Card, Component) {
+  FIELDS(number, next, title, outside);
+}
 
 // A card with two others below it, which know one another.
 void FillCards(SceneObject* root, SceneObject* outside) {

@@ -7,28 +7,14 @@ static const auto knob = Describe<Knob, Component>("Knob")
                              .Field("label", &Knob::label)
                              .Mark("saved", "knobLabel");
 // Described before its base, as may happen with two files.
-static const auto needy =
-    Describe<NeedyPanel, Panel>("NeedyPanel").Required("close", &NeedyPanel::close);
-static const auto panel = Describe<Panel, Component>("Panel")
-                              .Field("count", &Panel::count)
-                              .Field("wide", &Panel::wide)
-                              .Field("side", &Panel::side)
-                              .Field("text", &Panel::text)
-                              .Field("place", &Panel::place)
-                              .Field("area", &Panel::area)
-                              .Field("color", &Panel::color)
-                              .Field("price", &Panel::price)
-                              .Field("until", &Panel::until)
-                              .Field("ease", &Panel::ease)
-                              .Field("curve", &Panel::curve)
-                              .Field("steps", &Panel::steps)
-                              .Field("corners", &Panel::corners)
-                              .Field("title", &Panel::title)
-                              .Field("knob", &Panel::knob)
-                              .Field("knobs", &Panel::knobs)
-                              .Field("row", &Panel::row)
-                              .Function("Close", &Panel::Close)
-                              .Function("Save", &Panel::Save);
+DESCRIBE(NeedyPanel, Panel) {
+  REQUIRED(close);
+}
+DESCRIBE(Panel, Component) {
+  FIELDS(count, wide, side, text, place, area, color, price, until, ease, curve, steps, corners,
+         title, knob, knobs, row);
+  FUNCTIONS(Close, Save);
+}
 
 class TypeTest : public FreshResources {
  protected:

@@ -14,9 +14,6 @@
 
 namespace {
 
-constexpr Rgba kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kWhite{255, 255, 255},
-    kBlack{0, 0, 0};
-
 // 40 x 20 pixels: red on the left, green on the right.
 Picture TwoColours() {
   Picture picture(40, 20, kRed);

@@ -11,8 +11,8 @@
 
 namespace {
 
-const Color kRed{1, 0, 0}, kBlue{0, 0, 1};
-constexpr Rgba kRedPixel{255, 0, 0}, kBluePixel{0, 0, 255}, kHalfBlueOnRed{127, 0, 128};
+const Color kRedColor{1, 0, 0}, kBlueColor{0, 0, 1};
+constexpr Rgba kHalfBlueOnRed{127, 0, 128};
 
 class ScreenTest : public UiTest {
  protected:
@@ -35,15 +35,11 @@ struct DrawCase {
 };
 
 const DrawCase kDrawCases[] = {
-    {"tree order", [](auto*, auto*) {}, kBluePixel},
-    {"moved to front",
-     [](auto* red, auto*) { red->MoveToFront(); },
-     kRedPixel,
-     {500, 500},
-     "red blue"},
+    {"tree order", [](auto*, auto*) {}, kBlue},
+    {"moved to front", [](auto* red, auto*) { red->MoveToFront(); }, kRed, {500, 500}, "red blue"},
     {"canvas above",
      [](auto* red, auto*) { red->template Add<Canvas>()->SetOrder(1); },
-     kRedPixel,
+     kRed,
      {500, 500},
      "red blue"},
     {"higher canvas above",
@@ -51,24 +47,24 @@ const DrawCase kDrawCases[] = {
        red->template Add<Canvas>()->SetOrder(2);
        blue->template Add<Canvas>()->SetOrder(1);
      },
-     kRedPixel,
+     kRed,
      {500, 500},
      "red blue"},
     {"hidden canvas",
      [](auto*, auto* blue) { blue->template Add<Canvas>()->SetVisible(false); },
-     kRedPixel,
+     kRed,
      {500, 500},
      "red"},
-    {"inactive", [](auto*, auto* blue) { blue->SetActive(false); }, kRedPixel, {500, 500}, "red"},
+    {"inactive", [](auto*, auto* blue) { blue->SetActive(false); }, kRed, {500, 500}, "red"},
     {"switched off",
      [](auto*, auto* blue) { blue->child(0)->template Get<Shape>()->SetEnabled(false); },
-     kRedPixel,
+     kRed,
      {500, 500},
      "red"},
     {"fade", [](auto*, auto* blue) { blue->template Add<FadeGroup>()->SetAlpha(0.5f); },
      kHalfBlueOnRed},
     {"faded out still takes input",
-     [](auto*, auto* blue) { blue->template Add<FadeGroup>()->SetAlpha(0); }, kRedPixel},
+     [](auto*, auto* blue) { blue->template Add<FadeGroup>()->SetAlpha(0); }, kRed},
     {"fades multiply",
      [](auto* red, auto* blue) {
        red->parent()->template Add<FadeGroup>()->SetAlpha(0.5f);
@@ -80,16 +76,16 @@ const DrawCase kDrawCases[] = {
        red->parent()->template Add<FadeGroup>()->SetAlpha(0);
        blue->template Add<FadeGroup>()->SetAlone(true);
      },
-     kBluePixel},
+     kBlue},
     {"lets pointers through",
      [](auto*, auto* blue) { blue->template Add<FadeGroup>()->SetBlocksInput(false); },
-     kBluePixel,
+     kBlue,
      {500, 500},
      "red"},
-    {"inside the mask", [](auto*, auto* blue) { blue->template Add<Mask>(); }, kBluePixel},
+    {"inside the mask", [](auto*, auto* blue) { blue->template Add<Mask>(); }, kBlue},
     {"cut by the mask",
      [](auto*, auto* blue) { blue->template Add<Mask>(); },
-     kRedPixel,
+     kRed,
      {560, 500},
      "red"},
     {"cut by both masks",
@@ -99,7 +95,7 @@ const DrawCase kDrawCases[] = {
        SceneObject* inner = SceneObject::Copy(blue->child(0), blue->child(0));
        inner->SetSize({400, 400});
      },
-     kRedPixel,
+     kRed,
      {560, 500},
      "red"},
     {"a canvas leaves the mask",
@@ -107,7 +103,7 @@ const DrawCase kDrawCases[] = {
        blue->template Add<Mask>();
        blue->child(0)->template Add<Canvas>()->SetOrder(1);
      },
-     kBluePixel,
+     kBlue,
      {560, 500}},
 };
 
@@ -117,8 +113,8 @@ TEST_F(ScreenTest, DrawsAndHitsInOrder) {
     SceneObject* both = Make("Group", {400, 400, 200, 200});
     SceneObject* groups[2];
     for (SceneObject*& group : groups) group = Make("Group", {450, 450, 100, 100}, both);
-    Shape* red = Put(kRed, {400, 400, 200, 200}, groups[0]);
-    Put(kBlue, {400, 400, 200, 200}, groups[1]);
+    Shape* red = Put(kRedColor, {400, 400, 200, 200}, groups[0]);
+    Put(kBlueColor, {400, 400, 200, 200}, groups[1]);
     test.set(groups[0], groups[1]);
     EXPECT_EQ(PixelAt(test.at), test.seen);
 
@@ -131,8 +127,8 @@ TEST_F(ScreenTest, DrawsAndHitsInOrder) {
 
 TEST_F(ScreenTest, HitsWhatStandsThereNowWithinOneFrame) {
   const Vec2 place{450, 450};
-  Shape* red = Put(kRed, {400, 400, 100, 100});
-  Shape* blue = Put(kBlue, {400, 400, 100, 100});
+  Shape* red = Put(kRedColor, {400, 400, 100, 100});
+  Shape* blue = Put(kBlueColor, {400, 400, 100, 100});
   EXPECT_EQ(Screen::Hit(place), blue);
   SceneObject::Destroy(blue);
   EXPECT_EQ(Screen::Hit(place), red);
@@ -166,7 +162,7 @@ class Counted : public Graphic {
 
 TEST_F(ScreenTest, DrawsOnlyWhatChanged) {
   auto* graphic = UiTest::Put<Counted>({0, 0, 100, 100});
-  Shape* other = Put(kRed, {0, 0, 100, 100});
+  Shape* other = Put(kRedColor, {0, 0, 100, 100});
   Frame();
 
   const struct {
@@ -181,7 +177,7 @@ TEST_F(ScreenTest, DrawsOnlyWhatChanged) {
          graphic->object()->SetSize({100, 100});
        },
        0, 0},
-      {"colour", [&] { graphic->SetColor(kBlue); }, 1, 0},
+      {"colour", [&] { graphic->SetColor(kBlueColor); }, 1, 0},
       {"moved",
        [&] {
          graphic->object()->SetAnchored({5, 5});

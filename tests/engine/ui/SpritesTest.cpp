@@ -15,7 +15,6 @@
 namespace {
 
 using Pages = std::vector<std::string>;
-constexpr Rgba kGreen{0, 255, 0, 255};
 constexpr Vec2 kMiddle{540, 960};
 
 class SpritesTest : public UiTest {

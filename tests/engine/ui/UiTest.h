@@ -14,6 +14,10 @@ inline std::ostream& operator<<(std::ostream& out, const Rgba& c) {
   return out << int(c.r) << ' ' << int(c.g) << ' ' << int(c.b) << ' ' << int(c.a);
 }
 
+// What a pixel of a pure colour is.
+inline constexpr Rgba kRed{255, 0, 0}, kGreen{0, 255, 0}, kBlue{0, 0, 255}, kWhite{255, 255, 255},
+    kBlack{0, 0, 0};
+
 class UiTest : public testing::Test {
  protected:
   UiTest() {

@@ -13,9 +13,8 @@
 
 namespace {
 
-using Machine = SpinKingSlotMachine;
-using enum Machine::SpinKingSymbol;
-using PayLine = std::vector<Machine::SpinKingSymbol>;
+using enum SpinKingSlotMachine::SpinKingSymbol;
+using PayLine = std::vector<SpinKingSlotMachine::SpinKingSymbol>;
 
 class SpinKingTest : public GoalTest {
  protected:
@@ -58,7 +57,7 @@ class SpinKingTest : public GoalTest {
 TEST_F(SpinKingTest, DrawsMatchTheirWeightsAndThePayLineShowsThem) {
   const struct {
     int thousands;
-    Machine::SpinKingSymbol symbol;
+    SpinKingSlotMachine::SpinKingSymbol symbol;
     int reels;
   } expected[] = {{10, NON, 0},        {20, BIG_COIN, 1},   {8, BIG_COIN, 2},   {3, BIG_COIN, 3},
                   {20, SMALL_COIN, 1}, {10, SMALL_COIN, 2}, {4, SMALL_COIN, 3}, {10, APPLE, 3},
@@ -66,15 +65,16 @@ TEST_F(SpinKingTest, DrawsMatchTheirWeightsAndThePayLineShowsThem) {
   Random().Seed(1);
   int drawn[std::size(expected)] = {};
   for (int i = 0; i < 89'000; ++i) {
-    const Machine::SpinType type = Machine::CreateSpinOutCome().SType;
+    const SpinKingSlotMachine::SpinType type = SpinKingSlotMachine::CreateSpinOutCome().SType;
     ++drawn[type];
     PayLine line;
-    for (const auto& reel : Machine::ReelData) line.push_back(reel[Machine::middleRow]);
+    for (const auto& reel : SpinKingSlotMachine::ReelData)
+      line.push_back(reel[SpinKingSlotMachine::middleRow]);
     const auto [thousands, symbol, reels] = expected[type];
     ASSERT_EQ(std::ranges::count(line, symbol), reels) << type;
     ASSERT_EQ(std::ranges::count(line, BIG_COIN) + std::ranges::count(line, SMALL_COIN),
               symbol <= SMALL_COIN ? reels : 0);
-    ASSERT_TRUE(type != Machine::NoReward || std::ranges::count(line, line[0]) < 3);
+    ASSERT_TRUE(type != SpinKingSlotMachine::NoReward || std::ranges::count(line, line[0]) < 3);
   }
   for (size_t type = 0; type < std::size(expected); ++type) {
     const double mean = 1000 * expected[type].thousands;
@@ -86,8 +86,8 @@ TEST_F(SpinKingTest, WithoutPetsNothingIsWonForThem) {
   Join(R"({"progress": {"spins": 200}})");
   ASSERT_FALSE(PetCardRewards::OfThisGame());
   for (int i = 0; i < 200; ++i) {
-    const Machine::SpinType type = king().Spin().SType;
-    ASSERT_TRUE(type != Machine::Cards && type != Machine::Food);
+    const SpinKingSlotMachine::SpinType type = king().Spin().SType;
+    ASSERT_TRUE(type != SpinKingSlotMachine::Cards && type != SpinKingSlotMachine::Food);
   }
 }
 
@@ -112,8 +112,9 @@ TEST_F(SpinKingTest, SpinAfterSpinTheReelsShowWhatIsPaid) {
   Join();
   OpenMachine();
   Player& player = *App::Player();
-  const auto spin = [&](Machine::SpinType type, Machine::SpinKingSymbol symbol) {
-    Machine::hackSpinType = type;
+  const auto spin = [&](SpinKingSlotMachine::SpinType type,
+                        SpinKingSlotMachine::SpinKingSymbol symbol) {
+    SpinKingSlotMachine::hackSpinType = type;
     Do("tracked");
     Tap("Spin");
     Wait(2.3);
@@ -125,12 +126,12 @@ TEST_F(SpinKingTest, SpinAfterSpinTheReelsShowWhatIsPaid) {
   };
   const Decimal coins = Coins();
   const int apples = player.stars(), food = player.food(), gems = player.gems();
-  spin(Machine::BigCoin3, BIG_COIN);
-  spin(Machine::Apples, APPLE);
-  spin(Machine::Cards, CARD);
-  spin(Machine::Food, FOOD);
-  Machine::SpinResult = {Machine::Gems, 3};  // the table has none
-  spin(Machine::Gems, GEM);
+  spin(SpinKingSlotMachine::BigCoin3, BIG_COIN);
+  spin(SpinKingSlotMachine::Apples, APPLE);
+  spin(SpinKingSlotMachine::Cards, CARD);
+  spin(SpinKingSlotMachine::Food, FOOD);
+  SpinKingSlotMachine::SpinResult = {SpinKingSlotMachine::Gems, 3};  // the table has none
+  spin(SpinKingSlotMachine::Gems, GEM);
   EXPECT_EQ(given, "Rex shown, 1 for Rex, 1 flies");
   EXPECT_EQ(Coins(), coins + 20);
   EXPECT_EQ(player.stars(), apples + 15);
@@ -145,7 +146,7 @@ TEST_F(SpinKingTest, SpinAfterSpinTheReelsShowWhatIsPaid) {
 TEST_F(SpinKingTest, APrizeIsPaidOnceWhenTheWindowClosesOrTheGameIsKilled) {
   Join();
   const Decimal before = Coins();
-  Machine::hackSpinType = Machine::BigCoin3;
+  SpinKingSlotMachine::hackSpinType = SpinKingSlotMachine::BigCoin3;
   OpenMachine();
   Tap("Spin");
   CloseWindows();

@@ -2,6 +2,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/ui/Sprites.h"
 #include "features/library/TheLibraryLogic.h"
@@ -53,6 +54,16 @@ TEST_F(LibraryTest, TheCatalogueHasCoversFullCollectionsAndTheEarlyChoices) {
     EXPECT_TRUE(Sprites::Has(book->Cover())) << book->Title;
   for (int index = 0; index < 6; ++index)
     EXPECT_EQ(Logic::GetBookChoices(index).size(), index ? 3u : 1u);
+}
+
+TEST_F(LibraryTest, EachTitleIsKnownInEachLanguage) {
+  auto* const texts = SceneObject::Make("Texts")->Add<Localization>();
+  for (const std::string_view language : {"de", "es", "fr"}) {
+    texts->SetCurrentLanguage(language);
+    for (const BookInfo* book : BookList::BookInfosList())
+      EXPECT_NE(texts->Get(book->TitleKey()), book->TitleKey()) << language;
+  }
+  EXPECT_EQ(Sea(4).ShownTitle(), "Moby Dick");
 }
 
 TEST_F(LibraryTest, BadLinesCostOnlyThemselvesAndAThinCatalogueStillMakesAnOffer) {

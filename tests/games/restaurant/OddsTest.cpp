@@ -5,7 +5,6 @@
 namespace Larderlux {
 
 using OddsTest = LarderluxTest;
-using enum LDQPayout;
 using Id = LDQSpin::PackedResultsId;
 
 TEST_F(OddsTest, AMillionDrawsMatchEachTable) {
@@ -66,15 +65,15 @@ TEST_F(OddsTest, ABetThatTheBalanceCannotPayIsLowered) {
 
 TEST_F(OddsTest, WinningsFollowTheBet) {
   LDQSpin spin(5, 100, 0, 2, LDQGameEconHelper::GetLDQLevelDef(1));
-  spin.SetSpin(Shield);
+  spin.SetSpin(LDQPayout::Shield);
   EXPECT_EQ(spin.ToString(),
             "[#0  bet:5  spins:100  coins:0  shields:2  reels:<)))>--Shield  "
             "coins +0  shields +1  spins +4]");
-  spin.SetSpin(Spins);
+  spin.SetSpin(LDQPayout::Spins);
   EXPECT_EQ(spin.spinGain, 50);
 
   LDQSpin large(1000, 20000, 0, 0, LDQGameEconHelper::GetLDQLevelDef(60));
-  large.SetSpin(Attack);
+  large.SetSpin(LDQPayout::Attack);
   EXPECT_EQ(large.coinGain.ToLong(), int64_t{large.levelDef->attackHitPayout} * 1000);
   EXPECT_GT(large.coinGain, 2147483647);
 }

@@ -9,7 +9,6 @@
 namespace Larderlux {
 
 using Helper = LDQGameEconHelper;
-using enum LDQPayout;
 
 class RulesTest : public LarderluxTest {
  protected:
@@ -77,19 +76,19 @@ TEST_F(RulesTest, TwoThousandSpinsPayWhatTheyShowWhateverKillsTheGame) {
     Slot().SpinPressed();
     const LDQPayout payout = Slot().SpinResult->payout;
     int64_t won = Helper::GetLDQLevelDef(Me().level()).CoinsPerBet(payout).ToLong() * bet;
-    const bool rival = payout == Raid || payout == Attack;
+    const bool rival = payout == LDQPayout::Raid || payout == LDQPayout::Attack;
     const bool killed = chance.Chance(rival ? 0.04 : 0.005);
-    if (payout == Raid && (!killed || chance.Chance(0.5)))
+    if (payout == LDQPayout::Raid && (!killed || chance.Chance(0.5)))
       Slot().SetRaidAttackResults(won = 777 * bet);
-    if (payout == Attack && !killed && !Slot().DoAttackAction())
+    if (payout == LDQPayout::Attack && !killed && !Slot().DoAttackAction())
       won = int64_t{Helper::GetLDQLevelDef(Me().level()).attackBlockPayout} * bet;
     const int shieldsBefore = Me().shields;
     killed ? KillAndComeBack() : Slot().EndSpin();
 
     coins += won;
-    spins += (payout == Spins    ? 10 * bet
-              : payout == Shield ? bet - (Me().shields - shieldsBefore)
-                                 : 0) -
+    spins += (payout == LDQPayout::Spins    ? 10 * bet
+              : payout == LDQPayout::Shield ? bet - (Me().shields - shieldsBefore)
+                                            : 0) -
              bet;
     if (const Decimal cost = Restaurant().CurrentGrowthCost();
         chance.Chance(0.02) && Restaurant().AddGrowth())

@@ -44,9 +44,10 @@ struct Listener : Component, ClubScreens {
   void ShowWaitNext(std::string_view, LeaguesNotifyType) override { notes.push_back("wait"); }
   void Hear(Notification& notice) { notices.push_back(notice.name); }
 };
-const auto described = Describe<Listener, Component>("ClubsTest.Listener")
-                           .Function("OnMyGuildChatUpdate", &Listener::Hear)
-                           .Function("OnLeaguesRequestFailed", &Listener::Hear);
+DESCRIBE_AS("ClubsTest.Listener", Listener, Component) {
+  Function("OnMyGuildChatUpdate", &Listener::Hear);
+  Function("OnLeaguesRequestFailed", &Listener::Hear);
+}
 
 struct InGems : MetaGameBehavior {
   SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }

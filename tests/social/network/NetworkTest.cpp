@@ -13,8 +13,7 @@
 #include "tests/support/GameTest.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
-using Plugin = FacebookPlugin;
-using enum Plugin::FBTasks;
+using enum FacebookPlugin::FBTasks;
 
 class NetworkTest : public GameTest {
  protected:
@@ -41,18 +40,20 @@ TEST_F(NetworkTest, LoggingInBringsNameFriendsAndTheBonusOnce) {
   const Decimal before = CurrencyController::GetBalance();
   for (const char* outcome : {"signin cancel", "signin fail"}) {
     Do(outcome);
-    Plugin::PerformFirstAvailableTask();
+    FacebookPlugin::PerformFirstAvailableTask();
     Frames(3);
-    EXPECT_TRUE(Plugin::TaskAvailable(TASK_LOGIN) && !Plugin::IsLoggedIn()) << outcome;
+    EXPECT_TRUE(FacebookPlugin::TaskAvailable(TASK_LOGIN) && !FacebookPlugin::IsLoggedIn())
+        << outcome;
   }
   LogIn();
-  EXPECT_TRUE(Plugin::TaskComplete(TASK_LOGIN) && !Plugin::TaskAvailable(TASK_LOGIN));
+  EXPECT_TRUE(FacebookPlugin::TaskComplete(TASK_LOGIN) &&
+              !FacebookPlugin::TaskAvailable(TASK_LOGIN));
   EXPECT_EQ(Me().profile_name, "Robin F.");
-  EXPECT_EQ(Me().offline_fb_id, Plugin::userFbid());
-  EXPECT_EQ(Plugin::userFriendsIds().value().size(), 12u);
-  EXPECT_FALSE(Logged(Plugin::UserAccessToken()));
+  EXPECT_EQ(Me().offline_fb_id, FacebookPlugin::userFbid());
+  EXPECT_EQ(FacebookPlugin::userFriendsIds().value().size(), 12u);
+  EXPECT_FALSE(Logged(FacebookPlugin::UserAccessToken()));
   Restart();
-  EXPECT_TRUE(Until([] { return Plugin::userFriendsIds().has_value(); }));
+  EXPECT_TRUE(Until([] { return FacebookPlugin::userFriendsIds().has_value(); }));
   EXPECT_EQ(CurrencyController::GetBalance(), before + 500);
 }
 
@@ -60,14 +61,15 @@ TEST_F(NetworkTest, PoorAnswersKeepWhatIsKnown) {
   Connect();
   LogIn();
   Me().offline_fb_id = "older";
-  Plugin::OnBasicInfo("", R"({"last_name":"Éluard","picture":{"data":{"is_silhouette":true}}})");
-  Plugin::OnBasicInfo("", R"({"picture":{"data":{"is_silhouette":true}}})");
-  Plugin::OnBasicInfo("", "{}");
-  Plugin::OnBasicInfo("", "<html>");
-  Plugin::OnFriends("", "{}");
+  FacebookPlugin::OnBasicInfo(
+      "", R"({"last_name":"Éluard","picture":{"data":{"is_silhouette":true}}})");
+  FacebookPlugin::OnBasicInfo("", R"({"picture":{"data":{"is_silhouette":true}}})");
+  FacebookPlugin::OnBasicInfo("", "{}");
+  FacebookPlugin::OnBasicInfo("", "<html>");
+  FacebookPlugin::OnFriends("", "{}");
   EXPECT_EQ(Me().profile_name, "É.");
   EXPECT_EQ(Me().offline_fb_id, "older");
-  EXPECT_EQ(Plugin::userFriendsIds().value().size(), 12u);
+  EXPECT_EQ(FacebookPlugin::userFriendsIds().value().size(), 12u);
 }
 
 TEST_F(NetworkTest, ATokenIsUploadedUntilItArrives) {
@@ -75,7 +77,7 @@ TEST_F(NetworkTest, ATokenIsUploadedUntilItArrives) {
   server().Next(R"({"path": "/facebook/credentials", "body": "{\"success\": false}"})");
   LogIn();
   for (int visits = 0; visits < 2; ++visits) {
-    Plugin::SetUserAccessToken(Me().fb_access_token);
+    FacebookPlugin::SetUserAccessToken(Me().fb_access_token);
     Do("leave");
     Do("idle");
   }
@@ -104,7 +106,7 @@ TEST_F(NetworkTest, OnlyPicturesAreRemembered) {
 TEST_F(NetworkTest, ADialogTellsWhetherItPosted) {
   std::vector<bool> heard;
   const auto share = [&] {
-    Plugin::ShareDialog("", [&](bool posted) { heard.push_back(posted); });
+    FacebookPlugin::ShareDialog("", [&](bool posted) { heard.push_back(posted); });
   };
   share();  // before the start: nothing
   Connect();
@@ -134,5 +136,5 @@ TEST_F(NetworkTest, WithoutThePluginNothingIsOffered) {
   NativePlugin::Remove("FacebookPlugin");
   Start();
   Wait(1);
-  EXPECT_FALSE(Plugin::PluginInitialized() || SettingsHooks::Get().canLogIn());
+  EXPECT_FALSE(FacebookPlugin::PluginInitialized() || SettingsHooks::Get().canLogIn());
 }

@@ -28,8 +28,9 @@ struct Listener : Component {
   int heard = 0;
   void OnLocalize() { ++heard; }
 };
-const auto described =
-    Describe<Listener, Component>("Listener").Function("OnLocalize", &Listener::OnLocalize);
+DESCRIBE(Listener, Component) {
+  FUNCTIONS(OnLocalize);
+}
 }  // namespace
 
 class LocalizationTest : public GameTest {
@@ -78,6 +79,10 @@ TEST_F(LocalizationTest, FallsBackAndPutsNamesIn) {
   Localization::SetGameName("Words");
   EXPECT_EQ(texts.Get("none", "#currency_s #currency_l #currency_u #currency #game-name"),
             "Apple apples APPLES Apples Words");
+  texts.Load({"fr", "stars=Étoiles\nstars_de=d’étoiles\nwith_colon={0} :"});
+  texts.setLocalizedCurrency("stars");
+  EXPECT_EQ(texts.Get("none", "plus #currency_de, #currency"), "plus d’étoiles, Étoiles");
+  EXPECT_EQ(Localization::WithColon("FIN DANS"), "FIN DANS\u00a0:");
   texts.setLocalizedCurrency("unknown_meta");
   EXPECT_EQ(texts.Get("none", "#currency, #currency_s"), "unknown_meta, unknown_meta");
 }

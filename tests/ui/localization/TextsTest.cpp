@@ -15,7 +15,7 @@ struct Entry {
 };
 using Table = std::map<std::string, Entry>;
 
-constexpr std::string_view kLanguages[] = {"de", "es", "fr"};
+constexpr std::string_view kTextsTestLanguages[] = {"de", "es", "fr"};
 
 Table ReadTable(std::string_view language) {
   Table table;
@@ -100,7 +100,7 @@ std::set<std::string> Slots(const std::string& text) {
 
 TEST(TextsTest, EveryTextIsTranslated) {
   const Table english = ReadTable("en");
-  for (const std::string_view language : kLanguages) {
+  for (const std::string_view language : kTextsTestLanguages) {
     const auto used = UsedKeys(language);
     ASSERT_TRUE(used.contains("coin_deals_upper"));  // found in the code at all
     const Table table = ReadTable(language);
@@ -113,7 +113,7 @@ TEST(TextsTest, EveryTextIsTranslated) {
 }
 
 TEST(TextsTest, TranslationsKeepTheSlots) {
-  for (const std::string_view language : kLanguages) {
+  for (const std::string_view language : kTextsTestLanguages) {
     const auto used = UsedKeys(language);
     for (const auto& [key, entry] : ReadTable(language)) {
       EXPECT_TRUE(IsUtf8(entry.text)) << entry.file << " " << key;

@@ -11,7 +11,7 @@ constexpr const char* kWindows[] = {
     "WGSettingsPopup",  "WGSettingsMiniPopup",   "WGMenuPopup",     "WGLanguageSelectPopup",
     "WGRecommendPopup", "WGAdvancedPlayerPopup", "WGStarsInfoPopup"};
 
-constexpr std::string_view kLanguages[] = {"en", "de", "es", "fr"};
+constexpr std::string_view kWindowTextsTestLanguages[] = {"en", "de", "es", "fr"};
 
 class WindowTextsTest : public PopupTest {
  protected:
@@ -35,7 +35,7 @@ class WindowTextsTest : public PopupTest {
 
 TEST_F(WindowTextsTest, AllAreTranslatedAndNoneIsCutOff) {
   std::map<std::string, std::string> english;  // by the path of its label
-  for (const std::string_view language : kLanguages) {
+  for (const std::string_view language : kWindowTextsTestLanguages) {
     Localization::instance()->SetCurrentLanguage(language);
     for (const char* window : kWindows) {
       for (const Label* label : LabelsOf(window)) {

@@ -15,9 +15,9 @@ struct Decorator : Component {
   int called = 0;
   void Notification_OnThemeChanged() { ++called; }
 };
-const auto described =
-    Describe<Decorator, Component>("Decorator")
-        .Function("Notification_OnThemeChanged", &Decorator::Notification_OnThemeChanged);
+DESCRIBE(Decorator, Component) {
+  FUNCTIONS(Notification_OnThemeChanged);
+}
 }  // namespace
 
 class ThemesTest : public GameTest {

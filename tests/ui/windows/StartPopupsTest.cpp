@@ -45,9 +45,9 @@ class StartPopupsListener : public Component {
  public:
   void DoneQueuingAvailablePopups() { shown += "done "; }
 };
-const auto described =
-    Describe<StartPopupsListener, Component>("StartPopupsListener")
-        .Function("DoneQueuingAvailablePopups", &StartPopupsListener::DoneQueuingAvailablePopups);
+DESCRIBE(StartPopupsListener, Component) {
+  FUNCTIONS(DoneQueuingAvailablePopups);
+}
 
 class StartPopupsTest : public WindowTest {
  protected:

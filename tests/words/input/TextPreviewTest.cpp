@@ -16,10 +16,9 @@ struct FadeListener : Component {
   std::string Take() { return std::exchange(notes, {}); }
   std::string notes;
 };
-const auto described = Describe<FadeListener, Component>("FadeListener")
-                           .Function("OnFadeInBegin", &FadeListener::OnFadeInBegin)
-                           .Function("OnFadeOutBegin", &FadeListener::OnFadeOutBegin)
-                           .Function("OnFadeOutComplete", &FadeListener::OnFadeOutComplete);
+DESCRIBE(FadeListener, Component) {
+  FUNCTIONS(OnFadeInBegin, OnFadeOutBegin, OnFadeOutComplete);
+}
 }  // namespace
 
 TEST_F(WheelTest, WordFadesAfterItsVerdictUnlessTheNextBegins) {

@@ -14,7 +14,6 @@
 #include <set>
 
 using testing::ElementsAre;
-using Words = CrosswordGenerator::Words;
 
 class CrosswordTest : public GameTest {
  protected:
@@ -63,7 +62,7 @@ class CrosswordTest : public GameTest {
 };
 
 TEST_F(CrosswordTest, FiveHundredLayouts) {
-  const Words lists[] = {
+  const CrosswordGenerator::Words lists[] = {
       {"DEN", "DIN", "DINE", "DING", "DINGY", "DENY", "DYE", "END", "NINE", "DYING", "DENYING"},
       {"LOS", "SOL", "AÑO", "SAÑA", "LOSA", "SOLA"},
       {"GYM", "MY"},
@@ -74,7 +73,7 @@ TEST_F(CrosswordTest, FiveHundredLayouts) {
   for (uint64_t seed = 0; whole < 500; ++seed) {
     ASSERT_LT(seed, 5000u);
     Random().Seed(seed);
-    const Words& words = lists[seed % std::size(lists)];
+    const CrosswordGenerator::Words& words = lists[seed % std::size(lists)];
     generator.Generate(words, 12, 12);
     const Crossword& board = generator.GetBoard();
     SCOPED_TRACE(Concat(seed, "\n", board.ToString()));

@@ -5,7 +5,6 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-using Words = GameLevel::Words;
 
 using GameLevelTest = WordGame;
 
@@ -80,8 +79,8 @@ TEST_F(GameLevelTest, ShortText) {
 }
 
 // Both lists of a level, sorted.
-static Words AllWords(const GameLevel& level) {
-  Words words = GameLevel::GetWords(level.answers);
+static GameLevel::Words AllWords(const GameLevel& level) {
+  GameLevel::Words words = GameLevel::GetWords(level.answers);
   for (const std::string& word : GameLevel::GetWords(level.extraWords)) words.push_back(word);
   std::sort(words.begin(), words.end());
   return words;
@@ -92,9 +91,9 @@ TEST_F(GameLevelTest, RemovalTakesShortWordsFirstAndSparesTheBaseWord) {
   level.word = "S|T|O|N|E";
   level.answers = "STONE|TEN|NOTES|ONE|TONES|NET|ONSET|SEN|STENO|NOTE";
   level.extraWords = "EON";
-  const Words before = AllWords(level);
+  const GameLevel::Words before = AllWords(level);
   level.WordRemoval(4, 20);
-  const Words left = GameLevel::GetWords(level.answers);
+  const GameLevel::Words left = GameLevel::GetWords(level.answers);
   EXPECT_EQ(left.size(), 4u);
   EXPECT_EQ(left.front(), "STONE");
   for (const std::string& word : left) EXPECT_GT(word.size(), 3u);

@@ -21,7 +21,6 @@ using testing::Not;
 using testing::SizeIs;
 using testing::UnorderedElementsAre;
 using Parser = LXZDataParser;
-using Words = GameLevel::Words;
 
 class LXZDataParserTest : public WordGame {
  protected:
@@ -141,7 +140,7 @@ TEST_F(LXZDataParserTest, BuildsALevel) {
   EXPECT_EQ(level->coords, "");
 
   // Short words only on short wheels; the base word is always an answer.
-  const Words answers = GameLevel::GetWords(Build({.levelWord = "CATER"})->answers);
+  const GameLevel::Words answers = GameLevel::GetWords(Build({.levelWord = "CATER"})->answers);
   EXPECT_THAT(answers, Not(Contains("AT")));
   EXPECT_THAT(answers, Contains("CATER"));
   EXPECT_THAT(answers, SizeIs(17));
@@ -167,7 +166,7 @@ TEST_F(LXZDataParserTest, ExtraWordsBecomeRequired) {
   // ARC, ATE, ERA, TAR and CATER
   auto level = Build({.levelWord = "REACT", .requiredExtraWords = 2});
   EXPECT_EQ(level->extraWordsNeeded, 2);
-  const Words required = GameLevel::GetWords(level->extraRequiredWords);
+  const GameLevel::Words required = GameLevel::GetWords(level->extraRequiredWords);
   ASSERT_THAT(required, SizeIs(2));
   for (const std::string& word : required) {
     EXPECT_THAT(GameLevel::GetWords(level->answers), Contains("*" + word));
@@ -217,8 +216,8 @@ TEST_F(LXZDataParserTest, LevelsWithAGrid) {
     params.amountRequired = 6;
     const auto level = Build(params);
     SCOPED_TRACE(level->answers + " " + level->coords + " " + level->gridSize);
-    const Words answers = GameLevel::GetWords(level->answers);
-    const Words places = GameLevel::GetWords(level->coords);
+    const GameLevel::Words answers = GameLevel::GetWords(level->answers);
+    const GameLevel::Words places = GameLevel::GetWords(level->coords);
     ASSERT_EQ(places.size(), answers.size());
     ASSERT_THAT(answers, SizeIs(8));
 
@@ -319,7 +318,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
     SCOPED_TRACE(Concat(itsLanguage, " ", level, " ", wheel));
     App::SetGame(game);
     Speak(itsLanguage);
-    const Words letters = Letters(wheel);
+    const GameLevel::Words letters = Letters(wheel);
     const int size = static_cast<int>(letters.size());
     EXPECT_EQ(Parser::GetIndexesForTutorialLevel(level, size, letters), indexes);
     EXPECT_EQ(Parser::GetAllowedLetters(level, size, letters, indexes), allowed);

@@ -13,7 +13,6 @@
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::UnorderedElementsAre;
-using Words = GameLevel::Words;
 
 class WordLevelGenTest : public WordGame {
  protected:
@@ -27,7 +26,9 @@ class WordLevelGenTest : public WordGame {
     Write("Levels/android/en/Defined_Levels", R"(["NOTE","STONE"])");
   }
   static WordLevelGen& gen() { return *WordLevelGen::Instance(); }
-  static Words Answers(const GameLevel& level) { return GameLevel::GetWords(level.answers); }
+  static GameLevel::Words Answers(const GameLevel& level) {
+    return GameLevel::GetWords(level.answers);
+  }
   static Json Pool(size_t length) { return Stored(WordLevelGen::CRD_PREFKEY)[length]; }
   static Json Stored(std::string_view key) {
     return Json::Parse(CKeystash::GetString(key)).value_or(Json());
@@ -68,7 +69,7 @@ TEST_F(WordLevelGenTest, NoWheelIsAnAnagramOfASlur) {
 TEST_F(WordLevelGenTest, ShortWordsMakeRoomFirst) {
   for (int time = 0; time < 20; ++time) {
     const auto level = gen().BuildLevelBasedOnWord("STONE", 5, "NET");
-    const Words answers = Answers(*level);
+    const GameLevel::Words answers = Answers(*level);
     EXPECT_EQ(answers.size(), 5u);
     EXPECT_THAT(answers, testing::IsSupersetOf({"STONE", "NOTES", "NOTE", "TONE", "NET"}));
     EXPECT_TRUE(Contains(level->extraWords, "TEN"));

@@ -24,8 +24,8 @@ namespace {
 
 const auto lower = DescribeWindowManager<LowerManager, LowerWindow>("LowerManager", "LowerWindow");
 const auto upper = DescribeWindowManager<UpperManager, UpperWindow>("UpperManager", "UpperWindow");
-const auto first = Describe<FirstScreen, Component>("FirstScreen");
-const auto second = Describe<SecondScreen, Component>("SecondScreen");
+DESCRIBE(FirstScreen, Component) {}
+DESCRIBE(SecondScreen, Component) {}
 // The lower one comes first in the order, as the clubs do before the store.
 const WindowRoute lowerRoute(kAllGames, WindowRoutes::Windows(), 1, LowerManager::Host);
 const WindowRoute upperRoute(kAllGames, WindowRoutes::Windows(), 2, UpperManager::Host);

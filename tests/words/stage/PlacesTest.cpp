@@ -18,7 +18,7 @@ struct Told : EntrySource {
 
   EntryState State() const override { return state; }
 };
-const auto described = Describe<Told, EntrySource>("Told");
+DESCRIBE(Told, EntrySource) {}
 
 class PlacesTest : public GameTest {
  protected:

@@ -22,7 +22,7 @@ struct Gate : WGUnlockableUIElementByLevel {
   void OnClickUnlocked() override { ++taps; }
   void SetNewState(UiLockedState state) override { states.push_back(state); }
 };
-const auto described = Describe<Gate, WGUnlockableUIElementByLevel>("Gate");
+DESCRIBE(Gate, WGUnlockableUIElementByLevel) {}
 
 using UnlockingTest = GameTest;
 

@@ -22,16 +22,11 @@ struct Thing : Component {
   Event<int> event;
 };
 
-const auto described = Describe<Thing, Component>("Thing")
-                           .Field("number", &Thing::number)
-                           .Field("color", &Thing::color)
-                           .Field("curve", &Thing::curve)
-                           .Field("points", &Thing::points)
-                           .Required("other", &Thing::other)
-                           .Field("objects", &Thing::objects)
-                           .Field("row", &Thing::row)
-                           .Field("event", &Thing::event)
-                           .Function("Act", &Thing::Act);
+DESCRIBE(Thing, Component) {
+  REQUIRED(other);
+  FIELDS(number, color, curve, points, objects, row, event);
+  FUNCTIONS(Act);
+}
 
 }  // namespace
 

@@ -11,10 +11,10 @@
 
 static constexpr std::string_view kPaid = "fb_connect_bonus_paid";
 
-static const auto described =
-    Describe<ConnectBonus, Component>("ConnectBonus")
-        .Function(ConnectBonus::kLoginChanged, &ConnectBonus::OnFacebookPluginUpdate);
-static const GameManager<ConnectBonus> manager(kAllGames, "ConnectBonus", 100);
+DESCRIBE(ConnectBonus, Component) {
+  Function(ConnectBonus::kLoginChanged, &ConnectBonus::OnFacebookPluginUpdate);
+}
+static const GameManager<ConnectBonus> connectBonusManager(kAllGames, "ConnectBonus", 100);
 
 void ConnectBonus::InitKestrelSingleton() {
   wasDue_ = Due();

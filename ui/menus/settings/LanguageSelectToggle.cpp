@@ -6,13 +6,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 
-static const auto described =
-    Describe<LanguageSelectToggle, Component>("LanguageSelectToggle")
-        .Required("toggle", &LanguageSelectToggle::toggle)
-        .Required("english_only_group", &LanguageSelectToggle::english_only_group)
-        .Required("selectable_group", &LanguageSelectToggle::selectable_group)
-        .Field("language_texts", &LanguageSelectToggle::language_texts)
-        .Field("image_flags", &LanguageSelectToggle::image_flags);
+DESCRIBE(LanguageSelectToggle, Component) {
+  REQUIRED(toggle, english_only_group, selectable_group);
+  FIELDS(language_texts, image_flags);
+}
 
 void LanguageSelectToggle::Setup(std::string_view locLanguage, bool isSolo, const SpriteRef& flag) {
   english_only_group->SetActive(isSolo);

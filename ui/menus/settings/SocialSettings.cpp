@@ -22,15 +22,11 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<SocialSettings, Component>("SocialSettings")
-        .Required("Button_FbConnect", &SocialSettings::Button_FbConnect)
-        .Required("Button_FbShare", &SocialSettings::Button_FbShare)
-        .Required("FbConnectRewardGroup", &SocialSettings::FbConnectRewardGroup)
-        .Required("FbConnectRewardAmount", &SocialSettings::FbConnectRewardAmount)
-        .Field("coinsAnim", &SocialSettings::coinsAnim)
-        .Field("languageButton", &SocialSettings::languageButton)
-        .Function(ConnectBonus::kLoginChanged, &SocialSettings::SetFacebookButtons);
+DESCRIBE(SocialSettings, Component) {
+  REQUIRED(Button_FbConnect, Button_FbShare, FbConnectRewardGroup, FbConnectRewardAmount);
+  FIELDS(coinsAnim, languageButton);
+  Function(ConnectBonus::kLoginChanged, &SocialSettings::SetFacebookButtons);
+}
 
 void SocialSettings::OnCreated() {
   Button_FbConnect->OnConnectionClick.Add(this, &SocialSettings::OnClick_FbConnect);

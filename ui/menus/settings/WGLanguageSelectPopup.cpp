@@ -16,16 +16,11 @@
 
 #include <map>
 
-static const auto described =
-    Describe<WGLanguageSelectPopup, Component>("WGLanguageSelectPopup")
-        .Required("togglesParent", &WGLanguageSelectPopup::togglesParent)
-        .Required("flagLanguages", &WGLanguageSelectPopup::flagLanguages)
-        .Required("flags", &WGLanguageSelectPopup::flags)
-        .Required("bottom_confirm_group", &WGLanguageSelectPopup::bottom_confirm_group)
-        .Required("button_confirm", &WGLanguageSelectPopup::button_confirm)
-        .Required("button_close", &WGLanguageSelectPopup::button_close)
-        .Required("main_vertical_group", &WGLanguageSelectPopup::main_vertical_group)
-        .Function(Localization::ON_LOCALIZE, &WGLanguageSelectPopup::OnLocalize);
+DESCRIBE(WGLanguageSelectPopup, Component) {
+  REQUIRED(togglesParent, flagLanguages, flags, bottom_confirm_group, button_confirm, button_close,
+           main_vertical_group);
+  Function(Localization::ON_LOCALIZE, &WGLanguageSelectPopup::OnLocalize);
+}
 
 // ---- the list ----
 

@@ -7,12 +7,12 @@
 #include "engine/ui/graphics/Image.h"
 #include "ui/audio/WGAudioController.h"
 
-static const auto described =
-    Describe<WGMyToggle, Component>("WGMyToggle").Field("off", &WGMyToggle::off);
-static const auto describedMusic = Describe<WGToggleMusicToggle, WGMyToggle>("WGToggleMusicToggle");
-static const auto describedSound = Describe<WGToggleSoundToggle, WGMyToggle>("WGToggleSoundToggle");
-static const auto describedNotifications =
-    Describe<WGToggleNotificationsToggle, WGMyToggle>("WGToggleNotificationsToggle");
+DESCRIBE(WGMyToggle, Component) {
+  FIELDS(off);
+}
+DESCRIBE(WGToggleMusicToggle, WGMyToggle) {}
+DESCRIBE(WGToggleSoundToggle, WGMyToggle) {}
+DESCRIBE(WGToggleNotificationsToggle, WGMyToggle) {}
 
 void WGMyToggle::OnStart() {
   toggle = object()->GetBelow<Toggle>();

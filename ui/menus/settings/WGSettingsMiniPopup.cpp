@@ -16,13 +16,11 @@
 
 static constexpr std::string_view kRestored = "OnRestoreTransactionsSuccess";
 
-using This = WGSettingsMiniPopup;
-static const auto described =
-    Describe<This, SocialSettings>("WGSettingsMiniPopup")
-        .Field("buttons_v", &This::buttons_v)
-        .Field("verticalSpacing", &This::verticalSpacing)
-        .Required("transform_button_toggles_parent", &This::transform_button_toggles_parent)
-        .Function(kRestored, &This::OnRestoreTransactionsSuccess);
+DESCRIBE(WGSettingsMiniPopup, SocialSettings) {
+  REQUIRED(transform_button_toggles_parent);
+  FIELDS(buttons_v, verticalSpacing);
+  Function(kRestored, &WGSettingsMiniPopup::OnRestoreTransactionsSuccess);
+}
 
 void WGSettingsMiniPopup::OnCreated() {
   SocialSettings::OnCreated();

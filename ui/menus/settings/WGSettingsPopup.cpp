@@ -19,34 +19,24 @@
 #include "ui/menus/settings/SettingsHooks.h"
 #include "ui/windows/Doors.h"
 
-using This = WGSettingsPopup;
-static const auto described = Describe<This, SocialSettings>("WGSettingsPopup")
-                                  .Required("titleText", &This::titleText)
-                                  .Required("version_info", &This::version_info)
-                                  .Required("supportId_text", &This::supportId_text)
-                                  .Required("Button_NoAds", &This::Button_NoAds)
-                                  .Required("Button_Home", &This::Button_Home)
-                                  .Required("Button_Help", &This::Button_Help)
-                                  .Field("Button_HowToPlay", &This::Button_HowToPlay)
-                                  .Required("Button_Quit", &This::Button_Quit)
-                                  .Field("adsOn", &This::adsOn)
-                                  .Field("adsOff", &This::adsOff)
-                                  .Field("topGrid", &This::topGrid)
-                                  .Field("midGrid", &This::midGrid)
-                                  .Required("ChallengeGroup", &This::ChallengeGroup)
-                                  .Function("OnDailyChallengeDataUpdate", &This::UpdateChallengeUI);
+DESCRIBE(WGSettingsPopup, SocialSettings) {
+  REQUIRED(titleText, version_info, supportId_text, Button_NoAds, Button_Home, Button_Help,
+           Button_Quit, ChallengeGroup);
+  FIELDS(Button_HowToPlay, adsOn, adsOff, topGrid, midGrid);
+  Function("OnDailyChallengeDataUpdate", &WGSettingsPopup::UpdateChallengeUI);
+}
 
-static constexpr std::pair<Ref<Button> This::*, std::string_view> kEntries[] = {
-    {&This::Button_NoAds, "WGAdsControlPopup"},
-    {&This::Button_Help, "Support"},
-    {&This::Button_HowToPlay, "WGHowToPlayPopup"},
+static constexpr std::pair<Ref<Button> WGSettingsPopup::*, std::string_view> kSettingsEntries[] = {
+    {&WGSettingsPopup::Button_NoAds, "WGAdsControlPopup"},
+    {&WGSettingsPopup::Button_Help, "Support"},
+    {&WGSettingsPopup::Button_HowToPlay, "WGHowToPlayPopup"},
 };
 
 void WGSettingsPopup::OnCreated() {
   SocialSettings::OnCreated();
   Button_Home->clicked.Add(this, &WGSettingsPopup::OnClick_Home);
   Button_Quit->clicked.Add(this, &WGSettingsPopup::OnClick_Quit);
-  for (const auto& [button, door] : kEntries)
+  for (const auto& [button, door] : kSettingsEntries)
     if (this->*button)
       (this->*button)->clicked.Add(this, [this, door = door] {
         if (door == "Support") return Doors::Open(door, {.from = Visit::Settings});  // above
@@ -65,7 +55,7 @@ void WGSettingsPopup::OnEnabled() {
                                    : Localization::Localize("settings_upper", "SETTINGS")));
   Button_Home->object()->SetActive(inGame);
   Button_Quit->object()->SetActive(!inGame);
-  for (const auto& [button, door] : kEntries)
+  for (const auto& [button, door] : kSettingsEntries)
     if (this->*button) (this->*button)->object()->SetActive(Doors::Offers(door, Visit::Settings));
   if (Button_HowToPlay) Button_HowToPlay->object()->SetParent(inGame ? midGrid : topGrid, false);
 

@@ -4,8 +4,9 @@
 #include "engine/scene/Type.h"
 #include "ui/windows/backdrop/BlurSource.h"
 
-static const auto described =
-    Describe<BlurCanvas, Component>("BlurCanvas").Field("blurStrength", &BlurCanvas::blurStrength);
+DESCRIBE(BlurCanvas, Component) {
+  FIELDS(blurStrength);
+}
 
 void BlurCanvas::OnCreated() {
   frostveilSource_ = GetOrAdd<BlurSource>();

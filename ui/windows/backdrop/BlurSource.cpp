@@ -7,8 +7,9 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<BlurSource, Component>("BlurSource").Field("strength", &BlurSource::strength);
+DESCRIBE(BlurSource, Component) {
+  FIELDS(strength);
+}
 
 // Made small, each pixel is the mean of many; made larger again, they run into one another.
 static Picture Blurred(const Picture& sharp, float pixels) {

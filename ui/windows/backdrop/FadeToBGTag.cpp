@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 
-static const auto described = Describe<FadeToBGTag, Component>("FadeToBGTag");
+DESCRIBE(FadeToBGTag, Component) {}
 
 void FadeToBGTag::OnCreated() {
   Scenes::loaded.Add(this, &FadeToBGTag::OnSceneLoaded);

@@ -8,13 +8,10 @@
 #include <algorithm>
 #include <utility>
 
-static const auto described =
-    Describe<GameMaskOverlay, Component>("GameMaskOverlay")
-        .Required("overlayCanvas", &GameMaskOverlay::overlayCanvas)
-        .Required("overlayCanvasGroup", &GameMaskOverlay::overlayCanvasGroup)
-        .Required("overlayObjectContainer", &GameMaskOverlay::overlayObjectContainer)
-        .Required("backgroundCanvasGroup", &GameMaskOverlay::backgroundCanvasGroup)
-        .Required("backgroundImage", &GameMaskOverlay::backgroundImage);
+DESCRIBE(GameMaskOverlay, Component) {
+  REQUIRED(overlayCanvas, overlayCanvasGroup, overlayObjectContainer, backgroundCanvasGroup,
+           backgroundImage);
+}
 
 static constexpr std::string_view kLiftAgain = "lift again";
 

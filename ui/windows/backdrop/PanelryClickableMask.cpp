@@ -4,8 +4,9 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 
-static const auto described = Describe<PanelryClickableMask, Component>("PanelryClickableMask")
-                                  .Required("button", &PanelryClickableMask::button);
+DESCRIBE(PanelryClickableMask, Component) {
+  REQUIRED(button);
+}
 
 void PanelryClickableMask::OnCreated() {
   button->clicked.Add(this, &PanelryClickableMask::OnClick);

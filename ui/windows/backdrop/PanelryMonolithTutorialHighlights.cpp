@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/layout/Row.h"
 
-static const auto described =
-    Describe<PanelryMonolithTutorialHighlights, Component>("PanelryMonolithTutorialHighlights")
-        .Field("Highlights", &PanelryMonolithTutorialHighlights::Highlights);
+DESCRIBE(PanelryMonolithTutorialHighlights, Component) {
+  FIELDS(Highlights);
+}
 
 static void SetLayout(const SceneObject* parent, bool on) {
   if (Row* const row = parent->Get<Row>()) row->SetEnabled(on);

@@ -8,14 +8,10 @@
 #include "engine/ui/graphics/Graphic.h"
 #include "ui/windows/KVQWindowSetting.h"
 
-static const auto described =
-    Describe<WGWindowBackgroundHandler, Component>("WGWindowBackgroundHandler")
-        .Required("alphaCanvas", &WGWindowBackgroundHandler::alphaCanvas)
-        .Required("bg_darken", &WGWindowBackgroundHandler::bg_darken)
-        .Required("bg_vignette", &WGWindowBackgroundHandler::bg_vignette)
-        .Required("bg_vignette_dark", &WGWindowBackgroundHandler::bg_vignette_dark)
-        .Required("bg_blurred", &WGWindowBackgroundHandler::bg_blurred)
-        .Field("fadeDuration", &WGWindowBackgroundHandler::fadeDuration);
+DESCRIBE(WGWindowBackgroundHandler, Component) {
+  REQUIRED(alphaCanvas, bg_darken, bg_vignette, bg_vignette_dark, bg_blurred);
+  FIELDS(fadeDuration);
+}
 
 void WGWindowBackgroundHandler::HandleWindowShowing(const KVQWindowSetting* setting) {
   const bool canBlur = !CompanyDevices::isLowEndDevice();

@@ -8,11 +8,9 @@
 
 #include <algorithm>
 
-static const auto described =
-    Describe<AnimatedTransitionUIElement, Component>("AnimatedTransitionUIElement")
-        .Field("osselAnimation", &AnimatedTransitionUIElement::osselAnimation)
-        .Field("outDelay", &AnimatedTransitionUIElement::outDelay)
-        .Field("TransitionIn", &AnimatedTransitionUIElement::TransitionIn);
+DESCRIBE(AnimatedTransitionUIElement, Component) {
+  FIELDS(osselAnimation, outDelay, TransitionIn);
+}
 
 static constexpr float kFade = 0.25f;
 

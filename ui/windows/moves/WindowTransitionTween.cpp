@@ -9,13 +9,9 @@
 #include "ui/audio/WGAudioController.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const auto described =
-    Describe<WindowTransitionTween, Component>("WindowTransitionTween")
-        .Field("enterDirection", &WindowTransitionTween::enterDirection)
-        .Field("postWindowCloseNotification", &WindowTransitionTween::postWindowCloseNotification)
-        .Field("tweenDuration", &WindowTransitionTween::tweenDuration)
-        .Field("easeType", &WindowTransitionTween::easeType)
-        .Field("exitDuration", &WindowTransitionTween::exitDuration);
+DESCRIBE(WindowTransitionTween, Component) {
+  FIELDS(enterDirection, postWindowCloseNotification, tweenDuration, easeType, exitDuration);
+}
 
 static constexpr float kSmall = 0.95f;  // scale of a window that fades
 

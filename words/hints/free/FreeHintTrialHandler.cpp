@@ -10,7 +10,7 @@
 #include "words/flow/MainController.h"
 #include "words/hints/WGHintButton.h"
 
-static const auto described = Describe<FreeHintTrialHandler, Component>("FreeHintTrialHandler");
+DESCRIBE(FreeHintTrialHandler, Component) {}
 
 bool FreeHintTrialHandler::freeHintEligable() const {
   // A negative final level is below every player's.

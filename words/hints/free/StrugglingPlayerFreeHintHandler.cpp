@@ -20,20 +20,16 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
-static const auto described =
-    Describe<StrugglingPlayerFreeHintHandler, Component>("StrugglingPlayerFreeHintHandler");
+DESCRIBE(StrugglingPlayerFreeHintHandler, Component) {}
 
-static constexpr std::string_view kLevel = "lastSrLevel";
+static constexpr std::string_view kStrugglingPlayerFreeHintLevel = "lastSrLevel";
 static constexpr std::string_view kHintsLeft = "srHntRm";
-
-static int PlayerLevel() {
-  return MetaGame().PlayerLevel();
-}
 
 bool StrugglingPlayerFreeHintHandler::freeHintEligable() const {
   const GameEcon& econ = *App::getGameEcon();
-  return !PlayerHooks::Get().playingDailyChallenge() && PlayerLevel() >= econ.spHintStartLevel &&
-         PlayerLevel() <= econ.spHintEndLevel;
+  return !PlayerHooks::Get().playingDailyChallenge() &&
+         MetaGame().PlayerLevel() >= econ.spHintStartLevel &&
+         MetaGame().PlayerLevel() <= econ.spHintEndLevel;
 }
 
 bool StrugglingPlayerFreeHintHandler::hasFreeHintsRemaining() const {
@@ -42,9 +38,9 @@ bool StrugglingPlayerFreeHintHandler::hasFreeHintsRemaining() const {
 
 // The allowance of a level stays used up when the level is left and begun again.
 static int AllowanceOfLevel() {
-  if (CKeystash::GetInt(kLevel, -1) != PlayerLevel()) {
+  if (CKeystash::GetInt(kStrugglingPlayerFreeHintLevel, -1) != MetaGame().PlayerLevel()) {
     CKeystash::SetInt(kHintsLeft, App::getGameEcon()->spHintsPerLevel);
-    CKeystash::SetInt(kLevel, PlayerLevel());
+    CKeystash::SetInt(kStrugglingPlayerFreeHintLevel, MetaGame().PlayerLevel());
   }
   return CKeystash::GetInt(kHintsLeft);
 }

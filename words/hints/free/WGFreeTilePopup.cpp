@@ -10,16 +10,11 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "words/hints/HintHooks.h"
 
-static const auto described =
-    Describe<WGFreeTilePopup, Component>("WGFreeTilePopup")
-        .Field("Button_Entry", &WGFreeTilePopup::Button_Entry)
-        .Required("group_success", &WGFreeTilePopup::group_success)
-        .Required("Button_CollectHint", &WGFreeTilePopup::Button_CollectHint)
-        .Required("tilePlace", &WGFreeTilePopup::tilePlace)
-        .Required("group_sorry", &WGFreeTilePopup::group_sorry)
-        .Required("Button_WatchAnother", &WGFreeTilePopup::Button_WatchAnother)
-        .Function("OnCollectClicked", &WGFreeTilePopup::OnCollectClicked)
-        .Function("Close", &WGFreeTilePopup::Close);
+DESCRIBE(WGFreeTilePopup, Component) {
+  REQUIRED(group_success, Button_CollectHint, tilePlace, group_sorry, Button_WatchAnother);
+  FIELDS(Button_Entry);
+  FUNCTIONS(OnCollectClicked, Close);
+}
 
 void WGFreeTilePopup::OnCreated() {
   Button_WatchAnother->OnConnectionClick.Add(this, &WGFreeTilePopup::OnFreeHintClick);

@@ -15,10 +15,10 @@
 
 #include <set>
 
-static const auto described =
-    Describe<WGHintButtonDemoPopup, Component>("WGHintButtonDemoPopup")
-        .Required("Transform_UseHint", &WGHintButtonDemoPopup::Transform_UseHint)
-        .Function("OnKeyBoardPress", &WGHintButtonDemoPopup::OnKeyBoardPress);
+DESCRIBE(WGHintButtonDemoPopup, Component) {
+  REQUIRED(Transform_UseHint);
+  FUNCTIONS(OnKeyBoardPress);
+}
 
 // ---- which ones are showing ----
 

@@ -6,8 +6,7 @@
 #include "engine/scene/Type.h"
 #include "words/hints/WGMegaHintButton.h"
 
-static const auto described =
-    Describe<WGHintMegaDemoPopup, WGHintButtonDemoPopup>("WGHintMegaDemoPopup");
+DESCRIBE(WGHintMegaDemoPopup, WGHintButtonDemoPopup) {}
 
 void WGHintMegaDemoPopup::SetupButton() {
   if (auto* const button = Scenes::FindFirst<WGMegaHintButton>())

@@ -7,8 +7,7 @@
 #include "words/hints/HintPickerController.h"
 #include "words/hints/WGHintPickerButton.h"
 
-static const auto described =
-    Describe<WGHintPickerDemoPopup, WGHintButtonDemoPopup>("WGHintPickerDemoPopup");
+DESCRIBE(WGHintPickerDemoPopup, WGHintButtonDemoPopup) {}
 
 bool WGHintPickerDemoPopup::IsShowing() {
   return IsShowingByType(typeid(WGHintPickerDemoPopup));

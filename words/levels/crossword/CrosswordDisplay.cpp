@@ -10,11 +10,9 @@
 
 #include <cmath>
 
-static const auto described = Describe<CrosswordDisplay, Component>("CrosswordDisplay")
-                                  .Required("cell", &CrosswordDisplay::cell)
-                                  .Required("grid", &CrosswordDisplay::grid)
-                                  .Required("emptyShare", &CrosswordDisplay::emptyShare)
-                                  .Required("droppedWords", &CrosswordDisplay::droppedWords);
+DESCRIBE(CrosswordDisplay, Component) {
+  REQUIRED(cell, grid, emptyShare, droppedWords);
+}
 
 void CrosswordDisplay::Show(const CrosswordGenerator& generator) {
   const Crossword& board = generator.GetBoard();

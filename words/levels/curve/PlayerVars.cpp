@@ -20,7 +20,7 @@ static std::optional<PlayerVars>& Read() {
   static std::optional<PlayerVars> vars;
   return vars;
 }
-static const ResetWith reset([] { Read().reset(); });
+static const ResetWith resetPlayerVars([] { Read().reset(); });
 
 PlayerVars& PlayerVars::Get() {
   if (!Read()) Read().emplace().LoadPlayerVars();

@@ -4,21 +4,23 @@
 #include "games/forest/chests/GVQMysteryChestManager.h"
 #include "games/forest/chests/GVQMysteryChestUI.h"
 
-using Chests = Groveline::GVQMysteryChestManager;
-using OnBoard = Groveline::GVQMysteryChestUI;
-
 static const DebugPage::More onHome(kAllGames, "DebugOptions_Groveline", [](DebugRows& rows) {
   rows.In("Chest");
-  rows.Shows("ChestHackStatus", "Active Chest Hacks", 111, &Chests::Hack_ChestRewardHackStatus);
+  rows.Shows("ChestHackStatus", "Active Chest Hacks", 111,
+             &Groveline::GVQMysteryChestManager::Hack_ChestRewardHackStatus);
   rows.Button("MysteryChestUnlockInstantly", "Mystery Chest Instant Unlock", 113,
-              &OnBoard::Hack_CollectMysteryChest)
-      .Needs([] { return OnBoard::Instance()->IsTileCurrentlyInPlay(); },
+              &Groveline::GVQMysteryChestUI::Hack_CollectMysteryChest)
+      .Needs([] { return Groveline::GVQMysteryChestUI::Instance()->IsTileCurrentlyInPlay(); },
              "No chest is on the board.")
       .HidesPanel();
-  rows.Button("ChestForceRewardClear", "Force Chest: Reset", 114, &Chests::Hack_ClearForcedReward);
-  rows.Button("ChestForceRewardRaid", "Force Chest: Raid", 115, &Chests::Hack_ForceRewardRaid);
-  rows.Button("ChestForceRewardAttack", "Force Chest: Atk", 116, &Chests::Hack_ForceRewardAttack);
+  rows.Button("ChestForceRewardClear", "Force Chest: Reset", 114,
+              &Groveline::GVQMysteryChestManager::Hack_ClearForcedReward);
+  rows.Button("ChestForceRewardRaid", "Force Chest: Raid", 115,
+              &Groveline::GVQMysteryChestManager::Hack_ForceRewardRaid);
+  rows.Button("ChestForceRewardAttack", "Force Chest: Atk", 116,
+              &Groveline::GVQMysteryChestManager::Hack_ForceRewardAttack);
   rows.Edits("ChestForceIslandParadise", "Force Chest: Island Paradise", 117,
-             &Chests::Hack_IslandParadiseSymbolCount, &Chests::Hack_ForceIslandParadiseSymbolCount)
+             &Groveline::GVQMysteryChestManager::Hack_IslandParadiseSymbolCount,
+             &Groveline::GVQMysteryChestManager::Hack_ForceIslandParadiseSymbolCount)
       .Range(-1, 3);
 });

@@ -7,21 +7,25 @@
 
 namespace {
 
-using Island = IslandParadiseEventHandler;
-
 void ListIslandRows(DebugRows& rows) {
   const std::string member = "IslandParadiseSymbols";
   rows.In("Island Paradise Symbols");
-  rows.Shows(member + "RewardsCollected", "Rewards Collected", 1, &Island::ProgressLevel);
+  rows.Shows(member + "RewardsCollected", "Rewards Collected", 1,
+             &IslandParadiseEventHandler::ProgressLevel);
   for (int sort = 2; const int step : {1, 10, -1, -10})
     rows.Button(member + "RewardsCollect" + StepName(step), StepLabel(step), sort++,
-                [step](Island& event) { event.HackProgressLevel(event.ProgressLevel() + step); });
-  rows.Shows(member + "PtsCollected", "Points Collected", 6, &Island::PointsCollected);
+                [step](IslandParadiseEventHandler& event) {
+                  event.HackProgressLevel(event.ProgressLevel() + step);
+                });
+  rows.Shows(member + "PtsCollected", "Points Collected", 6,
+             &IslandParadiseEventHandler::PointsCollected);
   for (int sort = 7; const int step : {1, 10, 100, -1, -10, -100})
-    rows.Button(
-        member + "PtsCollect" + StepName(step), StepLabel(step), sort++,
-        [step](Island& event) { event.HackPointsCollected(event.PointsCollected() + step); });
-  rows.Button("Reset" + member, "Reset Event Progress", 13, &Island::ResetEventProgress);
+    rows.Button(member + "PtsCollect" + StepName(step), StepLabel(step), sort++,
+                [step](IslandParadiseEventHandler& event) {
+                  event.HackPointsCollected(event.PointsCollected() + step);
+                });
+  rows.Button("Reset" + member, "Reset Event Progress", 13,
+              &IslandParadiseEventHandler::ResetEventProgress);
 }
 
 class DebugOptions_GameEvents_GVQ : public BrannochDebugOptionsParent<DebugOptions_GameEvents_GVQ> {

@@ -11,12 +11,11 @@
 namespace {
 
 using namespace Groveline;
-using Raids = RaidAttackManager;
 
 constexpr const char* kNoRaids = "There are no raids here.";
 
 std::string Myself() {
-  const Raids* const raids = Raids::Instance();
+  const RaidAttackManager* const raids = RaidAttackManager::Instance();
   if (!raids) return kNoRaids;
   const Rival me = raids->Data()->QA_myself;
   if (!me) return "The raid server has not answered yet.";
@@ -43,7 +42,8 @@ std::string Myself() {
 }
 
 std::string ServerLogs() {
-  return Raids::Instance() ? Raids::Instance()->ServerAPI()->GetServerLogs() : kNoRaids;
+  return RaidAttackManager::Instance() ? RaidAttackManager::Instance()->ServerAPI()->GetServerLogs()
+                                       : kNoRaids;
 }
 
 const DebugText texts[] = {{"GetForestMyselfInfo", Myself}, {"GetForestServerLogs", ServerLogs}};
@@ -51,9 +51,9 @@ const DebugText texts[] = {{"GetForestMyselfInfo", Myself}, {"GetForestServerLog
 const DebugPage::More onHome(kAllGames, "DebugOptions_Groveline", [](DebugRows& rows) {
   rows.In("Raid/Attack");
   rows.Shows("ShowRaidPoolIds", "Raid Pool Ids", 401,
-             [](Raids& raids) { return raids.Data()->QA_RaidPoolIds(); });
+             [](RaidAttackManager& raids) { return raids.Data()->QA_RaidPoolIds(); });
   rows.Shows("ShowAttackPoolIds", "Attack Pool Ids", 402,
-             [](Raids& raids) { return raids.Data()->QA_AttackPoolIds(); });
+             [](RaidAttackManager& raids) { return raids.Data()->QA_AttackPoolIds(); });
   rows.Hud("ShowMyselfHUD", "Myself HUD", 403, "Myself HUD", "GetForestMyselfInfo").HidesPanel();
   rows.Hud("ShowServerLogTraceHUD", "Log HUD", 404, "Log HUD", "GetForestServerLogs").HidesPanel();
 });

@@ -17,16 +17,14 @@
 
 #include <algorithm>
 
-using This = GVQEventButton;
-using Controller = WordGameEventsController;
-static const auto described = Describe<This, WGEventButton>("GVQEventButton");
-static const InPlaceOf<WGEventButton, This> card(Groveline::kForestGame);
+DESCRIBE(GVQEventButton, WGEventButton) {}
+static const InPlaceOf<WGEventButton, GVQEventButton> card(Groveline::kForestGame);
 
 static int UnlockForest() {
   return App::getGameEcon()->events_unlockLevel;
 }
 
-void This::OnCreated() {
+void GVQEventButton::OnCreated() {
   WGEventButton::OnCreated();
   const SceneObject* const preview =
       SceneObject::Copy(Resources::Template("games/forest/events/sneakPreview"), object());
@@ -34,32 +32,33 @@ void This::OnCreated() {
   lockedLabel = preview->Find("Padlock/Unlock/Label")->Get<Label>();
   sneakPreviewTooltip = preview->Find("Tooltip")->Get<FadeGroup>();
   buttonContentCanvasGroup = event_button->object()->GetOrAdd<FadeGroup>();
-  eventDisplayLoop = Sequence(this).Wait(4.8f).SetLoops(-1).OnLoop(this, &This::StepByItself);
+  eventDisplayLoop =
+      Sequence(this).Wait(4.8f).SetLoops(-1).OnLoop(this, &GVQEventButton::StepByItself);
 }
 
 // ---- from event to event ----
 
-void This::StepByItself() {
+void GVQEventButton::StepByItself() {
   if (state_.hidden || (isInSneakPreviewMode && sneakPreviewLockedEventList.size() < 2)) return;
   SceneObject* const content = buttonContentCanvasGroup->object();
   Sequence(this)
       .Append(Tween::Alpha(content, 0, 0.2f))
-      .Call(this, &This::NextEvent)
+      .Call(this, &GVQEventButton::NextEvent)
       .Wait(0.1f)
       .Append(Tween::Alpha(content, 1, 0.2f));
 }
 
-void This::PrevEvent() {
+void GVQEventButton::PrevEvent() {
   eventDisplayLoop.Restart();
   isInSneakPreviewMode ? StepPreview(-1) : WGEventButton::PrevEvent();
 }
 
-void This::NextEvent() {
+void GVQEventButton::NextEvent() {
   eventDisplayLoop.Restart();
   isInSneakPreviewMode ? StepPreview(1) : WGEventButton::NextEvent();
 }
 
-void This::StepPreview(int by) {
+void GVQEventButton::StepPreview(int by) {
   const auto count = static_cast<int>(sneakPreviewLockedEventList.size());
   CurrentEventIndex = (CurrentEventIndex + by + count) % count;
   UpdateDisplay();
@@ -67,15 +66,15 @@ void This::StepPreview(int by) {
 
 // ---- events that are still locked ----
 
-Routine This::UpdateDisplayDelayed() {
-  if (Controller::EventsEnabled()) {
+Routine GVQEventButton::UpdateDisplayDelayed() {
+  if (WordGameEventsController::EventsEnabled()) {
     isInSneakPreviewMode = false;
     iconLocked->object()->SetActive(false);
     co_await WGEventButton::UpdateDisplayDelayed();
     co_return;
   }
   co_await Seconds(kDelay);
-  if (Controller::EventsEnabled()) co_return;
+  if (WordGameEventsController::EventsEnabled()) co_return;
   Hide();
   const GameEventsManager* const feed = GameEventsManager::Instance();
   if (!feed || !MetaGame().supportsEvents() || MetaGame().isEventsDisplayable()) co_return;
@@ -84,13 +83,14 @@ Routine This::UpdateDisplayDelayed() {
   if (isInSneakPreviewMode) ShowPreview();
 }
 
-void This::ConsiderForPreview(const EventRecord& record) {
+void GVQEventButton::ConsiderForPreview(const EventRecord& record) {
   if (std::ranges::count(eventsToSkipProcessing, record->type) > 0) return;
   if (record->minPlayerLevel > UnlockForest()) return;
   for (WGEventHandler* const kept : sneakPreviewLockedEventList)
     if (kept->EventType() == record->type) return kept->OnDataUpdated(record);
 
-  WGEventHandler* const handler = Controller::ForceInitNewHandlerForEvent(record, object());
+  WGEventHandler* const handler =
+      WordGameEventsController::ForceInitNewHandlerForEvent(record, object());
   if (handler && handler->IsEventValid() && handler->UnlockLevel() <= UnlockForest())
     sneakPreviewLockedEventList.emplace_back(handler);
   else
@@ -98,7 +98,7 @@ void This::ConsiderForPreview(const EventRecord& record) {
   if (handler) handler->Dispose();
 }
 
-void This::ShowPreview() {
+void GVQEventButton::ShowPreview() {
   const auto count = static_cast<int>(sneakPreviewLockedEventList.size());
   Appear();
   if (eventsCointainer) eventsCointainer->SetActive(true);
@@ -112,7 +112,7 @@ void This::ShowPreview() {
   SetButtonContent(*sneakPreviewLockedEventList[CurrentEventIndex % count]);
 }
 
-void This::OnClick(bool isConnected) {
+void GVQEventButton::OnClick(bool isConnected) {
   if (!isInSneakPreviewMode) return WGEventButton::OnClick(isConnected);
   sneakTooltipTween.Kill();
   sneakPreviewTooltip->object()->SetActive(true);

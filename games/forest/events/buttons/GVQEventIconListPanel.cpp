@@ -18,24 +18,16 @@
 
 namespace Groveline {
 
-using Mini = GVQMiniEventButton;
-using Panel = GVQEventIconListPanel;
-static const auto mini = Describe<Mini, Component>("GVQMiniEventButton")
-                             .Required("canvasGroup", &Mini::canvasGroup)
-                             .Required("notifBadgeIcon", &Mini::notifBadgeIcon)
-                             .Required("buttonLabel", &Mini::buttonLabel);
-static const auto panel = Describe<Panel, Component>("GVQEventIconListPanel")
-                              .Required("buttonParentContainer", &Panel::buttonParentContainer)
-                              .Required("buttonAttackMadness", &Panel::buttonAttackMadness)
-                              .Required("buttonRaidMadness", &Panel::buttonRaidMadness)
-                              .Required("buttonForestMaster", &Panel::buttonForestMaster)
-                              .Required("buttonLightningLevels", &Panel::buttonLightningLevels)
-                              .Required("buttonWildWord", &Panel::buttonWildWord)
-                              .Required("buttonIslandParadise", &Panel::buttonIslandParadise)
-                              .Required("buttonWordHunt", &Panel::buttonWordHunt)
-                              .Function("OnGameEventControllerUpdate", &Panel::UpdateDisplay)
-                              .Function("OnGameEventHandlerProgress", &Panel::UpdateDisplay)
-                              .Function("OnGameEventDataReceived", &Panel::UpdateDisplay);
+DESCRIBE(GVQMiniEventButton, Component) {
+  REQUIRED(canvasGroup, notifBadgeIcon, buttonLabel);
+}
+DESCRIBE(GVQEventIconListPanel, Component) {
+  REQUIRED(buttonParentContainer, buttonAttackMadness, buttonRaidMadness, buttonForestMaster,
+           buttonLightningLevels, buttonWildWord, buttonIslandParadise, buttonWordHunt);
+  Function("OnGameEventControllerUpdate", &GVQEventIconListPanel::UpdateDisplay);
+  Function("OnGameEventHandlerProgress", &GVQEventIconListPanel::UpdateDisplay);
+  Function("OnGameEventDataReceived", &GVQEventIconListPanel::UpdateDisplay);
+}
 
 static const Step placed(kForestGame, ForestHooks::Get().eventButtonsPlace, 10,
                          [](SceneObject& place) {
@@ -46,15 +38,15 @@ static const Step placed(kForestGame, ForestHooks::Get().eventButtonsPlace, 10,
 // In their order on the screen.
 static constexpr struct {
   std::string_view type;
-  Ref<Mini> Panel::*moldkit;
-} kKnown[] = {{"AttackMadness", &Panel::buttonAttackMadness},
-              {"RaidMadness", &Panel::buttonRaidMadness},
-              {"HotNSpicy", &Panel::buttonIslandParadise},
-              {"ForestMaster", &Panel::buttonForestMaster},
-              {"LightningLevels", &Panel::buttonLightningLevels},
-              {"WildWordWeekend", &Panel::buttonWildWord},
-              {"IslandParadiseSymbol", &Panel::buttonIslandParadise},
-              {"WordHunt", &Panel::buttonWordHunt}};
+  Ref<GVQMiniEventButton> GVQEventIconListPanel::*moldkit;
+} kKnown[] = {{"AttackMadness", &GVQEventIconListPanel::buttonAttackMadness},
+              {"RaidMadness", &GVQEventIconListPanel::buttonRaidMadness},
+              {"HotNSpicy", &GVQEventIconListPanel::buttonIslandParadise},
+              {"ForestMaster", &GVQEventIconListPanel::buttonForestMaster},
+              {"LightningLevels", &GVQEventIconListPanel::buttonLightningLevels},
+              {"WildWordWeekend", &GVQEventIconListPanel::buttonWildWord},
+              {"IslandParadiseSymbol", &GVQEventIconListPanel::buttonIslandParadise},
+              {"WordHunt", &GVQEventIconListPanel::buttonWordHunt}};
 
 // A button slides in once, not at each visit to the forest.
 static std::set<std::string> isButtonTypeShown;
@@ -62,21 +54,21 @@ static const ResetWith reset([] { isButtonTypeShown.clear(); });
 
 // ---- a button ----
 
-void Mini::OnCreated() {
+void GVQMiniEventButton::OnCreated() {
   eventButton = Get<PanelryNetworkedButton>();
-  if (eventButton) eventButton->OnConnectionClick.Add(this, &Mini::OnButtonClick);
+  if (eventButton) eventButton->OnConnectionClick.Add(this, &GVQMiniEventButton::OnButtonClick);
 }
 
-std::string Mini::EventType() const {
+std::string GVQMiniEventButton::EventType() const {
   return eventHandler ? eventHandler->EventType() : "";
 }
 
-void Mini::Initialize(WGEventHandler& handler) {
+void GVQMiniEventButton::Initialize(WGEventHandler& handler) {
   eventHandler = &handler;
   object()->GetBelow<EventLook>()->Show(handler);
 }
 
-void Mini::Refresh() {
+void GVQMiniEventButton::Refresh() {
   if (!eventHandler) return;
   const std::string text = eventHandler->GetGameButtonText();
   buttonLabel->SetText(text);
@@ -85,12 +77,12 @@ void Mini::Refresh() {
   notifBadgeIcon->object()->SetActive(eventHandler->IsRewardReadyToCollect());
 }
 
-void Mini::OnButtonClick(bool isConnected) {
+void GVQMiniEventButton::OnButtonClick(bool isConnected) {
   if (!eventHandler || !eventHandler->IsOnShow()) return OnEventEnded();
   eventHandler->OnMainMenuButtonPressed(isConnected);
 }
 
-void Mini::ShowIntroAnimation() {
+void GVQMiniEventButton::ShowIntroAnimation() {
   SceneObject* const face = canvasGroup->object();
   const float home = face->anchored().x;
   Tween::AnchoredX(face, home, 1).From(home - 500).SetEase(Ease::kOutBack);
@@ -113,30 +105,30 @@ int GVQEventSort::Compare(const WGEventHandler& a, const WGEventHandler& b) {
 
 // ---- the column ----
 
-void Panel::OnCreated() {
+void GVQEventIconListPanel::OnCreated() {
   for (const char* notice :
        {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-void Panel::OnUpdate() {
+void GVQEventIconListPanel::OnUpdate() {
   refreshTimer += Time::delta();
   if (refreshTimer < REFRESH_INTERVAL) return;
   refreshTimer = 0;
   Refresh();
 }
 
-void Panel::Refresh() {
+void GVQEventIconListPanel::Refresh() {
   if (auto* const feed = GameEventsManager::Instance()) feed->CheckAndRequestServerEvents();
 }
 
-Mini* Panel::GetButtonMoldkit(std::string_view eventId) const {
+GVQMiniEventButton* GVQEventIconListPanel::GetButtonMoldkit(std::string_view eventId) const {
   for (const auto& known : kKnown)
     if (known.type == eventId) return this->*known.moldkit;
   return nullptr;
 }
 
-void Panel::UpdateDisplay() {
+void GVQEventIconListPanel::UpdateDisplay() {
   const bool enabled = WordGameEventsController::EventsEnabled();
   buttonParentContainer->SetActive(enabled);
   if (!enabled) return;
@@ -155,13 +147,13 @@ void Panel::UpdateDisplay() {
   });
 }
 
-void Panel::ShowButton(WGEventHandler& handler) {
+void GVQEventIconListPanel::ShowButton(WGEventHandler& handler) {
   const std::string type = handler.EventType();
-  const Mini* const moldkit = GetButtonMoldkit(type);
+  const GVQMiniEventButton* const moldkit = GetButtonMoldkit(type);
   if (!moldkit) return;
-  Ref<Mini>& button = buttonList[type];
+  Ref<GVQMiniEventButton>& button = buttonList[type];
   if (!button) {
-    button = SceneObject::Copy(moldkit->object(), buttonParentContainer)->Get<Mini>();
+    button = SceneObject::Copy(moldkit->object(), buttonParentContainer)->Get<GVQMiniEventButton>();
     button->object()->SetActive(true);
     if (isButtonTypeShown.insert(type).second) button->ShowIntroAnimation();
   }

@@ -21,38 +21,41 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 using namespace Groveline;
-using This = IslandParadiseEventHandler;
 
 class EventListItemContentIslandParadise : public EventListItemContentReward {};
 
-static const auto described = Describe<This, WGEventHandler>("IslandParadiseEventHandler");
-static const auto row = Describe<EventListItemContentIslandParadise, EventListItemContentReward>(
-    "EventListItemContentIslandParadise");
-static const LiveEvent<This> island(kForestGame, {.type = This::EVENT_ID,
-                                                  .picture = "pictures/hibiscus",
-                                                  .color = "#27b4cf",
-                                                  .panelButton = "events/frame/panelButtonReward",
-                                                  .panelProgress = "events/frame/panelProgress"});
+DESCRIBE(IslandParadiseEventHandler, WGEventHandler) {}
+DESCRIBE(EventListItemContentIslandParadise, EventListItemContentReward) {}
+static const LiveEvent<IslandParadiseEventHandler> island(
+    kForestGame, {.type = IslandParadiseEventHandler::EVENT_ID,
+                  .picture = "pictures/hibiscus",
+                  .color = "#27b4cf",
+                  .panelButton = "events/frame/panelButtonReward",
+                  .panelProgress = "events/frame/panelProgress"});
 
 static const Answer wanted(kForestGame, ChestHooks::Get().islandSymbolsWanted,
-                           [] { return This::IsEventActive(); });
+                           [] { return IslandParadiseEventHandler::IsEventActive(); });
 static const Step found(kForestGame, ChestHooks::Get().islandSymbolsFound, 10, [](int symbols) {
-  if (This::Instance) This::Instance->RewardPointsFromSymbols(symbols);
+  if (IslandParadiseEventHandler::Instance)
+    IslandParadiseEventHandler::Instance->RewardPointsFromSymbols(symbols);
 });
 static const Answer empty(kForestGame, ChestHooks::Get().islandCameUpEmpty, [] {
-  return This::IsEventActive() && This::Instance->PointsEarnedInLevel <= 0;
+  return IslandParadiseEventHandler::IsEventActive() &&
+         IslandParadiseEventHandler::Instance->PointsEarnedInLevel <= 0;
 });
 static const Step facts(kForestGame, AmplitudePluginHelper::PlayerFacts(), 10, [](Json& facts) {
-  if (!This::Instance) return;
-  facts.Set("Current Island Paradise Reward Tier", This::Instance->ProgressLevel() + 1)
-      .Set("EA Island Paradise Symbol", This::IsEventActive());
+  if (!IslandParadiseEventHandler::Instance) return;
+  facts
+      .Set("Current Island Paradise Reward Tier",
+           IslandParadiseEventHandler::Instance->ProgressLevel() + 1)
+      .Set("EA Island Paradise Symbol", IslandParadiseEventHandler::IsEventActive());
 });
 
 // ---- what is kept ----
 
 static constexpr std::string_view kProgressKey = "evt_islandparadise_prg";
 
-void This::IslandParadiseProgress::LoadFromJSON() {
+void IslandParadiseEventHandler::IslandParadiseProgress::LoadFromJSON() {
   const Json saved = ReadKey(kProgressKey);
   eventId = saved["eventId"].Int();
   eventTimestamp = saved["eventTimestamp"].Int();
@@ -61,7 +64,7 @@ void This::IslandParadiseProgress::LoadFromJSON() {
   hasSeenPopup = saved["hasSeenPopup"].Bool();
 }
 
-void This::IslandParadiseProgress::SaveToJSON() {
+void IslandParadiseEventHandler::IslandParadiseProgress::SaveToJSON() {
   WriteKey(kProgressKey, Json()
                              .Set("eventId", eventId)
                              .Set("eventTimestamp", eventTimestamp)
@@ -70,23 +73,23 @@ void This::IslandParadiseProgress::SaveToJSON() {
                              .Set("hasSeenPopup", hasSeenPopup));
 }
 
-void This::IslandParadiseProgress::Delete() {
+void IslandParadiseEventHandler::IslandParadiseProgress::Delete() {
   DeleteKey(kProgressKey);
 }
 
 // ---- a run ----
 
-void This::Init(const EventRecord& record) {
+void IslandParadiseEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   SetupEvent();
 }
 
-void This::Dispose() {
+void IslandParadiseEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
 }
 
-void This::SetupEvent() {
+void IslandParadiseEventHandler::SetupEvent() {
   econ = ParseEventEcon(myEvent->eventData);
   progress_.LoadFromJSON();
   const bool fresh = IsEventExpired() || !IsCurrentEventInCycle();
@@ -99,11 +102,12 @@ void This::SetupEvent() {
   progress_.eventId = myEvent->id;
   progress_.SaveToJSON();
   if (fresh) UpdateProgressToServer();
-  if (IsRewardReadyToCollect()) After(0, "reward", {this, &This::ShowOwedReward});
+  if (IsRewardReadyToCollect())
+    After(0, "reward", {this, &IslandParadiseEventHandler::ShowOwedReward});
 }
 
 // The further one counts: an upload that was lost must not bring a paid reward back.
-void This::TakeServerProgress() {
+void IslandParadiseEventHandler::TakeServerProgress() {
   const EventData server = EventData::Progress(*myEvent);
   const std::pair theirs(server.Get("rewards_collected", ProgressLevel()),
                          std::max(0, server.Get("points_collected", 0)));
@@ -111,7 +115,7 @@ void This::TakeServerProgress() {
     std::tie(progress_.rewardProgressLevel, progress_.pointsCollected) = theirs;
 }
 
-void This::UpdateProgressToServer() {
+void IslandParadiseEventHandler::UpdateProgressToServer() {
   if (auto* const feed = GameEventsManager::Instance())
     feed->PutUpdate(myEvent->id, Json()
                                      .Set("rewards_collected", ProgressLevel())
@@ -120,73 +124,73 @@ void This::UpdateProgressToServer() {
 
 // ---- how it stands ----
 
-int This::ForestLevel() {
+int IslandParadiseEventHandler::ForestLevel() {
   return MetaGame().PlayerStructureLevel();
 }
 
-int This::UnlockLevel() {
+int IslandParadiseEventHandler::UnlockLevel() {
   return App::getGameEcon()->events_unlockLevel;
 }
 
-bool This::EventUnlocked() {
+bool IslandParadiseEventHandler::EventUnlocked() {
   return GameEcon::IsEnabledAndLevelMet(ForestLevel(), econ.unlockForestLevel) &&
          GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), UnlockLevel());
 }
 
-bool This::IsEventExpired() const {
+bool IslandParadiseEventHandler::IsEventExpired() const {
   return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
-bool This::HasCollectedAllRewards() {
+bool IslandParadiseEventHandler::HasCollectedAllRewards() {
   return EventUnlocked() && ProgressLevel() >= GetTotalCollectableRewards();
 }
 
-bool This::EventCompleted() {
+bool IslandParadiseEventHandler::EventCompleted() {
   return !EventUnlocked() || IsEventExpired() || HasCollectedAllRewards();
 }
 
-bool This::ActivelyPlayingGameMode() {
+bool IslandParadiseEventHandler::ActivelyPlayingGameMode() {
   return IsCurrentEventInCycle() && !EventCompleted() &&
          !PlayerHooks::Get().playingDailyChallenge();
 }
 
 // ---- points ----
 
-int This::GetPointsFromSymbols(int symbolAmount) const {
+int IslandParadiseEventHandler::GetPointsFromSymbols(int symbolAmount) const {
   const int worth[] = {econ.points1Symbol, econ.points2Symbol, econ.points3Symbol};
   return symbolAmount >= 1 && symbolAmount <= 3 ? worth[symbolAmount - 1] : 0;
 }
 
-void This::RewardPointsFromSymbols(int symbolAmount) {
+void IslandParadiseEventHandler::RewardPointsFromSymbols(int symbolAmount) {
   PointsEarnedInLevel += GetPointsFromSymbols(symbolAmount);
   UpdateProgress();
   UpdateProgressToServer();
 }
 
-void This::ShowNewSymbolAnimation() {
+void IslandParadiseEventHandler::ShowNewSymbolAnimation() {
   const int unseen = PointsEarnedInLevel - ProgressLabelPoints;
   if (unseen <= 0) return;
   if (auto* const gain = MetaGame().ShowPanelryFlyOut<GVQEventPointGainAnimationV2>())
     gain->Setup(GVQEventPointType::ISLAND_PARADISE, unseen, ProgressLabelPoints,
-                {this, &This::OnPointGainComplete});
+                {this, &IslandParadiseEventHandler::OnPointGainComplete});
 }
 
-void This::OnPointGainComplete() {
+void IslandParadiseEventHandler::OnPointGainComplete() {
   ProgressLabelPoints = PointsEarnedInLevel;
   UpdateProgress();
 }
 
-void This::ApplyPointsEarnedInLevel() {
+void IslandParadiseEventHandler::ApplyPointsEarnedInLevel() {
   ProgressLabelPoints = PointsEarnedInLevel;
   SetProgress(ProgressLevel(), PointEventHandler::Sum(PointsCollected(), PointsEarnedInLevel));
 }
 
-void This::SetPointsCollected(int points) {
+void IslandParadiseEventHandler::SetPointsCollected(int points) {
   progress_.pointsCollected = std::max(0, points);
   progress_.SaveToJSON();
 }
 
-void This::SetProgress(int rewards, int points) {
+void IslandParadiseEventHandler::SetProgress(int rewards, int points) {
   progress_.rewardProgressLevel = std::max(0, rewards);
   SetPointsCollected(points);
   UpdateProgress();
@@ -195,7 +199,7 @@ void This::SetProgress(int rewards, int points) {
 
 // ---- rewards ----
 
-const LDQEventRewardData* This::GetCurrentReward() {
+const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
   if (ProgressLevel() >= GetTotalCollectableRewards()) return nullptr;
   reward_ = Econ::rewards()[ProgressLevel()];
   if (reward_.rewardType == LDQEventRewardType::GoldenCurrency)
@@ -204,40 +208,40 @@ const LDQEventRewardData* This::GetCurrentReward() {
   return &reward_;
 }
 
-int This::PointsRequired() {
+int IslandParadiseEventHandler::PointsRequired() {
   const LDQEventRewardData* const reward = GetCurrentReward();
   return reward ? reward->pointsReq : 1;
 }
 
-bool This::IsRewardReadyToCollect() {
+bool IslandParadiseEventHandler::IsRewardReadyToCollect() {
   return GetCurrentReward() && PointsCollected() >= PointsRequired();
 }
 
-void This::ProcessRewardCollected() {
+void IslandParadiseEventHandler::ProcessRewardCollected() {
   if (IsRewardReadyToCollect())
     SetProgress(ProgressLevel() + 1, PointsCollected() - PointsRequired());
 }
 
-void This::OfferReward(bool overWindows, Action onClose) {
+void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!IsRewardReadyToCollect()) return onClose();
-  offer_ = PointEventHooks::Get().showReward({GetEventDisplayName(),
-                                              *GetCurrentReward(),
-                                              "Island Paradise Reward",
-                                              {this, &This::ProcessRewardCollected},
-                                              onClose,
-                                              overWindows});
+  offer_ = PointEventHooks::Get().showReward(
+      {GetEventDisplayName(),
+       *GetCurrentReward(),
+       "Island Paradise Reward",
+       {this, &IslandParadiseEventHandler::ProcessRewardCollected},
+       onClose,
+       overWindows});
   if (!offer_) onClose();
 }
 
-void This::ShowRewardCollection() {
+void IslandParadiseEventHandler::ShowRewardCollection() {
   if (offer_) return;
   NeedToShowProgress = true;
   OfferReward(false, {this, [this] { ShowPopup(false); }});
 }
 
-Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
-                                                    WGEventButtonV2* eventProgressUI,
-                                                    WGLevelClearPopup* popup) {
+Routine IslandParadiseEventHandler::DoLevelCompleteEventProgressAnimation(
+    WGEventButtonV2* eventButton, WGEventButtonV2* eventProgressUI, WGLevelClearPopup* popup) {
   return LevelEndClimb::Play(
       {.event = this,
        .setLevelPoints = [this](int points) { ProgressLabelPoints = points; },
@@ -250,51 +254,51 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
 
 // ---- what it shows ----
 
-void This::ShowPopup(bool firstTime) {
+void IslandParadiseEventHandler::ShowPopup(bool firstTime) {
   if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
   ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
 }
 
 // Found at the start, among other windows: it takes its turn.
-void This::ShowOwedReward() {
+void IslandParadiseEventHandler::ShowOwedReward() {
   if (EventUnlocked()) MetaGame().ShowPanelryMonolith<IslandParadiseProgressPopup>(false);
 }
 
-void This::OnMenuLoaded() {
+void IslandParadiseEventHandler::OnMenuLoaded() {
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void IslandParadiseEventHandler::OnMainMenuButtonPressed(bool) {
   if (!EventCompleted()) ShowPopup(false);
 }
 
-std::string This::GetEventDisplayName() {
+std::string IslandParadiseEventHandler::GetEventDisplayName() {
   return Localization::Localize("island_paradise_upper", "ISLAND PARADISE");
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string IslandParadiseEventHandler::GetMainMenuButtonText() {
   if (ProgressLevel() == 0 && PointsCollected() == 0) return GetEventDisplayName();
   return Format("{0}/{1}", PointsCollected(), PointsRequired());
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> IslandParadiseEventHandler::GetProgressBar() {
   return EventProgress::Of(PointsCollected(), PointsRequired());
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void IslandParadiseEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentIslandParadise>())
     row->SetupSlider(bar.text, bar.value, HasCollectedAllRewards(), GetCurrentReward());
 }
 
-bool This::ShowEventUI(LayoutType layout, DisplayContext context) {
+bool IslandParadiseEventHandler::ShowEventUI(LayoutType layout, DisplayContext context) {
   if (EventCompleted()) return false;
   if (layout == LayoutType::EventButton) return true;
   if (context == DisplayContext::LevelComplete) return ProgressLabelPoints != 0;
   return context != DisplayContext::Game;
 }
 
-void This::AppendLevelCompleteData(Json& properties) {
+void IslandParadiseEventHandler::AppendLevelCompleteData(Json& properties) {
   if (ActivelyPlayingGameMode()) properties.Set("Island Paradise Points", PointsEarnedInLevel);
 }

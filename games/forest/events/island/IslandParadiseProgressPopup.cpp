@@ -14,37 +14,22 @@
 #include "games/forest/screen/ForestPopups.h"
 #include "words/board/WordRegion.h"
 
-using This = IslandParadiseProgressPopup;
-static const auto described = Describe<This, Component>("IslandParadiseProgressPopup")
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("progressText", &This::progressText)
-                                  .Required("rewardAmountText", &This::rewardAmountText)
-                                  .Required("collectAmountText", &This::collectAmountText)
-                                  .Required("collectAmountText2", &This::collectAmountText2)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("timerText", &This::timerText)
-                                  .Required("rewardAmountText1", &This::rewardAmountText1)
-                                  .Required("rewardAmountText2", &This::rewardAmountText2)
-                                  .Required("rewardAmountText3", &This::rewardAmountText3)
-                                  .Required("rewardGroup", &This::rewardGroup)
-                                  .Required("collectTextSymbol", &This::collectTextSymbol)
-                                  .Required("centerTransform", &This::centerTransform)
-                                  .Required("rewardIconImage", &This::rewardIconImage)
-                                  .Required("playButton", &This::playButton)
-                                  .Required("okButton", &This::okButton)
-                                  .Field("iconCoins", &This::iconCoins)
-                                  .Field("iconGold", &This::iconGold)
-                                  .Field("iconFood", &This::iconFood);
+DESCRIBE(IslandParadiseProgressPopup, Component) {
+  REQUIRED(progressBar, progressText, rewardAmountText, collectAmountText, collectAmountText2,
+           buttonText, timerText, rewardAmountText1, rewardAmountText2, rewardAmountText3,
+           rewardGroup, collectTextSymbol, centerTransform, rewardIconImage, playButton, okButton);
+  FIELDS(iconCoins, iconGold, iconFood);
+}
 
-IslandParadiseEventHandler* This::handler() const {
+IslandParadiseEventHandler* IslandParadiseProgressPopup::handler() const {
   return Get<EventWindow>()->handler<IslandParadiseEventHandler>();
 }
 
-void This::OnStart() {
+void IslandParadiseProgressPopup::OnStart() {
   IslandParadiseEventHandler* const event = handler();
   if (!event) return Close();
-  okButton->clicked.Add(this, &This::Close);
-  playButton->clicked.Add(this, &This::OnMainButtonClicked);
+  okButton->clicked.Add(this, &IslandParadiseProgressPopup::Close);
+  playButton->clicked.Add(this, &IslandParadiseProgressPopup::OnMainButtonClicked);
   const bool done = event->HasCollectedAllRewards();
   okButton->object()->SetActive(done);
   playButton->object()->SetActive(!done);
@@ -53,12 +38,12 @@ void This::OnStart() {
   rewardAmountText2->SetText(ToText(event->econ.points2Symbol));
   rewardAmountText3->SetText(ToText(event->econ.points3Symbol));
   buttonText->SetText(Groveline::LevelText(MetaGame().PlayerLevel()));
-  Get<EventWindow>()->refreshed.Add(this, &This::SetTimer);
+  Get<EventWindow>()->refreshed.Add(this, &IslandParadiseProgressPopup::SetTimer);
   SetTimer();
   event->NeedToShowProgress && !done ? ShowProgress() : TryShowRewardFlow();
 }
 
-void This::ShowCompleted() {
+void IslandParadiseProgressPopup::ShowCompleted() {
   collectAmountText->SetText(Localization::Localize("island_done_1", "Congratulations, you have"));
   collectAmountText2->SetText(Localization::Localize("island_done_2", "collected all prizes!"));
   collectTextSymbol->SetActive(false);
@@ -67,7 +52,7 @@ void This::ShowCompleted() {
   progressText->SetText(Localization::Localize("points_completed_exclaim", "COMPLETED!"));
 }
 
-void This::ShowNextReward(IslandParadiseEventHandler& event) {
+void IslandParadiseProgressPopup::ShowNextReward(IslandParadiseEventHandler& event) {
   const LDQEventRewardData reward = *event.GetCurrentReward();
   const int shown = std::min(event.PointsCollected(), reward.pointsReq);
   collectAmountText->SetText(
@@ -81,20 +66,20 @@ void This::ShowNextReward(IslandParadiseEventHandler& event) {
   SetProgressText(shown, reward.pointsReq);
 }
 
-void This::SetProgressBar(float points, int required) {
+void IslandParadiseProgressPopup::SetProgressBar(float points, int required) {
   progressBar->SetValue(points / static_cast<float>(required));
   progressBar->fill->SetActive(points > 0);
 }
 
-void This::SetProgressText(int points, int required) {
+void IslandParadiseProgressPopup::SetProgressText(int points, int required) {
   progressText->SetText(Format("{0}/{1}", points, required));
 }
 
-void This::SetTimer() {
+void IslandParadiseProgressPopup::SetTimer() {
   timerText->SetText(GetTimerText());
 }
 
-std::string This::GetTimerText() const {
+std::string IslandParadiseProgressPopup::GetTimerText() const {
   const TimeSpan left = handler() ? TimeLeft::Until(handler()->TimeExpire()) : TimeSpan();
   return Format("{0}:{1}:{2}:{3}", TwoDigits(left.days()), TwoDigits(left.hours()),
                 TwoDigits(left.minutes()), TwoDigits(left.seconds()));
@@ -102,7 +87,7 @@ std::string This::GetTimerText() const {
 
 // ---- from reward to reward ----
 
-void This::ShowProgress() {
+void IslandParadiseProgressPopup::ShowProgress() {
   const int required = handler()->PointsRequired();
   const auto end = static_cast<float>(std::min(handler()->PointsCollected(), required));
   const auto show = [this, required](float points) {
@@ -111,20 +96,20 @@ void This::ShowProgress() {
   };
   show(0);
   Tween::Number(this, 0, end, end / static_cast<float>(required) * 2, show)
-      .OnComplete(this, &This::TryShowRewardFlow);
+      .OnComplete(this, &IslandParadiseProgressPopup::TryShowRewardFlow);
 }
 
-void This::TryShowRewardFlow() {
+void IslandParadiseProgressPopup::TryShowRewardFlow() {
   IslandParadiseEventHandler* const event = handler();
   if (!event) return;
   event->NeedToShowProgress = false;
   if (event->IsRewardReadyToCollect())
-    return PlayRewardSequence({this, &This::ShowRewardCollection});
+    return PlayRewardSequence({this, &IslandParadiseProgressPopup::ShowRewardCollection});
   if (WordRegion* const board = WordRegion::instance(); board && !event->HasCollectedAllRewards())
     board->RemoveLevelCompleteBlocker(LevelCompleteBlockerType::EVENT_POINT_GAIN_V2);
 }
 
-void This::PlayRewardSequence(Action onComplete) {
+void IslandParadiseProgressPopup::PlayRewardSequence(Action onComplete) {
   Get<EventWindow>()->Hold(true);
   playButton->SetInteractable(false);
   SceneObject* const copy = SceneObject::Copy(rewardGroup, centerTransform);
@@ -141,17 +126,17 @@ void This::PlayRewardSequence(Action onComplete) {
       });
 }
 
-void This::ShowRewardCollection() {
+void IslandParadiseProgressPopup::ShowRewardCollection() {
   if (handler()) handler()->ShowRewardCollection();
 }
 
 // ---- leaving ----
 
-void This::OnMainButtonClicked() {
+void IslandParadiseProgressPopup::OnMainButtonClicked() {
   Get<EventWindow>()->toLevel = [] { MetaGame().LoadScene(SceneType::Game, false); };
   Get<EventWindow>()->Play();
 }
 
-void This::Close() {
+void IslandParadiseProgressPopup::Close() {
   Get<EventWindow>()->Close();
 }

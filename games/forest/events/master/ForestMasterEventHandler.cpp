@@ -19,24 +19,24 @@
 #include <cmath>
 
 using namespace Groveline;
-using This = ForestMasterEventHandler;
 
 class EventListItemContentForestMaster : public EventListItemContentProgressbar {};
 
-static const auto described = Describe<This, WGEventHandler>("ForestMasterEventHandler");
-static const auto row = Describe<EventListItemContentForestMaster, EventListItemContentProgressbar>(
-    "EventListItemContentForestMaster");
-static const LiveEvent<This> master(kForestGame, {.type = This::FOREST_MASTER_EVENT_ID,
-                                                  .trackingName = This::EVENT_TRACKING_ID,
-                                                  .picture = "games/forest/events/master",
-                                                  .color = "#e9a13b",
-                                                  .panelButton = "events/frame/panelButton"});
+DESCRIBE(ForestMasterEventHandler, WGEventHandler) {}
+DESCRIBE(EventListItemContentForestMaster, EventListItemContentProgressbar) {}
+static const LiveEvent<ForestMasterEventHandler> master(
+    kForestGame, {.type = ForestMasterEventHandler::FOREST_MASTER_EVENT_ID,
+                  .trackingName = ForestMasterEventHandler::EVENT_TRACKING_ID,
+                  .picture = "games/forest/events/master",
+                  .color = "#e9a13b",
+                  .panelButton = "events/frame/panelButton"});
 
 static bool OfferPrize(Action then) {
-  if (!This::IsEventActive() || This::Instance->GetAcornReward(false) <= 0 ||
-      This::Instance->GetCoinReward(false) <= 0)
+  if (!ForestMasterEventHandler::IsEventActive() ||
+      ForestMasterEventHandler::Instance->GetAcornReward(false) <= 0 ||
+      ForestMasterEventHandler::Instance->GetCoinReward(false) <= 0)
     return false;
-  This::Instance->ShowRewardCollection();
+  ForestMasterEventHandler::Instance->ShowRewardCollection();
   then();
   return true;
 }
@@ -66,19 +66,20 @@ void ForestMasterProgress::SaveToJSON() {
 
 // ---- a run ----
 
-void This::Init(const EventRecord& record) {
+void ForestMasterEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   SetupEvent();
   IsRewardAvailable = progressData.unpaidForest > 0;
-  After(0, "prize", {this, &This::OfferUnpaidPrize});  // the feed may come after the player
+  After(0, "prize",
+        {this, &ForestMasterEventHandler::OfferUnpaidPrize});  // the feed may come after the player
 }
 
-void This::OnDataUpdated(const EventRecord& record) {
+void ForestMasterEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type == FOREST_MASTER_EVENT_ID) SetupEvent();
 }
 
-void This::SetupEvent() {
+void ForestMasterEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
   if (!isEventInitialized) progressData.LoadFromJSON();
   if (IsEventExpired() || !IsCurrentEventInCycle()) ResetEventProgress();
@@ -88,34 +89,34 @@ void This::SetupEvent() {
   isEventInitialized = true;
 }
 
-void This::ResetEventProgress() {
+void ForestMasterEventHandler::ResetEventProgress() {
   progressData.Delete();
   progressData = {};
 }
 
-void This::Dispose() {
+void ForestMasterEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
 }
 
 // ---- how it stands ----
 
-int This::PlayerLevel() {
+int ForestMasterEventHandler::PlayerLevel() {
   return MetaGame().PlayerStructureLevel();
 }
 
-int This::UnlockLevel() {
+int ForestMasterEventHandler::UnlockLevel() {
   return std::max(App::getGameEcon()->events_unlockLevel, econ.unlockPlayerLevel);
 }
 
-bool This::IsEventValid() {
+bool ForestMasterEventHandler::IsEventValid() {
   return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
 }
 
-bool This::IsEventExpired() const {
+bool ForestMasterEventHandler::IsEventExpired() const {
   return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
-bool This::EventCompleted() {
+bool ForestMasterEventHandler::EventCompleted() {
   if (IsEventExpired() || !GameEcon::IsEnabledAndLevelMet(PlayerLevel(), econ.unlockPlayerLevel))
     return true;
   return PlayerLevel() >= MetaGame().HighestAvailableUniqueStructureLevel() && !IsRewardAvailable;
@@ -123,39 +124,39 @@ bool This::EventCompleted() {
 
 // ---- the prize ----
 
-int This::PrizeForest(bool current) const {
+int ForestMasterEventHandler::PrizeForest(bool current) const {
   const int forest = GVQForestManager::Instance()->CurrentForestLevel();
   if (current) return forest;
   return progressData.unpaidForest > 0 ? progressData.unpaidForest : forest - 1;
 }
 
-Decimal This::GetCoinReward(bool showCurrentLevel) const {
+Decimal ForestMasterEventHandler::GetCoinReward(bool showCurrentLevel) const {
   return econ.rewardData.AmountOf(LDQEventRewardType::Coins, PrizeForest(showCurrentLevel));
 }
 
-int This::GetAcornReward(bool showCurrentLevel) const {
+int ForestMasterEventHandler::GetAcornReward(bool showCurrentLevel) const {
   return econ.rewardData.AmountOf(LDQEventRewardType::GoldenCurrency, PrizeForest(showCurrentLevel))
       .ToInt();
 }
 
-std::vector<EventReward> This::Prize() const {
+std::vector<EventReward> ForestMasterEventHandler::Prize() const {
   return {{GameEventRewardType::Coins, GetCoinReward(false)},
           {GameEventRewardType::GoldenCurrency, GetAcornReward(false)}};
 }
 
-void This::OwePrize() {
+void ForestMasterEventHandler::OwePrize() {
   progressData.unpaidForest = PrizeForest(false);
   progressData.SaveToJSON();
 }
 
-void This::OnForestComplete(int) {
+void ForestMasterEventHandler::OnForestComplete(int) {
   progressData.unpaidForest = 0;
   if (!IsEventExpired()) OwePrize();
   IsRewardAvailable = true;
   UpdateProgress();
 }
 
-SceneObject* This::ShowRewardCollection() {
+SceneObject* ForestMasterEventHandler::ShowRewardCollection() {
   if (offer_) return offer_;
   OwePrize();  // also for a forest that was completed before the event began
   IsRewardAvailable = false;
@@ -163,58 +164,58 @@ SceneObject* This::ShowRewardCollection() {
   return offer_ = popup ? popup->object() : nullptr;
 }
 
-void This::OfferUnpaidPrize() {
+void ForestMasterEventHandler::OfferUnpaidPrize() {
   if (progressData.unpaidForest > 0 && MetaGame().getActiveSceneType() == SceneType::Special &&
       GVQForestManager::Instance()->IsForestChestCollected())
     OfferPrize({});
 }
 
-void This::MarkEventRewarded() {
+void ForestMasterEventHandler::MarkEventRewarded() {
   progressData.unpaidForest = 0;
   progressData.SaveToJSON();
 }
 
 // ---- what it shows ----
 
-void This::OnMenuLoaded() {
+void ForestMasterEventHandler::OnMenuLoaded() {
   OfferUnpaidPrize();
   if (MetaGame().getActiveSceneType() == SceneType::Special) ShowPopup(true);
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void ForestMasterEventHandler::OnMainMenuButtonPressed(bool) {
   if (!EventCompleted()) ShowPopup(false);
 }
 
-void This::ShowPopup(bool firstTime) {
+void ForestMasterEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (progressData.hasSeenPopup || IsEventExpired()))) return;
   ShowOnTop<ForestMasterPopup>(firstTime);
   if (!std::exchange(progressData.hasSeenPopup, true)) progressData.SaveToJSON();
 }
 
-std::string This::GetEventDisplayName() {
+std::string ForestMasterEventHandler::GetEventDisplayName() {
   return Localization::Localize("forest_master_upper", "FOREST MASTER");
 }
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> ForestMasterEventHandler::GetProgressBar() {
   const GVQForestManager& forest = *GVQForestManager::Instance();
   const double growth = forest.CurrentForestGrowth(), stages = forest.CurrentMaxGrowth();
   return EventProgress{static_cast<float>(growth / stages),
                        Format("{0}%", std::lrint(100 * growth / stages))};
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string ForestMasterEventHandler::GetMainMenuButtonText() {
   const EventProgress bar = *GetProgressBar();
   return bar.value > 0 ? bar.text : GetEventDisplayName();
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void ForestMasterEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   const EventProgress bar = *GetProgressBar();
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentForestMaster>())
     row->SetupSlider(bar.text, bar.value);
 }
 
-Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton, WGEventButtonV2*,
-                                                    WGLevelClearPopup*) {
+Routine ForestMasterEventHandler::DoLevelCompleteEventProgressAnimation(
+    WGEventButtonV2* eventButton, WGEventButtonV2*, WGLevelClearPopup*) {
   if (eventButton) {
     Tween::Alpha(eventButton->canvasGroup->object(), 1, 1).From(0);
     co_await Seconds(1.5);
@@ -222,7 +223,7 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
   co_await NextFrame();
 }
 
-std::string This::GetHackPanelEventData() {
+std::string ForestMasterEventHandler::GetHackPanelEventData() {
   return Format(
       "<color=#ffef00>Econ knob data:</color>\nPlayer unlock level: {0}\n"
       "<color=#ffef00>Player Stats</color>\nPlayer Level: {1}",

@@ -15,38 +15,34 @@
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 #include "ui/windows/WGWindowManager.h"
 
-using Window = ForestMasterWindow;
-using Info = ForestMasterPopup;
-using Reward = ForestMasterRewardPopup;
-static const auto window = Describe<Window, Component>("ForestMasterWindow")
-                               .Required("coinText", &Window::coinText)
-                               .Required("acornText", &Window::acornText);
-static const auto info = Describe<Info, Window>("ForestMasterPopup")
-                             .Required("growButton", &Info::growButton)
-                             .Required("progressBar", &Info::progressBar)
-                             .Required("progressText", &Info::progressText)
-                             .Required("timerText", &Info::timerText);
-static const auto reward = Describe<Reward, Window>("ForestMasterRewardPopup")
-                               .Required("collectButton", &Reward::collectButton);
+DESCRIBE(ForestMasterWindow, Component) {
+  REQUIRED(coinText, acornText);
+}
+DESCRIBE(ForestMasterPopup, ForestMasterWindow) {
+  REQUIRED(growButton, progressBar, progressText, timerText);
+}
+DESCRIBE(ForestMasterRewardPopup, ForestMasterWindow) {
+  REQUIRED(collectButton);
+}
 
-ForestMasterEventHandler* Window::handler() const {
+ForestMasterEventHandler* ForestMasterWindow::handler() const {
   return Get<EventWindow>()->handler<ForestMasterEventHandler>();
 }
 
-void Window::ShowPrize(bool showCurrentLevel) {
+void ForestMasterWindow::ShowPrize(bool showCurrentLevel) {
   coinText->SetText(AmountText(handler()->GetCoinReward(showCurrentLevel)));
   acornText->SetText(AmountText(handler()->GetAcornReward(showCurrentLevel)));
 }
 
 // ---- what there is to win ----
 
-void Info::OnStart() {
-  growButton->clicked.Add(this, &Info::OnGrowButtonClicked);
-  Get<EventWindow>()->refreshed.Add(this, &Info::Refresh);
+void ForestMasterPopup::OnStart() {
+  growButton->clicked.Add(this, &ForestMasterPopup::OnGrowButtonClicked);
+  Get<EventWindow>()->refreshed.Add(this, &ForestMasterPopup::Refresh);
   Refresh();
 }
 
-void Info::Refresh() {
+void ForestMasterPopup::Refresh() {
   if (!handler()) return;
   const EventProgress bar = *handler()->GetProgressBar();
   progressBar->SetValue(bar.value);
@@ -56,7 +52,7 @@ void Info::Refresh() {
   timerText->SetText(TimeLeft::Ticking(handler()->GetTimeLeft()));
 }
 
-void Info::OnGrowButtonClicked() {
+void ForestMasterPopup::OnGrowButtonClicked() {
   if (handler()) handler()->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
   Get<EventWindow>()->Close();
   const WGWindowManager* const windows = WGWindowManager::Instance();
@@ -69,23 +65,23 @@ void Info::OnGrowButtonClicked() {
 
 // ---- what is won ----
 
-void Reward::OnStart() {
+void ForestMasterRewardPopup::OnStart() {
   if (!handler()) return Close();
-  collectButton->clicked.Add(this, &Reward::OnCollectClicked);
+  collectButton->clicked.Add(this, &ForestMasterRewardPopup::OnCollectClicked);
   ShowPrize(false);
   PlayEventSound("Collect Reward");
 }
 
-void Reward::OnCollectClicked() {
+void ForestMasterRewardPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
   Get<EventWindow>()->collector->Collect(handler()->Prize(), "Forest Master Reward",
                                          {handler(), &ForestMasterEventHandler::MarkEventRewarded},
-                                         {this, &Reward::Close});
+                                         {this, &ForestMasterRewardPopup::Close});
   Groveline::ForestHooks::Get().flushPlayerData.Run();
 }
 
-void Reward::Close() {
+void ForestMasterRewardPopup::Close() {
   ForestMasterEventHandler* const event = handler();
   Get<EventWindow>()->Close();
   if (event && event->EventCompleted()) event->UpdateProgress();

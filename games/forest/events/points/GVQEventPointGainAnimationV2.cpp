@@ -18,27 +18,15 @@
 
 #include <cmath>
 
-using This = GVQEventPointGainAnimationV2;
 using enum GVQEventPointType;
 using Groveline::kForestGame;
-static const auto described = Describe<This, Component>("GVQEventPointGainAnimationV2")
-                                  .Required("eventButtonPanel", &This::eventButtonPanel)
-                                  .Field("iconAttackMadness", &This::iconAttackMadness)
-                                  .Field("iconRaidMadness", &This::iconRaidMadness)
-                                  .Field("iconIslandParadise", &This::iconIslandParadise)
-                                  .Required("largePointImage", &This::largePointImage)
-                                  .Required("moldkitPointImage", &This::moldkitPointImage)
-                                  .Required("symbolMoldkit", &This::symbolMoldkit)
-                                  .Required("symbolParent", &This::symbolParent)
-                                  .Required("centralSymbolTransform", &This::centralSymbolTransform)
-                                  .Required("glow", &This::glow)
-                                  .Required("symbolCountText", &This::symbolCountText)
-                                  .Field("easeX", &This::easeX)
-                                  .Field("curveY", &This::curveY)
-                                  .Field("duration", &This::duration)
-                                  .Field("symbolInterval", &This::symbolInterval)
-                                  .Field("symbolScale", &This::symbolScale);
-static const ResetWith reset([] { This::IsActive = false; });
+DESCRIBE(GVQEventPointGainAnimationV2, Component) {
+  REQUIRED(eventButtonPanel, largePointImage, moldkitPointImage, symbolMoldkit, symbolParent,
+           centralSymbolTransform, glow, symbolCountText);
+  FIELDS(iconAttackMadness, iconRaidMadness, iconIslandParadise, easeX, curveY, duration,
+         symbolInterval, symbolScale);
+}
+static const ResetWith reset([] { GVQEventPointGainAnimationV2::IsActive = false; });
 
 static constexpr int kMostSymbols = 10;
 static constexpr std::string_view kEventOfType[] = {"AttackMadness", "RaidMadness",
@@ -46,7 +34,8 @@ static constexpr std::string_view kEventOfType[] = {"AttackMadness", "RaidMadnes
 
 static const Answer shown(kForestGame, PointEventHooks::Get().showChestGain,
                           [](const PointGain& gain) -> SceneObject* {
-                            auto* const window = MetaGame().ShowPanelryMonolith<This>(false);
+                            auto* const window =
+                                MetaGame().ShowPanelryMonolith<GVQEventPointGainAnimationV2>(false);
                             if (!window) return nullptr;
                             const bool raid = gain.handler->EventType() == "RaidMadness";
                             window->Setup(raid ? RAID_MADNESS : ATTACK_MADNESS, gain.points,
@@ -54,11 +43,12 @@ static const Answer shown(kForestGame, PointEventHooks::Get().showChestGain,
                             return window->object();
                           });
 static const Step showing(kForestGame, EventHooks::Get().pointGains, 0, [](bool& shows) {
-  shows = This::IsActive || Groveline::GVQMysteryChestDisplay::Instance();
+  shows = GVQEventPointGainAnimationV2::IsActive || Groveline::GVQMysteryChestDisplay::Instance();
 });
 
 // The blocker goes with the window, and leaves that of another event's gain alone.
-void This::Setup(GVQEventPointType type, int points, int initialPoints, Action then) {
+void GVQEventPointGainAnimationV2::Setup(GVQEventPointType type, int points, int initialPoints,
+                                         Action then) {
   eventPointType = type;
   pendingPoints = points;
   currentPoints = initialPoints;
@@ -67,7 +57,7 @@ void This::Setup(GVQEventPointType type, int points, int initialPoints, Action t
     board->AddLevelCompleteBlocker(LevelCompleteBlockerType::EVENT_POINT_GAIN_V2, this);
 }
 
-void This::OnEnabled() {
+void GVQEventPointGainAnimationV2::OnEnabled() {
   IsActive = true;
   symbolCountText->object()->SetScale(0);
   centralSymbolTransform->SetScale(0);
@@ -75,7 +65,7 @@ void This::OnEnabled() {
   StartRoutine(Play());
 }
 
-Routine This::Play() {
+Routine GVQEventPointGainAnimationV2::Play() {
   co_await EndOfFrame();
   if (pendingPoints < 1 || !FindCounter()) co_return Complete();
   const SpriteRef symbols[] = {iconAttackMadness, iconRaidMadness, iconIslandParadise};
@@ -97,7 +87,7 @@ Routine This::Play() {
 }
 
 // An event without a slot in the panel has none.
-bool This::FindCounter() {
+bool GVQEventPointGainAnimationV2::FindCounter() {
   progress = eventButtonPanel->GetEventButton(kEventOfType[static_cast<int>(eventPointType)]);
   if (!progress) return false;
   for (WGEventButtonV2* const button : eventButtonPanel->ButtonList())
@@ -106,7 +96,7 @@ bool This::FindCounter() {
   return true;
 }
 
-void This::Count() {
+void GVQEventPointGainAnimationV2::Count() {
   const auto show = [this](float share) {
     if (progress)
       progress->buttonLabel->SetText(
@@ -117,7 +107,7 @@ void This::Count() {
       .SetDelay(duration);
 }
 
-Routine This::FlySymbols() {
+Routine GVQEventPointGainAnimationV2::FlySymbols() {
   const SceneObject* const icon = progress->icon->object();
   target = icon->worldPosition();
   landingScale_ =
@@ -138,7 +128,7 @@ Routine This::FlySymbols() {
   co_await Seconds(0.5);
 }
 
-Tween This::Fly(SceneObject* symbol) {
+Tween GVQEventPointGainAnimationV2::Fly(SceneObject* symbol) {
   return Sequence(this)
       .Append(Tween::WorldX(symbol, target.x, duration).SetEase(easeX))
       .Join(Tween::WorldY(symbol, target.y, duration).SetEase(curveY))
@@ -149,7 +139,7 @@ Tween This::Fly(SceneObject* symbol) {
       });
 }
 
-void This::Complete() {
+void GVQEventPointGainAnimationV2::Complete() {
   Guard::Call(std::exchange(onComplete, nullptr));
   KVQWindow::CloseWindow(object());
 }

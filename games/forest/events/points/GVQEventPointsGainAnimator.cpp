@@ -17,43 +17,20 @@
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 
-using This = GVQEventPointsGainAnimator;
-static const auto described =
-    Describe<This, Component>("GVQEventPointsGainAnimator")
-        .Required("bgCanvasGroup", &This::bgCanvasGroup)
-        .Required("flyoutCanvasGroup", &This::flyoutCanvasGroup)
-        .Required("flyoutFrameImage", &This::flyoutFrameImage)
-        .Required("pointIconImage", &This::pointIconImage)
-        .Required("rewardIconImage", &This::rewardIconImage)
-        .Required("eventNameText", &This::eventNameText)
-        .Required("rewardAmountText", &This::rewardAmountText)
-        .Required("meterFillLabel", &This::meterFillLabel)
-        .Required("progressSlider", &This::progressSlider)
-        .Required("pointsIconParent", &This::pointsIconParent)
-        .Required("radialRay", &This::radialRay)
-        .Required("pointsIconRootTransform", &This::pointsIconRootTransform)
-        .Field("spriteFlyoutBgBrown", &This::spriteFlyoutBgBrown)
-        .Field("spriteFlyoutBgBlue", &This::spriteFlyoutBgBlue)
-        .Field("iconAttack", &This::iconAttack)
-        .Field("iconRaid", &This::iconRaid)
-        .Field("iconWordHunt", &This::iconWordHunt)
-        .Field("iconCoins", &This::iconCoins)
-        .Field("iconGold", &This::iconGold)
-        .Field("iconFood", &This::iconFood)
-        .Field("flyIconAttack", &This::flyIconAttack)
-        .Field("flyIconRaid", &This::flyIconRaid)
-        .Field("easeX", &This::easeX)
-        .Field("curveY", &This::curveY)
-        .Field("duration", &This::duration)
-        .Field("symbolScale", &This::symbolScale);
-static const auto hunt =
-    Describe<GVQEventPointsGainAnimatorWordHunt, This>("GVQEventPointsGainAnimatorWordHunt");
+DESCRIBE(GVQEventPointsGainAnimator, Component) {
+  REQUIRED(bgCanvasGroup, flyoutCanvasGroup, flyoutFrameImage, pointIconImage, rewardIconImage,
+           eventNameText, rewardAmountText, meterFillLabel, progressSlider, pointsIconParent,
+           radialRay, pointsIconRootTransform);
+  FIELDS(spriteFlyoutBgBrown, spriteFlyoutBgBlue, iconAttack, iconRaid, iconWordHunt, iconCoins,
+         iconGold, iconFood, flyIconAttack, flyIconRaid, easeX, curveY, duration, symbolScale);
+}
+DESCRIBE(GVQEventPointsGainAnimatorWordHunt, GVQEventPointsGainAnimator) {}
 
 static constexpr float kAway = 380, kInSight = -30;
 static constexpr auto kBlocker = LevelCompleteBlockerType::EVENT_POINT_GAIN_V1;
 
 static SceneObject* ShowGain(const PointGain& gain) {
-  auto* const window = MetaGame().ShowPanelryMonolith<This>(false);
+  auto* const window = MetaGame().ShowPanelryMonolith<GVQEventPointsGainAnimator>(false);
   if (!window) return nullptr;
   window->SetHandler(*gain.handler);
   window->SetProgressBarValue(gain.from, gain.required, false);
@@ -61,7 +38,7 @@ static SceneObject* ShowGain(const PointGain& gain) {
                                  gain.onlyAnimateProgressBar, true, false);
   return window->object();
 }
-static const Answer shown(Groveline::kForestGame, PointEventHooks::Get().showBarGain, ShowGain);
+static const Answer shownByBar(Groveline::kForestGame, PointEventHooks::Get().showBarGain, ShowGain);
 
 static void PlayClip(GeneralClip clip) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
@@ -73,7 +50,7 @@ static std::string Completed() {
 
 // ---- the card ----
 
-void This::SetHandler(WGEventHandler& handler) {
+void GVQEventPointsGainAnimator::SetHandler(WGEventHandler& handler) {
   eventHandler = &handler;
   const std::string type = handler.EventType();
   if (type == "AttackMadness") pointIconImage->SetSprite(iconAttack);
@@ -83,7 +60,7 @@ void This::SetHandler(WGEventHandler& handler) {
   UpdateValue(false);
 }
 
-void This::UpdateValue(bool animated) {
+void GVQEventPointsGainAnimator::UpdateValue(bool animated) {
   if (!eventHandler || eventHandler->EventCompleted()) {
     rewardIconImage->object()->SetActive(false);
     return ShowBar(1, Completed());
@@ -99,7 +76,8 @@ void This::UpdateValue(bool animated) {
   SetProgressBarValue(std::min(eventHandler->PointsCollected(), required), required, animated);
 }
 
-void This::SetProgressBarValue(int pointsCollected, int pointsRequired, bool animated) {
+void GVQEventPointsGainAnimator::SetProgressBarValue(int pointsCollected, int pointsRequired,
+                                                     bool animated) {
   const EventProgress bar = EventProgress::Of(pointsCollected, pointsRequired);
   const Action settle(this, [this, bar] {
     ShowBar(bar.value,
@@ -114,21 +92,22 @@ void This::SetProgressBarValue(int pointsCollected, int pointsRequired, bool ani
       .OnComplete(settle);
 }
 
-void This::ShowBar(float value, const std::string& text) {
+void GVQEventPointsGainAnimator::ShowBar(float value, const std::string& text) {
   progressSlider->SetValue(value);
   progressSlider->fill->SetActive(value > 0);
   meterFillLabel->SetText(text);
 }
 
-void This::SetBackground(bool darken) {
+void GVQEventPointsGainAnimator::SetBackground(bool darken) {
   if (darken) Tween::Alpha(bgCanvasGroup->object(), 1, 0.15f);
 }
 
 // ---- the gain; it plays when the window has its turn ----
 
-void This::ShowPointGainAnimation(int fromQty, int toQty, int maxQty, Action onAnimationComplete,
-                                  bool onlyAnimateProgressBar, bool showBackground,
-                                  bool showBrownFlyout) {
+void GVQEventPointsGainAnimator::ShowPointGainAnimation(int fromQty, int toQty, int maxQty,
+                                                        Action onAnimationComplete,
+                                                        bool onlyAnimateProgressBar,
+                                                        bool showBackground, bool showBrownFlyout) {
   if (WordRegion* const board = WordRegion::instance())
     board->AddLevelCompleteBlocker(kBlocker, this);
   SetBackground(showBackground);
@@ -139,7 +118,7 @@ void This::ShowPointGainAnimation(int fromQty, int toQty, int maxQty, Action onA
   onAnimationComplete_ = std::move(onAnimationComplete);
 }
 
-Routine This::Play() {
+Routine GVQEventPointsGainAnimator::Play() {
   SceneObject* const card = flyoutCanvasGroup->object();
   card->SetAnchored({0, kAway});
   pointsIconParent->SetScale(0);
@@ -159,7 +138,7 @@ Routine This::Play() {
   then();
 }
 
-Routine This::FlyIcons() {
+Routine GVQEventPointsGainAnimator::FlyIcons() {
   radialRay->SetActive(true);
   pointsIconRootTransform->SetActive(true);
   PlayClip(GeneralClip::LevelComplete);
@@ -174,7 +153,7 @@ Routine This::FlyIcons() {
   pointsIconRootTransform->SetActive(false);
 }
 
-Tween This::FlyIcon(int index) {
+Tween GVQEventPointsGainAnimator::FlyIcon(int index) {
   SceneObject* const holder =
       SceneObject::Make(Concat("PointIconParent_", index), pointsIconRootTransform);
   holder->SetScale(symbolScale);
@@ -198,7 +177,7 @@ Tween This::FlyIcon(int index) {
       });
 }
 
-Tween This::PresentReward() {
+Tween GVQEventPointsGainAnimator::PresentReward() {
   SceneObject* const icon = rewardIconImage->object();
   SceneObject* const copy = SceneObject::Copy(icon, pointsIconParent->parent());
   copy->SetWorldPosition(icon->worldPosition());
@@ -209,7 +188,7 @@ Tween This::PresentReward() {
       .Join(Tween::Scale(copy, 3, 0.5f));
 }
 
-void This::Close() {
+void GVQEventPointsGainAnimator::Close() {
   if (WordRegion* const board = WordRegion::instance()) board->RemoveLevelCompleteBlocker(kBlocker);
   KVQWindow::CloseWindow(object());
 }

@@ -15,39 +15,31 @@
 #include "games/forest/ForestHooks.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = GVQEventRewardPopup;
 using enum LDQEventRewardType;
-static const auto described =
-    Describe<This, Component>("GVQEventRewardPopup")
-        .Required("eventNameText", &This::eventNameText)
-        .Required("rewardAmountText", &This::rewardAmountText)
-        .Required("rewardIconBig", &This::rewardIconBig)
-        .Required("rewardIconSmall", &This::rewardIconSmall)
-        .Required("collectButton", &This::collectButton)
-        .Required("collector", &This::collector)
-        .Required("foodAnim", &This::foodAnim)
-        .Field("rewIconCoins", &This::rewIconCoins)
-        .Field("rewIconGoldenCurrency", &This::rewIconGoldenCurrency)
-        .Field("rewIconFood", &This::rewIconFood)
-        .Field("rewIconCoinsBig", &This::rewIconCoinsBig)
-        .Field("rewIconGoldenCurrencyBig", &This::rewIconGoldenCurrencyBig)
-        .Field("rewIconFoodBig", &This::rewIconFoodBig);
+DESCRIBE(GVQEventRewardPopup, Component) {
+  REQUIRED(eventNameText, rewardAmountText, rewardIconBig, rewardIconSmall, collectButton,
+           collector, foodAnim);
+  FIELDS(rewIconCoins, rewIconGoldenCurrency, rewIconFood, rewIconCoinsBig,
+         rewIconGoldenCurrencyBig, rewIconFoodBig);
+}
 
 static SceneObject* Offer(const RewardOffer& offer) {
-  auto* const popup = offer.overWindows ? MetaGame().ShowPanelryFlyOut<This>()
-                                        : MetaGame().ShowPanelryMonolith<This>(false);
+  auto* const popup = offer.overWindows
+                          ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
+                          : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>(false);
   if (!popup) return nullptr;
   popup->InitReward(offer.title, offer.reward, offer.source, offer.onCollect, offer.onClose);
   return popup->object();
 }
 static const Answer offered(Groveline::kForestGame, PointEventHooks::Get().showReward, Offer);
 
-SceneObject* This::rewardIconBigTransform() const {
+SceneObject* GVQEventRewardPopup::rewardIconBigTransform() const {
   return rewardIconBig->object();
 }
 
-void This::InitReward(std::string_view title, const LDQEventRewardData& reward,
-                      std::string_view source, Action onCollectClicked, Action onClose) {
+void GVQEventRewardPopup::InitReward(std::string_view title, const LDQEventRewardData& reward,
+                                     std::string_view source, Action onCollectClicked,
+                                     Action onClose) {
   eventNameText->SetText(title);
   rewardData = reward;
   rewardSource = source;
@@ -63,16 +55,16 @@ void This::InitReward(std::string_view title, const LDQEventRewardData& reward,
   rewardAmountText->SetText(AmountText(reward.rewardQty));
 }
 
-void This::OnStart() {
-  collectButton->clicked.Add(this, &This::OnCollectButtonClicked);
+void GVQEventRewardPopup::OnStart() {
+  collectButton->clicked.Add(this, &GVQEventRewardPopup::OnCollectButtonClicked);
   Tween::PunchScale(rewardIconBigTransform(), {0.2f, 0.2f}, 0.8f, 4);
 }
 
-void This::OnEnabled() {
+void GVQEventRewardPopup::OnEnabled() {
   PlayEventSound("Collect Reward");
 }
 
-void This::OnCollectButtonClicked() {
+void GVQEventRewardPopup::OnCollectButtonClicked() {
   if (collected_) return;
   collectButton->SetInteractable(false);
   const LDQEventRewardType type = rewardData.rewardType;
@@ -80,28 +72,28 @@ void This::OnCollectButtonClicked() {
     Log::Warning("An event's reward of ", NameOf(type), " cannot be paid in this game");
     return CollectAndClose();
   }
-  const Action close(this, &This::CollectAndClose);
+  const Action close(this, &GVQEventRewardPopup::CollectAndClose);
   collector->Collect({{ToGameEventRewardType(type), rewardData.rewardQty}}, rewardSource,
-                     {this, &This::MarkCollected}, type == Food ? Action() : close);
+                     {this, &GVQEventRewardPopup::MarkCollected}, type == Food ? Action() : close);
   if (type == Food) foodAnim->PlayGain(rewardData.rewardQty, close);
   if (type == GoldenCurrency) Groveline::ForestHooks::Get().flushPlayerData.Run();
 }
 
-void This::MarkCollected() {
+void GVQEventRewardPopup::MarkCollected() {
   if (!std::exchange(collected_, true)) OnCollectCallback();
 }
 
-void This::CollectAndClose() {
+void GVQEventRewardPopup::CollectAndClose() {
   MarkCollected();
   Close();
 }
 
-void This::Close() {
+void GVQEventRewardPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
 // Whoever closed it; but not when it goes with its scene.
-void This::OnDisabled() {
+void GVQEventRewardPopup::OnDisabled() {
   const auto* const window = Get<KVQWindow>();
   if (window && window->closeWindowCalledBeforeDisable) OnCloseCallback();
 }

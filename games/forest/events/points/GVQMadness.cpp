@@ -111,11 +111,9 @@ class GVQRaidMadnessEventHandler : public RaidMadnessEventHandler {
   void OpenPopup() override { ShowOnTop<GVQRaidMadnessPopup>(!ProgressData().hasSeenPopup); }
 };
 
-static const auto attackEvent = Describe<GVQAttackMadnessEventHandler, AttackMadnessEventHandler>(
-    "GVQAttackMadnessEventHandler");
+DESCRIBE(GVQAttackMadnessEventHandler, AttackMadnessEventHandler) {}
 static const InPlaceOf<AttackMadnessEventHandler, GVQAttackMadnessEventHandler> attacks(
     kForestGame);
 
-static const auto raidEvent =
-    Describe<GVQRaidMadnessEventHandler, RaidMadnessEventHandler>("GVQRaidMadnessEventHandler");
+DESCRIBE(GVQRaidMadnessEventHandler, RaidMadnessEventHandler) {}
 static const InPlaceOf<RaidMadnessEventHandler, GVQRaidMadnessEventHandler> raids(kForestGame);

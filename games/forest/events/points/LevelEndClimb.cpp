@@ -17,36 +17,35 @@
 
 namespace Groveline {
 
-using This = LevelEndClimb;
 static constexpr float kFlight = 0.5f, kInterval = 0.11f;
 
-This::LevelEndClimb(Ladder ladder, WGEventButtonV2* eventButton, WGEventButtonV2* eventProgressUI,
-                    WGLevelClearPopup* popup)
+LevelEndClimb::LevelEndClimb(Ladder ladder, WGEventButtonV2* eventButton,
+                             WGEventButtonV2* eventProgressUI, WGLevelClearPopup* popup)
     : ladder_(std::move(ladder)),
       event_(*ladder_.event),
       button_(dynamic_cast<WGEventButtonV2_Reward*>(eventButton)),
       entry_(eventProgressUI),
       card_(popup->object()) {}
 
-Routine This::Play(Ladder ladder, WGEventButtonV2* eventButton, WGEventButtonV2* eventProgressUI,
-                   WGLevelClearPopup* popup) {
+Routine LevelEndClimb::Play(Ladder ladder, WGEventButtonV2* eventButton,
+                            WGEventButtonV2* eventProgressUI, WGLevelClearPopup* popup) {
   LevelEndClimb climb(std::move(ladder), eventButton, eventProgressUI, popup);
   if (climb.button_) co_await climb.Run();
 }
 
-int This::LevelPoints() const {
+int LevelEndClimb::LevelPoints() const {
   return event_.ProgressDisplayPoints();
 }
 
-bool This::RewardReached() const {
+bool LevelEndClimb::RewardReached() const {
   return !ladder_.allCollected() && event_.PointsCollected() >= event_.PointsRequired();
 }
 
-void This::ShowCurrent() {
+void LevelEndClimb::ShowCurrent() {
   if (button_) button_->buttonLabel->SetText(Format("{0}/{1}", current_, event_.PointsRequired()));
 }
 
-Routine This::Run() {
+Routine LevelEndClimb::Run() {
   current_ = std::max(0, event_.PointsCollected() - LevelPoints());
   ShowCurrent();
   Tween::Alpha(button_->canvasGroup->object(), 1, 0.8f).From(0).SetDelay(0.1f);
@@ -64,7 +63,7 @@ Routine This::Run() {
   if (entry_) Tween::Alpha(entry_->canvasGroup->object(), 0, 0.8f);
 }
 
-Routine This::Climb() {
+Routine LevelEndClimb::Climb() {
   while (card_) {
     const int required = event_.PointsRequired();
     if (const int points = std::min(LevelPoints(), required - current_); points > 0) {
@@ -88,7 +87,7 @@ Routine This::Climb() {
 }
 
 // It ends with the last departure; the count and the flights go on for a moment.
-Routine This::PlayPointCollectionSequence(int points) {
+Routine LevelEndClimb::PlayPointCollectionSequence(int points) {
   const int icons = std::min(points, 10);
   const auto count = [button = button_, entry = entry_, from = current_, left = LevelPoints(),
                       required = event_.PointsRequired(), points](float share) {
@@ -112,7 +111,7 @@ static SceneObject* CopyOf(const SceneObject* original, SceneObject* parent) {
   return copy;
 }
 
-void This::FlyIcon() {
+void LevelEndClimb::FlyIcon() {
   if (!card_ || !button_ || !entry_) return;
   const SceneObject* const to = button_->icon->object();
   SceneObject* const icon = CopyOf(entry_->icon->object(), card_);
@@ -127,7 +126,7 @@ void This::FlyIcon() {
       });
 }
 
-Routine This::RewardSequence() {
+Routine LevelEndClimb::RewardSequence() {
   co_await Seconds(0.5);
   if (card_ && button_) {
     button_->UpdateReward();
@@ -146,7 +145,7 @@ Routine This::RewardSequence() {
   while (card_ && !*closed) co_await NextFrame();
 }
 
-Routine This::PlayNextRewardSequence() {
+Routine LevelEndClimb::PlayNextRewardSequence() {
   auto* const next = MetaGame().ShowPanelryFlyOut<NextRewardPopup>();
   if (!next) co_return;
   next->SetUp(event_);

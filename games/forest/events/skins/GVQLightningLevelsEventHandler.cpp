@@ -9,56 +9,55 @@
 #include "events/lightning/WGEventButtonProgressLightningLevels.h"
 #include "games/forest/ForestHooks.h"
 
-using This = GVQLightningLevelsEventHandler;
-static const auto described =
-    Describe<This, LightningLevelsEventHandler>("GVQLightningLevelsEventHandler");
-static const InPlaceOf<LightningLevelsEventHandler, This> skin(Groveline::kForestGame);
+DESCRIBE(GVQLightningLevelsEventHandler, LightningLevelsEventHandler) {}
+static const InPlaceOf<LightningLevelsEventHandler, GVQLightningLevelsEventHandler>
+    lightningLevelsSkin(Groveline::kForestGame);
 
 // The feed may answer between the last win and its card, which has yet to count it.
-void This::OnDataUpdated(const EventRecord& record) {
+void GVQLightningLevelsEventHandler::OnDataUpdated(const EventRecord& record) {
   if (CacheOverallEventProgress < eventProgress.CompletedCount)
     RefreshEventData(record->eventData);
   else
     LightningLevelsEventHandler::OnDataUpdated(record);
 }
 
-void This::OnBeforeLevelComplete(int) {
+void GVQLightningLevelsEventHandler::OnBeforeLevelComplete(int) {
   if (PlayerHooks::Get().playingDailyChallenge() || !IsLightningValidAndSuccess()) return;
   const auto* const display = LightningLevelsUIController::Instance();
   if (auto* const countdown = display ? display->EventProgressUI() : nullptr)
     countdown->DoCompleteAnimation();
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string GVQLightningLevelsEventHandler::GetMainMenuButtonText() {
   if (CacheOverallEventProgress == eventProgress.CompletedCount && IsRewardReadyToCollect())
     return Localization::Localize("reward_upper", "REWARD");
   return GetEventProgressValue() > 0 ? GetLightningEventProgress(false) : GetEventDisplayName();
 }
 
-std::string This::GetGameButtonText() {
+std::string GVQLightningLevelsEventHandler::GetGameButtonText() {
   const TimeSpan left = levelProgress.CountdownInSeconds >= 1
                             ? std::max(GetLightningElapsed(), TimeSpan())
                             : TimeSpan();
   return Format("{0}:{1}", left.minutes(), TwoDigits(left.seconds()));
 }
 
-std::string This::GetEventDisplayName() {
+std::string GVQLightningLevelsEventHandler::GetEventDisplayName() {
   return Localization::Localize("lightning_upper", "LIGHTNING");
 }
 
-std::string This::GetLightningEventProgress(bool spaced) {
+std::string GVQLightningLevelsEventHandler::GetLightningEventProgress(bool spaced) {
   return CountText(CacheOverallEventProgress, Econ.RequiredLevels, spaced);
 }
 
-std::string This::GetNextLightningEventProgress(bool spaced) {
+std::string GVQLightningLevelsEventHandler::GetNextLightningEventProgress(bool spaced) {
   return CountText(eventProgress.CompletedCount + 1, Econ.RequiredLevels, spaced);
 }
 
-float This::GetNextEventProgressValue() {
+float GVQLightningLevelsEventHandler::GetNextEventProgressValue() {
   return static_cast<float>(eventProgress.CompletedCount + 1) / Econ.RequiredLevels;
 }
 
-std::optional<EventProgressStep> This::GetProgressStep() {
+std::optional<EventProgressStep> GVQLightningLevelsEventHandler::GetProgressStep() {
   return EventProgressStep{{GetEventProgressValue(), GetLightningEventProgress(true)},
                            {GetNextEventProgressValue(), GetNextLightningEventProgress(true)}};
 }

@@ -15,28 +15,28 @@
 #include "games/forest/model/GVQForestManager.h"
 
 using namespace Groveline;
-using This = GVQWildWeekendHandler;
-static const auto described = Describe<This, WildWeekendHandler>("GVQWildWeekendHandler");
-static const auto window = Describe<GVQWildWeekendPopup, WildWeekendPopup>("GVQWildWeekendPopup");
-static const InPlaceOf<WildWeekendHandler, This> skin(kForestGame);
+DESCRIBE(GVQWildWeekendHandler, WildWeekendHandler) {}
+DESCRIBE(GVQWildWeekendPopup, WildWeekendPopup) {}
+static const InPlaceOf<WildWeekendHandler, GVQWildWeekendHandler> wildWeekendSkin(kForestGame);
 static const InPlaceOf<WildWeekendPopup, GVQWildWeekendPopup> ownWindow(kForestGame);
 
-bool This::IsAvailable() {
+bool GVQWildWeekendHandler::IsAvailable() {
   return WildWeekendHandler::IsAvailable() && GVQForestManager::IsFeatureUnlocked();
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string GVQWildWeekendHandler::GetMainMenuButtonText() {
   if (CheckComplete()) return Localization::Localize("result_upper", "RESULT");
   if (GetLevelsComplete() == 0) return Localization::Localize("gvq_wild_words", "WILD WORDS");
   return Format("{0}/{1}", GetLevelsComplete(), GetLevelsTotal());
 }
 
-bool This::ShowEventUI(LayoutType layoutType, DisplayContext) {
+bool GVQWildWeekendHandler::ShowEventUI(LayoutType layoutType, DisplayContext) {
   return layoutType != LayoutType::EventProgress && !EventCompleted();
 }
 
-Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton, WGEventButtonV2*,
-                                                    WGLevelClearPopup*) {
+Routine GVQWildWeekendHandler::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton,
+                                                                     WGEventButtonV2*,
+                                                                     WGLevelClearPopup*) {
   const Ref<WGEventButtonV2> button = eventButton;
   if (!button) co_return;
   button->buttonLabel->SetText(
@@ -53,14 +53,14 @@ Routine This::DoLevelCompleteEventProgressAnimation(WGEventButtonV2* eventButton
   co_await Seconds(0.7);
 }
 
-void This::SetupAndShowPopup() {
+void GVQWildWeekendHandler::SetupAndShowPopup() {
   if (auto* const popup = ShowOnTop<WildWeekendPopup>(!SavedHasSeenFirstTime()))
     popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
-                 GetEndDate(), {this, &This::HandleCollectAction},
-                 {this, &This::HandleAdvertisedSeen}, *this);
+                 GetEndDate(), {this, &GVQWildWeekendHandler::HandleCollectAction},
+                 {this, &GVQWildWeekendHandler::HandleAdvertisedSeen}, *this);
 }
 
-void This::ShowWildWordProgressInGamePopup() {
+void GVQWildWeekendHandler::ShowWildWordProgressInGamePopup() {
   if (auto* const flyIn = MetaGame().ShowPanelryMonolith<WGEventProgressFlyInAwayPopup>(false))
     flyIn->SetUp(*this);
 }

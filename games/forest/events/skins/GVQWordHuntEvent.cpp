@@ -19,9 +19,8 @@
 
 #include <algorithm>
 
-using This = GVQWordHuntEvent;
-static const auto described = Describe<This, WordHuntEvent>("GVQWordHuntEvent");
-static const InPlaceOf<WordHuntEvent, This> skin(Groveline::kForestGame);
+DESCRIBE(GVQWordHuntEvent, WordHuntEvent) {}
+static const InPlaceOf<WordHuntEvent, GVQWordHuntEvent> wordHuntEventSkin(Groveline::kForestGame);
 
 static bool InDailyChallenge() {
   return PlayerHooks::Get().playingDailyChallenge();
@@ -31,7 +30,8 @@ static bool InDailyChallenge() {
 static const SceneObject* CounterIcon() {
   for (const EventButtonPanel* const panel : Scenes::FindAll<EventButtonPanel>())
     if (panel->displayContext == DisplayContext::Game)
-      if (const WGEventButtonV2* const counter = panel->GetEventButton(This::WORD_HUNT_EVENT_ID))
+      if (const WGEventButtonV2* const counter =
+              panel->GetEventButton(GVQWordHuntEvent::WORD_HUNT_EVENT_ID))
         return counter->icon->object();
   return nullptr;
 }
@@ -44,7 +44,7 @@ static SceneObject* AboveTheBoard(const Image* icon) {
 
 // ---- on the board ----
 
-void This::OnGameSceneInit() {
+void GVQWordHuntEvent::OnGameSceneInit() {
   if (InDailyChallenge()) return;
   WordHuntEvent::OnGameSceneInit();
   cacheOverallWordFound = PointsCollected();
@@ -56,20 +56,20 @@ void This::OnGameSceneInit() {
   WGEventHandler::UpdateProgress();  // brings the counter
 }
 
-void This::OnHintIncompleteWord(Word word, Cell& hintedCell) {
+void GVQWordHuntEvent::OnHintIncompleteWord(Word word, Cell& hintedCell) {
   if (!InDailyChallenge()) WordHuntEvent::OnHintIncompleteWord(word, hintedCell);
 }
 
-void This::OnValidWordSubmission(Word word, bool isExtraWord) {
+void GVQWordHuntEvent::OnValidWordSubmission(Word word, bool isExtraWord) {
   if (!InDailyChallenge()) WordHuntEvent::OnValidWordSubmission(word, isExtraWord);
 }
 
-void This::PostValidWordSubmission() {
+void GVQWordHuntEvent::PostValidWordSubmission() {
   if (!eventComplete()) UpdateProgress();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, SHOW_WORD_FOUND_TOOLTIP);
 }
 
-void This::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
+void GVQWordHuntEvent::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
   const bool complete = std::ranges::all_of(wordLine.cells, [](Cell* c) { return c->isShown; });
   WordHuntEvent::ColorAllVisibleTiles(wordLine, eventWord);
   std::vector<Ref<SceneObject>> icons;
@@ -85,7 +85,7 @@ void This::ColorAllVisibleTiles(LineWord& wordLine, Word eventWord) {
   if (complete) FlyToCounter(icons);
 }
 
-void This::HighlightEventExtraWordFound(Word) {
+void GVQWordHuntEvent::HighlightEventExtraWordFound(Word) {
   const SceneObject* const counter = CounterIcon();
   const TextPreview* const preview = TextPreview::instance();
   if (!counter || !preview) return CountFoundWords();
@@ -98,7 +98,7 @@ void This::HighlightEventExtraWordFound(Word) {
 }
 
 // The others gather on the first, which then flies for all.
-void This::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) {
+void GVQWordHuntEvent::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) {
   constexpr float kFlight = 0.6f, kInterval = 0.15f;
   const SceneObject* const counter = CounterIcon();
   if (!counter) {
@@ -115,7 +115,7 @@ void This::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) {
           .Append(Tween::WorldX(icon, target.x, kFlight).SetEase(Ease::kOutSine))
           .Join(Tween::WorldY(icon, target.y, kFlight).SetEase(Ease::kInCirc))
           .Join(Tween::Size(icon, counter->size(), kFlight))
-          .Call(this, &This::CountFoundWords);
+          .Call(this, &GVQWordHuntEvent::CountFoundWords);
     else
       flight.Wait(kInterval * index)
           .Append(
@@ -128,19 +128,19 @@ void This::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) {
   }
 }
 
-void This::CountFoundWords() {
+void GVQWordHuntEvent::CountFoundWords() {
   cacheCurrLevelWordFound = static_cast<int>(GetEventWordsSolvedInLevel().size());
   UpdateProgress();
 }
 
 // The card must know of a word that is still in the air.
-void This::OnLevelComplete(int levelsProgressed) {
+void GVQWordHuntEvent::OnLevelComplete(int levelsProgressed) {
   WordHuntEvent::OnLevelComplete(levelsProgressed);
   cacheCurrLevelWordFound = static_cast<int>(GetEventWordsSolvedInLevel().size());
 }
 
 // Words of a level that was left never reach a card.
-void This::OnMenuLoaded() {
+void GVQWordHuntEvent::OnMenuLoaded() {
   WordHuntEvent::OnMenuLoaded();
   cacheOverallWordFound = PointsCollected();
   WGEventHandler::UpdateProgress();
@@ -148,19 +148,19 @@ void This::OnMenuLoaded() {
 
 // ---- on buttons ----
 
-std::string This::GetMainMenuButtonText() {
+std::string GVQWordHuntEvent::GetMainMenuButtonText() {
   if (cacheOverallWordFound == PointsCollected() && IsRewardReadyToCollect())
     return Localization::Localize("reward_upper", "REWARD");
   if (PointsCollected() == 0) return GetEventDisplayName();
   return Format("{0}/{1}", cacheOverallWordFound, cacheOverallWordTotal);
 }
 
-std::string This::GetGameButtonText() {
+std::string GVQWordHuntEvent::GetGameButtonText() {
   const auto words = static_cast<int>(currLevelEventWordsTotal.size());
   if (words == 0) return Format("{0}/{1}", cacheOverallWordFound, cacheOverallWordTotal);
   return Format("{0}/{1}", std::min(cacheCurrLevelWordFound, words), words);
 }
 
-bool This::ShowEventUI(LayoutType layoutType, DisplayContext context) {
+bool GVQWordHuntEvent::ShowEventUI(LayoutType layoutType, DisplayContext context) {
   return !InDailyChallenge() && WordHuntEvent::ShowEventUI(layoutType, context);
 }

@@ -12,22 +12,17 @@
 
 namespace Larderlux {
 
-using Panel = LDQEventIconListPanel;
-static const auto describedButton = Describe<LDQEventButton, Component>("LDQEventButton")
-                                        .Required("canvasGroup", &LDQEventButton::canvasGroup)
-                                        .Required("notifBadgeIcon", &LDQEventButton::notifBadgeIcon)
-                                        .Required("eventButton", &LDQEventButton::eventButton);
-static const auto described =
-    Describe<Panel, Component>("LDQEventIconListPanel")
-        .Required("buttonParentContainer", &Panel::buttonParentContainer)
-        .Required("buttonAttackMadness", &Panel::buttonAttackMadness)
-        .Required("buttonRaidMadness", &Panel::buttonRaidMadness)
-        .Required("buttonHotSpicySymbols", &Panel::buttonHotSpicySymbols)
-        .Required("buttonRestaurantMaster", &Panel::buttonRestaurantMaster);
+DESCRIBE(LDQEventButton, Component) {
+  REQUIRED(canvasGroup, notifBadgeIcon, eventButton);
+}
+DESCRIBE(LDQEventIconListPanel, Component) {
+  REQUIRED(buttonParentContainer, buttonAttackMadness, buttonRaidMadness, buttonHotSpicySymbols,
+           buttonRestaurantMaster);
+}
 
 // A button slides in once, not at each visit to the slot screen.
 static std::set<std::string> isButtonTypeShown;
-static const ResetWith reset([] { isButtonTypeShown.clear(); });
+static const ResetWith resetEventIconListPanel([] { isButtonTypeShown.clear(); });
 
 // ---- a button ----
 
@@ -71,14 +66,14 @@ int LDQEventSort::Compare(const WGEventHandler& a, const WGEventHandler& b) {
 
 // ---- the column ----
 
-LDQEventButton* Panel::GetButtonMoldkit(std::string_view eventId) const {
+LDQEventButton* LDQEventIconListPanel::GetButtonMoldkit(std::string_view eventId) const {
   if (eventId == "AttackMadness") return buttonAttackMadness;
   if (eventId == "RaidMadness") return buttonRaidMadness;
   if (eventId == "HotNSpicy") return buttonHotSpicySymbols;
   return eventId == "RestaurantMaster" ? buttonRestaurantMaster.get() : nullptr;
 }
 
-void Panel::UpdateDisplay() {
+void LDQEventIconListPanel::UpdateDisplay() {
   const bool enabled = WordGameEventsController::EventsEnabled();
   buttonParentContainer->SetActive(enabled);
   WordGameEventsController::Handlers running;
@@ -97,7 +92,7 @@ void Panel::UpdateDisplay() {
   });
 }
 
-void Panel::ShowButton(WGEventHandler& handler) {
+void LDQEventIconListPanel::ShowButton(WGEventHandler& handler) {
   const std::string type = handler.EventType();
   const LDQEventButton* const moldkit = GetButtonMoldkit(type);
   if (!moldkit) return;

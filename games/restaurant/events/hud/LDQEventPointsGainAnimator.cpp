@@ -11,26 +11,23 @@
 
 namespace Larderlux {
 
-using This = LDQEventPointsGainAnimator;
-static const auto described =
-    Describe<This, Component>("LDQEventPointsGainAnimator")
-        .Required("pointsIconCanvasGroup", &This::pointsIconCanvasGroup)
-        .Required("radialRayTransform", &This::radialRayTransform)
-        .Required("pointsIconRootTransform", &This::pointsIconRootTransform);
+DESCRIBE(LDQEventPointsGainAnimator, Component) {
+  REQUIRED(pointsIconCanvasGroup, radialRayTransform, pointsIconRootTransform);
+}
 
-LDQEventProgressBar* This::EventProgressBar() {
+LDQEventProgressBar* LDQEventPointsGainAnimator::EventProgressBar() {
   return LDQEventUIController::Instance()->eventProgressBar;
 }
 
-void This::ShowPointGainAnimation(int qty, Action onAnimationComplete,
-                                  bool onlyAnimateProgressBar) {
+void LDQEventPointsGainAnimator::ShowPointGainAnimation(int qty, Action onAnimationComplete,
+                                                        bool onlyAnimateProgressBar) {
   if (qty <= 0 && !onlyAnimateProgressBar) return onAnimationComplete();
   gains_.push_back({qty, std::move(onAnimationComplete), onlyAnimateProgressBar});
   if (gains_.size() == 1) Begin();
 }
 
 // By timers, which go on should the screen be switched off meanwhile.
-void This::Begin() {
+void LDQEventPointsGainAnimator::Begin() {
   overlay_ = GameMaskOverlay::Instance();
   if (overlay_) {
     overlay_->SetBlockRaycasts(true);
@@ -40,11 +37,11 @@ void This::Begin() {
   After(0.25f, "begin", [this] {
     if (!gains_.front().onlyBar) return Fly(gains_.front().qty);
     EventProgressBar()->UpdateValue(true);
-    After(2.1f, "end", {this, &This::End});
+    After(2.1f, "end", {this, &LDQEventPointsGainAnimator::End});
   });
 }
 
-void This::Fly(int qty) {
+void LDQEventPointsGainAnimator::Fly(int qty) {
   const int icons = std::min(10, qty);
   radialRayTransform->SetActive(true);
   pointsIconRootTransform->SetActive(true);
@@ -58,7 +55,7 @@ void This::Fly(int qty) {
   }
 }
 
-void This::FlyIcon(int index, Action landed) {
+void LDQEventPointsGainAnimator::FlyIcon(int index, Action landed) {
   const Image& pointIcon = *EventProgressBar()->pointIconImage;
   SceneObject* const holder =
       SceneObject::Make(Concat("PointIconParent_", index), pointsIconRootTransform);
@@ -83,21 +80,21 @@ void This::FlyIcon(int index, Action landed) {
       });
 }
 
-void This::OnIndividualPointIconAnimComplete(SceneObject* pointObj) {
+void LDQEventPointsGainAnimator::OnIndividualPointIconAnimComplete(SceneObject* pointObj) {
   pointObj->Destroy();
   PlayEventSound("EventPointLands");
   Tween::PunchScale(EventProgressBar()->pointIconImage->object(), {0.125f, 0.125f}, 0.1f);
 }
 
-void This::AllLanded(int qty) {
+void LDQEventPointsGainAnimator::AllLanded(int qty) {
   radialRayTransform->SetActive(false);
   pointsIconRootTransform->SetActive(false);
   EventProgressBar()->SetPointsGainText(qty);
   After(0.6f, "fill", [] { EventProgressBar()->UpdateValue(true); });
-  After(1, "end", {this, &This::End});
+  After(1, "end", {this, &LDQEventPointsGainAnimator::End});
 }
 
-void This::End() {
+void LDQEventPointsGainAnimator::End() {
   const Action then = gains_.front().then;
   gains_.pop_front();
   if (playing()) {

@@ -14,17 +14,11 @@
 
 namespace Larderlux {
 
-using This = LDQEventProgressBar;
-static const auto described = Describe<This, ALDQUIController>("LDQEventProgressBar")
-                                  .Required("progressSlider", &This::progressSlider)
-                                  .Required("pointIconImage", &This::pointIconImage)
-                                  .Required("rewardIconImage", &This::rewardIconImage)
-                                  .Required("pointGainedText", &This::pointGainedText)
-                                  .Required("rewardAmountText", &This::rewardAmountText)
-                                  .Required("meterFillLabel", &This::meterFillLabel)
-                                  .Required("button", &This::button)
-                                  .Field("iconCoins", &This::iconCoins)
-                                  .Field("iconSpins", &This::iconSpins);
+DESCRIBE(LDQEventProgressBar, ALDQUIController) {
+  REQUIRED(progressSlider, pointIconImage, rewardIconImage, pointGainedText, rewardAmountText,
+           meterFillLabel, button);
+  FIELDS(iconCoins, iconSpins);
+}
 
 static WGEventHandler* FirstPointEvent() {
   if (const auto* const events = WordGameEventsController::Instance())
@@ -33,21 +27,21 @@ static WGEventHandler* FirstPointEvent() {
   return nullptr;
 }
 
-void This::OnCreated() {
+void LDQEventProgressBar::OnCreated() {
   ALDQUIController::OnCreated();
-  button->OnConnectionClick.Add(this, &This::OnButtonClicked);
+  button->OnConnectionClick.Add(this, &LDQEventProgressBar::OnButtonClicked);
   pointGainedText->object()->SetActive(false);
 }
 
-std::string This::EventType() const {
+std::string LDQEventProgressBar::EventType() const {
   return eventHandler ? eventHandler->EventType() : "";
 }
 
-void This::OnButtonClicked(bool connected) {
+void LDQEventProgressBar::OnButtonClicked(bool connected) {
   if (eventHandler) eventHandler->OnMainMenuButtonPressed(connected);
 }
 
-void This::UpdateDisplay() {
+void LDQEventProgressBar::UpdateDisplay() {
   eventHandler = FirstPointEvent();
   progressSlider->object()->SetActive(static_cast<bool>(eventHandler));
   if (!eventHandler) return;
@@ -56,7 +50,7 @@ void This::UpdateDisplay() {
   UpdateValue(false);
 }
 
-void This::UpdateValue(bool animated) {
+void LDQEventProgressBar::UpdateValue(bool animated) {
   if (!eventHandler) eventHandler = FirstPointEvent();
   if (!eventHandler) return;
   const LDQEventRewardData* const reward = eventHandler->GetCurrentReward();
@@ -83,7 +77,7 @@ void This::UpdateValue(bool animated) {
   SetValue(collected, required, animated);
 }
 
-void This::SetValue(int pointsCollected, int pointsRequired, bool animated) {
+void LDQEventProgressBar::SetValue(int pointsCollected, int pointsRequired, bool animated) {
   fill_.Kill();
   const float start = progressSlider->value();
   const float end =
@@ -107,22 +101,22 @@ void This::SetValue(int pointsCollected, int pointsRequired, bool animated) {
               .Append(Tween::Alpha(pointGainedText->object(), 0, 0.2f));
 }
 
-void This::SetShare(float share) {
+void LDQEventProgressBar::SetShare(float share) {
   progressSlider->SetValue(share);
   progressSlider->fill->SetActive(share > 0);
 }
 
-void This::ShowCount(int collected, int required) {
+void LDQEventProgressBar::ShowCount(int collected, int required) {
   const bool completed = eventHandler && eventHandler->IsChallengeCompleted();
   meterFillLabel->SetText(completed ? "COMPLETED" : Format("{0}/{1}", collected, required));
 }
 
-void This::ShowGain(int value) {
+void LDQEventProgressBar::ShowGain(int value) {
   currPointsGainTextValue = value;
   pointGainedText->SetText(Format("+{0}", value));
 }
 
-void This::SetPointsGainText(int value) {
+void LDQEventProgressBar::SetPointsGainText(int value) {
   ShowGain(value);
   pointGainedText->SetAlpha(1);
   pointGainedText->object()->SetActive(true);

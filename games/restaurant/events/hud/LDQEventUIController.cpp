@@ -9,50 +9,46 @@
 
 namespace Larderlux {
 
-using This = LDQEventUIController;
-static const auto described = Describe<This, ALDQUIController>("LDQEventUIController")
-                                  .Required("eventListPanel", &This::eventListPanel)
-                                  .Required("eventProgressBar", &This::eventProgressBar)
-                                  .Required("pointsGainedAnimator", &This::pointsGainedAnimator)
-                                  .Field("iconAttackMadness", &This::iconAttackMadness)
-                                  .Field("iconRaidMadness", &This::iconRaidMadness)
-                                  .Field("iconHotNSpicy", &This::iconHotNSpicy)
-                                  .Field("iconRestaurantMaster", &This::iconRestaurantMaster)
-                                  .Function("OnGameEventControllerUpdate", &This::UpdateDisplay)
-                                  .Function("OnGameEventHandlerProgress", &This::UpdateDisplay);
+DESCRIBE(LDQEventUIController, ALDQUIController) {
+  REQUIRED(eventListPanel, eventProgressBar, pointsGainedAnimator);
+  FIELDS(iconAttackMadness, iconRaidMadness, iconHotNSpicy, iconRestaurantMaster);
+  Function("OnGameEventControllerUpdate", &LDQEventUIController::UpdateDisplay);
+  Function("OnGameEventHandlerProgress", &LDQEventUIController::UpdateDisplay);
+}
 
-This* This::Instance() {
+LDQEventUIController* LDQEventUIController::Instance() {
   const auto* const slot = LDQSlotUIManager::Instance();
   return slot ? slot->eventUIController.get() : nullptr;
 }
 
-void This::OnCreated() {
+void LDQEventUIController::OnCreated() {
   ALDQUIController::OnCreated();
   for (const char* const notice : {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress"})
     NotificationCenter::DefaultCenter()->AddObserver(this, notice);
 }
 
-void This::OnEnabled() {
+void LDQEventUIController::OnEnabled() {
   UpdateDisplay();
-  Every(1, "display", {this, &This::UpdateDisplay});  // nobody tells when the last event is over
+  Every(1, "display",
+        {this, &LDQEventUIController::UpdateDisplay});  // nobody tells when the last event is over
 }
 
-void This::UpdateDisplay() {
+void LDQEventUIController::UpdateDisplay() {
   eventListPanel->UpdateDisplay();
   // Points that are counted already must not show on the bar before they have landed.
   if (!pointsGainedAnimator->playing() && !eventProgressBar->filling())
     eventProgressBar->UpdateDisplay();
 }
 
-SpriteRef This::IconOf(std::string_view eventType) const {
+SpriteRef LDQEventUIController::IconOf(std::string_view eventType) const {
   if (eventType == "AttackMadness") return iconAttackMadness;
   if (eventType == "RaidMadness") return iconRaidMadness;
   if (eventType == "HotNSpicy") return iconHotNSpicy;
   return eventType == "RestaurantMaster" ? iconRestaurantMaster : nullptr;
 }
 
-void This::QueuePointGainAnimation(int qty, Action onAnimationComplete,
-                                   bool onlyAnimateProgressBar) {
+void LDQEventUIController::QueuePointGainAnimation(int qty, Action onAnimationComplete,
+                                                   bool onlyAnimateProgressBar) {
   pointsGainedAnimator->ShowPointGainAnimation(qty, std::move(onAnimationComplete),
                                                onlyAnimateProgressBar);
 }

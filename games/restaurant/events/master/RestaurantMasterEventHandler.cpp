@@ -15,13 +15,13 @@
 #include "ui/windows/WGWindowManager.h"
 
 using namespace Larderlux;
-using This = RestaurantMasterEventHandler;
 
-static const auto described = Describe<This, WGEventHandler>("RestaurantMasterEventHandler");
-static const LiveEvent<This> master(kRestaurantGame, {.type = This::RESTAURANT_MASTER_EVENT_ID,
-                                                      .trackingName = This::EVENT_TRACKING_ID,
-                                                      .picture = "games/restaurant/events/master",
-                                                      .color = "#2bb8a3"});
+DESCRIBE(RestaurantMasterEventHandler, WGEventHandler) {}
+static const LiveEvent<RestaurantMasterEventHandler> master(
+    kRestaurantGame, {.type = RestaurantMasterEventHandler::RESTAURANT_MASTER_EVENT_ID,
+                      .trackingName = RestaurantMasterEventHandler::EVENT_TRACKING_ID,
+                      .picture = "games/restaurant/events/master",
+                      .color = "#2bb8a3"});
 static constexpr std::string_view kProgressKey = "evt_resmas_prg";
 
 RestaurantMasterEcon RestaurantMasterEcon::Of(const GameEventV2& event) {
@@ -50,18 +50,19 @@ void RestaurantMasterProgress::Delete() {
 
 // ---- a run ----
 
-void This::Init(const EventRecord& record) {
+void RestaurantMasterEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
   SetupEvent();
-  After(0, "prize", {this, &This::ShowRewardCollection});  // of a game that was killed
+  After(0, "prize",
+        {this, &RestaurantMasterEventHandler::ShowRewardCollection});  // of a game that was killed
 }
 
-void This::OnDataUpdated(const EventRecord& record) {
+void RestaurantMasterEventHandler::OnDataUpdated(const EventRecord& record) {
   if (record->type == RESTAURANT_MASTER_EVENT_ID) SetupEvent();
 }
 
-void This::SetupEvent() {
+void RestaurantMasterEventHandler::SetupEvent() {
   econ = RestaurantMasterEcon::Of(*myEvent);
   progressData.LoadFromJSON();
   if (IsEventExpired() || progressData.eventId != myEvent->id) ResetEventProgress();
@@ -70,55 +71,55 @@ void This::SetupEvent() {
   progressData.SaveToJSON();
 }
 
-void This::ResetEventProgress() {
+void RestaurantMasterEventHandler::ResetEventProgress() {
   PayReward();
   progressData.Delete();
   progressData = {};
 }
 
-void This::Dispose() {
+void RestaurantMasterEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
 }
 
 // ---- how it stands ----
 
-int This::UnlockLevel() {
+int RestaurantMasterEventHandler::UnlockLevel() {
   return std::max(App::getGameEcon()->events_unlockLevel, econ.unlockPlayerLevel);
 }
 
-bool This::IsEventValid() {
+bool RestaurantMasterEventHandler::IsEventValid() {
   return !econ.rewardData.rewardList.empty() &&
          GameEcon::IsEnabledAndLevelMet(App::Player()->level(), UnlockLevel());
 }
 
-bool This::IsEventExpired() const {
+bool RestaurantMasterEventHandler::IsEventExpired() const {
   return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
-bool This::EventCompleted() {
+bool RestaurantMasterEventHandler::EventCompleted() {
   return !GameEcon::IsEnabledAndLevelMet(App::Player()->level(), econ.unlockPlayerLevel);
 }
 
-bool This::ActivelyPlayingGameMode() {
+bool RestaurantMasterEventHandler::ActivelyPlayingGameMode() {
   return progressData.eventId == myEvent->id && !IsEventExpired() && !EventCompleted();
 }
 
 // ---- the prize ----
 
-int This::PrizeLevel(bool next) const {
+int RestaurantMasterEventHandler::PrizeLevel(bool next) const {
   if (next) return App::Player()->level() + 1;
   return progressData.unpaidLevel > 0 ? progressData.unpaidLevel : App::Player()->level();
 }
 
-Decimal This::GetCoinReward(bool showNextLevel) const {
+Decimal RestaurantMasterEventHandler::GetCoinReward(bool showNextLevel) const {
   return econ.rewardData.AmountOf(LDQEventRewardType::Coins, PrizeLevel(showNextLevel));
 }
 
-int This::GetSpinReward(bool showNextLevel) const {
+int RestaurantMasterEventHandler::GetSpinReward(bool showNextLevel) const {
   return econ.rewardData.AmountOf(LDQEventRewardType::Spins, PrizeLevel(showNextLevel)).ToInt();
 }
 
-void This::OnLevelComplete(int) {
+void RestaurantMasterEventHandler::OnLevelComplete(int) {
   if (IsEventExpired()) return;
   PayReward();  // of the restaurant before, if it was never seen
   progressData.unpaidLevel = App::Player()->level();
@@ -126,13 +127,13 @@ void This::OnLevelComplete(int) {
   ShowRewardCollection();
 }
 
-void This::ShowRewardCollection() {
+void RestaurantMasterEventHandler::ShowRewardCollection() {
   if (!IsRewardReadyToCollect() || offer_ || !WGWindowManager::Instance()) return;
   offer_ = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>(false);
   if (offer_) offer_->SetupCollect();
 }
 
-bool This::PayReward() {
+bool RestaurantMasterEventHandler::PayReward() {
   if (!IsRewardReadyToCollect()) return false;
   CurrencyController::CreditBalance(GetCoinReward(false), "Restaurant Master Event");
   LDQManager::GiveSpins(GetSpinReward(false), {});
@@ -144,21 +145,21 @@ bool This::PayReward() {
 
 // ---- what it shows ----
 
-void This::OnMainMenuButtonPressed(bool connected) {
+void RestaurantMasterEventHandler::OnMainMenuButtonPressed(bool connected) {
   if (!EventCompleted()) OnGameButtonPressed(connected);
 }
 
-void This::OnGameButtonPressed(bool) {
+void RestaurantMasterEventHandler::OnGameButtonPressed(bool) {
   if (IsRewardReadyToCollect()) return ShowRewardCollection();
   if (auto* const popup = MetaGame().ShowPanelryMonolith<RestaurantMasterPopup>(false))
     popup->SetupView();
 }
 
-std::string This::GetEventDisplayName() {
+std::string RestaurantMasterEventHandler::GetEventDisplayName() {
   return Localization::Localize("restaurant_master_upper", "RESTAURANT MASTER");
 }
 
-std::string This::GetHackPanelEventData() {
+std::string RestaurantMasterEventHandler::GetHackPanelEventData() {
   return Format("Econ knob data:\nPlayer unlock level: {0}\nPlayer Stats\nPlayer Level: {1}",
                 econ.unlockPlayerLevel, App::Player()->level());
 }

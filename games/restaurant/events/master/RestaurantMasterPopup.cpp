@@ -15,36 +15,27 @@
 #include "ui/audio/WGSoundController.h"
 #include "ui/windows/KVQWindow.h"
 
-using This = RestaurantMasterPopup;
-static const auto described = Describe<This, Component>("RestaurantMasterPopup")
-                                  .Required("viewGroup", &This::viewGroup)
-                                  .Required("collectGroup", &This::collectGroup)
-                                  .Required("coinsViewText", &This::coinsViewText)
-                                  .Required("spinsViewText", &This::spinsViewText)
-                                  .Required("coinsCollectText", &This::coinsCollectText)
-                                  .Required("spinsCollectText", &This::spinsCollectText)
-                                  .Required("timerText", &This::timerText)
-                                  .Required("gotItButton", &This::gotItButton)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("coinsAnim", &This::coinsAnim)
-                                  .Required("spinsAnim", &This::spinsAnim);
+DESCRIBE(RestaurantMasterPopup, Component) {
+  REQUIRED(viewGroup, collectGroup, coinsViewText, spinsViewText, coinsCollectText,
+           spinsCollectText, timerText, gotItButton, collectButton, coinsAnim, spinsAnim);
+}
 
-RestaurantMasterEventHandler* This::handler() const {
+RestaurantMasterEventHandler* RestaurantMasterPopup::handler() const {
   return Get<EventWindow>()->handler<RestaurantMasterEventHandler>();
 }
 
-void This::SetupView() {
+void RestaurantMasterPopup::SetupView() {
   ShowGroup(false);
 }
 
-void This::SetupCollect() {
+void RestaurantMasterPopup::SetupCollect() {
   ShowGroup(true);
   Get<KVQWindow>()->Action_OnClose = {handler(), [event = handler()] { event->PayReward(); }};
   if (auto* const audio = WGAudioController::Instance())
     audio->sound->PlayGeneralSound(GeneralClip::LevelComplete);
 }
 
-void This::ShowGroup(bool collects) {
+void RestaurantMasterPopup::ShowGroup(bool collects) {
   viewGroup->SetActive(!collects);
   collectGroup->SetActive(collects);
   timerText->object()->parent()->SetActive(!collects);
@@ -54,19 +45,19 @@ void This::ShowGroup(bool collects) {
   (collects ? spinsCollectText : spinsViewText)->SetText(ToText(event.GetSpinReward(!collects)));
 }
 
-void This::OnStart() {
-  gotItButton->clicked.Add(this, &This::Close);
-  collectButton->clicked.Add(this, &This::OnCollectClicked);
-  Get<EventWindow>()->refreshed.Add(this, &This::ShowTime);
+void RestaurantMasterPopup::OnStart() {
+  gotItButton->clicked.Add(this, &RestaurantMasterPopup::Close);
+  collectButton->clicked.Add(this, &RestaurantMasterPopup::OnCollectClicked);
+  Get<EventWindow>()->refreshed.Add(this, &RestaurantMasterPopup::ShowTime);
   ShowTime();
 }
 
-void This::ShowTime() {
+void RestaurantMasterPopup::ShowTime() {
   if (handler())
     timerText->SetText(PointEventPopup::HoursLeftText(TimeLeft::Until(handler()->TimeExpire())));
 }
 
-void This::OnCollectClicked() {
+void RestaurantMasterPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
   const Decimal coins = handler()->GetCoinReward(false);
@@ -75,13 +66,13 @@ void This::OnCollectClicked() {
 
   const Action flyCoins(this, [this, coins] {
     if (coins <= 0) return Close();
-    coinsAnim->OnCompleteCallback = {this, &This::Close};
+    coinsAnim->OnCompleteCallback = {this, &RestaurantMasterPopup::Close};
     coinsAnim->Play(App::Player()->credits() - coins, App::Player()->credits());
   });
   if (spins <= 0) return flyCoins();
   spinsAnim->PlayGain(spins, flyCoins);
 }
 
-void This::Close() {
+void RestaurantMasterPopup::Close() {
   Get<EventWindow>()->Close();
 }

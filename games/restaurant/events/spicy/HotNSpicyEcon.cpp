@@ -2,12 +2,11 @@
 
 #include "events/frame/kit/EventData.h"
 
-using Common = Larderlux::CommonEventEconDataHelper;
-
 HotNSpicyRewardData HotNSpicyEconDataHelper::ParseCSV_LDQ() {
-  constexpr Common::TierLayout kTiers[] = {
+  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
       {14, 37, 0, 41, 58, 11}, {14, 35, 3, 62, 79, 10}, {14, 31, 6, 83, 100, 9}};
-  return Common::ReadTable("GameEvents/HotNSpicy/HotNSpicyEcon", kTiers);
+  return Larderlux::CommonEventEconDataHelper::ReadTable("GameEvents/HotNSpicy/HotNSpicyEcon",
+                                                         kTiers);
 }
 
 void HotNSpicyEcon::SetDefaults() {
@@ -34,5 +33,6 @@ std::optional<LDQEventRewardData> HotNSpicyEcon::GetEventReward(int playerTier,
                                                                 int rewardProgressLevel) const {
   const RewardList* const rewards = GetRewardsList(playerTier);
   if (!rewards) return {};
-  return Common::GetDynamicEventReward(*rewards, *GetCoinsList(playerTier), rewardProgressLevel);
+  return Larderlux::CommonEventEconDataHelper::GetDynamicEventReward(
+      *rewards, *GetCoinsList(playerTier), rewardProgressLevel);
 }

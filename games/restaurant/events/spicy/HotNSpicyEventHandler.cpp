@@ -10,57 +10,59 @@
 #include "games/restaurant/model/LDQManager.h"
 
 using namespace Larderlux;
-using This = HotNSpicyEventHandler;
-using Odds = OutcomeTable::Id;
 
-static const auto described = Describe<This, WGEventHandler>("HotNSpicyEventHandler");
-static const LiveEvent<This> spicy(kRestaurantGame, {.type = This::HOTNSPICY_EVENT_ID,
-                                                     .trackingName = This::EVENT_TRACKING_ID,
-                                                     .picture = "games/restaurant/events/spicy",
-                                                     .color = "#ffb23e"});
+DESCRIBE(HotNSpicyEventHandler, WGEventHandler) {}
+static const LiveEvent<HotNSpicyEventHandler> spicy(
+    kRestaurantGame, {.type = HotNSpicyEventHandler::HOTNSPICY_EVENT_ID,
+                      .trackingName = HotNSpicyEventHandler::EVENT_TRACKING_ID,
+                      .picture = "games/restaurant/events/spicy",
+                      .color = "#ffb23e"});
 static const Answer symbolPoints(kRestaurantGame, RestaurantHooks::Get().eventSymbolPoints, [] {
-  return This::IsEventActive() ? This::Instance->econ.pointsGainPerHit3Symbols : 0;
+  return HotNSpicyEventHandler::IsEventActive()
+             ? HotNSpicyEventHandler::Instance->econ.pointsGainPerHit3Symbols
+             : 0;
 });
 
 // ---- a run ----
 
-void This::OnCreated() {
-  flow_ = SlotPointFlow::AddTo(
-      *this, {"Hot 'n Spicy 3 Symbol Event", Odds::HotNSpicyDefault, Odds::HotNSpicyAlternate});
+void HotNSpicyEventHandler::OnCreated() {
+  flow_ = SlotPointFlow::AddTo(*this,
+                               {"Hot 'n Spicy 3 Symbol Event", OutcomeTable::Id::HotNSpicyDefault,
+                                OutcomeTable::Id::HotNSpicyAlternate});
 }
 
-void This::Init(const EventRecord& record) {
+void HotNSpicyEventHandler::Init(const EventRecord& record) {
   Instance = this;
   GoalsManager& goals = *GoalsManager::Instance();
-  goals.AddAttackCompletedListener({this, &This::OnAttackCompleted});
-  goals.AddRaidCompletedListener({this, &This::OnRaidCompleted});
-  goals.AddEventIconCollectedListener({this, &This::OnEventIconCollected});
+  goals.AddAttackCompletedListener({this, &HotNSpicyEventHandler::OnAttackCompleted});
+  goals.AddRaidCompletedListener({this, &HotNSpicyEventHandler::OnRaidCompleted});
+  goals.AddEventIconCollectedListener({this, &HotNSpicyEventHandler::OnEventIconCollected});
   PointEventHandler::Init(record);
 }
 
-void This::SetupEvent() {
+void HotNSpicyEventHandler::SetupEvent() {
   PointEventHandler::SetupEvent();
   if (EventCompleted() || IsEventExpired() || std::exchange(isInitialized, true)) return;
-  flow_->SetOdds(Odds::HotNSpicyDefault);
+  flow_->SetOdds(OutcomeTable::Id::HotNSpicyDefault);
 }
 
-void This::Dispose() {
+void HotNSpicyEventHandler::Dispose() {
   if (Instance == this) Instance = nullptr;
   GoalsManager& goals = *GoalsManager::Instance();
-  goals.RemoveAttackCompletedListener({this, &This::OnAttackCompleted});
-  goals.RemoveRaidCompletedListener({this, &This::OnRaidCompleted});
-  goals.RemoveEventIconCollectedListener({this, &This::OnEventIconCollected});
+  goals.RemoveAttackCompletedListener({this, &HotNSpicyEventHandler::OnAttackCompleted});
+  goals.RemoveRaidCompletedListener({this, &HotNSpicyEventHandler::OnRaidCompleted});
+  goals.RemoveEventIconCollectedListener({this, &HotNSpicyEventHandler::OnEventIconCollected});
   flow_->GiveOddsBack();
 }
 
-void This::ForgetProgress() {
+void HotNSpicyEventHandler::ForgetProgress() {
   progressData.Delete();
   progressData = {};
 }
 
 // ---- points ----
 
-void This::OnSpinStarted() {
+void HotNSpicyEventHandler::OnSpinStarted() {
   const std::optional<LDQSpin>& spin = LDQManager::Instance()->SpinResult;
   if (!spin) return;
   if (spin->payout == LDQPayout::Attack) flow_->Expect(econ.pointsGainPerAttackBlocked);
@@ -68,36 +70,36 @@ void This::OnSpinStarted() {
   if (spin->payout == LDQPayout::EventSymbol) flow_->Expect(econ.pointsGainPerHit3Symbols);
 }
 
-void This::OnAllReelsStopped() {
+void HotNSpicyEventHandler::OnAllReelsStopped() {
   flow_->FollowAverage();
 }
 
-void This::OnAttackCompleted(bool success) {
+void HotNSpicyEventHandler::OnAttackCompleted(bool success) {
   AddPointsCollected_LDQ(success ? econ.pointsGainPerAttack : econ.pointsGainPerAttackBlocked);
 }
 
-void This::OnRaidCompleted(bool perfect) {
+void HotNSpicyEventHandler::OnRaidCompleted(bool perfect) {
   AddPointsCollected_LDQ(perfect ? econ.pointsGainPerRaidPerfect : econ.pointsGainPerRaid);
 }
 
-void This::AddPointsCollected_LDQ(int points) {
+void HotNSpicyEventHandler::AddPointsCollected_LDQ(int points) {
   if (const int gained = flow_->Earn(points); gained > 0) flow_->Show(gained, false);
 }
 
-void This::ShowRewardCollection() {
+void HotNSpicyEventHandler::ShowRewardCollection() {
   flow_->OfferReward();
 }
 
 // ---- what it shows ----
 
-void This::OnMainMenuButtonPressed(bool connected) {
+void HotNSpicyEventHandler::OnMainMenuButtonPressed(bool connected) {
   if (!EventCompleted()) OnGameButtonPressed(connected);
 }
 
-void This::OnGameButtonPressed(bool) {
+void HotNSpicyEventHandler::OnGameButtonPressed(bool) {
   MetaGame().ShowPanelryMonolith<HotNSpicyPopup>(false);
 }
 
-std::string This::GetEventDisplayName() {
+std::string HotNSpicyEventHandler::GetEventDisplayName() {
   return Localization::Localize("hot_n_spicy_upper", "HOT 'N SPICY");
 }

@@ -5,19 +5,13 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/events/spicy/HotNSpicyEventHandler.h"
 
-using This = HotNSpicyPopup;
-static const auto described =
-    Describe<This, PointEventPopup>("HotNSpicyPopup")
-        .Required("collectFireText", &This::collectFireText)
-        .Required("attackAmountText", &This::attackAmountText)
-        .Required("attackBlockedAmountText", &This::attackBlockedAmountText)
-        .Required("raidAmountText", &This::raidAmountText)
-        .Required("perfectRaidAmountText", &This::perfectRaidAmountText)
-        .Required("threeSymbolsAmountText", &This::threeSymbolsAmountText)
-        .Required("burningHotButton", &This::burningHotButton);
+DESCRIBE(HotNSpicyPopup, PointEventPopup) {
+  REQUIRED(collectFireText, attackAmountText, attackBlockedAmountText, raidAmountText,
+           perfectRaidAmountText, threeSymbolsAmountText, burningHotButton);
+}
 
-void This::OnCreated() {
-  burningHotButton->clicked.Add(this, &This::Close);
+void HotNSpicyPopup::OnCreated() {
+  burningHotButton->clicked.Add(this, &HotNSpicyPopup::Close);
 }
 
 // The gap after the number is where the symbol goes.
@@ -26,7 +20,7 @@ static std::string MissingText(int points) {
   return Replace(text, "    ", " <sprite games/restaurant/events/spicy>");
 }
 
-void This::Show(PointEventHandler& handler) {
+void HotNSpicyPopup::Show(PointEventHandler& handler) {
   collectFireText->SetText(
       handler.EventCompleted()
           ? AllCollectedText()

@@ -13,37 +13,33 @@
 
 namespace Larderlux {
 
-using This = LDQAttackScreenMain;
-static const auto describedBolt =
-    Describe<LDQAttackExplosionEffects, AttackStartLightning>("LDQAttackExplosionEffects")
-        .Required("explosion", &LDQAttackExplosionEffects::explosion);
-static const auto described = RivalScreen::Described<This>("LDQAttackScreenMain")
-                                  .Required("buttonRevenge", &This::buttonRevenge)
-                                  .Required("topUI", &This::topUI)
-                                  .Required("RevengeBtnGo", &This::RevengeBtnGo)
-                                  .Required("restaurantLabel", &This::restaurantLabel)
-                                  .Required("targetContainer", &This::targetContainer)
-                                  .Required("moldkitTarget", &This::moldkitTarget)
-                                  .Required("bottomUIScale", &This::bottomUIScale)
-                                  .Required("hammerTransform", &This::hammerTransform)
-                                  .Required("attackBg", &This::attackBg)
-                                  .Required("blockShield", &This::blockShield)
-                                  .Required("attackStartLightning", &This::attackStartLightning)
-                                  .Required("attackExplosionEffects", &This::attackExplosionEffects)
-                                  .Required("successGroup", &This::successGroup)
-                                  .Required("blockedGroup", &This::blockedGroup)
-                                  .Required("successPicture", &This::successPicture)
-                                  .Required("blockedPicture", &This::blockedPicture)
-                                  .Required("successMessageOpponent", &This::successMessageOpponent)
-                                  .Required("successMessageCoins", &This::successMessageCoins)
-                                  .Required("blockedMessageOpponent", &This::blockedMessageOpponent)
-                                  .Required("blockedMessageCoins", &This::blockedMessageCoins);
+DESCRIBE(LDQAttackExplosionEffects, AttackStartLightning) {
+  REQUIRED(explosion);
+}
+static const auto attackScreenDescribed =
+    RivalScreen::Described<LDQAttackScreenMain>("LDQAttackScreenMain")
+        .Required("buttonRevenge", &LDQAttackScreenMain::buttonRevenge)
+        .Required("topUI", &LDQAttackScreenMain::topUI)
+        .Required("RevengeBtnGo", &LDQAttackScreenMain::RevengeBtnGo)
+        .Required("restaurantLabel", &LDQAttackScreenMain::restaurantLabel)
+        .Required("targetContainer", &LDQAttackScreenMain::targetContainer)
+        .Required("moldkitTarget", &LDQAttackScreenMain::moldkitTarget)
+        .Required("bottomUIScale", &LDQAttackScreenMain::bottomUIScale)
+        .Required("hammerTransform", &LDQAttackScreenMain::hammerTransform)
+        .Required("attackBg", &LDQAttackScreenMain::attackBg)
+        .Required("blockShield", &LDQAttackScreenMain::blockShield)
+        .Required("attackStartLightning", &LDQAttackScreenMain::attackStartLightning)
+        .Required("attackExplosionEffects", &LDQAttackScreenMain::attackExplosionEffects)
+        .Required("successGroup", &LDQAttackScreenMain::successGroup)
+        .Required("blockedGroup", &LDQAttackScreenMain::blockedGroup)
+        .Required("successPicture", &LDQAttackScreenMain::successPicture)
+        .Required("blockedPicture", &LDQAttackScreenMain::blockedPicture)
+        .Required("successMessageOpponent", &LDQAttackScreenMain::successMessageOpponent)
+        .Required("successMessageCoins", &LDQAttackScreenMain::successMessageCoins)
+        .Required("blockedMessageOpponent", &LDQAttackScreenMain::blockedMessageOpponent)
+        .Required("blockedMessageCoins", &LDQAttackScreenMain::blockedMessageCoins);
 
 static constexpr float kMalletAway = -700;
-
-static LDQPlayer& Me() {
-  return *LDQPlayer::Instance();
-}
 
 static LDQRaidAttackManager& Hub() {
   return *LDQRaidAttackManager::Instance();
@@ -56,7 +52,7 @@ void LDQAttackExplosionEffects::OnEnabled() {
 
 // ---- the opening ----
 
-void This::OnEnabled() {
+void LDQAttackScreenMain::OnEnabled() {
   PrepareUI();
   rootScale->SetActive(false);
   topUIScale->SetActive(false);
@@ -67,8 +63,8 @@ void This::OnEnabled() {
   StartRoutine(ShowStartUI());
 }
 
-void This::OnStart() {
-  buttonRevenge->clicked.Add(this, &This::OnRevengeButtonClicked);
+void LDQAttackScreenMain::OnStart() {
+  buttonRevenge->clicked.Add(this, &LDQAttackScreenMain::OnRevengeButtonClicked);
   buttonRewardNext->clicked.Add(this, [this] { OnExitScreenClicked(); });
   const bool knowsShields = Me().IsCompleteFTUX(LDQFTUXType::Shield_7);
   isFirstAttackFTUX = Me().IsCompleteFTUX(LDQFTUXType::Attack_6) && !knowsShields;
@@ -76,7 +72,7 @@ void This::OnStart() {
   ShowUserRestaurant(nullptr, AttackOpponentType::Random);
 }
 
-Routine This::ShowStartUI() {
+Routine LDQAttackScreenMain::ShowStartUI() {
   const Action show(this, [this] { rootScale->SetActive(true); });
   co_await Seconds(0.5);
   LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation(show);
@@ -87,21 +83,21 @@ Routine This::ShowStartUI() {
   ShowAttackSpots(0.2f);
 }
 
-void This::ShowTopUI() {
+void LDQAttackScreenMain::ShowTopUI() {
   topUIScale->SetActive(true);
   Tween::Alpha(topUIScale, 1, kSlide);
-  Tween::Pivot(topUIScale, {0.5f, 1}, kSlide).OnComplete(this, &This::CheckShowFtux);
+  Tween::Pivot(topUIScale, {0.5f, 1}, kSlide).OnComplete(this, &LDQAttackScreenMain::CheckShowFtux);
   Tween::AnchoredY(topMultiplierScale, -260, kSlide).SetEase(Ease::kOutBack);
 }
 
-void This::HideTopUI() {
+void LDQAttackScreenMain::HideTopUI() {
   Tween::Alpha(topUIScale, 0, kSlide);
   Tween::Pivot(topUIScale, {0.5f, 0}, kSlide);
   Tween::AnchoredY(topMultiplierScale, 100, kSlide).SetEase(Ease::kInBack);
 }
 
 // The hand of the opening's attacks comes with the targets.
-void This::CheckShowFtux() {
+void LDQAttackScreenMain::CheckShowFtux() {
   if (isFirstAttackFTUX || Me().revenge_tutorial_completed || Hub().Data->RevengeList().empty())
     return;
   RestaurantHooks::Get().showFTUX(LDQFTUXType::Revenge, [] {
@@ -112,7 +108,8 @@ void This::CheckShowFtux() {
 
 // ---- choosing ----
 
-void This::ShowUserRestaurant(const UserRestaurantProfile* target, AttackOpponentType type) {
+void LDQAttackScreenMain::ShowUserRestaurant(const UserRestaurantProfile* target,
+                                             AttackOpponentType type) {
   if (attacked_) return;
   Clear();
   opponentType = type;
@@ -122,14 +119,14 @@ void This::ShowUserRestaurant(const UserRestaurantProfile* target, AttackOpponen
   InitializeAttackSpots();
 }
 
-void This::Clear() {
+void LDQAttackScreenMain::Clear() {
   ftuxHandRoot->SetActive(false);
   for (Tween& pulse : std::exchange(buttonAttackSpotsIdleSeq, {})) pulse.Kill();
   for (const Button* const target : std::exchange(buttonAttackSpots, {}))
     target->object()->Destroy();
 }
 
-void This::InitializeAttackSpots() {
+void LDQAttackScreenMain::InitializeAttackSpots() {
   const auto& objects = restaurantContent->Objects();
   for (int i = 0; i < std::ssize(objects); ++i) {
     if (objects[i]->GrowthState() != LDQRestaurantObject::kBuilt) continue;
@@ -143,7 +140,7 @@ void This::InitializeAttackSpots() {
   }
 }
 
-void This::ShowAttackSpots(float delay) {
+void LDQAttackScreenMain::ShowAttackSpots(float delay) {
   After(delay, "targets", [this] {
     if (attacked_ || !buttonAttackSpotsIdleSeq.empty()) return;
     for (const Button* const target : buttonAttackSpots) {
@@ -158,7 +155,7 @@ void This::ShowAttackSpots(float delay) {
   });
 }
 
-void This::OnRevengeButtonClicked() {
+void LDQAttackScreenMain::OnRevengeButtonClicked() {
   Hub().GetRevengeOpponentPool([this](const std::vector<UserRestaurantProfile>& rivals) {
     const RestaurantHooks& hooks = RestaurantHooks::Get();
     if (!rivals.empty() && hooks.currentFTUX() == LDQFTUXType::Revenge) hooks.ftuxUsed.Run(false);
@@ -170,7 +167,7 @@ void This::OnRevengeButtonClicked() {
 
 // ---- the attack ----
 
-void This::OnAttackSpotClicked(int spotId) {
+void LDQAttackScreenMain::OnAttackSpotClicked(int spotId) {
   if (std::exchange(attacked_, true)) return;
   HideTopUI();
   buttonRevenge->SetInteractable(false);
@@ -178,7 +175,7 @@ void This::OnAttackSpotClicked(int spotId) {
   EndAttack(spotId);
 }
 
-void This::EndAttack(int restaurantId) {
+void LDQAttackScreenMain::EndAttack(int restaurantId) {
   LDQManager& game = *LDQManager::Instance();
   isSuccessful = game.DoAttackAction();
   if (game.SpinResult) rawCoinsRewarded = game.SpinResult->coinGain / Bet();
@@ -199,7 +196,7 @@ void This::EndAttack(int restaurantId) {
 }
 
 // Nothing gives the outcome away before the mallet falls.
-Routine This::Strike(Ref<LDQRestaurantObject> attacked) {
+Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
   SceneObject* const bolt = attackExplosionEffects->object();
   bolt->SetWorldPosition(
       (isSuccessful ? attacked->AttackTransform() : blockShield.get())->worldPosition());
@@ -234,7 +231,7 @@ Routine This::Strike(Ref<LDQRestaurantObject> attacked) {
   ShowResultScreen();
 }
 
-void This::ShowResultScreen() {
+void LDQAttackScreenMain::ShowResultScreen() {
   successGroup->SetActive(isSuccessful);
   successPicture->SetActive(isSuccessful);
   blockedGroup->SetActive(!isSuccessful);

@@ -11,33 +11,22 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackScreenTransition;
-using enum RaidAttackActionType;
-static const auto described = Describe<This, Component>("LDQRaidAttackScreenTransition")
-                                  .Required("attackSceneIcon", &This::attackSceneIcon)
-                                  .Required("raidSceneIcon", &This::raidSceneIcon)
-                                  .Required("bgLightIcon", &This::bgLightIcon)
-                                  .Required("blackBGIcon", &This::blackBGIcon)
-                                  .Field("attackLightnings", &This::attackLightnings)
-                                  .Required("OpponentAvatarBg", &This::OpponentAvatarBg)
-                                  .Required("OpponentAvatarPos", &This::OpponentAvatarPos)
-                                  .Required("OpponentAvatarImage", &This::OpponentAvatarImage)
-                                  .Required("OpponentAvatarMask", &This::OpponentAvatarMask)
-                                  .Required("spriteIconAttack_mask", &This::spriteIconAttack_mask)
-                                  .Required("spriteIconRaid_mask", &This::spriteIconRaid_mask)
-                                  .Required("reveal_inside", &This::reveal_inside)
-                                  .Required("reveal_outside", &This::reveal_outside)
-                                  .Required("reveal_inside_image", &This::reveal_inside_image)
-                                  .Required("reveal_outside_image", &This::reveal_outside_image)
-                                  .Required("reveal_cover", &This::reveal_cover);
-
-void This::SetIcon(RaidAttackActionType type) {
-  attackSceneIcon->object()->SetActive(type == Attack);
-  raidSceneIcon->object()->SetActive(type == Raid);
-  sceneIcon = (type == Attack ? attackSceneIcon : raidSceneIcon)->object();
+DESCRIBE(LDQRaidAttackScreenTransition, Component) {
+  REQUIRED(attackSceneIcon, raidSceneIcon, bgLightIcon, blackBGIcon, OpponentAvatarBg,
+           OpponentAvatarPos, OpponentAvatarImage, OpponentAvatarMask, spriteIconAttack_mask,
+           spriteIconRaid_mask, reveal_inside, reveal_outside, reveal_inside_image,
+           reveal_outside_image, reveal_cover);
+  FIELDS(attackLightnings);
 }
 
-void This::ExtendCurtains(RaidAttackActionType type, Action onComplete, Action onMiddle) {
+void LDQRaidAttackScreenTransition::SetIcon(RaidAttackActionType type) {
+  attackSceneIcon->object()->SetActive(type == RaidAttackActionType::Attack);
+  raidSceneIcon->object()->SetActive(type == RaidAttackActionType::Raid);
+  sceneIcon = (type == RaidAttackActionType::Attack ? attackSceneIcon : raidSceneIcon)->object();
+}
+
+void LDQRaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Action onComplete,
+                                                   Action onMiddle) {
   SceneObject *const dark = blackBGIcon->object(), *const light = bgLightIcon->object();
   currentAttackRaidSceneType = type;
   SetIcon(type);
@@ -45,7 +34,7 @@ void This::ExtendCurtains(RaidAttackActionType type, Action onComplete, Action o
   blackBGIcon->SetAlpha(0);
   sceneIcon->SetScale(0);
   light->SetScale(0);
-  if (type == None) {
+  if (type == RaidAttackActionType::None) {
     Sequence(this)
         .Wait(0.5f)
         .Append(Tween::Alpha(dark, 1, 0.4f))
@@ -56,8 +45,8 @@ void This::ExtendCurtains(RaidAttackActionType type, Action onComplete, Action o
   }
 
   for (Image* const rim : {reveal_inside_image.get(), reveal_outside_image.get()})
-    rim->SetSprite(type == Raid ? spriteIconRaid_mask : spriteIconAttack_mask);
-  if (type == Attack) StartRoutine(StrikeLightnings());
+    rim->SetSprite(type == RaidAttackActionType::Raid ? spriteIconRaid_mask : spriteIconAttack_mask);
+  if (type == RaidAttackActionType::Attack) StartRoutine(StrikeLightnings());
   sceneIcon->SetAnchored({0, 0});
   sceneIcon->Get<FadeGroup>()->SetAlpha(1);
   Sequence(this)
@@ -69,7 +58,7 @@ void This::ExtendCurtains(RaidAttackActionType type, Action onComplete, Action o
       .OnComplete(onComplete);
 }
 
-Routine This::StrikeLightnings() {
+Routine LDQRaidAttackScreenTransition::StrikeLightnings() {
   for (size_t i = 0; i < attackLightnings.size(); ++i) {
     attackLightnings[i]->SetActive(true);
     PlaySound("KitchenThunder");
@@ -77,19 +66,19 @@ Routine This::StrikeLightnings() {
   }
 }
 
-void This::WithdrawCurtains(float delay, bool reveal, Action onComplete) {
+void LDQRaidAttackScreenTransition::WithdrawCurtains(float delay, bool reveal, Action onComplete) {
   SceneObject *const dark = blackBGIcon->object(), *const light = bgLightIcon->object();
   const bool grown = sceneIcon && sceneIcon->scale().x != 0;
   Sequence opening(this);
   if (!grown) {
     opening.Wait(delay);
-  } else if (currentAttackRaidSceneType == Raid) {
+  } else if (currentAttackRaidSceneType == RaidAttackActionType::Raid) {
     opening.Wait(delay)
         .Append(Tween::Scale(sceneIcon, 0, 0.5f).SetEase(Ease::kOutBack))
         .Join(Tween::Alpha(sceneIcon, 0, 0.5f))
         .Join(Tween::Scale(light, 0, 0.5f))
         .Join(Tween::Alpha(light, 0, 0.5f));
-    if (reveal) opening.Call(this, &This::ShowOpponentAvatar);
+    if (reveal) opening.Call(this, &LDQRaidAttackScreenTransition::ShowOpponentAvatar);
     opening.Append(Tween::Alpha(dark, 0, 0.5f));
   } else {
     opening.Append(Tween::Scale(light, 0, 0.5f))
@@ -99,7 +88,7 @@ void This::WithdrawCurtains(float delay, bool reveal, Action onComplete) {
         .Append(Tween::AnchoredY(sceneIcon, -1400, 0.5f).SetEase(Ease::kInQuad));
   }
   opening.OnComplete(this, [this, onComplete] {
-    SetIcon(None);
+    SetIcon(RaidAttackActionType::None);
     sceneIcon->SetScale(0);
     blackBGIcon->object()->SetActive(false);
     onComplete();
@@ -107,7 +96,7 @@ void This::WithdrawCurtains(float delay, bool reveal, Action onComplete) {
 }
 
 // The rival steps out of the hatch above the reels.
-void This::ShowOpponentAvatar() {
+void LDQRaidAttackScreenTransition::ShowOpponentAvatar() {
   Tween::Alpha(OpponentAvatarBg->object(), 1, 0.5f);
   if (const auto* const slot = LDQSlotUIManager::Instance()) {
     OpponentAvatarMask->SetWorldPosition(slot->reelsController->reelsRoot->worldPosition());
@@ -121,18 +110,18 @@ void This::ShowOpponentAvatar() {
   Tween::Scale(OpponentAvatarPos, 1.5f, 0.5f);
 }
 
-void This::MoveOpponentAvatarPosTo(const SceneObject* target) {
+void LDQRaidAttackScreenTransition::MoveOpponentAvatarPosTo(const SceneObject* target) {
   Tween::Scale(OpponentAvatarPos, 1, 0.5f);
   Tween::MoveWorld(OpponentAvatarPos, target->worldPosition(), 0.3f)
       .SetEase(Ease::kInOutCubic)
       .OnComplete(this, [this] { OpponentAvatarPos->SetActive(false); });
 }
 
-void This::ShowReavelAnimation(Action onMiddle) {
+void LDQRaidAttackScreenTransition::ShowReavelAnimation(Action onMiddle) {
   StartRoutine(Reveal(onMiddle));
 }
 
-Routine This::Reveal(Action onMiddle) {
+Routine LDQRaidAttackScreenTransition::Reveal(Action onMiddle) {
   PlaySound("RingOpens");
   reveal_inside->SetActive(true);
   reveal_inside->SetScale(0);

@@ -21,23 +21,23 @@
 
 namespace Larderlux {
 
-using This = LDQRaidAttackScreenUI;
-static const auto described =
-    Describe<This, Component>("LDQRaidAttackScreenUI")
-        .Required("moldkitsFolder", &This::moldkitsFolder)
-        .Required("screenTransition", &This::screenTransition)
-        .Function("ShowConnectionRequired", &This::ShowConnectionRequired);
-static const GameScene scene(kRestaurantGame, kRaidAttackScene,
-                             [] { Resources::Make("games/restaurant/rivals/Scene", nullptr); });
+DESCRIBE(LDQRaidAttackScreenUI, Component) {
+  REQUIRED(moldkitsFolder, screenTransition);
+  FUNCTIONS(ShowConnectionRequired);
+}
+static const GameScene raidAttackScreenUIScene(kRestaurantGame, kRaidAttackScene, [] {
+  Resources::Make("games/restaurant/rivals/Scene", nullptr);
+});
 
-static const Answer raid(kRestaurantGame, SlotHooks::Get().showRaidScreen, &This::ShowRaidScreen);
+static const Answer raid(kRestaurantGame, SlotHooks::Get().showRaidScreen,
+                         &LDQRaidAttackScreenUI::ShowRaidScreen);
 static const Answer attack(kRestaurantGame, SlotHooks::Get().showAttackScreen,
-                           &This::ShowAttackScreen);
+                           &LDQRaidAttackScreenUI::ShowAttackScreen);
 static const Answer present(kRestaurantGame, RestaurantHooks::Get().raidScreenPresent,
-                            [] { return This::Instance() != nullptr; });
+                            [] { return LDQRaidAttackScreenUI::Instance() != nullptr; });
 
 static Action awakeCommand;  // waits for the host to start
-static const ResetWith reset([] { awakeCommand = {}; });
+static const ResetWith resetRaidAttackScreenUI([] { awakeCommand = {}; });
 
 enum Track { kSlotTrack, kAttackTrack, kRaidTrack };
 
@@ -47,21 +47,21 @@ static void PlayMenuMusic(Track track) {
 
 // ---- opening ----
 
-bool This::ShowRaidScreen() {
+bool LDQRaidAttackScreenUI::ShowRaidScreen() {
   return ShowScreen<LDQRaidScreenMain>(RaidAttackActionType::Raid);
 }
 
-bool This::ShowAttackScreen() {
+bool LDQRaidAttackScreenUI::ShowAttackScreen() {
   return ShowScreen<LDQAttackScreenMain>(RaidAttackActionType::Attack);
 }
 
-bool This::ShowScreen(std::string_view screen, RaidAttackActionType type) {
+bool LDQRaidAttackScreenUI::ShowScreen(std::string_view screen, RaidAttackActionType type) {
   awakeCommand = [screen = std::string(screen), type] {
-    This* const host = Instance();
+    LDQRaidAttackScreenUI* const host = Instance();
     host->screenTransition->ExtendCurtains(
         type, {host, [host, screen, type] { host->OnCurtainsClosed(screen, type); }});
   };
-  if (This* const host = Instance()) {
+  if (LDQRaidAttackScreenUI* const host = Instance()) {
     if (!host->screenStack.empty()) host->screenStack.back()->SetActive(false);
     std::exchange(awakeCommand, {})();
   } else if (Scenes::Load(kRaidAttackScene, LoadKind::kOverlay)->failed()) {
@@ -71,30 +71,30 @@ bool This::ShowScreen(std::string_view screen, RaidAttackActionType type) {
   return true;
 }
 
-void This::OnStart() {
+void LDQRaidAttackScreenUI::OnStart() {
   std::exchange(awakeCommand, {})();
-  DeviceKeypressManager::AddBackAction({this, &This::BackButtonPressed});
+  DeviceKeypressManager::AddBackAction({this, &LDQRaidAttackScreenUI::BackButtonPressed});
 }
 
-void This::OnDisabled() {
-  DeviceKeypressManager::RemoveBackAction({this, &This::BackButtonPressed});
+void LDQRaidAttackScreenUI::OnDisabled() {
+  DeviceKeypressManager::RemoveBackAction({this, &LDQRaidAttackScreenUI::BackButtonPressed});
 }
 
-void This::OnCurtainsClosed(const std::string& screen, RaidAttackActionType type) {
+void LDQRaidAttackScreenUI::OnCurtainsClosed(const std::string& screen, RaidAttackActionType type) {
   if (type == RaidAttackActionType::Raid) {
-    screenTransition->WithdrawCurtains(0.5f, true,
-                                       {this, [this, screen] {
-                                          if (Push(screen))
-                                            After(0.5f, "music", {this, &This::DelayPlayRaidBGM});
-                                        }});
+    screenTransition->WithdrawCurtains(
+        0.5f, true, {this, [this, screen] {
+                       if (Push(screen))
+                         After(0.5f, "music", {this, &LDQRaidAttackScreenUI::DelayPlayRaidBGM});
+                     }});
   } else if (Push(screen)) {
     screenTransition->WithdrawCurtains(1.5f, true);
-    After(1.5f, "music", {this, &This::DelayPlayAttackBGM});
+    After(1.5f, "music", {this, &LDQRaidAttackScreenUI::DelayPlayAttackBGM});
   }
 }
 
 // Without its screen the spin pays what it expected.
-bool This::Push(std::string_view screen) {
+bool LDQRaidAttackScreenUI::Push(std::string_view screen) {
   SceneObject* const made = moldkitsFolder->CopyByType("LDQRaidAttackScreenUI", screen, true);
   if (made)
     screenStack.emplace_back(made);
@@ -103,11 +103,11 @@ bool This::Push(std::string_view screen) {
   return made != nullptr;
 }
 
-void This::DelayPlayAttackBGM() {
+void LDQRaidAttackScreenUI::DelayPlayAttackBGM() {
   PlayMenuMusic(kAttackTrack);
 }
 
-void This::DelayPlayRaidBGM() {
+void LDQRaidAttackScreenUI::DelayPlayRaidBGM() {
   PlayMenuMusic(kRaidTrack);
 }
 
@@ -121,7 +121,7 @@ static void OfferInterstitial() {
     LDQManager::Instance()->SetIsAutoSpin(false);
 }
 
-void This::BackButtonPressed() {
+void LDQRaidAttackScreenUI::BackButtonPressed() {
   if (screenStack.empty()) {
     OfferInterstitial();
     return Exit();
@@ -132,10 +132,10 @@ void This::BackButtonPressed() {
   screenTransition->ExtendCurtains(
       RaidAttackActionType::None,
       {this, [this, leave] { screenTransition->WithdrawCurtains(0, false, leave); }},
-      {this, &This::Pop});
+      {this, &LDQRaidAttackScreenUI::Pop});
 }
 
-void This::Pop() {
+void LDQRaidAttackScreenUI::Pop() {
   if (!screenStack.empty()) {
     screenStack.back()->Destroy();
     screenStack.pop_back();
@@ -144,7 +144,7 @@ void This::Pop() {
   OfferInterstitial();
 }
 
-void This::Exit() {
+void LDQRaidAttackScreenUI::Exit() {
   Scenes::Unload(kRaidAttackScene);
   if (auto* const slot = LDQSlotUIManager::Instance()) {
     slot->headChefController->ShowProfileHead(true);
@@ -153,7 +153,7 @@ void This::Exit() {
   PlayMenuMusic(kSlotTrack);
 }
 
-void This::ShowConnectionRequired() {
+void LDQRaidAttackScreenUI::ShowConnectionRequired() {
   if (auto* const message =
           Groveline::RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>())
     message->SetupInternetRequired();

@@ -17,27 +17,27 @@
 
 namespace Larderlux {
 
-using This = LDQRaidScreenMain;
-static const auto describedResult = Describe<RaidSpotResult, Component>("LDQRaidSpotResult")
-                                        .Required("normalLabel", &RaidSpotResult::normalLabel)
-                                        .Required("noCoinsLabel", &RaidSpotResult::noCoinsLabel);
-static const auto described = RivalScreen::Described<This>("LDQRaidScreenMain")
-                                  .Required("subtitleScale", &This::subtitleScale)
-                                  .Required("pickerUIScale", &This::pickerUIScale)
-                                  .Required("opponentAvatarPos", &This::opponentAvatarPos)
-                                  .Required("perfectBanner", &This::perfectBanner)
-                                  .Required("confetti", &This::confetti)
-                                  .Field("pickerIconList", &This::pickerIconList)
-                                  .Required("forestLabel", &This::forestLabel)
-                                  .Required("subtitleLabel", &This::subtitleLabel)
-                                  .Required("rewardMessageCoins", &This::rewardMessageCoins)
-                                  .Required("rewardMessagePlayer", &This::rewardMessagePlayer)
-                                  .Required("raidSpotResult", &This::raidSpotResult)
-                                  .Required("coinSpring", &This::coinSpring)
-                                  .Field("spotCurve", &This::spotCurve);
+DESCRIBE_AS("LDQRaidSpotResult", RaidSpotResult, Component) {
+  REQUIRED(normalLabel, noCoinsLabel);
+}
+static const auto raidScreenDescribed =
+    RivalScreen::Described<LDQRaidScreenMain>("LDQRaidScreenMain")
+        .Required("subtitleScale", &LDQRaidScreenMain::subtitleScale)
+        .Required("pickerUIScale", &LDQRaidScreenMain::pickerUIScale)
+        .Required("opponentAvatarPos", &LDQRaidScreenMain::opponentAvatarPos)
+        .Required("perfectBanner", &LDQRaidScreenMain::perfectBanner)
+        .Required("confetti", &LDQRaidScreenMain::confetti)
+        .Field("pickerIconList", &LDQRaidScreenMain::pickerIconList)
+        .Required("forestLabel", &LDQRaidScreenMain::forestLabel)
+        .Required("subtitleLabel", &LDQRaidScreenMain::subtitleLabel)
+        .Required("rewardMessageCoins", &LDQRaidScreenMain::rewardMessageCoins)
+        .Required("rewardMessagePlayer", &LDQRaidScreenMain::rewardMessagePlayer)
+        .Required("raidSpotResult", &LDQRaidScreenMain::raidSpotResult)
+        .Required("coinSpring", &LDQRaidScreenMain::coinSpring)
+        .Field("spotCurve", &LDQRaidScreenMain::spotCurve);
 static const Answer perfect(kRestaurantGame, SlotHooks::Get().isPerfectRaid,
-                            [] { return This::isPerfectRaid; });
-static const ResetWith reset([] { This::isPerfectRaid = true; });
+                            [] { return LDQRaidScreenMain::isPerfectRaid; });
+static const ResetWith resetRaidScreen([] { LDQRaidScreenMain::isPerfectRaid = true; });
 
 void RaidSpotResult::Setup(const Decimal& amount) {
   noCoinsLabel->object()->SetActive(amount == 0);
@@ -47,12 +47,12 @@ void RaidSpotResult::Setup(const Decimal& amount) {
 
 // ---- the opening ----
 
-void This::InitKestrelSingleton() {
+void LDQRaidScreenMain::InitKestrelSingleton() {
   rootScale->SetActive(false);
   pickerUIScale->SetActive(false);
 }
 
-void This::OnEnabled() {
+void LDQRaidScreenMain::OnEnabled() {
   PrepareUI();
   raidSpotResultOriginalPosition = raidSpotResult->object()->anchored();
   for (SceneObject* const later :
@@ -62,16 +62,16 @@ void This::OnEnabled() {
   subtitleScale->SetAnchored({0, 0});
   topUIScale->SetAnchored({0, 200});
   Tween::AnchoredY(topUIScale, 0, 0.4f);
-  After(0.5f, "top", {this, &This::ShowTopUI});
-  After(1.5f, "restaurant", {this, &This::ShowRestaurantWindow});
+  After(0.5f, "top", {this, &LDQRaidScreenMain::ShowTopUI});
+  After(1.5f, "restaurant", {this, &LDQRaidScreenMain::ShowRestaurantWindow});
 }
 
-void This::OnStart() {
+void LDQRaidScreenMain::OnStart() {
   buttonRewardNext->clicked.Add(this, [this] { OnExitScreenClicked(); });
   Initialize();
 }
 
-void This::Initialize() {
+void LDQRaidScreenMain::Initialize() {
   BeginRaid();
   forestLabel->SetText(
       Format("<color=#FFFAA8>{0}</color> hid \n{1}", opponent.name, Coins(opponent.credits)));
@@ -80,7 +80,7 @@ void This::Initialize() {
   pickedRaidSpots.assign(spots.begin(), spots.end());
 }
 
-void This::BeginRaid() {
+void LDQRaidScreenMain::BeginRaid() {
   const LDQRaidAttackManager& hub = *LDQRaidAttackManager::Instance();
   ShowRestaurant(hub.currentRaidOpponent.value());
   Resources::Make("games/restaurant/rivals/lightsOut", restaurantContent->object());
@@ -89,16 +89,17 @@ void This::BeginRaid() {
   isPerfectRaid = true;
 }
 
-void This::ShowTopUI() {
+void LDQRaidScreenMain::ShowTopUI() {
   LDQRaidAttackScreenTransition::Instance()->MoveOpponentAvatarPosTo(opponentAvatarPos);
   After(0.3f, "avatar", [this] { opponentAvatarPos->SetActive(true); });
 }
 
-void This::ShowRestaurantWindow() {
-  LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation({this, &This::OnRevealed});
+void LDQRaidScreenMain::ShowRestaurantWindow() {
+  LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation(
+      {this, &LDQRaidScreenMain::OnRevealed});
 }
 
-void This::OnRevealed() {
+void LDQRaidScreenMain::OnRevealed() {
   // Not before all is covered, or the slot would light up once more.
   LDQRaidAttackScreenTransition::Instance()->OpponentAvatarBg->SetAlpha(0);
   rootScale->SetActive(true);
@@ -115,13 +116,13 @@ void This::OnRevealed() {
 }
 
 // No dish can be lifted before all stand.
-Routine This::ShowPickedRaidSpots() {
+Routine LDQRaidScreenMain::ShowPickedRaidSpots() {
   ToggleRaidXButtonsActive(false);
   co_await Seconds(0.5);
   for (size_t i = 0; i < pickedRaidSpots.size(); ++i) {
     co_await Seconds(0.1);
     RaidXSpotButton& spot = *pickedRaidSpots[i];
-    spot.Initialize(static_cast<int>(i), {this, &This::OnRaidXSpotClicked});
+    spot.Initialize(static_cast<int>(i), {this, &LDQRaidScreenMain::OnRaidXSpotClicked});
     spot.object()->SetName(Concat("Dish", i));
     spot.object()->SetActive(true);
     Tween::Scale(spot.object(), 1.1f, 0.15f).From(0.f).SetEase(spotCurve);
@@ -132,7 +133,7 @@ Routine This::ShowPickedRaidSpots() {
   CheckShowFtux();
 }
 
-void This::CheckShowFtux() {
+void LDQRaidScreenMain::CheckShowFtux() {
   LDQPlayer& me = *LDQPlayer::Instance();
   if (!me.IsCompleteFTUX(LDQFTUXType::Raid_8) || me.totalSpinned >= LDQManager::GameStartFtuxLength)
     return;
@@ -142,7 +143,7 @@ void This::CheckShowFtux() {
 
 // ---- a pick ----
 
-void This::OnRaidXSpotClicked(RaidXSpotButton* spot) {
+void LDQRaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   if (chosenRewardIndexes.size() >= MAX_PICK_CHANCES) return;
   raidSeq.Kill();
   RefreshSubtitle();
@@ -163,11 +164,12 @@ void This::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   if (picks <= pickerIconList.size())
     Tween::Scale(pickerIconList[pickerIconList.size() - picks], 0, 0.15f).SetEase(Ease::kInBack);
   Sequence showing = ShowPrize(*spot, prize);
-  if (picks == MAX_PICK_CHANCES) showing.Wait(1).OnComplete(this, &This::ShowResultScreen);
+  if (picks == MAX_PICK_CHANCES)
+    showing.Wait(1).OnComplete(this, &LDQRaidScreenMain::ShowResultScreen);
   raidSeq = showing;
 }
 
-Sequence This::ShowPrize(const RaidXSpotButton& spot, const Decimal& prize) {
+Sequence LDQRaidScreenMain::ShowPrize(const RaidXSpotButton& spot, const Decimal& prize) {
   SceneObject* const panel = raidSpotResult->object();
   raidSpotResult->Setup(prize);
   panel->SetActive(true);
@@ -198,23 +200,23 @@ Sequence This::ShowPrize(const RaidXSpotButton& spot, const Decimal& prize) {
     showing.Wait(0.3f)
         .Append(Tween::Scale(panel, 0, 0.3f).SetEase(Ease::kInQuad))
         .Join(Tween::MoveWorld(panel, subtitleScale->worldPosition(), 0.3f))
-        .Call(this, &This::RefreshSubtitle);
+        .Call(this, &LDQRaidScreenMain::RefreshSubtitle);
   else
     showing.Wait(1.7f).Append(Tween::Alpha(panel, 0, 0.3f));
   return showing;
 }
 
-void This::ToggleRaidXButtonsActive(bool on) {
+void LDQRaidScreenMain::ToggleRaidXButtonsActive(bool on) {
   restaurantContent->RaidRaycaster()->SetBlocksInput(on);
 }
 
-void This::RefreshSubtitle() {
+void LDQRaidScreenMain::RefreshSubtitle() {
   subtitleLabel->SetText(Format("You stole: {0}", Coins(coinsRaided)));
 }
 
 // ---- the end ----
 
-void This::EndRaid() {
+void LDQRaidScreenMain::EndRaid() {
   LDQRaidAttackManager::Instance()->NotifyAPI->Notify(RaidAttackNotifyType::OnRaidSent,
                                                       Json().Set("acornsEarned", coinsRaided));
   LDQManager::Instance()->SetRaidAttackResults(coinsRaided * Bet());
@@ -229,7 +231,7 @@ void This::EndRaid() {
   }
 }
 
-void This::ShowResultScreen() {
+void LDQRaidScreenMain::ShowResultScreen() {
   rewardMessageCoins->SetText(Coins(coinsRaided));
   rewardMessagePlayer->SetText(Format("coins from {0}", opponent.name));
   HideTopUI();
@@ -240,14 +242,14 @@ void This::ShowResultScreen() {
   confetti->SetActive(true);
 }
 
-void This::HideTopUI() {
+void LDQRaidScreenMain::HideTopUI() {
   Sequence(this)
       .Append(Tween::AnchoredY(topMultiplierScale, 100, kSlide))
       .Append(Tween::AnchoredY(subtitleScale, 0, kSlide))
       .Append(Tween::AnchoredY(topUIScale, 200, kSlide));
 }
 
-void This::HidePickerUI() {
+void LDQRaidScreenMain::HidePickerUI() {
   Tween::AnchoredY(pickerUIScale, -500, kSlide);
 }
 

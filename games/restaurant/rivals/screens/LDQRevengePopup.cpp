@@ -6,21 +6,17 @@
 
 namespace Larderlux {
 
-using This = LDQRevengePopup;
-using Row = LDQRevengeListItem;
-static const auto describedRow = Describe<Row, Component>("LDQRevengeListItem")
-                                     .Required("userPicture", &Row::userPicture)
-                                     .Required("labelBody", &Row::labelBody)
-                                     .Required("buttonBlue", &Row::buttonBlue)
-                                     .Required("buttonGreen", &Row::buttonGreen);
-static const auto described = Describe<This, Component>("LDQRevengePopup")
-                                  .Required("closeButton", &This::closeButton)
-                                  .Required("scrollRect", &This::scrollRect)
-                                  .Required("moldkitListItem", &This::moldkitListItem);
+DESCRIBE(LDQRevengeListItem, Component) {
+  REQUIRED(userPicture, labelBody, buttonBlue, buttonGreen);
+}
+DESCRIBE(LDQRevengePopup, Component) {
+  REQUIRED(closeButton, scrollRect, moldkitListItem);
+}
 
-void Row::Initialize(const UserRestaurantProfile& rival,
-                     Callback<void(const UserRestaurantProfile&)> onClick, bool isRandomTarget,
-                     std::string_view buttonText, bool isCurrentTarget) {
+void LDQRevengeListItem::Initialize(const UserRestaurantProfile& rival,
+                                    Callback<void(const UserRestaurantProfile&)> onClick,
+                                    bool isRandomTarget, std::string_view buttonText,
+                                    bool isCurrentTarget) {
   userPicture->SetSprite(
       LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(rival.avatarId));
   labelBody->SetText(rival.name);
@@ -32,29 +28,29 @@ void Row::Initialize(const UserRestaurantProfile& rival,
   if (!buttonText.empty()) button->object()->GetBelow<Label>(true)->SetText(buttonText);
 }
 
-void This::OnStart() {
+void LDQRevengePopup::OnStart() {
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
 }
 
-void This::Initialize(const UserRestaurantProfile& randomRival,
-                      const std::vector<UserRestaurantProfile>& revengeList) {
+void LDQRevengePopup::Initialize(const UserRestaurantProfile& randomRival,
+                                 const std::vector<UserRestaurantProfile>& revengeList) {
   if (std::exchange(filled_, true)) return;  // a second tap finds the same window
   AddRow(randomRival, OpponentType::Random);
   for (const UserRestaurantProfile& rival : revengeList) AddRow(rival, OpponentType::Revenge);
 }
 
-void This::AddRow(const UserRestaurantProfile& rival, OpponentType type) {
+void LDQRevengePopup::AddRow(const UserRestaurantProfile& rival, OpponentType type) {
   const auto* const screen = LDQAttackScreenMain::Instance();
   const bool random = type == OpponentType::Random;
   SceneObject::Copy(moldkitListItem, scrollRect->content)
-      ->Get<Row>()
+      ->Get<LDQRevengeListItem>()
       ->Initialize(
           rival,
           {this, [this, type](const UserRestaurantProfile& chosen) { Choose(chosen, type); }},
           random, random ? "RANDOM" : "REVENGE", screen && screen->IsCurrentOpponent(rival));
 }
 
-void This::Choose(const UserRestaurantProfile& rival, OpponentType type) {
+void LDQRevengePopup::Choose(const UserRestaurantProfile& rival, OpponentType type) {
   auto* const screen = LDQAttackScreenMain::Instance();
   auto* const curtain = LDQRaidAttackScreenTransition::Instance();
   if (!screen || std::exchange(chosen_, true)) return;

@@ -9,19 +9,18 @@
 
 namespace Larderlux {
 
-using This = RivalScreen;
 static constexpr float kBelowTheScreen = -400;
 
-int This::Bet() {
+int RivalScreen::Bet() {
   const LDQManager& game = *LDQManager::Instance();
   return game.SpinResult ? game.SpinResult->spinBet : game.SpinBet();
 }
 
-std::string This::Coins(const Decimal& amount) {
+std::string RivalScreen::Coins(const Decimal& amount) {
   return LDQGameEconHelper::FormatNumberWithLimit(amount, 999'999'999);
 }
 
-void This::PrepareUI() {
+void RivalScreen::PrepareUI() {
   for (Label* const label : {topMultiplierLabel.get(), multiplierLabel.get()})
     label->SetText(Concat("WIN X", Bet()));
   topMultiplierScale->SetAnchored({0, 100});
@@ -36,7 +35,7 @@ void This::PrepareUI() {
   aboveAds->Stretch(0, banner ? adsArea->height() : 0, 0, 0);
 }
 
-void This::ShowRestaurant(const UserRestaurantProfile& rival) {
+void RivalScreen::ShowRestaurant(const UserRestaurantProfile& rival) {
   opponent = rival;
   opponentAvatarImage->SetSprite(
       LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(rival.avatarId));
@@ -47,7 +46,7 @@ void This::ShowRestaurant(const UserRestaurantProfile& rival) {
   restaurantContent->Initialize(rival.map);
 }
 
-void This::PointAt(const SceneObject* target) {
+void RivalScreen::PointAt(const SceneObject* target) {
   ftuxHandRoot->SetActive(true);
   ftuxHandRoot->SetWorldPosition(target->worldPosition());
   Tween::KillAll(ftuxTooltip.get());
@@ -55,7 +54,8 @@ void This::PointAt(const SceneObject* target) {
   Tween::Scale(ftuxTooltip, 1.2f, 1).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kBackAndForth);
 }
 
-void This::ShowRewardUI(Label* coinText, const Decimal& coinsForOneSpin, float multiplierHeight) {
+void RivalScreen::ShowRewardUI(Label* coinText, const Decimal& coinsForOneSpin,
+                               float multiplierHeight) {
   PlaySound("RivalWinnings");
   conclusionUIScale->SetActive(true);
   Tween::AnchoredY(conclusionUIScale, 0, kSlide);
@@ -79,13 +79,13 @@ void This::ShowRewardUI(Label* coinText, const Decimal& coinsForOneSpin, float m
               }));
 }
 
-void This::HideRewardUI() {
+void RivalScreen::HideRewardUI() {
   Tween::KillAll(finale.get());
   Tween::Scale(finale, 0, kSlide);
   Tween::AnchoredY(conclusionUIScale, kBelowTheScreen, kSlide);
 }
 
-void This::OnExitScreenClicked() {
+void RivalScreen::OnExitScreenClicked() {
   buttonRewardNext->SetInteractable(false);
   HideRewardUI();
   LDQRaidAttackScreenUI::Instance()->BackButtonPressed();

@@ -19,42 +19,40 @@
 
 #include <cmath>
 
-using This = QZRYouBetchaEventHandler;
-using L = Localization;
-
 namespace {
 class EventListItemContentYouBetcha : public EventListItemContentProgressbar {
  public:
   void Setup(WGEventHandler& handler) override {
-    SetupSlider(Format(L::Localize("you_betcha_description",
-                                   "Make a bet and earn\n{0}x MORE COINS\nif you're right!"),
-                       static_cast<This&>(handler).multiplierText()),
-                0);
+    SetupSlider(
+        Format(Localization::Localize("you_betcha_description",
+                                      "Make a bet and earn\n{0}x MORE COINS\nif you're right!"),
+               static_cast<QZRYouBetchaEventHandler&>(handler).multiplierText()),
+        0);
   }
 };
 }  // namespace
 
-static const auto described = Describe<This, RecordedEventHandler>("QZRYouBetchaEventHandler");
-static const auto describedRow =
-    Describe<EventListItemContentYouBetcha, EventListItemContentProgressbar>(
-        "EventListItemContentYouBetcha");
-static const LiveEvent<This> kind(kTrivia, {.type = This::YOU_BETCHA_ID,
-                                            .picture = "games/trivia/events/chips",
-                                            .color = "#2fae6a"});
+DESCRIBE(QZRYouBetchaEventHandler, RecordedEventHandler) {}
+DESCRIBE(EventListItemContentYouBetcha, EventListItemContentProgressbar) {}
+static const LiveEvent<QZRYouBetchaEventHandler> youBetchaKind(
+    kTrivia, {.type = QZRYouBetchaEventHandler::YOU_BETCHA_ID,
+              .picture = "games/trivia/events/chips",
+              .color = "#2fae6a"});
 
 // The event may be over by the time the game starts again.
 static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
-  if (!This::Instance) This::RefundOpenBet();
+  if (!QZRYouBetchaEventHandler::Instance) QZRYouBetchaEventHandler::RefundOpenBet();
 });
 
-static constexpr std::string_view kSource = "you_betcha", kLastProgressKey = "youBet_prog_ts";
+static constexpr std::string_view kYouBetchaSource = "you_betcha",
+                                  kLastProgressKey = "youBet_prog_ts";
 static constexpr std::string_view kStake = "stake";  // in the record, while a bet is open
 
-Ref<This> This::Instance;
+Ref<QZRYouBetchaEventHandler> QZRYouBetchaEventHandler::Instance;
 
 // ---- its data and its record ----
 
-void This::Init(const EventRecord& record) {
+void QZRYouBetchaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
   Instance = this;
@@ -62,58 +60,58 @@ void This::Init(const EventRecord& record) {
   OpenRecord();
 }
 
-void This::ParseEventData() {
+void QZRYouBetchaEventHandler::ParseEventData() {
   const EventData economy = EventData::Economy(*myEvent);
   economy.Read("bet", betAmount, 0, 1'000'000);
   economy.Read("mult", rewardMulti, 0, 1000);
   economy.Read("cpu_dis", consecPopupDismissal);
 }
 
-void This::GenerateNewData() {
+void QZRYouBetchaEventHandler::GenerateNewData() {
   myEventData.Set("prompted", false).Set("llba", App::Player()->level());
 }
 
-void This::LoadPersistantData() {
+void QZRYouBetchaEventHandler::LoadPersistantData() {
   hasPromptedEvent = myEventData["prompted"].Bool();
   lastLevelBetAt = myEventData["llba"].Int(App::Player()->level());
 }
 
-void This::StoreFields() {
+void QZRYouBetchaEventHandler::StoreFields() {
   myEventData.Set("prompted", hasPromptedEvent).Set("llba", lastLevelBetAt);
   myEventData.Remove(kStake);
   if (hasActiveBet) myEventData.Set(kStake, betAmount);
 }
 
-void This::ResetEventProgress() {
+void QZRYouBetchaEventHandler::ResetEventProgress() {
   lastLevelBetAt = App::Player()->level();
   SaveData();
 }
 
-int This::LastProgressTimestampPref() {
+int QZRYouBetchaEventHandler::LastProgressTimestampPref() {
   return Prefs::GetInt(kLastProgressKey);
 }
 
-void This::UpdateProgress() {
+void QZRYouBetchaEventHandler::UpdateProgress() {
   Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
   WGEventHandler::UpdateProgress();
 }
 
 // ---- the bet ----
 
-int This::betReward() const {
+int QZRYouBetchaEventHandler::betReward() const {
   constexpr double kNoise = 1e-4;  // 1.3 is a little less as a float, and 100 of it would be 229
   return static_cast<int>(std::floor((rewardMulti + 1.0) * betAmount + kNoise));
 }
 
-std::string This::multiplierText() const {
+std::string QZRYouBetchaEventHandler::multiplierText() const {
   return ToText(std::round((rewardMulti + 1.0) * 1000) / 1000);
 }
 
-bool This::shouldShowPopup() const {
+bool QZRYouBetchaEventHandler::shouldShowPopup() const {
   return App::Player()->level() - lastLevelBetAt < consecPopupDismissal;
 }
 
-WGWindow* This::showPreQuestionWindow(QZRQuizProgress& quiz) {
+WGWindow* QZRYouBetchaEventHandler::showPreQuestionWindow(QZRQuizProgress& quiz) {
   if (hasActiveBet || !shouldShowPopup()) return nullptr;
   // A challenge has no screen of rewards on which a bet would be settled.
   if (QZRMainController::Instance()->IsPlayingChallenge()) return nullptr;
@@ -122,67 +120,67 @@ WGWindow* This::showPreQuestionWindow(QZRQuizProgress& quiz) {
   return popup ? popup->Get<WGWindow>() : nullptr;
 }
 
-bool This::TryPlaceBet() {
+bool QZRYouBetchaEventHandler::TryPlaceBet() {
   if (hasActiveBet) return true;
-  if (!CurrencyController::DebitBalance(betAmount, kSource, {}, true)) return false;
+  if (!CurrencyController::DebitBalance(betAmount, kYouBetchaSource, {}, true)) return false;
   hasActiveBet = true;
   lastLevelBetAt = App::Player()->level();
   SaveData();
   return true;
 }
 
-void This::OnLevelComplete(int levelsProgressed) {
+void QZRYouBetchaEventHandler::OnLevelComplete(int levelsProgressed) {
   if (levelsProgressed == 0) LoseBet();
 }
 
-void This::LoseBet() {
+void QZRYouBetchaEventHandler::LoseBet() {
   if (std::exchange(hasActiveBet, false)) SaveData();
 }
 
-bool This::TryRewardBet() {
+bool QZRYouBetchaEventHandler::TryRewardBet() {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   if (!hasActiveBet || !quiz || lastLevelAwardedAt == quiz->quizLevel) return false;
   hasActiveBet = false;
-  App::Player()->AddCredits(betReward(), kSource);
+  App::Player()->AddCredits(betReward(), kYouBetchaSource);
   SaveData();
   lastLevelAwardedAt = quiz->quizLevel;
   wonIn_ = QZRMainController::Instance()->currentGame;
   return true;
 }
 
-void This::RefundOpenBet() {
+void QZRYouBetchaEventHandler::RefundOpenBet() {
   Json record = ReadRecord(YOU_BETCHA_ID);
   const int stake = record[kStake].Int();
   if (stake <= 0) return;
   record.Remove(kStake);
   WriteRecord(YOU_BETCHA_ID, record);
-  CurrencyController::CreditBalance(stake, kSource);
+  CurrencyController::CreditBalance(stake, kYouBetchaSource);
 }
 
 // ---- what it shows ----
 
-void This::AddRow(QZRLevelComplete& screen, bool animate) const {
+void QZRYouBetchaEventHandler::AddRow(QZRLevelComplete& screen, bool animate) const {
   const bool won = !wonIn_.expired() && wonIn_.lock().get() == QZRMainController::getCurrentGame();
   if (!won && !shouldShowPopup()) return;
-  screen.AddReward({L::Localize("you_betcha", "You Betcha!"), won ? betReward() : 0},
+  screen.AddReward({Localization::Localize("you_betcha", "You Betcha!"), won ? betReward() : 0},
                    won && animate);
 }
 
-void This::OnGameSceneBegan() {
+void QZRYouBetchaEventHandler::OnGameSceneBegan() {
   if (std::exchange(hasPromptedEvent, true)) return;
   OnMainMenuButtonPressed(true);
   SaveData();
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void QZRYouBetchaEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRYouBetchaPopup", false);
 }
 
-std::string This::GetEventDisplayName() {
-  return L::Localize("you_betcha_upper", "YOU BETCHA!");
+std::string QZRYouBetchaEventHandler::GetEventDisplayName() {
+  return Localization::Localize("you_betcha_upper", "YOU BETCHA!");
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void QZRYouBetchaEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const content = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentYouBetcha>())
     content->Setup(*this);
 }

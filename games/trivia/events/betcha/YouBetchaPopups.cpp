@@ -15,49 +15,39 @@
 #include "games/trivia/events/CoinDeposit.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 
-using Info = QZRYouBetchaPopup;
-using Bet = QZRYouBetchaBetPopup;
-using Handler = QZRYouBetchaEventHandler;
-using L = Localization;
-
-static const auto describedInfo = Describe<Info, PrizePopup>("QZRYouBetchaPopup")
-                                      .Required("okayButton", &Info::okayButton)
-                                      .Required("topText", &Info::topText)
-                                      .Required("descText", &Info::descText);
-static const auto describedBet = Describe<Bet, PrizePopup>("QZRYouBetchaBetPopup")
-                                     .Required("betButton", &Bet::betButton)
-                                     .Required("noThanksButton", &Bet::noThanksButton)
-                                     .Required("cAnim", &Bet::cAnim)
-                                     .Required("gems", &Bet::gems)
-                                     .Required("betCostText", &Bet::betCostText)
-                                     .Required("bestDescText", &Bet::bestDescText)
-                                     .Required("sparkles", &Bet::sparkles);
-
-void Info::OnEnabled() {
-  okayButton->clicked.Set(this, [this] { Close(); });
-  if (!Handler::Instance) return;
-  topText->SetText(L::Localize("you_betcha_event_popup_prompt", "Know it all?"));
-  descText->SetText(
-      Format(L::Localize("you_betcha_event_popup",
-                         "Earn {0}x more coins\nby betting at the start\nof select levels!"),
-             Handler::Instance->multiplierText()));
+DESCRIBE(QZRYouBetchaPopup, PrizePopup) {
+  REQUIRED(okayButton, topText, descText);
+}
+DESCRIBE(QZRYouBetchaBetPopup, PrizePopup) {
+  REQUIRED(betButton, noThanksButton, cAnim, gems, betCostText, bestDescText, sparkles);
 }
 
-void Bet::OnEnabled() {
-  betButton->clicked.Set(this, &Bet::OnBetPressed);
-  noThanksButton->clicked.Set(this, &Bet::OnClose);
-  if (!Handler::Instance) return;
-  betCostText->SetText(ToText(Handler::Instance->betAmount));
+void QZRYouBetchaPopup::OnEnabled() {
+  okayButton->clicked.Set(this, [this] { Close(); });
+  if (!QZRYouBetchaEventHandler::Instance) return;
+  topText->SetText(Localization::Localize("you_betcha_event_popup_prompt", "Know it all?"));
+  descText->SetText(Format(
+      Localization::Localize("you_betcha_event_popup",
+                             "Earn {0}x more coins\nby betting at the start\nof select levels!"),
+      QZRYouBetchaEventHandler::Instance->multiplierText()));
+}
+
+void QZRYouBetchaBetPopup::OnEnabled() {
+  betButton->clicked.Set(this, &QZRYouBetchaBetPopup::OnBetPressed);
+  noThanksButton->clicked.Set(this, &QZRYouBetchaBetPopup::OnClose);
+  if (!QZRYouBetchaEventHandler::Instance) return;
+  betCostText->SetText(ToText(QZRYouBetchaEventHandler::Instance->betAmount));
   bestDescText->SetText(
-      Format(L::Localize("you_betcha_bet_popup",
-                         "Get {0}x your bet\nif you get the\nnext question right!"),
-             Handler::Instance->multiplierText()));
+      Format(Localization::Localize("you_betcha_bet_popup",
+                                    "Get {0}x your bet\nif you get the\nnext question right!"),
+             QZRYouBetchaEventHandler::Instance->multiplierText()));
 }
 
 // The counters' own way into the store would wait behind this window.
-void Bet::OnStart() {
-  for (const auto& [counter, open] : {std::pair(cAnim->Counter(), &Bet::OnClickCoinBalance),
-                                      std::pair(gems->Counter(), &Bet::OnClickGemBalance)}) {
+void QZRYouBetchaBetPopup::OnStart() {
+  for (const auto& [counter, open] :
+       {std::pair(cAnim->Counter(), &QZRYouBetchaBetPopup::OnClickCoinBalance),
+        std::pair(gems->Counter(), &QZRYouBetchaBetPopup::OnClickGemBalance)}) {
     if (!counter) continue;
     for (Button* const button : {counter->storeButton.get(), counter->touchArea.get()}) {
       if (!button) continue;
@@ -67,26 +57,26 @@ void Bet::OnStart() {
   }
 }
 
-void Bet::OnBetPressed() {
-  if (!Handler::Instance) return Close();
-  if (!Handler::Instance->TryPlaceBet()) return OpenStore({.outOfCoins = true});
+void QZRYouBetchaBetPopup::OnBetPressed() {
+  if (!QZRYouBetchaEventHandler::Instance) return Close();
+  if (!QZRYouBetchaEventHandler::Instance->TryPlaceBet()) return OpenStore({.outOfCoins = true});
   window().Hold(true);
   for (Button* const button : {betButton.get(), noThanksButton.get(), window().closeButton.get()})
     button->SetInteractable(false);
   sparkles->object()->SetActive(false);
-  StartRoutine(CoinDeposit(cAnim, Handler::Instance->betAmount, betCostText->object(),
-                           {this, &Bet::OnClose}));
+  StartRoutine(CoinDeposit(cAnim, QZRYouBetchaEventHandler::Instance->betAmount,
+                           betCostText->object(), {this, &QZRYouBetchaBetPopup::OnClose}));
 }
 
-void Bet::OnClickCoinBalance() {
+void QZRYouBetchaBetPopup::OnClickCoinBalance() {
   OpenStore({});
 }
 
-void Bet::OnClickGemBalance() {
+void QZRYouBetchaBetPopup::OnClickGemBalance() {
   OpenStore({.focus = GameStoreUI::GemsTitle()});
 }
 
-void Bet::OpenStore(const StoreVisit& visit) {
+void QZRYouBetchaBetPopup::OpenStore(const StoreVisit& visit) {
   PurchasePoint::current = TrackerPurchasePoints::qzr_you_betcha_bet_popup;
   GameStoreManager::StoreCategoryFocus = visit.focus;
   if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())

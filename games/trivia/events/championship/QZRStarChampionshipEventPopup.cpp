@@ -8,30 +8,19 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 
-using This = QZRStarChampionshipEventPopup;
-using Bar = QZRStarChampionshipProgressBar;
-using Content = EventListItemContentStarChampionship;
+DESCRIBE(QZRStarChampionshipProgressBar, Component) {
+  REQUIRED(giftIcons, completedIcons, progressFill);
+  FIELDS(amounts);
+}
+DESCRIBE(EventListItemContentStarChampionship, EventListItemContent) {
+  REQUIRED(progressBar);
+}
+DESCRIBE(QZRStarChampionshipEventPopup, PrizePopup) {
+  REQUIRED(popupHolder, rewardGroup, description_top, description_bottom, buttonText, rewardText,
+           button, progressBar, gemAnim);
+}
 
-static const auto describedBar = Describe<Bar, Component>("QZRStarChampionshipProgressBar")
-                                     .Required("giftIcons", &Bar::giftIcons)
-                                     .Required("completedIcons", &Bar::completedIcons)
-                                     .Required("progressFill", &Bar::progressFill)
-                                     .Field("amounts", &Bar::amounts);
-static const auto describedRow =
-    Describe<Content, EventListItemContent>("EventListItemContentStarChampionship")
-        .Required("progressBar", &Content::progressBar);
-static const auto described = Describe<This, PrizePopup>("QZRStarChampionshipEventPopup")
-                                  .Required("popupHolder", &This::popupHolder)
-                                  .Required("rewardGroup", &This::rewardGroup)
-                                  .Required("description_top", &This::description_top)
-                                  .Required("description_bottom", &This::description_bottom)
-                                  .Required("buttonText", &This::buttonText)
-                                  .Required("rewardText", &This::rewardText)
-                                  .Required("button", &This::button)
-                                  .Required("progressBar", &This::progressBar)
-                                  .Required("gemAnim", &This::gemAnim);
-
-void Bar::UpdateProgressBar(float progress, int tier) {
+void QZRStarChampionshipProgressBar::UpdateProgressBar(float progress, int tier) {
   const auto& tiers = QZRStarChampionshipEventHandler::EventEcon();
   progressFill->SetFill(progress);
   for (int i = 0; i < std::ssize(giftIcons->children()); ++i) {
@@ -43,7 +32,7 @@ void Bar::UpdateProgressBar(float progress, int tier) {
   }
 }
 
-void This::Show(const QZRStarChampionshipPopupUIParam& param, bool prize) {
+void QZRStarChampionshipEventPopup::Show(const QZRStarChampionshipPopupUIParam& param, bool prize) {
   description_top->SetText(param.descriptionTop);
   description_bottom->object()->SetActive(!prize);
   progressBar->UpdateProgressBar(param.progress, param.tier);
@@ -52,18 +41,19 @@ void This::Show(const QZRStarChampionshipPopupUIParam& param, bool prize) {
                             : Localization::Localize("continue_upper", "CONTINUE"));
 }
 
-void This::ShowProgressPopup(const QZRStarChampionshipProgressUIParam& param) {
+void QZRStarChampionshipEventPopup::ShowProgressPopup(
+    const QZRStarChampionshipProgressUIParam& param) {
   Show(param, false);
   description_bottom->SetText(param.descriptionBottom);
   button->clicked.Set(this, [this] { Close(); });
 }
 
-void This::ShowRewardPopup(const QZRStarChampionshipRewardUIParam& param) {
+void QZRStarChampionshipEventPopup::ShowRewardPopup(const QZRStarChampionshipRewardUIParam& param) {
   onEnableAction = Action(this, [this, param] { StartRoutine(ShowReward(param)); });
   if (running()) OnEnabled();
 }
 
-Routine This::ShowReward(QZRStarChampionshipRewardUIParam param) {
+Routine QZRStarChampionshipEventPopup::ShowReward(QZRStarChampionshipRewardUIParam param) {
   if (param.delay > 0) {
     popupHolder->SetActive(false);
     co_await Seconds(param.delay);
@@ -76,6 +66,6 @@ Routine This::ShowReward(QZRStarChampionshipRewardUIParam param) {
   button->clicked.Set(this, [this, gems] { CollectReward(gems); });
 }
 
-void This::CollectReward(int reward) {
+void QZRStarChampionshipEventPopup::CollectReward(int reward) {
   FlyPrize(*button, *gemAnim, reward);
 }

@@ -15,86 +15,88 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStarsManager.h"
 
-using This = QZRCrazyCategoriesEventHandler;
-using L = Localization;
-
 namespace {
 class EventListItemContentCrazyCategories : public EventListItemContentProgressbar {
  public:
   void Setup(WGEventHandler& handler) override {
-    SetupSlider(static_cast<This&>(handler).Description(), 0);
+    SetupSlider(static_cast<QZRCrazyCategoriesEventHandler&>(handler).Description(), 0);
   }
 };
-using Content = EventListItemContentCrazyCategories;
 }  // namespace
 
-static const auto described = Describe<This, WGEventHandler>("QZRCrazyCategoriesEventHandler");
-static const auto describedRow =
-    Describe<Content, EventListItemContentProgressbar>("EventListItemContentCrazyCategories");
-static const LiveEvent<This> kind(kTrivia, {.type = This::EVENT_ID,
-                                            .trackingName = This::EVENT_TRACKING_ID,
-                                            .picture = "games/trivia/events/zany",
-                                            .color = "#ee6f95"});
+DESCRIBE(QZRCrazyCategoriesEventHandler, WGEventHandler) {}
+DESCRIBE(EventListItemContentCrazyCategories, EventListItemContentProgressbar) {}
+static const LiveEvent<QZRCrazyCategoriesEventHandler> crazyCategoriesKind(
+    kTrivia, {.type = QZRCrazyCategoriesEventHandler::EVENT_ID,
+              .trackingName = QZRCrazyCategoriesEventHandler::EVENT_TRACKING_ID,
+              .picture = "games/trivia/events/zany",
+              .color = "#ee6f95"});
 
 static constexpr std::string_view kIntroKey = "crazyCategoriesFtux";
-static constexpr std::string_view kOwedKey = "crazyCategoriesOwed";
+static constexpr std::string_view kCrazyCategoriesOwedKey = "crazyCategoriesOwed";
 
-Ref<This> This::Instance;
+Ref<QZRCrazyCategoriesEventHandler> QZRCrazyCategoriesEventHandler::Instance;
 static std::weak_ptr<QZRQuizProgress> earnedIn;  // its row is shown even if the event has ended
 
 // ---- its places in the game ----
 
-void This::OnOfferShown(const std::vector<std::string>& names, bool isNew) {
+void QZRCrazyCategoriesEventHandler::OnOfferShown(const std::vector<std::string>& names,
+                                                  bool isNew) {
   if (Instance && (isNew || Instance->bonusCategory.empty())) RollBonusCategory(names);
 }
 
 static bool Runs() {
-  return This::Instance && This::Instance->myEvent->GetPhase() == GameEventV2::Phase::Running;
+  return QZRCrazyCategoriesEventHandler::Instance &&
+         QZRCrazyCategoriesEventHandler::Instance->myEvent->GetPhase() ==
+             GameEventV2::Phase::Running;
 }
 
-std::optional<std::string> This::MarkedCategory() {
+std::optional<std::string> QZRCrazyCategoriesEventHandler::MarkedCategory() {
   return Runs() ? std::optional(Instance->bonusCategory) : std::nullopt;
 }
 
-static const Step late(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, This::PayBonus);
+static const Step late(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0,
+                       QZRCrazyCategoriesEventHandler::PayBonus);
 
-void This::AddRow(QZRLevelComplete& screen) {
+void QZRCrazyCategoriesEventHandler::AddRow(QZRLevelComplete& screen) {
   const auto quiz = earnedIn.lock();
   if (!quiz || quiz.get() != QZRMainController::getCurrentGame()) return;
-  screen.AddReward({L::Localize("crazy_categories", "Crazy Categories"),
+  screen.AddReward({Localization::Localize("crazy_categories", "Crazy Categories"),
                     bonusStars(quiz->finalStarReward), QZRLevelReward::stars},
                    false);
 }
 
 // ---- the bonus ----
 
-void This::Init(const EventRecord& record) {
+void QZRCrazyCategoriesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
 }
 
-void This::RollBonusCategory(const std::vector<std::string>& chosenCategories) {
+void QZRCrazyCategoriesEventHandler::RollBonusCategory(
+    const std::vector<std::string>& chosenCategories) {
   if (Instance && !chosenCategories.empty())
     Instance->bonusCategory = Random().Pick(chosenCategories);
 }
 
-bool This::BonusStarsEligable() {
+bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   return Runs() && quiz && quiz->quizCategory == Instance->bonusCategory;
 }
 
-void This::OweBonus(QZRQuizProgress& paid) {
+void QZRCrazyCategoriesEventHandler::OweBonus(QZRQuizProgress& paid) {
   if (!BonusStarsEligable()) return;
   earnedIn = QZRMainController::Instance()->currentGame;
-  CKeystash::SetInt(kOwedKey, CKeystash::GetInt(kOwedKey) + bonusStars(paid.finalStarReward));
+  CKeystash::SetInt(kCrazyCategoriesOwedKey,
+                    CKeystash::GetInt(kCrazyCategoriesOwedKey) + bonusStars(paid.finalStarReward));
   CKeystash::Save();
 }
 
-void This::PayBonus() {
+void QZRCrazyCategoriesEventHandler::PayBonus() {
   constexpr std::string_view kSource = "Crazy Category Bonus Stars";
-  const int stars = CKeystash::GetInt(kOwedKey);
+  const int stars = CKeystash::GetInt(kCrazyCategoriesOwedKey);
   if (stars <= 0) return;
-  CKeystash::DeleteKey(kOwedKey);
+  CKeystash::DeleteKey(kCrazyCategoriesOwedKey);
   CKeystash::Save();
   QZRStarsManager::AwardStar(stars, kSource, {}, Json().Set(kSource, stars));
   NotificationCenter::DefaultCenter()->PostNotification(nullptr,
@@ -103,28 +105,29 @@ void This::PayBonus() {
 
 // ---- what it shows ----
 
-void This::OnGameSceneBegan() {
+void QZRCrazyCategoriesEventHandler::OnGameSceneBegan() {
   if (CKeystash::GetInt(kIntroKey) == myEvent->id) return;
   OnMainMenuButtonPressed(true);
   CKeystash::SetInt(kIntroKey, myEvent->id);
   CKeystash::Save();
 }
 
-void This::OnMainMenuButtonPressed(bool) {
+void QZRCrazyCategoriesEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRCrazyCategoriesPopup", false);
 }
 
-std::string This::GetEventDisplayName() {
-  return L::Localize("crazy_categories_upper", "CRAZY CATEGORIES");
+std::string QZRCrazyCategoriesEventHandler::GetEventDisplayName() {
+  return Localization::Localize("crazy_categories_upper", "CRAZY CATEGORIES");
 }
 
-std::string This::Description() const {
-  return Format(L::Localize("crazy_categories_description",
-                            "Complete Crazy Category levels to earn {0}x more Stars"),
+std::string QZRCrazyCategoriesEventHandler::Description() const {
+  return Format(Localization::Localize("crazy_categories_description",
+                                       "Complete Crazy Category levels to earn {0}x more Stars"),
                 multiplier);
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (Content* const content = loader.LoadStrictlyTypeNamedMoldkit<Content>())
+void QZRCrazyCategoriesEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (EventListItemContentCrazyCategories* const content =
+          loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentCrazyCategories>())
     content->Setup(*this);
 }

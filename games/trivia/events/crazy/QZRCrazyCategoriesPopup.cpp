@@ -6,13 +6,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 
-using This = QZRCrazyCategoriesPopup;
-static const auto described = Describe<This, PrizePopup>("QZRCrazyCategoriesPopup")
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("descriptionText", &This::descriptionText)
-                                  .Required("continueButtonText", &This::continueButtonText);
+DESCRIBE(QZRCrazyCategoriesPopup, PrizePopup) {
+  REQUIRED(continueButton, descriptionText, continueButtonText);
+}
 
-void This::OnEnabled() {
+void QZRCrazyCategoriesPopup::OnEnabled() {
   continueButton->clicked.Set(this, [this] { Close(); });
   continueButtonText->SetText(Localization::Localize("okay_upper", "OKAY"));
   if (const auto& event = QZRCrazyCategoriesEventHandler::Instance)

@@ -14,35 +14,32 @@
 #include "games/trivia/events/masters/TriviaMastersPopups.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 
-using This = TriviaMastersEventHandler;
-using Progress = TriviaMastersEventProgress;
 namespace {
 class EventListItemContentTriviaMasters : public EventListItemContentProgressbar {};
 }  // namespace
 
-static const auto described = Describe<This, QZRCycleEventHandler>("TriviaMastersEventHandler");
-static const auto describedRow =
-    Describe<EventListItemContentTriviaMasters, EventListItemContentProgressbar>(
-        "EventListItemContentTriviaMasters");
-static const LiveEvent<This> kind(kTrivia, {.type = This::TRIVIA_MASTERS_EVENT_ID,
-                                            .trackingName = This::EVENT_TRACKING_ID,
-                                            .picture = "games/trivia/events/token",
-                                            .color = "#8468ee"});
+DESCRIBE(TriviaMastersEventHandler, QZRCycleEventHandler) {}
+DESCRIBE(EventListItemContentTriviaMasters, EventListItemContentProgressbar) {}
+static const LiveEvent<TriviaMastersEventHandler> triviaMastersKind(
+    kTrivia, {.type = TriviaMastersEventHandler::TRIVIA_MASTERS_EVENT_ID,
+              .trackingName = TriviaMastersEventHandler::EVENT_TRACKING_ID,
+              .picture = "games/trivia/events/token",
+              .color = "#8468ee"});
 
-Ref<This> This::Instance;
+Ref<TriviaMastersEventHandler> TriviaMastersEventHandler::Instance;
 
 // ---- what is kept ----
 
-Progress::TriviaMastersEventProgress() : NextTMLevel(App::Player()->level()) {}
+TriviaMastersEventProgress::TriviaMastersEventProgress() : NextTMLevel(App::Player()->level()) {}
 
-void Progress::LoadFromJSON() {
+void TriviaMastersEventProgress::LoadFromJSON() {
   const Json stored = ReadKey(PREF_EVENT_PROG());
   ReadShared(stored);
   Read(stored, KEY_TOKENS, Tokens);
   Read(stored, KEY_NEXT_LEVEL, NextTMLevel);
 }
 
-void Progress::SaveToJSON() {
+void TriviaMastersEventProgress::SaveToJSON() {
   WriteKey(PREF_EVENT_PROG(), Stamps()
                                   .Set(KEY_TOKENS, Tokens)
                                   .Set(KEY_NEXT_LEVEL, NextTMLevel)
@@ -51,16 +48,16 @@ void Progress::SaveToJSON() {
 
 // ---- its data ----
 
-TriviaMastersEcon This::EventEcon() {
+TriviaMastersEcon TriviaMastersEventHandler::EventEcon() {
   return QZREcon::Get().TriviaMastersEventEcon.value_or(TriviaMastersEcon());
 }
 
-void This::Init(const EventRecord& record) {
+void TriviaMastersEventHandler::Init(const EventRecord& record) {
   Instance = this;
   QZRCycleEventHandler::Init(record);
 }
 
-void This::ParseEcon(const EventData& economy) {
+void TriviaMastersEventHandler::ParseEcon(const EventData& economy) {
   constexpr int kMost = 1'000'000;
   if (!economy) return;
   TriviaMastersEcon econ;
@@ -72,18 +69,19 @@ void This::ParseEcon(const EventData& economy) {
   QZREcon::Get().TriviaMastersEventEcon = econ;
 }
 
-void This::FollowData() {
+void TriviaMastersEventHandler::FollowData() {
   ParseEcon(EventData::Economy(*myEvent));
   if (const Action show = CheckEventGoal()) showPrizeLater_ = show;
 }
 
 // ---- the mark ----
 
-bool This::IsEligible() {
+bool TriviaMastersEventHandler::IsEligible() {
   return PlayerLevel() >= eventProgress.NextTMLevel && GetEventProgressValue() < 1;
 }
 
-This::Categories This::GetEventsRegisteredCategories(Categories offer) {
+TriviaMastersEventHandler::Categories TriviaMastersEventHandler::GetEventsRegisteredCategories(
+    Categories offer) {
   if (!IsEligible() || offer.empty()) return offer;
   QZRCategorySelectionInfo& marked = *Random().Pick(offer);
   eventProgress.SelectedCategory = marked.categoryName;
@@ -91,7 +89,7 @@ This::Categories This::GetEventsRegisteredCategories(Categories offer) {
   return offer;
 }
 
-void This::OnCategorySelected(QZRCategorySelectionInfo& category) {
+void TriviaMastersEventHandler::OnCategorySelected(QZRCategorySelectionInfo& category) {
   eventProgress.IsPlayingTMQuiz = category.categoryName == eventProgress.SelectedCategory;
   if (!eventProgress.IsPlayingTMQuiz && PlayerLevel() < eventProgress.NextTMLevel) return;
   const TriviaMastersEcon econ = EventEcon();
@@ -102,23 +100,23 @@ void This::OnCategorySelected(QZRCategorySelectionInfo& category) {
 
 // ---- tokens and prize ----
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> TriviaMastersEventHandler::GetProgressBar() {
   return EventProgress::Of(eventProgress.Tokens, EventEcon().requirement);
 }
 
-void This::OnCategoryComplete() {
+void TriviaMastersEventHandler::OnCategoryComplete() {
   if (!std::exchange(eventProgress.IsPlayingTMQuiz, false)) return;
   EarnToken();
   CheckEventGoal()();
   UpdateProgress();
 }
 
-void This::EarnToken() {
+void TriviaMastersEventHandler::EarnToken() {
   ++eventProgress.Tokens;
   eventProgress.SaveToJSON();
 }
 
-Action This::CheckEventGoal() {
+Action TriviaMastersEventHandler::CheckEventGoal() {
   if (GetEventProgressValue() < 1) return {};
   CollectReward();
   ResetEventProgress();
@@ -127,7 +125,7 @@ Action This::CheckEventGoal() {
   return {this, [this, paid = EventEcon()] { ShowTriviaMastersRewardPopup(paid); }};
 }
 
-void This::CollectReward() {
+void TriviaMastersEventHandler::CollectReward() {
   constexpr std::string_view kSource = "Trivia Masters";
   const auto [type, amount] = EventEcon().reward;
   Player& player = *App::Player();
@@ -138,22 +136,22 @@ void This::CollectReward() {
 
 // ---- what it shows ----
 
-void This::ShowTriviaMastersPopup() {
+void TriviaMastersEventHandler::ShowTriviaMastersPopup() {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventPopup>(false))
     popup->SetupUI(GetEventProgressText(), GetEventProgressValue());
 }
 
-void This::ShowTriviaMastersRewardPopup(const TriviaMastersEcon& paid) {
+void TriviaMastersEventHandler::ShowTriviaMastersRewardPopup(const TriviaMastersEcon& paid) {
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRTriviaMastersEventRewardPopup>(false))
     popup->SetupUI(paid.requirement, paid.reward);
   ShowTriviaMastersPopup();
 }
 
-std::string This::GetEventDisplayName() {
+std::string TriviaMastersEventHandler::GetEventDisplayName() {
   return Localization::Localize("trivia_masters_upper", "TRIVIA MASTERS");
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void TriviaMastersEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentTriviaMasters>())
     row->SetupSlider(GetEventProgressText(), GetEventProgressValue());
 }

@@ -22,35 +22,32 @@
 
 #include <algorithm>
 
-using This = QZRTriviaPursuitEventHandler;
-using Popup = QZRTriviaPursuitPopup;
 namespace {
 class EventListItemContentTriviaPursuit : public EventListItemContentProgressbar {};
 }  // namespace
 
-static const auto described = Describe<This, QZRCycleEventHandler>("QZRTriviaPursuitEventHandler");
-static const auto describedRow =
-    Describe<EventListItemContentTriviaPursuit, EventListItemContentProgressbar>(
-        "EventListItemContentTriviaPursuit");
-static const LiveEvent<This> kind(kTrivia, {.type = This::TRIVIA_PURSUIT_EVENT_ID,
-                                            .trackingName = This::EVENT_TRACKING_ID,
-                                            .picture = "games/trivia/events/compass",
-                                            .color = "#22b0a0"});
+DESCRIBE(QZRTriviaPursuitEventHandler, QZRCycleEventHandler) {}
+DESCRIBE(EventListItemContentTriviaPursuit, EventListItemContentProgressbar) {}
+static const LiveEvent<QZRTriviaPursuitEventHandler> triviaPursuitKind(
+    kTrivia, {.type = QZRTriviaPursuitEventHandler::TRIVIA_PURSUIT_EVENT_ID,
+              .trackingName = QZRTriviaPursuitEventHandler::EVENT_TRACKING_ID,
+              .picture = "games/trivia/events/compass",
+              .color = "#22b0a0"});
 
-Ref<This> This::Instance;
+Ref<QZRTriviaPursuitEventHandler> QZRTriviaPursuitEventHandler::Instance;
 
 // ---- its data ----
 
-TriviaPursuitEcon This::EventEcon() {
+TriviaPursuitEcon QZRTriviaPursuitEventHandler::EventEcon() {
   return QZREcon::Get().TriviaPursuitEventEcon.value_or(TriviaPursuitEcon());
 }
 
-void This::Init(const EventRecord& record) {
+void QZRTriviaPursuitEventHandler::Init(const EventRecord& record) {
   Instance = this;
   QZRCycleEventHandler::Init(record);
 }
 
-void This::ParseEcon(const EventData& economy) {
+void QZRTriviaPursuitEventHandler::ParseEcon(const EventData& economy) {
   if (!economy) return;
   TriviaPursuitEcon econ;
   economy.Read("req", econ.requirement, 1, 10'000);
@@ -64,7 +61,7 @@ static bool InEnglish() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
-void This::FollowData() {
+void QZRTriviaPursuitEventHandler::FollowData() {
   ParseEcon(EventData::Economy(*myEvent));
   if (!InEnglish()) return;  // its categories would have another language's names
   const auto& selected = eventProgress.SelectedCategories;
@@ -74,13 +71,13 @@ void This::FollowData() {
   if (const Action show = CheckEventGoal()) showPrizeLater_ = show;
 }
 
-bool This::IsEventValid() {
+bool QZRTriviaPursuitEventHandler::IsEventValid() {
   return InEnglish() && eventProgress.SelectedCategories.size() == kCategories;
 }
 
 // ---- the three categories ----
 
-std::vector<std::string> This::GetNewCategories() {
+std::vector<std::string> QZRTriviaPursuitEventHandler::GetNewCategories() {
   using enum QZRCategoryID;
   std::map<QZRCategoryID, std::vector<std::string>> left;
   for (const QZRPrimaryCategory& primary : QZRDataParser::Instance()->getAvailableSubCategories())
@@ -101,19 +98,19 @@ std::vector<std::string> This::GetNewCategories() {
   return drawn;
 }
 
-void This::RerollCategoriesData() {
+void QZRTriviaPursuitEventHandler::RerollCategoriesData() {
   eventProgress.SelectedCategories.clear();
   for (std::string& name : GetNewCategories())
     eventProgress.SelectedCategories.push_back({std::move(name)});
   eventProgress.SaveToJSON();
 }
 
-bool This::IsEligibleToReroll() const {
+bool QZRTriviaPursuitEventHandler::IsEligibleToReroll() const {
   return std::ranges::none_of(eventProgress.SelectedCategories,
                               [](const auto& one) { return one.Progress > 0; });
 }
 
-void This::RerollAnimateCategories() {
+void QZRTriviaPursuitEventHandler::RerollAnimateCategories() {
   if (!IsEligibleToReroll()) return;
   if (const int cost = EventEcon().rerollCost; App::Player()->gems() >= cost) {
     QZRMainController::SpendGems(cost, "Trivia Pursuit Reroll");
@@ -125,10 +122,10 @@ void This::RerollAnimateCategories() {
                       .outOfCoins = true,
                       .showNext = true,
                       .onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}});
-  WGWindowManager::Instance()->GetWindow<Popup>()->Get<EventWindow>()->StepAside();
+  WGWindowManager::Instance()->GetWindow<QZRTriviaPursuitPopup>()->Get<EventWindow>()->StepAside();
 }
 
-TriviaPursuitCategory* This::Unfinished(std::string_view category) {
+TriviaPursuitCategory* QZRTriviaPursuitEventHandler::Unfinished(std::string_view category) {
   for (TriviaPursuitCategory& one : eventProgress.SelectedCategories)
     if (one.CategoryName == category && !one.IsCompleted()) return &one;
   return nullptr;
@@ -136,13 +133,14 @@ TriviaPursuitCategory* This::Unfinished(std::string_view category) {
 
 // ---- the offer ----
 
-void This::ScheduleAfter(int level) {
+void QZRTriviaPursuitEventHandler::ScheduleAfter(int level) {
   const TriviaPursuitEcon econ = EventEcon();
   eventProgress.NextTPLevel = level + Random().FromTo(econ.minInterval, econ.maxInterval);
   injectedAt_ = 0;
 }
 
-This::Categories This::GetEventsRegisteredCategories(Categories offer) {
+QZRTriviaPursuitEventHandler::Categories
+QZRTriviaPursuitEventHandler::GetEventsRegisteredCategories(Categories offer) {
   if (EventCompleted() || offer.empty()) return offer;
   bool matched = false;
   for (const auto& entry : offer) {
@@ -160,7 +158,7 @@ This::Categories This::GetEventsRegisteredCategories(Categories offer) {
   return offer;
 }
 
-void This::Inject(Categories& offer) {
+void QZRTriviaPursuitEventHandler::Inject(Categories& offer) {
   std::vector<std::string> open;
   for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
     if (!one.IsCompleted()) open.push_back(one.CategoryName);
@@ -177,13 +175,13 @@ void This::Inject(Categories& offer) {
 
 // ---- progress and prize ----
 
-std::optional<EventProgress> This::GetProgressBar() {
+std::optional<EventProgress> QZRTriviaPursuitEventHandler::GetProgressBar() {
   int64_t won = 0;
   for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories) won += one.Progress;
   return EventProgress::Of(won, kCategories * EventEcon().requirement);
 }
 
-void This::OnCategoryComplete() {
+void QZRTriviaPursuitEventHandler::OnCategoryComplete() {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
   TriviaPursuitCategory* const category =
       quiz && !quiz->isEventQuiz() ? Unfinished(quiz->quizCategory) : nullptr;
@@ -194,7 +192,7 @@ void This::OnCategoryComplete() {
   eventProgress.SaveToJSON();
 }
 
-Action This::CheckEventGoal() {
+Action QZRTriviaPursuitEventHandler::CheckEventGoal() {
   if (GetEventProgressValue() < 1) return {};
   const Action show = [won = GetCommonDisplayInfo()] { ShowTriviaPursuitRewardPopup(won); };
   CollectReward();
@@ -205,7 +203,7 @@ Action This::CheckEventGoal() {
   return show;
 }
 
-void This::CollectReward() {
+void QZRTriviaPursuitEventHandler::CollectReward() {
   const int gems = EventEcon().reward.rewardAmount;
   App::Player()->AddGems(gems, "Trivia Pursuit reward");
   App::Player()->TrackNonCoinReward("Trivia Pursuit Event", {}, "Gems", ToText(gems));
@@ -213,11 +211,11 @@ void This::CollectReward() {
 
 // ---- what it shows ----
 
-bool This::MayIntroduce() const {
+bool QZRTriviaPursuitEventHandler::MayIntroduce() const {
   return QZRMainController::entryType() == QZRMainControllerEntry::normal;
 }
 
-QZRTriviaPursuitEventPopupDisplayInfo This::GetCommonDisplayInfo() const {
+QZRTriviaPursuitEventPopupDisplayInfo QZRTriviaPursuitEventHandler::GetCommonDisplayInfo() const {
   QZRTriviaPursuitEventPopupDisplayInfo info;
   info.reward = EventEcon().reward.rewardAmount;
   for (const TriviaPursuitCategory& one : eventProgress.SelectedCategories)
@@ -227,24 +225,27 @@ QZRTriviaPursuitEventPopupDisplayInfo This::GetCommonDisplayInfo() const {
   return info;
 }
 
-void This::ShowTriviaPursuitPopup(bool forceUpdate) {
+void QZRTriviaPursuitEventHandler::ShowTriviaPursuitPopup(bool forceUpdate) {
   QZRTriviaPursuitPopupGeneralDisplayInfo info{GetCommonDisplayInfo(), EventEcon().rerollCost,
                                                IsEligibleToReroll(),
                                                forceUpdate || !eventProgress.IsEventShown};
   info.description = "Complete Levels in select Categories to earn a big reward!";
-  Popup* const popup = forceUpdate ? WGWindowManager::Instance()->GetWindow<Popup>()
-                                   : MetaGame().ShowPanelryMonolith<Popup>(true);
+  QZRTriviaPursuitPopup* const popup =
+      forceUpdate ? WGWindowManager::Instance()->GetWindow<QZRTriviaPursuitPopup>()
+                  : MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>(true);
   if (popup) popup->ShowEventPopup(info);
   if (!std::exchange(eventProgress.IsEventShown, true)) eventProgress.SaveToJSON();
 }
 
-void This::ShowTriviaPursuitRewardPopup(QZRTriviaPursuitEventPopupDisplayInfo info) {
+void QZRTriviaPursuitEventHandler::ShowTriviaPursuitRewardPopup(
+    QZRTriviaPursuitEventPopupDisplayInfo info) {
   info.description = "Congratulations! Collect your reward!";
-  if (Popup* const popup = MetaGame().ShowPanelryMonolith<Popup>(false))
+  if (QZRTriviaPursuitPopup* const popup =
+          MetaGame().ShowPanelryMonolith<QZRTriviaPursuitPopup>(false))
     popup->ShowRewardPopup({info});
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+void QZRTriviaPursuitEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
   if (auto* const row = loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentTriviaPursuit>())
     row->SetupSlider(GetEventProgressText(), GetEventProgressValue());
 }

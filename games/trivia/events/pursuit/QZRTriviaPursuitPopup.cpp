@@ -15,30 +15,17 @@
 
 #include <algorithm>
 
-using This = QZRTriviaPursuitPopup;
-using Tile = QZRTriviaPursuitCategoryDisplay;
-using Handler = QZRTriviaPursuitEventHandler;
-
-static const auto describedTile = Describe<Tile, Component>("QZRTriviaPursuitCategoryDisplay")
-                                      .Required("category", &Tile::category)
-                                      .Required("progress", &Tile::progress)
-                                      .Required("categoryIcon", &Tile::categoryIcon)
-                                      .Required("progressBar", &Tile::progressBar)
-                                      .Required("done", &Tile::done);
-static const auto described = Describe<This, PrizePopup>("QZRTriviaPursuitPopup")
-                                  .Required("categories", &This::categories)
-                                  .Required("description", &This::description)
-                                  .Required("reward", &This::reward)
-                                  .Required("rerollCost", &This::rerollCost)
-                                  .Required("regularButtonsBottom", &This::regularButtonsBottom)
-                                  .Required("rerollButton", &This::rerollButton)
-                                  .Required("continueButton", &This::continueButton)
-                                  .Required("collectButton", &This::collectButton)
-                                  .Required("gemAnim", &This::gemAnim);
+DESCRIBE(QZRTriviaPursuitCategoryDisplay, Component) {
+  REQUIRED(category, progress, categoryIcon, progressBar, done);
+}
+DESCRIBE(QZRTriviaPursuitPopup, PrizePopup) {
+  REQUIRED(categories, description, reward, rerollCost, regularButtonsBottom, rerollButton,
+           continueButton, collectButton, gemAnim);
+}
 
 // ---- a tile ----
 
-void Tile::Setup(const Info& info) {
+void QZRTriviaPursuitCategoryDisplay::Setup(const Info& info) {
   category->SetText(info.categoryName);
   categoryIcon->SetSprite(info.categoryIcon);
   progress->SetText(info.progressText);
@@ -46,7 +33,8 @@ void Tile::Setup(const Info& info) {
   done->SetActive(info.progress >= 1);
 }
 
-void Tile::AnimateCategory(std::vector<std::string> incCats, Info finalInfo) {
+void QZRTriviaPursuitCategoryDisplay::AnimateCategory(std::vector<std::string> incCats,
+                                                      Info finalInfo) {
   onStartAction = Action(this, [this, incCats, finalInfo] {
     StopAllRoutines();
     StartRoutine(Spin(incCats, finalInfo));
@@ -54,7 +42,7 @@ void Tile::AnimateCategory(std::vector<std::string> incCats, Info finalInfo) {
   if (running()) OnEnabled();
 }
 
-Routine Tile::Spin(std::vector<std::string> names, Info finalInfo) {
+Routine QZRTriviaPursuitCategoryDisplay::Spin(std::vector<std::string> names, Info finalInfo) {
   Random().Shuffle(names);
   const double end = Time::now() + std::min(0.2 * static_cast<double>(names.size()), 1.7);
   for (size_t step = 0; Time::now() < end; ++step) {
@@ -70,11 +58,11 @@ Routine Tile::Spin(std::vector<std::string> names, Info finalInfo) {
 
 // ---- the window ----
 
-void This::OnEnabled() {
+void QZRTriviaPursuitPopup::OnEnabled() {
   ShowPrizeFace(collectButton->object()->active());
 }
 
-void This::Show(const QZRTriviaPursuitEventPopupDisplayInfo& info, bool prize) {
+void QZRTriviaPursuitPopup::Show(const QZRTriviaPursuitEventPopupDisplayInfo& info, bool prize) {
   description->SetText(info.description);
   reward->SetText(ToText(info.reward));
   regularButtonsBottom->SetActive(!prize);
@@ -84,22 +72,22 @@ void This::Show(const QZRTriviaPursuitEventPopupDisplayInfo& info, bool prize) {
   if (running()) ShowPrizeFace(prize);
 }
 
-void This::ShowEventPopup(const QZRTriviaPursuitPopupGeneralDisplayInfo& info) {
+void QZRTriviaPursuitPopup::ShowEventPopup(const QZRTriviaPursuitPopupGeneralDisplayInfo& info) {
   Show(info, false);
-  rerollButton->clicked.Set(this, &This::OnClick_Reroll);
-  continueButton->clicked.Set(this, &This::OnClick_Continue);
+  rerollButton->clicked.Set(this, &QZRTriviaPursuitPopup::OnClick_Reroll);
+  continueButton->clicked.Set(this, &QZRTriviaPursuitPopup::OnClick_Continue);
   rerollCost->SetText(ToText(info.rerollCost));
   rerollButton->SetInteractable(info.isEligibleToReroll);
   if (info.shouldAnimateCategories) AnimateCategoryReroll(info.categories);
 }
 
-void This::ShowRewardPopup(const QZRTriviaPursuitPopupRewardDisplayInfo& info) {
+void QZRTriviaPursuitPopup::ShowRewardPopup(const QZRTriviaPursuitPopupRewardDisplayInfo& info) {
   Show(info, true);
   collectButton->SetInteractable(true);
   collectButton->clicked.Set(this, [this, gems = info.reward] { OnClick_Collect(gems); });
 }
 
-void This::AnimateCategoryReroll(const Tiles& finalDisplayInfo) {
+void QZRTriviaPursuitPopup::AnimateCategoryReroll(const Tiles& finalDisplayInfo) {
   const QZRCategoryLists& open = QZRDataParser::Instance()->getAvailableSubCategories();
   for (size_t i = 0; i < std::min(categories.size(), finalDisplayInfo.size()); ++i) {
     const auto primary =
@@ -110,16 +98,18 @@ void This::AnimateCategoryReroll(const Tiles& finalDisplayInfo) {
   }
 }
 
-void This::OnClick_Reroll() {
+void QZRTriviaPursuitPopup::OnClick_Reroll() {
   constexpr float kDoubleTap = 1;  // seconds; the tiles spin for longer
-  if (!Handler::Instance || HasTimer("rerolled")) return;
+  if (!QZRTriviaPursuitEventHandler::Instance || HasTimer("rerolled")) return;
   After(kDoubleTap, "rerolled", [] {});
-  Handler::Instance->RerollAnimateCategories();
+  QZRTriviaPursuitEventHandler::Instance->RerollAnimateCategories();
 }
 
-void This::OnClick_Collect(int gems) {
+void QZRTriviaPursuitPopup::OnClick_Collect(int gems) {
   FlyPrize(*collectButton, *gemAnim, gems,
            {this, [this] {
-              Handler::Instance ? Handler::Instance->ShowTriviaPursuitPopup(true) : Close();
+              QZRTriviaPursuitEventHandler::Instance
+                  ? QZRTriviaPursuitEventHandler::Instance->ShowTriviaPursuitPopup(true)
+                  : Close();
             }});
 }

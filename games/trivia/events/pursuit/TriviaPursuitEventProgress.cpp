@@ -4,25 +4,22 @@
 #include "app/player/Player.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
 
-using This = TriviaPursuitEventProgress;
-using Category = TriviaPursuitCategory;
-
-float Category::GetProgress() const {
+float TriviaPursuitCategory::GetProgress() const {
   return static_cast<float>(Progress) / QZRTriviaPursuitEventHandler::EventEcon().requirement;
 }
 
-std::string Category::GetProgressText() const {
+std::string TriviaPursuitCategory::GetProgressText() const {
   return Format("{0}/{1}", Progress, QZRTriviaPursuitEventHandler::EventEcon().requirement);
 }
 
-This::TriviaPursuitEventProgress() : NextTPLevel(App::Player()->level()) {}
+TriviaPursuitEventProgress::TriviaPursuitEventProgress() : NextTPLevel(App::Player()->level()) {}
 
 // The list is JSON text, and so is each category in it.
 static Json Inner(const Json& text) {
   return Json::Parse(text.Text()).value_or(Json());
 }
 
-void This::LoadFromJSON() {
+void TriviaPursuitEventProgress::LoadFromJSON() {
   const Json stored = ReadKey(PREF_EVENT_PROG());
   ReadShared(stored);
   Read(stored, KEY_NEXT_TP_LEVEL, NextTPLevel);
@@ -30,17 +27,17 @@ void This::LoadFromJSON() {
   SelectedCategories.clear();
   for (const Json& text : Inner(stored[KEY_SELECTED_CATEGORIES])) {
     const Json one = Inner(text);
-    SelectedCategories.push_back(
-        {one[Category::KEY_CATEGORY].Text(), one[Category::KEY_PROGRESS].Int()});
+    SelectedCategories.push_back({one[TriviaPursuitCategory::KEY_CATEGORY].Text(),
+                                  one[TriviaPursuitCategory::KEY_PROGRESS].Int()});
   }
 }
 
-void This::SaveToJSON() {
+void TriviaPursuitEventProgress::SaveToJSON() {
   Json list;
-  for (const Category& one : SelectedCategories)
+  for (const TriviaPursuitCategory& one : SelectedCategories)
     list.Add(Json()
-                 .Set(Category::KEY_CATEGORY, one.CategoryName)
-                 .Set(Category::KEY_PROGRESS, one.Progress)
+                 .Set(TriviaPursuitCategory::KEY_CATEGORY, one.CategoryName)
+                 .Set(TriviaPursuitCategory::KEY_PROGRESS, one.Progress)
                  .Write());
   WriteKey(PREF_EVENT_PROG(), Stamps()
                                   .Set(KEY_EVENT_SHOWN, IsEventShown)

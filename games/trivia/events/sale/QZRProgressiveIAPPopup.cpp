@@ -20,53 +20,36 @@
 
 #include <cmath>
 
-using This = QZRProgressiveIAPPopup;
-using Sale = QZRProgressiveIAPHandler;
-using L = Localization;
+DESCRIBE(QZRProgressiveIAPPopup, PrizePopup) {
+  REQUIRED(coinText, gemText, priceText, freeText, valueText, timeRemainingText, nextTierText,
+           coinImage, gemImage, coinLowSprite, coinMedSprite, coinMaxSprite, gemLowSprite,
+           gemMedSprite, gemMaxSprite, purchaseButton, coinAnimation, gemAnimation);
+}
 
-static const auto described = Describe<This, PrizePopup>("QZRProgressiveIAPPopup")
-                                  .Required("coinText", &This::coinText)
-                                  .Required("gemText", &This::gemText)
-                                  .Required("priceText", &This::priceText)
-                                  .Required("freeText", &This::freeText)
-                                  .Required("valueText", &This::valueText)
-                                  .Required("timeRemainingText", &This::timeRemainingText)
-                                  .Required("nextTierText", &This::nextTierText)
-                                  .Required("coinImage", &This::coinImage)
-                                  .Required("gemImage", &This::gemImage)
-                                  .Required("coinLowSprite", &This::coinLowSprite)
-                                  .Required("coinMedSprite", &This::coinMedSprite)
-                                  .Required("coinMaxSprite", &This::coinMaxSprite)
-                                  .Required("gemLowSprite", &This::gemLowSprite)
-                                  .Required("gemMedSprite", &This::gemMedSprite)
-                                  .Required("gemMaxSprite", &This::gemMaxSprite)
-                                  .Required("purchaseButton", &This::purchaseButton)
-                                  .Required("coinAnimation", &This::coinAnimation)
-                                  .Required("gemAnimation", &This::gemAnimation);
-
-void This::OnStart() {
-  if (!Sale::Instance || Sale::Instance->IsEventHidden()) return Close();
+void QZRProgressiveIAPPopup::OnStart() {
+  if (!QZRProgressiveIAPHandler::Instance || QZRProgressiveIAPHandler::Instance->IsEventHidden())
+    return Close();
   SetupUI();
   UpdateTime();
-  window().refreshed.Add(this, &This::UpdateTime);
-  purchaseButton->clicked.Add(this, &This::OnClickPurchase);
+  window().refreshed.Add(this, &QZRProgressiveIAPPopup::UpdateTime);
+  purchaseButton->clicked.Add(this, &QZRProgressiveIAPPopup::OnClickPurchase);
 }
 
-static std::string NextTierText(const Sale& sale, int tier) {
-  if (tier >= Sale::kTopTier || sale.getPlayerProgress() >= sale.allLevels())
-    return L::Localize("get_more_popup_body_max", "Maximum value reached!");
+static std::string NextTierText(const QZRProgressiveIAPHandler& sale, int tier) {
+  if (tier >= QZRProgressiveIAPHandler::kTopTier || sale.getPlayerProgress() >= sale.allLevels())
+    return Localization::Localize("get_more_popup_body_max", "Maximum value reached!");
   const int left = sale.allLevels() - sale.getPlayerProgress();
-  return Format(
-      left < 2
-          ? L::Localize("get_more_popup_body_singular", "Get up to {0}% by finishing {1} level!")
-          : L::Localize("get_more_popup_body", "Get up to {0}% by finishing {1} levels!"),
-      sale.PercentFree(Sale::kTopTier), left);
+  return Format(left < 2 ? Localization::Localize("get_more_popup_body_singular",
+                                                  "Get up to {0}% by finishing {1} level!")
+                         : Localization::Localize("get_more_popup_body",
+                                                  "Get up to {0}% by finishing {1} levels!"),
+                sale.PercentFree(QZRProgressiveIAPHandler::kTopTier), left);
 }
 
-void This::SetupUI() {
-  const Sale& sale = *Sale::Instance;
+void QZRProgressiveIAPPopup::SetupUI() {
+  const QZRProgressiveIAPHandler& sale = *QZRProgressiveIAPHandler::Instance;
   const int tier = sale.GetCurrentTier(sale.getPlayerProgress());
-  if (tier <= Sale::kTopTier) {
+  if (tier <= QZRProgressiveIAPHandler::kTopTier) {
     coinImage->SetSprite(std::array{coinLowSprite, coinMedSprite, coinMaxSprite}[tier - 1]);
     gemImage->SetSprite(std::array{gemLowSprite, gemMedSprite, gemMaxSprite}[tier - 1]);
   } else {
@@ -82,8 +65,8 @@ void This::SetupUI() {
   nextTierText->SetText(NextTierText(sale, tier));
 }
 
-void This::UpdateTime() {
-  timeRemainingText->SetText(Concat(L::Localize("deal_ends_in", "Deal ends in"), " ",
+void QZRProgressiveIAPPopup::UpdateTime() {
+  timeRemainingText->SetText(Concat(Localization::Localize("deal_ends_in", "Deal ends in"), " ",
                                     TimeLeft::ToMinutes(window().handler()->GetTimeLeft())));
 }
 
@@ -98,15 +81,15 @@ static TrackerPurchasePoints WhereItIsBought() {
              : Progressive_IAP_Sale_GameScene_Event_Button;
 }
 
-void This::OnClickPurchase() {
-  if (!Sale::Instance || window().busy()) return;
+void QZRProgressiveIAPPopup::OnClickPurchase() {
+  if (!QZRProgressiveIAPHandler::Instance || window().busy()) return;
   window().Hold(true);
   purchaseButton->SetInteractable(false);
-  Sale::Instance->TryPurchase(WhereItIsBought(), this,
-                              [this](const PurchaseResult& result) { OnPurchaseResult(result); });
+  QZRProgressiveIAPHandler::Instance->TryPurchase(
+      WhereItIsBought(), this, [this](const PurchaseResult& result) { OnPurchaseResult(result); });
 }
 
-void This::OnPurchaseResult(const PurchaseResult& result) {
+void QZRProgressiveIAPPopup::OnPurchaseResult(const PurchaseResult& result) {
   constexpr float kTimeToAdmire = 1.5f;
   if (!result.bought()) return GiveWayTo(result);
   PlayEventSound("OfferOpen");
@@ -118,18 +101,18 @@ void This::OnPurchaseResult(const PurchaseResult& result) {
 }
 
 // It comes back as what it was: a flyout over the end of a quiz, or a window among the others.
-void This::GiveWayTo(const PurchaseResult& result) {
+void QZRProgressiveIAPPopup::GiveWayTo(const PurchaseResult& result) {
   const auto show = [flyout = Get<WGFlyoutWindow>() != nullptr](std::string_view window) {
     return flyout ? MetaGame().ShowFlyout(window) : MetaGame().ShowWindow(window, true);
   };
   // What is waiting to be paid is not offered a second time.
   const bool comesBack = result.outcome != PurchaseResult::kPending;
   const auto answered = [show, comesBack] {
-    if (comesBack && Sale::Instance) show("QZRProgressiveIAPPopup");
+    if (comesBack && QZRProgressiveIAPHandler::Instance) show("QZRProgressiveIAPPopup");
     return true;
   };
   if (auto* const message = dynamic_cast<WGMessagePopup*>(show("WGMessagePopup")))
     message->SetupMessage(result.title(), result.message(), {true, false},
-                          {L::Localize("ok_upper", "OK")}, false, {answered});
+                          {Localization::Localize("ok_upper", "OK")}, false, {answered});
   comesBack ? window().StepAside() : Close();
 }

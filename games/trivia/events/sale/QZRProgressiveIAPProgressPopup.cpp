@@ -14,28 +14,21 @@
 
 #include <cmath>
 
-using This = QZRProgressiveIAPProgressPopup;
-static const auto described = Describe<This, Component>("QZRProgressiveIAPProgressPopup")
-                                  .Required("fillText", &This::fillText)
-                                  .Required("freeText", &This::freeText)
-                                  .Required("fillBar", &This::fillBar)
-                                  .Required("banner", &This::banner)
-                                  .Required("barParent", &This::barParent)
-                                  .Required("giftClosed", &This::giftClosed)
-                                  .Required("giftOpened", &This::giftOpened)
-                                  .Required("giftParticleSystem", &This::giftParticleSystem)
-                                  .Required("openGiftButton", &This::openGiftButton);
+DESCRIBE(QZRProgressiveIAPProgressPopup, Component) {
+  REQUIRED(fillText, freeText, fillBar, banner, barParent, giftClosed, giftOpened,
+           giftParticleSystem, openGiftButton);
+}
 
 static void Burst(SFXType type, SceneObject* at) {
   if (auto* const effects = WGSFXController::Instance()) effects->PlaySFX(type, at);
 }
 
-void This::Init() {
+void QZRProgressiveIAPProgressPopup::Init() {
   onAwake = Action(this, [this] { StartRoutine(AnimateBar()); });
   if (running()) OnEnabled();
 }
 
-Routine This::AnimateBar() {
+Routine QZRProgressiveIAPProgressPopup::AnimateBar() {
   // All is read before the first wait: the event may end meanwhile.
   const QZRProgressiveIAPHandler* const sale = QZRProgressiveIAPHandler::Instance;
   if (!sale) co_return KVQWindow::CloseWindow(object());
@@ -63,7 +56,7 @@ Routine This::AnimateBar() {
   KVQWindow::CloseWindow(object());
 }
 
-Routine This::OfferGift() {
+Routine QZRProgressiveIAPProgressPopup::OfferGift() {
   co_await Seconds(0.5);
   MetaGame().ShowFlyout("QZRProgressiveIAPPopup");  // waits behind this one
   openGiftButton->SetInteractable(true);
@@ -81,7 +74,7 @@ Routine This::OfferGift() {
   co_await OpenGift();
 }
 
-Routine This::OpenGift() {
+Routine QZRProgressiveIAPProgressPopup::OpenGift() {
   hasGiftOpened = true;
   PlayEventSound("OfferOpen");
   co_await Tween::Alpha(giftClosed, 0, 0.2f);
@@ -90,7 +83,7 @@ Routine This::OpenGift() {
   co_await Tween::Alpha(giftOpened, 1, 0.2f);
   co_await Seconds(1);
   Tween::Number(this, static_cast<float>(percentBefore_), static_cast<float>(percent_), 1,
-                {this, &This::ShowPercent})
+                {this, &QZRProgressiveIAPProgressPopup::ShowPercent})
       .SetEase(Ease::kLinear);
   co_await Seconds(1);
   Burst(SFXType::LargeExplosion, giftOpened->Find("Riches"));
@@ -98,7 +91,7 @@ Routine This::OpenGift() {
   KVQWindow::CloseWindow(object());
 }
 
-void This::ShowPercent(float percent) {
+void QZRProgressiveIAPProgressPopup::ShowPercent(float percent) {
   freeText->SetText(Format(Localization::Localize("get_more_prize_box", "{0} MORE\nFREE!"),
                            Format("{0}%", static_cast<int>(std::nearbyint(percent)))));
 }

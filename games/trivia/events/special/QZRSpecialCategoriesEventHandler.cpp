@@ -19,9 +19,6 @@
 
 #include <algorithm>
 
-using This = QZRSpecialCategoriesEventHandler;
-using EventQuiz = QZRSpecialCategoriesQuiz;
-
 namespace {
 class EventListItemContentSpecialCategories : public EventListItemContentProgressbar {
  public:
@@ -32,28 +29,27 @@ class EventListItemContentSpecialCategories : public EventListItemContentProgres
     specialCatImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(category));
   }
 };
-using Content = EventListItemContentSpecialCategories;
 }  // namespace
 
-static const auto described =
-    Describe<This, RecordedEventHandler>("QZRSpecialCategoriesEventHandler");
-static const auto describedRow =
-    Describe<Content, EventListItemContentProgressbar>("EventListItemContentSpecialCategories")
-        .Required("specialCatImage", &Content::specialCatImage);
-static const LiveEvent<This> kind(kTrivia, {.type = This::SPECIAL_CATEGORIES_EVENT_ID,
-                                            .trackingName = This::EVENT_TRACKING_ID,
-                                            .picture = "games/trivia/events/telescope",
-                                            .color = "#5a48c8"});
+DESCRIBE(QZRSpecialCategoriesEventHandler, RecordedEventHandler) {}
+DESCRIBE(EventListItemContentSpecialCategories, EventListItemContentProgressbar) {
+  REQUIRED(specialCatImage);
+}
+static const LiveEvent<QZRSpecialCategoriesEventHandler> specialCategoriesKind(
+    kTrivia, {.type = QZRSpecialCategoriesEventHandler::SPECIAL_CATEGORIES_EVENT_ID,
+              .trackingName = QZRSpecialCategoriesEventHandler::EVENT_TRACKING_ID,
+              .picture = "games/trivia/events/telescope",
+              .color = "#5a48c8"});
 
 static const Answer videoGems(kTrivia, AdsHooks::Get().gemsSubSource, [] {
-  return std::string(EventQuiz::IsBeingPlayed() ? "Special Category Level" : "");
+  return std::string(QZRSpecialCategoriesQuiz::IsBeingPlayed() ? "Special Category Level" : "");
 });
 
-Ref<This> This::Instance;
+Ref<QZRSpecialCategoriesEventHandler> QZRSpecialCategoriesEventHandler::Instance;
 
 // ---- its data and its record ----
 
-void This::Init(const EventRecord& record) {
+void QZRSpecialCategoriesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
   Instance = this;
@@ -61,8 +57,8 @@ void This::Init(const EventRecord& record) {
   CollectReward();  // a tier that the data have moved below the player
 }
 
-static This::Table ReadTable(const EventData& data, int mostKey) {
-  This::Table table;
+static QZRSpecialCategoriesEventHandler::Table ReadTable(const EventData& data, int mostKey) {
+  QZRSpecialCategoriesEventHandler::Table table;
   for (const auto& [name, ignored] : data.json().Members()) {
     int key = 0, value = 0;
     if (FromText(name, key) && key > 0 && key <= mostKey && data.Read(name, value) && value >= 0)
@@ -73,7 +69,7 @@ static This::Table ReadTable(const EventData& data, int mostKey) {
   return table;
 }
 
-void This::ParseEventData() {
+void QZRSpecialCategoriesEventHandler::ParseEventData() {
   constexpr int kLongestQuiz = 50;
   const EventData block =
       EventData::Economy(*myEvent)["android"][ToUpper(App::Player()->playerBucket)];
@@ -97,41 +93,42 @@ void This::ParseEventData() {
 static bool HasQuestions(std::string_view subCategory) {
   return std::ranges::any_of(
       QZRDataParser::Instance()->getAllSubCategories(), [&](const QZRPrimaryCategory& primary) {
-        return primary.name == This::GetEventPrimaryCategory() && primary.Has(subCategory);
+        return primary.name == QZRSpecialCategoriesEventHandler::GetEventPrimaryCategory() &&
+               primary.Has(subCategory);
       });
 }
 
 // The screen after its last quiz still asks for it.
-bool This::IsEventValid() {
-  return (!EventCompleted() || EventQuiz::IsBeingPlayed()) &&
+bool QZRSpecialCategoriesEventHandler::IsEventValid() {
+  return (!EventCompleted() || QZRSpecialCategoriesQuiz::IsBeingPlayed()) &&
          MetaGame().GetCurrentLanguage() == "en" && HasQuestions(eventCatergory);
 }
 
-void This::GenerateNewData() {
+void QZRSpecialCategoriesEventHandler::GenerateNewData() {
   myEventData.Set("prog", 0).Set("rew", false).Set("lcr", 0);
   if (HasQuestions(eventCatergory)) QZRDataParser::Progress().ResetSubCat(eventCatergory);
 }
 
-void This::LoadPersistantData() {
+void QZRSpecialCategoriesEventHandler::LoadPersistantData() {
   quizProgress = std::max(myEventData["prog"].Int(), 0);
   lastCollectedReward = myEventData["lcr"].Int();
 }
 
-void This::StoreFields() {
+void QZRSpecialCategoriesEventHandler::StoreFields() {
   myEventData.Set("prog", quizProgress).Set("lcr", lastCollectedReward);
 }
 
 // ---- its quizzes ----
 
-std::string_view This::GetEventPrimaryCategory() {
+std::string_view QZRSpecialCategoriesEventHandler::GetEventPrimaryCategory() {
   return QZRDataParser::kSpecialCategories;
 }
 
-QZRCategorySelectionInfo This::GetEventSubCategory() const {
+QZRCategorySelectionInfo QZRSpecialCategoriesEventHandler::GetEventSubCategory() const {
   return {eventCatergory};
 }
 
-int This::GetQuizLength() const {
+int QZRSpecialCategoriesEventHandler::GetQuizLength() const {
   constexpr int kShortest = 3;
   int length = kShortest;
   for (const auto& [questions, from] : quizLength)
@@ -139,7 +136,7 @@ int This::GetQuizLength() const {
   return std::max(length, kShortest);
 }
 
-int This::GetQuestionDifficulty(int quizProgressIndex) const {
+int QZRSpecialCategoriesEventHandler::GetQuestionDifficulty(int quizProgressIndex) const {
   auto order = quizDifficulties.find(GetQuizLength());
   if (order == quizDifficulties.end() && !quizDifficulties.empty()) --order;
   if (order != quizDifficulties.end() && quizProgressIndex < std::ssize(order->second))
@@ -149,45 +146,47 @@ int This::GetQuestionDifficulty(int quizProgressIndex) const {
   return 0;
 }
 
-std::shared_ptr<QZRQuizProgress> This::GetCustomQuizLevel(QZRSubCategoryData& data) {
-  return std::make_shared<EventQuiz>(std::make_shared<QZRSubCategoryData>(data), *this);
+std::shared_ptr<QZRQuizProgress> QZRSpecialCategoriesEventHandler::GetCustomQuizLevel(
+    QZRSubCategoryData& data) {
+  return std::make_shared<QZRSpecialCategoriesQuiz>(std::make_shared<QZRSubCategoryData>(data),
+                                                    *this);
 }
 
-void This::OnCategoryComplete() {
-  if (!EventQuiz::IsBeingPlayed()) return;
+void QZRSpecialCategoriesEventHandler::OnCategoryComplete() {
+  if (!QZRSpecialCategoriesQuiz::IsBeingPlayed()) return;
   ++quizProgress;
   CollectReward();
   SaveData();
   UpdateProgress();
 }
 
-void This::AppendGemSpentTracking(Json& data) {
+void QZRSpecialCategoriesEventHandler::AppendGemSpentTracking(Json& data) {
   if (QZRMainController::getCurrentGame())
-    data.Set("Special Categories", EventQuiz::IsBeingPlayed());
+    data.Set("Special Categories", QZRSpecialCategoriesQuiz::IsBeingPlayed());
 }
 
 // ---- tiers ----
 
-int This::lastTier() const {
+int QZRSpecialCategoriesEventHandler::lastTier() const {
   return tierRewards.empty() ? Player::kLastLevel : std::ranges::max(tierRewards).first;
 }
 
-int This::nextTier() const {
+int QZRSpecialCategoriesEventHandler::nextTier() const {
   for (const auto& [tier, gems] : tierRewards)
     if (tier > quizProgress) return tier;
   return lastTier();
 }
 
-int This::getCurrentReward() const {
+int QZRSpecialCategoriesEventHandler::getCurrentReward() const {
   const auto tier = std::ranges::find(tierRewards, quizProgress, &Table::value_type::first);
   return tier == tierRewards.end() ? 0 : tier->second;
 }
 
-bool This::IsRewardReadyToCollect() {
+bool QZRSpecialCategoriesEventHandler::IsRewardReadyToCollect() {
   return std::ranges::any_of(tierRewards, [this](const auto& tier) { return IsDue(tier.first); });
 }
 
-void This::CollectReward() {
+void QZRSpecialCategoriesEventHandler::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
   for (size_t i = 0; i < tierRewards.size(); ++i) {
     const auto [tier, gems] = tierRewards[i];
@@ -202,23 +201,24 @@ void This::CollectReward() {
 
 // ---- what it shows ----
 
-void This::OnMainMenuButtonPressed(bool) {
+void QZRSpecialCategoriesEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRSpecialCategoriesPopup", false);
 }
 
-std::string This::GetEventDisplayName() {
+std::string QZRSpecialCategoriesEventHandler::GetEventDisplayName() {
   return Format("SPECIAL CATEGORY: {0}", ToUpper(eventCatergory));
 }
 
-std::string This::GetMainMenuButtonText() {
+std::string QZRSpecialCategoriesEventHandler::GetMainMenuButtonText() {
   return Format("SPECIAL CATEGORY\n{0}", ToUpper(eventCatergory));
 }
 
-SpriteRef This::GetEventIcon() {
+SpriteRef QZRSpecialCategoriesEventHandler::GetEventIcon() {
   return QZRUtils::Instance()->GetCategoryIcon(eventCatergory);
 }
 
-void This::LoadEventListItemContent(MoldkitsFromFolder& loader) {
-  if (Content* const row = loader.LoadStrictlyTypeNamedMoldkit<Content>())
+void QZRSpecialCategoriesEventHandler::LoadEventListItemContent(MoldkitsFromFolder& loader) {
+  if (EventListItemContentSpecialCategories* const row =
+          loader.LoadStrictlyTypeNamedMoldkit<EventListItemContentSpecialCategories>())
     row->Init(eventCatergory);
 }

@@ -5,11 +5,9 @@
 
 #include <algorithm>
 
-using This = QZRSpecialCategoriesQuiz;
-
 // It takes all that it needs now: the event may end while it is played.
-This::QZRSpecialCategoriesQuiz(std::shared_ptr<QZRSubCategoryData> data,
-                               const QZRSpecialCategoriesEventHandler& event)
+QZRSpecialCategoriesQuiz::QZRSpecialCategoriesQuiz(std::shared_ptr<QZRSubCategoryData> data,
+                                                   const QZRSpecialCategoriesEventHandler& event)
     : QZRQuizProgress(std::move(data)) {
   correctAnswerRequirement = quizLength = event.GetQuizLength();
   quizLevel = event.getQuizProgress() + 1;
@@ -17,11 +15,11 @@ This::QZRSpecialCategoriesQuiz(std::shared_ptr<QZRSubCategoryData> data,
   for (int i = 0; i < quizLength; ++i) myArrayIndex.push_back(event.GetQuestionDifficulty(i));
 }
 
-bool This::IsBeingPlayed() {
-  return dynamic_cast<const This*>(QZRMainController::getCurrentGame());
+bool QZRSpecialCategoriesQuiz::IsBeingPlayed() {
+  return dynamic_cast<const QZRSpecialCategoriesQuiz*>(QZRMainController::getCurrentGame());
 }
 
-void This::GetNextQuestion(bool extraLifeQuestion) {
+void QZRSpecialCategoriesQuiz::GetNextQuestion(bool extraLifeQuestion) {
   quizProgressIndex = std::clamp(quizProgressIndex + !extraLifeQuestion, 0, quizLength - 1);
   DrawQuestion(myArrayIndex[quizProgressIndex]);
 }

@@ -20,45 +20,28 @@
 
 #include <algorithm>
 
-using Popup = QZRSpecialCategoriesPopup;
-using Section = QZRSpecialCategoriesLevelComplete;
-using Handler = QZRSpecialCategoriesEventHandler;
-using Round = QZRMainController;
+DESCRIBE(QZRSpecialCategoriesPopup, PrizePopup) {
+  REQUIRED(categoryImage, progressFillBar, levelText, entryCostText, timerText, nextLevelText,
+           entryButton, coinAnim, coinFlyTo, playbuttonLobbyGroup, sparkles, sliderTicks);
+}
+DESCRIBE(QZRSpecialCategoriesLevelComplete, Component) {
+  REQUIRED(descText, fillBar, sliderTicks, specialBarParent, continueButton);
+}
 
-static const auto described = Describe<Popup, PrizePopup>("QZRSpecialCategoriesPopup")
-                                  .Required("categoryImage", &Popup::categoryImage)
-                                  .Required("progressFillBar", &Popup::progressFillBar)
-                                  .Required("levelText", &Popup::levelText)
-                                  .Required("entryCostText", &Popup::entryCostText)
-                                  .Required("timerText", &Popup::timerText)
-                                  .Required("nextLevelText", &Popup::nextLevelText)
-                                  .Required("entryButton", &Popup::entryButton)
-                                  .Required("coinAnim", &Popup::coinAnim)
-                                  .Required("coinFlyTo", &Popup::coinFlyTo)
-                                  .Required("playbuttonLobbyGroup", &Popup::playbuttonLobbyGroup)
-                                  .Required("sparkles", &Popup::sparkles)
-                                  .Required("sliderTicks", &Popup::sliderTicks);
-static const auto describedSection =
-    Describe<Section, Component>("QZRSpecialCategoriesLevelComplete")
-        .Required("descText", &Section::descText)
-        .Required("fillBar", &Section::fillBar)
-        .Required("sliderTicks", &Section::sliderTicks)
-        .Required("specialBarParent", &Section::specialBarParent)
-        .Required("continueButton", &Section::continueButton);
-
-void Section::AddRow(QZRLevelComplete& screen, bool animate) {
-  if (!Handler::Instance || !QZRSpecialCategoriesQuiz::IsBeingPlayed() ||
-      !Round::getCurrentGame()->won())
+void QZRSpecialCategoriesLevelComplete::AddRow(QZRLevelComplete& screen, bool animate) {
+  if (!QZRSpecialCategoriesEventHandler::Instance || !QZRSpecialCategoriesQuiz::IsBeingPlayed() ||
+      !QZRMainController::getCurrentGame()->won())
     return;
-  if (const int gems = Handler::Instance->getCurrentReward(); gems > 0)
+  if (const int gems = QZRSpecialCategoriesEventHandler::Instance->getCurrentReward(); gems > 0)
     screen.AddReward({"Special Category", gems, QZRLevelReward::gems}, animate);
 }
 
 // ---- the bar ----
 
-static void ShowTiers(const Handler& event, const std::vector<Ref<QZRDynamicSliderTick>>& ticks,
-                      int lastTickOffset, Image& fill) {
-  const Handler::Table& tiers = event.getTierRewards();
+static void ShowTiers(const QZRSpecialCategoriesEventHandler& event,
+                      const std::vector<Ref<QZRDynamicSliderTick>>& ticks, int lastTickOffset,
+                      Image& fill) {
+  const QZRSpecialCategoriesEventHandler::Table& tiers = event.getTierRewards();
   for (size_t i = 0; i < ticks.size(); ++i) {
     ticks[i]->object()->SetActive(false);
     if (i < tiers.size())
@@ -67,92 +50,100 @@ static void ShowTiers(const Handler& event, const std::vector<Ref<QZRDynamicSlid
   fill.SetFill(static_cast<float>(event.getQuizProgress()) / event.lastTier());
 }
 
-static std::string NextRewardText(const Handler& event) {
+static std::string NextRewardText(const QZRSpecialCategoriesEventHandler& event) {
   const int left = event.nextTier() - event.getQuizProgress();
   return Format("Complete {0} level{1} for the next reward!", left, left >= 2 ? "s" : "");
 }
 
 // ---- the window ----
 
-int Popup::entryCost() {
+int QZRSpecialCategoriesPopup::entryCost() {
   return QZREcon::Get().defaultQuizEntryCost();
 }
 
-void Popup::SetupUI() {
+void QZRSpecialCategoriesPopup::SetupUI() {
   constexpr int kLastTickOffset = 22;
-  Handler* const event = Handler::Instance;
+  QZRSpecialCategoriesEventHandler* const event = QZRSpecialCategoriesEventHandler::Instance;
   if (!event) return;
   // Only at the offer of categories is there an entry that is paid and not used yet.
-  const bool charges = !Round::Instance() || Round::getCurrentGame();
+  const bool charges = !QZRMainController::Instance() || QZRMainController::getCurrentGame();
   playbuttonLobbyGroup->SetActive(charges);
   coinAnim->object()->SetActive(charges);
   entryCostText->SetText(ToText(entryCost()));
-  entryButton->clicked.Set(
-      this, charges ? &Popup::OnButtonClickLobby : &Popup::OnButtonClickedCatSelectMenu);
+  entryButton->clicked.Set(this, charges
+                                     ? &QZRSpecialCategoriesPopup::OnButtonClickLobby
+                                     : &QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu);
   levelText->SetText(Format("LEVEL {0}", event->getQuizProgress() + 1));
   categoryImage->SetSprite(event->GetEventIcon());
   nextLevelText->SetText(NextRewardText(*event));
   ShowTiers(*event, sliderTicks, kLastTickOffset, *progressFillBar);
-  window().refreshed.Set(this, &Popup::UpdateTime);
+  window().refreshed.Set(this, &QZRSpecialCategoriesPopup::UpdateTime);
 }
 
-void Popup::OnStart() {
+void QZRSpecialCategoriesPopup::OnStart() {
   if (const CurrencyStatView* const coins = coinAnim->Counter(); coins && coins->storeButton) {
     coins->storeButton->clicked.Clear();
-    coins->storeButton->clicked.Add(this, &Popup::OnStoreButtonClicked);
+    coins->storeButton->clicked.Add(this, &QZRSpecialCategoriesPopup::OnStoreButtonClicked);
   }
 }
 
-void Popup::UpdateTime() {
+void QZRSpecialCategoriesPopup::UpdateTime() {
   const TimeSpan left = window().handler()->GetTimeLeft();
   timerText->SetText(Format("Event ends : {0}d {1}", left.days(), left.Format("hh'h' mm'm'")));
 }
 
-void Popup::OnButtonClickLobby() {
+void QZRSpecialCategoriesPopup::OnButtonClickLobby() {
   if (!entryButton->interactable()) return;
   if (!CurrencyController::DebitBalance(entryCost(), "Special Category", {}, true))
     return OnStoreButtonClicked();
   window().Hold(true);
   entryButton->SetInteractable(false);
   sparkles->SetActive(false);
-  StartRoutine(CoinDeposit(coinAnim, entryCost(), coinFlyTo, {this, &Popup::EnterGame}));
+  StartRoutine(
+      CoinDeposit(coinAnim, entryCost(), coinFlyTo, {this, &QZRSpecialCategoriesPopup::EnterGame}));
 }
 
-void Popup::EnterGame() {
-  if (Round::Instance()) Round::Instance()->AbortQuiz();
-  Round::_entryType = QZRMainControllerEntry::specialCategories;
+void QZRSpecialCategoriesPopup::EnterGame() {
+  if (QZRMainController::Instance()) QZRMainController::Instance()->AbortQuiz();
+  QZRMainController::_entryType = QZRMainControllerEntry::specialCategories;
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::game_lobby_play_button;
-  if (Handler::Instance) Handler::Instance->OnMyPopupWasClosed_action = nullptr;
+  if (QZRSpecialCategoriesEventHandler::Instance)
+    QZRSpecialCategoriesEventHandler::Instance->OnMyPopupWasClosed_action = nullptr;
   MetaGame().LoadScene(SceneType::Game, false);
   Close();
 }
 
-void Popup::OnButtonClickedCatSelectMenu() {
+void QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu() {
   if (!entryButton->interactable()) return;
   entryButton->SetInteractable(false);
-  if (Handler::Instance) Handler::Instance->OnMyPopupWasClosed_action = nullptr;
-  Section::OnStartNextLevel();
+  if (QZRSpecialCategoriesEventHandler::Instance)
+    QZRSpecialCategoriesEventHandler::Instance->OnMyPopupWasClosed_action = nullptr;
+  QZRSpecialCategoriesLevelComplete::OnStartNextLevel();
   Close();
 }
 
-void Popup::OnStoreButtonClicked() {
+void QZRSpecialCategoriesPopup::OnStoreButtonClicked() {
   WGStoreProxy::Open(TrackerPurchasePoints::Unknown,
                      {.outOfCoins = true, .showNext = true, .onClose = [] {
-                        if (Handler::Instance) Handler::Instance->OnMainMenuButtonPressed(true);
+                        if (QZRSpecialCategoriesEventHandler::Instance)
+                          QZRSpecialCategoriesEventHandler::Instance->OnMainMenuButtonPressed(true);
                       }});
   window().StepAside();
 }
 
 // ---- after a level ----
 
-void Section::Init(const QZRQuizProgress& currentQuiz, QZRLevelComplete& lcPopup) {
-  Handler* const event = currentQuiz.isEventQuiz() ? Handler::Instance.get() : nullptr;
+void QZRSpecialCategoriesLevelComplete::Init(const QZRQuizProgress& currentQuiz,
+                                             QZRLevelComplete& lcPopup) {
+  QZRSpecialCategoriesEventHandler* const event =
+      currentQuiz.isEventQuiz() ? QZRSpecialCategoriesEventHandler::Instance.get() : nullptr;
   const bool complete = event && event->EventCompleted();
   specialBarParent->SetActive(event);
   continueButton->object()->SetActive(complete);
   // Once the event has gone, that leads back to the ordinary quizzes.
-  if (currentQuiz.isEventQuiz()) lcPopup.playNextLevelAction = &Section::OnStartNextLevel;
+  if (currentQuiz.isEventQuiz())
+    lcPopup.playNextLevelAction = &QZRSpecialCategoriesLevelComplete::OnStartNextLevel;
   if (!event) return;
 
   myPopup = &lcPopup;
@@ -163,14 +154,14 @@ void Section::Init(const QZRQuizProgress& currentQuiz, QZRLevelComplete& lcPopup
                              : NextRewardText(*event));
   if (!complete) return;
   lcPopup.postMinigameNextButtonGroup->SetActive(false);
-  continueButton->clicked.Set(this, &Section::OnContinueClicked);
+  continueButton->clicked.Set(this, &QZRSpecialCategoriesLevelComplete::OnContinueClicked);
 }
 
-void Section::OnStartNextLevel() {
-  Round::_entryType = QZRMainControllerEntry::specialCategories;
-  Round::Instance()->InitSpecialCategories();
+void QZRSpecialCategoriesLevelComplete::OnStartNextLevel() {
+  QZRMainController::_entryType = QZRMainControllerEntry::specialCategories;
+  QZRMainController::Instance()->InitSpecialCategories();
 }
 
-void Section::OnContinueClicked() {
+void QZRSpecialCategoriesLevelComplete::OnContinueClicked() {
   myPopup->Close(false, true);
 }

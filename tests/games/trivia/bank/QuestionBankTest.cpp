@@ -12,8 +12,6 @@
 
 namespace {
 
-using Names = QZRDataParser::Names;
-using testing::Contains;
 using testing::ElementsAre;
 using testing::Not;
 
@@ -28,8 +26,8 @@ class QuestionBankTest : public GameTest {
 
   static QZRDataParser& bank() { return *QZRDataParser::Instance(); }
   static QZRPlayerPersistenceManager& progress() { return QZRDataParser::Progress(); }
-  static Names Open() {
-    Names open;
+  static QZRDataParser::Names Open() {
+    QZRDataParser::Names open;
     for (const auto& primary : bank().getAvailableSubCategories())
       open.insert(open.end(), primary.subCategories.begin(), primary.subCategories.end());
     return open;
@@ -62,7 +60,7 @@ TEST_F(QuestionBankTest, NoQuestionComesTwiceBeforeAllAreSeenAndRanksOutliveThat
     file += Concat(start, "\t?\t1\t2\t3\t4\n");
   const QZRSubCategoryData data(file, "Art");
   progress().GetSubCatProgress("Art").rank = 2;
-  Names drawn;
+  QZRDataParser::Names drawn;
   for (int i = 0; i < 5; ++i) drawn.push_back(Draw(data, 1));
   EXPECT_THAT(drawn, ElementsAre("c!", "d!", "a", "b!", "a"));
   EXPECT_EQ(progress().GetSubCatProgress("Art").rank, 2);
@@ -77,7 +75,7 @@ TEST_F(QuestionBankTest, ProgressOutlivesAKillAndEachLanguageHasItsOwn) {
   const auto offer = bank().GetNewCategories();
 
   Localization::instance()->SetCurrentLanguage("es");
-  EXPECT_THAT(Open(), Contains("Animales"));
+  EXPECT_THAT(Open(), testing::Contains("Animales"));
   EXPECT_EQ(progress().GetCrownsCollected(), 0);
   EXPECT_EQ(progress().extraFreeLives, 0);
   EXPECT_TRUE(progress().getCurrentAvailableCategories().empty());
@@ -88,7 +86,7 @@ TEST_F(QuestionBankTest, ProgressOutlivesAKillAndEachLanguageHasItsOwn) {
   EXPECT_EQ(progress().GetCrownsCollected(), 3);
   EXPECT_EQ(progress().TotalFreeLivesAvailable(), 2);
   EXPECT_EQ(progress().getCurrentAvailableCategories(), offer);
-  EXPECT_THAT(Open(), Contains("Wine"));
+  EXPECT_THAT(Open(), testing::Contains("Wine"));
   EXPECT_NE(Draw(*bank().LoadSubCategoryData("Disney"), 0), first);
 
   CKeystash::SetString("triviaCatProgress", R"({"Disney": "{", "lflu": "soon", "efl": -4})");
@@ -111,22 +109,22 @@ TEST_F(QuestionBankTest, OffersThreeOpenCategoriesOrNone) {
   EXPECT_THAT(Open(), testing::UnorderedElementsAre("Animals", "Food", "Animated Movies",
                                                     "Pop Culture", "Disney"));
   App::Player()->SetLevel(12);
-  EXPECT_THAT(Open(), Contains("World Geography"));
+  EXPECT_THAT(Open(), testing::Contains("World Geography"));
   for (int roll = 0; roll < 20; ++roll) {
-    const Names first = bank().GetNewCategories().value();
+    const QZRDataParser::Names first = bank().GetNewCategories().value();
     progress().SetOmittedCateogries(first);
     progress().SetLastRerollLevel(12);
     std::set<std::string> both(first.begin(), first.end());
-    const Names second = bank().GetNewCategories(&first).value();
+    const QZRDataParser::Names second = bank().GetNewCategories(&first).value();
     both.insert(second.begin(), second.end());
     ASSERT_EQ(both.size(), 6u);
     EXPECT_THAT(both, testing::IsSubsetOf(Open()));
   }
 
-  const Names open = Open();
+  const QZRDataParser::Names open = Open();
   for (size_t i = 3; i < open.size(); ++i) progress().GetSubCatProgress(open[i]).isFinished = true;
   bank().ForceUpdateSubCategories = true;
-  const Names last = bank().GetNewCategories().value();
+  const QZRDataParser::Names last = bank().GetNewCategories().value();
   progress().SetOmittedCateogries(last);
   EXPECT_THAT(bank().GetNewCategories(&last).value(), testing::UnorderedElementsAreArray(last));
   progress().GetSubCatProgress(open[0]).isFinished = true;
@@ -136,8 +134,8 @@ TEST_F(QuestionBankTest, OffersThreeOpenCategoriesOrNone) {
 
 TEST_F(QuestionBankTest, ACampaignsCategoryIsOfferedOnce) {
   AdjustPlugin::Attribution_campaign = "Summer_Music_Campaign";
-  EXPECT_THAT(bank().GetNewCategories().value(), Contains("Pop Music"));
-  EXPECT_THAT(bank().GetNewCategories().value(), Not(Contains("Pop Music")));
+  EXPECT_THAT(bank().GetNewCategories().value(), testing::Contains("Pop Music"));
+  EXPECT_THAT(bank().GetNewCategories().value(), Not(testing::Contains("Pop Music")));
 }
 
 TEST_F(QuestionBankTest, ANameFromOutsideLeadsToNoOtherFile) {

@@ -9,7 +9,6 @@
 namespace {
 
 using RoundTest = QuizTest;
-using Names = QZRMainController::Names;
 using testing::HasSubstr;
 
 TEST_F(RoundTest, ARightAnswerWinsWhatTheClockShows) {
@@ -164,13 +163,13 @@ TEST_F(RoundTest, ACountdownEndsOnGoAndLeaves) {
 TEST_F(RoundTest, ANewOfferCostsGemsFromLevelTen) {
   for (const auto& [level, left] : {std::pair{9, 30}, {40, 10}}) {
     Offer(level, 30);
-    const Names first = progress().getCurrentAvailableCategories();
+    const QZRMainController::Names first = progress().getCurrentAvailableCategories();
     Tap("Reroll");
     EXPECT_EQ(player().gems(), left);
     for (const std::string& name : progress().getCurrentAvailableCategories())
       EXPECT_THAT(first, testing::Not(testing::Contains(name)));
   }
-  const Names kept = progress().getCurrentAvailableCategories();
+  const QZRMainController::Names kept = progress().getCurrentAvailableCategories();
   Tap("Reroll");
   Tap("CloseStore");
   Reach("QZRCategorySelection");
