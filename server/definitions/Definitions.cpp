@@ -11,19 +11,19 @@
 
 namespace {
 
-// A regular ending, what stands there in the basic form, and the kind of word that has it.
+// A regular ending, what stands there in the basic form, and the kinds of word that have it.
 struct Ending {
-  std::string_view ending, basic, category;
+  std::string_view ending, basic, kinds;
 };
 constexpr Ending kEndings[] = {
-    {"ses", "s", "Noun"},      {"xes", "x", "Noun"},     {"zes", "z", "Noun"},
-    {"ches", "ch", "Noun"},    {"shes", "sh", "Noun"},   {"ies", "y", "Noun"},
-    {"men", "man", "Noun"},    {"s", "", "Noun"},        {"ies", "y", "Verb"},
-    {"es", "e", "Verb"},       {"es", "", "Verb"},       {"s", "", "Verb"},
-    {"ed", "e", "Verb"},       {"ed", "", "Verb"},       {"ing", "e", "Verb"},
-    {"ing", "", "Verb"},       {"er", "e", "Adjective"}, {"er", "", "Adjective"},
-    {"est", "e", "Adjective"}, {"est", "", "Adjective"},
+    {"ies", "y", "Noun Verb"},  {"men", "man", "Noun"},    {"s", "", "Noun Verb"},
+    {"es", "", "Noun Verb"},    {"ied", "y", "Verb"},      {"ed", "e", "Verb"},
+    {"ed", "", "Verb"},         {"ing", "e", "Verb"},      {"ing", "", "Verb"},
+    {"ier", "y", "Adjective"},  {"er", "e", "Adjective"},  {"er", "", "Adjective"},
+    {"iest", "y", "Adjective"}, {"est", "e", "Adjective"}, {"est", "", "Adjective"},
 };
+// What is left of a shorter word is another one: LEST is no form of L, nor THIS of THI.
+constexpr size_t kShortestBasic = 3;
 
 // Each line of its file is "word<TAB>category<TAB>meaning", the usual meaning of a word first.
 class Dictionary {
@@ -48,7 +48,9 @@ class Dictionary {
     for (const Ending& ending : kEndings) {
       if (!word.ends_with(ending.ending)) continue;
       const std::string_view stem(word.data(), word.size() - ending.ending.size());
-      if (auto found = Find(Concat(stem, ending.basic), ending.category)) return found;
+      const std::string basic = Concat(stem, ending.basic);
+      if (basic.size() < kShortestBasic) continue;
+      if (auto found = Find(basic, ending.kinds)) return found;
     }
     return std::nullopt;
   }
@@ -56,11 +58,11 @@ class Dictionary {
  private:
   static std::string_view WordOf(std::string_view line) { return line.substr(0, line.find('\t')); }
 
-  // Of any category when none is named.
-  std::optional<Json> Find(std::string_view word, std::string_view category) const {
+  // Its usual meaning as one of these kinds of word; as any when none is named.
+  std::optional<Json> Find(std::string_view word, std::string_view kinds) const {
     for (const std::string& line : std::ranges::equal_range(lines_, word, {}, WordOf)) {
       const auto parts = Split(line, "\t");
-      if (category.empty() || parts.at(1) == category)
+      if (kinds.empty() || Contains(kinds, parts.at(1)))
         return Json().Set("lexical_category", parts.at(1)).Set("definition", parts.at(2));
     }
     return std::nullopt;

@@ -3,14 +3,15 @@
 //   make-definitions /usr/share/wordnet definitions.txt
 //
 // One line is "word<TAB>category<TAB>meaning", sorted by word. A word has a line for each category
-// it belongs to, the one in most use first, with its usual meaning. Irregular forms ("ran") have
-// lines of their own; regular ones are left to the reader.
+// it belongs to, the one in most use first, with its usual meaning; what meanings.txt says about a
+// word wins. Irregular forms ("ran") have lines of their own; regular ones are left to the reader.
 #include <algorithm>
 #include <cstdio>
 #include <fstream>
 #include <map>
 #include <sstream>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace {
@@ -28,6 +29,12 @@ constexpr Category kCategories[] = {{"noun", "Noun", '1'},
 // Meanings that do not belong in a family game; the word's next meaning counts.
 constexpr const char* kUnwanted[] = {"slur",        "obscene", "vulgar",    "offensive",
                                      "disparaging", "sexual",  "prostitut", "genital"};
+
+// Written for the game: "word | kind | meaning", one a line.
+constexpr std::string_view kWritten =
+#include "meanings.txt"
+    ;
+constexpr int kMoreUsesThanAny = 500'000;
 
 struct Entry {
   int uses = 0;
@@ -102,6 +109,19 @@ void ReadCategory(const std::string& folder, const Category& category,
   }
 }
 
+void AddWritten(Dictionary& dictionary) {
+  constexpr std::string_view kBar = " | ";
+  std::istringstream lines{std::string(kWritten)};
+  for (std::string line; std::getline(lines, line);) {
+    const size_t first = line.find(kBar), second = line.find(kBar, first + 1);
+    if (line.starts_with('#') || second == line.npos) continue;
+    const std::string category = line.substr(first + kBar.size(), second - first - kBar.size());
+    std::vector<Entry>& entries = dictionary[line.substr(0, first)];
+    std::erase_if(entries, [&](const Entry& entry) { return entry.category == category; });
+    entries.push_back({kMoreUsesThanAny, category, line.substr(second + kBar.size())});
+  }
+}
+
 void ReadIrregularForms(const std::string& folder, const Category& category,
                         Dictionary& dictionary) {
   std::ifstream file = Open(folder + "/" + category.file + ".exc");
@@ -132,6 +152,7 @@ int main(int argc, char** argv) {
   const auto uses = ReadUses(folder);
   Dictionary dictionary;
   for (const Category& category : kCategories) ReadCategory(folder, category, uses, dictionary);
+  AddWritten(dictionary);
   for (const Category& category : kCategories) ReadIrregularForms(folder, category, dictionary);
 
   std::ofstream output(argv[2]);

@@ -25,10 +25,11 @@ static constexpr Stage kAhead = {
     .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 16, .first = 9, .last = 11};
 
 // In answers. What a designer chose comes first.
-static constexpr double kChosen = 8, kForm = -8;
+static constexpr double kChosen = 12, kForm = -12;
 
 static constexpr int kLargestGrid = 12;
-static constexpr int kLayouts = 40;  // of which the tightest is taken
+static constexpr double kBoardWidth = 920, kBoardHeight = 644;
+static constexpr int kLayouts = 80;  // of which the one with the largest cells is taken
 
 static WordsByLength Read(const std::string& folder) {
   WordsByLength words;
@@ -46,10 +47,11 @@ static std::string TextOf(const std::string& path) {
   return std::move(*text);
 }
 
-LevelMaker::LevelMaker(const std::string& folder)
+LevelMaker::LevelMaker(const std::string& folder, Words forms)
     : common_(Read(folder + "/lists/CommonWords")),
       asked_(TextOf(folder + "/asked.txt")),
-      accepted_(TextOf(folder + "/accepted.txt")) {}
+      accepted_(TextOf(folder + "/accepted.txt")),
+      forms_(std::move(forms)) {}
 
 static std::string SortedLetters(std::string_view word) {
   Words letters = Letters(word);
@@ -59,27 +61,27 @@ static std::string SortedLetters(std::string_view word) {
 
 // GARDENS makes a duller wheel than GARDEN: what is most to find is found at once. So do MAKING and
 // MAPPED.
-static bool IsForm(const std::string& wheel, const Words& answers) {
+bool LevelMaker::IsForm(const std::string& wheel, const Words& answers) const {
   if (wheel.ends_with("ING") || wheel.ends_with("ED")) return true;
+  if (std::find(forms_.begin(), forms_.end(), wheel) != forms_.end()) return true;
   return std::any_of(answers.begin(), answers.end(), [&](const std::string& answer) {
     return answer.size() + 2 >= wheel.size() && answer != wheel && wheel.starts_with(answer);
   });
 }
 
-// Finds the tightest of many layouts; false when there is none.
+// Finds the best of many layouts; false when there is none.
 static bool LayOut(MadeLevel& level, bool firstRunsDown) {
   CrosswordGenerator generator;
-  int smallest = 0;
+  double largest = 0;
   for (int run = 0, found = 0; found < kLayouts && run < 10 * kLayouts; ++run) {
     generator.Generate(level.answers, kLargestGrid, kLargestGrid);
     const Crossword& board = generator.GetBoard();
     if (!generator.usedAllWords()) continue;
     if (firstRunsDown && board.WordTuples.at(level.answers[0]).dir != WordTuple::kDown) continue;
     ++found;
-    // The less wide the board, the larger its cells.
-    const int size = board.Width() * 100 + board.Height();
-    if (smallest > 0 && size >= smallest) continue;
-    smallest = size;
+    const double cell = std::min(kBoardWidth / board.Width(), kBoardHeight / board.Height());
+    if (cell <= largest) continue;
+    largest = cell;
     Words places;
     for (const std::string& answer : level.answers) {
       const WordTuple& place = board.WordTuples.at(answer);
@@ -88,7 +90,7 @@ static bool LayOut(MadeLevel& level, bool firstRunsDown) {
     level.places = Join(places, "|");
     level.grid = Concat(board.Height(), "|", board.Width());
   }
-  return smallest > 0;
+  return largest > 0;
 }
 
 bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) const {
@@ -118,32 +120,33 @@ void LevelMaker::AddStage(Levels& levels, const Stage& stage, const Words& first
     Words words = common_.at(static_cast<int>(letters));
     Random().Shuffle(words);
     for (const std::string& word : words) {
-      const Words answers = AnswersOf(word);
+      Words answers = AnswersOf(word);
       const bool chosen = std::find(first.begin(), first.end(), word) != first.end();
       if (answers.size() < stage.fewest || (answers.size() > stage.most && !chosen)) continue;
       double bonus = IsForm(word, answers) ? kForm : 0;
       if (chosen) bonus = kChosen;
-      wheels.push_back({word, answers.size(), bonus});
+      wheels.push_back({word, std::move(answers), bonus});
     }
   }
   // The lessons are part of the first stage.
   const size_t begin = &stage == kStages ? 0 : levels.size();
   while (levels.size() < begin + stage.levels) {
     if (wheels.empty()) throw std::runtime_error("too few words for all levels");
-    const std::string word = order.TakeNext(wheels, stage, levels.size() - begin).word;
-    Add(levels, word, AnswersOf(word));
+    Wheel wheel = order.TakeNext(wheels, stage, levels.size() - begin);
+    Add(levels, wheel.word, std::move(wheel.answers));
   }
 }
 
 LevelMaker::Levels LevelMaker::Make(const Words& lessons, const Words& first) const {
   Random().Seed(1);
   Levels levels;
+  LevelOrder order;
   for (const std::string& lesson : lessons) {
     const Words answers = Split(lesson, " ");
     if (!Add(levels, answers.back(), answers)) throw std::runtime_error(lesson + ": no crossword");
+    order.Remember(answers);
   }
 
-  LevelOrder order;
   for (const Stage& stage : kStages) AddStage(levels, stage, first, order);
   Words left = first;
   for (const MadeLevel& level : levels) std::erase(left, level.wheel);

@@ -26,9 +26,9 @@ class LevelMaker {
   using Words = std::vector<std::string>;
   using Levels = std::vector<MadeLevel>;
 
-  // `folder` holds the word lists of the language. Throws std::runtime_error when they
-  // are missing.
-  explicit LevelMaker(const std::string& folder);
+  // `folder` holds the word lists of the language; `forms` are words that make a dull wheel. Throws
+  // std::runtime_error when the lists are missing.
+  explicit LevelMaker(const std::string& folder, Words forms = {});
 
   // A lesson is a short word and the three letters of the wheel as a longer one: "MY GYM". `first`
   // are wheels that come rather early in their length. The same for the same words, on every
@@ -40,11 +40,13 @@ class LevelMaker {
  private:
   void AddStage(Levels& levels, const Stage& stage, const Words& first, LevelOrder& order) const;
   Words AnswersOf(const std::string& wheel) const;
+  bool IsForm(const std::string& wheel, const Words& answers) const;
   // False when an earlier level has these letters, or no crossword takes the answers.
   bool Add(Levels& levels, const std::string& wheel, Words answers) const;
 
   WordsByLength common_;
   WordList asked_, accepted_;
+  Words forms_;
 };
 
 // As the game reads it.

@@ -1,4 +1,4 @@
-// levels WORD_LISTS FIRST_WHEELS GAMES
+// levels WORD_LISTS CONTENT_LEVELS GAMES
 // Writes the level files of all languages into the folders of the games.
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
@@ -41,21 +41,20 @@ const Curve kCurves[] = {
 };
 
 // Those below the heading of the language, such as "en:".
-LevelMaker::Words FirstWheels(const std::string& path, std::string_view language) {
+LevelMaker::Words WordsOf(const std::string& path, std::string_view language) {
   const auto text = Files::Read(path);
   if (!text) throw std::runtime_error(path + " cannot be read");
-  LevelMaker::Words wheels;
+  LevelMaker::Words words;
   bool ours = false;
   for (const std::string& line : Split(*text, "\n")) {
     if (line.starts_with('#')) continue;
     if (line.ends_with(':')) {
       ours = line == Concat(language, ":");
     } else if (ours) {
-      for (std::string& word : Split(line, " ", EmptyParts::Drop))
-        wheels.push_back(std::move(word));
+      for (std::string& word : Split(line, " ", EmptyParts::Drop)) words.push_back(std::move(word));
     }
   }
-  return wheels;
+  return words;
 }
 
 void Write(const LevelMaker::Levels& levels, std::string_view games,
@@ -72,14 +71,16 @@ void Write(const LevelMaker::Levels& levels, std::string_view games,
 
 int main(int count, char** arguments) {
   if (count != 4) {
-    std::fprintf(stderr, "usage: levels WORD_LISTS FIRST_WHEELS GAMES\n");
+    std::fprintf(stderr, "usage: levels WORD_LISTS CONTENT_LEVELS GAMES\n");
     return 2;
   }
   try {
     for (const Curve& curve : kCurves) {
-      const LevelMaker maker(Concat(arguments[1], "/", curve.language));
+      const std::string folder = arguments[2];
+      const LevelMaker maker(Concat(arguments[1], "/", curve.language),
+                             WordsOf(folder + "/forms.txt", curve.language));
       const LevelMaker::Levels levels = maker.Make({curve.lessons[0], curve.lessons[1]},
-                                                   FirstWheels(arguments[2], curve.language));
+                                                   WordsOf(folder + "/first.txt", curve.language));
       Write(levels, arguments[3], curve.folders);
       if (!curve.skipFolders.empty())
         Write(maker.SkipCurve(levels), arguments[3], curve.skipFolders);

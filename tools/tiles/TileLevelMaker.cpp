@@ -9,8 +9,6 @@
 
 namespace KVQ::Tilewhirl {
 
-using This = TileLevelMaker;
-
 static constexpr size_t kFirstGrids[] = {0, 1, 5};  // BUZZ, WORD, CARD
 static constexpr size_t kMostAnswersOfATile = 8;    // as many as it has dots
 static constexpr int kCandidates = 12, kPatience = 20000, kPlays = 20;
@@ -20,7 +18,7 @@ static std::string Sorted(std::string letters) {
   return letters;
 }
 
-This::TileLevelMaker(const Words& common, const Words& unwanted) {
+TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted) {
   const std::set<std::string> all(common.begin(), common.end());
   for (const std::string& word : all) {
     // An S behind another word is no discovery.
@@ -42,7 +40,7 @@ This::TileLevelMaker(const Words& common, const Words& unwanted) {
 
 // Grids grow quickly at first and slowly later. Every ten levels build up to a large one, and a
 // small one follows.
-This::Plan This::PlanOf(int number) {
+TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
   constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {6, 6},    {9, 7},   {14, 8},  {21, 9},
                                                 {31, 10},  {41, 11},  {61, 12}, {81, 13}, {111, 14},
                                                 {141, 15}, {181, 16}, {231, 17}};
@@ -63,7 +61,7 @@ This::Plan This::PlanOf(int number) {
 }
 
 // Of that size, the one that was seen least.
-const Rows<int>& This::ShapeOf(int tiles) {
+const Rows<int>& TileLevelMaker::ShapeOf(int tiles) {
   const Rows<int>* chosen = nullptr;
   for (const Rows<int>& shape : ZVTTables::layouts)
     if (ZVTLevel(shape).lettersCount == tiles &&
@@ -75,7 +73,7 @@ const Rows<int>& This::ShapeOf(int tiles) {
 }
 
 // A long word is remembered for longer than a short one.
-bool This::IsFresh(const std::string& word, int number) const {
+bool TileLevelMaker::IsFresh(const std::string& word, int number) const {
   const auto last = lastAsked_.find(word);
   const int rest = word.size() == 3 ? 8 : word.size() == 4 ? 20 : word.size() == 5 ? 60 : 300;
   return last == lastAsked_.end() || number - last->second > rest;
@@ -97,7 +95,7 @@ static void Grow(ZVTLevel& level, ZVTNode& node, const HashLetter& before,
   node.tile->visited = false;
 }
 
-This::Spelled This::Search(ZVTLevel& level, const ZVTWords& words) {
+TileLevelMaker::Spelled TileLevelMaker::Search(ZVTLevel& level, const ZVTWords& words) {
   Spelled spelled;
   for (Tile* const tile : level.ValidTiles()) {
     ZVTNode start(tile, nullptr);
@@ -130,7 +128,7 @@ static bool FindRoom(ZVTLevel& level, std::string_view rest, size_t mostNew, Til
   return false;
 }
 
-bool This::Lay(ZVTLevel& level, const std::string& word, size_t mostNew) {
+bool TileLevelMaker::Lay(ZVTLevel& level, const std::string& word, size_t mostNew) {
   TilePath way;
   if (!FindRoom(level, word, mostNew, way, random_)) return false;
   for (size_t i = 0; i < way.size(); ++i) way[i]->letter = word[i];
@@ -139,7 +137,7 @@ bool This::Lay(ZVTLevel& level, const std::string& word, size_t mostNew) {
 }
 
 // The longest word first; each further one shares tiles with those before it.
-bool This::Fill(ZVTLevel& level, const Plan& plan, int number) {
+bool TileLevelMaker::Fill(ZVTLevel& level, const Plan& plan, int number) {
   const std::string& first = random_.Pick(byLength_[plan.longest]);
   if (!IsFresh(first, number) || !Lay(level, first, first.size())) return false;
   for (int tries = 0; tries < 300 && !level.IsValidLevel(); ++tries) {
@@ -161,7 +159,8 @@ static bool HasRoomFor(const std::vector<TilePath>& paths) {
   });
 }
 
-std::optional<This::Candidate> This::Try(const Rows<int>& shape, const Plan& plan, int number) {
+std::optional<TileLevelMaker::Candidate> TileLevelMaker::Try(const Rows<int>& shape,
+                                                             const Plan& plan, int number) {
   ZVTLevel level(shape);
   if (!Fill(level, plan, number)) return {};
   std::string letters;
@@ -194,7 +193,7 @@ std::optional<This::Candidate> This::Try(const Rows<int>& shape, const Plan& pla
   return Candidate{level.Serialize(), flaws};
 }
 
-Json This::FromPlan(const Plan& plan, int number) {
+Json TileLevelMaker::FromPlan(const Plan& plan, int number) {
   const Rows<int>& shape = ShapeOf(plan.tiles);
   std::optional<Candidate> best;
   for (int tries = 0, found = 0; tries < kPatience && found < kCandidates; ++tries) {
@@ -207,7 +206,7 @@ Json This::FromPlan(const Plan& plan, int number) {
   return best->record;
 }
 
-Json This::FromLetters(const Rows<char>& letters) const {
+Json TileLevelMaker::FromLetters(const Rows<char>& letters) const {
   ZVTLevel level(letters);
   for (const auto& [word, paths] : Search(level, common_))
     for (const TilePath& path : paths) level.AddWord(word, path);
@@ -215,7 +214,7 @@ Json This::FromLetters(const Rows<char>& letters) const {
   return level.Serialize();
 }
 
-Json This::Make(int number) {
+Json TileLevelMaker::Make(int number) {
   Json record = number <= std::ssize(kFirstGrids)
                     ? FromLetters(ZVTTables::ftux[kFirstGrids[number - 1]])
                     : FromPlan(PlanOf(number), number);

@@ -25,7 +25,7 @@ constexpr Stage kStages[] = {
 };
 
 // Chosen by hand, a wheel may have so many answers more or less than another would.
-constexpr double kChosen = 8, kLonger = 2;
+constexpr double kChosen = 12, kLonger = 2;
 
 uint32_t PlaceOf(std::string_view word) {
   uint32_t hash = 2166136261u;
@@ -66,10 +66,10 @@ std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view 
     std::vector<Wheel> wheels;
     for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
       for (const std::string& word : Shuffled(english.words(0, letters))) {
-        const size_t answers = AnswersOf(word, english, tier).size();
-        const bool fits = answers >= stage.fewest && answers <= stage.most;
+        std::vector<std::string> answers = AnswersOf(word, english, tier);
+        const bool fits = answers.size() >= stage.fewest && answers.size() <= stage.most;
         const double bonus = left.contains(word) ? kChosen : letters > stage.shortest ? kLonger : 0;
-        if (fits && !IsForm(word, english)) wheels.push_back({word, answers, bonus});
+        if (fits && !IsForm(word, english)) wheels.push_back({word, std::move(answers), bonus});
       }
     }
     for (size_t place = 0; place < stage.levels && !wheels.empty();) {

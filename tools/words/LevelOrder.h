@@ -1,5 +1,5 @@
 // Puts wheels in an order that is good to play: more to find as the player grows, but an easy level
-// after a hard one, and no two wheels alike close together. Both makers of levels use it.
+// after a hard one, and no answer again soon after it was found. Both makers of levels use it.
 #pragma once
 
 #include <cstddef>
@@ -8,7 +8,7 @@
 
 struct Wheel {
   std::string word;
-  size_t answers = 0;
+  std::vector<std::string> answers;
   // How much better or worse it is than others, in answers: chosen by hand, or dull.
   double bonus = 0;
 };
@@ -24,10 +24,12 @@ struct Stage {
 
 class LevelOrder {
  public:
+  // Counts a level that has its place already, such as a lesson.
+  void Remember(std::vector<std::string> answers);
   // Takes out of `wheels` the one that is best as level `place` of the stage, from 0 on. Among
   // equals the first one.
   Wheel TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_t place);
 
  private:
-  std::vector<std::string> before_;
+  std::vector<std::vector<std::string>> before_;  // the answers of the last levels
 };

@@ -1,10 +1,13 @@
 #include "tools/words/Sources.h"
 
 #include "tools/words/Affixes.h"
+#include "tools/words/Letters.h"
 
 #include <fstream>
 #include <iterator>
 #include <stdexcept>
+#include <unordered_set>
+#include <vector>
 
 namespace {
 
@@ -52,6 +55,23 @@ std::string WordsOf(const std::string& path) {
   return affixes.Inflect(TextOf(path), Lexicon::kLongest);
 }
 
+// The German dictionary knows commands only with an -e, which hardly anybody says: LERN, RENN,
+// SEGEL.
+std::string CommandsIn(std::string_view words) {
+  const std::vector<std::string_view> lines = LinesIn(words);
+  const std::unordered_set<std::string_view> known(lines.begin(), lines.end());
+  std::string commands;
+  for (std::string_view word : lines) {
+    // What has LERNE and LERNT beside LERNEN is a verb, and so is what has SEGELT beside SEGELN.
+    const bool isShort = word.ends_with("eln") || word.ends_with("ern");
+    if (!isShort && !word.ends_with("en")) continue;
+    const std::string command(word.substr(0, word.size() - (isShort ? 1 : 2)));
+    if (known.contains(command + "t") && (isShort || known.contains(command + "e")))
+      commands += command + '\n';
+  }
+  return commands;
+}
+
 }  // namespace
 
 std::string TextOf(const std::string& path) {
@@ -70,7 +90,9 @@ Lexicon LoadLexicon(const std::string& language, const std::string& dictionaries
   lexicon.ReadSorted(TextOf(lists + "/" + language + ".txt"));
   for (const Source& source : kSources) {
     if (source.language != language) continue;
-    lexicon.ReadDictionary(WordsOf(dictionaries + "/" + source.file), source.tier);
+    const std::string words = WordsOf(dictionaries + "/" + source.file);
+    lexicon.ReadDictionary(words, source.tier);
+    if (language == "de") lexicon.ReadDictionary(CommandsIn(words), source.tier);
   }
   return lexicon;
 }

@@ -112,6 +112,24 @@ TEST_P(LevelFiles, CanBePlayed) {
   }
 }
 
+// Of the answers of the first thirty levels, hardly one was found within ten levels before.
+TEST_P(LevelFiles, BeginWithNewWords) {
+  const std::string path = Concat(GAMES "/", GetParam().name, "/Flattened_Levels.json");
+  const Json levels = Json::Parse(Files::Read(path).value_or("")).value_or(Json())["levels"];
+  std::map<std::string, size_t> last;
+  size_t all = 0, repeated = 0;
+  for (size_t i = 0; i < 30; ++i) {
+    for (const std::string& answer : List(levels[i], "r")) {
+      const auto [found, isNew] = last.insert({answer, i});
+      repeated += !isNew && i - found->second <= 10;
+      found->second = i;
+      ++all;
+    }
+  }
+  EXPECT_GT(all, 90u);
+  EXPECT_LE(repeated * 20, all);
+}
+
 TEST(SkipCurve, HasTimesAndNoWheelThatComesAgainLater) {
   const auto read = [](std::string_view bucket) {
     const std::string path = Concat(GAMES "/Lexomire/Levels/android/", bucket);

@@ -89,14 +89,18 @@ TEST(DullWords, AreTakenButNotAskedFor) {
   EXPECT_FALSE(IsForm("DRESS", english));
 }
 
-TEST(LevelOrder, GrowsInWavesAndKeepsLikeWheelsApart) {
-  const Stage stage{.levels = 6, .shortest = 5, .longest = 5, .first = 10, .last = 10};
-  std::vector<Wheel> wheels = {{"TIGER", 8}, {"TIRED", 10}, {"CLOUD", 10}, {"PANDA", 12}};
+TEST(LevelOrder, GrowsInWavesAndAsksNothingAgainSoon) {
+  const Stage stage{.levels = 6, .shortest = 4, .longest = 4, .first = 4, .last = 4};
+  std::vector<Wheel> wheels = {{"TOIL", {"LIT", "LOT", "OIL", "TOIL"}},
+                               {"LION", {"ION", "OIL", "LION"}},
+                               {"PLAY", {"LAP", "LAY", "PAL", "PAY", "PLAY"}},
+                               {"SNOW", {"NOW", "OWN", "SON", "SNOW"}}};
   LevelOrder order;
+  order.Remember({"TOIL"});
   std::string taken;
   for (size_t place = 0; place < 4; ++place)
     taken += order.TakeNext(wheels, stage, place).word + " ";
-  EXPECT_EQ(taken, "TIGER CLOUD PANDA TIRED ");
+  EXPECT_EQ(taken, "LION SNOW PLAY TOIL ");
   EXPECT_TRUE(wheels.empty());
 }
 
@@ -112,13 +116,14 @@ TEST(Content, WordsStandInTheirClasses) {
   const struct {
     const char *language, *asked, *accepted, *refused, *turned;  // the last are refused, too
   } cases[] = {
-      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT", "LONDON",
-       "qnexvr juvgrl furral pbyberqf"},
-      {"es", "CASAS", "NACE LEE RIOS LAPICES NEGRO JUDIO MATALO", "DEPTO SRTA",
+      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT APP DONUT", "LONDON",
+       "qnexvr juvgrl furral pbyberqf yhoen"},
+      {"es", "CASAS", "NACE LEE RIOS LAPICES NEGRO JUDIO MATALO PELI GATITO", "DEPTO SRTA",
        "fnenfn wbgb zbenpb"},
-      {"fr", "CHAT", "CREVETTE VIOLONS DER ORES ARABE GENRE", "QQUN", "evgny lbhger svbggr"},
-      {"de", "ART BACH FUCHS BRETT KREBS", "JUDE REGEN GERING", "SUN USW AFD PETER BERLINS",
-       "ghagr zhynggr"},
+      {"fr", "CHAT", "CREVETTE VIOLONS DER ORES ARABE GENRE MEGA LABO", "QQUN",
+       "evgny lbhger svbggr anmvrf"},
+      {"de", "ART BACH FUCHS BRETT KREBS", "JUDE REGEN GERING NEE LERN KLETTER",
+       "SUN USW AFD PETER BERLINS", "ghagr zhynggr"},
   };
   for (const auto& c : cases) {
     const Lexicon lexicon = LoadLexicon(c.language, kDictionaries, kLists);
