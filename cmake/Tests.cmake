@@ -32,6 +32,11 @@ function(test_program folder)
     set_target_properties(${name} PROPERTIES EXCLUDE_FROM_ALL TRUE)
     return()
   endif()
+  # What plays whole games or builds whole lists takes longest, so it begins first.
+  set(cost 1)
+  if(NOT folder IN_LIST MODULES)
+    set(cost 2)
+  endif()
   set(shards ${count})
   if(shards GREATER 8)
     set(shards 8)
@@ -40,7 +45,7 @@ function(test_program folder)
     math(EXPR index "${shard} - 1")
     add_test(NAME ${folder}:${shard} COMMAND ${name} --gtest_brief=1
              WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
-    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 420 ENVIRONMENT
+    set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 420 COST ${cost} ENVIRONMENT
       "${TEST_ENVIRONMENT};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()

@@ -9,6 +9,7 @@
 #include <cstring>
 #include <fcntl.h>
 #include <filesystem>
+#include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 #include <utility>
@@ -31,6 +32,7 @@ class File {
   File& operator=(const File&) = delete;
 
   bool IsOpen() const { return handle_ >= 0; }
+  int handle() const { return handle_; }
 
   bool ReadAll(std::string& bytes) {
     struct stat info;
@@ -81,6 +83,20 @@ std::optional<std::string> Files::Read(const std::string& path) {
   if (file.IsOpen() && file.ReadAll(bytes)) return bytes;
   if (errno != ENOENT) Fail("read", path);
   return std::nullopt;
+}
+
+std::shared_ptr<const std::string_view> Files::Map(const std::string& path) {
+  const File file(path, O_RDONLY);
+  struct stat facts;
+  if (!file.IsOpen() || fstat(file.handle(), &facts) != 0 || facts.st_size == 0) return nullptr;
+  const size_t size = facts.st_size;
+  void* const bytes = mmap(nullptr, size, PROT_READ, MAP_PRIVATE, file.handle(), 0);
+  if (bytes == MAP_FAILED) return nullptr;
+  return {new std::string_view(static_cast<const char*>(bytes), size),
+          [](const std::string_view* view) {
+            munmap(const_cast<char*>(view->data()), view->size());
+            delete view;
+          }};
 }
 
 bool Files::Write(const std::string& path, std::string_view bytes) {

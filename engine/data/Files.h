@@ -2,6 +2,7 @@
 // Whole files at once, for saved data, content and tools. Nothing here throws: what fails says so
 // in its answer and, unless a file is merely absent, in the log.
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -10,6 +11,9 @@
 class Files {
  public:
   static std::optional<std::string> Read(const std::string& path);
+  // The bytes as they lie on the disk, read only where somebody looks. For files that come with the
+  // game; none when there is no such file.
+  static std::shared_ptr<const std::string_view> Map(const std::string& path);
   // The file has its old contents or all of the new ones, whenever the power goes.
   static bool Write(const std::string& path, std::string_view bytes);
   static bool Append(const std::string& path, std::string_view bytes);

@@ -20,11 +20,11 @@ void Content::Open(const std::string& folder) {
   // What is written by hand stands in a folder of its own, in the source tree too.
   const std::string written = "/resources";
   if (!folder.empty() || Files::Exists(whole + written)) {
-    Resources::AddRoot(whole + written);
-    Resources::AddRoot(whole);
+    Resources::AddLastingRoot(whole + written);
+    Resources::AddLastingRoot(whole);
   } else {
-    Resources::AddRoot(CONTENT_WRITTEN);
-    Resources::AddRoot(CONTENT_MADE);
+    Resources::AddLastingRoot(CONTENT_WRITTEN);
+    Resources::AddLastingRoot(CONTENT_MADE);
   }
   if (!Fonts::Load(Resources::Locate("fonts"))) Log::Error("No fonts: texts will not show");
   if (!Sprites::Load(Resources::Locate("atlas"))) Log::Error("No art: pictures will not show");

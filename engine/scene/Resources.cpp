@@ -9,7 +9,7 @@
 #include <set>
 
 static int revision = 0;
-// All files, by root. A root is walked through again only when it is added again.
+// All files, by root.
 static std::map<std::string, std::set<std::string>, std::less<>> walked;
 
 static std::vector<std::string>& Roots() {
@@ -26,21 +26,25 @@ static bool IsInside(std::string_view path) {
   });
 }
 
-void Resources::AddRoot(std::string_view folder) {
-  const std::string root(folder);
-  walked.erase(root);
-  if (std::find(Roots().begin(), Roots().end(), root) == Roots().end()) Roots().push_back(root);
+void Resources::AddLastingRoot(std::string_view folder) {
+  if (std::ranges::count(Roots(), folder) == 0) Roots().emplace_back(folder);
   ++revision;
+}
+
+void Resources::AddRoot(std::string_view folder) {
+  walked.erase(std::string(folder));
+  AddLastingRoot(folder);
 }
 
 void Resources::AddRootInFront(std::string_view folder) {
   std::erase(Roots(), folder);
+  walked.erase(std::string(folder));
   Roots().emplace(Roots().begin(), folder);
+  ++revision;
 }
 
 void Resources::ClearRoots() {
   Roots().clear();
-  walked.clear();
   ++revision;
 }
 

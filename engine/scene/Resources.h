@@ -13,6 +13,8 @@
 class Resources {
  public:
   static void AddRoot(std::string_view folder);  // the first added wins
+  // What comes with the game does not change while it runs, so it is walked through only once.
+  static void AddLastingRoot(std::string_view folder);
   static void AddRootInFront(std::string_view folder);
   static void ClearRoots();
 

@@ -1,11 +1,13 @@
 #include "engine/sound/Clip.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 
 #include <SDL_mixer.h>
 #include <algorithm>
 #include <condition_variable>
+#include <cstring>
 #include <deque>
 #include <mutex>
 #include <set>
@@ -61,18 +63,32 @@ class ClipLoader {
     }
   }
 
-  // Our own sounds, and music at half the rate, need no conversion. False for any other file.
+  // Our own sounds, and music at half the rate, are played from the file as it lies on the disk.
+  // False for any other file.
   static bool ReadOneChannel(Clip& clip, const std::string& path) {
-    SDL_AudioSpec spec;
-    Uint8* bytes = nullptr;
-    Uint32 size = 0;
-    if (!path.ends_with(".wav") || !SDL_LoadWAV(path.c_str(), &spec, &bytes, &size)) return false;
-    const std::unique_ptr<Uint8, void (*)(Uint8*)> owner(bytes, SDL_FreeWAV);
-    const bool half = spec.freq * 2 == Clip::kRate;
-    if ((!half && spec.freq != Clip::kRate) || spec.channels != 1 || spec.format != AUDIO_S16SYS)
+    struct Header {  // as tools/sounds writes it
+      char riff[4];
+      uint32_t size;
+      char wave[8];  // "WAVEfmt "
+      uint32_t formatSize;
+      uint16_t format, channels;
+      uint32_t rate, bytesASecond;
+      uint16_t bytesAFrame, bits;
+      char data[4];
+      uint32_t dataSize;
+    } header;
+    static_assert(sizeof(header) == 44);
+    const auto file = path.ends_with(".wav") ? Files::Map(path) : nullptr;
+    if (!file || file->size() < sizeof(header)) return false;
+    std::memcpy(&header, file->data(), sizeof(header));
+    const bool half = header.rate * 2 == Clip::kRate;
+    if (std::memcmp(header.wave, "WAVEfmt ", 8) != 0 || std::memcmp(header.data, "data", 4) != 0 ||
+        header.format != 1 || header.channels != 1 || header.bits != 16 ||
+        (!half && header.rate != Clip::kRate))
       return false;
-    const auto* samples = reinterpret_cast<const int16_t*>(bytes);
-    clip.samples_.assign(samples, samples + size / 2);
+    const size_t size = std::min<size_t>(header.dataSize, file->size() - sizeof(header));
+    clip.samples_ = {reinterpret_cast<const int16_t*>(file->data() + sizeof(header)), size / 2};
+    clip.owner_ = file;
     clip.channels_ = 1;
     clip.halfRate_ = half;
     return true;
@@ -89,9 +105,8 @@ class ClipLoader {
       Log::Warning("Broken sound ", path, ": ", Mix_GetError());
       return SetBroken(clip);
     }
-    const auto* samples = reinterpret_cast<const int16_t*>(chunk->abuf);
-    clip.samples_.assign(samples, samples + chunk->alen / 4 * 2);
-    Mix_FreeChunk(chunk);
+    clip.samples_ = {reinterpret_cast<const int16_t*>(chunk->abuf), chunk->alen / 4 * 2};
+    clip.owner_ = std::shared_ptr<Mix_Chunk>(chunk, Mix_FreeChunk);
     clip.state_ = Clip::kReady;
   }
 

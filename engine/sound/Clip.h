@@ -5,9 +5,9 @@
 #include <atomic>
 #include <cstdint>
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
-#include <vector>
 
 class Clip;
 using ClipRef = std::shared_ptr<Clip>;
@@ -37,7 +37,8 @@ class Clip {
   std::string name_;
   std::atomic<State> state_ = kLoading;
   // As the file has them, which for music is a quarter of what is played. Not touched once ready.
-  std::vector<int16_t> samples_;
+  std::span<const int16_t> samples_;
+  std::shared_ptr<const void> owner_;  // of the samples: the file itself, or what was decoded
   size_t channels_ = 2;
   bool halfRate_ = false;  // only with one channel
 };

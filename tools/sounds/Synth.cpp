@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdint>
+#include <cstdio>
 #include <fstream>
 
 namespace {
@@ -200,7 +201,10 @@ bool WriteWav(const std::string& path, const Samples& samples, int rate) {
     double whole = std::floor(std::clamp<double>(value, -1, 1) * 32767 + 0.5);
     put(static_cast<uint32_t>(static_cast<int32_t>(whole)), 2);
   }
-  std::ofstream file(path, std::ios::binary);
+  // A game that plays the old sound keeps it.
+  const std::string fresh = path + ".new";
+  std::ofstream file(fresh, std::ios::binary);
   file << bytes;
-  return file.flush().good();
+  file.close();
+  return file.good() && std::rename(fresh.c_str(), path.c_str()) == 0;
 }
