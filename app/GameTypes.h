@@ -7,11 +7,17 @@
 //       .player = GameTypes::Make<Player, QuizlinePlayer>,
 //       .configure = [](AppConfigs& configs) { configs.appConfig->gameName = "Quizline"; },
 //   });
+//
+// A game that WordGames.h does not name brings its number and its name, which both stay for ever:
+//
+//   static const GameTypes::Entry aceturn({.id = GameId{22}, .name = "Aceturn", ...});
 
 #include "app/Games.h"
 
 #include <memory>
+#include <optional>
 #include <string>
+#include <string_view>
 #include <vector>
 
 class AppConfigs;
@@ -26,6 +32,7 @@ struct GameType {
   using Maker = std::shared_ptr<T> (*)();
 
   GameId id{};
+  std::string_view name;        // only of a game that brings it
   std::vector<Games> families;  // such as kWordGames: it gets what is registered for these
   Maker<Player> player = nullptr;
   Maker<GameEcon> econ = nullptr;
@@ -39,6 +46,8 @@ class GameTypes {
  public:
   // One without an entry of its own gets an empty one.
   static const GameType& Of(WordGames::GameNames game);
+  static std::vector<GameId> All();  // that have a name
+  static std::optional<GameId> Named(std::string_view name);
   static const std::vector<std::string>& Faults();
 
   // Several entries of one game add up: its folder may bring the classes, another the

@@ -35,13 +35,15 @@ class Games {
   int width() const { return width_; }
   std::string_view family() const { return family_; }
 
+  static constexpr int kLastNumber = 62;  // that a new game can have
+
  private:
   enum Width { kNamed, kFamily, kAll };
   constexpr Games(Width width, std::string_view family) : width_(width), family_(family) {}
   // Ids are small, but for a single one.
   static constexpr uint64_t Bit(GameId game) {
     const int id = static_cast<int>(game);
-    return uint64_t{1} << (id < 63 ? id : 63);
+    return uint64_t{1} << (id <= kLastNumber ? id : kLastNumber + 1);
   }
 
   Width width_;

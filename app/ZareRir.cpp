@@ -1,6 +1,7 @@
 #include "app/ZareRir.h"
 
 #include "app/AppConfigs.h"
+#include "app/GameTypes.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/GameBehavior.h"
@@ -28,7 +29,7 @@ static const ResetWith resetZareRir([] {
 });
 
 WordGames::GameNames ZareRir::GetGameEnum(std::string_view name) {
-  return ValueOf<WordGames::GameNames>(name).value_or(WordGames::GameNames::Lexomire);
+  return GameTypes::Named(name).value_or(WordGames::GameNames::Lexomire);
 }
 
 const std::string& ZareRir::GamePathName() {

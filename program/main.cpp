@@ -1,6 +1,6 @@
 // The game program: opens the game that the floors above the engine have put together.
 
-#include "app/behavior/WordGames.h"
+#include "app/GameTypes.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Text.h"
 #include "engine/play/Program.h"
@@ -16,8 +16,7 @@
 // Empty for a game that there is, and when none is asked for.
 static std::string FaultOfGame(const std::string& asked) {
   std::vector<std::string> known;
-  for (const WordGames::GameNames game : ValuesOf<WordGames::GameNames>())
-    if (game != WordGames::GameNames::None) known.emplace_back(NameOf(game));
+  for (const GameId game : GameTypes::All()) known.emplace_back(NameOf(game));
   if (asked.empty() || std::ranges::count(known, asked) > 0) return "";
   return Concat("There is no game \"", asked, "\". These are known: ", Join(known, ", "));
 }

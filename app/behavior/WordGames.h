@@ -1,10 +1,12 @@
 #pragma once
-// The names of all games in this code base. A build or a command line picks one of them; their
-// numbers are stored and sent, so they never change.
+// The games that all the code knows by name. A build or a command line picks one; their numbers are
+// stored and sent, so they never change. Nothing is added here: a new game brings its number and
+// its name in its own folder (app/GameTypes.h), and only that is compiled.
 
 #include "engine/data/Names.h"
 
 #include <cstdint>
+#include <string_view>
 
 struct WordGames {
   enum class GameNames : int32_t {
@@ -37,6 +39,9 @@ struct WordGames {
 ENUM_NAMES(WordGames::GameNames, None, Lexomire, Glyphmoor, Trellisk, Pocketril, Chainwick,
            Stavewright, Emberlin, Glimmerdeck, Keelspar, Savorleaf, Quillrush, Pawlexa, Numberfill,
            Rubcard, Timberlyn, Quizline, Tilewhirl, Groveline, Saywheel, Larderlux, Pairsnap)
+
+// Of any game, also of one that brings its name. Empty for a number that no game has.
+std::string_view NameOf(WordGames::GameNames game);
 
 // The shell that offers all games in one app, as deep links know it.
 struct GlobalGameNames {

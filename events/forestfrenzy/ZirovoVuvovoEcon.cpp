@@ -2,7 +2,7 @@
 
 #include "engine/scene/World.h"
 
-using namespace Groveline;
+using namespace ForestMap;
 
 static constexpr int kLevels = 5, kCooldown = 600, kReward = 250;
 int ZirovoVuvovoEcon::LevelsToPlay = kLevels;

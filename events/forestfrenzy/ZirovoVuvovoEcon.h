@@ -19,8 +19,8 @@ class ZirovoVuvovoEcon {
   static int LevelsToPlayCooldownSeconds;  // between two such visits
   static Decimal ForestCompleteReward;     // coins
 
-  static const std::vector<Groveline::GVQForestData>& Forests();
-  static Groveline::GVQForestData GetForestEconData(int forestId);
-  static Groveline::Map CreateMap(int forestLevel, int growthLevel, float growthPercent);
-  static Groveline::Map CreateStartingMap() { return CreateMap(1, 0, 0); }
+  static const std::vector<ForestMap::GVQForestData>& Forests();
+  static ForestMap::GVQForestData GetForestEconData(int forestId);
+  static ForestMap::Map CreateMap(int forestLevel, int growthLevel, float growthPercent);
+  static ForestMap::Map CreateStartingMap() { return CreateMap(1, 0, 0); }
 };

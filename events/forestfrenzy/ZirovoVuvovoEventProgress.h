@@ -21,7 +21,7 @@ class ZirovoVuvovoEventProgress {
   static bool HasRewarded();
   static void SetHasRewarded(bool rewarded);
 
-  static inline Groveline::Map forestMapData;
+  static inline ForestMap::Map forestMapData;
   static std::string forestMapDataJson();
   static void UpdateForestMapData();  // stores it
 

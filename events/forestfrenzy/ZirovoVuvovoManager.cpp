@@ -21,7 +21,7 @@
 
 #include <algorithm>
 
-using namespace Groveline;
+using namespace ForestMap;
 
 // Before the events, whose handler asks it from its first moment.
 static const SceneManager<ZirovoVuvovoManager> manager(kFrenzyGames, "ZirovoVuvovoManager",

@@ -6,7 +6,7 @@
 #include "engine/data/DateTime.h"
 #include "events/forestfrenzy/ZirovoVuvovoEcon.h"
 
-namespace Groveline {
+namespace ForestMap {
 class GVQForestContent;
 }
 
@@ -16,13 +16,13 @@ class ZirovoVuvovoManager : public KestrelSingleton<ZirovoVuvovoManager> {
 
   // ---- the forest ----
   int CurrentForestID() const;
-  const Groveline::GVQForestData& CurrentForestData() const;
+  const ForestMap::GVQForestData& CurrentForestData() const;
   int CurrentForestLevel() const { return CurrentForestData().level; }
   std::string CurrentForestName() const;
-  Groveline::GVQBackgroundType CurrentBGType() const { return CurrentForestData().bgType; }
+  ForestMap::GVQBackgroundType CurrentBGType() const { return CurrentForestData().bgType; }
   bool IsAtLastForest() const;
-  const Groveline::GVQForestContent* GetForestLayout(int forestId) const;  // a template to copy
-  const Groveline::GVQForestContent* GetCurrentForestLayout() const {
+  const ForestMap::GVQForestContent* GetForestLayout(int forestId) const;  // a template to copy
+  const ForestMap::GVQForestContent* GetCurrentForestLayout() const {
     return GetForestLayout(CurrentForestLevel());
   }
 

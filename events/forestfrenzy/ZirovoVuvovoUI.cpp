@@ -17,7 +17,7 @@
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
 
-using namespace Groveline;
+using namespace ForestMap;
 
 DESCRIBE(ZirovoVuvovoUI, Component) {
   REQUIRED(titleGroup, growGroup, playGroup, congratulationsGroup, eventCountdownGroup, darkOverlay,

@@ -12,7 +12,7 @@ class Label;
 class Particles;
 class Slider;
 class ZirovoVuvovoManager;
-namespace Groveline {
+namespace ForestMap {
 class GVQForestContent;
 }
 
@@ -47,5 +47,5 @@ class ZirovoVuvovoUI : public KestrelSingleton<ZirovoVuvovoUI> {
 
  private:
   Ref<ZirovoVuvovoManager> forestManager;
-  Ref<Groveline::GVQForestContent> forestContent;
+  Ref<ForestMap::GVQForestContent> forestContent;
 };

@@ -14,7 +14,7 @@ void PointEventEcon::Build(const Json& eventData) {
   wellFormed_ = fits(eventData["economy"], economy) && fits(economy.json()["pc"], points) &&
                 fits(economy.json()["avg_pps"], pace);
   if (!wellFormed_)
-    return Larderlux::CommonEventEconDataHelper::WarnOnce(
+    return CommonEventEconDataHelper::WarnOnce(
         Concat("An event of points is not offered, its economy is ", eventData["economy"]));
 
   economy.Read("unlock_lvl", unlockPlayerLevel);

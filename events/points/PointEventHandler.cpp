@@ -41,7 +41,7 @@ void PointEventHandler::SetupEvent() {
 
   TakeServerProgress();
   if (PlayerTier() < 1 && MetaGame().supportsSpins())
-    SetPlayerTier(Larderlux::CommonEventEconDataHelper::GetPlayerTier());
+    SetPlayerTier(CommonEventEconDataHelper::GetPlayerTier());
   SetPlayerTier(PlayerTier());  // a saved one may be none of this table
   progress.eventId = myEvent->id;
   progress.SaveToJSON();
@@ -64,8 +64,7 @@ void PointEventHandler::TakeServerProgress() {
 
 void PointEventHandler::ResetEventProgress() {
   ForgetProgress();
-  if (MetaGame().supportsSpins())
-    SetPlayerTier(Larderlux::CommonEventEconDataHelper::GetPlayerTier());
+  if (MetaGame().supportsSpins()) SetPlayerTier(CommonEventEconDataHelper::GetPlayerTier());
 }
 
 void PointEventHandler::UpdateProgressToServer() {

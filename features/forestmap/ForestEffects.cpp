@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "ui/audio/WGAudioController.h"
 
-namespace Groveline {
+namespace ForestMap {
 
 DESCRIBE(GVQSeedParticles, Component) {
   REQUIRED(trailParticles, burstParticles, trailDestination);
@@ -46,4 +46,4 @@ void GVQDigAnimation::FadeHole() {
   object()->DestroyAfter(1.5f);  // the shovel has left by then
 }
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -5,7 +5,7 @@
 
 class Particles;
 
-namespace Groveline {
+namespace ForestMap {
 
 // In the template "features/forestmap/Seeds". It removes itself.
 class GVQSeedParticles : public Component {
@@ -32,4 +32,4 @@ class GVQDigAnimation : public Component {
 
 void PlayForestSound(std::string_view name);
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Groveline {
+namespace ForestMap {
 
 Question<const std::vector<GVQForestData>*>& ForestMaps::InUse() {
   static Question<const std::vector<GVQForestData>*> forests{"ForestMaps.InUse"};
@@ -30,4 +30,4 @@ Map ForestMaps::CreateMap(int forestLevel, int growthLevel, float growthPercent,
   return Map::Planted(trees, dummyProfile ? std::max(growthLevel, 3) : growthLevel);
 }
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -6,7 +6,7 @@
 #include "features/forestmap/GVQForestData.h"
 #include "features/forestmap/Map.h"
 
-namespace Groveline {
+namespace ForestMap {
 
 class ForestMaps {
  public:
@@ -25,4 +25,4 @@ class ForestMaps {
   }
 };
 
-}  // namespace Groveline
+}  // namespace ForestMap

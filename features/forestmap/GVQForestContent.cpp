@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-namespace Groveline {
+namespace ForestMap {
 
 DESCRIBE(GVQForestContent, Component) {
   REQUIRED(forestId, darkOverlay, trees);
@@ -127,4 +127,4 @@ void GVQForestContent::PlayNextSequence() {
   animationQueue.pop_front();
 }
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -7,7 +7,7 @@
 
 #include <deque>
 
-namespace Groveline {
+namespace ForestMap {
 
 class GVQTree;
 class Map;
@@ -46,4 +46,4 @@ class GVQForestContent : public Component {
   bool animationInProgress = false;
 };
 
-}  // namespace Groveline
+}  // namespace ForestMap

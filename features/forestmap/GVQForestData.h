@@ -4,7 +4,7 @@
 #include <string>
 #include <utility>
 
-namespace Groveline {
+namespace ForestMap {
 
 enum class GVQBackgroundType { Default = 0, Desert = 1, Alpine = 2, Jungle = 3, Tropical = 4 };
 
@@ -32,4 +32,4 @@ struct GVQForestData {
   GVQBackgroundType bgType = GVQBackgroundType::Default;
 };
 
-}  // namespace Groveline
+}  // namespace ForestMap

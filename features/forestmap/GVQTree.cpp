@@ -6,7 +6,7 @@
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/Map.h"
 
-namespace Groveline {
+namespace ForestMap {
 
 DESCRIBE(GVQTree, Component) {
   REQUIRED(treeImage, shadowImage, growScaler, mound, spriteChoppedTree);
@@ -75,4 +75,4 @@ void GVQTree::Settle(SceneObject* shadowParent) {
   if (planted && shadowParent) shadowImage->object()->SetParent(shadowParent);
 }
 
-}  // namespace Groveline
+}  // namespace ForestMap

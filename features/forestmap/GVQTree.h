@@ -8,7 +8,7 @@
 
 class Image;
 
-namespace Groveline {
+namespace ForestMap {
 
 class GVQTree : public Component {
  public:
@@ -36,4 +36,4 @@ class GVQTree : public Component {
   Ref<SceneObject> choppedTreeSmokeEfx, dig_;
 };
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-namespace Groveline {
+namespace ForestMap {
 
 DESCRIBE_AS("Groveline.MapItem", MapItem) {
   FIELDS(type, id, status);
@@ -42,4 +42,4 @@ int Map::CurrentForestGrowth(bool includeDamagedTrees) const {
   }));
 }
 
-}  // namespace Groveline
+}  // namespace ForestMap

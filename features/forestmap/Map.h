@@ -10,7 +10,7 @@
 #include <string>
 #include <vector>
 
-namespace Groveline {
+namespace ForestMap {
 
 struct MapItem : EncodableModel {
   enum Status { kUnplanted = 0, kGrown = 1, kDamaged = 2 };
@@ -44,4 +44,4 @@ class Map {
   std::vector<std::vector<MapItem>> area;
 };
 
-}  // namespace Groveline
+}  // namespace ForestMap

@@ -2,10 +2,6 @@
 
 #include "app/NotificationCenter.h"
 
-namespace Groveline {
-
 void RaidAttackNotifyController::Notify(RaidAttackNotifyType type, Json data) {
   NotificationCenter::DefaultCenter()->PostNotification(this, NameOf(type), std::move(data));
 }
-
-}  // namespace Groveline

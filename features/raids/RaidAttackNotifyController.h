@@ -6,8 +6,6 @@
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
 
-namespace Groveline {
-
 enum class RaidAttackNotifyType {
   OnPlayerDataUpdated = 0,
   OnRaidReceived = 1,
@@ -25,7 +23,5 @@ class RaidAttackNotifyController : public Component {
   void Notify(RaidAttackNotifyType type, Json data = {});
 };
 
-}  // namespace Groveline
-
-ENUM_NAMES(Groveline::RaidAttackNotifyType, OnPlayerDataUpdated, OnRaidReceived, OnRaidSent,
-           OnAttackReceived, OnAttackSent, OnNewsStatusUpdated)
+ENUM_NAMES(RaidAttackNotifyType, OnPlayerDataUpdated, OnRaidReceived, OnRaidSent, OnAttackReceived,
+           OnAttackSent, OnNewsStatusUpdated)

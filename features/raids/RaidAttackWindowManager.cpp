@@ -2,11 +2,7 @@
 
 #include "ui/windows/DescribeWindowManager.h"
 
-namespace Groveline {
-
 static const auto described = DescribeWindowManager<RaidAttackWindowManager, RaidAttackWindow>(
     "RaidAttackWindowManager", "RaidAttackWindow");
 static const WindowRoute route({GameId::Groveline, GameId::Larderlux}, WindowRoutes::Windows(), 70,
                                []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
-
-}  // namespace Groveline

@@ -4,10 +4,6 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowManager.h"
 
-namespace Groveline {
-
 class RaidAttackWindow : public KVQWindow {};
 class RaidAttackWindowManager : public KVQWindowManager<RaidAttackWindowManager, RaidAttackWindow> {
 };
-
-}  // namespace Groveline

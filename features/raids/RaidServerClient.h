@@ -12,14 +12,9 @@
 
 class JsonApiRequester;
 
-namespace Groveline {
-enum class RequestType { POST = 0, PUT = 1, GET = 2, DELETE = 3 };
-}
-ENUM_NAMES(Groveline::RequestType, POST, PUT, GET, DELETE)
-
 class RaidServerClient : public Component {
  public:
-  using RequestType = Groveline::RequestType;
+  enum class RequestType { POST = 0, PUT = 1, GET = 2, DELETE = 3 };
   using OnReply = Callback<void(const Json& reply)>;
   using OnFailure = Callback<void(std::string_view url, const Json& reply)>;
 
@@ -56,3 +51,4 @@ class RaidServerClient : public Component {
   std::shared_ptr<JsonApiRequester> apiRequester;
   std::deque<std::string> serverLogs;
 };
+ENUM_NAMES(RaidServerClient::RequestType, POST, PUT, GET, DELETE)

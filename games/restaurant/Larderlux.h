@@ -8,7 +8,11 @@
 
 #include <string_view>
 
+class CommonEventEconDataHelper;
+
 namespace Larderlux {
+
+using ::CommonEventEconDataHelper;  // shared with the forest game
 
 inline constexpr Games kRestaurantGame{GameId::Larderlux};
 

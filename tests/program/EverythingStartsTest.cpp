@@ -1,6 +1,7 @@
 // Each game, each type of event and each mini-game in the real program, with all that is shipped.
-// The program itself tells which events and mini-games there are, so a new one is played too.
+// The program itself tells which there are, so a new one is played too.
 
+#include "app/GameTypes.h"
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
 #include "tests/minigames/frame/PlayedMinigame.h"
@@ -61,18 +62,22 @@ void PrintTo(const Road& road, std::ostream* out) {
   *out << road.id;
 }
 
-const Road kRoads[] = {
-    {"Lexomire"},
-    {"Pocketril"},
-    {"Tilewhirl"},
+const Road kUnusual[] = {
     {.id = "Groveline", .unlockEvents = {kVeteran, R"(forest {"forest": 10})"}},
-    {"Quizline"},
-    {"Saywheel"},
-    {"Pairsnap"},
-    {"Timberlyn"},
-    {"Pawlexa"},
     {"Larderlux", 1, "Spin", {R"(restaurant {"taught": true, "level": 8, "spins": 100})"}},
 };
+
+// Of all games but those that are another one under their own name.
+std::vector<Road> Roads() {
+  std::vector<Road> roads;
+  for (const GameId game : GameTypes::All()) {
+    if (!GameTypes::Of(game).metaGameBehavior) continue;
+    const std::string id(NameOf(game));
+    const Road* const own = std::ranges::find(kUnusual, id, &Road::id);
+    roads.push_back(own == std::end(kUnusual) ? Road{id} : *own);
+  }
+  return roads;
+}
 
 class EachGame : public Visit, public testing::WithParamInterface<Road> {
  protected:
@@ -159,7 +164,7 @@ TEST_P(EachGame, ANewcomerWinsLevelsAndLaterOpensEachEvent) {
   }
 }
 
-INSTANTIATE_TEST_SUITE_P(, EachGame, testing::ValuesIn(kRoads),
+INSTANTIATE_TEST_SUITE_P(, EachGame, testing::ValuesIn(Roads()),
                          [](const auto& test) { return test.param.id; });
 
 // ---- the mini-games ----

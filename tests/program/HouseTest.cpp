@@ -122,7 +122,7 @@ TEST(HouseTest, NoTwoCommandsOfTheDriverHaveOneName) {
 
 TEST(HouseTest, NoGameHasAnythingTwice) {
   EXPECT_THAT(GameTypes::Faults(), testing::IsEmpty());
-  for (const GameId game : ValuesOf<GameId>())
+  for (const GameId game : GameTypes::All())
     EXPECT_THAT(AnyPlugs::Faults(game), testing::IsEmpty());
 }
 

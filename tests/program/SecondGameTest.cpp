@@ -1,4 +1,4 @@
-// A game of a few lines, as one in a new folder under games/ would be, beside all the others.
+// A game of a few lines, as games/README.md tells to make one, beside all the others.
 
 #include "app/GameTypes.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -14,29 +14,52 @@
 
 namespace {
 
+constexpr GameId kCardmoor{62};
+
 struct CardsBehavior : MetaGameBehavior {
   SceneType getActiveSceneType() const override { return TypeOfActiveSceneByName(); }
 };
-const GameTypes::Entry rubcard({
-    .id = GameId::Rubcard,
-    .metaGameBehavior = GameTypes::Make<MetaGameBehavior, CardsBehavior>,
-});
-const GameScene table(Games{GameId::Rubcard}, "Game", [] { BuildStage(SceneType::Game, "Cards"); });
 
-// Its places have the names of those in the word games.
-constexpr std::string_view kTable = R"(
-  <object name="Cards" stretch="0 0 0 0">
-    <object name="Card" size="300 400"><Label text="ACE"/></object>
-    <object name="Board"/> <object name="Wheel"/> <object name="Flying"/>
-  </object>)";
+struct CardTable : Component {
+  void TurnCard() {
+    MetaGame().SetPlayerLevel(MetaGame().PlayerLevel() + 1);
+    App::Player()->AddCredits(5, "Level Complete");
+    MetaGame().OnLevelAwarded();
+  }
+};
+DESCRIBE(CardTable, Component) {
+  FUNCTIONS(TurnCard);
+}
+
+// Besides, it has places of the names that they have in the word games.
+constexpr std::string_view kLevel = R"(
+  <use template="ui/stage/level">
+    <CardTable/>
+    <at path="Behind"><use template="ui/background"/></at>
+    <at path="Safe/Table">
+      <use template="ui/wideButton" name="Card" size="600 180">
+        <Button clicked="Stage.TurnCard"/>
+        <at path="Label"><Label text="TURN"/></at>
+      </use>
+      <object name="Board"/> <object name="Wheel"/> <object name="Flying"/>
+    </at>
+  </use>)";
 
 constexpr const char* kMotto = "\"Find the words. Grow the valley.\"";
 
 class SecondGameTest : public GameTest {
  protected:
+  // Not sooner, or tests that go through all games would play it too.
   void Install(GameId game) {
+    static const GameTypes::Entry cards({
+        .id = kCardmoor,
+        .name = "Cardmoor",
+        .metaGameBehavior = GameTypes::Make<MetaGameBehavior, CardsBehavior>,
+    });
+    static const GameScene level(Games{kCardmoor}, "Game",
+                                 [] { BuildStage(SceneType::Game, "Cards"); });
     Choose(game);
-    WriteResource("games/cards/Scenes/Cards.xml", kTable);
+    WriteResource("games/cards/Scenes/Cards.xml", kLevel);
   }
 
   // The living components whose classes have their header in words/.
@@ -52,7 +75,7 @@ class SecondGameTest : public GameTest {
 };
 
 TEST_F(SecondGameTest, GetsLobbyMenuCountersAndWindowsButNothingOfTheWordBoard) {
-  Install(GameId::Rubcard);
+  Install(kCardmoor);
   App::Player()->SetCredits(Decimal(777));
   Start();
   Wait(2);
@@ -66,13 +89,41 @@ TEST_F(SecondGameTest, GetsLobbyMenuCountersAndWindowsButNothingOfTheWordBoard) 
   Wait(1);
 
   Tap("Play");
-  EXPECT_TRUE(Until([] { return Sees("\"ACE\""); }));
+  EXPECT_TRUE(Until([] { return Sees("\"TURN\""); }));
   EXPECT_THAT(OfTheWordGame(), testing::IsEmpty());
 }
 
+TEST_F(SecondGameTest, FromALevelMenuAndBackKeyLeadToTheLobby) {
+  Install(kCardmoor);
+  Start();
+  for (const bool byMenu : {true, false}) {
+    Tap("Play");
+    ASSERT_TRUE(Until([] { return Sees("Card"); }));
+    Wait(1);
+    if (byMenu)
+      Tap("Menu"), Tap("Home");
+    else
+      Do("key Back");
+    EXPECT_TRUE(Until([] { return Sees("Lobby/Safe/Play"); })) << byMenu;
+    Wait(1);
+  }
+}
+
+TEST_F(SecondGameTest, AWonLevelIsPaidAndLeadsToTheNext) {
+  Install(kCardmoor);
+  Start();
+  Tap("Play");
+  for (const std::string coins : {"505", "510"}) {
+    Tap("Card");
+    EXPECT_TRUE(Until([&] { return Sees("Card") && Text("TopBar/Coins") == coins; }));
+  }
+  Restart();
+  EXPECT_EQ(App::Player()->level(), 3);
+}
+
 TEST_F(SecondGameTest, ShowsRulesOfItsOwn) {
-  Install(GameId::Rubcard);
-  WriteResource("games/cards/Windows/WGHowToPlayPopup@Rubcard.xml", R"(
+  Install(kCardmoor);
+  WriteResource("games/cards/Windows/WGHowToPlayPopup@Cardmoor.xml", R"(
     <object name="Rules" size="600 200"><WGHowToPlayPopup/><WGWindow/><Label text="RUB"/></object>)");
   Start();
   Wait(2);

@@ -1,6 +1,6 @@
 // Reads every template that comes with the game, as the whole program would.
 
-#include "app/Games.h"
+#include "app/GameTypes.h"
 #include "common/resources/ResourceLoader.h"
 #include "common/resources/Shelves.h"
 #include "engine/scene/Resources.h"
@@ -29,9 +29,7 @@ TEST_F(TemplatesTest, AGamesOwnVersionNamesAGameAndStandsOnAShelf) {
     if (mark == file.npos || !file.ends_with(".xml")) continue;
     ++versions;
     const std::string game = file.substr(mark + 1, file.rfind('.') - mark - 1);
-    EXPECT_TRUE(
-        std::ranges::any_of(ValuesOf<GameId>(), [&](GameId id) { return NameOf(id) == game; }))
-        << file << ": there is no such game";
+    EXPECT_TRUE(GameTypes::Named(game)) << file << ": there is no such game";
     EXPECT_THAT(file, testing::ContainsRegex("(^|/)[A-Z][^/]*/")) << "is on no shelf";
   }
   EXPECT_GT(versions, 0);

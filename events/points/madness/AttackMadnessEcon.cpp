@@ -12,14 +12,14 @@ AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV() {
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_LDQ() {
-  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
+  constexpr CommonEventEconDataHelper::TierLayout kTiers[] = {
       {10, 32, 0, 36, 53, 12}, {10, 26, 3, 57, 74, 9}, {10, 24, 6, 78, 95, 8}};
-  return Larderlux::CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
+  return CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_GVQ() {
-  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 30, 0, 34, 49, 9}};
-  return Larderlux::CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
+  constexpr CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 30, 0, 34, 49, 9}};
+  return CommonEventEconDataHelper::ReadTable(kAttackMadnessEconTable, kTiers);
 }
 
 void AttackMadnessEcon::SetDefaults() {

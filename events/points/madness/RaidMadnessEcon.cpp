@@ -11,14 +11,14 @@ RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV() {
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_LDQ() {
-  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
+  constexpr CommonEventEconDataHelper::TierLayout kTiers[] = {
       {10, 31, 0, 35, 52, 12}, {10, 31, 3, 56, 73, 12}, {10, 27, 6, 77, 94, 9}};
-  return Larderlux::CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
+  return CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_GVQ() {
-  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 31, 0, 35, 50, 9}};
-  return Larderlux::CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
+  constexpr CommonEventEconDataHelper::TierLayout kTiers[] = {{10, 31, 0, 35, 50, 9}};
+  return CommonEventEconDataHelper::ReadTable(kRaidMadnessEconTable, kTiers);
 }
 
 void RaidMadnessEcon::SetDefaults() {

@@ -10,8 +10,6 @@
 #include <climits>
 #include <set>
 
-namespace Larderlux {
-
 static constexpr int kFromCoinList = -1;
 static constexpr int kFirstValueCell = 3;
 
@@ -149,5 +147,3 @@ int CommonEventEconDataHelper::GetPlayerTier() {
   const int spins = PointEventHooks::Get().spinBalance();
   return spins < 10'000 ? 1 : spins < 25'000 ? 2 : 3;
 }
-
-}  // namespace Larderlux

@@ -24,8 +24,6 @@ struct TieredRewardData {
   std::vector<CoinLists> coinValuesTiers;
 };
 
-namespace Larderlux {
-
 class CommonEventEconDataHelper {
  public:
   // Where one tier stands in its table. Lines count from 0, empty ones too.
@@ -57,5 +55,3 @@ class CommonEventEconDataHelper {
   // Tables and economies are read again and again; each fault of theirs is told once a run.
   static void WarnOnce(const std::string& fault);
 };
-
-}  // namespace Larderlux

@@ -24,13 +24,13 @@ static RestaurantMasterRewardData Read(std::string_view path, LDQEventRewardType
                                        LDQEventRewardType secondType) {
   constexpr size_t kFirstRow = 6;
   RestaurantMasterRewardData table;
-  const std::vector<std::string> lines = Larderlux::CommonEventEconDataHelper::ReadLines(path);
+  const std::vector<std::string> lines = CommonEventEconDataHelper::ReadLines(path);
   for (size_t row = kFirstRow; row < lines.size(); ++row) {
     const std::vector<std::string> cells = Split(lines[row], "\t");
     int level = -1;
     if (cells.size() < 3 || !FromText(cells[0], level) || level < 0) continue;
-    const Decimal first = Larderlux::CommonEventEconDataHelper::ParseNumber(cells[1]).value_or(-1);
-    const Decimal second = Larderlux::CommonEventEconDataHelper::ParseNumber(cells[2]).value_or(-1);
+    const Decimal first = CommonEventEconDataHelper::ParseNumber(cells[1]).value_or(-1);
+    const Decimal second = CommonEventEconDataHelper::ParseNumber(cells[2]).value_or(-1);
     if (first >= 0 && second >= 0)
       table.rewardList[level] = {{firstType, first, 0, {}}, {secondType, second, 0, {}}};
   }

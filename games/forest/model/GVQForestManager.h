@@ -3,11 +3,10 @@
 // way on to the next. It keeps nothing itself; all progress is in the player's record.
 
 #include "app/KestrelSingleton.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/model/GVQGameEcon.h"
 
 namespace Groveline {
-
-class GVQForestContent;
 
 class GVQForestManager : public KestrelSingleton<GVQForestManager> {
  public:

@@ -5,6 +5,7 @@
 
 #include "app/econ/GameEcon.h"
 #include "features/forestmap/GVQForestData.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/model/FtuxId.h"
 #include "games/forest/model/GVQRewardData.h"
 

@@ -3,6 +3,7 @@
 // draws from and the acorns that a raid can find.
 
 #include "features/forestmap/ForestMaps.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/model/GVQGameEcon.h"
 
 namespace Groveline {

@@ -5,6 +5,7 @@
 
 #include "app/player/Player.h"
 #include "features/forestmap/Map.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/model/FtuxId.h"
 
 template <>

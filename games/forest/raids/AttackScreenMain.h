@@ -5,6 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Names.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/model/FtuxId.h"
 #include "games/forest/raids/UserForestProfile.h"
 
@@ -13,8 +14,6 @@ class Particles;
 
 namespace Groveline {
 
-class GVQForestContent;
-class GVQTree;
 class RivalForestView;
 
 class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {

@@ -10,6 +10,8 @@
 
 namespace Groveline {
 
+using RequestType = RaidServerClient::RequestType;
+
 class RaidAttackServerController : public RaidServerClient {
  public:
   static constexpr int REQUEST_TIMEOUT = 20;

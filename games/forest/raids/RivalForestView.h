@@ -3,6 +3,7 @@
 // portrait, the tip of a lesson, and the result with the way back.
 
 #include "engine/scene/Component.h"
+#include "games/forest/Groveline.h"
 #include "games/forest/raids/UserForestProfile.h"
 
 class Button;
@@ -10,8 +11,6 @@ class Image;
 class Label;
 
 namespace Groveline {
-
-class GVQForestContent;
 
 // As it may stand in a rich text: other players choose their own.
 std::string NameOf(const UserForestProfile& rival);

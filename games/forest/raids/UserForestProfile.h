@@ -4,6 +4,7 @@
 
 #include "engine/data/DateTime.h"
 #include "features/forestmap/Map.h"
+#include "games/forest/Groveline.h"
 
 #include <memory>
 

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
+#include "games/forest/Groveline.h"
 
 class Button;
 class Image;
@@ -14,8 +15,6 @@ class ScrollView;
 struct KeyPress;
 
 namespace Groveline {
-
-struct GVQForestData;
 
 class GVQForestListItem : public Component {
  public:

@@ -5,6 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
+#include "games/forest/Groveline.h"
 
 class Button;
 class FadeGroup;
@@ -16,7 +17,6 @@ struct KeyPress;
 
 namespace Groveline {
 
-class GVQForestContent;
 class GVQForestListPopup;
 
 class GVQForestUI : public KestrelSingleton<GVQForestUI> {

@@ -27,7 +27,7 @@ static const GameManager<LDQRaidAttackManager> raidAttackManager(kRestaurantGame
 void LDQRaidAttackManager::InitKestrelSingleton() {
   Data = object()->Add<LDQRaidAttackDataController>();
   ServerAPI = object()->Add<LDQRaidAttackServerController>();
-  NotifyAPI = object()->Add<Groveline::RaidAttackNotifyController>();
+  NotifyAPI = object()->Add<RaidAttackNotifyController>();
   ScheduleAPI = object()->Add<LDQRaidAttackScheduleController>();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
 }

@@ -12,8 +12,6 @@ namespace Larderlux {
 class LDQRaidAttackDataController;
 class LDQRaidAttackScheduleController;
 class LDQRaidAttackServerController;
-using Groveline::RaidAttackActionType;
-using Groveline::RaidAttackNotifyType;
 
 class LDQRaidAttackManager : public KestrelSingleton<LDQRaidAttackManager> {
  public:
@@ -22,7 +20,7 @@ class LDQRaidAttackManager : public KestrelSingleton<LDQRaidAttackManager> {
 
   Ref<LDQRaidAttackDataController> Data;
   Ref<LDQRaidAttackServerController> ServerAPI;
-  Ref<Groveline::RaidAttackNotifyController> NotifyAPI;
+  Ref<RaidAttackNotifyController> NotifyAPI;
   Ref<LDQRaidAttackScheduleController> ScheduleAPI;
 
   // ---- the player's victims; those of the first spins follow their script ----

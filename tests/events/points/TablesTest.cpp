@@ -5,7 +5,7 @@
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
 #include "tests/support/GameTest.h"
 
-using Common = Larderlux::CommonEventEconDataHelper;
+using Common = CommonEventEconDataHelper;
 using enum LDQEventRewardType;
 using PointTablesTest = GameTest;
 

@@ -6,7 +6,7 @@
 
 #include <algorithm>
 
-using namespace Groveline;
+using namespace ForestMap;
 
 // In the default game, which has no forests of its own.
 class ForestMapTest : public GameTest {

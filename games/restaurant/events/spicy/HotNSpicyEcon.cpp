@@ -3,10 +3,9 @@
 #include "events/frame/kit/EventData.h"
 
 HotNSpicyRewardData HotNSpicyEconDataHelper::ParseCSV_LDQ() {
-  constexpr Larderlux::CommonEventEconDataHelper::TierLayout kTiers[] = {
+  constexpr CommonEventEconDataHelper::TierLayout kTiers[] = {
       {14, 37, 0, 41, 58, 11}, {14, 35, 3, 62, 79, 10}, {14, 31, 6, 83, 100, 9}};
-  return Larderlux::CommonEventEconDataHelper::ReadTable("GameEvents/HotNSpicy/HotNSpicyEcon",
-                                                         kTiers);
+  return CommonEventEconDataHelper::ReadTable("GameEvents/HotNSpicy/HotNSpicyEcon", kTiers);
 }
 
 void HotNSpicyEcon::SetDefaults() {
@@ -33,6 +32,6 @@ std::optional<LDQEventRewardData> HotNSpicyEcon::GetEventReward(int playerTier,
                                                                 int rewardProgressLevel) const {
   const RewardList* const rewards = GetRewardsList(playerTier);
   if (!rewards) return {};
-  return Larderlux::CommonEventEconDataHelper::GetDynamicEventReward(
-      *rewards, *GetCoinsList(playerTier), rewardProgressLevel);
+  return CommonEventEconDataHelper::GetDynamicEventReward(*rewards, *GetCoinsList(playerTier),
+                                                          rewardProgressLevel);
 }

@@ -160,7 +160,7 @@ void LDQAttackScreenMain::OnRevengeButtonClicked() {
     const RestaurantHooks& hooks = RestaurantHooks::Get();
     if (!rivals.empty() && hooks.currentFTUX() == LDQFTUXType::Revenge) hooks.ftuxUsed.Run(false);
     if (auto* const popup =
-            Groveline::RaidAttackWindowManager::Instance()->ShowPanelryMonolith<LDQRevengePopup>())
+            RaidAttackWindowManager::Instance()->ShowPanelryMonolith<LDQRevengePopup>())
       popup->Initialize(*initialRandomOpponent, rivals);
   });
 }

@@ -155,7 +155,7 @@ void LDQRaidAttackScreenUI::Exit() {
 
 void LDQRaidAttackScreenUI::ShowConnectionRequired() {
   if (auto* const message =
-          Groveline::RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>())
+          RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>())
     message->SetupInternetRequired();
 }
 
