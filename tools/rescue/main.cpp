@@ -1,7 +1,7 @@
-// rescue-levels WORDS_FOLDER OUTPUT_FOLDER
-// Writes the hundred pet-rescue levels of each bucket. A level is a layout; its letters are drawn
-// anew for every try. So it is kept only if the solver wins nearly all of many deals, with short
-// common words and no power-up.
+// rescue-levels WORDS_FOLDER BOARDS LEVELS_FOLDER
+// Turns the drawn boards of pet rescue into its chapter files, a hundred levels each. Then it plays
+// every level in the folder, each deal with new letters, short common words and no power-up, and
+// tells how rich and how hard it is. It fails when a level is lost too often.
 
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
@@ -11,190 +11,204 @@
 #include "games/rescue/levels/LevelSolver.h"
 
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
-#include <set>
+#include <span>
+#include <stdexcept>
 
 namespace {
 
 using namespace Pawlexa;
 
-constexpr int kLevels = 100, kLastEasyLevel = 15, kDeals = 20;
+constexpr int kLevelsAChapter = 100, kLastEasyLevel = 15, kDeals = 20, kMustWin = 16;
 
-struct Bucket {
-  const char* file;
-  uint64_t seed;
-  int firstCrate, firstBalloon, firstWeb;  // the levels that teach them
-};
-constexpr Bucket kBuckets[] = {{"Chapter0.txt", 1, 4, 7, 12}, {"Chapter0_b.txt", 2, 5, 8, 13}};
-
-// The tutorial spells CAT, gets O and G for the right column, and spells DOG.
-constexpr const char* kFirstLevel =
-    R"({"lvl":1,"spr":0,"tip":1,"c":[{"ip":true,"mch":2,"il":"dc"},)"
-    R"({"ip":false,"mch":2,"il":"es"},{"ip":false,"mch":2,"il":"ta"}]})";
-
-// From 0 to 1: up through the hundred, and within each chapter of ten, with a rest halfway.
-float Hardness(int level) {
-  constexpr float kWave[] = {0, 0.2f, 0.4f, 0.6f, 0.8f, 0.2f, 0.45f, 0.65f, 0.8f, 1};
-  const float along = float(level) / kLevels;
-  return std::pow(along, 0.6f) * (0.55f + 0.45f * kWave[(level - 1) % 10]);
+std::string TextOf(const std::string& path) {
+  const std::optional<std::string> text = Files::Read(path);
+  if (!text) throw std::runtime_error(path + " cannot be read");
+  return *text;
 }
 
-int Between(float low, float high, float part) {
-  return int(std::lround(low + (high - low) * part));
-}
+// ---- drawings ----
 
-LevelBounds BoundsOf(int level, const Bucket& bucket) {
-  constexpr int kFirstGoals[] = {1, 2, 2, 2, 2, 3, 3, 3, 4, 3, 4, 5};
-  const float hard = Hardness(level);
-  const int goal = level <= 12 ? kFirstGoals[level - 1] : Between(2, level < 53 ? 8 : 8.9f, hard);
-  LevelBounds bounds;
-  bounds.levelColumnCountMin = hard < 0.3f ? 4 : 5;
-  bounds.levelColumnCountMax = hard < 0.1f ? 4 : hard < 0.3f ? 5 : 6;
-  bounds.columnHeightMin = Between(2.1f, 4, hard);
-  bounds.columnHeightMax = Between(3.2f, 7.4f, hard);
-  bounds.petsInPlayMin = bounds.petsInPlayMax = goal > 4 ? 3 : 2;
-  bounds.additionalPetsMin = bounds.additionalPetsMax = std::min(goal, 8) - bounds.petsInPlayMin;
-  bounds.forcedSymmetryPercentage = 70;
-  bounds.minimumUsableTiles = Between(10, 22, hard);
-
-  // A level that teaches a cover has no other.
-  const bool teaches = level == bucket.firstBalloon || level == bucket.firstWeb;
-  const auto chance = [&](int first, float most) {
-    if (level < first || (teaches && level != first)) return 0.f;
-    return most * (0.4f + 0.6f * hard);
+// A column from the ground up. The head of boards.txt explains the signs.
+Json Column(int level, std::string_view signs) {
+  std::string letters, crates, webs, balloons;
+  for (const char sign : signs) {
+    const auto isOneOf = [sign](std::string_view some) { return some.find(sign) != some.npos; };
+    const auto flag = [](bool on) { return on ? ColData::TILE_PROP_ON : ColData::TILE_PROP_NULL; };
+    const bool caught = IsBoardLetter(sign), fixed = caught || (sign >= 'A' && sign <= 'Z');
+    if (!fixed && !isOneOf(".#%&!?"))
+      throw std::runtime_error(Concat("level ", level, " has an unknown sign: ", sign));
+    letters += fixed ? ToLower({&sign, 1})[0] : LevelKeys::generatedCharacterSpace;
+    crates += flag(isOneOf("#&"));
+    webs += flag(caught || isOneOf("%&?"));
+    balloons += flag(isOneOf("!?"));
+  }
+  Json column;
+  column.Set(LevelKeys::MAX_COL_HEIGHT, signs.size());
+  const auto set = [&](LevelKeys::Key key, const std::string& value) {
+    if (value.find_first_not_of('-') != value.npos) column.Set(key, value);
   };
-  bounds.tileChanceCrate = std::round(chance(bucket.firstCrate, 16));
-  bounds.tileChanceBalloon = std::round(chance(bucket.firstBalloon, 13));
-  bounds.tileChanceSpiderweb = std::round(chance(bucket.firstWeb, 11));
-  bounds.tileChanceNormal = 100 - bounds.tileChanceCrate - bounds.tileChanceBalloon;
-  return bounds;
+  set(LevelKeys::INITAL_LETTERS, letters);
+  set(LevelKeys::TILE_CRATE_KEY, crates);
+  set(LevelKeys::TILE_SPIDERWEB_KEY, webs);
+  set(LevelKeys::TILE_BALLOON_KEY, balloons);
+  return column;
 }
 
-// Covers come in about the numbers planned, never on one another before the third chapter, and the
-// first of its kind stands under a pet, where it matters. From then on no board is without one.
-bool LooksRight(const PWQLevelData& level, const Bucket& bucket) {
-  const struct {
-    bool (ColData::*has)(int) const;
-    float chance;
-    int first;
-  } covers[] = {{&ColData::IsTileCrate, level.crateChance, bucket.firstCrate},
-                {&ColData::IsTileBalloon, level.balloonChance, bucket.firstBalloon},
-                {&ColData::IsTileSpiderweb, level.spiderWebChance, bucket.firstWeb}};
-  bool bare = true;
-  for (const auto& cover : covers) {
-    int tiles = 0, covered = 0, underPets = 0;
-    for (const auto& column : level.colData) {
-      for (int row = 0; row < column->maxHeight; ++row, ++tiles) {
-        if (!(*column.*cover.has)(row)) continue;
-        ++covered;
-        underPets += column->initialPet;
-        const bool doubled = column->IsTileSpiderweb(row) && cover.has != &ColData::IsTileSpiderweb;
-        if (doubled && level.level <= 20) return false;
-      }
+// The columns of a drawing, whose tiles stand at every second place of a line.
+std::vector<std::string> ColumnsOf(int level, const std::vector<std::string>& lines) {
+  std::vector<std::string> columns;
+  for (size_t row = 0; row < lines.size(); ++row) {
+    const std::string& line = lines[lines.size() - 1 - row];
+    columns.resize(std::max(columns.size(), (line.size() + 1) / 2));
+    for (size_t place = 0; place < line.size(); ++place) {
+      if (line[place] == ' ') continue;
+      std::string& column = columns[place / 2];
+      if (place % 2 != 0 || column.size() != row || column.ends_with('*'))
+        throw std::runtime_error(Concat("level ", level, " has a tile in the air: ", line));
+      column += line[place];
     }
-    if (std::abs(float(covered) - float(tiles) * cover.chance / 100) > 1.3f) return false;
-    if (level.level == cover.first && underPets == 0) return false;
-    bare = bare && covered == 0;
   }
-  return !bare || level.level < bucket.firstCrate;
+  return columns;
 }
 
-// The levels of a bucket so far. None comes again with only its pets moved, and none has the
-// outline of the one before it.
-class Made {
- public:
-  bool IsNew(const PWQLevelData& level) const {
-    return Outline(level) != last_ && !boards_.contains(Board(level));
+Json Level(int number, int petsToCome, const std::vector<std::string>& lines) {
+  int pets = 0;
+  Json made;
+  for (std::string& column : ColumnsOf(number, lines)) {
+    const bool hasPet = column.ends_with('*');
+    if (hasPet) column.pop_back();
+    pets += hasPet;
+    made.Add(Column(number, column).Set(LevelKeys::INITIAL_PET, hasPet));
   }
-  void Add(const PWQLevelData& level) {
-    last_ = Outline(level);
-    boards_.insert(Board(level));
-  }
+  return Json()
+      .Set(LevelKeys::LEVEL_ID_KEY, number)
+      .Set(LevelKeys::PETS_SPARE_KEY, petsToCome)
+      .Set(LevelKeys::TOTAL_INITIAL_PETS, pets)
+      .Set(LevelKeys::COL_KEY, made);
+}
 
- private:
-  static std::vector<int> Outline(const PWQLevelData& level) {
-    std::vector<int> heights;
-    for (const auto& column : level.colData) heights.push_back(column->maxHeight);
-    return heights;
+// Blocks that begin with a number: 101 +2 Garden steps.
+std::vector<Json> ReadBoards(const std::string& text) {
+  std::vector<Json> levels;
+  for (const std::string& block : Split(text, "\n\n", EmptyParts::Drop)) {
+    std::vector<std::string> lines = Split(block, "\n", EmptyParts::Drop);
+    const std::vector<std::string> title = Split(lines[0], " ");
+    int number = 0, petsToCome = 0;
+    if (!FromText(title[0], number)) continue;
+    if (number != kLevelsAChapter + 1 + std::ssize(levels))
+      throw std::runtime_error(Concat("level ", number, " is not in its place"));
+    if (title.size() < 2 || !FromText(Replace(title[1], "+", ""), petsToCome))
+      throw std::runtime_error(Concat("level ", number, " does not tell how many pets come later"));
+    lines.erase(lines.begin());
+    levels.push_back(Level(number, petsToCome, lines));
   }
-  static std::string Board(const PWQLevelData& level) {
-    std::string board;
-    for (const auto& column : level.colData)
-      board += column->tileCrateData + column->tileBalloonData + column->tileSpiderwebData + '|';
-    return board;
-  }
+  return levels;
+}
 
-  std::vector<int> last_;
-  std::set<std::string> boards_;
+void WriteChapters(const std::vector<Json>& levels, const std::string& folder) {
+  for (size_t first = 0; first < levels.size(); first += kLevelsAChapter) {
+    const size_t chapter = first / kLevelsAChapter + 1;
+    const size_t end = std::min(first + kLevelsAChapter, levels.size());
+    const std::string lines = Join(std::span(levels).subspan(first, end - first), ",\n");
+    const std::string path = Concat(folder, "/Chapter", chapter, ".txt");
+    if (!Files::Write(path, Concat("{\"ch\":", chapter, ",\"lvl\":[\n", lines, "\n]}\n")))
+      throw std::runtime_error(path + " cannot be written");
+  }
+}
+
+// ---- proof ----
+
+struct Figures {
+  int level = 0, pets = 0, covers = 0, words = 0, won = 0;
 };
 
-// Gives up as soon as too many are lost.
-bool IsFair(const PWQLevelData& level, const WordBook& words) {
-  const LevelSolver solver(words, level.level <= 20 ? 5 : 6);
-  int mayLose = level.level <= 10 ? 0 : Between(0.6f, 4, Hardness(level.level));
-  for (int deal = 0; deal < kDeals && mayLose >= 0; ++deal)
-    mayLose -= solver.Play(level, level.level <= kLastEasyLevel) != LevelSolver::Outcome::Won;
-  return mayLose >= 0;
+int CoversOf(const PWQLevelData& level) {
+  int covers = 0;
+  for (const auto& column : level.colData)
+    for (int row = 0; row < column->maxHeight; ++row)
+      covers +=
+          column->IsTileCrate(row) + column->IsTileBalloon(row) + column->IsTileSpiderweb(row);
+  return covers;
 }
 
-// Without what the reader would assume anyway.
-std::string Line(const PWQLevelData& level) {
-  Json map = level.ToSerializableDictionary(), columns;
-  for (const Json& column : map[LevelKeys::COL_KEY]) {
-    Json brief;
-    for (const auto& [key, value] : column.Members())
-      if (key == LevelKeys::INITIAL_PET || key == LevelKeys::MAX_COL_HEIGHT ||
-          value.Text().find(ColData::TILE_PROP_ON) != std::string::npos)
-        brief.Set(key, value);
-    columns.Add(brief);
-  }
-  map.Set(LevelKeys::COL_KEY, columns).Remove(LevelKeys::BUTTERFLY_AMOUNT);
-  return map.Write();
-}
-
-std::optional<std::string> MakeLevel(int number, const Bucket& bucket, const WordBook& words,
-                                     Made& made) {
-  Random().Seed(bucket.seed * 1000 + number);
+Figures Prove(const PWQLevelData& level, const WordBook& words) {
+  Random().Seed(level.level);
   LetterGetter::Reset();
-  for (int tries = 0; tries < 20000; ++tries) {
-    const PWQLevelData level = PWQLevelData::CreateRandom(number, BoundsOf(number, bucket));
-    if (!LooksRight(level, bucket) || !made.IsNew(level) || !IsFair(level, words)) continue;
-    made.Add(level);
-    return Line(level);
+  const LevelSolver solver(words, level.level <= 20 ? 5 : 6);
+  std::vector<int> lengths;  // of the deals that were won
+  for (int deal = 0; deal < kDeals; ++deal) {
+    int played = 0;
+    if (solver.Play(level, level.level <= kLastEasyLevel, &played) == LevelSolver::Outcome::Won)
+      lengths.push_back(played);
   }
-  return {};
+  std::ranges::sort(lengths);
+  return {.level = level.level,
+          .pets = level.petsRequired(),
+          .covers = CoversOf(level),
+          .words = lengths.empty() ? 0 : lengths[lengths.size() / 2],
+          .won = int(lengths.size())};
 }
 
-int Fail(const std::string& why) {
-  std::fprintf(stderr, "rescue-levels: %s\n", why.c_str());
-  return 1;
+void PrintTen(const std::vector<Figures>& levels) {
+  std::printf("-%d", levels.back().level);
+  for (const auto what : {&Figures::pets, &Figures::covers, &Figures::words, &Figures::won}) {
+    std::vector<int> values;
+    for (const Figures& level : levels) values.push_back(level.*what);
+    std::ranges::sort(values);
+    std::printf("\t%d %d %d", values.front(), values[values.size() / 2], values.back());
+  }
+  std::printf("\n");
+}
+
+// False when a level is lost too often.
+bool ProveChapter(const std::string& path, const WordBook& words) {
+  std::printf("%s; for each ten the least, the middle and the most\n", path.c_str());
+  std::printf("level\tpets\tcovers\twords\twon of %d\n", kDeals);
+  const Json chapter = Json::Parse(TextOf(path)).value();
+  bool allFair = true;
+  std::vector<Figures> ten;
+  for (const Json& record : chapter[LevelKeys::LEVEL_ID_KEY]) {
+    const auto& [level, pets, covers, needed, won] =
+        ten.emplace_back(Prove(PWQLevelData(record, {}), words));
+    const bool fair = won >= kMustWin;
+    allFair = allFair && fair;
+    std::printf("%d\t%d\t%d\t%d\t%d%s\n", level, pets, covers, needed, won,
+                fair ? "" : " TOO HARD");
+    if (level % 10 != 0) continue;
+    PrintTen(ten);
+    ten.clear();
+  }
+  return allFair;
+}
+
+WordBook BookOf(const std::string& folder) {
+  WordBook words;
+  for (int length = WordBook::kShortest; length <= WordBook::kLongest; ++length) {
+    const std::string name = WordBook::FileName(WordBook::kCommon, length);
+    words.Append(WordBook::kCommon,
+                 Json::Parse(TextOf(Concat(folder, "/", name, ".json"))).value());
+  }
+  return words;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 3) return Fail("give the folder of the words and that of the levels");
-  WordBook words;
-  for (int length = WordBook::kShortest; length <= WordBook::kLongest; ++length) {
-    const std::string path =
-        Concat(arguments[1], "/", WordBook::FileName(WordBook::kCommon, length), ".json");
-    const std::optional<Json> list = Json::Parse(Files::Read(path).value_or(""));
-    if (!list) return Fail(path + " cannot be read");
-    words.Append(WordBook::kCommon, *list);
+  if (count != 4) {
+    std::fprintf(stderr, "usage: rescue-levels WORDS_FOLDER BOARDS LEVELS_FOLDER\n");
+    return 2;
   }
-
-  for (const Bucket& bucket : kBuckets) {
-    std::string text = Concat("{\"ch\":0,\"lvl\":[\n", kFirstLevel);
-    Made made;
-    for (int number = 2; number <= kLevels; ++number) {
-      const std::optional<std::string> line = MakeLevel(number, bucket, words, made);
-      if (!line) return Fail(Concat("no fair layout for level ", number));
-      text += ",\n" + *line;
-    }
-    if (!Files::MakeFolder(arguments[2]) ||
-        !Files::Write(Concat(arguments[2], "/", bucket.file), text + "\n]}\n"))
-      return Fail(Concat(bucket.file, " cannot be written"));
+  try {
+    const std::string levels = arguments[3];
+    WriteChapters(ReadBoards(TextOf(arguments[2])), levels);
+    const WordBook words = BookOf(arguments[1]);
+    bool allFair = true;
+    for (const std::string& file : Files::List(levels))
+      allFair = ProveChapter(Concat(levels, "/", file), words) && allFair;
+    return allFair ? 0 : 1;
+  } catch (const std::exception& error) {
+    std::fprintf(stderr, "rescue-levels: %s\n", error.what());
+    return 1;
   }
-  return 0;
 }

@@ -39,21 +39,22 @@ TileLevelMaker::TileLevelMaker(const Words& common, const Words& unwanted) {
 // ---- the curve ----
 
 // Grids grow quickly at first and slowly later. Every ten levels build up to a large one, and a
-// small one follows.
+// small one follows. Where grids are largest that one has half their size, for a rest.
 TileLevelMaker::Plan TileLevelMaker::PlanOf(int number) {
   constexpr std::pair<int, int> kTilesFrom[] = {{4, 5},    {6, 6},    {9, 7},   {14, 8},  {21, 9},
                                                 {31, 10},  {41, 11},  {61, 12}, {81, 13}, {111, 14},
                                                 {141, 15}, {181, 16}, {231, 17}};
   constexpr int kWave[] = {-2, -1, 0, 1, -1, 0, 1, 1, 2, 3};
+  constexpr int kDeepWave[] = {-9, -7, -4, -2, -7, -4, -2, 0, 1, 3}, kLarge = 17;
   int tiles = 0;
   for (const auto& [from, count] : kTilesFrom)
     if (number >= from) tiles = count;
-  const int wave = kWave[(number - 1) % 10];
+  const int wave = (tiles < kLarge ? kWave : kDeepWave)[(number - 1) % 10];
   tiles += number <= 10 ? 0 : number <= 20 ? wave / 2 : wave;
   return {.tiles = tiles,
-          .answers = tiles - (number < 25    ? 2
-                              : number < 150 ? 1
-                                             : 0),
+          .answers = tiles - (number < 25                  ? 2
+                              : number < 150 || tiles < 12 ? 1
+                                                           : 0),
           .longest = number < 6    ? 4u
                      : number < 10 ? 5u
                      : tiles < 11  ? 6u

@@ -150,13 +150,15 @@ Move LevelSolver::BestMove(const PWQLevelData& level, int petsMissing) const {
   return best;
 }
 
-LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLetters) const {
+LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLetters,
+                                       int* words) const {
   PWQLevelData level = Scratch(design);
   level.InitializeLetterData(easyLetters, words_);
   int missing = design.petsRequired();
   for (int turns = 0; turns < 300; ++turns) {
     const Move move = BestMove(level, missing);
     if (move.empty()) return Outcome::NoMoreWords;
+    if (words) *words = turns + 1;
     const Turn turn = Submit(level, move);
     missing -= turn.rescued;
     if (missing <= 0) return Outcome::Won;

@@ -14,8 +14,9 @@ class LevelSolver {
   explicit LevelSolver(const WordBook& words, size_t longestWord = WordBook::kLongest)
       : words_(words), longestWord_(longestWord) {}
 
-  Move BestMove(const PWQLevelData& level, int petsMissing) const;   // empty without a word
-  Outcome Play(const PWQLevelData& design, bool easyLetters) const;  // with newly drawn letters
+  Move BestMove(const PWQLevelData& level, int petsMissing) const;  // empty without a word
+  // With newly drawn letters. `words` tells how many were played.
+  Outcome Play(const PWQLevelData& design, bool easyLetters, int* words = nullptr) const;
 
  private:
   const WordBook& words_;

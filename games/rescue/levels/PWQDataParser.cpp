@@ -46,11 +46,12 @@ static std::string Digest(std::string_view text) {
 }
 
 // Each copy is noted with its digest. So an update replaces it, unless it has been edited since.
-void PWQDataParser::CopyShippedFiles() {
+void PWQDataParser::CopyShippedFiles() const {
   if (Folder().empty() || !Files::MakeFolder(Folder())) return;
   bool changed = false, failed = false;
   for (const std::string& resource : Resources::List(kShippedFolder, ".txt")) {
     const std::string name = resource.substr(resource.rfind('/') + 1);
+    if (!name.starts_with(Concat("Chapter", file_))) continue;
     const std::string key = Concat(PP_SAVED, "_", name), copied = Prefs::GetString(key);
     const std::string text = Resources::Text(resource).value_or("");
     const std::optional<std::string> present = Files::Read(PathOf(name));
@@ -78,7 +79,7 @@ void PWQDataParser::LoadAllData() {
   CopyShippedFiles();
   chapterData.clear();
   predefinedLevelBucket = ToUpper(App::Player()->playerBucket);
-  std::string own = "Chapter0", other = "Chapter0_b";
+  std::string own = Concat("Chapter", file_), other = file_ == 0 ? "Chapter0_b" : own;
   if (predefinedLevelBucket == "B") std::swap(own, other);
 
   std::optional<std::string> text = Files::Read(loadedFile_ = PathOf(own));
@@ -102,7 +103,9 @@ static const Json* Find(const Json& levels, int level) {
 }
 
 int PWQDataParser::GetChapterForPlayerLevel(int level) {
-  Init(predefinedLevelBucket != ToUpper(App::Player()->playerBucket));
+  const int file = level > 0 && level <= PREDETERMINED_LEVELS ? (level - 1) / kLevelsAFile : 0;
+  const bool isOther = std::exchange(file_, file) != file;
+  Init(isOther || predefinedLevelBucket != ToUpper(App::Player()->playerBucket));
   for (const auto& [number, levels] : chapterData)
     if (Find(levels, level)) return number;
   return 0;

@@ -1,7 +1,8 @@
 #pragma once
-// Where a game mode gets the level to play: the first hundred from the chapter file of the player's
-// bucket, later ones from the generator. It reads copies of the shipped files in the app's data
-// folder, which the level editor may change.
+// Where a game mode gets the level to play: the first 300 from chapter files of a hundred levels
+// each, later ones from the generator. The first hundred differ by the player's bucket. It reads
+// copies of the shipped files in the app's data folder, which the level editor may change, and
+// holds only the one in use.
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
@@ -12,7 +13,7 @@ namespace Pawlexa {
 
 class PWQDataParser : public KestrelSingletonSelfGenerating<PWQDataParser>, public LevelKeys {
  public:
-  static constexpr int PREDETERMINED_LEVELS = 100;
+  static constexpr int PREDETERMINED_LEVELS = 300, kLevelsAFile = 100;
   static constexpr Key PP_SAVED = "PP_SavedDataOnce";
 
   void Init(bool forceInit = false);
@@ -28,12 +29,13 @@ class PWQDataParser : public KestrelSingletonSelfGenerating<PWQDataParser>, publ
 
  private:
   void LoadAllData();
-  static void CopyShippedFiles();
+  void CopyShippedFiles() const;
   std::shared_ptr<PWQLevelData> GetPredefinedLevel(int level);
 
   std::map<int, Json> chapterData;
   bool initd = false;
   std::string predefinedLevelBucket;
+  int file_ = 0;  // which hundred
   std::string loadedFile_;
 };
 

@@ -112,4 +112,21 @@ TEST_F(TileLevelsTest, LevelsRiseInWaves) {
     EXPECT_LT(answers(crest + 1), answers(crest)) << crest;
   }
   EXPECT_GE(answers(300), 3 * answers(10));
+  for (size_t crest = 240; crest <= 1800; crest += 10)
+    EXPECT_LT(2 * answers(crest - 9), answers(crest)) << "no breather before " << crest;
+}
+
+TEST_F(TileLevelsTest, HardlyAnAnswerComesAgainWithinTenLevels) {
+  std::map<std::string, int> lastAsked;
+  int answers = 0, repeated = 0, number = 0;
+  for (const Json& record : LevelRecords()) {
+    ++number;
+    for (const auto& [word, paths] : record["words"].Members()) {
+      const auto [last, isNew] = lastAsked.try_emplace(word, number);
+      repeated += !isNew && number - last->second <= 10;
+      last->second = number;
+      ++answers;
+    }
+  }
+  EXPECT_LT(100 * repeated, answers);
 }

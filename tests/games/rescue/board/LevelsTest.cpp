@@ -92,9 +92,9 @@ TEST_F(RescueLevelsTest, SymmetricHeightsAreHillsOrValleys) {
 }
 
 TEST_F(RescueLevelsTest, FiveHundredGeneratedLevelsHaveAWordAndComeToAnEnd) {
-  App::Player()->SetLevel(101);
+  App::Player()->SetLevel(301);
   std::map<Outcome, int> outcomes;
-  for (int number = 101; number <= 600; ++number) {
+  for (int number = 301; number <= 800; ++number) {
     const auto level = Parser().GetLevelData(number);
     const LetterCounts usable = level->CharCount(false);
     ASSERT_TRUE(ShippedWords().TryFormWord(usable)) << level->ToJSON();
@@ -107,20 +107,62 @@ TEST_F(RescueLevelsTest, FiveHundredGeneratedLevelsHaveAWordAndComeToAnEnd) {
   EXPECT_GT(outcomes[Outcome::Won], 350);
 }
 
-TEST_F(RescueLevelsTest, EveryShippedLevelOfBothBucketsIsWonWithCommonWords) {
-  std::vector<std::string> fiftieth;
+TEST_F(RescueLevelsTest, EveryShippedLevelIsWonWithCommonWordsInNearlyEveryDeal) {
+  std::vector<std::string> fiftieth, last;
   for (const char* bucket : {"A", "b"}) {
     App::Player()->playerBucket = bucket;
     fiftieth.push_back(Design(50));
-    for (int number = 2; number <= PWQDataParser::PREDETERMINED_LEVELS; ++number) {
+    last.push_back(Design(PWQDataParser::PREDETERMINED_LEVELS));
+    for (int number = 2; number <= (bucket[0] == 'A' ? 300 : 100); ++number) {
       const auto level = Parser().GetLevelData(number);
-      int deals = 0;
-      while (deals < 6 && LevelSolver(ShippedWords(), 5).Play(*level, number <= 15) != Outcome::Won)
-        ++deals;
-      EXPECT_LT(deals, 6) << bucket << number;
+      ASSERT_EQ(level->level, number);
+      int won = 0;
+      for (int deal = 0; deal < 5; ++deal)
+        won += LevelSolver(ShippedWords(), 5).Play(*level, number <= 15) == Outcome::Won;
+      EXPECT_GE(won, 3) << bucket << number;
     }
   }
   EXPECT_NE(fiftieth[0], fiftieth[1]);
+  EXPECT_EQ(last[0], last[1]) << "only the first hundred differ";
+}
+
+using Places = std::vector<TilePlace>;
+
+// Takes those letters off the list that a word along the line has.
+static void FindWords(const PWQLevelData& level, const Places& line, Places& letters) {
+  std::string text;
+  for (const auto [column, row] : line) text += level.colData[column]->Design()[row];
+  size_t start = 0;
+  for (const std::string& word : Split(text, "-")) {
+    if (word.size() >= 3 && ShippedWords().IsWord(ToUpper(word)))
+      for (size_t i = start; i < start + word.size(); ++i) std::erase(letters, line[i]);
+    start += word.size() + 1;
+  }
+}
+
+// Fixed letters are there to be found: down a column, along a row, or along the highest of each.
+TEST_F(RescueLevelsTest, EveryFixedLetterIsPartOfAHiddenWord) {
+  int boards = 0;
+  for (int number = 101; number <= PWQDataParser::PREDETERMINED_LEVELS; ++number) {
+    const auto level = Parser().GetLevelData(number);
+    Places letters, highest;
+    std::vector<Places> lines(level->TallestColumn());
+    for (const auto& column : level->colData) {
+      const size_t before = letters.size();
+      Places& down = lines.emplace_back();
+      for (int row = column->maxHeight - 1; row >= 0; --row) {
+        down.push_back({column->Id, row});
+        lines[row].push_back(down.back());
+        if (IsBoardLetter(column->Design()[row])) letters.push_back(down.back());
+      }
+      if (letters.size() > before) highest.push_back(letters[before]);
+    }
+    lines.push_back(highest);
+    boards += !letters.empty();
+    for (const Places& line : lines) FindWords(*level, line, letters);
+    EXPECT_TRUE(letters.empty()) << number;
+  }
+  EXPECT_GE(boards, 20);
 }
 
 TEST_F(RescueLevelsTest, ShippedLevelsRiseInWavesAndNoBoardComesTwice) {
@@ -140,6 +182,12 @@ TEST_F(RescueLevelsTest, ShippedLevelsRiseInWavesAndNoBoardComesTwice) {
     for (int first = 20; first < 100; first += 10) {
       EXPECT_LT(goals[first], goals[first - 1]) << "a chapter begins with a rest: " << first;
       EXPECT_GE(pets(first), pets(first - 10)) << first;
+    }
+    for (int first = 100; first < 300; first += 10) {
+      EXPECT_LE(goals[first], 5) << "a breather: " << first;
+      EXPECT_LE(goals[first + 5], 5) << "another halfway: " << first;
+      EXPECT_EQ(goals[first + 9], 8) << first;
+      EXPECT_GE(pets(first), 60) << first;
     }
   }
 }
