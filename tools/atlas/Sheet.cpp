@@ -31,9 +31,11 @@ void WriteSheet(const std::vector<Drawing>& drawings, const Cache& cache, const 
         << i / columns * kRow + kCell / 2 << ")'><g transform='translate(" << -width / 2 << ' '
         << -height / 2 << ")'><rect width='" << width << "' height='" << height
         << "' fill='#3f7f86'/><image width='" << width << "' height='" << height
-        << "' href=" << files[i].filename() << "/></g><text y='120'>" << name.filename().string()
-        << "</text><text y='138' font-size='12' opacity='.7'>" << name.parent_path().string() << ' '
-        << drawing.width << " x " << drawing.height << "</text></g>";
+        << "' href=" << files[i].filename() << "/></g><text y='120'><![CDATA["
+        << name.filename().string()
+        << "]]></text><text y='138' font-size='12' opacity='.7'><![CDATA["
+        << name.parent_path().string() << "]]> " << drawing.width << " x " << drawing.height
+        << "</text></g>";
   }
   svg << "</svg>";
   // A drawing may only take in files of its own folder.
