@@ -22,8 +22,8 @@ void AlphabetBoxItem::Setup(const std::string& letter) {
   cell->getLetter()->SetActive(false);
   back->Setup(myRarity);
   const std::string english = myRarity == LetterRarity::SUPER ? "SUPER RARE" : ToText(myRarity);
-  rarityLabel->SetText(
-      Localization::Localize("alphabet_rarity_" + ToLower(ToText(myRarity)), english));
+  const std::string key = "alphabet_rarity_" + ToLower(ToText(myRarity));
+  rarityLabel->SetText(Localization::Localize(key, english));
   rarityLabel->SetTint(Lerp(ColorOf(myRarity), Color(), 0.55f));  // to be read on a dark ground
 }
 

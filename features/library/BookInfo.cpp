@@ -28,7 +28,8 @@ std::string BookInfo::ShownTitle() const {
 }
 
 std::string BookInfo::ShownAuthor() const {
-  return Localization::Localize("library_author_" + Slug(Author, '_'), Author);
+  const std::string key = "library_author_" + Slug(Author, '_');
+  return Localization::Localize(key, Author);
 }
 
 std::string BookInfo::Cover() const {
