@@ -8,9 +8,6 @@
 #include "minigames/arrows/ArrowWheelLogic.h"
 #include "minigames/arrows/ArrowWheelUIController.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 #include <algorithm>
@@ -35,27 +32,7 @@ static constexpr int kTriesToLoad = 4;
 static constexpr float kBetweenSets = 0.5f;
 
 void ArrowWheelGameManager::OnStart() {
-  inMinigameFramework = JoinFramework();
-  MinigameAudioController::Instance()->StartMusic(0);
-  StartNewLevelFreshLives();
-}
-
-bool ArrowWheelGameManager::JoinFramework() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) {
-    Log::Error("ArrowWheel: No Minigame Manager");
-    return false;
-  }
-  if (MinigameManager::CurrentMinigameId() != MINIGAME_NAME) {
-    Log::Error(MinigameManager::CurrentMinigameId(), " and ArrowWheel");
-    Log::Error("ArrowWheel: Minigame Mismatch");
-    return false;
-  }
-  session->OnContinueMinigame.Add(this, &ArrowWheelGameManager::StartNewLevelFreshLives);
-  session->OnRestartMinigame.Add(this, &ArrowWheelGameManager::RestartNewLevelFreshLives);
-  session->OnCheckpointRankUpContinue.Add(this, &ArrowWheelGameManager::StartNewLevel);
-  session->OnInjectTracking.Add(this, &ArrowWheelGameManager::Instance_OnInjectTracking);
-  return true;
+  Play(MINIGAME_NAME);
 }
 
 void ArrowWheelGameManager::Instance_OnInjectTracking(Json& dictionary) {
@@ -67,9 +44,7 @@ void ArrowWheelGameManager::SetIsPlaying(bool playing) {
 }
 
 float ArrowWheelGameManager::LevelRotation() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  const int level = inMinigameFramework && session ? session->currentPlayerLevel : 0;
-  return 8 * std::pow(0.996651f, float(level));
+  return 8 * std::pow(0.996651f, float(PlayerLevel()));
 }
 
 float ArrowWheelGameManager::AdjustedRotation() const {
@@ -148,12 +123,10 @@ void ArrowWheelGameManager::ShowLoadError() const {
 // ---- from set to set ----
 
 void ArrowWheelGameManager::StartNewLevel() {
-  StopAllRoutines();
   if (!DrawWholeSet()) {
     SetIsPlaying(false);
     return ShowLoadError();
   }
-  UpdateTopBar();
   ArrowWheelLogic::Instance()->Setup(LevelWords(), LevelRotation());
   ArrowWheelUIController::Instance()->UpdateUIHearts(Hearts);
   ArrowWheelUIController::Instance()->SetActiveInfoText(true);
@@ -170,46 +143,28 @@ void ArrowWheelGameManager::RestartNewLevelFreshLives() {
   StartNewLevelFreshLives();
 }
 
-void ArrowWheelGameManager::UpdateTopBar() const {
-  if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
-}
-
 void ArrowWheelGameManager::HandleLevelComplete() {
   SetIsPlaying(false);
-  if (!inMinigameFramework) return;
-  if (MinigameManager::Instance()->HandleLevelComplete()) return UpdateTopBar();
-  StartRoutine(DelayNewLevel());
+  Won(0, kBetweenSets);
 }
 
 void ArrowWheelGameManager::HandleFailure() {
   SetIsPlaying(false);
-  LoseHeart();
-  if (Hearts > 0) StartRoutine(DelayNewLevel());
+  Lost(kBetweenSets);
 }
 
 void ArrowWheelGameManager::HandleSoftFailure() {
-  LoseHeart();
+  Hearts > 1 ? void(TakeLife()) : HandleFailure();
 }
 
-void ArrowWheelGameManager::LoseHeart() {
+bool ArrowWheelGameManager::TakeLife() {
   ++_livesUsed;
   ArrowWheelUIController::Instance()->UpdateUIHearts(--Hearts);
-  if (Hearts > 0) return;
-  SetIsPlaying(false);
-  StartRoutine(DelayShowLevelFailed());
+  return Hearts > 0;
 }
 
-Routine ArrowWheelGameManager::DelayNewLevel() {
-  co_await SecondsOfPlay(kBetweenSets);
-  After(0, "next", {this, &ArrowWheelGameManager::InvokedNewLevel});
-}
-
-Routine ArrowWheelGameManager::DelayShowLevelFailed() {
-  co_await SecondsOfPlay(kBetweenSets);
-  if (inMinigameFramework)
-    MinigameManager::Instance()->HandleLevelFailed();
-  else  // showing the hearts has put the continue button away
-    ArrowWheelUIController::Instance()->OnPlayingStateChanged(false);
+void ArrowWheelGameManager::GoOnAlone(bool) {
+  ArrowWheelUIController::Instance()->OnPlayingStateChanged(false);  // by its continue button
 }
 
 // ---- for the debug panel ----

@@ -1,25 +1,21 @@
 #pragma once
 // The rules of Word Arrows: hit the four words on the wheel that belong together, and neither the
-// odd one nor an arrow. It draws the word sets, keeps the hearts and speaks with the frame. Without
-// a frame the game runs by itself.
+// odd one nor an arrow. It draws the word sets and keeps the hearts.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 
 #include <optional>
 
-class Json;
-
 namespace KVQ::Minigames::ArrowWheel {
 
-class ArrowWheelGameManager : public KestrelSingleton<ArrowWheelGameManager> {
+class ArrowWheelGameManager : public MinigameRules<ArrowWheelGameManager> {
  public:
   static constexpr std::string_view MINIGAME_NAME = "ArrowWheel";
   static constexpr std::string_view usedLevelsKey = "arrow_wheel_used_levels";
   static constexpr int ExpectedWordCount = 5, MaxHearts = 3;
 
   std::string word_level_list;  // below a heading, a set on each line with its odd word first
-  bool inMinigameFramework = false;
-  int currentLevel = -1;  // the line of the set on the wheel
+  int currentLevel = -1;        // the line of the set on the wheel
   int Hearts = MaxHearts;
   Event<bool> OnPlayingStateChanged;
 
@@ -37,7 +33,6 @@ class ArrowWheelGameManager : public KestrelSingleton<ArrowWheelGameManager> {
   void StartNewLevel();
   void StartNewLevelFreshLives();
   void RestartNewLevelFreshLives();
-  void InvokedNewLevel() { StartNewLevel(); }
 
   void HandleLevelComplete();
   void HandleFailure();      // the odd word
@@ -51,15 +46,17 @@ class ArrowWheelGameManager : public KestrelSingleton<ArrowWheelGameManager> {
   void OnStart() override;
 
  private:
-  bool JoinFramework();
   bool DrawWholeSet();
   void ReportBrokenLevels();
   void ShowLoadError() const;
-  void UpdateTopBar() const;
-  void LoseHeart();
-  Routine DelayNewLevel();
-  Routine DelayShowLevelFailed();
-  void Instance_OnInjectTracking(Json& dictionary);
+
+  void Begin(int) override { StartNewLevel(); }
+  void OnContinue() override { StartNewLevelFreshLives(); }
+  void OnRestartFromCheckpoint() override { RestartNewLevelFreshLives(); }
+  bool TakeLife() override;
+  void GoOnAlone(bool won) override;
+  void Instance_OnInjectTracking(Json& dictionary) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   std::vector<std::string> levels;
   std::optional<std::vector<int>> usedLevels;

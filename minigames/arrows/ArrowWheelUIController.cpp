@@ -2,7 +2,6 @@
 
 #include "engine/scene/World.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "minigames/arrows/ArrowWheelGameManager.h"
 #include "minigames/arrows/ArrowWheelLogic.h"
@@ -14,15 +13,8 @@
 namespace KVQ::Minigames::ArrowWheel {
 
 DESCRIBE(ArrowWheelUIController, Component) {
-  REQUIRED(MainCanvas, GameScreen, PauseScreen, InfoText, CheckMark, XMark, HeartsDisplay, TapArea,
+  REQUIRED(GameScreen, PauseScreen, InfoText, CheckMark, XMark, HeartsDisplay, TapArea,
            ButtonContinue, ButtonQuit, ButtonResume);
-}
-
-Routine SecondsOfPlay(float seconds) {
-  while (seconds > kTimeSlack) {
-    co_await NextFrame();
-    if (!IsHeld()) seconds -= Time::delta();
-  }
 }
 
 void ArrowWheelUIController::InitKestrelSingleton() {
@@ -34,7 +26,6 @@ void ArrowWheelUIController::InitKestrelSingleton() {
   ButtonResume->clicked.Add(this, &ArrowWheelUIController::OnResumeButtonClicked);
   MinigameManager* const session = MinigameManager::Instance();
   if (!session) return;
-  session->TogglePopupWindow.Add(this, &ArrowWheelUIController::TogglePopupWindow);
   session->OnPauseClicked.Add(this, &ArrowWheelUIController::OnPauseClicked);
   session->OnRestartMinigame.Add(this, &ArrowWheelUIController::OnRestartClicked);
 }
@@ -59,10 +50,6 @@ void ArrowWheelUIController::ShowMark(SceneObject* mark) {
 void ArrowWheelUIController::HideFeedbacks() {
   CheckMark->SetActive(false);
   XMark->SetActive(false);
-}
-
-void ArrowWheelUIController::TogglePopupWindow(bool showing) {
-  MainCanvas->SetAlpha(showing ? 0 : 1);
 }
 
 // ---- pause ----

@@ -6,7 +6,6 @@
 
 class Button;
 class Canvas;
-class FadeGroup;
 
 namespace KVQ::Minigames {
 class MinigameLivesDisplay;
@@ -14,11 +13,8 @@ class MinigameLivesDisplay;
 
 namespace KVQ::Minigames::ArrowWheel {
 
-Routine SecondsOfPlay(float seconds);  // a wait that stands still then, too
-
 class ArrowWheelUIController : public KestrelSingleton<ArrowWheelUIController> {
  public:
-  Ref<FadeGroup> MainCanvas;
   Ref<Canvas> GameScreen;
   Ref<SceneObject> PauseScreen, InfoText, CheckMark, XMark;
   Ref<MinigameLivesDisplay> HeartsDisplay;
@@ -37,7 +33,6 @@ class ArrowWheelUIController : public KestrelSingleton<ArrowWheelUIController> {
   void OnQuitButtonClicked();
   void OnContinueButtonClicked();
   void OnPlayingStateChanged(bool isPlaying);
-  void TogglePopupWindow(bool showing);
 
  protected:
   void InitKestrelSingleton() override;

@@ -5,17 +5,13 @@
 #include "minigames/arrows/ArrowWheelDisc.h"
 #include "minigames/arrows/ArrowWheelGameManager.h"
 #include "minigames/arrows/ArrowWheelLogic.h"
-#include "minigames/arrows/ArrowWheelUIController.h"
 #include "minigames/arrows/WordBow.h"
+#include "minigames/frame/Hands.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace KVQ::Minigames::ArrowWheel {
-
-static bool TakesShots() {
-  return !IsHeld() && ArrowWheelGameManager::Instance()->IsPlaying();
-}
 
 static bool IsGoodMoment(const ArrowWheelLogic& field) {
   constexpr float kMargin = 7;  // degrees
@@ -36,26 +32,18 @@ static bool IsGoodMoment(const ArrowWheelLogic& field) {
   });
 }
 
-static bool Shoot(Driver& driver, const ArrowWheelLogic& field) {
+DriverAnswer ArrowWheelGameManager::Solve(Hands& hands, int moves) {
   constexpr int kPatience = 1200;  // frames, more than two slow turns
-  driver.Press(field.bow->object()->worldPosition());
-  int frames = 0;
-  while (TakesShots() && !IsGoodMoment(field) && ++frames < kPatience) driver.host().Frame();
-  driver.Release();
-  driver.Wait(0.45);
-  return frames < kPatience;
-}
-
-static DriverAnswer Solve(Driver& driver, int moves) {
-  for (int step = 0; step < 10 && !TakesShots(); ++step) driver.Wait(0.1);
-  if (!TakesShots()) return DriverAnswer::Error("no arrow can be fired");
-  for (; moves > 0 && TakesShots(); --moves)
-    if (!Shoot(driver, *ArrowWheelLogic::Instance())) return DriverAnswer::Error("no clear shot");
+  const ArrowWheelLogic& field = *ArrowWheelLogic::Instance();
+  for (; moves > 0 && TakesMoves(); --moves) {
+    hands.Press(field.bow->object()->worldPosition());
+    int frames = 0;
+    for (; TakesMoves() && !IsGoodMoment(field) && frames < kPatience; ++frames) hands.Frame();
+    hands.Release();
+    hands.Wait(0.45);
+    if (frames == kPatience) return DriverAnswer::Error("no clear shot");
+  }
   return DriverAnswer::Ok();
 }
-
-static const DriverSolver solver({.name = "ArrowWheel",
-                                  .present = [] { return ArrowWheelLogic::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::ArrowWheel

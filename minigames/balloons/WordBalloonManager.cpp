@@ -1,12 +1,13 @@
 #include "minigames/balloons/WordBalloonManager.h"
 
 #include "engine/play/Driver.h"
+#include "engine/ui/FadeGroup.h"
 #include "minigames/balloons/WordBalloonDataManager.h"
 #include "minigames/balloons/WordBalloonGrid.h"
 #include "minigames/balloons/WordBalloonGridGenerator.h"
 #include "minigames/balloons/WordBalloonUIController.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigamePause.h"
 
 #include <algorithm>
@@ -47,19 +48,13 @@ WordBalloonLevelData WordBalloonManager::NewLevel() const {
 
 void WordBalloonManager::InitializeGame(const WordBalloonLevelData* existingData) {
   MinigameState = GameState::Preparation;
-  if (const MinigameManager* const session = MinigameManager::Instance())
-    CurrentPlayerLevel = session->currentPlayerLevel;
+  CurrentPlayerLevel = PlayerLevel();
   CurrentLevelData = existingData ? *existingData : NewLevel();
   RemainingWords = CurrentLevelData.requiredWords;
 }
 
 void WordBalloonManager::BeginGame() {
   After(1, "StartGame", {this, &WordBalloonManager::StartGame});
-}
-
-void WordBalloonManager::InitializeAndBeginGame() {
-  InitializeGame(nullptr);
-  BeginGame();
 }
 
 void WordBalloonManager::StartGame() {
@@ -93,31 +88,35 @@ void WordBalloonManager::MarkWordAsFound(const std::string& submittedWord) {
   std::erase(RemainingWords, submittedWord);
 }
 
-// ---- for the driver ----
+// ---- for the frame ----
 
-// A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const WordBalloonManager& game = *WordBalloonManager::Instance();
+void WordBalloonManager::Begin(int) {
+  WordBalloonUIController::Instance()->ProceedToNewLevel();
+}
+
+// The same block again.
+void WordBalloonManager::OnContinue() {
+  WordBalloonUIController::Instance()->StartOver(&CurrentLevelData);
+}
+
+void WordBalloonManager::GiveWay(Window) {
+  WordBalloonUIController::Instance()->levelCompleteOverlay->object()->SetActive(false);
+}
+
+// A move is a word.
+DriverAnswer WordBalloonManager::Solve(Hands& hands, int moves) {
   const WordBalloonGrid& grid = *WordBalloonGrid::Instance();
-  for (int i = 0; i < 30 && game.MinigameState == GameState::Preparation; ++i) driver.Wait(0.1);
-  for (; moves > 0; --moves) {
-    driver.Wait(WordBalloonLetterTile::kRiseSeconds + 0.15);
+  hands.Await([this] { return TakesInput(); });
+  for (; moves > 0 && !RemainingWords.empty(); --moves) {
+    hands.Wait(WordBalloonLetterTile::kRiseSeconds + 0.15);
     const std::vector<int> ids = grid.GetSolvableSlotSequence();
-    if (!game.TakesInput() || ids.empty()) return DriverAnswer::Error("no word can be popped now");
-    const size_t before = game.RemainingWords.size();
-    driver.Touch({grid.GetSlotFromUid(ids.front())->object()->worldPosition(),
-                  grid.GetSlotFromUid(ids.back())->object()->worldPosition()});
-    if (game.RemainingWords.size() == before) return DriverAnswer::Error("the word did not pop");
-    if (!game.RemainingWords.empty()) continue;
-    driver.Wait(WordBalloonUIController::kResultSeconds + 0.1);
-    break;
+    if (!TakesInput() || ids.empty()) return DriverAnswer::Error("no word can be popped now");
+    const size_t before = RemainingWords.size();
+    hands.Touch({grid.GetSlotFromUid(ids.front())->object()->worldPosition(),
+                 grid.GetSlotFromUid(ids.back())->object()->worldPosition()});
+    if (RemainingWords.size() == before) return DriverAnswer::Error("the word did not pop");
   }
   return DriverAnswer::Ok();
 }
-
-static const DriverSolver solver({.name = "WordBalloons",
-                                  .present =
-                                      [] { return WordBalloonManager::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordBalloon

@@ -2,18 +2,18 @@
 // Word Balloon: swipe across the words of a category to pop their balloons, in an order that
 // leaves the others within reach. This holds the level, the words that remain and the state.
 
-#include "app/KestrelSingleton.h"
 #include "minigames/balloons/WordBalloonLevelData.h"
+#include "minigames/frame/Round.h"
 
 namespace KVQ::Minigames::WordBalloon {
 
 enum class GameState { Preparation, Active, GameOver };
 
-class WordBalloonManager : public KestrelSingleton<WordBalloonManager> {
+class WordBalloonManager : public MinigameRules<WordBalloonManager> {
  public:
   static constexpr std::string_view MINIGAME_NAME = "WordBalloons";
 
-  int CurrentPlayerLevel = 1;  // the session's, where there is one
+  int CurrentPlayerLevel = 1;
   GameState MinigameState = GameState::Preparation;
   Event<> OnMinigameBegin, OnMinigameEnd, OnLevelComplete;
   WordBalloonLevelData CurrentLevelData;
@@ -21,7 +21,6 @@ class WordBalloonManager : public KestrelSingleton<WordBalloonManager> {
 
   void InitializeGame(const WordBalloonLevelData* existingData);  // none: a new level
   void BeginGame();  // the block comes a second later, and only then takes swipes
-  void InitializeAndBeginGame();
   void CompleteLevel();
   void EndGame();
 
@@ -33,11 +32,17 @@ class WordBalloonManager : public KestrelSingleton<WordBalloonManager> {
 
   static WordBalloonLevelData GetFTUXLevelData();
 
-  void OnStart() override { InitializeAndBeginGame(); }
+  void OnStart() override { Play(); }
 
  private:
   WordBalloonLevelData NewLevel() const;
   void StartGame();
+
+  void Begin(int) override;
+  void OnContinue() override;
+  void OnRestartFromCheckpoint() override { Begin(PlayerLevel()); }
+  void GiveWay(Window) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 };
 
 inline WordBalloonManager& Game() {

@@ -8,17 +8,15 @@
 #include "minigames/balloons/WordBalloonGrid.h"
 #include "minigames/balloons/WordBalloonManager.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
-#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 namespace KVQ::Minigames::WordBalloon {
 
 DESCRIBE(WordBalloonUIController, Component) {
-  REQUIRED(checkpointSlider, categoryLabel, letterGrid, levelCompleteOverlay, hintButton,
-           flyoutGroup, flyoutLabel, pauseButton, pauseOverlayGroup, ftuxPointer, ftuxMessageBlurb,
-           resetBoardButton, newBoardButton, screen);
+  REQUIRED(categoryLabel, letterGrid, levelCompleteOverlay, hintButton, flyoutGroup, flyoutLabel,
+           pauseButton, pauseOverlayGroup, ftuxPointer, ftuxMessageBlurb, resetBoardButton,
+           newBoardButton);
   FUNCTIONS(Resume, Quit);
 }
 
@@ -45,23 +43,14 @@ void WordBalloonUIController::OnStart() {
   hintButton->clicked.Add(this, &WordBalloonUIController::OnHintClicked);
   resetBoardButton->clicked.Add(this, [this] { OnBoardButton(&Game().CurrentLevelData); });
   newBoardButton->clicked.Add(this, [this] { OnBoardButton(nullptr); });
-  if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnContinueMinigame.Add(this, [this] { StartOver(&Game().CurrentLevelData); });
-    session->OnRestartMinigame.Add(this, &WordBalloonUIController::ProceedToNewLevel);
-    session->OnCheckpointRankUpContinue.Add(this, &WordBalloonUIController::ProceedToNewLevel);
-    session->OnPauseClicked.Add(this, &WordBalloonUIController::OnPauseClicked);
-    session->TogglePopupWindow.Add(this, [this](bool up) { screen->SetAlpha(up ? 0 : 1); });
-  } else {
-    pauseButton->clicked.Add(this, &WordBalloonUIController::OnPauseClicked);
-  }
-  checkpointSlider->UpdateUI();
-  Audio().StartMusic();
+  MinigameManager* const session = MinigameManager::Instance();
+  (session ? session->OnPauseClicked : pauseButton->clicked)
+      .Add(this, &WordBalloonUIController::OnPauseClicked);
 }
 
 // ---- a level ----
 
 void WordBalloonUIController::StartOver(const WordBalloonLevelData* level) {
-  result_.Stop();
   EndFTUX();
   flyoutGroupSeq.Kill();
   flyoutGroup->object()->SetActive(false);
@@ -72,13 +61,12 @@ void WordBalloonUIController::StartOver(const WordBalloonLevelData* level) {
 
 // A level that has been won or lost stays so.
 void WordBalloonUIController::OnBoardButton(const WordBalloonLevelData* level) {
-  if (!result_.running() && !IsHeld()) StartOver(level);
+  if (Game().TakesMoves()) StartOver(level);
 }
 
 void WordBalloonUIController::OnMinigameBegin() {
   const WordBalloonLevelData& level = Game().CurrentLevelData;
   FadeOut(levelCompleteOverlay, 0.1f);
-  checkpointSlider->UpdateUI();
   categoryLabel->SetText(level.category);
   letterGrid->Get<FadeGroup>()->SetAlpha(1);
   letterGrid->ClearGrid();
@@ -90,29 +78,14 @@ void WordBalloonUIController::OnMinigameBegin() {
 }
 
 void WordBalloonUIController::OnLevelComplete() {
-  result_ = StartRoutine(Win());
+  FadeIn(levelCompleteOverlay, 0.1f);
+  Audio().PlayGameSpecificSound("Win");
+  Game().Won(kResultSeconds);
 }
 
 void WordBalloonUIController::OnMinigameEnd() {
-  result_ = StartRoutine(Lose());
-}
-
-Routine WordBalloonUIController::Win() {
-  FadeIn(levelCompleteOverlay, 0.1f);
-  Audio().PlayGameSpecificSound("Win");
-  co_await Seconds(kResultSeconds);
-  result_ = {};
-  MinigameManager* const session = MinigameManager::Instance();
-  if (session && session->HandleLevelComplete())
-    levelCompleteOverlay->object()->SetActive(false);
-  else
-    ProceedToNewLevel();
-}
-
-Routine WordBalloonUIController::Lose() {
   Audio().PlayGameSpecificSound("Lose");
-  co_await Seconds(kResultSeconds);
-  if (MinigameManager* const session = MinigameManager::Instance()) session->HandleLevelFailed();
+  Game().Lost(kResultSeconds);
 }
 
 void WordBalloonUIController::OnHintClicked() {
@@ -133,10 +106,8 @@ void WordBalloonUIController::ShowFlyoutStatus(const std::string& message) {
 
 // ---- pause ----
 
-// Not while a result is on its way: quitting then would lose it.
 void WordBalloonUIController::OnPauseClicked() {
   if (pauseOverlayGroup->object()->active()) return Resume();
-  if (result_.running()) return;
   FadeIn(pauseOverlayGroup, 0.15f);
   Audio().PlayButtonSound();
 }

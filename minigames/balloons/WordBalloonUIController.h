@@ -1,6 +1,5 @@
 #pragma once
-// The screen of Word Balloon: it shows each level, its messages and the tutorial, and tells the
-// frame how a level ended.
+// The screen of Word Balloon: it shows each level and its end, the messages and the tutorial.
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
@@ -8,10 +7,6 @@
 class Button;
 class FadeGroup;
 class Label;
-
-namespace KVQ::Minigames {
-class MinigamesCheckpointSlider;
-}
 
 namespace KVQ::Minigames::WordBalloon {
 
@@ -23,7 +18,6 @@ class WordBalloonUIController : public KestrelSingleton<WordBalloonUIController>
  public:
   static constexpr float kResultSeconds = 1.5f;
 
-  Ref<MinigamesCheckpointSlider> checkpointSlider;
   Ref<Label> categoryLabel;
   Ref<WordBalloonGrid> letterGrid;
   Ref<FadeGroup> levelCompleteOverlay;
@@ -37,12 +31,12 @@ class WordBalloonUIController : public KestrelSingleton<WordBalloonUIController>
   Ref<Label> ftuxMessageBlurb;  // on its card
   Ref<Button> resetBoardButton, newBoardButton;
   Tween ftuxHighlightTween;
-  Ref<FadeGroup> screen;
 
   void ShowFlyoutStatus(const std::string& message);
   void OnMinigameBegin();
   void OnMinigameEnd();
   void OnLevelComplete();
+  void StartOver(const WordBalloonLevelData* level);  // none: a new one
   void ProceedToNewLevel() { StartOver(nullptr); }
   void OnHintClicked();
   void OnPauseClicked();
@@ -59,13 +53,8 @@ class WordBalloonUIController : public KestrelSingleton<WordBalloonUIController>
   void OnStart() override;
 
  private:
-  void StartOver(const WordBalloonLevelData* level);
   void OnBoardButton(const WordBalloonLevelData* level);
-  Routine Win();
-  Routine Lose();
   void HidePointer();
-
-  RoutineHandle result_;  // on its way to the frame
 };
 
 }  // namespace KVQ::Minigames::WordBalloon

@@ -7,8 +7,6 @@
 #include "minigames/blocksnake/BlockSnakeUIController.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 namespace KVQ::Minigames::SnackBlock {
@@ -25,16 +23,10 @@ static const Minigame blockSnake(70, {.id = "BlockSnake",
                                       .dlcPack = "blocksnake",
                                       .deeplinkIndex = 4});
 
-static MinigameManager& Session() {
-  return *MinigameManager::Instance();
-}
-
 void BlockSnakeManager::OnStart() {
   Time::SetFixedStep(0.01f);
   ReadWords();
-  JoinFramework();
-  MinigameAudioController::Instance()->StartMusic();
-  if (!parsedWordData.empty()) return StartGame(true);
+  if (!parsedWordData.empty()) return Play(MINIGAME_NAME, "Snake");
   Log::Error("Word Snake has no words");
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowLevelLoadError();
 }
@@ -54,38 +46,20 @@ void BlockSnakeManager::ReadWords() {
   }
 }
 
-void BlockSnakeManager::JoinFramework() {
-  if (!MinigameManager::Instance()) return Log::Error("Snake: No Minigame Manager");
-  if (MinigameManager::CurrentMinigameId() != MINIGAME_NAME)
-    return Log::Error("Snake: Minigame Mismatch");
-  inMinigameFramework = true;
-  Session().OnRestartMinigame.Add(this, &BlockSnakeManager::OnRestartFromCheckpoint);
-  Session().OnContinueMinigame.Add(this, &BlockSnakeManager::OnContinue);
-  Session().OnCheckpointRankUpContinue.Add(this, &BlockSnakeManager::OnRankUpContinue);
-  Session().TogglePopupWindow.Add(this, &BlockSnakeManager::TogglePopupWindow);
-  Session().OnInjectTracking.Add(this, &BlockSnakeManager::Instance_OnInjectTracking);
-}
-
 BlockSnakeUIController* BlockSnakeManager::GetUIController() const {
   return uiCont;
 }
 
-bool BlockSnakeManager::IsPaused() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return isPaused || pausedByPlayer_ || uiCont->showingFtux ||
-         (session && session->IsInterrupted());
+bool BlockSnakeManager::IsFrozen() const {
+  return uiCont->showingFtux;
 }
 
 bool BlockSnakeManager::IsFirstPlay() const {
-  return inMinigameFramework && Session().currentPlayerLevel == 0;
+  return inMinigameFramework && PlayerLevel() == 0;
 }
 
 float BlockSnakeManager::getSpeedForLevel() const {
-  return 0.425f * std::pow(0.99849f, inMinigameFramework ? float(Session().currentPlayerLevel) : 1);
-}
-
-void BlockSnakeManager::UpdateSlider() const {
-  if (auto* const bar = MinigamesCheckpointSlider::Instance()) bar->UpdateUI();
+  return 0.425f * std::pow(0.99849f, inMinigameFramework ? float(PlayerLevel()) : 1);
 }
 
 // ---- a track ----
@@ -94,9 +68,8 @@ void BlockSnakeManager::StartGame(bool reset) {
   GenerateLevelData();
   streamer->Spawnlevel();
   mySnake->Init(reset);
-  isPaused = pausedByPlayer_ = hasFTUXCollided = false;
+  hasFTUXCollided = false;
   if (IsFirstPlay()) uiCont->ShowFTUX();
-  UpdateSlider();
 }
 
 void BlockSnakeManager::GenerateLevelData() {
@@ -124,31 +97,12 @@ void BlockSnakeManager::OnUpdate() {
 
 // ---- what happens ----
 
-void BlockSnakeManager::HandleComplete() {
-  if (isPaused) return;
-  isPaused = inMinigameFramework && Session().HandleLevelComplete();
-  if (!isPaused) streamer->SpawnNextSections();
-  UpdateSlider();
-}
-
-void BlockSnakeManager::HandleFailed() {
-  if (std::exchange(isPaused, true)) return;
-  if (!inMinigameFramework) return StartGame(true);
-  Session().HandleLevelFailed();
+void BlockSnakeManager::Begin(int) {
+  streamer->SpawnNextSections();
 }
 
 void BlockSnakeManager::OnContinue() {
   mySnake->BeginContinue();
-  isPaused = false;
-}
-
-void BlockSnakeManager::TogglePopupWindow(bool showing) {
-  uiCont->HideUIForPopup(showing);
-}
-
-void BlockSnakeManager::OnPauseInput(bool paused) {
-  pausedByPlayer_ = paused;
-  UpdateSlider();
 }
 
 void BlockSnakeManager::DisableAvoidText() {

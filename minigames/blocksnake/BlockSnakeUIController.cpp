@@ -3,7 +3,6 @@
 #include "app/support/CompanyDevices.h"
 #include "common/controls/InputEventsHandler.h"
 #include "engine/ui/Canvas.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "minigames/blocksnake/BlockSnakeManager.h"
 #include "minigames/frame/MinigameManager.h"
@@ -13,14 +12,16 @@
 namespace KVQ::Minigames::SnackBlock {
 
 DESCRIBE(BlockSnakeUIController, Component) {
-  REQUIRED(dragInput, mainCanvasGroup, mainCanvas, pauseCanvas, FtuxUI, testButtons,
-           quitCanvasButton, resumeCanvasButton);
+  REQUIRED(dragInput, mainCanvas, pauseCanvas, FtuxUI, testButtons, quitCanvasButton,
+           resumeCanvasButton);
   FUNCTIONS(OnClick_Fail, OnClick_Win);
 }
 
 void BlockSnakeUIController::OnStart() {
-  if (auto* const session = MinigameManager::Instance())
+  if (auto* const session = MinigameManager::Instance()) {
     session->OnPauseClicked.Add(this, &BlockSnakeUIController::OnClick_Pause);
+    session->TogglePopupWindow.Add(this, &BlockSnakeUIController::HideUIForPopup);
+  }
   quitCanvasButton->clicked.Add(this, &BlockSnakeUIController::OnClick_Quit);
   resumeCanvasButton->clicked.Add(this, &BlockSnakeUIController::OnClick_Resume);
   dragInput->HandleDragAction.Add(this, &BlockSnakeUIController::DragInput_HandleDragAction);
@@ -41,8 +42,7 @@ void BlockSnakeUIController::DragInput_HandleDragAction(float) {
   FtuxUI->SetActive(false);
 }
 
-void BlockSnakeUIController::HideUIForPopup(bool showingPopup) const {
-  mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
+void BlockSnakeUIController::HideUIForPopup(bool showingPopup) {
   mainCanvas->SetVisible(!showingPopup);
 }
 
@@ -52,7 +52,6 @@ void BlockSnakeUIController::UpdateUI(bool paused) const {
 
 void BlockSnakeUIController::Pause(bool paused) const {
   MinigameAudioController::Instance()->PlayButtonSound();
-  Game().OnPauseInput(paused);
   UpdateUI(paused);
 }
 

@@ -6,7 +6,6 @@
 
 class Button;
 class Canvas;
-class FadeGroup;
 class InputEventsHandler;
 
 namespace KVQ::Minigames::SnackBlock {
@@ -14,7 +13,6 @@ namespace KVQ::Minigames::SnackBlock {
 class BlockSnakeUIController : public Component {
  public:
   Ref<InputEventsHandler> dragInput;
-  Ref<FadeGroup> mainCanvasGroup;
   Ref<Canvas> mainCanvas;  // of the garden
   Ref<SceneObject> pauseCanvas, FtuxUI;
   Ref<SceneObject> testButtons;
@@ -23,7 +21,7 @@ class BlockSnakeUIController : public Component {
 
   InputEventsHandler* GetDragInput() const;
   void ShowFTUX();
-  void HideUIForPopup(bool showingPopup) const;
+  void HideUIForPopup(bool showingPopup);
   void UpdateUI(bool paused) const;
 
   void OnClick_Pause() { Pause(true); }

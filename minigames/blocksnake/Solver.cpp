@@ -6,7 +6,7 @@
 #include "minigames/blocksnake/BlockSnakeLevelStreamer.h"
 #include "minigames/blocksnake/BlockSnakeManager.h"
 #include "minigames/blocksnake/BlockSnakeUIController.h"
-#include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/Hands.h"
 
 namespace KVQ::Minigames::SnackBlock {
 
@@ -29,28 +29,20 @@ static float OpenLane(const BlockSnakeManager& game) {
   return best;
 }
 
-static DriverAnswer Solve(Driver& driver, int) {
-  const Ref<BlockSnakeManager> game = BlockSnakeManager::Instance();
-  const MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return DriverAnswer::Error("no levels are counted");
-  const int level = session->currentPlayerLevel;
+DriverAnswer BlockSnakeManager::Solve(Hands& hands, int) {
+  const int level = PlayerLevel();
   const Vec2 middle = Screen::visible().centre();
   const auto under = [&middle](float x) {
     return middle + Vec2{x / kTrackWidth * Screen::visible().w, 0};
   };
-  if (game->uiCont->showingFtux) driver.Touch({middle, under(0.75f)});
-  for (int step = 0; step < 2000 && game && !game->IsPaused(); ++step) {
-    const float x = game->mySnake->place().x, lane = OpenLane(*game);
-    if (std::abs(lane - x) > 0.35f) driver.Touch({under(x), under(lane)});
-    driver.Wait(0.02);
-    if (game && session->currentPlayerLevel > level) return DriverAnswer::Ok();
+  if (uiCont->showingFtux) hands.Touch({middle, under(0.75f)});
+  for (int step = 0; step < 2000 && TakesMoves(); ++step) {
+    const float x = mySnake->place().x, lane = OpenLane(*this);
+    if (std::abs(lane - x) > 0.35f) hands.Touch({under(x), under(lane)});
+    hands.Wait(0.02);
+    if (PlayerLevel() > level) return DriverAnswer::Ok();
   }
   return DriverAnswer::Error("the snake does not get through");
 }
-
-static const DriverSolver solver({.name = "Word Snake",
-                                  .present =
-                                      [] { return BlockSnakeManager::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::SnackBlock

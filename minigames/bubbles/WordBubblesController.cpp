@@ -5,8 +5,6 @@
 #include "engine/scene/World.h"
 #include "minigames/bubbles/WordBubblesUIController.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/themes/Resting.h"
 
 #include <algorithm>
@@ -33,12 +31,7 @@ void WordBubblesController::Initialize() {
   if (std::exchange(initialized, true)) return;
   LoadCategoryData();
   LoadLevelData();
-  if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &WordBubblesController::StartLevel);
-    session->OnContinueMinigame.Add(this, &WordBubblesController::StartLevel);
-    session->OnCheckpointRankUpContinue.Add(this, &WordBubblesController::StartLevel);
-  }
-  StartLevel();
+  Play();
   Log::Info("Controller has been initialized");
 }
 
@@ -103,23 +96,15 @@ WordBubblesLevel WordBubblesController::DrawLevel(int index, int bubbles) {
 }
 
 void WordBubblesController::StartLevel() {
-  result_.Stop();
-  if (const MinigameManager* const session = MinigameManager::Instance())
-    CurrentLevelIndex = session->currentPlayerLevel;
+  CurrentLevelIndex = PlayerLevel();
   toturalLevel = CurrentLevelIndex == 0;
   FirstLevelCurrentIndex = 0;
   CurrentLevel = toturalLevel
                      ? WordBubblesLevel(Row(0), std::vector<std::string>{"GREEN", "BLUE"})
                      : DrawLevel(CurrentLevelIndex, int(Screen().BubbleElementsPos.size()));
-  IsGameOver = IsLevelFinish = false;
   totalTime = timer = CurrentLevel.LevelData.TimeLength;
-  ++CurrentLevelIndex;
   Screen().StartLevel(CurrentLevel);
   if (toturalLevel) Screen().PointTo(FirstLevelCurrentIndex);
-}
-
-bool WordBubblesController::IsPlaying() const {
-  return initialized && !IsGameOver && !IsLevelFinish && !IsHeld();
 }
 
 void WordBubblesController::OnUpdate() {
@@ -143,32 +128,23 @@ bool WordBubblesController::SubmitWords(const std::string& word) {
 
 void WordBubblesController::LevelComplete() {
   toturalLevel = false;
-  IsLevelFinish = true;
   Screen().LevelComplete(true);
-  result_ = StartRoutine(LevelCompleteDelay(kResultSeconds, true));
+  Won(kResultSeconds);
 }
 
 void WordBubblesController::GameOver() {
-  IsGameOver = true;
   Screen().LevelComplete(false);
-  result_ = StartRoutine(LevelCompleteDelay(kResultSeconds, false));
+  Lost(kResultSeconds);
 }
 
-Routine WordBubblesController::LevelCompleteDelay(float delay, bool wincondition) {
-  co_await Seconds(delay);
-  result_ = {};
-  MinigameManager* const session = MinigameManager::Instance();
-  if (wincondition) {
-    session && session->HandleLevelComplete() ? Screen().ToggleUI(false) : StartLevel();
-  } else if (remainLives > 0 || !session) {
-    remainLives = std::max(remainLives - 1, 0);
-    --CurrentLevelIndex;
-    Screen().UpdateLives(remainLives);
-    StartLevel();
-  } else {
-    session->HandleLevelFailed();
-    Screen().ToggleUI(false);
-  }
+bool WordBubblesController::TakeLife() {
+  if (remainLives == 0) return false;
+  --remainLives;
+  return true;
+}
+
+void WordBubblesController::GiveWay(Window) {
+  Screen().ToggleUI(false);
 }
 
 }  // namespace KVQ::Minigames::Bubbles

@@ -1,13 +1,13 @@
 #pragma once
 // Word Bubbles: tap fragments in the right order to spell the words of a category, before the time
-// is up. This draws the levels, runs the clock, keeps the spare lives and reports to the frame.
+// is up. This draws the levels, runs the clock and keeps the spare lives.
 
-#include "app/KestrelSingleton.h"
 #include "minigames/bubbles/WordBubblesLevel.h"
+#include "minigames/frame/Round.h"
 
 namespace KVQ::Minigames::Bubbles {
 
-class WordBubblesController : public KestrelSingleton<WordBubblesController> {
+class WordBubblesController : public MinigameRules<WordBubblesController> {
  public:
   static constexpr float kResultSeconds = 1.5f;
   static constexpr size_t kHistory = 50;
@@ -15,11 +15,10 @@ class WordBubblesController : public KestrelSingleton<WordBubblesController> {
   std::vector<WordBubblesCategory> categoryWords;
   std::vector<WordBubblesLevelData> levelDatas;
   std::vector<std::string> playedLevel;  // their categories, oldest first
-  int CurrentLevelIndex = 0;             // of the next level; the session's, where there is one
+  int CurrentLevelIndex = 0;
   WordBubblesLevel CurrentLevel;
   bool initialized = false;
   bool toturalLevel = false;
-  bool IsGameOver = false, IsLevelFinish = false;
   float totalTime = 0, timer = 0;
   int remainLives = 2;             // spare ones, for the whole visit
   int FirstLevelCurrentIndex = 0;  // the fragment that the tutorial points to
@@ -29,7 +28,7 @@ class WordBubblesController : public KestrelSingleton<WordBubblesController> {
   void LoadLevelData();
   void StartLevel();
   WordBubblesLevel DrawLevel(int index, int bubbles);  // beyond the table, its last row counts
-  bool IsPlaying() const;
+  bool IsPlaying() const { return initialized && TakesMoves(); }
   void CheckTotural();
   bool SubmitWords(const std::string& word);
   void LevelComplete();
@@ -40,9 +39,10 @@ class WordBubblesController : public KestrelSingleton<WordBubblesController> {
 
  private:
   WordBubblesLevelData Row(int index) const;
-  Routine LevelCompleteDelay(float delay, bool wincondition);
-
-  RoutineHandle result_;
+  void Begin(int) override { StartLevel(); }
+  bool TakeLife() override;
+  void GiveWay(Window) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 };
 
 }  // namespace KVQ::Minigames::Bubbles

@@ -2,17 +2,14 @@
 
 #include "engine/data/Random.h"
 #include "engine/data/Text.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "minigames/bubbles/WordBubblesController.h"
-#include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
-#include "minigames/frame/windows/MinigamesUIController.h"
 
 #include <algorithm>
 
@@ -20,9 +17,8 @@ namespace KVQ::Minigames::Bubbles {
 
 DESCRIBE(WordBubblesUIController, Component) {
   REQUIRED(container, ChosenWordContent, levelTitle, hand, checkMark, BubbleElementsContent,
-           BubbleElementMoldkit, TimerSlider, advice, timeUpMark, pauseMenu, foundWord, fizz);
+           BubbleElementMoldkit, TimerSlider, advice, timeUpMark, foundWord, fizz);
   FIELDS(chosenBubbleElements, BubbleElementsPos, Lives, ElementColors);
-  FUNCTIONS(TogglePause, Quit);
 }
 
 static WordBubblesController& Game() {
@@ -45,10 +41,6 @@ void WordBubblesUIController::Initialize() {
         .SetEase(Ease::kInOutSine)
         .SetLoops(-1, Loop::kBackAndForth);
   }
-  if (MinigameManager* const session = MinigameManager::Instance())
-    session->OnPauseClicked.Add(this, &WordBubblesUIController::TogglePause);
-  UpdateLives(Game().remainLives);
-  Audio().StartMusic();
 }
 
 // ---- a level ----
@@ -72,7 +64,7 @@ void WordBubblesUIController::StartLevel(const WordBubblesLevel& level) {
   Initialize();
   ToggleUI(true);
   ResetUI();
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
+  UpdateLives(Game().remainLives);
   hand->SetActive(Game().toturalLevel);
   advice->SetActive(Game().toturalLevel);
   levelTitle->SetText(ToUpper(level.Category));
@@ -99,10 +91,12 @@ void WordBubblesUIController::ToggleUI(bool state) const {
 }
 
 void WordBubblesUIController::UpdateLives(int count) const {
-  for (int i = 0; i < std::ssize(Lives); ++i)
-    Lives[i]->SetColor(i < count ? Color{1, 0, 0, 1} : Color{0.5f, 0.5f, 0.5f, 1});
-  if (count >= std::ssize(Lives)) return;
-  Tween::PunchScale(Lives[count]->object()->parent(), {0.4f, 0.4f}, 0.35f, 3);  // the one just lost
+  constexpr Color kLeft{1, 0, 0, 1}, kSpent{0.5f, 0.5f, 0.5f, 1};
+  for (int i = 0; i < std::ssize(Lives); ++i) {
+    const bool justLost = i >= count && Lives[i]->color() == kLeft;
+    Lives[i]->SetColor(i < count ? kLeft : kSpent);
+    if (justLost) Tween::PunchScale(Lives[i]->object()->parent(), {0.4f, 0.4f}, 0.35f, 3);
+  }
 }
 
 void WordBubblesUIController::SetTimerSlider(float value) const {
@@ -178,70 +172,5 @@ Routine WordBubblesUIController::ActuralPoint(int index) {
     if (bubble->Index == index) hand->SetWorldPosition(bubble->object()->worldPosition());
   }
 }
-
-// ---- pause ----
-
-// Not while a result is on its way: quitting then would lose it.
-void WordBubblesUIController::TogglePause() {
-  if (Game().IsGameOver || Game().IsLevelFinish) return;
-  pauseMenu->SetActive(!pauseMenu->active());
-  Audio().PlayButtonSound();
-}
-
-void WordBubblesUIController::Quit() {
-  if (!pauseMenu->active()) return;
-  pauseMenu->SetActive(false);
-  ToggleUI(false);
-  MinigamesUIController::Instance()->ShowGameOver();
-}
-
-// ---- for the driver ----
-
-static std::vector<std::string> FragmentsOnField(const WordBubblesUIController& screen) {
-  std::vector<std::string> fragments;
-  for (const WordBubblesBubble* const bubble : screen.BubbleElements)
-    if (bubble->object()->active()) fragments.push_back(bubble->Text);
-  return fragments;
-}
-
-static void TapFragment(Driver& driver, const WordBubblesUIController& screen,
-                        const std::string& text) {
-  for (const WordBubblesBubble* const bubble : screen.BubbleElements)
-    if (bubble->object()->active() && bubble->Text == text)
-      return driver.Touch({bubble->object()->worldPosition()});
-}
-
-// In the tutorial the hand's word. Else the first that is open: of two words that begin alike that
-// is the shorter one, which the row would take anyway.
-static std::vector<std::string> NextFragments(const WordBubblesUIController& screen) {
-  const WordBubblesLevel& level = Game().CurrentLevel;
-  if (Game().toturalLevel) {
-    const int pointed = Game().FirstLevelCurrentIndex;
-    return {level.Elements.begin() + pointed, level.Elements.begin() + pointed / 2 * 2 + 2};
-  }
-  const auto spellings = Spellings(*level.RequiredWords.begin(), FragmentsOnField(screen));
-  return spellings.empty() ? std::vector<std::string>() : spellings.front();
-}
-
-// A move is a word. Ends when the level has been reported, so that the next `solve` meets the next.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const WordBubblesUIController& screen = *WordBubblesUIController::Instance();
-  const std::set<std::string>& open = Game().CurrentLevel.RequiredWords;
-  if (!Game().IsPlaying()) return DriverAnswer::Error("no word can be spelled now");
-  for (size_t i = screen.chosenBubbleQueue.size(); i > 0; --i)
-    driver.Touch({screen.chosenBubbleElements[i - 1]->object()->worldPosition()});
-  for (; moves > 0 && !open.empty(); --moves) {
-    const size_t before = open.size();
-    for (const std::string& fragment : NextFragments(screen)) TapFragment(driver, screen, fragment);
-    if (open.size() == before) return DriverAnswer::Error("the word was not taken");
-  }
-  if (open.empty()) driver.Wait(WordBubblesController::kResultSeconds + 0.1);
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "WordBubbles",
-                                  .present =
-                                      [] { return WordBubblesUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::Bubbles

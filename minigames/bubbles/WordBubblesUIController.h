@@ -1,5 +1,5 @@
 #pragma once
-// The screen of Word Bubbles: the field, the row of chosen bubbles, clock, lives and pause.
+// The screen of Word Bubbles: the field, the row of chosen bubbles, clock and lives.
 
 #include "app/KestrelSingleton.h"
 #include "minigames/bubbles/WordBubblesBubble.h"
@@ -22,7 +22,7 @@ class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController>
   Ref<Slider> TimerSlider;
   std::vector<Ref<Image>> Lives;
   std::vector<Color> ElementColors;
-  Ref<SceneObject> advice, timeUpMark, pauseMenu;
+  Ref<SceneObject> advice, timeUpMark;
   Ref<Label> foundWord;
   Ref<Particles> fizz;
 
@@ -40,9 +40,6 @@ class WordBubblesUIController : public KestrelSingleton<WordBubblesUIController>
   void UpdateLives(int count) const;
   void ToggleUI(bool state) const;
   void SetTimerSlider(float value) const;
-
-  void TogglePause();
-  void Quit();
 
  private:
   void ValidWord();

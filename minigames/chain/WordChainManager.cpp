@@ -1,12 +1,8 @@
 #include "minigames/chain/WordChainManager.h"
 
 #include "engine/data/Log.h"
-#include "engine/play/Driver.h"
-#include "engine/scene/tweens/Tween.h"
 #include "minigames/chain/WordChainUIController.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 
 namespace KVQ::Minigames::WordChain {
 
@@ -22,14 +18,6 @@ static const Minigame chain(100, {.id = "WordChain",
                                   .dlcPack = "chain",
                                   .deeplinkIndex = 9});
 
-static DriverAnswer Solve(Driver& driver, int moves) {
-  return WordChainManager::Instance()->wordChainUIController->Solve(driver, moves);
-}
-
-static const DriverSolver solver({.name = "WordChain",
-                                  .present = [] { return WordChainManager::Instance() != nullptr; },
-                                  .solve = Solve});
-
 void WordChainManager::OnStart() {
   for (const Json& row : ReadRows("minigames/WordChain/word_data"))
     allLevels.push_back({.word1 = ToUpper(row[0].Text()),
@@ -37,14 +25,8 @@ void WordChainManager::OnStart() {
                          .answer = ToUpper(row[1].Text())});
   if (allLevels.empty()) return;
   randomSet.addIntRange(0, int(allLevels.size()) - 1);
-  if (auto* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &WordChainManager::OnRestartFromCheckpoint);
-    session->OnContinueMinigame.Add(this, &WordChainManager::HandleContinue);
-    session->TogglePopupWindow.Add(wordChainUIController.get(), &SpellingScreen::HideUIForPopup);
-    Log::Info("subscribing to things");
-  }
-  InitializeLevel(GetNewLevel());
-  MinigameAudioController::Instance()->StartMusic(0);
+  Log::Info("subscribing to things");
+  Play();
 }
 
 WordChainLevel WordChainManager::GetNewLevel() {
@@ -53,7 +35,6 @@ WordChainLevel WordChainManager::GetNewLevel() {
 }
 
 void WordChainManager::InitializeLevel(WordChainLevel level) {
-  Tween::KillAll(this);  // a result that was still to come
   BeginWord(level.answer);
   level.keyboardLetterNum = GetKeyboardLetterNumByLevel(PlayerLevel());
   currentLevel = std::move(level);
@@ -64,24 +45,8 @@ std::vector<std::string> WordChainManager::GetRandomizedLetters(const WordChainL
   return LettersFor(level.answer, level.keyboardLetterNum);
 }
 
-void WordChainManager::OnRightAnswer() {
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Win");
-  wordChainUIController->UpdateSuccessLevelUI();
-  Tween::Delay(this, kMarkSeconds, [this] {
-    MinigameManager* const session = MinigameManager::Instance();
-    if (!session) return;
-    session->HandleLevelComplete();
-    InitializeLevel(GetNewLevel());
-  });
-}
-
-void WordChainManager::OnWrongAnswer() {
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
-  wordChainUIController->UpdateFailedLevelUI();
-  Tween::Delay(this, kMarkSeconds, [this] { wordChainUIController->ShowWholeAnswer(); });
-  Tween::Delay(this, kFailSeconds, [] {
-    if (auto* const session = MinigameManager::Instance()) session->HandleLevelFailed();
-  });
+SpellingScreen& WordChainManager::screen() const {
+  return *wordChainUIController;
 }
 
 }  // namespace KVQ::Minigames::WordChain

@@ -1,9 +1,7 @@
 #pragma once
 // Word Chain: of three words the middle one is hidden, and makes a word or a phrase with each of
-// its neighbours (FIRE, WORK, SHOP). The manager draws the chains and tells the frame how each
-// ended.
+// its neighbours (FIRE, WORK, SHOP). The manager draws the chains.
 
-#include "app/KestrelSingleton.h"
 #include "minigames/frame/spelling/SpellingRules.h"
 
 namespace KVQ::Minigames::WordChain {
@@ -15,7 +13,7 @@ struct WordChainLevel {
   int keyboardLetterNum = 0;
 };
 
-class WordChainManager : public KestrelSingleton<WordChainManager>, public SpellingRules {
+class WordChainManager : public MinigameRules<WordChainManager, SpellingRules> {
  public:
   Ref<WordChainUIController> wordChainUIController;
   WordChainLevel currentLevel;
@@ -25,14 +23,11 @@ class WordChainManager : public KestrelSingleton<WordChainManager>, public Spell
   void InitializeLevel(WordChainLevel level);
   static std::vector<std::string> GetRandomizedLetters(const WordChainLevel& level);
 
-  void HandleContinue() { InitializeLevel(GetNewLevel()); }
-  void OnRestartFromCheckpoint() { InitializeLevel(GetNewLevel()); }
-
   void OnStart() override;
 
  private:
-  void OnRightAnswer() override;
-  void OnWrongAnswer() override;
+  void Begin(int) override { InitializeLevel(GetNewLevel()); }
+  SpellingScreen& screen() const override;
 };
 
 }  // namespace KVQ::Minigames::WordChain

@@ -1,12 +1,13 @@
 #include "minigames/emojimatch/EmojiMatchController.h"
 
 #include "engine/data/Random.h"
+#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "minigames/emojimatch/EmojiMatchUIController.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/emoji/EmojiManagerMinigames.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 
 #include <cmath>
 
@@ -29,14 +30,8 @@ static constexpr size_t kHistory = 100;
 void EmojiMatchController::OnStart() {
   ParseData();
   EmojiManagerMinigames::Instance()->BuildEmojiLookup();
-  if (auto* const session = MinigameManager::Instance()) {
-    session->livesOfAContinue = kLives;
-    session->OnRestartMinigame.Add(this, &EmojiMatchController::OnRestartMinigame);
-    session->OnContinueMinigame.Add(this, &EmojiMatchController::OnRestartMinigame);
-    session->OnCheckpointRankUpContinue.Add(this, &EmojiMatchController::OnRestartMinigame);
-  }
-  MinigameAudioController::Instance()->StartMusic(0);
-  Ui().GetAndDisplayLevel();
+  if (auto* const session = MinigameManager::Instance()) session->livesOfAContinue = kLives;
+  Play();
 }
 
 void EmojiMatchController::ParseData() {
@@ -58,27 +53,43 @@ Json EmojiMatchController::getLevel() {
   return level;
 }
 
-float EmojiMatchController::getLevelDuration() {
-  const MinigameManager* const session = MinigameManager::Instance();
-  const int level = session ? session->currentPlayerLevel : Random().Below(400);
-  return session && level < 1 ? kUntimed : 5 * std::pow(0.9981618f, float(level - 2));
+float EmojiMatchController::getLevelDuration() const {
+  const int level = inMinigameFramework ? PlayerLevel() : Random().Below(400);
+  return inMinigameFramework && level < 1 ? kUntimed : 5 * std::pow(0.9981618f, float(level - 2));
 }
 
-bool EmojiMatchController::ShouldReset() {
-  if (--lives > 0) return true;
-  MinigameManager* const session = MinigameManager::Instance();
-  if (session)
-    session->HandleLevelFailed();
-  else
-    lives = kLives;
-  return !session;
-}
+// ---- for the frame ----
 
-void EmojiMatchController::OnRestartMinigame() {
-  lives = kLives;
+void EmojiMatchController::Begin(int) {
   Ui().UnpauseForRestart();
   Ui().GetAndDisplayLevel();
 }
+
+void EmojiMatchController::OnContinue() {
+  lives = kLives;
+  Begin(PlayerLevel());
+}
+
+// A checkpoint brings the lives back, too.
+void EmojiMatchController::GiveWay(Window window) {
+  if (window == Window::kEnd) return;
+  Ui().ClearLevel();
+  if (window == Window::kCheckpoint) lives = kLives;
+}
+
+bool EmojiMatchController::IsFrozen() const {
+  return Ui().blockInput;
+}
+
+DriverAnswer EmojiMatchController::Solve(Hands& hands, int moves) {
+  for (const Ref<EmojiMatchDisplay>& card : std::vector(Ui().spawnedCards))
+    if (card && !card->completed && moves-- > 0)
+      hands.Touch(
+          {card->object()->worldPosition(), Ui().PhraseOf(*card)->object()->worldPosition()});
+  return DriverAnswer::Ok();
+}
+
+// ---- for the debug panel ----
 
 void EmojiMatchController::PauseHack() {
   Ui().SetTimerSpeedForHack(0.1f);

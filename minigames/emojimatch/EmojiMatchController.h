@@ -2,14 +2,14 @@
 // The levels, lives and time limit of Emoji Match: tie each card of pictures to its phrase before
 // the time is up.
 
-#include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
+#include "minigames/frame/Round.h"
 
 #include <deque>
 
 namespace KVQ::Minigames::EmojiMatch {
 
-class EmojiMatchController : public KestrelSingleton<EmojiMatchController> {
+class EmojiMatchController : public MinigameRules<EmojiMatchController> {
  public:
   static constexpr std::string_view NUM_PAIRS = "Pairs";
   static constexpr std::string_view PHRASE_KEY_PREFIX = "Phrase", EMOJI_KEY_PREFIX = "Emoji";
@@ -20,10 +20,8 @@ class EmojiMatchController : public KestrelSingleton<EmojiMatchController> {
 
   void ParseData();
   Json getLevel();  // none comes again within 99 draws, while the file has enough
-  static float getLevelDuration();
+  float getLevelDuration() const;
   int CurrentLives() const { return lives; }
-  bool ShouldReset();  // takes a life; false: it was the last
-  void OnRestartMinigame();
 
   // ---- for the debug panel ----
   void PauseHack();
@@ -33,6 +31,13 @@ class EmojiMatchController : public KestrelSingleton<EmojiMatchController> {
   void OnStart() override;
 
  private:
+  void Begin(int) override;
+  void OnContinue() override;
+  bool TakeLife() override { return --lives > 0; }
+  void GiveWay(Window window) override;
+  bool IsFrozen() const override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
+
   std::vector<Json> levelData;
   std::deque<Json> usedData;  // oldest first
   int lives = kLives;

@@ -1,10 +1,8 @@
 #include "minigames/emojimatch/EmojiMatchUIController.h"
 
 #include "engine/data/Random.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Line.h"
 #include "minigames/emojimatch/EmojiMatchController.h"
@@ -22,7 +20,7 @@ namespace KVQ::Minigames::EmojiMatch {
 DESCRIBE(EmojiMatchUIController, Component) {
   REQUIRED(draggingLine, FTUXRenderer, cardParent, phraseParent, FTUXHand, FTUXText,
            gameplayContainer, pausedContainer, matchCardMoldkit, phraseCardMoldkit, lrMoldkit,
-           livesDisplay, timerSlider, gameCanvas);
+           livesDisplay, timerSlider);
   FUNCTIONS(OnPausedResume, OnPausedQuit);
 }
 
@@ -45,22 +43,14 @@ static void Span(Line& line, Vec2 from, Vec2 to) {
 }
 
 void EmojiMatchUIController::InitKestrelSingleton() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return;
-  session->OnPauseClicked.Add(this, &EmojiMatchUIController::OnPauseClicked);
-  session->TogglePopupWindow.Add(this, &EmojiMatchUIController::TogglePopupWindow);
-}
-
-void EmojiMatchUIController::TogglePopupWindow(bool showUI) {
-  gameCanvas->SetAlpha(showUI ? 0 : 1);
+  if (auto* const session = MinigameManager::Instance())
+    session->OnPauseClicked.Add(this, &EmojiMatchUIController::OnPauseClicked);
 }
 
 // ---- a level ----
 
 void EmojiMatchUIController::GetAndDisplayLevel() {
   EmojiMatchController& rules = *EmojiMatchController::Instance();
-  livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
-  if (MinigameManager::Instance()) MinigamesCheckpointSlider::Instance()->UpdateUI();
   ClearLevel();
   const Json level = rules.getLevel();
   for (int k = 1; k <= level[EmojiMatchController::NUM_PAIRS].Int(0); ++k) {
@@ -70,7 +60,7 @@ void EmojiMatchUIController::GetAndDisplayLevel() {
   }
   timerDurationToWait = timerFullDuration = std::exchange(firstSession, false)
                                                 ? EmojiMatchController::kUntimed
-                                                : EmojiMatchController::getLevelDuration();
+                                                : rules.getLevelDuration();
   timerSlider->SetValue(1);
   handSeconds_ = 0;
   blockInput = spawnedCards.empty();
@@ -94,7 +84,10 @@ void EmojiMatchUIController::DisplayPhrase(std::string_view phrase, int index) {
   Deal(phraseCardMoldkit, phraseParent, index)->Get<EmojiMatchPhraseDisplay>()->Init(phrase, index);
 }
 
+// The caption stays until the first level is done.
 void EmojiMatchUIController::ClearLevel() {
+  if (!spawnedCards.empty() && CheckGameComplete()) FTUXText->SetActive(false);
+  livesDisplay->UpdateLivesDisplay(EmojiMatchController::Instance()->CurrentLives());
   DropSelection();
   spawnedCards.clear();
   for (const SceneObject* const column : {&*cardParent, &*phraseParent})
@@ -110,7 +103,7 @@ const EmojiMatchUIController::Piece* EmojiMatchUIController::PhraseOf(const Piec
 // ---- each frame ----
 
 bool EmojiMatchUIController::TakesInput() const {
-  return !blockInput && !paused_ && !IsHeld();
+  return EmojiMatchController::Instance()->TakesMoves();
 }
 
 void EmojiMatchUIController::OnUpdate() {
@@ -123,9 +116,8 @@ void EmojiMatchUIController::Timer() {
   timerDurationToWait = std::max(timerDurationToWait - Time::delta() * timerSpeed, 0.f);
   timerSlider->SetValue(timerDurationToWait / timerFullDuration);
   if (timerDurationToWait > 0) return;
-  blockInput = true;
   Audio().PlayGameSpecificSound("Lose");
-  OnFailure();
+  EmojiMatchController::Instance()->Lost();
 }
 
 // From the top card to its phrase, again and again until the two are tied.
@@ -154,7 +146,7 @@ void EmojiMatchUIController::Select(Ref<Piece>& selected, Piece* piece) {
 }
 
 void EmojiMatchUIController::Deselect(Ref<Piece>& selected, Piece* piece) {
-  if (blockInput) return;
+  if (EmojiMatchController::Instance()->decided() || blockInput) return;
   piece->DisplaySelectedState(false);
   if (selected == piece) selected = nullptr;
 }
@@ -190,14 +182,14 @@ void EmojiMatchUIController::UpdateLineRenderer(const Pointer& pointer) {
 }
 
 void EmojiMatchUIController::EndDrag() {
-  if (blockInput) return;
+  EmojiMatchController& rules = *EmojiMatchController::Instance();
+  if (rules.decided() || blockInput) return;
   if (!TakesInput() || !selectedCard || !selectedPhrase) return DropSelection();
   const bool matched = CheckMatch();
   const bool won = CheckGameComplete();
   Audio().PlayGameSpecificSound(won ? "Win" : matched ? "Correct" : "Lose");
-  if (matched && !won) return;
-  blockInput = true;
-  StartRoutine(Judge(won));
+  if (won) return rules.Won(wait_for_answer_time);
+  if (!matched) OnFailure();
 }
 
 // ---- results ----
@@ -222,40 +214,18 @@ bool EmojiMatchUIController::CheckGameComplete() const {
   return std::ranges::all_of(spawnedCards, [](const Piece* card) { return card->completed; });
 }
 
-Routine EmojiMatchUIController::Judge(bool won) {
-  co_await Seconds(wait_for_answer_time);
-  while (IsHeld()) co_await NextFrame();
-  won ? OnLevelComplete() : OnFailure();
-}
-
-void EmojiMatchUIController::OnLevelComplete() {
-  FTUXText->SetActive(false);
-  MinigameManager* const session = MinigameManager::Instance();
-  session && session->HandleLevelComplete() ? ClearLevel() : ResetLevel();
-  if (session) MinigamesCheckpointSlider::Instance()->UpdateUI();
-}
-
+// In the tutorial it costs nothing: the player tries again.
 void EmojiMatchUIController::OnFailure() {
-  if (IsTutorial()) {  // it costs nothing: the player tries again
-    if (wrongLine_) wrongLine_->Destroy();
-    DropSelection();
-    blockInput = false;
-    return;
-  }
-  EmojiMatchController& rules = *EmojiMatchController::Instance();
-  rules.ShouldReset() ? ResetLevel() : ClearLevel();
-  livesDisplay->UpdateLivesDisplay(rules.CurrentLives());
-}
-
-void EmojiMatchUIController::ResetLevel() {
+  if (!IsTutorial()) return EmojiMatchController::Instance()->Lost(wait_for_answer_time);
   blockInput = true;
-  StartRoutine(WaitThenReset());
+  StartRoutine(TryAgain());
 }
 
-Routine EmojiMatchUIController::WaitThenReset() {
-  ClearLevel();
-  co_await NextFrame();
-  GetAndDisplayLevel();
+Routine EmojiMatchUIController::TryAgain() {
+  co_await SecondsOfPlay(wait_for_answer_time);
+  if (wrongLine_) wrongLine_->Destroy();
+  DropSelection();
+  blockInput = false;
 }
 
 // ---- pause ----
@@ -263,8 +233,7 @@ Routine EmojiMatchUIController::WaitThenReset() {
 void EmojiMatchUIController::PauseGame(bool pause) {
   if (pause && blockInput) return;
   Audio().PlayButtonSound();
-  DropSelection();
-  paused_ = pause;
+  if (TakesInput()) DropSelection();  // a wrong pair stays marked
   pausedContainer->SetActive(pause);
   gameplayContainer->SetActive(!pause);
 }
@@ -278,29 +247,8 @@ void EmojiMatchUIController::OnPausedQuit() {
 
 void EmojiMatchUIController::UnpauseForRestart() {
   StopAllRoutines();
-  paused_ = false;
   pausedContainer->SetActive(false);
   gameplayContainer->SetActive(true);
 }
-
-// ---- for the driver ----
-
-// Ends when the level has been reported, so that the next `solve` meets the next one.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<EmojiMatchUIController> board = EmojiMatchUIController::Instance();
-  if (!board->TakesInput()) return DriverAnswer::Error("nothing can be tied now");
-  for (const Ref<EmojiMatchUIController::Piece>& card : std::vector(board->spawnedCards)) {
-    if (!card || card->completed || moves-- <= 0) continue;
-    driver.Touch(
-        {card->object()->worldPosition(), board->PhraseOf(*card)->object()->worldPosition()});
-  }
-  if (board->CheckGameComplete()) driver.Wait(EmojiMatchUIController::wait_for_answer_time + 0.2);
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "EmojiMatch",
-                                  .present =
-                                      [] { return EmojiMatchUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::EmojiMatch

@@ -4,7 +4,6 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/emojimatch/EmojiMatchDisplay.h"
 
-class FadeGroup;
 class Line;
 class Slider;
 
@@ -27,13 +26,14 @@ class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
   SceneObject* lrMoldkit = nullptr;
   Ref<MinigameLivesDisplay> livesDisplay;
   Ref<Slider> timerSlider;
-  Ref<FadeGroup> gameCanvas;
 
   std::vector<Ref<Piece>> spawnedCards;
   Ref<Piece> selectedCard, selectedPhrase;
   float timerDurationToWait = -1;  // seconds left; below 0 the level is untimed
+  bool blockInput = true;          // between two tries at the tutorial
 
   void GetAndDisplayLevel();
+  void ClearLevel();
   bool TakesInput() const;
   bool CheckGameComplete() const;
   const Piece* PhraseOf(const Piece& card) const;
@@ -66,19 +66,14 @@ class EmojiMatchUIController : public KestrelSingleton<EmojiMatchUIController> {
   void Deselect(Ref<Piece>& selected, Piece* piece);
   void DropSelection();
   bool CheckMatch();
-  Routine Judge(bool won);
-  void OnLevelComplete();
   void OnFailure();
-  void ResetLevel();
-  Routine WaitThenReset();
-  void ClearLevel();
+  Routine TryAgain();
   void Timer();
   void MoveFTUXHand();
-  void TogglePopupWindow(bool showUI);
 
   Ref<SceneObject> wrongLine_;
   float timerSpeed = 1, timerFullDuration = -1, handSeconds_ = 0;
-  bool blockInput = true, firstSession = true, paused_ = false, dragging_ = false;
+  bool firstSession = true, dragging_ = false;
 };
 
 inline EmojiMatchUIController& Ui() {

@@ -6,8 +6,6 @@
 #include "minigames/fill/WordFillFTUXManager.h"
 #include "minigames/fill/WordFillUIController.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/themes/Resting.h"
 
 namespace KVQ::Minigames::WordFill {
@@ -23,13 +21,7 @@ static const Minigame fill(140, {.id = "WordFill",
                                  .deeplinkIndex = 10});
 
 void WordFillManager::Initialize() {
-  if (std::exchange(init, true)) return;
-  LoadData();
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return;
-  session->OnRestartMinigame.Add(this, &WordFillManager::ResetLevel);
-  session->OnContinueMinigame.Add(this, &WordFillManager::ResetLevel);
-  session->OnCheckpointRankUpContinue.Add(this, &WordFillManager::ContinueToggleUI);
+  if (!std::exchange(init, true)) LoadData();
 }
 
 // ---- the files ----
@@ -78,8 +70,6 @@ void WordFillManager::LoadData() {
 // ---- boards ----
 
 void WordFillManager::CreateLevel() {
-  if (const MinigameManager* const session = MinigameManager::Instance())
-    playerLevel = session->currentPlayerLevel;
   if (!WordFillFTUXManager::IsFtuxLevel(playerLevel)) {
     if (!levelSizes.empty()) {
       const size_t row = std::min<size_t>(playerLevel, levelSizes.size() - 1);
@@ -117,44 +107,41 @@ bool WordFillManager::Build(const WFLComb& combination) {
   return false;
 }
 
-void WordFillManager::StartBoard() {
+void WordFillManager::Begin(int level) {
+  playerLevel = level;
   CreateLevel();
   WordFillFTUXManager::Instance()->SetLevel(playerLevel);
   Screen().StartLevel(currentLevel);
 }
 
 void WordFillManager::ResetLevel() {
-  nextLevel_.Stop();
-  Screen().ToggleUI(true);
   playerLives = kLives;
-  StartBoard();
-}
-
-Routine WordFillManager::OnStartNextLevel() {
-  co_await NextFrame();
-  StartBoard();
+  Begin(PlayerLevel());
 }
 
 // ---- results ----
 
 void WordFillManager::LostLife() {
-  if (playerLives < 1 || --playerLives > 0) return;
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return void(playerLives = kLives);
-  session->HandleLevelFailed();
-  Screen().SetOverlay(true);
+  Lost(0, WordFillUIController::kEndSeconds);
 }
 
 void WordFillManager::BeatLevel() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return void(++playerLevel);
-  if (session->HandleLevelComplete()) Screen().SetOverlay(true);
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
+  Screen().confetti->SetActive(true);
+  Won(0, WordFillUIController::kEndSeconds);
 }
 
-void WordFillManager::ContinueToggleUI() {
-  Screen().SetOverlay(false);
+// The confetti comes once the window is gone.
+void WordFillManager::GiveWay(Window) {
+  Screen().confetti->SetActive(false);
+}
+
+void WordFillManager::OnRankUpContinue() {
   Screen().confetti->SetActive(true);
+  BeginAfter(WordFillUIController::kEndSeconds);
+}
+
+bool WordFillManager::IsFrozen() const {
+  return Screen().overlay;
 }
 
 }  // namespace KVQ::Minigames::WordFill

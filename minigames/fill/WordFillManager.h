@@ -1,15 +1,15 @@
 #pragma once
 // Word Fill: trace the words of a category that tile a board, before the time is up. This builds
-// the boards, keeps the lives, and tells the frame how a level ended.
+// the boards and keeps the lives.
 
-#include "app/KestrelSingleton.h"
 #include "minigames/fill/WFLComb.h"
+#include "minigames/frame/Round.h"
 
 #include <unordered_set>
 
 namespace KVQ::Minigames::WordFill {
 
-class WordFillManager : public KestrelSingleton<WordFillManager> {
+class WordFillManager : public MinigameRules<WordFillManager> {
  public:
   static constexpr int kLives = 3;
   static constexpr size_t kHistory = 50;
@@ -32,24 +32,26 @@ class WordFillManager : public KestrelSingleton<WordFillManager> {
   void Initialize();
   void LoadData();
   void ResetLevel();   // a new board, with all lives
-  void CreateLevel();  // for the session's level, or without one for `playerLevel`
+  void CreateLevel();  // for `playerLevel`
   void LostLife();
   void BeatLevel();
-  void StartNextLevel() { nextLevel_ = StartRoutine(OnStartNextLevel()); }
-  void ContinueToggleUI();
   bool IsValidWord(const std::string& word) const { return commonAndUncommonWords.contains(word); }
 
-  void OnStart() override { ResetLevel(); }
+  void OnStart() override { Play(); }
 
  protected:
   void InitKestrelSingleton() override { Initialize(); }
 
  private:
-  Routine OnStartNextLevel();
-  void StartBoard();
   bool Build(const WFLComb& combination);
 
-  RoutineHandle nextLevel_;
+  void Begin(int level) override;
+  void OnContinue() override { ResetLevel(); }
+  void OnRankUpContinue() override;
+  bool TakeLife() override { return --playerLives > 0; }
+  void GiveWay(Window window) override;
+  bool IsFrozen() const override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 };
 
 }  // namespace KVQ::Minigames::WordFill

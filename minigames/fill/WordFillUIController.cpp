@@ -1,10 +1,8 @@
 #include "minigames/fill/WordFillUIController.h"
 
 #include "common/Extensions.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
@@ -14,7 +12,7 @@
 #include "minigames/fill/WordFillFTUXManager.h"
 #include "minigames/fill/WordFillManager.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "ui/windows/backdrop/BlurCanvas.h"
 
@@ -23,7 +21,7 @@
 namespace KVQ::Minigames::WordFill {
 
 DESCRIBE(WordFillUIController, Component) {
-  REQUIRED(canvas, pauseCanvas, blur, blurCanvas, lifeMeter, lifeGainIndicator, lifeCountIndicator1,
+  REQUIRED(pauseCanvas, blur, blurCanvas, lifeMeter, lifeGainIndicator, lifeCountIndicator1,
            lifeCountIndicator2, lifeCountIndicator3, categoryText, spellingWord, boardTransform,
            boardLetter, pauseButton, quitButton, resumeButton, thread, confetti);
   FIELDS(cloths);
@@ -52,24 +50,19 @@ void WordFillUIController::InitKestrelSingleton() {
   (session ? session->OnPauseClicked : pauseButton->clicked).Add(this, [this] {
     pauseCanvas->active() ? OnClick_Resume() : OnClick_Pause();
   });
-  if (session) session->TogglePopupWindow.Add(this, [this](bool up) { ToggleUI(!up); });
 }
 
 // ---- a board ----
 
 void WordFillUIController::StartLevel(const WordFillLevel& level) {
-  if (!init) Audio().StartMusic();
-  Initialize();
   ShowPause(false);
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
   currentLevel = level;
   remainingTime = Game().playerLevelTime;
   categoryText->SetText(Game().playerLevelCategory);
   usedPaths.clear();
   spelling.clear();
-  started = true;
-  overlay = ended = false;
-  endTimer = extraWordBonusDisplay = completedWordDisplay = 0;
+  overlay = false;
+  extraWordBonusDisplay = completedWordDisplay = 0;
   confetti->SetActive(false);
   LayOutBoard();
   RefreshPlayerDisplay();
@@ -98,6 +91,10 @@ void WordFillUIController::LayOutBoard() {
   frame->SetScale(std::min({1.f, room.x / frame->width(), room.y / frame->height()}));
 }
 
+bool WordFillUIController::IsPlaying() const {
+  return Game().TakesMoves();
+}
+
 SceneObject* WordFillUIController::GetGridPos(int x, int y) const {
   return allLetters[x + y * currentLevel.width]->object();
 }
@@ -106,11 +103,7 @@ void WordFillUIController::OnUpdate() {
   if (overlay || IsHeld()) return;
   extraWordBonusDisplay -= Time::delta();
   completedWordDisplay -= Time::delta();
-  if (ended && (endTimer -= Time::delta()) <= 0) {
-    started = ended = false;
-    Game().StartNextLevel();
-  }
-  if (started && !ended) {
+  if (IsPlaying()) {
     if (!Tutorial().ftux) remainingTime -= Time::delta();
     remainingTime <= 0 ? RunOutOfTime() : HandleInput();
   }
@@ -121,20 +114,13 @@ void WordFillUIController::RunOutOfTime() {
   DropPath();
   Game().LostLife();
   Tween::Shake(boardTransform->parent(), Vec2{20, 0}, 0.5f);
-  End("Lose");
+  Audio().PlayGameSpecificSound("Lose", 0);
 }
 
 void WordFillUIController::CheckWin() {
   if (!std::ranges::all_of(allLetters, &WFLetter::IsUsed)) return;
   Game().BeatLevel();
-  confetti->SetActive(!overlay);  // else it comes once the window is gone
-  End("Win");
-}
-
-void WordFillUIController::End(std::string_view sound) {
-  ended = true;
-  endTimer = kEndSeconds;
-  Audio().PlayGameSpecificSound(sound, 0);
+  Audio().PlayGameSpecificSound("Win", 0);
 }
 
 void WordFillUIController::RefreshPlayerDisplay() {
@@ -251,11 +237,7 @@ void WordFillUIController::GainExtraWordBonus() {
   Tween::Scale(lifeGainIndicator, 1, 0.3f).From(Vec2{}).SetEase(Ease::kOutBack);
 }
 
-// ---- pause and windows ----
-
-void WordFillUIController::ToggleUI(bool shown) {
-  canvas->SetVisible(shown);
-}
+// ---- pause ----
 
 void WordFillUIController::ShowPause(bool paused) {
   if (paused == pauseCanvas->active()) return;
@@ -278,39 +260,5 @@ void WordFillUIController::OnClick_Resume() {
 void WordFillUIController::OnClick_Quit() {
   if (auto* const session = MinigameManager::Instance()) session->HandleHomeClicked(false);
 }
-
-// ---- for the driver ----
-
-// The word that the hand shows, or else the first answer that is still open.
-static std::vector<Vec2> NextWord(const WordFillUIController& screen) {
-  std::vector<Vec2> places;
-  if (Tutorial().RequiredFtuxAnswer())
-    for (const SceneObject* cell : Tutorial().HandCells()) places.push_back(cell->worldPosition());
-  for (size_t i = 0; places.empty() && i < screen.currentLevel.answers.size(); ++i)
-    for (const int index : screen.currentLevel.Trace(i))
-      if (const WFLetter* const cell = screen.allLetters[index]; !cell->IsUsed)
-        places.push_back(cell->object()->worldPosition());
-  return places;
-}
-
-// A move is a word.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<WordFillUIController> screen = WordFillUIController::Instance();
-  for (; moves > 0; --moves) {
-    for (int i = 0; i < 60 && screen && !screen->IsPlaying(); ++i) driver.Wait(0.1);
-    if (!screen || !screen->IsPlaying()) return DriverAnswer::Error("no word can be traced now");
-    driver.Wait(0.4);  // for the cells to settle
-    const size_t before = screen->usedPaths.size();
-    driver.Touch(NextWord(*screen));
-    if (screen->usedPaths.size() <= before) return DriverAnswer::Error("the word was not taken");
-    if (screen->ended) break;
-  }
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "WordFill",
-                                  .present =
-                                      [] { return WordFillUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordFill

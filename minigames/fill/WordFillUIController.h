@@ -5,11 +5,9 @@
 #include "app/KestrelSingleton.h"
 #include "minigames/fill/WFLetter.h"
 #include "minigames/fill/WordFillLevel.h"
-#include "minigames/frame/hud/MinigamePause.h"
 
 class BlurCanvas;
 class Button;
-class Canvas;
 class Line;
 class Slider;
 
@@ -19,7 +17,6 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
  public:
   static constexpr float kEndSeconds = 1.5f;
 
-  Ref<Canvas> canvas;
   Ref<SceneObject> pauseCanvas, blur;
   Ref<BlurCanvas> blurCanvas;
   Ref<Slider> lifeMeter;  // the time that is left
@@ -33,20 +30,15 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   std::vector<Color> cloths;  // one for each answer
   Ref<SceneObject> confetti;
 
-  bool init = false;
   float remainingTime = 0, extraWordBonusDisplay = 0, completedWordDisplay = 0;
-  bool started = false, ended = false;
-  bool overlay = false;  // frozen, for a window or a step of the tutorial
-  float endTimer = 0;
+  bool overlay = false;  // frozen, for a step of the tutorial
   WordFillLevel currentLevel;
   std::vector<WFLetter*> allLetters;  // by index
   std::vector<WFLetter*> spelling;
   std::vector<std::set<int>> usedPaths;  // of answers and extra words
 
-  void Initialize() { init = true; }
   void StartLevel(const WordFillLevel& level);
-  bool IsPlaying() const { return started && !ended && !overlay && !IsHeld(); }
-  void ToggleUI(bool shown);
+  bool IsPlaying() const;
   void SetOverlay(bool frozen) { overlay = frozen; }
   SceneObject* GetGridPos(int x, int y) const;
 
@@ -63,7 +55,6 @@ class WordFillUIController : public KestrelSingleton<WordFillUIController> {
   void ShowPause(bool paused);
   void LayOutBoard();
   void RunOutOfTime();
-  void End(std::string_view sound);
 
   void BeginPath(WFLetter* cell);
   void HandleInput();

@@ -8,18 +8,20 @@
 #include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/sound/Music.h"
 #include "minigames/frame/MinigamePacks.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
+#include "minigames/frame/Round.h"
 #include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "net/downloads/DLCManager.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/KVQWindowSetting.h"
 
 #include <algorithm>
 
@@ -135,22 +137,31 @@ void MinigameManager::HandleHomeClicked(bool redirectToGameplay) {
 
 void MinigameManager::RevealLobby(Scene*, LoadKind) {
   MinigamesWindowManager::Instance()->CloseAllWindows();
+  MinigamesFlyoutManager::Instance()->CloseAllWindows();
   for (SceneObject* const part : object()->children()) part->SetActive(part == curtain);
   DrawCurtain(false);
 }
 
 bool MinigameManager::IsInterrupted() const {
-  const MinigamesWindowManager* const windows = MinigamesWindowManager::Instance();
-  return leaving_ || (windows && windows->HasQueuedWindows());
+  const auto* const windows = MinigamesWindowManager::Instance();
+  const auto* const flyouts = MinigamesFlyoutManager::Instance();
+  return leaving_ || (windows && windows->HasQueuedWindows()) ||
+         (flyouts && flyouts->HasQueuedWindows()) || IsCovered();
 }
 
-// A game that is being left would vanish under its own solver's hands.
-static const DriverSolver onTheWayOut(
-    {.name = "a mini-game that is being left",
-     .present =
-         [] { return MinigameManager::Instance() && MinigameManager::Instance()->leaving(); },
-     .solve = [](Driver&, int) { return DriverAnswer::Error("the mini-game is being left"); },
-     .layer = 1});
+// By a window of a scene that has stayed behind, such as the store's.
+bool MinigameManager::IsCovered() const {
+  const auto covers = [](const KVQWindow* window) {
+    const auto* const setting = window->Get<KVQWindowSetting>();
+    return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
+  };
+  return std::ranges::any_of(Scenes::all(), [&](const Scene* scene) {
+    return scene != object()->scene() && scene->name() != gameScene_ &&
+           std::ranges::any_of(scene->roots(), [&](const SceneObject* root) {
+             return root->active() && std::ranges::any_of(root->GetAllBelow<KVQWindow>(), covers);
+           });
+  });
+}
 
 void MinigameManager::OnPause(bool paused) {
   if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();
@@ -197,34 +208,54 @@ Decimal MinigameManager::UnpaidReward() const {
   return checkpointReward * Decimal(currentPlayerData.checkpointsReached);
 }
 
+// The record after one more level, if that reaches a checkpoint.
+std::optional<MinigamePlayerData> MinigameManager::CheckpointAhead() const {
+  const int level = currentPlayerLevel + 1;
+  const MinigameLevelRank &rank = GetCurrentRank(), &next = GetNextRank();
+  const auto ahead = std::ranges::upper_bound(rank.rankCheckpoints, level - rank.rankLevel);
+  if (ahead == rank.rankCheckpoints.begin() || currentPlayerData.checkpointLevel >= ahead[-1])
+    return {};
+  MinigamePlayerData reached = currentPlayerData;
+  ++reached.checkpointsReached;
+  const bool atTheTop = level >= GetMaximumPlayerLevel();
+  const bool rises = !atTheTop && &next != &rank && next.rankLevel <= level;
+  reached.checkpointLevel = atTheTop || rises ? 0 : ahead[-1];
+  reached.rankIndex += rises;
+  return reached;
+}
+
+void MinigameManager::KeepCheckpoint() {
+  if (const auto reached = CheckpointAhead()) Save(*reached);
+}
+
 bool MinigameManager::HandleLevelComplete() {
+  const std::optional<MinigamePlayerData> reached = CheckpointAhead();
   ++currentPlayerLevel;
-  MinigamePlayerData& player = currentPlayerData;
-  const MinigameLevelRank& rank = GetCurrentRank();
-  const auto ahead = std::ranges::upper_bound(rank.rankCheckpoints, GetPlayerLevelInCurrentRank());
-  if (ahead == rank.rankCheckpoints.begin() || player.checkpointLevel >= ahead[-1]) return false;
+  if (!reached) return false;
 
   if (auto* const bar = MinigamesCheckpointSlider::Instance())
-    bar->UpdateUI(currentPlayerLevel - 1, player.checkpointLevel, GetLevelsToNextCheckpoint(),
-                  GetPlayerLevelInCurrentRank(), rank.rankName);
+    bar->UpdateUI(currentPlayerLevel - 1, currentPlayerData.checkpointLevel,
+                  GetLevelsToNextCheckpoint(), GetPlayerLevelInCurrentRank(),
+                  GetCurrentRank().rankName);
   celebrates_ = true;
-  ++player.checkpointsReached;
-  const bool atTheTop = currentPlayerLevel >= GetMaximumPlayerLevel();
-  const bool rises = &GetNextRank() != &rank && GetNextRank().rankLevel <= currentPlayerLevel;
-  player.checkpointLevel = atTheTop || rises ? 0 : ahead[-1];
-  if (atTheTop)
-    currentPlayerLevel = rank.rankLevel;
-  else if (rises)
-    ++player.rankIndex;
+  if (currentPlayerLevel >= GetMaximumPlayerLevel())
+    currentPlayerLevel = GetCurrentRank().rankLevel;  // the top rank starts over
+  currentPlayerData = *reached;
   SaveCurrentPlayerData();
   MinigamesUIController* const windows = MinigamesUIController::Instance();
-  atTheTop || rises ? windows->ShowRankup() : windows->ShowCheckpoint();
+  reached->checkpointLevel == 0 ? windows->ShowRankup() : windows->ShowCheckpoint();
   return true;
 }
 
 bool MinigameManager::HandleLevelFailed() {
   MinigamesUIController::Instance()->ShowContinue();
   return false;
+}
+
+void MinigameManager::HandlePauseClicked() {
+  const Round* const round = Round::Current();
+  if (round && round->awaitsWin()) return;
+  OnPauseClicked.empty() ? MinigamePauseMenu::ToggleCurrent() : OnPauseClicked();
 }
 
 void MinigameManager::HandleCheckpointRankUpContinue() {
@@ -330,8 +361,8 @@ void MinigameManager::LoadCurrentPlayerData() {
   currentPlayerLevel = GetCurrentRank().rankLevel + player.checkpointLevel;
 }
 
-void MinigameManager::SavePlayerDataTo_Prefs() const {
-  Prefs::SetString(CurrentMinigameId(), currentPlayerData.Encode().Write());
+void MinigameManager::Save(const MinigamePlayerData& data) {
+  Prefs::SetString(CurrentMinigameId(), data.Encode().Write());
 }
 
 // ---- for the debug panel ----

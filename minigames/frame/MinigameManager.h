@@ -1,11 +1,13 @@
 #pragma once
 // Runs a visit to one mini-game: loads its scene, counts its levels through checkpoints and ranks,
-// and knows the prices. A game tells it of each level won or lost, and listens to its events; see
-// minigames/README.md.
+// and knows the prices. The game's levels are played by Round.h, which tells it of each won or
+// lost.
 
 #include "app/KestrelSingleton.h"
 #include "engine/draw/Sprite.h"
 #include "minigames/frame/ranks/MinigameRanks.h"
+
+#include <optional>
 
 struct MiniGame;
 class Scene;
@@ -35,11 +37,12 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   Event<> OnCheckpointRankUpContinue;  // after a won level that brought a window
   Event<> OnPauseClicked;
   Event<Json&> OnInjectTracking;
-  Event<bool> TogglePopupWindow;  // true: a window covers all of the game
+  Event<bool> TogglePopupWindow;  // true: a window covers all of the game; false: any has closed
 
   bool QAHACK_freeContinues = false;
 
   // ---- for the game ----
+  void KeepCheckpoint();       // that the level just won reaches, though it counts only in a moment
   bool HandleLevelComplete();  // true: wait for OnCheckpointRankUpContinue
   bool HandleLevelFailed();    // wait for OnContinueMinigame or OnRestartMinigame
   void HandleHomeClicked(bool redirectToGameplay);
@@ -76,7 +79,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   void HandleGameContinue() { OnContinueMinigame(); }
   void HandleGameRestart();
   void HandleCheckpointRankUpContinue();
-  void HandlePauseClicked() { OnPauseClicked(); }
+  void HandlePauseClicked();
   void ToggleExclusivePopup(bool showingPopup) { TogglePopupWindow(showingPopup); }
   void AdWatched() { ++_session_adsWatched; }
   void Cointinue(const Decimal& cost) { _session_continuePurchased += cost; }
@@ -91,7 +94,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   void UpdateGameplayDataFromKnobs(const Json& allMinigamesKnobs);
   void LoadCurrentPlayerData();
   const MinigamePlayerData& LoadPlayerDataFrom_Prefs();
-  void SavePlayerDataTo_Prefs() const;
+  void SavePlayerDataTo_Prefs() const { Save(currentPlayerData); }
   void SaveCurrentPlayerData() const { SavePlayerDataTo_Prefs(); }
 
   // ---- for the debug panel ----
@@ -107,6 +110,9 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
 
  private:
   static const MiniGame* CurrentRow();
+  bool IsCovered() const;
+  std::optional<MinigamePlayerData> CheckpointAhead() const;
+  static void Save(const MinigamePlayerData& data);
   Routine LoadGame();
   Routine GiveUp();
   Tween DrawCurtain(bool closed) const;

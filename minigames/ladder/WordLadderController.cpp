@@ -3,9 +3,6 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigamePause.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/ladder/WordLadderUIController.h"
 
@@ -45,12 +42,7 @@ void WordLadderController::Initialize() {
   if (std::exchange(initialized, true)) return;
   LoadLevelDefinitions();
   LoadWordsLists();
-  MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Add(this, &WordLadderController::StartLevel);
-  session.OnContinueMinigame.Add(this, &WordLadderController::StartLevel);
-  session.OnCheckpointRankUpContinue.Add(this, &WordLadderController::StartLevel);
-  MinigameAudioController::Instance()->StartMusic(0);
-  StartLevel();
+  Play();
   Log::Info("Controller has been initialized");
 }
 
@@ -77,7 +69,6 @@ void WordLadderController::LoadWordsLists() {
 // ---- a level ----
 
 void WordLadderController::StartLevel() {
-  StopAllRoutines();
   if (levels.empty() || validWords.empty()) {
     Log::Error("Word Ladder has no levels or no words");
     Screen().ToggleUI(false);
@@ -88,13 +79,7 @@ void WordLadderController::StartLevel() {
   currentLevel.chosenWord = currentLevel.startingWord;
   levels.pop_back();
   if (levels.empty()) LoadLevelDefinitions();
-  IsGameOver = false;
-  undecided = true;
   Screen().StartLevel(currentLevel);
-}
-
-bool WordLadderController::takesTaps() const {
-  return undecided && !IsHeld();
 }
 
 bool WordLadderController::WasUsed(const std::string& word) const {
@@ -125,27 +110,18 @@ void WordLadderController::ShowWordAlreadyUsed(const std::string& chosenWord) {
 // ---- its end ----
 
 void WordLadderController::LevelComplete() {
-  if (!std::exchange(undecided, false)) return;
   Screen().LevelComplete(true);
-  StartRoutine(LevelCompleteDelay(kResultShows, true));
+  Won(kResultShows);
 }
 
 void WordLadderController::GameOver() {
-  if (!std::exchange(undecided, false)) return;
-  IsGameOver = true;
+  if (decided()) return;
   Screen().LevelComplete(false);
-  StartRoutine(LevelCompleteDelay(kResultShows, false));
+  Lost(kResultShows);
 }
 
-Routine WordLadderController::LevelCompleteDelay(float delay, bool wincondition) {
-  co_await Seconds(delay);
-  co_await Until([] { return MinigameManager::Instance() && !IsHeld(); });
-  MinigameManager& session = *MinigameManager::Instance();
-  if (!wincondition) session.HandleLevelFailed();
-  if (wincondition && !session.HandleLevelComplete())
-    After(0, "next", {this, &WordLadderController::StartLevel});
-  else
-    Screen().ToggleUI(false);
+void WordLadderController::GiveWay(Window) {
+  Screen().ToggleUI(false);
 }
 
 }  // namespace KVQ::Minigames::Ladder

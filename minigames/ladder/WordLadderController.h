@@ -2,7 +2,7 @@
 // The rules of Word Ladder: change a word into another, a letter at a time, through real words.
 // Who picks a letter that cannot be changed has lost. There is no clock and no hint.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 #include "minigames/ladder/Rungs.h"
 
 #include <deque>
@@ -18,7 +18,7 @@ struct WordLadderLevel {
   friend std::string ToText(const WordLadderLevel& level);
 };
 
-class WordLadderController : public KestrelSingleton<WordLadderController> {
+class WordLadderController : public MinigameRules<WordLadderController> {
  public:
   static constexpr int MAX_WORD_LENGTH = 5, MAX_FOUND_WORDS = 5;
 
@@ -26,9 +26,8 @@ class WordLadderController : public KestrelSingleton<WordLadderController> {
   std::map<int, WordSet> validWords;    // by length
   WordLadderLevel currentLevel;
   bool initialized = false;
-  bool IsGameOver = false;
 
-  bool takesTaps() const;  // not after a result, nor under the pause or a window
+  bool takesTaps() const { return TakesMoves(); }
 
   void Initialize();
   void LoadLevelDefinitions();
@@ -45,9 +44,9 @@ class WordLadderController : public KestrelSingleton<WordLadderController> {
 
  private:
   bool WasUsed(const std::string& word) const;
-  Routine LevelCompleteDelay(float delay, bool wincondition);
-
-  bool undecided = false;
+  void Begin(int) override { StartLevel(); }
+  void GiveWay(Window) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 };
 
 }  // namespace KVQ::Minigames::Ladder

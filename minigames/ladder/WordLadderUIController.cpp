@@ -4,10 +4,8 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Label.h"
-#include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
-#include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/ladder/WordLadderController.h"
 
 #include <algorithm>
@@ -16,10 +14,8 @@ namespace KVQ::Minigames::Ladder {
 
 DESCRIBE(WordLadderUIController, Component) {
   REQUIRED(container, chosenWord, chosenWordRoot, levelTitle, advice, keyboardLetter,
-           keyboardContainers, Arrow, foundWords, checkMark, crossMark, FlyKeyBoardLetter,
-           pauseMenu);
+           keyboardContainers, Arrow, foundWords, checkMark, crossMark, FlyKeyBoardLetter);
   FIELDS(chosenLetterSprite, unChosenLetterSprite);
-  FUNCTIONS(Resume, Quit);
 }
 
 static constexpr int kKeysInARow = 9;
@@ -49,7 +45,6 @@ void WordLadderUIController::Initialize() {
     tile->SetName(Concat("Tile", i));
     tile->SetActive(false);
   }
-  MinigameManager::Instance()->OnPauseClicked.Add(this, &WordLadderUIController::Pause);
 }
 
 // ---- a new level ----
@@ -75,7 +70,6 @@ void WordLadderUIController::StartLevel(const WordLadderLevel& level) {
       "Tap a letter to change it.<br>Choose well: if it makes no new word, you fall!"));
   ToggleUI(true);
   Bounce(chosenWordRoot);
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
 }
 
 void WordLadderUIController::ToggleUI(bool state) {
@@ -174,28 +168,6 @@ void WordLadderUIController::LevelComplete(bool victory) {
       victory ? Localization::Localize("ladder_won", "You reached the top!")
               : Localization::Localize("ladder_lost", "No other letter makes a new word there."));
   Audio().PlayGameSpecificSound(victory ? "Win" : "Lose");
-}
-
-// ---- pause ----
-
-// Not while a result is on its way: quitting then would lose it.
-void WordLadderUIController::Pause() {
-  if (pauseMenu->active()) return Resume();  // by the back key
-  if (!WordLadderController::Instance()->takesTaps()) return;
-  Audio().PlayButtonSound();
-  pauseMenu->SetActive(true);
-}
-
-void WordLadderUIController::Resume() {
-  Audio().PlayButtonSound();
-  pauseMenu->SetActive(false);
-}
-
-void WordLadderUIController::Quit() {
-  if (!pauseMenu->active()) return;
-  pauseMenu->SetActive(false);
-  ToggleUI(false);
-  MinigamesUIController::Instance()->ShowGameOver();
 }
 
 }  // namespace KVQ::Minigames::Ladder

@@ -11,7 +11,7 @@ struct WordLadderLevel;
 
 class WordLadderUIController : public KestrelSingleton<WordLadderUIController> {
  public:
-  Ref<SceneObject> container, chosenWordRoot, Arrow, checkMark, crossMark, pauseMenu;
+  Ref<SceneObject> container, chosenWordRoot, Arrow, checkMark, crossMark;
   SceneObject *chosenWord = nullptr, *keyboardLetter = nullptr;  // templates
   Ref<Label> levelTitle;
   Ref<Label> advice;  // where the keys are, while there are none
@@ -41,10 +41,6 @@ class WordLadderUIController : public KestrelSingleton<WordLadderUIController> {
   void WordAlreadyUsed(const std::string&) {}  // no key leads to one
   void UpdateFoundWords(const WordLadderLevel& level);
   void LevelComplete(bool victory);
-
-  void Pause();
-  void Resume();
-  void Quit();
 
  protected:
   void InitKestrelSingleton() override { Initialize(); }

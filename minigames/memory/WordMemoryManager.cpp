@@ -2,6 +2,8 @@
 
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/services/MinigameAudioController.h"
@@ -22,6 +24,8 @@ static const Minigame memory(130, {.id = std::string(WordMemoryManager::MINIGAME
                                    .dlcPack = "memory",
                                    .deeplinkIndex = 8});
 
+static constexpr float kCheerSeconds = 1;
+
 static void Hear(std::string_view sound) {
   MinigameAudioController::Instance()->PlayGameSpecificSound(sound);
 }
@@ -33,27 +37,19 @@ void WordMemoryManager::InitKestrelSingleton() {
 }
 
 void WordMemoryManager::OnStart() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return Log::Error("WordMemory: No Minigame Manager");
-  session->OnRestartMinigame.Add(this, &WordMemoryManager::OnRestartFromCheckpoint);
-  session->OnContinueMinigame.Add(this, &WordMemoryManager::HandleContinue);
-  session->OnCheckpointRankUpContinue.Add(this, &WordMemoryManager::StartGame);
-  MinigameAudioController::Instance()->StartMusic();
-  StartGame();
+  Play(MINIGAME_NAME);
 }
 
 // ---- dealing ----
 
 void WordMemoryManager::StartGame() {
   StopAllRoutines();
-  MinigameManager& session = *MinigameManager::Instance();
-  GenerateLevelData(session.currentPlayerLevel);
-  session.livesOfAContinue = maxLives;
+  GenerateLevelData(PlayerLevel());
+  if (auto* const session = MinigameManager::Instance()) session->livesOfAContinue = maxLives;
   Locked = true;
   card1 = card2 = -1;
   cardsRemaining = int(levelWords.size());
-  canPlay = cardsRemaining > 0;
-  if (!canPlay) return MinigamesUIController::Instance()->ShowLevelLoadError();
+  if (cardsRemaining == 0) return MinigamesUIController::Instance()->ShowLevelLoadError();
   uiController->LoadLevel(maxLives, lives, pairs, levelWords);
 }
 
@@ -95,10 +91,6 @@ void WordMemoryManager::GenerateLevelData(int level) {
 
 // ---- playing ----
 
-bool WordMemoryManager::CanPlay() const {
-  return !Locked && canPlay && !IsHeld();
-}
-
 void WordMemoryManager::FaceUpCard(int index) {
   if (card1 < 0) {
     card1 = index;
@@ -112,28 +104,40 @@ void WordMemoryManager::FaceUpCard(int index) {
 Routine WordMemoryManager::Resolve(int first, int second) {
   const bool match = levelWords[first] == levelWords[second];
   match ? cardsRemaining -= 2 : --lives;
-  canPlay = cardsRemaining > 0 && lives > 0;
   if (!match) uiController->SetLives(lives, maxLives);
   Hear(match ? "Correct" : "Wrong");
+  if (cardsRemaining == 0) Won(WordMemoryUIController::kPairSeconds + kCheerSeconds);
+  if (lives == 0) Lost(WordMemoryUIController::kPairSeconds);
   if (match)
     co_await uiController->DelayHidePair(first, second);
   else
     co_await uiController->DelayFaceDownPair(first, second);
   Locked = false;
-  if (lives == 0) HandleFailed();
   if (cardsRemaining > 0) co_return;
-
   Log::Info("You win!");
   Hear("Win");
   uiController->HandleComplete();
-  co_await uiController->Playing(1);
-  if (!MinigameManager::Instance()->HandleLevelComplete())
-    After(0, "deal", {this, &WordMemoryManager::StartGame});
 }
 
-void WordMemoryManager::HandleFailed() {
-  Hear("Lose");
-  MinigameManager::Instance()->HandleLevelFailed();
+void WordMemoryManager::GiveWay(Window window) {
+  if (window == Window::kOffer) Hear("Lose");
+}
+
+// ---- for the driver: a move is a pair ----
+
+DriverAnswer WordMemoryManager::Solve(Hands& hands, int moves) {
+  for (; moves > 0 && cardsRemaining > 0; --moves) {
+    if (!hands.Await([this] { return CanPlay(); }))
+      return DriverAnswer::Error("no card can be turned");
+    const auto cards = uiController->cards;
+    const auto down = [](const Ref<CardItem>& card) { return !card->faceUp; };
+    const int first = card1 >= 0 ? card1 : (*std::ranges::find_if(cards, down))->index;
+    const std::string word = levelWords[first];
+    for (const CardItem* const card : cards)
+      if (!card->faceUp && levelWords[card->index] == word)
+        hands.Touch({card->object()->worldPosition()});
+  }
+  return DriverAnswer::Ok();
 }
 
 }  // namespace KVQ::Minigames::WordMemory

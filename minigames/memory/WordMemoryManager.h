@@ -2,14 +2,14 @@
 // Word Pairs: every word of a level lies on two cards, which are shown for a moment and then turned
 // down. Two that do not match cost a life.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 #include "minigames/memory/WordMemoryParser.h"
 
 namespace KVQ::Minigames::WordMemory {
 
 class WordMemoryUIController;
 
-class WordMemoryManager : public KestrelSingleton<WordMemoryManager> {
+class WordMemoryManager : public MinigameRules<WordMemoryManager> {
  public:
   static constexpr std::string_view MINIGAME_NAME = "WordMemory";
   static constexpr std::string_view usedCategoriesKey = "word_memory_category_key";
@@ -20,16 +20,12 @@ class WordMemoryManager : public KestrelSingleton<WordMemoryManager> {
   int maxLives = 0, lives = 0, pairs = 0;
   int card1 = -1, card2 = -1;
   int cardsRemaining = 0;
-  bool canPlay = false;  // the level is undecided
-  bool Locked = false;   // cards are being shown
+  bool Locked = false;  // cards are being shown
 
   void StartGame();
   void GenerateLevelData(int level);
   void FaceUpCard(int index);
-  void HandleFailed();
-  bool CanPlay() const;
-  void OnRestartFromCheckpoint() { StartGame(); }
-  void HandleContinue() { StartGame(); }
+  bool CanPlay() const { return !Locked && TakesMoves(); }
 
   void OnStart() override;
 
@@ -39,6 +35,10 @@ class WordMemoryManager : public KestrelSingleton<WordMemoryManager> {
  private:
   std::string DrawCategory() const;
   Routine Resolve(int first, int second);
+
+  void Begin(int) override { StartGame(); }
+  void GiveWay(Window window) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   std::optional<WordMemoryParser> wordMemoryParser;
 };

@@ -1,15 +1,11 @@
 #include "minigames/memory/WordMemoryUIController.h"
 
 #include "common/Localization.h"
-#include "engine/play/Driver.h"
-#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
-#include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/memory/WordMemoryManager.h"
 
 namespace KVQ::Minigames::WordMemory {
@@ -66,21 +62,13 @@ void CardItem::OnButtonClick() {
 // ---- the table ----
 
 DESCRIBE(WordMemoryUIController, Component) {
-  REQUIRED(cardItemMoldkit, cardRowMoldkit, cardHolder, livesText, advice, pauseMenu, confetti);
-  FUNCTIONS(Resume, Quit);
+  REQUIRED(cardItemMoldkit, cardRowMoldkit, cardHolder, livesText, advice, confetti);
 }
 
 // The cards of each row, by the number of pairs.
 static const std::map<int, std::vector<int>> layout = {
     {3, {3, 3}},       {4, {2, 3, 3}},    {5, {2, 3, 3, 2}},    {6, {3, 3, 3, 3}},
     {7, {3, 4, 4, 3}}, {8, {4, 4, 4, 4}}, {9, {3, 4, 4, 4, 3}}, {10, {4, 4, 4, 4, 4}}};
-
-void WordMemoryUIController::OnStart() {
-  MinigameManager::Instance()->OnPauseClicked.Add(this, [this] {
-    Audio().PlayButtonSound();
-    pauseMenu->SetActive(true);
-  });
-}
 
 void WordMemoryUIController::LoadLevel(int, int lives, int pairs,
                                        const std::vector<std::string>& words) {
@@ -99,16 +87,15 @@ void WordMemoryUIController::LoadLevel(int, int lives, int pairs,
     }
   }
   cardHolder->SetScale(pairs <= kMostPairsOfLargeCards ? 1.22f : 1);
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
   StartRoutine(FaceUpOnStart());
 }
 
 Routine WordMemoryUIController::FaceUpOnStart() {
   advice->SetText(Localization::Localize("word_memory_look", "Remember where the words are!"));
-  co_await Playing(1);
+  co_await SecondsOfPlay(1);
   Audio().PlayGameSpecificSound("Turn");
   FaceUpAll();
-  co_await Playing(2);
+  co_await SecondsOfPlay(2);
   Audio().PlayGameSpecificSound("Turn");
   FaceDownAll();
   advice->SetText(Localization::Localize("word_memory_find", "Find the pairs!"));
@@ -131,64 +118,19 @@ void WordMemoryUIController::FaceDownAll() const {
 Routine WordMemoryUIController::DelayHidePair(int card1, int card2) {
   for (const int card : {card1, card2})
     Tween::Tint(cards[card]->face->object(), Color::Hex(0xb8f5d8), 0.3f);
-  co_await Playing(1);
+  co_await SecondsOfPlay(kPairSeconds);
   for (const int card : {card1, card2}) cards[card]->Hide();
 }
 
 Routine WordMemoryUIController::DelayFaceDownPair(int card1, int card2) {
   for (const int card : {card1, card2})
     Tween::PunchRotation(cards[card]->content, 7, 0.45f, 5).SetDelay(0.2f);
-  co_await Playing(1);
+  co_await SecondsOfPlay(kPairSeconds);
   for (const int card : {card1, card2}) cards[card]->FaceDown();
 }
 
 void WordMemoryUIController::HandleComplete() const {
   confetti->SetActive(true);
 }
-
-// ---- pause ----
-
-Routine WordMemoryUIController::Playing(float seconds) const {
-  while (seconds > 0) {
-    co_await NextFrame();
-    if (!IsHeld()) seconds -= Time::delta();
-  }
-}
-
-void WordMemoryUIController::Resume() {
-  Audio().PlayButtonSound();
-  pauseMenu->SetActive(false);
-}
-
-void WordMemoryUIController::Quit() {
-  if (!pauseMenu->active()) return;
-  pauseMenu->SetActive(false);
-  MinigamesUIController::Instance()->ShowGameOver();
-}
-
-// ---- for the driver: a move is a pair ----
-
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<WordMemoryManager> game = WordMemoryManager::Instance();
-  for (; moves > 0; --moves) {
-    for (int step = 0; step < 60 && game && !game->CanPlay(); ++step) driver.Wait(0.1);
-    if (!game || !game->CanPlay()) return DriverAnswer::Error("no card can be turned");
-    const auto cards = game->uiController->cards;
-    const int first = game->card1 >= 0 ? game->card1 : (*std::ranges::find_if(cards, [](auto& c) {
-                                                         return !c->faceUp;
-                                                       }))->index;
-    const std::string word = game->levelWords[first];
-    for (const CardItem* const card : cards)
-      if (!card->faceUp && game->levelWords[card->index] == word)
-        driver.Touch({card->object()->worldPosition()});
-    if (game->cardsRemaining == 0) break;
-  }
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "Word Pairs",
-                                  .present =
-                                      [] { return WordMemoryManager::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordMemory

@@ -2,7 +2,6 @@
 // The card table of Word Pairs.
 
 #include "common/controls/MyButton.h"
-#include "minigames/frame/hud/MinigamePause.h"
 
 class Image;
 class Label;
@@ -30,8 +29,10 @@ class CardItem : public MyButton {
 
 class WordMemoryUIController : public Component {
  public:
+  static constexpr float kPairSeconds = 1;  // for which the two cards are seen
+
   SceneObject *cardItemMoldkit = nullptr, *cardRowMoldkit = nullptr;
-  Ref<SceneObject> cardHolder, pauseMenu, confetti;
+  Ref<SceneObject> cardHolder, confetti;
   Ref<Label> livesText, advice;
   std::vector<Ref<CardItem>> cards;
 
@@ -42,12 +43,6 @@ class WordMemoryUIController : public Component {
   Routine DelayHidePair(int card1, int card2);
   Routine DelayFaceDownPair(int card1, int card2);
   void HandleComplete() const;
-
-  Routine Playing(float seconds) const;  // waits, but not while it is held
-  void Resume();
-  void Quit();
-
-  void OnStart() override;
 
  private:
   Routine FaceUpOnStart();

@@ -3,6 +3,7 @@
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/picturequiz/ImageQuizDataManager.h"
+#include "minigames/picturequiz/ImageQuizUIController.h"
 
 namespace KVQ::Minigames::ImageQuiz {
 
@@ -15,14 +16,6 @@ static const Minigame pictureQuiz(80, {.id = "ImageQuiz",
                                        .unlockLevel = 25,
                                        .dlcPack = "picturequiz",
                                        .deeplinkIndex = 2});
-
-void ImageQuizMinigameManager::OnStart() {
-  if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &ImageQuizMinigameManager::StartNewGame);
-    session->OnInjectTracking.Add(this, &ImageQuizMinigameManager::Instance_OnInjectTracking);
-  }
-  StartNewGame();
-}
 
 bool ImageQuizMinigameManager::HasLevelData() {
   return !Levels().QuizLevels().empty();
@@ -57,11 +50,29 @@ void ImageQuizMinigameManager::SubmitWord(std::string_view word) {
   if (word == GetCurrentQuizLevel().word) {
     ++currentPlayerLevel;
     Levels().ConsumeCurrentLevel();
-    return OnLevelComplete();
+    OnLevelComplete();
+    return Won(kMarkSeconds);
   }
   MinigameState = GameState::GameOver;
   ++_continuesUsed;
   OnMinigameEnd();
+  Lost(kMarkSeconds + kAnswerSeconds);
+}
+
+// ---- for the frame ----
+
+void ImageQuizMinigameManager::Begin(int) {
+  ImageQuizUIController::Instance()->PlayMinigame();
+}
+
+// The word has been shown, so another one comes.
+void ImageQuizMinigameManager::OnContinue() {
+  Levels().ConsumeCurrentLevel();
+  Begin(PlayerLevel());
+}
+
+void ImageQuizMinigameManager::GiveWay(Window) {
+  ImageQuizUIController::Instance()->ShowGameplay(false);
 }
 
 void ImageQuizMinigameManager::Instance_OnInjectTracking(Json& facts) {

@@ -1,17 +1,18 @@
 #pragma once
 // Picture Quiz: spell what the picture shows. One wrong word ends the run.
 
-#include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
+#include "minigames/frame/Round.h"
 #include "minigames/picturequiz/ImageQuizLevels.h"
 
 namespace KVQ::Minigames::ImageQuiz {
 
 enum class GameState { Preparation, Active, GameOver };
 
-class ImageQuizMinigameManager : public KestrelSingleton<ImageQuizMinigameManager> {
+class ImageQuizMinigameManager : public MinigameRules<ImageQuizMinigameManager> {
  public:
   static constexpr std::string_view MINIGAME_NAME = "ImageQuiz";
+  static constexpr float kMarkSeconds = 0.5f, kAnswerSeconds = 1.5f;
 
   int currentPlayerLevel = 0;  // a new game counts on from the checkpoint within its rank
   GameState MinigameState = GameState::Preparation;
@@ -26,12 +27,18 @@ class ImageQuizMinigameManager : public KestrelSingleton<ImageQuizMinigameManage
   void StartNewGame();
   void BeginGame();
   void SubmitWord(std::string_view word);
-  void Instance_OnInjectTracking(Json& facts);
 
-  void OnStart() override;
+  void OnStart() override { Play(); }
 
  private:
   void InitializeNewGameAttributes();
+
+  void Begin(int) override;
+  void OnContinue() override;
+  void OnRestartFromCheckpoint() override { StartNewGame(); }
+  void GiveWay(Window) override;
+  void Instance_OnInjectTracking(Json& facts) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   int _continuesUsed = 0;
 };

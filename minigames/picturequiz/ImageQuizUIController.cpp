@@ -6,7 +6,6 @@
 #include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
-#include "engine/play/Driver.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -25,7 +24,7 @@ namespace KVQ::Minigames::ImageQuiz {
 
 DESCRIBE(ImageQuizUIController, Component) {
   REQUIRED(gameplayUIGroup, clueImageDisplay, wordInputDisplay, letterButtonGrid, hintButton,
-           hintCostLabel, checkpointSlider, loadingIndicator, pauseOverlay, pauseMenuButtonResume,
+           hintCostLabel, loadingIndicator, pauseOverlay, pauseMenuButtonResume,
            pauseMenuButtonQuit, ftuxMessageBlurb, ftuxPointerMoldkit);
 }
 
@@ -34,12 +33,8 @@ static MinigameAudioController& Audio() {
 }
 
 void ImageQuizUIController::OnStart() {
-  if (MinigameManager* const session = MinigameManager::Instance()) {
-    session->OnCheckpointRankUpContinue.Add(this, &ImageQuizUIController::PlayMinigame);
-    session->OnContinueMinigame.Add(this, &ImageQuizUIController::OnMinigameContinue);
+  if (auto* const session = MinigameManager::Instance())
     session->OnPauseClicked.Add(this, &ImageQuizUIController::OnPauseClicked);
-    session->TogglePopupWindow.Add(this, &ImageQuizUIController::TogglePopup);
-  }
   Levels().OnDataBegin.Add(this, &ImageQuizUIController::OnMinigameDataLoadBegin);
   Levels().OnDataLoaded.Add(this, &ImageQuizUIController::OnMinigameDataLoadComplete);
   Game().OnMinigameBegin.Add(this, &ImageQuizUIController::DisplayLevel);
@@ -50,8 +45,6 @@ void ImageQuizUIController::OnStart() {
   pauseMenuButtonResume->clicked.Add(this, &ImageQuizUIController::OnResumeClicked);
   pauseMenuButtonQuit->clicked.Add(this, &ImageQuizUIController::OnQuitClicked);
   hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
-  checkpointSlider->UpdateUI();
-  Audio().StartMusic();
 }
 
 // ---- waiting for pictures ----
@@ -62,7 +55,6 @@ void ImageQuizUIController::OnMinigameDataLoadBegin() {
   EndFTUX();
   ShowGameplay(false);
   loadingIndicator->Show(true);
-  checkpointSlider->UpdateUI();
 }
 
 // One picture is enough to begin with.
@@ -72,6 +64,7 @@ void ImageQuizUIController::OnMinigameDataLoadComplete(bool) {
 
 void ImageQuizUIController::PlayMinigame() {
   StopAllRoutines();
+  ShowGameplay(false);
   StartRoutine(PlayWhenReady());
 }
 
@@ -100,38 +93,21 @@ void ImageQuizUIController::DisplayLevel() {
   clueImageDisplay->UpdateClueDisplay();
   wordInputDisplay->Initialize(int(level.word.size()));
   letterButtonGrid->Initialize(level.LetterPool());
-  checkpointSlider->UpdateUI();
   ShowGameplay(true);
   hintButton->object()->SetActive(!Game().IsFTUX());
   if (Game().IsFTUX()) StartFTUX();
 }
 
 void ImageQuizUIController::ShowGameplay(bool shown) {
-  levelShown_ = IsGameInputAllowed = shown;
-  TogglePopup(false);
-}
-
-void ImageQuizUIController::TogglePopup(bool windowShowing) {
-  const bool seen = levelShown_ && !windowShowing;
-  ShowField(gameplayUIGroup->object(), seen);
-  gameplayUIGroup->SetBlocksInput(seen);
+  IsGameInputAllowed = shown;
+  ShowField(gameplayUIGroup->object(), shown);
+  gameplayUIGroup->SetBlocksInput(shown);
 }
 
 void ImageQuizUIController::OnLevelComplete() {
   IsGameInputAllowed = false;
-  StartRoutine(MarkRight());
-}
-
-Routine ImageQuizUIController::MarkRight() {
   clueImageDisplay->ToggleResultOverlay(true, true);
   Audio().PlayGameSpecificSound("Correct", 0, 1);
-  co_await Seconds(0.5);
-  while (IsHeld()) co_await NextFrame();
-  ShowGameplay(false);
-  MinigameManager* const session = MinigameManager::Instance();
-  const bool windowOpened = session && session->HandleLevelComplete();
-  checkpointSlider->UpdateUI();
-  if (!windowOpened) StartRoutine(PlayWhenReady());
 }
 
 void ImageQuizUIController::OnMinigameEnd() {
@@ -142,23 +118,9 @@ void ImageQuizUIController::OnMinigameEnd() {
 Routine ImageQuizUIController::MarkWrong() {
   clueImageDisplay->ToggleResultOverlay(true, false);
   Audio().PlayGameSpecificSound("Wrong", 0, 1);
-  co_await Seconds(0.5);
+  co_await Seconds(ImageQuizMinigameManager::kMarkSeconds);
   clueImageDisplay->ToggleResultOverlay(false);
   wordInputDisplay->ShowAnswer();
-  co_await Seconds(1.5);
-  while (IsHeld()) co_await NextFrame();
-  ShowGameplay(false);
-  if (MinigameManager* const session = MinigameManager::Instance())
-    session->HandleLevelFailed();
-  else
-    Game().StartNewGame();
-}
-
-// The word has been shown, so another one comes.
-void ImageQuizUIController::OnMinigameContinue() {
-  Levels().ConsumeCurrentLevel();
-  pauseOverlay->SetActive(false);
-  PlayMinigame();
 }
 
 // ---- buttons ----
@@ -189,7 +151,6 @@ void ImageQuizUIController::OnResumeClicked() {
 void ImageQuizUIController::OnQuitClicked() {
   if (!pauseOverlay->active()) return;
   OnResumeClicked();
-  ShowGameplay(false);
   if (auto* const windows = MinigamesUIController::Instance()) windows->ShowGameOver();
 }
 
@@ -240,40 +201,5 @@ void ImageQuizUIController::EndFTUX() {
   ftuxPointer->Stop();
   ftuxPointer->object()->SetActive(false);
 }
-
-// ---- for the driver ----
-
-// Ends when the level has been reported, so that the next `solve` meets the next one.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<ImageQuizUIController> screen = ImageQuizUIController::Instance();
-  for (int step = 0; step < 20 && screen && !screen->IsGameInputAllowed; ++step) {
-    driver.Idle();
-    driver.Wait(0.1);
-  }
-  if (!screen || IsHeld() || !screen->IsGameInputAllowed)
-    return DriverAnswer::Error("no word can be spelled now");
-  ImageQuizDisplayWord& answer = *screen->wordInputDisplay;
-  const std::string word = Game().GetCurrentQuizLevel().word;
-  driver.Wait(0.5);
-  for (int i = 0; i < std::ssize(word); ++i) {
-    if (!answer.IsLetterOccupied(i) || answer.IsLetterGiven(i)) continue;
-    if (answer.GetCurrentInput() == word.substr(0, answer.CaretPosition())) break;
-    driver.Run(Concat("tap Place", i));
-    driver.Wait(0.3);
-    break;
-  }
-  for (; moves > 0 && answer.TakesLetters(); --moves) {
-    const auto* const key = screen->letterButtonGrid->GetButton(word[answer.CaretPosition()], true);
-    if (!key || !driver.Run("tap " + key->name()).ok)
-      return DriverAnswer::Error("the letter was not taken");
-  }
-  if (!answer.TakesLetters()) driver.Wait(1.1);
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "Picture Quiz",
-                                  .present =
-                                      [] { return ImageQuizUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::ImageQuiz

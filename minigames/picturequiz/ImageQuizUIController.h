@@ -1,18 +1,13 @@
 #pragma once
-// The screen of the picture quiz: shows each level, marks the answer and tells the frame, sells
-// hints, and leads through the first word.
+// The screen of the picture quiz: shows each level, marks the answer, sells hints, and leads
+// through the first word.
 
 #include "app/KestrelSingleton.h"
 #include "engine/scene/tweens/Tween.h"
-#include "minigames/frame/hud/MinigamePause.h"
 
 class Button;
 class FadeGroup;
 class Label;
-
-namespace KVQ::Minigames {
-class MinigamesCheckpointSlider;
-}
 
 namespace KVQ::Minigames::ImageQuiz {
 
@@ -31,18 +26,18 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   Ref<ImageQuizLetterButtonGrid> letterButtonGrid;
   Ref<Button> hintButton;
   Ref<Label> hintCostLabel;
-  Ref<MinigamesCheckpointSlider> checkpointSlider;
   Ref<ImageQuizLoadingIndicator> loadingIndicator;
   Ref<SceneObject> pauseOverlay, ftuxMessageBlurb;
   Ref<Button> pauseMenuButtonResume, pauseMenuButtonQuit;
   SceneObject* ftuxPointerMoldkit = nullptr;
   bool IsGameInputAllowed = false;
 
+  void PlayMinigame();  // as soon as there is a level
+  void ShowGameplay(bool shown);
   void OnHintButtonClicked();
   void OnPauseClicked();
   void OnResumeClicked();
   void OnQuitClicked();
-  void TogglePopup(bool windowShowing);
 
   void OnStart() override;
 
@@ -53,15 +48,11 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   void OnMinigameDataLoadBegin();
   void OnMinigameDataLoadComplete(bool isSuccess);
   void ShowLoadErrorMessage();
-  void PlayMinigame();
-  void OnMinigameContinue();
   void OnLevelComplete();
   void OnMinigameEnd();
-  Routine MarkRight();
   Routine MarkWrong();
   Routine PlayWhenReady();
   void DisplayLevel();
-  void ShowGameplay(bool shown);
 
   void StartFTUX();
   void ShowFTUXStep();
@@ -72,7 +63,7 @@ class ImageQuizUIController : public KestrelSingleton<ImageQuizUIController> {
   Ref<ImageQuizFTUXPointer> ftuxPointer;
   Tween ftuxPointerShowTween;
   int previousFTUXStep = -1;
-  bool guiding_ = false, levelShown_ = false;
+  bool guiding_ = false;
 };
 
 }  // namespace KVQ::Minigames::ImageQuiz

@@ -1,10 +1,6 @@
 #include "minigames/quiz/WordQuizManager.h"
 
-#include "engine/play/Driver.h"
-#include "engine/scene/tweens/Tween.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/quiz/WordQuizUIController.h"
 
 #include <algorithm>
@@ -22,14 +18,6 @@ static const Minigame quiz(110, {.id = "WordQuiz",
                                  .unlockLevel = 20,
                                  .dlcPack = "quiz",
                                  .deeplinkIndex = 3});
-
-static DriverAnswer Solve(Driver& driver, int moves) {
-  return WordQuizManager::Instance()->wordQuizUIController->Solve(driver, moves);
-}
-
-static const DriverSolver solver({.name = "WordQuiz",
-                                  .present = [] { return WordQuizManager::Instance() != nullptr; },
-                                  .solve = Solve});
 
 WordQuizLevel WordQuizLevel::FromRow(const Json& row) {
   std::string text = row[2].Text();
@@ -51,14 +39,7 @@ void WordQuizManager::OnStart() {
   if (allLevels.empty()) return;
   randomSet.addIntRange(0, int(allLevels.size()) - 1);
   trackedLevels = allLevels;
-  if (auto* const session = MinigameManager::Instance()) {
-    session->OnRestartMinigame.Add(this, &WordQuizManager::OnRestartFromCheckpoint);
-    session->OnContinueMinigame.Add(this, &WordQuizManager::HandleContinue);
-    session->TogglePopupWindow.Add(this, &WordQuizManager::TogglePopupWindow);
-    session->OnInjectTracking.Add(this, &WordQuizManager::Instance_OnInjectTracking);
-  }
-  InitializeLevel(GetNewLevel());
-  MinigameAudioController::Instance()->StartMusic(0);
+  Play();
 }
 
 // ---- levels ----
@@ -81,7 +62,6 @@ void WordQuizManager::TrackRemovedLevel(const WordQuizLevel& level) {
 }
 
 void WordQuizManager::InitializeLevel(WordQuizLevel level) {
-  Tween::KillAll(this);  // a result that was still to come
   BeginWord(level.word);
   level.keyboardLetterNum = GetKeyboardLetterNumByLevel(PlayerLevel());
   hasAdded = true;
@@ -93,51 +73,27 @@ std::vector<std::string> WordQuizManager::GetRandomizedLetters(const WordQuizLev
   return LettersFor(level.word, level.keyboardLetterNum);
 }
 
-// ---- results ----
+// ---- the answer ----
 
-void WordQuizManager::OnRightAnswer() {
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Win");
-  wordQuizUIController->UpdateSuccessLevelUI();
-  wordQuizUIController->Cheer();
-  Tween::Delay(this, kMarkSeconds, {this, &WordQuizManager::ReportWin}).InRealTime();
+SpellingScreen& WordQuizManager::screen() const {
+  return *wordQuizUIController;
 }
 
-void WordQuizManager::OnWrongAnswer() {
-  MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
-  wordQuizUIController->UpdateFailedLevelUI(true);
-  wordQuizUIController->ShakeHead();
-  Tween::Delay(this, kMarkSeconds, {this, &WordQuizManager::RevealAnswer}).InRealTime();
-  Tween::Delay(this, kFailSeconds, {this, &WordQuizManager::ReportFailure}).InRealTime();
-}
-
-void WordQuizManager::ReportWin() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return;
-  session->HandleLevelComplete();
-  InitializeLevel(GetNewLevel());
+void WordQuizManager::OnAnswer(bool right) {
+  _continuesUsed += !right;
+  right ? wordQuizUIController->Cheer() : wordQuizUIController->ShakeHead();
 }
 
 void WordQuizManager::RevealAnswer() {
   wordQuizUIController->UpdateFailedLevelUI(false);
-  wordQuizUIController->ShowWholeAnswer();
-}
-
-void WordQuizManager::ReportFailure() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return;
-  ++_continuesUsed;
-  session->HandleLevelFailed();
+  SpellingRules::RevealAnswer();
 }
 
 // ---- for the frame ----
 
 void WordQuizManager::OnRestartFromCheckpoint() {
   _continuesUsed = 0;
-  InitializeLevel(GetNewLevel());
-}
-
-void WordQuizManager::TogglePopupWindow(bool showing) {
-  wordQuizUIController->HideUIForPopup(showing);
+  SpellingRules::OnRestartFromCheckpoint();
 }
 
 void WordQuizManager::Instance_OnInjectTracking(Json& dictionary) {

@@ -1,8 +1,6 @@
 #pragma once
-// Word Quiz: the owl describes a word, and the player spells it. The manager draws the words and
-// tells the frame how each ended.
+// Word Quiz: the owl describes a word, and the player spells it. The manager draws the words.
 
-#include "app/KestrelSingleton.h"
 #include "minigames/frame/spelling/SpellingRules.h"
 
 namespace KVQ::Minigames::WordQuiz {
@@ -18,7 +16,7 @@ struct WordQuizLevel {
   std::string ToString() const;
 };
 
-class WordQuizManager : public KestrelSingleton<WordQuizManager>, public SpellingRules {
+class WordQuizManager : public MinigameRules<WordQuizManager, SpellingRules> {
  public:
   Ref<WordQuizUIController> wordQuizUIController;
   WordQuizLevel currentLevel;
@@ -31,12 +29,6 @@ class WordQuizManager : public KestrelSingleton<WordQuizManager>, public Spellin
   static std::vector<std::string> GetRandomizedLetters(const WordQuizLevel& level);
   void TrackRemovedLevel(const WordQuizLevel& level);
 
-  // ---- for the frame ----
-  void HandleContinue() { InitializeLevel(GetNewLevel()); }
-  void OnRestartFromCheckpoint();
-  void TogglePopupWindow(bool showing);
-  void Instance_OnInjectTracking(Json& dictionary);
-
   // ---- for the debug panel ----
   std::string ReturnCurrentAnswer() const { return currentLevel.word; }
   std::string ReturnWordPool() const;
@@ -44,11 +36,12 @@ class WordQuizManager : public KestrelSingleton<WordQuizManager>, public Spellin
   void OnStart() override;
 
  private:
-  void OnRightAnswer() override;
-  void OnWrongAnswer() override;
-  void ReportWin();
-  void RevealAnswer();
-  void ReportFailure();
+  void Begin(int) override { InitializeLevel(GetNewLevel()); }
+  void OnRestartFromCheckpoint() override;
+  void OnAnswer(bool right) override;
+  void RevealAnswer() override;
+  void Instance_OnInjectTracking(Json& dictionary) override;
+  SpellingScreen& screen() const override;
 
   int _continuesUsed = 0;
 };

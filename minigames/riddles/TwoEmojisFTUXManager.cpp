@@ -51,7 +51,7 @@ void TwoEmojisFTUXManager::ShowHand(const SceneObject* tile) {
   counting = false;
   if (!tile)
     return Log::Error(Format("Transform is null, ftux is set to {0} with player lvl {1}", ftux,
-                             TwoEmojisManager::GetPlayerCurrentLevel()));
+                             TwoEmojisManager::Instance()->GetPlayerCurrentLevel()));
   FTUXHand->SetWorldPosition(tile->worldPosition());
   FTUXHand->SetActive(true);
 }

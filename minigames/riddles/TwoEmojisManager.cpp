@@ -3,8 +3,6 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/riddles/TwoEmojisFTUXManager.h"
 #include "minigames/riddles/TwoEmojisTiles.h"
 #include "minigames/riddles/TwoEmojisUIController.h"
@@ -25,26 +23,11 @@ static const Minigame twoEmojis(40, {.id = "TwoEmojis",
 
 static constexpr int kTutorialLetters = 9;
 static constexpr size_t kRefillAt = 9;
-
-void TwoEmojisManager::Initialize() {
-  LoadData();
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) return;
-  session->OnRestartMinigame.Add(this, &TwoEmojisManager::ResetLevel);
-  session->OnContinueMinigame.Add(this, &TwoEmojisManager::ContinueLevels);
-  session->OnCheckpointRankUpContinue.Add(this, &TwoEmojisManager::ContinueToggleUI);
-  session->TogglePopupWindow.Add(this, &TwoEmojisManager::TogglePopupWindow);
-  session->OnInjectTracking.Add(this, &TwoEmojisManager::Instance_OnInjectTracking);
-}
+static constexpr float kAnswerSeconds = 1;
 
 void TwoEmojisManager::OnStart() {
-  ResetLevel();
+  Play();
   hasAdded = true;
-}
-
-int TwoEmojisManager::GetPlayerCurrentLevel() {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return session ? session->currentPlayerLevel : 0;
 }
 
 // ---- levels ----
@@ -76,26 +59,16 @@ void TwoEmojisManager::LoadLevel() {
   levels.erase(levels.begin() + drawn);
   currentAnswerCharacters.assign(currentLevel.LetterCount(), kEmpty);
   ftuxIndex = 0;
-  judged_ = false;
+  CancelTimer("answer");
+  Ui().ToggleUI(true);
   Ui().StartLevel(currentLevel);
   if (levels.size() <= kRefillAt) LoadData();
-}
-
-void TwoEmojisManager::ResetLevel() {
-  _continuesUsed = 0;
-  ContinueLevels();
-}
-
-void TwoEmojisManager::ContinueLevels() {
-  StopAllRoutines();
-  Ui().ToggleUI(true);
-  LoadLevel();
 }
 
 // ---- the answer ----
 
 bool TwoEmojisManager::TakesInput() const {
-  return !judged_ && !Ui().ShouldDisable() && !currentAnswerCharacters.empty();
+  return TakesMoves() && !Ui().ShouldDisable() && !currentAnswerCharacters.empty();
 }
 
 std::optional<char> TwoEmojisManager::GetAnswerNextLetter() const {
@@ -131,41 +104,31 @@ void TwoEmojisManager::Hint() {
 }
 
 void TwoEmojisManager::CheckForAnswer() {
-  if (judged_ || currentAnswerCharacters.find(kEmpty) != std::string::npos) return;
-  judged_ = true;
-  const bool correct = currentAnswerCharacters == currentLevel.StrippedAnswer();
-  StartRoutine(AnswerFeedback(correct));
-  if (correct && Tutorial().ftux) Tutorial().EndFTUX();
-}
-
-Routine TwoEmojisManager::AnswerFeedback(bool correct) {
-  correct ? Ui().MarkCorrectAnswer() : Ui().MarkWrongAnswer();
-  co_await Seconds(kMarkSeconds);
-  if (!correct) {
-    Ui().DisplayAnswer();
-    co_await Seconds(1);
+  if (decided() || currentAnswerCharacters.find(kEmpty) != std::string::npos) return;
+  if (currentAnswerCharacters == currentLevel.StrippedAnswer()) {
+    _continuesUsed = 0;
+    Ui().MarkCorrectAnswer();
+    Won(kMarkSeconds);
+    if (Tutorial().ftux) Tutorial().EndFTUX();
+  } else {
+    ++_continuesUsed;
+    Ui().MarkWrongAnswer();
+    After(kMarkSeconds, "answer", [] { Ui().DisplayAnswer(); });
+    Lost(kMarkSeconds + kAnswerSeconds);
   }
-  while (IsHeld()) co_await NextFrame();
-  MinigameManager* const session = MinigameManager::Instance();
-  _continuesUsed = correct ? 0 : _continuesUsed + 1;
-  if (session && !correct) {
-    session->HandleLevelFailed();
-    Ui().ToggleUI(false);
-    co_return;
-  }
-  if (session) session->HandleLevelComplete();
-  LoadLevel();
 }
 
 // ---- for the frame ----
 
-void TwoEmojisManager::ContinueToggleUI() {
-  Ui().ToggleUI(true);
-  Ui().SetLettersInteractable(true);
+void TwoEmojisManager::OnRestartFromCheckpoint() {
+  _continuesUsed = 0;
+  LoadLevel();
 }
 
-void TwoEmojisManager::TogglePopupWindow(bool showUI) {
-  Ui().ToggleUI(!showUI);
+// The next riddle is dealt beneath the window of a checkpoint.
+void TwoEmojisManager::GiveWay(Window window) {
+  if (window == Window::kCheckpoint) return BeginNext();
+  Ui().ToggleUI(window == Window::kEnd);
 }
 
 void TwoEmojisManager::Instance_OnInjectTracking(Json& dictionary) {

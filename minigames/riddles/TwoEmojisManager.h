@@ -2,7 +2,7 @@
 // The rules of Two Emojis: spell the phrase that two pictures stand for. A full answer is judged at
 // once, and a wrong one ends the run.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 #include "minigames/riddles/J2ELevel.h"
 
 #include <optional>
@@ -12,7 +12,7 @@ namespace KVQ::Minigames::TwoEmojis {
 class TwoEmojisAnswer;
 class TwoEmojisItem;
 
-class TwoEmojisManager : public KestrelSingleton<TwoEmojisManager> {
+class TwoEmojisManager : public MinigameRules<TwoEmojisManager> {
  public:
   static constexpr char kEmpty = '-';
   static constexpr float kMarkSeconds = 0.5f;
@@ -24,12 +24,9 @@ class TwoEmojisManager : public KestrelSingleton<TwoEmojisManager> {
 
   void LoadData();
   void LoadLevel();
-  void ResetLevel();
-  void ContinueLevels();
 
-  static int GetPlayerCurrentLevel();
+  int GetPlayerCurrentLevel() const { return PlayerLevel(); }
   std::optional<char> GetAnswerNextLetter() const;
-  bool IsJudged() const { return judged_; }  // from the full answer to the next level
   bool TakesInput() const;
 
   void LetterClick(TwoEmojisItem* tile);
@@ -45,19 +42,19 @@ class TwoEmojisManager : public KestrelSingleton<TwoEmojisManager> {
   void OnStart() override;
 
  protected:
-  void InitKestrelSingleton() override { Initialize(); }
+  void InitKestrelSingleton() override { LoadData(); }
 
  private:
-  void Initialize();
   int DrawLevel() const;
   void TrackRemovedLevel(const J2ELevel& level) { removedLevels.push_back(level); }
-  Routine AnswerFeedback(bool correct);
-  void ContinueToggleUI();
-  void TogglePopupWindow(bool showUI);
-  void Instance_OnInjectTracking(Json& dictionary);
+  void Begin(int) override { LoadLevel(); }
+  void OnRestartFromCheckpoint() override;
+  void GiveWay(Window window) override;
+  void Instance_OnInjectTracking(Json& dictionary) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   std::vector<J2ELevel> removedLevels;
-  bool hasAdded = false, judged_ = false;
+  bool hasAdded = false;
   int _continuesUsed = 0;
 };
 

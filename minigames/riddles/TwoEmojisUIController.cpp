@@ -7,7 +7,6 @@
 #include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -52,7 +51,6 @@ void TwoEmojisUIController::InitKestrelSingleton() {
 void TwoEmojisUIController::Initialize() {
   if (std::exchange(init, true)) return;
   EmojiManagerMinigames::Instance()->BuildEmojiLookup();
-  Audio().StartMusic(0);
   for (SceneObject* const layout : letterLayouts->children())
     layoutDictionary[int(layout->children().size())] = layout;
   answerLayoutStartWidth = answerLayout1->width();
@@ -67,7 +65,6 @@ void TwoEmojisUIController::StartLevel(const J2ELevel& level) {
   pauseCanvas->SetActive(false);
   markRight->SetActive(false);
   markWrong->SetActive(false);
-  if (MinigameManager::Instance()) MinigamesCheckpointSlider::Instance()->UpdateUI();
   hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
   answer = level.StrippedAnswer();
   BuildAnswer(level.Lines());
@@ -264,7 +261,6 @@ void TwoEmojisUIController::DisplayAnswer() {
 // ---- pause ----
 
 void TwoEmojisUIController::OnClick_Pause() {
-  if (Rules().IsJudged()) return;
   Audio().PlayButtonSound();
   pauseCanvas->SetActive(true);
 }
@@ -297,36 +293,5 @@ const SceneObject* TwoEmojisUIController::FTUXNewLetterPosition() const {
   const TwoEmojisItem* const tile = FreeTile(Rules().GetAnswerNextLetter().value_or(0));
   return tile ? tile->object() : nullptr;
 }
-
-// ---- for the driver ----
-
-// Ends when the level has been reported, so that the next `solve` meets the next one.
-static DriverAnswer Solve(Driver& driver, int moves) {
-  const Ref<TwoEmojisUIController> screen = TwoEmojisUIController::Instance();
-  const MinigameManager* const session = MinigameManager::Instance();
-  if (!Rules().TakesInput() || screen->pauseCanvas->active() ||
-      (session && session->IsInterrupted()))
-    return DriverAnswer::Error("no phrase can be spelled now");
-  const auto tap = [&driver](const Component* what) {
-    return driver.Run("tap " + what->name()).ok;
-  };
-  const std::string wanted = Rules().currentLevel.StrippedAnswer();
-  for (size_t i = 0; i < wanted.size() && moves > 0 && !Rules().IsJudged(); ++i) {
-    const TwoEmojisAnswer* const block = screen->answerBlocks[i];
-    if (block->letter == wanted[i]) continue;
-    if (block->letter && !tap(block)) return DriverAnswer::Error("a letter stays");
-    while (screen->ShouldDisable()) driver.Wait(0.1);
-    const TwoEmojisItem* const tile = screen->FreeTile(wanted[i]);
-    if (!tile || !tap(tile)) return DriverAnswer::Error("the tile was not taken");
-    --moves;
-  }
-  if (Rules().IsJudged()) driver.Wait(TwoEmojisManager::kMarkSeconds + 0.1);
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "TwoEmojis",
-                                  .present =
-                                      [] { return TwoEmojisUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::TwoEmojis

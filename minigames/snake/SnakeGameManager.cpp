@@ -3,7 +3,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/Minigame.h"
-#include "minigames/frame/MinigameManager.h"
 
 namespace KVQ::Minigames::Snake {
 
@@ -20,19 +19,20 @@ static const Minigame snake(900, {.id = std::string(SnakeGameManager::MINIGAME_N
                                   .enabled = false});
 
 void SnakeGameManager::OnStart() {
-  MinigameManager* const session = MinigameManager::Instance();
-  if (!session) {
-    Log::Error("Snake: No Minigame Manager");
-  } else if (session->CurrentMinigameId() != MINIGAME_NAME) {
-    Log::Error("Snake: Minigame Mismatch");
-  } else {
-    inMinigameFramework = true;
-    _snakePlayerLevel = session->currentPlayerLevel;
-    session->OnContinueMinigame.Add(this, &SnakeGameManager::OnRestartFromCheckpoint);
-    session->OnRestartMinigame.Add(this, &SnakeGameManager::OnRestartFromCheckpoint);
-  }
-  SetupCurrentLevel(_snakePlayerLevel);
+  Play(MINIGAME_NAME);
+}
+
+void SnakeGameManager::Begin(int level) {
+  SetupCurrentLevel(level);
   UpdateUI();
+}
+
+void SnakeGameManager::GiveWay(Window window) {
+  if (window == Window::kCheckpoint) BeginNext();
+}
+
+void SnakeGameManager::GoOnAlone(bool won) {
+  Begin(_snakePlayerLevel + (won ? 1 : -1));
 }
 
 void SnakeGameManager::SetupCurrentLevel(int level) {
@@ -43,30 +43,18 @@ void SnakeGameManager::SetupCurrentLevel(int level) {
 }
 
 void SnakeGameManager::HandleCollectedObjective() {
-  if (++_snakeObjectivesCount >= _snakeObjectivesReq) {
-    if (inMinigameFramework) MinigameManager::Instance()->HandleLevelComplete();
-    SetupCurrentLevel(inMinigameFramework ? MinigameManager::Instance()->currentPlayerLevel
-                                          : _snakePlayerLevel + 1);
-  }
+  if (++_snakeObjectivesCount >= _snakeObjectivesReq) return Won();
   UpdateUI();
 }
 
 void SnakeGameManager::HandleFailed() {
   isPaused = true;
-  if (inMinigameFramework)
-    MinigameManager::Instance()->HandleLevelFailed();
-  else
-    SetupCurrentLevel(_snakePlayerLevel - 1);
   UpdateUI();
+  Lost();
 }
 
 void SnakeGameManager::OnPauseInput() {
   isPaused = !isPaused;
-  UpdateUI();
-}
-
-void SnakeGameManager::OnRestartFromCheckpoint() {
-  SetupCurrentLevel(MinigameManager::Instance()->currentPlayerLevel);
   UpdateUI();
 }
 

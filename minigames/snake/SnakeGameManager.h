@@ -2,7 +2,7 @@
 // The bookkeeping of a classic snake game, without its field: buttons stand in for what would
 // happen there. It is in no player's list.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 
 class Button;
 class Label;
@@ -25,7 +25,7 @@ class SnakeUIController : public Component {
   void OnClick_Pause();
 };
 
-class SnakeGameManager : public KestrelSingleton<SnakeGameManager> {
+class SnakeGameManager : public MinigameRules<SnakeGameManager> {
  public:
   static constexpr std::string_view MINIGAME_NAME = "Snake";
 
@@ -36,16 +36,18 @@ class SnakeGameManager : public KestrelSingleton<SnakeGameManager> {
   void HandleCollectedObjective();
   void HandleFailed();
   void OnPauseInput();
-  void OnRestartFromCheckpoint();
   void HACK_InstantWin();
 
   void OnStart() override;
 
  private:
+  void Begin(int level) override;
+  void GiveWay(Window window) override;
+  void GoOnAlone(bool won) override;
   void UpdateUI() const;
 
   int _snakePlayerLevel = 0, _snakeObjectivesCount = 0, _snakeObjectivesReq = 0;
-  bool inMinigameFramework = false, isPaused = true;
+  bool isPaused = true;
 };
 
 }  // namespace KVQ::Minigames::Snake

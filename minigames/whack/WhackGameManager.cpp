@@ -2,10 +2,10 @@
 
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
+#include "engine/play/Driver.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
-#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/whack/WhackItem.h"
 #include "minigames/whack/WhackUIController.h"
 
@@ -21,6 +21,8 @@ static const Minigame whack(30, {.id = "Whack",
                                  .dlcPack = "whack",
                                  .deeplinkIndex = 1});
 
+static constexpr float kOutcomeSeconds = 1.5f;
+
 int WhackGameManager::PlayerLife() {
   return std::clamp(Prefs::GetInt(PLAYERLIFEKEY, PLAYERLIFE_TOTALNUM), 0, PLAYERLIFE_TOTALNUM);
 }
@@ -35,21 +37,13 @@ int WhackGameManager::GetCurrentLevelIndex() {
 
 void WhackGameManager::InitKestrelSingleton() {
   WhackDataParser::Initialize();
-  MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Set(this, &WhackGameManager::RestartGame);
-  session.OnContinueMinigame.Set(this, &WhackGameManager::ContinueGame);
-  session.OnCheckpointRankUpContinue.Set(this, &WhackGameManager::ContinueGame);
-  session.TogglePopupWindow.Add(this, &WhackGameManager::TogglePopupWindow);
-  session.OnInjectTracking.Add(this, &WhackGameManager::Instance_OnInjectTracking);
 }
 
 void WhackGameManager::OnStart() {
-  ResetLevel(true);
-  MinigameAudioController::Instance()->StartMusic(0);
+  Play();
 }
 
 void WhackGameManager::ResetLevel(bool firstLevel) {
-  StopAllRoutines();
   if (firstLevel) _livesUsed = 0;
   currentLevel = WhackDataParser::GetWhackLevel();
   Random().Shuffle(currentLevel.whackWords);
@@ -57,44 +51,34 @@ void WhackGameManager::ResetLevel(bool firstLevel) {
 }
 
 void WhackGameManager::ItemClicked(WhackItem* item) {
-  WhackUIController& screen = *WhackUIController::Instance();
-  if (!item->wordDefinition || !screen.takesHits()) return;
-  item->wordDefinition->incorrect ? screen.DisplayResult(item, true) : LevelFailed(item);
+  if (!item->wordDefinition || !TakesMoves()) return;
+  if (!item->wordDefinition->incorrect) return LevelFailed(item);
+  Won(WhackUIController::kHammerSeconds + kOutcomeSeconds);
+  WhackUIController::Instance()->DisplayResult(item, true);
 }
 
 void WhackGameManager::LevelFailed(WhackItem* itemClicked) {
+  Lost(kOutcomeSeconds);
+  if (itemClicked) WhackUIController::Instance()->DisplayResult(itemClicked, false);
+}
+
+bool WhackGameManager::TakeLife() {
   ++_livesUsed;
   SetPlayerLife(PlayerLife() - 1);
-  if (itemClicked) WhackUIController::Instance()->DisplayResult(itemClicked, false);
-  StartRoutine(AfterTheOutcome(false));
-}
-
-void WhackGameManager::CheckCheckpoint() {
-  StartRoutine(AfterTheOutcome(true));
-}
-
-Routine WhackGameManager::AfterTheOutcome(bool won) {
-  co_await RealSeconds(1.5);
-  co_await Until([] { return !IsHeld(); });
-  MinigameManager& session = *MinigameManager::Instance();
-  if (won && session.HandleLevelComplete())
-    OnCheckPointReached();
-  else if (PlayerLife() == 0)
-    session.HandleLevelFailed();
-  else
-    After(0, "next", {this, &WhackGameManager::ContinueGame});
-}
-
-void WhackGameManager::OnCheckPointReached() {
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
-}
-
-void WhackGameManager::TogglePopupWindow(bool showing) {
-  WhackUIController::Instance()->HideUIForPopup(showing);
+  return PlayerLife() > 0;
 }
 
 void WhackGameManager::Instance_OnInjectTracking(Json& dictionary) {
   dictionary.Set("Total Lives Used", _livesUsed);
+}
+
+DriverAnswer WhackGameManager::Solve(Hands& hands, int) {
+  for (const WhackItem* const melon : WhackUIController::Instance()->whackItems) {
+    if (!melon->wordDefinition || !melon->wordDefinition->incorrect) continue;
+    hands.Touch({melon->object()->worldPosition()});
+    break;
+  }
+  return DriverAnswer::Ok();
 }
 
 }  // namespace KVQ::Minigames::Whack

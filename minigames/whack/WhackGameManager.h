@@ -2,14 +2,14 @@
 // The rules of Whack: hit the melon whose word does not belong before the time is up. A miss costs
 // one of three lives, which stay as they are from one visit to the next.
 
-#include "app/KestrelSingleton.h"
+#include "minigames/frame/Round.h"
 #include "minigames/whack/WhackLevel.h"
 
 namespace KVQ::Minigames::Whack {
 
 class WhackItem;
 
-class WhackGameManager : public KestrelSingleton<WhackGameManager> {
+class WhackGameManager : public MinigameRules<WhackGameManager> {
  public:
   static constexpr int PLAYERLIFE_TOTALNUM = 3;
   static constexpr std::string_view PLAYERLIFEKEY = "whack_player_life";
@@ -22,10 +22,7 @@ class WhackGameManager : public KestrelSingleton<WhackGameManager> {
 
   void ItemClicked(WhackItem* item);
   void LevelFailed(WhackItem* itemClicked);  // none: the time is up
-  void CheckCheckpoint();                    // the level is won
   void ResetLevel(bool firstLevel);
-  void RestartGame() { ResetLevel(true); }
-  void ContinueGame() { ResetLevel(false); }
 
   void OnStart() override;
 
@@ -33,10 +30,11 @@ class WhackGameManager : public KestrelSingleton<WhackGameManager> {
   void InitKestrelSingleton() override;
 
  private:
-  Routine AfterTheOutcome(bool won);
-  void OnCheckPointReached();
-  void TogglePopupWindow(bool showing);
-  void Instance_OnInjectTracking(Json& dictionary);
+  void Begin(int) override { ResetLevel(false); }
+  void OnRestartFromCheckpoint() override { ResetLevel(true); }
+  bool TakeLife() override;
+  void Instance_OnInjectTracking(Json& dictionary) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   int _livesUsed = 0;
 };

@@ -3,16 +3,13 @@
 #include "app/player/CKeystash.h"
 #include "common/AmountText.h"
 #include "common/RandomSet.h"
-#include "engine/play/Driver.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/whack/WhackGameManager.h"
@@ -21,8 +18,7 @@
 namespace KVQ::Minigames::Whack {
 
 DESCRIBE(WhackUIController, Component) {
-  REQUIRED(mainCanvasGroup, itemMoldkit, slots, timer, timerSlider, sliderFill, cpSlider, lives,
-           hammer, ftuxText, pauseMenu);
+  REQUIRED(itemMoldkit, slots, timer, timerSlider, sliderFill, lives, hammer, ftuxText, pauseMenu);
   FUNCTIONS(ResumeLevel);
   Function("OnQuit", &WhackUIController::Quit);
 }
@@ -53,7 +49,6 @@ void WhackUIController::Initialize(const WhackLevel& level) {
     item->Setup(empty ? std::nullopt : std::optional(*word++));
   }
   StartTimer();
-  cpSlider->UpdateUI();
   if (WhackGameManager::PlayerLife() == 0)
     WhackGameManager::SetPlayerLife(WhackGameManager::PLAYERLIFE_TOTALNUM);
   UIResetLife();
@@ -78,11 +73,11 @@ void WhackUIController::UIResetLife() const {
   for (int i = 0; i < std::ssize(lives); ++i) lives[i]->SetOn(i < WhackGameManager::PlayerLife());
 }
 
-void WhackUIController::HideUIForPopup(bool showingPopup) {
-  mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
-}
-
 // ---- the countdown ----
+
+bool WhackUIController::takesHits() const {
+  return WhackGameManager::Instance()->TakesMoves();
+}
 
 bool WhackUIController::IsUntimed() const {
   return firstLevelThisSession || ftuxText->active();
@@ -90,7 +85,6 @@ bool WhackUIController::IsUntimed() const {
 
 void WhackUIController::StartTimer() {
   remainingTime = WhackLevel::TimeRemaining();
-  timerHasStarted = true;
   timer->SetColor({});
   ShowTime();
 }
@@ -106,7 +100,6 @@ void WhackUIController::OnUpdate() {
   remainingTime = std::max(remainingTime - Time::delta(), 0.f);
   ShowTime();
   if (remainingTime > 0) return;
-  timerHasStarted = false;
   setAllWackItemsClickable(false);
   WhackGameManager::Instance()->LevelFailed(nullptr);
   UILoseLife();
@@ -119,13 +112,12 @@ void WhackUIController::DisplayResult(WhackItem* item, bool won) {
 }
 
 Routine WhackUIController::displayResult(WhackItem* item, bool won) {
-  firstLevelThisSession = timerHasStarted = false;
+  firstLevelThisSession = false;
   setAllWackItemsClickable(false);
   item->SetDisplayState(MelonState::hit);
   HammerHit(item);
-  co_await Seconds(0.5);
+  co_await Seconds(kHammerSeconds);
   hammer->SetActive(false);
-  if (won) WhackGameManager::Instance()->CheckCheckpoint();
   won ? UIWon() : UILose(item);
 }
 
@@ -199,25 +191,5 @@ void WhackUIController::PauseHack() {
   StopTimerHack();
   After(15, "resume", {this, &WhackUIController::ResumeLevel});
 }
-
-// ---- for the driver ----
-
-static DriverAnswer Solve(Driver& driver, int) {
-  const Ref<WhackUIController> screen = WhackUIController::Instance();
-  for (int step = 0; step < 30 && screen && !screen->takesHits() && !IsHeld(); ++step)
-    driver.Wait(0.1);
-  if (!screen || !screen->takesHits()) return DriverAnswer::Error("no melon can be hit");
-  for (const WhackItem* const melon : screen->whackItems) {
-    if (!melon->wordDefinition || !melon->wordDefinition->incorrect) continue;
-    driver.Touch({melon->object()->worldPosition()});
-    break;
-  }
-  return DriverAnswer::Ok();
-}
-
-static const DriverSolver solver({.name = "Whack",
-                                  .present =
-                                      [] { return WhackUIController::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::Whack

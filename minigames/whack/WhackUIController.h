@@ -3,18 +3,12 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Geometry.h"
-#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/whack/WhackLevel.h"
 
-class FadeGroup;
 class Image;
 class Label;
 class Slider;
 class Toggle;
-
-namespace KVQ::Minigames {
-class MinigamesCheckpointSlider;
-}
 
 namespace KVQ::Minigames::Whack {
 
@@ -23,23 +17,21 @@ class WhackItem;
 class WhackUIController : public KestrelSingleton<WhackUIController> {
  public:
   static constexpr int SLOTS = 7;
+  static constexpr float kHammerSeconds = 0.5f;
 
-  Ref<FadeGroup> mainCanvasGroup;
   SceneObject* itemMoldkit = nullptr;
   std::vector<Ref<SceneObject>> slots;
   std::vector<Ref<WhackItem>> whackItems;  // one for each slot
   Ref<Label> timer;
   Ref<Slider> timerSlider;
   Ref<Image> sliderFill;
-  Ref<MinigamesCheckpointSlider> cpSlider;
   std::vector<Ref<Toggle>> lives;
   Ref<SceneObject> hammer, ftuxText, pauseMenu;
 
   void Initialize(const WhackLevel& level);
   void DisplayResult(WhackItem* item, bool won);
-  void HideUIForPopup(bool showingPopup);
 
-  bool takesHits() const { return timerHasStarted && !IsHeld(); }
+  bool takesHits() const;
 
   void PauseLevel();
   void ResumeLevel();
@@ -71,8 +63,7 @@ class WhackUIController : public KestrelSingleton<WhackUIController> {
 
   std::vector<int> emptyIndices;
   Color sliderFillColor;
-  float remainingTime = 0;       // counted down by the frames, whatever the device's clock does
-  bool timerHasStarted = false;  // until the level is decided
+  float remainingTime = 0;  // counted down by the frames, whatever the device's clock does
   bool paused = false;
   bool firstLevelThisSession = true;
 };

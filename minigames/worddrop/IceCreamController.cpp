@@ -11,6 +11,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/worddrop/WordDropController.h"
 #include "minigames/worddrop/WordDropUIController.h"
@@ -138,7 +139,7 @@ bool IceCreamController::OnKey(const KeyPress& press) {
 
 // ---- for the driver: a move is a scoop caught ----
 
-static void Steer(Driver& driver, const WordDropManager& game) {
+static void Steer(Hands& hands, const WordDropManager& game) {
   const Vec2 holder = game.iceCreamController->object()->worldPosition();
   const Vec2 middle = Screen::visible().centre();
   for (const SceneObject* const falling : game.wordDropController->dropHolder->children()) {
@@ -146,24 +147,19 @@ static void Steer(Driver& driver, const WordDropManager& game) {
     if (scoop.y < holder.y - 3 * kLink) continue;
     const float away = scoop.x + (scoop.x < middle.x ? 450.f : -450.f);
     const float way = (falling->Get<WordScoopBehavior>()->IsCorrect() ? scoop.x : away) - holder.x;
-    if (std::abs(way) > 50) driver.Touch({middle - Vec2{way / 2, 0}, middle + Vec2{way / 2, 0}});
+    if (std::abs(way) > 50) hands.Touch({middle - Vec2{way / 2, 0}, middle + Vec2{way / 2, 0}});
     return;
   }
 }
 
-static DriverAnswer Solve(Driver& driver, int) {
-  const Ref<WordDropManager> game = WordDropManager::Instance();
-  const int before = game->PlayerScoops();
-  for (int step = 0; step < 300 && game && !game->IsPaused(); ++step) {
-    Steer(driver, *game);
-    driver.Wait(0.1);
-    if (game && game->PlayerScoops() > before) return DriverAnswer::Ok();
+DriverAnswer WordDropManager::Solve(Hands& hands, int) {
+  const int before = playerScoops;
+  for (int step = 0; step < 300 && TakesMoves(); ++step) {
+    Steer(hands, *this);
+    hands.Wait(0.1);
+    if (playerScoops > before) return DriverAnswer::Ok();
   }
   return DriverAnswer::Error("no scoop can be caught");
 }
-
-static const DriverSolver solver({.name = "Word Drop",
-                                  .present = [] { return WordDropManager::Instance() != nullptr; },
-                                  .solve = Solve});
 
 }  // namespace KVQ::Minigames::WordDrop

@@ -5,7 +5,6 @@
 #include "engine/ui/controls/Button.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/worddrop/IceCreamController.h"
 #include "minigames/worddrop/WordDropController.h"
@@ -30,18 +29,9 @@ static WordDropUIController& Screen() {
 }
 
 void WordDropManager::InitKestrelSingleton() {
-  Initialize();
+  constexpr size_t kWordsOfASet = 4;
   failButton->clicked.Add(this, &WordDropManager::HandleFail);
   addLifeButton->clicked.Add(this, &WordDropManager::AddLife);
-}
-
-void WordDropManager::Initialize() {
-  constexpr size_t kWordsOfASet = 4;
-  MinigameManager& session = *MinigameManager::Instance();
-  session.OnRestartMinigame.Add(this, &WordDropManager::ResetLevel);
-  session.OnContinueMinigame.Add(this, &WordDropManager::OnContinue);
-  session.OnCheckpointRankUpContinue.Add(this, &WordDropManager::OnCheckpointRankContinue);
-
   const Json file =
       Json::Parse(Resources::Text("minigames/worddrop/word_data").value_or("")).value_or(Json());
   for (const Json& words : file) {
@@ -56,9 +46,7 @@ void WordDropManager::Initialize() {
 void WordDropManager::OnStart() {
   for (const Button* const button : {failButton.get(), addLifeButton.get()})
     button->object()->SetActive(CompanyDevices::CompanyDevice());
-  iceCreamController->Init(true);
-  Screen().UpdateLivesDisplay(playerLives);
-  MinigameAudioController::Instance()->StartMusic();
+  Play();
 }
 
 WordDropController* WordDropManager::GetWordDropController() const {
@@ -67,11 +55,6 @@ WordDropController* WordDropManager::GetWordDropController() const {
 
 IceCreamController* WordDropManager::GetIceCreamController() const {
   return iceCreamController;
-}
-
-bool WordDropManager::IsPaused() const {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return isPaused || awaitsFrame_ || !session || session->IsInterrupted();
 }
 
 float WordDropManager::LevelSpeed() {
@@ -94,20 +77,20 @@ void WordDropManager::AddLife() {
   Screen().UpdateLivesDisplay(++playerLives);
 }
 
-void WordDropManager::HandleLevelComplete() {
-  awaitsFrame_ = MinigameManager::Instance()->HandleLevelComplete();
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
-}
-
 void WordDropManager::HandleFail() {
-  if (playerLives == 0) return;
+  if (decided()) return;
   MinigameAudioController::Instance()->PlayGameSpecificSound("Lose");
   iceCreamController->DeleteWordScoops();
   Screen().UpdateLivesDisplay(--playerLives);
-  if (playerLives > 0) return;
-  awaitsFrame_ = true;
-  MinigameManager::Instance()->HandleLevelFailed();
-  Screen().ToggleUI(false);
+  if (playerLives == 0) Lost();
+}
+
+void WordDropManager::GiveWay(Window window) {
+  if (window == Window::kOffer) Screen().ToggleUI(false);
+}
+
+void WordDropManager::Begin(int) {
+  Screen().ToggleUI(true);
 }
 
 // Scoops that are still in the air would cost a life at once.
@@ -115,15 +98,10 @@ void WordDropManager::OnContinue() {
   wordDropController->RemoveScoops();
   iceCreamController->Init(true);
   playerLives = kLives;
-  OnCheckpointRankContinue();
+  Screen().ToggleUI(true);
   Screen().UpdateLivesDisplay(playerLives);
   if (auto* const tutorial = WordDropFTUXManager::Instance(); !tutorial->ftux)
     tutorial->RestartFTUX();
-}
-
-void WordDropManager::OnCheckpointRankContinue() {
-  awaitsFrame_ = false;
-  Screen().ToggleUI(true);
 }
 
 }  // namespace KVQ::Minigames::WordDrop

@@ -2,8 +2,8 @@
 // Word Drop: scoops with words fall, and a cone catches those that belong to their theme. Each one
 // caught is a level; one missed, or a wrong one caught, costs a life and the whole stack.
 
-#include "app/KestrelSingleton.h"
 #include "common/RandomSet.h"
+#include "minigames/frame/Round.h"
 
 class Button;
 
@@ -14,7 +14,7 @@ class WordDropController;
 
 using WordSet = std::vector<std::string>;  // the wrong word first
 
-class WordDropManager : public KestrelSingleton<WordDropManager> {
+class WordDropManager : public MinigameRules<WordDropManager> {
  public:
   static constexpr int kLives = 3;
 
@@ -24,7 +24,7 @@ class WordDropManager : public KestrelSingleton<WordDropManager> {
 
   WordDropController* GetWordDropController() const;
   IceCreamController* GetIceCreamController() const;
-  bool IsPaused() const;  // by the player, by a window, or until the frame says how to go on
+  bool IsPaused() const { return !TakesMoves(); }
   int PlayerScoops() const { return playerScoops; }
   int PlayerLives() const { return playerLives; }
   static float LevelSpeed();  // seconds of a fall
@@ -33,12 +33,7 @@ class WordDropManager : public KestrelSingleton<WordDropManager> {
   void AddScoop();
   void AddLife();
   void HandleFail();
-  void HandleLevelComplete();
-  void HandlePause(bool paused) { isPaused = paused; }
-
-  void OnContinue();
-  void ResetLevel() { OnContinue(); }
-  void OnCheckpointRankContinue();
+  void HandleLevelComplete() { Won(); }
 
   void OnStart() override;
 
@@ -46,12 +41,14 @@ class WordDropManager : public KestrelSingleton<WordDropManager> {
   void InitKestrelSingleton() override;
 
  private:
-  void Initialize();
+  void Begin(int) override;
+  void OnContinue() override;
+  void GiveWay(Window window) override;
+  DriverAnswer Solve(Hands& hands, int moves) override;
 
   std::vector<WordSet> parsedWordData;
   RandomSet randomSet;
   int playerLives = kLives, playerScoops = 0;
-  bool isPaused = false, awaitsFrame_ = false;
 };
 
 inline WordDropManager& Game() {

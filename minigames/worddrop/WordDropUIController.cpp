@@ -33,7 +33,6 @@ void WordDropUIController::UpdateScoopsDisplay(int scoops) const {
 }
 
 void WordDropUIController::UpdateLivesDisplay(int lives) const {
-  MinigamesCheckpointSlider::Instance()->UpdateUI();
   minigameLivesDisplay->UpdateLivesDisplay(lives);
 }
 
@@ -44,7 +43,6 @@ void WordDropUIController::ToggleUI(bool shown) const {
 void WordDropUIController::ShowPause(bool paused) const {
   MinigameAudioController::Instance()->PlayButtonSound();
   pauseCanvas->SetActive(paused);
-  WordDropManager::Instance()->HandlePause(paused);
 }
 
 void WordDropUIController::OnClick_Quit() {

@@ -24,8 +24,9 @@ float ShareOf(int part, int whole) {
 
 void ShowField(SceneObject* field, bool shown) {
   Tween::KillAll(field, "hiding");
+  auto* const group = field->GetOrAdd<FadeGroup>();
   if (shown)
-    field->GetOrAdd<FadeGroup>()->SetAlpha(1);
+    group->SetAlpha(1);
   else
     Tween::Alpha(field, 0, 0.18f).SetName("hiding");
 }
@@ -46,7 +47,17 @@ void MinigamesCheckpointSlider::OnStart() {
     });
   CurrencyController::AddCurrencyListener({this, [this] { ShowCoins(); }}, CurrencyType::credits);
   Input::TakeKeys(this, {this, &MinigamesCheckpointSlider::OnKey});
+  if (auto* const session = MinigameManager::Instance())
+    session->TogglePopupWindow.Add(this, &MinigamesCheckpointSlider::HideUIForPopup);
   UpdateUI();
+}
+
+// Told of every window that closes, too.
+void MinigamesCheckpointSlider::HideUIForPopup(bool showingPopup) {
+  if (std::exchange(hidden_, showingPopup) == showingPopup) return;
+  SceneObject* screen = object();
+  while (screen->parent()->parent()) screen = screen->parent();
+  ShowField(screen, !showingPopup);
 }
 
 void MinigamesCheckpointSlider::Pause() const {

@@ -19,7 +19,8 @@ float ShareOf(int part, int whole);  // 0 of nothing
 // What a game shows fades out before a window, and is back at once.
 void ShowField(SceneObject* field, bool shown);
 
-// The top bar. The back key does what its pause button does.
+// The top bar. The back key does what its pause button does. All that a game shows beside it gives
+// way to a window that covers the screen.
 class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSlider> {
  public:
   Ref<Label> levelText, cpText, rankText;
@@ -30,7 +31,7 @@ class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSli
   Ref<Label> coinAmountText;
   Ref<Button> storeButton;
 
-  void UpdateUI();  // games call it with each new level
+  void UpdateUI();
   void UpdateUI(int currLevel, int currCheckpoint, int levelsToNextCheckpoint,
                 int currentLevelInRank, std::string_view rank);
 
@@ -41,6 +42,9 @@ class MinigamesCheckpointSlider : public KestrelSingleton<MinigamesCheckpointSli
   void ShowCoins() const;
   void Pause() const;
   bool OnKey(const KeyPress& press);
+  void HideUIForPopup(bool showingPopup);
+
+  bool hidden_ = false;
 };
 
 class MinigameLivesDisplay : public Component {

@@ -1,22 +1,58 @@
 #include "minigames/frame/hud/MinigamePause.h"
 
+#include "engine/scene/World.h"
+#include "engine/ui/controls/Button.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/services/MinigameAudioController.h"
+#include "minigames/frame/windows/MinigamesUIController.h"
 
 namespace KVQ::Minigames {
 
+DESCRIBE(MinigamePauseMenu, Component) {
+  REQUIRED(resume, quit);
+}
+
 static Ref<Component> shownMenu;
-
-class MinigamePauseMenu : public Component {
- public:
-  void OnEnabled() override { shownMenu = this; }
-  void OnDisabled() override { shownMenu = nullptr; }
-};
-
-DESCRIBE(MinigamePauseMenu, Component) {}
 
 bool IsHeld() {
   const MinigameManager* const session = MinigameManager::Instance();
   return shownMenu || (session && session->IsInterrupted());
+}
+
+Routine SecondsOfPlay(float seconds) {
+  while (seconds > kTimeSlack) {
+    co_await NextFrame();
+    if (!IsHeld()) seconds -= Time::delta();
+  }
+}
+
+void MinigamePauseMenu::OnEnabled() {
+  shownMenu = this;
+}
+
+void MinigamePauseMenu::OnDisabled() {
+  shownMenu = nullptr;
+}
+
+void MinigamePauseMenu::ToggleCurrent() {
+  auto* const menu = Scenes::FindFirst<MinigamePauseMenu>(true);
+  if (!menu) return;
+  if (menu->object()->active()) return menu->Resume();
+  menu->resume->clicked.AddOnce(menu, &MinigamePauseMenu::Resume);
+  menu->quit->clicked.AddOnce(menu, &MinigamePauseMenu::Quit);
+  menu->object()->SetActive(true);
+  MinigameAudioController::Instance()->PlayButtonSound();
+}
+
+void MinigamePauseMenu::Resume() {
+  object()->SetActive(false);
+  MinigameAudioController::Instance()->PlayButtonSound();
+}
+
+void MinigamePauseMenu::Quit() {
+  if (!object()->active()) return;
+  object()->SetActive(false);
+  MinigamesUIController::Instance()->ShowGameOver();
 }
 
 }  // namespace KVQ::Minigames

@@ -2,9 +2,13 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/tweens/Tween.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/spelling/Keys.h"
+#include "minigames/frame/spelling/SpellingScreen.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 #include <algorithm>
@@ -21,21 +25,12 @@ Decimal SpellingRules::hintCost() {
   return session ? session->hintCost : Decimal();
 }
 
-int SpellingRules::PlayerLevel() {
-  const MinigameManager* const session = MinigameManager::Instance();
-  return session ? session->currentPlayerLevel : 0;
-}
-
 int SpellingRules::GetKeyboardLetterNumByLevel(int levelIndex) {
   constexpr std::pair<int, int> kUpToLevel[] = {{25, 8},   {75, 10},  {125, 12},
                                                 {200, 14}, {300, 16}, {400, 18}};
   for (const auto& [last, keys] : kUpToLevel)
     if (levelIndex <= last) return keys;
   return 21;
-}
-
-bool SpellingRules::ShouldShowFTUX() {
-  return MinigameManager::Instance() && PlayerLevel() == 0;
 }
 
 void SpellingRules::QuitGame() {
@@ -55,9 +50,9 @@ std::vector<std::string> SpellingRules::LettersFor(std::string_view word, int ke
 }
 
 void SpellingRules::BeginWord(std::string_view word) {
+  Tween::KillAll(self());  // an answer that was still to be revealed
   answerLetters_ = Letters(word);
   answerProgress = 0;
-  isPaused = false;
   hintOrder.resize(answerLetters_.size());
   std::iota(hintOrder.begin(), hintOrder.end(), 0);
   Random().Shuffle(hintOrder);
@@ -65,9 +60,30 @@ void SpellingRules::BeginWord(std::string_view word) {
 
 void SpellingRules::CheckAnswerCorrect(std::string_view answer) {
   const std::vector<std::string> given = Letters(answer);
-  if (isPaused || given.empty() || given.size() != answerLetters_.size()) return;
-  isPaused = true;
-  given == answerLetters_ ? OnRightAnswer() : OnWrongAnswer();
+  if (decided() || given.empty() || given.size() != answerLetters_.size()) return;
+  const bool right = given == answerLetters_;
+  MinigameAudioController::Instance()->PlayGameSpecificSound(right ? "Win" : "Lose");
+  OnAnswer(right);
+  if (right) {
+    screen().UpdateSuccessLevelUI();
+    return Won(kMarkSeconds);
+  }
+  screen().UpdateFailedLevelUI();
+  Tween::Delay(self(), kMarkSeconds, [this] { RevealAnswer(); });
+  Lost(kFailSeconds);
+}
+
+void SpellingRules::RevealAnswer() {
+  screen().ShowWholeAnswer();
+}
+
+// The next word is dealt beneath the window of a checkpoint.
+void SpellingRules::GiveWay(Window window) {
+  if (window == Window::kCheckpoint) BeginNext();
+}
+
+DriverAnswer SpellingRules::Solve(Hands& hands, int moves) {
+  return screen().Solve(hands, moves);
 }
 
 }  // namespace KVQ::Minigames

@@ -6,13 +6,11 @@
 #include "app/player/PlayerProperties.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/play/Driver.h"
-#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
+#include "minigames/frame/Hands.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/hud/MinigameHud.h"
-#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/spelling/Keys.h"
 #include "minigames/frame/spelling/SpellingGuide.h"
@@ -22,9 +20,8 @@
 namespace KVQ::Minigames {
 
 DESCRIBE(SpellingScreen, Component) {
-  REQUIRED(letterTileMoldkit, minigamesCheckpointSlider, checkMarkCorrect, checkMarkWrong,
-           answerGroup, tutorialText, keyboardArea, FTUXHand, hintBtn, hintCostText, pauseCanvas,
-           mainCanvasGroup);
+  REQUIRED(letterTileMoldkit, checkMarkCorrect, checkMarkWrong, answerGroup, tutorialText,
+           keyboardArea, FTUXHand, hintBtn, hintCostText, pauseCanvas);
   FIELDS(FTUXHandOffset);
   FUNCTIONS(OnClickResume, OnClickQuit);
 }
@@ -102,7 +99,6 @@ void SpellingScreen::BuildTiles(std::vector<std::string> letters, int keyboardLe
   tutorialText->SetActive(guided);
   hintBtn->object()->SetActive(!guided);
   GuideOn();
-  minigamesCheckpointSlider->UpdateUI();
 }
 
 // ---- spelling ----
@@ -111,10 +107,6 @@ std::string SpellingScreen::CurrentAnswer() const {
   std::string answer;
   for (const SpellingTile* const place : answerTiles) answer += place->letter->text();
   return answer;
-}
-
-bool SpellingScreen::TakesLetters() const {
-  return !answerTiles.empty() && !rules().IsPaused() && !IsHeld();
 }
 
 void SpellingScreen::OnTileSelected(SpellingTile* tile) {
@@ -210,11 +202,9 @@ void SpellingScreen::UpdateFailedLevelUI(bool on) {
   Tween::Shake(answerGroup, Vec2{18, 0}, 0.4f);
 }
 
-// ---- pause and windows ----
+// ---- pause ----
 
-// Not while a result is on its way: quitting then would cross the frame's own window.
 void SpellingScreen::OnClickPause() {
-  if (rules().IsPaused()) return;
   if (pauseCanvas->active()) return OnClickResume();  // by the back key
   pauseCanvas->SetActive(true);
   PlayButtonSound(kTapSound);
@@ -231,14 +221,10 @@ void SpellingScreen::OnClickQuit() {
   rules().QuitGame();
 }
 
-void SpellingScreen::HideUIForPopup(bool showingPopup) {
-  mainCanvasGroup->SetAlpha(showingPopup ? 0 : 1);
-}
-
 // ---- the first level ----
 
 void SpellingScreen::GuideOn() {
-  if (rules().ShouldShowFTUX() && !rules().IsPaused()) return guide().ShowFTUX();
+  if (rules().ShouldShowFTUX() && !rules().decided()) return guide().ShowFTUX();
   guide().Stop();
   HideFTUXHand();
 }
@@ -267,21 +253,16 @@ void SpellingScreen::HideFTUXHand() {
 
 // ---- for the driver ----
 
-// Ends when the level has been reported, so that the next `solve` meets the next one.
-DriverAnswer SpellingScreen::Solve(Driver& driver, int moves) {
-  if (!TakesLetters()) return DriverAnswer::Error("no word can be spelled now");
-  const auto tap = [&driver](const SpellingTile* tile) {
-    return driver.Run("tap " + tile->name()).ok;
-  };
+DriverAnswer SpellingScreen::Solve(Hands& hands, int moves) {
   for (size_t i = 0; i < answerTiles.size() && moves > 0; ++i) {
     const std::string placed = answerTiles[i]->letter->text();
     if (placed == rules().answerLetters()[i]) continue;
-    if (!placed.empty() && !tap(answerTiles[i])) return DriverAnswer::Error("a letter stays");
+    if (!placed.empty() && !hands.Tap(answerTiles[i]->name()))
+      return DriverAnswer::Error("a letter stays");
     const SpellingTile* const key = GetNextLetterInFTUX(int(i));
-    if (!key || !tap(key)) return DriverAnswer::Error("the key was not taken");
+    if (!key || !hands.Tap(key->name())) return DriverAnswer::Error("the key was not taken");
     --moves;
   }
-  if (rules().IsPaused()) driver.Wait(SpellingRules::kMarkSeconds + 0.1);
   return DriverAnswer::Ok();
 }
 

@@ -6,19 +6,15 @@
 #include "minigames/frame/spelling/SpellingTile.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
-class Driver;
-struct DriverAnswer;
 class Grid;
 
 namespace KVQ::Minigames {
 
-class MinigamesCheckpointSlider;
 class SpellingGuide;
 
 class SpellingScreen : public Component {
  public:
   SceneObject* letterTileMoldkit = nullptr;
-  Ref<MinigamesCheckpointSlider> minigamesCheckpointSlider;
   Ref<SceneObject> checkMarkCorrect, checkMarkWrong, answerGroup, tutorialText;
   Ref<Grid> keyboardArea;
   Ref<SceneObject> FTUXHand;
@@ -26,7 +22,6 @@ class SpellingScreen : public Component {
   Ref<Button> hintBtn;
   Ref<Label> hintCostText;
   Ref<SceneObject> pauseCanvas;
-  Ref<FadeGroup> mainCanvasGroup;
   std::vector<Ref<SpellingTile>> answerTiles, keyboardTiles;
 
   virtual SpellingRules& rules() const = 0;
@@ -46,14 +41,13 @@ class SpellingScreen : public Component {
   void OnClickPause();
   void OnClickResume();
   void OnClickQuit();
-  void HideUIForPopup(bool showingPopup);
 
   SpellingTile* GetNextLetterInFTUX(int index) const;  // a free key for that place, or none
   void DisableOtherLetterTiles(const SpellingTile* currentFTUXLetterTile);
   void ShowFTUXHand(const SpellingTile* tile);
   void HideFTUXHand();
 
-  DriverAnswer Solve(Driver& driver, int moves);
+  DriverAnswer Solve(Hands& hands, int moves);
 
   void OnEnabled() override;
   void OnStart() override;
@@ -65,7 +59,7 @@ class SpellingScreen : public Component {
   virtual TrackerPurchasePoints hintPurchasePoint() const = 0;
 
  private:
-  bool TakesLetters() const;
+  bool TakesLetters() const { return !answerTiles.empty() && rules().TakesMoves(); }
   void LayOutKeyboard(int keys, int columns);
   SpellingTile* MakeTile(SceneObject* parent, const std::string& name) const;
   void GuideOn();

@@ -4,6 +4,7 @@
 #include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/Round.h"
 #include "minigames/frame/windows/MinigamesContinue_Window.h"
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
 #include "minigames/frame/windows/ProgressWindows.h"
@@ -15,15 +16,21 @@ namespace KVQ::Minigames {
 DESCRIBE(MinigamesUIController, Component) {}
 static const auto describedWindows = DescribeWindowManager<MinigamesWindowManager, MinigamesWindow>(
     "MinigamesWindowManager", "MinigamesWindow");
+static const auto describedFlyouts =
+    DescribeWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow>("MinigamesFlyoutManager",
+                                                                         "MinigamesFlyoutWindow");
 
 // On the way in and out the lobby stands too, and its windows stay its own.
+template <class T>
 static WindowHost* Host() {
   const MinigameManager* const manager = MinigameManager::Instance();
   if (!manager || manager->leaving() || Bootstrapper::Instance()->IsLoadingScene()) return nullptr;
-  return MinigamesWindowManager::Instance();
+  return T::Instance();
 }
-static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10, Host);
-static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10, Host);
+static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10,
+                                 Host<MinigamesWindowManager>);
+static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10,
+                                 Host<MinigamesFlyoutManager>);
 
 static MinigamesWindowManager& Windows() {
   return *MinigamesWindowManager::Instance();
@@ -52,6 +59,7 @@ void MinigamesUIController::ShowRankup() {
 
 void MinigamesUIController::ShowGameOver() {
   _GameOverSeenCt = GameOverSeenCt() + 1;
+  if (Round* const round = Round::Current()) round->GiveWay(Round::Window::kEnd);
   Windows().ShowPanelryMonolith<MinigamesGameOver_Window>();
 }
 

@@ -9,6 +9,11 @@ namespace KVQ::Minigames {
 class MinigamesWindow : public KVQWindow {};
 class MinigamesWindowManager : public KVQWindowManager<MinigamesWindowManager, MinigamesWindow> {};
 
+// In a queue of their own: the way to the store is a window that may wait for a flyout.
+class MinigamesFlyoutWindow : public KVQWindow {};
+class MinigamesFlyoutManager
+    : public KVQWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow> {};
+
 class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
  public:
   static constexpr std::string_view pref_seen_game_over_count = "mini_gmovr_ct";

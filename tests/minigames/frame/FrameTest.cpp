@@ -4,9 +4,12 @@
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Files.h"
 #include "engine/draw/Atlas.h"
+#include "engine/play/Driver.h"
 #include "engine/scene/Resources.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Sprites.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
+#include "minigames/frame/Round.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "minigames/frame/windows/ProgressWindows.h"
 #include "net/downloads/DLCManager.h"
@@ -232,6 +235,27 @@ TEST_F(FrameTest, AWindowOfTheLeavingLobbyStaysBehind) {
   EXPECT_FALSE(Session().IsInterrupted());
 }
 
+// The offer to continue leads to the store, on whose way a sale may come.
+TEST_F(FrameTest, AFlyoutComesOverTheWindowThatWaitsForIt) {
+  Play("Whack");
+  Fail();
+  MetaGame().ShowPanelryFlyOut<WGMessagePopup>()->SetupInternetRequired();
+  Tap("\"OK\"");
+  App::Player()->SetCredits(25);
+  Tap("UseCoins");
+  Settle();
+}
+
+TEST_F(FrameTest, NothingMovesUnderAWindowOfASceneLeftBehind) {
+  Play("Whack");
+  Scenes::Register("behind", {[] { SceneObject::Make("Window")->Add<KVQWindow>(); }});
+  Scenes::Load("behind", LoadKind::kOverlay);
+  ASSERT_TRUE(Until([] { return Session().IsInterrupted(); }));
+  EXPECT_FALSE(Round::Current()->TakesMoves());
+  Scenes::Unload("behind");
+  EXPECT_TRUE(Until([] { return Round::Current()->TakesMoves(); }));
+}
+
 TEST_F(FrameTest, ALinkToAnUnknownGameEndsInTheLobby) {
   OpenList();
   Bootstrapper::Instance()->HandlePlayMinigame(99);
@@ -246,6 +270,13 @@ TEST_F(FrameTest, ALinkLeadsOutOfOneMinigameIntoTheNext) {
   Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(1);
   Wait(3);
   EXPECT_TRUE(Sees("TopBar/Pause"));
+}
+
+TEST_F(FrameTest, ALinkEndsTheSolvingOfTheGameThatItTakesAway) {
+  Play("Whack");
+  Tween::Delay(Bootstrapper::Instance(), 0.5f,
+               [] { Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(1); });
+  EXPECT_THAT(Driver().Run("solve").text, HasSubstr("has gone"));
 }
 
 TEST_F(FrameTest, ALinkWaitsForTheLobbyThatHasBegunToLoad) {
