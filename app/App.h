@@ -79,7 +79,7 @@ class App : public Component {
   static void Quit();  // by the player, from a button
   static Action onAppQuitAction;
   static void StartSceneLoadingTimer();
-  static const std::vector<float>& GetLoadingTimes();  // seconds
+  static const std::vector<float>& GetLoadingTimes();  // Nothing calls this yet. Seconds.
 
   static void Reset();  // for a fresh start in the same process
 

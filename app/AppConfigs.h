@@ -38,12 +38,14 @@ struct ApplicationConfig {
   std::optional<std::string> GetPropertyForPlatform(std::string_view name) const;
   std::string GetAdminURL() const;
   std::string RailsGameName() const;  // what servers call this game: "word_game"
-  // Players who bought for 91 or more write to an address of their own.
+  // Nothing calls this yet. Players who bought for 91 or more write to an address of their own.
   std::string GetSupportEmail(float amountPurchased) const;
+  // Nothing calls this yet.
   const std::string& GetSupportUrl() const { return Free_Android.supportUrl; }
   const std::string& GetServerURL() const { return ProductionServerURL; }
+  // Nothing calls this yet.
   const std::string& GetServerProductionURL() const { return ProductionServerURL; }
-  bool HasCustomEndpoint() const { return false; }
+  bool HasCustomEndpoint() const { return false; }  // Nothing calls this yet.
   bool IsProduction() const { return true; }
   std::string Environment() const { return "PRODUCTION"; }
 };
@@ -100,7 +102,7 @@ struct MinigamesConfig {
   std::vector<MiniGame> minigames;  // as they are shown
 
   std::vector<std::string> MiniGamesScenes() const;  // of the enabled ones
-  std::vector<std::string> MiniGamesIds() const;
+  std::vector<std::string> MiniGamesIds() const;     // Nothing calls this yet.
   const MiniGame* GetMiniGameById(std::string_view id) const;
   const MiniGame* GetMiniGameByIndex(int index) const;
 };

@@ -80,7 +80,8 @@ class KestrelSingletonSelfGenerating : public AnySingleton {
   static inline Ref<T> instance_;
 };
 
-// Its template is named after the class, in the game's folder or in "Moldkits/".
+// Nothing uses this yet. Its template is named after the class, in the game's folder or in
+// "Moldkits/".
 template <class T>
 class KestrelSingletonInstantiateFromResources : public AnySingleton {
  public:

@@ -34,5 +34,6 @@ class NotificationCenter : public Object {
   void PostNotification(Object* sender, std::string_view name, Json data = {});
   // For those who bring more than Json: derive from Notification.
   void PostNotification(Notification& notification);
+  // Nothing calls this yet.
   void PostNotificationDelayed(Object* sender, std::string_view name, Json data, float gameSeconds);
 };

@@ -47,6 +47,7 @@ struct AndroidConfig : ProductConfig {
   std::vector<std::string> pushNotificationsIcons = {"icons/push-24.png", "icons/push-32.png"};
 };
 
+// Nothing uses this yet.
 struct IosConfig : ProductConfig {
   std::string KEYCHAIN_ACCESS_GROUP = "games.shared";
   std::string adjustUniversalLinkUrl = "Universal link of this app";
@@ -54,14 +55,17 @@ struct IosConfig : ProductConfig {
   bool firebaseAnalyticsEnabled = false;
 };
 
+// Nothing uses this yet.
 struct MacConfig : ProductConfig {
   std::string appleId = "iTunes Connect Apple ID";
 };
 
+// Nothing uses this yet.
 struct WindowsConfig : ProductConfig {
   std::string supportUrl = "Support url for help";
 };
 
+// Nothing uses this yet.
 struct WebGLConfig : ProductConfig {
   std::string bundleVersion = "1.0";
   std::string supportUrl = kSupportSite;

@@ -11,10 +11,12 @@ class ScrollView;
 
 // Not centred, unscaled, unturned: exactly where its parent is.
 void ResetLocal(SceneObject* object);
-// Turns it about its pivot until what was up before points there. `angle` turns it further.
+// Nothing calls this yet. Turns it about its pivot until what was up before points there. `angle`
+// turns it further.
 void LookAt2D(SceneObject* object, Vec2 worldTarget, float angle = 0);
 
 void DestroyChildren(SceneObject* parent);
+// Nothing calls these yet.
 void DestroyChildrenImmediate(SceneObject* parent);  // their last callbacks come at once
 void SetActiveChildren(SceneObject* parent, bool active);
 int GetChildCountRecursively(const SceneObject* parent);
@@ -23,7 +25,7 @@ int GetChildCountRecursively(const SceneObject* parent);
 void DelayedCallEndOfFrame(Component* owner, Action callback);
 
 void ScrollToTop(ScrollView* view);
-void ScrollToBottom(ScrollView* view);
+void ScrollToBottom(ScrollView* view);  // Nothing calls this yet.
 
 enum class Anchor {
   none,

@@ -1,5 +1,5 @@
 #pragma once
-// A queue that forgets its oldest items when it grows beyond its limit.
+// Nothing uses this yet. A queue that forgets its oldest items when it grows beyond its limit.
 
 #include <deque>
 #include <utility>

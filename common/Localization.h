@@ -48,7 +48,7 @@ class Localization : public Component {
   // Loads that table; nothing happens when it is loaded already. Callers go on with
   // setLocalizedCurrency.
   void SetCurrentLanguage(std::string_view name);
-  // Switches to that language if the game offers it.
+  // Nothing calls this yet. Switches to that language if the game offers it.
   std::string GetForLanguage(std::string_view language, std::string_view key,
                              std::string_view defaultValue = {}, bool singular = false);
   static std::vector<std::string> GetLanguageNames();

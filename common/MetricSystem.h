@@ -16,7 +16,7 @@ class MetricSystem {
   static std::string Abbreviate(const Decimal& number, int maxSigFigs = 3, bool round = true,
                                 bool useColor = false, const Decimal& maxValueWithoutAbbr = 1000,
                                 bool useRichText = false, bool withSpaces = false);
-  static Color GetMetricColor(const Decimal& number);
+  static Color GetMetricColor(const Decimal& number);  // Nothing calls this yet.
 
   static Color HexToColor(std::string_view hex);  // "FF8000"; black when it is no colour
   static std::string ColorToHex(const Color& color);

@@ -24,7 +24,7 @@ class RandomSet {
   int count() const { return static_cast<int>(items_.size()); }
   int remainingCount() const { return count(); }
   float getWeight(int item) const;  // 0 when it is not in, or out
-  void printBuckets() const;        // to the log
+  void printBuckets() const;        // Nothing calls this yet. To the log.
 
   static int singleInRange(int lowest, int highest);        // both included
   static int singleInRange(const std::vector<int>& range);  // from its first to its last

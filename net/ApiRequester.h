@@ -23,6 +23,7 @@ struct Request {
 
 class ApiRequester : public Component {
  public:
+  // Nothing calls these yet.
   void doGet(std::string_view url);
   void doPost(std::string_view url, const Request::Fields& post);
   bool reachable() const;

@@ -17,31 +17,35 @@ class JsonDictionary {
   explicit JsonDictionary(Json data);
 
   const Json& getData() const { return data_; }
-  void setData(Json data) { data_ = std::move(data); }
+  void setData(Json data) { data_ = std::move(data); }  // Nothing calls this yet.
   void Add(std::string_view key, Json value);
   bool Contains(std::string_view key) const { return data_.Has(key); }  // also for a null
   std::string ToString() const;                                         // "{empty}" for null data
 
-  bool getBool(std::string_view key) const;
+  bool getBool(std::string_view key) const;  // Nothing calls this yet.
   int getInt(std::string_view key, int defaultValue = 0) const;
   float getFloat(std::string_view key, float defaultValue = 0) const;
   Decimal getDecimal(std::string_view key, const Decimal& defaultValue = {}) const;
   std::string getString(std::string_view key, std::string_view defaultValue = {}) const;
   // The default for an empty text, too; never logs.
   std::string getSafeString(std::string_view key, std::string_view defaultValue = {}) const;
-  DateTime getDate(std::string_view key) const;  // a date as text; the earliest when there is none
-  DateTime getEpochInUTC(std::string_view key) const;  // whole Unix seconds
+  // Nothing calls this yet. A date as text; the earliest when there is none.
+  DateTime getDate(std::string_view key) const;
+  // Nothing calls this yet. Whole Unix seconds.
+  DateTime getEpochInUTC(std::string_view key) const;
 
   // Null when there is no such array or object.
-  Json getList(std::string_view key) const;
+  Json getList(std::string_view key) const;  // Nothing calls this yet.
   Json getDictionary(std::string_view key) const;
-  // None only when the key is absent; a value that is no object reads as an empty one.
+  // Nothing calls this yet. None only when the key is absent; a value that is no object reads as an
+  // empty one.
   std::optional<JsonDictionary> getJsonDictionary(std::string_view key) const;
 
-  static DateTime UnixTimeZero();
+  static DateTime UnixTimeZero();  // Nothing calls this yet.
   static DateTime ConvertToUTC(const Decimal& unixSeconds);
   static DateTime ConvertToUTCMilliseconds(const Decimal& unixMilliseconds);
-  static int64_t TotalSeconds(DateTime utc);  // since UnixTimeZero, without the fraction
+  // Nothing calls this yet. Since UnixTimeZero, without the fraction.
+  static int64_t TotalSeconds(DateTime utc);
 
  private:
   template <class T>

@@ -1,7 +1,7 @@
 #pragma once
-// The base of records that are kept as JSON text, such as a purchase waiting for its answer:
+// Nothing uses this yet except JsonFormat. The base of records that are kept as JSON text:
 //
-//   struct PurchaseModel : JsonSerializable<PurchaseModel> { ... };
+//   struct Voucher : JsonSerializable<Voucher> { ... };
 //
 // Each describes its fields as an EncodableModel does.
 

@@ -42,11 +42,12 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // Does nothing offline, or while another one is under way. `immediate` sends in any case and
   // ignores the answer; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
-  bool InRequesting() const { return inRequest_; }
-  bool inStep() const { return inStep_; }  // the last one that was listened to went well
+  bool InRequesting() const { return inRequest_; }  // Nothing calls this yet.
+  bool inStep() const { return inStep_; }           // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With
   // `forceUpdate` the server's copy of the player wins even where the local one is ahead.
   bool UpdatedFromServer(const Json& answer, bool forceUpdate = false);
+  // Nothing calls this yet.
   void importProgress(std::string_view supportId, std::string_view linkCode);
 
   // False from the moment the server asks for silence until the next start.
@@ -57,8 +58,9 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   const std::vector<Award>& Awards() const { return currentAwards_; }
   void AddAward(const Award& award);
   void CashOutAward(std::string_view id);
+  // Nothing calls this yet.
   const std::vector<MessageParams>& ParsedMessages() const { return parsedMessages_; }
-  void PopFirstMessage();
+  void PopFirstMessage();  // Nothing calls this yet.
 
   // As if the server had sent them. Only on test devices.
   void HackAnAward(const Award& award) { HackMultipleAwards({award}); }

@@ -5,6 +5,6 @@
 
 class ClipboardHelper {
  public:
-  static std::string clipBoard();
+  static std::string clipBoard();  // Nothing calls this yet.
   static void SetClipBoard(const std::string& text);
 };

@@ -17,13 +17,13 @@ class DeviceIdPlugin {
   // twelve letters. The same for all games in a data folder.
   static std::string GetDeviceId();
   static std::string GenerateIDForUnidentifiableAndroid(int size);  // once; then the stored one
-  static bool identifiableDevice();
+  static bool identifiableDevice();                                 // Nothing calls this yet.
 
   static std::string GetGoogleAdId();  // "NA": none
   static std::string GetIdfa() { return {}; }
-  static std::string GetBusinessToken() { return {}; }
+  static std::string GetBusinessToken() { return {}; }  // Nothing calls this yet.
   static std::string GetMacAddress();
-  static std::string GetAndroidVersion();
+  static std::string GetAndroidVersion();  // Nothing calls this yet.
   static std::string GetClientVersion();
   static int GetTimeZone();  // hours from UTC to local time; halves go to the even one
 

@@ -15,11 +15,11 @@ class DeviceProperties {
   static std::string LocaleFromDevice();  // "en-US"
   static std::string LanguageCode();      // that the game is played in; empty until one is stored
 
-  static std::string FreeMemory();  // bytes
-  static std::string MaxMemory();
-  static std::string LoadingTime() { return "0"; }
+  static std::string FreeMemory();                  // bytes
+  static std::string MaxMemory();                   // Nothing calls this yet.
+  static std::string LoadingTime() { return "0"; }  // Nothing calls this yet.
 
   static std::string notificationToken();  // for a server's notifications; empty: none yet
-  static std::string MacAddress();
+  static std::string MacAddress();         // Nothing calls this yet.
   static std::string Idfa();
 };

@@ -15,7 +15,7 @@ class HackBehavior {
   virtual void Hack_RestartLevel();
   virtual void Hack_OnLevelChanged();  // the player's level was set by hand
   virtual void ResetPlayer() {}
-  virtual void SetInfinityMode(bool on);
+  virtual void SetInfinityMode(bool on);  // Nothing calls this yet.
 
   // The type name of the game's own debug page.
   virtual std::string_view GetGameSpecificDebugOptions() const {

@@ -7,7 +7,6 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Type.h"
 
-#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -79,8 +78,8 @@ class MetaGameBehavior {
   virtual bool IsDailyBonusAvailable() const;
   virtual bool IsDailyBonusFtuxAvailable() const;
   virtual bool GemsUnlocked() const;
-  virtual bool LXQPetsUnlocked() const;
-  // Level editors send whole chapters; games that can keep them do so.
+  bool LXQPetsUnlocked() const;  // Nothing calls this yet.
+  // Nothing calls these yet. Level editors send whole chapters; games that can keep them do so.
   virtual void SaveLevelsFromChaptersCurrentGame(const Json& chapters, std::string_view language);
   virtual void SaveAllLevelsForCurrentGame(const Json& response);
 
@@ -91,7 +90,6 @@ class MetaGameBehavior {
   virtual bool BannerAdsSkipPlayerLevelCheck() const { return false; }
   virtual bool supportsMiniSettingsPopupSoundButtons() const { return true; }
   virtual bool supportsSales() const { return true; }
-  virtual bool supportsAdaptiveRewardedVideoReward() const { return true; }
   virtual bool supportsEvents() const { return false; }
   virtual bool supportsGOTDPopup() const { return true; }
   virtual bool supportsDailyLoginRewardPopup() const { return true; }
@@ -104,8 +102,6 @@ class MetaGameBehavior {
   virtual bool supportsChallengeFLyout() const { return false; }
   virtual bool supportsSubscriptions() const { return true; }
   virtual bool supportsCategoryLevelPacks() const { return false; }
-  virtual bool supportsRecaptureNotifications() const { return true; }
-  virtual bool supportsFeatureMenu() const { return false; }
   virtual bool supportsNotificationLifecylce() const { return false; }
   virtual bool supportsPets() const { return false; }
   virtual bool supportsSpins() const { return false; }
@@ -176,17 +172,12 @@ class MetaGameBehavior {
   virtual void SetToGoldenStatViewPos(SceneObject*) const {}
   virtual void SetToSpinsStatViewPos(SceneObject*) const {}
 
-  // ---- live events: the type of the handler by the name of the event ----
-  using EventHandlers = std::map<std::string, std::string>;
-  virtual EventHandlers DefaultEventTypes() const { return {}; }       // in place of the usual ones
-  virtual EventHandlers EventHandlerTypeLookup() const { return {}; }  // besides them
-
   // ---- texts ----
   virtual std::vector<std::string> GetSupportedLanguageNames() const { return {"en"}; }
   std::string GetCurrentLanguage() const;
   virtual std::string GetTitleFormat() const { return "{0}"; }
   virtual std::string GetGoldenAppleNameForGame() const { return "League Points"; }
-  virtual std::string GetGoldenAppleNameForGameUpper() const;
+  std::string GetGoldenAppleNameForGameUpper() const;  // Nothing calls this yet.
   virtual std::string GetSpecialCurrencyLocalizationKey() const { return "golden_apples_meta"; }
   virtual std::string GetCoinStoreBannerText() const;
   virtual std::string GetDailyBonusNotificationTitle() const;

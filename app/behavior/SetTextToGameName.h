@@ -1,5 +1,5 @@
 #pragma once
-// On a label: shows the name of the running game.
+// Nothing uses this yet. On a label: shows the name of the running game.
 
 #include "engine/scene/Component.h"
 

@@ -43,7 +43,7 @@ ENUM_NAMES(WordGames::GameNames, None, Lexomire, Glyphmoor, Trellisk, Pocketril,
 // Of any game, also of one that brings its name. Empty for a number that no game has.
 std::string_view NameOf(WordGames::GameNames game);
 
-// The shell that offers all games in one app, as deep links know it.
+// Nothing uses this yet. The shell that offers all games in one app, as deep links know it.
 struct GlobalGameNames {
   enum class GameNames : int32_t { Canopy = 4 };
 };

@@ -10,7 +10,7 @@
 class AdSegmentation {
  public:
   static std::string Segment();  // empty until the campaign is known that brought the player
-  static bool IsOrganic() { return Segment() == "organic"; }
+  static bool IsOrganic() { return Segment() == "organic"; }  // Nothing calls this yet.
   // The first campaign that is told decides, for good.
   static void SetupAdSegementation(std::string_view campaign);
   // The knob of that name, or the one that "NAME_segment" holds for the player's segment.

@@ -28,5 +28,6 @@ class CurrencyController {
   static void RemoveCurrencyListener(const Action& onChangeAction, CurrencyType type);
   static Callback<void(const Decimal&)> onBalanceIncreased;
 
-  static void Debug_SetBalance(const Decimal& value);  // on test devices; tells nobody
+  // Nothing calls this yet. On test devices; tells nobody.
+  static void Debug_SetBalance(const Decimal& value);
 };

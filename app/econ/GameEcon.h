@@ -87,9 +87,11 @@ class GameEcon {
   Decimal HintMEGACost = config_->MegaHintCost;
   int hintDiscountSizePercent = config_->DiscountSizePercent;  // what is left to pay
   Decimal hintDiscountAmount() const { return Decimal(hintDiscountSizePercent) / 100; }
+  // Nothing calls these yet.
   Decimal HintCostDiscounted() const { return hintDiscountAmount() * HintCost; }
   Decimal HintPickerCostDiscounted() const { return hintDiscountAmount() * HintPickerCost; }
   Decimal HintMEGACostDiscounted() const { return hintDiscountAmount() * HintMEGACost; }
+
   int difficultySettingHintDiscount = 10;
   // V2: in games with the newer tutorial.
   int hintTutorialLevel = config_->HintTutorialLevel;
@@ -216,12 +218,14 @@ class GameEcon {
   // ---- store and offers ----
   // How much the catalogue's dearest pack up to 0.99, 1.99 ... gives; 0 when there is none.
   Decimal base099CreditPackSize() { return BasePackSize("credits", 0.99f); }
+  // Nothing calls these yet.
   Decimal base199CreditPackSize() { return BasePackSize("credits", 1.99f); }
   Decimal base299CreditPackSize() { return BasePackSize("credits", 2.99f); }
   Decimal base499CreditPackSize() { return BasePackSize("credits", 4.99f); }
   Decimal base999CreditPackSize() { return BasePackSize("credits", 9.99f); }
   Decimal base1999CreditPackSize() { return BasePackSize("credits", 19.99f); }
   Decimal base4999CreditPackSize() { return BasePackSize("credits", 49.99f); }
+
   Decimal base099GemPackSize() { return BasePackSize("gems", 0.99f); }
   struct PackOnSale {
     float price;

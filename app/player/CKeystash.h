@@ -16,8 +16,8 @@ class CKeystash {
   static void SetString(std::string_view key, std::string_view value);
   static bool GetBool(std::string_view key, bool fallback = false);
   static void SetBool(std::string_view key, bool value);
-  static int64_t GetLong(std::string_view key, int64_t fallback = 0);
-  static void SetLong(std::string_view key, int64_t value);
+  static int64_t GetLong(std::string_view key, int64_t fallback = 0);  // Nothing calls this yet.
+  static void SetLong(std::string_view key, int64_t value);            // Nothing calls this yet.
   static float GetFloat(std::string_view key, float fallback = 0);
   static void SetFloat(std::string_view key, float value);
   // These two are stored as plain text.
@@ -26,6 +26,6 @@ class CKeystash {
 
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
-  static void DeleteAll();  // all settings, also those of Prefs
+  static void DeleteAll();  // Nothing calls this yet. All settings, also those of Prefs.
   static void Save();
 };

@@ -26,7 +26,7 @@ class CryptoKeystashX {
   static bool SetStringArray(std::string_view key, const std::vector<std::string>& values);
 };
 
-// Numbers parted by commas; texts as above.
+// Nothing uses this yet. Numbers parted by commas; texts as above.
 class KeystashExtension : public CryptoKeystashX {
  public:
   static std::vector<int> GetIntArray(std::string_view key, int fallback, int fallbackLength);

@@ -98,7 +98,7 @@ class Player : public PlayerData {
   void AddCredits(const Decimal& amount, std::string_view source, std::string_view subSource = {},
                   const Json& extra = {}, bool track = true);
   void SetCredits(const Decimal& amount);
-  void ResetPlayerCredits();
+  void ResetPlayerCredits();   // Nothing calls this yet.
   Decimal prevBalance;         // coins before the last AddCredits
   Event<int> OnCreditsGained;  // how many
 
@@ -115,9 +115,9 @@ class Player : public PlayerData {
 
   // ---- facts ----
   const std::string& Country();  // of the device, unless set
-  void SetCountry(std::string_view country) { country_ = country; }
   bool RemovedAds() const { return no_ads == 2; }
   void SetRemovedAds(bool removed) { no_ads = removed ? 2 : 1; }
+  // Nothing calls this yet.
   bool RestoredTransactions() const { return restoredTransactions == 1; }
   void SetRestoredTransactions(bool restored) { restoredTransactions = restored; }
   bool NetworkPurchaser() const { return network_purchaser == "true"; }
@@ -130,7 +130,7 @@ class Player : public PlayerData {
                           std::string_view rewardType = {}, std::string_view rewardAmount = {},
                           const Json& extra = {});
   void TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra = {});
-  void TrackOOC();  // out of coins
+  void TrackOOC();  // Nothing calls this yet. Out of coins.
   static std::string GetLevelForTracking();
   static std::string GetLevelNameForTracking();
   static std::string GetDifficultyForTracking();

@@ -86,7 +86,7 @@ class PlayerProperties {
   int prizeBalloonTapped = 0;
   int prizeBalloonAppeared = 0;
   int adsNotClicked = 0;
-  bool nonClicker() const;
+  bool nonClicker() const;            // Nothing calls this yet.
   int LevelsPlayedPostPurchase = -1;  // below 0: not counting
   DateTime NoAdsEndTime;
   DateTime AdsLastClickedTime;

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+// Nothing uses this yet.
 struct PrefKeys {
   static constexpr std::string_view CURRENCY = "coins";
   static constexpr std::string_view SAVE_VERSION_CODE = "save_version_code";
@@ -29,7 +30,7 @@ class Prefs {
   static int currentWorld() { return 0; }
   static int currentChapter();
   static int currentLevel();     // within its chapter
-  static bool IsCurrentLevel();  // not a daily challenge
+  static bool IsCurrentLevel();  // Nothing calls this yet. Not a daily challenge.
 
   // ---- extra words ----
   using Words = std::vector<std::string>;
@@ -53,9 +54,10 @@ class Prefs {
   static void SetHasUsedHintPicker(bool used);  // true counts one more, false forgets all
   static bool HasUsedHintMega();
   static void SetHasUsedHintMega(bool used);
-  static bool HasUsedHintCheck();
-  static void SetHasUsedHintCheck(bool used);
+  static bool HasUsedHintCheck();              // Nothing calls this yet.
+  static void SetHasUsedHintCheck(bool used);  // Nothing calls this yet.
 
+  // Nothing calls these yet.
   static int currentGameMode();
   static void SetCurrentGameMode(int mode);
   static int freePlayLevel();  // -1: none yet

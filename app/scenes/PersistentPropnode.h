@@ -1,5 +1,6 @@
 #pragma once
-// Lets its object outlive its scene, once: when the scene is loaded again, the second copy goes.
+// Nothing uses this yet. Lets its object outlive its scene, once: when the scene is loaded again,
+// the second copy goes.
 
 #include "engine/scene/Component.h"
 

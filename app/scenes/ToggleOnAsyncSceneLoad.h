@@ -1,6 +1,6 @@
 #pragma once
-// Switches objects off while a scene of one kind stands above theirs, and then back to what they
-// were. The lobby hides what would shine through the leagues scene with it.
+// Nothing uses this yet. Switches objects off while a scene of one kind stands above theirs, and
+// then back to what they were.
 
 #include "app/SceneType.h"
 #include "engine/scene/Component.h"

@@ -9,10 +9,9 @@
 
 class CompanyDevices {
  public:
-  static bool CompanyDevice();  // settled when first asked
-  // For this run, whatever the list says: `--test-device`.
-  static void MakeTestDevice();
-  static std::string AllowedId();  // for the debug panel
+  static bool CompanyDevice();     // settled when first asked
+  static void MakeTestDevice();    // For tests, whatever the list says.
+  static std::string AllowedId();  // Nothing calls this yet. For the debug panel.
 
   // On a test device nothing is tracked until somebody switches this on.
   static bool TrackingAllowed;

@@ -37,7 +37,7 @@ class D {
                   const Values&... values) {
     if (allow(filter)) LogOut(Concat(filter, " : ", developer, " : ", values...), visualType);
   }
-  // D::LogF("NA", "default", "log", "{0} of {1}", 3, 10)
+  // Nothing calls this yet. D::LogF("NA", "default", "log", "{0} of {1}", 3, 10)
   template <class... Values>
   static void LogF(std::string_view developer, std::string_view filter, std::string_view visualType,
                    std::string_view formatString, const Values&... values) {

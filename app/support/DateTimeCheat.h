@@ -26,5 +26,5 @@ class DateTimeCheat {
   static Event<> simulatedDateChanged;
   static std::string GetSimulatedDate();
   static DateTime GetSimulatedDateTime();
-  static DateTime GetSimulatedUTCDateTime();
+  static DateTime GetSimulatedUTCDateTime();  // Nothing calls this yet.
 };

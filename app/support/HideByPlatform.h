@@ -1,5 +1,5 @@
 #pragma once
-// Hides its object where a platform has no use for it.
+// Nothing uses this yet. Hides its object where a platform has no use for it.
 
 #include "engine/scene/Component.h"
 

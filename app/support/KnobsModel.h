@@ -22,7 +22,8 @@ class KnobsModel {
   static Json getInstallRecapture() { return Get("installrecapture"); }
   static Json getGameplayKnobs() { return Get("gameplay"); }
   static Json getWordGameplayKnobs() { return Get("word_gameplay"); }
+  // Nothing calls this yet.
   static Json getSudokuGameplayKnobs() { return Get("sudoku_gameplay"); }
   static Json getPawlexaGameplayKnobs() { return Get("pawlexa_gameplay"); }
-  static Json getMinigameKnobs() { return Get("minigame_data"); }
+  static Json getMinigameKnobs() { return Get("minigame_data"); }  // Nothing calls this yet.
 };

@@ -12,11 +12,12 @@ class AsyncExecution : public KestrelSingletonSelfGenerating<AsyncExecution> {
   // Once, after so many seconds of game time; not at all when the owner of the callback is gone.
   void Async(Action callback, float seconds);
 
-  static void StopAllExecution();
+  static void StopAllExecution();  // Nothing calls this yet.
   void HaltActions();
 
-  // Calls `action` for each item, `batchSize` items a frame. The items beyond the last full batch
-  // join the first ones. Start it as a routine; it ends a frame after the last call.
+  // Nothing calls this yet. Calls `action` for each item, `batchSize` items a frame. The items
+  // beyond the last full batch join the first ones. Start it as a routine; it ends a frame after
+  // the last call.
   template <class T>
   Routine MultiAsync(std::vector<T> items, Callback<void(T)> action, int batchSize) {
     const size_t batch = static_cast<size_t>(std::max(batchSize, 1));

@@ -33,9 +33,9 @@ class GridCoinCollectAnimation : public CollectAnimation {
 
   void Play(int coinsCount);  // at most maxCoins; below 0: all of them
   void Reset();
-  bool isAnimating() const { return isAnimating_; }
-  int maxCoins() const { return maxCoins_; }
-  void SetMaxCoins(int coins);  // before the first play
+  bool isAnimating() const { return isAnimating_; }  // Nothing calls this yet.
+  int maxCoins() const { return maxCoins_; }         // Nothing calls this yet.
+  void SetMaxCoins(int coins);                       // before the first play
   void EnableCoinExpansion(bool enable) { coinExpansionEnabled_ = enable; }  // off: stays a heap
 
   int GetRowForCoin(int coin) const { return coin / std::max(coinsPerRow, 1); }

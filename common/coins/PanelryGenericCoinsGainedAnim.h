@@ -58,8 +58,8 @@ class PanelryGenericCoinsGainedAnim : public Component {
   bool playing_ = false, forceTextTweenOnAnimFinished_ = false;
 };
 
-// The same with a counter of its own, which comes with the coins and leaves after them. It always
-// counts by the clock.
+// Nothing uses this yet. The same with a counter of its own, which comes with the coins and leaves
+// after them. It always counts by the clock.
 class PanelryGenericCoinsGainedParticleAnim : public PanelryGenericCoinsGainedAnim {
  public:
   PanelryGenericCoinsGainedParticleAnim();

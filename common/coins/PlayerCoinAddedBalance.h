@@ -1,6 +1,6 @@
 #pragma once
 // A small panel beside a counter that says how many coins have just come in ("+12"). It slides out
-// with the first one and back in some time after the last.
+// with the first one and back in some time after the last. No counter has one so far.
 
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Says which characters may be typed into a text field.
+// Nothing uses this yet. Says which characters may be typed into a text field.
 
 #include "engine/scene/Component.h"
 

@@ -1,5 +1,6 @@
 #pragma once
-// Changes the speed of the whole game while it is held. Pressed in a paused game, it only goes on.
+// Nothing uses this yet. Changes the speed of the whole game while it is held. Pressed in a paused
+// game, it only goes on.
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Moves an object with the finger.
+// Nothing uses this yet. Moves an object with the finger.
 
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"

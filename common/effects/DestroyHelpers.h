@@ -5,7 +5,8 @@
 
 struct Contact;
 
-// Whatever enters the trigger on its object is destroyed: the edge of a world.
+// Nothing uses this yet. Whatever enters the trigger on its object is destroyed: the edge of a
+// world.
 class DestroyByBoundary : public Component {
  public:
   void OnStart() override;
@@ -14,7 +15,7 @@ class DestroyByBoundary : public Component {
   void OnTouched(const Contact& contact);
 };
 
-// Deactivated is gone for good.
+// Nothing uses this yet. Deactivated is gone for good.
 class DestroyOnDisable : public Component {
  public:
   void OnDisabled() override;

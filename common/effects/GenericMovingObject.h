@@ -16,8 +16,8 @@ class GenericMovingObject : public Component {
   Ease easeX = Ease::kOutQuad, easeY = Ease::kOutQuad;
 
   void Init(SceneObject* eventButton) { eventButton_ = eventButton; }
-  void ShiftToCell(SceneObject* newParent);
-  void Collect();  // hides the object at the end
+  void ShiftToCell(SceneObject* newParent);  // Nothing calls this yet.
+  void Collect();                            // hides the object at the end
   void Remove();
 
   void OnDestroyed() override;

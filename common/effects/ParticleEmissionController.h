@@ -1,5 +1,5 @@
 #pragma once
-// Lets buttons and notices switch a particle system on and off by name.
+// Nothing uses this yet. Lets buttons and notices switch a particle system on and off by name.
 
 #include "engine/scene/Component.h"
 

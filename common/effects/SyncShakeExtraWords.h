@@ -1,6 +1,6 @@
 #pragma once
-// Stands on the sign that extra words have earned a reward, and tells the button around it to shake
-// while the sign is there.
+// Nothing uses this yet. Stands on the sign that extra words have earned a reward, and tells the
+// button around it to shake while the sign is there.
 
 #include "engine/scene/Component.h"
 

@@ -1,7 +1,7 @@
 #pragma once
-// Sets the active children of an object in one row or column, at even steps, and makes the object
-// as long as they are. For a handful of things that come and go; rows that size themselves are
-// better off in a Row or Column.
+// Nothing uses this yet. Sets the active children of an object in one row or column, at even steps,
+// and makes the object as long as they are. For a handful of things that come and go; rows that
+// size themselves are better off in a Row or Column.
 //
 //   list.SetType(ListView::Horizontal).SetRoot(content).SetItemSize(220).Build();
 

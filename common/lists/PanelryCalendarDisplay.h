@@ -18,13 +18,13 @@ class PanelryCalendarDisplay : public Component {
   int weeksToDisplay = 6;
 
   int DaysInGrid() const { return weeksToDisplay * 7; }
-  int currentMonth() const { return currentMonth_; }  // 1 to 12
-  int currentYear() const { return currentYear_; }
+  int currentMonth() const { return currentMonth_; }  // Nothing calls this yet. 1 to 12.
+  int currentYear() const { return currentYear_; }    // Nothing calls this yet.
 
   virtual void Setup(int month, int year, bool selectToday);
   virtual void OnDayClicked(PanelryCalendarDayDisplay* dayClicked);
-  void PrevMonth() { Turn(-1); }
-  void NextMonth() { Turn(1); }
+  void PrevMonth() { Turn(-1); }  // Nothing calls this yet.
+  void NextMonth() { Turn(1); }   // Nothing calls this yet.
 
   void OnEnabled() override;
 

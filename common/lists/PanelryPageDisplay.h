@@ -1,7 +1,7 @@
 #pragma once
 // Shows one of several pages, with a row of dots and two arrows to turn them. With more pages than
 // `maxPageDots` a number takes the place of the dots; then the owner paints the page himself, from
-// PageIndexChanged. For pages that are swiped see Pager.
+// PageIndexChanged.
 
 #include "engine/scene/Component.h"
 
@@ -23,7 +23,7 @@ class PanelryPageDisplay : public Component {
   bool hideControls = false;    // while there is only one page
   Event<int> PageIndexChanged;
 
-  int currentPageIndex() const { return currentPageIndex_; }
+  int currentPageIndex() const { return currentPageIndex_; }  // Nothing calls this yet.
   int NumPages() const;  // as many as there are page objects, unless set
   void SetNumPages(int pages) { numPages_ = pages; }
 

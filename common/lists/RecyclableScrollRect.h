@@ -46,7 +46,7 @@ class RecyclableScrollRect : public ScrollView {
   bool IsGrid = false;
   // Columns of a grid, or rows of one that runs sideways.
   int Segments() const { return segments_; }
-  void SetSegments(int segments) { segments_ = std::max(segments, 2); }
+  void SetSegments(int segments) { segments_ = std::max(segments, 2); }  // Nothing calls this yet.
 
   // Makes all cells anew.
   void Initialize();

@@ -35,7 +35,7 @@ class Scroller : public Component {
   void Init(Callback<void(ScrollerIteam*)> onScrolledIteamChange = {});
   void Init(Callback<void(ScrollerIteam*)> onScrolledIteamChange, bool scrollDir,
             bool invert = false);
-  void SetWind(float start, float end);
+  void SetWind(float start, float end);  // Nothing calls this yet.
   // A new strip, shown from its beginning. Ways of 0 keep what was set before.
   void SetData(Strip data, bool invert, float windStartDis = 0, float windEndDis = 0);
   void InitScrollerIteam(const Strip& data);  // only shows these, one in each view
@@ -43,7 +43,7 @@ class Scroller : public Component {
   void StartSpin(int scrollCount, float duration, Action callback);
 
   bool isScrolling() const { return isScrolling_; }
-  float itemSpace() const { return itemSpace_; }
+  float itemSpace() const { return itemSpace_; }  // Nothing calls this yet.
   int iteamCount() const { return static_cast<int>(ScrollingItems.size()); }
   const std::vector<Ref<ScrollerIteam>>& ScrollingItemsList() const { return ring_; }
 

@@ -18,7 +18,7 @@ class TimerText : public Component {
   void Stop();
   bool isRunning() const { return ticking_.running(); }
   void SetTime(int seconds);
-  void AddTime(int seconds);
+  void AddTime(int seconds);  // Nothing calls this yet.
   virtual void UpdateText();
 
   void OnStart() override;

@@ -1,5 +1,6 @@
 #pragma once
-// A picture drawn askew. It covers one unit, whatever its object measures: scale the object.
+// Nothing uses this yet. A picture drawn askew. It covers one unit, whatever its object measures:
+// scale the object.
 
 #include "engine/ui/graphics/TextureImage.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// A picture that drifts and repeats without end: clouds, water, patterns.
+// Nothing uses this yet. A picture that drifts and repeats without end: clouds, water, patterns.
 
 #include "engine/ui/graphics/TextureImage.h"
 

@@ -24,6 +24,7 @@ class UIGradient : public Image {
   bool m_ignoreRatio_ = true;  // off: the angle is that on the screen, whatever the image's shape
 };
 
+// Nothing uses this yet.
 class UIGradientSpinner : public Component {
  public:
   float angleIncrement = 10;  // degrees a step

@@ -1,6 +1,7 @@
 #pragma once
-// Gives the picture or text on its object a sprite, texture or font from a downloaded bundle, then
-// leaves. While the bundle is not there, it stays and the object looks as before.
+// Nothing uses this yet. Gives the picture or text on its object a sprite, texture or font from a
+// downloaded bundle, then leaves. While the bundle is not there, it stays and the object looks as
+// before.
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Light drawn in code: a sunburst with a soft glow in its middle, and a single ray. They stand
-// behind rewards; CRotate lets them turn.
+// Nothing uses this yet. Light drawn in code: a sunburst with a soft glow in its middle, and a
+// single ray.
 
 #include "engine/ui/graphics/Graphic.h"
 
@@ -25,7 +25,7 @@ class UIRadialRays : public Graphic {
   TextureRef m_Texture_;
 };
 
-// Widens from the bottom of its rectangle to the top.
+// Nothing uses this yet. Widens from the bottom of its rectangle to the top.
 class BasicRay : public Graphic {
  public:
   const TextureRef& picture() const { return m_Texture_; }

@@ -1,5 +1,6 @@
 #pragma once
-// Makes a picture that came from elsewhere stretch like a button: its borders keep their size.
+// Nothing uses this yet. Makes a picture that came from elsewhere stretch like a button: its
+// borders keep their size.
 
 #include "engine/draw/Sprite.h"
 

@@ -44,7 +44,7 @@ class MoldkitsFromFolder : public Component {
   // The same by a type's name, which may be anywhere below already.
   Component* LoadStrictlyTypeNamedMoldkit(std::string_view moldkitName);
   Component* FindStricklyTypeNamedMoldkit(std::string_view moldkitName) const;
-  // The T of a new copy of any template in the folder.
+  // Nothing calls this yet. The T of a new copy of any template in the folder.
   template <class T>
   T* LoadLooselyNamedMoldkit(std::string_view moldkitName) {
     SceneObject* const copy = CopyByName("MoldkitFromFolder", moldkitName);

@@ -15,6 +15,7 @@ class ResourceLoader {
   // Lets the atlases and sounds in the folder of a bundle be found by name, like the game's own.
   static void OpenArtAndSounds(const std::string& folder);
 
+  // Nothing calls this yet.
   static SceneObject* GetMoldkitFromBundle(std::string_view bundleName,
                                            std::string_view moldkitName);
   static FontRef GetFontFromBundle(std::string_view bundleName, std::string_view fontName);

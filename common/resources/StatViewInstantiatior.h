@@ -31,7 +31,6 @@ class StatViewInstantiatior : public Component {
   void Create();  // only the first call does something
   bool created() const { return hasCreated; }
   StatViewBase* StatView() const { return statView_; }
-  void SetStatView(StatViewBase* statView) { statView_ = statView; }
   void SetEnabledByDefault(bool enabled) { enabledByDefault = enabled; }
   // At once, without counting.
   void SetStatViewValue(int instantValue);
@@ -52,7 +51,7 @@ class StatViewInstantiatior : public Component {
   Ref<StatViewBase> statView_;
 };
 
-// The same for the counter of lives, which needs no wiring.
+// Nothing uses this yet. The same for the counter of lives, which needs no wiring.
 class LivesStatViewInstantiator : public Component {
  public:
   SceneObject* livesStatViewMoldkit = nullptr;

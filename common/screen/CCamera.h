@@ -1,7 +1,7 @@
 #pragma once
-// Fits the camera on its object to the screen: the whole design area stays in sight, within limits
-// of width, height and shape, and more is seen around it where the screen has room. The object
-// takes the size of what is seen. The word board's camera is one.
+// Nothing uses this yet. Fits the camera on its object to the screen: the whole design area stays
+// in sight, within limits of width, height and shape, and more is seen around it where the screen
+// has room. The object takes the size of what is seen.
 
 #include "engine/scene/Component.h"
 

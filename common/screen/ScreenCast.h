@@ -1,6 +1,6 @@
 #pragma once
-// From a place that the game's camera sees to the one at the same spot of the screen for the camera
-// of the popups, and back: tutorial hands in a window point at tiles on the board this way.
+// Nothing uses this yet. From a place that the game's camera sees to the one at the same spot of
+// the screen for the camera of the popups, and back.
 
 #include "engine/ui/Camera.h"
 

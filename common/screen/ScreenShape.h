@@ -3,7 +3,7 @@
 
 #include "engine/scene/Component.h"
 
-// Scales it between two sizes, by the screen's width over its height.
+// Nothing uses this yet. Scales it between two sizes, by the screen's width over its height.
 class ScaleBasedOnAspectRatio : public Component {
  public:
   float aspectRatioMin = 1, aspectRatioMax = 1.33f;
@@ -13,7 +13,7 @@ class ScaleBasedOnAspectRatio : public Component {
   void OnUpdate() override;
 };
 
-// Picks one of five layouts when it starts.
+// Nothing uses this yet. Picks one of five layouts when it starts.
 class BasedOnResolution : public Component {
  public:
   void OnStart() override { Modify(); }
@@ -27,7 +27,7 @@ class BasedOnResolution : public Component {
   virtual void Apply4x3() = 0;
 };
 
-// Asks the row or column around it for the height of the canvas above.
+// Nothing uses this yet. Asks the row or column around it for the height of the canvas above.
 class SetPreferredHeight : public Component {
  public:
   bool matchCanvasHeight = false;
@@ -39,6 +39,7 @@ class SetPreferredHeight : public Component {
   void OnResized() override { UpdateUI(); }
 };
 
+// Nothing uses this yet.
 class PanelryDimensionChangeDetector : public Component {
  public:
   Event<> OnDimensionChange;  // the object has another size

@@ -28,7 +28,7 @@ class AutopilotButton : public Component {
   std::vector<SceneObject*> GetTargets() const;
   Vec2 GetWorldCenterPos() { return GetWorldCenterPos(Target()); }
   Vec2 GetWorldCenterPos(const SceneObject* target);
-  static Vec2 CenterOfVectors(const std::vector<Vec2>& points);
+  static Vec2 CenterOfVectors(const std::vector<Vec2>& points);  // Nothing calls this yet.
 
   virtual void OnValueChanged(bool value);
   virtual void OnButtonClick(bool hiddenClick);

@@ -12,7 +12,8 @@ class DebugOPtions_Languages : public BrannochDebugOptionsParent<DebugOPtions_La
   enum class Languages { DEBUG_LANGUAGES };
 
   static void LanguageClicked(std::string_view code);
-  // In any case of letters; English for an empty text, none for an unknown one.
+  // Nothing calls this yet. In any case of letters; English for an empty text, none for an unknown
+  // one.
   static std::optional<Languages> LanguageStringToEnum(std::string_view text);
 
  protected:

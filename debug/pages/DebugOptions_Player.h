@@ -19,8 +19,8 @@ class DebugOptions_Player : public BrannochDebugOptionsParent<DebugOptions_Playe
 
   // At least 1. A lower one, too, outlives the next synchronisation.
   static void SetPlayerLevel(int level);
-  static void ResetPlayer();  // ends the program
-  static bool CreditsHackAvailable() { return true; }
+  static void ResetPlayer();                           // ends the program
+  static bool CreditsHackAvailable() { return true; }  // Nothing calls this yet.
 
  protected:
   void List(DebugRows& rows) override;

@@ -1,6 +1,6 @@
 #pragma once
-// Logs the phases in the life of its object. Put it on several objects, in a template or in code,
-// to see in which order the engine runs them.
+// Nothing uses this yet. Logs the phases in the life of its object. Put it on several objects, in a
+// template or in code, to see in which order the engine runs them.
 
 #include "engine/scene/Component.h"
 

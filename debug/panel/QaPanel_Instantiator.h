@@ -19,7 +19,7 @@ class QaPanel_Instantiator : public KestrelSingleton<QaPanel_Instantiator> {
 
   // Takes more and more memory up to a bound, and lets it go again.
   void StartMemoryStress();
-  size_t stressPictures() const { return pictures_.size(); }
+  size_t stressPictures() const { return pictures_.size(); }  // For tests.
 
   static void StartSendingAllNofis();
   static Steps<>& SendsAllNotifications();  // games add their own
@@ -43,6 +43,7 @@ class QaPanelShortcuts {
   enum class PinnedCheats { None, BestOfReelCheats, AllReelCheats };
   static PinnedCheats pinnedCheats;
 
+  // Nothing calls these yet.
   static void AddDebug();
   static void ShowDebugPanel();  // or hides it
   static void ToggleAllReelCheats();

@@ -8,5 +8,6 @@ class AppIndexingPlugin {
   static void LogStartSession();
   static void IndexAndLogAction(std::string_view name, std::string_view url,
                                 std::string_view description);
-  static void LogAction(std::string_view name, std::string_view url);  // its end
+  // Nothing calls this yet. Its end.
+  static void LogAction(std::string_view name, std::string_view url);
 };

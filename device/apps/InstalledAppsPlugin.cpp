@@ -86,10 +86,6 @@ const std::vector<GameApp>& InstalledAppsPlugin::PackagesToCheck() {
   return installedAppsState.appsToCheckForPlatform;
 }
 
-void InstalledAppsPlugin::SetPackagesToCheck(std::vector<GameApp> games) {
-  installedAppsState.appsToCheckForPlatform = std::move(games);
-}
-
 const Json& InstalledAppsPlugin::NetworkPromos() {
   return installedAppsState.NetworkPromos;
 }

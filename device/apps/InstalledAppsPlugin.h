@@ -16,6 +16,7 @@ struct GameApp {
   std::string assetName;     // of its icon
   bool isInstalled = false;  // when it was last asked
 
+  // Nothing calls these yet.
   const std::string& GetGameName() const { return uniqueName; }
   const std::string& GetPackageName() const { return packageName; }
   const std::string& GetAssetName() const { return assetName; }
@@ -29,10 +30,9 @@ class InstalledAppsPlugin {
   static std::string IMAGE_SERVER_URL();  // the folder of the icons
 
   static void Init();          // nothing while offline; else it asks, unless it has or does
-  static void UpdatePromos();  // asks anew
+  static void UpdatePromos();  // Nothing calls this yet. Asks anew.
   static bool Fetched();
   static const std::vector<GameApp>& PackagesToCheck();
-  static void SetPackagesToCheck(std::vector<GameApp> games);
   static const Json& NetworkPromos();        // the list of this run, as the server gave it
   static const std::string& LastResponse();  // for debug pages
 

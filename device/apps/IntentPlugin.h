@@ -10,6 +10,7 @@ class IntentPlugin {
   enum class Goal { POST_A_TWEET };
   static constexpr Goal AvailableTask[] = {Goal::POST_A_TWEET};
 
+  // Nothing calls these yet.
   static void showIntent(Network network, std::string_view text, std::string_view filePath);
   static bool isAppInstalledInDevice(Network network);  // the device tells only of the first
   static void mediaScanIntent(std::string_view filePath);

@@ -49,7 +49,7 @@ class LocalNotificationsPlugin {
                                std::string title, Message message, Json extraData,
                                NotificationPriority priority, bool useTimeModifier);
   static void PostNotifWithImage(LocalNotification notification);  // never repeats
-  // At a whole hour from 9 to 17 o'clock of that day.
+  // Nothing calls this yet. At a whole hour from 9 to 17 o'clock of that day.
   static void PostRandomizedNotification(NotificationType type, DateTime when, Message message,
                                          Json extraData = {});
   static void KillNotification(NotificationType type);  // whatever the master switch says
@@ -66,13 +66,13 @@ class LocalNotificationsPlugin {
   static void EnableNotifications();
   static void DisableNotifications();  // what waits is dropped, too
   // These also set the master switch: a type has none of its own.
-  static void EnableNotification(NotificationType type);
-  static void DisableNotification(NotificationType type);
-  static void ToggleNotification(bool on);  // only stores it
+  static void EnableNotification(NotificationType type);   // Nothing calls this yet.
+  static void DisableNotification(NotificationType type);  // Nothing calls this yet.
+  static void ToggleNotification(bool on);                 // only stores it
 
   // This kind of device asks nobody for leave.
   static void RequestNotificationAccess() {}
-  static bool PermissionRequested() { return true; }
+  static bool PermissionRequested() { return true; }  // Nothing calls this yet.
 
   // ---- types ----
   static bool IsSingleInstanced(NotificationType type) { return NotificationKind::Of(type).single; }

@@ -26,14 +26,14 @@ class WGGenericNotificationsManager : public KestrelSingleton<WGGenericNotificat
   static void SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force = false);
   static void SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force = false);
 
-  static void CancelDailyChallengeNotification();  // the morning's
-  static void CancelDailyChallengeEveningNotification();
+  static void CancelDailyChallengeNotification();         // the morning's
+  static void CancelDailyChallengeEveningNotification();  // Nothing calls this yet.
   static void CancelLevelAnswerNotification();
   static void CancelPostAdNotification();
   static void CancelDisabledNotification(NotificationType type);
 
   static bool levelAnswerEnabled();
-  static const std::string& UrlDailyBonusImg();
+  static const std::string& UrlDailyBonusImg();  // Nothing calls this yet.
   static const std::string& LastNextWord();
 
   void ReadFromKnobs();  // at each synchronisation, until they were there once

@@ -8,9 +8,9 @@
 class WGNotificationPromptManager : public KestrelSingleton<WGNotificationPromptManager> {
  public:
   bool ShouldShowNotif() const { return false; }
-  static bool promptEnabled();
+  static bool promptEnabled();  // Nothing calls this yet.
 
-  static DateTime notifyAtDate();  // local; not to be asked before
+  static DateTime notifyAtDate();  // Nothing calls this yet. Local; not to be asked before.
   static void SetNotifyAtDate(DateTime date);
   static int numTimesSeen();
   static void SetNumTimesSeen(int times);

@@ -35,7 +35,8 @@ class WGRecaptureNotifications : public Component {
 
   static bool IsFirstDay();
   static bool CanShowNotif(RecaptureType type);
-  // When all that hold have been sent, the one that was sent first counts as new again.
+  // Nothing calls this yet. When all that hold have been sent, the one that was sent first counts
+  // as new again.
   RecaptureType GetRandonNotif();
 
   void OnCreated() override;

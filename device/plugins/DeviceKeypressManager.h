@@ -12,8 +12,10 @@ class DeviceKeypressManager {
  public:
   static void AddBackAction(const Action&) {}
   static void RemoveBackAction(const Action&) {}
-  static void DoFirstValidBackAction();  // the latest whose owner still lives
-  static std::string FormatAction(std::string_view target, std::string_view method);  // for logs
+  // Nothing calls this yet. The latest whose owner still lives.
+  static void DoFirstValidBackAction();
+  // Nothing calls this yet. For logs.
+  static std::string FormatAction(std::string_view target, std::string_view method);
 
  private:
   static std::vector<Action> BackStack;

@@ -11,10 +11,13 @@ class NativeCallbacks : public KestrelSingleton<NativeCallbacks> {
  public:
   // ---- messages ----
   void updateDeviceToken();
+  // Nothing calls these yet.
   void OnAdxReferral(NativeMessage& referral);  // the first one counts for ever
   void OnAppRated() {}
   void OnFacebookRequestAppUserId(NativeMessage& result);
+
   void updateMetaData();
+  // Nothing calls these yet.
   void handleRemoteNotification(NativeMessage& issueId);
   void ReceivedLowMemWarning(NativeMessage& warning);
   void IOSDidRegisterForNotifications();

@@ -40,12 +40,14 @@ class RunkitBridge {
                    HostRequestHandler& threadHandler);
   static void Receive(const std::string& data, HostRequestHandler& threadHandler);
 
+  // Nothing calls these yet.
   static void FbRequest(const Json& data);
   static void FbFeed(const std::string& url, const std::string& to);
   static void FBShare(const std::string& url);
   static void InitEasyBuyBar(const std::string& packageData, const std::string& receiver);
+
   static void OpenUrl(const std::string& url, const std::string& text, const std::string& title);
-  static void HideLoadingScreen();
+  static void HideLoadingScreen();  // Nothing calls this yet.
   static void CopyToClipboard(const std::string& text);
 
   static std::string CreateThreadingHandler();  // its name

@@ -21,12 +21,14 @@ class HelpshiftPlugin : public KestrelSingletonSelfGenerating<HelpshiftPlugin> {
   void ShowSupport(std::string_view prefillText = {}) const;
 
   void UpdateMetadata();
-  bool UpdateDeviceToken() const;                     // false: too early, try again
-  void handleRemoteNotification(std::string_view) {}  // the desk shows its own
+  bool UpdateDeviceToken() const;  // false: too early, try again
+  // Nothing calls this yet. The desk shows its own.
+  void handleRemoteNotification(std::string_view) {}
   void getNotifsCount() const;
 
   static Json GetTags();
-  static std::string formatDeviceToken(std::string_view bytes);  // "<0a1b2c3d 4e5f6071>"
+  // Nothing calls this yet. "<0a1b2c3d 4e5f6071>".
+  static std::string formatDeviceToken(std::string_view bytes);
 
   void OnCreated() override { object()->Survive(); }
 

@@ -13,7 +13,7 @@ class UpdatePrompt {
 
   static void Init(const Json& serverConfiguration);
   static float getNumericVersion(std::string_view text);  // 1.5 of "v1.5.2"; 0 without a digit
-  static void DebugResetPlayerStatsVersion();
+  static void DebugResetPlayerStatsVersion();             // Nothing calls this yet.
 };
 
 class UpdatePromptComponent : public AppComponent {

@@ -7,7 +7,7 @@ class AdsComponent : public AppComponent {
  public:
   AdsComponent(std::string_view gameName, std::string_view receiver);
 
-  static bool isComponentRequired() { return true; }
+  static bool isComponentRequired() { return true; }  // Nothing calls this yet.
   bool RunInMainThread() const override { return true; }
   void initializeOnMainThread() override;
 };

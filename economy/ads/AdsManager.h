@@ -20,6 +20,7 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
   void ReadFromKnobs();
   int InterstitialSeconds() const { return interstitialConfig.InterstitialSeconds; }
   static int getNonClickerThreshold() { return Instance()->nonClickerThreshold; }
+  // Nothing calls these yet.
   static bool offersEnabled() { return Instance()->_offersEnabled; }
   static bool surveysEnabled() { return Instance()->_surveysEnabled; }
   static int SurveyRequestLevel() { return Instance()->_surveyRequestLevel; }

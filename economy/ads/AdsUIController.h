@@ -29,13 +29,13 @@ class AdsUIController : public KestrelSingleton<AdsUIController> {
   // ---- now and here; asking has the effects that AdsManager tells of ----
   static bool AdsAllowed();
   bool BannerAdsAllowed() const;
-  bool InterstitialAdsAllowed() const;
+  bool InterstitialAdsAllowed() const;  // Nothing calls this yet.
   bool InterstitialAdsAllowedByContext(InterstitialContext context) const;
   bool VideoAdsAllowed() const;
 
   // ---- showing; true when one has started ----
   bool ShowInterstitial(InterstitialContext context) const;
-  void CheckOrFetchInterstitial() const;
+  void CheckOrFetchInterstitial() const;  // Nothing calls this yet.
   // One for which nothing is paid here.
   bool ShowIncentivizedVideo(HeyZapAdTag tag, bool adCapExempt) const;
 
@@ -56,6 +56,7 @@ class AdsUIController : public KestrelSingleton<AdsUIController> {
   // ---- a video for who is short of coins ----
   void TryShowPromptVideo(TrackerPurchasePoints entryPoint, bool showAsFlyout) const;
   static HeyZapAdTag GetTagForPurchasePoint(TrackerPurchasePoints point);
+  // Nothing calls this yet.
   static std::string_view GetFreeCoinsEventForPurchasePoint(TrackerPurchasePoints point);
   static bool GetCurrencyRewardForPurchasePoint(TrackerPurchasePoints point);  // true: gems
 
@@ -73,10 +74,10 @@ class AdsUIController : public KestrelSingleton<AdsUIController> {
 
   // ---- for tutorials to point at; none outside a level ----
   SceneObject* HintButtonGroup() const;
-  SceneObject* MegaHintButtonGroup() const;
+  SceneObject* MegaHintButtonGroup() const;  // Nothing calls this yet.
   SceneObject* PickerHintButtonGroup() const;
   SceneObject* FreeHintButtonGroup() const;
-  SceneObject* ShuffleButtonGroup() const;
+  SceneObject* ShuffleButtonGroup() const;  // Nothing calls this yet.
 
   void OnDataReady();
   void OnStart() override;

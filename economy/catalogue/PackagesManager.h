@@ -38,13 +38,14 @@ class PackagesManager {
   static Packages GetCreditsForGame();
   static Packages GetBundles();
   static std::vector<JsonDictionary> GetPackages(Key packageType);
+  // Nothing calls this yet.
   static std::vector<JsonDictionary> GetPackagesByType(Key type) { return GetPackages(type); }
-  static int GetAdPackageCount(Key packageType);
+  static int GetAdPackageCount(Key packageType);  // Nothing calls this yet.
 
   // ---- one package; an index must lie inside its list ----
   static JsonDictionary GetPackageByIndex(Key packageType, int index);
-  static float GetPriceByIndex(Key packageType, int index);
-  // Of the first package from there on that can be bought again and again.
+  static float GetPriceByIndex(Key packageType, int index);  // Nothing calls this yet.
+  // Nothing calls this yet. Of the first package from there on that can be bought again and again.
   static Decimal GetCreditsAmountByIndex(Key packageType, int packageIndex);
   static Key InferPackageKind(std::string_view packageId);
   static std::optional<JsonDictionary> GetPackageById(std::string_view packageId);  // of any list
@@ -53,6 +54,7 @@ class PackagesManager {
 
   static Decimal GetTotalAmountByPackage(const Json& thePack, Key currencyType);
   static Decimal GetTotalAmountByPackage(const JsonDictionary& pack, Key currencyType);
+  // Nothing calls this yet.
   static std::string GetPackagePrice(const std::optional<JsonDictionary>& package);
   static bool IsNonConsumable(const PurchaseModel& purchase);
 

@@ -28,11 +28,13 @@ class StoreConfig {
 
   float MostPopularPackPrice = 19.99f;
 
-  // An empty product id, one with a "?" or "not currently used" takes the entry off sale.
+  // For tests. An empty product id, one with a "?" or "not currently used" takes the entry off
+  // sale.
   void SetProduct(std::string_view internalId, std::string_view sku,
                   ProductDetails::ProductType type);
 
   // ---- only entries that are on sale, in their order ----
+  // Nothing calls this yet.
   const std::vector<ProductDetails>& GetProductDetails() const { return prodDetails_; }
   const ProductDetails* GetProductByInternalId(std::string_view internalId) const;
   const ProductDetails* GetProductBySku(std::string_view sku) const;  // none is logged as an error

@@ -1,5 +1,5 @@
 #pragma once
-// A plain label that counts up to the player's golden apples.
+// Nothing uses this yet. A plain label that counts up to the player's golden apples.
 
 #include "engine/scene/Component.h"
 

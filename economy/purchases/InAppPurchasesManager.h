@@ -35,17 +35,18 @@ class InAppPurchasesManager : public Object {
   void Init(std::string_view key);
   bool Initialized() const { return initialized_; }
   void SetInitialized() { initialized_ = true; }
-  bool Logging() const { return logging_; }
+  bool Logging() const { return logging_; }  // Nothing calls this yet.
   void SetLogging(bool logging);
   void Log(std::string_view message) const;
   void QueryInventory(const Skus& prodSkus, const Skus& subSkus);
   void QueryHistory();  // the store reports again all that it still holds
   void SetPurchaseables(const Skus& packs);
-  void RestorePreviousPurchases();
+  void RestorePreviousPurchases();  // Nothing calls this yet.
 
   // ---- what the store reports ----
   void addPurchaseListener(Listener successCallback, Listener errorCallback);
   void addSubscriptionListener(Listener subscriptionSuccessCallback, Listener errorCallback);
+  // Nothing calls this yet.
   void RemovePurchaseListeners(const Listener& successCallback, const Listener& errorCallback);
   void notify(bool success, const NativePurchase& purchaseInfo);
   void notifySubscription(bool success, const NativePurchase& purchaseInfo);

@@ -69,13 +69,13 @@ struct PurchaseModel {
   std::vector<PurchaseCommands> PurchaseInstructions;
   bool ContainsInstruction(PurchaseCommands instruction) const;
   void AddInstruction(PurchaseCommands instruction);
-  void RemoveInstruction(PurchaseCommands instruction);
+  void RemoveInstruction(PurchaseCommands instruction);  // Nothing calls this yet.
 
   // ---- what loyalty and clubs added ----
   bool vipApplied = false;
   Decimal vipAddedCredits, vipAddedGems, vipAddedGoldenCurrency;
   int vipLevel = 0, vipContribution = 0, vipFriendsGiftAmount = 0;
-  Decimal VipAddedAmount() const;
+  Decimal VipAddedAmount() const;  // Nothing calls this yet.
   bool clubsApplied = false;
   int clubsContribution = 0;
 
@@ -88,8 +88,8 @@ struct PurchaseModel {
   bool isPromoActivated = false;  // never stored
   PurchaseUserInfo PrePurchaseUserInfo;
   int PurchaseScale() const;  // the last digit of the id; 0 without one
-  const Json& PurchaseTrackingInfo() const { return trackingInfo_; }
-  void AddTrackingInfo(std::string_view infoKey, Json infoValue);  // each key once
+  const Json& PurchaseTrackingInfo() const { return trackingInfo_; }  // Nothing calls this yet.
+  void AddTrackingInfo(std::string_view infoKey, Json infoValue);     // each key once
   TrackedPurchase ForTracking() const;
 
   // ---- as text ----

@@ -13,10 +13,10 @@ class SpecialPurchaseHandler : public Component {
   virtual std::string PackageId() const = 0;
   virtual void HandlePurchase(PurchaseModel& purchase) = 0;
   virtual void HandlePurchaseFailed() {}
-  virtual bool CanHandlePurchase(std::string_view id) const = 0;
+  virtual bool CanHandlePurchase(std::string_view id) const = 0;  // Nothing calls this yet.
 };
 
-// Handles no package; asking it to is a fault.
+// Nothing uses this yet. Handles no package; asking it to is a fault.
 class GeneralPurchaseFailedHandler : public SpecialPurchaseHandler {
  public:
   Ref<SceneObject> purchaseFailedWindow;

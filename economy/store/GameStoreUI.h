@@ -37,6 +37,7 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   void RefreshPackItemDisplays() override;
   void CreatePackItems() override;
   void MakeStoreItem(int index, SceneObject* parent) override { MakeItem(coins_, index, parent); }
+  // Nothing calls these yet.
   void MakeGemItem(int index, SceneObject* parent) { MakeItem(gems_, index, parent); }
   void MakePetsFoodItem(int index, SceneObject* parent) { MakeItem(food_, index, parent); }
   void MakeSpinItem(int index, SceneObject* parent) { MakeItem(spins_, index, parent); }
@@ -65,7 +66,7 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   // ---- for the scene's own controls ----
   void UpdateCoins(const Decimal& amount);
   void SetVisible(bool visible);
-  void AdjustFoodStatView();
+  void AdjustFoodStatView();  // Nothing calls this yet.
 
   void OnStart() override;
 

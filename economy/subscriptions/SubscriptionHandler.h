@@ -23,6 +23,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   bool IsActive(SubScriptionType kind) const;
   bool CanCollect(SubScriptionType kind) const;
   const SubscriptionModel* getCurrentModel(SubScriptionType kind) const;  // none without a record
+  // Nothing calls this yet.
   const SubscriptionModel* GetSubByPackage(SubScriptionType of) const {
     return getCurrentModel(of);
   }

@@ -26,23 +26,25 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
   static bool HasSubscribedGoldenTicket();
   static bool HasSubscribedSilverTicket();
   static void SetHasSubscribed(SubScriptionType kind, bool subscribed);
-  DateTime getSubscriptionStartTime(SubScriptionType kind) const;  // of an active one
+  // Nothing calls this yet. Of an active one.
+  DateTime getSubscriptionStartTime(SubScriptionType kind) const;
 
   // ---- what a ticket gives ----
   int promoDailyCoinsAmount(SubScriptionType kind) const;  // gems, in games that say so
   std::string pointMultiplier() const;                     // "2"
   std::string pointXMoreMultiplier() const;                // in percent: "100"
   static float GetPointMultiplier();                       // 0 without an active golden ticket
-  static int GetAdditionalPoints(int basePoints);          // the golden currency that it adds
+  // Nothing calls this yet.
+  static int GetAdditionalPoints(int basePoints);  // the golden currency that it adds
 
   // ---- buying ----
   static bool WillGetFreeTrial();  // for both
   static bool WillGetFreeTrial_Golden();
   static bool WillGetFreeTrial_Silver();
   int freeTrialDaysCount(SubScriptionType kind) const;
-  std::string GetPromoCostForPackage(SubScriptionType kind) const;  // of a week
-  static float GetInitialPriceForPackage(SubScriptionType kind);    // 0: none of its own
-  std::string GetInitialCostForPackage(SubScriptionType kind) const;
+  std::string GetPromoCostForPackage(SubScriptionType kind) const;    // of a week
+  static float GetInitialPriceForPackage(SubScriptionType kind);      // 0: none of its own
+  std::string GetInitialCostForPackage(SubScriptionType kind) const;  // Nothing calls this yet.
   static TrackerPurchasePoints subEntryPoint;  // set it before a ticket is offered
   void TryPurchase(SubScriptionType kind);
   Event<const PurchaseResult&> purchaseResult;  // once for each try; shows no message

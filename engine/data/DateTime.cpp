@@ -326,10 +326,6 @@ int DateTime::day() const {
   return static_cast<int>(static_cast<unsigned>(CalendarDay(ticks_).day()));
 }
 
-int DateTime::dayOfYear() const {
-  return static_cast<int>((ticks_ - TicksOfDay(year(), 1, 1)) / kDay) + 1;
-}
-
 // Year 1 began on a Monday.
 DayOfWeek DateTime::dayOfWeek() const {
   return static_cast<DayOfWeek>((ticks_ / kDay + 1) % 7);
@@ -358,10 +354,6 @@ DateTime DateTime::AddMonths(int months) const {
   if (count >= 10000 * 12) return Latest();
   const int year = static_cast<int>(count / 12), month = static_cast<int>(count % 12) + 1;
   return DateTime(year, month, day()) + timeOfDay();
-}
-
-DateTime DateTime::AddYears(int years) const {
-  return AddMonths(std::clamp(years, -10000, 10000) * 12);
 }
 
 std::string DateTime::Format(std::string_view pattern, const DateNames& names) const {

@@ -18,7 +18,6 @@ class TimeSpan {
   static TimeSpan FromHours(double hours) { return FromSeconds(hours * 3600); }
   static TimeSpan FromMinutes(double minutes) { return FromSeconds(minutes * 60); }
   static TimeSpan FromSeconds(double seconds);
-  static TimeSpan FromMilliseconds(double ms) { return FromSeconds(ms / 1000); }
 
   constexpr int64_t ticks() const { return ticks_; }
   double totalDays() const { return totalSeconds() / 86400; }
@@ -84,7 +83,6 @@ class DateTime {
   int year() const;
   int month() const;  // 1 to 12
   int day() const;    // 1 to 31
-  int dayOfYear() const;
   int hour() const { return timeOfDay().hours(); }
   int minute() const { return timeOfDay().minutes(); }
   int second() const { return timeOfDay().seconds(); }
@@ -101,7 +99,6 @@ class DateTime {
   DateTime& operator-=(TimeSpan span) { return *this = *this - span; }
   DateTime AddDays(double days) const { return *this + TimeSpan::FromDays(days); }
   DateTime AddMonths(int months) const;  // 31 January + 1 month: the last day of February
-  DateTime AddYears(int years) const;
   constexpr auto operator<=>(const DateTime&) const = default;
 
   // yyyy yy, MMMM MMM MM M, dddd ddd dd d, HH H, hh h, mm m, ss s, f to fffffff (fraction), tt.

@@ -52,7 +52,7 @@ class Log {
   static void Write(LogLevel level, const std::string& line);
 };
 
-// Keeps what is logged while it lives, instead of printing it. For tests.
+// For tests: keeps what is logged while it lives, instead of printing it.
 class LogCapture final : public LogListener {
  public:
   LogCapture();

@@ -7,7 +7,7 @@
 
 struct MachineTime {
   static DateTime now();  // UTC
-  // From now on it is that much later than `utc`, here and in the programs started from here. To
-  // be called before there is a second thread.
+  // For tests: from now on it is that much later than `utc`, here and in the programs started from
+  // here. To be called before there is a second thread.
   static void StartAt(DateTime utc);
 };

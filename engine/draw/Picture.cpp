@@ -237,11 +237,6 @@ Picture Picture::Scaled(int width, int height) const {
   return result;
 }
 
-Picture Picture::CroppedToSquare() const {
-  const int side = std::min(width_, height_);
-  return Crop((width_ - side) / 2, (height_ - side) / 2, side, side);
-}
-
 void Picture::Premultiply() {
   for (Rgba& pixel : pixels_) {
     const int alpha = pixel.a;

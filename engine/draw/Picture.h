@@ -58,8 +58,6 @@ class Picture {
   Picture Crop(int x, int y, int width, int height) const;
   // Smooth both ways; pixels are averaged when it shrinks.
   Picture Scaled(int width, int height) const;
-  // The largest centred square, for avatars.
-  Picture CroppedToSquare() const;
   // Multiplies the colours by their alpha, as the graphics card wants them.
   void Premultiply();
 

@@ -30,7 +30,7 @@ class Renderer {
   bool hidden() const { return canvas_ != nullptr; }
 
   void Resize(int width, int height);
-  // In pixels; phones report them, a debug page may play them.
+  // For tests. In pixels; phones report them.
   void SetInsets(const ScreenInsets& insets);
   // Follows the window; read it at the start of each frame.
   const ScreenFit& fit() const { return fit_; }
@@ -54,8 +54,8 @@ class Renderer {
   Picture Read(Texture& target);
 
   // Of the frame being drawn, or the last one.
-  int drawCalls() const { return drawCalls_; }
-  int triangles() const { return triangles_; }
+  int drawCalls() const { return drawCalls_; }  // For tests.
+  int triangles() const { return triangles_; }  // For tests.
 
  private:
   friend class Texture;

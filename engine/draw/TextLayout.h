@@ -51,11 +51,11 @@ class TextLayout {
   void Set(std::string_view text, const TextStyle& style, const Rect& box);
 
   // What the lines cover, without outline and shadow. Without text it is one line high.
-  const Rect& bounds() const { return bounds_; }
   Vec2 size() const { return bounds_.size(); }
-  float fontSize() const { return style_.size * scale_; }  // after best fit
-  int lineCount() const { return static_cast<int>(lines_.size()); }
-  bool shortened() const { return shortened_; }  // an ellipsis stands for the rest
+  const Rect& bounds() const { return bounds_; }                     // For tests.
+  float fontSize() const { return style_.size * scale_; }            // after best fit
+  int lineCount() const { return static_cast<int>(lines_.size()); }  // For tests.
+  bool shortened() const { return shortened_; }  // For tests: an ellipsis stands for the rest.
 
   // Letters as a reader counts them: tags are none; a picture, a space and a line break are one.
   int letterCount() const { return static_cast<int>(letters_.size()); }

@@ -22,8 +22,8 @@ constexpr long kConnectionsPerHost = 16;
 
 using Easy = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
 
-// Cookies live in the library's own store. The main thread saves and loads them while requests
-// use them, hence the lock.
+// Cookies live in the library's own store. Several requests use them at the same time, hence the
+// lock.
 class CookieJar {
  public:
   CookieJar() : share_(curl_share_init()) {
@@ -38,28 +38,6 @@ class CookieJar {
   void Use(CURL* easy) const {
     curl_easy_setopt(easy, CURLOPT_SHARE, share_);
     curl_easy_setopt(easy, CURLOPT_COOKIEFILE, "");  // reads no file, only switches cookies on
-  }
-
-  std::string Save() const {
-    const Easy easy(curl_easy_init(), curl_easy_cleanup);
-    Use(easy.get());
-    curl_slist* cookies = nullptr;
-    curl_easy_getinfo(easy.get(), CURLINFO_COOKIELIST, &cookies);
-    std::string text;
-    for (const curl_slist* cookie = cookies; cookie; cookie = cookie->next) {
-      text += cookie->data;
-      text += '\n';
-    }
-    curl_slist_free_all(cookies);
-    return text;
-  }
-
-  void Load(const std::string& text) {
-    const Easy easy(curl_easy_init(), curl_easy_cleanup);
-    Use(easy.get());
-    for (const std::string& cookie : Split(text, "\n", EmptyParts::Drop)) {
-      curl_easy_setopt(easy.get(), CURLOPT_COOKIELIST, cookie.c_str());
-    }
   }
 
  private:
@@ -509,12 +487,6 @@ void Http::SetOffline(bool offline) {
 }
 bool Http::offline() {
   return Net::Get().offline();
-}
-std::string Http::SaveCookies(const std::string& jar) {
-  return Net::Get().Jar(jar)->Save();
-}
-void Http::LoadCookies(const std::string& jar, const std::string& text) {
-  Net::Get().Jar(jar)->Load(text);
 }
 void Http::Reset() {
   Net::Get().Reset();

@@ -82,10 +82,6 @@ class Http {
   static void SetOffline(bool offline);
   static bool offline();
 
-  // The cookies of a jar as text, to be stored and put back in a later run.
-  static std::string SaveCookies(const std::string& jar);
-  static void LoadCookies(const std::string& jar, const std::string& text);
-
   // Ends all requests, unheard, forgets all cookies and is online again. For quitting and between
   // tests.
   static void Reset();

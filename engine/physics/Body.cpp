@@ -87,26 +87,7 @@ float Body::spin() const {
 void Body::SetSpin(float spin) {
   if (body_) body_->SetAngularVelocity(spin / kRadian);
 }
-float Body::mass() const {
-  return body_ ? body_->GetMass() : 0;
-}
 
-void Body::AddForce(Vec2 force) {
-  if (body_) body_->ApplyForceToCenter(ToMetres(force), true);
-}
-void Body::AddForce(Vec2 force, Vec2 at) {
-  if (body_) body_->ApplyForce(ToMetres(force), ToMetres(at), true);
-}
-void Body::AddImpulse(Vec2 impulse) {
-  if (body_) body_->ApplyLinearImpulseToCenter(ToMetres(impulse), true);
-}
-void Body::AddImpulse(Vec2 impulse, Vec2 at) {
-  if (body_) body_->ApplyLinearImpulse(ToMetres(impulse), ToMetres(at), true);
-}
-
-bool Body::asleep() const {
-  return body_ && !body_->IsAwake();
-}
 void Body::Wake() {
   if (body_) body_->SetAwake(true);
 }

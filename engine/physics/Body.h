@@ -25,17 +25,7 @@ class Body : public Component {
   void SetVelocity(Vec2 velocity);
   float spin() const;  // degrees a second
   void SetSpin(float spin);
-  // From the sizes and densities of its colliders, as of the last step.
-  float mass() const;
-
-  // `at` is a place on the screen; elsewhere than in the middle of the body it also turns it.
-  void AddForce(Vec2 force);  // for one step: mass() * f speeds it up by f a second
-  void AddForce(Vec2 force, Vec2 at);
-  void AddImpulse(Vec2 impulse);  // mass() * v changes its velocity by v
-  void AddImpulse(Vec2 impulse, Vec2 at);
-
   // A body that has come to rest sleeps until something touches it.
-  bool asleep() const;
   void Wake();
 
   void OnEnabled() override;

@@ -1,6 +1,5 @@
 #include "engine/physics/Collider.h"
 
-#include "engine/physics/Outlines.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -16,9 +15,6 @@ DESCRIBE(BoxCollider, Collider) {
 }
 DESCRIBE(CircleCollider, Collider) {
   FIELDS(radius, offset);
-}
-DESCRIBE(PolygonCollider, Collider) {
-  FIELDS(points);
 }
 
 void Collider::OnEnabled() {
@@ -73,6 +69,13 @@ void Collider::Settle() {
   }
 }
 
+// Thinner boxes than a unit have no inside for the solver.
+static bool IsThick(const std::vector<Vec2>& box) {
+  const Vec2 one = box[1] - box[0], other = box[3] - box[0];
+  const float area = std::abs(one.x * other.y - one.y * other.x);
+  return 2 * area > std::max(box[0].DistanceTo(box[2]), box[1].DistanceTo(box[3]));
+}
+
 void Collider::Build(const Matrix& place) {
   built_ = true;
   builtPlace_ = place;
@@ -94,13 +97,12 @@ void Collider::Build(const Matrix& place) {
     circle.m_radius = shape.radius * stretch / kUnitsPerMetre;
     return add(circle);
   }
-  for (const auto& piece : ConvexPieces(std::move(shape.points))) {
-    b2Vec2 corners[b2_maxPolygonVertices];
-    std::transform(piece.begin(), piece.end(), corners, ToMetres);
-    b2PolygonShape polygon;
-    polygon.Set(corners, static_cast<int32>(piece.size()));
-    add(polygon);
-  }
+  if (!IsThick(shape.points)) return;
+  b2Vec2 corners[4];
+  std::transform(shape.points.begin(), shape.points.end(), corners, ToMetres);
+  b2PolygonShape box;
+  box.Set(corners, 4);
+  add(box);
 }
 
 // ---- shapes ----
@@ -116,8 +118,4 @@ Collider::Form BoxCollider::form() const {
 Collider::Form CircleCollider::form() const {
   const Rect whole = object()->rect();
   return {{whole.centre() + offset}, radius > 0 ? radius : std::min(whole.w, whole.h) / 2};
-}
-
-Collider::Form PolygonCollider::form() const {
-  return {points};
 }

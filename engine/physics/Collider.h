@@ -35,7 +35,7 @@ class Collider : public Component {
   void OnDisabled() override;
 
  protected:
-  // In own coordinates, in any direction. A single point with a radius is a circle.
+  // In own coordinates: four corners, or the middle of a circle with its radius.
   struct Form {
     std::vector<Vec2> points;
     float radius = 0;
@@ -71,15 +71,6 @@ class CircleCollider : public Collider {
  public:
   float radius = 0;
   Vec2 offset;
-
- protected:
-  Form form() const override;
-};
-
-// Any simple outline, also with dents.
-class PolygonCollider : public Collider {
- public:
-  std::vector<Vec2> points;
 
  protected:
   Form form() const override;

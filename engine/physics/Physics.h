@@ -1,11 +1,10 @@
 #pragma once
-// What holds for everything that falls, bounces and touches: gravity, which layers meet, and
-// questions about what stands where. Objects take part through Body and the colliders. All lengths
+// What holds for everything that falls, bounces and touches: gravity, and questions about what
+// stands where. Objects take part through Body and the colliders. All lengths
 // are design units, so speeds are units a second.
 
 #include "engine/data/Geometry.h"
 
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -23,14 +22,8 @@ class Physics {
   static Vec2 gravity();  // units a second, gained each second; {0, -981} unless set
   static void SetGravity(Vec2 gravity);
 
-  // Objects on these layers (0 to 31) touch unless switched off.
-  static bool meet(int layer, int other);
-  static void SetMeet(int layer, int other, bool meet);
-
   // ---- questions; triggers count too ----
-  static std::optional<RayHit> CastRay(Vec2 from, Vec2 to);  // the nearest
   static std::vector<Collider*> At(Vec2 point);
-  static std::vector<Collider*> Near(const Rect& area);  // whose bounding boxes reach into it
 
   // What a circle meets on its way, nearest first, as many as there is room for; says how many.
   // Triggers do not count here, nor does what it only slides along or is moving out of.

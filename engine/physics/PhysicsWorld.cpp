@@ -37,7 +37,6 @@ Matrix PlaceOf(const b2Body* body) {
 PhysicsWorld::PhysicsWorld() {
   world.SetGravity({0, -9.81f});
   world.SetContactListener(this);
-  world.SetContactFilter(this);
   world.SetDestructionListener(this);
   const b2BodyDef standing;
   ground_ = world.CreateBody(&standing);
@@ -100,10 +99,6 @@ void PhysicsWorld::TellTouches() {
     tell(touch.a, touch.b, touch.normal);
     tell(touch.b, touch.a, -touch.normal);
   }
-}
-
-bool PhysicsWorld::ShouldCollide(b2Fixture* a, b2Fixture* b) {
-  return Physics::meet(ColliderOf(a)->object()->layer(), ColliderOf(b)->object()->layer());
 }
 
 void PhysicsWorld::SayGoodbye(b2Joint* joint) {

@@ -6,7 +6,6 @@
 #include "engine/physics/Joint.h"
 #include "engine/physics/Physics.h"
 
-#include <array>
 #include <box2d/box2d.h>
 #include <vector>
 
@@ -26,7 +25,7 @@ inline Collider* ColliderOf(const b2Fixture* fixture) {
 // A body's own coordinates (in units) to the screen's.
 Matrix PlaceOf(const b2Body* body);
 
-class PhysicsWorld : b2ContactListener, b2ContactFilter, b2DestructionListener {
+class PhysicsWorld : b2ContactListener, b2DestructionListener {
  public:
   static PhysicsWorld& Get();       // steps with World from the first use on
   static PhysicsWorld* existing();  // none after a reset
@@ -42,7 +41,6 @@ class PhysicsWorld : b2ContactListener, b2ContactFilter, b2DestructionListener {
   std::vector<Body*> bodies;
   std::vector<Collider*> colliders;
   std::vector<Joint*> joints;
-  std::array<uint32_t, 32> apart{};  // for each layer, a bit for each that it does not meet
 
  private:
   struct Touch {
@@ -54,7 +52,6 @@ class PhysicsWorld : b2ContactListener, b2ContactFilter, b2DestructionListener {
 
   void BeginContact(b2Contact* contact) override;
   void EndContact(b2Contact* contact) override;
-  bool ShouldCollide(b2Fixture* a, b2Fixture* b) override;
   // Comes when something went along with its body.
   void SayGoodbye(b2Joint* joint) override;
   void SayGoodbye(b2Fixture* fixture) override;

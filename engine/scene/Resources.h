@@ -15,7 +15,7 @@ class Resources {
   static void AddRoot(std::string_view folder);  // the first added wins
   // What comes with the game does not change while it runs, so it is walked through only once.
   static void AddLastingRoot(std::string_view folder);
-  static void AddRootInFront(std::string_view folder);
+  static void AddRootInFront(std::string_view folder);  // For tests.
   static void ClearRoots();
 
   // `path` may name its ending; without one, the usual endings of the kind are tried.

@@ -323,7 +323,6 @@ void SceneObject::Moved() {
 void SceneObject::SpreadPlaceChange() {
   if (placeDirty_) return;
   placeDirty_ = true;
-  ++placeVersion_;
   for (SceneObject* child : children_) child->SpreadPlaceChange();
 }
 
@@ -331,7 +330,6 @@ void SceneObject::SpreadPlaceChange() {
 void SceneObject::ChildrenChanged() {
   ++changes_;
   ++sizeChanges_;
-  ++placeVersion_;
 }
 
 static Rect& RootScreen() {

@@ -153,13 +153,8 @@ class SceneObject final : public Object {
   // The rectangle around root objects, which the ui layer keeps at the screen's.
   static void SetScreen(const Rect& screen);
 
-  // Grows by one whenever place, size, activity, order or children of this object or of any above
-  // change what is seen of it; what is drawn is cached by it.
-  unsigned placeVersion() const {
-    Place();
-    return placeVersion_;
-  }
-  // Grows with every such change of any object: while it stands still, so does everything.
+  // Grows by one whenever place, size, activity, order or children of any object change what is
+  // seen of it: while it stands still, so does everything.
   static unsigned changes() { return changes_; }
   // Grows only where sizes may be others, or children and activity are: not with mere movement.
   static unsigned sizeChanges() { return sizeChanges_; }
@@ -234,7 +229,6 @@ class SceneObject final : public Object {
   mutable Matrix world_;
   mutable Vec2 size_, position_;
   mutable bool placeDirty_ = true;
-  unsigned placeVersion_ = 1;
   static inline unsigned changes_ = 0, sizeChanges_ = 0;
 };
 

@@ -310,12 +310,3 @@ SceneObject* Scenes::FindObject(std::string_view nameOrPath) {
 SceneObject* Scenes::FindTagged(std::string_view tag) {
   return FirstActive([&](SceneObject* object) { return object->tag() == tag ? object : nullptr; });
 }
-
-std::vector<SceneObject*> Scenes::FindAllTagged(std::string_view tag) {
-  std::vector<SceneObject*> all;
-  FirstActive([&](SceneObject* object) -> SceneObject* {
-    if (object->tag() == tag) all.push_back(object);
-    return nullptr;  // goes on
-  });
-  return all;
-}

@@ -94,7 +94,6 @@ class Scenes {
   static std::vector<T*> FindAll(bool inactiveToo = false);
   static SceneObject* FindObject(std::string_view nameOrPath);
   static SceneObject* FindTagged(std::string_view tag);
-  static std::vector<SceneObject*> FindAllTagged(std::string_view tag);
 
  private:
   friend class SceneObject;

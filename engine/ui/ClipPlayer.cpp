@@ -61,16 +61,6 @@ void ClipPlayer::OnEnabled() {
   if (!clip_ && !first.empty()) Play(first);
 }
 
-// The clip may scale this very object, so it starts from the mirrored pose.
-void ClipPlayer::SetFlipped(bool flipped) {
-  if (std::exchange(flipped_, flipped) == flipped) return;
-  if (clip_) clip_->Restore();
-  object()->SetScale(object()->scale() * Vec2{-1, 1});
-  if (!clip_) return;
-  clip_->Begin();
-  clip_->Show(time_);
-}
-
 // ---- playing ----
 
 void ClipPlayer::OnUpdate() {

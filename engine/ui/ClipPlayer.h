@@ -41,10 +41,6 @@ class ClipPlayer : public Component {
   std::string_view current() const;           // that plays or holds its last pose; else empty
   bool playing() const { return clip_ && !ended_; }
 
-  // Mirrors the object, left to right.
-  bool flipped() const { return flipped_; }
-  void SetFlipped(bool flipped);
-
   void OnEnabled() override;
   void OnUpdate() override;
   void OnDisabled() override { Stop(); }
@@ -59,5 +55,5 @@ class ClipPlayer : public Component {
   std::string next_;
   float time_ = 0;
   unsigned turn_ = 0;  // grows with each start and stop
-  bool loops_ = false, ended_ = false, flipped_ = false;
+  bool loops_ = false, ended_ = false;
 };

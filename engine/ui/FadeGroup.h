@@ -20,7 +20,7 @@ class FadeGroup : public Seen, public Tintable {
   void SetBlocksInput(bool blocks) { ChangeLook(blocksInput_, blocks); }
   // On: the groups above do not count.
   bool alone() const { return alone_; }
-  void SetAlone(bool alone) { ChangeLook(alone_, alone); }
+  void SetAlone(bool alone) { ChangeLook(alone_, alone); }  // For tests.
 
   // Whether all groups around an object let it take input.
   static bool TakesInput(const SceneObject* object);

@@ -8,8 +8,6 @@ class InView : public Component {
  public:
   Event<> seen, unseen;
 
-  bool inView() const { return inView_; }
-
   void OnLateUpdate() override;
   void OnDisabled() override { Become(false); }
 

@@ -124,7 +124,7 @@ void Draw() {
   if (now.shown || !TextureLoader::streaming()) renderer->Present();
 }
 
-const ResetWith reset([] {
+const ResetWith resetScreen([] {
   Now() = {};
   Screen::resized = {};
 });

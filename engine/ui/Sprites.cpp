@@ -57,7 +57,7 @@ struct Leaving {
   std::set<TextureRef> coming;  // what the scene on its way has asked for
 } leaving;
 
-const ResetWith reset([] {
+const ResetWith resetSprites([] {
   leaving = {};
   AllSprites().wanted.clear();
 });

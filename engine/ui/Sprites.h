@@ -33,7 +33,8 @@ class Sprites {
   // Loads an art folder, with all below it, and never gives it up: for what any moment may need.
   // Pictures that fill a screen are left out.
   static void Keep(std::string_view artFolder);
-  // The files of the pages that take memory now, from the folder of atlases on: "ui/icons.1.png".
+  // For tests: the files of the pages that take memory now, from the folder of atlases on, such as
+  // "ui/icons.1.png".
   static std::vector<std::string> LoadedPages();
 
  private:

@@ -6,8 +6,7 @@
 class Surface : public Graphic {
  public:
   // Both tint what `color` tints too.
-  const Color& colorTop() const { return colorTop_; }
-  const Color& colorBottom() const { return colorBottom_; }
+  const Color& colorTop() const { return colorTop_; }  // For tests.
   void SetGradient(const Color& top, const Color& bottom);
 
  protected:

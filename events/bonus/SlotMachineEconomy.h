@@ -15,5 +15,6 @@ class SlotMachineEconomy {
   int GetStarReward() const;  // golden currency
   // The prize for a draw from 0 to kAllChances.
   static int Reward(const std::vector<float>& chances, const std::vector<int>& values, float draw);
-  void CheckEconomy() const;  // logs the sums, as errors, for whoever changes the table
+  // Nothing calls this yet. Logs the sums, as errors, for whoever changes the table.
+  void CheckEconomy() const;
 };

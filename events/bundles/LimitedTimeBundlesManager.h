@@ -60,7 +60,7 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   static Question<Letters, std::string_view, int>& RollLettersForRarity();  // rarity and count
   static Steps<const Letters&>& LettersBought();  // what it writes is saved with the goods
   static std::optional<Letters> RollLetters(std::string_view bundleId);
-  static std::optional<Letters> RerollLettersForLastBundlePurchase();
+  static std::optional<Letters> RerollLettersForLastBundlePurchase();  // Nothing calls this yet.
 
   // ---- the popup ----
   static bool PopupUnlocked();

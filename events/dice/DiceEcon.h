@@ -23,6 +23,7 @@ struct BoardDefinition {
   BoardDefinition(int spaces, const std::vector<int>& rewardSpaces,
                   const std::vector<NumberSpaceConnectionDefinition>& connections);
   int GetRows() const { return MaxSpaceCount / COLS_PER_ROW; }
+  // Nothing calls this yet.
   bool Equals(const BoardDefinition& other) const { return MaxSpaceCount == other.MaxSpaceCount; }
   const BoardSpace& Space(int number) const { return BoardSpaces.at(number - 1); }
 

@@ -54,6 +54,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOf
   PurchaseModel GetStarterDicePack() const override;
   void MarkStarterPackPurchased() override;
   void TryPurchase(const PurchaseModel& purchase);
+  // Nothing calls this yet.
   void AddPurchaseCompleteListener(Callback<void(bool, const PurchaseModel&)> listener);
   static void ShowStarterDicePackPopup();  // it leads back to the board
 
@@ -62,7 +63,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOf
   bool IsDiceRollShownThisLevel() const;
   bool IsDiceRollCollectedThisLevel() const { return eventProgress.DiceRollProgress.IsCollected; }
   LineWord* CurrentDiceRollWord() const;  // none unless it stands
-  Cell* CurrentDiceRollCell() const;
+  Cell* CurrentDiceRollCell() const;      // Nothing calls this yet.
   void OnDiceRollEndingAnimationFinished() { UpdateProgress(); }
 
   void Hack_ShowBoard(int boardIndex);

@@ -45,7 +45,7 @@ class ZirovoVuvovoManager : public KestrelSingleton<ZirovoVuvovoManager> {
   void CloseForestScene(bool playClicked);
   void OnPlayLevelButtonClicked();
 
-  void Hack_SetForestGrowth(int) {}
+  void Hack_SetForestGrowth(int) {}  // Nothing calls this yet.
 
  protected:
   void InitKestrelSingleton() override { object()->Survive(); }

@@ -44,7 +44,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void PostCustomData(int eventId, std::string_view urlSubPath, const Json& data,
                       OnResponse onResponse = {});
 
-  static std::string GetLastEventsResponseDebug();
+  static std::string GetLastEventsResponseDebug();  // Nothing calls this yet.
 
   void OnLocalize();
   void OnUpdate() override;

@@ -106,6 +106,7 @@ class WGEventHandler : public Component {
   virtual bool CanEngageWithEvent() { return true; }       // else its button in the level is grey
   virtual bool OccupiesButtonPosition() { return false; }  // with a countdown
   virtual bool ShouldShowInDailyChallenge(bool dailyChallengeState) { return !dailyChallengeState; }
+  // Nothing calls this yet.
   virtual bool ShouldShowInCategories(bool categoriesState) { return categoriesState; }
   virtual bool ShowEventUI(LayoutType, DisplayContext) { return false; }
   virtual void OnMainMenuButtonPressed(bool /*connected*/) {}
@@ -123,7 +124,7 @@ class WGEventHandler : public Component {
 
   // ---- events of points and of ranks ----
   virtual bool IsPointCollection() { return false; }
-  virtual bool IsGoalCompletion() { return false; }
+  virtual bool IsGoalCompletion() { return false; }  // Nothing calls this yet.
   virtual int PointsCollected() { return -1; }
   virtual void SetPointsCollected(int) {}
   virtual int PointsRequired() { return -1; }
@@ -166,7 +167,7 @@ class WGEventHandler : public Component {
   virtual void OnHintIncompleteWord(Word, Cell& /*hintedCell*/) {}
   virtual void OnHintForceMyEventLineWord(const std::vector<Ref<LineWord>>& /*lines*/,
                                           LineWord*& /*word*/, bool /*isPickerHint*/) {}
-  virtual bool HasMovingObject() { return false; }
+  virtual bool HasMovingObject() { return false; }  // Nothing calls this yet.
   virtual int GetMovingWordIndex() { return -1; }
 
   // ---- in the daily challenge ----

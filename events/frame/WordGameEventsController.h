@@ -32,7 +32,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   // For the button in the level; with `besides`, for the one next to it.
   WGEventHandler* GetGameSceneOrderedEventHandler(bool dailyChallengeState,
                                                   const WGEventHandler* besides = nullptr) const;
-  bool IsEventButtonPositionOccupied() const;
+  bool IsEventButtonPositionOccupied() const;  // Nothing calls this yet.
   // Only to be shown: it hears nothing, and lives as long as `owner`. None for an unknown type.
   static WGEventHandler* ForceInitNewHandlerForEvent(const EventRecord& eventV2,
                                                      SceneObject* owner);

@@ -61,9 +61,9 @@ class KeyToRichesEventHandler : public WGEventHandler {
 
   // ---- a visit to the chests ----
   std::vector<Reward> GenerateRewards(bool isPurchase);
-  bool OpenChest(const Reward& reward);  // false without a key; else paid and saved
-  void OnRewardComplete();               // however it ends
-  std::vector<std::string> RerollLetters();
+  bool OpenChest(const Reward& reward);      // false without a key; else paid and saved
+  void OnRewardComplete();                   // however it ends
+  std::vector<std::string> RerollLetters();  // Nothing calls this yet.
   void PurchaseKeys(int count, Object* asker, Checkout::Then then);
   static std::string GetPackagePriceByKeyCount(int count);
 

@@ -34,7 +34,8 @@ class LeaderboardEventHandler : public WGEventHandler {
 
   // ---- with the server ----
   void UpdateProgressionToServer(int progress, bool rewarded);
-  int savedProgress() const { return apples_.pending(); }  // not counted by the server yet
+  // Nothing calls this yet. Not counted by the server yet.
+  int savedProgress() const { return apples_.pending(); }
   void ParseEventData(const Json& eventData);
   void ClearEventData();
 

@@ -41,6 +41,7 @@ class LightningDisplay {
 
   virtual void PlayLightningSFX();
   bool showing() const { return showing_; }
+  // Nothing calls this yet.
   LightningCountdownButton* countdown() const { return countdownButton; }
 
  protected:

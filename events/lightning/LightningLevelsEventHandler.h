@@ -51,7 +51,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
 
   // ---- windows ----
   virtual void ShowLightningPopup();
-  virtual void ShowLightningProgressInGamePopup();
+  virtual void ShowLightningProgressInGamePopup();  // Nothing calls this yet.
   bool HasValidQueuedWindows() const;
 
   // ---- from the frame ----

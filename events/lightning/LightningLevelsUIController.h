@@ -24,7 +24,7 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
   void ShowWin();   // the countdown gives way to the new count
   void ShowLightningStrikeFlyout();
   void ShowOrHideLightningEffects(bool shown);
-  void HideLightningEffects() { ShowOrHideLightningEffects(false); }
+  void HideLightningEffects() { ShowOrHideLightningEffects(false); }  // Nothing calls this yet.
 
   bool IsTimerPaused() const;
   // The forest game has the countdown there, and keeps its event button.

@@ -38,6 +38,7 @@ class LightningWordsHandler : public LightningHandlerBase {
   // ---- the struck word ----
   void OnWordFound(Word word);
   bool IsLightningWordReady();  // rolls for it
+  // Nothing calls this yet.
   const std::string& GetCurrentLightningWord() const { return levelProgress.currentLightningWord; }
   bool IsLightningWordJustFound() const { return eventProgress.isLightningWordJustFound; }
   void ResetLightningWordJustFoundStatus();
@@ -48,6 +49,7 @@ class LightningWordsHandler : public LightningHandlerBase {
   int GetLightningCountDown() const;  // whole seconds; below 0 without one
   void PauseLightningCountDownTimer();
   void ResumeLightningCountDownTimer();
+  // Nothing calls this yet.
   bool IsLightningCountDownTimerPaused() const { return levelProgress.paused; }
 
   // ---- from the frame ----

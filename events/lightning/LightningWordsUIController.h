@@ -22,6 +22,7 @@ class LightningWordsUIController : public KestrelSingleton<LightningWordsUIContr
   void UpdateEffects();
   void UpdateEventButton();  // a word has counted
   void HandleTimerPause(bool paused);
+  // Nothing calls this yet.
   const std::vector<Ref<SceneObject>>& GetWordEffectsTransform() const { return wordEffects; }
 
   void OnPause(bool paused) override;

@@ -21,7 +21,7 @@ class VIPPartyEventHandler : public WGEventHandler {
 
   const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
   bool IsEventExpired() { return GetTimeLeft() <= TimeSpan(); }
-  bool IsEventEnded() { return IsEventExpired(); }
+  bool IsEventEnded() { return IsEventExpired(); }  // Nothing calls this yet.
   std::string GetEventRemainingTime();
   void UpdateProgressionToServer();
   void OnAnimFinished_StorePurchaseOnChapterComplete();

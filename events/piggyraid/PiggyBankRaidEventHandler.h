@@ -47,6 +47,7 @@ class PiggyBankRaidEventHandler : public WGEventHandler {
 
   // ---- a raid ----
   bool IsTileCurrentlyInPlay() const;
+  // Nothing calls this yet.
   const Profile* CurrentOpponent() const { return currentOpponent ? &*currentOpponent : nullptr; }
   // What the four piggies hide, one of them nothing. None for too few coins.
   std::vector<Decimal> GeneratePickerOptionsFromCoins(const Decimal& coins) const;

@@ -19,6 +19,7 @@ class GoalsManager : public KestrelSingleton<GoalsManager> {
   void RemoveRaidCompletedListener(FlagListener listener) { OnRaidCompleted.Remove(listener); }
   void NotifyRaidCompleted(bool isRaidPerfect);
 
+  // Nothing calls these yet.
   void AddLevelUpStructureListener(Action listener) { OnLevelUpStructure.Add(listener); }
   void RemoveLevelUpStructureListener(Action listener) { OnLevelUpStructure.Remove(listener); }
   void NotifyLevelUpStructure();

@@ -22,7 +22,7 @@ class HintManiaEventHandler : public WGEventHandler {
                                {"bonus_spin", GameEventRewardType::BonusSlots, 15, 1},
                                {"bonus_wheel", GameEventRewardType::BonusWheel, 15, 1}};
 
-  const EventRecord& getEvent() const { return myEvent; }
+  const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   void ParseEventData(const Json& data);
   void RollForReward();                                // a win takes the place of one that waits
   int GetRewardValue(GameEventRewardType type) const;  // 0 for a bonus game

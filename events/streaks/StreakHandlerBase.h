@@ -18,7 +18,7 @@ class StreakHandlerBase : public WGEventHandler {
   int levelsLapsedSinceLastShown = 0;
   bool eventPrompted = false;  // its window has come by itself
 
-  const EventRecord& getEvent() const { return myEvent; }
+  const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   int getCurrentStreakGoal() const { return knobStreakGoal; }
   bool IsCurrentModeEqualsModeWithStreak() const { return lastModeShowAt.IsNow(); }
   void SaveData();

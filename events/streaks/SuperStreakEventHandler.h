@@ -27,7 +27,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   int getCurrentTierReq() const;  // past the last tier, that one's
   EventReward GetReward() const;  // of the current tier; none past the last
   GameEventRewardType GetRewardType() const { return GetReward().type; }
-  int GetCoinRewardForTier() const;
+  int GetCoinRewardForTier() const;  // Nothing calls this yet.
   void CollectReward();
 
   void PreInit(const EventRecord&) override { Instance = this; }

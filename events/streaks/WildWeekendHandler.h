@@ -21,7 +21,7 @@ class WildWeekendHandler : public WGEventHandler {
   static bool SavedHasSeenFirstTime();
   static bool HasCollected();
   bool CheckComplete() { return IsAvailable() && GetLevelsComplete() >= GetLevelsTotal(); }
-  bool ShowNewWeekendInLobby();
+  bool ShowNewWeekendInLobby();  // Nothing calls this yet.
   GameEventRewardType getRewardType() const;
   int getRewardValue() const;  // coins; 0 for a bonus game
   DateTime GetEndDate() const { return myEvent->timeEnd; }

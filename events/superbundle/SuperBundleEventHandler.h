@@ -12,6 +12,7 @@ class SuperBundleEventHandler : public OfferHandler {
   static Ref<SuperBundleEventHandler> Instance;
 
   // ---- the offer ----
+  // Nothing calls this yet.
   const std::optional<PurchaseModel>& GetPurchaseModel() const { return purchaseModel; }
   const std::string& GetUsualPrice() const { return priceUsual; }
   int GetDiscountPercent() const { return discount; }

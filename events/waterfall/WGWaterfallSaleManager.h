@@ -30,8 +30,8 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   std::string GetValue() const { return valueModel.LocalPrice(); }
   std::string GetCoins() const;
   int GetSecondsRemainingForOffer() const { return MinutesToDisplay * 60; }
-  bool CanPurchaseSale() const { return canPurchase; }
-  void SetCanPurchaseSale(bool can) { canPurchase = can; }
+  bool CanPurchaseSale() const { return canPurchase; }      // Nothing calls this yet.
+  void SetCanPurchaseSale(bool can) { canPurchase = can; }  // Nothing calls this yet.
   void BuyWaterfallSpecial();
 
   // ---- for the debug pages ----
@@ -40,7 +40,7 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   bool QAHACK_Enabled() const { return waterfallEnabled; }
   bool QAHACK_OOC_Enabled() const { return waterfallOOC; }
   bool QAHACK_SeenThisSession() const { return waterFallSeen; }
-  bool& QAHACK_UseMinutes() { return qahack_useMinutes; }
+  bool& QAHACK_UseMinutes() { return qahack_useMinutes; }  // Nothing calls this yet.
   int QAHACK_CurrentInterval() const { return GetSaleInterval(); }
   std::string QAHACK_CurrentShowLogic() const;
   static DateTime StartedAt();  // the earliest, while no ladder runs

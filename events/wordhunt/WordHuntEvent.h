@@ -23,7 +23,7 @@ class WordHuntEvent : public WGEventHandler {
 
   // ---- the hunt ----
   const Words& getCurrentWordList() const { return eventRequiredWords; }
-  const EventRecord& getEvent() const { return myEvent; }
+  const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   Words collectedWords;  // in the order of finding; also those that the list no longer has
   bool IsCollected(Word word) const;
   bool eventComplete() const { return Uncollected().empty() && !eventRequiredWords.empty(); }

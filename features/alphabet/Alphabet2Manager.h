@@ -77,6 +77,7 @@ class Alphabet2Manager : public KestrelSingleton<Alphabet2Manager> {
   Texts& GetCurrentCollectionBox() const { return record().currentCollectionBox; }
   bool IsCollectionBoxFull() const;
   void FillCollectionBoxRandomly(int count);
+  // Nothing calls this yet.
   void ClearAndFillCollectionBox(int count) { FillCollectionBoxRandomly(count); }
   void CollectFTUXBox();
 

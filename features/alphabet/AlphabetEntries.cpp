@@ -39,7 +39,7 @@ class UnlockableUIAlphabet : public WGUnlockableUIElement {
   }
 };
 
-// A plain button, for a lobby without a dock.
+// A plain button, for a lobby without a dock. No game has one so far.
 class AlphabetLobbyButton : public Component {
  public:
   Ref<Button> button;

@@ -42,7 +42,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   // Each caller is answered once: with the outcome of the request under way, if there is one, and
   // with false when offline or when this visit of the lobby has its data already.
   void RequestServerUpdate(Callback<void(bool)> callback = {});
-  void UnregisterRequestCallback(const Callback<void(bool)>& callback);
+  void UnregisterRequestCallback(const Callback<void(bool)>& callback);  // Nothing calls this yet.
   void RequestChallengeData(bool firstTimeNewIdRequest);
   void RequestDataInLobby();
   // Kept on the device until the server has taken it.
@@ -50,6 +50,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
 
   // ---- the day ----
   static bool IsToday(int day);
+  // Nothing calls this yet.
   bool IsPlayingTodaysLevel() const { return IsToday(Status.playingDay); }
   bool IsPlayingValid() const;  // the month has not turned since the challenge was chosen
   bool IsDayRollover() const;
@@ -82,7 +83,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   bool CurrentChallengeComplete();
   int DayPlayed() const;  // of the month, also in the tutorial
   bool IsTooltipReadyToShow() const;
-  void OnStarsSaved();
+  void OnStarsSaved();  // Nothing calls this yet.
   std::string GetLevelForTracking();
   static std::string GetStageForTracking();
 
@@ -97,8 +98,8 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void HandleStarProgress();
   const std::vector<int>& StarThresholds() const;
   int GetGoldenAppleReward();
-  bool IsMorningChallengePerfectCompletion() const;
-  bool IsEveningChallengePerfectCompletion() const;
+  bool IsMorningChallengePerfectCompletion() const;  // Nothing calls this yet.
+  bool IsEveningChallengePerfectCompletion() const;  // Nothing calls this yet.
   int GetMatchingDayDistance() const;  // to the latest day that is not perfect: -1, -2 ...; 0: none
 
   bool PlayingCurrentWeek() const;

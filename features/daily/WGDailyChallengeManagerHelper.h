@@ -11,8 +11,9 @@ struct WGDailyChallengeManagerHelper {
   static constexpr int EVENING_MIN_HOUR = 12, EVENING_MAX_HOUR = 24;
 
   static bool MorningChallengeAvailableNow();
+  // Nothing calls this yet.
   static bool EveningChallengeAvailableNow() { return !MorningChallengeAvailableNow(); }
-  static DateTime MorningBeginTime();
+  static DateTime MorningBeginTime();  // Nothing calls this yet.
   static DateTime EveningBeginTime();
   static DateTime EveningEndTime();
   static DateTime OpenWindowEndTime();

@@ -20,6 +20,7 @@ class GiftRewardUI_Coins : public Component {
 class GiftRewardUI_PetCoins : public GiftRewardUI_Coins {};
 class GiftRewardUI_Food : public GiftRewardUI_Coins {};
 class GiftRewardUI_Dice : public GiftRewardUI_Coins {};
+// Nothing uses this yet.
 class GiftRewardUI_GoldenCurrency : public GiftRewardUI_Coins {};
 
 // A pet, with a bar that fills towards its next level.

@@ -23,7 +23,8 @@ class LXQGiftRewardManager : public WGGiftRewardManager<LXQGiftRewardManager> {
   int GetRewardByAmountChance(const std::vector<GiftRewardAmountChance>& chances) const;
 
   std::string GetRewardSourceTracking(GiftRewardSource source) const;
-  std::string PrintRewards(const Gift& rewards) const;  // the cards, for the debug page
+  // Nothing calls this yet. The cards, for the debug page.
+  std::string PrintRewards(const Gift& rewards) const;
 
  private:
   Decimal DrawAmount(GiftRewardType type, GiftRewardSource source) const;

@@ -19,11 +19,11 @@ class WGChallengeController : public KestrelSingletonSelfGenerating<WGChallengeC
   // ---- the tasks, in the order in which they show ----
   const std::vector<ChallengeTask>& getAllTasks() const { return taskList; }
   ChallengeTask* getChallenge(int id);
-  float getChallengePercent(int id);
+  float getChallengePercent(int id);  // Nothing calls this yet.
   bool isChallengeComplete(int id);
   // A social goal is open for some days, then closed for some; asking may open it again.
   bool CheckChallengeAvailable(ChallengeType type);
-  static std::string getChallengeTrackingID(ChallengeType type);
+  static std::string getChallengeTrackingID(ChallengeType type);  // Nothing calls this yet.
 
   // ---- progress ----
   Event<bool, ChallengeType> onAnyChallengeProgress;  // true: the target was hit exactly
@@ -51,6 +51,7 @@ class WGChallengeController : public KestrelSingletonSelfGenerating<WGChallengeC
 
   // ---- for the debug page; none of them stores ----
   void CompleteChallenge(int id);
+  // Nothing calls these yet.
   void debugMakeComplete(int id);
   void debugMakeComplete(const ChallengeTask& task) { debugMakeComplete(task.id); }
   void removeChallenge(int id);

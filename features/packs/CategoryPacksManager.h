@@ -89,7 +89,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static void MarkBonusGamePlayed();
 
   // ---- for screens that need the server ----
-  void WaitUntilNetwork(Callback<void(bool)> onResponse);
+  void WaitUntilNetwork(Callback<void(bool)> onResponse);  // Nothing calls this yet.
   void OnNetworkReponse(bool networkAvailable);
   Event<> OnNetworkFailed;
 

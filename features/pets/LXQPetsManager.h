@@ -22,8 +22,8 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   // ---- the collection ----
   static std::span<LXQPet> GetAllPetsCollection();
   static LXQPet* GetPetByAbility(LXQPetAbility ability);
-  static LXQPet* GetPetByName(std::string_view name);  // in any case
-  static int GetPetIndexInCollection(const LXQPet& pet);
+  static LXQPet* GetPetByName(std::string_view name);     // in any case
+  static int GetPetIndexInCollection(const LXQPet& pet);  // Nothing calls this yet.
   static bool GetUnlockedPetByAbility(LXQPetAbility ability);
   static Pets GetUnlockedPets();
   static Pets GetHungryPets();
@@ -57,8 +57,8 @@ class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
   bool FeedAllPets();  // false without food
   TimeSpan GetTimeCountdownToNextFeed();
   void SchedulePetHungryLPN();
-  static std::string GetFoodBalanceText();
-  static std::string GetFormattedTimeText(TimeSpan time);
+  static std::string GetFoodBalanceText();                 // Nothing calls this yet.
+  static std::string GetFormattedTimeText(TimeSpan time);  // Nothing calls this yet.
 
   // ---- popups ----
   static void ShowPetUnlockedPopup(LXQPet& pet);

@@ -10,7 +10,7 @@ class GameLevel;
 
 class LXQPetsManager_Gameplay : public KestrelSingleton<LXQPetsManager_Gameplay> {
  public:
-  static void TrackFreeHints();
+  static void TrackFreeHints();  // Nothing calls this yet.
 
   void OnStart() override;
 

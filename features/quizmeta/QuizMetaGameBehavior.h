@@ -14,13 +14,11 @@ class QuizMetaGameBehavior : public MetaGameBehavior {
   // ---- which features they have ----
   bool supportsEvents() const override { return true; }
   bool supportsLocalization() const override { return true; }
-  bool supportsAdaptiveRewardedVideoReward() const override { return false; }
   bool supportsMiniSettingsPopupSoundButtons() const override { return false; }
   bool supportsGOTDPopup() const override { return false; }
   bool supportsEmailCollectPopup() const override { return false; }
   bool supportsRecommendPopup() const override { return false; }
   bool supportsChallenges() const override { return false; }
-  bool supportsRecaptureNotifications() const override { return false; }
   bool supportsWordIQ() const override { return false; }
   bool supportsFBShare() const override { return false; }
   bool GemsUnlocked() const override { return true; }

@@ -47,8 +47,8 @@ class WordIQManager : public KestrelSingleton<WordIQManager> {
   void SetFtuxSeen(bool seen);
 
   // ---- the words on the game server; no game switches this on ----
-  void SendWordHistoryToServer();
-  void SyncWordHistoryWithServer();
+  void SendWordHistoryToServer();    // Nothing calls this yet.
+  void SyncWordHistoryWithServer();  // Nothing calls this yet.
 
   // ---- for the debug page ----
   static void DebugLog(std::string_view logString);  // kept on test devices only

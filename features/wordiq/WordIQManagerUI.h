@@ -22,7 +22,7 @@ class WordIQManagerUI : public KestrelSingleton<WordIQManagerUI> {
   // ---- the last completed level ----
   float IQPointsAtStartOfLevel() const { return atStart_; }
   const std::optional<IQGains>& IQPointsGainedLastLevel() const { return gained_; }
-  const Words& NewWordsFoundLastLevel() const { return newWords_; }
+  const Words& NewWordsFoundLastLevel() const { return newWords_; }  // Nothing calls this yet.
   bool GainsAreFresh() const;  // it is the level that has just ended
 
   static std::string FormatPoints(float points);  // two decimals, never rounded up

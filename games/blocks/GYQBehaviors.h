@@ -30,7 +30,6 @@ class GYQMetaGameBeavior : public MetaGameBehavior {
   bool supportsFriendInviter() const override { return true; }
   bool supportsChallenges() const override { return false; }
   bool supportsSubscriptions() const override { return false; }
-  bool supportsRecaptureNotifications() const override { return false; }
 
   std::string GetUrlSharePrefix() const override { return "https://{0}/"; }
   std::string GetShareTextScreenShot() const override { return "I found a new puzzle game! {0}"; }

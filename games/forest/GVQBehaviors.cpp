@@ -71,23 +71,10 @@ bool GVQMetaGameBehavior::isEventsDisplayable() const {
                                         GVQGameEcon::Instance()->events_unlockLevel);
 }
 
-// The forest's own forms of these events; a build without one keeps the usual form.
-GVQMetaGameBehavior::EventHandlers GVQMetaGameBehavior::EventHandlerTypeLookup() const {
-  EventHandlers own{{"LightningLevels", "GVQLightningLevelsEventHandler"},
-                    {"WildWordWeekend", "GVQWildWeekendHandler"},
-                    {"WordHunt", "GVQWordHuntEvent"}};
-  std::erase_if(own, [](const auto& event) { return !Type::Find(event.second); });
-  return own;
-}
-
 // ---- texts and tracking ----
 
 std::string GVQMetaGameBehavior::GetGoldenAppleNameForGame() const {
   return Localization::Localize("acorns", "Acorns");
-}
-
-std::string GVQMetaGameBehavior::GetGoldenAppleNameForGameUpper() const {
-  return Localization::Localize("acorns_upper", "ACORNS");
 }
 
 std::vector<std::pair<std::string, std::string>> GVQMetaGameBehavior::LeagueHints() const {

@@ -37,12 +37,10 @@ class GVQMetaGameBehavior : public LetterWheelMetaGameBehavior {
   bool supportsTournaments() const override { return false; }
   bool supportsDiceRolls() const override { return false; }
   bool isEventsDisplayable() const override;
-  EventHandlers EventHandlerTypeLookup() const override;
 
   // ---- texts and tracking ----
   std::vector<std::string> GetSupportedLanguageNames() const override { return {"en", "es"}; }
   std::string GetGoldenAppleNameForGame() const override;
-  std::string GetGoldenAppleNameForGameUpper() const override;
   std::string GetSpecialCurrencyLocalizationKey() const override { return "acorns_meta"; }
   std::vector<std::pair<std::string, std::string>> LeagueHints() const override;
   void AppendUserProperties(std::string_view eventName, Json& properties) const override;

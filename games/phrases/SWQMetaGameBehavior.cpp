@@ -60,10 +60,6 @@ void SWQMetaGameBehavior::ShowAdditionalSceneChangePopups(SceneType scene) {
   hasShownBenefitsWindowThisSession = true;
 }
 
-SWQMetaGameBehavior::EventHandlers SWQMetaGameBehavior::DefaultEventTypes() const {
-  return {{"BigQuiz", "QZRBigQuizEvent"}, {"PiggyBank", "PiggyBankHandler"}};
-}
-
 // ---- clubs ----
 
 std::string SWQMetaGameBehavior::LeaguesBenefitsDescription() const {

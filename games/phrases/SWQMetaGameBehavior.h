@@ -6,8 +6,8 @@
 class SWQMetaGameBehavior : public QuizMetaGameBehavior {
  public:
   static bool hasShownBenefitsWindowThisSession;
-  int timesShownThisSession() const;
-  void SetTimesShownThisSession(int times);
+  int timesShownThisSession() const;         // Nothing calls this yet.
+  void SetTimesShownThisSession(int times);  // Nothing calls this yet.
 
   // ---- scenes and windows ----
   void OnClickHome() override;
@@ -15,7 +15,6 @@ class SWQMetaGameBehavior : public QuizMetaGameBehavior {
   void ShowAdditionalSceneChangePopups(SceneType scene) override;
 
   // ---- which features it has ----
-  EventHandlers DefaultEventTypes() const override;
   bool supportsSubscriptions() const override { return false; }
   bool alwaysForceReviewTracking() const override { return true; }
 

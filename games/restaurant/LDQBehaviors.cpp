@@ -60,11 +60,6 @@ int LDQMetaGameBehavior::HighestAvailableUniqueStructureLevel() const {
   return static_cast<int>(LDQGameEcon::LevelDefs().size());
 }
 
-LDQMetaGameBehavior::EventHandlers LDQMetaGameBehavior::EventHandlerTypeLookup() const {
-  return {{"AttackMadness", "LDQAttackMadnessEventHandler"},
-          {"RaidMadness", "LDQRaidMadnessEventHandler"}};
-}
-
 bool LDQMetaGameBehavior::IsDailyBonusAvailable() const {
   return LDQPlayer::Instance()->totalSpinned >= LDQGameEcon::Instance()->dbFtuxLevel;
 }

@@ -25,8 +25,6 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
   SceneObject* OpenPauseMenu() override { return OpenFeatureMenu(); }
 
   int HighestAvailableUniqueStructureLevel() const override;
-  void SaveAllLevelsForCurrentGame(const Json&) override {}
-  EventHandlers EventHandlerTypeLookup() const override;
   bool IsDailyBonusAvailable() const override;
   bool IsDailyBonusFtuxAvailable() const override { return false; }
   bool GemsUnlocked() const override { return false; }

@@ -23,11 +23,9 @@ class ZVTMetaGameBehavior : public MetaGameBehavior {
   bool supportsRecommendPopup() const override { return false; }
   bool supportsChallenges() const override { return false; }
   bool supportsSubscriptions() const override { return false; }
-  bool supportsRecaptureNotifications() const override { return false; }
   bool supportsSilverTicketDisplay() const override { return false; }
   bool canShowGoldenTicketStoreItem() const override { return false; }
   bool GemsUnlocked() const override { return false; }
-  bool LXQPetsUnlocked() const override { return false; }
 };
 
 class ZVTGameplayBehavior : public GameplayBehavior {

@@ -53,7 +53,7 @@ class WordBalloonGrid : public KestrelSingleton<WordBalloonGrid>, public PressHa
                                           SlotDirection directionToCheck,
                                           std::vector<Slot*>& slotsInPath);
   Slot* GetSlotFromUid(int id) const;
-  Slot* GetSlotFromLetterValue(std::string_view letter) const;
+  Slot* GetSlotFromLetterValue(std::string_view letter) const;  // Nothing calls this yet.
   static bool SlotHasLetterValue(const Slot* comparisonSlot, std::string_view value);
 
   void OnPointerDown(const Pointer&) override { isInputModeOn = true; }

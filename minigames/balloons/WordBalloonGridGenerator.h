@@ -39,7 +39,7 @@ class WordBalloonGridGenerator {
   int WeightOf(const WordBalloonGridSurface& surface) const;
   int GetRandomSurfaceIndexForWord(const WordBalloonGridSurface& targetSurface,
                                    int wordLength) const;
-  void PrintGridContent() const;
+  void PrintGridContent() const;  // Nothing calls this yet.
 
  private:
   WordBalloonGridGenerator() { InitRandomizerWeights(); }

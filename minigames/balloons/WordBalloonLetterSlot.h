@@ -58,8 +58,8 @@ class WordBalloonLetterSlot : public Component {
   Ref<WordBalloonLetterTile> letterTile;
 
   bool HasLetterTile() const { return bool(letterTile); }
-  int ColumnId() const { return columnId; }
-  int RowId() const { return rowId; }
+  int ColumnId() const { return columnId; }  // Nothing calls this yet.
+  int RowId() const { return rowId; }        // Nothing calls this yet.
   WordBalloonLetterTile* LetterTile() const { return letterTile; }
 
   void Initialize(int uId, int colId, int row);

@@ -23,8 +23,8 @@ class WFLShape {
 
   virtual void HFlip();
   virtual void VFlip();
-  virtual void Rot();  // a quarter turn clockwise
-  void DebugPrint() const;
+  virtual void Rot();       // a quarter turn clockwise
+  void DebugPrint() const;  // Nothing calls this yet.
 
  protected:
   std::string GridText() const;
@@ -51,7 +51,7 @@ class WordFillLevel : public WFLShape {
   int PathRot(int index) const { return width * (index % height) + width - 1 - index / height; }
 
   std::vector<int> Trace(size_t answer) const;  // its cells in an order that spells it, or none
-  void DebugPrintLevel() const;
+  void DebugPrintLevel() const;                 // Nothing calls this yet.
 
  private:
   bool TraceOn(size_t answer, std::vector<int>& trace) const;

@@ -50,21 +50,23 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   bool IsInterrupted() const;
 
   // ---- which game ----
-  static std::vector<std::string> gameSceneNames();
+  static std::vector<std::string> gameSceneNames();  // Nothing calls this yet.
   static int currentMinigameIndex();
   static std::string CurrentMinigameScene();
   static std::string CurrentMinigameId();
   static std::string CurrentMinigameName();
-  static TextureRef GetMainGameAdvert();
+  static TextureRef GetMainGameAdvert();  // Nothing calls this yet.
   static std::string GetMainGameName();
 
   // ---- where the player stands ----
+  // Nothing calls these yet.
   const MinigamePlayerData& GetCurrentPlayerData() const { return currentPlayerData; }
   const MinigameRankData& GetRankData() const { return currentRankData; }
   const Json& GetCurrentKnobsData() const { return currentKnobsData; }
   const Decimal& GetCurrentCheckpointReward() const { return checkpointReward; }
+
   const Decimal& GetCurrentHintCost() const { return hintCost; }
-  int GetCurrentPlayerLevel() const { return currentPlayerLevel; }
+  int GetCurrentPlayerLevel() const { return currentPlayerLevel; }  // Nothing calls this yet.
   const MinigameLevelRank& GetCurrentRank() const { return RankAt(currentPlayerData.rankIndex); }
   const MinigameLevelRank& GetNextRank() const { return RankAt(currentPlayerData.rankIndex + 1); }
   const MinigameLevelRank& RankAt(int index) const;  // the nearest one, beyond the table
@@ -98,7 +100,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   void SaveCurrentPlayerData() const { SavePlayerDataTo_Prefs(); }
 
   // ---- for the debug panel ----
-  bool& QAHACK_FreeContinues() { return QAHACK_freeContinues; }
+  bool& QAHACK_FreeContinues() { return QAHACK_freeContinues; }  // Nothing calls this yet.
   void QAHACK_IncrementCheckpoint();
   void QAHACK_DecrementCheckpoint();
   void QAHACK_IncrementRank();

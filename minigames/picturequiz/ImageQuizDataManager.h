@@ -24,8 +24,8 @@ class ImageQuizDataManager : public KestrelSingleton<ImageQuizDataManager> {
   static std::string LocalImageStoragePath();
 
   std::deque<ImageQuizLevelInfo>& QuizLevels() { return stageQuizLevels; }  // the first is played
-  const QuizUserData& GetUserQuizData() const { return userImageQuiz; }
-  int FindLevelIndexOfWord(std::string_view word) const;  // -1: none
+  const QuizUserData& GetUserQuizData() const { return userImageQuiz; }  // Nothing calls this yet.
+  int FindLevelIndexOfWord(std::string_view word) const;                 // -1: none
 
   void Init();
   void LoadQuizLevels();

@@ -32,7 +32,7 @@ class WhackItem : public Component {
   void SetDisplayState(MelonState state);
   void SetInteractable(bool interactable) const;
   void OnClick();
-  void UpdateOnLevelComplete(bool correctAnswer) const;
+  void UpdateOnLevelComplete(bool correctAnswer) const;  // Nothing calls this yet.
 
   void OnCreated() override;
 

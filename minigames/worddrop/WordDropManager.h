@@ -23,7 +23,7 @@ class WordDropManager : public MinigameRules<WordDropManager> {
   Ref<IceCreamController> iceCreamController;
 
   WordDropController* GetWordDropController() const;
-  IceCreamController* GetIceCreamController() const;
+  IceCreamController* GetIceCreamController() const;  // Nothing calls this yet.
   bool IsPaused() const { return !TakesMoves(); }
   int PlayerScoops() const { return playerScoops; }
   int PlayerLives() const { return playerLives; }

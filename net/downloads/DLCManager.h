@@ -25,7 +25,8 @@ class DLCManager : public Component {
   static BundleRef GetBundle(std::string_view bundleName);  // none while it is not loaded
   static bool IsAssetAvailable(std::string_view bundleName);
   static void Discard(std::string_view bundleName);  // a damaged one, so that it is fetched anew
-  bool dlc_loaded() const;                           // all those of the configuration
+  // Nothing calls this yet.
+  bool dlc_loaded() const;  // all those of the configuration
 
   static std::string contentUrl;  // where "/word_games/v130/NAME" lies; empty: the game server's
 

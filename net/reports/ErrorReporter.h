@@ -14,7 +14,7 @@ class ErrorReporter : public KestrelSingleton<ErrorReporter>, private LogListene
  public:
   void HandleLog(const std::string& logString, const std::string& stackTrace);
 
-  // Of the last report.
+  // Nothing calls these yet. Of the last report.
   static const std::string& LastError();
   static const std::string& LastStackTrace();
 

@@ -16,7 +16,7 @@ class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer> {
   // One that runs already goes on. With `stopOnLevelWasLoaded` it ends with the next scene load.
   void StartTimer(std::string_view title, bool stopOnLevelWasLoaded = false);
   void StopTimer(std::string_view title);
-  std::string GetLoadTimeInfo() const;  // "name, 12.5000ms", a line each
+  std::string GetLoadTimeInfo() const;  // Nothing calls this yet. "name, 12.5000ms", a line each.
 
   void OnCreated() override;
 

@@ -15,7 +15,7 @@ class LogStash {
   using Stashes = std::map<std::string, std::vector<TrackedEvent>, std::less<>>;
 
   static void Stash(std::string_view stash, std::string_view eventToTrack, const Json& properties);
-  // None for a tracker that never took anything.
+  // Nothing calls this yet. None for a tracker that never took anything.
   static const std::vector<TrackedEvent>* GetStash(std::string_view stashKey);
   static const Stashes& GetEverything();
 };

@@ -15,13 +15,13 @@ class ServerRequestTracker : public KestrelSingleton<ServerRequestTracker> {
  public:
   static constexpr size_t EventsPerRequests = 5;
 
-  static bool IsLoaded() { return Instance() != nullptr; }
+  static bool IsLoaded() { return Instance() != nullptr; }  // Nothing calls this yet.
 
   std::shared_ptr<JsonApiRequester> apiRequester;  // of the server for logs
   std::string deviceId;
   bool trackerEnabled = true;  // the knob "http_tracker" may change it
 
-  void TrackResponse(const JsonRequestStats& stats, const Json& answer);
+  void TrackResponse(const JsonRequestStats& stats, const Json& answer);  // Nothing calls this yet.
   static void LogDynamicError(const Json& answer);  // for the banner of test devices
   void OnServerResponded();
 

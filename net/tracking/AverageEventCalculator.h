@@ -8,7 +8,7 @@ class AverageEventCalculator {
  public:
   explicit AverageEventCalculator(std::string_view name);
 
-  float Average() const { return average_; }
+  float Average() const { return average_; }  // Nothing calls this yet.
   void Calculate(float value);
   float CalculateCurrent(float value);  // the average with one more value, which is not kept
 

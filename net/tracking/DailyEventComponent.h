@@ -19,7 +19,7 @@ class DailyEventComponent {
   DateTime updatedAt_;
 };
 
-// Takes one value a day.
+// Nothing uses this yet. Takes one value a day.
 class DailyAverageCalculator {
  public:
   explicit DailyAverageCalculator(std::string_view name);
@@ -33,7 +33,7 @@ class DailyAverageCalculator {
   AverageEventCalculator averageCalculator_;
 };
 
-// The average of what a day brings in total.
+// Nothing uses this yet. The average of what a day brings in total.
 class DailyAverageAggregateCalculator {
  public:
   explicit DailyAverageAggregateCalculator(std::string_view name);

@@ -16,8 +16,8 @@ class Tracker {
   // ---- the list; filled before the first event ----
   // Some services take a single fact of an event: then `propertyName` says which.
   void AddEvent(std::string_view eventName, std::string_view propertyName = {});
-  // Every event in whose name the (extended POSIX) regular expression is found; always with a
-  // single fact.
+  // Nothing calls this yet. Every event in whose name the (extended POSIX) regular expression is
+  // found; always with a single fact.
   void AddPattern(std::string_view pattern, std::string_view propertyName);
   // No outside service but a test tool: it gets every event, also those that stay on the device.
   bool hearsEverything = false;
@@ -47,7 +47,7 @@ class Tracker {
     std::shared_ptr<Pattern> pattern;
   };
   const std::vector<Entry>& entries() const { return entries_; }
-  void ClearCounters();
+  void ClearCounters();  // Nothing calls this yet.
 
   bool isEventTrackingWorking = false;  // the service took an event
 

@@ -21,7 +21,7 @@ class TrackerManager {
  public:
   static TrackerManager* Instance();
 
-  // In the order in which they get each event.
+  // Nothing calls this yet. In the order in which they get each event.
   const std::vector<std::shared_ptr<Tracker>>& Trackers() const { return trackers_; }
   void addTracker(const std::shared_ptr<Tracker>& tracker);  // once
   void removeTracker(const std::shared_ptr<Tracker>& tracker);
@@ -30,7 +30,7 @@ class TrackerManager {
   void track(std::string_view eventName, std::string_view propertyName, Json propertyValue);
   // The caller keeps a hold on the map, and sees what trackers add to it.
   void track(std::string_view eventName, const std::shared_ptr<Json>& data);
-  // Not again before the next start of the game.
+  // Nothing calls these yet. Not again before the next start of the game.
   void trackOnce(std::string_view eventName, Json data = Json::EmptyObject());
   void trackOnce(std::string_view eventName, std::string_view propertyName, Json propertyValue);
 

@@ -58,6 +58,7 @@ class TrackingComponent : public AppComponent {
   static void ConsentGiven();
   virtual std::string getPlayerVirtualCurrencies() const { return {}; }  // for the support desk
 
+  // Nothing calls this yet.
   const std::shared_ptr<AmplitudePlugin>& Amplitude() const { return amplitude_; }
   const std::shared_ptr<AdjustTracking>& Adjust() const { return adjustTracking_; }
 

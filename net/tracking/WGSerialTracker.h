@@ -11,8 +11,9 @@ class WGSerialTracker : public KestrelSingleton<WGSerialTracker> {
   void PurchaseAndRetention() const;  // also after each purchase
 
   // For the debug panel, on test devices.
-  void resetData();             // as if the player had never been here
-  void debugLoginDayAdvance();  // as if a day had passed since the last visit
+  void resetData();  // as if the player had never been here
+  // Nothing calls this yet. As if a day had passed since the last visit.
+  void debugLoginDayAdvance();
 
  protected:
   void InitKestrelSingleton() override;

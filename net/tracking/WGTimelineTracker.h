@@ -1,6 +1,7 @@
 #pragma once
-// Records how players go through word levels, step by step, and sends the steps to a server that
-// improves the levels. Silent until a scene switches it on and gives it a server.
+// Nothing uses this yet. Records how players go through word levels, step by step, and sends the
+// steps to a server that improves the levels. Silent until a scene switches it on and gives it a
+// server.
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/DateTime.h"

@@ -18,7 +18,7 @@ class SignInWithApplePlugin : public KestrelSingletonSelfGenerating<SignInWithAp
   static bool IsLoggedIn();  // without making the plugin
   static bool IsOffered() { return IsLoggedIn() || (IsSupported() && KnobEnabled()); }
   static bool KnobEnabled();
-  static float iOSVersion() { return 0; }
+  static float iOSVersion() { return 0; }  // Nothing calls this yet.
 
   void Init();
   void UpdateKnob();

@@ -39,8 +39,8 @@ class WGRestoreProgressionPopup : public Component {
   Ref<SceneObject> reminderGroup;
   Ref<Button> signInButton;
 
-  bool showReminder = false;  // begin with the reminder to sign in
-  State currentState() const { return currentState_; }
+  bool showReminder = false;                            // begin with the reminder to sign in
+  State currentState() const { return currentState_; }  // Nothing calls this yet.
   void Close();
 
   void OnCreated() override;

@@ -42,7 +42,7 @@ class ClubClashEvent : public WGEventHandler {
   int baseRewardCoins() const;
   int baseRewardGoldenCurrency() const;
   bool hasRewardData() const { return rewardData.IsObject(); }
-  const Json& getRewardData() const { return rewardData; }
+  const Json& getRewardData() const { return rewardData; }  // Nothing calls this yet.
   const Earnings& getRewardEarnings() const { return rewardEarnings; }
   Earnings CollectReward();  // what it has paid
 

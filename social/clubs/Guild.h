@@ -14,6 +14,7 @@ using GuildPtr = std::shared_ptr<Guild>;
 // Oldest first. Chat: "sender:message", or "|text" from the club itself. Log: "left|right".
 using Conversation = std::vector<std::string>;
 
+// Nothing uses this yet.
 struct GuildMessage {
   GuildMessage(std::string message, DateTime time, ProfilePtr sender = nullptr)
       : message(std::move(message)), sentAt(time), sender(std::move(sender)) {}
@@ -57,7 +58,7 @@ class Guild : public EncodableModel, public std::enable_shared_from_this<Guild> 
   // Makes the profile a leader, but no member.
   static GuildPtr Create(std::string_view guildName, int guildIcon, std::string_view motto,
                          const ProfilePtr& guildMaster, bool requiresInvite, int vipLevelRequired);
-  static int RandomIcon() { return 1; }
+  static int RandomIcon() { return 1; }  // Nothing calls this yet.
 
   std::string Name;
   int AvatarId = 0;
@@ -91,6 +92,7 @@ class Guild : public EncodableModel, public std::enable_shared_from_this<Guild> 
   const GuildLevel& NextLevel() const;  // the same object as Level() at the top
   // Both 0 until they are known.
   Decimal GetLeagueContributedCoins() const { return Json(LeagueContributedCoins).Decimal(); }
+  // Nothing calls this yet.
   Decimal GetTotalRewardedCoins() const { return Json(TotalRewardedCoins).Decimal(); }
   static Decimal ProgressThisLevel(int currentLevel);  // all the coins that it took to get there
 
@@ -102,7 +104,7 @@ class Guild : public EncodableModel, public std::enable_shared_from_this<Guild> 
   void RemoveInvite(GuildJoinRequestPtr toRemove) { std::erase(pendingRequests, toRemove); }
 
   // Afterwards the club holds just what is given.
-  void MergeMembers(const GuildMembers& toMerge);
+  void MergeMembers(const GuildMembers& toMerge);  // Nothing calls this yet.
   void MergeInvites(const Json& invitesToParse);
   void MergeChat(const Json& toParse);
   void MergeLog(const Json& toParse);

@@ -57,7 +57,7 @@ class LeaguesDataController : public Component {
   void AddOrMergeKnownGuild(const GuildPtr& toKnow);
   void DecodeAndAddOrMergeGuild(const Json& responseObject);
   void AddOrMergeKnownMember(const ProfilePtr& toKnow);
-  void DecodeAndAnddOrMergeGuildMember(const Json& guildMemberData);
+  void DecodeAndAnddOrMergeGuildMember(const Json& guildMemberData);  // Nothing calls this yet.
   void RemoveGuildInviteById(int guildId) { myGuildInvites.Remove(guildId); }
 
   // ---- the membership at the last answer; stored, so that what happened meanwhile is noticed ----
@@ -89,9 +89,10 @@ class LeaguesDataController : public Component {
                          bool requiresInvite, int vipLevelRequired, ResultAction resultAction = {});
   GuildPtr JoinGuild(int idToJoin);  // a private one is only asked
   void JoinPrivateGuild(int idToJoin);
-  void RemoveGuildMember(ProfilePtr toRemove);  // MyProfile() to leave
-  void ResetMembership(std::string_view fields);
+  void RemoveGuildMember(ProfilePtr toRemove);    // MyProfile() to leave
+  void ResetMembership(std::string_view fields);  // Nothing calls this yet.
   void UpdateMyGuildInvites();
+  // Nothing calls this yet.
   void InviteMemberToMyGuild(int memberID, OnAnswer responseObject = {});
   void RespondToClubInvite(int clubID, bool accepted);
 
@@ -116,11 +117,11 @@ class LeaguesDataController : public Component {
   // The club's chat holds the message by the time the callback hears of its success.
   void SendChatMessage(const std::string& message,
                        Callback<void(bool, const std::string&)> OnMessagerResponse = {});
-  void GetGuildLog();
+  void GetGuildLog();  // Nothing calls this yet.
 
   // ---- keeping the profile in step with the player ----
   void UpdateMyProfileInfo(bool force = false);
-  void UpdateLocalProfile();
+  void UpdateLocalProfile();  // Nothing calls this yet.
   bool ProfileNeedsUpdate() const;
   void UpdateMyProfileBeforeSync();
   void SyncGoldenCurrency();  // the larger count wins

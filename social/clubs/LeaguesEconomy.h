@@ -30,7 +30,7 @@ struct SeasonReward : EncodableModel {
   Decimal GetCategory2Reward() const { return Json(cat2).Decimal(); }
   Decimal GetCategory3Reward() const { return Json(cat3).Decimal(); }
   Decimal GetCategory4Reward() const { return Json(cat4).Decimal(); }
-  Decimal GetRewardFromRank(int rank) const;  // counted from 0
+  Decimal GetRewardFromRank(int rank) const;  // Nothing calls this yet. Counted from 0.
 };
 using SeasonRewards = std::map<std::string, SeasonReward>;  // by "Gold II"
 
@@ -39,9 +39,12 @@ struct LeagueStage : EncodableModel {
   std::string coinsRequirement, coinsReward;
   int pointsReward = 0;
 
+  // Nothing calls this yet.
   Decimal GetCoinReq() const { return Json(coinsRequirement).Decimal(); }
   Decimal GetCoinReward() const { return Json(coinsReward).Decimal(); }
+  // Nothing calls this yet.
   void SetCoinReq(const Decimal& coins) { coinsRequirement = ToText(coins); }
+  // Nothing calls this yet.
   void SetCoinReward(const Decimal& coins) { coinsReward = ToText(coins); }
 };
 using EconomyEvent = std::vector<LeagueStage>;
@@ -69,6 +72,7 @@ class LeaguesEconomy {
   static SeasonReward GetSeasonRewardForTier(GuildTier tier) {
     return GetSeasonRewardForTier(static_cast<int>(tier));
   }
+  // Nothing calls this yet.
   static Decimal GetRewardedCoinsPerDay(const Decimal& totalRewardedCoins, int totalLeagues);
 
   // A list that is empty, or holds something unreadable, changes nothing.

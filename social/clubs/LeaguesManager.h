@@ -34,7 +34,8 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   bool InitialResponseSuccess() const { return _InitialResponseSuccess; }
   bool IsInSeasonRollover = false;
   static TimeSpan GetSeasonTimeRemaining();  // negative once it is over
-  static int GetClubCountByTier(int tier);   // by index, as the server lists them
+  // Nothing calls this yet.
+  static int GetClubCountByTier(int tier);  // by index, as the server lists them
 
   // ---- refreshing ----
   static float RefreshRequestInterval;      // seconds; the chat, while the screens are open

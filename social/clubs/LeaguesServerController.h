@@ -54,6 +54,7 @@ class LeaguesServerController : public Component {
   // ---- the player ----
   void InitialRequest(Reply reply);
   void UpdateUserInfo(const Profile& myself, Reply reply, bool hasCollectedFirstGuildReward);
+  // Nothing calls these yet.
   void ResetMembership(const Profile& member, Reply reply, std::string_view fields);
   void PurchaseProMembership(const Profile& myself, std::string_view membershipLevel, Reply reply);
   void CollectProMembershipBonus(const Profile& myself, std::string_view membershipLevel,
@@ -107,6 +108,7 @@ class LeaguesServerController : public Component {
 
 class LeaguesChatController : public LeaguesServerController {
  public:
+  // Nothing calls this yet.
   void GetGuildLog(const Profile& myself, const Guild& guild, Reply reply);
   void GetGuildChat(const Profile& myself, int guildServerId, Reply reply);
   void SendChat(const Profile& myself, const Guild& guild, std::string_view messageToPost,

@@ -30,7 +30,7 @@ class LeaguesTracker {
   static DateTime ScheduledDailyRollover();
   static void SetScheduledDailyRollover(DateTime due);
   static int NumCompletedEvents();
-  static void SetNumCompletedEvents(int num);  // never lowers it
+  static void SetNumCompletedEvents(int num);  // Nothing calls this yet. Never lowers it.
 
   // The profile screens write these; the earliest date stands for never.
   static DateTime LastNameChange();

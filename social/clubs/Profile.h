@@ -42,19 +42,19 @@ class Profile : public EncodableModel {
   bool isMemberActive = false;
   std::string _wordIQ;
 
-  int GuildMemberId() const { return ServerId; }
-  void SetGuildMemberId(int id) { ServerId = id; }
+  int GuildMemberId() const { return ServerId; }    // Nothing calls this yet.
+  void SetGuildMemberId(int id) { ServerId = id; }  // Nothing calls this yet.
   bool hasJoinedClub() const { return firstJoinedClubAt != 0; }
   DateTime GetContributedAt() const { return DateTime::FromUnixSeconds(contributedAt); }
   Decimal GetLeagueCoins() const { return Json(leagueCoins).Decimal(); }  // 0 until it is known
-  float WordIQ();  // the one that everybody starts with, until it is known
+  float WordIQ();  // Nothing calls this yet. The one that everybody starts with, until it is known.
   void SetWordIQ(float iq);
 
   friend std::string ToText(const Profile& profile);
 };
 using ProfilePtr = std::shared_ptr<Profile>;
 
-// For lists that name each membership by "m_id".
+// Nothing uses this yet. For lists that name each membership by "m_id".
 class Profiles : public RecordTable<Profile> {
  public:
   void Update(const Json& profiles, TemplateModel fromModel = TemplateModel::Server) {

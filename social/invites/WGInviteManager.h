@@ -49,7 +49,8 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   static bool IsWhatsAppInstalled();
 
   // ---- being invited ----
-  const std::string& InstallCode() const { return installCode_; }  // of the friend who did
+  // Nothing calls this yet. Of the friend who did.
+  const std::string& InstallCode() const { return installCode_; }
   static void SafeSaveAndSend(std::string_view code);
   static void SaveInstallCode(std::string_view code);
   // A typed friend code. The receiver hears once: "success", or what is wrong.
@@ -70,6 +71,7 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   // ---- chests; after the golden one the count begins anew ----
   int InvitesCollected() const;
   int LastInviteTierCollected() const { return lastInviteTierCollected_; }
+  // Nothing calls this yet.
   int LastIndexTierRewardCollected() const { return lastIndexTierRewardCollected_; }
   TierReward NextTier() const;
   static int TargetOf(TierReward tier);

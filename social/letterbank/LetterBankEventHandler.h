@@ -34,18 +34,20 @@ class LetterBankEventHandler : public WGEventHandler {
   // ---- the banks ----
   static int TotalClubBank() { return run_._TotalClubBank; }        // as the server has counted
   static int CurrentBankValue() { return run_._CurrentBankValue; }  // with the letters since
-  static int CachedScore() { return run_._CachedScore; }  // the player's, not counted there yet
+  // Nothing calls this yet. The player's, not counted there yet.
+  static int CachedScore() { return run_._CachedScore; }
   static int MyScore() { return run_._MyServerScore + run_._CachedScore; }
-  int MyRank() const { return EligibleForEvent() ? myRank_ : 0; }
+  int MyRank() const { return EligibleForEvent() ? myRank_ : 0; }  // Nothing calls this yet.
   static const std::vector<LetterBankEventPlayer>& EventPlayers() { return run_._EventPlayers; }
 
   // ---- the tiers, from 1 ----
   static int RequiredPoints(int tier) { return run_.required(tier); }
-  static int Tier1RequiredPoints() { return RequiredPoints(1); }
-  static int Tier2RequiredPoints() { return RequiredPoints(2); }
+  static int Tier1RequiredPoints() { return RequiredPoints(1); }  // Nothing calls this yet.
+  static int Tier2RequiredPoints() { return RequiredPoints(2); }  // Nothing calls this yet.
   static int Tier3RequiredPoints() { return RequiredPoints(3); }
-  static int TotalRequiredPoints() { return run_._TotalRequiredPoints; }
+  static int TotalRequiredPoints() { return run_._TotalRequiredPoints; }  // Nothing calls this yet.
   static bool Rewarded(int tier) { return run_.rewarded(tier); }
+  // Nothing calls these yet.
   static bool RewardedTier1() { return Rewarded(1); }
   static bool RewardedTier2() { return Rewarded(2); }
   static bool RewardedTier3() { return Rewarded(3); }

@@ -25,7 +25,7 @@ class DeeplinkAction {
   const std::string& EncodedAction() const { return encodedAction; }
   const std::string& DecodedAction() const { return decodedAction; }
   const Json& Parameters() const { return parameters; }
-  bool IsForcedJson() const { return forcedJson; }
+  bool IsForcedJson() const { return forcedJson; }  // Nothing calls this yet.
   bool IsValidAction() const { return !decodedAction.empty(); }
   void ForceJson(std::string_view json);  // a payload that never was encoded
   std::string ToString() const;
@@ -34,7 +34,8 @@ class DeeplinkAction {
   std::string source;
 
   static std::string Base64ForUrlEncode(std::string_view text);
-  static std::string Base64ForUrlDecode(std::string_view text);  // throws on bad input
+  // Nothing calls this yet. Throws on bad input.
+  static std::string Base64ForUrlDecode(std::string_view text);
   static std::optional<std::string> TryBase64ForUrlDecode(std::string_view text);
   static std::optional<std::string> UnscapeURLAndDecode(std::string_view text);  // the bare bytes
 

@@ -26,7 +26,7 @@ class DeeplinkComponent : public AppComponent {
   DeeplinkFields& Fields() { return helper.fields; }  // from then until Flush
   bool FromNotification() const { return helper.FromNotification(); }
   void TrackDeeplinkParsed() { helper.TrackDeeplinkParsed(); }
-  bool Consumed() const { return helper.Consumed(); }
+  bool Consumed() const { return helper.Consumed(); }  // Nothing calls this yet.
   void SetConsumed(bool consumed) { helper.SetConsumed(consumed); }
   void Flush() { helper.Cleanup(); }
   bool LaunchChecked() const { return launchChecked_; }
@@ -44,7 +44,7 @@ class DeeplinkComponent : public AppComponent {
   bool launchChecked_ = false;
 };
 
-// For a game in a browser, whose address is its one link.
+// Nothing uses this yet. For a game in a browser, whose address is its one link.
 class WebGLDeeplinkComponent : public DeeplinkComponent {
  public:
   WebGLDeeplinkComponent(std::string_view gameName, std::string_view receiver);

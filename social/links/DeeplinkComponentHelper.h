@@ -17,7 +17,7 @@ class DeeplinkComponentHelper : public DeeplinkKeys {
   void DeserializeJson(std::string_view serializedJson, std::string_view source,
                        std::string_view encodedJson);
 
-  bool Consumed() const { return consumed; }
+  bool Consumed() const { return consumed; }  // Nothing calls this yet.
   void SetConsumed(bool value);
   void Cleanup();  // forgets a link that is consumed
 
@@ -32,8 +32,8 @@ class DeeplinkComponentHelper : public DeeplinkKeys {
   bool HasOneTimeKey();  // that was claimed before; a new one is claimed by asking
   bool HasExpired() const;
   bool HasKey(std::string_view key) const { return HasKey(key, json); }
-  static bool HasKey(std::string_view key, const Json& dict);  // with a value that is not empty
-  std::string GiftVersion() const { return json[KGift].Text(); }
+  static bool HasKey(std::string_view key, const Json& dict);     // with a value that is not empty
+  std::string GiftVersion() const { return json[KGift].Text(); }  // Nothing calls this yet.
 
   // As people write them: " (1,200) ", "$5", "1e3". The point is always the decimal mark.
   static std::optional<Decimal> ParseNumber(std::string_view text);

@@ -28,7 +28,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void QueryDeeplinkComponent();  // asks for a pass
   void GDPRConsented() { QueryDeeplinkComponent(); }
   void DoDeeplinkLogic();
-  bool isShowingAward() const { return awardWaits_ > 0; }
+  bool isShowingAward() const { return awardWaits_ > 0; }  // Nothing calls this yet.
 
   void OnStart() override;
   void OnPause(bool paused) override;

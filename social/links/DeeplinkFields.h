@@ -49,23 +49,25 @@ struct DeeplinkFields {
   std::string Monolith;
   std::string ChallengeFriendCode;  // the whole payload
 
-  bool HasReferal() const { return !Referal.empty(); }
-  bool HasPerk() const { return Perk != DeeplinkKeys::DefaultPerk; }
+  bool HasReferal() const { return !Referal.empty(); }                // Nothing calls this yet.
+  bool HasPerk() const { return Perk != DeeplinkKeys::DefaultPerk; }  // Nothing calls this yet.
   bool HasHint() const { return Hint != -1; }
   bool HasDailyChallenge() const { return !DailyChallenge.empty(); }
   bool HasInviteCode() const { return !InviteCode.empty(); }
   bool HasNotificationType() const { return !NotificationType.empty(); }
   bool HasHelpshift() const { return NotificationType == "helpshift"; }
   bool HasLobby() const { return NotificationType == "lobby"; }
+  // Nothing calls this yet.
   bool HasForestNews() const { return NotificationType == "forest_news"; }
+  // Nothing calls this yet.
   bool HasPiggyBankRaid() const { return NotificationType == "piggy_bank_raid_event"; }
   bool HasScene() const { return !Scene.empty(); }
-  bool HasProfileAction() const { return !ProfileAction.empty(); }
-  bool HasPromoCode() const { return !PromoCode.empty(); }
+  bool HasProfileAction() const { return !ProfileAction.empty(); }  // Nothing calls this yet.
+  bool HasPromoCode() const { return !PromoCode.empty(); }          // Nothing calls this yet.
   bool HasMiniGame() const { return MiniGame > 0; }
   bool HasOpenUrl() const { return !OpenUrl.empty(); }
   bool HasCurrentReward() const { return !CurrentReward.empty(); }
   bool HasNoAds() const { return NoAds > 0; }
-  bool HasMonolith() const { return !Monolith.empty(); }
+  bool HasMonolith() const { return !Monolith.empty(); }  // Nothing calls this yet.
   bool HasChallengeFriendCode() const { return !ChallengeFriendCode.empty(); }
 };

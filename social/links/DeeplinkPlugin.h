@@ -14,13 +14,16 @@ class DeeplinkPlugin {
   static std::string GetNotificationData() { return GetAndroidNotificationData(); }  // JSON
   // Of a start from another of our games.
   static std::string GetMoreGamesReferal() { return GetAndroidMoreGamesReferal(); }
+  // Nothing calls this yet.
   static std::string GetSwipedNotification() { return GetAndroidSwipedNotification(); }
+  // Nothing calls this yet.
   static Parameters GetActionParameters() { return GetAndroidActionParameters(); }
 
   static void NotifyActionConsumed(std::string_view identifier);  // it is not delivered again
   static void SendDeferredLinkToAdjust() { CaptureDeeplinkWithAdjust(); }
 
   // ---- other systems have no such plugin ----
+  // Nothing calls these yet.
   static std::string GetIosAction() { return {}; }
   static std::string GetIOsNotificationData() { return {}; }
   static std::string GetIOSSwipedNotification() { return {}; }

@@ -17,10 +17,11 @@ class FacebookComponent : public AppComponent {
   static void ConfigureAudienceNetwork();
 };
 
-// Of a game that is played on the network's own site.
+// Nothing uses this yet. Of a game that is played on the network's own site.
 struct FacebookConfig : ProductConfig {};
 
-// Where a tool for authors can put a login of its own. A game leaves it empty.
+// Nothing uses this yet. Where a tool for authors can put a login of its own. A game leaves it
+// empty.
 class FacebookEditorController : public Component {
  public:
   static inline Action doFBEditorLogin, loginPressed, cancelPressed;

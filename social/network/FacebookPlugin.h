@@ -17,13 +17,14 @@ class FacebookPlugin {
   enum class FBRequest { LOGIN, USER_INFO, GET_FRIENDS, LIKES, PUBLISH };
 
   static void init(std::string_view receiver, std::string_view gameName);  // once
-  static bool PluginInitialized();
+  static bool PluginInitialized();   // Nothing calls this yet.
   static void requestAppUserId() {}  // the device reports it by itself
-  static std::string AppPageID();
+  static std::string AppPageID();    // Nothing calls this yet.
 
   // ---- the player ----
   static bool IsLoggedIn();
-  static std::string userFbid();  // else the one of his stored picture; empty: none
+  // Nothing calls this yet. Else the one of his stored picture; empty: none.
+  static std::string userFbid();
   // Of friends who play too; none until the network has told them.
   static const std::optional<std::vector<std::string>>& userFriendsIds();
 
@@ -36,14 +37,15 @@ class FacebookPlugin {
   static void PerformFirstAvailableTask();
 
   // ---- the access token, which is never logged or shown ----
-  static const std::string& UserAccessToken();
+  static const std::string& UserAccessToken();  // Nothing calls this yet.
   static void SetUserAccessToken(std::string_view token);
-  static bool AccessTokenRefreshed();  // the game server does not have it yet
-  static void SetAccessTokenRefreshed(bool refreshed);
+  // Nothing calls this yet. The game server does not have it yet.
+  static bool AccessTokenRefreshed();
+  static void SetAccessTokenRefreshed(bool refreshed);  // Nothing calls this yet.
   static void SendAccessToken();
 
   // ---- sharing; `onResult` hears whether it was posted ----
-  // An empty url: that of the game. Nothing at all before init.
+  // Nothing calls these yet. An empty url: that of the game. Nothing at all before init.
   static void ShareDialog(std::string_view url, Callback<void(bool)> onResult,
                           std::string_view message = {});
   static void FeedDialog(std::string_view toId, std::string_view link,

@@ -1,6 +1,7 @@
 #pragma once
-// A small panel that offers to tell the social network of an achievement, after logging in if need
-// be. Whoever wants it puts the template "social/network/ShareAchievement" on a screen.
+// Nothing opens this window yet. A small panel that offers to tell the social network of an
+// achievement, after logging in if need be. Whoever wants it puts the template
+// "social/network/ShareAchievement" on a screen.
 
 #include "engine/scene/Component.h"
 

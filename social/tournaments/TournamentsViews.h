@@ -30,7 +30,7 @@ class TournamentsMembersListView : public RankList {
  public:
   void Refresh(SceneObject* parentWindowObject, const TournamentInfo& info, bool refillCells);
   void SetupGridItem(RankRow& row, int itemIndex) override;
-  static bool IsMe(int serverId);
+  static bool IsMe(int serverId);  // Nothing calls this yet.
   void OnMemberClickedCallback(int memberId) override;
 
  private:

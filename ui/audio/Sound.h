@@ -17,16 +17,16 @@ class Sound : public Component {
   std::vector<ClipRef> buttonClips;  // in the order of Button
   std::vector<ClipRef> otherClips;   // in the order of Others
 
-  static bool IsMuted();
+  static bool IsMuted();  // Nothing calls this yet.
   static bool IsEnabled();
   void SetEnabled(bool enabled);
   static void UpdateSetting();
 
   void Play(const ClipRef& clip, float pitch = 1);
-  void PlayButton(Button button = Button::Default);
+  void PlayButton(Button button = Button::Default);  // Nothing calls this yet.
   void Play(Others other, float volume = 1);
-  void PlayLooping(Others other, float volume = 1);
-  void StopLooping();
+  void PlayLooping(Others other, float volume = 1);  // Nothing calls this yet.
+  void StopLooping();                                // Nothing calls this yet.
 
   void OnCreated() override;
   void OnStart() override { UpdateSetting(); }

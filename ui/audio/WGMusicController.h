@@ -12,7 +12,7 @@ class WGMusicController : public Component {
   void FadeOutMusic();
 
   MusicType CurrentType() const { return currentMusicType; }  // started last
-  int CurrentTrack() const { return currentTrack; }
+  int CurrentTrack() const { return currentTrack; }           // Nothing calls this yet.
   bool IsPlaying() const;
 
   static bool IsEnabled();  // by the player

@@ -18,6 +18,7 @@ class WGSoundController : public Component {
   void PlayGameSpecificSound(std::string_view id, int clipIndex = 0);
   void PlayGameSpecificSound(std::string_view id, bool randomIndex, float volume = 1);
 
+  // Nothing calls these yet.
   bool IsSoundPlaying() const;                  // any but the priority one
   bool IsSoundPlaying(GeneralClip clip) const;  // in the priority place
   static bool IsMuted();

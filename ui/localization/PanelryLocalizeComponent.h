@@ -44,7 +44,8 @@ class PanelryLocalizeText : public PanelryLocalizeComponent {
   void updateLabel(const std::string& text) override;
 };
 
-// For translations with tags in them, whatever the label does with those of others.
+// Nothing uses this yet. For translations with tags in them, whatever the label does with those of
+// others.
 class PanelryLocalizeScrivel : public PanelryLocalizeText {
  protected:
   void updateLabel(const std::string& text) override;

@@ -44,7 +44,6 @@ class OverlayScene : public Component {
     return screen;
   }
   void Back();  // to the screen before, and from the last one out
-  size_t screenCount() const { return screens_.size(); }
 
   void OnCreated() override;
   void OnStart() override;

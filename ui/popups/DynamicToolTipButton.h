@@ -1,5 +1,5 @@
 #pragma once
-// A button that explains itself, or another object, in a tooltip.
+// Nothing uses this yet. A button that explains itself, or another object, in a tooltip.
 
 #include "common/controls/MyButton.h"
 

@@ -20,7 +20,7 @@ class ToggleEnabledByPlayerLevel : public Component {
   bool ToggleInDailyChallenge = true;                // off: never there during one
   bool hideInFTUX = true;
 
-  int getLevelReq() const { return unlockLevel; }
+  int getLevelReq() const { return unlockLevel; }  // Nothing calls this yet.
   void SetLevelRequirement(int level);
   void DoUnlockLogic();
   std::vector<Button*> GetChildButtons() const;

@@ -44,7 +44,7 @@ class WGUnlockableUIElement : public EntrySource, public PressHandler {
   UiLockedState myLastUiState_ = UiLockedState::None;
 };
 
-// One whose levels stand in its template.
+// Nothing uses this yet. One whose levels stand in its template.
 class WGUnlockableUIElementByLevel : public WGUnlockableUIElement {
  public:
   int unlockLevel = 0;

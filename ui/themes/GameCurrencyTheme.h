@@ -1,5 +1,5 @@
 #pragma once
-// What the main currency is called in a game.
+// Nothing uses this yet. What the main currency is called in a game.
 
 #include <string>
 

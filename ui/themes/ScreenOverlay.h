@@ -11,6 +11,7 @@ class ScreenOverlay : public KestrelSingleton<ScreenOverlay> {
   Ref<Graphic> screenBlocker;
 
   void ToggleDarkener(bool state, bool animated = false, float duration = 0.4f);
+  // Nothing calls this yet.
   void ToggleWhiteout(bool state, bool animated = true, float duration = 0.4f);
   void SetColor(const Color& color);  // at once; fingers as before
 

@@ -1,5 +1,6 @@
 #pragma once
-// What a theme brings, found by name: for tools that dress a screen in another theme.
+// Nothing uses this yet. What a theme brings, found by name: for tools that dress a screen in
+// another theme.
 
 #include "engine/data/Geometry.h"
 #include "engine/draw/Sprite.h"
@@ -24,7 +25,9 @@ struct UIThemeTemplate {
   bool applyImageType = true, applyPreserveAspect = true;
   bool applyPivot = true, applyMatchingChildrenXfms = true;
 
+  // Nothing calls this yet.
   bool applyWidth() const { return widthApplication != ApplyDimensionStyle::DONT_APPLY; }
+  // Nothing calls this yet.
   bool applyHeight() const { return heightApplication != ApplyDimensionStyle::DONT_APPLY; }
 };
 

@@ -25,15 +25,17 @@ class ThemeTextSettings : public Component {
   std::string useCaseName;          // what texts it is for
   std::vector<std::string> usedBy;  // paths of labels that it was taken from
 
+  // Nothing calls this yet.
   void Populate(const Label& label);                   // takes the label's style
   bool Matches(const ThemeTextSettings& other) const;  // whatever the size and the effects' colours
-  std::string GetDescriptiveName(std::string_view colorHex) const;  // "Quicksand-Bold_17335c_O_S"
+  // Nothing calls this yet. "Quicksand-Bold_17335c_O_S".
+  std::string GetDescriptiveName(std::string_view colorHex) const;
 };
 
 class ThemedText : public Component {
  public:
   std::string textTypeTag;
 
-  void ApplyThemeTextSettings(const ThemeTextSettings& settings);  // all but the size
-  void UpdateThemeTextSettings(ThemeTextSettings& settings) const;
+  void ApplyThemeTextSettings(const ThemeTextSettings& settings);   // all but the size
+  void UpdateThemeTextSettings(ThemeTextSettings& settings) const;  // Nothing calls this yet.
 };

@@ -31,7 +31,7 @@ class UITheme : public Component {
   Themes themeType = Themes::None;
 
   const ThemeSettings& themeSettings() const;
-  std::vector<ThemeTextSettings*> themeTextSettings() const;
+  std::vector<ThemeTextSettings*> themeTextSettings() const;  // Nothing calls this yet.
 
   // Pieces of the Word IQ and category screens.
   SceneObject* wordIQCell = nullptr;
@@ -40,49 +40,44 @@ class UITheme : public Component {
   SceneObject* wordIQMilestoneMasterSprite = nullptr;
   SceneObject* categoryLetterCell = nullptr;
 
-  // ---- templates of the currencies: counter, counter in a corner, what flies to it ----
-  // To be copied; none, with an error in the log, when the theme has no such template.
-  SceneObject* StatViewMoldkit() { return Moldkit("StatView_Coins"); }
-  SceneObject* StatViewMoldkit_anchored() { return Moldkit("StatView_Coins_anchored"); }
+  // ---- templates ----
+  // To be copied; none, with an error in the log, when the theme has no such one.
   SceneObject* GridCoinCollectAnimation() { return Moldkit("GridCoinCollectAnimation"); }
   SceneObject* AnimatedCoin() { return Moldkit("AnimatedCoin"); }
   SceneObject* CoinsGainedAnimContents() { return Moldkit("Anim_Coins"); }
 
+  // Nothing calls these yet. Of each currency: its counter, that in a corner, and what flies to it.
+  SceneObject* StatViewMoldkit() { return Moldkit("StatView_Coins"); }
+  SceneObject* StatViewMoldkit_anchored() { return Moldkit("StatView_Coins_anchored"); }
   SceneObject* CoinCurrencyStatViewMoldkit() { return Moldkit("StatView_Coins_Particles"); }
   SceneObject* CoinCurrencyStatViewMoldkit_anchored() {
     return Moldkit("StatView_Coins_Particles_anchored");
   }
   SceneObject* CoinCurrencyParticleSystem() { return Moldkit("Anim_Coins_Particles"); }
-
   SceneObject* GoldenCurrencyStatViewMoldkit() { return Moldkit("StatView_GoldCurrency"); }
   SceneObject* GoldenCurrencyStatViewMoldkit_anchored() {
     return Moldkit("StatView_GoldCurrency_anchored");
   }
   SceneObject* GoldCurrencyParticleSystem() { return Moldkit("Anim_GoldCurrency_Particles"); }
-
   SceneObject* GemCurrencyStatViewMoldkit() { return Moldkit("StatView_Gems"); }
   SceneObject* GemCurrencyStatViewMoldkit_anchored() { return Moldkit("StatView_Gems_anchored"); }
   SceneObject* GemCurrencyParticleSystem() { return Moldkit("Anim_Gems_Particles"); }
-
   SceneObject* PetsFoodStatViewMoldkit() { return Moldkit("StatView_PetFood"); }
   SceneObject* PetsFoodStatViewMoldkit_anchored() { return Moldkit("StatView_PetFood_anchored"); }
   SceneObject* PetsFoodCurrencyParticleSystem() { return Moldkit("Anim_PetFood_Particles"); }
-
   SceneObject* SpinCurrencyStatViewMoldkit() { return Moldkit("StatView_Spins"); }
   SceneObject* SpinCurrencyStatViewMoldkit_anchored() { return Moldkit("StatView_Spins_anchored"); }
   SceneObject* SpinCurrencyParticleSystem() { return Moldkit("Anim_Spins_Particles"); }
-
   SceneObject* StreakStatViewMoldkit() { return Moldkit("StatView_Streak"); }
   SceneObject* StreakStatViewMoldkit_anchored() { return Moldkit("StatView_Streak_anchored"); }
-
   SceneObject* DiceRollStatViewMoldkit() { return Moldkit("StatView_DiceRoll"); }
   SceneObject* DiceRollStatViewMoldkit_anchored() { return Moldkit("StatView_DiceRoll_anchored"); }
   SceneObject* DiceRollCurrencyParticleSystem() { return Moldkit("Anim_DiceRoll_Particles"); }
-
   SceneObject* PetsCardStatViewMoldkit() { return Moldkit("StatView_PetsCard"); }
   SceneObject* PetCardsStatViewMoldkit_anchored() { return Moldkit("StatView_PetsCard_anchored"); }
   SceneObject* PetsCardCurrencyParticleSystem() { return Moldkit("Anim_PetsCard_Particles"); }
 
+  // Nothing calls this yet.
   SceneObject* WordIQNewWordAnswered() { return Moldkit("WordIQLineAnim", "WordIQ"); }
 
  private:

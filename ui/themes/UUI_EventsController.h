@@ -6,8 +6,8 @@
 
 class UUI_EventsController : public KestrelSingleton<UUI_EventsController> {
  public:
-  static void EnableInputs();  // however often they were disabled
-  static void DisableInputs();
+  static void EnableInputs();      // however often they were disabled
+  static void DisableInputs();     // Nothing calls this yet.
   void DisallowInputMultiTouch();  // only the first finger counts
 
  protected:

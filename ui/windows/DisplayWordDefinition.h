@@ -27,7 +27,7 @@ class DisplayWordDefinition : public Component {
   void OnFailure();  // nobody could tell what the word means
   virtual bool checkTouchedMe() const;
   virtual void DisableMe();
-  virtual void ShowFTUXMessage() {}
+  virtual void ShowFTUXMessage() {}  // Nothing calls this yet.
 
   // Closed before the definition came: nobody waits for it any more.
   static Steps<>& LeftWhileLoading();

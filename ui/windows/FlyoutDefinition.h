@@ -17,7 +17,7 @@ class FlyoutDefinition : public DisplayWordDefinition {
   void SetUp();
   void OpenButLoad(std::string_view word) override;
   void Init(const Json& definition) override;
-  void ShowFTUXMessage() override;
+  void ShowFTUXMessage() override;  // Nothing calls this yet.
   bool checkTouchedMe() const override;
   void DisableMe() override;
   void Disable();

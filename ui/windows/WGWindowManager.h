@@ -19,8 +19,9 @@ class WGWindowManager : public KVQWindowManager<WGWindowManager, WGWindow> {
   // The one that is due; true when it was shown. See HintTutorials.
   bool ShowHintTutorial();
 
-  static Camera* GetCameraByTransform(const SceneObject* object);
-  // Where the target stands for whoever shares a camera with `self`: all share one screen.
+  static Camera* GetCameraByTransform(const SceneObject* object);  // Nothing calls this yet.
+  // Nothing calls this yet. Where the target stands for whoever shares a camera with `self`: all
+  // share one screen.
   static Vec2 GetWorldPosInSelCamera(const SceneObject* self, const SceneObject* target);
 
   // ---- places for higher floors ----

@@ -17,9 +17,6 @@ class LetterWheelMetaGameBehavior : public MetaGameBehavior {
   int FTUXLevel() const override { return 1; }
   int HintTutorialLevel() const override;
   int PickerHintTutorialLevel() const override;
-  // Their levels come with the game, none are sent.
-  void SaveLevelsFromChaptersCurrentGame(const Json&, std::string_view) override {}
-  void SaveAllLevelsForCurrentGame(const Json&) override {}
 
   // ---- which features the games have ----
   bool DailyChallengeSupported() const override { return true; }
@@ -28,7 +25,6 @@ class LetterWheelMetaGameBehavior : public MetaGameBehavior {
   bool supportsFriendInviter() const override { return true; }
   bool supportsExtraWordsList() const override { return true; }
   bool supportsChallengeFLyout() const override { return true; }
-  bool supportsFeatureMenu() const override { return true; }
   bool supportsNotificationLifecylce() const override { return true; }
   bool supportsPets() const override { return true; }
   bool supportsDifficultySetting() const override { return true; }

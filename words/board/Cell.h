@@ -35,8 +35,8 @@ class Cell : public Component {
   void ShowDynamicImage(const SpriteRef& sprite);
   void HideDynamicImage();
   void SetNewBackgroundAndColor(const Color& bgColor);
-  virtual void RecolorCell() {}  // on large crosswords
-  virtual void SetPickerHintSpriteSwap(bool state);
+  virtual void RecolorCell() {}                      // on large crosswords
+  virtual void SetPickerHintSpriteSwap(bool state);  // Nothing calls this yet.
 
   SceneObject* getLetter() const { return letterGroup.get(); }
   Image* DynamicImage() const { return sharedDynamicImage.get(); }

@@ -41,10 +41,11 @@ class LineWord : public Component {
   std::vector<Cell*> HiddenCells() const;
   int HiddenCellsCount() const;
   int numLettersFound() const;
+  // Nothing calls this yet.
   int numLettersRemaining() const { return numLetters - numLettersFound(); }
   bool Has(const Cell* cell) const;
 
-  void DisplayDefiniton();
+  void DisplayDefiniton();  // Nothing calls this yet.
 
  private:
   void OnCellClicked(Cell* cell);

@@ -12,12 +12,12 @@ class LineWord;
 class WordRegionBase : public Component {
  public:
   std::vector<Ref<LineWord>> lines;  // in board order; features speak of them by index
-  const std::vector<Ref<LineWord>>& getLines() const { return lines; }
+  const std::vector<Ref<LineWord>>& getLines() const { return lines; }  // Nothing calls this yet.
 
   // Lines that something lies on, and all others. An index may be taken twice.
   std::vector<int> getUnavailableLineIndices() const;
   std::vector<int> getAvailableLineIndices() const;
-  std::vector<LineWord*> getAvailableLineWords() const;
+  std::vector<LineWord*> getAvailableLineWords() const;  // Nothing calls this yet.
 
   // The word just submitted picked up what lay on its line. Cleared at each word and hint, set by
   // the feature in OnPreprocessPlayerTurn.
@@ -41,7 +41,8 @@ class WordRegionBase : public Component {
   // Lays the board out again when the safe area has changed.
   virtual void ScaleToFit();
   virtual void SetLinesPosition();
-  // For boards that are laid out once, when their screen has found its size.
+  // Nothing calls this yet. For boards that are laid out once, when their screen has found its
+  // size.
   Routine ScaleToPositionAndFitLate();
 
   static float gap();  // between two cells, in cells

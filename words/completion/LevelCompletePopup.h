@@ -36,9 +36,9 @@ class LevelCompletePopup : public Component {
   void HideUpperUI(float fadeOutDuration, float delay);
   void ShowUpperUI(float fadeInDuration, float delay);
   void HideLowerUI(float fadeOutDuration, float delay);
-  void ShowLowerUI(float fadeInDuration, float delay);
+  void ShowLowerUI(float fadeInDuration, float delay);  // Nothing calls this yet.
 
-  // Opens another window, and this one again after it.
+  // Nothing calls this yet. Opens another window, and this one again after it.
   template <class T>
   T* OpenStackingMonolith() {
     return dynamic_cast<T*>(OpenStackingMonolith(TypeName<T>()));

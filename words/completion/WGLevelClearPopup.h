@@ -31,7 +31,8 @@ class WGLevelClearPopup : public Component {
   void Setup(bool shouldBeShowing);
   virtual void PlayStartAnims();
   virtual void OnClick_TapToContinue();
-  void ForceShowOfferButton(OfferButton offer) { offerButton = offer; }  // for the debug page
+  // Nothing calls this yet. For the debug page.
+  void ForceShowOfferButton(OfferButton offer) { offerButton = offer; }
 
   void OnEnabled() override;
   void OnStart() override;

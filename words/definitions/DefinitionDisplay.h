@@ -1,5 +1,5 @@
 #pragma once
-// A small panel that fades away by itself, a moment after it appeared.
+// Nothing uses this yet. A small panel that fades away by itself, a moment after it appeared.
 
 #include "engine/scene/Component.h"
 

@@ -42,10 +42,11 @@ class MainController : public Component {
   bool isGameComplete = false;  // once the level is settled
   bool IsChapterComplete() const;
   bool CompletedAllKnownLevels() const;
-  bool SpanishInfinityMode() const;  // the level has no number of its own any more
+  // Nothing calls this yet. The level has no number of its own any more.
+  bool SpanishInfinityMode() const;
   static bool CheckIfLevelIsHard(int level);
-  GameModeForTracking CurrentGameModeForTracking() const;
-  std::string CurrentLanguageForTracking() const;
+  GameModeForTracking CurrentGameModeForTracking() const;  // Nothing calls this yet.
+  std::string CurrentLanguageForTracking() const;          // Nothing calls this yet.
   // The places within the chapter, from 1, whose levels ask for some of their extra words.
   virtual std::vector<int> GetExtraWordLevels();
 
@@ -61,7 +62,7 @@ class MainController : public Component {
   int StruggleHintsUsed() const { return counters_.struggleHintsUsed; }
   void SetStruggleHintsUsed(int value) { Count(&LevelCounters::struggleHintsUsed, value); }
   void SetStruggleHintProvided(bool value) { Count(&LevelCounters::struggleHintProvided, value); }
-  bool FreeHintsUsed() const { return counters_.freeHintUsed; }
+  bool FreeHintsUsed() const { return counters_.freeHintUsed; }  // Nothing calls this yet.
   void SetFreeHintsUsed(bool value);
   int ExtraWordsFound() const { return counters_.extraWordsFound; }
   void SetExtraWordsFound(int value) { Count(&LevelCounters::extraWordsFound, value); }
@@ -72,7 +73,6 @@ class MainController : public Component {
   void SetWordsCompleted(std::string_view words) {
     Count(&LevelCounters::wordsCompleted, std::string(words));
   }
-  const LevelCounters& counters() const { return counters_; }
   // Set by the board and by the makers of levels.
   int ExtraRequiredWordsUsed = 0;
   bool ExtraRequiredWordsPostPurchase = false;
@@ -102,8 +102,8 @@ class MainController : public Component {
 
   // ---- the scene around the level; all but the badge and the hint button may be missing ----
   void SetLevelName(std::string_view text, bool isVisible);
-  SceneObject* LevelNameGroup() const { return levelNameGroup.get(); }
-  float GetLevelCompleteDelay() const { return levelCompleteDelay; }
+  SceneObject* LevelNameGroup() const { return levelNameGroup.get(); }  // Nothing calls this yet.
+  float GetLevelCompleteDelay() const { return levelCompleteDelay; }    // Nothing calls this yet.
   PanelryGenericCoinsGainedAnim* coinStatViewAnim() const { return coin_stat_view_anim.get(); }
 
   Ref<Label> levelNameText;

@@ -19,7 +19,7 @@ class LetterTile : public Component {
 
   // Whether a place on the screen is on the disc, seen or not.
   bool Contains(Vec2 screenPoint) const;
-  SceneObject* CollisionRect() const { return bgRect.get(); }
+  SceneObject* CollisionRect() const { return bgRect.get(); }  // Nothing calls this yet.
 
   Ref<Label> letterText;
   Ref<Graphic> highlight;

@@ -21,7 +21,7 @@ class LineDrawer : public OneInScene<LineDrawer> {
   void DoDrag(Vec2 screenPoint);
   // Submits the word, or drops it. Does nothing when that has happened already.
   void EndDrag(bool checkAnswer);
-  bool IsDragging() const { return isDragging; }
+  bool IsDragging() const { return isDragging; }  // Nothing calls this yet.
 
   std::vector<int> currentIndexes;     // slots of the wheel that were taken, in order
   std::vector<bool> allowedPositions;  // by slot; nothing can be taken while it is empty

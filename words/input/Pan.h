@@ -34,6 +34,7 @@ class Pan : public OneInScene<Pan>, public PressHandler, public DragHandler {
   void UnhighlightAllLetters();
 
   // ---- letters, by tile index ----
+  // Nothing calls this yet.
   const std::vector<std::string>& getTileStrings() const { return tileStrings; }
   std::vector<Ref<LetterTile>> letterTexts;
   std::vector<int> indexes;  // from slot to tile

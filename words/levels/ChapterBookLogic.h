@@ -28,7 +28,7 @@ class ChapterBookLogic : public KestrelSingleton<ChapterBookLogic> {
   // For the level that the player has just reached: the one before it ended a chapter or a book.
   static bool ShowChapterComplete(int level = 0);
   static bool ShowBookComplete(int level = 0);
-  static bool ShowBookIntro(int level = 0);  // one level later
+  static bool ShowBookIntro(int level = 0);  // Nothing calls this yet. One level later.
 
   void HandleLevelCompleted();
 

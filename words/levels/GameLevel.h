@@ -65,8 +65,8 @@ class GameLevel {
   bool IsPlayable() const;       // the wheel spells at least one of the answers
   static Words GetWords(std::string_view joined);
   static Words GetShuffledWords(std::string_view joined);
-  void SetupActualWords();  // drops separators at the ends of both lists
-  void MoveExtraWordsToAllWords();
+  void SetupActualWords();  // Nothing calls this yet. Drops separators at the ends of both lists.
+  void MoveExtraWordsToAllWords();  // Nothing calls this yet.
 
   // Turns answers into extra words until about `maxCount` are left, and at least `removePercent` of
   // them. Short ones go first, the base word stays. Rare words leave the level altogether.

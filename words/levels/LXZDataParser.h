@@ -44,7 +44,8 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
   const GameLevels& CurrentLevelCurveGameLevels();  // of the current language
   const GameLevels& GetFeatureLevelCurve(std::string_view bucket);
   int MaxPredefinedLevels();  // of the current language
-  // Where an English level past the predefined ones stands; empty for others.
+  // Nothing calls this yet. Where an English level past the predefined ones stands; empty for
+  // others.
   LevelDefinition TranslateLevel(int playerLevel);
 
   // ---- levels made here ----

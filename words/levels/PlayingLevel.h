@@ -27,7 +27,7 @@ class PlayingLevel {
                        bool skipSaving = false);
   static void CompleteLevel(GameplayMode mode, int pack = kNoPack);
   static std::shared_ptr<GameLevel> GetCurrentDailyChallengeLevel();
-  static std::shared_ptr<GameLevel> GetMissedDailyChallengeLevel();
+  static std::shared_ptr<GameLevel> GetMissedDailyChallengeLevel();  // Nothing calls this yet.
   static void Save();
 
   // The number a player reads: the level, or the progress within the pack.

@@ -27,7 +27,7 @@ class Vocabulary {
   // ---- words; their lists are read at the first question ----
   const WordList& asked() const;
   const WordList& accepted() const;
-  WordClass ClassOf(std::string_view word) const;
+  WordClass ClassOf(std::string_view word) const;  // For tests.
   // All that count, asked for or not.
   Words SpelledBy(std::string_view letters, size_t shortest) const;
 

@@ -19,7 +19,7 @@ class WordStreak : public KestrelSingleton<WordStreak> {
   static int CurrentStreak();
   static int LargestStreak();
   static int ApplesFromStreak();
-  static int ApplesFromStreakSub();  // of a golden ticket
+  static int ApplesFromStreakSub();  // Nothing calls this yet. Of a golden ticket.
   static std::string Praise(int streak);
 
   void PlayBorderEffects(bool restoreEffects);

@@ -15,7 +15,7 @@ class KVQ_MocksViewer : public Component {
 
   void OnOpacitySliderChanged(float value);
   void SetImage(TextureRef image);
-  TextureRef GetImage() const;
+  TextureRef GetImage() const;  // Nothing calls this yet.
   void Close() { object()->SetActive(false); }
 
   void OnCreated() override;

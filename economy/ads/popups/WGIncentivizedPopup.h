@@ -1,5 +1,6 @@
 #pragma once
-// The free-coins popup for layouts that show its button only while there is a video to play.
+// Nothing opens this window yet. The free-coins popup for layouts that show its button only while
+// there is a video to play.
 
 #include "economy/ads/popups/WGFreeHintPopup.h"
 

@@ -1,6 +1,7 @@
 #pragma once
-// Coins for a video as a panel inside another screen: the template "economy/ads/RewardedVideoUI".
-// It tells of failures in a message of its own, so it needs no window manager.
+// Nothing uses this yet. Coins for a video as a panel inside another screen: the template
+// "economy/ads/RewardedVideoUI". It tells of failures in a message of its own, so it needs no
+// window manager.
 
 #include "economy/ads/RewardedVideo.h"
 #include "engine/data/Decimal.h"

@@ -14,7 +14,8 @@ class AdsUIController_Gameplay : public Component {
   Ref<SceneObject> hintButtonGroup, megaHintButtonGroup, pickerHintButtonGroup, shuffleButtonGroup;
 
   void ToggleIncentivizedButton() const;
-  SceneObject* ShuffleButtonGroup() const;  // unless set, "Shuffle" below this object
+  // Nothing calls this yet. Unless set, "Shuffle" below this object.
+  SceneObject* ShuffleButtonGroup() const;
 
   void OnCreated() override;
 

@@ -15,13 +15,14 @@ class AdsUIController_HideBannerComponent : public Component {
   Ref<AdsUIController> blocked_;
 };
 
-// Hides the banner whenever a scene is loaded, for scenes that have no controller.
+// Nothing uses this yet. Hides the banner whenever a scene is loaded, for scenes that have no
+// controller.
 class AdsUIController_HideBanner : public Component {
  public:
   void OnCreated() override;
 };
 
-// Keeps the content of a panel above the banner.
+// Nothing uses this yet. Keeps the content of a panel above the banner.
 class ResizeForBannerAds : public Component {
  public:
   Ref<SceneObject> contentRT;  // fills the panel

@@ -51,9 +51,10 @@ class GoogleIAPManager : public KestrelSingletonSelfGenerating<GoogleIAPManager>
   // ---- called by name ----
   void BillingSupported();
   void QueryInventorySucceeded(BillingMessage& message);
-  void queryInventoryFailed(BillingMessage& message);
+  void queryInventoryFailed(BillingMessage& message);  // Nothing calls this yet.
   void PurchaseSucceeded(BillingMessage& message);
   void PurchaseFailed(BillingMessage& message);
+  // Nothing calls these yet.
   void ConsumePurchaseSucceeded(BillingMessage& message);
   void AcknowledgePurchaseSucceeded(BillingMessage& message);
   void ConsumePurchaseFailed(BillingMessage& message);

@@ -35,7 +35,7 @@ class PurchasesBridge : public Object {
   bool isLogging = false;
 };
 
-// Only tells the debug panel how it is; no build has this store yet.
+// Nothing uses this yet. Only tells the debug panel how it is; no build has this store yet.
 class ApplePurchasesBridge : public PurchasesBridge, public PluginObserver {
  public:
   using PurchasesBridge::PurchasesBridge;

@@ -25,7 +25,7 @@ class WGStarterPackController : public KestrelSingleton<WGStarterPackController>
   static void SetTimeShown();  // only the first call counts
   static bool starterPackTimerStarted();
   static DateTime starterPackEndedAt();  // now, before it has started
-  static DateTime starterPackShownAt() { return starterPackEndedAt(); }
+  static DateTime starterPackShownAt() { return starterPackEndedAt(); }  // Nothing calls this yet.
   static TimeSpan timeRemaining();  // all of it before it has started; below 0 afterwards
   static bool HasSeenExpiredStarterPack();
   static bool IsInStarterPackDelay();  // the sale ladder waits
@@ -35,7 +35,7 @@ class WGStarterPackController : public KestrelSingleton<WGStarterPackController>
   void ShowPopup(TrackerPurchasePoints point);
   static void NotePrompted();
   TrackerPurchasePoints getAccessPoint() const { return _ap; }
-  void setAccessPoint(TrackerPurchasePoints point) { _ap = point; }
+  void setAccessPoint(TrackerPurchasePoints point) { _ap = point; }  // Nothing calls this yet.
   // Tells `asker` once how it ended; as a failure when the offer is over.
   void TryMakePurchase(Component* asker, Checkout::Then purchaseResult);
 

@@ -28,7 +28,7 @@ class WGSubscriptionButton : public Component {
   static bool TicketsCountAsOne();
 
   void UpdateUI();
-  void ClickButton();  // as by a finger
+  void ClickButton();  // Nothing calls this yet. As by a finger.
   void onClickButton(bool connected);
 
   void OnStart() override;

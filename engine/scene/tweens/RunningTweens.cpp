@@ -4,11 +4,8 @@
 #include "engine/scene/World.h"
 
 #include <algorithm>
-#include <unordered_set>
 
 static bool hooked = false;  // into the frame
-static bool movingKnown = false;
-static std::unordered_set<const Object*> moving;
 
 std::vector<std::shared_ptr<TweenState>>& RunningTweens::All() {
   // Never freed: static objects may still hold tweens at the very end.
@@ -20,7 +17,7 @@ std::shared_ptr<TweenState> RunningTweens::Start(std::shared_ptr<TweenState> twe
   static const ResetWith reset([] {
     for (const auto& each : All()) each->paused = true;
     for (const auto& each : std::exchange(All(), {})) each->Forget();
-    hooked = movingKnown = false;
+    hooked = false;
   });
   if (!std::exchange(hooked, true)) World::tweens.Add(Action(Frame));
   tween->madeInFrame = Time::frame();
@@ -29,7 +26,6 @@ std::shared_ptr<TweenState> RunningTweens::Start(std::shared_ptr<TweenState> twe
 }
 
 void RunningTweens::Frame() {
-  movingKnown = false;
   const size_t count = All().size();  // those made meanwhile start in the next frame
   for (size_t i = 0; i < count; ++i) {
     TweenState& tween = *All()[i];
@@ -52,15 +48,4 @@ void RunningTweens::Tidy() {
   // A hook may hold its own tween; what it frees may start or end others.
   for (const auto& tween : ended)
     if (!tween->inSequence) tween->Forget();
-}
-
-bool RunningTweens::IsMoving(const SceneObject* target) {
-  if (!std::exchange(movingKnown, true)) {
-    moving.clear();
-    Any([](TweenState& tween) {
-      if (tween.movesPlace() && tween.begun() && tween.active()) moving.insert(tween.target);
-      return false;
-    });
-  }
-  return moving.contains(target);
 }

@@ -9,7 +9,6 @@
 class RunningTweens {
  public:
   static std::shared_ptr<TweenState> Start(std::shared_ptr<TweenState> tween);
-  static bool IsMoving(const SceneObject* target);
 
   // Visits all, those in sequences too, until one answers true.
   template <class F>

@@ -10,26 +10,24 @@ namespace {
 struct Property {
   Values (*read)(const SceneObject& object);
   void (*write)(SceneObject& object, const Values& values);
-  bool movesPlace;
 };
 
 using PointGetter = Vec2 (SceneObject::*)() const;
 using PointSetter = void (SceneObject::*)(Vec2);
 
 template <PointGetter get, PointSetter set>
-constexpr Property Point(bool movesPlace) {
+constexpr Property Point() {
   return {[](const SceneObject& o) { return Values((o.*get)()); },
-          [](SceneObject& o, const Values& v) { (o.*set)(v.point()); }, movesPlace};
+          [](SceneObject& o, const Values& v) { (o.*set)(v.point()); }};
 }
 template <PointGetter get, PointSetter set, float Vec2::*axis>
-constexpr Property Axis(bool movesPlace = true) {
+constexpr Property Axis() {
   return {[](const SceneObject& o) { return Values((o.*get)().*axis); },
           [](SceneObject& o, const Values& v) {
             Vec2 point = (o.*get)();
             point.*axis = v.number();
             (o.*set)(point);
-          },
-          movesPlace};
+          }};
 }
 
 constexpr PointGetter kGetPosition = &SceneObject::position, kGetAnchored = &SceneObject::anchored,
@@ -39,30 +37,28 @@ constexpr PointSetter kSetPosition = &SceneObject::SetPosition,
                       kSetWorld = &SceneObject::SetWorldPosition,
                       kSetScale = &SceneObject::SetScale;
 
-constexpr Property kPosition = Point<kGetPosition, kSetPosition>(true);
+constexpr Property kPosition = Point<kGetPosition, kSetPosition>();
 constexpr Property kPositionX = Axis<kGetPosition, kSetPosition, &Vec2::x>();
 constexpr Property kPositionY = Axis<kGetPosition, kSetPosition, &Vec2::y>();
-constexpr Property kAnchored = Point<kGetAnchored, kSetAnchored>(true);
+constexpr Property kAnchored = Point<kGetAnchored, kSetAnchored>();
 constexpr Property kAnchoredX = Axis<kGetAnchored, kSetAnchored, &Vec2::x>();
 constexpr Property kAnchoredY = Axis<kGetAnchored, kSetAnchored, &Vec2::y>();
-constexpr Property kWorldPosition = Point<kGetWorld, kSetWorld>(true);
+constexpr Property kWorldPosition = Point<kGetWorld, kSetWorld>();
 constexpr Property kWorldX = Axis<kGetWorld, kSetWorld, &Vec2::x>();
 constexpr Property kWorldY = Axis<kGetWorld, kSetWorld, &Vec2::y>();
-constexpr Property kSize = Point<&SceneObject::size, &SceneObject::SetSize>(false);
-constexpr Property kPivot = Point<&SceneObject::pivot, &SceneObject::SetPivot>(false);
-constexpr Property kScale = Point<kGetScale, kSetScale>(false);
-constexpr Property kScaleX = Axis<kGetScale, kSetScale, &Vec2::x>(false);
-constexpr Property kScaleY = Axis<kGetScale, kSetScale, &Vec2::y>(false);
+constexpr Property kSize = Point<&SceneObject::size, &SceneObject::SetSize>();
+constexpr Property kPivot = Point<&SceneObject::pivot, &SceneObject::SetPivot>();
+constexpr Property kScale = Point<kGetScale, kSetScale>();
+constexpr Property kScaleX = Axis<kGetScale, kSetScale, &Vec2::x>();
+constexpr Property kScaleY = Axis<kGetScale, kSetScale, &Vec2::y>();
 constexpr Property kRotation = {[](const SceneObject& o) { return Values(o.rotation()); },
-                                [](SceneObject& o, const Values& v) { o.SetRotation(v.number()); },
-                                false};
+                                [](SceneObject& o, const Values& v) { o.SetRotation(v.number()); }};
 
 struct ObjectTween final : ValueTween {
   ObjectTween(SceneObject* object, const Property& property, const Values& to, float seconds)
       : ValueTween(object, to, seconds), object(*object), property(property) {}
   Values Read() override { return property.read(object); }
   void Write(const Values& values) override { property.write(object, values); }
-  bool movesPlace() const override { return property.movesPlace; }
 
   SceneObject& object;  // stands while `target` does
   const Property& property;
@@ -309,10 +305,6 @@ Tween& Tween::SetEase(const Curve& curve) {
   ChangeValue(state_.get(), [&](ValueTween& tween) { tween.curve = curve; });
   return *this;
 }
-Tween& Tween::BySpeed() {
-  ChangeValue(state_.get(), [](ValueTween& tween) { tween.bySpeed = true; });
-  return *this;
-}
 Tween& Tween::SetLoops(int times, Loop loop) {
   if (!state_) return *this;
   state_->loops = times == 0 ? 1 : times;
@@ -351,10 +343,6 @@ Tween& Tween::SetName(std::string_view name) {
   if (state_) state_->name = name;
   return *this;
 }
-Tween& Tween::Paused() {
-  Pause();
-  return *this;
-}
 Tween& Tween::Hook(HookKind kind, Action then) {
   if (state_) state_->hooks.emplace_back(kind, std::move(then));
   return *this;
@@ -385,9 +373,6 @@ bool Tween::active() const {
 bool Tween::playing() const {
   return active() && !state_->paused;
 }
-float Tween::elapsed() const {
-  return state_ ? static_cast<float>(std::max(state_->at() - state_->delay, 0.)) : 0;
-}
 float Tween::duration() const {
   return state_ ? static_cast<float>(state_->total() - state_->delay) : 0;
 }
@@ -407,9 +392,6 @@ void Tween::CompleteAll(const Object* target, std::string_view name) {
 bool Tween::IsTweening(const Object* target, std::string_view name) {
   return RunningTweens::Any(
       [&](TweenState& tween) { return tween.Is(target, name) && tween.active(); });
-}
-bool Tween::IsMoving(const SceneObject* target) {
-  return RunningTweens::IsMoving(target);
 }
 
 // ---- sequences ----

@@ -95,7 +95,6 @@ class Tween {
   Tween& SetDelay(float seconds);
   Tween& SetEase(Ease ease);  // out-quad when none is named
   Tween& SetEase(const Curve& curve);
-  Tween& BySpeed();                                        // `seconds` is read as units a second
   Tween& SetLoops(int times, Loop loop = Loop::kRestart);  // -1: endless
   Tween& From(float start);  // jumps there at once instead of reading the start value
   Tween& From(Vec2 start);
@@ -104,7 +103,6 @@ class Tween {
   Tween& InRealTime();
   Tween& SetOwner(Object* owner);         // besides the target
   Tween& SetName(std::string_view name);  // for KillAll(target, name)
-  Tween& Paused();                        // waits for Play
   template <class... F>
   Tween& OnStart(F... then) {
     return Hook(kStart, Action(std::move(then)...));
@@ -123,11 +121,6 @@ class Tween {
   Tween& OnComplete(F... then) {
     return Hook(kComplete, Action(std::move(then)...));
   }
-  // Only when killed: neither at the end nor when the owner dies.
-  template <class... F>
-  Tween& OnKill(F... then) {
-    return Hook(kKill, Action(std::move(then)...));
-  }
 
   // ---- while it lives ----
   void Play();
@@ -137,18 +130,15 @@ class Tween {
   void Complete();      // jumps to the end and says so
   bool active() const;  // neither completed nor killed
   bool playing() const;
-  float elapsed() const;
   float duration() const;
 
   // All tweens of a target or owner (with that name only, when one is given).
   static void KillAll(const Object* target, std::string_view name = {});
   static void CompleteAll(const Object* target, std::string_view name = {});
   static bool IsTweening(const Object* target, std::string_view name = {});
-  // Whether a tween moves it right now: a row leaves such a child where it is.
-  static bool IsMoving(const SceneObject* target);
 
  protected:
-  enum HookKind { kStart, kStep, kLoop, kComplete, kKill };
+  enum HookKind { kStart, kStep, kLoop, kComplete };
   Tween& Hook(HookKind kind, Action then);
   friend struct TweenState;
   friend class Sequence;

@@ -84,7 +84,6 @@ void TweenState::Restart() {
 void TweenState::Kill() {
   if (!active()) return;
   killed_ = true;
-  Call(Tween::kKill);
   for (const auto& inner : nested()) inner->Kill();
 }
 

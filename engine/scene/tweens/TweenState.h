@@ -49,7 +49,6 @@ struct TweenState {
   void Forget();  // ends for good and frees its hooks, which may hold this very tween
 
   virtual double Length() const { return seconds; }  // of one loop, as well as known by now
-  virtual bool movesPlace() const { return false; }
   virtual std::vector<std::shared_ptr<TweenState>> nested() const { return {}; }
 
  protected:

@@ -21,7 +21,6 @@ struct Values {
   float number() const { return v[0]; }
   Vec2 point() const { return {v[0], v[1]}; }
   Color color() const { return {v[0], v[1], v[2], v[3]}; }
-  float DistanceTo(const Values& o) const;
 };
 Values operator+(Values a, const Values& b);
 Values Lerp(Values a, const Values& b, float t);
@@ -47,12 +46,10 @@ struct ValueTween : TweenState {
 
   virtual Values Read() = 0;
   virtual void Write(const Values& values) = 0;
-  double Length() const override;
 
   std::optional<Values> from;  // read when it begins, unless given
   Values to;
   bool relative = false, snapped = false;
-  bool bySpeed = false;  // until it begins, `seconds` is the speed
   Ease ease = Ease::kOutQuad;
   Curve curve;  // instead of the ease, when it has points
   std::unique_ptr<Course> course;
@@ -63,5 +60,4 @@ struct ValueTween : TweenState {
 
  private:
   Values At(float t) const;
-  double SecondsFor(double way) const { return seconds > 0 ? way / seconds : 0; }
 };

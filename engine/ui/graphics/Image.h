@@ -26,12 +26,10 @@ class Image : public Surface {
   void SetSprite(std::string_view name);
   // A plain one with borders in its sprite is sliced all the same.
   ImageKind kind() const { return kind_; }
-  void SetKind(ImageKind kind) { ChangeShape(kind_, kind); }
-  float fill() const override { return fill_; }  // 0 to 1, of a filled one
+  void SetKind(ImageKind kind) { ChangeShape(kind_, kind); }  // For tests.
+  float fill() const override { return fill_; }               // 0 to 1, of a filled one
   void SetFill(float fill) override;
-  Sprite::Fill fillFrom() const { return fillFrom_; }
-  void SetFillFrom(Sprite::Fill from) { ChangeShape(fillFrom_, from); }
-  bool keepAspect() const { return keepAspect_; }
+  void SetFillFrom(Sprite::Fill from) { ChangeShape(fillFrom_, from); }  // For tests.
   void SetKeepAspect(bool keep) { ChangeShape(keepAspect_, keep); }
 
   void SetNativeSize();  // the object takes the size at which the sprite was drawn

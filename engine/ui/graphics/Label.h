@@ -29,22 +29,13 @@ class Label : public Graphic {
   float size() const { return size_; }
   void SetSize(float size) { Change(size_, size); }
   // Above 0: the text takes the largest size between the two that fits.
-  float minSize() const { return minSize_; }
   void SetMinSize(float size) { Change(minSize_, size); }
   TextAlign align() const { return align_; }
   void SetAlign(TextAlign align) { Change(align_, align); }
   TextAnchor vertical() const { return vertical_; }
   void SetVertical(TextAnchor vertical) { Change(vertical_, vertical); }
-  bool wrap() const { return wrap_; }
   void SetWrap(bool wrap) { Change(wrap_, wrap); }
-  bool ellipsis() const { return ellipsis_; }  // instead of running out of the rectangle
-  void SetEllipsis(bool ellipsis) { Change(ellipsis_, ellipsis); }
-  float lineSpacing() const { return lineSpacing_; }  // times the font's own
-  void SetLineSpacing(float spacing) { Change(lineSpacing_, spacing); }
-  float letterSpacing() const { return letterSpacing_; }
-  void SetLetterSpacing(float spacing) { Change(letterSpacing_, spacing); }
-  bool italic() const { return italic_; }  // as if all stood in <i>
-  void SetItalic(bool italic) { Change(italic_, italic); }
+  void SetItalic(bool italic) { Change(italic_, italic); }  // For tests: as if all stood in <i>.
   // A rim of so many units around the letters.
   float outline() const { return outline_; }
   void SetOutline(float width) { Change(outline_, width); }
@@ -72,11 +63,13 @@ class Label : public Graphic {
   TextStyle Style() const;
 
   std::string text_;
-  bool rich_ = true, wrap_ = true, ellipsis_ = false, italic_ = false;
+  bool rich_ = true, wrap_ = true, italic_ = false;
+  bool ellipsis_ = false;  // instead of running out of the rectangle
   float size_ = 40, minSize_ = 0;
   TextAlign align_ = TextAlign::Center;
   TextAnchor vertical_ = TextAnchor::Middle;
-  float lineSpacing_ = 1, letterSpacing_ = 0, outline_ = 0;
+  float lineSpacing_ = 1;  // times the font's own
+  float letterSpacing_ = 0, outline_ = 0;
   Color outlineColor_{0, 0, 0, 1}, shadow_{0, 0, 0, 0};
   FontRef font_;
 

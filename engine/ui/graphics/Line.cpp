@@ -17,10 +17,6 @@ const bool Line::described_ = [] {
   return true;
 }();
 
-void Line::SetPoint(size_t index, Vec2 point) {
-  if (index < points_.size()) ChangeShape(points_[index], point);
-}
-
 void Line::AddPoint(Vec2 point) {
   points_.push_back(point);
   Rebuild();

@@ -12,7 +12,6 @@ class Line : public Graphic {
  public:
   const std::vector<Vec2>& points() const { return points_; }
   void SetPoints(std::vector<Vec2> points) { ChangeShape(points_, points); }
-  void SetPoint(size_t index, Vec2 point);
   void AddPoint(Vec2 point);
   void Clear() { SetPoints({}); }
 
@@ -20,9 +19,8 @@ class Line : public Graphic {
   float widthEnd() const { return widthEnd_ < 0 ? width_ : widthEnd_; }  // at the last point
   void SetWidth(float width) { SetWidths(width, kAsAtStart); }
   void SetWidths(float start, float end);
-  // Both tint what `color` tints too.
-  const Color& colorStart() const { return colorStart_; }
   const Color& colorEnd() const { return colorEnd_; }
+  // Both tint what `color` tints too.
   void SetColors(const Color& start, const Color& end);
 
   const SpriteRef& sprite() const { return sprite_; }

@@ -10,11 +10,9 @@ ENUM_NAMES(ShapeForm, Round, Circle, Ring)
 class Shape : public Surface {
  public:
   ShapeForm form() const { return form_; }
-  void SetForm(ShapeForm form) { ChangeShape(form_, form); }
-  float radius() const { return radius_; }  // of a round one's corners; held to half its height
-  void SetRadius(float radius) { ChangeShape(radius_, radius); }
-  float thickness() const { return thickness_; }  // of a ring
-  void SetThickness(float thickness) { ChangeShape(thickness_, thickness); }
+  void SetForm(ShapeForm form) { ChangeShape(form_, form); }                  // For tests.
+  void SetRadius(float radius) { ChangeShape(radius_, radius); }              // For tests.
+  void SetThickness(float thickness) { ChangeShape(thickness_, thickness); }  // For tests.
 
   // Circles and rings are touched inside their outer edge.
   bool Contains(Vec2 own) const override;
@@ -26,5 +24,6 @@ class Shape : public Surface {
   static const bool described_;
 
   ShapeForm form_ = ShapeForm::Round;
-  float radius_ = 48, thickness_ = 8;
+  float radius_ = 48;    // of a round one's corners; held to half its height
+  float thickness_ = 8;  // of a ring
 };

@@ -9,8 +9,7 @@ class TextureImage : public Graphic {
   void SetPicture(TextureRef picture) { ChangeShape(picture_, picture); }
   const Rect& area() const { return area_; }  // the part that shows, 0 to 1 from the lower left
   void SetArea(const Rect& area) { ChangeShape(area_, area); }
-  float radius() const { return radius_; }  // of its corners
-  void SetRadius(float radius) { ChangeShape(radius_, radius); }
+  void SetRadius(float radius) { ChangeShape(radius_, radius); }  // For tests: of its corners.
 
   Vec2 wantedSize(float maxWidth = 0) const override;
 

@@ -10,10 +10,6 @@ class Trail : public Graphic {
  public:
   float width() const { return width_; }
   void SetWidth(float width) { ChangeLook(width_, width); }
-  float seconds() const { return seconds_; }  // until a piece of it is gone
-  void SetSeconds(float seconds) { seconds_ = seconds; }
-  const Color& colorEnd() const { return colorEnd_; }  // besides `color`
-  void SetColorEnd(const Color& color) { ChangeLook(colorEnd_, color); }
   void Clear();  // before the object jumps elsewhere
 
   void OnLateUpdate() override;
@@ -30,7 +26,7 @@ class Trail : public Graphic {
     double time;
   };
 
-  float width_ = 20, seconds_ = 0.4f;
-  Color colorEnd_{1, 1, 1, 0};
-  std::vector<Place> places_;  // the oldest first
+  float width_ = 20, seconds_ = 0.4f;  // until a piece of it is gone
+  Color colorEnd_{1, 1, 1, 0};         // besides `color`
+  std::vector<Place> places_;          // the oldest first
 };

@@ -5,12 +5,6 @@
 
 class FitContent : public Layout {
  public:
-  bool fitWidth() const { return fitWidth_; }
-  void SetFitWidth(bool fit) { Change(fitWidth_, fit); }
-  // A text is measured as it breaks in the width that the object has.
-  bool fitHeight() const { return fitHeight_; }
-  void SetFitHeight(bool fit) { Change(fitHeight_, fit); }
-
   bool Arrange() override;
 
  protected:
@@ -19,6 +13,7 @@ class FitContent : public Layout {
  private:
   static const bool described_;
 
+  // A text is as high as it breaks in the width that the object has.
   bool fitWidth_ = false, fitHeight_ = false;
   Vec2 given_;  // the last time: a row that stretches this object after that has the last word
 };

@@ -12,12 +12,8 @@ class Grid : public ChildLayout {
   void SetCell(Vec2 size) { Change(cell_, size); }
   Vec2 spacing() const { return spacing_; }
   void SetSpacing(Vec2 spacing) { Change(spacing_, spacing); }
-  int columns() const { return columns_; }  // 0: as many as fit
-  void SetColumns(int columns) { Change(columns_, columns); }
-  GridCorner corner() const { return corner_; }  // of the first child
-  void SetCorner(GridCorner corner) { Change(corner_, corner); }
-  bool centresLast() const { return centresLast_; }  // a last line that is not full
-  void SetCentresLast(bool centres) { Change(centresLast_, centres); }
+  int columns() const { return columns_; }                     // For tests.
+  void SetColumns(int columns) { Change(columns_, columns); }  // 0: as many as fit
 
   bool Arrange() override;
   std::optional<Vec2> wantedSize() const override;
@@ -30,6 +26,6 @@ class Grid : public ChildLayout {
 
   Vec2 cell_{100, 100}, spacing_;
   int columns_ = 0;
-  GridCorner corner_ = GridCorner::UpperLeft;
-  bool centresLast_ = false;
+  GridCorner corner_ = GridCorner::UpperLeft;  // of the first child
+  bool centresLast_ = false;                   // a last line that is not full
 };

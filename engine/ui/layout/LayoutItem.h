@@ -15,10 +15,8 @@ class LayoutItem final : public Seen {
   void SetHeight(float height) { Change(height_, height); }
   // Its share of the room that is left over, beside the shares of others.
   float grow() const { return grow_; }
-  void SetGrow(float grow) { Change(grow_, grow); }
   // How long it may grow; 0: without end.
   float most() const { return most_; }
-  void SetMost(float most) { Change(most_, most); }
 
  private:
   static const bool described_;

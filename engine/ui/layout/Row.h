@@ -10,12 +10,8 @@ class Row : public ChildLayout {
 
   float spacing() const { return spacing_; }
   void SetSpacing(float spacing) { Change(spacing_, spacing); }
-  bool stretchX() const { return stretchX_; }
-  void SetStretchX(bool stretch) { Change(stretchX_, stretch); }
-  bool stretchY() const { return stretchY_; }
-  void SetStretchY(bool stretch) { Change(stretchY_, stretch); }
-  bool reverse() const { return reverse_; }  // the last child first
-  void SetReverse(bool reverse) { Change(reverse_, reverse); }
+  bool reverse() const { return reverse_; }                     // the last child first
+  void SetReverse(bool reverse) { Change(reverse_, reverse); }  // For tests.
 
   bool Arrange() override;
   std::optional<Vec2> wantedSize() const override;

@@ -48,7 +48,7 @@ class Input {
   static Vec2 position();     // of the pointer that moved last
   // Only what nobody took, see below.
   static bool KeyPressed(std::string_view key);
-  static const std::string& typed();
+  static const std::string& typed();  // For tests.
 
   // ---- keys ----
   // Who asked last hears each key first; it goes on to the one before while the answer is false.

@@ -9,7 +9,7 @@ class RecordedEventHandler : public WGEventHandler {
   static Json ReadRecord(std::string_view type);  // null when there is none, or a damaged one
   static void WriteRecord(std::string_view type, const Json& record);
 
-  const EventRecord& getEvent() const { return myEvent; }
+  const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   bool CheckNeedsNewData() const;
   void SaveData();
 

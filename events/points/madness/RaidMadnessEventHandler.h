@@ -22,6 +22,7 @@ class RaidMadnessEventHandler : public MadnessEventHandler {
   RaidMadnessProgress& ProgressData() override { return progressData; }
 
   int EventButtonDisplayPoints = 0;  // follows PointsCollected once the points have flown there
+  // Nothing calls this yet.
   int PointsCollectedForCurrentLevel() { return PointsCollectedInLevel(); }
 
   virtual void OnRaidCompleted(bool isRaidPerfect);

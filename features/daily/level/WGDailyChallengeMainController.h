@@ -28,7 +28,7 @@ class WGDailyChallengeMainController : public MainController {
   SceneObject* NextStar() const;
   void UpdateProgressBar(float delay);  // gives the star that is due, if one is
   void ShowMessage(std::string_view message);
-  void SetLevelComplete() { isGameComplete = true; }
+  void SetLevelComplete() { isGameComplete = true; }  // Nothing calls this yet.
 
   void SetHintsUsed(int value) override;
   void SetHintsUsedPicker(int value) override;

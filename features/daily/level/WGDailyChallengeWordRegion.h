@@ -25,9 +25,10 @@ class WGDailyChallengeWordRegion : public WordRegion {
   float CalculateCellSizeForLines() const;
 
   void SaveLevelProgress() override;  // only of today's open challenge
-  static std::string SerializeAnswer(std::string_view answer, int revealed);  // "110"
+  // Nothing calls this yet. "110".
+  static std::string SerializeAnswer(std::string_view answer, int revealed);
   // What an earlier form of this board stored: the progress by answer.
-  static Json LoadLevelProgress();
+  static Json LoadLevelProgress();  // Nothing calls this yet.
   static void ClearLevelProgress();
 
   void Hack_GrantWord() override;

@@ -11,7 +11,7 @@ class DailyChallengeStarGroup : public Component {
   SpriteRef star_fill, star_empty;
 
   void Setup(int stars);
-  void ResetStars() { Setup(0); }
+  void ResetStars() { Setup(0); }  // Nothing calls this yet.
   // For a group as wide as a bar: in place of its stars, a copy at each percentage.
   void PlaceStars(const SceneObject* starMoldkit, const std::vector<int>& thresholds);
 };

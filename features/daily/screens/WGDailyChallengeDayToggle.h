@@ -1,5 +1,6 @@
 #pragma once
-// A day as a number on one of two grounds: done or not. A piece for screens that count days.
+// Nothing uses this yet. A day as a number on one of two grounds: done or not. A piece for screens
+// that count days.
 
 #include "engine/scene/Component.h"
 

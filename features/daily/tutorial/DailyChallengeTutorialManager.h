@@ -20,6 +20,7 @@ class DailyChallengeTutorialManager : public KestrelSingleton<DailyChallengeTuto
 
   // ---- whom it is for ----
   static bool PlayerShouldSeeTutorial() { return false; }
+  // Nothing calls these yet.
   static bool HasSeenTutorial();
   static bool HasAnyDailyChallengeProgress();
   static bool HasPlayedDailyChallenge30Days();
@@ -33,7 +34,7 @@ class DailyChallengeTutorialManager : public KestrelSingleton<DailyChallengeTuto
   void HandleGameplayTutorialAborted();
   void CheckHomeClick();
   static DailyChallengeTutorialGameplayHelper* GetGameplayHelper();
-  static DailyChallengeTutorialCalendarHelper* GetCalendarHelper();
+  static DailyChallengeTutorialCalendarHelper* GetCalendarHelper();  // Nothing calls this yet.
 
   // ---- its level ----
   static std::shared_ptr<GameLevel> GetGameLevel();
@@ -44,7 +45,7 @@ class DailyChallengeTutorialManager : public KestrelSingleton<DailyChallengeTuto
                                             const std::vector<int>& indexes) const;
 
   // ---- for the debug page ----
-  static void QAHACK_StartTutorial();  // in the lobby
+  static void QAHACK_StartTutorial();  // For tests: begins in the lobby.
   void QAHACK_SKIPTUTORIAL();
 
  protected:

@@ -14,6 +14,7 @@ class UnlockableUILibrary : public WGUnlockableUIElement {
 
 struct LibraryMenuItems {
   static void SetupBookRewards(WGFeatureMenu& menu);  // the usual one
-  // For a game whose menu should point at books on offer that the player lacks.
+  // Nothing calls this yet. For a game whose menu should point at books on offer that the player
+  // lacks.
   static void SetupLibrary(WGFeatureMenu& menu);
 };

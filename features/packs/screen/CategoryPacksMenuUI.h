@@ -19,5 +19,5 @@ class CategoryPacksMenuUI {
 
   static void ShowPopupReward(const CategoryCompletionReward& reward, int categoriesCleared,
                               Action whenClosed);
-  static void ShowPopupNoNetwork();
+  static void ShowPopupNoNetwork();  // Nothing calls this yet.
 };

@@ -14,7 +14,8 @@ struct LXQPetsScreenUI {
 class LXQPetsWindow : public KVQWindow {};
 class LXQPetsWindowManager : public OverlayWindowManager<LXQPetsWindowManager, LXQPetsWindow> {};
 
-// A window with the way there, for a game whose menu has no entry for the pets.
+// Nothing opens this window yet. A window with the way there, for a game whose menu has no entry
+// for the pets.
 class WGPetsScreenProxy : public Component {
  public:
   void ShowPetsMainScreen() { LXQPetsScreenUI::ShowMainScreen(); }

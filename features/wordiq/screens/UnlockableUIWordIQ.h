@@ -18,7 +18,7 @@ class UnlockableUIWordIQ : public WGUnlockableUIElement {
   void OnClickUnlocked() override;
 };
 
-// For a game whose menu should lead there; the usual menu does not.
+// Nothing uses this yet. For a game whose menu should lead there; the usual menu does not.
 struct WordIQMenuItems {
   static void SetupWordIQ(WGFeatureMenu& menu);
   static void OnClickWordIQ(WGFeatureMenu& menu);

@@ -26,8 +26,8 @@ class WordIQLevelCompleteDisplayAnim : public CompletionPart {
   void Play() override;
   void BeginAnimations();
   void BeginTweeningStat();
-  void ShowWithoutAnim();
-  void OnNewWordClicked(int /*index*/) {}
+  void ShowWithoutAnim();                  // Nothing calls this yet.
+  void OnNewWordClicked(int /*index*/) {}  // Nothing calls this yet.
 
  private:
   Routine TweenStat();

@@ -13,6 +13,7 @@ class WordIQMilestoneDisplay : public Component {
                                                  "FF0000", "FF7800", "9600FF", "FFFFFF", "GOLD"};
 
   void UpdateMilestoneDisplay(int newMilestoneIndex);
+  // Nothing calls this yet.
   void PlayBurstUpdateDisplay(int newMilestoneIndex) { UpdateMilestoneDisplay(newMilestoneIndex); }
 
   // The badge keeps still while a count passes a milestone.

@@ -35,7 +35,7 @@ class Block : public Component {
   static Block* CreateBlock(NodeType blockType);
   static Block* CreateColorFillBlock(BlockColorType colorType);
   static Block* CreateStoneBlock();
-  static bool IsNodeTypeValidAsBlock(NodeType flag);
+  static bool IsNodeTypeValidAsBlock(NodeType flag);  // Nothing calls this yet.
 
   BlockColorType fillColorType() const;
   int breaksRequired() const;

@@ -30,7 +30,7 @@ class GameBoardGenerator : public KestrelSingleton<GameBoardGenerator> {
   void GenerateBoard(PlayerGridLayout& gridLayout);  // which has to outlive the cells
   GridCell* GenerateNewGridCell(int rowIndex, int columnIndex);
   void RecalculateGridLayout();
-  float BlockWidth() const { return blockWidth; }
+  float BlockWidth() const { return blockWidth; }  // Nothing calls this yet.
   float BlockHeight() const { return blockHeight; }
 
   // A place on the screen as column and row, with fractions and also beyond the board; whole

@@ -1,5 +1,6 @@
 #pragma once
-// What a level may have besides its goals. Only loops do anything; see LoopMechanicManager.
+// Nothing uses this yet. What a level may have besides its goals. Only loops do anything; see
+// LoopMechanicManager.
 
 #include "engine/data/Json.h"
 #include "games/blocks/board/EnumText.h"

@@ -14,7 +14,7 @@ class LoopMechanicManager : public KestrelSingletonSelfGenerating<LoopMechanicMa
 
   static LevelMechanicMetadata GetMetadata();  // with a fresh seed
   void SetupLoops(GridLayout& gridLayout, const LevelMechanicMetadata& mechRef);
-  const std::vector<Path>& LoopList() const { return loopList; }
+  const std::vector<Path>& LoopList() const { return loopList; }  // Nothing calls this yet.
 
  private:
   std::vector<Path> loopList;

@@ -44,8 +44,8 @@ class SlabwiseGameEcon : public GameEcon {
   Decimal ChapterClearedReward() const;
   Decimal GetPowerupCost(PowerUpType type) const;
   int GetPowerupTutorialLevel(PowerUpType type) const;
-  int GetPowerupUsageThresholdForPlayer() const;
-  bool IsEasyMode() const;  // only pieces that fit are dealt
+  int GetPowerupUsageThresholdForPlayer() const;  // Nothing calls this yet.
+  bool IsEasyMode() const;                        // only pieces that fit are dealt
   const std::vector<int>& GetAllowedShapeIdsForMode(GameMode gameMode) const;
 
   // ---- generated chapters ----

@@ -36,7 +36,7 @@ class GoalDisplayIcon : public Component {
   Goal::GoalType goalType = Goal::GoalType::None;
   BlockColorType goalColor = BlockColorType::None;
 
-  SceneObject* Container() const { return container; }
+  SceneObject* Container() const { return container; }  // Nothing calls this yet.
   void Initialize(const Goal& goal);
   void RefreshUIInstant(const Goal& goal);
   void RefreshUI(const Goal& goal);

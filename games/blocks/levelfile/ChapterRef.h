@@ -19,7 +19,7 @@ struct LevelRef {
 
   bool HasDot() const { return dotLayoutId > 0; }
   bool HasStone() const { return stoneLayoutId > 0; }
-  bool HasLoop() const { return loopLayoutId > 0; }
+  bool HasLoop() const { return loopLayoutId > 0; }  // Nothing calls this yet.
 
   bool operator==(const LevelRef&) const = default;
 };

@@ -18,7 +18,7 @@ class BlockSpawnerNode : public Component {
  public:
   int spawnerId = 0;
 
-  bool ContainsShape() const { return GetShape() != nullptr; }
+  bool ContainsShape() const { return GetShape() != nullptr; }  // Nothing calls this yet.
   ShapeInfo* GetShape() const;
 };
 

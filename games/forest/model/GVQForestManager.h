@@ -31,7 +31,7 @@ class GVQForestManager : public KestrelSingleton<GVQForestManager> {
   int AffordableGrowthStages() const;
   // Regrows that tree, or with -1 grows the next. The callback hears only of a refusal.
   void AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse = {});
-  void AddFTUXAcorn();  // the price of two trees
+  void AddFTUXAcorn();  // Nothing calls this yet. The price of two trees.
 
   // ---- from forest to forest ----
   bool ContinueNextForest();
@@ -47,7 +47,7 @@ class GVQForestManager : public KestrelSingleton<GVQForestManager> {
   }
 
   void Hack_SetForestLevel(int level);
-  void Hack_SetForestGrowth(int) {}
+  void Hack_SetForestGrowth(int) {}  // Nothing calls this yet.
 };
 
 }  // namespace Groveline

@@ -15,7 +15,7 @@ class RaidAttackDataController : public Component {
   // ---- rivals ----
   // One that is known already takes the new values and stays the same object.
   void AddOrUpdateServerProfileToCache(const Rival& profile);
-  void AddOrUpdateDummyProfileToCache(const Rival& profile);
+  void AddOrUpdateDummyProfileToCache(const Rival& profile);  // Nothing calls this yet.
   // Made-up rivals join the pool, the server's replace it; an empty list changes nothing.
   void CacheRaidOpponents(const Rivals& profiles, bool isDummies);
   void CacheAttackOpponents(const Rivals& profiles, bool isDummies);

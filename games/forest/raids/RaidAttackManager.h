@@ -32,6 +32,7 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   // ---- the player's forest ----
   void FlushPlayerData();
   void SetShields(int count);  // tells the server; the player's record is up to the caller
+  // Nothing calls this yet.
   void GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback);
   void GetEcon();
 

@@ -32,6 +32,7 @@ class RaidAttackServerController : public RaidServerClient {
   void InitialRequest(OnReply callback);
   void GetForestProfile(OnReply callback);
   void SetForestProfile(const ProfileUpdate& update, OnReply callback = {});
+  // Nothing calls this yet.
   void GrowTree(int treeId, int growthCost, Callback<void(bool, const Json&)> callback);
   void ResetForest();
   void GetEcon();

@@ -10,8 +10,8 @@ namespace Groveline {
 class GVQWordChestManager : public KestrelSingleton<GVQWordChestManager> {
  public:
   GVQWordChestType CurrentWordChestType() const;
-  int CurrentWordsRequired() const;
-  int CurrentWordsCompleted() const;
+  int CurrentWordsRequired() const;   // Nothing calls this yet.
+  int CurrentWordsCompleted() const;  // Nothing calls this yet.
 
   void Init();  // for a player who never had one
   void InitNewRandomData();

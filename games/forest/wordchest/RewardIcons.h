@@ -23,17 +23,18 @@ class GVQWordChestItemIcon : public Component {
   std::deque<GVQRewardData> multiplierAnimQueue;  // those that are flying to this item
   Decimal multiplierSuffix;                       // the sum of those that have arrived
 
+  // Nothing calls these yet.
   const GVQRewardData& ItemData() const { return itemData; }
   GVQRewardType ItemType() const { return itemData.rewardType; }
   const Decimal& ItemAmount() const { return itemData.amount; }
 
   void Initialize(const GVQRewardData& rewardData);
   void UpdateLabel();
-  void FadeOff(float duration);
+  void FadeOff(float duration);  // Nothing calls this yet.
   void OnAcornMultiplierTrailParticleCompleted();
 };
 
-// In the template "games/forest/RewardRow".
+// Nothing uses this yet. In the template "games/forest/RewardRow".
 class GVQChestRewardItem : public Component {
  public:
   Ref<Image> rewardIcon;

@@ -37,7 +37,7 @@ class PSQGridTile : public Component {
   void HighLightHint(bool isFtux);
   void ResetHint();
   void PlayHintAnimation();
-  bool IsAHint() const { return isAHint; }
+  bool IsAHint() const { return isAHint; }  // For tests.
 
   void OnTileRemoved();  // gives what it carries
   void Hide();

@@ -67,7 +67,8 @@ class PSQPathFinding {
   void LoadBoard(const TileGrid& board);
   bool InBounds(int x, int y) const { return x >= 0 && x < Width && y >= 0 && y < Height; }
   PSQNode* GetNode(int x, int y) { return InBounds(x, y) ? &nodes[y * Width + x] : nullptr; }
-  PSQNode* RandomNode();
+  PSQNode* RandomNode();  // Nothing calls this yet.
+  // Nothing calls this yet.
   std::string BoardToString(const std::function<std::string(const PSQNode&)>& nodeString) const;
 
   // Every cell of the first line found, both ends included; empty without one. The search never

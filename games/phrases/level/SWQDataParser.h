@@ -17,6 +17,7 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
   // ---- lists; empty where there is none ----
   static std::string PathToGameResources();
   static std::optional<std::string> LoadAssetFromFolder(std::string_view path);
+  // Nothing calls this yet.
   static std::vector<std::string> LoadAssetsFromFolder(std::string_view path);
   static List ParseRawText(std::string_view levelData);
   List LoadStandardLevelData() const;
@@ -29,8 +30,8 @@ class SWQDataParser : public KestrelSingleton<SWQDataParser> {
   // ---- which phrase; the list must not be empty ----
   static int InitialLevelOffset();  // grows with each failure, so that another phrase comes
   static void SetInitialLevelOffset(int offset);
-  static int QuizLevelOffest();
-  static void SetQuizLevelOffest(int offset);
+  static int QuizLevelOffest();                // Nothing calls this yet.
+  static void SetQuizLevelOffest(int offset);  // Nothing calls this yet.
   const SWQLevelObject& GetLevelObject(int& index) const;
   const SWQLevelObject& GetSpecificLevelObject(int index) const;
 

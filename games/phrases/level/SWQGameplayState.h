@@ -59,6 +59,7 @@ class SWQGameplayState {
   int First(SWQLetterSlotState state) const;  // -1: none
   int Last(SWQLetterSlotState state) const;
 
+  // Nothing calls this yet.
   std::string GetCurrentDisplayString() const { return Phrases::Text(phraseSlotDisplayValue); }
   bool IsCurrentDisplayCorrectAnswer() const;  // accents aside
   bool AllConfirmed() const;

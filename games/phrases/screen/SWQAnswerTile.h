@@ -16,7 +16,7 @@ class SWQAnswerTile : public Component {
   Ref<Image> face;         // under the letter; comes and goes with it
   Ref<SceneObject> piece;  // both of them
 
-  char32_t myChar() const { return myChar_; }
+  char32_t myChar() const { return myChar_; }  // Nothing calls this yet.
   void Setup(char32_t letter, bool revealed);  // a space makes it a gap between words
   void SetSide(float side);
   void DisplayLetter();
@@ -33,7 +33,7 @@ class SWQAnswerTile : public Component {
   Tween myTextTween;
 };
 
-// A single letter that is uncovered, for screens beside the board.
+// Nothing uses this yet. A single letter that is uncovered, for screens beside the board.
 class SWQGameplayTile : public Component {
  public:
   Ref<Label> revealedLetter;

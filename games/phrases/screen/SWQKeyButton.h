@@ -22,8 +22,8 @@ class SWQKeyButton : public Component {
   Ref<Particles> glowAnim;  // its object shows only while the key is pointed at
   Action onClickAction;
 
-  char32_t KeyChar() const { return keyChar_; }
-  KeyState myState() const { return myState_; }
+  char32_t KeyChar() const { return keyChar_; }  // Nothing calls this yet.
+  KeyState myState() const { return myState_; }  // Nothing calls this yet.
 
   void Init(char32_t myCharacter, KeyState state);
   void SetActive() { SetUnused(KeyState::Active); }

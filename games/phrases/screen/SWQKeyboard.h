@@ -24,7 +24,7 @@ class SWQKeyboard : public Component {
   static bool IsVowel(char32_t c);  // without an accent
 
   void UpdateKeyboard(const SWQGameplayState& state);
-  void ResetKeyboard();
+  void ResetKeyboard();  // Nothing calls this yet.
 
  private:
   void SetupNewKeyboard();

@@ -25,7 +25,7 @@ class PWQGameColumn : public Component {
   std::vector<PWQLetterTile*> GetLetterTiles() const;
 
   void AddTile(PWQGameTile* newTile, bool dontUpdateData);
-  void AddTileBottom(PWQGameTile* newTile);
+  void AddTileBottom(PWQGameTile* newTile);  // Nothing calls this yet.
   void RefreshTiles(bool moveUp);
   void RemoveTile(const PWQGameTile* removeTile);  // those above stay until RefreshTiles
   void DestroyPet();

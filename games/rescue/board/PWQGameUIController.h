@@ -71,7 +71,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Routine AddPetToColumn(Ref<PWQGameColumn> column, SnugpawType petType, int petMoveTimer);
   void DoPlayerTurnComplete();
   void UpdateProgressUI(bool skipAnimation);
-  void UpdateRemainingPetsUI() {}
+  void UpdateRemainingPetsUI() {}  // Nothing calls this yet.
   void OnLevelProgressClicked();
   void ToggleAllUI(bool show);
   void ToggleTopUI(bool show);
@@ -92,7 +92,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool AllowUserInput() const { return !processingPetAnimation && !initilizing; }
   void ClickTile(PWQLetterTile* tile);
   void SelectTile(PWQLetterTile* tile);
-  void SelectWord(std::string_view word);
+  void SelectWord(std::string_view word);  // Nothing calls this yet.
   void DeselectTile(PWQLetterTile* tile);  // and all after it
   void DeselectTile(int selectionIndex, bool deselectSubsequent, bool dontAnimate);
   void DeselectAllTiles() { DeselectTile(0, true, true); }
@@ -100,7 +100,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   void CheckWord();
   void OnSubmitButtonClicked();
   void ClearCrateSpiderWeb();
-  void ProcessPostSubmitMechanics() { ClearCrateSpiderWeb(); }
+  void ProcessPostSubmitMechanics() { ClearCrateSpiderWeb(); }  // Nothing calls this yet.
 
   // ---- power-ups: a button asks the game mode, which calls Do... when it is paid ----
   void OnHintClicked();
@@ -111,7 +111,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   std::vector<int> HasEmptiedColumns() const;  // their places, right to left
   std::string GetSolvableRandomLetters(int qtyOfLetters, bool ignoreExistingGridLetters) const;
   void DoLevelAnswerNotification() const;
-  Routine RemoveEmptyColumns();
+  Routine RemoveEmptyColumns();  // Nothing calls this yet.
 
   // ---- the end ----
   void OnGameEnded(bool didPlayerWin, LoseCondition loseCondition);

@@ -19,7 +19,7 @@ class PWQGameUIResizer : public KestrelSingleton<PWQGameUIResizer> {
   Vec2 maxTileSize{148, 152};
   Event<> Resized;
 
-  Vec2 MaxTileSize() const { return maxTileSize; }
+  Vec2 MaxTileSize() const { return maxTileSize; }  // Nothing calls this yet.
   Vec2 CurrentTileSize() const { return currentTileSize.value_or(maxTileSize); }
   void Recalculate();
 

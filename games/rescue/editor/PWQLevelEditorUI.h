@@ -39,7 +39,7 @@ class PWQLevelEditorUI : public KestrelSingleton<PWQLevelEditorUI> {
   void BuildBoard() const;
   void TestLevel();
   void TestInTestMode();
-  void EditLevel();
+  void EditLevel();  // Nothing calls this yet.
   void ResetLevelData();
   void SaveLevel();
   void DisplayChapterData();

@@ -28,7 +28,7 @@ class ColData {
   // A character for each tile. Rows beyond the end of one are off.
   std::string tileCrateData, tileBalloonData, tileSpiderwebData, tileButterflyData;
 
-  const std::string& initialLetters() const { return letters; }
+  const std::string& initialLetters() const { return letters; }  // Nothing calls this yet.
   void SetPet(bool hasPet) { initialPet = hasPet; }
 
   bool IsTileCrate(int rowIndex) const { return IsOn(tileCrateData, rowIndex); }

@@ -14,8 +14,9 @@ struct Letter {
 
 class LetterGetter {
  public:
-  // Mixed draws. The counter holds what the caller has drawn so far.
+  // Nothing calls this yet. Mixed draws. The counter holds what the caller has drawn so far.
   static char getRandomLetter(const LetterCounts& letterOccuranceCounter);
+  // Nothing calls this yet.
   static char getRandomEasyLetter(const LetterCounts& letterOccuranceCounter);
   static char Draw(bool easy, const LetterCounts& letterOccuranceCounter);
 

@@ -56,7 +56,7 @@ class PWQGameMode {
   void OnRefreshHintClicked();
 
   CharCount GetCharCount(bool includeSpiderWebTiles) const;
-  static int GetLowerCharIndex(char letter) { return letter - 'a'; }
+  static int GetLowerCharIndex(char letter) { return letter - 'a'; }  // Nothing calls this yet.
 
   // ---- the saved game ----
   std::string PrefKeyLevelData() const { return Key("pwqlvd_"); }

@@ -35,7 +35,7 @@ class PWQGameEcon : public GameEcon {
   std::map<SnugpawType, Decimal> petValueDictionary;
 
   TimeSpan PickupInterval() const { return TimeSpan::FromHours(pickupInterval); }
-  Decimal GetPetTypePickupValue(SnugpawType type) const;
+  Decimal GetPetTypePickupValue(SnugpawType type) const;  // Nothing calls this yet.
 
   // ---- lives and prices ----
   int maxPlayerLives = 5;

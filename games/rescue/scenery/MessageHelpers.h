@@ -7,6 +7,7 @@ class FadeGroup;
 
 namespace Pawlexa {
 
+// Nothing uses this yet.
 class ToggleActiveMessageHelper : public Component {
  public:
   std::vector<Ref<SceneObject>> targetObject;
@@ -16,6 +17,7 @@ class ToggleActiveMessageHelper : public Component {
   void ToggleState(bool isVisible);
 };
 
+// Nothing uses this yet.
 class ToggleCanvasAlphaMessageHelper : public Component {
  public:
   std::vector<Ref<FadeGroup>> targetObject;

@@ -1,6 +1,6 @@
 #pragma once
-// A boulder that rolls along the foot of the board and tells of each tile that it meets. Nothing
-// rolls it yet; whoever does decides what becomes of the tiles.
+// Nothing uses this yet. A boulder that rolls along the foot of the board and tells of each tile
+// that it meets. Whoever lets it roll decides what becomes of the tiles.
 
 #include "engine/scene/Component.h"
 

@@ -31,19 +31,23 @@ class PWQShelterController : public KestrelSingleton<PWQShelterController> {
   bool IsShelterFull() const { return GetPetCount() >= ShelterCapacity(); }
   void AddPet(SnugpawType type);
   void RemovePet(SnugpawType type);
-  void RemoveLastAddedPet() { RemovePet(lastAddedPet); }
-  bool CanRetryAddPet() const { return AmountOf(lastAddedPet) > 0; }
+  void RemoveLastAddedPet() { RemovePet(lastAddedPet); }              // Nothing calls this yet.
+  bool CanRetryAddPet() const { return AmountOf(lastAddedPet) > 0; }  // Nothing calls this yet.
 
   // ---- the pickup has a time, but nobody comes yet ----
+  // Nothing calls these yet.
   DateTime PickUpTime() const { return pickUpTime; }
   void SetPickupTime();
   bool IsPickupReady() const { return GetTimeTillPickup() <= TimeSpan(); }
+
   TimeSpan GetTimeTillPickup() const;
+  // Nothing calls this yet.
   std::string GetTimeTillPickupString() const { return FormatTime(GetTimeTillPickup()); }
   static std::string FormatTime(TimeSpan span);
-  void DoPetPickup(bool /*fullPickup*/) {}
+  void DoPetPickup(bool /*fullPickup*/) {}  // Nothing calls this yet.
 
   void QAHACK_GiveRandomPet();
+  // Nothing calls these yet.
   void QAHACK_MaxOutShelter();
   void QAHACK_EmptyShelter();
   void QAHACK_ResetPickupTIme();

@@ -1,6 +1,6 @@
 #pragma once
-// Two coin packs with a bonus, for a player whose shelter is full when a level is won. The shelter
-// turns nobody away yet, so nothing opens it.
+// Nothing opens this window yet. Two coin packs with a bonus, for a player whose shelter is full
+// when a level is won: the shelter turns nobody away.
 
 #include "economy/purchases/PurchaseResult.h"
 #include "engine/scene/Component.h"

@@ -21,9 +21,9 @@ class PWQShelterInventory : public Component {
   void Refresh();
   void AddPet(SnugpawType type);
   bool RemovePet(SnugpawType type);
-  void RemoveLastPet() { RemovePet(lastPetAdded); }
+  void RemoveLastPet() { RemovePet(lastPetAdded); }  // Nothing calls this yet.
   int GetTotalPetAmount() const;
-  void OnInventoryClicked();
+  void OnInventoryClicked();  // Nothing calls this yet.
 
   void OnCreated() override;
   void OnEnabled() override { Refresh(); }

@@ -26,6 +26,7 @@ class PWQShelterScreen : public Component {
   void OnStart() override;
 };
 
+// Nothing opens this window yet.
 class PWQPetPickupPopup : public Component {
  public:
   Ref<Button> collectButton, closeButton;

@@ -1,6 +1,6 @@
 #pragma once
-// A letter that stands in for a tile of the board while one is to be picked, and tells the column
-// and row of that tile when it is tapped.
+// Nothing uses this yet. A letter that stands in for a tile of the board while one is to be picked,
+// and tells the column and row of that tile when it is tapped.
 
 #include "engine/scene/Component.h"
 

@@ -39,9 +39,11 @@ class PWQLetterTile : public PWQGameTile {
   void SetHasCrate(bool has);
   void SetHasSpiderWeb(bool has);
   void SetHasBalloon(bool has);
-  void SetHasButterfly(bool has);
+  void SetHasButterfly(bool has);  // Nothing calls this yet.
   bool IsSelectable() const { return !HasCrate() && !HasSpiderWeb(); }
+  // Nothing calls this yet.
   bool IsSpecialTile() const { return !IsSelectable() || HasBalloon() || HasButterfly(); }
+  // Nothing calls this yet.
   bool HasButterflyUnselected() const { return HasButterfly() && !Selected; }
 
   void SetLetter(char letter) override;
@@ -60,7 +62,7 @@ class PWQLetterTile : public PWQGameTile {
   void ToggleCrate(bool state);
   void ToggleSpiderWeb(bool state);
   void ToggleBalloon(bool state);
-  void SpawnBalloon(SceneObject* parent) const;
+  void SpawnBalloon(SceneObject* parent) const;  // Nothing calls this yet.
 
  private:
   ColData& data() const;

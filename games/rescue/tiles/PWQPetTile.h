@@ -27,12 +27,12 @@ class PWQPetTile : public PWQGameTile {
   // A negative counter is the shelter's for the pet's rarity.
   void DisplayPet(const Snugpaw* thisPet, int moveCounter);
   void Reset();
-  void SavePet() {}
+  void SavePet() {}  // Nothing calls this yet.
 
   // Its exits, for a tile that has been moved into the board's animation layer.
   Routine AnimateCapture(Vec2 targetFlyToPos);  // a place on the screen
   Routine FlyAway();
-  Routine RunAway();
+  Routine RunAway();  // Nothing calls this yet.
 
   bool IsLetter() const override { return false; }
   void SetDimension(float width, float height) override;

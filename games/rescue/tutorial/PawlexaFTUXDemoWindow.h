@@ -44,7 +44,7 @@ class PawlexaFTUXDemoWindow : public FTUXDemoWindow {
 
   // False when another tile is awaited. Without a target: the word was submitted.
   bool Proceed(const SceneObject* target = nullptr);
-  bool CanProceed() const { return proceed; }
+  bool CanProceed() const { return proceed; }  // Nothing calls this yet.
   void OnContinueButtonClicked() { proceed = true; }
   void OnSkipButtonClicked();
   void CloseWindow();

@@ -14,6 +14,7 @@ class PWQWordList : public KestrelSingleton<PWQWordList> {
                                          const LetterCounts* requiredChar = nullptr) const;
   std::optional<std::string> TryWordHint(const LetterCounts& charCountPlayerSelected,
                                          const LetterCounts& charCountEntirePool) const;
+  // Nothing calls this yet.
   static int GetUpperCharIndex(char character) { return character - 'A'; }
 
  protected:

@@ -60,7 +60,7 @@ class LDQMapListPopup : public KestrelSingleton<LDQMapListPopup>,
 
   void SetUnlockNewRestaurant() { unlockingNewRestaurant = true; }
   void SetOnTweenInCompleteCallback(Action callback);
-  void SetOnTweenOutBeginCallback(Action callback);
+  void SetOnTweenOutBeginCallback(Action callback);  // Nothing calls this yet.
   void OnCloseButtonClicked();
 
   void OnStart() override;

@@ -29,7 +29,7 @@ class LDQRestaurantContent : public Component {
   int NumObjectsActive = 0;         // built so far, damaged ones too
   int NumCustomerStagesActive = 0;
 
-  int ForestId() const { return levelId; }
+  int ForestId() const { return levelId; }  // Nothing calls this yet.
   const std::vector<Ref<LDQRestaurantObject>>& Objects() const { return objects; }
   // Drops what a smaller restaurant lacks, and shows the map's state at once.
   void Initialize(const Map& restaurantMap);
@@ -49,6 +49,7 @@ class LDQRestaurantContent : public Component {
 
   // ---- raids ----
   FadeGroup* RaidRaycaster() const;
+  // Nothing calls this yet.
   const std::vector<Ref<RaidXSpotButton>>& RaidXButtons() const { return raidXButtons; }
   void ToggleRaidXSpots(bool isVisible);
   std::vector<RaidXSpotButton*> PickRaidSpotButtons() const;  // four different ones

@@ -36,7 +36,7 @@ struct LDQLevelDef {
   Decimal TotalBuildCost() const;
   Decimal CoinsPerBet(LDQPayout payout) const;  // an attack counts as a hit
 
-  Decimal getRaidPayout() const { return raidPayout; }
+  Decimal getRaidPayout() const { return raidPayout; }  // Nothing calls this yet.
   Decimal getCoin199Pack() const { return coin199Pack; }
   Decimal getCoin499Pack() const { return coin499Pack; }
   Decimal getCoin999Pack() const { return coin999Pack; }
@@ -50,9 +50,10 @@ struct LDQLevelDef {
   int spins1999Pack() const { return Spins(400, 525); }
   int spins4999Pack() const { return Spins(1200, 1600); }
   int spins9999Pack() const { return Spins(2800, 3600); }
-  int spinsLevelReward() const { return 25; }
-  double priceOOCBundle() const { return 3.99; }
+  int spinsLevelReward() const { return 25; }     // Nothing calls this yet.
+  double priceOOCBundle() const { return 3.99; }  // Nothing calls this yet.
   int spinsOOSBundle_FreeUser() const { return levelNumber < 5 ? 80 : Spins(105, 150); }
+  // Nothing calls this yet.
   double priceOOSBundle_FreeUser() const { return levelNumber < 5 ? 4.99 : 3.99; }
   int spinsOOSBundle_PaidUser099Pack() const { return Spins(12, 15); }
   int spinsOOSBundle_PaidUser199Pack() const { return Spins(30, 35); }

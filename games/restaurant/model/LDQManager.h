@@ -35,7 +35,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   // ---- spins and shields ----
   int Spins() const { return player()->spins; }
   void SetSpins(int spins);
-  int ExtraSpins() const { return Spins() - RechargeableSpinAmount(); }
+  int ExtraSpins() const { return Spins() - RechargeableSpinAmount(); }  // Nothing calls this yet.
   // `notify` posts "OnSpinAmountUpdate". An empty source is not tracked.
   void AwardSpins(int amount, std::string_view source = {}, bool notify = true);
   void DebitSpins(int amount, bool notify = true);
@@ -46,7 +46,6 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
 
   // ---- the bet ----
   int SpinBet() const { return betOptions[spinBetIndex]; }
-  int SpinBetIndex() const { return spinBetIndex; }
   bool AvailableSpin() const { return Spins() >= SpinBet(); }
   void SetSpinBet(int i);  // a rung of the ladder
   void IncreaseSpinBet();  // after the highest usable one comes the lowest
@@ -100,7 +99,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   static void SkipFTUX();    // for the debug pages
 
   // ---- for the debug pages ----
-  static AttackResult HackAttackResult();
+  static AttackResult HackAttackResult();  // Nothing calls this yet.
   static void SetHackAttackResult(AttackResult result);
   const std::deque<std::string>& HackSlotResultLog() const { return _hackSlotResultLog; }
   void HackAddSlotResultLog(std::string line);

@@ -23,6 +23,7 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
   int CurrentRestaurantID() const { return player()->level(); }
   const LDQLevelDef& CurrentRestaurantData() const;
   int CurrentRestaurantLevel() const { return CurrentRestaurantData().levelNumber; }
+  // Nothing calls this yet.
   const std::string& CurrentRestaurantName() const {
     return CurrentRestaurantData().restaurantName;
   }
@@ -58,7 +59,7 @@ class LDQRestaurantManager : public KestrelSingleton<LDQRestaurantManager> {
   // ---- for the debug pages ----
   void Hack_SetForestLevel(int level);
   void Hack_SetRestaurantComplete();
-  void Hack_SetForestGrowth(int) {}
+  void Hack_SetForestGrowth(int) {}  // Nothing calls this yet.
 
  protected:
   void InitKestrelSingleton() override;

@@ -25,7 +25,7 @@ class LDQSlotMachine : public KestrelSingleton<LDQSlotMachine> {
   static std::optional<int> BestOf(std::span<const Decimal> winnings, const Decimal& low,
                                    const Decimal& need);
 
-  int getSpinsRemaining() const { return spinSeries.count(); }
+  int getSpinsRemaining() const { return spinSeries.count(); }  // Nothing calls this yet.
   std::optional<LDQSpin> getNextSpin();
   std::optional<LDQSpin> getNextSpinByType(LDQPayout payoutType) { return Serve(payoutType); }
 

@@ -21,11 +21,11 @@ class LDQSpin : public ReelCodes {
 
   // ---- the odds in force; not saved ----
   static PackedResultsId currentPackedResultsId();
-  static const std::vector<Result>& packedResults();
+  static const std::vector<Result>& packedResults();  // Nothing calls this yet.
   // Have LDQManager roll the session anew afterwards.
   static void SwapSlotOutcomeResults(PackedResultsId resultsId);
   static void initAliasMethod();  // ahead of the first draw
-  static int rollResultIndex();
+  static int rollResultIndex();   // Nothing calls this yet.
 
   // Until the spins are used up.
   static LDQSpinSeries RunSpinSeries(int startSpinBet, int startSpinBalance,
@@ -86,7 +86,7 @@ class LDQSpinSeries {
   int count() const;
   // Stops counting once it is above `most`.
   Decimal totalCoinGain(const Decimal& most = Decimal::Largest()) const;
-  std::string PrintSeries() const;
+  std::string PrintSeries() const;  // Nothing calls this yet.
 
  private:
   std::optional<LDQSpin> upcoming_;

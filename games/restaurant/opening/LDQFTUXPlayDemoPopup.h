@@ -32,6 +32,7 @@ class LDQFTUXPlayDemoPopup : public Component {
   Ref<SceneObject> targetButtonObjectHolder;  // is lifted when a step has no control
 
   void OnSequencyFTUXUsed();
+  // Nothing calls this yet.
   void OnNonSequencyFTUXUsed();                      // leaves the step unmarked
   void OnclickShowMessage(const std::string& name);  // of the step that follows
   void OnClick_UseHint();                            // only closes

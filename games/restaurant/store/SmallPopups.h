@@ -32,6 +32,7 @@ class LDQOkayPopup : public Component {
   void OnButtonClicked();
   void OnStart() override;
 };
+// Nothing opens this window yet.
 class LDQBuildErrorPopup : public LDQOkayPopup {};
 class LDQStarsInfoPopup : public LDQOkayPopup {};
 

@@ -23,8 +23,8 @@ class ZVTLineDrawer : public KestrelSingleton<ZVTLineDrawer> {
   void BeginDrag() { isDragging = true; }
   void DoDrag(Vec2 mousePos);
   void EndDrag(bool checkAnswer);
-  bool IsDragging() const { return isDragging; }
-  bool ValidTile(int index) const;  // lies beside the end of the path
+  bool IsDragging() const { return isDragging; }  // Nothing calls this yet.
+  bool ValidTile(int index) const;                // lies beside the end of the path
 
   void OnStart() override;
 

@@ -35,7 +35,7 @@ class ZVTTextPreview : public KestrelSingleton<ZVTTextPreview> {
   const std::string& GetText() const;
   void ClearText() { SetText(""); }
   void SetHint(std::string letters);  // they stay while the path spells their beginning
-  void ClearHint();
+  void ClearHint();                   // Nothing calls this yet.
 
   // ---- showing ----
   void SetActive(bool isActive, bool useButtons);

@@ -40,8 +40,8 @@ class ZVTUIGrid : public KestrelSingleton<ZVTUIGrid>, public PressHandler, publi
 
   void HighlightLetter(int i, bool state);
   void UnhighlightAllLetters();
-  void AddHint(int x, int y);
-  void ClearHints();
+  void AddHint(int x, int y);  // Nothing calls this yet.
+  void ClearHints();           // Nothing calls this yet.
 
   void OnStart() override;
   void OnResized() override;

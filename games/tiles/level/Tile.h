@@ -25,7 +25,7 @@ class Tile {
   std::vector<std::string> words;  // the open answers through it, each once
 
   bool HasLeft() const { return fwords < 1 || removedRepeated; }
-  bool Equals(const Tile* other) const;
+  bool Equals(const Tile* other) const;     // Nothing calls this yet.
   bool IsNeighbor(const Tile& tile) const;  // also of itself
   std::string ToString() const;
   std::string SerializePos() const;
@@ -44,7 +44,7 @@ class ZVTNode {
   bool isValidWord = false;
   std::vector<ZVTNode> children;  // they point back, so reserve before adding any
 
-  bool IsSameTile(const ZVTNode& node) const;
+  bool IsSameTile(const ZVTNode& node) const;  // Nothing calls this yet.
   std::string GetStringPath() const;
   TilePath GetTilesPath() const;
 };

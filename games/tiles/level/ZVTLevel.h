@@ -46,7 +46,7 @@ class ZVTLevel : public ZVTShape {
 
   // ---- tiles ----
   Tile* GetTile(int x, int y) { return &grid.at(static_cast<size_t>(y * width + x)); }
-  bool IsValidTile(int x, int y) { return GetTile(x, y)->isValid; }
+  bool IsValidTile(int x, int y) { return GetTile(x, y)->isValid; }  // Nothing calls this yet.
   TilePath ValidTiles();
   // Those that are not visited, around that place and on it.
   TilePath GetNeighbors(int x, int y);

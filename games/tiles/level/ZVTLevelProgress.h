@@ -40,7 +40,7 @@ class ZVTLevelProgress : public EventProgression {
 
   void ResetGridTiles() { gridTiles.clear(); }
   void ResetWordRegionLetters() { wordRegionLetters.clear(); }
-  void ResetTracking() { trackingLevelComplete = {}; }
+  void ResetTracking() { trackingLevelComplete = {}; }  // Nothing calls this yet.
   void SaveGridTile(std::string tileInfo) { gridTiles.push_back(std::move(tileInfo)); }
 
   void LoadFromJSON() override;  // once levelCode is set

@@ -45,13 +45,13 @@ class ZVTMainController : public KestrelSingleton<ZVTMainController> {
   bool CheckDispensableTile(Tile& tile);
   int RemovedTiles() const;
   void HintClick(bool free);
-  void GrantCoins(int coins);
+  void GrantCoins(int coins);  // Nothing calls this yet.
   void SaveLevel();
 
   // ---- for the debug page and the test bot ----
   void Hack_GrantWord();
   void Hack_CompleteLevel();
-  void Find_Dispensable_tiles();
+  void Find_Dispensable_tiles();  // Nothing calls this yet.
   void ResetProgress();
 
   void OnStart() override;

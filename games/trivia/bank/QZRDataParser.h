@@ -64,6 +64,7 @@ class QZRDataParser : public KestrelSingleton<QZRDataParser> {
   ChestType GetChestType() const;
   int GetQuizLength() const;
   const QZREcon::DifficultyOrders& getQuizDifficultyOrders() const;
+  // Nothing calls this yet.
   int ftuxLevelLimit() const { return QZREcon::Get().veryEasyLevelLimit; }
 
   // ---- who came by an ad about music is offered it first ----

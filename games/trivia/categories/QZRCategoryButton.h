@@ -18,8 +18,8 @@ class QZRCategoryButton : public Component {
   bool animating = false;
 
   void SetCategoryButton(SpriteRef image, const std::string& name, int rank, SpriteRef eventSprite);
-  void SetCategoryName(std::string_view name);
-  const std::string& getCat() const { return myCat; }
+  void SetCategoryName(std::string_view name);         // Nothing calls this yet.
+  const std::string& getCat() const { return myCat; }  // Nothing calls this yet.
 
  private:
   std::string myCat;

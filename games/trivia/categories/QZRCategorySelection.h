@@ -33,7 +33,7 @@ class QZRCategorySelection : public Component {
   void Init(const Categories& selectedCategorys, bool animate, bool canReroll);
   void PlayCategory(QZRCategorySelectionInfo cat);
   void UpdateCategoryUnlockButton(const std::string& category);  // it was unlocked early
-  static bool CanReroll() { return true; }
+  static bool CanReroll() { return true; }                       // Nothing calls this yet.
 
   void OnReroll();
   void PressLastCategoryButton();

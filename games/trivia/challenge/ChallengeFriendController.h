@@ -50,11 +50,12 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   void HandleLinkerAppDeeplink(std::string_view linkerUrlDataSerialized);
   void HandleNewChallengeData(std::string data);
   bool PlayingChallenge() const { return challengeToBeat.has_value(); }
-  TimeSpan GetChallengeToBeatTimeSpan() const;
+  TimeSpan GetChallengeToBeatTimeSpan() const;  // Nothing calls this yet.
+  // Nothing calls this yet.
   TimeSpan GetMyTimeTakenOnChallenge() const { return challenge_time_taken; }
 
   void DoChallengeChecks();
-  void LevelCompleteClosed() { DumpCachedData(); }
+  void LevelCompleteClosed() { DumpCachedData(); }  // Nothing calls this yet.
   void DumpCachedData();  // forgets both the challenge to share and the one to beat
 
   void OnPause(bool paused) override;

@@ -13,7 +13,7 @@ class Image;
 class Label;
 class QZRExpert;
 
-// A part of a chapter's gift that may be an expert's cards.
+// Nothing uses this yet. A part of a chapter's gift that may be an expert's cards.
 struct QZRChapterReward : GiftReward {
   const QZRExpert* expertReward = nullptr;
 };

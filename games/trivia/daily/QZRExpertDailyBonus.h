@@ -14,7 +14,7 @@ class QZRExpertDailyBonus : public WGDailyBonusPopup {
   void OnRewardButtonClick(SceneObject* gift) override;
 };
 
-// One reward in a single place, be it coins or a card.
+// Nothing uses this yet. One reward in a single place, be it coins or a card.
 class QZRDailyBonusReward : public Component {
  public:
   Ref<SceneObject> coinRewardParent, expertRewardParent;
@@ -25,6 +25,7 @@ class QZRDailyBonusReward : public Component {
   void InitExpertReward(const QZRExpert& expert, const QZRExpertProgressData* progress);
 };
 
+// Nothing uses this yet.
 struct QZRDailyBonusRevealedRewardInfo : DailyBonusRevealedRewardInfo {
   std::vector<const QZRExpert*> unlockedExperts;
   std::vector<int> additionalCoinRewards;

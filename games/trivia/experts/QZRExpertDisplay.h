@@ -47,7 +47,7 @@ class QZRExpertDisplay : public Component {
   Routine RevealUpgradeMark();
 };
 
-// Only a face and a name, which its template gives.
+// Nothing uses this yet. Only a face and a name, which its template gives.
 class QZRExpertCardDisplay : public Component {
  public:
   Ref<Image> portrait;

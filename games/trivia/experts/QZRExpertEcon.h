@@ -47,6 +47,7 @@ class QZRExpertEcon {
   const std::vector<std::string>& getDefaultUnlocked() const { return defaultUnlockedExperts; }
   const CardChances& getDBProbabilities() const { return DailyBonusCardProbabilities; }
   const CardChances& getCRProbabilities() const { return ChapterRewardCardProbabilities; }
+  // Nothing calls this yet.
   const std::vector<ExpertCardEcon>& cardEcon() const { return expertLevelUpEcon; }
   const ExpertCardEcon* cardEconOf(QZRExpertRarites rarity) const;
   const Outcomes* getOutcomesByLevel(int level) const;

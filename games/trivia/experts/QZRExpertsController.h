@@ -27,7 +27,7 @@ class QZRExpertsController : public KestrelSingleton<QZRExpertsController> {
 
   // ---- cards ----
   void AddNewExpertProgress(std::string_view name, bool save, bool autoUnlock);
-  void AddNewExpertCard(std::string_view name);
+  void AddNewExpertCard(std::string_view name);  // Nothing calls this yet.
   // One entry for each card. With `cardsToPull` 0 the source's chances say how many.
   Experts DetermineExpertCards(GiftRewardSource source, bool& expertNowReadyToUpgrade,
                                int cardsToPull = 0);

@@ -59,5 +59,8 @@ class QZRHowToPlayPage5Description : public Component {
 };
 
 // Marks for windows that need no behaviour.
+
+// Nothing opens this window yet.
 class QZRInfoPopup : public Component {};
+// Nothing opens this window yet.
 class QZRLowGemPopup : public Component {};

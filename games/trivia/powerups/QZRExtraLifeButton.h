@@ -16,7 +16,7 @@ class QZRExtraLifeButton : public FrameSkipper {
   Event<bool> ExtraLifeStateChange;
 
   Event<>& onClick();
-  bool ExtraLifeAvailable() const { return available_; }
+  bool ExtraLifeAvailable() const { return available_; }  // Nothing calls this yet.
   void Init() { UpdateCoolDown(); }
 
   void OnEnabled() override;

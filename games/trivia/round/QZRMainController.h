@@ -34,6 +34,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   Quiz currentGame;                          // none while the offer is shown
   bool rerolled = false;                     // the offer that it came from
   static QZRQuizProgress* getCurrentGame();  // none outside the game scene, too
+  // Nothing calls this yet.
   int getQuizLength() const { return currentGame ? currentGame->quizLength : 0; }
 
   // ---- for features ----

@@ -11,5 +11,5 @@ class QZRCountdownOverlay : public Component {
   Ref<Label> timeRemainingText;
   Ref<Image> timeRemainingBar;
 
-  Routine countDown(float time);  // seconds
+  Routine countDown(float time);  // Nothing calls this yet. Seconds.
 };

@@ -58,7 +58,7 @@ class MinigamesPopup : public Component {
 
   void Setup();
   void ToggleLoading(bool isLoading);
-  int GetRequiredLevelFromKnobs(std::string_view name) const;
+  int GetRequiredLevelFromKnobs(std::string_view name) const;  // Nothing calls this yet.
 
   void OnCreated() override { Setup(); }
 };

@@ -23,11 +23,11 @@ class MinigameAudioController : public KestrelSingleton<MinigameAudioController>
 
   static bool IsSoundEnabled();
   static bool IsMusicEnabled();
-  static bool IsSoundMuted() { return !IsSoundEnabled(); }
-  static bool IsMusicMuted() { return !IsMusicEnabled(); }
+  static bool IsSoundMuted() { return !IsSoundEnabled(); }  // Nothing calls this yet.
+  static bool IsMusicMuted() { return !IsMusicEnabled(); }  // Nothing calls this yet.
 
   void StartMusic(int clipIndex = 0) const;
-  void StopMusic() const;
+  void StopMusic() const;  // Nothing calls this yet.
 
   void PlayButtonSound(int clipIndex = 0, float volumeScale = 1) const;
   void PlayOneShot(const ClipRef& clip, float volumeScale = 1) const;

@@ -28,8 +28,8 @@ class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
                    const std::vector<bool>& shownButtons,
                    const std::vector<std::string>& buttonTexts, bool showClose,
                    std::vector<Callback<bool()>> buttonCallbacks);
-  void ShowLevelLoadError();  // its only button leads home
-  bool ShowRedirect() { return false; }
+  void ShowLevelLoadError();             // its only button leads home
+  bool ShowRedirect() { return false; }  // Nothing calls this yet.
   int GameOverSeenCt();
 
  protected:

@@ -32,6 +32,7 @@ class MinigamesRankup_Window : public Component {
   void OnEnabled() override;
 };
 
+// Nothing opens this window yet.
 class MinigamesRedirect_Window : public Component {
  public:
   Ref<TextureImage> main_game_advert;

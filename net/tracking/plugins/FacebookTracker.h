@@ -1,6 +1,6 @@
 #pragma once
-// Feeds the social network's record of app events, under the names that it knows. Nothing is sent
-// until the network was started.
+// Nothing uses this yet. Feeds the social network's record of app events, under the names that it
+// knows. Nothing is sent until the network was started.
 
 #include "net/tracking/plugins/PluginTracker.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-// Tracking for a game that runs in a browser, in place of TrackingComponent: product analytics, and
-// the social network by way of the page around the game.
+// Nothing uses this yet. Tracking for a game that runs in a browser, in place of TrackingComponent:
+// product analytics, and the social network by way of the page around the game.
 
 #include "engine/data/DateTime.h"
 #include "net/tracking/Tracker.h"

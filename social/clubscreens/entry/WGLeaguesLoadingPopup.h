@@ -11,8 +11,8 @@ namespace KVQ::Social::Leagues {
 
 class WGLeaguesLoadingPopup : public Component {
  public:
-  static WGLeaguesLoadingPopup* Open();  // among the main popups
-  static bool LoadingLeagues();
+  static WGLeaguesLoadingPopup* Open();       // among the main popups
+  static bool LoadingLeagues();               // Nothing calls this yet.
   static void NoteAccessPoint(bool inLevel);  // where the player came from, for tracking
 
   Ref<Label> hintText;

@@ -22,7 +22,7 @@ class LeaguesUIGuildDisplay : public Component {
 
   void Refresh(int guildId);  // a club that is not known changes nothing
   void OnThisButtonClicked();
-  void SetButtonInteractable(bool isInteractable);
+  void SetButtonInteractable(bool isInteractable);  // Nothing calls this yet.
 
   void OnMyGuildUpdate();
   void OnCreated() override;

@@ -30,8 +30,8 @@ class LeaguesUIGuildListView : public ClubList {
   Callback<void(ScrollView&)> OnGuildListFinishedUIUpdate;  // new rows have been made
 
   void SetupUI();
-  void ReadySetupUI() { SetupUI(); }
-  const std::string& SearchTerm() const { return searchTerm_; }
+  void ReadySetupUI() { SetupUI(); }                             // Nothing calls this yet.
+  const std::string& SearchTerm() const { return searchTerm_; }  // Nothing calls this yet.
   void SetSearchTerm(const std::string& term);
   void SearchForGuildByName(std::string_view nameEntry);
 

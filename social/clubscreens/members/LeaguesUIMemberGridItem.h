@@ -38,10 +38,10 @@ class LeaguesUIMemberGridItem : public Component {
   // ---- for the template's buttons ----
   void AcceptRequest_button();
   void RejectRequest_button();
-  void ToggleCoLeader_button();
-  void RemovePlayer_button() {}  // the member controls do that
+  void ToggleCoLeader_button();  // Nothing calls this yet.
+  void RemovePlayer_button() {}  // Nothing calls this yet. The member controls do that.
   void OnClick();
-  void OnClick_ProMembership() { onClickAction(-1); }
+  void OnClick_ProMembership() { onClickAction(-1); }  // Nothing calls this yet.
 
  private:
   void ShowRole(bool show);

@@ -10,9 +10,10 @@ class Objectionable {
  public:
   static void initialize();
 
-  // Both want the text in lower case.
+  // The first of the list, in a text in lower case.
+  static std::string FoundObjectionable(std::string_view words);
+  // Nothing calls this yet.
   static bool Valid(std::string_view words) { return FoundObjectionable(words).empty(); }
-  static std::string FoundObjectionable(std::string_view words);  // the first of the list
 
   // In any case, and also those that the removal of others brings together.
   static std::string Without(std::string_view text);

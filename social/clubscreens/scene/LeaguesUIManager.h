@@ -40,7 +40,7 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
   void ShowNoGuildContainer();
   void ShowTierStandingsContainer();  // only for a member
   void ToggleLoadingPopup(bool state);
-  void AnimateCreditGain(const Decimal& creditsToGain, float seconds);
+  void AnimateCreditGain(const Decimal& creditsToGain, float seconds);  // Nothing calls this yet.
 
   // ---- windows ----
   void OnShowContributePopup();

@@ -9,7 +9,7 @@
 namespace {
 constexpr Rect kPlace{400, 900, 200, 100};
 constexpr Vec2 kCentre = kPlace.centre();
-constexpr Color kRed{1, 0, 0, 1};
+constexpr Color kRedTint{1, 0, 0, 1};
 
 int clicksHeard = 0;
 const Step<> sound(kAllGames, MyButton::ClickSounds(), 0, [] { ++clicksHeard; });
@@ -29,7 +29,7 @@ class ButtonsTest : public GameTest {
   MultiGraphicButton* Many() {
     SceneObject* object = Pad("Button", kPlace);
     image_ = object->Get<Image>();
-    image_->SetColor(kRed);
+    image_->SetColor(kRedTint);
     part_ = Pad("Part", kPlace, object);
     part_->SetAnchored({3, 4});
     auto* button = object->Add<MultiGraphicButton>();
@@ -67,7 +67,7 @@ TEST_F(ButtonsTest, PressedPartsMoveAndComeBack) {
   Lift(kCentre);
   Frames(10);
   EXPECT_EQ(part_->anchored(), (Vec2{3, 4}));
-  EXPECT_EQ(image_->color(), kRed);
+  EXPECT_EQ(image_->color(), kRedTint);
 }
 
 TEST_F(ButtonsTest, SwitchedOffByItsOwnClickItFindsItsColoursAgain) {
@@ -81,7 +81,7 @@ TEST_F(ButtonsTest, SwitchedOffByItsOwnClickItFindsItsColoursAgain) {
   EXPECT_NEAR(part_->Get<Image>()->color().r, 1, 0.01f);  // fades, but has no tint
   button->SetInteractable(true);
   Frames(10);
-  EXPECT_EQ(image_->color(), kRed);
+  EXPECT_EQ(image_->color(), kRedTint);
   EXPECT_EQ(part_->Get<Image>()->color(), Color());
 }
 
@@ -114,7 +114,7 @@ TEST_F(ButtonsTest, GradientsFollowTheState) {
   EXPECT_LT(image->color1().g, 0.9f);
   EXPECT_NEAR(image->angle(), 90 * (1 - image->color1().g), 0.01f);
   Frames(10);
-  EXPECT_EQ(image->color1(), kRed);
+  EXPECT_EQ(image->color1(), kRedTint);
   EXPECT_EQ(image->angle(), 90);
   EXPECT_EQ(ToText(button->gradient_pressed), "#ff0000 #00ff00 90");
   Lift(kCentre);

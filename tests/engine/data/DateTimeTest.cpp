@@ -9,19 +9,17 @@ TEST(DateTimeTest, KnowsTheCalendar) {
     DateTime time;
     int64_t unixSeconds;
     DayOfWeek weekday;
-    int dayOfYear;
   } cases[] = {
-      {DateTime(1970, 1, 1), 0, DayOfWeek::Thursday, 1},
-      {DateTime(2000, 2, 29, 12), 951825600, DayOfWeek::Tuesday, 60},
-      {DateTime(2038, 1, 19, 3, 14, 8), 2147483648, DayOfWeek::Tuesday, 19},
-      {DateTime(1, 1, 1), -62135596800, DayOfWeek::Monday, 1},
-      {DateTime(9999, 12, 31, 23, 59, 59), 253402300799, DayOfWeek::Friday, 365},
+      {DateTime(1970, 1, 1), 0, DayOfWeek::Thursday},
+      {DateTime(2000, 2, 29, 12), 951825600, DayOfWeek::Tuesday},
+      {DateTime(2038, 1, 19, 3, 14, 8), 2147483648, DayOfWeek::Tuesday},
+      {DateTime(1, 1, 1), -62135596800, DayOfWeek::Monday},
+      {DateTime(9999, 12, 31, 23, 59, 59), 253402300799, DayOfWeek::Friday},
   };
   for (const auto& c : cases) {
     EXPECT_EQ(c.time.unixSeconds(), c.unixSeconds) << ToText(c.time);
     EXPECT_EQ(DateTime::FromUnixSeconds(c.unixSeconds), c.time);
     EXPECT_EQ(c.time.dayOfWeek(), c.weekday) << ToText(c.time);
-    EXPECT_EQ(c.time.dayOfYear(), c.dayOfYear) << ToText(c.time);
   }
   EXPECT_EQ(DateTime(2023, 2, 30), DateTime(2023, 2, 28));
   EXPECT_EQ(DateTime(1900, 2, 29), DateTime(1900, 2, 28));
@@ -34,7 +32,7 @@ TEST(DateTimeTest, Calculates) {
   EXPECT_EQ(time.AddDays(-31), DateTime(2023, 12, 31, 22, 30));
   EXPECT_EQ(time.AddMonths(1), DateTime(2024, 2, 29, 22, 30));
   EXPECT_EQ(time.AddMonths(-2), DateTime(2023, 11, 30, 22, 30));
-  EXPECT_EQ(DateTime(2024, 2, 29).AddYears(1), DateTime(2025, 2, 28));
+  EXPECT_EQ(DateTime(2024, 2, 29).AddMonths(12), DateTime(2025, 2, 28));
   EXPECT_EQ((DateTime(2024, 3, 1) - time).days(), 29);
   EXPECT_EQ(time.date().AddDays(1), DateTime(2024, 2, 1));
 }
@@ -44,7 +42,7 @@ TEST(DateTimeTest, StopsAtBothEnds) {
   const TimeSpan ever = TimeSpan::FromDays(1e30);
   EXPECT_EQ(now + ever, DateTime::Latest());
   EXPECT_EQ(now - ever - ever, DateTime::Earliest());
-  EXPECT_EQ(now.AddYears(-2147483647), DateTime::Earliest());
+  EXPECT_EQ(now.AddMonths(-2147483647), DateTime::Earliest());
   EXPECT_EQ(now.AddMonths(2147483647), DateTime::Latest());
   EXPECT_EQ(DateTime::FromUnixSeconds(INT64_MAX), DateTime::Latest());
   EXPECT_EQ(DateTime::FromUnixMilliseconds(INT64_MIN), DateTime::Earliest());

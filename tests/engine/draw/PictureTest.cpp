@@ -102,7 +102,6 @@ TEST(Picture, CropsToWhatIsThere) {
   ASSERT_EQ(part.height(), 2);
   EXPECT_EQ(part.At(1, 1), picture.At(5, 1));
   EXPECT_TRUE(picture.Crop(6, 0, 3, 3).empty());
-  EXPECT_EQ(picture.CroppedToSquare().At(0, 0), picture.At(1, 0));
 }
 
 TEST(Picture, ScalingKeepsColoursBesideTransparentPixels) {

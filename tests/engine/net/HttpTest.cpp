@@ -235,7 +235,7 @@ TEST_F(HttpTest, OfflineStopsEverythingUntilOnlineAgain) {
   EXPECT_TRUE(Ask({.url = server_.Url("/")}).ok());
 }
 
-TEST_F(HttpTest, SharesCookiesByNameAndKeepsThem) {
+TEST_F(HttpTest, SharesCookiesByName) {
   server_.Answer("/login", RawServer::Ok("", "Set-Cookie: id=abc; Path=/\r\n"));
   server_.Answer("/", RawServer::Ok(""));
   Ask({.url = server_.Url("/login"), .cookies = "game"});
@@ -245,11 +245,6 @@ TEST_F(HttpTest, SharesCookiesByNameAndKeepsThem) {
     Ask({.url = server_.Url("/"), .cookies = other});
     EXPECT_THAT(server_.lastRequest(), Not(HasSubstr("Cookie")));
   }
-  const std::string saved = Http::SaveCookies("game");
-  Http::Reset();
-  Http::LoadCookies("game", saved);
-  Ask({.url = server_.Url("/"), .cookies = "game"});
-  EXPECT_THAT(server_.lastRequest(), HasSubstr("Cookie: id=abc"));
 }
 
 TEST_F(HttpTest, WritesSuccessfulAnswersToAFile) {

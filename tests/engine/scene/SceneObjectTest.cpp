@@ -150,10 +150,9 @@ TEST_F(SceneObjectTest, KeepsItsPlaceUnderAnotherParent) {
   ExpectNear(child->position(), {1, 2});
 }
 
-TEST_F(SceneObjectTest, TellsWhetherWhatIsSeenOfItChanged) {
+TEST_F(SceneObjectTest, TellsWhetherWhatIsSeenChanged) {
   SceneObject* root = SceneObject::Make("Root");
   SceneObject* a = SceneObject::Make("A", root);
-  SceneObject* below = SceneObject::Make("Below", a);
   SceneObject* other = SceneObject::Make("Other", root);
   struct Case {
     const char* what;
@@ -185,17 +184,10 @@ TEST_F(SceneObjectTest, TellsWhetherWhatIsSeenOfItChanged) {
   };
   for (const Case& c : cases) {
     SCOPED_TRACE(c.what);
-    const unsigned before = below->placeVersion(), all = SceneObject::changes();
+    const unsigned before = SceneObject::changes();
     c.change();
-    EXPECT_EQ(below->placeVersion() != before, c.seen);
-    EXPECT_EQ(SceneObject::changes() != all, c.seen);
+    EXPECT_EQ(SceneObject::changes() != before, c.seen);
   }
-  const unsigned root0 = root->placeVersion(), below0 = below->placeVersion();
-  other->SetScale(3);
-  EXPECT_EQ(root->placeVersion(), root0) << "what changes below does not move it";
-  EXPECT_NE(below->placeVersion(), below0);
-  SceneObject::Make("New", root);
-  EXPECT_NE(root->placeVersion(), root0) << "a new child";
 }
 
 namespace {

@@ -183,5 +183,4 @@ TEST_F(ScenesTest, SearchesActiveObjectsUnlessAsked) {
   EXPECT_EQ(Scenes::FindObject("Card"), card);
   EXPECT_EQ(Scenes::FindObject("Root/Card/Card"), card->child(0));
   EXPECT_EQ(Scenes::FindTagged("card"), card);
-  EXPECT_EQ(Scenes::FindAllTagged("card").size(), 2u);
 }

@@ -82,12 +82,11 @@ TEST_F(ClipPlayerTest, AClipAskedForEarlyWaitsAndTheLastOneHoldsItsPose) {
   pet_->SetActive(true);
   EXPECT_EQ(player_->current(), "Crouch");
   Pass(0.5);
-  player_->SetFlipped(true);
   Pass(2);
   EXPECT_FALSE(player_->playing());
-  EXPECT_EQ(pet_->scale(), Vec2(-3, 3));
+  EXPECT_EQ(pet_->scale(), Vec2(3, 3));
   player_->Stop();
-  EXPECT_EQ(pet_->scale(), Vec2(-1, 1));
+  EXPECT_EQ(pet_->scale(), Vec2(1, 1));
 }
 
 TEST_F(ClipPlayerTest, EventsComeOnceARoundAndMayChangeTheClip) {

@@ -1,5 +1,4 @@
 #include "engine/ui/controls/Button.h"
-#include "engine/ui/controls/Pager.h"
 #include "engine/ui/controls/RecyclingList.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "tests/engine/ui/TouchTest.h"
@@ -271,45 +270,6 @@ TEST_F(RecyclingTest, RunsSidewaysToo) {
   list->JumpTo(5);
   EXPECT_NEAR(list->RowOf(5)->worldRect().centre().x, 500, 0.1f);
   EXPECT_NEAR(list->RowOf(4)->worldRect().right(), 440, 0.1f);
-}
-
-// ---- Pager ----
-
-TEST_F(ScrollTest, PagesTurn) {
-  auto* pager = Pad("Pager", {300, 600, 400, 600})->Add<Pager>();
-  pager->content = Make("Content", {300, 600, 400, 600}, pager->object());
-  pager->dots = Make("Dots", {300, 500, 400, 50});
-  Pad("Dot", {}, pager->dots);
-  for (int i = 0; i < 3; ++i) Make("Page", {0, 0, 300, 300}, pager->content);
-  std::vector<int> told;
-  pager->changed.Add(pager, [&](int page) { told.push_back(page); });
-  const auto inSight = [&] {
-    Frames(20);
-    for (int i = 0; i < 3; ++i) {
-      if (std::abs(pager->content->child(i)->worldRect().centre().x - 500) < 0.5f) return i;
-    }
-    return -1;
-  };
-  EXPECT_EQ(inSight(), 0);
-  struct Case {
-    const char* what;
-    float way;
-    int steps, page;
-  };
-  for (const Case& c : {Case{"slow, too short", -150, 60, 0}, Case{"slow and long", -250, 60, 1},
-                        Case{"a flick", -100, 3, 2}, Case{"beyond the end", -300, 3, 2},
-                        Case{"a flick back", 100, 3, 1}}) {
-    Swipe(middle_, middle_ + Vec2{c.way, 0}, c.steps);
-    EXPECT_EQ(inSight(), c.page) << c.what;
-    EXPECT_EQ(pager->page(), c.page);
-  }
-  EXPECT_EQ(told, (std::vector{1, 2, 1}));
-  EXPECT_EQ(pager->dots->children().size(), 3u);
-  EXPECT_FLOAT_EQ(pager->dots->child(1)->Get<Image>()->color().a, 1);
-  EXPECT_LT(pager->dots->child(2)->Get<Image>()->color().a, 0.5f);
-  pager->SetPage(9, false);
-  Frame();
-  EXPECT_EQ(inSight(), 2);
 }
 
 }  // namespace

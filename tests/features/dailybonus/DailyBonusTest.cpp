@@ -63,7 +63,7 @@ TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
   Do("clock +1h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
-  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime().AddYears(1));
+  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime().AddMonths(12));
   EXPECT_FALSE(Bonus::isReadyToCollect());
   Do("clock +24h");
   EXPECT_TRUE(Bonus::isReadyToCollect());

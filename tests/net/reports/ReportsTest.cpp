@@ -103,7 +103,7 @@ TEST_F(ReportsTest, TimesLoads) {
   LoadTimer* timer = LoadTimer::Instance();
   timer->StartTimer("scene", true);
   timer->StartTimer("long");
-  Clock::Advance(TimeSpan::FromMilliseconds(12.5));
+  Clock::Advance(TimeSpan::FromSeconds(0.0125));
   timer->StartTimer("long");
   Scenes::Register("empty", [] {});
   Scenes::Load("empty");

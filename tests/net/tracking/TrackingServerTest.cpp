@@ -38,7 +38,7 @@ TEST_F(TrackingServerTest, SendsTheStepsOfALevel) {
   timeline->apiRequester = std::make_shared<JsonApiRequester>(server().Url());
   const auto play = [&] {
     timeline->LevelStarted("ACT", "ACT|CAT", GameModeForTracking::DailyChallenge, "en");
-    Clock::Advance(TimeSpan::FromMilliseconds(1500.9));
+    Clock::Advance(TimeSpan::FromSeconds(1.5009));
     timeline->WordSpelled("ACT");
   };
   play();

@@ -1,6 +1,7 @@
 #pragma once
-// Gives its image the picture behind the present scene, after each scene change: what fades over
-// the screen then looks like the screen itself. The picture is the one tagged "background_image".
+// Nothing uses this yet. Gives its image the picture behind the present scene, after each scene
+// change: what fades over the screen then looks like the screen itself. The picture is the one
+// tagged "background_image".
 
 #include "engine/scene/Component.h"
 

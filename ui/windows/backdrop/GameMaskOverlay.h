@@ -37,7 +37,7 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
 
   // What keeps the place of a lifted object, or none.
   SceneObject* GetStandInTransformForObject(const SceneObject* object) const;
-  // The same place on the screen.
+  // Nothing calls this yet. The same place on the screen.
   static Vec2 TransformPositionToOverlaySpace(const SceneObject* object) {
     return object->worldPosition();
   }

@@ -1,6 +1,6 @@
 #pragma once
-// A window that fills the screen and waits for a tap, for tutorials that go on wherever the player
-// touches.
+// Nothing uses this yet. A window that fills the screen and waits for a tap, for tutorials that go
+// on wherever the player touches.
 
 #include "engine/scene/Component.h"
 

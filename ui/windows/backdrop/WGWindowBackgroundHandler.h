@@ -35,7 +35,7 @@ class WGWindowBackgroundHandler : public Component {
   void CloseBackgrounds() { SetState(Type::UNBLOCKED); }
   void SetDarkenedBackgroundAlpha(float alpha);
   void SetState(Type next);
-  Type currentState() const { return currentState_; }
+  Type currentState() const { return currentState_; }  // Nothing calls this yet.
 
  private:
   void ActivateBackgroundType(Type type);

@@ -1,6 +1,6 @@
 #pragma once
-// Shows a crossword layout cell by cell, how much of it is empty, and which words found no place.
-// For the debug page.
+// Nothing uses this yet. Shows a crossword layout cell by cell, how much of it is empty, and which
+// words found no place. For the debug page.
 
 #include "engine/scene/Component.h"
 

@@ -53,6 +53,7 @@ class GVQEventPointsGainAnimator : public Component {
   Action onAnimationComplete_;
 };
 
+// Nothing opens this window yet.
 class GVQEventPointsGainAnimatorWordHunt : public GVQEventPointsGainAnimator {
  protected:
   float AdditionalFlyoutLingerTime() const override { return 3; }

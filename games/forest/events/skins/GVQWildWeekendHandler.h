@@ -7,7 +7,7 @@
 
 class GVQWildWeekendHandler : public WildWeekendHandler {
  public:
-  void ShowWildWordProgressInGamePopup();
+  void ShowWildWordProgressInGamePopup();  // Nothing calls this yet.
 
   bool IsAvailable() override;
   void SetupAndShowPopup() override;

@@ -38,6 +38,7 @@ class LDQAttackScreenMain : public KestrelSingleton<LDQAttackScreenMain>, public
   Ref<Label> successMessageOpponent, successMessageCoins, blockedMessageOpponent,
       blockedMessageCoins;
 
+  // Nothing calls this yet.
   const UserRestaurantProfile& CurrentOponent() const { return opponent; }
   bool IsCurrentOpponent(const UserRestaurantProfile& profile) const {
     return profile.serverId == opponent.serverId;

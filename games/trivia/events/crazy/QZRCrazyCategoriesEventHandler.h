@@ -18,8 +18,8 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
   std::string bonusCategory;
   int multiplier = 2;
 
-  const EventRecord& getEvent() const { return myEvent; }
-  const std::string& getBonusCategory() const { return bonusCategory; }
+  const EventRecord& getEvent() const { return myEvent; }                // Nothing calls this yet.
+  const std::string& getBonusCategory() const { return bonusCategory; }  // Nothing calls this yet.
   std::string Description() const;
   static void RollBonusCategory(const std::vector<std::string>& chosenCategories);
   static void OnOfferShown(const std::vector<std::string>& names, bool isNew);

@@ -14,7 +14,7 @@ class QZRProgressiveIAPHandler : public RecordedEventHandler {
   static constexpr int kTopTier = 3;
   static Ref<QZRProgressiveIAPHandler> Instance;
 
-  const std::vector<int>& getLevelReq() const { return levelRq; }
+  const std::vector<int>& getLevelReq() const { return levelRq; }  // Nothing calls this yet.
   int getPlayerProgress() const { return playerProgress; }
   int allLevels() const;
 
