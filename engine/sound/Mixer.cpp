@@ -131,6 +131,7 @@ Voice Mixer::Play(Group group, ClipRef clip, const Playing& how, float fadeSecon
   voice->group = group;
   voice->clip = std::move(clip);
   voice->how = Sound(how);
+  voice->at = how.from * Clip::kRate;
   if (fadeSeconds > 0) {
     voice->fade = 0;
     voice->FadeTo(1, fadeSeconds);
@@ -176,6 +177,12 @@ void Mixer::Mix(int16_t* out, int frames) {
 
 bool Voice::playing() const {
   return !voice_.expired();
+}
+
+double Voice::seconds() const {
+  const std::lock_guard lock(mutex);
+  const auto voice = voice_.lock();
+  return voice ? voice->at / Clip::kRate : 0;
 }
 
 void Voice::Set(const Playing& how) {

@@ -13,12 +13,14 @@ struct Playing {
   float pitch = 1;  // 2 is an octave higher, and twice as fast
   float pan = 0;    // -1 left, 1 right
   bool loop = false;
+  double from = 0;  // seconds of the clip; only its start asks
 };
 
 // A sound that was started, as its starter may keep it. Letting go of it changes nothing.
 class Voice {
  public:
   bool playing() const;
+  double seconds() const;  // how far it has come in its clip
   void Set(const Playing& how);
   void Stop(float fadeSeconds = 0.01f);
   // It goes on from the same place.

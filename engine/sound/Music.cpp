@@ -3,6 +3,8 @@
 #include "engine/scene/World.h"
 #include "engine/sound/Mixer.h"
 
+#include <map>
+
 struct Track {
   std::string name;
   Voice voice;
@@ -14,15 +16,25 @@ static Track& Current() {
   return track;
 }
 
-void Music::Play(std::string_view name, float fadeSeconds) {
+// Where each piece was left, in seconds.
+static std::map<std::string, double, std::less<>>& Left() {
+  static std::map<std::string, double, std::less<>> left;
+  static const ResetWith reset([] { Left().clear(); });
+  return left;
+}
+
+void Music::Play(std::string_view name, float fadeSeconds, bool fromStart) {
   if (name == Current().name) return Resume(fadeSeconds);
   Stop(fadeSeconds);
   if (name.empty()) return;
-  Current() = {std::string(name),
-               Mixer::Play(Mixer::kMusic, Clip::Load(name), {.loop = true}, fadeSeconds)};
+  const auto left = Left().find(name);
+  const double from = fromStart || left == Left().end() ? 0 : left->second;
+  Current() = {std::string(name), Mixer::Play(Mixer::kMusic, Clip::Load(name),
+                                              {.loop = true, .from = from}, fadeSeconds)};
 }
 
 void Music::Stop(float fadeSeconds) {
+  if (Current().voice.playing()) Left()[Current().name] = Current().voice.seconds();
   Current().voice.Stop(fadeSeconds);
   Current() = {};
 }

@@ -7,8 +7,9 @@
 
 class Music {
  public:
-  // Sounds/NAME, again and again.
-  static void Play(std::string_view name, float fadeSeconds = 1);
+  // Sounds/NAME, again and again. One that was left before goes on from there, so that the whole of
+  // it is heard in time; not so `fromStart`.
+  static void Play(std::string_view name, float fadeSeconds = 1, bool fromStart = false);
   static void Stop(float fadeSeconds = 1);
   static const std::string& playing();  // its name, also while paused; empty for none
 

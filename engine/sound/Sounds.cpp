@@ -1,25 +1,36 @@
 #include "engine/sound/Sounds.h"
 
 #include "engine/data/Log.h"
+#include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 
 #include <SDL.h>
 #include <SDL_mixer.h>
+#include <algorithm>
 #include <map>
 #include <utility>
 
 static bool open = false;
 static std::vector<std::string> played;
+static size_t startedSoFar = 0;
 
-static std::map<std::string, ClipRef, std::less<>>& Clips() {
-  static std::map<std::string, ClipRef, std::less<>> clips;
-  return clips;
+struct Takes {
+  std::vector<ClipRef> clips;
+  size_t next = 0;
+};
+
+static std::map<std::string, Takes, std::less<>>& Known() {
+  static std::map<std::string, Takes, std::less<>> known;
+  return known;
 }
 
 // A fresh world may have other content: what was missing is worth another try, and so is what
 // still waits to be decoded, for its file may be gone by then.
 static const ResetWith reset([] {
-  std::erase_if(Clips(), [](const auto& known) { return !known.second->ready(); });
+  std::erase_if(Known(), [](const auto& known) {
+    return !std::ranges::all_of(known.second.clips,
+                                [](const ClipRef& clip) { return clip->ready(); });
+  });
 });
 
 // `buffer` is in frames. Closing a device takes as long as playing two of them.
@@ -52,22 +63,37 @@ void Sounds::Close() {
   Mix_CloseAudio();
   SDL_QuitSubSystem(SDL_INIT_AUDIO);
   Mixer::StopAll();
-  Clips().clear();
+  Known().clear();
   played.clear();
   open = false;
 }
 
 ClipRef Sounds::Get(std::string_view name) {
-  const auto known = Clips().find(name);
-  if (known != Clips().end()) return known->second;
-  return Clips().emplace(name, Clip::Load(name)).first->second;
+  const auto known = Known().find(name);
+  if (known != Known().end()) return known->second.clips.front();
+  std::vector<ClipRef> takes = {Clip::Load(name)};
+  for (int n = 2; Resources::Exists(Concat("sounds/", name, "-", n, ".wav")); ++n)
+    takes.push_back(Clip::Load(Concat(name, "-", n)));
+  return Known().emplace(name, Takes{std::move(takes)}).first->second.clips.front();
+}
+
+static ClipRef NextTake(const ClipRef& clip) {
+  const auto known = clip ? Known().find(clip->name()) : Known().end();
+  if (known == Known().end() || known->second.clips.front() != clip) return clip;
+  Takes& takes = known->second;
+  return takes.clips[takes.next++ % takes.clips.size()];
 }
 
 Voice Sounds::Play(const ClipRef& clip, const Playing& how) {
   constexpr size_t kRemembered = 300;
   if (played.size() == kRemembered) played.erase(played.begin());
   if (clip && volume() > 0) played.push_back(clip->name());
-  return Mixer::Play(Mixer::kSounds, clip, how);
+  ++startedSoFar;
+  return Mixer::Play(Mixer::kSounds, NextTake(clip), how);
+}
+
+size_t Sounds::started() {
+  return startedSoFar;
 }
 
 std::vector<std::string> Sounds::TakeHeard() {

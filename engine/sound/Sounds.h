@@ -15,13 +15,15 @@ class Sounds {
   static void Close();
 
   // Decoded from now on and kept, so asking early makes the first play prompt. Templates do that
-  // with the clips they name.
+  // with the clips they name. One that is heard often may have further takes, NAME-2 and so on;
+  // they take turns.
   static ClipRef Get(std::string_view name);
 
   static Voice Play(std::string_view name, const Playing& how = {}) { return Play(Get(name), how); }
   static Voice Play(const ClipRef& clip, const Playing& how = {});
   // The names of those that were played aloud since it was last asked, the newest few hundred.
   static std::vector<std::string> TakeHeard();
+  static size_t started();  // how many so far
 
   static float volume() { return Mixer::volume(Mixer::kSounds); }
   static void SetVolume(float volume) { Mixer::SetVolume(Mixer::kSounds, volume); }

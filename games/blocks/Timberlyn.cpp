@@ -31,12 +31,9 @@ static const GameTypes::Entry timberlyn({
         },
 });
 
-// The music goes on from level to level.
 static void BuildGame(std::string_view stage) {
   BuildStage(SceneType::Game, stage);
-  const auto* const audio = WGAudioController::Instance();
-  if (audio && audio->music && audio->music->CurrentType() != MusicType::Gameplay)
-    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  WGMusicController::PlayForLevel();
 }
 
 static const GameScene lobby(kTimberlyn, kLobbyScene,

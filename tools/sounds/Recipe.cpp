@@ -80,7 +80,7 @@ struct Trait {
 constexpr Trait kTraits[] = {
     {"attack", &Voice::attack},   {"fade", &Voice::fade},     {"release", &Voice::release},
     {"vibrato", &Voice::vibrato}, {"spread", &Voice::spread}, {"volume", &Voice::volume},
-    {"loose", &Voice::loose},
+    {"loose", &Voice::loose},     {"strum", &Voice::strum},
 };
 
 void SetTrait(Voice& voice, const std::string& name, const std::string& value) {
@@ -150,6 +150,9 @@ void Recipe::ReadLine(const Words& words) {
   if (std::find(words.begin(), words.end(), ":") != words.end()) {
     if (what == "chords") {
       ReadChords(words);
+    } else if (what == "phrase") {
+      if (word(2) != ":") Fail("a phrase has one name");
+      phrases_[word(1)] = NotesFrom(words, 3);
     } else {
       sections_[section_].parts.push_back(ReadPart(words));
     }
@@ -158,12 +161,17 @@ void Recipe::ReadLine(const Words& words) {
     for (size_t i = 2; i < words.size(); i += 2) SetTrait(voice, words[i], word(i + 1));
   } else if (what == "tempo") {
     beat_ = 60 / Duration(word(1));
+  } else if (what == "swing") {
+    swing_ = Number(word(1));
+    if (swing_ <= 0 || swing_ >= 1) Fail("a share of a beat is expected");
+  } else if (what == "takes") {
+    takes = static_cast<int>(Duration(word(1)));
   } else if (what == "rate") {
     rate = static_cast<int>(Duration(word(1)));
   } else if (what == "level") {
     level = Number(word(1));
   } else if (what == "echo") {
-    echoTime = Number(word(1));
+    echoTime = Duration(word(1));
     echoLevel = std::min(Number(word(2)), 0.9);
   } else if (what == "room") {
     room = Number(word(1));
@@ -175,6 +183,12 @@ void Recipe::ReadLine(const Words& words) {
     chords_[word(1)] = notesFrom(2);
   } else if (what == "section") {
     section_ = word(1);
+  } else if (what == "with") {
+    std::vector<Part>& parts = sections_[section_].parts;
+    for (size_t i = 1; i < words.size(); ++i) {
+      const std::vector<Part> others = SectionNamed(words[i]).parts;
+      parts.insert(parts.end(), others.begin(), others.end());
+    }
   } else if (what == "form") {
     form_.assign(words.begin() + 1, words.end());
   } else {
@@ -208,17 +222,32 @@ Recipe::Part Recipe::ReadPart(const Words& words) const {
       part.at = Number(value);
     } else if (words[i] == "step") {
       part.step = Duration(value);
+    } else if (words[i] == "octave") {
+      part.octave = Number(value);
     } else if (words[i] == "volume") {
-      part.voice.volume *= Number(value);
+      part.volume = ReadRange(value, Number);
     } else {
       SetTrait(part.voice, words[i], value);
     }
   }
-  std::copy_if(words.begin() + i + 1, words.end(), std::back_inserter(part.notes),
-               [](const std::string& note) { return note != "|"; });
-  if (part.notes.empty()) Fail("no notes follow the \":\"");
+  part.notes = NotesFrom(words, i + 1);
   if (part.voice.fade <= 0 && part.voice.release <= 0) Fail("this voice would never end");
   return part;
+}
+
+// A phrase is known by its name.
+Recipe::Words Recipe::NotesFrom(const Words& words, size_t first) const {
+  Words notes;
+  for (size_t i = first; i < words.size(); ++i) {
+    const auto phrase = phrases_.find(words[i]);
+    if (phrase != phrases_.end()) {
+      notes.insert(notes.end(), phrase->second.begin(), phrase->second.end());
+    } else if (words[i] != "|") {
+      notes.push_back(words[i]);
+    }
+  }
+  if (notes.empty()) Fail("no notes follow the \":\"");
+  return notes;
 }
 
 const Recipe::Section& Recipe::SectionNamed(const std::string& name) const {
@@ -233,7 +262,13 @@ double Recipe::length() const {
   return beats * beat_;
 }
 
-std::vector<Note> Recipe::Notes(size_t sound) const {
+double Recipe::SecondsAt(double beats) const {
+  const double whole = std::floor(beats + 1e-6), part = beats - whole;
+  const double swung = part < 0.5 ? part * 2 * swing_ : 1 - (1 - part) * 2 * (1 - swing_);
+  return (whole + swung) * beat_;
+}
+
+std::vector<Note> Recipe::Notes(size_t sound, int take) const {
   Chord fixed;
   if (sound < series_.size()) fixed = {series_[sound]};
   std::vector<Note> notes;
@@ -242,48 +277,60 @@ std::vector<Note> Recipe::Notes(size_t sound) const {
     const Section& section = SectionNamed(name);
     for (const Part& part : section.parts) {
       try {
-        Play(part, section, start, fixed, notes);
+        Play(part, section, start, fixed, static_cast<uint32_t>(take), notes);
       } catch (const std::exception& error) {
         Fail(part.where + error.what());
       }
     }
     start += section.beats();
   }
+  constexpr double kTunings[] = {1, 0.988, 1.011, 0.994, 1.005};
+  const double tuning = kTunings[static_cast<size_t>(take) % std::size(kTunings)];
+  for (Note& note : notes) note.pitch = {note.pitch.from * tuning, note.pitch.to * tuning};
   return notes;
 }
 
 // A part shorter than its section starts again until the section is full.
 void Recipe::Play(const Part& part, const Section& section, double start, const Chord& fixed,
-                  std::vector<Note>& notes) const {
-  double end = section.chords.empty() ? part.at + part.step * part.notes.size() : section.beats();
-  Noise hand(static_cast<uint32_t>(notes.size() + 1));
-  size_t steps = static_cast<size_t>((end - part.at) / part.step + 0.5);
+                  uint32_t seed, std::vector<Note>& notes) const {
+  const double end =
+      section.chords.empty() ? part.at + part.step * part.notes.size() : section.beats();
+  Noise hand(static_cast<uint32_t>(notes.size() + 1) + seed * 65537);
+  const size_t steps = static_cast<size_t>((end - part.at) / part.step + 0.5);
   if (part.notes.size() > steps) Fail("a part has more notes than its section has room for");
-  size_t first = notes.size();
-  for (size_t i = 0; i < steps; ++i) {
-    const std::string& word = part.notes[i % part.notes.size()];
-    if (word == "-") {
-      first = notes.size();
-      continue;
-    }
+
+  size_t first = notes.size();  // of those that a "." makes longer
+  const auto play = [&](const std::string& word, double at, double step) {
+    const double seconds = SecondsAt(start + at), length = SecondsAt(start + at + step) - seconds;
     if (word == ".") {
-      for (size_t n = first; n < notes.size(); ++n) notes[n].length += part.step * beat_;
-      continue;
+      for (size_t n = first; n < notes.size(); ++n) notes[n].length += length;
+      return;
     }
     first = notes.size();
-    double at = part.at + i * part.step;
+    if (word == "-") return;
     const Chord& chord = section.chords.empty()
                              ? fixed
                              : section.chords[static_cast<size_t>(at / section.step + 1e-6)];
+    const double share = at / end;
+    double late = 0;
     for (const std::string& one : Split(word, '+')) {
       Note& note = notes.emplace_back();
       note.voice = part.voice;
+      note.voice.volume *= part.volume.from + (part.volume.to - part.volume.from) * share;
       note.voice.volume *= 1 + part.voice.loose * hand.Next();
-      double late = part.voice.loose * 0.03 * (hand.Next() + 1);
-      note.start = (start + at) * beat_ + late;
-      note.length = part.step * beat_;
+      note.start = seconds + late + part.voice.loose * 0.03 * (hand.Next() + 1);
+      note.length = length;
       note.pitch = PitchOf(one, chord);
+      const double octaves = PowerOfTwo(part.octave);
+      note.pitch = {note.pitch.from * octaves, note.pitch.to * octaves};
+      late += part.voice.strum;
     }
+  };
+  for (size_t i = 0; i < steps; ++i) {
+    const Words shared = Split(part.notes[i % part.notes.size()], ',');
+    const double step = part.step / shared.size();
+    for (size_t n = 0; n < shared.size(); ++n)
+      play(shared[n], part.at + i * part.step + n * step, step);
   }
 }
 

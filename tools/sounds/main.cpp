@@ -23,10 +23,14 @@ void Make(const std::filesystem::path& folder, const std::string& voices, const 
   recipe.Read(path, TextOf(path));
   std::string name = std::filesystem::path(path).stem().string();
   for (size_t i = 0; i < recipe.count(); ++i) {
-    std::string number = recipe.count() > 1 ? std::to_string(i + 1) : "";
-    std::string file = (folder / (name + number + ".wav")).string();
-    if (!WriteWav(file, Render(recipe, i), recipe.rate)) {
-      throw std::runtime_error(file + ": cannot be written");
+    for (int take = 0; take < recipe.takes; ++take) {
+      std::string file = (folder / name).string();
+      if (recipe.count() > 1) file += std::to_string(i + 1);
+      if (take > 0) file += "-" + std::to_string(take + 1);
+      file += ".wav";
+      if (!WriteWav(file, Render(recipe, i, take), recipe.rate)) {
+        throw std::runtime_error(file + ": cannot be written");
+      }
     }
   }
 }

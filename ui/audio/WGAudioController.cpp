@@ -6,7 +6,10 @@
 #include "common/controls/WidgetSounds.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
+#include "engine/ui/controls/Button.h"
+#include "engine/ui/controls/ButtonClicks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/audio/WGButtonSound.h"
 
 DESCRIBE(WGAudioController, Component) {}
 static const GameManager<WGAudioController> audioManager(kAllGames, "Audio", 10,
@@ -20,6 +23,16 @@ static const Step switches(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [
 void WGAudioController::InitKestrelSingleton() {
   sound = GetOrAdd<WGSoundController>();
   music = GetOrAdd<WGMusicController>();
+  ButtonClicks::any.Add(this, &WGAudioController::AnswerClick);
+}
+
+// A click that nothing has answered with a sound by the next frame gets the usual one. A button
+// with a WGButtonSound or a MyButton decides itself.
+void WGAudioController::AnswerClick(Button* button) {
+  if (button->Get<WGButtonSound>() || button->Get<MyButton>()) return;
+  After(0, "click", [this, before = Sounds::started()] {
+    if (Sounds::started() == before) sound->PlayButtonSound();
+  });
 }
 
 const WGAudioDefinition& WGAudioController::GetDefinition() {

@@ -9,6 +9,8 @@
 #include "ui/audio/WGMusicController.h"
 #include "ui/audio/WGSoundController.h"
 
+class Button;
+
 class WGAudioController : public KestrelSingleton<WGAudioController> {
  public:
   // Never none while this lives.
@@ -27,6 +29,8 @@ class WGAudioController : public KestrelSingleton<WGAudioController> {
   void InitKestrelSingleton() override;
 
  private:
+  void AnswerClick(Button* button);
+
   const WGAudioDefinition* definition = nullptr;
   bool missed_ = false;  // and the log says so
 };

@@ -43,6 +43,12 @@ void WGMusicController::PlayRandomMusicTrack(MusicType type) {
   if (tracks > 0) Play(type, Random().Below(tracks));
 }
 
+void WGMusicController::PlayForLevel() {
+  const auto* const audio = WGAudioController::Instance();
+  if (audio && audio->music->CurrentType() != MusicType::Gameplay)
+    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+}
+
 Routine WGMusicController::ChangeTrack(MusicType type, int trackIndex) {
   const auto& tracks = definition().tracks(type);
   if (tracks.empty()) co_return;
@@ -55,7 +61,8 @@ Routine WGMusicController::ChangeTrack(MusicType type, int trackIndex) {
   if (const double rest = silentFrom_ - Time::realNow(); rest > 0) co_await RealSeconds(rest);
   currentMusicType = type;
   currentTrack = track;
-  if (IsEnabled()) Music::Play(name, fade);
+  // The lobby's further tracks belong to short scenes, and begin with their tune.
+  if (IsEnabled()) Music::Play(name, fade, type == MusicType::Menu && track > 0);
 }
 
 void WGMusicController::FadeOutMusic() {

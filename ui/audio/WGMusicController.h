@@ -9,6 +9,8 @@ class WGMusicController : public Component {
  public:
   void Play(MusicType type, int trackIndex = 0);  // an index past the last track starts over
   void PlayRandomMusicTrack(MusicType type);
+  // A random track of the levels. One that plays already goes on, from level to level.
+  static void PlayForLevel();
   void FadeOutMusic();
 
   MusicType CurrentType() const { return currentMusicType; }  // started last

@@ -2,7 +2,9 @@
 
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/controls/ButtonClicks.h"
 
 const bool Button::described_ = [] {
   Describe<Button, Control>("Button")
@@ -10,6 +12,9 @@ const bool Button::described_ = [] {
       .Field("pressedScale", &Button::pressedScale);
   return true;
 }();
+
+Event<Button*> ButtonClicks::any;
+static const ResetWith resetButtonClicks([] { ButtonClicks::any = {}; });
 
 static constexpr float kSeconds = 0.08f;
 static constexpr std::string_view kPress = "press";
@@ -39,7 +44,9 @@ void Button::OnPointerUp(const Pointer&) {
 }
 
 void Button::OnPointerClick(const Pointer&) {
-  if (answers()) Click();
+  if (!answers()) return;
+  ButtonClicks::any(this);
+  Click();
 }
 
 void Button::OnDisabled() {

@@ -3,6 +3,7 @@
 #include "app/SceneManagers.h"
 #include "app/scenes/GameScene.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayGameplayController.h"
+#include "ui/audio/WGMusicController.h"
 #include "ui/stage/StageScenes.h"
 
 static void AddController(SceneObject& object) {
@@ -14,4 +15,7 @@ static void AddController(SceneObject& object) {
 
 static const SceneManagers::Entry controller(kPhrases, "SWQGameplayController", {SceneType::Game},
                                              50, AddController);
-static const GameScene scene(kPhrases, "Game", [] { BuildStage(SceneType::Game, "Phrase"); });
+static const GameScene scene(kPhrases, "Game", [] {
+  BuildStage(SceneType::Game, "Phrase");
+  WGMusicController::PlayForLevel();
+});

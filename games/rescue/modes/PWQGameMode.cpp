@@ -16,6 +16,7 @@
 #include "games/rescue/player/PWQPlayer.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/words/PWQWordList.h"
+#include "ui/audio/WGMusicController.h"
 
 #include <algorithm>
 
@@ -111,9 +112,7 @@ void PWQGameMode::RestartLevel() {
 void PWQChapterMode::StartLevel() {
   PWQGameMode::StartLevel();
   PWQChapterRewardPopup::ShowIfOwed();
-  if (auto* const audio = WGAudioController::Instance())
-    if (audio->music->CurrentType() != MusicType::Gameplay)
-      audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  WGMusicController::PlayForLevel();
   Board().Init(currentLeveldata);
 }
 

@@ -49,9 +49,7 @@ void ZVTMainController::OnStart() {
   textPreview = ZVTTextPreview::Instance();
   coinsGainedAnim->Set(App::Player()->credits());
   freeCoinButton->SetActive(AdsManager::Instance()->VideoEnabledAndUnlocked());
-  auto* const audio = WGAudioController::Instance();
-  if (audio && audio->music->CurrentType() != MusicType::Gameplay)
-    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  WGMusicController::PlayForLevel();
   StartLevel();
 }
 

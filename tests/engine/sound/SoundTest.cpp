@@ -120,6 +120,18 @@ TEST_F(SoundTest, MusicAtHalfTheRateGetsTheSamplesInBetween) {
     for (const int side : {0, 1}) ASSERT_NEAR(clip->Sample(frame, side), frame / 2.0, 1);
 }
 
+TEST_F(SoundTest, TakesOfASoundTakeTurns) {
+  Files::Write(folder_ + "/sounds/Rise-2.wav", Ramp(10000));
+  Files::Write(folder_ + "/sounds/Rise-3.wav", Ramp(5000));
+  for (const int top : {20000, 10000, 5000, 20000}) {
+    Sounds::Play("Rise");
+    Clip::FinishLoading();
+    EXPECT_NEAR(After(kSecond / 2).left, top / 2, 5);
+    Mixer::StopAll();
+  }
+  EXPECT_EQ(Sounds::TakeHeard(), (std::vector<std::string>(4, "Rise")));
+}
+
 TEST_F(SoundTest, SoundsOverlapUpToALimitWhereTheOldestGivesWay) {
   Sounds::Get("Rise");
   Clip::FinishLoading();
@@ -181,6 +193,18 @@ TEST_F(SoundTest, MusicGoesOnWhereItWas) {
   EXPECT_EQ(After(kSecond).left, 0);
   Mixer::SetPaused(false);
   EXPECT_NEAR(After(10).left, 10000, 30);
+
+  Music::Play("Song", 0);
+  Clip::FinishLoading();
+  After(kSecond / 2);
+  Music::Play("Rise", 0);  // as it was left
+  Clip::FinishLoading();
+  After(10);
+  EXPECT_NEAR(After(10).left, 10000, 60);
+  Music::Play("Song", 0, true);
+  Clip::FinishLoading();
+  After(10);
+  EXPECT_NEAR(After(10).left, 0, 30);
 }
 
 TEST_F(SoundTest, SourcesPlayWhatTheirTemplateSays) {

@@ -3,6 +3,7 @@
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Music.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
@@ -18,6 +19,7 @@ using PhraseLevelTest = PhraseTest;
 TEST_F(PhraseLevelTest, LettersCostTokensUntilNoneAreLeft) {
   Play("it's 2 late");
   EXPECT_EQ(Board(), "  ' 2    ");
+  EXPECT_TRUE(Until([] { return Music::playing() == "PrompterMusic"; }));
   Keys("TE");
   EXPECT_EQ(Board(), " T' 2  TE");
   EXPECT_EQ(Game().tokensRemaining, 80);

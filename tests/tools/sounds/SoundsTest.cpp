@@ -1,5 +1,6 @@
 #include "tools/sounds/Recipe.h"
 #include "tools/sounds/Synth.h"
+#include "tools/sounds/Wave.h"
 
 #include <algorithm>
 #include <cmath>
@@ -51,9 +52,27 @@ int CrossingsUpwards(const Samples& samples) {
   return crossings;
 }
 
+// As the loudspeaker of a phone plays it.
+Samples WithoutBass(const Samples& samples, int rate) {
+  Filter first, second;
+  Samples heard;
+  for (float value : samples) {
+    heard.push_back(static_cast<float>(second.High(first.High(value, 500, rate), 500, rate)));
+  }
+  return heard;
+}
+
+std::vector<double> PitchesOf(const Recipe& recipe, double from, double to) {
+  std::vector<double> pitches;
+  for (const Note& note : recipe.Notes()) {
+    if (note.start >= from && note.start < to) pitches.push_back(note.pitch.from);
+  }
+  return pitches;
+}
+
 class EverySound : public testing::TestWithParam<std::filesystem::path> {};
 
-TEST_P(EverySound, IsCleanShortAndAsLoudAsItSays) {
+TEST_P(EverySound, IsCleanHeardOnPhonesAndAsLoudAsItSays) {
   Recipe recipe = Load(GetParam());
   for (size_t i = 0; i < recipe.count(); ++i) {
     SCOPED_TRACE("number " + std::to_string(i + 1));
@@ -61,13 +80,18 @@ TEST_P(EverySound, IsCleanShortAndAsLoudAsItSays) {
     ASSERT_FALSE(samples.empty());
     float peak = 0;
     for (float value : samples) peak = std::max(peak, std::abs(value));
-    EXPECT_LE(peak, 0.86f);
-    EXPECT_NEAR(Decibels(LoudnessOf(samples, recipe.rate)), -18 + recipe.level, 1.5);
+    EXPECT_LE(peak, 0.61f) << "leaves no room for others";
+    const double loudness = Decibels(LoudnessOf(samples, recipe.rate, recipe.loop));
+    EXPECT_NEAR(loudness, (recipe.loop ? -32.5 : -18) + recipe.level, 1.5);
+    const Samples phone = WithoutBass(samples, recipe.rate);
+    EXPECT_GE(Decibels(LoudnessOf(phone, recipe.rate, recipe.loop)), loudness - 10);
 
     if (recipe.loop) {
       EXPECT_LE(std::abs(samples.front() - samples.back()), GreatestStep(samples));
       EXPECT_GE(recipe.length(), 60);
-      EXPECT_LE(recipe.length(), 90);
+      EXPECT_LE(recipe.length(), 120);  // in memory while it plays
+      const double half = recipe.length() / 2;
+      EXPECT_NE(PitchesOf(recipe, 0, half), PitchesOf(recipe, half, 2 * half)) << "repeats itself";
     } else {
       EXPECT_LT(std::abs(samples.front()), 0.001f) << "clicks at its beginning";
       EXPECT_LT(std::abs(samples.back()), 0.001f) << "clicks at its end";
@@ -118,6 +142,40 @@ TEST(Recipe, PartsFollowTheChordsUntilTheSectionIsFull) {
   EXPECT_DOUBLE_EQ(notes[5].start, 2);
 }
 
+TEST(Recipe, ATuneIsWrittenInPhrases) {
+  Recipe recipe;
+  recipe.Read("test",
+              "voice plain wave sine release 0.1\n"
+              "tempo 60\nswing 0.6\nform verse\nchord home A2 A3 E4\n"
+              "phrase call : A4,B4 .,C5\n"
+              "section band\nplain step 2 volume 0.5 strum 0.1 : 2+3\n"
+              "section verse\nwith band\nchords step 4 : home\n"
+              "plain octave 1 volume 1..0 : call call\n");
+  const std::vector<Note> notes = recipe.Notes();
+  ASSERT_EQ(notes.size(), 4u + 6u);
+  EXPECT_NEAR(notes[0].pitch.from, 220, 1e-6);
+  EXPECT_DOUBLE_EQ(notes[1].start, 0.1);
+  EXPECT_DOUBLE_EQ(notes[3].voice.volume, 0.5);
+
+  EXPECT_NEAR(notes[4].pitch.from, 880, 1e-6);
+  EXPECT_DOUBLE_EQ(notes[4].length, 0.6);
+  EXPECT_DOUBLE_EQ(notes[5].start, 0.6);
+  EXPECT_DOUBLE_EQ(notes[5].length, 1);  // its half beat, and the next
+  EXPECT_DOUBLE_EQ(notes[6].start, 1.6);
+  EXPECT_DOUBLE_EQ(notes[7].start, 2);
+  EXPECT_DOUBLE_EQ(notes[7].voice.volume, 0.5);
+}
+
+TEST(Recipe, TakesDifferALittle) {
+  Recipe recipe;
+  recipe.Read("test", "voice plain wave sine release 0.1\nplain : A4\ntakes 3");
+  EXPECT_EQ(recipe.takes, 3);
+  for (int take : {1, 2}) {
+    EXPECT_NE(recipe.Notes(0, take)[0].pitch, recipe.Notes()[0].pitch);
+    EXPECT_NEAR(recipe.Notes(0, take)[0].pitch.from, 440, 440 * 0.015);
+  }
+}
+
 TEST(Recipe, AMistakeIsNamedWithItsLine) {
   const char* mistakes[] = {
       "flute : A4",
@@ -130,6 +188,8 @@ TEST(Recipe, AMistakeIsNamedWithItsLine) {
       "whistle",
       "voice other wave wobble",
       "voice endless wave sine\nendless : A4",
+      "swing 1.5",
+      "with nobody",
   };
   for (const char* mistake : mistakes) {
     SCOPED_TRACE(mistake);
@@ -157,7 +217,7 @@ TEST(Synth, MakesTheSameSoundEverywhere) {
   for (float value : Render(recipe)) {
     sum = (sum ^ static_cast<uint32_t>(std::lround(value * 32767))) * 16777619u;
   }
-  EXPECT_EQ(sum, 2613067469u);
+  EXPECT_EQ(sum, 3837520419u);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 
 #include "app/App.h"
 #include "app/player/CKeystash.h"
+#include "common/controls/MyButton.h"
 #include "engine/data/Log.h"
 #include "engine/sound/Music.h"
 #include "engine/ui/controls/Button.h"
@@ -105,6 +106,25 @@ TEST_F(AudioTest, ButtonsClick) {
   World::Frame(0.1);
   button->clicked();
   EXPECT_EQ(Heard(), 200);
+}
+
+TEST_F(AudioTest, AButtonThatSaysNothingClicksAllTheSame) {
+  struct Case {
+    const char* what;
+    int heard;
+  };
+  for (const auto& [what, heard] : {Case{"silent", 200}, {"has a sound", 400}, {"decides", 0}}) {
+    SCOPED_TRACE(what);
+    SceneObject* const object = SceneObject::Make(what);
+    auto* const button = object->Add<Button>();
+    if (heard == 400) button->clicked.Add([] { Sounds::Play("One"); });
+    if (heard == 0) object->Add<MyButton>()->useCustomSound = true;
+    World::Frame(0.1);
+    button->OnPointerClick({});
+    World::Frame(0.1);
+    EXPECT_EQ(Heard(), heard);
+    object->Destroy();
+  }
 }
 
 TEST_F(AudioTest, SoundIsOffUntilThePlayerWantsItAgain) {
