@@ -4,6 +4,7 @@
 #include "app/GameTypes.h"
 #include "app/InPlaceOf.h"
 #include "app/NotificationCenter.h"
+#include "app/ThisRun.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
@@ -27,7 +28,6 @@
 #include <thread>
 
 struct App::State {
-  WordGames::GameNames game = WordGames::GameNames::None;
   std::shared_ptr<::Player> player;
   std::shared_ptr<AppConfigs> configs;
   std::shared_ptr<GameBehavior> behavior;
@@ -43,8 +43,7 @@ struct App::State {
   Ref<App> app;  // the one whose object carries the game
   std::vector<AppComponent*> components;
   std::vector<std::unique_ptr<AppComponent>> ownComponents;  // those that the start made
-  bool isQuitting = false;
-  double sceneStartedLoading = 0;  // 0: none is loading
+  double sceneStartedLoading = 0;                            // 0: none is loading
   std::vector<float> sceneLoadingTimes;
 };
 
@@ -59,6 +58,8 @@ Action App::onAppQuitAction;
 
 void App::Reset() {
   const State old = std::exchange(state(), {});  // its parts may still ask for the app as they go
+  ThisRun::game = WordGames::GameNames::None;
+  ThisRun::quitting = false;
   appStarted = initialServerCallDone = false;
   onAppQuitAction = nullptr;
 }
@@ -73,11 +74,11 @@ DESCRIBE(App, Component) {
 // Each part is known before it is filled: what fills it may ask for it again.
 
 WordGames::GameNames App::Game() {
-  return state().game;
+  return ThisRun::game;
 }
 
 void App::SetGame(WordGames::GameNames game) {
-  if (std::exchange(state().game, game) == game) return;
+  if (std::exchange(ThisRun::game, game) == game) return;
   AnyInPlaceOf::Apply();
   state().player = nullptr;
   state().configs = nullptr;
@@ -293,7 +294,7 @@ bool App::HasAppStarted() {
 }
 
 bool App::IsQuitting() {
-  return state().isQuitting;
+  return ThisRun::quitting;
 }
 
 void App::OnPause(bool paused) {
@@ -330,13 +331,13 @@ const std::vector<float>& App::GetLoadingTimes() {
 
 void App::Quit() {
   TrackingComponent::TrackSession(true, true);
-  state().isQuitting = true;
+  ThisRun::quitting = true;
   Program::End();
 }
 
 void App::OnQuit() {
   TrackingComponent::TrackSession(true, false);
-  state().isQuitting = true;
+  ThisRun::quitting = true;
   if (appStarted) Player()->SaveState();
   onAppQuitAction();
 }

@@ -1,7 +1,7 @@
 #include "app/Games.h"
 
-#include "app/App.h"
 #include "app/GameTypes.h"
+#include "app/ThisRun.h"
 
 #include <algorithm>
 
@@ -13,5 +13,5 @@ bool Games::Has(GameId game) const {
 }
 
 bool Games::HasRunning() const {
-  return Has(App::Game());
+  return Has(ThisRun::game);
 }

@@ -4,10 +4,9 @@
 //   class WGHintManager : public KestrelSingleton<WGHintManager>
 //       is found in a scene, or none;
 //   class LoadTimer : public KestrelSingletonSelfGenerating<LoadTimer>
-//       makes itself when it is missing;
-//   class Fireworks : public KestrelSingletonInstantiateFromResources<Fireworks>
-//       is copied from its template then.
+//       makes itself when it is missing.
 //
+// A third kind is copied from its template then: KestrelSingletonInstantiateFromResources.h.
 // None of them survives a scene change unless it says so itself, with object()->Survive().
 
 #include "engine/scene/Scenes.h"
@@ -24,7 +23,6 @@ class AnySingleton : public Component {
   static bool MayMake();           // not while the app quits
   static uint64_t SearchPeriod();  // another one after each scene load: search again
   static SceneObject* MakeHome(const std::string& name);
-  static SceneObject* MakeFromResources(const std::string& type);  // none without a template
   // More than one was found where one is expected; the last of them is used.
   static void ReportSeveral(std::string_view type, const std::vector<Component*>& found);
   // Another one lives already: this one goes, with its whole object.
@@ -75,25 +73,6 @@ class KestrelSingletonSelfGenerating : public AnySingleton {
     return instance_;
   }
   static bool InstanceExists() { return static_cast<bool>(instance_); }
-
- private:
-  static inline Ref<T> instance_;
-};
-
-// Nothing uses this yet. Its template is named after the class, in the game's folder or in
-// "Moldkits/".
-template <class T>
-class KestrelSingletonInstantiateFromResources : public AnySingleton {
- public:
-  static T* Instance() {
-    if (!instance_) instance_ = Scenes::FindFirst<T>();
-    if (!instance_ && MayMake()) CreateSingleton();
-    return instance_;
-  }
-  static void CreateSingleton() {
-    if (SceneObject* made = MakeFromResources(std::string(TypeName<T>())))
-      instance_ = made->Get<T>();
-  }
 
  private:
   static inline Ref<T> instance_;

@@ -1,6 +1,6 @@
 #include "app/Plugs.h"
 
-#include "app/App.h"
+#include "app/ThisRun.h"
 #include "engine/data/Text.h"
 
 #include <algorithm>
@@ -45,7 +45,7 @@ size_t AnyPlugs::Insert(Plug plug) {
 }
 
 bool AnyPlugs::Counts(size_t index) const {
-  return Counts(index, App::Game());
+  return Counts(index, ThisRun::game);
 }
 
 // Of two that are equally narrow the first counts, so that a fault is the same in every build.

@@ -1,7 +1,7 @@
 #pragma once
 // What the puzzle screen and the store ask of the running game: which hints there are and what
 // their buttons do, sizes of the letter wheel, where progress is stored. A game derives from it and
-// overrides what differs.
+// overrides what differs; what is not virtual is the same in all of them.
 
 #include "engine/data/Decimal.h"
 
@@ -17,24 +17,24 @@ class GameplayBehavior {
   virtual void OnClick_UseMegaHint();
   virtual void OnClick_UsePickerHint();
   virtual bool SupportsHintTutorials() const { return false; }
-  virtual bool SupportsHintPopup() const { return true; }
+  bool SupportsHintPopup() const { return true; }
   virtual bool SupportsPickerHint() const { return false; }
   virtual bool SupportsMegaHint() const { return false; }
-  virtual bool SupportsCheckHint() const { return false; }
+  bool SupportsCheckHint() const { return false; }
   virtual bool IsPickerHintActivated() const { return false; }  // waits for a cell to be picked
   virtual bool DemoPopupEnabled() const { return false; }
 
   // ---- what else the puzzle has ----
   virtual bool SupportAdvancedPlayerPopup() const { return true; }
-  virtual bool SupportSkipTutorial() const { return true; }
-  virtual bool SupportExtraWords() const { return true; }
-  virtual bool ShowCoinCollectOnServerCoinAwardPopup() const { return true; }
-  virtual bool ShowAdsControlPopupAutomatically() const { return true; }
+  bool SupportSkipTutorial() const { return true; }
+  bool SupportExtraWords() const { return true; }
+  bool ShowCoinCollectOnServerCoinAwardPopup() const { return true; }
+  bool ShowAdsControlPopupAutomatically() const { return true; }
 
   // ---- levels ----
   virtual bool UseNewLevelGen() const { return false; }
   // Popups of the game scene wait until its level is there.
-  virtual bool WaitForGenerationBeforeGamePopups() const { return false; }
+  bool WaitForGenerationBeforeGamePopups() const { return false; }
   virtual std::string GetCurrentLevelPlayerPrefKey() const { return "PP_currPL"; }
   virtual std::string GetExtraRequiredWordsPrefKey_NormalGameplay() const {
     return "xtra_req_words";
@@ -42,11 +42,12 @@ class GameplayBehavior {
   virtual std::string GetExtraReqWordsInfo() const { return "Not Applicable to This Game."; }
 
   // ---- letter wheel and board ----
+  virtual bool AnswersCross() const { return false; }  // a crossword, not a list
   virtual int GetWordPanRadius(int letters) const;
-  virtual float GetPanElipseAdjustment() const { return 1; }  // the wheel's width to its height
+  float GetPanElipseAdjustment() const { return 1; }  // the wheel's width to its height
   virtual float SetWordTileScale(int letters) const;
-  virtual float GetLetterTileContainerScale() const { return 811; }  // wheel height at scale 1
-  virtual float LineWordCellGap() const { return 0.08f; }            // in cell widths
+  float GetLetterTileContainerScale() const { return 811; }  // wheel height at scale 1
+  virtual float LineWordCellGap() const { return 0.08f; }    // in cell widths
 
   // ---- store ----
   // "25% EXTRA" for 0.25.
@@ -57,9 +58,9 @@ class GameplayBehavior {
                                              int places) const;
 
   // ---- tracking ----
-  virtual std::string GetDifficultyForTracking() const { return {}; }
-  virtual std::string GetProgressForTracking() const { return {}; }
-  virtual std::string GetProgressTypeForTracking() const { return {}; }
+  std::string GetDifficultyForTracking() const { return {}; }
+  std::string GetProgressForTracking() const { return {}; }
+  std::string GetProgressTypeForTracking() const { return {}; }
 };
 
 // That of the running game.

@@ -9,13 +9,13 @@ class HackBehavior {
  public:
   virtual ~HackBehavior() = default;
 
-  virtual std::string SR_ChapterName() const { return "Sr_chapter overload not set"; }
+  std::string SR_ChapterName() const { return "Sr_chapter overload not set"; }
   virtual void Hack_CompleteLevelBehavior();
   virtual void Hack_CompleteChapterBehavior();
   virtual void Hack_RestartLevel();
   virtual void Hack_OnLevelChanged();  // the player's level was set by hand
   virtual void ResetPlayer() {}
-  virtual void SetInfinityMode(bool on);  // Nothing calls this yet.
+  void SetInfinityMode(bool on);  // Nothing calls this yet.
 
   // The type name of the game's own debug page.
   virtual std::string_view GetGameSpecificDebugOptions() const {

@@ -179,7 +179,8 @@ int MetaGameBehavior::PickerHintUnlockLevel() const {
 }
 
 bool MetaGameBehavior::isEventsDisplayable() const {
-  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), App::getGameEcon()->events_unlockLevel);
+  return GameEcon::IsEnabledAndLevelMet(PlayerStructureLevel(),
+                                        App::getGameEcon()->events_unlockLevel);
 }
 
 bool MetaGameBehavior::IsDailyBonusAvailable() const {
@@ -206,6 +207,28 @@ void MetaGameBehavior::SaveLevelsFromChaptersCurrentGame(const Json&, std::strin
 
 void MetaGameBehavior::SaveAllLevelsForCurrentGame(const Json&) {
   Log::Error("No behavior set for SaveAllLevelsForCurrentGame in ", App::Game());
+}
+
+// ---- features ----
+
+bool MetaGameBehavior::supportsPets() const {
+  return BehaviorHooks::Get().hasPets();
+}
+
+bool MetaGameBehavior::supportsAlphabet() const {
+  return BehaviorHooks::Get().hasAlphabet();
+}
+
+bool MetaGameBehavior::supportsCategoryLevelPacks() const {
+  return BehaviorHooks::Get().hasCategoryPacks();
+}
+
+bool MetaGameBehavior::supportsLibrary() const {
+  return BehaviorHooks::Get().hasLibrary();
+}
+
+bool MetaGameBehavior::supportsDiceRolls() const {
+  return BehaviorHooks::Get().diceRollsOffered();
 }
 
 // ---- money, store and clubs ----
@@ -306,12 +329,6 @@ std::vector<std::pair<std::string, std::string>> MetaGameBehavior::LeagueHints()
 }
 
 // ---- tracking ----
-
-bool MetaGameBehavior::AdoptNewCurrencySourcePropKey() const {
-  using enum WordGames::GameNames;
-  const WordGames::GameNames game = App::Game();
-  return game == None || game == Saywheel || game == Larderlux;
-}
 
 void MetaGameBehavior::TrackCreditsSpent(const Decimal& amount, std::string_view source,
                                          const Decimal& previousBalance, const Json& extra) {

@@ -1,7 +1,8 @@
 #pragma once
 // What the running game answers about everything around the puzzle: its scenes and windows, which
 // features it has, what a new player gets, how it names things, what tracking hears. A game derives
-// from it and overrides what differs. Reached through MetaGame().
+// from it and overrides what differs; what is not virtual is the same in all of them. Reached
+// through MetaGame().
 
 #include "app/SceneType.h"
 #include "engine/data/Decimal.h"
@@ -26,17 +27,17 @@ class MetaGameBehavior {
   virtual void LoadScene(SceneType scene, bool immediate);  // immediate: the screen does not fade
   virtual void ReloadScene(bool fadeOut);
   bool IsLoadingScene() const;
-  virtual void PlayGame();
+  void PlayGame();
   virtual void OnClickHome();  // to the lobby; in the lobby, out of the game
   virtual void OnLevelAwarded();
   virtual void WildWeekedOnContinue();
 
   virtual SceneType getActiveSceneType() const;
-  virtual SceneType getOverlayedSceneType() const;
+  SceneType getOverlayedSceneType() const;
   virtual bool overlaySceneShowing() const;
   virtual bool ArePopupsAllowedForSceneType(SceneType scene) const;
   virtual bool AdsAllowedByScene() const { return false; }
-  virtual bool UsesSingleScene() const { return false; }
+  bool UsesSingleScene() const { return false; }
   virtual bool InNormalGameMode() const;  // a level of the game itself, no challenge, no pack
 
   // ---- windows; none, with an error in the log, while no window manager is there ----
@@ -49,8 +50,8 @@ class MetaGameBehavior {
     return dynamic_cast<T*>(ShowFlyout(TypeName<T>()));
   }
   // By the name of its type, for windows of higher floors.
-  virtual Component* ShowWindow(std::string_view window, bool showNext);
-  virtual Component* ShowFlyout(std::string_view window);
+  Component* ShowWindow(std::string_view window, bool showNext);
+  Component* ShowFlyout(std::string_view window);
 
   virtual SceneObject* OpenPauseMenu();
   virtual void ShowDailyBonusPopup();
@@ -64,17 +65,17 @@ class MetaGameBehavior {
 
   // ---- levels ----
   virtual int PlayerLevel() const;
-  virtual void SetPlayerLevel(int level);
-  virtual int PlayerLevelHighest() const { return PlayerLevel(); }
+  void SetPlayerLevel(int level);
+  int PlayerLevelHighest() const { return PlayerLevel(); }
   virtual int PlayerStructureLevel() const { return PlayerLevel(); }
   virtual int HighestAvailableUniqueStructureLevel() const { return 999999; }
   virtual int FTUXLevel() const { return 2; }  // the last one with the tutorial
   virtual int HintTutorialLevel() const;
   virtual int PickerHintTutorialLevel() const;
   virtual int PickerHintUnlockLevel() const;
-  virtual int WordStreakStartCount() const { return 2; }
+  int WordStreakStartCount() const { return 2; }
   virtual int DailyChallengeVersion() const { return 6; }
-  virtual bool isEventsDisplayable() const;
+  bool isEventsDisplayable() const;
   virtual bool IsDailyBonusAvailable() const;
   virtual bool IsDailyBonusFtuxAvailable() const;
   virtual bool GemsUnlocked() const;
@@ -84,6 +85,13 @@ class MetaGameBehavior {
   virtual void SaveAllLevelsForCurrentGame(const Json& response);
 
   // ---- which features the game has ----
+  // These follow from the games that the feature itself is meant for, such as kPetGames.
+  bool supportsPets() const;
+  bool supportsAlphabet() const;
+  bool supportsCategoryLevelPacks() const;
+  bool supportsLibrary() const;
+  bool supportsDiceRolls() const;  // while the board event runs
+  // The rest is for all games, and each says what it wants of it.
   virtual bool DailyChallengeSupported() const { return false; }
   virtual bool DailyChallengeRevamped() const { return false; }
   virtual bool StoryModeSupported() const { return false; }
@@ -101,25 +109,20 @@ class MetaGameBehavior {
   virtual bool supportsChallenges() const { return true; }
   virtual bool supportsChallengeFLyout() const { return false; }
   virtual bool supportsSubscriptions() const { return true; }
-  virtual bool supportsCategoryLevelPacks() const { return false; }
   virtual bool supportsNotificationLifecylce() const { return false; }
-  virtual bool supportsPets() const { return false; }
   virtual bool supportsSpins() const { return false; }
   virtual bool supportsDifficultySetting() const { return false; }
   virtual bool supportsLocalization() const { return false; }
-  virtual bool supportsAlphabet() const { return false; }
   virtual bool supportsWordIQ() const { return true; }
-  virtual bool supportsLibrary() const { return true; }
   virtual bool supportsFBShare() const { return true; }
   virtual bool supportsRestoreProgression() const { return false; }
-  virtual bool supportExtraRequiredWords() const { return true; }
+  bool supportExtraRequiredWords() const { return true; }
   virtual bool supportsDailyChallengeTutorial() const { return false; }
   virtual bool supportsTournaments() const { return false; }
   virtual bool supportsBonusRewards() const { return false; }
-  virtual bool supportsDiceRolls() const { return false; }
   virtual bool canShowGameSceneEventUpdates() const { return true; }
   virtual bool alwaysForceReviewTracking() const { return false; }
-  virtual bool supportAdsControl() const { return true; }
+  bool supportAdsControl() const { return true; }
   virtual bool isWordGame() const { return false; }
   virtual bool SupportsGoldenMultiplierManager() const { return false; }
   virtual bool SupportsFreeHints() const { return true; }
@@ -144,12 +147,12 @@ class MetaGameBehavior {
   virtual int PlayerInitialGems() const;
   virtual int PlayerInitialGoldenCurrency() const;
   virtual int RewardedVideoGemReward() const;  // games that pay videos in gems say how many
-  virtual bool purchasesAlwaysRemoveAds() const { return true; }
+  bool purchasesAlwaysRemoveAds() const { return true; }
   virtual bool supportsSilverTicketDisplay() const { return true; }
   virtual bool canShowGoldenTicketStoreItem() const { return true; }
   virtual bool subscriptionGrantsGems() const { return false; }
   virtual bool PiggyBankUsesGems() const { return false; }
-  virtual bool SuperBundleUsesGems() const { return false; }
+  bool SuperBundleUsesGems() const { return false; }
   virtual bool LTB_V2() const { return true; }  // the newer limited-time bundles
   virtual bool CanAccessLimitedTimeBundles() const;
   virtual bool ShouldShowLTBPopup(int levelsSinceLast, int interval) const {
@@ -170,7 +173,7 @@ class MetaGameBehavior {
   virtual void SetToCreditsStatViewPos(SceneObject*) const {}
   virtual void SetToGemsStatViewPos(SceneObject*) const {}
   virtual void SetToGoldenStatViewPos(SceneObject*) const {}
-  virtual void SetToSpinsStatViewPos(SceneObject*) const {}
+  void SetToSpinsStatViewPos(SceneObject*) const {}
 
   // ---- texts ----
   virtual std::vector<std::string> GetSupportedLanguageNames() const { return {"en"}; }
@@ -194,19 +197,19 @@ class MetaGameBehavior {
   // ---- tracking ----
   virtual std::string GetLevelForTracking() const { return "Game Name Not Set"; }
   virtual std::string GetLevelNameForTracking() const { return "Game Name Not Set"; }
-  virtual bool AdoptNewCurrencySourcePropKey() const;  // the reason is a "Sink", not a "Source"
-  virtual void TrackCreditsSpent(const Decimal& amount, std::string_view source,
-                                 const Decimal& previousBalance, const Json& extra);
-  virtual void TrackGemsSpent(int amount, std::string_view source, int previousBalance);
-  virtual void TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra);
-  virtual void AddSessionEndProperties(Json& properties) const;
+  virtual bool AdoptNewCurrencySourcePropKey() const { return false; }  // "Sink", not "Source"
+  void TrackCreditsSpent(const Decimal& amount, std::string_view source,
+                         const Decimal& previousBalance, const Json& extra);
+  void TrackGemsSpent(int amount, std::string_view source, int previousBalance);
+  void TrackGoldenCurrencySpent(int amount, std::string_view source, const Json& extra);
+  void AddSessionEndProperties(Json& properties) const;
   // What a game adds to the facts of an event.
   virtual void AppendUserProperties(std::string_view, Json&) const {}
   virtual void AppendCommonEventProperties(std::string_view, Json&) const {}
   virtual void AppendPurchaseTracking(Json&, const Json&) const {}
   virtual void InjectGameSpecificGlobals(Json&) const {}
   virtual void InjectAdditionalLevelStartTrackings(Json&) const {}
-  virtual void TrackAdditionalNonCoinAwardParams(Json&) const {}
+  void TrackAdditionalNonCoinAwardParams(Json&) const {}
 
  protected:
   // ---- what the answers of several games are made of ----

@@ -67,6 +67,8 @@ struct EconConfig {
   int VideoAdPlayerLevel = 22;
   int AdsControlPopup = 27;  // level
   int AdsControlButtonMaxLevel = 70;
+  int CreditPackMultiplier = 10;  // how many coins the store gives for each of the catalogue
+  std::string LimitedTimeBundle = "id_bundles5";  // in the catalogue
   float DefaultNoAdsPackagePrice = 5.99f;
   int NoAdsStartCoinAmount = 400;
   bool WGWaterfall = true;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/Steps.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/AdSegmentation.h"
 #include "app/econ/Knobs.h"
@@ -31,6 +32,10 @@ bool GameEcon::IsEnabledAndLevelMet(int playerLevel, int knobValue) {
 
 bool GameEcon::IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue) {
   return knobValue == -1 || playerLevel <= knobValue;
+}
+
+bool GameEcon::CountsInCents() {
+  return App::Game() == GameId::Rubcard;
 }
 
 const std::string& GameEcon::titleFormat() {
@@ -78,7 +83,7 @@ static Json ForSegment(Json knobs) {
 
 void GameEcon::ReadFromKnobs() {
   knobsConfigjs = KnobsModel::getWordGameplayKnobs();
-  if (App::Game() == WordGames::GameNames::Rubcard) return;  // has none of all this
+  if (CountsInCents()) return;
   if (knobsConfigjs.size() < 2) {
     Log::Warning("App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
     return;
@@ -89,20 +94,10 @@ void GameEcon::ReadFromKnobs() {
   KnobsRead().Run(*this);
 }
 
-template <class List>
-static void KeepUnlessEmpty(List& kept, List list) {
-  if (!list.empty()) kept = std::move(list);
-}
-
-// Far beyond all tuning, and far from where sums and dates overflow.
-static constexpr int kMostCoins = 1'000'000;
-static constexpr int kMostTimes = 10'000;  // counts, factors, hours and days
-
 void GameEcon::FollowWordGameplay(const Json& knobs) {
+  constexpr int kMostCoins = Knob::kMostCoins, kMostTimes = Knob::kMostTimes;
   float starterPackHours = static_cast<float>(starterPackTimeSpan.totalHours());
   float starterPackDelayDays = static_cast<float>(starterPackWaterfalDelay.totalDays());
-  std::vector<int> wheelCoins, wheelGoldenCurrency;
-  std::vector<float> milestones;
   std::vector<GiftRewardTier> dailyTiers;
   Json minigames;
 
@@ -128,13 +123,6 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"fh_l", freeHintPopupLevel},
       {"fh_db_l", freeHintPostDailyBonus},
       {"fht.fl", freeHintFinalLevel},
-      {"fht.st", freeHintInitialTooltip},
-      {"fht.et", freeHintEndingTooltip},
-      {"s_h.hpl", spHintsPerLevel, 0, kMostTimes},
-      {"s_h.hc", spHintConstant, 0, kMostTimes},
-      {"s_h.sl", spHintStartLevel},
-      {"s_h.el", spHintEndLevel},
-      {"hm_ft", hintMeterFreeHints, 0, kMostTimes},
 
       // ---- extra words, levels ----
       {"initial_extra_words_required", InitialExtraWordsReq, 1},
@@ -150,15 +138,6 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"erw_v2.hpc.rb", extraReqHintsPerCh_BuyRepeat},
       {"erw_v2.qpl", extraReqQuantityPerLevel, 0, kMostTimes},
       {"erw_v2.pp_lvl", extraReqPostPurchaseLvl},
-      {"r_lwm", remLevelWordMax, 1},
-      {"r_wrp", remWordRemovalPercentage, 0, 100},
-      {"h_d_l", LXQHardLevels},
-      {"lws", levelSkipEnabled},
-      {"el_ll", maxLevelEasyLetters},
-      {"fflll", finalForcedLetterLayoutLevel},
-      {"c_w.ul", ChallengeWordsUnlockLevel},
-      {"c_w.lc", ChallengeWordsLevelCooldown, 0, 1000},
-      {"c_w.ch", ChallengeWordsWordChance},
 
       // ---- rewards ----
       {"starred_word_reward", wordCoinBonus, 0, kMostCoins},
@@ -168,19 +147,11 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"email_collect_reward", emailCollectReward, 0, kMostCoins},
       {"email_collect_days", emailCollectTimeoutDays, 0, kMostTimes},
       {"ec_l", emailCollectPopupLevel},
-      {"m_g_v2.u_l", mysteryGiftUnlockLevel},
-      {"m_g_v2.f_l_i", mysteryGiftFlyoutLevelInterval, 1, kMostTimes},
-      {"m_g_v2.r", mysteryGiftReward, 0, kMostCoins},
-      {"caf.lvl", caf_unlockLevel},
-      {"caf.f_s", caf_frequencyShown, 1, kMostTimes},
-      {"caf.rew.c", caf_reward_coins, 0, kMostCoins},
       {"dly_bn_v2.cbt", dailyTiers},
       {"dly_bn_v2.rv", dailyBonusVideoRewards},
       {"db_ftux.lvl", dbFtuxLevel},
       {"db_ftux.cr", dbFtuxCr, 0, kMostCoins},
       {"gt_pu", subscriptionPromoPostDailyBonusLevel},
-      {"bgw.c", wheelCoins},
-      {"bgw.gc", wheelGoldenCurrency},
 
       // ---- videos and ads ----
       {"va_rew.np", nonPurchaserVidReward, 0, kMostCoins},
@@ -207,53 +178,18 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"s_p.lvl", starterPackLevel},
       {"s_p.t", starterPackHours, 0, kMostTimes},
       {"s_p.wd", starterPackDelayDays, 0, kMostTimes},
-      {"s_s.en", ss_enabled},
-      {"s_s.mo", ss_min_offer},
-      {"s_s.cm", ss_cost_multiplier, 0, kMostTimes},
-      {"p_b.en", prize_balloon_econ.FeatureEnabled},
-      {"p_b.lvl", prize_balloon_econ.UnlockLevel},
-      {"p_b.dl", prize_balloon_econ.DailyLimit},
-      {"p_b.mcb", prize_balloon_econ.TriggerCoinBalance, 0, kMostCoins},
-      {"p_b.lpd", prize_balloon_econ.LapsedPayerDays, 0, kMostTimes},
-      {"p_b.mlc", prize_balloon_econ.MinLevelsToCompletePerSession},
-      {"p_b.ost", prize_balloon_econ.BalloonOnScreenInSec, 0, kMostTimes},
 
       // ---- levels from which things show ----
       {"l_u_l", leaguesUnlockLevel},
       {"eul", events_unlockLevel},
       {"spl", storyPopupLevel},
-      {"nf_un_lvl", notificationPromptUnlockLevel},
-      {"nf_un_intvl", notificationUnlockInterval},
-      {"nutul", newUserTaskUnlock},
       {"gcp_ftux", goldenAppleFtuxLevel},
-      {"wd_fl", definitionFtuxLevel},
-      {"ft_e", ftuxTutorialEnabled},
       {"h_s.store", storeButtonDisplayLevel},
-      {"h_s.fr_in", friendInvButtonDisplayLevel},
-      {"h_s.alph", alphButtonDisplayLevel},
-      {"h_s.iq", iqButtonDisplayLevel},
       {"h_s.d_c", dcButtonDisplayLevel},
       {"h_s.leag", leaguesButtonDisplayLevel},
       {"h_s.cat", categoriesButtonDisplayLevel},
       {"h_s.cat_sbl", categoryShowButtonLocked},
       {"mg_ulk_lvls", minigames},
-      {"ags", goalsHashes},
-
-      // ---- friends ----
-      {"fr_in.enable", FInviterEnabled},
-      {"fr_in.FI L C", FInviterLevelComplete},
-      {"fr_in.FI C R", FInviterCoinsReward, 0, kMostCoins},
-      {"fr_in.FI FTUX", FInviterFTUX},
-      {"fr_in.FI BR I", FInviter_BR_I},
-      {"fr_in.FI BR R", FInviter_BR_R, 0, kMostCoins},
-      {"fr_in.FI SI I", FInviter_SI_I},
-      {"fr_in.FI SI R", FInviter_SI_R, 0, kMostCoins},
-      {"fr_in.FI GO I", FInviter_GO_I},
-      {"fr_in.FI GO R", FInviter_GO_R, 0, kMostCoins},
-      {"fr_in.Rcmd Lvl", RecLevel},
-      {"fr_in.RF Itv", RecInterval, 0, kMostTimes},
-      {"fr_in.RF Lmt", RecLimit},
-      {"fr_in.RF Dl", RecDelay, 0, kMostTimes},
 
       // ---- collections ----
       {"cat.lvl", categoryUnlockLevel},
@@ -262,39 +198,12 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"cat.gm", categoryCompletionGoalMax, 1, kMostTimes},
       {"cat.lmw", categoryMaxRequiredWords, 1, kMostTimes},
       {"cat.sld", categoryShowLevelsDisplay},
-      {"ack.cc_rew", ab_completeCollectionReward, 0, kMostCoins},
-      {"ack.lpt_min", ab_minLevelsPerTile, 0, kMostTimes},
-      {"ack.lpt_max", ab_maxLevelsPerTile, 0, kMostTimes},
-      {"ack.t_r_frq", ab_postLevelTileFreq_Modulo, 1, kMostTimes},
-      {"ack.lvl", ab_unlockLevel},
-      {"ack.rd_cst", ab_redrawCoinCost, 0, kMostCoins},
-
-      // ---- word IQ and golden multiplier ----
-      {"wiq.b_iq", WIQ_BaseIQ},
-      {"wiq.nw.bp", WIQ_BaseNewWordPoint},
-      {"wiq.nw.lp", WIQ_LetterPoint},
-      {"wiq.nw.mult", WIQ_NEWWORDMultiplier},
-      {"wiq.lc.min_bcp", WIQ_BaseClearPoints_min},
-      {"wiq.lc.max_bcp", WIQ_BaseClearPoints_max},
-      {"wiq.lc.h_c", WIQ_HighestComplexity},
-      {"wiq.lc.max_acp", WIQ_MaxAdditionalClearPoints},
-      {"wiq.m_t", milestones},
-      {"go_mu.en", gm_enabled},
-      {"go_mu.mult_def", gm_defaultMultiplier, 1, kMostTimes},
-      {"go_mu.init_cost", gm_defaultMultiplierCost, 0, kMostCoins},
-      {"go_mu.mult_inc", gm_multiplierIncrement, 0, kMostTimes},
-      {"go_mu.gr_pow_co", gm_costIncrementCoefficient},
-      {"go_mu.mult_max", gm_maxGoldenMultiplier, 1, kMostTimes},
   });
   // clang-format on
 
   starterPackTimeSpan = TimeSpan::FromHours(starterPackHours);
   starterPackWaterfalDelay = TimeSpan::FromDays(starterPackDelayDays);
-  std::erase_if(milestones, [](float milestone) { return milestone <= -1; });
-  KeepUnlessEmpty(WIQ_Milestones, milestones);
-  KeepUnlessEmpty(bonusGameWheelAwardCoins, wheelCoins);
-  KeepUnlessEmpty(bonusGameWheelAwardGoldenCurrency, wheelGoldenCurrency);
-  KeepUnlessEmpty(minigameUnlockLevels, minigames);
+  if (!minigames.empty()) minigameUnlockLevels = std::move(minigames);
   FollowDailyTiers(dailyTiers);
 }
 

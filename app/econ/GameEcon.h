@@ -2,8 +2,10 @@
 // The running game's economy: what things cost and earn, and from which level on features show.
 // Reached through App::getGameEcon(). Values start from EconConfig and follow the server's knobs,
 // so read them when you need them. Levels are player levels; -1 switches a feature off.
+//
+// Here stands what several floors read, or what a game changes for itself. The knobs of a single
+// feature live in its own folder, see FeatureEcon.h.
 
-#include "app/Steps.h"
 #include "app/econ/EconConfig.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
@@ -15,24 +17,8 @@
 #include <string_view>
 #include <vector>
 
-// A prize that floats over the board for players who run out of coins.
-struct PrizeBalloonEcon {
-  bool FeatureEnabled = false;
-  int UnlockLevel = 42;
-  int DailyLimit = 3;
-  int TriggerCoinBalance = 120;
-  int LapsedPayerDays = 5;
-  int MinLevelsToCompletePerSession = 3;
-  int BalloonOnScreenInSec = 10;
-  int CooldownInSeconds = 300;
-};
-
-struct LimitedTimeBundlesEcon {
-  int BundlePopupUnlockLevel = 35;
-  int BundlePopupInterval = 10;
-  int StarterBundlePurchaseCap = 5;
-  int BundlePopupMaxCapToShow = 8;
-};
+template <class... Args>
+class Steps;
 
 // A level of the programme that thanks for purchases.
 struct BonusRewardsContainer {
@@ -65,13 +51,14 @@ class GameEcon {
   // At the start and after every answer of the server. Games with knobs of their own call the base,
   // too.
   virtual void ReadFromKnobs();
-  // Features whose own values follow the knobs (see Knobs.h).
+  // Features whose own values follow the knobs (see FeatureEcon.h and Knobs.h).
   static Steps<const GameEcon&>& KnobsRead();
   const Json& GetGameplayKnobs() const { return knobsConfigjs; }
   Json knobsConfigjs;       // the group "word_gameplay" as last read
   Json otherKnobsConfigjs;  // the group "gameplay"
 
   // ---- formats ----
+  static bool CountsInCents();  // the running game, and then it has none of the knobs here
   std::string numberFormatInt = config_->NumberFormat;
   std::string numberFormatDecimal = config_->NumberFormatDecimal;
   const std::string& titleFormat();  // of window titles, such as "•{0}•"
@@ -106,13 +93,6 @@ class GameEcon {
   int freeHintPopupLevel = config_->VideoAdPlayerLevel;
   int freeHintPostDailyBonus = config_->FreeHintDailyBonusLevel;
   int freeHintFinalLevel = -1;
-  int freeHintInitialTooltip = 3;
-  int freeHintEndingTooltip = 45;
-  int spHintsPerLevel = 2;
-  float spHintConstant = 2.2f;  // factor of the wait between two of them
-  int spHintStartLevel = 50;
-  int spHintEndLevel = 120;
-  int hintMeterFreeHints = 1;
 
   // ---- extra words: coins for every so many of them ----
   int InitialExtraWordsReq = config_->InitalExtraWordsReq;
@@ -135,9 +115,6 @@ class GameEcon {
   int extraReqPostPurchaseLvl = config_->ExtraRequiredPostPurchaseLevel;
   int extraReqPostPurchaseMin = 2;
   int extraReqPostPurchaseMax = 6;
-  // Levels with too many answers lose some.
-  int remLevelWordMax = 24;
-  int remWordRemovalPercentage = 20;
 
   // ---- rewards ----
   Decimal wordCoinBonus = config_->WordCoinBonus;  // for a starred word
@@ -148,12 +125,6 @@ class GameEcon {
   Decimal emailCollectReward = config_->IncentivizedEmailPrompt;
   int emailCollectTimeoutDays = config_->EmailPromptFrequency;
   int emailCollectPopupLevel = config_->EmailPromptUnlockLevel;
-  int mysteryGiftUnlockLevel = 50;
-  int mysteryGiftFlyoutLevelInterval = 10;
-  int mysteryGiftReward = 200;
-  int caf_unlockLevel = 5;  // challenge a friend
-  int caf_frequencyShown = 5;
-  Decimal caf_reward_coins = 50;
 
   // ---- daily bonus and other gifts ----
   int dailyBonusHours = config_->TimerHours;
@@ -162,12 +133,6 @@ class GameEcon {
   int dbFtuxLevel = 6;  // the first one
   int dbFtuxCr = 50;
   int subscriptionPromoPostDailyBonusLevel = -1;
-  std::vector<int> bonusGameWheelAwardCoins = {25, 50, 75, 100};
-  std::vector<int> bonusGameWheelAwardGoldenCurrency = {100, 250, 500, 1000};
-  int maxBonusGameWheelAwardCoins() const { return bonusGameWheelAwardCoins.back(); }
-  int maxBonusGameWheelAwardGoldenCurrency() const {
-    return bonusGameWheelAwardGoldenCurrency.back();
-  }
   GiftTable<GiftRewardTypeChance>& GiftRewardTypeChances() {
     return config_->GiftRewardTypeChances;
   }
@@ -238,13 +203,7 @@ class GameEcon {
   int starterPackLevel = 24;
   TimeSpan starterPackTimeSpan = TimeSpan::FromHours(24);
   TimeSpan starterPackWaterfalDelay = TimeSpan::FromHours(24);
-  ::LimitedTimeBundlesEcon LimitedTimeBundlesEcon;
-  int ltb_unlockLevel = 6;
-  virtual int ltb_interval() const { return 8; }
-  bool ss_enabled = false;  // streak saver
-  int ss_min_offer = 3;
-  int ss_cost_multiplier = 10;
-  PrizeBalloonEcon prize_balloon_econ;
+  virtual int ltb_interval() const { return 8; }  // levels between offers of limited-time bundles
   std::vector<BonusRewardsContainer> bonusRewardDefaultData;
   virtual const std::vector<BonusRewardsContainer>& bonusRewardTiers() const {
     return bonusRewardDefaultData;
@@ -256,46 +215,14 @@ class GameEcon {
   int events_unlockLevel = 6;
   int categoryUnlockLevel = 150;
   int storyPopupLevel = -1;
-  int notificationPromptUnlockLevel = 30;
-  int notificationUnlockInterval = 7;  // days until the prompt shows again
-  int newUserTaskUnlock = 3;
   int goldenAppleFtuxLevel = 6;
-  int definitionFtuxLevel = 3;
-  bool ftuxTutorialEnabled = true;
   int difficultySettingPromptLevel = 105;
   int storeButtonDisplayLevel = 0;
-  int friendInvButtonDisplayLevel = 0;
-  int alphButtonDisplayLevel = 0;
-  int iqButtonDisplayLevel = 0;
   int dcButtonDisplayLevel = 0;
   int leaguesButtonDisplayLevel = 0;
   int categoriesButtonDisplayLevel = 110;
   Json minigameUnlockLevels;  // by the key of the mini-game
-  Json goalsHashes;           // the goals, as the server describes them
   const Json& GetMinigamesUnlockKnobs() const { return minigameUnlockLevels; }
-
-  // ---- levels ----
-  bool levelSkipEnabled = false;
-  int maxLevelEasyLetters = 15;
-  int finalForcedLetterLayoutLevel = 12;
-  std::vector<int> LXQHardLevels;
-  int ChallengeWordsUnlockLevel = -1;
-  int ChallengeWordsLevelCooldown = 3;
-  int ChallengeWordsWordChance = 30;  // percent
-
-  // ---- inviting friends ----
-  bool FInviterEnabled = true;
-  int FInviterLevelComplete = 10;  // what the friend must reach
-  int FInviterCoinsReward = 240;
-  int FInviterFTUX = 42;
-  // Bronze, silver and gold: so many friends, so many coins.
-  int FInviter_BR_I = 5, FInviter_BR_R = 250;
-  int FInviter_SI_I = 20, FInviter_SI_R = 600;
-  int FInviter_GO_I = 50, FInviter_GO_R = 1300;
-  int RecLevel = 120;
-  int RecInterval = 7;  // days
-  int RecLimit = 3;     // times, before a long pause
-  int RecDelay = 3;     // of so many weeks
 
   // ---- category packs ----
   std::string categoryShowLevelsDisplay = "100";
@@ -304,36 +231,6 @@ class GameEcon {
   int categoryCompletionCountIncrease = 1;
   int categoryCompletionGoalMax = 10;
   int categoryMaxRequiredWords = 15;
-
-  // ---- alphabet collection ----
-  Decimal ab_completeCollectionReward = 1000;
-  int ab_minLevelsPerTile = 3;
-  int ab_maxLevelsPerTile = 6;
-  int ab_postLevelTileFreq_Modulo = 4;
-  int ab_unlockLevel = 100;
-  Decimal ab_redrawCoinCost = 60;
-
-  // ---- word IQ ----
-  float WIQ_BaseIQ = 100;
-  float WIQ_MaxNEWWORDIQCompensation = 33.12f;
-  float WIQ_LevelClearIQCompensation_a = 0.034f;
-  float WIQ_LevelClearIQCompensation_b = -1.37f;
-  float WIQ_BaseNewWordPoint = 1;
-  float WIQ_LetterPoint = 0.05f;
-  float WIQ_NEWWORDMultiplier = 0.005f;
-  float WIQ_BaseClearPoints_min = 0.02f;
-  float WIQ_BaseClearPoints_max = 0.04f;
-  float WIQ_HighestComplexity = 0.87f;
-  float WIQ_MaxAdditionalClearPoints = 0.025f;
-  std::vector<float> WIQ_Milestones = {0, 101, 105, 110, 130, 160, 200, 250, 350, 500};
-
-  // ---- golden multiplier ----
-  bool gm_enabled = false;
-  float gm_defaultMultiplier = 1;
-  float gm_defaultMultiplierCost = 100;
-  float gm_multiplierIncrement = 0.1f;
-  float gm_costIncrementCoefficient = 1.15f;
-  float gm_maxGoldenMultiplier = 100;
 
  private:
   void FollowWordGameplay(const Json& knobs);

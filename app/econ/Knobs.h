@@ -39,8 +39,25 @@ bool FromKnob(const Json& knob, std::vector<T>& list) {
   return knob.IsArray();
 }
 
+// A list that never becomes empty: such a knob leaves it as it was.
+template <class T>
+struct FilledList : std::vector<T> {
+  using std::vector<T>::vector;
+};
+template <class T>
+bool FromKnob(const Json& knob, FilledList<T>& list) {
+  std::vector<T> read;
+  if (!FromKnob(knob, read)) return false;
+  if (!read.empty()) list.assign(read.begin(), read.end());
+  return true;
+}
+
 class Knob {
  public:
+  // Bounds far beyond all tuning, and far from where sums and dates overflow.
+  static constexpr int kMostCoins = 1'000'000;
+  static constexpr int kMostTimes = 10'000;  // counts, factors, hours and days
+
   // `path` leads through objects: "s_h.hpl". The value must outlive the call only.
   template <class T>
   Knob(std::string_view path, T& value)

@@ -29,7 +29,10 @@ struct PlayerHooks {
 
   Steps<std::string_view> propertyChanged;  // "Level" or "Credits"
   Steps<int> starsChanged;                  // to
-  Steps<int> foodGained;                    // how much
+  // The clubs' server tells a device that is new to it how much golden currency the player has:
+  // what to take over. None in games where only the device counts.
+  Question<std::optional<int>, int> starsTold{"PlayerHooks.starsTold"};
+  Steps<int> foodGained;  // how much
   Steps<> anyHintUsed;
   Steps<Json&> deviceFacts;  // add what the server should know of this device
   // A buyer's client was updated to a version that prolongs pauses of ads.

@@ -6,7 +6,6 @@
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
-#include "net/ServerHandler.h"
 
 #include <algorithm>
 #include <limits>
@@ -47,7 +46,7 @@ DateTime DateTimeCheat::Today() {
   return Now().date();
 }
 DateTime DateTimeCheat::ServerNow() {
-  return CompanyDevices::CompanyDevice() ? UtcNow() : ServerHandler::ServerTime();
+  return CompanyDevices::CompanyDevice() ? UtcNow() : Clock::serverNow();
 }
 
 // ---- moving it ----

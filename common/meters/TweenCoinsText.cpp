@@ -16,7 +16,7 @@ DESCRIBE(TweenCoinsText, Component) {
 static constexpr std::string_view kLeave = "leave";
 
 void TweenCoinsText::OnStart() {
-  if (App::Game() == WordGames::GameNames::Rubcard) usingDecimal_ = true;
+  if (GameEcon::CountsInCents()) usingDecimal_ = true;
 }
 
 std::string TweenCoinsText::GetFormattedText(const Decimal& value) const {

@@ -1,8 +1,8 @@
 // Which levels get a challenge word.
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "debug/panel/DebugPage.h"
+#include "words/challenge/ChallengeWordsEcon.h"
 #include "words/challenge/WGChallengeWordsManager.h"
 
 namespace {
@@ -24,9 +24,9 @@ class DebugOptions_ChallengeWords : public BrannochDebugOptionsParent<DebugOptio
 
     rows.In("Econ");
     rows.Shows("Cooldown", "Econ Cooldown", 114,
-               [] { return App::getGameEcon()->ChallengeWordsLevelCooldown; });
+               [] { return ChallengeWordsEcon::Get().ChallengeWordsLevelCooldown; });
     rows.Shows("Chance", "Econ Chance", 114,
-               [] { return App::getGameEcon()->ChallengeWordsWordChance; });
+               [] { return ChallengeWordsEcon::Get().ChallengeWordsWordChance; });
   }
 };
 

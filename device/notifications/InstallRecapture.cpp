@@ -14,7 +14,8 @@
 DESCRIBE(InstallRecapture, Component) {
   FUNCTIONS(OnServerSync);
 }
-static const SceneManager<InstallRecapture> installRecaptureManager(kAllGames, "InstallRecapture",
+static const SceneManager<InstallRecapture> installRecaptureManager(Games{GameId::Quizline},
+                                                                    "InstallRecapture",
                                                                     SceneType::Bootstrap, 50);
 
 void InstallRecapture::InitKestrelSingleton() {
@@ -25,8 +26,7 @@ void InstallRecapture::InitKestrelSingleton() {
 void InstallRecapture::OnServerSync() {
   const Json knobs = KnobsModel::getInstallRecapture()["notification"];
   if (!knobs.IsObject()) return;
-  isFeatureEnabled =
-      knobs["enable"].Bool() && App::Game() == GameId::Quizline && App::Player()->lifetimePlays < 2;
+  isFeatureEnabled = knobs["enable"].Bool() && App::Player()->lifetimePlays < 2;
   levelThreshold = knobs["level"].Int();
   urlImage = knobs["image"].Text();
   urlStore = SharePlugin::IsWebOrStore(knobs["url"].Text()) ? knobs["url"].Text() : "";

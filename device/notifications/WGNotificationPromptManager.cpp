@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/econ/GameEcon.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
@@ -22,8 +22,20 @@ static const StartPopup prompt(kAllGames, StartPopups::NotificationPrompt, [](Ar
 static constexpr std::string_view timesPrompted = "notifPromptAppearances";
 static constexpr std::string_view notifPromptTracking = "nextNotifAtDate";
 
+namespace {
+struct NotificationPromptEcon : FeatureEcon<NotificationPromptEcon> {
+  int notificationPromptUnlockLevel = 30;
+  int notificationUnlockInterval = 7;  // days until the prompt shows again
+};
+}  // namespace
+static const NotificationPromptEcon::Knobs notificationPromptKnobs(
+    [](NotificationPromptEcon& econ) -> KnobTable {
+      return {{"nf_un_lvl", econ.notificationPromptUnlockLevel},
+              {"nf_un_intvl", econ.notificationUnlockInterval}};
+    });
+
 bool WGNotificationPromptManager::promptEnabled() {
-  return App::getGameEcon()->notificationPromptUnlockLevel > 0;
+  return NotificationPromptEcon::Get().notificationPromptUnlockLevel > 0;
 }
 
 DateTime WGNotificationPromptManager::notifyAtDate() {
@@ -43,7 +55,8 @@ void WGNotificationPromptManager::SetNumTimesSeen(int times) {
 }
 
 void WGNotificationPromptManager::SetPromptSeen() {
-  SetNotifyAtDate(DateTimeCheat::Now().AddDays(App::getGameEcon()->notificationUnlockInterval));
+  SetNotifyAtDate(
+      DateTimeCheat::Now().AddDays(NotificationPromptEcon::Get().notificationUnlockInterval));
   SetNumTimesSeen(numTimesSeen() + 1);
   CKeystash::Save();
 }

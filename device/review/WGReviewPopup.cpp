@@ -49,13 +49,10 @@ static void PlaySound(std::string_view name) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
 }
 
-static bool PaysInCents() {
-  return App::Game() == GameId::Rubcard;
-}
-
 static std::string RewardText(const Decimal& reward) {
   const GameEcon& econ = *App::getGameEcon();
-  return PaysInCents() ? AmountText(reward / 100, econ.numberFormatDecimal) : AmountText(reward);
+  return GameEcon::CountsInCents() ? AmountText(reward / 100, econ.numberFormatDecimal)
+                                   : AmountText(reward);
 }
 
 static std::string ThankYou() {
@@ -167,8 +164,8 @@ void WGReviewPopup::SetupShare() {
   SetTitle(ThankYou());
   ShowOnly(shareSection);
   for (int i = 0; i < std::ssize(yourStars); ++i) yourStars[i]->SetActive(i <= currentStarRating);
-  Write(PaysInCents() ? rateRewardText_rate : shareRewardText, RewardText(rateReward));
-  if (PaysInCents())
+  Write(GameEcon::CountsInCents() ? rateRewardText_rate : shareRewardText, RewardText(rateReward));
+  if (GameEcon::CountsInCents())
     shareRewardText->SetText(Localization::Localize(
         "review_rate_in_store", "Can you help us out by rating us on the App Store?"));
 }
@@ -266,8 +263,9 @@ void WGReviewPopup::SetupThanks(bool fromRating) {
       "rfeedback_thanks_popup", "Your feedback helps us make #game-name the best word game!");
   for (Label* const label : {thanksRatingText, thanksFeedbackText})
     Write(label, MetaGame().isWordGame() ? ofWordGames : ofAnyGame);
-  Write(PaysInCents() ? rateRewardText_thanks : thanksRewardText, RewardText(rateReward));
-  if (PaysInCents()) thanksRewardText->SetText(ofAnyGame);
+  Write(GameEcon::CountsInCents() ? rateRewardText_thanks : thanksRewardText,
+        RewardText(rateReward));
+  if (GameEcon::CountsInCents()) thanksRewardText->SetText(ofAnyGame);
   StartRoutine(WaitShowThanks(fromRating ? thanksSection : f_thanksSection));
 }
 

@@ -10,8 +10,10 @@
 struct AdsHooks {
   static AdsHooks& Get();
 
+  // In some games always, in others from the pet below on.
+  Question<bool> videosNeedNoLevel{"AdsHooks.videosNeedNoLevel"};
+
   // ---- the pet that raises the coins for a video ----
-  Question<bool> videoPetUnlocked{"AdsHooks.videoPetUnlocked"};  // videos then need no level
   Question<bool> videoPetActive{"AdsHooks.videoPetActive"};
   Question<Decimal> videoPetBonus{"AdsHooks.videoPetBonus"};  // coins; 0 unless it is fed
 

@@ -195,8 +195,8 @@ bool AdsManager::VideoAdsAllowed() const {
 
 bool AdsManager::VideoAllowedAndUnlocked() const {
   if (!VideoAdsAllowed()) return false;
-  if (MetaGame().supportsPets() && AdsHooks::Get().videoPetUnlocked()) return true;
-  return App::Game() == GameId::Larderlux || MetaGame().PlayerLevel() >= videoConfig.UnlockLevel;
+  if (AdsHooks::Get().videosNeedNoLevel()) return true;
+  return MetaGame().PlayerLevel() >= videoConfig.UnlockLevel;
 }
 
 bool AdsManager::VideoEnabledAndUnlocked() const {

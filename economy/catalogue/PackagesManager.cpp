@@ -1,7 +1,9 @@
 #include "economy/catalogue/PackagesManager.h"
 
 #include "app/App.h"
+#include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/EconConfig.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/KVQDebug.h"
 #include "economy/purchases/PurchaseModel.h"
@@ -169,16 +171,7 @@ float PackagesManager::GetBestValuePackPrice() {
 // ---- changes ----
 
 Decimal PackagesManager::GetCreditPackMultiplierForGame() {
-  switch (App::Game()) {
-    case GameId::Timberlyn:
-    case GameId::Pairsnap:
-      return 5;
-    case GameId::Quizline:
-    case GameId::Larderlux:
-      return 1;
-    default:
-      return 10;
-  }
+  return App::Configuration()->econConfig->CreditPackMultiplier;
 }
 
 void PackagesManager::TransformCreditPacks(PackagesManager::Packages& creditPacks,

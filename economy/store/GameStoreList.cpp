@@ -58,16 +58,12 @@ SceneObject* GameStoreUI::Moldkit_storePetFoodItem() {
 
 // ---- categories ----
 
-static bool ShowsTitles() {
-  return !Games{GameId::Timberlyn, GameId::Pawlexa}.HasRunning();
-}
-
 std::string GameStoreUI::GemsTitle() {
   return Localization::Localize("gems_upper", "GEMS");
 }
 
 GameStoreCategory* GameStoreUI::CoinCategory() {
-  return GetOrCreateCategory(MetaGame().GetCoinStoreBannerText(), ShowsTitles());
+  return GetOrCreateCategory(MetaGame().GetCoinStoreBannerText(), showsTitles);
 }
 
 GameStoreCategory* GameStoreUI::GetOrCreateCategory(std::string_view categoryTitle, bool showTitle,
@@ -88,15 +84,15 @@ void GameStoreUI::CreatePackItems() {
   itemsCreated_ = true;
   OnCreatePackItems();
   const MetaGameBehavior& game = MetaGame();
-  if (game.supportsSpins()) Fill(GetOrCreateCategory("SPINS", ShowsTitles()), spins_);
+  if (game.supportsSpins()) Fill(GetOrCreateCategory("SPINS", showsTitles), spins_);
   if (WGBonusRewardsHandler::Running())
     GetOrCreateCategory("Bonus Rewards", false, 0)->AddFirst(Moldkit_BonusRewardHeader);
   const bool tickets = game.canShowGoldenTicketStoreItem();
   Fill(CoinCategory(), coins_, tickets && !game.subscriptionGrantsGems());
   if (game.supportsPets())
-    Fill(GetOrCreateCategory(Localization::Localize("food_upper", "FOOD"), ShowsTitles()), food_);
+    Fill(GetOrCreateCategory(Localization::Localize("food_upper", "FOOD"), showsTitles), food_);
   if (game.GemsUnlocked())
-    Fill(GetOrCreateCategory(GemsTitle(), ShowsTitles()), gems_,
+    Fill(GetOrCreateCategory(GemsTitle(), showsTitles), gems_,
          tickets && game.subscriptionGrantsGems());
 }
 
@@ -116,8 +112,9 @@ void GameStoreUI::Fill(GameStoreCategory* category, Kind& kind, bool withTickets
   SceneObject* const parent = category->XfmPackageContents();
   kind.packages = kind.retrieve();
   kind.items.clear();
-  int count = static_cast<int>(kind.packages.size()), next = 0;
-  if (&kind == &coins_ && App::Game() == GameId::Timberlyn) --count;
+  const int count =
+      static_cast<int>(kind.packages.size()) - (&kind == &coins_ ? hiddenCoinPacks : 0);
+  int next = 0;
   while (next < count && WGStoreItem::RemovesAds(kind.packages[static_cast<size_t>(next)]))
     MakeItem(kind, next++, parent);
   if (withTickets) PlaceTickets(parent);
@@ -132,7 +129,7 @@ void GameStoreUI::MakeItem(Kind& kind, int index, SceneObject* parent) {
   if (item) item->SetName(Concat(kind.namePrefix, (pack.*kind.amount)()));
 }
 
-void GameStoreUI::RefreshPackItemDisplays() {
+void GameStoreUI::FillPackItems() {
   if (!itemsCreated_) CreatePackItems();
   for (Kind* const kind : {&coins_, &food_, &gems_, &spins_}) {
     // The debug pages change the catalogue.
@@ -142,12 +139,14 @@ void GameStoreUI::RefreshPackItemDisplays() {
       if (WGStoreItem* const item = kind->items[i])
         item->UpdateUI(kind->packages[i], static_cast<int>(i), static_cast<int>(count), this);
   }
-  const bool slotGame = App::Game() == GameId::Larderlux;
-  if (!slotGame)
-    ShowOrHidePackItem("id_credits1",
-                       App::Player()->total_purchased < App::getGameEcon()->lifetime099SpendLimit);
+}
+
+void GameStoreUI::RefreshPackItemDisplays() {
+  FillPackItems();
+  ShowOrHidePackItem("id_credits1",
+                     App::Player()->total_purchased < App::getGameEcon()->lifetime099SpendLimit);
   OnRefreshDisplay();
-  if (!slotGame) ScrollToCategory(GameStoreManager::StoreCategoryFocus);
+  ScrollToCategory(GameStoreManager::StoreCategoryFocus);
 }
 
 WGStoreItem* GameStoreUI::FindCoinItem(std::string_view packId) const {

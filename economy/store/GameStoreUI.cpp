@@ -24,8 +24,8 @@
 
 DESCRIBE(GameStoreUI, Component) {
   REQUIRED(button_back, coinsAnimControl, scroll_category_content, xfm_category_content, shield);
-  FIELDS(gemAnimControl, goldCurrencyAnimControl, spinAnimControl, foodAnimControl,
-         diceAnimControl);
+  FIELDS(gemAnimControl, goldCurrencyAnimControl, spinAnimControl, foodAnimControl, diceAnimControl,
+         showsTitles, hiddenCoinPacks);
   FUNCTIONS(OnPurchaseNoAdsPackSuccess, AdjustFoodStatView);
 }
 
@@ -66,19 +66,13 @@ void GameStoreUI::SetUpCounters() {
     }
   }
   if (foodAnimControl) foodAnimControl->object()->SetActive(game.supportsPets());
-  if (diceAnimControl)
-    diceAnimControl->object()->SetActive(game.supportsPets() && game.supportsDiceRolls());
+  if (diceAnimControl) diceAnimControl->object()->SetActive(game.supportsDiceRolls());
   UpdateCoins(App::Player()->credits());
 }
 
 void GameStoreUI::Arrive() {
   PlayStoreSound("StoreBell");
   After(0.35f, {}, [this] { shield->SetActive(false); });
-  if (App::Game() == GameId::Larderlux) {
-    StoreHooks::Get().storeSlides.Run(true);
-    Tween::AnchoredX(object(), 0, 0.3f).From(1500.f);
-    return;
-  }
   SceneObject* const list = scroll_category_content->object();
   Tween::Alpha(list, 1, 0.2f).From(0.f);
   Tween::AnchoredY(list, list->anchored().y, 0.25f)
@@ -91,7 +85,6 @@ void GameStoreUI::HandleBackButtonClose() {
 }
 
 void GameStoreUI::Close() {
-  if (App::Game() == GameId::Larderlux) StoreHooks::Get().storeSlides.Run(false);
   if (auto* const manager = GameStoreManager::Instance())
     manager->HandleStoreClose(didPurchase, true, false);
 }
@@ -110,9 +103,10 @@ void GameStoreUI::SetVisible(bool visible) {
 }
 
 void GameStoreUI::AdjustFoodStatView() {
-  if (!foodAnimControl) return;
-  if (App::Game() == GameId::Lexomire) foodAnimControl->object()->SetAnchored({-150, -75});
-  if (App::Game() == GameId::Pocketril) foodAnimControl->object()->SetAnchored({-50, -75});
+  static constexpr std::pair<GameId, Vec2> kPlaces[] = {{GameId::Lexomire, {-150, -75}},
+                                                        {GameId::Pocketril, {-50, -75}}};
+  for (const auto& [game, place] : kPlaces)
+    if (foodAnimControl && App::Game() == game) foodAnimControl->object()->SetAnchored(place);
 }
 
 // ---- buying ----

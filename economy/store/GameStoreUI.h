@@ -32,6 +32,8 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   Ref<ScrollView> scroll_category_content;
   Ref<SceneObject> xfm_category_content;  // what it scrolls
   Ref<SceneObject> shield;                // keeps the second tap of a double one off the screen
+  bool showsTitles = true;                // of the categories
+  int hiddenCoinPacks = 0;                // so many of the dearest are not for sale here
 
   // ---- the list ----
   void RefreshPackItemDisplays() override;
@@ -72,6 +74,8 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
 
  protected:
   void InitKestrelSingleton() override;
+  virtual void Arrive();
+  void FillPackItems();
 
  private:
   // The packs of one currency, and their items in the same order.
@@ -88,7 +92,6 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   void Fill(GameStoreCategory* category, Kind& kind, bool withTickets = false);
   WGStoreItem* FindCoinItem(std::string_view packId) const;
   void SetUpCounters();
-  void Arrive();
   void HandleBackButtonClose();
   Routine AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl, Decimal amount,
                           Action actionOnComplete, float delay);

@@ -16,5 +16,4 @@ struct StoreHooks {
 
   // ---- the slot machine ----
   Question<int> spinsOf199Pack{"StoreHooks.spinsOf199Pack"};  // at the player's level
-  Steps<bool> storeSlides;                                    // true: in; its own bars give way
 };

@@ -154,7 +154,7 @@ void WGStoreItem_gems::UpdateUI(const PurchaseModel& pack, int packIndex, int to
   Take(pack, storeUI);
   auto* const loyalty = WGBonusRewardsHandler::Running();
   ShowAmount(pack.Gems() + (loyalty ? loyalty->GetBonusGems(pack) : 0));
-  const bool compares = Games{GameId::Quizline, GameId::Saywheel}.HasRunning();
+  const bool compares = MetaGame().subscriptionGrantsGems();  // there they come before coins
   ShowBonus(compares ? BonusOver(pack.Gems(), App::getGameEcon()->base099GemPackSize(), 0.99f) : 0);
   ShowLoyaltyPoints();
   ShowPicture(packIndex, totalPackItems);

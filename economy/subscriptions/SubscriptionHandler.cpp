@@ -294,6 +294,11 @@ void SubscriptionHandler::SettleOpenCollect(SubScriptionType kind) {
 
 // ---- buying ----
 
+Steps<>& SubscriptionHandler::TrialStarted() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
 void SubscriptionHandler::ProcessPurchase(const NativePurchase& purchase) {
   const auto kind = TicketOf(purchase.sku);
   if (!kind || Purchases().IsGranted(purchase.token)) return;
@@ -341,9 +346,8 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
     ads->SetAdsWatchedCooldownEnd(ads->AdsWatchedCooldownEnd().AddDays(Of(kind).freeTrialDays));
   if (started && !trial)
     Guard::Run(this, [&] { TrackPaid(purchase, reported); });
-  else if (trial && App::Game() == GameId::Quizline)
-    App::Tracker()->track(Events::SUBSCRIPTION_TRIAL_START,
-                          Json().Set("Entry Point", ToText(PurchasePoint::current)));
+  else if (trial)
+    TrialStarted().Run();
   LocalNotificationsPlugin::KillNotification(NotificationType::GT_FREE_TRIAL);
   Rewards::RemoveAds();
   Player()->SaveState();

@@ -57,6 +57,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   Event<SubScriptionType> onLostCollectFound;
 
   // ---- buying ----
+  static Steps<>& TrialStarted();
   void ProcessPurchase(const NativePurchase& purchase);
   void PurchaseFailed(const NativePurchase& purchase);
   static void RegisterPurchase(const PurchaseModel& purchase);

@@ -40,7 +40,7 @@ Routine PrizeBalloonUIController::Fly() {
   PlayEventSound("BalloonArrives");
   co_await NextFrame();
 
-  const int seconds = App::getGameEcon()->prize_balloon_econ.BalloonOnScreenInSec + 1;
+  const int seconds = PrizeBalloonEcon::Get().BalloonOnScreenInSec + 1;
   for (float way = 0; way < 1;) {
     way = std::min(way + Time::fixedStep() / static_cast<float>(seconds), 1.f);
     const Vec2 from = start->worldPosition();

@@ -39,7 +39,7 @@ static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHoo
                         });
 
 static const PrizeBalloon::Econ& Econ() {
-  return App::getGameEcon()->prize_balloon_econ;
+  return PrizeBalloonEcon::Get();
 }
 
 void WGPrizeBalloonManager::OnStart() {

@@ -93,11 +93,6 @@ void QZRBigQuizEvent::UpdateProgress() {
   WGEventHandler::UpdateProgress();
 }
 
-void QZRBigQuizEvent::OnLevelComplete(int levelsProgressed) {
-  // The trivia game says this after each question.
-  if (levelsProgressed >= 1 && App::Game() == GameId::Saywheel) OnCategoryComplete();
-}
-
 void QZRBigQuizEvent::OnCategoryComplete() {
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();

@@ -31,7 +31,6 @@ class QZRBigQuizEvent : public RecordedEventHandler {
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   void OnGameButtonPressed(bool) override { ShowPopup(); }
-  void OnLevelComplete(int levelsProgressed) override;
   void OnCategoryComplete() override;
 
   std::string GetEventDisplayName() override;

@@ -15,6 +15,7 @@
 
 DESCRIBE(QZRBigQuizEventPopup, PrizePopup) {
   REQUIRED(descText, progressText, rewardText, contineButtonText, fillBar, continueButton, gemAnim);
+  FIELDS(prizeSign);
 }
 
 void QZRBigQuizEventPopup::SetupUI() {
@@ -25,7 +26,7 @@ void QZRBigQuizEventPopup::SetupUI() {
   ShowPrizeFace(ready);
   fillBar->SetFill(bar.value);
   progressText->SetText(bar.text);
-  rewardText->SetText(Concat(ready && App::Game() == GameId::Quizline ? "+" : "", event->reward));
+  rewardText->SetText(Concat(ready ? prizeSign : "", event->reward));
 
   if (ready) {
     contineButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));

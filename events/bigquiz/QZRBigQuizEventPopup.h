@@ -12,6 +12,7 @@ class QZRBigQuizEventPopup : public PrizePopup {
   Ref<Image> fillBar;
   Ref<Button> continueButton;
   Ref<Counter> gemAnim;
+  std::string prizeSign;  // before the prize that is ready
 
   void Collect();
   void OnEnabled() override { SetupUI(); }

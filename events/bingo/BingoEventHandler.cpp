@@ -4,7 +4,6 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/CompanyDevices.h"

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/bonus/BonusGameWheelWedge.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventSound.h"
 #include "net/tracking/Events.h"
 #include "ui/windows/KVQWindow.h"
@@ -49,7 +50,7 @@ const SpriteRef& BonusGameWheelPopup::GetAwardIcon(AwardType type) const {
 
 void BonusGameWheelPopup::Init() {
   constexpr float kFromWedgeToWedge = 0.4f;
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   const std::vector<int> coins = ShuffleAwardArray(econ.bonusGameWheelAwardCoins),
                          golden = ShuffleAwardArray(econ.bonusGameWheelAwardGoldenCurrency);
   if (!spriteIconGoldenCurrency) spriteIconGoldenCurrency = GoldenCurrencyIcon::OfThisGame();

@@ -1,6 +1,5 @@
 #include "events/bundles/LimitedTimeBundlePackDisplay.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"

@@ -1,9 +1,11 @@
 #include "events/bundles/LimitedTimeBundlesManager.h"
 
 #include "app/App.h"
+#include "app/AppConfigs.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/EconConfig.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/support/DateTimeCheat.h"
@@ -16,6 +18,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "events/bundles/LimitedTimeBundlesEcon.h"
 #include "events/bundles/LimitedTimeBundlesHeader.h"
 #include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
 #include "events/frame/WGEventHandler.h"
@@ -32,8 +35,13 @@ static struct {
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
   std::string _LastBundlePurchase;
 } state;
+LimitedTimeBundlesEcon& LimitedTimeBundlesEcon::Get() {
+  static LimitedTimeBundlesEcon econ;
+  return econ;
+}
 static const ResetWith reset([] {
   state = {};
+  LimitedTimeBundlesEcon::Get() = {};
   LimitedTimeBundlesManager::Interval = 0;
 });
 
@@ -72,14 +80,14 @@ static bool ReadSchedule(const Json& knobs) {
 
 void LimitedTimeBundlesManager::DigestBundleKnobs(const Json& knobs) {
   if (MetaGame().LTB_V2() || !MetaGame().CanAccessLimitedTimeBundles()) return;
-  FollowKnobs(knobs, {{"lvls", Interval}, {"ul", App::getGameEcon()->ltb_unlockLevel}});
+  FollowKnobs(knobs, {{"lvls", Interval}, {"ul", LimitedTimeBundlesEcon::Get().ltb_unlockLevel}});
   ReadCap(knobs, "m_bc");
   ReadSchedule(knobs);
 }
 
 void LimitedTimeBundlesManager::DigestBundleKnobsV2(const Json& knobs) {
   if (!MetaGame().LTB_V2()) return;
-  LimitedTimeBundlesEcon& econ = App::getGameEcon()->LimitedTimeBundlesEcon;
+  LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
   FollowKnobs(knobs, {{"b_pul", econ.BundlePopupUnlockLevel}, {"b_pil", econ.BundlePopupInterval}});
   if (const auto cap = ReadCap(knobs, CAP)) econ.StarterBundlePurchaseCap = *cap;
   if (ReadSchedule(knobs)) state.mediumKeepsToSchedule = true;
@@ -118,7 +126,7 @@ DateTime LimitedTimeBundlesManager::GetCurrentOfferEndTime() {
 // ---- the bundles ----
 
 std::string_view LimitedTimeBundlesManager::MEDIUM() {
-  return App::Game() == GameId::Quizline ? "quizline_bundle1" : "id_bundles5";
+  return App::Configuration()->econConfig->LimitedTimeBundle;
 }
 
 Json LimitedTimeBundlesManager::GetAllBundles() {
@@ -281,10 +289,9 @@ void LimitedTimeBundlesManager::OnLevelComplete() {
 }
 
 bool LimitedTimeBundlesManager::PopupUnlocked() {
-  const GameEcon& econ = *App::getGameEcon();
-  return MetaGame().PlayerLevel() > (MetaGame().LTB_V2()
-                                         ? econ.LimitedTimeBundlesEcon.BundlePopupUnlockLevel
-                                         : econ.ltb_unlockLevel);
+  const LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
+  return MetaGame().PlayerLevel() >
+         (MetaGame().LTB_V2() ? econ.BundlePopupUnlockLevel : econ.ltb_unlockLevel);
 }
 
 bool LimitedTimeBundlesManager::ShouldShowBundlesPopup() {
@@ -293,7 +300,7 @@ bool LimitedTimeBundlesManager::ShouldShowBundlesPopup() {
   const int levels = Status().LevelsSincePopupShown;
   if (!game.LTB_V2()) return game.ShouldShowLTBPopup(levels, Interval);
 
-  const LimitedTimeBundlesEcon& econ = App::getGameEcon()->LimitedTimeBundlesEcon;
+  const LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
   return PopupUnlocked() && GetCurrentCountOfBundlePurchase(BundlePackagesKeys().front()) == 0 &&
          Status().TimesPopupShown < econ.BundlePopupMaxCapToShow &&
          (game.PlayerLevel() == econ.BundlePopupUnlockLevel + 1 ||

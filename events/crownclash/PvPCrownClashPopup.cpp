@@ -1,6 +1,5 @@
 #include "events/crownclash/PvPCrownClashPopup.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"

@@ -72,7 +72,8 @@ static bool Runs() {
 }
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice);
-static const Answer offered(kWordGames, FlowHooks::Get().diceRollsOffered, &Runs);
+static const Answer offered(kWordGames.Except(GameId::Groveline),
+                            BehaviorHooks::Get().diceRollsOffered, &Runs);
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,
                             [] { return SnakesAndLaddersEventHandler::Instance.get() != nullptr; });
 static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {

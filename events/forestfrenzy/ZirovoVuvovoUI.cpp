@@ -1,6 +1,5 @@
 #include "events/forestfrenzy/ZirovoVuvovoUI.h"
 
-#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

@@ -3,12 +3,12 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "common/Localization.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
+#include "events/gifts/MysteryGiftEcon.h"
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 #include "events/gifts/WGMysteryGiftPopup.h"
 #include "ui/windows/StartPopups.h"
@@ -41,7 +41,7 @@ static bool Eligible() {
 }
 
 void MysteryGiftManager::OnGameSceneBegan() {
-  const GameEcon& econ = *App::getGameEcon();
+  const MysteryGiftEcon& econ = MysteryGiftEcon::Get();
   const int level = MetaGame().PlayerLevel(), interval = econ.mysteryGiftFlyoutLevelInterval;
   const bool onTheWay =
       level < econ.mysteryGiftUnlockLevel && interval > 0 && level % interval == 0;
@@ -62,8 +62,8 @@ Routine MysteryGiftManager::ForgetLevelUp() {
 
 void MysteryGiftManager::OnSceneChange() {
   if (App::Player()->properties->MysteryGiftReceived) return;
-  if (recentlyLeveledUp && MetaGame().PlayerLevel() == App::getGameEcon()->mysteryGiftUnlockLevel &&
-      Eligible()) {
+  if (recentlyLeveledUp &&
+      MetaGame().PlayerLevel() == MysteryGiftEcon::Get().mysteryGiftUnlockLevel && Eligible()) {
     Prefs::SetInt(kWaitingKey, 1);
     PrefsSerializationManager::SaveKeystash();
   }

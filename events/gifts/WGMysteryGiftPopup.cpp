@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/gifts/MysteryGiftEcon.h"
 #include "events/gifts/MysteryGiftManager.h"
 #include "net/tracking/Events.h"
 #include "ui/audio/WGAudioController.h"
@@ -20,7 +20,7 @@ DESCRIBE(WGMysteryGiftPopup, Component) {
 }
 
 static int Reward() {
-  return App::getGameEcon()->mysteryGiftReward;
+  return MysteryGiftEcon::Get().mysteryGiftReward;
 }
 
 void WGMysteryGiftPopup::OnCreated() {

@@ -1,6 +1,5 @@
 #include "events/keys/KeyToRichesChest.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"

@@ -60,7 +60,7 @@ static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
 static constexpr std::string_view kSource = "Leaderboard Reward";
 
 static const ContestStyle& Style() {
-  return ContestStyle::OfThisGame();
+  return ContestStyle::OfThisGame()();
 }
 
 // ---- the run ----

@@ -1,6 +1,5 @@
 #include "events/leaderboard/LeaderboardViews.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/MetricSystem.h"
 #include "common/resources/MoldkitLoader.h"

@@ -1,7 +1,6 @@
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"

@@ -27,7 +27,7 @@ void WGLeaderboardPopup::OnCreated() {
 
 void WGLeaderboardPopup::OnEnabled() {
   const std::string header =
-      ContestStyle::OfThisGame().pluralName
+      ContestStyle::OfThisGame()().pluralName
           ? Localization::Localize("leaderboards_ends_upper", "LEADERBOARDS ENDS")
           : Localization::Localize("leaderboard_ends_upper", "LEADERBOARD ENDS");
   leaderboardEndsText->SetText(Localization::WithColon(header));

@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/LightningLevelsUIController.h"
 #include "events/lightning/LightningWordsHandler.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/tutorials/FtuxTooltip.h"
@@ -102,7 +103,7 @@ void LightningBubble::OnDisabled() {
 void WGLightningLevelsFTUXFlyout::ShowFTUX(SceneObject* eventButton, Action then) {
   targetTransform = eventButton;
   lifted_ = {eventButton};
-  shade_ = Games{GameId::Groveline}.HasRunning() ? 0.3f : 0;
+  shade_ = LightningLevelsUIController::useRevisedUX() ? 0.3f : 0;
   onClose = std::move(then);
 }
 

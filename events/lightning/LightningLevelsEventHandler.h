@@ -53,6 +53,8 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   virtual void ShowLightningPopup();
   virtual void ShowLightningProgressInGamePopup();  // Nothing calls this yet.
   bool HasValidQueuedWindows() const;
+  // The countdown stands in the event's place on the board, not above it.
+  virtual bool countsOnBoard() const { return false; }
 
   // ---- from the frame ----
   void Init(const EventRecord& record) override;

@@ -31,7 +31,8 @@ void LightningLevelsUIController::InitKestrelSingleton() {
 }
 
 bool LightningLevelsUIController::useRevisedUX() {
-  return Games{GameId::Groveline}.HasRunning();
+  const auto* const event = LightningLevelsEventHandler::Instance.get();
+  return event && event->countsOnBoard();
 }
 
 WGEventButtonProgressLightningLevels* LightningLevelsUIController::EventProgressUI() const {

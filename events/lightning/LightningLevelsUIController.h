@@ -11,6 +11,7 @@ class WGEventButtonProgressLightningLevels;
 class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUIController>,
                                     public LightningDisplay {
  public:
+  static bool useRevisedUX();
   LightningLevelsUIController() : LightningDisplay(LightningEvents::LightningLevels) {}
 
   SceneObject* lightningEffectsMoldkit = nullptr;
@@ -39,7 +40,6 @@ class LightningLevelsUIController : public KestrelSingleton<LightningLevelsUICon
   void InitKestrelSingleton() override;
 
  private:
-  static bool useRevisedUX();
   Routine Strike();
   void UpdateTimertext();
   void UpdateWordRegionLightningEffects();

@@ -6,8 +6,10 @@
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "events/frame/goal/Prize.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
+#include "events/lightning/LightningLevelsUIController.h"
 #include "events/lightning/LightningWordsHandler.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/WGLevelClearPopup.h"
@@ -29,7 +31,7 @@ void LightningPopupBase::OnEnabled() {
 
 void LightningPopupBase::ShowEventIncompleteUI() {
   const EventReward prize = handler()->GetRewardInfo();
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   std::string description = GetCoinRewardDescription();
   if (prize.type == GameEventRewardType::BonusSlots) description = GetBonusSlotsRewardDescription();
   if (prize.type == GameEventRewardType::BonusWheel)
@@ -64,7 +66,7 @@ std::string WGLightningLevelsPopup::GetEventProgressText() {
 }
 
 std::string WGLightningLevelsPopup::GetEventEndsText() {
-  if (Games{GameId::Groveline}.HasRunning()) return GoalPopup::GetEventEndsText();
+  if (LightningLevelsUIController::useRevisedUX()) return GoalPopup::GetEventEndsText();
   return Localization::Localize("lightning_levels_ends_upper", "LIGHTNING LEVELS ENDS");
 }
 

@@ -56,7 +56,7 @@ static constexpr struct {
 
 // Their lobbies have a narrow button, and offer the full piggy unasked.
 static bool IsQuizGame() {
-  return App::Game() == GameId::Quizline || App::Game() == GameId::Saywheel;
+  return MetaGame().PiggyBankUsesGems();
 }
 
 PiggyBankHandler::PiggyBankHandler() : PiggyHandlerBase(kPiggyBankKeys, kPiggyBankCooldownDays) {}

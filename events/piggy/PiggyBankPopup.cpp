@@ -58,7 +58,7 @@ void PiggyBankPopup::PlayInterstitialAnimation() {
 
 void PiggyBankPopup::AnimateParticleAttraction() {
   const CurrencyParticles* const particles = interstitialGoldAnimation->GetParticles();
-  if (App::Game() != GameId::Quizline || !particles) return;
+  if (!particles) return;
   if (auto* const attraction = particles->object()->GetBelow<ParticlePositionToPoint>(true))
     attraction->SetAttractionPoint(piggyBankGraphic);
 }

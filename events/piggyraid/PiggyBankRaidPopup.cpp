@@ -1,7 +1,6 @@
 #include "events/piggyraid/PiggyBankRaidPopup.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

@@ -11,6 +11,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/goal/Prize.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
@@ -67,7 +68,7 @@ Routine WGPuzzleProgressPopup::FadeOutPuzzlePiece(Ref<SceneObject> cover) {
 }
 
 static std::string Task(PuzzleCollectionHandler& handler) {
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   switch (PuzzleCollectionHandler::Prize().type) {
     case GameEventRewardType::BonusWheel:
       return Format(Localization::Localize("puzzle_event_bonus_wheel_desc",

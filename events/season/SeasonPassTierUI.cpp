@@ -1,6 +1,5 @@
 #include "events/season/SeasonPassTierUI.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/Type.h"

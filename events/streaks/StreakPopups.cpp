@@ -5,6 +5,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/streaks/HotStreakEventHandler.h"
 #include "events/streaks/SuperStreakEventHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -59,7 +60,7 @@ static std::string Rules(GameEventRewardType prize) {
 }
 
 void SuperStreakPopup::ShowInfoPopup(SuperStreakEventHandler& handler) {
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   ShowInfoView(Format(Rules(handler.GetRewardType()), handler.getCurrentStreakGoal(),
                       handler.getCurrentTierReq(), econ.maxBonusGameWheelAwardCoins(),
                       econ.maxBonusGameWheelAwardGoldenCurrency()),

@@ -7,6 +7,7 @@
 #include "engine/data/Clock.h"
 #include "engine/scene/Type.h"
 #include "events/frame/goal/Prize.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/Weekday.h"
 #include "events/streaks/WildWeekendHandler.h"
@@ -46,7 +47,7 @@ void WildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasColle
 
   // An end at 23:59:59 reads as midnight.
   const DateTime end = Clock::ToLocal(eventEndDate + TimeSpan::FromSeconds(1));
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   description =
       Format(completed_ < total_
                  ? WildRules(rewardType)

@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -18,6 +19,16 @@ DESCRIBE(WGTaskController, Component) {}
 static const SceneManager<WGTaskController> manager(kWordGames, "WGTaskController", SceneType::Game,
                                                     80);
 
+namespace {
+struct NewPlayerTasksEcon : FeatureEcon<NewPlayerTasksEcon> {
+  int newUserTaskUnlock = 3;
+};
+}  // namespace
+static const NewPlayerTasksEcon::Knobs newPlayerTasksKnobs(
+    [](NewPlayerTasksEcon& econ) -> KnobTable {
+      return {{"nutul", econ.newUserTaskUnlock}};
+    });
+
 void WGTaskController::Init() {
   if (!std::exchange(hasInit, true)) PopulateEventUnlocks();
 }
@@ -26,7 +37,7 @@ void WGTaskController::PopulateEventUnlocks() {
   const GameEcon& econ = *App::getGameEcon();
   const MetaGameBehavior& game = MetaGame();
   const StageHooks& stage = StageHooks::Get();
-  const std::optional<int> goals = stage.goalsUnlockLevel();
+  const std::optional<int> goals = stage.goalsUnlockLevel(), letters = stage.alphabetUnlockLevel();
   const bool eventsByForest = App::Game() == GameId::Groveline;  // no level unlocks them there
   const struct {
     std::string label;
@@ -41,8 +52,8 @@ void WGTaskController::PopulateEventUnlocks() {
        Gameplay().SupportsPickerHint()},
       {Localization::Localize("goals", "Goals"), goals.value_or(0), goals.has_value()},
       {Localization::Localize("leagues", "Leagues"), econ.leaguesUnlockLevel, stage.hasLeagues()},
-      {Localization::Localize("alphabet_entry", "Alphabet"), econ.ab_unlockLevel,
-       stage.hasAlphabet() && econ.ab_unlockLevel > 0},
+      {Localization::Localize("alphabet_entry", "Alphabet"), letters.value_or(0),
+       letters.has_value()},
       {Localization::Localize("categories", "Categories"), econ.categoryUnlockLevel,
        Doors::Offers("Categories", Visit::Menu)},
   };
@@ -55,7 +66,7 @@ void WGTaskController::PopulateEventUnlocks() {
 }
 
 int WGTaskController::unlockLevel() {
-  return App::getGameEcon()->newUserTaskUnlock;
+  return NewPlayerTasksEcon::Get().newUserTaskUnlock;
 }
 
 bool WGTaskController::isRelevent() {

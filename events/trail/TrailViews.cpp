@@ -1,6 +1,5 @@
 #include "events/trail/TrailViews.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"

@@ -5,7 +5,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/econ/EconConfig.h"
-#include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"

@@ -7,6 +7,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/kit/BonusGameEcon.h"
 #include "events/wordhunt/WordHuntEvent.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/board/Cell.h"
@@ -38,7 +39,7 @@ void WordHuntPopup::UpdateFeaturePoint() {
 }
 
 static std::string Task(const WordHuntEvent& hunt) {
-  const GameEcon& econ = *App::getGameEcon();
+  const BonusGameEcon& econ = BonusGameEcon::Get();
   switch (hunt.myReward) {
     case GameEventRewardType::BonusSlots:
       return Localization::Localize("word_hunt_event_bonus_slots_desc",

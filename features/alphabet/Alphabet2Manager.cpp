@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -14,6 +15,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "events/frame/EventProgression.h"
+#include "features/alphabet/AlphabetEcon.h"
 
 #include <algorithm>
 #include <cmath>
@@ -27,11 +29,12 @@ static constexpr float uncommonThreshold = 6, rareThreshold = 2.2f, superThresho
 DESCRIBE(Alphabet2Manager, Component) {
   Function("OnLocalize", &Alphabet2Manager::FollowLanguage);
 }
-static const SceneManagers::Entry manager(kWordGames, "Alphabet2Manager", {SceneType::Bootstrap},
-                                          15, [](SceneObject& object) {
-                                            if (MetaGame().supportsAlphabet())
-                                              object.Add<Alphabet2Manager>();
+static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
+                                          {SceneType::Bootstrap}, 15, [](SceneObject& object) {
+                                            object.Add<Alphabet2Manager>();
                                           });
+static const Answer alphabetHere(kAlphabetGames, BehaviorHooks::Get().hasAlphabet,
+                                 [] { return true; });
 
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
@@ -61,13 +64,12 @@ bool Alphabet2Manager::LanguageSupported() {
 }
 
 bool Alphabet2Manager::IsAvailable() {
-  return MetaGame().supportsAlphabet() && LanguageSupported() && Instance() &&
-         Instance()->isAvailable();
+  return LanguageSupported() && Instance() && Instance()->isAvailable();
 }
 
 bool Alphabet2Manager::isAvailable() const {
   return GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
-                                        App::getGameEcon()->ab_unlockLevel);
+                                        AlphabetEcon::Get().ab_unlockLevel);
 }
 
 bool Alphabet2Manager::hasDataLoaded() const {
@@ -282,7 +284,7 @@ Alphabet2Manager::Texts Alphabet2Manager::BoxToOpen() {
 }
 
 Decimal Alphabet2Manager::redrawCoinCost() {
-  return App::getGameEcon()->ab_redrawCoinCost;
+  return AlphabetEcon::Get().ab_redrawCoinCost;
 }
 
 // A box that was bought or won keeps its classes.
@@ -349,7 +351,7 @@ bool Alphabet2Manager::IsCurrentCollectionComplete() const {
 }
 
 Decimal Alphabet2Manager::completeCollectionReward() {
-  return App::getGameEcon()->ab_completeCollectionReward;
+  return AlphabetEcon::Get().ab_completeCollectionReward;
 }
 
 Decimal Alphabet2Manager::GetCurrentRewardAmount() const {

@@ -3,17 +3,21 @@
 // places in the words of a collection, and a full collection pays coins. This holds its data and
 // state, for its screens and for features that give letters. See README.md.
 
+#include "app/Games.h"
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
+#include "app/player/StoredSetting.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
-#include "features/alphabet/StoredSetting.h"
 
 #include <map>
 
 class AlphabetTile;
 class WordRegion;
+
+inline constexpr Games kAlphabetGames =
+    kWordGames.Except(GameId::Pocketril).Except(GameId::Groveline);
 
 enum class LetterRarity { COMMON, UNCOMMON, RARE, SUPER };
 ENUM_NAMES(LetterRarity, COMMON, UNCOMMON, RARE, SUPER)

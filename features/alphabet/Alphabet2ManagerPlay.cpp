@@ -3,10 +3,10 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "features/alphabet/Alphabet2Manager.h"
+#include "features/alphabet/AlphabetEcon.h"
 #include "features/alphabet/AlphabetFtuxTooltip.h"
 #include "features/alphabet/AlphabetTile.h"
 #include "features/alphabet/WGAlphabetCollectionFlyout.h"
@@ -60,7 +60,7 @@ Json Alphabet2Manager::GetLevelTracking() const {
 }
 
 static std::pair<int, int> LevelsPerTile() {
-  const GameEcon& econ = *App::getGameEcon();
+  const AlphabetEcon& econ = AlphabetEcon::Get();
   return {econ.ab_minLevelsPerTile, std::max(econ.ab_minLevelsPerTile, econ.ab_maxLevelsPerTile)};
 }
 
@@ -73,7 +73,7 @@ bool Alphabet2Manager::IsAlphabetTileReady() const {
 }
 
 bool Alphabet2Manager::IsPetAlphabetTileReady() {
-  const TilePet* const pet = MetaGame().supportsPets() ? Pet()() : nullptr;
+  const TilePet* const pet = Pet()();
   return pet && pet->bringsTile();
 }
 
@@ -198,7 +198,7 @@ void Alphabet2Manager::ClearPendingTile() {
 
 bool Alphabet2Manager::ShouldShowPostLevelAd() const {
   return !inFTUX() && (QAHACK_alwaysPostLevelTile ||
-                       Random().Below(App::getGameEcon()->ab_postLevelTileFreq_Modulo) == 0);
+                       Random().Below(AlphabetEcon::Get().ab_postLevelTileFreq_Modulo) == 0);
 }
 
 const std::string& Alphabet2Manager::GetCurrentVideoRewardLetter() {

@@ -6,6 +6,7 @@
 #include "engine/scene/Resources.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "features/alphabet/Alphabet2Manager.h"
+#include "features/alphabet/AlphabetEcon.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
 #include "ui/stage/StageHooks.h"
 #include "ui/windows/StartPopups.h"
@@ -25,35 +26,40 @@ Alphabet2Manager* InPlay() {
   return plays ? Alphabet2Manager::Instance() : nullptr;
 }
 
-const Answer available(kWordGames, BehaviorHooks::Get().alphabetAvailable,
+const Answer available(kAlphabetGames, BehaviorHooks::Get().alphabetAvailable,
                        &Alphabet2Manager::IsAvailable);
-const Answer toCome(kWordGames, StageHooks::Get().hasAlphabet, [] {
-  return Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported();
-});
+const Answer toCome(kAlphabetGames, StageHooks::Get().alphabetUnlockLevel,
+                    []() -> std::optional<int> {
+                      const int level = AlphabetEcon::Get().ab_unlockLevel;
+                      const bool comes = Alphabet2Manager::Instance() &&
+                                         Alphabet2Manager::LanguageSupported() && level > 0;
+                      return comes ? std::optional(level) : std::nullopt;
+                    });
 
 // The server's copy of the player comes with a level, and may bring another collection.
-const Step restored(kWordGames, PlayerHooks::Get().propertyChanged, 0, [](std::string_view what) {
-  if (what == "Level" && Alphabet2Manager::Instance())
-    Alphabet2Manager::Instance()->FollowLanguage();
-});
+const Step restored(kAlphabetGames, PlayerHooks::Get().propertyChanged, 0,
+                    [](std::string_view what) {
+                      if (what == "Level" && Alphabet2Manager::Instance())
+                        Alphabet2Manager::Instance()->FollowLanguage();
+                    });
 
 // ---- the level ----
 
-const Step loads(kWordGames, FlowHooks::Get().boardLoads, 0, [](WordRegion& board) {
+const Step loads(kAlphabetGames, FlowHooks::Get().boardLoads, 0, [](WordRegion& board) {
   if (InPlay()) InPlay()->WatchBoard(board);
 });
-const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 0, [](MainController&) {
+const Step completed(kAlphabetGames, FlowHooks::Get().levelCompleted, 0, [](MainController&) {
   if (InPlay()) InPlay()->OnLevelComplete();
 });
 // Its line is taken even before the tile is put back.
-const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kAlphabet,
+const Step occupies(kAlphabetGames, BoardHooks::Get().occupiedLines, BoardHooks::kAlphabet,
                     [](const WordRegionBase&, std::vector<int>& lines) {
                       const Alphabet2Manager* const alphabet = InPlay();
                       if (alphabet && alphabet->GetAbWordIndex() >= 0 &&
                           alphabet->IsCurrentLevelWithTile())
                         lines.push_back(alphabet->GetAbWordIndex());
                     });
-const Answer onBoard(kWordGames, BoardHooks::Get().letterTileOnBoard,
+const Answer onBoard(kAlphabetGames, BoardHooks::Get().letterTileOnBoard,
                      [] { return InPlay() && InPlay()->currentAlphabetTileObject; });
 
 const DriverCommand tile("tile", "", "the word that carries the letter tile",
@@ -64,7 +70,7 @@ const DriverCommand tile("tile", "", "the word that carries the letter tile",
                                WordRegion::instance()->lines[InPlay()->GetAbWordIndex()]->answer);
                          });
 
-const StartPopup box(kWordGames, StartPopups::AlphabetTiles, [](Arrival& arrival) {
+const StartPopup box(kAlphabetGames, StartPopups::AlphabetTiles, [](Arrival& arrival) {
   const Alphabet2Manager* const alphabet = InPlay();
   if (alphabet && (alphabet->HasKeptBox() || (arrival.inGame && alphabet->IsCollectionBoxFull())))
     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
@@ -84,19 +90,20 @@ struct VideoTile : HintHooks::FreeTile {
   }
 } const videoTile;
 
-const Answer freeTile(kWordGames, HintHooks::Get().freeTile, []() -> const HintHooks::FreeTile* {
-  return Alphabet2Manager::Instance() ? &videoTile : nullptr;
-});
+const Answer freeTile(kAlphabetGames, HintHooks::Get().freeTile,
+                      []() -> const HintHooks::FreeTile* {
+                        return Alphabet2Manager::Instance() ? &videoTile : nullptr;
+                      });
 
 // ---- bundles ----
 
-const Answer roll(kWordGames, LimitedTimeBundlesManager::RollLettersForRarity(),
+const Answer roll(kAlphabetGames, LimitedTimeBundlesManager::RollLettersForRarity(),
                   [](std::string_view name, int count) {
                     const auto rarity = ValueOf<LetterRarity>(name);
                     if (!rarity || !Alphabet2Manager::Instance()) return Alphabet2Manager::Texts();
                     return Alphabet2Manager::Instance()->RollLettersForRarity(*rarity, count);
                   });
-const Step bought(kWordGames, LimitedTimeBundlesManager::LettersBought(), 0,
+const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0,
                   [](const Alphabet2Manager::Texts& letters) {
                     Alphabet2Manager::Instance()->KeepBox(letters);
                     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
@@ -104,12 +111,12 @@ const Step bought(kWordGames, LimitedTimeBundlesManager::LettersBought(), 0,
 
 // ---- tracking ----
 
-const Step startFacts(kWordGames, FlowHooks::Get().levelStartFacts, FlowHooks::kAlphabet,
+const Step startFacts(kAlphabetGames, FlowHooks::Get().levelStartFacts, FlowHooks::kAlphabet,
                       [](Json& facts) {
                         if (const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance())
                           facts.Set("Alphabet Tile Available", alphabet->IsCurrentLevelWithTile());
                       });
-const Step endFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kAlphabet,
+const Step endFacts(kAlphabetGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kAlphabet,
                     [](Json& facts) {
                       const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
                       if (!alphabet || !alphabet->IsCurrentLevelWithTile()) return;
@@ -117,7 +124,7 @@ const Step endFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::
                       facts.Set("Alphabet Tile Earned", tile["collected"]);
                       facts.Set("Alphabet Tile Rarity", tile["rarity"]);
                     });
-const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
+const Step spent(kAlphabetGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
   if (Alphabet2Manager::IsAvailable())  // the name ends in a blank
     facts.Set("Alphabet Tile Available ", Alphabet2Manager::Instance()->GetAbWordIndex() >= 0);
 });

@@ -3,9 +3,9 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "engine/ui/controls/Button.h"
 #include "features/alphabet/Alphabet2Manager.h"
+#include "features/alphabet/AlphabetEcon.h"
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/WGUnlockableUIElement.h"
@@ -14,7 +14,7 @@ namespace {
 
 bool SwitchedOn() {
   return Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported() &&
-         App::getGameEcon()->ab_unlockLevel != -1;
+         AlphabetEcon::Get().ab_unlockLevel != -1;
 }
 
 void OpenCollection() {
@@ -24,11 +24,11 @@ void OpenCollection() {
 // In the dock; marked while a reward waits.
 class UnlockableUIAlphabet : public WGUnlockableUIElement {
   bool FeatureHidden() const override {
-    const int shownFrom = App::getGameEcon()->alphButtonDisplayLevel;
+    const int shownFrom = AlphabetEcon::Get().alphButtonDisplayLevel;
     return shownFrom < 0 || !SwitchedOn() ||
            MetaGame().PlayerLevel() < std::min(shownFrom, UnlockLevel());
   }
-  int UnlockLevel() const override { return App::getGameEcon()->ab_unlockLevel; }
+  int UnlockLevel() const override { return AlphabetEcon::Get().ab_unlockLevel; }
   void OnClickUnlocked() override { OpenCollection(); }
 
   EntryState State() const override {
@@ -62,7 +62,6 @@ DESCRIBE(AlphabetLobbyButton, Component) {
   REQUIRED(button);
   FUNCTIONS(OnDeferredReady);
 }
-const StagePart entry(kWordGames, StagePart::Dock, 50, "features/alphabet/Entry",
-                      [] { return MetaGame().supportsAlphabet(); });
+const StagePart entry(kAlphabetGames, StagePart::Dock, 50, "features/alphabet/Entry");
 
 }  // namespace

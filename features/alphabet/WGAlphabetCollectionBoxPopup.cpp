@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/meters/TweenCoinsText.h"

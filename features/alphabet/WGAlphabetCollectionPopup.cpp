@@ -1,7 +1,6 @@
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/resources/MoldkitLoader.h"

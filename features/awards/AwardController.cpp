@@ -3,7 +3,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"

@@ -243,11 +243,14 @@ void WGDailyBonusManager::ShowPostPopups() const {
   if (WGMoreGamesManager::Instance()) WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
 }
 
+Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {
+  static auto& question = *new Question<CurrencyRewardType>("WGDailyBonusManager.VideoPays");
+  return question;
+}
+
 void WGDailyBonusManager::ShowFreeHintPopup() {
-  const bool gems = App::Game() == GameId::Quizline;
   if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
-    offer->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_DB,
-                       gems ? CurrencyRewardType::Gems : CurrencyRewardType::Coins);
+    offer->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_DB, VideoPays()());
 }
 
 void WGDailyBonusManager::ShowSubPopup() {

@@ -26,6 +26,8 @@ struct DailyBonusRevealedRewardInfo {
   int revealedRewardAmount = 0;
 };
 
+enum class CurrencyRewardType;
+
 class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
  public:
   static constexpr int DB_Version = 2;  // of the stored time
@@ -40,7 +42,8 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   static bool isReadyToCollect() { return TimeUntilNextBonus() <= TimeSpan(); }
 
   // ---- the popup ----
-  bool CheckAvailable() const;  // ready, or not yet seen in this session
+  static Question<CurrencyRewardType>& VideoPays();  // the one offered after the bonus; else coins
+  bool CheckAvailable() const;                       // ready, or not yet seen in this session
   void TryShowDailyBonus() { ShowDailyBonusPopup(); }
   void ShowDailyBonusPopup();
   void Open();  // at the player's wish, ready or not

@@ -35,8 +35,7 @@ struct GiftHooks {
     virtual bool IsAnyPetHungry() const = 0;
     virtual void ShowFeedYourPetsPopup() const = 0;
   };
-  Question<const Pets*> pets{"GiftHooks.pets"};
-  const Pets* PetsOfThisGame() const;  // none unless the game supports them
+  Question<const Pets*> pets{"GiftHooks.pets"};  // none in games without them
 
   // Its dice are given as the reward "dice_rolls" (Rewards.h), and counted by CounterHooks.
   Question<bool> boardEventRuns{"GiftHooks.boardEventRuns"};

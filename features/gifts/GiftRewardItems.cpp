@@ -1,7 +1,6 @@
 #include "features/gifts/GiftRewardItems.h"
 
 #include "app/Games.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -26,8 +25,8 @@ DESCRIBE(GiftRewardUI_PetCard, Component) {
 }
 
 void GiftRewardUI_Coins::Setup(const Decimal& value) {
-  constexpr Games kWithLargeAmounts{GameId::Larderlux};
-  rewardValue->SetText(kWithLargeAmounts.HasRunning() ? AmountText(value) : ToText(value));
+  // Only a game with amounts of its own has such large ones.
+  rewardValue->SetText(GiftHooks::Get().coins.answered() ? AmountText(value) : ToText(value));
 }
 
 // ---- a pet's card ----

@@ -28,8 +28,7 @@ static std::vector<Row> RowsOf(const GiftTable<Row>& table, GiftRewardSource sou
 
 static bool CanBeGiven(GiftRewardType type) {
   const GiftHooks& hooks = GiftHooks::Get();
-  if (type == PET_FOOD || type == PET_COINS || type == COLLECTABLE_CARD)
-    return hooks.PetsOfThisGame();
+  if (type == PET_FOOD || type == PET_COINS || type == COLLECTABLE_CARD) return hooks.pets();
   return type != DICE_ROLL || hooks.boardEventRuns();
 }
 
@@ -119,7 +118,7 @@ int LXQGiftRewardManager::GetPetFoodReward(GiftRewardSource source) const {
 }
 
 int LXQGiftRewardManager::GetPetCoinReward() const {
-  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  const GiftHooks::Pets* const pets = GiftHooks::Get().pets();
   return pets ? static_cast<int>(pets->BonusCoins()) : 0;
 }
 
@@ -151,7 +150,7 @@ static Decimal Sum(const Gift& gift, GiftRewardType type) {
 }
 
 static void CollectCards(const Gift& gift, std::string_view source) {
-  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  const GiftHooks::Pets* const pets = GiftHooks::Get().pets();
   int piles = 0;
   for (const GiftReward& reward : gift) {
     if (!pets || reward.Type != COLLECTABLE_CARD) continue;

@@ -24,7 +24,7 @@ DESCRIBE(WGGiftRewardPopup, Component) {
 // ---- what the counters show ----
 
 static Decimal BalanceOf(const GiftReward& reward) {
-  const GiftHooks::Pets* const pets = GiftHooks::Get().PetsOfThisGame();
+  const GiftHooks::Pets* const pets = GiftHooks::Get().pets();
   switch (reward.Type) {
     case COINS:
     case PET_COINS:

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -76,6 +77,15 @@ void WGChallengeController::OnCreated() {
   init();
 }
 
+namespace {
+struct GoalsEcon : FeatureEcon<GoalsEcon> {
+  Json goalsHashes;  // the goals, as the server describes them
+};
+}  // namespace
+static const GoalsEcon::Knobs goalsKnobs([](GoalsEcon& econ) -> KnobTable {
+  return {{"ags", econ.goalsHashes}};
+});
+
 // On a new device the knobs come only now. The economy reads them right after this notice.
 void WGChallengeController::OnServerSync() {
   if (!gotKnobs) After(0, "knobs", {this, &WGChallengeController::ParseKnobs});
@@ -83,7 +93,7 @@ void WGChallengeController::OnServerSync() {
 
 void WGChallengeController::ParseKnobs() {
   const GameEcon& econ = *App::getGameEcon();
-  const Json& knobs = econ.goalsHashes;
+  const Json& knobs = GoalsEcon::Get().goalsHashes;
   if (gotKnobs || !knobs.IsObject()) return;
   gotKnobs = true;
 

@@ -2,7 +2,6 @@
 
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "engine/scene/Resources.h"
 #include "features/library/TheLibraryLogic.h"
@@ -14,18 +13,19 @@
 
 namespace {
 
-const Step start(kWordGames, WGLaunchSceneManager::LobbyReady(), 20, [] {
-  if (MetaGame().supportsLibrary()) TheLibraryLogic::InitializePlayerData();
-});
+const Step start(kLibraryGames, WGLaunchSceneManager::LobbyReady(), 20,
+                 &TheLibraryLogic::InitializePlayerData);
+const Answer here(kLibraryGames, BehaviorHooks::Get().hasLibrary, [] { return true; });
 
 struct LibraryCourier : Component {
   void OnLateUpdate() override { TheLibraryLogic::SendWhatWaits(); }
 };
-const GameManager<LibraryCourier> courier(kWordGames, "LibraryCourier", 60);
+const GameManager<LibraryCourier> courier(kLibraryGames, "LibraryCourier", 60);
 
 // ---- the end of a level ----
 
-const Step grant(kWordGames, LevelHooks::Get().bookFinished, 0, &TheLibraryLogic::GrantTargetBook);
+const Step grant(kLibraryGames, LevelHooks::Get().bookFinished, 0,
+                 &TheLibraryLogic::GrantTargetBook);
 
 struct AfterLevel : CompletionHooks::Library {
   std::string nextBook() const override { return TheLibraryLogic::CurrentBookUnlockTarget(); }
@@ -59,18 +59,15 @@ struct AfterLevel : CompletionHooks::Library {
 };
 
 const AfterLevel afterLevel;
-const Answer libraryAnswersLibrary(kWordGames, CompletionHooks::Get().library,
-                                   []() -> const CompletionHooks::Library* {
-                                     return MetaGame().supportsLibrary() ? &afterLevel : nullptr;
-                                   });
+const Answer libraryAnswersLibrary(kLibraryGames, CompletionHooks::Get().library,
+                                   []() -> const CompletionHooks::Library* { return &afterLevel; });
 
 // ---- tracking ----
 
 const Step session(kWordGames, BehaviorHooks::Get().sessionEnds, 0,
                    &TheLibraryLogic::TrackSessionEnd);
 
-const Step totals(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (!MetaGame().supportsLibrary()) return;
+const Step totals(kLibraryGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   facts.Set("Lifetime Books Purchased", TheLibraryLogic::LifetimeBooksPurchased())
       .Set("Lifetime Books Earned", TheLibraryLogic::LifetimeBooksEarned())
       .Set("Library Score", TheLibraryLogic::LibraryScore())

@@ -46,7 +46,7 @@ static void BeginAfresh() {
 }
 static const ResetWith reset((BeginAfresh(), &BeginAfresh));
 
-static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+static const Step knobs(kLibraryGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   std::vector<std::vector<std::string>> choices;
   FollowKnobs(econ.GetGameplayKnobs(),
               {{"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus, 0, 100'000},

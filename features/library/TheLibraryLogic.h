@@ -3,6 +3,7 @@
 // and the copy on the game server. Screens and the end of a level ask here. Every change is in the
 // settings at once, so price and book reach the disk together.
 
+#include "app/Games.h"
 #include "app/Steps.h"
 #include "engine/data/DateTime.h"
 #include "features/library/BookList.h"
@@ -29,6 +30,8 @@ struct TheLibraryServerQueuedItem {
   std::vector<std::string> Skus;
   bool Purchased = false;
 };
+
+inline constexpr Games kLibraryGames = kWordGames.Except(GameId::Groveline);
 
 class TheLibraryLogic {
  public:

@@ -1,7 +1,6 @@
 #include "features/moregames/WGMoreGamesPopup.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"

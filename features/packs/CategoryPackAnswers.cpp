@@ -30,29 +30,27 @@ struct ForLevels : LevelHooks::CategoryPacks {
 };
 
 const ForLevels forLevels;
-const Answer levels(kWordGames, LevelHooks::Get().categoryPacks,
+const Answer levels(kPackGames, LevelHooks::Get().categoryPacks,
                     []() -> const LevelHooks::CategoryPacks* {
                       return CategoryPacksManager::Instance() ? &forLevels : nullptr;
                     });
-const Answer playing(kWordGames, BehaviorHooks::Get().playingCategoryPack,
+const Answer playing(kPackGames, BehaviorHooks::Get().playingCategoryPack,
                      CategoryPacksManager::IsPlaying);
 
-const CategoryPacksManager* Tracked() {
-  return MetaGame().supportsCategoryLevelPacks() ? CategoryPacksManager::Instance() : nullptr;
-}
-
-const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
-  if (!Tracked()) return;
+const Step spent(kPackGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
+  const CategoryPacksManager* const packs = CategoryPacksManager::Instance();
+  if (!packs) return;
   facts.Set("Categories", CategoryPacksManager::IsPlaying() ? "True" : "False");
   if (facts[facts.Has("Sink") ? "Sink" : "Source"].Text() ==
       CategoryPacksManager::EVENT_PROPERTY_CATEGORY_PACK)
-    facts.Set("Category Level Pack Purchased", Tracked()->PackNewlyPurchased);
+    facts.Set("Category Level Pack Purchased", packs->PackNewlyPurchased);
 });
 
-const Step totals(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
-  if (!Tracked()) return;
-  facts.Set("Total Categories Complete", Tracked()->TotalCompletedPacks());
-  facts.Set("Total Categories Purchased", Tracked()->TotalPurchasedPacks());
+const Step totals(kPackGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+  const CategoryPacksManager* const packs = CategoryPacksManager::Instance();
+  if (!packs) return;
+  facts.Set("Total Categories Complete", packs->TotalCompletedPacks());
+  facts.Set("Total Categories Purchased", packs->TotalPurchasedPacks());
 });
 
 }  // namespace

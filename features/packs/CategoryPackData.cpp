@@ -4,6 +4,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/World.h"
+#include "features/packs/CategoryPacksManager.h"
 
 using enum CategoryColorCode;
 
@@ -91,7 +92,7 @@ static void ReadWindow(const Json& window) {
     if (pack.packId == id) pack.SetTimeLimited(start, days);
 }
 
-static const Step windows(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+static const Step windows(kPackGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   for (const Json& window : econ.GetGameplayKnobs()["cat"]["ltc"]) ReadWindow(window);
 });
 static const ResetWith resetCategoryPackData([] { CategoryPackData::packList() = Catalogue(); });

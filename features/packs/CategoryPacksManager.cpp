@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
@@ -18,11 +19,14 @@
 #include <numeric>
 
 DESCRIBE(CategoryPacksManager, Component) {}
-static const GameManager<CategoryPacksManager> manager(kWordGames, "CategoryPacksManager", 60);
+static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPacksManager", 60);
+
+static const Answer packsHere(kPackGames, BehaviorHooks::Get().hasCategoryPacks,
+                              [] { return true; });
 
 bool CategoryPacksManager::featureEnabled = true;
 static const ResetWith resetCategoryPacks([] { CategoryPacksManager::featureEnabled = true; });
-static const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
+static const Step knobs(kPackGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
   FollowKnobs(econ.GetGameplayKnobs(), {{"cat.en", CategoryPacksManager::featureEnabled}});
 });
 
@@ -64,7 +68,7 @@ bool CategoryPacksManager::FeatureAvailable() {
 
 bool CategoryPacksManager::IsPlaying() {
   const bool isPlaying = Instance() && Instance()->CurrentCategoryPackInfo;
-  return isPlaying && FeatureAvailable() && MetaGame().supportsCategoryLevelPacks();
+  return isPlaying && FeatureAvailable();
 }
 
 // ---- the packs ----

@@ -4,6 +4,7 @@
 // are in screen/ and level/; the level flow reaches it through the hooks of
 // CategoryPackAnswers.cpp.
 
+#include "app/Games.h"
 #include "app/KestrelSingleton.h"
 #include "events/frame/kit/EventReward.h"
 #include "features/packs/CategoryPackData.h"
@@ -15,6 +16,8 @@ struct CategoryCompletionReward {
 
   bool isBonusGame() const { return rewards.size() == 1 && rewards[0].isBonusGame(); }
 };
+
+inline constexpr Games kPackGames = kWordGames.Except(GameId::Pocketril).Except(GameId::Groveline);
 
 class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
  public:

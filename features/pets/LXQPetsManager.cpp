@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -31,11 +32,11 @@ DESCRIBE(LXQPetsManager, Component) {
   FUNCTIONS(TrustingServerData);
   Function(ServerHandler::ONSERVERIMPORTRESPONDED, &LXQPetsManager::OnServerImportResponded);
 }
-static const SceneManagers::Entry petsManager(kWordGames, "LXQPetsManager", {SceneType::Bootstrap},
+static const SceneManagers::Entry petsManager(kPetGames, "LXQPetsManager", {SceneType::Bootstrap},
                                               15, [](SceneObject& object) {
-                                                if (MetaGame().supportsPets())
-                                                  object.Add<LXQPetsManager>();
+                                                object.Add<LXQPetsManager>();
                                               });
+static const Answer petsHere(kPetGames, BehaviorHooks::Get().hasPets, [] { return true; });
 
 void LXQPetsManager::InitKestrelSingleton() {
   object()->Survive();

@@ -3,6 +3,7 @@
 // the start in games that have pets; the static functions also answer in others, as if none was
 // unlocked. See README.md.
 
+#include "app/Games.h"
 #include "app/KestrelSingleton.h"
 #include "engine/data/Decimal.h"
 #include "features/pets/LXQPetsRecords.h"
@@ -10,6 +11,8 @@
 #include <span>
 
 struct Notification;
+
+inline constexpr Games kPetGames = kWordGames.Except(GameId::Groveline);
 
 class LXQPetsManager : public KestrelSingleton<LXQPetsManager> {
  public:

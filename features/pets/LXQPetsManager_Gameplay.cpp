@@ -14,7 +14,7 @@
 
 DESCRIBE(LXQPetsManager_Gameplay, Component) {}
 static const SceneManager<LXQPetsManager_Gameplay> petsManagerGameplayManager(
-    kWordGames, "LXQPetsManager_Gameplay", SceneType::Game, 60);
+    kPetGames, "LXQPetsManager_Gameplay", SceneType::Game, 60);
 
 void LXQPetsManager_Gameplay::OnStart() {
   if (!LXQPetsManager::Instance()) return;

@@ -29,38 +29,38 @@ bool IsActive(LXQPetAbility ability) {
   return pet && pet->IsActive();
 }
 
-const Answer unlocked(kWordGames, BehaviorHooks::Get().petsUnlocked,
+const Answer unlocked(kPetGames, BehaviorHooks::Get().petsUnlocked,
                       &LXQPetsManager::IsFeatureUnlocked);
 
 // ---- hints ----
 
-const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
+const Step discount(kPetGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
   const auto ability =
       price.kind == HintKind::Picker ? DECREASE_PICKER_HINT_COST : DECREASE_REGULAR_HINT_COST;
   if (const LXQPet* const pet = LXQPetsManager::GetPetByAbility(ability))
     price.Lower(LXQPetsManager::ExactModifier(ability),
                 Format("Pet Ability: {0} Discount", pet->Info.Name));
 });
-const Answer picker(kWordGames, HintHooks::Get().pickerUnlockedByPet, [] {
+const Answer picker(kPetGames, HintHooks::Get().pickerUnlockedByPet, [] {
   return LXQPetsManager::GetUnlockedPetByAbility(DECREASE_PICKER_HINT_COST);
 });
 
 bool Introduce() {
   return LXQPetsManager::Instance() && LXQPetsManager::Instance()->CheckFTUX();
 }
-const HintTutorial tutorial(kWordGames, HintTutorials::Pets, [] {
+const HintTutorial tutorial(kPetGames, HintTutorials::Pets, [] {
   return Introduce() ? HintTutorials::Shown : HintTutorials::NotDue;
 });
-const Step afterTutorial(kWordGames, HintHooks::Get().tutorialClosed, 0, [] { Introduce(); });
+const Step afterTutorial(kPetGames, HintHooks::Get().tutorialClosed, 0, [] { Introduce(); });
 
 // ---- videos ----
 
-const Answer videoUnlocked(kWordGames, AdsHooks::Get().videoPetUnlocked, [] {
+const Answer videoUnlocked(kPetGames, AdsHooks::Get().videosNeedNoLevel, [] {
   return LXQPetsManager::GetUnlockedPetByAbility(INCREASE_VIDEO_REWARD_COINS);
 });
-const Answer videoActive(kWordGames, AdsHooks::Get().videoPetActive,
+const Answer videoActive(kPetGames, AdsHooks::Get().videoPetActive,
                          [] { return IsActive(INCREASE_VIDEO_REWARD_COINS); });
-const Answer videoBonus(kWordGames, AdsHooks::Get().videoPetBonus,
+const Answer videoBonus(kPetGames, AdsHooks::Get().videoPetBonus,
                         [] { return LXQPetsManager::ExactModifier(INCREASE_VIDEO_REWARD_COINS); });
 
 // ---- golden apples; LXQPetsManager_Gameplay pays them ----
@@ -75,7 +75,7 @@ struct ApplePet : RewardHooks::BonusPet {
   bool introduce() const override { return pet().Introduce(); }
 } const applePet;
 
-const Answer apples(kWordGames, RewardHooks::Get().pet, []() -> const RewardHooks::BonusPet* {
+const Answer apples(kPetGames, RewardHooks::Get().pet, []() -> const RewardHooks::BonusPet* {
   return LXQPetsManager::Instance() ? &applePet : nullptr;
 });
 
@@ -96,38 +96,38 @@ struct TilePet : Alphabet2Manager::TilePet {
   }
 } const tilePet;
 
-const Answer tiles(kWordGames, Alphabet2Manager::Pet(),
+const Answer tiles(kPetGames, Alphabet2Manager::Pet(),
                    []() -> const Alphabet2Manager::TilePet* { return &tilePet; });
 
 // ---- the server, and tracking ----
 
-const Step upload(kWordGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
+const Step upload(kPetGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
   if (LXQPetsManager::Instance()) user.Set("pets", LXQPetsManager::SerializeUnlockedPets().Write());
 });
-const Step food(kWordGames, PlayerHooks::Get().foodGained, 0, [](int amount) {
+const Step food(kPetGames, PlayerHooks::Get().foodGained, 0, [](int amount) {
   if (LXQPetsManager::Instance())
     LXQPetsManager::Instance()->Tracking_LifetimeFoodIncreased(amount);
 });
-const Step levelFacts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPets,
+const Step levelFacts(kPetGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPets,
                       [](Json& facts) {
                         if (LXQPetsManager::Instance())
                           LXQPetsManager::Instance()->AppendLevelCompleteData(facts);
                       });
-const Step appleFacts(kWordGames, FlowHooks::Get().streakAppleFacts, 0, [](Json& facts) {
+const Step appleFacts(kPetGames, FlowHooks::Get().streakAppleFacts, 0, [](Json& facts) {
   const WordRegion* const board = WordRegion::instance();
   if (!board || !board->gameLevel) return;
   const Json bonus = LXQPetsManager::GetBonusGoldenApplesRewardTrackingParameters(
       board->gameLevel->goldenApplesStreaks);
   for (const auto& [name, value] : bonus.Members()) facts.Set(name, value);
 });
-const Step purchaseFacts(kWordGames, TrackingHandler::TransactionFacts(), 0,
+const Step purchaseFacts(kPetGames, TrackingHandler::TransactionFacts(), 0,
                          [](Json& facts, const TrackedPurchase& purchase) {
                            if (!LXQPetsManager::Instance()) return;
                            const Decimal cards = LXQPetsManager::GetCardsBalance();
                            facts.Set("Current Cards", cards);
                            facts.Set("Previous Cards", cards - purchase.PetCards);
                          });
-const Step playerFacts(kWordGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
+const Step playerFacts(kPetGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (!LXQPetsManager::Instance() || !LXQPetsManager::Instance()->IsDataInitialized) return;
   for (const LXQPet& pet : LXQPetsManager::GetAllPetsCollection()) {
     facts.Set(Format("Pet {0} Status", pet.GetPrettyName()), ToText(pet.GetStatus()));

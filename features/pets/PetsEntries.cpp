@@ -33,10 +33,9 @@ class UnlockableUIPets : public WGUnlockableUIElement {
 };
 
 DESCRIBE(UnlockableUIPets, WGUnlockableUIElement) {}
-const StagePart entry(kWordGames, StagePart::Dock, 40, "features/pets/Entry",
-                      [] { return MetaGame().supportsPets(); });
+const StagePart entry(kPetGames, StagePart::Dock, 40, "features/pets/Entry");
 
-const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
+const FeatureMenuEntry menuEntry(kPetGames, FeatureMenuEntry::Pets, [](WGFeatureMenu& menu) {
   FeatureMenuItem* const item = LXQPetsManager::Instance() ? menu.getNewItem() : nullptr;
   if (!item) return;
   std::vector<std::string> badges;

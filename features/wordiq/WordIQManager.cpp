@@ -5,13 +5,13 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "features/wordiq/WordIQEcon.h"
 #include "features/wordiq/WordLists.h"
 #include "net/JsonApiRequester.h"
 #include "words/levels/LXQChapterManager.h"
@@ -30,8 +30,8 @@ static const ResetWith reset([] { WordIQManager::_debugLogHistory.clear(); });
 static constexpr std::string_view kHistoryKey = "wiq_hist", kFtuxKey = "word_iq_is_ftux_seen";
 static constexpr std::string_view kPath = "/api/word/word_iq/";
 
-static const GameEcon& Econ() {
-  return *App::getGameEcon();
+static const WordIQEcon& Econ() {
+  return WordIQEcon::Get();
 }
 
 static int Length(std::string_view word) {
@@ -147,7 +147,7 @@ IQGains WordIQManager::CalculateCompletedLevelPoints(const Words& allValidWords,
                                                      const Words& requiredWords, int numLetters,
                                                      int totalInput,
                                                      int highestConsecutiveValidInput) {
-  const GameEcon& econ = Econ();
+  const WordIQEcon& econ = Econ();
   const float BaseNewWordPoint = econ.WIQ_BaseNewWordPoint;
   const float LetterPoint = econ.WIQ_LetterPoint;
   const float NEWWORDMultiplier = econ.WIQ_NEWWORDMultiplier;

@@ -66,11 +66,6 @@ int GVQMetaGameBehavior::PlayerInitialGoldenCurrency() const {
   return GVQGameEcon::Instance()->InitialPlayerGoldenCurrency;
 }
 
-bool GVQMetaGameBehavior::isEventsDisplayable() const {
-  return GameEcon::IsEnabledAndLevelMet(PlayerStructureLevel(),
-                                        GVQGameEcon::Instance()->events_unlockLevel);
-}
-
 // ---- texts and tracking ----
 
 std::string GVQMetaGameBehavior::GetGoldenAppleNameForGame() const {

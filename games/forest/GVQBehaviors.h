@@ -28,15 +28,11 @@ class GVQMetaGameBehavior : public LetterWheelMetaGameBehavior {
   bool StoryModeSupported() const override { return false; }
   bool GemsUnlocked() const override { return false; }
   bool supportsLocalization() const override { return true; }
-  bool supportsPets() const override { return false; }
   bool supportsWordIQ() const override { return false; }
-  bool supportsLibrary() const override { return false; }
   bool supportsDifficultySetting() const override { return false; }
   bool supportsRestoreProgression() const override { return false; }
   bool supportsDailyChallengeTutorial() const override { return false; }
   bool supportsTournaments() const override { return false; }
-  bool supportsDiceRolls() const override { return false; }
-  bool isEventsDisplayable() const override;
 
   // ---- texts and tracking ----
   std::vector<std::string> GetSupportedLanguageNames() const override { return {"en", "es"}; }

@@ -2,12 +2,14 @@
 
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/player/PlayerHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/GVQBehaviors.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/StageScenes.h"
+#include "words/streak/RewardHooks.h"
 
 namespace Groveline {
 
@@ -28,6 +30,9 @@ static const GameTypes::Entry groveline({
         },
 });
 
+static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold,
+                           [](int told) { return std::optional(told); });
+static const Answer letters(kForestGame, RewardHooks::Get().lettersPay, [] { return true; });
 static const StagePart motto(kForestGame, StagePart::Motto, 0, "games/forest/Motto");
 static const GameScene forest(kForestGame, "ForestScene",
                               [] { BuildStage(SceneType::Special, "Forest"); });

@@ -2,6 +2,7 @@
 
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/econ/EconConfig.h"
 #include "economy/ads/AdConfig.h"
 #include "economy/ads/AdsUIController.h"
 #include "games/pairs/PSQBehaviors.h"
@@ -24,6 +25,7 @@ static const GameTypes::Entry pairsnap({
           configs.appConfig->deeplinkScheme = "pairsnap";
           configs.appConfig->Free_Android.appName = "Pairsnap";
           configs.appConfig->Free_Android.packageName = "games.pairsnap";
+          configs.econConfig->CreditPackMultiplier = 5;
         },
 });
 

@@ -39,6 +39,7 @@ class SWQMetaGameBehavior : public QuizMetaGameBehavior {
     return {"en", "es", "de", "fr"};
   }
   std::string GetLevelForTracking() const override;
+  bool AdoptNewCurrencySourcePropKey() const override { return true; }
   void AppendUserProperties(std::string_view eventName, Json& properties) const override;
   void AppendPurchaseTracking(Json& tracking, const Json& pm) const override;
 };

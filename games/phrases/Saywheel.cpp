@@ -4,8 +4,10 @@
 #include "app/GameTypes.h"
 #include "games/phrases/SWQGameplayBehavior.h"
 #include "games/phrases/SWQMetaGameBehavior.h"
+#include "games/phrases/level/Phrases.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/level/SWQPlayer.h"
+#include "social/clubscreens/ClubStyle.h"
 
 static const GameTypes::Entry saywheel({
     .id = GameId::Saywheel,
@@ -22,3 +24,6 @@ static const GameTypes::Entry saywheel({
           configs.appConfig->Free_Android.packageName = "games.saywheel";
         },
 });
+
+static const Answer clubs(kPhrases, ClubStyle::OfThisGame(),
+                          [] { return ClubStyle{.benefitsInside = true}; });

@@ -49,6 +49,7 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
   }
   std::string GetUrlSharePrefix() const override { return "https://{0}/word/invite?"; }
 
+  bool AdoptNewCurrencySourcePropKey() const override { return true; }
   void AppendUserProperties(std::string_view eventName, Json& properties) const override;
 };
 

@@ -3,6 +3,8 @@
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "app/Rewards.h"
+#include "app/player/PlayerHooks.h"
+#include "economy/ads/AdsHooks.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/store/StoreHooks.h"
 #include "features/gifts/GiftHooks.h"
@@ -41,8 +43,12 @@ static const Rewards::Kind spins(kRestaurantGame, "spins",
                                  });
 static const Answer spinBalance(kRestaurantGame, CounterHooks::Get().spins,
                                 [] { return LDQPlayer::Instance()->spins; });
+static const Answer videos(kRestaurantGame, AdsHooks::Get().videosNeedNoLevel, [] { return true; });
 static const Answer smallestSpinPack(kRestaurantGame, StoreHooks::Get().spinsOf199Pack, [] {
   return LDQGameEconHelper::Get199SpinPackAmount(MetaGame().PlayerLevel());
+});
+static const Answer stars(kRestaurantGame, PlayerHooks::Get().starsTold, [](int told) {
+  return std::optional(std::max(LDQPlayer::Instance()->stars(), told));
 });
 static const Answer giftCoins(kRestaurantGame, GiftHooks::Get().coins,
                               LDQGameEconHelper::GetDailyBonusRewardAmount);

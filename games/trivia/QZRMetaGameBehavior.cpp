@@ -9,6 +9,7 @@
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
+#include "events/bundles/LimitedTimeBundlesEcon.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/experts/QZRExpertsController.h"
@@ -160,7 +161,8 @@ bool QZRMetaGameBehavior::ShouldShowLTBPopup(int levelSincePopup, int Interval) 
   using Bundles = LimitedTimeBundlesManager;
   constexpr std::string_view kShownKey = "ltbtotal";
   constexpr int kMost = 8;
-  const int shown = CKeystash::GetInt(kShownKey), unlock = QZREcon::Get().ltb_unlockLevel;
+  const int shown = CKeystash::GetInt(kShownKey),
+            unlock = LimitedTimeBundlesEcon::Get().ltb_unlockLevel;
   if (PlayerLevel() <= unlock || shown >= kMost || !Bundles::Instance() ||
       Bundles::GetCurrentCountOfBundlePurchase(Bundles::MEDIUM()) > 0)
     return false;

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/identity/SocialManager.h"
@@ -78,13 +79,11 @@ void LeaguesDataController::SynchedProfileCallback(const Json& response) {
   player.properties->profile_avatar_id = MyProfile()->AvatarId;
   player.properties->Save(true);
 
-  const bool forest = App::Game() == GameId::Groveline;
-  if (!forest && App::Game() != GameId::Larderlux) return;
   if (player.SynchedGoldenCurrency() || !response.Has("myself")) return;
-  if (!Prefs::HasKey(kUntoldSpending)) {
-    const int told = response["myself"]["golden_currency"].Int(player.stars());
-    player.SetStars(forest ? told : std::max(player.stars(), told));
-  }
+  const std::optional<int> stars =
+      PlayerHooks::Get().starsTold(response["myself"]["golden_currency"].Int(player.stars()));
+  if (!stars) return;
+  if (!Prefs::HasKey(kUntoldSpending)) player.SetStars(*stars);
   player.SetSynchedGoldenCurrency(true);
 }
 

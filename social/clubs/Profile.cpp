@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
+#include "app/econ/Knobs.h"
 
 namespace KVQ::Social {
 
@@ -35,7 +36,8 @@ DESCRIBE_AS("Social.Profile", Profile) {
 }
 
 float Profile::WordIQ() {
-  float iq = App::getGameEcon()->WIQ_BaseIQ;
+  float iq = 100;
+  FollowKnobs(App::getGameEcon()->GetGameplayKnobs(), {{"wiq.b_iq", iq}});
   if (_wordIQ.empty()) SetWordIQ(iq);
   FromText(_wordIQ, iq);
   return iq;

@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"

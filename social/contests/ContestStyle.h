@@ -1,11 +1,13 @@
 #pragma once
-// All in which tournaments and the leaderboard differ from game to game. The trivia game pays gems
-// and has words of its own; every other game has the usual style.
+// All in which tournaments and the leaderboard differ from game to game. A game with another style
+// answers from its own folder; every other one has the usual.
+
+#include "app/Steps.h"
 
 #include <string_view>
 
 struct ContestStyle {
-  static const ContestStyle& OfThisGame();
+  static Question<ContestStyle>& OfThisGame();
 
   bool paysGems = false;      // in place of the leaderboard's coins and the tournament's pet food
   bool scoresInFull = false;  // "12,345", not "12.3K"

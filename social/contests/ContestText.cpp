@@ -1,7 +1,6 @@
 #include "social/contests/ContestText.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/Ordinal.h"

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -12,6 +11,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -28,14 +28,14 @@ static constexpr std::string_view kSending = "sending", kDailyBonus = "DueDailyB
 
 void WGInvite::OnCreated() {
   const std::string& game = App::Configuration()->appConfig->gameName;
-  m_eachReward = App::getGameEcon()->FInviterCoinsReward;
+  m_eachReward = InviteEcon::Get().FInviterCoinsReward;
   m_eachRewordTxt->SetText(AmountText(m_eachReward));
   m_text_info->SetText(Format(Localization::Localize("invite_info"), game));
   m_sentTextInfoTxt->SetText(
       Format(Localization::Localize("invite_sent_info",
                                     "Receive your reward when your friend downloads {0} from your "
                                     "link and plays {1} levels!"),
-             game, App::getGameEcon()->FInviterLevelComplete));
+             game, InviteEcon::Get().FInviterLevelComplete));
 }
 
 void WGInvite::OnStart() {

@@ -7,7 +7,6 @@
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -22,6 +21,7 @@
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/tracking/TrackingComponent.h"
+#include "social/invites/InviteEcon.h"
 
 #include <algorithm>
 #include <climits>
@@ -38,8 +38,8 @@ static const SceneManagers::Entry manager(kAllGames, "WGInviteManager", {SceneTy
 static std::string lastResponse;
 static const ResetWith resetInvite([] { lastResponse.clear(); });
 
-static const GameEcon& Econ() {
-  return *App::getGameEcon();
+static const InviteEcon& Econ() {
+  return InviteEcon::Get();
 }
 
 static bool Has(const std::vector<int>& ids, int id) {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -15,6 +14,7 @@
 #include "events/frame/WordGameEventsController.h"
 #include "net/tracking/TrackingComponent.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
 #include "social/invites/WGInviteV2.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -152,7 +152,7 @@ void WGInviteManager::ShowNoInternetPopup() {
 
 bool WGInviteManager::CanShowFTUX() {
   return IsEnabled() && MetaGame().supportsFriendInviter() &&
-         App::Player()->level() >= App::getGameEcon()->FInviterFTUX &&
+         App::Player()->level() >= InviteEcon::Get().FInviterFTUX &&
          Prefs::GetInt(kIntroduced) == 0;
 }
 
@@ -166,13 +166,13 @@ bool WGInviteManager::IsRecommendPopupAvailable() const {
   auto* const events = WordGameEventsController::Instance();
   if (events && events->ActivelyPlayingEventGameMode()) return false;
   return MetaGame().supportsRecommendPopup() && IsEnabled() && !InviteSent() &&
-         MetaGame().PlayerLevel() > App::getGameEcon()->RecLevel && SceneDictator::IsInGameScene();
+         MetaGame().PlayerLevel() > InviteEcon::Get().RecLevel && SceneDictator::IsInGameScene();
 }
 
 // A few times with days between them, then a pause of weeks, and again.
 void WGInviteManager::ShowRecommendPopupWhenReady() {
   if (!IsRecommendPopupAvailable()) return;
-  const GameEcon& econ = *App::getGameEcon();
+  const InviteEcon& econ = InviteEcon::Get();
   const DateTime now = DateTimeCheat::UtcNow();
   const int shown = WGRecommendPopup::ShownTimes();
   if (shown != WGRecommendPopup::DEFAULT_RF_SHOWN_TIMES) {

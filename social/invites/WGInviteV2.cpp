@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
-#include "app/econ/GameEcon.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/Localization.h"
 #include "common/meters/ExtraProgress.h"
@@ -14,6 +13,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/JsonApiRequester.h"
+#include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
 
 #include <algorithm>
@@ -34,11 +34,11 @@ static WGInviteManager& Manager() {
 }
 
 static int Levels() {
-  return App::getGameEcon()->FInviterLevelComplete;
+  return InviteEcon::Get().FInviterLevelComplete;
 }
 
 void WGInviteV2::OnCreated() {
-  m_eachRewordTxt->SetText(ToText(App::getGameEcon()->FInviterCoinsReward));
+  m_eachRewordTxt->SetText(ToText(InviteEcon::Get().FInviterCoinsReward));
   m_text_info->SetText(
       Format(Localization::Localize("inviter_v2_invitewin_fineprint",
                                     "Friend must complete {0} levels for your reward"),

@@ -43,7 +43,7 @@ Gift LetterBankTierRewardInfo::RollRewards() const {
     gift.insert(gift.end(), made.begin(), made.end());
   };
   add(GiftRewardType::COINS, coin_chances.Roll(3));
-  if (!GiftHooks::Get().PetsOfThisGame()) return gift;
+  if (!GiftHooks::Get().pets()) return gift;
   add(GiftRewardType::COLLECTABLE_CARD, card_chances.Roll(2));
   add(GiftRewardType::PET_FOOD, food_chances.Roll(2));
   return gift;

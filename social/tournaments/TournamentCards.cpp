@@ -14,7 +14,7 @@ namespace {
 
 struct PetCards : TournamentCards {
   Gift Give(int cards) const override {
-    if (!GiftHooks::Get().PetsOfThisGame()) return {};
+    if (!GiftHooks::Get().pets()) return {};
     const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
     const Gift gift = gifts.MakeRewards(GiftRewardType::COLLECTABLE_CARD, cards);
     gifts.CollectRewards(gift, GiftRewardSource::Tournaments);

@@ -77,7 +77,7 @@ const TournamentsEconomy::RewardTable TournamentsEconomy::giftRewardsByTier =
            {13, {3, 2, 1}}});
 
 const TournamentsEconomy::RewardTable& TournamentsEconomy::gemOrPetFoodRewardsByTier() {
-  return ContestStyle::OfThisGame().paysGems ? gemRewardsByTier : petFoodRewardsByTier;
+  return ContestStyle::OfThisGame()().paysGems ? gemRewardsByTier : petFoodRewardsByTier;
 }
 
 TournamentsEconomy::Prize TournamentsEconomy::PrizeOfGroup(int tierIndex, int rankGroup) {

@@ -208,7 +208,7 @@ void TournamentsManager::Pay() {
   last_->paid = true;
   StoreResult();
   if (prize.coins > 0) player.AddCredits(prize.coins, kSource, kSource);
-  if (prize.gemsOrPetFood > 0 && ContestStyle::OfThisGame().paysGems) {
+  if (prize.gemsOrPetFood > 0 && ContestStyle::OfThisGame()().paysGems) {
     player.AddGems(prize.gemsOrPetFood, kSource, kSource);
     player.TrackNonCoinReward(kSource, {}, "Gems", ToText(prize.gemsOrPetFood));
   } else if (prize.gemsOrPetFood > 0) {

@@ -101,7 +101,7 @@ void TournamentsPopup::RefreshInfoTooltip() {
                                     "Tournaments are {0} hours long and give rewards to the "
                                     "players that earn the most #currency."),
              TournamentsEconomy::TournamentLengthHours),
-      ContestStyle::OfThisGame().playsQuizzes
+      ContestStyle::OfThisGame()().playsQuizzes
           ? Localization::Localize("tournament_info_2_trv", "Earn #currency by completing quizzes!")
           : Localization::Localize("tournament_info_2",
                                    "Earn #currency by getting long streaks during levels."),

@@ -36,11 +36,11 @@ void TournamentsResultsPopup::OnStart() {
 }
 
 int TournamentsResultsPopup::PlayerCurrentGemsOrPetFood() {
-  return ContestStyle::OfThisGame().paysGems ? App::Player()->gems() : App::Player()->food();
+  return ContestStyle::OfThisGame()().paysGems ? App::Player()->gems() : App::Player()->food();
 }
 
 CurrencyCollectAnimationInstantiator& TournamentsResultsPopup::SecondCounter() const {
-  return ContestStyle::OfThisGame().paysGems ? *gemAnimControl : *foodAnimControl;
+  return ContestStyle::OfThisGame()().paysGems ? *gemAnimControl : *foodAnimControl;
 }
 
 static void ShowGain(Label& text, int amount) {

@@ -27,8 +27,8 @@ void TournamentsTierDisplay::RefreshDisplay(int tierIndex) {
 }
 
 void TournamentsGemIcon::OnCreated() {
-  Get<Image>()->SetSprite(Sprites::Get(ContestStyle::OfThisGame().paysGems ? "ui/currencies/gem"
-                                                                           : "ui/currencies/food"));
+  Get<Image>()->SetSprite(Sprites::Get(
+      ContestStyle::OfThisGame()().paysGems ? "ui/currencies/gem" : "ui/currencies/food"));
 }
 
 // ---- a row ----

@@ -1,4 +1,4 @@
-#include "app/KestrelSingleton.h"
+#include "app/KestrelSingletonInstantiateFromResources.h"
 #include "app/timing/AsyncExecution.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"

@@ -113,6 +113,22 @@ TEST(HouseTest, ScenesAreRegisteredForTheirGames) {
   }
 }
 
+// A game says in its own folder what is different in it; app/README.md names the ways.
+TEST(HouseTest, FewAskBelowTheGamesWhichOneRuns) {
+  constexpr int kStillAsked = 13;  // only ever lower it
+  std::vector<std::string> asked;
+  for (const fs::path& path : Files()) {
+    const bool source = path.extension() == ".h" || path.extension() == ".cpp";
+    if (!source || FloorOf(path) >= kGamesFloor || path.stem() == "Games") continue;
+    std::ifstream file(path);
+    for (std::string line; std::getline(file, line);)
+      for (const char* question : {"App::Game() ==", "App::Game() !=", "switch (App::Game())",
+                                   "= App::Game();", ".HasRunning()", ".Has(App::Game())"})
+        if (Contains(line, question)) asked.push_back(Concat(path.string(), ": ", Trim(line)));
+  }
+  EXPECT_EQ(std::ssize(asked), kStillAsked) << Join(asked, "\n");
+}
+
 TEST(HouseTest, NoTwoCommandsOfTheDriverHaveOneName) {
   std::set<std::string> names;
   for (const std::string& line : Split(Trim(Driver::Help()), "\n"))

@@ -2,7 +2,6 @@
 // A word game that can do what no real one does: multiply golden apples, or pay coins for extra
 // words. Set it before the scene is loaded.
 
-#include "app/econ/GameEcon.h"
 #include "tests/words/RewardsTest.h"
 #include "words/behaviours/LXQBehaviors.h"
 

@@ -12,21 +12,21 @@ DESCRIBE(WGHowToPlayPopup, Component) {
   FUNCTIONS(CloseWindow);
 }
 
-// The shared pages tell of the wheel of letters; any other game needs its own version of them.
-static bool HasRules(const Visit&) {
-  return kWordGames.HasRunning() ||
-         !Shelves::Find("Windows/WGHowToPlayPopup", NameOf(App::Game())).empty();
+static void OpenFirst(const Visit& visit) {
+  visit.Show<WGHowToPlayPopup>();
+}
+static void OpenSecond(const Visit& visit) {
+  if (auto* const popup = visit.Show<WGHowToPlayPopup>()) popup->OpenToPageIndex(1);
 }
 
-static const Door firstPage(
-    kAllGames, "WGHowToPlayPopup", [](const Visit& visit) { visit.Show<WGHowToPlayPopup>(); },
-    HasRules);
-static const Door secondPage(
-    kAllGames, "HowToPlay2",
-    [](const Visit& visit) {
-      if (auto* const popup = visit.Show<WGHowToPlayPopup>()) popup->OpenToPageIndex(1);
-    },
-    HasRules);
+// The shared pages tell of the wheel of letters; any other game needs its own version of them.
+static bool HasOwnPages(const Visit&) {
+  return !Shelves::Find("Windows/WGHowToPlayPopup", NameOf(App::Game())).empty();
+}
+static const Door ofWheel[] = {{kWordGames, "WGHowToPlayPopup", OpenFirst},
+                               {kWordGames, "HowToPlay2", OpenSecond}};
+static const Door ofOthers[] = {{kAllGames, "WGHowToPlayPopup", OpenFirst, HasOwnPages},
+                                {kAllGames, "HowToPlay2", OpenSecond, HasOwnPages}};
 
 void WGHowToPlayPopup::OpenToPageIndex(int index) {
   page_ = index;

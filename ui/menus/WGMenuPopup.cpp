@@ -22,7 +22,7 @@ DESCRIBE(WGMenuPopup, Component) {
   REQUIRED(bannerText, homeButton, settingsButton, helpButton, storeButton, removeAdsButton,
            quitButton, buttonOrder, rowContainers);
   FIELDS(libraryButton, difficultyButton, bookRewardsButton, categoriesButton, widthTwoIcons,
-         widthThreeIcons, maxButtonPerRow, ChallengeGroup);
+         widthThreeIcons, maxButtonPerRow, homeInLobby, ChallengeGroup);
   Function("OnDailyChallengeDataUpdate", &WGMenuPopup::UpdateChallengeUI);
 }
 
@@ -74,7 +74,7 @@ static bool IsForThisPlayer(std::string_view door) {
 
 void WGMenuPopup::ShowEntries() {
   const bool inGame = SceneDictator::IsInGameScene();
-  homeButton->object()->SetActive(inGame || App::Game() == WordGames::GameNames::Timberlyn);
+  homeButton->object()->SetActive(inGame || homeInLobby);
   quitButton->object()->SetActive(!inGame);
   for (const auto& [button, door] : kMenuEntries)
     if (this->*button)

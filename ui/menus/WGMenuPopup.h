@@ -25,6 +25,7 @@ class WGMenuPopup : public Component {
   float widthTwoIcons = 774,
         widthThreeIcons = 920;  // of a row with up to two entries, and of others
   int maxButtonPerRow = 3;
+  bool homeInLobby = false;                    // shown there, too
   Ref<DailyChallengeShortcut> ChallengeGroup;  // optional
 
   void UpdateChallengeUI();

@@ -104,10 +104,7 @@ static std::string WordsToShare(const SharedLevel& level) {
 }
 
 std::string WGScreenshotter::CurrentLevelLink() const {
-  using enum WordGames::GameNames;
-  const WordGames::GameNames game = App::Game();
-  const SharedLevel level =
-      game == Lexomire || game == Pocketril || game == Groveline ? LevelToShare()() : SharedLevel();
+  const SharedLevel level = LevelToShare()();
   if (level.name.empty()) return urlShare();
   return Concat(urlShare(), "chars=", EscapeUrl(level.letters), "&level=", EscapeUrl(level.name),
                 "&words=", EscapeUrl(WordsToShare(level)));

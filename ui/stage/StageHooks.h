@@ -18,6 +18,8 @@ struct StageHooks {
 
   // From then on the goals have the place of the button that explains the game.
   Question<std::optional<int>> goalsUnlockLevel{"StageHooks.goalsUnlockLevel"};
+  // None while the game, the language or the server has no collection of letters.
+  Question<std::optional<int>> alphabetUnlockLevel{"StageHooks.alphabetUnlockLevel"};
 
   // Flies coins to the level's counter; none outside a level, and in games without one.
   Question<PanelryGenericCoinsGainedAnim*> levelCoins{"StageHooks.levelCoins"};
@@ -25,5 +27,4 @@ struct StageHooks {
   // Whether the feature's manager is there; the level then tells new players when it unlocks.
   Question<bool> hasDailyBonus{"StageHooks.hasDailyBonus"};
   Question<bool> hasLeagues{"StageHooks.hasLeagues"};
-  Question<bool> hasAlphabet{"StageHooks.hasAlphabet"};
 };

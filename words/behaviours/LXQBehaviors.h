@@ -7,9 +7,7 @@
 
 class LXQMetaGameBehavior : public LetterWheelMetaGameBehavior {
  public:
-  bool supportsCategoryLevelPacks() const override { return true; }
   bool supportsLocalization() const override { return true; }
-  bool supportsAlphabet() const override { return true; }
   int PickerHintUnlockLevel() const override;
   std::vector<std::string> GetSupportedLanguageNames() const override;
   std::string GetGoldenAppleNameForGame() const override;

@@ -37,10 +37,6 @@ int LetterWheelMetaGameBehavior::PickerHintTutorialLevel() const {
   return App::getGameEcon()->hintPickerTutorialLevelV2;
 }
 
-bool LetterWheelMetaGameBehavior::supportsDiceRolls() const {
-  return FlowHooks::Get().diceRollsOffered();
-}
-
 // ---- texts and tracking ----
 
 std::string LetterWheelMetaGameBehavior::GetTitleFormat() const {

@@ -26,12 +26,10 @@ class LetterWheelMetaGameBehavior : public MetaGameBehavior {
   bool supportsExtraWordsList() const override { return true; }
   bool supportsChallengeFLyout() const override { return true; }
   bool supportsNotificationLifecylce() const override { return true; }
-  bool supportsPets() const override { return true; }
   bool supportsDifficultySetting() const override { return true; }
   bool supportsRestoreProgression() const override { return true; }
   bool supportsDailyChallengeTutorial() const override { return true; }
   bool supportsTournaments() const override { return true; }
-  bool supportsDiceRolls() const override;
   bool SupportsFreeHints() const override { return false; }
   bool ShowV2HintTutorial() const override { return true; }
   bool ShowV2PickerHintTutorial() const override { return true; }

@@ -16,6 +16,7 @@ class PKQMetaGameBehavior : public LetterWheelMetaGameBehavior {
 
 class PKQGameplayBehavior : public LetterWheelGameplayBehavior {
  public:
+  bool AnswersCross() const override { return true; }
   int GetWordPanRadius(int letters) const override;
   float LineWordCellGap() const override { return 0.04f; }
   std::string GetCurrentLevelPlayerPrefKey() const override { return "PP_currPL_pkq"; }

@@ -1,6 +1,7 @@
 #include "words/board/WordRegion.h"
 
 #include "app/App.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
@@ -28,29 +29,14 @@ DESCRIBE(WordRegion, WordRegionBase) {
 
 // ---- the board in play ----
 
-static std::optional<WordRegion::Kind> KindInPlay() {
-  using enum WordGames::GameNames;
+static WordRegion::Kind KindInPlay() {
   if (PlayerHooks::Get().playingDailyChallenge()) return WordRegion::Kind::DailyChallenge;
-  switch (App::Game()) {
-    case Pocketril:
-      return WordRegion::Kind::Crossword;
-    case Lexomire:
-    case Emberlin:
-    case Glimmerdeck:
-    case Keelspar:
-    case Savorleaf:
-    case Quillrush:
-    case Groveline:
-      return WordRegion::Kind::List;
-    default:
-      return std::nullopt;
-  }
+  return Gameplay().AnswersCross() ? WordRegion::Kind::Crossword : WordRegion::Kind::List;
 }
 
 WordRegion* WordRegion::instance() {
   static Ref<WordRegion> wordRegion;
-  const std::optional<Kind> kind = KindInPlay();
-  if (!kind) return nullptr;
+  const Kind kind = KindInPlay();
   if (wordRegion && wordRegion->kind() == kind) return wordRegion;
   wordRegion = nullptr;
   for (WordRegion* const board : Scenes::FindAll<WordRegion>(true))

@@ -12,6 +12,7 @@
 #include "words/board/BoardHooks.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/challenge/ChallengeWordsEcon.h"
 #include "words/flow/FlowHooks.h"
 #include "words/levels/GameLevel.h"
 
@@ -101,7 +102,7 @@ void WGChallengeWordsManager::ChallengeWordsProgress::SetWordIndex(int index) {
 
 bool WGChallengeWordsManager::IsFeatureUnlocked() {
   return GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
-                                        App::getGameEcon()->ChallengeWordsUnlockLevel);
+                                        ChallengeWordsEcon::Get().ChallengeWordsUnlockLevel);
 }
 
 bool WGChallengeWordsManager::IsPlaying() {
@@ -132,7 +133,7 @@ bool WGChallengeWordsManager::Decide() {
   if (progress.Level() != App::Player()->level()) return false;
   // One in play stays; the first of all is certain.
   if (progress.WordIndex() != -1 || !hasShown_) return true;
-  if (App::getGameEcon()->ChallengeWordsWordChance >= Random().Below(100)) return true;
+  if (ChallengeWordsEcon::Get().ChallengeWordsWordChance >= Random().Below(100)) return true;
   progress.SetLevel(App::Player()->level() + 1);
   return false;
 }
@@ -149,7 +150,7 @@ void WGChallengeWordsManager::SetProgressWordIndex(const std::string& word) {
 }
 
 void WGChallengeWordsManager::CompleteChallenge() {
-  progress.SetLevel(App::Player()->level() + App::getGameEcon()->ChallengeWordsLevelCooldown);
+  progress.SetLevel(App::Player()->level() + ChallengeWordsEcon::Get().ChallengeWordsLevelCooldown);
   progress.SetWordIndex(-1);
 }
 

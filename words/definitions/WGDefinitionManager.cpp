@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
@@ -12,6 +11,7 @@
 #include "ui/windows/DisplayWordDefinition.h"
 #include "words/board/WordRegion.h"
 #include "words/extra/ExtraWord.h"
+#include "words/levels/WordLevelEcon.h"
 
 #include <algorithm>
 
@@ -138,7 +138,7 @@ void WGDefinitionManager::OnSceneLoaded(SceneType type) {
 }
 
 void WGDefinitionManager::OnValidWordSubmitted(const std::string&, bool isExtra) {
-  const int firstLevel = App::getGameEcon()->definitionFtuxLevel;
+  const int firstLevel = WordLevelEcon::Get().definitionFtuxLevel;
   ExtraWord* const extraWords = ExtraWord::instance();
   if (!Offered() || firstLevel < 1 || App::Player()->level() < firstLevel || isExtra ||
       !extraWords || hasSeenDefFtux())

@@ -242,8 +242,7 @@ void ExtraWord::OnLevelComplete() {
 }
 
 void ExtraWord::AwardGoldenApples() {
-  if (PlayerHooks::Get().playingDailyChallenge() || App::Game() == WordGames::GameNames::Groveline)
-    return;
+  if (PlayerHooks::Get().playingDailyChallenge() || RewardHooks::Get().lettersPay()) return;
   const bool multiplied = GoldenMultiplierManager::IsAvaialable();
   auto* const apples = VazezeZudozaZuvivir::Instance();
   if (apples && !extraWordsFound.empty()) {

@@ -46,9 +46,6 @@ struct FlowHooks {
   // The player goes home from a level: challenges end.
   Steps<> homeClicked;
 
-  // ---- what the level flow asks ----
-  Question<bool> diceRollsOffered{"FlowHooks.diceRollsOffered"};  // by a live event
-
   // ---- tracking ----
   // A MainController::GameModeForTracking, 0 for none. The first event that fills it in decides.
   Steps<int&> eventGameMode;

@@ -12,7 +12,8 @@
 static const StagePart button(kWordGames, StagePart::Wheel, 90, "words/flow/Share",
                               [] { return MetaGame().PlayerLevel() > 5; });
 
-static const Answer shared(kWordGames, WGScreenshotter::LevelToShare(), [] {
+static constexpr Games kWithLinks{GameId::Lexomire, GameId::Pocketril, GameId::Groveline};
+static const Answer shared(kWithLinks, WGScreenshotter::LevelToShare(), [] {
   SharedLevel shared;
   const auto level = PlayingLevel::GetLevelForPlayerLevel(false);
   if (!level) return shared;

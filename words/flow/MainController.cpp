@@ -42,6 +42,7 @@
 #include "words/levels/LevelHooks.h"
 #include "words/levels/Lists.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
@@ -322,13 +323,11 @@ bool MainController::CompletedAllKnownLevels() const {
 }
 
 bool MainController::SpanishInfinityMode() const {
-  using enum WordGames::GameNames;
-  return (App::Game() == Lexomire || App::Game() == Pocketril) &&
-         MetaGame().GetCurrentLanguage() == "es" && CompletedAllKnownLevels();
+  return TellsItsLanguage() && MetaGame().GetCurrentLanguage() == "es" && CompletedAllKnownLevels();
 }
 
 bool MainController::CheckIfLevelIsHard(int level) {
-  return Holds(App::getGameEcon()->LXQHardLevels, level);
+  return Holds(WordLevelEcon::Get().LXQHardLevels, level);
 }
 
 static std::vector<int> DrawExtraWordLevels() {

@@ -136,6 +136,7 @@ class MainController : public Component {
   std::string currentLevelWord;
 
  private:
+  static bool TellsItsLanguage();  // only two games do
   template <class T>
   void Count(T LevelCounters::*counter, T value) {
     counters_.*counter = std::move(value);

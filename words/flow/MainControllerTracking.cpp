@@ -14,6 +14,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
 #include "words/levels/PlayingLevel.h"
+#include "words/streak/RewardHooks.h"
 
 MainController::GameModeForTracking MainController::CurrentGameModeForTracking() const {
   if (PlayerHooks::Get().playingDailyChallenge()) return DailyChallenge;
@@ -22,10 +23,12 @@ MainController::GameModeForTracking MainController::CurrentGameModeForTracking()
   return ofEvent ? static_cast<GameModeForTracking>(ofEvent) : NormalProgression;
 }
 
+bool MainController::TellsItsLanguage() {
+  return Games{GameId::Lexomire, GameId::Pocketril}.HasRunning();
+}
+
 std::string MainController::CurrentLanguageForTracking() const {
-  using enum WordGames::GameNames;
-  return App::Game() == Lexomire || App::Game() == Pocketril ? MetaGame().GetCurrentLanguage()
-                                                             : "es";
+  return TellsItsLanguage() ? MetaGame().GetCurrentLanguage() : "es";
 }
 
 // ---- facts of both events ----
@@ -95,7 +98,7 @@ static void TrackStreakApples(const GameLevel& level) {
     total += bonus;
   }
   FlowHooks::Get().streakAppleFacts.Run(facts);
-  if (App::Game() != WordGames::GameNames::Groveline)
+  if (!RewardHooks::Get().lettersPay())
     App::Player()->TrackNonCoinReward("Gameplay", Concat("streak_", level.highestWordStreak),
                                       "Golden Currency", ToText(total), facts);
 }

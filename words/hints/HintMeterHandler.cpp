@@ -1,13 +1,13 @@
 #include "words/hints/HintMeterHandler.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/hints/FreeHintEcon.h"
 #include "words/hints/HintFeatureManager.h"
 #include "words/hints/WGHintButton.h"
 
@@ -42,7 +42,7 @@ void HintMeterHandler::OnHintUsed(bool) {
   }
   if (progress >= kFull) {
     progress = 0;
-    CKeystash::SetInt(kLettersDue, App::getGameEcon()->hintMeterFreeHints);
+    CKeystash::SetInt(kLettersDue, FreeHintEcon::Get().hintMeterFreeHints);
     After(0.1f, "super hint", {this, &HintMeterHandler::DoFreeHints});
   }
   CKeystash::SetInt(kProgress, progress);

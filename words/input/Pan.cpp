@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -29,6 +28,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
 #include "words/levels/Vocabulary.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/tutorials/WGFTUXManager.h"
 
 #include <algorithm>
@@ -107,7 +107,7 @@ std::vector<int> Pan::FirstOrder(const GameLevel& level) const {
   if (WGFTUXManager::CanShow())
     return LXZDataParser::GetIndexesForTutorialLevel(MetaGame().PlayerLevel(), numberOfLetters(),
                                                      tileStrings);
-  if (MetaGame().PlayerLevel() <= App::getGameEcon()->finalForcedLetterLayoutLevel &&
+  if (MetaGame().PlayerLevel() <= WordLevelEcon::Get().finalForcedLetterLayoutLevel &&
       !PlayerHooks::Get().playingDailyChallenge())
     return OrderForLongestAnswer(level);
 

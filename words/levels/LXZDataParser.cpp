@@ -139,12 +139,13 @@ LevelDefinition LXZDataParser::TranslateLevel(int playerLevel) {
 
 // ---- words ----
 
-// The English lists belong to the games; those of other languages serve all of them.
+// The English lists belong to the games, or to one of their groups of players; those of other
+// languages serve all of them.
 static std::optional<std::string> ReadWords(std::string_view language, std::string_view list) {
   if (language != "en") return Resources::Text(Concat("words/lists/", language, "/lists/", list));
-  const std::string group =
-      App::Game() == GameNames::Lexomire ? Concat("WordGroups/", PlayerBucket(), "/") : "";
-  return WGResources::Find<std::string>(group + std::string(list));
+  if (auto own = WGResources::Find<std::string>(Concat("WordGroups/", PlayerBucket(), "/", list)))
+    return own;
+  return WGResources::Find<std::string>(list);
 }
 
 void LXZDataParser::BeginLists() {

@@ -1,5 +1,6 @@
 // How LXZDataParser makes levels from its word lists.
 #include "app/App.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
@@ -14,6 +15,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
 #include "words/levels/Vocabulary.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/levels/curve/PlayerVars.h"
 
 #include <algorithm>
@@ -40,7 +42,7 @@ static constexpr int kFewestChallengingAnswers = 5;
 static constexpr int kMostLevelTries = 100;
 
 static bool HasGrid() {
-  return App::Game() == WordGames::GameNames::Pocketril;
+  return Gameplay().AnswersCross();
 }
 
 static const Words& OfLength(const WordsByLength& lists, int length) {
@@ -83,7 +85,7 @@ LXZDataParser::NewLevel LXZDataParser::BuildLevelBasedOnWord(
   level->extraWords = Join(uncommon, "|");
 
   if (params.runWordRemoval) {
-    const GameEcon& econ = *App::getGameEcon();
+    const WordLevelEcon& econ = WordLevelEcon::Get();
     const int most = params.amountRequired < 0 ? econ.remLevelWordMax : params.amountRequired;
     if (params.includeUncommonAsRequiredWords)
       level->WordRemovalWithUncommonWords(most, econ.remWordRemovalPercentage, rare, uncommon);

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/LevelGenerator.h"
 #include "app/ZareRir.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
@@ -20,6 +19,7 @@
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/Lists.h"
 #include "words/levels/Vocabulary.h"
+#include "words/levels/WordLevelEcon.h"
 
 #include <algorithm>
 #include <unordered_set>
@@ -67,14 +67,15 @@ void WordLevelGen::ReadFromKnobs() {
   }
 }
 
-// The default game has word lists for each group of players; one it does not know plays with those
-// of group A.
+// A game may have word lists for each group of players; one it does not know plays with those of
+// group A.
 static std::string ListsFolder() {
   const std::string folder = WGResources::gameResourcesPath();
-  if (App::Game() != WordGames::GameNames::Lexomire) return folder;
-  const std::string own = Concat(folder, "WordGroups/", App::Player()->playerBucket, "/");
-  const bool known = !Resources::List(own + kTierFolders[0], ".json").empty();
-  return known ? own : folder + "WordGroups/A/";
+  for (const std::string_view group : {std::string_view(App::Player()->playerBucket), {"A"}}) {
+    const std::string own = Concat(folder, "WordGroups/", group, "/");
+    if (!Resources::List(own + kTierFolders[0], ".json").empty()) return own;
+  }
+  return folder;
 }
 
 // The words of one length, from a file for each tier; an empty path stands for none.
@@ -259,7 +260,7 @@ WordLevelGen::NewLevel WordLevelGen::BuildLevelBasedOnWord(std::string_view word
     Random().Shuffle(words);
     Append(open ? answers : extras, words);
   }
-  const int most = maxWordCount > 2 ? maxWordCount : App::getGameEcon()->remLevelWordMax;
+  const int most = maxWordCount > 2 ? maxWordCount : WordLevelEcon::Get().remLevelWordMax;
   Trim(answers, fixed, static_cast<size_t>(std::max(most, 1)), extras);
 
   const auto level = std::make_shared<GameLevel>();

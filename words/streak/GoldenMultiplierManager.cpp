@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
@@ -15,6 +14,7 @@
 #include "words/board/WordRegion.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/levels/GameLevel.h"
+#include "words/streak/GoldenMultiplierEcon.h"
 #include "words/streak/WGGoldenMultiplierFlyout.h"
 
 #include <algorithm>
@@ -49,13 +49,13 @@ static void TellViews(Component* sender) {
 bool GoldenMultiplierManager::IsAvaialable() {
   GoldenMultiplierManager* const now = Instance();
   if (!now) return false;
-  if (MetaGame().SupportsGoldenMultiplierManager()) return App::getGameEcon()->gm_enabled;
+  if (MetaGame().SupportsGoldenMultiplierManager()) return GoldenMultiplierEcon::Get().gm_enabled;
   now->object()->Destroy();
   return false;
 }
 
 bool GoldenMultiplierManager::InThisGame() {
-  return MetaGame().SupportsGoldenMultiplierManager() && App::getGameEcon()->gm_enabled;
+  return MetaGame().SupportsGoldenMultiplierManager() && GoldenMultiplierEcon::Get().gm_enabled;
 }
 
 // ---- with the level ----
@@ -78,8 +78,8 @@ void GoldenMultiplierManager::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
 }
 
 void GoldenMultiplierManager::CurrentLevelWordStreaked(int currentStreak) {
-  const bool boughtNone =
-      Tenths(GetCurrentBaseMultiplier()) == Tenths(App::getGameEcon()->gm_defaultMultiplier);
+  const bool boughtNone = Tenths(GetCurrentBaseMultiplier()) ==
+                          Tenths(GoldenMultiplierEcon::Get().gm_defaultMultiplier);
   if (currentStreak < STREAK_TOOLIP || !boughtNone || hasShownTooltipThisLevel) return;
   MetaGameBehavior& game = MetaGame();
   auto* const invitation = game.ShowPanelryMonolith<WGGoldenMultiplierFlyout>(false);
@@ -109,7 +109,7 @@ void GoldenMultiplierManager::OnLevelComplete(const std::shared_ptr<GameLevel>& 
 
 float GoldenMultiplierManager::GetCurrentBaseMultiplier() const {
   const float bought = App::Player()->properties->GoldenMultiplier;
-  return bought >= 0 ? bought : App::getGameEcon()->gm_defaultMultiplier;
+  return bought >= 0 ? bought : GoldenMultiplierEcon::Get().gm_defaultMultiplier;
 }
 
 float GoldenMultiplierManager::GetCurrentBonusFromSubs() const {
@@ -126,18 +126,18 @@ float GoldenMultiplierManager::GetTotalMultipliers() const {
 }
 
 float GoldenMultiplierManager::GetMultiplierIncrement() const {
-  return App::getGameEcon()->gm_multiplierIncrement;
+  return GoldenMultiplierEcon::Get().gm_multiplierIncrement;
 }
 
 bool GoldenMultiplierManager::IsMaxGoldedMultiplier() const {
-  return GetCurrentBaseMultiplier() >= App::getGameEcon()->gm_maxGoldenMultiplier;
+  return GetCurrentBaseMultiplier() >= GoldenMultiplierEcon::Get().gm_maxGoldenMultiplier;
 }
 
 // ---- its price ----
 
 void GoldenMultiplierManager::PopulateMultiplierCosts() {
   constexpr int kSteps = 992;
-  const GameEcon& econ = *App::getGameEcon();
+  const GoldenMultiplierEcon& econ = GoldenMultiplierEcon::Get();
   multiplierCosts.clear();
   float price = econ.gm_defaultMultiplierCost, multiplier = Rounded(econ.gm_defaultMultiplier);
   for (int i = 0; i < kSteps; ++i) {
@@ -148,7 +148,7 @@ void GoldenMultiplierManager::PopulateMultiplierCosts() {
 }
 
 float GoldenMultiplierManager::GetNextCost() {
-  const GameEcon& econ = *App::getGameEcon();
+  const GoldenMultiplierEcon& econ = GoldenMultiplierEcon::Get();
   const int current = Tenths(GetCurrentBaseMultiplier());
   if (!multiplierCosts.contains(Tenths(econ.gm_defaultMultiplier)) ||
       !multiplierCosts.contains(current)) {

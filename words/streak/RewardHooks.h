@@ -22,6 +22,9 @@ struct RewardHooks {
   };
   Question<const Praise*> praise{"RewardHooks.praise"};
 
+  // The letters themselves pay golden currency, so streaks and extra words do not.
+  Question<bool> lettersPay{"RewardHooks.lettersPay"};
+
   // ---- what the level-complete popup tells about golden apples ----
   struct BonusPet {
     virtual ~BonusPet() = default;

@@ -1,6 +1,5 @@
 #include "words/streak/WGGoldenMultiplierPopup.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/data/Decimal.h"

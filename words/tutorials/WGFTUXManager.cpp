@@ -20,6 +20,7 @@
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/WordLevelEcon.h"
 
 DESCRIBE(WGFTUXManager, Component) {
   FUNCTIONS(OnServerSync);
@@ -42,7 +43,7 @@ bool WGFTUXManager::timeToShow() {
 }
 
 bool WGFTUXManager::isEnabled() {
-  return App::getGameEcon()->ftuxTutorialEnabled;
+  return WordLevelEcon::Get().ftuxTutorialEnabled;
 }
 
 bool WGFTUXManager::IsShowing() {

@@ -1,7 +1,6 @@
 #include "economy/ads/popups/VideoReward.h"
 
 #include "app/App.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
@@ -15,5 +14,5 @@ Decimal VideoReward::Coins() {
 }
 
 Decimal VideoReward::PetBonus() {
-  return MetaGame().supportsPets() ? AdsHooks::Get().videoPetBonus() : Decimal();
+  return AdsHooks::Get().videoPetBonus();
 }

@@ -98,7 +98,7 @@ void CountVideo() {
   AdsManager::SetAdsWatched(AdsManager::AdsWatched() + 1);
   if (AdsManager::AdsWatched() != 0) return;
   Json facts;
-  if (App::Game() == GameId::Larderlux) facts.Set("Type", "Ads Control Time");
+  if (MetaGame().supportsSpins()) facts.Set("Type", "Ads Control Time");
   CurrencyController::CreditBalance(0, "Ads Control Time From Ads", facts);
   if (const auto* const ads = AdsUIController::Instance()) ads->AdControlVideoWatched();
 }

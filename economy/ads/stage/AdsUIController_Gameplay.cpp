@@ -36,7 +36,7 @@ void AdsUIController_Gameplay::ToggleVideoButton() const {
   ShowIfThere(howToPlayButton, App::Player()->level() >= 2 && !videos);
   ShowIfThere(incentivizedButton, videos);
   ShowIfThere(incentivizedPlaceholder, false);
-  ShowIfThere(petIcon, MetaGame().supportsPets() && videos && AdsHooks::Get().videoPetActive() &&
+  ShowIfThere(petIcon, videos && AdsHooks::Get().videoPetActive() &&
                            !PlayerHooks::Get().playingDailyChallenge());
 }
 

@@ -1,6 +1,5 @@
 #include "economy/store/loyalty/WGBonusRewardsLevelUpPopup.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "economy/store/StoreMessages.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"

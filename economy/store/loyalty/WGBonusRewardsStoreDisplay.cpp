@@ -1,7 +1,6 @@
 #include "economy/store/loyalty/WGBonusRewardsStoreDisplay.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"

@@ -1,7 +1,6 @@
 #include "economy/subscriptions/screens/GoldenTicketStoreItem.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/GameStoreUI.h"

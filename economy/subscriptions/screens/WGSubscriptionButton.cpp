@@ -22,7 +22,7 @@ Steps<>& WGSubscriptionButton::OfflineInClubs() {
 }
 
 bool WGSubscriptionButton::TicketsCountAsOne() {
-  return Games{GameId::Quizline, GameId::Saywheel}.HasRunning();
+  return !MetaGame().supportsSilverTicketDisplay();
 }
 
 // ---- what it shows ----

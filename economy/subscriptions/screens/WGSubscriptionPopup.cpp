@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/GenericStringExtentions.h"
@@ -78,7 +78,7 @@ void WGSubscriptionPopup::OnCreated() {
 }
 
 void WGSubscriptionPopup::Init() {
-  if (App::Game() == GameId::Quizline) subPackage = GOLDEN_TICKET;
+  if (!MetaGame().supportsSilverTicketDisplay()) subPackage = GOLDEN_TICKET;
   promoObject = golden() ? goldenTicketPromoObject : silverTicketPromoObject;
   for (Image* const image : {infoImage.get(), statusImage.get(), collectImage.get()})
     image->SetSprite(golden() ? goldenTicket : silverTicket);

@@ -1,7 +1,6 @@
 #include "events/frame/goal/Prize.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "common/AmountText.h"

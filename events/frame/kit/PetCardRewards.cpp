@@ -1,9 +1,7 @@
 #include "events/frame/kit/PetCardRewards.h"
 
-#include "app/behavior/MetaGameBehavior.h"
-
 const PetCardRewards* PetCardRewards::OfThisGame() {
-  return MetaGame().supportsPets() ? Provider()() : nullptr;
+  return Provider()();
 }
 
 Question<const PetCardRewards*>& PetCardRewards::Provider() {

@@ -1,6 +1,5 @@
 #include "events/frame/list/EventListItemContent.h"
 
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Slider.h"

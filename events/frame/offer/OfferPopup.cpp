@@ -1,7 +1,6 @@
 #include "events/frame/offer/OfferPopup.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"

@@ -1,14 +1,12 @@
 #include "events/points/madness/AttackMadnessEcon.h"
 
-#include "app/App.h"
-#include "app/Games.h"
 #include "events/frame/kit/EventData.h"
 
 static constexpr std::string_view kAttackMadnessEconTable =
     "GameEvents/AttackMadness/AttackMadnessEcon";
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV() {
-  return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_LDQ() {

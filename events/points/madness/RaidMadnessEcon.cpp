@@ -1,13 +1,11 @@
 #include "events/points/madness/RaidMadnessEcon.h"
 
-#include "app/App.h"
-#include "app/Games.h"
 #include "events/frame/kit/EventData.h"
 
 static constexpr std::string_view kRaidMadnessEconTable = "GameEvents/RaidMadness/RaidMadnessEcon";
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV() {
-  return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_LDQ() {

@@ -1,5 +1,7 @@
 #include "events/points/tables/CommonEventEconDataHelper.h"
 
+#include "app/App.h"
+#include "app/Games.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/WGResources.h"
 #include "engine/data/Log.h"
@@ -141,6 +143,10 @@ TieredRewardData CommonEventEconDataHelper::ReadTable(std::string_view path,
     table.coinValuesTiers.push_back(std::move(coins));
   }
   return table;
+}
+
+bool CommonEventEconDataHelper::OfForest() {
+  return App::Game() == GameId::Groveline;
 }
 
 int CommonEventEconDataHelper::GetPlayerTier() {

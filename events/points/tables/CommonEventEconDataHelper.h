@@ -50,6 +50,7 @@ class CommonEventEconDataHelper {
   static RewardList GetDynamicEventRewardList(const RewardList& tierList,
                                               const CoinLists& coinList);
 
+  static bool OfForest();      // in the forest game the same tables hold other columns
   static int GetPlayerTier();  // 1 to 3, by the spins that the player holds
 
   // Tables and economies are read again and again; each fault of theirs is told once a run.

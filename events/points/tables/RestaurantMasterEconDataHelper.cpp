@@ -1,8 +1,5 @@
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
 
-#include "app/App.h"
-#include "app/Games.h"
-
 #include <algorithm>
 
 using enum LDQEventRewardType;
@@ -38,7 +35,7 @@ static RestaurantMasterRewardData Read(std::string_view path, LDQEventRewardType
 }
 
 RestaurantMasterRewardData RestaurantMasterEconDataHelper::ParseCSV() {
-  return App::Game() == GameId::Groveline ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 RestaurantMasterRewardData RestaurantMasterEconDataHelper::ParseCSV_LDQ() {

@@ -117,7 +117,7 @@ void WGDailyChallengeV2Popup::SetNewZooTile(const ZooTile* tile) {
 }
 
 void WGDailyChallengeV2Popup::OpenZooTileRewardPopup(const ZooTile& tile) {
-  if (App::Game() == GameId::Groveline) {
+  if (MetaGame().DailyChallengeRevamped()) {
     if (auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>())
       gift->Setup(GiftRewardSource::DailyChallenge, [] { SetNewZooTile(nullptr); });
     return;

@@ -13,13 +13,14 @@ DESCRIBE(TheLibraryUI, Component) {
 }
 static const auto describedWindows = DescribeWindowManager<LibraryWindowManager, LibraryWindow>(
     "LibraryWindowManager", "LibraryWindow");
-static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 40, LibraryWindowManager::Host);
+static const WindowRoute route(kLibraryGames, WindowRoutes::Windows(), 40,
+                               LibraryWindowManager::Host);
 
 static Action OnCloseAction;
 static const ResetWith resetTheLibraryUI([] { OnCloseAction = {}; });
 
 bool TheLibraryUI::IsUnlocked() {
-  return MetaGame().supportsLibrary() && TheLibraryLogic::LifetimeBooksEarned() > 0;
+  return TheLibraryLogic::LifetimeBooksEarned() > 0;
 }
 
 void TheLibraryUI::ShowTheLibrary(Action onCloseAction) {

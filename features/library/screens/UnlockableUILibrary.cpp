@@ -21,8 +21,7 @@ static void OpenFrom(AmplitudePluginHelper::FeatureAccessPoints point) {
 // ---- the dock ----
 
 DESCRIBE(UnlockableUILibrary, WGUnlockableUIElement) {}
-static const StagePart dock(kWordGames, StagePart::Dock, 30, "features/library/Entry",
-                            [] { return MetaGame().supportsLibrary(); });
+static const StagePart dock(kLibraryGames, StagePart::Dock, 30, "features/library/Entry");
 
 bool UnlockableUILibrary::FeatureLocked() const {
   return !TheLibraryUI::IsUnlocked();
@@ -42,18 +41,17 @@ static bool Unlocked(const Visit&) {
   return TheLibraryUI::IsUnlocked();
 }
 static const Door unlockableUILibrary(
-    kWordGames, "Library", [](const Visit& visit) { TheLibraryUI::ShowTheLibrary(visit.back); },
+    kLibraryGames, "Library", [](const Visit& visit) { TheLibraryUI::ShowTheLibrary(visit.back); },
     Unlocked);
 static const Door freeBooks(
-    kWordGames, "BookRewards",
+    kLibraryGames, "BookRewards",
     [](const Visit& visit) { TheLibraryBooksEarnedScreen::Open(visit.back); }, Unlocked);
 
-static const FeatureMenuEntry menuEntry(kWordGames, FeatureMenuEntry::BookRewards,
+static const FeatureMenuEntry menuEntry(kLibraryGames, FeatureMenuEntry::BookRewards,
                                         &LibraryMenuItems::SetupBookRewards);
 
 static void AddItem(WGFeatureMenu& menu, AmplitudePluginHelper::FeatureAccessPoints point,
                     bool actionable) {
-  if (!MetaGame().supportsLibrary()) return;
   const auto open = [&menu, point] {
     menu.Close();
     OpenFrom(point);

@@ -12,7 +12,7 @@ DESCRIBE(CategoryPackCompleteDisplay, Component) {
   REQUIRED(catPackMeterInstance, messageGroup, messageTextGroup, messageIcon);
   FUNCTIONS(OnContinueClicked);
 }
-static const StagePart part(kWordGames, StagePart::CategoryPack, 0, "features/packs/Complete",
+static const StagePart part(kPackGames, StagePart::CategoryPack, 0, "features/packs/Complete",
                             CategoryPacksManager::IsPlaying);
 
 void CategoryPackCompleteDisplay::Setup(LevelCompletePopup& popup) {

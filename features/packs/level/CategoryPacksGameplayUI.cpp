@@ -13,11 +13,11 @@
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
 
-static const Step named(kWordGames, FlowHooks::Get().boardLoads, 0, [](WordRegion&) {
+static const Step named(kPackGames, FlowHooks::Get().boardLoads, 0, [](WordRegion&) {
   if (CategoryPacksManager::IsPlaying())
     CategoryPacksGameplayUI::UpdateLevelName(*MainController::instance());
 });
-static const Step colored(kWordGames, FlowHooks::Get().levelLoaded, 0, [](MainController&) {
+static const Step colored(kPackGames, FlowHooks::Get().levelLoaded, 0, [](MainController&) {
   if (CategoryPacksManager::IsPlaying())
     CategoryPacksGameplayUI::OnLevelLoaded(*WordRegion::instance());
 });

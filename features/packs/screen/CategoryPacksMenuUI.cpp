@@ -17,17 +17,17 @@
 
 static const auto described = DescribeWindowManager<CategoriesWindowManager, CategoriesWindow>(
     "CategoriesWindowManager", "CategoriesWindow");
-static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 50,
+static const WindowRoute route(kPackGames, WindowRoutes::Windows(), 50,
                                CategoriesWindowManager::Host);
 
 // ---- the ways in ----
 
 static const Door door(
-    kWordGames, "Categories", [](const Visit&) { CategoryPacksMenuUI::ShowMainScreen(); },
+    kPackGames, "Categories", [](const Visit&) { CategoryPacksMenuUI::ShowMainScreen(); },
     [](const Visit&) { return CategoryPacksMenuUI::IsOffered(); });
 
 static const FeatureMenuEntry entry(
-    kWordGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {
+    kPackGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {
       if (!CategoryPacksMenuUI::IsOffered()) return;
       const auto open = [&menu] {
         using enum AmplitudePluginHelper::FeatureAccessPoints;
@@ -48,8 +48,7 @@ static const FeatureMenuEntry entry(
     });
 
 bool CategoryPacksMenuUI::IsOffered() {
-  return MetaGame().supportsCategoryLevelPacks() && CategoryPacksManager::Instance() &&
-         CategoryPacksManager::FeatureAvailable();
+  return CategoryPacksManager::Instance() && CategoryPacksManager::FeatureAvailable();
 }
 
 void CategoryPacksMenuUI::ShowMainScreen() {

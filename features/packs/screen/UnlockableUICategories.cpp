@@ -12,7 +12,7 @@
 #include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(UnlockableUICategories, WGUnlockableUIElement) {}
-static const StagePart dock(kWordGames, StagePart::Dock, 60, "features/packs/Entry");
+static const StagePart dock(kPackGames, StagePart::Dock, 60, "features/packs/Entry");
 
 bool UnlockableUICategories::FeatureHidden() const {
   const GameEcon& econ = *App::getGameEcon();

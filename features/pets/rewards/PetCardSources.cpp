@@ -86,15 +86,15 @@ struct InEvents : PetCardRewards {
   }
 } const inEvents;
 
-const Answer gifts(kWordGames, GiftHooks::Get().pets, []() -> const GiftHooks::Pets* {
+const Answer gifts(kPetGames, GiftHooks::Get().pets, []() -> const GiftHooks::Pets* {
   return LXQPetsManager::Instance() ? &inGifts : nullptr;
 });
-const Answer events(kWordGames, PetCardRewards::Provider(), []() -> const PetCardRewards* {
+const Answer events(kPetGames, PetCardRewards::Provider(), []() -> const PetCardRewards* {
   return LXQPetsManager::Instance() ? &inEvents : nullptr;
 });
 
 // Only in the games that have pets: elsewhere a bundle neither shows nor sells their cards.
-const Rewards::Kind cards(kWordGames.Except(GameId::Groveline), "pet_cards",
+const Rewards::Kind cards(kPetGames, "pet_cards",
                           [](const Decimal& amount, std::string_view source) {
                             if (LXQPetsManager* const pets = LXQPetsManager::Instance())
                               pets->RewardPetCards(amount.ToInt(), nullptr, source);

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/Games.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
@@ -17,6 +16,7 @@ DESCRIBE(LXQPetProfile, FrameSkipper) {
   REQUIRED(petName, description, figure, levelupAnim, feedButton, upgradeButton, feedArrow,
            upgradeArrow, fedGroup, fedTime, unlockNow, upgradeCostGroup, upgradeCost,
            upgradeProgressText);
+  FIELDS(nameFormat);
 }
 
 void LXQPetProfile::OnStart() {
@@ -29,7 +29,7 @@ void LXQPetProfile::Setup(LXQPet& pet) {
   levelupAnim->SetActive(false);
   justRaised_ = false;
   thisPet = &pet;
-  petName->SetText(Format(App::Game() == GameId::Lexomire ? "• {0} •" : "{0}", pet.Info.Name));
+  petName->SetText(Format(nameFormat, pet.Info.Name));
   description->SetText(LXQPetsManager::GetAbilityDescription(pet));
   figure->Show(pet);
   SetupFeeding();

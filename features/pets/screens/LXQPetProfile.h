@@ -12,6 +12,7 @@ class PetFigure;
 class LXQPetProfile : public FrameSkipper {
  public:
   Ref<Label> petName, description;
+  std::string nameFormat = "{0}";
   Ref<PetFigure> figure;
   Ref<SceneObject> levelupAnim;
   Ref<Button> feedButton, upgradeButton;

@@ -6,7 +6,7 @@
 
 static const auto described = DescribeWindowManager<LXQPetsWindowManager, LXQPetsWindow>(
     "LXQPetsWindowManager", "LXQPetsWindow");
-static const WindowRoute route(kWordGames, WindowRoutes::Windows(), 60, LXQPetsWindowManager::Host);
+static const WindowRoute route(kPetGames, WindowRoutes::Windows(), 60, LXQPetsWindowManager::Host);
 DESCRIBE(WGPetsScreenProxy, Component) {
   FUNCTIONS(ShowPetsMainScreen, Close);
 }

@@ -6,6 +6,7 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/store/StoreMessages.h"
 #include "engine/ui/controls/Button.h"
+#include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/FoodDisplayManager.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
@@ -15,9 +16,8 @@ DESCRIBE(WGStore_LXQPets, Component) {
   REQUIRED(packs, packParentXfm, closeButton, foodAnim);
 }
 
-static const Door door(
-    kWordGames, "PetFoodStore", [](const Visit& visit) { visit.Show<WGStore_LXQPets>(); },
-    [](const Visit&) { return MetaGame().supportsPets(); });
+static const Door door(kPetGames, "PetFoodStore",
+                       [](const Visit& visit) { visit.Show<WGStore_LXQPets>(); });
 
 void WGStore_LXQPets::Open(bool showNext, Action onClose) {
   Doors::Open("PetFoodStore", {.showNext = showNext, .back = std::move(onClose)});

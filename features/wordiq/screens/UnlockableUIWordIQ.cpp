@@ -2,11 +2,11 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/wordiq/WordIQEcon.h"
 #include "features/wordiq/WordIQManager.h"
 #include "features/wordiq/WordIQManagerUI.h"
 #include "features/wordiq/screens/WordIQFoundWordsMenu.h"
@@ -28,7 +28,7 @@ void UnlockableUIWordIQ::OnStart() {
 }
 
 bool UnlockableUIWordIQ::FeatureHidden() const {
-  return App::Player()->level() < App::getGameEcon()->iqButtonDisplayLevel;
+  return App::Player()->level() < WordIQEcon::Get().iqButtonDisplayLevel;
 }
 
 void UnlockableUIWordIQ::UpdateButton() {

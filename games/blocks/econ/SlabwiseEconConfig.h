@@ -13,6 +13,7 @@ class SlabwiseEconConfig : public EconConfig {
  public:
   explicit SlabwiseEconConfig(const EconConfig& shared) : EconConfig(shared) {
     AdvancedPlayerEnabled = false;
+    CreditPackMultiplier = 5;
   }
 
   const GridLayoutDefinitions& gridLayoutDefinitions() const {

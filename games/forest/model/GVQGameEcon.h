@@ -50,6 +50,9 @@ class GVQGameEcon : public GameEcon {
   int grovelineUnlockLevel = 5;
   int grovelinePopupLevel = 15;
   int wordStreakTutorialLevel = 7;
+  bool ss_enabled = false;  // streak saver
+  int ss_min_offer = 3;
+  int ss_cost_multiplier = 10;
   // ---- forest levels ----
   int rewardWordChestUnlockLevel = 2;
   int mysteryChestUnlockLevel = 4;

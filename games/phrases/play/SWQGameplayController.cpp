@@ -234,7 +234,10 @@ void SWQGameplayController::SpendGems(int gems, std::string_view source) {
 
 void SWQGameplayController::ProcessLevelComplete(bool success) {
   auto* const events = WordGameEventsController::Instance();
-  if (events && !currentGame.countedByEvents) events->OnLevelComplete(success ? 1 : 0);
+  if (events && !currentGame.countedByEvents) {
+    events->OnLevelComplete(success ? 1 : 0);
+    if (success) events->OnCategoryComplete();
+  }
   if (!success) return PlayScreen().OnIncorrectAnswerSubmitted();
   currentGame.countedByEvents = true;
   Save();

@@ -64,7 +64,7 @@ int& PWQGameUIController::ShufflesUsed() {
 }
 
 int PWQGameUIController::EasyLettersMaxLevel() {
-  return App::getGameEcon()->maxLevelEasyLetters;
+  return Econ().maxLevelEasyLetters;
 }
 
 bool PWQGameUIController::UseEasyLetters() {

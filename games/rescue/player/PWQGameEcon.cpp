@@ -56,6 +56,7 @@ void PWQGameEcon::ReadFromKnobs() {
                                                       {"mt_urar", ultraRareMoveTime, 0, kMost},
                                                       {"ptr_intv", pickupInterval, 0, kMost}});
   GameEcon::ReadFromKnobs();
+  FollowKnobs(GetGameplayKnobs(), {{"el_ll", maxLevelEasyLetters}});
 }
 
 }  // namespace Pawlexa

@@ -44,6 +44,7 @@ class PWQGameEcon : public GameEcon {
   Decimal powerupCostRefresh = 60, powerupCostAddColumn = 60, powerupCostWordHint = 60;
   int freePowerupsLevelLimit = 20;
   int howToPlayButtonLevelLimit = 50;
+  int maxLevelEasyLetters = 15;
 
   // What the player pays at this level.
   Decimal PowerupCostRefresh() const { return PriceNow(powerupCostRefresh); }

@@ -15,6 +15,7 @@ namespace Larderlux {
 LDQEconConfig::LDQEconConfig(const EconConfig& shared) : EconConfig(shared) {
   using enum GiftRewardSource;
   AdvancedPlayerEnabled = false;
+  CreditPackMultiplier = 1;
   GiftRewardTypeChances.clear();
   for (const GiftRewardSource source : {DailyBonusRegular, DailyBonusFTUX, DailyBonusPickAnother})
     for (const GiftRewardTypeChance& chance : LDQGameEcon::DailyBonusRewardTypeChances)

@@ -1,10 +1,8 @@
 // The scene of the slot, the picture before it, and what the rest of the game tells them.
 
 #include "app/SceneManagers.h"
-#include "economy/store/StoreHooks.h"
 #include "engine/scene/Resources.h"
 #include "games/restaurant/RestaurantHooks.h"
-#include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
@@ -45,13 +43,6 @@ static const Step<int, bool> gained(kRestaurantGame, RestaurantHooks::Get().spin
 
 static const Step nextRival(kRestaurantGame, RestaurantHooks::Get().raidPaid, 0, [] {
   if (auto* const screen = LDQSlotUIManager::Instance()) screen->ResetRaidOpponent();
-});
-
-// No spin is spent where the player cannot see it.
-static const Step<bool> store(kRestaurantGame, StoreHooks::Get().storeSlides, 0, [](bool in) {
-  if (auto* const game = LDQManager::Instance(); game && in) game->SetIsAutoSpin(false);
-  for (LDQFrontUIController* const front : Scenes::FindAll<LDQFrontUIController>())
-    in ? front->Hide() : front->Show();
 });
 
 }  // namespace Larderlux

@@ -71,15 +71,15 @@ std::string Packet::Serialize() const {
 }
 
 int ChallengeFriendController::unlockLevel() {
-  return App::getGameEcon()->caf_unlockLevel;
+  return QZREcon::Get().caf_unlockLevel;
 }
 
 int ChallengeFriendController::levelsBetweenChallengeGen() {
-  return std::max(1, App::getGameEcon()->caf_frequencyShown);
+  return std::max(1, QZREcon::Get().caf_frequencyShown);
 }
 
 Decimal ChallengeFriendController::challengeVictoryReward() {
-  return App::getGameEcon()->caf_reward_coins;
+  return QZREcon::Get().caf_reward_coins;
 }
 
 float ChallengeFriendController::GenerateScoreFromTimestamp(TimeSpan time) {

@@ -82,6 +82,9 @@ void QZREcon::ReadFromKnobs() {
                       {"rv_el.s_l", startingLives_, 1, kMost},
                       {"mc_pu", moreCategoriesShowLevel},
                       {"elc", extraLifeCost, 0, kMost},
+                      {"caf.lvl", caf_unlockLevel},
+                      {"caf.f_s", caf_frequencyShown, 1, Knob::kMostTimes},
+                      {"caf.rew.c", caf_reward_coins, 0, Knob::kMostCoins},
                       {"va_rew_gems", rewardedVideoGemReward, 0, kMost}});
   maxExtraLives = std::max(1, maxExtraLives);
   FollowReward(knobs["qotd"]["rew"], qotdEcon.normalReward);

@@ -116,6 +116,11 @@ class QZREcon : public GameEcon {
                                                 {QZRExpertRarites::Rare, 20},
                                                 {QZRExpertRarites::Epic, 10}};
 
+  // ---- challenging a friend ----
+  int caf_unlockLevel = 5;
+  int caf_frequencyShown = 5;
+  Decimal caf_reward_coins = 50;
+
   // ---- every day ----
   QZRQotdEcon qotdEcon;
   std::vector<GiftRewardTier> QZRDailyBonusCoinRewardTiersV2 = {{0, {100, 120, 150}},

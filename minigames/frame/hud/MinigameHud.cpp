@@ -1,7 +1,6 @@
 #include "minigames/frame/hud/MinigameHud.h"
 
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"

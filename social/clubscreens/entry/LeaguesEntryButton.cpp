@@ -16,6 +16,7 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesManager.h"
+#include "social/clubscreens/ClubStyle.h"
 #include "social/clubscreens/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
@@ -82,7 +83,7 @@ void LeaguesEntryButton::UpdateButtonUI() {
   if (season <= 0 && gameButton) {
     showingDailyReward = Clubs()->MyGuild() ? daily > 0 : daily == -1;
   } else if (season == -1) {
-    showingFreeCoins = App::Game() != GameId::Quizline;
+    showingFreeCoins = ClubStyle::OfThisGame()().teasesWithCoins;
   }
   rewardAvailableTooltip->SetActive(season > 0 || showingDailyReward || showingFreeCoins);
 }
@@ -91,7 +92,7 @@ void LeaguesEntryButton::UpdateButtonUI() {
 
 void LeaguesEntryButton::OnConnectionClick(bool connected) {
   if (!connected) {
-    WGMessagePopup* const message = App::Game() == GameId::Quizline
+    WGMessagePopup* const message = ClubStyle::OfThisGame()().offlineAsFlyout
                                         ? MetaGame().ShowPanelryFlyOut<WGMessagePopup>()
                                         : MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
     if (message) message->SetupInternetRequired();
@@ -122,9 +123,7 @@ void LeaguesEntryButton::Enter() {
   } else if (Clubs()->SeasonRewardAmount == -1) {
     Clubs()->SeasonRewardAmount = 0;
   }
-  // These two tell a newcomer the benefits inside the scene.
-  const bool ownWay =
-      !member && (App::Game() == GameId::Quizline || App::Game() == GameId::Saywheel);
+  const bool ownWay = !member && ClubStyle::OfThisGame()().benefitsInside;
   SceneObject* const opened = ownWay ? MetaGame().OnLeaguesEntryButtonClicked() : nullptr;
   auto* const popup = !ownWay  ? WGLeaguesLoadingPopup::Open()
                       : opened ? opened->Get<WGLeaguesLoadingPopup>()

@@ -14,6 +14,7 @@
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesServerController.h"
+#include "social/clubscreens/ClubStyle.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/giving/WGClubMultiplierPopup.h"
 #include "social/clubscreens/myclub/LeaguesUIClubRacerItem.h"
@@ -54,12 +55,11 @@ void LeaguesUI_MyClubDetails::OnIncreaseMultiplierButtonClicked() {
 
 // ---- the figures ----
 
-// In the trivia game they come with what a ticket makes of them.
 static std::string MyPoints() {
   const Decimal& points = Clubs()->MyProfile()->leaguePoints;
   const WGSubscriptionManager* const tickets = WGSubscriptionManager::Instance();
-  const bool multiplied =
-      App::Game() == GameId::Quizline && points > 0 && tickets && tickets->hasAnySubscription();
+  const bool multiplied = ClubStyle::OfThisGame()().pointsTimesTicket && points > 0 && tickets &&
+                          tickets->hasAnySubscription();
   return multiplied ? Format("{0} x{1}", AmountText(points), tickets->pointMultiplier())
                     : AmountText(points);
 }

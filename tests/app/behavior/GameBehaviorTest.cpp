@@ -24,12 +24,13 @@ namespace {
 struct OwnPuzzle : GameplayBehavior {};
 struct OwnWorld : MetaGameBehavior {
   bool supportsLocalization() const override { return localized; }
+  bool AdoptNewCurrencySourcePropKey() const override { return namesSinks; }
   SceneType getActiveSceneType() const override { return active; }
   std::string GetSceneNameFromSceneType(SceneType type) const override {
     return type == SceneType::Lobby ? "TestLobby"
                                     : MetaGameBehavior::GetSceneNameFromSceneType(type);
   }
-  static inline bool localized = true;
+  static inline bool localized = true, namesSinks = false;
   static inline SceneType active = SceneType::Game;
 };
 
@@ -209,9 +210,10 @@ TEST_F(GameBehaviorTest, TellsTrackingWhatWasSpent) {
   EXPECT_EQ(tracker->last["Word"].Text(), "CAT");
   EXPECT_TRUE(tracker->last["Key Level"].Bool());
 
-  App::SetGame(WordGames::GameNames::Saywheel);
+  OwnWorld::namesSinks = true;
   Meta().TrackCreditsSpent(30, "Hint", 100, {});
   EXPECT_EQ(tracker->last["Sink"].Text(), "Hint");
+  OwnWorld::namesSinks = false;
   App::Tracker()->removeTracker(tracker);
   eventRuns = false;
 }

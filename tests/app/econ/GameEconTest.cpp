@@ -1,7 +1,7 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
@@ -46,9 +46,8 @@ TEST_F(GameEconTest, StartsFromTheConfiguration) {
 TEST_F(GameEconTest, FollowsTheKnobs) {
   const GameEcon& econ = Read(R"({
       "hint_cost": 75.5, "hint_tutorial_level": "9", "ios_na_am": 300, "android_na_am": 500,
-      "s_p": {"en": false, "t": 48, "wd": 2}, "wiq": {"m_t": [0, -1, 5]}, "h_d_l": [7, "12"],
-      "erw_v2": {"hpc": {"1tb": 8}}, "fr_in": {"FI C R": 111}, "cat": {"sld": "250"},
-      "p_b": {"en": true}, "bgw": {"c": [30, 10]}, "mg_ulk_lvls": {"quiz": 4}})");
+      "s_p": {"en": false, "t": 48, "wd": 2}, "erw_v2": {"hpc": {"1tb": 8}},
+      "cat": {"sld": "250"}, "mg_ulk_lvls": {"quiz": 4}})");
   EXPECT_EQ(econ.HintCost, Decimal("75.5"));
   EXPECT_EQ(econ.hintTutorialLevel, 9);
   EXPECT_EQ(econ.hintTutorialLevelV2, 9);
@@ -56,13 +55,8 @@ TEST_F(GameEconTest, FollowsTheKnobs) {
   EXPECT_FALSE(econ.starterPackEnabled);
   EXPECT_EQ(econ.starterPackTimeSpan, TimeSpan::FromHours(48));
   EXPECT_EQ(econ.starterPackWaterfalDelay, TimeSpan::FromDays(2));
-  EXPECT_EQ(econ.WIQ_Milestones, (std::vector<float>{0, 5}));
-  EXPECT_EQ(econ.LXQHardLevels, (std::vector{7, 12}));
   EXPECT_EQ(econ.extraReqHintsPerCh_BuyFirst, 8);
-  EXPECT_EQ(econ.FInviterCoinsReward, 111);
   EXPECT_EQ(econ.categoryShowLevelsDisplay, "250");
-  EXPECT_TRUE(econ.prize_balloon_econ.FeatureEnabled);
-  EXPECT_EQ(econ.maxBonusGameWheelAwardCoins(), 10);
   EXPECT_EQ(econ.minigameUnlockLevels["quiz"].Int(), 4);
 
   // A knob that is gone leaves the value in force.
@@ -72,22 +66,16 @@ TEST_F(GameEconTest, FollowsTheKnobs) {
 TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
   const GameEcon& econ = Read(R"({
       "hint_cost": "abc", "initial_gems": 14.5, "hp_c": null, "mh_c": {"a": 1}, "d_s": "x",
-      "cat": {"sld": ["1"]}, "s_s": {"en": "yes"}, "s_p": {"t": "x"}, "h_d_l": [3, "x"],
-      "bgw": {"c": [10, "x", 30], "gc": []}, "wiq": {"m_t": [-1, -2]}, "mg_ulk_lvls": {},
-      "s_h": {"hc": "nan"}, "dly_bn_v2": {"cbt": [{"cb": "0"}]}, "l_u_l": 12})");
+      "cat": {"sld": ["1"]}, "s_p": {"en": "yes", "t": "x"}, "mg_ulk_lvls": {},
+      "dly_bn_v2": {"cbt": [{"cb": "0"}]}, "l_u_l": 12})");
   EXPECT_EQ(econ.HintCost, Decimal(120));
   EXPECT_EQ(econ.InitialPlayerGems, 14);
   EXPECT_EQ(econ.HintPickerCost, Decimal(240));
   EXPECT_EQ(econ.HintMEGACost, Decimal(650));
   EXPECT_EQ(econ.difficultySettingPromptLevel, 105);
   EXPECT_EQ(econ.categoryShowLevelsDisplay, "100");
-  EXPECT_FALSE(econ.ss_enabled);
+  EXPECT_TRUE(econ.starterPackEnabled);
   EXPECT_EQ(econ.starterPackTimeSpan, TimeSpan::FromHours(24));
-  EXPECT_TRUE(econ.LXQHardLevels.empty());
-  EXPECT_EQ(econ.maxBonusGameWheelAwardCoins(), 100);
-  EXPECT_EQ(econ.maxBonusGameWheelAwardGoldenCurrency(), 1000);
-  EXPECT_EQ(econ.WIQ_Milestones.size(), 10u);
-  EXPECT_EQ(econ.spHintConstant, 2.2f);
   EXPECT_TRUE(econ.dailyBonusTiers.empty());
   EXPECT_EQ(econ.leaguesUnlockLevel, 12);  // the sound ones still count
   EXPECT_TRUE(Logged("The knob hint_cost does not fit: \"abc\""));
@@ -132,14 +120,34 @@ TEST_F(GameEconTest, NewTiersJoinTheDailyBonusAndReplaceThoseOfGifts) {
   EXPECT_EQ(gifts[0].rewards, std::vector{1});
 }
 
+namespace {
+struct PetEcon : FeatureEcon<PetEcon> {
+  float hours = 48;
+  std::vector<int> hardLevels;
+  FilledList<int> prizes = {25, 100};
+};
+const PetEcon::Knobs petKnobs([](PetEcon& econ) -> KnobTable {
+  return {{"pets.f_dur_v2", econ.hours}, {"h_d_l", econ.hardLevels}, {"bgw.c", econ.prizes}};
+});
+}  // namespace
+
 TEST_F(GameEconTest, FeaturesFollowTheirOwnKnobs) {
-  static float hours;
-  hours = 48;
-  static const Step pets(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-    FollowKnobs(econ.GetGameplayKnobs(), {{"pets.f_dur_v2", hours}});
-  });
-  Read(R"({"pets": {"f_dur_v2": 12}})");
-  EXPECT_EQ(hours, 12);
+  const PetEcon& econ = PetEcon::Get();
+  Read(R"({"pets": {"f_dur_v2": 12}, "h_d_l": [7, "12"], "bgw": {"c": [30, 10]}})");
+  EXPECT_EQ(econ.hours, 12);
+  EXPECT_EQ(econ.hardLevels, (std::vector{7, 12}));
+  EXPECT_EQ(econ.prizes, (std::vector{30, 10}));
+
+  Read(R"({"pets": {"f_dur_v2": "nan"}, "h_d_l": [3, "x"], "bgw": {"c": [10, "x", 30]}})");
+  EXPECT_EQ(econ.hours, 12);
+  EXPECT_EQ(econ.hardLevels, (std::vector{7, 12}));
+  EXPECT_EQ(econ.prizes, (std::vector{30, 10}));
+  Read(R"({"h_d_l": [], "bgw": {"c": []}})");
+  EXPECT_TRUE(econ.hardLevels.empty());
+  EXPECT_EQ(econ.prizes, (std::vector{30, 10})) << "never none";
+
+  StartOver();
+  EXPECT_EQ(econ.hours, 48);
 }
 
 TEST_F(GameEconTest, BasePacksAreTheDearestUpToAPrice) {

@@ -1,4 +1,5 @@
 #include "app/Rewards.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/store/dice/DiceHooks.h"
@@ -31,7 +32,7 @@ class DicePacksTest : public ShopperTest {
  protected:
   DicePacksTest() : ShopperTest(GameId::Savorleaf) {
     event = {};
-    FlowHooks::Get().diceRollsOffered.answer = [] { return event.runs; };
+    BehaviorHooks::Get().diceRollsOffered.answer = [] { return event.runs; };
     CounterHooks::Get().diceRolls.answer = [] { return event.dice; };
     DiceHooks::Get().starterOffer.answer = []() -> StarterDiceOffer* { return &event; };
     Begin();

@@ -1,3 +1,4 @@
+#include "app/behavior/BehaviorHooks.h"
 #include "common/AmountText.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/WGStoreItem.h"
@@ -11,6 +12,9 @@ using testing::ElementsAre;
 using testing::HasSubstr;
 
 namespace {
+
+// Their food is for sale, though they themselves are no part of these tests.
+const Answer pets(kWordGames, BehaviorHooks::Get().hasPets, [] { return true; });
 
 class StoreTest : public ShopperTest {
  protected:

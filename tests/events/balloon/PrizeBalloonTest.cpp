@@ -18,7 +18,8 @@ class PrizeBalloonTest : public CompletionTest {
     Reset();
   }
   static void Reset() {
-    App::getGameEcon()->prize_balloon_econ = {.FeatureEnabled = true};
+    PrizeBalloonEcon::Get() = {};
+    PrizeBalloonEcon::Get().FeatureEnabled = true;
     player().SetLevel(42);
     player().SetCredits(119);
     player().last_purchase = {};
@@ -44,7 +45,7 @@ TEST_F(PrizeBalloonTest, ComesOnlyWhenAllConditionsHold) {
     bool comes;
   } cases[] = {
       {"as it is", [] {}, true},
-      {"off", [] { App::getGameEcon()->prize_balloon_econ.FeatureEnabled = false; }, false},
+      {"off", [] { PrizeBalloonEcon::Get().FeatureEnabled = false; }, false},
       {"too early", [] { player().SetLevel(41); }, false},
       {"enough coins", [] { player().SetCredits(120); }, false},
       {"third today", [] { progress().dailyShownTimes = 2; }, true},

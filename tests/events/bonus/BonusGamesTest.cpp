@@ -1,5 +1,4 @@
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/scene/Resources.h"

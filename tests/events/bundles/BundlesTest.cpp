@@ -1,5 +1,6 @@
 #include "app/GameTypes.h"
 #include "app/Rewards.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -43,9 +44,11 @@ struct BoardEvent : WGEventHandler {
 };
 const LiveEvent<BoardEvent> board(kFull, {.type = "SnakesAndLadders"});
 const Answer diceBalance(kFull, CounterHooks::Get().diceRolls, [] { return dice; });
-const Answer diceOffered(kFull, FlowHooks::Get().diceRollsOffered, [] {
+const Answer diceOffered(kFull, BehaviorHooks::Get().diceRollsOffered, [] {
   return WordGameEventsController::HandlerOf("SnakesAndLadders") != nullptr;
 });
+
+const Answer alphabet(kFull, BehaviorHooks::Get().hasAlphabet, [] { return true; });
 
 class BundlesTest : public ShopperTest {
  protected:

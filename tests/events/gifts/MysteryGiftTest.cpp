@@ -1,4 +1,3 @@
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "events/gifts/MysteryGiftFlyoutMessage.h"

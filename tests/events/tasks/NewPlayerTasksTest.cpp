@@ -1,4 +1,3 @@
-#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "ui/stage/StageHooks.h"
@@ -43,12 +42,13 @@ TEST_F(NewPlayerTasksTest, MakesRoomForPraiseOnceAWordIsFound) {
 TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
   StageHooks& has = StageHooks::Get();
   has.hasDailyBonus.answer = [] { return false; };
-  has.hasLeagues.answer = has.hasAlphabet.answer = [] { return true; };
+  has.hasLeagues.answer = [] { return true; };
+  has.alphabetUnlockLevel.answer = [] { return std::optional(100); };
   EXPECT_EQ(HintAt(3), "Complete Level 5 to unlock Events");
   has.hasDailyBonus.answer = [] { return true; };
   EXPECT_EQ(HintAt(5), "Complete Level 5 to unlock Daily Bonus");
   EXPECT_EQ(HintAt(60), "Complete Level 99 to unlock Alphabet");
-  App::getGameEcon()->ab_unlockLevel = -1;
+  has.alphabetUnlockLevel.answer = [] { return std::optional<int>(); };
   EXPECT_EQ(HintAt(60), "");
 }
 

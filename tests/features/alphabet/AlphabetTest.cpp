@@ -1,6 +1,5 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"

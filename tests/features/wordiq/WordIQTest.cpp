@@ -2,8 +2,10 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/support/KnobsModel.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/graphics/Image.h"
+#include "features/wordiq/WordIQEcon.h"
 #include "features/wordiq/WordIQManager.h"
 #include "features/wordiq/WordIQManagerGameplay.h"
 #include "features/wordiq/WordIQManagerUI.h"
@@ -102,9 +104,19 @@ TEST_F(WordIQTest, CompensationRisesWithEveryLevelAndGoesOnByFormula) {
   EXPECT_NEAR(iq().CalculateCompensatedIQ(3000), 233.716, 1e-3);
 }
 
+TEST_F(WordIQTest, RanksFollowTheKnobs) {
+  const auto ranks = [](std::string_view list) {
+    KnobsModel::Set("word_gameplay", JsonOf(Concat(R"({"eul": 6, "wiq": {"m_t": )", list, "}}")));
+    App::getGameEcon()->ReadFromKnobs();
+    return WordIQEcon::Get().WIQ_Milestones;
+  };
+  EXPECT_EQ(ranks("[-1, -2]").size(), 10u);
+  EXPECT_EQ(ranks("[0, -1, 5]"), (std::vector<float>{0, 5}));
+}
+
 TEST_F(WordIQTest, ALevelPaysForNewWordsAndForAccuracy) {
   Begin();
-  App::getGameEcon()->WIQ_BaseClearPoints_max = 0.02f;
+  WordIQEcon::Get().WIQ_BaseClearPoints_max = 0.02f;
   const WordIQManager::Words old = {"TEA", "SEAT", "EAST", "TEAS", "STARED"};
   iq().HandleLevelCompleted(old);
   WordIQManager::Words all = old;

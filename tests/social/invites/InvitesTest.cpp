@@ -1,10 +1,10 @@
 // Invitations: who is paid for whom, the chests, the windows, and two games that meet.
 
 #include "app/econ/CurrencyController.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
+#include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
@@ -67,7 +67,7 @@ TEST_F(InvitesTest, AKnobNamesTheLevelFromWhichTheLobbyShowsTheEntry) {
   Start();
   CloseWindows();
   for (const auto& [shownFrom, shown] : {std::pair{-1, false}, {4, true}, {5, false}, {0, true}}) {
-    App::getGameEcon()->friendInvButtonDisplayLevel = shownFrom;
+    InviteEcon::Get().friendInvButtonDisplayLevel = shownFrom;
     Wait(0.3);
     EXPECT_EQ(Sees("RailRight/Invite"), shown) << shownFrom;
   }
@@ -104,7 +104,7 @@ TEST_F(InvitesTest, ADamagedRecordPaysForNobodyAgain) {
 TEST_F(InvitesTest, ChestsOpenOneAfterAnotherAndBeginAnewAfterGold) {
   Start();
   Wait(2);
-  App::getGameEcon()->FInviter_SI_R = App::getGameEcon()->FInviter_GO_R;
+  InviteEcon::Get().FInviter_SI_R = InviteEcon::Get().FInviter_GO_R;
   Friends(0);
   Friends(53);
   Tap("Collect");

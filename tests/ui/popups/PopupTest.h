@@ -5,6 +5,7 @@
 #include "app/App.h"
 #include "app/GameTypes.h"
 #include "app/SceneType.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -21,7 +22,6 @@ struct PopupGame : MetaGameBehavior {
   std::vector<std::string> GetSupportedLanguageNames() const override { return languages; }
   bool supportsLocalization() const override { return true; }
   bool supportsFBConnect() const override { return true; }
-  bool supportsCategoryLevelPacks() const override { return true; }
   bool DailyChallengeSupported() const override { return true; }
 };
 
@@ -63,4 +63,6 @@ class PopupTest : public WindowTest {
       .id = WordGames::GameNames::Rubcard,
       .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PopupGame>,
   }};
+  static inline const Answer packs_{Games{GameId::Rubcard}, BehaviorHooks::Get().hasCategoryPacks,
+                                    [] { return true; }};
 };

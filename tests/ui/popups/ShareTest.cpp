@@ -36,7 +36,7 @@ TEST_F(ShareTest, ALinkTellsWhatWasFound) {
   EXPECT_EQ(shots.CurrentLevelLink(), address + "chars=%C3%84B&level=1&words=" +
                                           Join(std::vector<std::string>(8, "%C3%84B"), "_"))
       << "the eight shortest";
-  App::SetGame(WordGames::GameNames::Rubcard);
+  WGScreenshotter::LevelToShare().answer = nullptr;  // as in a game without the word board
   EXPECT_EQ(shots.CurrentLevelLink(), WGScreenshotter::urlShare());
 }
 

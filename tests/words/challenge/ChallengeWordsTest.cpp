@@ -1,18 +1,18 @@
 // Challenge words: when one comes, and that it pays for each of its letters, once.
 
-#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "tests/words/RewardsTest.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "words/challenge/ChallengeWordsEcon.h"
 #include "words/challenge/WGChallengeWordsManager.h"
 
 class ChallengeWordsTest : public RewardsTest {
  protected:
   void SetUp() override {
-    App::getGameEcon()->ChallengeWordsUnlockLevel = 8;
+    ChallengeWordsEcon::Get().ChallengeWordsUnlockLevel = 8;
     Prefs::SetInt(WGChallengeWordsManager::HAS_SHOW_CHALLEHGE_FTU_KEY, 1);
   }
-  static void Chance(int percent) { App::getGameEcon()->ChallengeWordsWordChance = percent; }
+  static void Chance(int percent) { ChallengeWordsEcon::Get().ChallengeWordsWordChance = percent; }
   static WGChallengeWordsManager& manager() { return *WGChallengeWordsManager::Instance(); }
   static int CoinsOnBoard() {
     int coins = 0;
@@ -46,7 +46,7 @@ TEST_F(ChallengeWordsTest, PaysForEachLetterHintedOnesToo) {
   Chance(100);
   Enter();
   EXPECT_FALSE(manager().IsPlaying());
-  EXPECT_EQ(manager().progress.Level(), 8 + App::getGameEcon()->ChallengeWordsLevelCooldown);
+  EXPECT_EQ(manager().progress.Level(), 8 + ChallengeWordsEcon::Get().ChallengeWordsLevelCooldown);
 }
 
 TEST_F(ChallengeWordsTest, ComesByChanceWhereTheLevelHasOne) {
@@ -93,7 +93,7 @@ TEST_F(ChallengeWordsTest, TheFirstIsCertainAndExplained) {
 
 TEST_F(ChallengeWordsTest, StaysAwayUntilItIsUnlocked) {
   for (const int unlock : {-1, 9}) {
-    App::getGameEcon()->ChallengeWordsUnlockLevel = unlock;
+    ChallengeWordsEcon::Get().ChallengeWordsUnlockLevel = unlock;
     Chance(100);
     Play("LEAK|ALE");
     EXPECT_EQ(CoinsOnBoard(), 0) << unlock;

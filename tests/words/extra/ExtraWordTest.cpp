@@ -1,5 +1,6 @@
 // Extra words: which count, how often, and what they bring.
 
+#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "economy/golden/GoldenHooks.h"
 #include "tests/words/FakeGame.h"

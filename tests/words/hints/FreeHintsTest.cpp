@@ -4,6 +4,7 @@
 #include "app/player/CKeystash.h"
 #include "tests/support/GameTest.h"
 #include "tests/words/hints/HintTest.h"
+#include "words/hints/FreeHintEcon.h"
 #include "words/hints/HintMeterGameplayUI.h"
 
 #include <numeric>
@@ -57,7 +58,7 @@ TEST_F(FreeHintsTest, TheTrialEndsAtItsLevel) {
 
 TEST_F(FreeHintsTest, WhoStrugglesIsOfferedAFewFreeHints) {
   App::Player()->SetLevel(50);
-  App::getGameEcon()->spHintConstant = 0.1f;
+  FreeHintEcon::Get().spHintConstant = 0.1f;
   const auto level = LevelOf("HORSES|DONKEYS");
   level->playerLevel = 50;
   level->avgCompletionTime = 50;  // so the wait is 10 seconds

@@ -1,3 +1,4 @@
+#include "app/behavior/BehaviorHooks.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Json.h"
@@ -13,6 +14,7 @@ struct Place {
   bool newGenerator;
   int level, book, chapter, cumulativeChapter, within, perChapter, firstOfBook;
 };
+const Answer library(kWordGames, BehaviorHooks::Get().hasLibrary, [] { return true; });
 int booksFinished = 0;
 const Step counted(kAllGames, LevelHooks::Get().bookFinished, 0, [] { ++booksFinished; });
 }  // namespace

@@ -9,6 +9,7 @@
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/levels/curve/PlayerVars.h"
 
 #include <gmock/gmock.h>
@@ -327,7 +328,7 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
   App::SetGame(kGame);
   Speak("en");
   const std::vector<bool> all(3, true);
-  App::getGameEcon()->ftuxTutorialEnabled = false;
+  WordLevelEcon::Get().ftuxTutorialEnabled = false;
   EXPECT_EQ(Parser::GetAllowedLetters(1, 3, {"G", "M", "Y"}, {2, 1, 0}), all);
 }
 

@@ -1,4 +1,3 @@
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Json.h"
@@ -6,6 +5,7 @@
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LevelHooks.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/levels/WordLevelGen.h"
 
 #include <gmock/gmock.h>
@@ -74,7 +74,7 @@ TEST_F(WordLevelGenTest, ShortWordsMakeRoomFirst) {
     EXPECT_THAT(answers, testing::IsSupersetOf({"STONE", "NOTES", "NOTE", "TONE", "NET"}));
     EXPECT_TRUE(Contains(level->extraWords, "TEN"));
   }
-  App::getGameEcon()->remLevelWordMax = 4;
+  WordLevelEcon::Get().remLevelWordMax = 4;
   EXPECT_EQ(gen().BuildLevelBasedOnWord("STONE", 2)->actualWordCount, 4);
   // A word of a tier that is closed can be wanted, too.
   const auto level = gen().BuildLevelBasedOnWord("STONE", 18, "EONS");

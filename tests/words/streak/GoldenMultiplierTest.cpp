@@ -4,6 +4,7 @@
 #include "economy/golden/GoldenHooks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/words/FakeGame.h"
+#include "words/streak/GoldenMultiplierEcon.h"
 #include "words/streak/GoldenMultiplierManager.h"
 #include "words/streak/WordStreak.h"
 
@@ -11,7 +12,7 @@ class GoldenMultiplierTest : public RewardsTest {
  protected:
   void Begin(std::string_view answers) {
     FakeGame::Set({.multiplier = true});
-    App::getGameEcon()->gm_enabled = true;
+    GoldenMultiplierEcon::Get().gm_enabled = true;
     CKeystash::SetBool("gaFtuxShown", true);
     Play(answers);
   }

@@ -18,6 +18,7 @@
 #include "words/board/WordRegion.h"
 #include "words/input/Pan.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/tutorials/LexomireFTUXDemoWindow.h"
 #include "words/tutorials/WGFTUXManager.h"
 
@@ -126,12 +127,12 @@ TEST_F(FTUXDemoTest, ComesOnlyToWhomItHelps) {
   Enter(2);
   EXPECT_FALSE(WGFTUXManager::IsShowing());
 
-  App::getGameEcon()->ftuxTutorialEnabled = false;
+  WordLevelEcon::Get().ftuxTutorialEnabled = false;
   Enter(1);
   EXPECT_FALSE(WGFTUXManager::IsShowing());
   EXPECT_TRUE(App::Player()->properties->FTUXWasBlockedByKnob);
 
-  App::getGameEcon()->ftuxTutorialEnabled = true;
+  WordLevelEcon::Get().ftuxTutorialEnabled = true;
   Enter(1);
   EXPECT_TRUE(WGFTUXManager::IsShowing());
   Spell("ACT");

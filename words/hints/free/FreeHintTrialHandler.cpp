@@ -8,6 +8,7 @@
 #include "engine/scene/Type.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/MainController.h"
+#include "words/hints/FreeHintEcon.h"
 #include "words/hints/WGHintButton.h"
 
 DESCRIBE(FreeHintTrialHandler, Component) {}
@@ -23,7 +24,7 @@ void FreeHintTrialHandler::DoButtonStartBehavior(WGHintButton* hButton) {
 }
 
 static std::string Tooltip() {
-  const GameEcon& econ = *App::getGameEcon();
+  const FreeHintEcon& econ = FreeHintEcon::Get();
   const int level = MetaGame().PlayerLevel();
   std::string text;
   if (level == econ.freeHintInitialTooltip)
@@ -31,7 +32,7 @@ static std::string Tooltip() {
   else if (level == econ.freeHintEndingTooltip)
     text = Localization::Localize("free_hints_trial_ends_at_level_x",
                                   "Free Hints Trial ends at Level {0}");
-  return Format(text, econ.freeHintFinalLevel);
+  return Format(text, App::getGameEcon()->freeHintFinalLevel);
 }
 
 Routine FreeHintTrialHandler::ShowTooltip(Ref<WGHintButton> button) {

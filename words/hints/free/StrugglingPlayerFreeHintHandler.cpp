@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -15,6 +14,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
+#include "words/hints/FreeHintEcon.h"
 #include "words/hints/HintFeatureManager.h"
 #include "words/hints/WGHintButton.h"
 #include "words/levels/GameLevel.h"
@@ -26,7 +26,7 @@ static constexpr std::string_view kStrugglingPlayerFreeHintLevel = "lastSrLevel"
 static constexpr std::string_view kHintsLeft = "srHntRm";
 
 bool StrugglingPlayerFreeHintHandler::freeHintEligable() const {
-  const GameEcon& econ = *App::getGameEcon();
+  const FreeHintEcon& econ = FreeHintEcon::Get();
   return !PlayerHooks::Get().playingDailyChallenge() &&
          MetaGame().PlayerLevel() >= econ.spHintStartLevel &&
          MetaGame().PlayerLevel() <= econ.spHintEndLevel;
@@ -39,7 +39,7 @@ bool StrugglingPlayerFreeHintHandler::hasFreeHintsRemaining() const {
 // The allowance of a level stays used up when the level is left and begun again.
 static int AllowanceOfLevel() {
   if (CKeystash::GetInt(kStrugglingPlayerFreeHintLevel, -1) != MetaGame().PlayerLevel()) {
-    CKeystash::SetInt(kHintsLeft, App::getGameEcon()->spHintsPerLevel);
+    CKeystash::SetInt(kHintsLeft, FreeHintEcon::Get().spHintsPerLevel);
     CKeystash::SetInt(kStrugglingPlayerFreeHintLevel, MetaGame().PlayerLevel());
   }
   return CKeystash::GetInt(kHintsLeft);
@@ -60,7 +60,7 @@ void StrugglingPlayerFreeHintHandler::OnLevelStarted() {
 float StrugglingPlayerFreeHintHandler::TimeToWaitBetweenHints() const {
   constexpr float kNever = 99999;
   if (wordsInThisLevel == 0) return kNever;
-  return App::getGameEcon()->spHintConstant * currentCompletionTime *
+  return FreeHintEcon::Get().spHintConstant * currentCompletionTime *
          static_cast<float>(wordsInThisLevel);
 }
 
@@ -75,7 +75,7 @@ Routine StrugglingPlayerFreeHintHandler::WaitThenDisplayPopup() {
   if (CompanyDevices::CompanyDevice())
     Log::Warning(Format(
         "with {0} lines, {1} second constant, and {2} current avg completion time, we wait {3}",
-        wordsInThisLevel, App::getGameEcon()->spHintConstant, currentCompletionTime,
+        wordsInThisLevel, FreeHintEcon::Get().spHintConstant, currentCompletionTime,
         TimeToWaitBetweenHints()));
   while (timeWaited < TimeToWaitBetweenHints()) {
     if (!Gameplay().IsPickerHintActivated()) ++timeWaited;

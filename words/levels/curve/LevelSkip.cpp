@@ -2,13 +2,13 @@
 
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
+#include "words/levels/WordLevelEcon.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -90,7 +90,7 @@ bool LevelSkip::IsActive(int playerLevel) {
   const bool experienced = playerLevel > kFirstLevels;
   const bool early = playerLevel < LEVEL_SKIP_LEVEL_LIMIT;
   const bool english = GameLevel::CurrentLanguage() == "en";
-  const bool enabled = App::getGameEcon()->levelSkipEnabled;
+  const bool enabled = WordLevelEcon::Get().levelSkipEnabled;
   const bool active = experienced && early && english && enabled;
   decision_ = Format(
       "Are we outside of FTUX? {0}\nPlayer Level ({1}) is less than {2}? {3}\nIs it in English? "

@@ -1,7 +1,6 @@
 #include "games/forest/events/master/ForestMasterPopups.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"

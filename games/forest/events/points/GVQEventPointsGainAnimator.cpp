@@ -1,7 +1,6 @@
 #include "games/forest/events/points/GVQEventPointsGainAnimator.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/ui/FadeGroup.h"
@@ -38,7 +37,8 @@ static SceneObject* ShowGain(const PointGain& gain) {
                                  gain.onlyAnimateProgressBar, true, false);
   return window->object();
 }
-static const Answer shownByBar(Groveline::kForestGame, PointEventHooks::Get().showBarGain, ShowGain);
+static const Answer shownByBar(Groveline::kForestGame, PointEventHooks::Get().showBarGain,
+                               ShowGain);
 
 static void PlayClip(GeneralClip clip) {
   if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);

@@ -1,7 +1,6 @@
 #include "games/forest/events/points/GVQEventRewardPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"

@@ -3,7 +3,6 @@
 
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"

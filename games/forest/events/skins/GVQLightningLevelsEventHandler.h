@@ -9,6 +9,7 @@ class GVQLightningLevelsEventHandler : public LightningLevelsEventHandler {
   std::string GetNextLightningEventProgress(bool spaced);
   float GetNextEventProgressValue();
 
+  bool countsOnBoard() const override { return true; }
   void OnDataUpdated(const EventRecord& record) override;
   void OnBeforeLevelComplete(int levelsProgressed) override;
   void OnMenuLoaded() override { CacheOverallEventProgress = eventProgress.CompletedCount; }

@@ -1,8 +1,8 @@
-#include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "tests/words/levels/WordGame.h"
 #include "words/levels/GameLevel.h"
+#include "words/levels/WordLevelEcon.h"
 #include "words/levels/curve/LevelSkip.h"
 
 #include <gmock/gmock.h>
@@ -24,7 +24,7 @@ class LevelSkipTest : public WordGame {
     Write("Levels/android/en_E/Flattened_Levels", Json().Set("levels", levels).Write());
     newGenerator = false;
     Kill();
-    App::getGameEcon()->levelSkipEnabled = true;
+    WordLevelEcon::Get().levelSkipEnabled = true;
   }
   static void Play(LevelSkip& skip, double seconds, float average = 45.5f) {
     skip.LevelStarts();
@@ -75,7 +75,7 @@ TEST_F(LevelSkipTest, FastPlayersPassTheEasiestLevels) {
   Play(skip, 100);
 
   Kill();
-  App::getGameEcon()->levelSkipEnabled = true;
+  WordLevelEcon::Get().levelSkipEnabled = true;
   LevelSkip later;
   EXPECT_EQ(Choose(later, 10), 11);
   Play(later, 100);

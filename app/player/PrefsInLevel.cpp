@@ -1,0 +1,121 @@
+// The part of the settings that the word game keeps of its levels. It asks the player's record,
+// which is itself kept in settings, so it stands apart from the store.
+
+#include "app/App.h"
+#include "app/player/CKeystash.h"
+#include "app/player/KeystashX.h"
+#include "app/player/Player.h"
+#include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
+
+// ---- the level being played ----
+
+int Prefs::currentChapter() {
+  return PlayerHooks::Get().chapter();
+}
+int Prefs::currentLevel() {
+  return PlayerHooks::Get().levelWithinChapter();
+}
+bool Prefs::IsCurrentLevel() {
+  return !PlayerHooks::Get().playingDailyChallenge();
+}
+
+// ---- extra words ----
+
+static std::string LevelKey(std::string_view start, int world, int subWorld, int level) {
+  return Concat(start, world, "_", subWorld, "_", level);
+}
+
+Prefs::Words Prefs::GetExtraWords(int world, int subWorld, int level) {
+  return CryptoKeystashX::GetStringArray(LevelKey("extra_words_", world, subWorld, level));
+}
+void Prefs::SetExtraWords(int world, int subWorld, int level, const Words& words) {
+  CryptoKeystashX::SetStringArray(LevelKey("extra_words_", world, subWorld, level), words);
+}
+Prefs::Words Prefs::GetExtraWordsEvents(std::string_view gameType) {
+  return CryptoKeystashX::GetStringArray(Concat("extra_words_", gameType));
+}
+void Prefs::SetExtraWordsEvents(std::string_view gameType, const Words& words) {
+  CryptoKeystashX::SetStringArray(Concat("extra_words_", gameType), words);
+}
+
+int Prefs::extraProgress() {
+  return CKeystash::GetInt("extra_progress");
+}
+void Prefs::SetExtraProgress(int value) {
+  CKeystash::SetInt("extra_progress", value);
+}
+int Prefs::extraTarget() {
+  return CKeystash::GetInt("extra_target");
+}
+void Prefs::SetExtraTarget(int value) {
+  CKeystash::SetInt("extra_target", value);
+}
+int Prefs::totalExtraAdded() {
+  return CKeystash::GetInt("total_extra_added");
+}
+void Prefs::SetTotalExtraAdded(int value) {
+  CKeystash::SetInt("total_extra_added", value);
+}
+
+// ---- hints ----
+
+int Prefs::GetNumHint(int world, int subWorld, int level) {
+  return GetInt(LevelKey("numhint_used_", world, subWorld, level));
+}
+
+void Prefs::AddToNumHint(int world, int subWorld, int level) {
+  const PlayerHooks& hooks = PlayerHooks::Get();
+  if (!hooks.hintWasFreeCheck()) hooks.anyHintUsed.Run();
+  SetInt(LevelKey("numhint_used_", world, subWorld, level), GetNumHint(world, subWorld, level) + 1);
+}
+
+static PlayerProperties& Properties() {
+  return *App::Player()->properties;
+}
+
+void Prefs::UsedHint(bool free) {
+  ++(free ? Properties().LifetimeFreeHints : Properties().LifetimeHints);
+}
+
+bool Prefs::HasUsedHint() {
+  return Properties().LifetimeHints > 0 || Properties().LifetimeFreeHints > 0;
+}
+
+static void Count(int& hints, bool used) {
+  hints = used ? hints + 1 : 0;
+}
+
+bool Prefs::HasUsedHintPicker() {
+  return Properties().LifetimeHintPickers > 0;
+}
+void Prefs::SetHasUsedHintPicker(bool used) {
+  Count(Properties().LifetimeHintPickers, used);
+}
+bool Prefs::HasUsedHintMega() {
+  return Properties().LifetimeMegaHints > 0;
+}
+void Prefs::SetHasUsedHintMega(bool used) {
+  Count(Properties().LifetimeMegaHints, used);
+}
+bool Prefs::HasUsedHintCheck() {
+  return Properties().LifetimeCheckHints > 0;
+}
+void Prefs::SetHasUsedHintCheck(bool used) {
+  Count(Properties().LifetimeCheckHints, used);
+}
+
+// ---- game mode ----
+
+int Prefs::currentGameMode() {
+  return CKeystash::GetInt("current_game_mode");
+}
+void Prefs::SetCurrentGameMode(int mode) {
+  CKeystash::SetInt("current_game_mode", mode);
+}
+int Prefs::freePlayLevel() {
+  return CKeystash::GetInt("free_play_level", -1);
+}
+void Prefs::SetFreePlayLevel(int level) {
+  CKeystash::SetInt("free_play_level", level);
+}

@@ -1,0 +1,13 @@
+#pragma once
+// How often the popup of the limited-time bundles comes, and how many a player may buy. The manager
+// reads the knobs: which of them count differs between games.
+
+struct LimitedTimeBundlesEcon {
+  static LimitedTimeBundlesEcon& Get();
+
+  int BundlePopupUnlockLevel = 35;
+  int BundlePopupInterval = 10;
+  int StarterBundlePurchaseCap = 5;
+  int BundlePopupMaxCapToShow = 8;
+  int ltb_unlockLevel = 6;  // by the first version's rules
+};

@@ -1,0 +1,13 @@
+#include "words/levels/WordLevelEcon.h"
+
+static const WordLevelEcon::Knobs wordLevelKnobs([](WordLevelEcon& econ) -> KnobTable {
+  return {
+      {"r_lwm", econ.remLevelWordMax, 1},
+      {"r_wrp", econ.remWordRemovalPercentage, 0, 100},
+      {"h_d_l", econ.LXQHardLevels},
+      {"lws", econ.levelSkipEnabled},
+      {"fflll", econ.finalForcedLetterLayoutLevel},
+      {"wd_fl", econ.definitionFtuxLevel},
+      {"ft_e", econ.ftuxTutorialEnabled},
+  };
+});
