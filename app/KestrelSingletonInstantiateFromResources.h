@@ -8,7 +8,8 @@ class FromTemplate : public AnySingleton {
   static SceneObject* MakeFromResources(const std::string& type);  // none without a template
 };
 
-// Its template is named after the class, in the game's folder or in "Moldkits/".
+// Nothing uses this yet. Its template is named after the class, in the game's folder or in
+// "Moldkits/".
 template <class T>
 class KestrelSingletonInstantiateFromResources : public FromTemplate {
  public:
