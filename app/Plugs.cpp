@@ -62,6 +62,14 @@ bool AnyPlugs::Counts(size_t index, GameId game) const {
   return true;
 }
 
+bool AnyPlugs::HasOwn(GameId game, std::string_view folder) const {
+  return std::ranges::any_of(plugs_, [&](const Plug& plug) {
+    return plug.games.width() < kAllGames.width() && plug.games.Has(game) &&
+           (folder.empty() ||
+            Contains(Concat("/", plug.from.file_name()), Concat("/", folder, "/")));
+  });
+}
+
 size_t AnyPlugs::IndexOf(std::string_view key) const {
   size_t index = 0;
   while (index < plugs_.size() && !(plugs_[index].key == key && Counts(index))) ++index;

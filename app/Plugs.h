@@ -28,6 +28,9 @@ class AnyPlugs {
  public:
   // Of all lists, in that game; the app logs them at its start.
   static std::vector<std::string> Faults(GameId game);
+  // Whether this list has something for that game which not all games have. With a folder, such as
+  // "games/blocks", only what comes from there.
+  bool HasOwn(GameId game, std::string_view folder = {}) const;
 
  protected:
   explicit AnyPlugs(std::string_view what);

@@ -1,11 +1,12 @@
 // The game program: opens the game that the floors above the engine have put together.
 
-#include "app/GameTypes.h"
+#include "app/scenes/GameScene.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Text.h"
 #include "engine/play/Program.h"
 #include "engine/play/TemplatePicture.h"
 #include "engine/scene/Scenes.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -13,12 +14,25 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-// Empty for a game that there is, and when none is asked for.
-static std::string FaultOfGame(const std::string& asked) {
-  std::vector<std::string> known;
-  for (const GameId game : GameTypes::All()) known.emplace_back(NameOf(game));
-  if (asked.empty() || std::ranges::count(known, asked) > 0) return "";
-  return Concat("There is no game \"", asked, "\". These are known: ", Join(known, ", "));
+static std::vector<std::string> NamesOfGames(std::string_view folder = {}) {
+  std::vector<std::string> names;
+  for (const GameId game : GameScene::Playable(folder)) names.emplace_back(NameOf(game));
+  return names;
+}
+
+// A game may be asked for by its folder too, as ./play does. False when there is none.
+static bool FindGame(std::string& asked) {
+  if (asked.empty() || std::ranges::count(NamesOfGames(), asked) > 0) return true;
+  const std::vector<std::string> inFolder = NamesOfGames(asked);
+  if (inFolder.empty()) return false;
+  asked = inFolder.front();
+  return true;
+}
+
+static std::string Help() {
+  return Concat("game [options], version ", DeviceIdPlugin::GetClientVersion(), "\n",
+                Options::Help(), "Games: ", Join(NamesOfGames(), ", "),
+                "\nKeys: Escape goes back, F11 or Alt+Enter fills the screen\n");
 }
 
 static int Play(const Options& options) {
@@ -48,15 +62,16 @@ static int Show(const Options& options) {
 
 int main(int argc, char** argv) {
   std::string error;
-  const auto options = Options::Parse({argv + 1, argv + argc}, error);
+  auto options = Options::Parse({argv + 1, argv + argc}, error);
   if (!options || options->help) {
-    std::fprintf(options ? stdout : stderr, "%s%sgame [options]\n%s", error.c_str(),
-                 error.empty() ? "" : "\n", Options::Help().c_str());
+    std::fprintf(options ? stdout : stderr, "%s%s%s", error.c_str(), error.empty() ? "" : "\n",
+                 Help().c_str());
     return options ? 0 : 2;
   }
 
-  if (const std::string fault = FaultOfGame(options->game); !fault.empty()) {
-    std::fprintf(stderr, "%s\n", fault.c_str());
+  if (!FindGame(options->game)) {
+    std::fprintf(stderr, "There is no game \"%s\". These are known: %s\n", options->game.c_str(),
+                 Join(NamesOfGames(), ", ").c_str());
     return 2;
   }
 
@@ -64,5 +79,6 @@ int main(int argc, char** argv) {
 
   const int result = Play(*options);
   std::fflush(nullptr);
-  std::_Exit(result);  // all is saved, and the system takes memory back faster than we could give it
+  std::_Exit(
+      result);  // all is saved, and the system takes memory back faster than we could give it
 }

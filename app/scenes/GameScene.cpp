@@ -1,5 +1,6 @@
 #include "app/scenes/GameScene.h"
 
+#include "app/GameTypes.h"
 #include "engine/scene/Scenes.h"
 
 using Build = void (*)();
@@ -18,4 +19,11 @@ static Action Find(std::string_view name) {
 GameScene::GameScene(Games games, std::string_view name, Build build, std::source_location from) {
   AllScenes().Add({games, 0, std::string(name), from}, build);
   Scenes::FindBuildersWith(Find);
+}
+
+std::vector<GameId> GameScene::Playable(std::string_view folder) {
+  std::vector<GameId> games;
+  for (const GameId game : GameTypes::All())
+    if (AllScenes().HasOwn(game, folder)) games.push_back(game);
+  return games;
 }

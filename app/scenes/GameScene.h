@@ -11,4 +11,8 @@
 struct GameScene {
   GameScene(Games games, std::string_view name, void (*build)(),
             std::source_location from = std::source_location::current());
+
+  // The games that can be played: each has a scene that not all games have. With a folder, only
+  // those whose scene comes from there.
+  static std::vector<GameId> Playable(std::string_view folder = {});
 };

@@ -31,7 +31,8 @@ SDL_Rect PlaceFor(const RendererOptions& options) {
   if (!options.fitDisplay || SDL_GetDisplayUsableBounds(0, &free) != 0)
     return {SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, options.width, options.height};
   const int room = std::max(free.h - 2 * kTitleBar, 1);
-  const int height = std::min({options.height, room, free.w * options.height / options.width});
+  const int wanted = options.grow ? std::max(options.height, free.h * 3 / 5) : options.height;
+  const int height = std::min({wanted, room, free.w * options.height / options.width});
   const int width = height * options.width / options.height;
   return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
 }
@@ -59,6 +60,11 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
   }
   SDL_SetHint(SDL_HINT_RENDER_BATCHING, "1");
   SDL_SetHint(SDL_HINT_VIDEODRIVER, options.hidden ? "offscreen" : nullptr);
+  if (!options.application.empty()) {
+    for (const char* name : {"SDL_VIDEO_X11_WMCLASS", "SDL_VIDEO_WAYLAND_WMCLASS"})
+      SDL_setenv(name, options.application.c_str(), 0);
+    SDL_SetHint(SDL_HINT_APP_NAME, options.application.c_str());
+  }
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) {
     Log::Error("No video: ", SDL_GetError());
     return nullptr;
@@ -130,6 +136,19 @@ void Renderer::SetIcon(const Picture& icon) {
       icon.width() * int(sizeof(Rgba)), SDL_PIXELFORMAT_RGBA32);
   if (surface) SDL_SetWindowIcon(native_->window, surface);
   SDL_FreeSurface(surface);
+}
+
+std::optional<Vec2> Renderer::windowSize() const {
+  constexpr Uint32 kFills = SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED;
+  if (canvas_ || SDL_GetWindowFlags(native_->window) & kFills) return std::nullopt;
+  int width = 0, height = 0;
+  SDL_GetWindowSize(native_->window, &width, &height);
+  return Vec2{float(width), float(height)};
+}
+
+void Renderer::SwitchFullScreen() {
+  const bool full = SDL_GetWindowFlags(native_->window) & SDL_WINDOW_FULLSCREEN;
+  SDL_SetWindowFullscreen(native_->window, full ? 0 : SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Renderer::Resize(int width, int height) {

@@ -6,12 +6,15 @@
 #include "engine/draw/ScreenFit.h"
 
 #include <memory>
+#include <optional>
 #include <string>
 
 struct RendererOptions {
   std::string title;
+  std::string application;        // its name in the task bar, and for the desktop's sound mixer
   int width = 540, height = 960;  // window units; a dense screen has more pixels
   bool fitDisplay = false;        // smaller, in the same shape, where the display has no room
+  bool grow = false;              // and larger on a display on which it would be tiny
   bool resizable = true;
   bool hidden = false;  // for tests and machines; with SDL_VIDEODRIVER=offscreen no display needed
   bool vsync = true;
@@ -28,6 +31,9 @@ class Renderer {
   void SetTitle(const std::string& title);
   void SetIcon(const Picture& icon);
   bool hidden() const { return canvas_ != nullptr; }
+  // In window units, as the player left it; none while it fills the display.
+  std::optional<Vec2> windowSize() const;
+  void SwitchFullScreen();  // and back
 
   void Resize(int width, int height);
   // For tests. In pixels; phones report them.

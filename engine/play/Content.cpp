@@ -14,7 +14,7 @@ static std::string BesideProgram() {
   return folder ? Concat(folder.get(), "content") : "content";
 }
 
-void Content::Open(const std::string& folder) {
+void Content::Find(const std::string& folder) {
   Resources::ClearRoots();
   const std::string whole = folder.empty() ? BesideProgram() : folder;
   // What is written by hand stands in a folder of its own, in the source tree too.
@@ -26,6 +26,10 @@ void Content::Open(const std::string& folder) {
     Resources::AddLastingRoot(CONTENT_WRITTEN);
     Resources::AddLastingRoot(CONTENT_MADE);
   }
+}
+
+void Content::Open(const std::string& folder) {
+  Find(folder);
   if (!Fonts::Load(Resources::Locate("fonts"))) Log::Error("No fonts: texts will not show");
   if (!Sprites::Load(Resources::Locate("atlas"))) Log::Error("No art: pictures will not show");
 }

@@ -8,4 +8,6 @@ class Content {
  public:
   // Without a folder: beside the program when it was installed, else where it was built.
   static void Open(const std::string& folder = {});
+  // Only so that its texts can be read, which needs no Renderer.
+  static void Find(const std::string& folder = {});
 };

@@ -85,6 +85,7 @@ class DriverHost {
   virtual void Quit() {}
   virtual void Kill() {}  // returns only when it cannot
   virtual bool ended() const { return false; }
+  virtual bool nothingToSee() const { return false; }  // yet, for the program is still starting
 };
 
 class Driver {

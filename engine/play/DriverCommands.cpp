@@ -21,6 +21,31 @@ static DriverAnswer Error(std::string text) {
   return DriverAnswer::Error(std::move(text));
 }
 
+// Frames go by until the condition holds; false when it does not in time.
+template <class Condition>
+static bool Await(Driver& driver, Condition condition) {
+  // A fast game would otherwise give up before a server had time to answer.
+  constexpr double kGameSeconds = 30, kRealSeconds = 3;
+  const double end = Time::realNow() + kGameSeconds;
+  const auto started = std::chrono::steady_clock::now();
+  const auto patient = [&] {
+    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
+    return Time::realNow() < end || waited.count() < kRealSeconds;
+  };
+  while (!condition()) {
+    if (!patient() || driver.host().ended()) return false;
+    driver.host().Frame();
+  }
+  return true;
+}
+
+// What a script does first would else come before the first screen.
+static void AwaitFirstScreen(Driver& driver) {
+  if (!driver.host().nothingToSee()) return;
+  Await(driver, [&] { return !driver.host().nothingToSee(); });
+  driver.Wait(1);  // not all that is on it comes at once
+}
+
 // ---- touching ----
 
 // "540,960", in design units.
@@ -48,6 +73,7 @@ static DriverAnswer Aim(const Sight& sight, const std::string& what, Finger fing
 }
 
 static DriverAnswer Tap(Driver& driver, const std::string& what) {
+  AwaitFirstScreen(driver);
   Vec2 place;
   const DriverAnswer answer = Aim(Sight(), what, Finger::kMustReach, place);
   if (answer.ok) driver.Touch({place});
@@ -129,24 +155,6 @@ static DriverAnswer Wait(Driver& driver, const std::string& text) {
   return Ok();
 }
 
-// Frames go by until the condition holds; false when it does not in time.
-template <class Condition>
-static bool Await(Driver& driver, Condition condition) {
-  // A fast game would otherwise give up before a server had time to answer.
-  constexpr double kGameSeconds = 30, kRealSeconds = 3;
-  const double end = Time::realNow() + kGameSeconds;
-  const auto started = std::chrono::steady_clock::now();
-  const auto patient = [&] {
-    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - started;
-    return Time::realNow() < end || waited.count() < kRealSeconds;
-  };
-  while (!condition()) {
-    if (!patient() || driver.host().ended()) return false;
-    driver.host().Frame();
-  }
-  return true;
-}
-
 // Empty when it is out of sight.
 static std::string PathOf(const std::string& what) {
   const Sight sight;
@@ -174,7 +182,8 @@ static Json Numbers(std::initializer_list<float> numbers) {
   return list;
 }
 
-static DriverAnswer Tree(Driver&, const std::string&) {
+static DriverAnswer Tree(Driver& driver, const std::string&) {
+  AwaitFirstScreen(driver);
   const Sight sight;
   DriverAnswer answer = Ok();
   for (const Sight::Seen& seen : sight.all()) {
@@ -194,6 +203,7 @@ static DriverAnswer Tree(Driver&, const std::string&) {
 
 static DriverAnswer Shot(Driver& driver, const std::string& file) {
   if (!file.ends_with(".png")) return Error("a file ending in .png, please");
+  AwaitFirstScreen(driver);
   driver.host().Draw();
   const Picture picture = Screen::Screenshot();
   if (picture.empty() || !picture.SavePng(file)) return Error("no picture; see the log");

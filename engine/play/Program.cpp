@@ -9,9 +9,11 @@
 #include "engine/draw/TextureLoader.h"
 #include "engine/net/Http.h"
 #include "engine/play/Content.h"
+#include "engine/play/KeptState.h"
 #include "engine/play/Lines.h"
 #include "engine/play/LogFile.h"
 #include "engine/play/Settings.h"
+#include "engine/play/Sight.h"
 #include "engine/play/WorldClock.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
@@ -32,6 +34,9 @@ static constexpr double kFrame = 1.0 / 60;
 
 static Program* running = nullptr;
 
+// The size that the player gave it.
+static const KeptState keptWindow("window", KeptState::Of::Device);
+
 Program::Program(const std::string& title, const Options& options) : options_(options) {
   running = this;
   Heap::Open();
@@ -39,13 +44,9 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   if (options.seed) Random().Seed(*options.seed);
   std::signal(SIGXFSZ, SIG_IGN);  // a limit on the size of files is one more kind of full disk
   OpenLog();
-  // Pictures are to be looked at closely.
-  const int width = options.headless ? 1080 : 540;
-  renderer_ = Renderer::Open({.title = title,
-                              .width = width,
-                              .height = width * 16 / 9,
-                              .fitDisplay = true,
-                              .hidden = options.headless});
+  Content::Find(options.content);
+  Settings::OpenGame();
+  OpenWindow(title);
   if (!renderer_) return;
 
   Sounds::Open(!options.headless);
@@ -53,7 +54,6 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   TextureLoader::SetStreaming(!options.fast && options.showFile.empty());
   Content::Open(options.content);
   Sprites::Keep("ui");
-  Settings::OpenGame();
   TextureLoader::WarmUp();
   World::input.Add(Http::Deliver);
   if (!options.headless) {
@@ -85,6 +85,8 @@ Program::Program(const std::string& title, const Options& options) : options_(op
 }
 
 Program::~Program() {
+  if (const auto size = renderer_ ? renderer_->windowSize() : std::nullopt)
+    keptWindow.Write(Json().Set("width", int(size->x)).Set("height", int(size->y)));
   World::Quit();
   Settings::FlushNow();
   WorldClock::Remember();
@@ -98,10 +100,29 @@ Program::~Program() {
 
 // A player's terminal shows only what went wrong; scripts and our own devices get all.
 void Program::OpenLog() {
-  if (options_.data.empty() || !Files::MakeFolder(options_.data)) return;
+  if (options_.data.empty()) return Log::SetPrintedLevel(LogLevel::Error);  // only looks
+  if (!Files::MakeFolder(options_.data)) return;
   log_ = std::make_unique<LogFile>(options_.data + "/log.txt");
   if (log_->opened() && options_.drive.empty() && !options_.testDevice)
     Log::SetPrintedLevel(LogLevel::Error);
+}
+
+void Program::OpenWindow(const std::string& title) {
+  RendererOptions window{.title = title,
+                         .application = Options::current().game,
+                         .width = 540,
+                         .height = 960,
+                         .fitDisplay = true,
+                         .grow = true,
+                         .hidden = options_.headless};
+  const Json kept = keptWindow.Read();
+  if (options_.headless) {  // its pictures are to be looked at closely
+    window.width = 1080, window.height = 1920;
+  } else if (kept["width"].Int() > 0 && kept["height"].Int() > 0) {
+    window.width = kept["width"].Int(), window.height = kept["height"].Int();
+    window.grow = false;
+  }
+  renderer_ = Renderer::Open(window);
 }
 
 void Program::End() {
@@ -211,6 +232,13 @@ double Program::NextFrameTime() {
 }
 
 // ---- the script ----
+
+// Up to the first scene behind the boot, unless the boot itself has something to press.
+bool Program::nothingToSee() const {
+  return Scenes::loads() < 2 && std::ranges::none_of(Sight().all(), [](const Sight::Seen& seen) {
+           return Sight::IsTouchable(seen.object);
+         });
+}
 
 // Time stands still in a fast game while it waits for its next command, so that every run is alike.
 bool Program::FollowScript() {

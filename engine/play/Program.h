@@ -40,8 +40,10 @@ class Program : private DriverHost {
   void Quit() override { window_.quit = true; }
   void Hide(bool hidden) override;
   bool ended() const override { return window_.quit; }
+  bool nothingToSee() const override;
 
   void OpenLog();
+  void OpenWindow(const std::string& title);
   void FollowWindow();
   bool FollowScript();  // false when there was nothing to do
   bool starting() const;

@@ -1,5 +1,6 @@
 #include "engine/play/WindowEvents.h"
 
+#include "engine/draw/Renderer.h"
 #include "engine/ui/touch/Input.h"
 
 #include <SDL.h>
@@ -27,6 +28,11 @@ static void FeedWheel(const SDL_MouseWheelEvent& wheel) {
   const float turn = wheel.direction == SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
   Input::Feed({RawInput::kWheel, RawInput::kMouse, Vec2{float(wheel.mouseX), float(wheel.mouseY)},
                Vec2{wheel.preciseX, wheel.preciseY} * turn});
+}
+
+// These belong to the window, not to the game.
+static bool IsFullScreenKey(const SDL_Keysym& key) {
+  return key.sym == SDLK_F11 || (key.sym == SDLK_RETURN && key.mod & KMOD_ALT);
 }
 
 static void FeedKey(const SDL_Keysym& key) {
@@ -93,7 +99,10 @@ void WindowEvents::Handle(const SDL_Event& event, WindowState& state) {
       FeedWheel(event.wheel);
       break;
     case SDL_KEYDOWN:
-      FeedKey(event.key.keysym);
+      if (!IsFullScreenKey(event.key.keysym))
+        FeedKey(event.key.keysym);
+      else if (Renderer* const renderer = Renderer::current(); renderer && !event.key.repeat)
+        renderer->SwitchFullScreen();
       break;
     case SDL_TEXTINPUT:
       Input::Feed({.kind = RawInput::kText, .key = {.text = event.text.text}});

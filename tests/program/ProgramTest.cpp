@@ -99,10 +99,33 @@ TEST_F(ProgramTest, ItsWindowFitsASmallDisplay) {
   Files::Remove(file);
 }
 
+TEST_F(ProgramTest, ItsWindowKeepsItsSize) {
+  const TestFolder data;
+  const std::string file = data / "screen.png", options = "--fast --drive - --data " + data.path();
+  const std::string environment = "SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy";
+  EXPECT_EQ(Run(options, "until Play\nsize 400 500\nquit\n", environment).status, 0);
+  EXPECT_EQ(Run(options, "until Play\nshot " + file + "\nquit\n", environment).status, 0);
+  const auto picture = Picture::Load(file);
+  ASSERT_TRUE(picture);
+  EXPECT_EQ(picture->width(), 400);
+  EXPECT_EQ(picture->height(), 500);
+}
+
+TEST_F(ProgramTest, AScriptBeginsAtTheFirstScreen) {
+  const Result result = Run("--headless --drive -", "tree\n");
+  EXPECT_TRUE(Contains(result.output, R"(/Play",)")) << result.output;
+}
+
 TEST_F(ProgramTest, NamesItsGamesToWhoAsksForAnother) {
-  for (const char* name : {"lexomire", "None", "1"}) {
+  for (const char* name : {"lexomire", "None", "1", "Glyphmoor", "games/nosuch"}) {
     const Result result = Run(Concat("--headless --drive - --game ", name, " 2>&1"));
     EXPECT_EQ(result.status, 2) << name;
-    EXPECT_TRUE(Contains(result.output, "known: Lexomire, Glyphmoor, ")) << result.output;
+    EXPECT_TRUE(Contains(result.output, "known: Lexomire, Pocketril, ")) << result.output;
   }
+}
+
+TEST_F(ProgramTest, PlaysTheGameOfAFolder) {
+  const TestFolder data;
+  EXPECT_EQ(Run("--headless --drive - --game games/blocks --data " + data.path()).status, 0);
+  EXPECT_TRUE(Files::Exists(data / "Timberlyn/settings.db"));
 }

@@ -52,6 +52,12 @@ TEST(WindowEventsTest, BecomeInput) {
   key.key.keysym.sym = SDLK_ESCAPE;
   press(key);
   EXPECT_TRUE(Input::KeyPressed("Back"));
+  key.key.keysym = {.sym = SDLK_RETURN, .mod = KMOD_LALT};  // fills the screen
+  press(key);
+  EXPECT_FALSE(Input::KeyPressed("Return"));
+  key.key.keysym.mod = KMOD_NONE;
+  press(key);
+  EXPECT_TRUE(Input::KeyPressed("Return"));
   SDL_Event text = Of(SDL_TEXTINPUT);
   SDL_strlcpy(text.text.text, "é", sizeof(text.text.text));
   press(text);
