@@ -4,6 +4,7 @@
 #include "engine/data/Log.h"
 
 #include <algorithm>
+#include <map>
 
 namespace {
 
@@ -38,6 +39,7 @@ bool Atlas::Load(const std::string& path) {
   TextureRef page;
   float scale = 1;
   int number = 0;
+  std::map<std::string, std::shared_ptr<Sprite>> read;
   for (const std::string& line : Split(*text, "\n")) {
     ++number;
     const std::vector<std::string> words = Split(line, " ", EmptyParts::Drop);
@@ -61,14 +63,17 @@ bool Atlas::Load(const std::string& path) {
       continue;
     }
     const Vec2 whole{static_cast<float>(page->width()), static_cast<float>(page->height())};
-    Sprite sprite;
+    Sprite& sprite = *(read[words[1]] = std::make_shared<Sprite>());
     sprite.name = words[1];
     sprite.texture = page;
     sprite.uv = {s[0] / whole.x, s[1] / whole.y, s[2] / whole.x, s[3] / whole.y};
     sprite.size = {s[2] / scale, s[3] / scale};
     sprite.borders = {s[4] / scale, s[5] / scale, s[6] / scale, s[7] / scale};
-    sprites_[words[1]] = std::make_shared<const Sprite>(std::move(sprite));
+    sprites_[words[1]] = read[words[1]];
   }
+  for (const auto& [name, sprite] : read)
+    if (const auto sides = read.find(name + "~sides"); sides != read.end())
+      sprite->sides = sides->second;
   return true;
 }
 

@@ -93,6 +93,31 @@ void Sprite::AddTiled(Mesh& mesh, const Rect& place, Rgba color) const {
   }
 }
 
+void Sprite::AddSides(Mesh& mesh, const Rect& place, float left, float right) const {
+  constexpr int kMost = 100;  // strips; one that is on its way in may still be tiny
+  const float width = place.w * sides->size.x / 2 / size.x;
+  if (!(width > 0)) return;
+  Sprite strip = *sides;
+  strip.borders = {0, borders.bottom, 0, borders.top};
+  const auto add = [&](float x, float from, float to) {
+    strip.uv.x = from;
+    strip.uv.w = to - from;
+    strip.AddSliced(mesh, {x, place.y, width, place.h});
+  };
+  // Between the two parts, smoothing must not mix them.
+  const float half = sides->uv.w / 2 - 0.5f / float(sides->texture->width());
+  const float outerLeft = sides->uv.x, innerLeft = outerLeft + half;
+  const float outerRight = sides->uv.right(), innerRight = outerRight - half;
+  for (int i = 0; i < kMost && place.x - float(i) * width > left; ++i) {
+    const float x = place.x - float(i + 1) * width;
+    i % 2 == 0 ? add(x, innerLeft, outerLeft) : add(x, outerLeft, innerLeft);
+  }
+  for (int i = 0; i < kMost && place.right() + float(i) * width < right; ++i) {
+    const float x = place.right() + float(i) * width;
+    i % 2 == 0 ? add(x, outerRight, innerRight) : add(x, innerRight, outerRight);
+  }
+}
+
 void Sprite::AddFilled(Mesh& mesh, const Rect& place, Fill fill, float amount, Rgba color) const {
   if (!(amount > 0)) return;
   amount = std::min(amount, 1.f);

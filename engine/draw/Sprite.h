@@ -20,6 +20,9 @@ struct Sprite {
   Borders borders;  // design units; all 0: the sprite stretches as a whole
   Vec2 pivot{0.5f, 0.5f};
   std::string name;  // of one from an atlas
+  // Of a ground: what it shows beyond its sides, the left part beside the right one. None for
+  // others.
+  std::shared_ptr<const Sprite> sides;
 
   // The whole texture as one sprite.
   static std::shared_ptr<const Sprite> Of(TextureRef texture, float pixelsPerUnit = 1);
@@ -32,6 +35,10 @@ struct Sprite {
   // middle stretch. `fillCentre` off leaves a frame.
   void AddSliced(Mesh& mesh, const Rect& place, Rgba color = {}, bool fillCentre = true) const;
   void AddTiled(Mesh& mesh, const Rect& place, Rgba color = {}) const;
+
+  // With the texture of `sides`: from the sides of `place`, where the sprite itself is, as far out
+  // as `left` and `right`. Each strip mirrors the one before, so that all lines go on.
+  void AddSides(Mesh& mesh, const Rect& place, float left, float right) const;
 
   // The part of the sprite up to `amount` (0 to 1).
   enum class Fill { FromLeft, FromRight, FromBottom, FromTop, Clockwise, CounterClockwise };

@@ -72,7 +72,12 @@ void GVQTree::Settle(SceneObject* shadowParent) {
   const bool planted = growthState != MapItem::kUnplanted;
   mound->SetActive(!planted);
   shadowImage->object()->SetActive(planted);
-  if (planted && shadowParent) shadowImage->object()->SetParent(shadowParent);
+  if (!planted || !shadowParent) return;
+  SceneObject* const shadow = shadowImage->object();
+  const Vec2 place = shadow->worldPosition();
+  shadow->SetParent(shadowParent);
+  shadow->SetAnchor(object()->anchorMin());  // it stays below the tree when the window changes
+  shadow->SetWorldPosition(place);
 }
 
 }  // namespace ForestMap

@@ -3,6 +3,7 @@
 #include "tools/atlas/Cache.h"
 
 #include <algorithm>
+#include <optional>
 #include <pugixml.hpp>
 #include <set>
 #include <sstream>
@@ -133,6 +134,35 @@ std::string ColorFilter(xml_node picture) {
   return steps;
 }
 
+// What a ground shows beyond its sides: its outermost part on the left, and beside it that on the
+// right, both without what is there only once. Other drawings have none.
+std::optional<Drawing> SidesOf(const Drawing& ground) {
+  pugi::xml_document document;
+  xml_node root = Parse(document, ground.svg);
+  const auto attribute = root.attribute("data-sides");
+  if (!attribute) return std::nullopt;
+  const float part = attribute.as_float();
+  if (part <= 0 || part > ground.width)
+    throw std::runtime_error("data-sides needs a width within the picture");
+  const auto isOnce = [](xml_node node) { return node.attribute("data-once").as_bool(); };
+  while (const xml_node once = root.find_node(isOnce)) once.parent().remove_child(once);
+
+  const std::string width = std::to_string(part), height = std::to_string(ground.height);
+  const auto cut = [&](float at, float from) {
+    root.remove_attribute("x");
+    root.append_attribute("x") = -from;
+    return "<svg x='" + std::to_string(at) + "' width='" + width + "' height='" + height + "'>" +
+           TextOf(root) + "</svg>";
+  };
+  return Drawing{.name = ground.name + "~sides",
+                 .svg = "<svg xmlns='http://www.w3.org/2000/svg' width='" +
+                        std::to_string(2 * part) + "' height='" + height + "'>" + cut(0, 0) +
+                        cut(part, ground.width - part) + "</svg>",
+                 .width = 2 * part,
+                 .height = ground.height,
+                 .soft = ground.soft};
+}
+
 }  // namespace
 
 DrawingReader::DrawingReader(fs::path art, fs::path pictureSet)
@@ -166,9 +196,15 @@ void DrawingReader::ReadFile(const std::string& name, std::vector<Drawing>& draw
   const std::string svg = ReadText(art_ / (name + ".svg"));
   pugi::xml_document document;
   const auto variants = Words(Parse(document, svg).attribute("data-variants").value());
-  if (variants.empty()) drawings.push_back(Complete(name, svg));
+  if (variants.empty()) Add(name, svg, drawings);
   for (const std::string& variant : variants)
-    drawings.push_back(Complete(name + "-" + variant, ReplaceAll(svg, "{}", variant)));
+    Add(name + "-" + variant, ReplaceAll(svg, "{}", variant), drawings);
+}
+
+void DrawingReader::Add(const std::string& name, const std::string& svg,
+                        std::vector<Drawing>& drawings) {
+  drawings.push_back(Complete(name, svg));
+  if (auto sides = SidesOf(drawings.back())) drawings.push_back(std::move(*sides));
 }
 
 // Names of pictures; a number sets the size of those that follow.

@@ -39,6 +39,7 @@ class DrawingReader {
 
  private:
   void ReadFile(const std::string& name, std::vector<Drawing>& drawings);
+  void Add(const std::string& name, const std::string& svg, std::vector<Drawing>& drawings);
   void ReadList(const std::string& folder, std::vector<Drawing>& drawings);
   Drawing Complete(const std::string& name, const std::string& svg);
   void AddShared(pugi::xml_node root, const std::string& name);

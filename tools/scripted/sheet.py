@@ -5,9 +5,9 @@ import html
 import subprocess
 
 
-def save(file, pictures, columns, width, ground="#12263f"):
-    """`pictures` are pairs of a caption and a PNG file of 9:16."""
-    gap, height, line = width // 24, width * 16 // 9, width // 7
+def save(file, pictures, columns, width, ground="#12263f", height_of_width=16 / 9):
+    """`pictures` are pairs of a caption and a PNG file."""
+    gap, height, line = width // 24, int(width * height_of_width), min(width // 7, 43)
     cells = []
     for at, (caption, png) in enumerate(pictures):
         x, y = gap + at % columns * (width + gap), gap + at // columns * (height + line + gap)
@@ -24,8 +24,8 @@ def save(file, pictures, columns, width, ground="#12263f"):
                    input=drawing, text=True, check=True)
 
 
-def save_all(folder, pictures, columns=7, rows=3, width=264):
+def save_all(folder, pictures, columns=7, rows=3, width=264, **look):
     """As many sheets as they need: sheet-1.png and so on."""
     for first in range(0, len(pictures), columns * rows):
         save(folder / f"sheet-{first // (columns * rows) + 1}.png",
-             pictures[first:first + columns * rows], columns, width)
+             pictures[first:first + columns * rows], columns, width, **look)

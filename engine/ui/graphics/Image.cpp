@@ -1,7 +1,9 @@
 #include "engine/ui/graphics/Image.h"
 
+#include "engine/draw/DrawList.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/ui/Screen.h"
 
 const bool Image::described_ = [] {
   Describe<Image, Surface>("Image")
@@ -62,6 +64,23 @@ void Image::SetNativeSize() {
 
 Vec2 Image::wantedSize(float) const {
   return sprite_ ? sprite_->size : Vec2{};
+}
+
+void Image::Draw(DrawList& list, float alpha) {
+  if (sprite_ && sprite_->sides) DrawSides(list, alpha);
+  Graphic::Draw(list, alpha);
+}
+
+void Image::DrawSides(DrawList& list, float alpha) const {
+  const Rect rect = object()->rect(), screen = Screen::visible();
+  const auto [left, right] = std::minmax({object()->FromWorld(screen.position()).x,
+                                          object()->FromWorld({screen.right(), screen.y}).x});
+  constexpr float kHair = 1;  // what rounding leaves is no gap
+  if (left > rect.x - kHair && right < rect.right() + kHair) return;
+  Mesh mesh;
+  sprite_->AddSides(mesh, rect, left, right);
+  Shade(mesh, rect);
+  list.Add(mesh, place(), color_.WithAlpha(color_.a * alpha), sprite_->sides->texture);
 }
 
 void Image::Build(Mesh& mesh, const Rect& rect) {

@@ -1,6 +1,7 @@
 #pragma once
 // A sprite in the object's rectangle: as it is, with fixed corners, as a pattern, or filled up to
-// an amount like a bar or a clock. Without a sprite it draws nothing but can still be touched.
+// an amount like a bar or a clock. Without a sprite it draws nothing but can still be touched. A
+// ground goes on beyond the rectangle to both sides of the screen, however wide that is.
 
 #include "engine/data/Names.h"
 #include "engine/ui/Sprites.h"
@@ -34,6 +35,7 @@ class Image : public Surface {
 
   void SetNativeSize();  // the object takes the size at which the sprite was drawn
   Vec2 wantedSize(float maxWidth = 0) const override;
+  void Draw(DrawList& list, float alpha) override;
 
  protected:
   void Build(Mesh& mesh, const Rect& rect) override;
@@ -42,6 +44,7 @@ class Image : public Surface {
  private:
   static const bool described_;
   void BuildFilled(Mesh& mesh, const Rect& rect) const;
+  void DrawSides(DrawList& list, float alpha) const;
 
   SpriteRef sprite_;
   ImageKind kind_ = ImageKind::Plain;

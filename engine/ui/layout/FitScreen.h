@@ -1,12 +1,12 @@
 #pragma once
-// Scales an object of any size, with all below it, to the screen and centres it there. For
-// backgrounds, whatever the shape of the screen.
+// Scales an object of any size, with all below it, to the screen and centres it there. For grounds
+// that are drawn for a whole phone.
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
 
 enum class FitMode : uint8_t {
-  Cover,   // no gap: what is too much stands over the edges
+  Cover,   // from top to bottom; at the sides its picture goes on by itself
   Inside,  // all of it shows
 };
 ENUM_NAMES(FitMode, Cover, Inside)

@@ -383,6 +383,31 @@ TEST_F(GraphicsTest, TemplatesFillAllFields) {
   all->Destroy();
 }
 
+TEST_F(GraphicsTest, AGroundGoesOnToBothSidesOfTheScreen) {
+  const Rgba colours[] = {kRed, kBlue, kWhite, kGreen};
+  Picture beyond(40, 20);
+  for (int y = 0; y < 20; ++y)
+    for (int x = 0; x < 40; ++x) beyond.At(x, y) = colours[x / 10];
+  Sprite land = *Sprite::Of(Texture::FromPicture(TwoColours()));
+  land.sides = Sprite::Of(Texture::FromPicture(beyond));
+  Image* const image = Put<Image>({440, 200, 200, 200});
+  image->SetSprite(std::make_shared<const Sprite>(land));
+  // A strip is half as wide as the ground, and each is the mirror image of the one before.
+  ExpectDots({{{460, 300}, kRed},
+              {{430, 300}, kRed},
+              {{370, 300}, kBlue},
+              {{310, 300}, kBlue},
+              {{260, 300}, kRed},
+              {{10, 300}, kRed},
+              {{620, 300}, kGreen},
+              {{650, 300}, kGreen},
+              {{710, 300}, kWhite},
+              {{770, 300}, kWhite},
+              {{820, 300}, kGreen},
+              {{1070, 300}, kGreen},
+              {{430, 420}, kBlack}});
+}
+
 TEST_F(GraphicsTest, TweensReachColourFillAndFade) {
   Image* image = Put<Image>(kSquare);
   Tween::Tint(image->object(), {1, 0, 0, 1}, 0.1f);

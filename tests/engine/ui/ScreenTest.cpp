@@ -227,7 +227,7 @@ TEST_F(ScreenTest, FitsRootsBackgroundsAndSafeAreas) {
        960,
        {-180, 0, 1440, 1920},
        {-180, 0, 1440, 1820},
-       {-180, -320, 1440, 2560},
+       {0, 0, 1080, 1920},
        {0, 0, 1080, 1920}},
   };
   renderer().SetInsets({0, 30, 0, 50});

@@ -129,6 +129,20 @@ TEST_F(AtlasProgram, DrawsEverySpriteAtBothSizes) {
   }
 }
 
+TEST_F(AtlasProgram, AGroundHasSides) {
+  Draw(
+      "land", R"(width="40" height="20" data-sides="10")",
+      R"(<rect width="20" height="20" fill="#ff0000"/><rect x="20" width="20" height="20" fill="#0000ff"/>
+          <g><rect data-once="true" width="8" height="20" fill="#00ff00"/></g>)");
+  ASSERT_TRUE(Build()) << ReadFile(folder / "errors");
+  const auto sprites = Read("test.atlas");
+  EXPECT_EQ(sprites.at("test/land").At(4, 10), (Pixel{0, 255, 0, 255}));
+  const Sprite& sides = sprites.at("test/land~sides");
+  EXPECT_EQ(std::pair(sides.w, sides.h), std::pair(20, 20));
+  EXPECT_EQ(sides.At(4, 10), (Pixel{255, 0, 0, 255}));
+  EXPECT_EQ(sides.At(15, 10), (Pixel{0, 0, 255, 255}));
+}
+
 TEST_F(AtlasProgram, SoftGradientsHaveNoSteps) {
   constexpr int kHeight = 1000, kFrom = 0x20, kTo = 0x2a, kRows = 20;
   Draw("sky", R"(width="4" height="1000" data-soft="true")",
@@ -304,6 +318,7 @@ TEST_F(AtlasProgram, NamesTheDrawingThatCannotBeUsed) {
       {R"(width="20" height="20")", "<text>PLAY</text>", "text"},
       {R"(width="20" height="20" data-slice="15 0 15 0")", "", "data-slice"},
       {R"(width="20" height="20" data-slice="5 5")", "", "data-slice"},
+      {R"(width="20" height="20" data-sides="30")", "", "data-sides"},
       {R"(width="3000" height="20")", "", "larger than a page"},
   };
   AddPicture("fox", "#ff0000");
