@@ -6,7 +6,7 @@ static constexpr std::string_view kAttackMadnessEconTable =
     "GameEvents/AttackMadness/AttackMadnessEcon";
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV() {
-  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 AttackMadnessRewardData AttackMadnessEconDataHelper::ParseCSV_LDQ() {

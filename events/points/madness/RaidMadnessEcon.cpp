@@ -5,7 +5,7 @@
 static constexpr std::string_view kRaidMadnessEconTable = "GameEvents/RaidMadness/RaidMadnessEcon";
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV() {
-  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 RaidMadnessRewardData RaidMadnessEconDataHelper::ParseCSV_LDQ() {

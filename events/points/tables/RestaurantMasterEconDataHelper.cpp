@@ -35,7 +35,7 @@ static RestaurantMasterRewardData Read(std::string_view path, LDQEventRewardType
 }
 
 RestaurantMasterRewardData RestaurantMasterEconDataHelper::ParseCSV() {
-  return Larderlux::CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
+  return CommonEventEconDataHelper::OfForest() ? ParseCSV_GVQ() : ParseCSV_LDQ();
 }
 
 RestaurantMasterRewardData RestaurantMasterEconDataHelper::ParseCSV_LDQ() {
