@@ -6,6 +6,7 @@ set(TEST_ENVIRONMENT SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl SDL_AUDI
 list(APPEND TEST_ENVIRONMENT GLIBC_TUNABLES=glibc.malloc.hugetlb=1 LP_NUM_THREADS=2)
 if(SANITIZE)
   list(APPEND TEST_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)  # the graphics driver leaks
+  list(APPEND TEST_ENVIRONMENT TSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/threads.supp)
 endif()
 
 add_library(tests_main OBJECT EXCLUDE_FROM_ALL tests/main.cpp)

@@ -22,11 +22,14 @@ namespace {
 
 constexpr std::string_view awardKey = "awards_available";
 constexpr std::string_view missed_msgs_key = "missed_messages";
-constexpr std::string_view kReceivedKey = "awards_received";  // ids that the server gave
+constexpr std::string_view kReceivedKey = "awards_received";          // ids that the server gave
+constexpr std::string_view kOverrideTaken = "player_override_taken";  // the id of the last one
 constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
 constexpr std::string_view kNewPlayer = " ";
+constexpr int64_t kLatestServerTime = 7'258'118'400;  // the year 2200; no server means a later one
+constexpr size_t kMostMessages = 20;                  // that wait; the oldest give way
 
 bool allowServerConnect = true;
 const ResetWith resetServer([] { allowServerConnect = true; });
@@ -49,6 +52,8 @@ std::string SocialIdToSend() {
 Json PlayerUpload(Player& player) {
   Json user = player.Encode();
   user.Set("deviceId", player.uuid);
+  if (const std::string taken = Prefs::GetString(kOverrideTaken); !taken.empty())
+    user.Set("override_taken", taken);
   ServerHandler::PlayerUploads().Run(user);
   return user;
 }
@@ -91,6 +96,15 @@ bool IsSound(const Json& answer) {
   return answer.IsObject() && isObject(user) && isArray(user["awards"]) &&
          isArray(user["notices"]) && isObject(answer["data"]) &&
          isObject(answer["data"]["knobs"]) && (time.IsNull() || time.Decimal() > 0);
+}
+
+// What somebody has set on the server comes again until an upload names its id.
+Json WithoutKnownOverride(Json user) {
+  const std::string id = user["override_id"].Text();
+  if (id.empty() || !user.Has("level")) return user;
+  if (id == Prefs::GetString(kOverrideTaken)) user.Remove("override_user_data");
+  Prefs::SetString(kOverrideTaken, id);
+  return user;
 }
 
 std::string NewAwardId() {
@@ -215,7 +229,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     Log::Warning("The server sent a broken answer");
     return false;
   }
-  const Json& user = answer["user"];
+  const Json user = WithoutKnownOverride(answer["user"]);
   Player()->forceUpdateFromServer = forceUpdate;
   if (user.IsObject()) {
     if (LostSave::pending())
@@ -226,8 +240,8 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     ProcessMessages(user["notices"]);
   }
   App::Storage()->OnDataUpdate(answer);
-  if (answer.Has("srv_time"))
-    Clock::SetServerNow(JsonDictionary::ConvertToUTC(answer["srv_time"].Decimal()));
+  if (const Decimal time = answer["srv_time"].Decimal(); time > 0 && time < kLatestServerTime)
+    Clock::SetServerNow(JsonDictionary::ConvertToUTC(time));
   Player()->SaveState();
   return true;
 }
@@ -277,6 +291,8 @@ bool ServerHandler::IsKnown(const std::string& awardId) {
 void ServerHandler::ProcessMessages(const Json& notices) {
   if (notices.empty()) return;
   for (const Json& notice : notices) parsedMessages_.push_back(ToMessage(notice));
+  if (parsedMessages_.size() > kMostMessages)
+    parsedMessages_.erase(parsedMessages_.begin(), parsedMessages_.end() - kMostMessages);
   SaveMessages();
 }
 

@@ -2,22 +2,25 @@
 
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
+#include "server/Listener.h"
 #include "server/Route.h"
 #include "server/Secrets.h"
 #include "server/Tables.h"
 
+#include <algorithm>
 #include <condition_variable>
-#include <httplib.h>
 #include <mutex>
 #include <stdexcept>
 #include <thread>
 
 namespace {
 
-constexpr size_t kRememberedRequests = 200;
-constexpr size_t kMaxBody = 16'000'000;
-// A connection that is kept open holds a thread.
-constexpr size_t kThreads = 64;
+constexpr size_t kRememberedRequests = 200, kRememberedBytes = 4'000'000;
+constexpr size_t kLongestRemembered = 100'000;  // of a longer body only the length is kept
+constexpr size_t kThreads = 256;                // a request that comes slowly holds one
+// Small values take up to a hundred times the room of their text. Who sends more than a few waits
+// for others who do, and nothing that a game sends has so very many.
+constexpr size_t kManyValues = 500, kMostValues = 50'000;
 constexpr const char* kJson = "application/json; charset=utf-8";
 
 // Any web page can make a browser ask this machine, also under the page's own host name. The
@@ -55,6 +58,11 @@ Json QueryOf(const std::string& target) {
   return query;
 }
 
+size_t ValuesIn(std::string_view json) {
+  return static_cast<size_t>(
+      std::ranges::count_if(json, [](char c) { return c == ',' || c == '[' || c == '{'; }));
+}
+
 bool IsLocal(std::string_view path) {
   return path.starts_with("/local/");
 }
@@ -62,12 +70,16 @@ bool IsLocal(std::string_view path) {
 }  // namespace
 
 struct GameServer::Web {
-  httplib::Server server;
+  Listener server;
   int port = 0;
   std::thread thread;
   std::mutex mutex;  // for all that calls touch: the database, settings, tricks and requests
+  std::mutex large;  // one request with many values at a time; locked before the other
   std::condition_variable stop;
   bool stopping = false;
+
+  void Reply(GameServer& self, const httplib::Request& asked, const httplib::ContentReader* content,
+             httplib::Response& response);
 };
 
 GameServer::GameServer(Options options)
@@ -81,31 +93,17 @@ GameServer::GameServer(Options options)
   Tables::BringUpToDate(database_);
   clock_.Load(database_);
 
-  httplib::Server& server = web_->server;
+  Listener& server = web_->server;
   server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
-  server.set_keep_alive_timeout(1);
   server.set_tcp_nodelay(true);
-  server.set_payload_max_length(kMaxBody);
-  const auto answer = [this](const httplib::Request& asked, httplib::Response& response) {
-    if (!IsFromThisMachine(asked, port())) {
-      response.status = 403;
-      return;
-    }
-    HearClock(asked.get_header_value(ClockSetting::kHeader));
-    std::string path = asked.path;
-    ServerRequest request{.server = *this,
-                          .game = TakeGame(path),
-                          .query = QueryOf(asked.target),
-                          .body = Json::Parse(asked.body).value_or(Json()),
-                          .bodyText = asked.body};
-    for (const auto& [name, part] : asked.files) request.form[name] = part.content;
-    const std::string text = Answer(asked.method, path, request);
-    Remember(asked.method, path, request);
-    response.status = request.status;
-    response.set_header(ClockSetting::kHeader, ToText(clock_.setting()));
-    response.set_content(text, request.contentType.empty() ? kJson : request.contentType.c_str());
+  const auto withoutBody = [this](const httplib::Request& asked, httplib::Response& response) {
+    web_->Reply(*this, asked, nullptr, response);
   };
-  server.Get(".*", answer).Post(".*", answer).Put(".*", answer).Delete(".*", answer);
+  const auto withBody = [this](const httplib::Request& asked, httplib::Response& response,
+                               const httplib::ContentReader& content) {
+    web_->Reply(*this, asked, &content, response);
+  };
+  server.Get(".*", withoutBody).Post(".*", withBody).Put(".*", withBody).Delete(".*", withBody);
 
   web_->port = options_.port;
   if (options_.port == 0) {
@@ -116,6 +114,7 @@ GameServer::GameServer(Options options)
   if (web_->port < 0) {
     throw std::runtime_error("Port " + ToText(options_.port) + " is not free");
   }
+  server.LetManyWait();
   web_->thread = std::thread([&server] { server.listen_after_bind(); });
   // Stopping a server that does not listen yet would do nothing.
   while (!server.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -141,9 +140,42 @@ std::string GameServer::Url(std::string_view path) const {
 
 // ---- one request ----
 
+void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
+                            const httplib::ContentReader* content, httplib::Response& response) {
+  RequestBody body;
+  int refusal = 0;
+  if (!IsFromThisMachine(asked, port))
+    refusal = body.Refuse(403);
+  else if (content)
+    refusal = body.Read(asked, *content);
+  const size_t values = ValuesIn(body.text);
+  if (refusal != 0 || values > kMostValues) {
+    response.status = refusal != 0 ? refusal : 413;
+    return;
+  }
+  std::unique_lock turn(large, std::defer_lock);
+  if (values > kManyValues) turn.lock();
+
+  self.HearClock(asked.get_header_value(ClockSetting::kHeader));
+  std::string path = asked.path;
+  ServerRequest request{.server = self,
+                        .game = TakeGame(path),
+                        .query = QueryOf(asked.target),
+                        .body = Json::Parse(body.text).value_or(Json()),
+                        .bodyText = std::move(body.text),
+                        .form = std::move(body.form)};
+  const std::string text = self.Answer(asked.method, path, request);
+  self.Remember(asked.method, path, request);
+  response.status = request.status;
+  response.set_header(ClockSetting::kHeader, ToText(self.clock_.setting()));
+  const char* const type = request.contentType.empty() ? kJson : request.contentType.c_str();
+  if (request.file.empty() || !AnswerWithFile(response, request.file, type))
+    response.set_content(text, type);
+}
+
 void GameServer::HearClock(std::string_view text) {
   ClockSetting setting;
-  if (!FromText(text, setting) || setting <= clock_.setting()) return;
+  if (!FromText(text, setting) || !setting.IsPossible() || setting <= clock_.setting()) return;
   const std::lock_guard lock(web_->mutex);
   Database::Transaction transaction(database_);
   clock_.Move(database_, setting);
@@ -186,6 +218,7 @@ Json GameServer::Run(std::string_view method, std::string_view path, ServerReque
   transaction.Commit();
   request.status = call.status;
   request.contentType = call.contentType;
+  request.file = call.file;
   return answer;
 }
 
@@ -198,14 +231,22 @@ void GameServer::Play(Json trick) {
 void GameServer::Remember(std::string_view method, std::string_view path,
                           const ServerRequest& request) {
   if (IsLocal(path)) return;
+  const bool isLong = request.bodyText.size() > kLongestRemembered;
+  std::string text = Json()
+                         .Set("game", request.game)
+                         .Set("method", method)
+                         .Set("path", path)
+                         .Set("query", WithoutSecrets(request.query))
+                         .Set("body", isLong ? Json(Concat(request.bodyText.size(), " bytes"))
+                                             : WithoutSecrets(request.body))
+                         .Write();
   const std::lock_guard lock(web_->mutex);
-  if (requests_.size() == kRememberedRequests) requests_.erase(requests_.begin());
-  requests_.push_back(Json()
-                          .Set("game", request.game)
-                          .Set("method", method)
-                          .Set("path", path)
-                          .Set("query", WithoutSecrets(request.query))
-                          .Set("body", WithoutSecrets(request.body)));
+  requestBytes_ += text.size();
+  requests_.push_back(std::move(text));
+  while (requests_.size() > kRememberedRequests || requestBytes_ > kRememberedBytes) {
+    requestBytes_ -= requests_.front().size();
+    requests_.pop_front();
+  }
 }
 
 Json GameServer::TakeTrick(std::string_view path) {
@@ -231,6 +272,6 @@ void GameServer::Sleep(double seconds) {
 
 Json GameServer::recentRequests() const {
   Json requests = Json::EmptyArray();
-  for (const Json& request : requests_) requests.Add(request);
+  for (const std::string& request : requests_) requests.Add(Json::Parse(request).value_or(Json()));
   return requests;
 }

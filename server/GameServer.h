@@ -8,6 +8,7 @@
 #include "server/ServerClock.h"
 #include "server/SettingsFolder.h"
 
+#include <deque>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -41,7 +42,7 @@ class GameServer {
   // Makes the next answer go wrong; see local/Local.cpp.
   void Play(Json trick);
   // The last requests that have their answer, oldest first, without secrets:
-  // {"game", "method", "path", "query", "body"}.
+  // {"game", "method", "path", "query", "body"}. Of a very long body only its length.
   Json recentRequests() const;
 
  private:
@@ -59,6 +60,7 @@ class GameServer {
   SettingsFolder settings_;
   ServerClock clock_;
   std::vector<Json> tricks_;
-  std::vector<Json> requests_;
+  std::deque<std::string> requests_;  // as JSON
+  size_t requestBytes_ = 0;
   std::unique_ptr<Web> web_;
 };

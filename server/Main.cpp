@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <exception>
+#include <malloc.h>
 #include <string_view>
 #include <unistd.h>
 
@@ -13,7 +14,15 @@ static const char* const kUsage =
     "  --settings  knobs and other files to edit by hand\n"
     "  --content   pictures, content bundles and the dictionary\n";
 
+// What the many threads have used goes back to the machine, instead of waiting for each of them.
+static void KeepMemorySmall() {
+  mallopt(M_ARENA_MAX, 2);
+  mallopt(M_MMAP_THRESHOLD, 65'536);
+  mallopt(M_TRIM_THRESHOLD, 1'000'000);
+}
+
 int main(int argc, char** argv) {
+  KeepMemorySmall();
   GameServer::Options options{
       .data = "server-data", .settings = SERVER_SETTINGS, .content = SERVER_CONTENT};
   for (int i = 1; i < argc; i += 2) {

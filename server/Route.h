@@ -42,6 +42,7 @@ struct ServerRequest {
   int status = 200;
   // When set, the route returns a text, and that goes out as it stands: a page, a picture.
   std::string contentType;
+  std::string file;  // its path, for an answer that is too long to hold
 
   Json Refuse(int withStatus = 200);  // {"success": false}
 };

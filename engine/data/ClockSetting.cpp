@@ -26,6 +26,11 @@ ClockSetting ClockSetting::SetTo(DateTime time) const {
   return {std::max(machine, setAt + 1), time.unixMilliseconds() - machine};
 }
 
+bool ClockSetting::IsPossible() const {
+  constexpr int64_t kDay = 86'400'000;
+  return setAt <= MachineMilliseconds() + kDay;
+}
+
 std::string ToText(const ClockSetting& setting) {
   return Concat(setting.setAt, " ", setting.ahead);
 }

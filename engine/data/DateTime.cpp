@@ -399,8 +399,8 @@ bool FromText(std::string_view text, DateTime& time) {
   Scanner in{trimmed};
   if (int64_t stamp; FromText(trimmed, stamp)) {
     constexpr int64_t kMostSeconds = 99'999'999'999;  // year 5138; in milliseconds it is 1973
-    time = std::abs(stamp) <= kMostSeconds ? DateTime::FromUnixSeconds(stamp)
-                                           : DateTime::FromUnixMilliseconds(stamp);
+    const bool inSeconds = stamp >= -kMostSeconds && stamp <= kMostSeconds;
+    time = inSeconds ? DateTime::FromUnixSeconds(stamp) : DateTime::FromUnixMilliseconds(stamp);
     return true;
   }
   int64_t date = 0, clock = 0, offset = 0;

@@ -4,6 +4,7 @@
 
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/limits/Limits.h"
 #include "server/people/People.h"
 #include "server/users/Users.h"
 
@@ -36,6 +37,7 @@ const Route kIssue("POST", "/api/challenges", [](ServerCall& call) {
   const double score = call.body["score"].Double();
   if (!IsKnown(call) || packet.empty() || packet.size() > kLongestPacket || score <= 0)
     return call.Refuse();
+  if (!Limits::May(call, "challenge friends", call.player)) return call.Refuse();
   const std::string before = call.database.Run("SELECT count(*) FROM challenges")[0][0];
   const std::string id = ToText(
       People::Dice(Concat("challenge ", call.player, " ", before, " ", call.now.ticks())).Next());
@@ -54,11 +56,19 @@ const Route kOpen("GET", "/api/challenges/*", [](ServerCall& call) {
 const Route kAnswer("PUT", "/api/challenges/*", [](ServerCall& call) {
   if (!IsKnown(call) || Named(call).empty()) return call.Refuse();
   const std::string& id = call.names[0];
+  const bool again = !call.database
+                          .Run(
+                              "SELECT 1 FROM challenge_answers WHERE game = ? AND id = ?"
+                              " AND player = ?",
+                              call.game, id, call.player)
+                          .empty();
+  if (again) return Success();
+  if (!Limits::May(call, "answer a challenge", call.player, id)) return call.Refuse();
   const size_t before =
       call.database.Run("SELECT 1 FROM challenge_answers WHERE game = ? AND id = ?", call.game, id)
           .size();
-  call.database.Run("INSERT OR IGNORE INTO challenge_answers VALUES (?, ?, ?, ?, ?, ?)", call.game,
-                    id, call.player, before == 0 ? id : Concat(id, "-", before + 1),
+  call.database.Run("INSERT INTO challenge_answers VALUES (?, ?, ?, ?, ?, ?)", call.game, id,
+                    call.player, before == 0 ? id : Concat(id, "-", before + 1),
                     call.body["score"].Double(), call.now.unixSeconds());
   return Success();
 });

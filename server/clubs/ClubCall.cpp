@@ -1,6 +1,7 @@
 #include "server/clubs/ClubCall.h"
 
 #include "server/SettingsFolder.h"
+#include "server/limits/Limits.h"
 
 namespace {
 
@@ -14,6 +15,11 @@ Member* SenderOf(ServerCall& call, League& league, std::string_view membership) 
   return membership.empty() || Json(membership).Int() == player->id ? player : nullptr;
 }
 
+Json HowItStands(ClubCall& asked) {
+  Club* const club = asked.league.FindClub(asked.me.club);
+  return club ? asked.WithClub(*club).Set("points_multiplier", club->multiplier) : Json();
+}
+
 }  // namespace
 
 const Json& ClubCall::operator[](std::string_view name) const {
@@ -24,7 +30,12 @@ Json ClubCall::Error(std::string_view text) {
   return Json().Set("success", false).Set("errors", Json().Add(text));
 }
 
-Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
+bool ClubCall::MayStill(std::string_view deed, int64_t amount) const {
+  const std::string to = club ? ToText(club->id) : "";
+  return Limits::May(call, deed, me.player, to, amount);
+}
+
+Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&), bool isOrder) {
   League& league = League::Of(call);
   const std::string named = call.names.empty() ? "" : call.names[0];
   Member* const me =
@@ -34,11 +45,18 @@ Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
                    : call.body["membership_id"].Text(call.query["membership_id"].Text()));
   if (!me) return Error("Forbidden");
 
+  const std::string order = isOrder ? call.body["order"].Text().substr(0, 64) : "";
   ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
-  if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
-  if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
-  Json answer = route(asked);
-  if (answer.Has("errors")) return answer;
+  Json answer;
+  if (!order.empty() && !Limits::Allows(call, "order", me->player, order)) {
+    answer = HowItStands(asked);
+  } else {
+    if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
+    if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
+    answer = route(asked);
+    if (answer.Has("errors")) return answer;
+    if (!order.empty()) Limits::May(call, "order", me->player, order);
+  }
 
   const int64_t seasonStart = League::StartOf(league.season());
   answer.Set("success", true)

@@ -6,6 +6,9 @@
 //
 // Every good answer gets "myself" and what else the player has to know. A refusal has the status
 // 200 and "errors", whose texts the game shows in the player's language.
+//
+// What costs something is an order (ForOrder). A game that heard no answer sends it again under the
+// same "order", and it is carried out once: the second answer tells how the player's club stands.
 
 #include "server/clubs/League.h"
 
@@ -26,13 +29,22 @@ struct ClubCall {
   bool InClub() const { return club && club->id == me.club; }
   Json WithClub(Club& shown) const { return Json().Set("guild", league.ForGame(shown)); }
 
+  // Whether the Limits leave the sender that much of it towards the club; it counts as done.
+  bool MayStill(std::string_view deed, int64_t amount = 1) const;
+
   static Json Error(std::string_view text);
-  static Json Run(ServerCall& call, Caller caller, Json (*answer)(ClubCall&));
+  static Json TooMuch() { return Error("Please try again later"); }
+  static Json Run(ServerCall& call, Caller caller, Json (*answer)(ClubCall&), bool isOrder = false);
 };
 
 template <Caller caller, Json (*answer)(ClubCall&)>
 Json For(ServerCall& call) {
   return ClubCall::Run(call, caller, answer);
+}
+
+template <Caller caller, Json (*answer)(ClubCall&)>
+Json ForOrder(ServerCall& call) {
+  return ClubCall::Run(call, caller, answer, true);
 }
 
 // Others read it: one line of so many letters at most, without the marks that divide wall entries.

@@ -2,6 +2,7 @@
 
 #include "engine/data/Decimal.h"
 #include "server/SettingsFolder.h"
+#include "server/knobs/Knobs.h"
 
 #include <algorithm>
 
@@ -76,6 +77,16 @@ bool ClubEconomy::IsGift(const Decimal& coins) const {
 
 bool ClubEconomy::IsRequirement(const Decimal& golden) const {
   return golden == 0 || (golden > 0 && Offers(values_["requirement_opts"], golden));
+}
+
+Decimal ClubEconomy::PriceOfStep(ServerCall& call, const Decimal& step, const Decimal& multiplier) {
+  const Json knobs = KnobsInForce(call)["gameplay"]["c_m"];
+  const Json steps =
+      knobs["m_io"].IsArray() ? knobs["m_io"] : Json::Parse("[0.1, 0.2, 0.5, 1.0]").value();
+  const bool onSale = std::ranges::any_of(
+      steps, [&](const Json& one) { return one.Decimal() > 0 && one.Decimal() == step; });
+  return onSale ? (step * multiplier * multiplier * std::max(knobs["c_s"].Int(100), 1)).Ceiling()
+                : Decimal();
 }
 
 int64_t ClubEconomy::Gift(int choice) const {

@@ -18,6 +18,8 @@ class ClubEconomy {
 
   bool IsGift(const Decimal& coins) const;
   bool IsRequirement(const Decimal& golden) const;
+  // What the game charges for so much more of a multiplier; 0 for a step that is not on sale.
+  static Decimal PriceOfStep(ServerCall& call, const Decimal& step, const Decimal& multiplier);
   int64_t Gift(int choice) const;  // any number chooses one
   int64_t secondsBetweenGifts() const;
   int64_t dailyReward() const { return values_["daily_reward"].Long(); }

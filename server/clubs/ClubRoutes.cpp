@@ -3,6 +3,7 @@
 // when it hears that they went well.
 
 #include "server/clubs/ClubCall.h"
+#include "server/limits/Limits.h"
 
 #include <algorithm>
 
@@ -36,9 +37,10 @@ Json Found(ClubCall& asked) {
   if (asked.me.club != Club::kNone) return ClubError("Already in a club");
   Club draft;
   if (const Json error = TakeSettings(asked, draft); !error.IsNull()) return error;
+  if (!asked.MayStill("found a club")) return ClubCall::TooMuch();
   return asked.WithClub(asked.league.Found(draft, asked.me));
 }
-const Route kFound("POST", "/api/league/clubs", For<kAnybody, Found>);
+const Route kFound("POST", "/api/league/clubs", ForOrder<kAnybody, Found>);
 
 Json Edit(ClubCall& asked) {
   Club edited = *asked.club;
@@ -113,6 +115,8 @@ Json Invite(ClubCall& asked) {
   if (!guest) return ClubError("Member not found");
   if (guest->club != Club::kNone) return ClubError("Already in a club");
   if (league.FreeSeats(club) <= 0) return ClubError("Club is full");
+  if (!Limits::May(asked.call, "invite to a club", asked.me.player, ToText(guest->id)))
+    return ClubCall::TooMuch();
   guest->seeded ? league.Join(*guest, club)
                 : league.AddRequest(club.id, guest->id, ClubRequest::kInvited);
   return {};
@@ -125,21 +129,25 @@ Json GiveCoins(ClubCall& asked) {
   League& league = asked.league;
   const Decimal coins = asked["coins"].Decimal();
   if (!league.economy.IsGift(coins)) return ClubError("Invalid amount");
-  if (league.now() + kClockSlack < asked.me.gaveAt + league.economy.secondsBetweenGifts())
+  if (asked.me.gaveAt != 0 &&
+      league.now() + kClockSlack < asked.me.gaveAt + league.economy.secondsBetweenGifts())
     return ClubError("Too soon to contribute again");
   if (league.economy.LevelAt(asked.club->coins) == league.economy.TopLevel())
     return ClubError("Club is at its highest level");
   league.Give(asked.me, coins.ToLong());
   return asked.WithClub(*asked.club);
 }
-const Route kCoins("POST", "/api/league/clubs/*/coins", For<kMember, GiveCoins>);
+const Route kCoins("POST", "/api/league/clubs/*/coins", ForOrder<kMember, GiveCoins>);
 
-// It holds to the end of the season.
+// It holds to the end of the season. Whether a player can pay is only known to the game, so there
+// is an end to what one may spend in a day.
 Json RaiseMultiplier(ClubCall& asked) {
   Club& club = *asked.club;
   const Decimal step = asked["multiplier"].Decimal();
-  if (step <= 0 || step > Decimal(kHighestMultiplier) - club.multiplier)
+  const Decimal price = ClubEconomy::PriceOfStep(asked.call, step, club.multiplier);
+  if (price <= 0 || step > Decimal(kHighestMultiplier) - club.multiplier)
     return ClubError("Invalid amount");
+  if (!asked.MayStill("raise a multiplier", price.ToLong())) return ClubCall::TooMuch();
   club.multiplier += step;
   asked.league.Save(club);
   asked.league.Announce(club,
@@ -147,7 +155,7 @@ Json RaiseMultiplier(ClubCall& asked) {
   return asked.WithClub(club).Set("points_multiplier", club.multiplier);
 }
 const Route kMultiplier("POST", "/api/league/clubs/*/points_multiplier",
-                        For<kMember, RaiseMultiplier>);
+                        ForOrder<kMember, RaiseMultiplier>);
 
 // ---- the wall ----
 
@@ -167,6 +175,7 @@ Json Say(ClubCall& asked) {
   League& league = asked.league;
   const std::string message = PlainText(asked["message"].Text(), kMessageLetters);
   if (message.empty()) return ClubError("Message is empty");
+  if (!asked.MayStill("talk in a club")) return ClubCall::TooMuch();
   league.Write(*asked.club, League::kChat, league.now(), Concat(asked.me.name, ": ", message));
   league.ReplyTo(asked.me, message);
   return ReadWall(asked);

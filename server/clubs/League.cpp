@@ -77,13 +77,24 @@ void League::Load() {
   if (rows.empty()) return Seed();
   FromText(rows[0][0], since_);
   FromText(rows[0][1], season_);
-  for (Club& club : ReadAll<Club>(call, "clubs")) clubs.emplace(club.id, std::move(club));
+  if (const int64_t since = People::CountFrom(At(since_), At(now_)).unixSeconds(); since != since_)
+    call.database.Run("UPDATE leagues SET since = ? WHERE game = ?", since_ = since, call.game);
+  // Where the clock was set back, what lies ahead never was.
+  const auto forgetFuture = [this](auto&... times) {
+    ((times = times > now_ + kDay ? 0 : times), ...);
+  };
+  for (Club& club : ReadAll<Club>(call, "clubs")) {
+    forgetFuture(club.founded, club.livedUntil);
+    clubs.emplace(club.id, std::move(club));
+  }
   for (Member& member : ReadAll<Member>(call, "club_members")) {
     if (member.id < kFirstOwnId) member.seeded = &crowd.people.at(member.id - 1);
+    forgetFuture(member.joined, member.firstJoined, member.gaveAt, member.earnedAt);
     kept_.insert(member.id);
     members_.emplace(member.id, std::move(member));
   }
   requests = ReadAll<ClubRequest>(call, "club_requests");
+  for (ClubRequest& request : requests) forgetFuture(request.at);
 }
 
 void League::Seed() {
@@ -227,7 +238,7 @@ Person League::PersonOf(const Member& member) {
   if (member.seeded && member.id > People::kSeeded) {
     Person person = *member.seeded;
     person.level += person.LevelsPlayed(At(since_), At(now_));
-    person.lastSeen = person.Sittings(At(now_ - 2 * kDay), At(now_)).back();
+    person.lastSeen = person.LastSittingBefore(At(now_));
     return person;
   }
   Person person = People::Find(call, member.seeded ? member.seeded->id : member.player)
@@ -363,6 +374,8 @@ void League::DropRequests(int member, int club) {
 void League::Write(const Club& club, Wall wall, int64_t at, std::string_view line) {
   call.database.Run("INSERT INTO club_lines VALUES (?, ?, ?, ?, ?)", call.game, club.id, int{wall},
                     at, line);
+  call.database.Run("DELETE FROM club_lines WHERE game = ? AND club = ? AND wall = ? AND at > ?",
+                    call.game, club.id, int{wall}, now_ + kDay);
   call.database.Run(
       "DELETE FROM club_lines WHERE rowid IN (SELECT rowid FROM club_lines WHERE game = ?"
       " AND club = ? AND wall = ? ORDER BY at DESC, rowid DESC LIMIT -1 OFFSET ?)",

@@ -56,8 +56,9 @@ Json League::ForGame(const Member& member) {
   }
   const Club* const club = FindClub(member.club);
   const ClubRequest* const asked = FindRequest(member.id, ClubRequest::kAsked);
-  const std::string iq = member.seeded ? ToText(100 + std::min(person.level / 15, 120))
-                                       : Users::Find(call, member.player)["word_player_iq"].Text();
+  const std::string iq =
+      member.seeded ? ToText(100 + std::min(person.level / 15, 120))
+                    : Users::Find(call, member.player)["word_player_iq"].Text().substr(0, 16);
   return Json()
       .Set("id", member.id)
       .Set("u_id", member.id)  // the real one would let others into the account

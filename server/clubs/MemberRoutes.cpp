@@ -2,6 +2,7 @@
 // into a club.
 
 #include "server/clubs/ClubCall.h"
+#include "server/limits/Limits.h"
 #include "server/users/Users.h"
 
 #include <algorithm>
@@ -56,7 +57,8 @@ Json UpdateProfile(ClubCall& asked) {
 }
 const Route kProfile("PUT", "/api/league/memberships/*", For<kNamed, UpdateProfile>);
 
-// For testers. "fields" names what is set back, with commas between; without it, all of these.
+// For testers. "fields" names what is set back, with commas between; without it, all of these. How
+// often a member may give is a rule towards the club, and stays.
 Json Reset(ClubCall& asked) {
   Member& me = asked.me;
   const std::vector<std::string> fields = Split(asked["fields"].Text(), ",", EmptyParts::Drop);
@@ -65,7 +67,6 @@ Json Reset(ClubCall& asked) {
   };
   if (wanted("guild_id")) asked.league.Leave(me);
   if (wanted("points")) me.points = me.rewardedDay = 0;
-  if (wanted("contributed_at")) me.gaveAt = 0;
   if (wanted("golden_currency")) me.golden = 0;
   if (wanted("first_club_joined_at")) me.firstJoined = 0;
   asked.league.Save(me);
@@ -96,8 +97,9 @@ Json TakePoints(ClubCall& asked) {
     me.report = report;
     me.reportPoints = me.reportReward = 0;
   }
-  const int fresh = std::max<int64_t>(sent - me.reportPoints, 0);
-  me.reportPoints += fresh;
+  const int most = std::max<int64_t>(sent - me.reportPoints, 0);
+  me.reportPoints += most;
+  const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", most);
   const int64_t today = asked.league.now() / League::kDay;
   if (fresh > 0 && me.club != Club::kNone && me.rewardedDay != today) {
     me.rewardedDay = today;
@@ -182,6 +184,7 @@ Json Enter(ClubCall& asked, Club* club) {
       return MemberError("Vip level required").Set("guild", club->id);
   }
   if (league.FreeSeats(*club) <= 0) return MemberError("Club is full");
+  if (!asked.MayStill("join a club")) return ClubCall::TooMuch();
   league.Join(asked.me, *club);
   return asked.WithClub(*club);
 }

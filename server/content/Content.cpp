@@ -7,7 +7,7 @@
 
 namespace {
 
-// None when a part of the name could lead out of the folder.
+// Its path; none when a part of the name could lead out of the folder.
 std::optional<std::string> FileIn(std::string path, const std::string& name) {
   if (path.empty()) return std::nullopt;
   for (const std::string& part : Split(name, "/")) {
@@ -16,15 +16,16 @@ std::optional<std::string> FileIn(std::string path, const std::string& name) {
     path = *below;
   }
   std::error_code absent;
-  return std::filesystem::is_regular_file(path, absent) ? Files::Read(path) : std::nullopt;
+  return std::filesystem::is_regular_file(path, absent) ? std::optional(path) : std::nullopt;
 }
 
 const Route kFile("GET", "/content/**", [](ServerRequest& request) {
-  const auto bytes = FileIn(request.server.contentFolder(), request.names[0]);
-  if (!bytes) return request.Refuse(404);
+  const auto path = FileIn(request.server.contentFolder(), request.names[0]);
+  if (!path) return request.Refuse(404);
+  request.file = *path;
   request.contentType =
       request.names[0].ends_with(".png") ? "image/png" : "application/octet-stream";
-  return Json(*bytes);
+  return Json();
 });
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "server/contests/Standings.h"
 
 #include "server/clubs/Clubs.h"
+#include "server/limits/Limits.h"
 
 #include <algorithm>
 
@@ -49,5 +50,8 @@ void Standings::TakePoints(ServerCall& call, const EventRun& run, const Json& se
     const int64_t total = sent["total"].Int();
     points = added < 0 ? total : std::max(before, total);
   }
+  if (points > before)
+    points = before +
+             Limits::Part(call, "score in an event", call.player, ToText(run.id), points - before);
   progress.Set(name, std::clamp<int64_t>(points, 0, kMost));
 }

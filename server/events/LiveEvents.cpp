@@ -158,6 +158,8 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
     upload(call, *run, sent, progress);
   else
     for (const auto& [name, value] : sent.Members()) progress.Set(name, value);
+  constexpr size_t kLongestProgress = 100'000;  // bytes
+  if (progress.Write().size() > kLongestProgress) return call.Refuse();
   LiveEvents::SetProgress(call, *run, call.player, progress);
   return Describe(call, *run).Set("success", true);
 });

@@ -82,9 +82,11 @@ Json Import(ServerCall& call, const Account& account) {
   Json record = Users::Find(call, call.player);
   // The game would not take a record without a sound level, and would have lost its copy here.
   if (Users::LevelOf(earlier) == 0 || record.IsNull()) return call.Refuse();
-  // Awards stay behind: only the earlier device knows which of them are in the balance already.
+  // Awards stay behind: only the earlier device knows which of them are in the balance already. So
+  // does what somebody has set for that device and it has not taken yet.
   for (const auto& [name, value] : earlier.Members())
-    if (name != "id" && name != "support" && name != "last_played" && name != "awards")
+    if (name != "id" && name != "support" && name != "last_played" && name != "awards" &&
+        !name.starts_with("override_"))
       record.Set(name, value);
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
   Users::Write(call, call.player, record);
@@ -108,7 +110,10 @@ void NoteWrongCode(ServerCall& call, const std::string& address) {
 }
 
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
-  if (Users::Find(call, call.player).IsNull()) return call.Refuse();
+  constexpr size_t kLongestAddress = 300;
+  if (Users::Find(call, call.player).IsNull() ||
+      call.body["email"].Text().size() + call.body["apple_user_id"].Text().size() > kLongestAddress)
+    return call.Refuse();
   if (const std::string email = ToLower(call.body["email"].Text()); !email.empty()) {
     NoteLogin(call, {std::string(kEmail), email},
               call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0]);

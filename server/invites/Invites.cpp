@@ -3,6 +3,7 @@
 // seeded people, who then begins at level 1 and plays at his own pace.
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/limits/Limits.h"
 #include "server/people/People.h"
 #include "server/users/Users.h"
 
@@ -20,6 +21,7 @@ const Tables kInvitesTables(
 
 constexpr size_t kFriendsADay = 3;  // more people do not follow one player's invitations
 constexpr double kKeen = 4;         // levels a day
+constexpr int kMostRecruits = 500;  // that are told; the chests of a game need fewer
 
 Json Refusal(ServerCall& call, std::string_view why) {
   return call.Refuse().Set("error_status", why);
@@ -45,8 +47,9 @@ bool IsMember(ServerCall& call, int64_t member) {
 Json RecruitsOf(ServerCall& call, int member) {
   Json recruits = Json::EmptyArray();
   for (const auto& row : call.database.Run("SELECT m_id, person, since, level FROM recruits"
-                                           " WHERE game = ? AND ambassador = ? ORDER BY rowid",
-                                           call.game, member)) {
+                                           " WHERE game = ? AND ambassador = ? ORDER BY rowid"
+                                           " LIMIT ?",
+                                           call.game, member, kMostRecruits)) {
     const std::optional<Person> person = People::Find(call, row[1]);
     if (!person) continue;
     const DateTime since = DateTime::FromUnixSeconds(Json(row[2]).Long());
@@ -85,6 +88,7 @@ const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
       "SELECT ambassador FROM recruits WHERE game = ? AND m_id = ?", call.game, member);
   if (!before.empty())
     return before[0][0] == ToText(ambassador) ? Success() : Refusal(call, "already_exists");
+  if (!Limits::May(call, "recruit", player, ToText(ambassador))) return Refusal(call, "too_many");
   call.database.Run("INSERT INTO recruits VALUES (?, ?, ?, ?, ?, 0)", call.game, ambassador, member,
                     call.now.unixSeconds(), player);
   return Success();

@@ -53,9 +53,11 @@ const Route kAdd("POST", "/api/word/libraries/{player}/skus", [](ServerCall& cal
            .empty())
     return Success();
 
+  constexpr size_t kLongestSku = 200, kMostBooks = 5'000;  // far more than there are
+  size_t books = Run(call, "SELECT 1 FROM library_books WHERE game = ? AND player = ?").size();
   const Json skus = call.body.Has("sku") ? Json().Add(call.body["sku"]) : call.body["skus"];
   for (const Json& sku : skus) {
-    if (sku.Text().empty()) continue;
+    if (sku.Text().empty() || sku.Text().size() > kLongestSku || ++books > kMostBooks) continue;
     Run(call, "INSERT INTO library_books VALUES (?, ?, ?, ?, ?)", sku.Text(), source, report);
     if (source == "completed")  // the choice of the next one may have come first
       Run(call, "DELETE FROM library_targets WHERE game = ? AND player = ? AND sku = ?",

@@ -99,20 +99,13 @@ int64_t Earned(const Person& person, DateTime from, DateTime to, double perLevel
 }
 
 DateTime Since(ServerCall& call) {
-  call.database.Run("INSERT OR IGNORE INTO people_since VALUES (?, ?)", call.game,
-                    call.now.unixSeconds());
   const auto rows = call.database.Run("SELECT at FROM people_since WHERE game = ?", call.game);
-  return DateTime::FromUnixSeconds(Json(rows[0][0]).Long());
-}
-
-// Reading a setting goes through all their folders, and a club asks for each of its members.
-double WorthOfALevel(ServerCall& call) {
-  struct Worth {
-    explicit Worth(const ServerCall& call)
-        : value(call.Settings("people")["worth_of_a_level"].Double(1)) {}
-    double value;
-  };
-  return call.Once<Worth>().value;
+  const DateTime kept =
+      rows.empty() ? call.now : DateTime::FromUnixSeconds(Json(rows[0][0]).Long());
+  const DateTime since = People::CountFrom(kept, call.now);
+  if (rows.empty() || since != kept)
+    call.database.Run("REPLACE INTO people_since VALUES (?, ?)", call.game, since.unixSeconds());
+  return since;
 }
 
 Person SeededPerson(const ServerCall& call, int number, DateTime since, double worth) {
@@ -125,9 +118,11 @@ Person SeededPerson(const ServerCall& call, int number, DateTime since, double w
   const double daysBefore = 2 + 200 * std::pow(dice.FloatBelowOne(), 2);
   person.level =
       3 + static_cast<int>(person.pace * daysBefore) + person.LevelsPlayed(since, call.now);
-  person.lastSeen = person.Sittings(call.now.AddDays(-2), call.now).back();
+  person.lastSeen = person.LastSittingBefore(call.now);
   return person;
 }
+
+constexpr size_t kLongestPersonName = 100;  // bytes; the screens take twenty letters
 
 // Name and picture stand in the record once a profile is chosen; until then they follow from the
 // id.
@@ -135,7 +130,7 @@ Person RealPerson(ServerCall& call, const std::string& id, const Json& record) {
   StableRandom dice = People::Dice(id);
   const std::string givenName = NameOf(2 * kNames + dice.Below(kNames * std::size(kMoods)));
   const int givenAvatar = dice.Below(People::kAvatars);
-  const std::string name = record["profile_name"].Text();
+  const std::string name = RepairUtf8(record["profile_name"].Text().substr(0, kLongestPersonName));
   const int avatar = record["profile_avatar_id"].Int(-1);
   return {.id = id,
           .name = name.empty() || name == "Player" ? givenName : name,
@@ -179,6 +174,27 @@ std::vector<DateTime> Person::Sittings(DateTime from, DateTime to) const {
     }
   }
   return times;
+}
+
+DateTime Person::LastSittingBefore(DateTime time) const {
+  const std::vector<DateTime> times = Sittings(time.AddDays(-2), time);
+  return times.empty() ? time : times.back();
+}
+
+// Reading a setting goes through all their folders, and a club asks for each of its members.
+double People::WorthOfALevel(ServerCall& call) {
+  struct Worth {
+    explicit Worth(const ServerCall& call)
+        : value(call.Settings("people")["worth_of_a_level"].Double(1)) {}
+    double value;
+  };
+  return call.Once<Worth>().value;
+}
+
+DateTime People::CountFrom(DateTime start, DateTime now) {
+  constexpr int kLongestDays = 100 * 366;
+  const bool follows = start <= now.AddDays(1) && now <= start.AddDays(kLongestDays);
+  return follows ? start : now;
 }
 
 std::vector<Person> People::Seeded(ServerCall& call) {

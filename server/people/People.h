@@ -34,6 +34,7 @@ struct Person {
   int64_t Score(DateTime from, DateTime to, double perLevel) const;
   // When they sat down to play, after `from` and up to `to`: the moments for a raid or a chat line.
   std::vector<DateTime> Sittings(DateTime from, DateTime to) const;
+  DateTime LastSittingBefore(DateTime time) const;  // that time itself before there were any
 };
 
 class People {
@@ -41,12 +42,18 @@ class People {
   static constexpr int kSeeded = 300, kClubs = 24, kAvatars = 25;
 
   static std::vector<Person> Seeded(ServerCall& call);  // always in the same order
-  static std::vector<Person> Real(ServerCall& call);    // the caller too; who was seen last, first
+  // The caller too; who was seen last, first. Of very many only the latest.
+  static std::vector<Person> Real(ServerCall& call);
   static std::optional<Person> Find(ServerCall& call, const std::string& id);  // of either kind
 
   // So many seeded ones, the same whenever the occasion is the same.
   static std::vector<Person> Rivals(ServerCall& call, int count, std::string_view occasion);
   static std::string Name(int number);  // for further people; some come more than once
+  // How many times the usual score the levels of this game earn.
+  static double WorthOfALevel(ServerCall& call);
+  // The moment from which a game counts the levels of its people: `start`, unless the clock has
+  // been so far away since or before that nothing could follow from it.
+  static DateTime CountFrom(DateTime start, DateTime now);
   // For anything else that must come out the same at each call.
   static StableRandom Dice(std::string_view occasion);
 };

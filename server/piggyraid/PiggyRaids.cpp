@@ -6,6 +6,7 @@
 #include "engine/data/Cipher.h"
 #include "server/Tables.h"
 #include "server/events/LiveEvents.h"
+#include "server/limits/Limits.h"
 #include "server/people/People.h"
 
 #include <algorithm>
@@ -72,6 +73,7 @@ void NoteRaid(ServerCall& call, const EventRun& run, const std::string& raider,
               const std::string& victim, int64_t coins, DateTime at) {
   call.database.Run("INSERT INTO piggy_raids VALUES (?, ?, ?, ?, ?, ?)", call.game, run.id, raider,
                     victim, coins, at);
+  Limits::Note(call, "raid a bank", raider, victim, coins, at);
 }
 
 // A real player's progress, after the raids that are due by now. Each takes 5 to 12 per cent.
@@ -83,12 +85,16 @@ Json Settled(ServerCall& call, const EventRun& run, const std::string& player) {
     const std::string occasion = Concat(player, " ", safe);
     if (safe >= until) break;
     const Person raider = People::Rivals(call, 1, occasion)[0];
-    const DateTime at = raider.Sittings(safe, safe.AddDays(2)).front();
-    if (at > until) break;
-    const int64_t coins = BankIn(progress).coins;
-    const int64_t stolen = coins * People::Dice(occasion).FromTo(5, 12) / 100;
-    NoteRaid(call, run, raider.id, player, stolen, at);
-    progress.Set("coins", coins - stolen).Set("safe_until", ToText(at + kPeace));
+    const std::vector<DateTime> occasions = raider.Sittings(safe, safe.AddDays(2));
+    if (occasions.empty() || occasions.front() > until) break;
+    const DateTime at = occasions.front();
+    if (Limits::Allows(call, "raid a bank", raider.id, player)) {
+      const int64_t coins = BankIn(progress).coins;
+      const int64_t stolen = coins * People::Dice(occasion).FromTo(5, 12) / 100;
+      NoteRaid(call, run, raider.id, player, stolen, at);
+      progress.Set("coins", coins - stolen);
+    }
+    progress.Set("safe_until", ToText(at + kPeace));
     LiveEvents::SetProgress(call, run, player, progress);
   }
   return progress;
@@ -151,7 +157,9 @@ const Route kPool("GET", "/api/game_events/*/raid_pool", [](ServerCall& call) {
   const auto fill = [&](const std::vector<Person>& people, size_t upTo) {
     for (const Person& person : people) {
       if (pool.size() >= upTo) return;
-      if (person.id == call.player) continue;
+      if (person.id == call.player ||
+          (!person.seeded() && !Limits::Allows(call, "raid a bank", call.player, person.id)))
+        continue;
       const Bank bank = BankOf(call, *run, person);
       if (bank.coins < kWorthARaid || std::abs(bank.level - ownLevel) > 1) continue;
       pool.Add(AsProfile(person)
@@ -172,7 +180,8 @@ const Route kRaid("POST", "/api/game_events/*/raid", [](ServerCall& call) {
   if (!run || run->type != kType) return call.Refuse(404);
   const std::optional<Person> raider = People::Find(call, call.player);
   const std::optional<Person> victim = ByPublicId(call, call.body["receiver_id"].Text());
-  if (!raider || raider->seeded() || !victim || victim->id == raider->id || call.now >= run->end)
+  if (!raider || raider->seeded() || !victim || victim->id == raider->id || call.now >= run->end ||
+      !Limits::Allows(call, "raid a bank", raider->id, victim->id))
     return call.Refuse();
 
   const int64_t coins = BankOf(call, *run, *victim).coins;

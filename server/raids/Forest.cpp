@@ -1,6 +1,7 @@
 #include "server/raids/Forest.h"
 
 #include "server/Tables.h"
+#include "server/limits/Limits.h"
 #include "server/people/People.h"
 
 #include <algorithm>
@@ -118,8 +119,13 @@ int Forest::Trees() const {
 }
 
 bool Forest::InTheFray() const {
-  return level() >=
-         call_->Settings("raids")["forest_econ"]["mystery_chest_forest_level_unlock"].Int(4);
+  struct FirstLevel {
+    explicit FirstLevel(const ServerCall& call)
+        : value(call.Settings("raids")["forest_econ"]["mystery_chest_forest_level_unlock"].Int(4)) {
+    }
+    int value;
+  };
+  return level() >= call_->Once<FirstLevel>().value;
 }
 
 void Forest::Save() {
@@ -210,10 +216,20 @@ void Forest::Suffer(Blow blow) {
   if (!blows_.empty()) at = std::max(at, blows_.back().at.unixMilliseconds() + 1);
   blow.at = DateTime::FromUnixMilliseconds(at);
   blow.number = static_cast<int>(blows_.size()) + 1;
+  const std::string from = ToText(blow.sender), to = ToText(id());
+  const bool raid = blow.kind == Blow::kRaid;
+  Limits::Note(*call_, raid ? "raid a forest" : "attack a forest", from, to, 1, blow.at);
+  if (blow.kind == Blow::kFelled) Limits::Note(*call_, "fell a tree", from, to, 1, blow.at);
   call_->database.Run("INSERT INTO forest_blows VALUES (?, ?, ?, ?, ?, ?, ?)", call_->game, id(),
                       blow.number, blow.sender, static_cast<int>(blow.kind), blow.acorns, at);
   blows_.push_back(blow);
   Save();
+}
+
+bool Forest::IsOpenTo(int sender, std::string_view deed) const {
+  const std::string from = ToText(sender), to = ToText(id());
+  return (seeded() || InTheFray()) && Limits::Allows(*call_, deed, from, to) &&
+         (deed == "raid a forest" || Limits::Allows(*call_, "fell a tree", from, to));
 }
 
 void Forest::Raided(int sender, int amount, DateTime at) {

@@ -41,6 +41,9 @@ class Forest {
   void CountOne(std::string_view counter);
 
   // ---- others ----
+  // Whether that rival may do it now: "raid a forest" or "attack a forest". Of a real player's
+  // forest there is no more to take for a while after each blow, and nothing before the shields.
+  bool IsOpenTo(int sender, std::string_view deed) const;
   void Raided(int sender, int acorns, DateTime at);
   // `succeeds` counts only for a seeded forest; a real one has its shields.
   bool Attacked(int sender, int tree, std::optional<bool> succeeds, DateTime at);

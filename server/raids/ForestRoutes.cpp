@@ -14,6 +14,7 @@ const Tables kForestRoutesTables(
                      " raider INTEGER, victim INTEGER, prizes TEXT)"});
 
 constexpr size_t kForestRoutesPoolSize = 10, kPicks = 3, kMostFriends = 200;
+constexpr size_t kMostSeen = 50;  // real players among whom to look for rivals
 
 // Runs `answer` for the caller's forest, if there is one; every reply tells how that stands.
 template <class F>
@@ -72,22 +73,13 @@ const Route kEcon("GET", "/api/words/forests/econ", [](ServerCall& call) {
 
 // ---- rivals ----
 
-bool HasHadEnough(ServerCall& call, const Forest& victim, const Forest& rival, bool raid) {
-  int today = 0;
-  for (const Blow& blow : victim.blows()) {
-    if ((blow.kind == Blow::kRaid) != raid || blow.at.AddDays(1) < call.now) continue;
-    if (blow.sender == rival.id() && call.now - blow.at < TimeSpan::FromHours(1)) return true;
-    today += blow.kind != Blow::kBlocked;
-  }
-  return today >= 3;
-}
-
 // Real players first, then seeded people; of each kind those nearest in level.
 Json Pool(ServerCall& call, const Forest& mine, bool raid) {
   const int level = std::clamp(call.query["base_level"].Int(mine.level()), 1, Forest::kLastLevel);
   const int worthARaid = std::max(call.query["acorns"].Int() / 3, 6);
   StableRandom dice = People::Dice(Concat(mine.id(), " ", call.now));
   Json pool = Json::EmptyArray();
+  size_t seen = 0;
   for (std::vector<Home> homes : {Homes::All(call), Forest::Seeded(call)}) {
     dice.Shuffle(homes);
     std::ranges::stable_sort(homes, {}, [&](const Home& home) {
@@ -95,10 +87,11 @@ Json Pool(ServerCall& call, const Forest& mine, bool raid) {
     });
     for (const Home& home : homes) {
       if (home.id == mine.id() || pool.size() >= kForestRoutesPoolSize) continue;
+      if (home.id >= Homes::kFirstId && ++seen > kMostSeen) break;
       const Forest other(call, home);
       const bool worthIt = raid ? other.acorns() >= worthARaid : other.Trees() > 0;
       if (other.seeded() ||
-          (worthIt && other.InTheFray() && !HasHadEnough(call, other, mine, raid)))
+          (worthIt && other.IsOpenTo(mine.id(), raid ? "raid a forest" : "attack a forest")))
         pool.Add(other.Profile());
     }
   }
@@ -149,16 +142,19 @@ const Route kForestRoutesFriends("GET", "/api/words/forests/attack/friends", [](
 
 // ---- raids and attacks ----
 
-// A rival that the game made up is none of the server's: the game's own prizes stand.
+// A rival that the game made up is none of the server's, and from one who has lost enough there is
+// nothing to take: the game's own prizes stand.
 const Route kBeginRaid("POST", "/api/words/forests/raid", [](ServerCall& call) {
   return AsOwner(call, Homes::OfCaller(call), [&](Forest& mine) {
     const int id = call.body["receiver_forest_id"].Int();
     if (id < 0) return Success();
     const auto victim = id == mine.id() ? std::nullopt : Forest::Find(call, id);
     if (!victim) return call.Refuse();
+    if (!victim->IsOpenTo(mine.id(), "raid a forest")) return Success();
 
     StableRandom dice = People::Dice(Concat(mine.id(), " raids ", id, " ", call.now));
-    const int most = Forest::MostLoot(mine.level());
+    const int most =
+        Forest::MostLoot(victim->seeded() ? mine.level() : std::min(mine.level(), victim->level()));
     const int loot = dice.FromTo(most / 3, most);
     const int share = (victim->seeded() ? loot : std::min(loot, victim->acorns())) / 6;
     std::vector<std::string> prizes{"0", ToText(share), ToText(share), ToText(4 * share)};
@@ -195,7 +191,8 @@ const Route kEndRaid("PUT", "/api/words/forests/raid/*", [](ServerCall& call) {
     }
     call.database.Run("DELETE FROM forest_raids WHERE id = ?", call.names[0]);
     mine.CountOne("raids_sent");
-    if (auto victim = Forest::Find(call, Json(raid[0][0]).Int()))
+    auto victim = Forest::Find(call, Json(raid[0][0]).Int());
+    if (victim && victim->IsOpenTo(mine.id(), "raid a forest"))
       victim->Raided(mine.id(), found, call.now);
     return Success().Set("acorns", found);
   });
@@ -207,7 +204,7 @@ const Route kAttack("POST", "/api/words/forests/attack/*", [](ServerCall& call) 
     auto victim = id == mine.id() ? std::nullopt : Forest::Find(call, id);
     if (!victim && id >= 0) return call.Refuse();
     mine.CountOne("attacks_sent");
-    if (!victim) return Success();
+    if (!victim || !victim->IsOpenTo(mine.id(), "attack a forest")) return Success();
     const Json& told = call.body["auto_success"];
     const auto succeeds = told.IsNull() ? std::nullopt : std::optional(told.Bool());
     return Success().Set(

@@ -54,7 +54,10 @@ std::optional<Home> Homes::Find(ServerCall& call, int id) {
 
 std::vector<Home> Homes::All(ServerCall& call) {
   std::vector<Home> homes;
-  for (const auto& row : call.database.Run(Concat(kSelect, " ORDER BY id"), call.game))
+  constexpr int kMostHomes = 300;
+  for (const auto& row : call.database.Run(
+           Concat("SELECT * FROM (", kSelect, " ORDER BY rowid DESC LIMIT ?)", " ORDER BY id"),
+           call.game, kMostHomes))
     homes.push_back(Read(row));
   return homes;
 }

@@ -22,6 +22,6 @@ class Homes {
   // The caller's, if that is its number.
   static std::optional<Home> Own(ServerCall& call, std::string_view id);
   static std::optional<Home> Find(ServerCall& call, int id);
-  static std::vector<Home> All(ServerCall& call);
+  static std::vector<Home> All(ServerCall& call);  // of very many only those that changed last
   static void Save(ServerCall& call, const Home& home);
 };

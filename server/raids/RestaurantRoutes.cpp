@@ -26,7 +26,7 @@ Json Tell(ServerCall& call, const Home& home) {
 
 // What is absent or makes no sense stays as it was.
 void Update(Json& record, const Json& told) {
-  constexpr size_t kLongestName = 200;
+  constexpr size_t kLongestName = 200, kLongestMap = 50'000;  // bytes
   const auto take = [&](std::string_view from, std::string_view to, int least) {
     if (const int number = told[from].Int(-1); number >= least) record.Set(to, number);
   };
@@ -34,7 +34,8 @@ void Update(Json& record, const Json& told) {
   take("stars", "stars", 0);
   take("shields", "shields", 0);
   take("avatar_id", "avatar", 0);
-  if (told["map"]["area"].IsArray()) record.Set("map", told["map"]);
+  if (told["map"]["area"].IsArray() && told["map"].Write().size() <= kLongestMap)
+    record.Set("map", told["map"]);
   if (const std::string name = told["name"].Text(); !name.empty() && name.size() <= kLongestName)
     record.Set("name", name);
 }

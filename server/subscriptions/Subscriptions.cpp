@@ -35,11 +35,15 @@ struct Subscription {
 std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   std::vector<Subscription> found;
   const auto time = [](const std::string& text) { return Json(text).Long(); };
+  // A reward of a day that lies ahead, as the clock was set back, holds up no other.
+  const auto collected = [&](const std::string& text) {
+    return time(text) > call.now.unixSeconds() + kDay ? 0 : time(text);
+  };
   for (const auto& row :
        call.database.Run("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
                          " WHERE game = ? AND device = ? AND sku = ? ORDER BY start, rowid",
                          call.game, Users::DeviceOf(call, call.player), sku))
-    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), time(row[4])});
+    found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), collected(row[4])});
   return found;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/data/Decimal.h"
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/limits/Limits.h"
 
 #include <algorithm>
 #include <utility>
@@ -165,6 +166,8 @@ const Route kCall("POST", "/v1/*", [](ServerCall& call) {
   if (!IsSigned(call, visit.campaign, signedText))
     return Envelope(endpoint, SweepstakesRefusal("wrong signature"));
   if (!Admit(call, endpoint, visit)) return Envelope(endpoint, SweepstakesRefusal("no session"));
+  if (endpoint == "perform" && !Limits::May(call, "win entries", visit.device))
+    return Envelope(endpoint, SweepstakesRefusal("enough for today"));
 
   const Json last = Standing(visit);
   const Json payload = Run(endpoint, visit, call);

@@ -20,7 +20,9 @@ bool Admits(ServerCall& call, std::string_view valid) {
 
 const Route kEvents("POST", "/api/automated_tests/events", [](ServerCall& call) {
   if (!Admits(call, call.body["valid"].Text())) return call.Refuse(403);
-  if (!call.body["events"].IsArray()) return call.Refuse(400);
+  constexpr size_t kMostEvents = 5'000;  // of one batch
+  if (!call.body["events"].IsArray() || call.body["events"].size() > kMostEvents)
+    return call.Refuse(400);
   const std::string batch =
       call.database.Run("SELECT ifnull(max(batch), 0) + 1 FROM bot_events")[0][0];
   for (const Json& record : call.body["events"]) {

@@ -5,6 +5,7 @@
 #include "server/Secrets.h"
 #include "server/Tables.h"
 #include "server/knobs/Knobs.h"
+#include "server/limits/Limits.h"
 
 #include <map>
 
@@ -20,10 +21,17 @@ const Tables kUsersTables(
      " record TEXT, facts TEXT, PRIMARY KEY (game, id));"
      "INSERT INTO users SELECT 'Lexomire', id, device, updated, 0, record, facts FROM old_users;"
      "DROP TABLE old_users;"
-     "CREATE INDEX users_by_device ON users (game, device)"});
+     "CREATE INDEX users_by_device ON users (game, device)",
+     "CREATE INDEX users_by_turn ON users (turn);"
+     "CREATE INDEX users_by_game ON users (game, turn)"});
 
-// Members of a record that go out once.
-constexpr std::string_view kOnce[] = {"notices", "override_user_data"};
+constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
+constexpr int kMostListed = 100;
+
+// What somebody sets here goes out with every answer until the game tells that it has it, by its
+// id.
+constexpr std::string_view kOverrides = "override_user_data", kOverrideId = "override_id",
+                           kOverrideTaken = "override_taken";
 
 // An award goes out with every answer of its day: an answer may get lost, and the game knows by the
 // id which awards it has already given.
@@ -64,9 +72,20 @@ Json NewRecord(const std::string& id) {
       .Set("network_purchaser", "false");
 }
 
+// False for one more newcomer than there can be in a day.
+bool IsAdmitted(ServerCall& call) {
+  constexpr size_t kLongestId = 200;
+  if (call.player.size() > kLongestId || call.body["device"].Text().size() > kLongestId)
+    return false;
+  return !call.database.Run("SELECT 1 FROM users WHERE game = ? AND id = ?", call.game, call.player)
+              .empty() ||
+         Limits::May(call, "begin to play", "");
+}
+
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
-// data is gone, and for who asks to be forgotten.
+// data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
+  if (!IsAdmitted(call)) return {};
   call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, ?, '', 0, 'null', '{}')", call.game,
                     call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
@@ -80,15 +99,20 @@ void KeepFacts(ServerCall& call) {
   Json facts = Json::Parse(rows.at(0)[0]).value_or(Json());
   for (const char* name : {"bucket", "device_properties", "fb_auid"})
     if (call.body.Has(name)) facts.Set(name, call.body[name]);
+  std::string kept = WithoutSecrets(facts).Write();
+  if (kept.size() > kLongestRecord) kept = rows[0][0];
   call.database.Run(
       "UPDATE users SET facts = ?, updated = ?, turn = (SELECT max(turn) + 1 FROM users)"
       " WHERE game = ? AND id = ?",
-      WithoutSecrets(facts), call.now, call.game, call.player);
+      kept, call.now, call.game, call.player);
 }
 
 Json Synchronise(ServerCall& call, Json record) {
+  if (record.IsNull()) return call.Refuse(503);
   KeepFacts(call);
   DropOldAwards(record, call.now);
+  if (record[kOverrides].Bool() && !record.Has(kOverrideId))
+    record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
   Json answer = Json()
                     .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
                     .Set("user", Users::ForGame(record))
@@ -96,8 +120,7 @@ Json Synchronise(ServerCall& call, Json record) {
                     .Set("srv_time", call.now.unixSeconds());
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
-  if (listens)
-    for (const std::string_view name : kOnce) record.Remove(name);
+  if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
   return listens ? answer : Success();
@@ -114,15 +137,26 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json record = RecordOfCaller(call);
+  if (record.IsNull()) return Synchronise(call, record);
   Json sent = WithoutSecrets(call.body["user"]);
+  const std::string taken = sent[kOverrideTaken].Text();
+  sent.Remove(kOverrideTaken);
+  if (!taken.empty() && record[kOverrideId].Text() == taken) {
+    record.Remove(kOverrides);
+    record.Remove(kOverrideId);
+  }
+  // A game takes nothing over without a level.
+  if (!record.Has("level") && sent.Has("level")) record.Set("level", sent["level"]);
   // An older state, from another device or a restored backup, must not push out a newer one. Only a
   // tester goes back on purpose.
   const bool setByHand = sent.Remove("level_set_by_hand");
-  const bool serverIsAhead = record["override_user_data"].Bool() ||
-                             (!setByHand && Users::LevelOf(record) > Users::LevelOf(sent));
+  const bool serverIsAhead =
+      record[kOverrides].Bool() || (!setByHand && Users::LevelOf(record) > Users::LevelOf(sent));
   if (!serverIsAhead) {
+    Json merged = record;
     for (const auto& [name, value] : sent.Members())
-      if (name != "id") record.Set(name, value);
+      if (name != "id" && name != kOverrides && name != kOverrideId) merged.Set(name, value);
+    if (merged.Write().size() <= kLongestRecord) record = merged;
   }
   return Synchronise(call, record);
 });
@@ -153,8 +187,10 @@ Json Change(ServerCall& call) {
   for (const auto& [name, value] : call.body.Members()) {
     if (name == "id") continue;
     record.Set(name, name == "awards" ? WithIds(call, value) : value);
-    if (name != "awards" && name != "notices")
-      record.Set("override_user_data", call.body["override_user_data"].Bool(true));
+    if (name != "awards" && name != "notices") {
+      record.Set(kOverrides, call.body[kOverrides].Bool(true));
+      record.Remove(kOverrideId);  // the next answer brings a new one
+    }
   }
   Users::Write(call, call.player, record);
   return Success();
@@ -192,7 +228,8 @@ int Users::LevelOf(const Json& record) {
 std::vector<std::string> Users::All(ServerCall& call) {
   std::vector<std::string> ids;
   for (const auto& row :
-       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn DESC", call.game))
+       call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn DESC LIMIT ?",
+                         call.game, kMostListed))
     ids.push_back(row[0]);
   return ids;
 }

@@ -13,7 +13,8 @@ class Users {
   // What the game last sent ("level", "credits", ...), mostly as texts; null for a stranger.
   static Json Find(ServerCall& call, const std::string& id);
   static int LevelOf(const Json& record);  // 0 for none, and for one that cannot be right
-  static std::vector<std::string> All(ServerCall& call);  // their ids; who was heard last, first
+  // Their ids; who was heard last, first. Of very many only the latest.
+  static std::vector<std::string> All(ServerCall& call);
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   static std::string DeviceOf(ServerCall& call, const std::string& id);  // empty for a stranger
   static void Write(ServerCall& call, const std::string& id, const Json& record);

@@ -9,15 +9,17 @@ const Tables kWordHistoryTables("wordiq",
                                 {"CREATE TABLE found_words (game TEXT, player TEXT, word TEXT,"
                                  " UNIQUE (game, player, word))"});
 
-constexpr size_t kLongestWord = 64;  // bytes
+constexpr int kMostFoundWords = 50'000;  // more than there are to find
 
 // Takes the "words" that come, if any; without them it tells all that it has.
 const Route kExchange("PUT", "/api/word/word_iq", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
-  for (const Json& word : call.body["words"])
-    if (word.kind() == Json::Kind::Text && word.Text().size() <= kLongestWord)
-      call.database.Run("INSERT OR IGNORE INTO found_words VALUES (?, ?, ?)", call.game,
-                        call.player, word.Text());
+  if (call.body["words"].IsArray())
+    call.database.Run(
+        "INSERT OR IGNORE INTO found_words SELECT ?, ?, value FROM json_each(?)"
+        " WHERE type = 'text' AND length(CAST(value AS BLOB)) <= 64 LIMIT max(0, ? -"
+        " (SELECT count(*) FROM found_words WHERE game = ? AND player = ?))",
+        call.game, call.player, call.body["words"], kMostFoundWords, call.game, call.player);
   if (call.body.Has("words")) return Success();
 
   Json history = Json::EmptyArray();

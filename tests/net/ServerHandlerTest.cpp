@@ -99,6 +99,14 @@ TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {
   EXPECT_EQ(ServerHandler::UnixServerTime(), 4000000010);
 }
 
+TEST_F(ServerHandlerTest, BelievesNoTimeBeyondReason) {
+  Flush();
+  const int64_t before = ServerHandler::UnixServerTime();
+  server().Next(R"({"merge": {"srv_time": 1000000000000000000}})");
+  EXPECT_EQ(Flush(), "responded ");
+  EXPECT_NEAR(static_cast<double>(ServerHandler::UnixServerTime() - before), 0, 60);
+}
+
 TEST_F(ServerHandlerTest, ChangesNothingByHalves) {
   Flush();
   const std::string before = State();
@@ -150,6 +158,27 @@ TEST_F(ServerHandlerTest, TellsTheSocialIdUntilTheServerHasIt) {
   EXPECT_TRUE(Logged("WebException: 500"));
 }
 
+TEST_F(ServerHandlerTest, WhatIsSetOnTheServerArrivesOnceThoughAnAnswerIsLost) {
+  Flush();
+  App::Player()->SetLevel(40);
+  const std::string me = "/local/users/" + App::Player()->id;
+  server().Ask("POST", Concat("/games/", NameOf(App::Game()), me),
+               R"({"level": 12, "credits": 5000})");
+  server().Next(R"({"body": "{"})");
+  Flush();
+  EXPECT_EQ(App::Player()->level(), 40);
+  Flush();
+  EXPECT_EQ(App::Player()->level(), 12);
+  EXPECT_EQ(App::Player()->credits(), 5000);
+
+  App::Player()->SetCredits(70);
+  Flush();
+  EXPECT_EQ(App::Player()->credits(), 70);
+  const Json kept = JsonOf(server().Ask("GET", Concat("/games/", NameOf(App::Game()), me)).body);
+  EXPECT_EQ(kept["credits"].Int(), 70);
+  EXPECT_FALSE(kept.Has("override_user_data"));
+}
+
 TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
   const Json answer = JsonOf(R"({"user": {"awards": [
       {"id": "a1", "kind": "credits", "amount": "100"}, {"kind": "level", "amount": 12},
@@ -186,4 +215,8 @@ TEST_F(ServerHandlerTest, KeepsNoticesUntilTheyAreTaken) {
   Kill();
   ASSERT_EQ(Server().ParsedMessages().size(), 1u);
   EXPECT_EQ(Server().ParsedMessages()[0].Message, "Bye");
+
+  for (int i = 0; i < 60; ++i)
+    Server().UpdatedFromServer(JsonOf(R"({"user": {"notices": [{"msg": "More"}]}})"));
+  EXPECT_EQ(Server().ParsedMessages().size(), 20u) << "nobody takes them";
 }

@@ -94,6 +94,42 @@ TEST_F(GameServerTest, HasOneClockAndRemembersIt) {
     EXPECT_EQ(Ask("POST", "/local/clock", Parse(wrong)).status, 400) << wrong;
 }
 
+TEST_F(GameServerTest, AClockAnywhereHarmsNobody) {
+  const std::string id = Register("phone"), me = "?user_id=" + id;
+  Update(id, R"({"level": 60})");
+  const auto setClock = [this](const char* time) {
+    AskJson("POST", "/local/clock", Json().Set("now", time));
+  };
+  const auto club = [&](const char* path, const char* name, const Json& value) {
+    return AskJson("POST", Concat("/api/league/clubs/1/", path),
+                   Json().Set("user_id", id).Set(name, value))["success"]
+        .Bool();
+  };
+  for (const char* time : {"0001-01-01", "1969-12-31", "9999-12-31T23:59:59Z"}) {
+    setClock(time);
+    Start();
+    for (const char* path : {"/api/league/clubs", "/api/game_events", "/api/words/forests/econ",
+                             "/api/word/daily_challenges/1", "/local/people", "/local/calendar"})
+      EXPECT_EQ(Ask("GET", path + me).status, 200) << path << " in " << time;
+    EXPECT_EQ(Ask("POST", "/api/words/forests", Json().Set("user_id", id)).status, 200);
+    club("join", "x", 0);
+    EXPECT_TRUE(club("coins", "coins", 50)) << time;
+    club("chat", "message", "Then");
+  }
+  setClock("2031-03-05");
+  EXPECT_TRUE(club("coins", "coins", 50)) << "a gift of the year 9999 counts for nothing now";
+  EXPECT_TRUE(club("chat", "message", "Now"));
+  EXPECT_TRUE(Contains(AskJson("GET", "/api/league/clubs/1/chat" + me)["chat"].Write(), ": Now"));
+  const Json people = AskJson("GET", "/local/people");
+  for (const Json& person : people["people"])
+    EXPECT_LT(person["level"].Int(), 10'000);
+
+  // A time that is set tomorrow would win over all others.
+  Send({.url = server_->Url("/ping"),
+        .headers = {{ClockSetting::kHeader, "316224000000000 -316224000000000"}}});
+  EXPECT_EQ(AskJson("GET", "/local/clock")["now"].Text().substr(0, 10), "2031-03-05");
+}
+
 TEST_F(GameServerTest, CarriesAnOlderDatabaseForward) {
   server_.reset();
   std::filesystem::remove_all(folder_ + "/data");
@@ -157,6 +193,43 @@ TEST_F(GameServerTest, MisbehavesWhenTold) {
   const Json answer = AskJson("POST", "/api/users");
   EXPECT_TRUE(answer.Has("no_server_data"));
   EXPECT_EQ(answer["data"]["knobs"]["gameplay"], Parse(R"({"price": 0.10, "new": 1})"));
+}
+
+// That many letters, packed into 13 bits for each 258 of them.
+static std::string Folded(size_t letters) {
+  std::string bytes("\x1f\x8b\x08\0\0\0\0\0\0\3", 10);
+  int used = 8;
+  const auto put = [&](unsigned bits, int count) {
+    for (; count > 0; --count, bits >>= 1, ++used) {
+      if (used == 8) bytes += '\0', used = 0;
+      bytes.back() = static_cast<char>(bytes.back() | ((bits & 1) << used));
+    }
+  };
+  put(3, 3);
+  put(0x15, 8);
+  for (size_t i = 0; i < letters; i += 258) put(0xA3, 13);
+  put(0, 7);
+  return bytes;
+}
+
+TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
+  const auto post = [this](std::string body, const char* encoding = "identity") {
+    return Send({.url = server_->Url("/api/users"),
+                 .method = "POST",
+                 .headers = {{"Content-Encoding", encoding}},
+                 .body = std::move(body)})
+        .status;
+  };
+  EXPECT_EQ(post(Folded(300'000'000), "gzip"), 413);
+  EXPECT_EQ(post(std::string(1'100'000, ' ')), 413);
+  EXPECT_EQ(post(Concat("[0", Replace(std::string(150'000, ' '), " ", ",0"), "]")), 413);
+  EXPECT_TRUE(AskJson("GET", "/local/users").empty());
+
+  EXPECT_EQ(post(Concat(R"({"bucket": ")", std::string(500'000, 'x'), "\"}")), 200);
+  EXPECT_EQ(AskJson("GET", "/local/requests")[size_t{0}]["body"].Text(), "500014 bytes");
+  EXPECT_LT(AskJson("GET", "/local/users").Write().size(), 1000u);
+  EXPECT_FALSE(
+      Send({.url = server_->Url("/ping"), .headers = {{"X", std::string(50'000, 'x')}}}).ok());
 }
 
 TEST_F(GameServerTest, ABrokenRequestHarmsNobody) {

@@ -88,6 +88,8 @@ TEST_F(ForestsTest, AShieldHoldsOnceWhateverTheAttackerSaysAndRevengeIsTakenOnce
         .Bool();
   };
   EXPECT_FALSE(attack(bob, ann));
+  EXPECT_FALSE(attack(bob, ann)) << "not twice within an hour";
+  Pass(1);
   EXPECT_TRUE(attack(bob, ann));
   const Json hers = Myself(ann);
   EXPECT_EQ(hers["losses"], Parse(R"({"blows": 2, "acorns": 0, "shields": 1, "trees": 1})"));

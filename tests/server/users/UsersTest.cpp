@@ -47,12 +47,14 @@ TEST_F(UsersTest, KeepsTheFurtherRecord) {
   EXPECT_EQ(Update(id, R"({"level": "40", "credits": "7"})")["user"]["credits"].Int(), 7);
   EXPECT_EQ(Update(id, R"({"level": "35", "credits": "900"})")["user"]["credits"].Int(), 7);
 
-  // What people change on the server goes out once, also when it is behind.
+  // What people change on the server goes out until the game has it, also when it is behind.
   AskJson("POST", "/local/users", Parse(R"({"level": 5})"));
   const Json changed = Update(id, R"({"level": "40"})")["user"];
   EXPECT_EQ(changed["level"].Int(), 5);
   EXPECT_TRUE(changed["override_user_data"].Bool());
-  EXPECT_EQ(Update(id, R"({"level": "6"})")["user"]["level"].Int(), 6);
+  EXPECT_EQ(Update(id, R"({"level": "41"})")["user"], changed) << "the answer may have been lost";
+  const Json next = Json().Set("level", "6").Set("override_taken", changed["override_id"]);
+  EXPECT_EQ(Update(id, next.Write())["user"]["level"].Int(), 6);
 
   const Json reset = AskJson("PUT", "/api/users/" + id,
                              Parse(R"({"hard_reset": true, "user": {"level": "1"}})"))["user"];
