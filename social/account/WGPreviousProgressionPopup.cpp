@@ -1,5 +1,6 @@
 #include "social/account/WGPreviousProgressionPopup.h"
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -18,9 +19,9 @@ void WGPreviousProgressionPopup::OnCreated() {
 }
 
 void WGPreviousProgressionPopup::LoadProgression(const Progression& progression) {
-  progressionText->SetText(
-      Format(Localization::Localize("previous_progression",
-                                    "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
-             progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
-             progression.level, progression.coins, progression.goldenCurrency));
+  progressionText->SetText(Format(
+      Localization::Localize("previous_progression",
+                             "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),
+      progression.lastPlayed.Format(Localization::Localize("date_pattern", "MM/dd/yyyy")),
+      progression.level, AmountText(progression.coins), AmountText(progression.goldenCurrency)));
 }

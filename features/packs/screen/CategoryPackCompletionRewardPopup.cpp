@@ -29,8 +29,11 @@ static void Show(const EventReward& reward, const SceneObject& view) {
 void CategoryPackCompletionRewardPopup::Initialize(const CategoryCompletionReward& rewardData,
                                                    int categoriesCleared) {
   reward_ = &rewardData;
+  const bool first = categoriesCleared == 1;
   descriptionLabel->SetText(
-      Format(Localization::Localize("cleared_x_categories", "You've cleared {0} Categories!"),
+      Format(Localization::Localize(
+                 "cleared_x_categories",
+                 first ? "You've cleared {0} Category!" : "You've cleared {0} Categories!", first),
              categoriesCleared));
   for (size_t i = 0; i < rewardViews.size(); ++i) {
     rewardViews[i]->SetActive(i < rewardData.rewards.size());
@@ -48,7 +51,8 @@ void CategoryPackCompletionRewardPopup::OnCollectClick() {
     return;
   }
   Decimal coins, golden;
-  for (const auto& [type, amount] : reward_->rewards) (type == GameEventRewardType::Coins ? coins : golden) += amount;
+  for (const auto& [type, amount] : reward_->rewards)
+    (type == GameEventRewardType::Coins ? coins : golden) += amount;
   collector->Show(coins, golden.ToInt(), close);
 }
 
