@@ -12,6 +12,11 @@ void NotificationCenter::AddObserver(Component* observer, std::string_view name)
   if (!name.empty()) Notices::Observe(observer, name);
 }
 
+void NotificationCenter::AddObserver(Component* observer,
+                                     std::initializer_list<std::string_view> names) {
+  for (const std::string_view name : names) AddObserver(observer, name);
+}
+
 void NotificationCenter::RemoveObserver(Component* observer, std::string_view name) {
   Notices::Forget(observer, name);
 }

@@ -12,6 +12,7 @@
 #include "engine/scene/Notices.h"
 #include "engine/scene/Object.h"
 
+#include <initializer_list>
 #include <string>
 #include <string_view>
 
@@ -29,6 +30,7 @@ class NotificationCenter : public Object {
   static NotificationCenter* DefaultCenter();  // always there
 
   void AddObserver(Component* observer, std::string_view name);
+  void AddObserver(Component* observer, std::initializer_list<std::string_view> names);
   void RemoveObserver(Component* observer, std::string_view name);
 
   void PostNotification(Object* sender, std::string_view name, Json data = {});

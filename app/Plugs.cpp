@@ -76,6 +76,17 @@ size_t AnyPlugs::IndexOf(std::string_view key) const {
   return index;
 }
 
+std::vector<AnyPlugs::Turn> AnyPlugs::Turns(std::string_view lists) {
+  std::vector<Turn> turns;
+  for (const AnyPlugs* list : Lists())
+    for (size_t i = 0; i < list->plugs_.size(); ++i)
+      if (list->what_.starts_with(lists) && list->Counts(i))
+        turns.push_back({list->what_, list->plugs_[i].order,
+                         Concat(FileOf(list->plugs_[i]), ':', list->plugs_[i].from.line())});
+  std::ranges::stable_sort(turns, {}, &Turn::list);
+  return turns;
+}
+
 std::vector<std::string> AnyPlugs::Faults(GameId game) {
   std::vector<std::string> faults;
   for (const AnyPlugs* list : Lists()) {

@@ -31,6 +31,13 @@ class AnyPlugs {
   // Whether this list has something for that game which not all games have. With a folder, such as
   // "games/blocks", only what comes from there.
   bool HasOwn(GameId game, std::string_view folder = {}) const;
+  // Who takes turns in the running game, in the lists whose names begin like this.
+  struct Turn {
+    std::string_view list;
+    int order;
+    std::string from;  // "WGReviewManager.cpp:43"
+  };
+  static std::vector<Turn> Turns(std::string_view lists);
 
  protected:
   explicit AnyPlugs(std::string_view what);

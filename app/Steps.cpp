@@ -35,3 +35,14 @@ static const DriverCommand unanswered(
       return answer;
     },
     DriverCommand::kFromAfar);
+
+static const DriverCommand order(
+    "order", "LIST",
+    "who comes first, by order number: `order StartPopups`, `order FlowHooks.levelEnds`",
+    [](Driver&, const std::string& list) {
+      DriverAnswer answer;
+      for (const auto& [name, number, from] : AnyPlugs::Turns(list))
+        answer.Add(Json().Set("list", name).Set("order", number).Set("from", from));
+      return answer.lines.empty() ? DriverAnswer::Error("there is no such list") : answer;
+    },
+    DriverCommand::kFromAfar);

@@ -24,6 +24,9 @@ class Steps {
  public:
   using Function = void (*)(Args...);
 
+  Steps() = default;
+  explicit Steps(std::string_view name) : steps_(name) {}  // for the driver's `order NAME`
+
   void Add(int order, Function run, Games games = kAllGames,
            std::source_location from = std::source_location::current()) {
     steps_.Add({games, order, {}, from}, run);

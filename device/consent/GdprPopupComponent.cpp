@@ -6,7 +6,7 @@
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
-static const StartPopup consent(kAllGames, StartPopups::Consent,
+static const StartPopup consent(kAllGames, 10,
                                 [](Arrival&) { GdprPopupComponent::ShowGdprPopup(); });
 static const AppComponentOf<UserConsentComponent> gdprPopupRegistered(kAllGames,
                                                                       "UserConsentComponent", 9);

@@ -69,6 +69,7 @@ void NativeCallbacks::ReceivedLowMemWarning(NativeMessage& warning) {
 }
 
 void NativeCallbacks::IOSDidRegisterForNotifications() {
+  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnPushNotificationsChangedV22");
 }
 

@@ -40,7 +40,7 @@ DESCRIBE(WGReviewManager, Component) {
 static const SceneManager<WGReviewManager> reviewManager(kAllGames, "ReviewManager",
                                                          SceneType::Bootstrap, 40);
 
-static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
+static const StartRequest review(kAllGames, 100, [](Arrival&) {
   if (const WGReviewManager* const reviews = WGReviewManager::Instance();
       reviews && (WGReviewManager::RewardWaits() || reviews->CheckAvailable()))
     WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();

@@ -16,8 +16,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGReviewPopup, Component) {
@@ -43,10 +42,6 @@ static void Show(SceneObject* part, bool shown) {
 
 static void Write(Label* label, const std::string& text) {
   if (label) label->SetText(text);
-}
-
-static void PlaySound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
 }
 
 static std::string RewardText(const Decimal& reward) {

@@ -14,7 +14,7 @@ static const AppComponentOf<UpdatePromptComponent> updatePromptRegistered(kAllGa
                                                                           6);
 
 // The server's first answer often comes before there is a scene to show a window in.
-static const StartPopup missed(kAllGames, StartPopups::Update, [](Arrival&) {
+static const StartPopup missed(kAllGames, 15, [](Arrival&) {
   if (App::Player()->PLAYER_STATS.contains(ToText(UpdatePrompt::deviceVersionCode)))
     UpdatePromptComponent::ShowUpdatePrompt();
 });

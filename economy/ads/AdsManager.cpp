@@ -59,8 +59,8 @@ static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, []
 
 void AdsManager::OnCreated() {
   object()->Survive();
-  for (const char* const notice : {"OnDeferredReady", "OnServerSync", "OnVideoResponse"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnDeferredReady", "OnServerSync", "OnVideoResponse"});
   LoadWatchedVideos();
   if (CompanyDevices::CompanyDevice()) AdService::events().Add(this, &AdsManager::NoteAdEvent);
 }

@@ -20,6 +20,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "net/ServerHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
 DESCRIBE(GameStoreUI, Component) {
@@ -41,6 +42,7 @@ static constexpr std::string_view kPatience = "patience";
 
 void GameStoreUI::InitKestrelSingleton() {
   button_back->clicked.Add(this, &GameStoreUI::Close);
+  // Nothing posts this yet: the store hears of its own purchases without it.
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnPurchaseNoAdsPackSuccess");
 }
 
@@ -71,7 +73,7 @@ void GameStoreUI::SetUpCounters() {
 }
 
 void GameStoreUI::Arrive() {
-  PlayStoreSound("StoreBell");
+  PlaySound("StoreBell");
   After(0.35f, {}, [this] { shield->SetActive(false); });
   SceneObject* const list = scroll_category_content->object();
   Tween::Alpha(list, 1, 0.2f).From(0.f);
@@ -150,7 +152,7 @@ void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.9f;
   if (!object()->activeInTree()) return;
   didPurchase = true;
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   Action finish(this, &GameStoreUI::OnAnimFinished);
 
   if (purchase.Credits() > 0) {

@@ -18,10 +18,6 @@ void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::strin
                       {Localization::Localize("ok_upper", "OK"), "NO"}, false, {ok});
 }
 
-void PlayStoreSound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
-}
-
 SceneObject* ShowThanks(SceneObject* button) {
   SceneObject* const thanks =
       SceneObject::Copy(Resources::Template("economy/store/thanks"), button->parent());

@@ -1,5 +1,5 @@
 #pragma once
-// What all screens that sell packs say and sound like.
+// What all screens that sell packs say.
 
 #include "engine/scene/Callback.h"
 
@@ -11,6 +11,5 @@ class WGMessagePopup;
 // Fills a message that has only an OK, after which `then` runs. No popup is fine.
 void SetupStoreMessage(WGMessagePopup* popup, std::string_view title, std::string_view message,
                        Action then = {});
-void PlayStoreSound(std::string_view name);
 // The button that has bought something gives way to a word of thanks, which is returned.
 SceneObject* ShowThanks(SceneObject* button);

@@ -48,6 +48,7 @@ void WGStoreProxy::ShowStore() {
 void WGStoreProxy::OnCloseCallback(bool purchased, bool forcedClose) {
   const Action then = std::exchange(onClose, {});
   KVQWindow::CloseWindow(object());
+  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
   if (forcedClose) return;
   MetaGame().DoStoreCloseVideoLogic(purchased, oocFlow);

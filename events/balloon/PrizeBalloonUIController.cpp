@@ -7,7 +7,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/balloon/WGPrizeBalloonManager.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "words/flow/MainController.h"
 
@@ -37,7 +37,7 @@ Routine PrizeBalloonUIController::Fly() {
   flier->SetRotation(-5);
   balloonTweener =
       Tween::Rotate(flier, 5, 1.4f).SetEase(Ease::kInOutSine).SetLoops(-1, Loop::kBackAndForth);
-  PlayEventSound("BalloonArrives");
+  PlaySound("BalloonArrives");
   co_await NextFrame();
 
   const int seconds = PrizeBalloonEcon::Get().BalloonOnScreenInSec + 1;
@@ -62,7 +62,7 @@ void PrizeBalloonUIController::OnBalloonTapped() {
   flier->SetActive(false);
   shreds->object()->SetWorldPosition(flier->worldPosition());
   shreds->Play();
-  PlayEventSound("BalloonBursts");
+  PlaySound("BalloonBursts");
   const Decimal& balance = App::Player()->credits();
   const MainController* const flow = MainController::instance();
   if (auto* const coins = flow ? flow->coinStatViewAnim() : nullptr)

@@ -26,17 +26,13 @@ static WGPrizeBalloonManager* InOrdinaryLevel() {
   return WGPrizeBalloonManager::IsGameModeEligible() ? WGPrizeBalloonManager::Instance() : nullptr;
 }
 
-static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
-                            [](MainController&) {
-                              if (auto* const balloons = InOrdinaryLevel())
-                                balloons->OnLevelComplete();
-                            });
-static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPrizeBalloons,
-                        [](Json& level) {
-                          if (const auto* const balloons = InOrdinaryLevel())
-                            level.Set("Prize Balloon Appearance",
-                                      balloons->GetTracking_BalloonsAppearedInLevel());
-                        });
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 40, [](MainController&) {
+  if (auto* const balloons = InOrdinaryLevel()) balloons->OnLevelComplete();
+});
+static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, 50, [](Json& level) {
+  if (const auto* const balloons = InOrdinaryLevel())
+    level.Set("Prize Balloon Appearance", balloons->GetTracking_BalloonsAppearedInLevel());
+});
 
 static const PrizeBalloon::Econ& Econ() {
   return PrizeBalloonEcon::Get();

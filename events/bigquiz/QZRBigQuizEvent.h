@@ -3,10 +3,11 @@
 // one at which it reached the device, bring gems once.
 
 #include "events/frame/kit/RecordedEventHandler.h"
+#include "events/frame/listeners/QuizListener.h"
 
 #include <climits>
 
-class QZRBigQuizEvent : public RecordedEventHandler {
+class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
  public:
   static constexpr std::string_view BIG_HINT_ID = "BigQuiz";
   static constexpr std::string_view EVENT_TRACKING_ID = "Big Quiz Event";

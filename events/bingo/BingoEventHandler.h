@@ -5,6 +5,7 @@
 
 #include "events/frame/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 
 #include <array>
 
@@ -28,7 +29,7 @@ class BingoEventProgression : public EventProgression {
   int keyWordIndex = -1, cellIndex = -1;  // of the ball; not saved
 };
 
-class BingoEventHandler : public WGEventHandler {
+class BingoEventHandler : public WGEventHandler, public BoardListener {
  public:
   using Numbers = std::vector<int>;
 

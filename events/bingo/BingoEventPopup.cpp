@@ -10,10 +10,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Trail.h"
 #include "events/bingo/BingoEventHandler.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -143,7 +143,7 @@ Routine BingoEventPopup::AnimateBalls() {
   for (const int number : collectedBalls) {
     balls.push_back(GenerateBall(number));
     Tween::PunchScale(balls.back(), {0.2f, 0.2f}, BALL_PUNCH_DURATION);
-    PlayEventSound("BingoBall");
+    PlaySound("BingoBall");
     co_await Seconds(BALL_SHOW_DELAY);
   }
   for (SceneObject* const ball : balls) ball->SetParent(cardView);  // out of the row
@@ -172,7 +172,7 @@ void BingoEventPopup::FlyBall(Ref<SceneObject> ball, int number, int prize) {
         if (!cell) return;
         cell->cellImage->SetActive(true);
         Tween::Scale(cell->cellImage, 1, 0.25f).From(1.4f);
-        PlayEventSound("Progress Update");
+        PlaySound("Progress Update");
       });
 }
 
@@ -202,7 +202,7 @@ void BingoEventPopup::ShowBingoCompleted() {
   collectButton->object()->SetActive(true);
   bingoGroup->SetActive(true);
   prizeTitle->SetText(Localization::Localize("prize_upper", "PRIZE"));
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 void BingoEventPopup::OnCollectClick() {

@@ -25,26 +25,21 @@ static const StagePart parts[] = {
 
 // ---- the course of a level ----
 
-static const Step loads(
-    kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kEvents, [](WordRegion& board) {
-      WordGameEventsController* const events = WordGameEventsController::Instance();
-      if (!events) return;
-      board.addOnLevelLoadCompleteAction(events, &WordGameEventsController::OnWordRegionLoaded);
-      board.addOnPreprocessPlayerTurnAction(events,
-                                            &WordGameEventsController::OnPreprocessPlayerTurn);
-      board.addOnValidWordSubmittedAction(events, &WordGameEventsController::OnValidWordSubmitted);
-      board.addOnInvalidWordSubmittedAction(events,
-                                            &WordGameEventsController::OnInvalidWordSubmitted);
-    });
-static const Step ready(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kEvents,
-                        [](MainController&) {
-                          Tell<&WordGameEventsController::OnGameSceneInit>();
-                        });
-static const Step ends(kWordGames, FlowHooks::Get().levelEnds, FlowHooks::kEvents,
-                       [](MainController&) {
-                         Tell<&WordGameEventsController::OnBeforeLevelComplete>(1);
-                       });
-static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kEvents,
+static const Step loads(kWordGames, FlowHooks::Get().boardLoads, 30, [](WordRegion& board) {
+  WordGameEventsController* const events = WordGameEventsController::Instance();
+  if (!events) return;
+  board.addOnLevelLoadCompleteAction(events, &WordGameEventsController::OnWordRegionLoaded);
+  board.addOnPreprocessPlayerTurnAction(events, &WordGameEventsController::OnPreprocessPlayerTurn);
+  board.addOnValidWordSubmittedAction(events, &WordGameEventsController::OnValidWordSubmitted);
+  board.addOnInvalidWordSubmittedAction(events, &WordGameEventsController::OnInvalidWordSubmitted);
+});
+static const Step ready(kWordGames, FlowHooks::Get().levelReady, 30, [](MainController&) {
+  Tell<&WordGameEventsController::OnGameSceneInit>();
+});
+static const Step ends(kWordGames, FlowHooks::Get().levelEnds, 30, [](MainController&) {
+  Tell<&WordGameEventsController::OnBeforeLevelComplete>(1);
+});
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 30,
                             [](MainController& level) {
                               WordGameEventsController* const events =
                                   WordGameEventsController::Instance();
@@ -53,7 +48,7 @@ static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHoo
                               level.levelCompleteDelay = std::max(level.levelCompleteDelay,
                                                                   events->SecondsBeforeLevelCard());
                             });
-static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kLiveEvents,
+static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, 20,
                         Tell<&WordGameEventsController::AppendLevelCompleteData, Json&>);
 static const Step streak(kWordGames, RewardHooks::Get().streakBroken, 0,
                          Tell<&WordGameEventsController::BreakWordStreak>);
@@ -77,7 +72,7 @@ static const Step steersHint(kWordGames, HintHooks::Get().chooseLine, 0,
 
 // ---- what the level asks ----
 
-static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kLiveEvents,
+static const Step lines(kWordGames, BoardHooks::Get().occupiedLines, 30,
                         [](const WordRegionBase&, std::vector<int>& taken) {
                           if (WordGameEventsController* const events =
                                   WordGameEventsController::Instance())

@@ -9,7 +9,7 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventLook.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -19,7 +19,7 @@
 
 DESCRIBE(CellThing, Component) {}
 
-static const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kLiveEvents,
+static const Step occupies(kWordGames, BoardHooks::Get().occupiedLines, 30,
                            [](const WordRegionBase&, std::vector<int>& taken) {
                              for (const CellThing* const thing : CellThing::AllOnBoard())
                                taken.push_back(thing->lineIndex());
@@ -224,7 +224,7 @@ Routine CellThing::LeaveInStyle(bool won) {
 }
 
 Routine CellThing::FlyAway() {
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   co_await Tween::Scale(object(), 1.5f, 0.25f).SetEase(Ease::kOutBack);
   const Ref<SceneObject> button = WGEventButton_Game::AnchorFor(owner());
   if (button) Tween::MoveWorld(object(), button->worldPosition(), 0.55f).SetEase(Ease::kInQuad);

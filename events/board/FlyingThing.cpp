@@ -5,7 +5,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/Canvas.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(FlyingThing, CellThing) {
   REQUIRED(flight);
@@ -17,7 +17,7 @@ std::string FlyingThing::Look(std::string_view name) {
 
 Routine FlyingThing::FlyAway() {
   if (SceneObject* const button = WGEventButton_Game::AnchorFor(owner())) {
-    PlayEventSound("Progress Update");
+    PlaySound("Progress Update");
     flight->itemGroup->GetOrAdd<Canvas>()->SetOrder(1);
     flight->Init(button);
     flight->Collect();

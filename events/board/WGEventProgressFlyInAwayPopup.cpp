@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventLook.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 
@@ -76,7 +76,7 @@ void WGEventProgressFlyInAwayPopup::SwitchText(const std::string& text) {
       .Append(Tween::Scale(textProgress->object(), 1, 0.1f).SetEase(Ease::kInBack));
   Tween::Delay(this, 0.1f, [this, text] {
     textProgress->SetText(text);
-    PlayEventSound("Progress Update");
+    PlaySound("Progress Update");
   });
 }
 

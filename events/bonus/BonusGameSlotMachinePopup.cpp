@@ -11,8 +11,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/bonus/SlotMachineEconomy.h"
 #include "events/bonus/SlotMachineReel.h"
-#include "events/frame/kit/EventSound.h"
 #include "net/tracking/Events.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(BonusGameSlotMachinePopup, BonusGamePopup) {
@@ -26,8 +26,7 @@ static const ResetWith resetBonusGameSlotMachine([] {
 });
 
 GameEventRewardType BonusGameSlotMachinePopup::QAHACK_ForceAwardType() {
-  return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType
-                                         : GameEventRewardType::None;
+  return CompanyDevices::CompanyDevice() ? qaHackFlagAwardType : GameEventRewardType::None;
 }
 
 void BonusGameSlotMachinePopup::SetQAHACK_ForceAwardType(GameEventRewardType type) {
@@ -61,22 +60,26 @@ void BonusGameSlotMachinePopup::OnSpinPressed() {
 }
 
 void BonusGameSlotMachinePopup::DrawPrize() {
-  rewardType = Random().Chance(0.5) ? BonusGameSlotMachineRewardType::Coin : BonusGameSlotMachineRewardType::GoldenApple;
-  if (QAHACK_ForceAwardType() == GameEventRewardType::Coins) rewardType = BonusGameSlotMachineRewardType::Coin;
-  if (QAHACK_ForceAwardType() == GameEventRewardType::GoldenCurrency) rewardType = BonusGameSlotMachineRewardType::GoldenApple;
+  rewardType = Random().Chance(0.5) ? BonusGameSlotMachineRewardType::Coin
+                                    : BonusGameSlotMachineRewardType::GoldenApple;
+  if (QAHACK_ForceAwardType() == GameEventRewardType::Coins)
+    rewardType = BonusGameSlotMachineRewardType::Coin;
+  if (QAHACK_ForceAwardType() == GameEventRewardType::GoldenCurrency)
+    rewardType = BonusGameSlotMachineRewardType::GoldenApple;
   const SlotMachineEconomy economy;
-  prizeAmount = rewardType == BonusGameSlotMachineRewardType::Coin ? economy.GetCoinReward() : economy.GetStarReward();
+  prizeAmount = rewardType == BonusGameSlotMachineRewardType::Coin ? economy.GetCoinReward()
+                                                                   : economy.GetStarReward();
   hasPrize = true;
 }
 
 static void Click() {
-  PlayEventSound("ReelStop");
+  PlaySound("ReelStop");
 }
 
 Routine BonusGameSlotMachinePopup::SpinReels() {
   constexpr int kDoubleZero = 10;
   const bool hundreds = prizeAmount >= 100;
-  PlayEventSound("BonusReelsRun");
+  PlaySound("BonusReelsRun");
   amountReel1->SpinToIndex(prizeAmount / (hundreds ? 100 : 10) - 1, 1, Click);
   co_await Seconds(0.15);
   amountReel2->SpinToIndex(hundreds ? kDoubleZero : prizeAmount % 10, 2, Click);
@@ -86,7 +89,7 @@ Routine BonusGameSlotMachinePopup::SpinReels() {
 }
 
 void BonusGameSlotMachinePopup::OnReelsStopped() {
-  PlayEventSound("BonusGameWon");
+  PlaySound("BonusGameWon");
   AnnouncePrize(prizeAmount, rewardType == BonusGameSlotMachineRewardType::Coin);
   mainButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
   mainButton->SetInteractable(true);

@@ -10,8 +10,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/bonus/BonusGameWheelWedge.h"
 #include "events/frame/kit/BonusGameEcon.h"
-#include "events/frame/kit/EventSound.h"
 #include "net/tracking/Events.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -112,12 +112,12 @@ void BonusGameWheelPopup::FlickPointer() {
   const int passed = static_cast<int>(std::lround(spinContainer->rotation() / step));
   if (std::exchange(wedgesPassed_, passed) == passed || Tween::IsTweening(pointer)) return;
   Tween::PunchRotation(pointer, 18, 0.1f, 1);
-  PlayEventSound("BonusWheelTick");
+  PlaySound("BonusWheelTick");
 }
 
 void BonusGameWheelPopup::OnSpinComplete() {
   wedges[prizeIndex]->Flash({1, 1, 1, 1}, 0.5f, 0, 0);
-  PlayEventSound("BonusGameWon");
+  PlaySound("BonusGameWon");
   AnnouncePrize(prizeList[prizeIndex].prizeAmount, prizeList[prizeIndex].prizeType == Coin);
   Offer(*buttonCollect, true);
   Offer(*buttonSpin, false);

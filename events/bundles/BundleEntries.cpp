@@ -27,18 +27,16 @@ class BundlesEntry : public EntrySource {
 DESCRIBE(BundlesEntry, EntrySource) {}
 static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "events/bundles/Entry");
 
-static const StartPopup popup(kAllGames, StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
+static const StartPopup popup(kAllGames, 245, [](Arrival& arrival) {
   LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance();
   if (!arrival.offerShown && bundles && bundles->ShouldShowBundlesPopup())
     MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(false);
 });
 
-static const Step levels(kAllGames, FlowHooks::Get().levelCompleted, FlowHooks::kEvents,
-                         [](MainController&) {
-                           if (LimitedTimeBundlesManager* const bundles =
-                                   LimitedTimeBundlesManager::Instance())
-                             bundles->OnLevelComplete();
-                         });
+static const Step levels(kAllGames, FlowHooks::Get().levelCompleted, 30, [](MainController&) {
+  if (LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance())
+    bundles->OnLevelComplete();
+});
 
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 20, [](bool& sale) {
   sale = sale || LimitedTimeBundlesManager::HaveBundlesToShow();

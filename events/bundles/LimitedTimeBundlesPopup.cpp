@@ -12,6 +12,7 @@
 #include "events/bundles/LimitedTimeBundlesHeader.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -73,7 +74,7 @@ void LimitedTimeBundlesPopup::DisplayPurchaseSuccess(const PurchaseModel& purcha
   if (!running()) return;
   bought_ = true;
   xfm_pack_container->GetOrAdd<FadeGroup>()->SetBlocksInput(false);
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   Action finish(this, &LimitedTimeBundlesPopup::OnAnimFinished);
 
   if (purchase.Credits() > 0) {

@@ -84,12 +84,11 @@ static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {
 static const Answer starter(kWordGames, DiceHooks::Get().starterOffer, []() -> StarterDiceOffer* {
   return SnakesAndLaddersEventHandler::Instance.get();
 });
-static const Step earned(
-    kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kDice, [](Json& facts) {
-      if (Runs() && SnakesAndLaddersEventHandler::Instance->IsDiceRollShownThisLevel())
-        facts.Set("Dice Roll Earned",
-                  SnakesAndLaddersEventHandler::Instance->IsDiceRollCollectedThisLevel());
-    });
+static const Step earned(kWordGames, FlowHooks::Get().levelCompleteFacts, 80, [](Json& facts) {
+  if (Runs() && SnakesAndLaddersEventHandler::Instance->IsDiceRollShownThisLevel())
+    facts.Set("Dice Roll Earned",
+              SnakesAndLaddersEventHandler::Instance->IsDiceRollCollectedThisLevel());
+});
 static const Step rolled(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
   if (MetaGame().supportsEvents())
     facts.Set("Dice Rolls", SnakesAndLaddersEventHandler::CurrentDiceRollsOnEvent());

@@ -6,10 +6,13 @@
 #include "economy/store/dice/DiceHooks.h"
 #include "events/dice/DiceProgress.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 
 class DiceRollTile;
 
-class SnakesAndLaddersEventHandler : public WGEventHandler, public StarterDiceOffer {
+class SnakesAndLaddersEventHandler : public WGEventHandler,
+                                     public StarterDiceOffer,
+                                     public BoardListener {
  public:
   using Board = SnakesAndLaddersEvent::Board;
   using BoardSpaceReward = SnakesAndLaddersEvent::BoardSpaceReward;

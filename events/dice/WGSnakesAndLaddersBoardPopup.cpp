@@ -9,11 +9,11 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -112,7 +112,7 @@ void WGSnakesAndLaddersBoardPopup::SetRolling(bool rolling) {
 Routine WGSnakesAndLaddersBoardPopup::ShowDiceRollResult(Handler::Turn turn) {
   const Ref<SceneObject> die = diceRollAnim->object();
   const Vec2 home = die->anchored();
-  PlayEventSound("DiceRoll");
+  PlaySound("DiceRoll");
   Tween::MoveWorld(die, diceRollTarget->worldPosition(), 0.6f);
   Tween::Scale(die, 1.9f, 0.6f);
   Tween::RotateBy(die, 720, 1.3f);
@@ -130,7 +130,7 @@ Routine WGSnakesAndLaddersBoardPopup::ShowDiceRollResult(Handler::Turn turn) {
   if (roll.CurrentBoard.IsFinished()) {
     const int index = roll.CurrentBoard.GetIndex();
     header->progress.at(index)->Setup(index + 1, true, 100);
-    PlayEventSound("GoalReached");
+    PlaySound("GoalReached");
     co_await Seconds(0.5);
     co_return OpenGift();
   }
@@ -149,7 +149,7 @@ void WGSnakesAndLaddersBoardPopup::ShowSpaceRewardUI(Handler::BoardSpaceReward r
   shown->SetWorldPosition(space.worldPosition());
   shown->SetActive(true);
   Tween::Scale(shown, 1, 0.25f).From(0).SetEase(Ease::kOutBack);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 }
 
 Routine WGSnakesAndLaddersBoardPopup::ShowRewardOnPawnLanded(Handler::BoardSpaceReward reward,
@@ -227,7 +227,7 @@ void WGSnakesAndLaddersBoardPopup::OnVideoResponse(VideoOutcome outcome) {
   }
   videoFeedbackWindow->SetActive(true);
   Tween::Scale(videoFeedbackWindow, 1, 0.25f).From(0.7f).SetEase(Ease::kOutBack);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 }
 
 void WGSnakesAndLaddersBoardPopup::OnClick_Collect() {

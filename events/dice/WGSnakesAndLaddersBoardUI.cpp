@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Line.h"
 #include "events/dice/SnakesAndLaddersEventHandler.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 
 #include <cmath>
 #include <numbers>
@@ -182,13 +182,13 @@ Routine WGSnakesAndLaddersBoardUI::MovePawnAndScrollStepline(int start, int end,
     const bool turns = IsDifferentRow(space - 1, space);
     const float jump = turns ? 0 : kJump;
     co_await StepTo(space, jump);
-    PlayEventSound("PawnStep");
+    PlaySound("PawnStep");
     if (!turns) continue;
     ScrollToPosition(space);
     co_await Seconds(pawnMoveDurationInSec);
   }
   if (final != end) {
-    PlayEventSound(final > end ? "PawnClimbs" : "PawnSlides");
+    PlaySound(final > end ? "PawnClimbs" : "PawnSlides");
     ScrollToPosition(final);
     co_await StepTo(final, 0);
     co_await Seconds(pawnMoveDurationInSec + 0.2f);

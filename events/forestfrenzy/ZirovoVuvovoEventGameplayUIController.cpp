@@ -16,9 +16,9 @@ DESCRIBE(ZirovoVuvovoEventGameplayUIController, Component) {
 static const StagePart part(kFrenzyGames, StagePart::Flying, 60, "events/forestfrenzy/InLevel");
 
 void ZirovoVuvovoEventGameplayUIController::OnStart() {
-  for (const std::string_view notice :
-       {ZirovoVuvovoEventHandler::kDataUpdated, WGEventButton_Game::ON_WGEVENT_GAME_BUTTON_UPDATE})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this,
+      {ZirovoVuvovoEventHandler::kDataUpdated, WGEventButton_Game::ON_WGEVENT_GAME_BUTTON_UPDATE});
   Every(0.25f, "place",
         {this, &ZirovoVuvovoEventGameplayUIController::RefreshUI});  // the buttons take their
                                                                      // events with a delay

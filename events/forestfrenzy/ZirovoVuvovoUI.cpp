@@ -15,6 +15,7 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
+#include "ui/audio/Play.h"
 
 using namespace ForestMap;
 
@@ -134,7 +135,7 @@ Tween ZirovoVuvovoUI::DoCompleteForestSequence() {
               growGroup->SetBlocksInput(false);
               congratParticleLeft->Play();
               congratParticleRight->Play();
-              PlayForestSound("FrenzyComplete");
+              PlayAnySound("FrenzyComplete");
             })
       .Wait(kCheer)
       .Call(forestManager.get(), &ZirovoVuvovoManager::RewardForestComplete);

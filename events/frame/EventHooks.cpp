@@ -17,13 +17,13 @@ EventHooks& EventHooks::Get() {
 
 static const EventHooks& listed = EventHooks::Get();
 
-static const StartPopup arrives(kAllGames, StartPopups::Events, [](Arrival& arrival) {
+static const StartPopup arrives(kAllGames, 140, [](Arrival& arrival) {
   WordGameEventsController* const events = WordGameEventsController::Instance();
   if (!events || arrival.fromMinimize) return;
   arrival.inGame ? events->OnGameSceneBegan() : events->OnMenuLoaded();
 });
 
-static const HintTutorial introduces(kAllGames, HintTutorials::Events, [] {
+static const HintTutorial introduces(kAllGames, 40, [] {
   WordGameEventsController* const events = WordGameEventsController::Instance();
   return events && events->TryShowFtux() ? HintTutorials::Shown : HintTutorials::NotDue;
 });

@@ -1,6 +1,7 @@
 #pragma once
 // What a live event does. Each type of event has a subclass, of which the controller makes one for
-// each run and tells it what happens in the game; it overrides only what it needs. See
+// each run and tells it what happens; it overrides only what it needs. Who wants to hear of the
+// word board, or of what only one game has, also derives from one of listeners/. See
 // events/README.md.
 //
 // A handler stands on an object of its own and so may have timers, routines and notices, which end
@@ -12,18 +13,10 @@
 
 #include <optional>
 
-class Cell;
-class GameLevel;
-class LineWord;
 class MoldkitsFromFolder;
-class QZRCategorySelectionInfo;
-class QZRQuizProgress;
-class QZRSubCategoryData;
 class WGEventButtonV2;
 class WGLevelClearPopup;
-class WGWindow;
 struct LDQEventRewardData;
-struct Notification;
 struct PurchaseModel;
 
 // Of an EventButtonPanel: what kind of buttons it shows, and where it stands.
@@ -54,7 +47,6 @@ struct EventProgressStep {
 class WGEventHandler : public Component {
  public:
   using Word = const std::string&;
-  using Categories = std::vector<std::shared_ptr<QZRCategorySelectionInfo>>;
 
   EventRecord myEvent;
   Action OnMyPopupWasClosed_action;  // runs once
@@ -155,47 +147,11 @@ class WGEventHandler : public Component {
   virtual void OnPurchaseCompleted(const PurchaseModel&) {}
   virtual void OnPurchaseFailure(const PurchaseModel&) {}
 
-  // ---- on the word board ----
-  virtual std::shared_ptr<GameLevel> getGameLevel(const GameLevel& /*refLevel*/) { return {}; }
-  virtual void OnWordRegionLoaded() {}
-  virtual void OnPreprocessPlayerTurn(bool /*hintUsage*/, Word, LineWord*, Cell*) {}
-  virtual void OnValidWordSubmitted(Word) {}  // an answer; its line is not revealed yet
-  virtual void OnInvalidWordSubmitted() {}
-  virtual void BreakStreak() {}
-  virtual void OnAnyHintUsed(bool /*free*/) {}
-  virtual void OnSubmitWordWithHints(Word) {}
-  virtual void OnHintIncompleteWord(Word, Cell& /*hintedCell*/) {}
-  virtual void OnHintForceMyEventLineWord(const std::vector<Ref<LineWord>>& /*lines*/,
-                                          LineWord*& /*word*/, bool /*isPickerHint*/) {}
-  virtual bool HasMovingObject() { return false; }  // Nothing calls this yet.
-  virtual int GetMovingWordIndex() { return -1; }
-
   // ---- in the daily challenge ----
   virtual void OnDailyChallengeInit() {}
   virtual void OnDailyChallengeLevelComplete() {}
   virtual void OnDailyChallengeRewardGranted() {}
   virtual void ResetDCProgress() {}
-
-  // ---- in the trivia game ----
-  virtual Categories GetEventsRegisteredCategories(Categories categories) { return categories; }
-  virtual void OnCategorySelected(QZRCategorySelectionInfo&) {}
-  virtual void OnCategoryComplete() {}
-  virtual std::shared_ptr<QZRQuizProgress> GetCustomQuizLevel(QZRSubCategoryData&) { return {}; }
-  virtual WGWindow* showPreQuestionWindow(QZRQuizProgress&) { return nullptr; }
-
-  // ---- in the forest ----
-  virtual void OnForestComplete(int /*levelsProgressed*/) {}
-  virtual void OnNewForestShown() {}
-  virtual void OnForestUpdated() {}
-  virtual void OnMysteryChestCollected() {}
-
-  // ---- at the slot machine ----
-  virtual void OnSpinStarted() {}
-  virtual void OnSpinEnded() {}
-  virtual void OnReelStopped(Notification&) {}
-  virtual void OnAllReelsStopped() {}
-  virtual void OnSpinAmountUpdate() {}
-  virtual void OnSpinBetUpdate() {}
 
   // ---- what it adds to tracking ----
   virtual void AppendLevelCompleteData(Json&) {}

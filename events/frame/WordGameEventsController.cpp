@@ -9,6 +9,7 @@
 #include "engine/data/Log.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
+#include "events/frame/listeners/BoardListener.h"
 
 #include <algorithm>
 
@@ -24,14 +25,12 @@ void WordGameEventsController::InitKestrelSingleton() {
   object()->Survive();
   if (!MetaGame().supportsEvents()) return;
   NotificationCenter& notices = *NotificationCenter::DefaultCenter();
-  for (const char* notice :
-       {"OnGameEventDataReceived", "OnGameEventDataPutResponse", "OnMyProfileUpdate",
-        "OnVideoResponse", "OnFacebookPluginUpdate", "OnMysteryChestCollected"})
-    notices.AddObserver(this, notice);
+  notices.AddObserver(this,
+                      {"OnGameEventDataReceived", "OnGameEventDataPutResponse", "OnMyProfileUpdate",
+                       "OnVideoResponse", "OnFacebookPluginUpdate", "OnMysteryChestCollected"});
   if (MetaGame().supportsSpins()) {
-    for (const char* notice : {"OnSpinStarted", "OnSpinEnded", "OnReelStopped", "OnAllReelsStopped",
-                               "OnSpinAmountUpdate", "OnSpinBetUpdate"})
-      notices.AddObserver(this, notice);
+    notices.AddObserver(this, {"OnSpinStarted", "OnSpinEnded", "OnReelStopped", "OnAllReelsStopped",
+                               "OnSpinAmountUpdate", "OnSpinBetUpdate"});
   }
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WordGameEventsController::OnAppleAwarded);
   PurchasesHandler::OnProcessPurchase.Add(this, &WordGameEventsController::OnProcessPurchase);
@@ -115,7 +114,8 @@ void WordGameEventsController::Create(const EventRecord& record) {
   }
 
   _currentEventHandlers.emplace_back(handler);
-  if (isWordRegionLoaded) Guard::Run(handler, [handler] { handler->OnWordRegionLoaded(); });
+  if (auto* const listener = As<BoardListener>(handler); listener && isWordRegionLoaded)
+    Guard::Run(handler, [listener] { listener->OnWordRegionLoaded(); });
   if (kind->appleRefreshSeconds > 0) {
     OnAppleAwarded(0);
     Every(kind->appleRefreshSeconds, "leaderboard", [this] { OnAppleAwarded(0); });

@@ -4,11 +4,19 @@
 // A handler that fails is logged and holds up nobody. There for the whole run.
 
 #include "app/KestrelSingleton.h"
-#include "events/frame/WGEventHandler.h"
+#include "engine/data/Json.h"
+#include "events/frame/GameEventV2.h"
+#include "events/frame/listeners/QuizListener.h"
 
 #include <map>
 
+class Cell;
+class GameLevel;
+class LineWord;
+class WGEventHandler;
 struct EventKind;
+struct Notification;
+struct PurchaseModel;
 
 class WordGameEventsController : public KestrelSingleton<WordGameEventsController> {
  public:
@@ -18,7 +26,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
       "OnGameEventHandlerProgress";
   static constexpr std::string_view NOTIFICATION_PROFILE_UPDATE = "OnMyProfileUpdate";
   using Handlers = std::vector<WGEventHandler*>;
-  using Word = WGEventHandler::Word;
+  using Word = const std::string&;
 
   // ---- the handlers ----
   static std::vector<EventKind> TypeLookup();
@@ -80,7 +88,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   float SecondsBeforeLevelCard();
   std::shared_ptr<GameLevel> checkEventForGameLevel(const GameLevel& refLevel);
   std::vector<int> GetMovingItemsIndices();
-  WGEventHandler::Categories GetEventsRegisteredCategories(WGEventHandler::Categories categories);
+  QuizListener::Categories GetEventsRegisteredCategories(QuizListener::Categories categories);
   std::shared_ptr<QZRQuizProgress> GetEventQuiz(QZRSubCategoryData& data);
   WGWindow* OnQZRQuestionStart(QZRQuizProgress& progress);
 
@@ -126,12 +134,13 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   void Drop(WGEventHandler* handler);
   void Refresh(WGEventHandler* handler, const EventRecord& record);
 
-  template <class F>
+  // Those of the audience that are such a Listener, or a WGEventHandler for all.
+  template <class Listener, class F>
   void ForEach(Audience audience, F&& visit);
-  template <class Hook, class... Args>
-  void Tell(Audience audience, Hook hook, Args&&... args);
-  template <class Hook, class... Args>
-  auto AskUntilAnswered(Hook hook, Args&&... args);
+  template <class Listener, class... Takes, class... Args>
+  void Tell(Audience audience, void (Listener::*hook)(Takes...), Args&&... args);
+  template <class Listener, class T, class... Takes, class... Args>
+  T AskUntilAnswered(T (Listener::*hook)(Takes...), Args&&... args);
 
   std::vector<Ref<WGEventHandler>> _currentEventHandlers;  // in the order of their making
   std::map<std::string, int> stamps_;  // by type, of the run that its handler was made for

@@ -5,9 +5,13 @@
 #include "app/econ/GameEcon.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/listeners/BoardListener.h"
+#include "events/frame/listeners/ForestListener.h"
+#include "events/frame/listeners/SlotListener.h"
 
-template <class F>
+template <class Listener, class F>
 void WordGameEventsController::ForEach(Audience audience, F&& visit) {
   if (audience == kOpenEvenIfLocked ? !MetaGame().supportsEvents() : !Open()) return;
   const auto hears = [audience](WGEventHandler& handler) {
@@ -23,22 +27,25 @@ void WordGameEventsController::ForEach(Audience audience, F&& visit) {
     }
   };
   for (WGEventHandler* const handler : currentEventHandlers()) {
+    Listener* const listener = As<Listener>(handler);
+    if (!listener) continue;
     Guard::Run(handler, [&] {
-      if (hears(*handler)) visit(*handler);
+      if (hears(*handler)) visit(*listener);
     });
   }
 }
 
-template <class Hook, class... Args>
-void WordGameEventsController::Tell(Audience audience, Hook hook, Args&&... args) {
-  ForEach(audience, [&](WGEventHandler& handler) { (handler.*hook)(args...); });
+template <class Listener, class... Takes, class... Args>
+void WordGameEventsController::Tell(Audience audience, void (Listener::*hook)(Takes...),
+                                    Args&&... args) {
+  ForEach<Listener>(audience, [&](Listener& listener) { (listener.*hook)(args...); });
 }
 
-template <class Hook, class... Args>
-auto WordGameEventsController::AskUntilAnswered(Hook hook, Args&&... args) {
-  std::invoke_result_t<Hook, WGEventHandler&, Args&...> answer{};
-  ForEach(kAll, [&](WGEventHandler& handler) {
-    if (!answer) answer = (handler.*hook)(args...);
+template <class Listener, class T, class... Takes, class... Args>
+T WordGameEventsController::AskUntilAnswered(T (Listener::*hook)(Takes...), Args&&... args) {
+  T answer{};
+  ForEach<Listener>(kAll, [&](Listener& listener) {
+    if (!answer) answer = (listener.*hook)(args...);
   });
   return answer;
 }
@@ -105,33 +112,33 @@ void WordGameEventsController::HackAddLevels(int levelsHacked) {
 
 void WordGameEventsController::OnWordRegionLoaded() {
   if (Open()) isWordRegionLoaded = true;
-  Tell(kOpen, &WGEventHandler::OnWordRegionLoaded);
+  Tell(kOpen, &BoardListener::OnWordRegionLoaded);
 }
 void WordGameEventsController::OnValidWordSubmitted(Word word, bool extra) {
-  if (!extra) Tell(kAll, &WGEventHandler::OnValidWordSubmitted, word);
+  if (!extra) Tell(kAll, &BoardListener::OnValidWordSubmitted, word);
 }
 void WordGameEventsController::OnPreprocessPlayerTurn(bool hintUsage, Word wordEntered,
                                                       LineWord* lineWord, Cell* cell) {
-  Tell(kAll, &WGEventHandler::OnPreprocessPlayerTurn, hintUsage, wordEntered, lineWord, cell);
+  Tell(kAll, &BoardListener::OnPreprocessPlayerTurn, hintUsage, wordEntered, lineWord, cell);
 }
 void WordGameEventsController::OnInvalidWordSubmitted() {
-  Tell(kAll, &WGEventHandler::OnInvalidWordSubmitted);
+  Tell(kAll, &BoardListener::OnInvalidWordSubmitted);
 }
 void WordGameEventsController::BreakWordStreak() {
-  Tell(kAll, &WGEventHandler::BreakStreak);
+  Tell(kAll, &BoardListener::BreakStreak);
 }
 void WordGameEventsController::OnAnyHintUsed(bool wasFree) {
-  Tell(kAll, &WGEventHandler::OnAnyHintUsed, wasFree);
+  Tell(kAll, &BoardListener::OnAnyHintUsed, wasFree);
 }
 void WordGameEventsController::OnSubmitWordWithHints(Word word) {
-  Tell(kAll, &WGEventHandler::OnSubmitWordWithHints, word);
+  Tell(kAll, &BoardListener::OnSubmitWordWithHints, word);
 }
 void WordGameEventsController::OnHintIncompleteWord(Word word, Cell& hintedCell) {
-  Tell(kAll, &WGEventHandler::OnHintIncompleteWord, word, hintedCell);
+  Tell(kAll, &BoardListener::OnHintIncompleteWord, word, hintedCell);
 }
 void WordGameEventsController::OnHintForceEventLineWord(const std::vector<Ref<LineWord>>& lines,
                                                         LineWord*& word, bool isPickerHint) {
-  Tell(kAll, &WGEventHandler::OnHintForceMyEventLineWord, lines, word, isPickerHint);
+  Tell(kAll, &BoardListener::OnHintForceMyEventLineWord, lines, word, isPickerHint);
 }
 
 // ---- the daily challenge ----
@@ -152,40 +159,40 @@ void WordGameEventsController::ResetDCProgress() {
 // ---- trivia, forest and slot machine ----
 
 void WordGameEventsController::OnEventCategorySelected(QZRCategorySelectionInfo& category) {
-  Tell(kOpen, &WGEventHandler::OnCategorySelected, category);
+  Tell(kOpen, &QuizListener::OnCategorySelected, category);
 }
 void WordGameEventsController::OnCategoryComplete() {
-  Tell(kOpen, &WGEventHandler::OnCategoryComplete);
+  Tell(kOpen, &QuizListener::OnCategoryComplete);
 }
 void WordGameEventsController::OnForestComplete(int levelsProgressed) {
-  Tell(kOpen, &WGEventHandler::OnForestComplete, levelsProgressed);
+  Tell(kOpen, &ForestListener::OnForestComplete, levelsProgressed);
 }
 void WordGameEventsController::OnNewForestShown() {
-  Tell(kOpen, &WGEventHandler::OnNewForestShown);
+  Tell(kOpen, &ForestListener::OnNewForestShown);
 }
 void WordGameEventsController::OnForestUpdated() {
-  Tell(kOpen, &WGEventHandler::OnForestUpdated);
+  Tell(kOpen, &ForestListener::OnForestUpdated);
 }
 void WordGameEventsController::OnMysteryChestCollected() {
-  Tell(kOpen, &WGEventHandler::OnMysteryChestCollected);
+  Tell(kOpen, &ForestListener::OnMysteryChestCollected);
 }
 void WordGameEventsController::OnSpinStarted() {
-  Tell(kAll, &WGEventHandler::OnSpinStarted);
+  Tell(kAll, &SlotListener::OnSpinStarted);
 }
 void WordGameEventsController::OnSpinEnded() {
-  Tell(kAll, &WGEventHandler::OnSpinEnded);
+  Tell(kAll, &SlotListener::OnSpinEnded);
 }
 void WordGameEventsController::OnReelStopped(Notification& notif) {
-  Tell(kAll, &WGEventHandler::OnReelStopped, notif);
+  Tell(kAll, &SlotListener::OnReelStopped, notif);
 }
 void WordGameEventsController::OnAllReelsStopped() {
-  Tell(kAll, &WGEventHandler::OnAllReelsStopped);
+  Tell(kAll, &SlotListener::OnAllReelsStopped);
 }
 void WordGameEventsController::OnSpinAmountUpdate() {
-  Tell(kAll, &WGEventHandler::OnSpinAmountUpdate);
+  Tell(kAll, &SlotListener::OnSpinAmountUpdate);
 }
 void WordGameEventsController::OnSpinBetUpdate() {
-  Tell(kAll, &WGEventHandler::OnSpinBetUpdate);
+  Tell(kAll, &SlotListener::OnSpinBetUpdate);
 }
 
 // ---- tracking ----
@@ -216,18 +223,18 @@ bool WordGameEventsController::TryShowFtux() {
 }
 std::shared_ptr<GameLevel> WordGameEventsController::checkEventForGameLevel(
     const GameLevel& refLevel) {
-  return AskUntilAnswered(&WGEventHandler::getGameLevel, refLevel);
+  return AskUntilAnswered(&BoardListener::getGameLevel, refLevel);
 }
 std::shared_ptr<QZRQuizProgress> WordGameEventsController::GetEventQuiz(QZRSubCategoryData& data) {
-  return AskUntilAnswered(&WGEventHandler::GetCustomQuizLevel, data);
+  return AskUntilAnswered(&QuizListener::GetCustomQuizLevel, data);
 }
 WGWindow* WordGameEventsController::OnQZRQuestionStart(QZRQuizProgress& progress) {
-  return AskUntilAnswered(&WGEventHandler::showPreQuestionWindow, progress);
+  return AskUntilAnswered(&QuizListener::showPreQuestionWindow, progress);
 }
 
 float WordGameEventsController::SecondsBeforeLevelCard() {
   float longest = 0;
-  ForEach(kOpen, [&](WGEventHandler& handler) {
+  ForEach<WGEventHandler>(kOpen, [&](WGEventHandler& handler) {
     longest = std::max(longest, handler.SecondsBeforeLevelCard());
   });
   return longest;
@@ -235,16 +242,16 @@ float WordGameEventsController::SecondsBeforeLevelCard() {
 
 std::vector<int> WordGameEventsController::GetMovingItemsIndices() {
   std::vector<int> lines;
-  ForEach(kAll, [&](WGEventHandler& handler) {
-    if (const int line = handler.GetMovingWordIndex(); line >= 0) lines.push_back(line);
+  ForEach<BoardListener>(kAll, [&](BoardListener& listener) {
+    if (const int line = listener.GetMovingWordIndex(); line >= 0) lines.push_back(line);
   });
   return lines;
 }
 
-WGEventHandler::Categories WordGameEventsController::GetEventsRegisteredCategories(
-    WGEventHandler::Categories categories) {
-  ForEach(kOpen, [&](WGEventHandler& handler) {
-    categories = handler.GetEventsRegisteredCategories(categories);
+QuizListener::Categories WordGameEventsController::GetEventsRegisteredCategories(
+    QuizListener::Categories categories) {
+  ForEach<QuizListener>(kOpen, [&](QuizListener& listener) {
+    categories = listener.GetEventsRegisteredCategories(categories);
   });
   return categories;
 }

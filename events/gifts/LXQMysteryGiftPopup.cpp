@@ -10,7 +10,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "events/gifts/MysteryGiftManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(LXQMysteryGiftPopup, WGMysteryGiftPopup) {
@@ -59,8 +59,7 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
   Tween::ShakeScale(gift, 0.4f, 0.3f);
   co_await Seconds(0.3);
   Tween::Scale(radialRays, 1, 0.7f);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("MysteryGiftPromise");
+  PlaySound("MysteryGiftPromise");
   starParticle->Play();
   glowParticle->Play();
   co_await Seconds(1.3);
@@ -71,7 +70,6 @@ Routine LXQMysteryGiftPopup::GiftStageAnim() {
 
 void LXQMysteryGiftPopup::OnCollect() {
   WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_Mystery_Gift_Popup, {.showNext = true});
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("MysteryGiftOpen", 0);
+  PlaySound("MysteryGiftOpen");
   KVQWindow::CloseWindow(object());
 }

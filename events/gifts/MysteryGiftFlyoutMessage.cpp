@@ -3,7 +3,7 @@
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -36,8 +36,7 @@ Routine MysteryGiftFlyoutMessage::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
   co_await Seconds(0.5);
   co_await While(IsCovered);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("MysteryGiftPromise");
+  PlaySound("MysteryGiftPromise");
   Tween::AnchoredY(message_group, kInSight, 0.25f);
   co_await Seconds(2.5);
   co_await Tween::AnchoredY(message_group, kAway, 0.25f);

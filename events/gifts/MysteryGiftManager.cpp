@@ -20,17 +20,13 @@ static const GameManager<MysteryGiftManager> manager(kWordGames, "MysteryGift", 
 
 static constexpr std::string_view kWaitingKey = "mystery_gift_waiting";
 
-static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts,
-                            [](MainController&) {
-                              if (auto* const gift = MysteryGiftManager::Instance())
-                                gift->OnPlayerLevelUp();
-                            });
-static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kGifts,
-                         [](MainController&) {
-                           if (auto* const gift = MysteryGiftManager::Instance())
-                             gift->OnGameSceneBegan();
-                         });
-static const StartPopup popup(kWordGames, StartPopups::MysteryGift, [](Arrival& arrival) {
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 40, [](MainController&) {
+  if (auto* const gift = MysteryGiftManager::Instance()) gift->OnPlayerLevelUp();
+});
+static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, 40, [](MainController&) {
+  if (auto* const gift = MysteryGiftManager::Instance()) gift->OnGameSceneBegan();
+});
+static const StartPopup popup(kWordGames, 220, [](Arrival& arrival) {
   if (auto* const gift = MysteryGiftManager::Instance(); gift && arrival.inGame)
     gift->OnSceneChange();
 });

@@ -11,7 +11,7 @@
 #include "events/gifts/MysteryGiftEcon.h"
 #include "events/gifts/MysteryGiftManager.h"
 #include "net/tracking/Events.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGMysteryGiftPopup, Component) {
@@ -38,8 +38,7 @@ void WGMysteryGiftPopup::OnCollect() {
   App::Player()->AddCredits(Reward(), Events::WG_MYSTERY_GIFT_REWARD);
   App::Player()->SaveState();
   MysteryGiftManager::MarkReceived();
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("MysteryGiftOpen");
+  PlaySound("MysteryGiftOpen");
   if (gift) gift->Play("Open");
   After(1.5f, "coins", {this, &WGMysteryGiftPopup::PlayCoinsAnim});
 }

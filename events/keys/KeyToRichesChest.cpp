@@ -7,8 +7,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/keys/KeyToRichesPopup.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(KeyToRichesChest, Component) {
   REQUIRED(glowingKey, goldenPicture, rewardPicture, amount, debugText, button);
@@ -63,7 +63,7 @@ Routine KeyToRichesChest::Open() {
   Tween::Alpha(glowingKey, 0, keyMoveDuration).SetEase(Ease::kInQuad);
   co_await Seconds(keyMoveDuration - kFade);
   Get<ClipPlayer>()->Play("Open");
-  PlayEventSound("RichesChestOpens");
+  PlaySound("RichesChestOpens");
   co_await Seconds(rewardParticleDelay);
   popup->AnimateReward(index);
 }

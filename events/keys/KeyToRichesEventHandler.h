@@ -5,13 +5,14 @@
 #include "economy/purchases/Checkout.h"
 #include "engine/data/Names.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 
 #include <array>
 
 class KeyToRichesTile;
 enum class LetterRarity;
 
-class KeyToRichesEventHandler : public WGEventHandler {
+class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
  public:
   static constexpr std::string_view EVENT_ID = "KeyToRiches", PURCHASE_ID_BASE = "id_keyPack";
   static constexpr std::string_view KEY_TO_RICHES_EVENT_REWARD = "Key to Riches Event Reward";

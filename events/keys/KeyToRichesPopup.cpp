@@ -9,12 +9,12 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(KeyToRichesPopup, Component) {
@@ -102,7 +102,7 @@ void KeyToRichesPopup::OnCollect(int index) {
     Offer(*promptPurchaseButton, std::min(Handler::kKeysToEnter, closed));
     After(delayBeforePrompt, "prompt", Action(this, [this] {
             prompt->SetActive(true);
-            PlayEventSound("WindowOpen");
+            PlaySound("WindowOpen");
           }));
   }
 }

@@ -8,6 +8,7 @@
 
 class EventWindow;
 class PanelryNetworkedButton;
+struct Notification;
 
 class KeyToRichesPopup : public Component {
  public:

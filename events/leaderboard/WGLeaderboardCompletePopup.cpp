@@ -8,10 +8,10 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/leaderboard/LeaderboardEventHandler.h"
 #include "social/contests/ContestText.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGLeaderboardCompletePopup, Component) {
   REQUIRED(winner_section, rank_group, winner_rank, winner_rank_suffix, winner_reward,
@@ -41,7 +41,7 @@ void WGLeaderboardCompletePopup::SetupWinnerSection() {
                                             : &WGLeaderboardCompletePopup::PlayCoinAnim);
   winner_section->SetActive(true);
   rank_group->SetActive(true);
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 int WGLeaderboardCompletePopup::Collect() {

@@ -8,10 +8,10 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
 #include "net/tracking/Events.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGLevelChallengeCompletePopup, Component) {
   REQUIRED(collectButton, coinsAnimControl, goldenCurrencyAnimControl);
@@ -28,7 +28,7 @@ void WGLevelChallengeCompletePopup::UpdateUI() {
   if (goldenCurrencyRewardText)
     goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
   if (windowGroup) windowGroup->SetActive(true);
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 void WGLevelChallengeCompletePopup::OnClick_Collect() {

@@ -5,8 +5,8 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGLevelChallengeProgressPopup, Component) {
@@ -33,7 +33,7 @@ Routine WGLevelChallengeProgressPopup::Show() {
   object()->MoveToFront();
   object()->SetAnchored({0, 500});
   windowGroup->SetActive(true);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   Tween::AnchoredY(object(), 0, 0.125f).SetEase(Ease::kLinear);
   co_await Seconds(1 + durationInSeconds);
   co_await Tween::AnchoredY(object(), 1000, 0.2f).SetEase(Ease::kLinear);

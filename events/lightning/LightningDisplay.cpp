@@ -11,8 +11,8 @@
 #include "events/frame/EventHooks.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/lightning/LightningFlyouts.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(LightningCountdownButton, Component) {
@@ -106,5 +106,5 @@ void LightningDisplay::CloseStrikeFlyout() {
 }
 
 void LightningDisplay::PlayLightningSFX() {
-  PlayEventSound("LightningSoundEffect");
+  PlaySound("LightningSoundEffect");
 }

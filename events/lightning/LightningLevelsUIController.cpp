@@ -6,12 +6,12 @@
 #include "economy/purchases/PurchasesHandler.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/lightning/LightningEffects.h"
 #include "events/lightning/LightningFlyouts.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
 #include "events/lightning/WGEventButtonProgressLightningLevels.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -110,7 +110,7 @@ void LightningLevelsUIController::ShowWin() {
   if (!countdownButton) return;
   ResetAll();
   Resources::Make("events/lightning/glow", eventButton)->DestroyAfter(1);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 }
 
 // ---- the countdown ----

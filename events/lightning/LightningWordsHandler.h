@@ -3,6 +3,7 @@
 // countdown. Those found in time count towards a prize. LightningWordsUIController shows the word,
 // and pauses its countdown.
 
+#include "events/frame/listeners/BoardListener.h"
 #include "events/lightning/LightningHandlerBase.h"
 #include "events/lightning/LightningWordsProgress.h"
 
@@ -17,7 +18,7 @@ struct LightningWordsEcon {
   int maxNumPerLvl = 3;
 };
 
-class LightningWordsHandler : public LightningHandlerBase {
+class LightningWordsHandler : public LightningHandlerBase, public BoardListener {
  public:
   static constexpr std::string_view LIGHTNING_WORDS_EVENT_ID = "LightningWords";
   static inline Ref<LightningWordsHandler> Instance;

@@ -3,9 +3,9 @@
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/lightning/LightningFlyouts.h"
 #include "events/lightning/LightningWordsHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
@@ -88,7 +88,7 @@ void LightningWordsUIController::OnPause(bool paused) {
 void LightningWordsUIController::UpdateEventButton() {
   RemoveCountdown();
   StartProgressHighlightingAnim();
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 }
 
 void LightningWordsUIController::StartProgressHighlightingAnim() {

@@ -104,6 +104,7 @@ void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
   Save();
   UpdateProgressionToServer();
   UpdateProgress();
+  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnChapterCompletePurchase");
 }
 

@@ -6,9 +6,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/piggy/PiggyHandlerBase.h"
+#include "ui/audio/Play.h"
 
 #include <cmath>
 
@@ -60,7 +60,7 @@ void PiggyPopupBase::CountUp(int from, int to, Callback<void(int)> show) {
 }
 
 void PiggyPopupBase::PopPiggy() {
-  PlayEventSound("PiggyFill");
+  PlaySound("PiggyFill");
   Sequence(this)
       .Append(Tween::Scale(piggyBankGraphic, 1.1f, 0.15f))
       .Join(Tween::Alpha(piggyBankOverlay, 0.3f, 0.15f))
@@ -77,7 +77,7 @@ void PiggyPopupBase::OnInterstitialComplete() {
 }
 
 void PiggyPopupBase::PlayTransition() {
-  PlayEventSound("PiggyFull");
+  PlaySound("PiggyFull");
   interstitialToReadyDirector->Play("Ready");
 }
 

@@ -8,12 +8,13 @@
 
 #include "economy/purchases/Checkout.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 #include "events/piggyraid/PiggyBankRaidEcon.h"
 #include "events/piggyraid/PiggyBankRaidProgress.h"
 
 class PiggyBankRaidTile;
 
-class PiggyBankRaidEventHandler : public WGEventHandler {
+class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
  public:
   static constexpr std::string_view PIGGY_BANK_RAID_EVENT_ID = "PiggyBankRaid";
   static constexpr std::string_view EVENT_TRACKING_ID = "Piggy Bank Raid";

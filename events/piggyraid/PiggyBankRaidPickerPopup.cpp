@@ -10,10 +10,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "events/piggyraid/PiggyBankRaidPopup.h"
 #include "social/identity/AvatarConfig.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -78,7 +78,7 @@ void PiggyBankRaidPickerPopup::Pick(size_t piggy) {
   Tween::Scale(raidPiggyImages[piggy], 0, 0.2f);
   Tween::Scale(raidAmountGroups[piggy], 1, 0.3f).SetDelay(0.2f).SetEase(Ease::kOutBack);
   const Decimal& coins = pickerCoinOptions[piggy];
-  PlayEventSound(coins > 0 ? "RaidSmash" : "RaidEmpty");
+  PlaySound(coins > 0 ? "RaidSmash" : "RaidEmpty");
   if (coins > 0) {
     stoleAmount += coins;
     raidParticles[piggy]->Play();

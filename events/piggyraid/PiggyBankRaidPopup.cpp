@@ -11,11 +11,11 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/identity/AvatarConfig.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <cmath>
@@ -152,7 +152,7 @@ void PiggyBankRaidPopup::CountUp() {
   Tween::Number(this, 0, 1, 1, show).SetName(kCounting).SetDelay(0.4f).OnStart(this, [this] {
     pouringCoins->Play();
     Tween::PunchScale(piggyImageTransform, {0.08f, 0.08f}, 1, 6);
-    PlayEventSound("RaidStash");
+    PlaySound("RaidStash");
   });
 }
 
@@ -177,7 +177,7 @@ void PiggyBankRaidPopup::OnPurchaseAttempt(bool success, const Decimal& credits)
   discardButton->object()->SetActive(false);
   infoTextFull->object()->SetActive(false);
   Tween::PunchRotation(piggyImageTransform, 10, 0.8f);
-  PlayEventSound("RaidSmash");
+  PlaySound("RaidSmash");
   coinAnimation->OnCompleteCallback = {this, [this, thanks] {
                                          payingOut_ = false;
                                          thanks->Destroy();

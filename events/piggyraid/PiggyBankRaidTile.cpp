@@ -3,7 +3,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 #include "ui/themes/ScreenOverlay.h"
 
 DESCRIBE(PiggyBankRaidTile, CellThing) {}
@@ -12,7 +12,7 @@ Routine PiggyBankRaidTile::FlyAway() {
   constexpr int kAboveTheDark = 6;
   Darken(true);
   GetOrAdd<Canvas>()->SetOrder(kAboveTheDark);
-  PlayEventSound("RaidCaught");
+  PlaySound("RaidCaught");
   Tween::Scale(object(), 1.8f, 0.3f).SetEase(Ease::kOutBack);
   const Tween collectTween = Tween::ShakeRotation(object(), 30, 1.2f, 50);
   co_await collectTween;

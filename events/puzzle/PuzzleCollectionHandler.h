@@ -5,9 +5,10 @@
 
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/listeners/BoardListener.h"
 #include "events/puzzle/PuzzleCollectionProgress.h"
 
-class PuzzleCollectionHandler : public WGEventHandler {
+class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
  public:
   using Names = std::vector<std::string>;
   using Tiles = std::vector<int>;

@@ -9,8 +9,8 @@
 #include "events/board/BoardTip.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
@@ -188,7 +188,7 @@ void PuzzleCollectionUIController::FixStarredCoinUI() {
 Routine PuzzlePiece::FlyAway() {
   const float seconds = puzzlePieceMoveDuration;
   const Ref<SceneObject> button = WGEventButton_Game::AnchorFor(owner());
-  PlayEventSound("PuzzlePiece");
+  PlaySound("PuzzlePiece");
   if (button) Tween::MoveWorld(object(), button->worldPosition(), seconds);
   Tween::RotateBy(object(), Random().FromTo(-720, 719), seconds).SetEase(Ease::kInQuad);
   co_await Tween::Scale(object(), 0.3f, seconds);

@@ -12,11 +12,11 @@
 #include "events/frame/EventHooks.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGPuzzleProgressPopup, Component) {
   REQUIRED(puzzleImage, puzzleBoard, description, puzzleTimeEnds, piecesText, reward);
@@ -57,7 +57,7 @@ void WGPuzzleProgressPopup::UpdatePuzzleBoard() {
   for (const int tile : fresh)
     if (SceneObject* const cover = puzzleBoard->child(tile))
       StartRoutine(FadeOutPuzzlePiece(cover));
-  if (!fresh.empty()) PlayEventSound("PuzzleReveal");
+  if (!fresh.empty()) PlaySound("PuzzleReveal");
   PuzzleCollectionHandler::NewPuzzlePieces.Set({});
 }
 
@@ -116,7 +116,7 @@ void WGPuzzleCompletePopup::OnEnabled() {
   puzzleImage->SetSprite(
       PuzzleCollectionHandler::PictureOf(PuzzleCollectionHandler::LastPuzzleName()));
   reward->Show(PuzzleCollectionHandler::Prize());
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 static void ShowNextPuzzle() {

@@ -268,13 +268,10 @@ static const PurchaseClaim claim(kWordGames, SeasonPassEventHandler::SEASON_PLUA
 
 static const Answer badge(kWordGames, HintHooks::Get().plusPassHeld,
                           SeasonPassEventHandler::IsPlusPassActive);
-static const Step discount(kWordGames, HintHooks::Get().discounts, HintHooks::kSeasonPass,
-                           [](HintPrice& price) {
-                             if (price.kind == HintKind::Regular)
-                               price.Lower(SeasonPassEventHandler::PassHintDiscount());
-                             if (price.kind == HintKind::Picker)
-                               price.Lower(SeasonPassEventHandler::PassPickHintDiscount());
-                           });
+static const Step discount(kWordGames, HintHooks::Get().discounts, 20, [](HintPrice& price) {
+  if (price.kind == HintKind::Regular) price.Lower(SeasonPassEventHandler::PassHintDiscount());
+  if (price.kind == HintKind::Picker) price.Lower(SeasonPassEventHandler::PassPickHintDiscount());
+});
 static const Step tracked(kAllGames, AmplitudePluginHelper::PlayerFacts(), 1, [](Json& facts) {
   if (MetaGame().supportsEvents())
     facts.Set("+Pass Active", SeasonPassEventHandler::IsPlusPassActive());

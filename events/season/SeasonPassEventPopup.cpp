@@ -14,10 +14,10 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -129,7 +129,7 @@ void SeasonPassEventPopup::OnRewardClaim(int index, bool isPassReward) {
   for (const auto& [item, amount] : season->ClaimAward(index, isPassReward))
     claimedAwards.push_back(
         {item, amount.ToInt(), season->GetRewardedPetCards(), row, App::Player()->credits()});
-  PlayEventSound("SeasonClaim");
+  PlaySound("SeasonClaim");
   if (!animating_) AnimateClaimedAward();
 }
 
@@ -186,7 +186,7 @@ void SeasonPassEventPopup::OnConnectPurchaseClick(bool connected) {
 void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
   Hold(false);
   if (!success) return GiveWayToMessage({PurchaseResult::kFailed, {}});
-  PlayEventSound("SeasonPass");
+  PlaySound("SeasonPass");
   RefreshUI();
   Tween::PunchScale(activePassGO, {0.25f, 0.25f}, 0.8f).SetDelay(0.2f);
   tierList->Refresh();

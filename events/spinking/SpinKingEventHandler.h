@@ -3,11 +3,12 @@
 // slot machine. A spin's prize is kept as due until it is paid, so no kill and no closing loses it.
 
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 #include "events/spinking/SpinKingSlotMachine.h"
 
 class WGSpinKingSlotPopup;
 
-class SpinKingEventHandler : public WGEventHandler {
+class SpinKingEventHandler : public WGEventHandler, public BoardListener {
  public:
   struct SpinKingEcon {
     int InitialBaseSpins = 5, MaxBankedSpins = 10, EventMaxSpins = 250, LevelsShowPopup = 5;

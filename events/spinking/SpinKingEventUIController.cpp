@@ -11,9 +11,9 @@
 #include "engine/scene/tweens/Tween.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/spinking/SpinKingEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -162,7 +162,7 @@ void SpinKingEventUIController::DestroySpinPiece() {
 }
 
 Routine SpinKingPiece::FlyAway() {
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   const float seconds = SpinKingEventUIController::Instance()->spinPieceMoveDuration;
   if (const SceneObject* const button = WGEventButton_Game::AnchorFor(owner()))
     Tween::MoveWorld(object(), button->worldPosition(), seconds).SetEase(Ease::kInOutSine);

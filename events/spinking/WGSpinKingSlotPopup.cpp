@@ -14,12 +14,12 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/PetCardRewards.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/spinking/SpinKingEventHandler.h"
 #include "events/spinking/SpinKingReelsController.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGSpinKingSlotPopup, Component) {
   REQUIRED(window, progressBar, spin_result_go, spin_result_text, spin_result_icon, popupInfoBtn,
@@ -128,7 +128,7 @@ void WGSpinKingSlotPopup::Spin() {
   spinBtn->SetInteractable(false);
   spinResult = handler->Spin();
   ReelController->StartSpin();
-  PlayEventSound("SpinKingRun");
+  PlaySound("SpinKingRun");
   UpdateProgress(true);
 }
 
@@ -143,7 +143,7 @@ void WGSpinKingSlotPopup::OnSpinReelStop(int reel) {
   if (spinResult.SType == SpinKingSlotMachine::NoReward) return spinBtn->SetInteractable(true);
   if (spinResult.SType == SpinKingSlotMachine::Cards) GetNewPet();
   SpinKingEventHandler::Instance->PayPrize(petCard);
-  PlayEventSound("SpinKingWin");
+  PlaySound("SpinKingWin");
   ReelController->PopSymbols(SpinKingSlotMachine::SymbolOf(spinResult.SType));
   reward_.Stop();
   reward_ =

@@ -15,10 +15,10 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/HintManiaEventPopup.h"
 #include "net/ServerHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -106,7 +106,7 @@ void HintManiaEventHandler::RollForReward() {
   currentRewardType = won;
   SaveCurrentReward();
   UpdateProgress();
-  PlayEventSound("HintManiaWin");
+  PlaySound("HintManiaWin");
 }
 
 void HintManiaEventHandler::SaveCurrentReward() {

@@ -4,8 +4,9 @@
 
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/listeners/BoardListener.h"
 
-class HintManiaEventHandler : public WGEventHandler {
+class HintManiaEventHandler : public WGEventHandler, public BoardListener {
  public:
   static constexpr std::string_view HINT_MANIA_ID = "HintMania";
   static inline Ref<HintManiaEventHandler> Instance;

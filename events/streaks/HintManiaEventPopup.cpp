@@ -52,9 +52,9 @@ void HintManiaEventPopup::OnClick_CollectButton(bool) {
 // ---- beside the hint button ----
 
 void HintManiaGameplayButton::OnCreated() {
-  for (const char* notice :
-       {"OnGameEventHandlerProgress", "OnGameEventControllerUpdate", "OnGameEventDataReceived"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this,
+      {"OnGameEventHandlerProgress", "OnGameEventControllerUpdate", "OnGameEventDataReceived"});
   hintManiaButton->clicked.Add(this, [] {
     if (HintManiaEventHandler::Instance) HintManiaEventHandler::Instance->ShowPopup();
   });

@@ -4,8 +4,9 @@
 
 #include "events/board/PlayedMode.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 
-class StreakHandlerBase : public WGEventHandler {
+class StreakHandlerBase : public WGEventHandler, public BoardListener {
  public:
   int levelInterval = 5;
   int knobStreakGoal = 5;

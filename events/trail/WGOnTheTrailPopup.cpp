@@ -15,7 +15,6 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/PlayedMode.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
@@ -23,6 +22,7 @@
 #include "events/trail/TrailViews.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
 #include <algorithm>
@@ -177,7 +177,7 @@ void WGOnTheTrailPopup::UpdateRewardUI() {
     case Face::RewardAvailable:
       rewardAmount->SetText(AmountText(completionReward));
       greenButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
-      PlayEventSound("GoalReached");
+      PlaySound("GoalReached");
       return SetupButtonColor(ButtonColor::GREEN);
     case Face::BrokenWagon:
       description->SetText(Localization::Localize(
@@ -248,7 +248,7 @@ void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
 // The wagon comes upright, and the coins are seen to go.
 void WGOnTheTrailPopup::ShowRepair() {
   constexpr float kSeconds = 1.2f;
-  PlayEventSound("Dig");
+  PlaySound("Dig");
   Tween::Rotate(wagonTransform, 0, 0.5f).From(-10.f).SetEase(Ease::kOutBack);
   coinCurrencyStatView->SetActive(true);
   const auto* const purse = coinCurrencyStatView->Get<GridCoinCollectAnimationInstantiator>();

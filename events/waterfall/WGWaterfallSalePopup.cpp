@@ -10,6 +10,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/waterfall/WGWaterfallSaleManager.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGWaterfallSalePopup, Component) {
@@ -48,7 +49,7 @@ void WGWaterfallSalePopup::Buy() {
 
 void WGWaterfallSalePopup::AnimateCoins(int coinsBought) {
   ShowThanks(BuyBtn->object());
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinsAnimControl->Play(balance - coinsBought, balance);
 }

@@ -4,8 +4,9 @@
 
 #include "engine/data/Decimal.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 
-class BuyAVowelEventHandler : public WGEventHandler {
+class BuyAVowelEventHandler : public WGEventHandler, public BoardListener {
  public:
   static constexpr std::string_view BAV_EVENT_ID = "BuyAVowel";
   static constexpr std::string_view BAV_EVENT_NAME = "BUY A VOWEL";

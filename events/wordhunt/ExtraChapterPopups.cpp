@@ -7,9 +7,9 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/wordhunt/ExtraChapterEventHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGExtraChapterRewardsPopup, Component) {
@@ -71,7 +71,7 @@ Routine WGExtraChapterEventProgressPopup::DropIn() {
   After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
   co_await Seconds(kUntilTheCardIsThere);
   object()->MoveToFront();
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   co_await Tween::MoveAnchored(panel, {}, kFall).SetEase(Ease::kLinear);
 
   canClick = true;

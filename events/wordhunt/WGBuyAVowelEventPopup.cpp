@@ -9,9 +9,9 @@
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/wordhunt/BuyAVowelEventHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -111,7 +111,7 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   if (cost > CurrencyController::GetBalance()) return GoToStore();
   if (cost > 0) CurrencyController::DebitBalance(cost, Format("Vowel - {0}", vowel), {}, true);
 
-  PlayEventSound("VowelBought");
+  PlaySound("VowelBought");
   for (const auto& [line, cell] : places)
     WordRegion::instance()->DoFreeHint(line, cell, ButtonOf(vowel).object());
   BuyAVowelEventHandler::TrackBuyVowelOnLevel(Player::GetLevelForTracking());

@@ -6,12 +6,13 @@
 #include "engine/data/Geometry.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/listeners/BoardListener.h"
 
 #include <map>
 
 class Image;
 
-class WordHuntEvent : public WGEventHandler {
+class WordHuntEvent : public WGEventHandler, public BoardListener {
  public:
   using Words = std::vector<std::string>;
 

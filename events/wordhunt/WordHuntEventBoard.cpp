@@ -5,8 +5,8 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/wordhunt/WordHuntEvent.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -161,7 +161,7 @@ void WordHuntEvent::OnValidWordSubmission(Word word, bool isExtraWord) {
 }
 
 void WordHuntEvent::PostValidWordSubmission() {
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   eventComplete() ? ShowPopup() : UpdateProgress();
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, SHOW_WORD_FOUND_TOOLTIP);
 }

@@ -52,7 +52,7 @@ const Step completed(kAlphabetGames, FlowHooks::Get().levelCompleted, 0, [](Main
   if (InPlay()) InPlay()->OnLevelComplete();
 });
 // Its line is taken even before the tile is put back.
-const Step occupies(kAlphabetGames, BoardHooks::Get().occupiedLines, BoardHooks::kAlphabet,
+const Step occupies(kAlphabetGames, BoardHooks::Get().occupiedLines, 10,
                     [](const WordRegionBase&, std::vector<int>& lines) {
                       const Alphabet2Manager* const alphabet = InPlay();
                       if (alphabet && alphabet->GetAbWordIndex() >= 0 &&
@@ -70,7 +70,7 @@ const DriverCommand tile("tile", "", "the word that carries the letter tile",
                                WordRegion::instance()->lines[InPlay()->GetAbWordIndex()]->answer);
                          });
 
-const StartPopup box(kAlphabetGames, StartPopups::AlphabetTiles, [](Arrival& arrival) {
+const StartPopup box(kAlphabetGames, 90, [](Arrival& arrival) {
   const Alphabet2Manager* const alphabet = InPlay();
   if (alphabet && (alphabet->HasKeptBox() || (arrival.inGame && alphabet->IsCollectionBoxFull())))
     MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(false);
@@ -111,19 +111,17 @@ const Step bought(kAlphabetGames, LimitedTimeBundlesManager::LettersBought(), 0,
 
 // ---- tracking ----
 
-const Step startFacts(kAlphabetGames, FlowHooks::Get().levelStartFacts, FlowHooks::kAlphabet,
-                      [](Json& facts) {
-                        if (const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance())
-                          facts.Set("Alphabet Tile Available", alphabet->IsCurrentLevelWithTile());
-                      });
-const Step endFacts(kAlphabetGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kAlphabet,
-                    [](Json& facts) {
-                      const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
-                      if (!alphabet || !alphabet->IsCurrentLevelWithTile()) return;
-                      const Json tile = alphabet->GetLevelTracking();
-                      facts.Set("Alphabet Tile Earned", tile["collected"]);
-                      facts.Set("Alphabet Tile Rarity", tile["rarity"]);
-                    });
+const Step startFacts(kAlphabetGames, FlowHooks::Get().levelStartFacts, 40, [](Json& facts) {
+  if (const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance())
+    facts.Set("Alphabet Tile Available", alphabet->IsCurrentLevelWithTile());
+});
+const Step endFacts(kAlphabetGames, FlowHooks::Get().levelCompleteFacts, 40, [](Json& facts) {
+  const Alphabet2Manager* const alphabet = Alphabet2Manager::Instance();
+  if (!alphabet || !alphabet->IsCurrentLevelWithTile()) return;
+  const Json tile = alphabet->GetLevelTracking();
+  facts.Set("Alphabet Tile Earned", tile["collected"]);
+  facts.Set("Alphabet Tile Rarity", tile["rarity"]);
+});
 const Step spent(kAlphabetGames, BehaviorHooks::Get().coinsSpent, 0, [](Json& facts) {
   if (Alphabet2Manager::IsAvailable())  // the name ends in a blank
     facts.Set("Alphabet Tile Available ", Alphabet2Manager::Instance()->GetAbWordIndex() >= 0);

@@ -2,8 +2,8 @@
 
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/alphabet/Alphabet2Manager.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 
@@ -52,7 +52,7 @@ void AlphabetTile::Win() {
 // The flyout fetches it, unless that has to wait for another one.
 Routine AlphabetTile::FlyAway() {
   LeaveCell();
-  PlayEventSound("AlphabetTileFound");
+  PlaySound("AlphabetTileFound");
   co_await Tween::Scale(object(), 1.35f, 0.3f).SetEase(Ease::kOutBack);
   co_await Seconds(1.2);
   co_await Tween::Scale(object(), 0, 0.25f).SetEase(Ease::kInBack);

@@ -16,7 +16,7 @@
 #include "features/alphabet/AlphabetBoxItem.h"
 #include "features/alphabet/AlphabetWordRegion.h"
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/Cell.h"
 #include "words/board/WordRegion.h"
@@ -92,7 +92,7 @@ Routine WGAlphabetCollectionBoxPopup::AnimateCollecting() {
     AlphabetBoxItem* const item = alphabetBoxItems[i];
     if (!skip) Tween::Shake(item->cell->object(), 8, 0.5f, 50, Shaking::kSteady).Snapped();
     co_await Pause(0.5);
-    WordRegion::PlaySound(GeneralClip::ExtraWordFound);
+    PlaySound(GeneralClip::ExtraWordFound);
     item->Reveal();
     co_await Pause(0.25);
     co_await Land(item, places[i]);
@@ -112,7 +112,7 @@ Routine WGAlphabetCollectionBoxPopup::Land(AlphabetBoxItem* item, Word_Index pla
   target->Animate(item->cell->object(), object());
   item->Hide();
   co_await Pause(0.1);
-  WordRegion::PlaySound(GeneralClip::UseHint);
+  PlaySound(GeneralClip::UseHint);
   if (duplicate) co_await PayDuplicate(target);
   co_await Pause(0.1);
 
@@ -130,7 +130,7 @@ Routine WGAlphabetCollectionBoxPopup::PayDuplicate(Cell* target) {
           MoldkitLoader::LoadMoldkit("CoinParticles", "coin_explosion"))
     SceneObject::Copy(burst, target->object())->Get<Particles>()->Burst(reward.ToInt());
   co_await Pause(0.1);
-  WordRegion::PlaySound(GeneralClip::CoinCollect);
+  PlaySound(GeneralClip::CoinCollect);
   rewardAmount->CountUp(currentCollectionRewardAmount, 0.25f);
   co_await Pause(0.1);
 }

@@ -8,9 +8,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/flow/MainController.h"
 
@@ -59,7 +59,7 @@ Routine WGAlphabetCollectionFlyout::FetchTile() {
   co_await flight;
   if (tile) tile->Destroy();
   Tween::PunchScale(flyToPos, {0.25f, 0.25f}, 0.3f, 2);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 }
 
 void WGAlphabetCollectionFlyout::ShowCount(int letters) {

@@ -7,10 +7,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/AlphabetWordRegion.h"
 #include "net/tracking/Events.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -70,7 +70,7 @@ void WGAlphabetCollectionPopup::onClick_Collect() {
 }
 
 Routine WGAlphabetCollectionPopup::PlayCelebrationAnimation(Decimal amount) {
-  PlayEventSound("AlphabetComplete");
+  PlaySound("AlphabetComplete");
   if (const auto* const rain = MoldkitLoader::LoadMoldkit("CoinParticles", "coin_explosion_rain"))
     SceneObject::Copy(rain, wordRegion->object());
   co_await Seconds(2.5);

@@ -11,7 +11,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/cardpick/PickerGameButton.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -24,10 +24,6 @@ DESCRIBE(ChestCardGame, Component) {
 }
 
 static constexpr float kFade = 0.2f;
-
-static void PlaySound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
-}
 
 static void FadeIn(SceneObject* object, float alpha = 1) {
   object->GetOrAdd<FadeGroup>()->SetAlpha(0);

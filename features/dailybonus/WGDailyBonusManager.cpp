@@ -49,7 +49,7 @@ static bool Available() {
   return WGDailyBonusManager::Instance() && WGDailyBonusManager::Instance()->CheckAvailable();
 }
 
-static const StartPopup popup(kAllGames, StartPopups::DailyBonus, [](Arrival&) {
+static const StartPopup popup(kAllGames, 40, [](Arrival&) {
   if (Available() && MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->TryShowDailyBonus();
 });

@@ -12,7 +12,7 @@
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "net/PanelryNetworkedButton.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -190,8 +190,7 @@ void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   gift->Setup(*source);
   gift->ComeFrom(*box);
   gift->WhenClosed({&Bonus(), [] { MetaGame().ShowDailyBonusPopup(); }});
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("SelectGift", 0);
+  PlaySound("SelectGift");
   ClosePopup();
 }
 

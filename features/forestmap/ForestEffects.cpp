@@ -3,7 +3,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Particles.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 
 namespace ForestMap {
 
@@ -13,11 +13,6 @@ DESCRIBE(GVQSeedParticles, Component) {
 }
 DESCRIBE(GVQDigAnimation, Component) {
   REQUIRED(holeImage, shovelImage);
-}
-
-void PlayForestSound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound(name, true);
 }
 
 void GVQSeedParticles::PlayParticles(Vec2 destinationPosition, int particleCount) {
@@ -33,7 +28,7 @@ void GVQDigAnimation::StartDigAnimation() {
   const Vec2 raised = shovelImage->position();
   Sequence strokes(this), hole(this);
   for (const float width : {0.3f, 0.6f, 1.f}) {
-    strokes.Call([] { PlayForestSound("TreeDig"); })
+    strokes.Call([] { PlayAnySound("TreeDig"); })
         .Append(Tween::Move(shovelImage, {}, 0.15f))
         .Append(Tween::Move(shovelImage, raised, 0.15f));
     hole.Wait(width < 0.5f ? 0.15f : 0.2f).Append(Tween::Scale(holeImage, width, 0.05f));

@@ -30,6 +30,4 @@ class GVQDigAnimation : public Component {
   void FadeHole();
 };
 
-void PlayForestSound(std::string_view name);
-
 }  // namespace ForestMap

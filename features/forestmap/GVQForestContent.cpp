@@ -5,9 +5,9 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
-#include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/ForestMaps.h"
 #include "features/forestmap/GVQTree.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -96,7 +96,7 @@ Tween GVQForestContent::PlayNewForestItemSequence(int itemID) {
     cloneItem->SetParent(darkOverlay);
     Tween::Alpha(cloneItem, 1, 1).From(0.f);
     Resources::Make("features/forestmap/Sprout", cloneItem);
-    PlayForestSound("TreeItemGet");
+    PlayAnySound("TreeItemGet");
   };
   const auto settle = [this, item] {
     cloneItem->Destroy();

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/Map.h"
+#include "ui/audio/Play.h"
 
 namespace ForestMap {
 
@@ -34,7 +35,7 @@ Sequence GVQTree::SetGrowthState(int state, bool instant, bool delayGrowth,
       .Call(this,
             [this] {
               ShowPicture();
-              PlayForestSound("TreeGet");
+              PlayAnySound("TreeGet");
               if (dig_) dig_->Get<GVQDigAnimation>()->FadeHole();
               Resources::Make("features/forestmap/Sprout", object())->DestroyAfter(2);
             })

@@ -17,7 +17,7 @@
 
 DESCRIBE(GameOfTheDay, Component) {}
 static const GameManager<GameOfTheDay> manager(kAllGames, "GameOfTheDay", 90);
-static const StartPopup popup(kAllGames, StartPopups::GameOfTheDay, [](Arrival&) {
+static const StartRequest popup(kAllGames, 180, [](Arrival&) {
   GameOfTheDay* const promotion = GameOfTheDay::Instance();
   if (promotion && MetaGame().supportsGOTDPopup() && promotion->isAvailableAndMustShow())
     WGWindowManager::Instance()->ShowPanelryMonolith<GameOfTheDayWindowPanelry>();

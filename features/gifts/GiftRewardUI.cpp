@@ -12,7 +12,7 @@
 #include "engine/ui/layout/Layout.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardItems.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 
 using enum GiftRewardType;
 DESCRIBE(GiftRewardUI, Component) {
@@ -123,8 +123,7 @@ void GiftRewardUI::OnClick_RevealReward() {
   rewardsToReveal.erase(rewardsToReveal.begin());
   tapToOpen->SetText(TapToOpenText(rewardsToReveal.size()));
   tapToOpen->object()->parent()->SetActive(!rewardsToReveal.empty());
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("OpenGift", 0);
+  PlaySound("OpenGift");
   StartRoutine(StartRevealingReward(step));
 }
 

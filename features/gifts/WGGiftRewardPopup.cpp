@@ -11,7 +11,7 @@
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardUI.h"
 #include "features/gifts/LXQGiftRewardManager.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -110,8 +110,7 @@ void WGGiftRewardPopup::OnClick_GiftBox() {
   closedGiftBox->SetInteractable(false);
   closedGiftBox->object()->SetActive(false);
   rewardsGroup->SetActive(true);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("OpenGift", 0);
+  PlaySound("OpenGift");
   std::exchange(OnGiftBoxOpened, {})();
 }
 

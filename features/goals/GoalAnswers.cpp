@@ -30,7 +30,7 @@ static const Step daily(kWordGames, DailyHooks::Get().levelCompleted, 0,
 static const SceneManagers::Entry early(kWordGames, "Goals", {SceneType::Lobby}, 200,
                                         [](SceneObject&) { OfThisGame(); });
 
-static const StartPopup flyout(kWordGames, StartPopups::Goals, [](Arrival& arrival) {
+static const StartPopup flyout(kWordGames, 250, [](Arrival& arrival) {
   if (arrival.inGame) Tell<&WGChallengeController::CheckSceneLoading>();
 });
 

@@ -10,8 +10,7 @@
 #include "features/goals/WGChallengeController.h"
 #include "features/goals/WGChallengeDefinition.h"
 #include "features/goals/WGChallengeWindow.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/MainController.h"
 
@@ -22,8 +21,7 @@ DESCRIBE(WGChallengeFlyout, Component) {
 
 void WGChallengeFlyout::PlayCompleteFlyout() {
   onStartAction = &WGChallengeFlyout::DoCompleteFlyout;
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("Challenge Complete");
+  PlaySound("Challenge Complete");
 }
 
 std::string WGChallengeFlyout::goalName(ChallengeType type) {

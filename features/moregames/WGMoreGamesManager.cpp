@@ -21,9 +21,9 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/WGWindowManager.h"
 
-static constexpr std::string_view kListArrived = InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED;
 DESCRIBE(WGMoreGamesManager, Component) {
-  Function(kListArrived, &WGMoreGamesManager::OnInstalledAppsResponded);
+  Function(InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED,
+           &WGMoreGamesManager::OnInstalledAppsResponded);
 }
 static const GameManager<WGMoreGamesManager> manager(kAllGames, "MoreGames", 70);
 
@@ -138,7 +138,8 @@ void WGMoreGamesManager::HandlePopupCollected() {
 // ---- the games ----
 
 void WGMoreGamesManager::InitKestrelSingleton() {
-  NotificationCenter::DefaultCenter()->AddObserver(this, kListArrived);
+  NotificationCenter::DefaultCenter()->AddObserver(this,
+                                                   InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED);
   if (SceneDictator* const scenes = SceneDictator::Instance())
     scenes->OnSceneLoaded.Add(this, [](SceneType) {
       if (CanShowMoreGames()) Refresh();

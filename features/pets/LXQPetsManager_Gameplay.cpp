@@ -34,6 +34,7 @@ void LXQPetsManager_Gameplay::OnLevelComplete(const std::shared_ptr<GameLevel>& 
   VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
   if (bonus <= 0 || !apples) return;
   apples->CreditBalance(bonus, "");
+  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "Notification_OnExtraGoldenCurrency",
                                                         Json().Set("extraAmount", bonus));
 }

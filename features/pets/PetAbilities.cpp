@@ -34,7 +34,7 @@ const Answer unlocked(kPetGames, BehaviorHooks::Get().petsUnlocked,
 
 // ---- hints ----
 
-const Step discount(kPetGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice& price) {
+const Step discount(kPetGames, HintHooks::Get().discounts, 10, [](HintPrice& price) {
   const auto ability =
       price.kind == HintKind::Picker ? DECREASE_PICKER_HINT_COST : DECREASE_REGULAR_HINT_COST;
   if (const LXQPet* const pet = LXQPetsManager::GetPetByAbility(ability))
@@ -48,7 +48,7 @@ const Answer picker(kPetGames, HintHooks::Get().pickerUnlockedByPet, [] {
 bool Introduce() {
   return LXQPetsManager::Instance() && LXQPetsManager::Instance()->CheckFTUX();
 }
-const HintTutorial tutorial(kPetGames, HintTutorials::Pets, [] {
+const HintTutorial tutorial(kPetGames, 50, [] {
   return Introduce() ? HintTutorials::Shown : HintTutorials::NotDue;
 });
 const Step afterTutorial(kPetGames, HintHooks::Get().tutorialClosed, 0, [] { Introduce(); });
@@ -108,11 +108,9 @@ const Step food(kPetGames, PlayerHooks::Get().foodGained, 0, [](int amount) {
   if (LXQPetsManager::Instance())
     LXQPetsManager::Instance()->Tracking_LifetimeFoodIncreased(amount);
 });
-const Step levelFacts(kPetGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kPets,
-                      [](Json& facts) {
-                        if (LXQPetsManager::Instance())
-                          LXQPetsManager::Instance()->AppendLevelCompleteData(facts);
-                      });
+const Step levelFacts(kPetGames, FlowHooks::Get().levelCompleteFacts, 30, [](Json& facts) {
+  if (LXQPetsManager::Instance()) LXQPetsManager::Instance()->AppendLevelCompleteData(facts);
+});
 const Step appleFacts(kPetGames, FlowHooks::Get().streakAppleFacts, 0, [](Json& facts) {
   const WordRegion* const board = WordRegion::instance();
   if (!board || !board->gameLevel) return;

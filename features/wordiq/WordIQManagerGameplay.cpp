@@ -17,11 +17,10 @@
 DESCRIBE(WordIQManagerGameplay, Component) {}
 static const GameManager<WordIQManagerGameplay> wordIQManagerGameplayManager(kWordGames,
                                                                              "WordIQGameplay", 61);
-static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kWordIQ,
-                        [](Json& curData) {
-                          if (WordIQManagerGameplay::Instance())
-                            WordIQManagerGameplay::Instance()->AppendLevelCompleteData(curData);
-                        });
+static const Step facts(kWordGames, FlowHooks::Get().levelCompleteFacts, 10, [](Json& curData) {
+  if (WordIQManagerGameplay::Instance())
+    WordIQManagerGameplay::Instance()->AppendLevelCompleteData(curData);
+});
 
 static constexpr char kInput[] = "iq_input", kStreak[] = "iq_streak",
                       kHighestStreak[] = "iq_highest_streak", kWords[] = "iq_input_words",

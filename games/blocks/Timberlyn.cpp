@@ -7,8 +7,7 @@
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "net/ServerCommands.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGMusicController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/StageScenes.h"
 
@@ -45,9 +44,5 @@ static const StagePart motto(kTimberlyn, StagePart::Motto, 0, "games/blocks/lobb
 static const Step<Json&> lives(kTimberlyn, ServerCommands::Balances(), 0, [](Json& balances) {
   balances.Set("lives", SlabwisePlayer::Instance()->livesBalance);
 });
-
-void PlaySound(std::string_view id) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
-}
 
 }  // namespace Tessarock

@@ -9,6 +9,4 @@ namespace Tessarock {
 
 inline constexpr Games kTimberlyn{GameId::Timberlyn};
 
-void PlaySound(std::string_view id);
-
 }  // namespace Tessarock

@@ -32,15 +32,6 @@ static const GameTypes::Entry pairsnap({
 static const GameScene level(kPairsnap, "Game", [] { BuildStage(SceneType::Game, "Pairs"); });
 static const StagePart motto(kPairsnap, StagePart::Motto, 0, "games/pairs/Motto");
 
-void PlaySound(std::string_view id) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
-}
-
-void PlaySound(GeneralClip clip, float volume) {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(clip, true, 1, volume);
-}
-
 bool CloseOnce(const Component* popup) {
   auto* const window = popup->Get<KVQWindow>();
   if (!popup->alive() || window->leaving()) return false;

@@ -2,7 +2,8 @@
 // The few things that all rooms of the picture-pair game share.
 
 #include "app/Games.h"
-#include "ui/audio/WGAudioController.h"
+
+class Component;
 
 namespace KVQ::Pairsnap {
 
@@ -10,9 +11,6 @@ inline constexpr Games kPairsnap{GameId::Pairsnap};
 
 // What flies takes its time by the "world unit", which is so many design units long.
 inline constexpr float kWorldUnit = 200;
-
-void PlaySound(std::string_view id);
-void PlaySound(GeneralClip clip, float volume = 1);
 
 // Closes the window that `popup` stands on. False when it is on its way out already, as at the
 // second of two quick taps.

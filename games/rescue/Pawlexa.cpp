@@ -34,14 +34,6 @@ static const Step<Json&> pawlexaLives(kPawlexa, ServerCommands::Balances(), 0, [
   balances.Set("lives", PWQPlayer::Instance()->livesBalance);
 });
 
-void PlaySound(std::string_view id) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(id);
-}
-
-void PlaySound(GeneralClip clip) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
-}
-
 bool CloseOnce(const Component* popup) {
   auto* const window = popup->Get<KVQWindow>();
   if (!popup->alive() || window->leaving()) return false;

@@ -2,14 +2,12 @@
 // The few things that all rooms of the pet-rescue game share.
 
 #include "app/Games.h"
-#include "ui/audio/WGAudioController.h"
+
+class Component;
 
 namespace Pawlexa {
 
 inline constexpr Games kPawlexa{GameId::Pawlexa};
-
-void PlaySound(std::string_view id);
-void PlaySound(GeneralClip clip);
 
 // Closes the window that `popup` stands on. False when it is on its way out already, as at the
 // second of two quick taps.

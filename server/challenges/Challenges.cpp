@@ -46,7 +46,7 @@ const Route kIssue("POST", "/api/challenges", [](ServerCall& call) {
   return Success().Set("unique_id", id);
 });
 
-const Route kOpen("GET", "/api/challenges/*", [](ServerCall& call) {
+const Route kOpenChallenge("GET", "/api/challenges/*", [](ServerCall& call) {
   const Database::Rows challenge = Named(call);
   if (challenge.empty()) return call.Refuse();
   return Success().Set("unique_id", call.names[0]).Set("level_data", challenge[0][0]);

@@ -91,12 +91,12 @@ int Prize(const Json& currency, const Json& match) {
   return prize;
 }
 
-void Upload(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
+void UploadClash(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
   ClubShares::Enlist(call, progress);
   Standings::TakePoints(call, run, sent, "crowns", progress);
 }
 
-void Describe(ServerCall& call, const EventRun& run, Json& data) {
+void DescribeClash(ServerCall& call, const EventRun& run, Json& data) {
   const int crowns = data["progress"]["crowns"].Int();
   data.Set("membership_crowns", crowns);
   const std::optional<ClubSummary> club = ClubShares::CallersClub(call, run);
@@ -114,6 +114,7 @@ void Describe(ServerCall& call, const EventRun& run, Json& data) {
                                             .Set("golden", Prize(economy["golden"], match))));
 }
 
-const LiveEvents::Rules kRules("CrownClashCvC", {.upload = Upload, .describe = Describe});
+const LiveEvents::Rules kClashRules("CrownClashCvC",
+                                    {.upload = UploadClash, .describe = DescribeClash});
 
 }  // namespace

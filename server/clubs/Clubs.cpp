@@ -70,7 +70,7 @@ Json Clubs::ProfileOf(ServerCall& call, const std::string& person) {
 
 // ---- for people and tests ----
 
-static const Route kShowAll("GET", "/local/clubs", [](ServerCall& call) {
+static const Route kShowClubs("GET", "/local/clubs", [](ServerCall& call) {
   League& league = League::Of(call);
   std::vector<Club*> all;
   for (auto& [id, club] : league.clubs) all.push_back(&club);

@@ -55,7 +55,7 @@ Json UpdateProfile(ClubCall& asked) {
                    .Set("profile_avatar_id", me.avatar));
   return {};
 }
-const Route kProfile("PUT", "/api/league/memberships/*", For<kNamed, UpdateProfile>);
+const Route kChangeProfile("PUT", "/api/league/memberships/*", For<kNamed, UpdateProfile>);
 
 // For testers. "fields" names what is set back, with commas between; without it, all of these. How
 // often a member may give is a rule towards the club, and stays.
@@ -109,7 +109,7 @@ Json TakePoints(ClubCall& asked) {
   if (fresh > 0) TellOfPoints(asked.call, fresh);
   return me.reportReward > 0 ? Json().Set("reward", me.reportReward) : Json();
 }
-const Route kPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
+const Route kClubPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
 const Route kOwnPoints("POST", "/api/league/clubs/non_club_points", For<kAnybody, TakePoints>);
 
 // ---- lists ----
@@ -138,7 +138,7 @@ Json Open(ClubCall& asked) {
   });
   return ListOf(league, open);
 }
-const Route kOpen("GET", "/api/league/clubs/open", For<kAnybody, Open>);
+const Route kOpenClubs("GET", "/api/league/clubs/open", For<kAnybody, Open>);
 
 Json Search(ClubCall& asked) {
   const std::string start = ToLower(asked["q"].Text());
@@ -169,7 +169,7 @@ Json Show(ClubCall& asked) {
   return answer.Set("invites",
                     decides ? asked.league.RequestsForGame(*asked.club) : Json::EmptyArray());
 }
-const Route kShow("GET", "/api/league/clubs/*", For<kAnybody, Show>);
+const Route kShowClub("GET", "/api/league/clubs/*", For<kAnybody, Show>);
 
 // ---- into a club ----
 
@@ -228,8 +228,8 @@ Json AcceptInvitation(ClubCall& asked) {
     return MemberError("Request not found");
   return Enter(asked, asked.league.FindClub(club));
 }
-const Route kAccept("POST", "/api/league/memberships/*/invites/accept",
-                    For<kNamed, AcceptInvitation>);
+const Route kAcceptInvite("POST", "/api/league/memberships/*/invites/accept",
+                          For<kNamed, AcceptInvitation>);
 
 Json DeclineInvitation(ClubCall& asked) {
   const int club = asked["guild_id"].Int();

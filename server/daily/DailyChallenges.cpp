@@ -135,7 +135,7 @@ void TakeDebugSwitches(const Records& records, const Json& update) {
   records.MakePerfect(records.month, std::min(update["fill_stars"].Int(), records.daysInMonth));
 }
 
-const Route kRead("GET", kAddress, [](ServerCall& call) {
+const Route kReadChallenges("GET", kAddress, [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
   return Records(call, call.query).Answer();
 });

@@ -60,7 +60,7 @@ Json RecruitsOf(ServerCall& call, int member) {
   return recruits;
 }
 
-const Route kProfile("POST", "/api/word/profiles", [](ServerCall& call) {
+const Route kInviteProfile("POST", "/api/word/profiles", [](ServerCall& call) {
   const std::string player = call.body["id"].Text();
   if (Users::Find(call, player).IsNull()) return Refusal(call, "unknown_player");
   const int member = MemberOf(call, player);

@@ -20,10 +20,10 @@ namespace {
 const Tables kTables("knobs", {"CREATE TABLE knobs (game TEXT, knob_group TEXT, key TEXT,"
                                " value TEXT, PRIMARY KEY (game, knob_group, key))"});
 
-const Route kShow("GET", "/local/knobs", KnobsInForce);
+const Route kShowKnobs("GET", "/local/knobs", KnobsInForce);
 
 // {"word_gameplay": {"hint_cost": 50}}; null brings back the shipped value.
-const Route kSet("POST", "/local/knobs", [](ServerCall& call) {
+const Route kSetKnobs("POST", "/local/knobs", [](ServerCall& call) {
   if (call.body.Members().empty()) return call.Refuse(400);
   for (const auto& [group, knobs] : call.body.Members())
     if (!knobs.IsObject()) return call.Refuse(400);

@@ -32,12 +32,12 @@ int PrizeOf(const EventRun& run, int rank) {
   return 0;
 }
 
-void Upload(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
+void UploadScore(ServerCall& call, const EventRun& run, const Json& sent, Json& progress) {
   Standings::TakePoints(call, run, sent, "apples", progress);
   if (sent["rewarded"].Bool() && call.now >= run.end) progress.Set("rewarded", true);
 }
 
-void Describe(ServerCall& call, const EventRun& run, Json& data) {
+void DescribeLeaderboard(ServerCall& call, const EventRun& run, Json& data) {
   const std::vector<Standing> ranking = LeaderboardRanking(call, run);
   Json list = Json::EmptyArray();
   for (size_t place = 0; place < std::min(kListed, ranking.size()); ++place) {
@@ -60,6 +60,7 @@ void Describe(ServerCall& call, const EventRun& run, Json& data) {
   if (call.now >= run.end) data.Set("final_rank", rank).Set("final_reward", PrizeOf(run, rank));
 }
 
-const LiveEvents::Rules kRules("Leaderboard", {.upload = Upload, .describe = Describe});
+const LiveEvents::Rules kLeaderboardRules("Leaderboard",
+                                          {.upload = UploadScore, .describe = DescribeLeaderboard});
 
 }  // namespace

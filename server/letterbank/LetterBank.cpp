@@ -34,7 +34,7 @@ void DescribeLetterBank(ServerCall& call, const EventRun& run, Json& data) {
   data.Set("club_total", ClubShares::Sum(banks)).Set("rankings", rankings);
 }
 
-const LiveEvents::Rules kRules("LetterBank",
-                               {.upload = UploadLetterBank, .describe = DescribeLetterBank});
+const LiveEvents::Rules kLetterBankRules("LetterBank", {.upload = UploadLetterBank,
+                                                        .describe = DescribeLetterBank});
 
 }  // namespace

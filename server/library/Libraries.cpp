@@ -38,7 +38,7 @@ Json Library(ServerCall& call) {
                                       .Set("last_report_id", lastReport));
 }
 
-const Route kRead("GET", "/api/word/libraries/{player}", [](ServerCall& call) {
+const Route kReadLibrary("GET", "/api/word/libraries/{player}", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull()) return call.Refuse(404);
   return Library(call);
 });

@@ -44,7 +44,7 @@ std::string NameOf(int number) {
 
 // ---- how a seeded person plays ----
 
-constexpr int64_t kDay = 24 * 60 * 60;
+constexpr int64_t kSecondsOfDay = 24 * 60 * 60;
 
 class Habits {
  public:
@@ -55,15 +55,15 @@ class Habits {
 
   // The start of a sitting: one in each third of the day.
   int64_t Sitting(int64_t day, int which) const {
-    constexpr int64_t kThird = kDay / kSittings;
+    constexpr int64_t kThird = kSecondsOfDay / kSittings;
     const double when =
         0.8 * Noise(kUsualHour, which) + 0.2 * Noise(kHour, day * kSittings + which);
-    return day * kDay + which * kThird + static_cast<int64_t>(when * (kThird - kSitting));
+    return day * kSecondsOfDay + which * kThird + static_cast<int64_t>(when * (kThird - kSitting));
   }
 
   // How many average days of play lie behind them.
   double Effort(DateTime time) const {
-    const int64_t now = std::max<int64_t>(time.unixSeconds(), 0), day = now / kDay;
+    const int64_t now = std::max<int64_t>(time.unixSeconds(), 0), day = now / kSecondsOfDay;
     double done = 0;
     for (int which = 0; which < kSittings; ++which)
       done += std::clamp(static_cast<double>(now - Sitting(day, which)) / kSitting, 0., 1.);
@@ -139,7 +139,7 @@ Person RealPerson(ServerCall& call, const std::string& id, const Json& record) {
           .lastSeen = Users::LastHeard(call, id)};
 }
 
-const Route kShow("GET", "/local/people", [](ServerCall& call) {
+const Route kShowPeople("GET", "/local/people", [](ServerCall& call) {
   Json people = Json::EmptyArray();
   for (const std::vector<Person>& kind : {People::Real(call), People::Seeded(call)})
     for (const Person& person : kind)
@@ -167,7 +167,8 @@ std::vector<DateTime> Person::Sittings(DateTime from, DateTime to) const {
   if (!seeded()) return {};
   const Habits habits(*this);
   std::vector<DateTime> times;
-  for (int64_t day = from.unixSeconds() / kDay; day <= to.unixSeconds() / kDay; ++day) {
+  for (int64_t day = from.unixSeconds() / kSecondsOfDay; day <= to.unixSeconds() / kSecondsOfDay;
+       ++day) {
     for (int which = 0; which < Habits::kSittings; ++which) {
       const DateTime time = DateTime::FromUnixSeconds(habits.Sitting(day, which));
       if (time > from && time <= to) times.push_back(time);

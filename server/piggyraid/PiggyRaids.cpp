@@ -144,7 +144,7 @@ void DescribeBank(ServerCall& call, const EventRun& run, Json& data) {
   data.Set("coins", bank.coins).Set("progress", Json().Set("level", bank.level).Set("news", news));
 }
 
-const LiveEvents::Rules kRules(kType, {.upload = TakeUpload, .describe = DescribeBank});
+const LiveEvents::Rules kPiggyRaidRules(kType, {.upload = TakeUpload, .describe = DescribeBank});
 
 // ---- those of others ----
 

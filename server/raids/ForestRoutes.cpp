@@ -33,7 +33,7 @@ Json AsOwnerOfPath(ServerCall& call, F answer) {
 
 // ---- one's own forest ----
 
-const Route kFirstContact("POST", "/api/words/forests", [](ServerCall& call) {
+const Route kFirstForestContact("POST", "/api/words/forests", [](ServerCall& call) {
   const bool isNew = !Homes::OfCaller(call);
   return AsOwner(call, Homes::Settle(call, Forest::Newcomer()), [&](Forest& mine) {
     if (isNew) mine.Update(Json().Set("map", call.body["map"]), Json().Set("revision", 0));
@@ -41,7 +41,7 @@ const Route kFirstContact("POST", "/api/words/forests", [](ServerCall& call) {
   });
 });
 
-const Route kProfile("GET", "/api/words/forests/*", [](ServerCall& call) {
+const Route kForestProfile("GET", "/api/words/forests/*", [](ServerCall& call) {
   return AsOwnerOfPath(call, [](Forest&) { return Success(); });
 });
 

@@ -40,7 +40,7 @@ void Update(Json& record, const Json& told) {
     record.Set("name", name);
 }
 
-const Route kFirstContact("POST", "/api/words/restaurants", [](ServerCall& call) {
+const Route kFirstRestaurantContact("POST", "/api/words/restaurants", [](ServerCall& call) {
   const auto home = Homes::Settle(call, Newcomer());
   return home ? Tell(call, *home) : call.Refuse(404);
 });

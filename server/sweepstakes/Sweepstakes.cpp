@@ -96,7 +96,7 @@ Json Redeem(Visit& visit) {
   return visit.Grant(-count).Set("prizes", won);
 }
 
-Json Run(const std::string& endpoint, Visit& visit, const ServerCall& call) {
+Json AnswerTo(const std::string& endpoint, Visit& visit, const ServerCall& call) {
   const Json& payload = visit.payload;
   if (endpoint == "initialize") {
     visit.session = HmacSha256(call.bodyText, visit.campaign["apiSecret"].Text());
@@ -150,7 +150,7 @@ bool Admit(ServerCall& call, const std::string& endpoint, Visit& visit) {
   return true;
 }
 
-Json Standing(const Visit& visit) {
+Json StandingOf(const Visit& visit) {
   return Json().Set("balance", visit.account["balance"].Decimal()).Set("entries", visit.entries());
 }
 
@@ -169,11 +169,11 @@ const Route kCall("POST", "/v1/*", [](ServerCall& call) {
   if (endpoint == "perform" && !Limits::May(call, "win entries", visit.device))
     return Envelope(endpoint, SweepstakesRefusal("enough for today"));
 
-  const Json last = Standing(visit);
-  const Json payload = Run(endpoint, visit, call);
+  const Json last = StandingOf(visit);
+  const Json payload = AnswerTo(endpoint, visit, call);
   call.database.Run("INSERT OR REPLACE INTO sweepstakes VALUES (?, ?, ?, ?)", call.game,
                     visit.device, visit.session, visit.account);
-  Json response = Standing(visit).Set("last", last);
+  Json response = StandingOf(visit).Set("last", last);
   if (endpoint == "initialize") response.Set("session", visit.session);
   return Envelope(endpoint, payload, response);
 });

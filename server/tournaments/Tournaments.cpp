@@ -32,7 +32,7 @@ struct Entry {
   DateTime end() const { return DateTime::FromUnixSeconds((round + 1) * kSeconds); }
 };
 
-int Whole(const std::string& text) {
+int Number(const std::string& text) {
   return Json(text).Int();
 }
 
@@ -42,7 +42,7 @@ std::optional<Entry> EntryUpTo(ServerCall& call, int round) {
            "SELECT round, tier, heat, score, rank FROM tournament_entries"
            " WHERE game = ? AND player = ? AND round <= ? ORDER BY round DESC LIMIT 1",
            call.game, call.player, round))
-    return Entry{Whole(row[0]), Whole(row[1]), Whole(row[2]), Whole(row[3]), Whole(row[4])};
+    return Entry{Number(row[0]), Number(row[1]), Number(row[2]), Number(row[3]), Number(row[4])};
   return {};
 }
 
@@ -53,7 +53,7 @@ std::vector<Standing> TournamentRanking(ServerCall& call, const Entry& entry) {
                          " WHERE game = ? AND round = ? AND tier = ? AND heat = ?",
                          call.game, entry.round, entry.tier, entry.heat))
     if (const std::optional<Person> player = Standings::RealPlayer(call, row[0]))
-      ranking.push_back({*player, Whole(row[1])});
+      ranking.push_back({*player, Number(row[1])});
 
   // A few levels a day lead out of the lowest tier; the highest takes about twenty.
   const double keenness = std::lerp(2.0, 0.4, double(entry.tier - 1) / (kBottomTier - 1));
@@ -76,7 +76,7 @@ int Settle(ServerCall& call, const Entry& last) {
 }
 
 // The caller's entry in the running tournament; none below the level for it.
-std::optional<Entry> Enter(ServerCall& call) {
+std::optional<Entry> EnterTournament(ServerCall& call) {
   const int round = static_cast<int>(call.now.unixSeconds() / kSeconds);
   const std::optional<Entry> last = EntryUpTo(call, round);
   if (last && last->round == round) return last;
@@ -85,17 +85,17 @@ std::optional<Entry> Enter(ServerCall& call) {
   if (!last && level < kUnlockLevel) return {};
 
   Entry entry{.round = round, .tier = last ? Settle(call, *last) : kBottomTier};
-  entry.heat = Whole(call.database.Run("SELECT COUNT(*) FROM tournament_entries"
-                                       " WHERE game = ? AND round = ? AND tier = ?",
-                                       call.game, round, entry.tier)[0][0]) /
+  entry.heat = Number(call.database.Run("SELECT COUNT(*) FROM tournament_entries"
+                                        " WHERE game = ? AND round = ? AND tier = ?",
+                                        call.game, round, entry.tier)[0][0]) /
                kRealSeats;
   call.database.Run("INSERT INTO tournament_entries VALUES (?, ?, ?, ?, ?, 0, 0)", call.game,
                     call.player, round, entry.tier, entry.heat);
   return entry;
 }
 
-const Clubs::OnPoints kPoints([](ServerCall& call, int points) {
-  if (const std::optional<Entry> entry = Enter(call))
+const Clubs::OnPoints kTournamentPoints([](ServerCall& call, int points) {
+  if (const std::optional<Entry> entry = EnterTournament(call))
     call.database.Run(
         "UPDATE tournament_entries SET score = MIN(score + ?, 999999999)"
         " WHERE game = ? AND player = ? AND round = ?",
@@ -109,7 +109,7 @@ bool IsNews(const Entry& last) {
 
 // The last result is named all through the next tournament; its end tells it from others.
 const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
-  const std::optional<Entry> entry = Enter(call);
+  const std::optional<Entry> entry = EnterTournament(call);
   Json info = Json().Set("enabled", entry.has_value());
   if (entry) {
     Json rankings = Json::EmptyArray();
@@ -129,10 +129,10 @@ const Clubs::OnAnswer kInfo([](ServerCall& call, Json& answer) {
 
 // For scripts: {"tier": 6, "score": 500} for the running tournament of whoever was heard last, or
 // of "user_id".
-const Route kSet("POST", "/local/tournament", [](ServerCall& call) {
+const Route kSetTournament("POST", "/local/tournament", [](ServerCall& call) {
   const std::vector<std::string> players = Users::All(call);
   if (call.player.empty() && !players.empty()) call.player = players.front();
-  const std::optional<Entry> entry = Enter(call);
+  const std::optional<Entry> entry = EnterTournament(call);
   if (!entry) return call.Refuse(404);
   call.database.Run(
       "UPDATE tournament_entries SET tier = ?, score = ? WHERE game = ? AND player = ? AND round = "

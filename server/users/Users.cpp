@@ -43,14 +43,14 @@ std::multimap<std::string_view, Joiner>& Joins() {
   return joins;
 }
 
-std::string NewId(Database& database) {
+std::string NewUserId(Database& database) {
   return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
 }
 
 Json WithIds(ServerCall& call, const Json& awards) {
   Json all = Json::EmptyArray();
   for (Json award : awards) {
-    if (!award.Has("id")) award.Set("id", NewId(call.database));
+    if (!award.Has("id")) award.Set("id", NewUserId(call.database));
     all.Add(award.Set("until", call.now.unixSeconds() + kAwardSeconds));
   }
   return all;
@@ -131,7 +131,7 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   const auto known = call.database.Run(
       "SELECT id FROM users WHERE game = ? AND device = ? AND device != '' ORDER BY turn DESC",
       call.game, call.body["device"].Text());
-  call.player = known.empty() ? NewId(call.database) : known[0][0];
+  call.player = known.empty() ? NewUserId(call.database) : known[0][0];
   return Synchronise(call, RecordOfCaller(call));
 });
 
@@ -163,7 +163,7 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
 
 // ---- for people and tests ----
 
-const Route kShowAll("GET", "/local/users", [](ServerCall& call) {
+const Route kShowUsers("GET", "/local/users", [](ServerCall& call) {
   Json users = Json::EmptyArray();
   for (const auto& row :
        call.database.Run("SELECT id FROM users WHERE game = ? ORDER BY turn", call.game))

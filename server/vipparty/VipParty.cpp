@@ -12,7 +12,7 @@ void DescribeVipParty(ServerCall&, const EventRun&, Json& data) {
   if (data["progress"]["isVIP"].Bool()) data.Set("status", Json().Set("isVIP", true));
 }
 
-const LiveEvents::Rules kRules("VipParty",
-                               {.upload = UploadVipParty, .describe = DescribeVipParty});
+const LiveEvents::Rules kVipPartyRules("VipParty",
+                                       {.upload = UploadVipParty, .describe = DescribeVipParty});
 
 }  // namespace

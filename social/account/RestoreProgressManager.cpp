@@ -24,7 +24,7 @@ DESCRIBE(RestoreProgressManager, Component) {
 static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGames,
                                                                         "RestoreProgress", 60);
 
-static const StartPopup restoreProgressDue(kAllGames, StartPopups::ProgressRestore, [](Arrival&) {
+static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
   RestoreProgressManager* const restore = RestoreProgressManager::Instance();
   if (!restore || !MetaGame().supportsRestoreProgression()) return;
   if (RestoreProgressManager::HasPreviousProgression())

@@ -19,7 +19,7 @@ static const GameManager<WGEmailCollectManager> emailCollectManager(kAllGames, "
 static constexpr std::string_view kLastRequest = "wg_last_email_request",
                                   kOwed = "wg_email_reward_owed";
 
-static const StartPopup emailCollectDue(kAllGames, StartPopups::EmailCollect, [](Arrival&) {
+static const StartRequest emailCollectDue(kAllGames, 190, [](Arrival&) {
   if (WGEmailCollectManager::Instance() &&
       (WGEmailCollectManager::RewardOwed() || WGEmailCollectManager::Instance()->CheckAvailable()))
     WGWindowManager::Instance()->ShowPanelryMonolith<WGEmailCollectPopup>();

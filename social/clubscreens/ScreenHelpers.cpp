@@ -34,10 +34,6 @@ void SetShown(const Component* component, bool shown) {
   if (component) component->object()->SetActive(shown);
 }
 
-void PlaySound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
-}
-
 void TellOfFailure() {
   if (auto* const windows = LeaguesWindowManager::Instance();
       windows && windows->ShowingWindow<LeaguesError_Window>())

@@ -23,8 +23,6 @@ std::string Abbreviated(const Decimal& amount, bool coloured = false);  // "12.3
 void SetShown(SceneObject* object, bool shown);
 void SetShown(const Component* component, bool shown);
 
-void PlaySound(std::string_view name);
-
 // For what the player has asked and the server has not done, unless an error window tells it. A
 // silent server brings none, and that of a refusal waits until the open window is closed.
 void TellOfFailure();

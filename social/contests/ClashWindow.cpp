@@ -15,11 +15,11 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/contests/ContestText.h"
 #include "social/contests/PrizeTable.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(ClashWindow, Component) {
   REQUIRED(primaryWindowText, rewardHeaderText, buttonText, secondaryButtonText, playerPointsText,
@@ -106,7 +106,7 @@ void ClashWindow::ShowVictory(std::string_view words, Press collect) {
   rewardBox->SetActive(true);
   Offer(*primaryButton, *buttonText, Localization::Localize("collect_upper", "COLLECT"), collect);
   if (victorySystem) victorySystem->SetActive(true);
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 void ClashWindow::Offer(PanelryNetworkedButton& button, Label& label, std::string_view text,

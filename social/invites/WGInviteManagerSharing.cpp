@@ -35,7 +35,7 @@ static const Door door(
     kAllGames, "Invite", [](const Visit&) { WGInviteManager::ShowInvitePopup(INVITE); },
     [](const Visit&) { return WGInviteManager::Instance() && WGInviteManager::IsEnabled(); });
 
-static const StartPopup due(kAllGames, StartPopups::FriendInvites, [](Arrival&) {
+static const StartRequest due(kAllGames, 110, [](Arrival&) {
   if (!WGInviteManager::Instance()) return;
   if (WGInviteManager::CanShowFTUX())
     WGInviteManager::Instance()->ShowFTUX();
@@ -43,7 +43,7 @@ static const StartPopup due(kAllGames, StartPopups::FriendInvites, [](Arrival&) 
     WGInviteManager::ShowInvitePopup(COLLECT);
 });
 
-static const StartPopup recommend(kAllGames, StartPopups::InviteRecommendation, [](Arrival&) {
+static const StartRequest recommend(kAllGames, 210, [](Arrival&) {
   if (WGInviteManager* const manager = WGInviteManager::Instance())
     manager->ShowRecommendPopupWhenReady();
 });

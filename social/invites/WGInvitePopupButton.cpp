@@ -20,9 +20,8 @@ static const StagePart entry(kAllGames, StagePart::RailRight, 30, "social/invite
 void WGInvitePopupButton::OnStart() {
   MyButton::OnStart();
   if (!WGInviteManager::IsEnabled()) return object()->SetActive(false);
-  for (const std::string_view notice :
-       {ZareRir::ON_DEFERRED_READY, WGInviteManager::ON_INVITES_READY})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {ZareRir::ON_DEFERRED_READY, WGInviteManager::ON_INVITES_READY});
   OnInvitesReady();
 }
 

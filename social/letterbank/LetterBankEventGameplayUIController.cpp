@@ -18,8 +18,8 @@ DESCRIBE(LetterBankEventGameplayUIController, Component) {
 static const StagePart counter(kWordGames, StagePart::Messages, 5, "social/letterbank/counter");
 
 void LetterBankEventGameplayUIController::OnStart() {
-  for (const char* notice : {"OnLetterBankEventDataUpdate", "OnGameEventButtonUpdate"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnLetterBankEventDataUpdate", "OnGameEventButtonUpdate"});
   RefreshUI();
 }
 

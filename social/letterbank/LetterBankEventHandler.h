@@ -4,6 +4,7 @@
 // a handler; that of an earlier run is gone when the next begins.
 
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/BoardListener.h"
 #include "features/gifts/GiftReward.h"
 #include "social/contests/RankedPlayer.h"
 
@@ -15,7 +16,7 @@ struct LetterBankEventPlayer : RankedPlayer {
   KVQ::Social::ProfilePtr ToProfile() const;
 };
 
-class LetterBankEventHandler : public WGEventHandler {
+class LetterBankEventHandler : public WGEventHandler, public BoardListener {
  public:
   static constexpr std::string_view kType = "LetterBank";
   static constexpr std::string_view kDataUpdated = "OnLetterBankEventDataUpdate";  // a notice

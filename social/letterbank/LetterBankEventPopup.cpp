@@ -29,9 +29,9 @@ DESCRIBE(LetterBankEventPopup, Component) {
 }
 
 void LetterBankEventPopup::OnCreated() {
-  for (const char* notice : {"OnMyProfileUpdate", "OnFacebookPluginUpdate", "OnMyGuildUpdate",
-                             "OnLetterBankEventDataUpdate"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnMyProfileUpdate", "OnFacebookPluginUpdate", "OnMyGuildUpdate",
+             "OnLetterBankEventDataUpdate"});
   button_info->clicked.Add(this, &LetterBankEventPopup::OnInfoClicked);
   button_play_level->clicked.Add(this, &LetterBankEventPopup::OnPlayClicked);
   button_continue_level->clicked.Add(this, &LetterBankEventPopup::OnPlayClicked);

@@ -28,8 +28,8 @@ DESCRIBE(TournamentsPopup, Component) {
 }
 
 void TournamentsPopup::OnCreated() {
-  for (const char* notice : {"OnMyProfileUpdate", "OnFacebookPluginUpdate"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(this,
+                                                   {"OnMyProfileUpdate", "OnFacebookPluginUpdate"});
   prizesButton->clicked.Add(this, &TournamentsPopup::OnPrizesClicked);
   infoButton->clicked.Add(this, &TournamentsPopup::OnInfoClicked);
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &TournamentsPopup::UpdateTimer};

@@ -7,13 +7,13 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "social/contests/ContestStyle.h"
 #include "social/contests/ContestText.h"
 #include "social/tournaments/TournamentCards.h"
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsManager.h"
 #include "social/tournaments/TournamentsViews.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(TournamentsResultsPopup, Component) {
@@ -32,7 +32,7 @@ void TournamentsResultsPopup::OnStart() {
   if (coins > 0) coinsAnimControl->Set(App::Player()->credits() - coins);
   if (gemsOrPetFood > 0 && SecondCounter().created())
     SecondCounter().SetStatViewValue(PlayerCurrentGemsOrPetFood() - gemsOrPetFood);
-  if (victorySystem->active()) PlayEventSound("GoalReached");
+  if (victorySystem->active()) PlaySound("GoalReached");
 }
 
 int TournamentsResultsPopup::PlayerCurrentGemsOrPetFood() {

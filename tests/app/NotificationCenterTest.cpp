@@ -27,8 +27,7 @@ TEST_F(NotificationCenterTest, CallsTheFunctionOfThatNameOnEveryObserver) {
   auto* a = SceneObject::Make("A")->Add<Lobby>();
   auto* b = SceneObject::Make("B")->Add<Lobby>();
   for (Lobby* lobby : {a, a, b})
-    for (const char* name : {"OnServerSync", "OnServerResponded", "OnTick", ""})
-      center.AddObserver(lobby, name);
+    center.AddObserver(lobby, {"OnServerSync", "OnServerResponded", "OnTick", ""});
 
   center.PostNotification(nullptr, "OnServerSync");
   center.PostNotification(a, "OnServerResponded", Json().Set("response", "yes"));

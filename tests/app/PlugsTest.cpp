@@ -80,6 +80,22 @@ TEST_F(PlugsTest, TheDriverListsWhatNobodyAnswers) {
   EXPECT_THAT(Lines("unanswered"), Not(Contains(open)));
 }
 
+TEST_F(PlugsTest, TheDriverShowsWhoComesWhen) {
+  Steps<> rounds("Cards.rounds");
+  const Step second(kCardGames, rounds, 20, [] {});
+  const Step first(kAllGames, rounds, 10, [] {});
+  const auto turns = [this] {
+    std::string turns;
+    for (const Json& turn : Lines("order Cards"))
+      turns += Concat(turn["order"].Int(), ' ', Split(turn["from"].Text(), ":").front(), ' ');
+    return turns;
+  };
+  EXPECT_EQ(turns(), "10 PlugsTest.cpp ");
+  Choose(GameId::Rubcard);
+  EXPECT_EQ(turns(), "10 PlugsTest.cpp 20 PlugsTest.cpp ");
+  EXPECT_FALSE(Does("order Chess"));
+}
+
 TEST_F(PlugsTest, ASubclassStandsInOnlyInItsGame) {
   for (const GameId game : {GameId::Rubcard, GameId::Numberfill}) {
     Choose(game);

@@ -30,7 +30,5 @@ class EconomyTest : public GameTest {
     }
   }
 
-  static Player& player() { return *App::Player(); }
-  static int Coins() { return player().credits().ToInt(); }
   std::vector<Json> Tracked(std::string_view event) { return Lines(Concat("tracked ", event)); }
 };

@@ -37,8 +37,7 @@ class ServerHandlerTest : public GameTest {
         .Write("knobs.json", R"({"gameplay": {"price": 0.10, "hint": 5}})");
     Ear::heard.clear();
     Ear* ear = SceneObject::Make("Ear")->Add<Ear>();
-    for (const char* notice : {"OnServerResponded", "OnServerFailed"})
-      NotificationCenter::DefaultCenter()->AddObserver(ear, notice);
+    NotificationCenter::DefaultCenter()->AddObserver(ear, {"OnServerResponded", "OnServerFailed"});
   }
   static ServerHandler& Server() { return *ServerHandler::Instance(); }
   // Synchronises; says how it went.

@@ -21,7 +21,6 @@ class WorldTest : public PlayedTest {
     PlayedTest::Start(options);
     Do({"until Play", "idle"});
   }
-  static Json PlayerOf(PlayedGame& game) { return JsonOf(Split(game.Do("player"), "\n").front()); }
 
   static double HoursAfterStart(const Json& text) {
     DateTime time;
@@ -78,22 +77,22 @@ TEST_F(WorldTest, TwoGamesOnOneServerAreTwoPlayers) {
   Start();
   PlayedGame other(data.path(), "--game Pocketril " + online);
   ASSERT_TRUE(other.Does("idle"));
-  const Json before = PlayerOf(*game), otherBefore = PlayerOf(other);
+  const Json before = game->Ask("player"), otherBefore = other.Ask("player");
   EXPECT_NE(before["id"], otherBefore["id"]);
 
   for (const int level : {200, 20}) {
     Do({Concat("player {\"level\":", level, "}")});
-    EXPECT_EQ(PlayerOf(*game), Json(before).Set("level", level));
+    EXPECT_EQ(game->Ask("player"), Json(before).Set("level", level));
     ASSERT_TRUE(other.Does("leave") && other.Does("idle"));
-    EXPECT_EQ(PlayerOf(other), otherBefore);
+    EXPECT_EQ(other.Ask("player"), otherBefore);
   }
   Start();
-  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 20);
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 20);
 
   const TestFolder elsewhere;
   PlayedGame twin(elsewhere.path(), online);
   ASSERT_TRUE(twin.Does("idle"));
-  EXPECT_EQ(PlayerOf(twin)["level"].Int(), 1) << "another installation with the same seed";
+  EXPECT_EQ(twin.Ask("player")["level"].Int(), 1) << "another installation with the same seed";
 }
 
 TEST_F(WorldTest, ValuesForAPlayerOutlastALostAnswer) {
@@ -101,20 +100,20 @@ TEST_F(WorldTest, ValuesForAPlayerOutlastALostAnswer) {
   Do({R"(player {"level": 30})", R"(server POST /local/next {"path": "/api/users", "merge": {}})",
       R"(server POST /local/next {"path": "/api/users", "merge": {"srv_time": "soon"}})"});
   EXPECT_FALSE(Does(R"(player {"level": 20})"));
-  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 30);
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 30);
   Start();
-  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 20);
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 20);
 }
 
 TEST_F(WorldTest, APlayerComesBackAfterADamagedSave) {
   Start();
   Do({R"(player {"level": 30, "credits": 77})"});
-  const Json before = PlayerOf(*game);
+  const Json before = game->Ask("player");
   game.reset();
   data.Write("Lexomire/settings.db", std::string(9000, 'x'));
   Files::Remove(data / "Lexomire/settings.db-wal");
   Start();
-  EXPECT_EQ(PlayerOf(*game), before);
+  EXPECT_EQ(game->Ask("player"), before);
   EXPECT_THAT(game->Do("errors"), HasSubstr("cannot be read; kept as"));
 }
 
@@ -125,9 +124,9 @@ TEST_F(WorldTest, TheSaveThatAllGamesOnceSharedGoesToTheBuiltInOne) {
   for (const std::string file : {"settings.db", "settings.db-wal"})
     std::filesystem::rename(data / ("Lexomire/" + file), data / file);
   StartOffline("--game Pocketril");
-  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 1);
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 1);
   StartOffline();
-  EXPECT_EQ(PlayerOf(*game)["level"].Int(), 30);
+  EXPECT_EQ(game->Ask("player")["level"].Int(), 30);
 }
 
 TEST_F(WorldTest, AScriptTurnsKnobsAndSeesWhatFollows) {

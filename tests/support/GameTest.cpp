@@ -1,6 +1,7 @@
 #include "tests/support/GameTest.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Player.h"
 #include "app/start/AppLoader.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
@@ -142,6 +143,15 @@ void GameTest::Restart() {
 
 void GameTest::Wait(double seconds) {
   Frames(static_cast<int>(seconds * 60 + 0.5));
+}
+
+int GameTest::Coins() {
+  return player().credits().ToInt();
+}
+
+void GameTest::Await(std::string_view name, double seconds) {
+  ASSERT_TRUE(Until([name] { return Sees(name); })) << name;
+  Wait(seconds);
 }
 
 bool GameTest::Until(const std::function<bool()>& condition) {

@@ -58,6 +58,12 @@ class GameTest : public TouchTest {
   static void Wait(double seconds);
   // Frames until it holds; false after 30 seconds of the game, and enough for a busy server.
   bool Until(const std::function<bool()>& condition);
+  // Until it is in sight, and so much longer, as it may still move.
+  void Await(std::string_view name, double seconds = 0.5);
+
+  // ---- the player ----
+  static ::Player& player() { return *App::Player(); }
+  static int Coins();
 
   // ---- as a script plays: by name, end of path or "TEXT", and only what is in sight ----
   // A command of the driver, which must succeed; what it answers, without the "ok".

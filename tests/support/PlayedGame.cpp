@@ -54,6 +54,11 @@ void PlayedGame::KillAtOnce() {
   std::fclose(answers_);
 }
 
+Json PlayedGame::Ask(const std::string& command) {
+  const std::string answer = Do(command);
+  return Json::Parse(answer.substr(0, answer.find('\n'))).value();
+}
+
 // Ends with a line "ok ..." or "error ...".
 std::string PlayedGame::Answer() {
   std::string answer;

@@ -2,6 +2,8 @@
 // The real program, played from outside: each command (see `help` of its driver) is answered before
 // the next one goes out. Meanwhile the game's time stands still.
 
+#include "engine/data/Json.h"
+
 #include <cstdio>
 #include <string>
 #include <string_view>
@@ -17,6 +19,8 @@ class PlayedGame {
   // The answer with all its lines; empty when the game has ended.
   std::string Do(const std::string& command);
   bool Does(const std::string& command);
+  Json Ask(const std::string& command);  // the first line of its answer
+  int Coins() { return Ask("player")["credits"].Int(); }
   // Gives the command, but the process is killed while the game is at it.
   void DoAndKill(const std::string& command, int afterMilliseconds);
   void Kill();  // between two frames

@@ -37,7 +37,7 @@ class PlayedTest : public testing::Test {
 
   bool Sees(const std::string& name);                   // end of path or "TEXT"
   std::vector<Json> Lines(const std::string& command);  // of its answer, those in JSON
-  int Coins() { return Lines("player").at(0)["credits"].Int(); }
+  int Coins() { return game->Coins(); }
 
   const LocalServer& server();  // there from the first call on
 

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ButtonClicks.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGButtonSound.h"
 
 DESCRIBE(WGAudioController, Component) {}
@@ -56,24 +57,13 @@ void WGAudioController::ToggleMute(bool mute) {
 
 // ---- sounds of the shared widgets ----
 
-template <class Play>
-static void IfPlaying(Play play) {
-  if (auto* audio = WGAudioController::Instance()) play(*audio->sound);
-}
-
-static const Step reel(kAllGames, WidgetSounds::Get().reelStops, 0, [] {
-  IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("ReelStop"); });
-});
-static const Step sparkle(kAllGames, WidgetSounds::Get().coinSparkles, 0, [] {
-  IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinCollect); });
-});
-static const Step flight(kAllGames, WidgetSounds::Get().coinsFly, 0, [] {
-  IfPlaying([](WGSoundController& sound) { sound.PlayGameSpecificSound("CoinFlight"); });
-});
-static const Step click(kAllGames, MyButton::ClickSounds(), 0, [] {
-  IfPlaying([](WGSoundController& sound) { sound.PlayButtonSound(); });
-});
+static const Step reel(kAllGames, WidgetSounds::Get().reelStops, 0, [] { PlaySound("ReelStop"); });
+static const Step sparkle(kAllGames, WidgetSounds::Get().coinSparkles, 0,
+                          [] { PlaySound(GeneralClip::CoinCollect); });
+static const Step flight(kAllGames, WidgetSounds::Get().coinsFly, 0,
+                         [] { PlaySound("CoinFlight"); });
+static const Step click(kAllGames, MyButton::ClickSounds(), 0,
+                        [] { PlaySound(ButtonClip::Default); });
 static const Step landing(kAllGames, WidgetSounds::Get().coinLands, 0, [](bool heard) {
-  if (!heard) return;
-  IfPlaying([](WGSoundController& sound) { sound.PlayGeneralSound(GeneralClip::CoinDeposit); });
+  if (heard) PlaySound(GeneralClip::CoinDeposit);
 });

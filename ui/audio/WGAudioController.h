@@ -1,9 +1,7 @@
 #pragma once
 // The audio of the running game: its sounds, its music and the definition that lists both. There
-// while the player is in lobby, game or mini-game; elsewhere Instance() may be none.
-//
-//   if (auto* audio = WGAudioController::Instance())
-//     audio->sound->PlayGeneralSound(GeneralClip::WordFound);
+// while the player is in lobby, game or mini-game; elsewhere Instance() may be none. Whoever only
+// wants something heard takes Play.h.
 
 #include "app/KestrelSingleton.h"
 #include "ui/audio/WGMusicController.h"
@@ -21,7 +19,7 @@ class WGAudioController : public KestrelSingleton<WGAudioController> {
   const WGAudioDefinition& GetDefinition();
   bool IsSoundEnabled() const { return sound->IsEnabled(); }
   bool IsMusicEnabled() const { return music->IsEnabled(); }
-  bool IsMusicPlaying() const { return music->IsPlaying(); }
+  bool IsMusicPlaying() const { return music->IsPlaying(); }  // Nothing calls this yet.
   // All silent, for instance during an ad; the player's own settings stay.
   void ToggleMute(bool mute);
 

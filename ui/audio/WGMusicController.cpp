@@ -8,6 +8,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Music.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGAudioController.h"
 
 static constexpr std::string_view kMusicEnabled = "music_enabled";
@@ -15,9 +16,8 @@ static constexpr float kFadeSeconds = 1;
 
 DESCRIBE(WGMusicController, Component) {}
 
-static const Step lobby(kAllGames, WGLaunchSceneManager::LobbyStarts(), 0, [] {
-  if (auto* audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
-});
+static const Step lobby(kAllGames, WGLaunchSceneManager::LobbyStarts(), 0,
+                        [] { PlayMusic(MusicType::Menu); });
 
 void WGMusicController::OnStart() {
   ToggleMute(false);

@@ -7,6 +7,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/WGAudioController.h"
@@ -67,14 +68,19 @@ std::vector<ClipRef> WGSoundController::GroupOf(std::string_view id) const {
   return clips;
 }
 
+// Twice in one frame, a clip would not be heard twice, but twice as loud.
 void WGSoundController::PlayOnce(const ClipRef& clip, float pitch, float volume) {
-  std::erase_if(oneShots_, [](const Voice& voice) { return !voice.playing(); });
-  oneShots_.push_back(Sounds::Play(clip, {.volume = volume, .pitch = pitch}));
+  std::erase_if(oneShots_, [](const OneShot& one) { return !one.voice.playing(); });
+  const int64_t now = Time::frame();
+  if (std::ranges::any_of(oneShots_,
+                          [&](const OneShot& one) { return one.clip == clip && one.frame == now; }))
+    return;
+  oneShots_.push_back({clip, now, Sounds::Play(clip, {.volume = volume, .pitch = pitch})});
 }
 
 bool WGSoundController::IsSoundPlaying() const {
   return std::any_of(oneShots_.begin(), oneShots_.end(),
-                     [](const Voice& voice) { return voice.playing(); });
+                     [](const OneShot& one) { return one.voice.playing(); });
 }
 
 bool WGSoundController::IsSoundPlaying(GeneralClip clip) const {

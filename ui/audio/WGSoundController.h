@@ -35,7 +35,12 @@ class WGSoundController : public Component {
   const WGAudioDefinition& definition() const;
   std::vector<ClipRef> GroupOf(std::string_view id) const;  // with a log line when empty
 
-  std::vector<Voice> oneShots_;
+  struct OneShot {
+    ClipRef clip;
+    int64_t frame;  // in which it started
+    Voice voice;
+  };
+  std::vector<OneShot> oneShots_;
   Voice priority_;  // the one in the priority place
   ClipRef priorityClip_;
 };

@@ -24,7 +24,7 @@ DESCRIBE(WGStoryModePopup, Component) {
 static constexpr std::string_view kVotes[] = {"Mystery", "Adventure", "Romance", "No Thanks"};
 static constexpr size_t kNoThanks = 3;
 
-static const StartPopup entry(kAllGames, StartPopups::StoryVote, [](Arrival&) {
+static const StartRequest entry(kAllGames, 30, [](Arrival&) {
   MetaGameBehavior& game = MetaGame();
   if (game.StoryModeSupported() && App::Player()->properties->story_mode_vote == "None" &&
       GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), App::getGameEcon()->storyPopupLevel))

@@ -5,7 +5,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
@@ -39,8 +39,7 @@ void FTUXFeatureWindow::Arrive(SceneObject* panel) {
   Tween::Scale(panel, 1, 0.25f).From(0.8f).SetEase(Ease::kOutBack).OnComplete(group, [group] {
     group->SetTakesInput(true);
   });
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("WindowOpen");
+  PlaySound("WindowOpen");
 }
 
 void FTUXFeatureWindow::Highlight() {

@@ -6,25 +6,9 @@
 
 #include <algorithm>
 
-Plugs<StartPopups::Show>& StartPopups::Registered() {
-  static auto& all = *new Plugs<Show>;
+Plugs<StartPopups::Entry>& StartPopups::Registered() {
+  static auto& all = *new Plugs<Entry>("StartPopups");
   return all;
-}
-
-static bool CanWait(int place) {
-  switch (place) {
-    case StartPopups::StoryVote:
-    case StartPopups::Review:
-    case StartPopups::FriendInvites:
-    case StartPopups::GameOfTheDay:
-    case StartPopups::EmailCollect:
-    case StartPopups::InviteRecommendation:
-    case StartPopups::FreeHints:
-    case StartPopups::AdsControl:
-      return true;
-    default:
-      return false;
-  }
 }
 
 static int met = 0;  // windows since the player came to the app
@@ -38,17 +22,17 @@ static int InQueue() {
 bool StartPopups::Run(Arrival arrival) {
   constexpr int kEnough = 4;
   if (arrival.fromMinimize) met = 0;
-  Registered().ForEach([&](Show show, const Plug& plug) {
-    if (arrival.ended || (CanWait(plug.order) && met >= kEnough)) return;
+  Registered().ForEach([&](const Entry& popup) {
+    if (arrival.ended || (popup.canWait && met >= kEnough)) return;
     const int before = InQueue();
-    Guard::Run(nullptr, [&] { show(arrival); });
+    Guard::Run(nullptr, [&] { popup.show(arrival); });
     met += std::max(0, InQueue() - before);
   });
   return !arrival.ended;
 }
 
 Plugs<HintTutorials::Show>& HintTutorials::Registered() {
-  static auto& all = *new Plugs<Show>;
+  static auto& all = *new Plugs<Show>("HintTutorials");
   return all;
 }
 

@@ -1,13 +1,16 @@
 #pragma once
 // The popups that may be due when the player arrives in the lobby or a game, or returns to the app.
 // Each feature registers its own with its place in the order, queues it when it is due, and may end
-// the list. Who has met enough windows since coming to the app is asked for nothing more until the
-// next time: such a request must stay due until it was seen.
+// the list. The driver's command `order StartPopups` shows who comes when.
 //
-//   static const StartPopup review(kAllGames, StartPopups::Review, [](Arrival&) {
-//     if (WGReviewManager::Instance()->CheckAvailable())
-//       WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
+//   static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
+//     if (WGNotificationPromptManager::CanPrompt())
+//       WGWindowManager::Instance()->ShowPanelryMonolith<WGNotificationPromptPopup>();
 //   });
+//
+// What the game only asks of the player is a StartRequest. Who has met enough windows since coming
+// to the app is asked for nothing more until the next time: a request must stay due until it was
+// seen.
 
 #include "app/Plugs.h"
 
@@ -22,39 +25,6 @@ struct Arrival {
 
 class StartPopups {
  public:
-  // With room between them for what else there may be.
-  enum Place {
-    Consent = 10,
-    Update = 15,
-    NotificationPrompt = 20,
-    StoryVote = 30,
-    DailyBonus = 40,
-    TournamentResults = 50,
-    DailyChallengeLobbyTutorial = 60,
-    DailyChallengeGameTutorial = 70,
-    SubscriptionCollect = 80,
-    AlphabetTiles = 90,
-    Review = 100,
-    FriendInvites = 110,
-    ProgressRestore = 120,
-    GameSpecific = 130,
-    Events = 140,
-    StarterPack = 150,
-    WaterfallSale = 160,
-    AdvancedPlayer = 170,
-    GameOfTheDay = 180,
-    EmailCollect = 190,
-    HintTutorial = 200,
-    InviteRecommendation = 210,
-    MysteryGift = 220,
-    FreeHints = 230,
-    AdsControl = 240,
-    LimitedTimeBundles = 245,
-    Goals = 250,
-    QuestionOfTheDay = 260,
-    ForestNews = 270,
-    SceneChange = 280,
-  };
   using Show = void (*)(Arrival& arrival);
 
   // False when one of them ended the list.
@@ -62,20 +32,34 @@ class StartPopups {
 
  private:
   friend struct StartPopup;
-  static Plugs<Show>& Registered();
+  struct Entry {
+    Show show;
+    bool canWait;
+  };
+  static Plugs<Entry>& Registered();
 };
 
 struct StartPopup {
-  StartPopup(Games games, StartPopups::Place place, StartPopups::Show show,
-             std::source_location from = std::source_location::current()) {
-    StartPopups::Registered().Add({games, place, {}, from}, show);
+  StartPopup(Games games, int order, StartPopups::Show show,
+             std::source_location from = std::source_location::current())
+      : StartPopup(games, order, show, false, from) {}
+
+ protected:
+  StartPopup(Games games, int order, StartPopups::Show show, bool canWait,
+             std::source_location from) {
+    StartPopups::Registered().Add({games, order, {}, from}, {show, canWait});
   }
+};
+
+struct StartRequest : StartPopup {
+  StartRequest(Games games, int order, StartPopups::Show show,
+               std::source_location from = std::source_location::current())
+      : StartPopup(games, order, show, true, from) {}
 };
 
 // Tutorials of hints and of what else helps in a level; at most one of them shows at a time.
 class HintTutorials {
  public:
-  enum Place { Hint = 10, MegaHint = 20, PickerHint = 30, Events = 40, Pets = 50, Forest = 60 };
   enum Answer {
     NotDue,  // the next one is asked
     Shown,
@@ -90,8 +74,8 @@ class HintTutorials {
 };
 
 struct HintTutorial {
-  HintTutorial(Games games, HintTutorials::Place place, HintTutorials::Show show,
+  HintTutorial(Games games, int order, HintTutorials::Show show,
                std::source_location from = std::source_location::current()) {
-    HintTutorials::Registered().Add({games, place, {}, from}, show);
+    HintTutorials::Registered().Add({games, order, {}, from}, show);
   }
 };

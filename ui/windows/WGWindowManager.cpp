@@ -85,16 +85,16 @@ Routine WGWindowManager::WaitForGeneration() {
 
 // ---- the list ----
 
-static const StartPopup ofTheGame(kAllGames, StartPopups::GameSpecific,
+static const StartPopup ofTheGame(kAllGames, 130,
                                   [](Arrival&) { MetaGame().ShowGameSpecificPopup(); });
 
-static const StartPopup hintTutorial(kAllGames, StartPopups::HintTutorial, [](Arrival& arrival) {
+static const StartPopup hintTutorial(kAllGames, 200, [](Arrival& arrival) {
   if (!arrival.fromMinimize && Gameplay().SupportsHintTutorials() &&
       WGWindowManager::Instance()->ShowHintTutorial())
     arrival.EndList();
 });
 
-static const StartPopup ofTheScene(kAllGames, StartPopups::SceneChange, [](Arrival&) {
+static const StartPopup ofTheScene(kAllGames, 280, [](Arrival&) {
   MetaGameBehavior& game = MetaGame();
   game.ShowAdditionalSceneChangePopups(game.getActiveSceneType());
 });

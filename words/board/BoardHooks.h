@@ -2,10 +2,11 @@
 // What the word board asks of features that it does not know. Each plugs itself in from its own
 // .cpp:
 //
-//   static const Step chests(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+//   static const Step chests(kWordGames, BoardHooks::Get().occupiedLines, 20,
 //                            [](const WordRegionBase&, std::vector<int>& lines) { ... });
 //
-// To follow the play, use the hooks of WordRegion itself.
+// The driver's command `order BoardHooks` shows who comes when. To follow the play, use the hooks
+// of WordRegion itself.
 
 #include "app/player/PlayerHooks.h"
 
@@ -18,8 +19,7 @@ struct BoardHooks {
   static BoardHooks& Get();
 
   // Add the indices of the lines that carry something of yours.
-  Steps<const WordRegionBase&, std::vector<int>&> occupiedLines;
-  enum Occupant { kAlphabet = 10, kChests = 20, kLiveEvents = 30, kChallengeWord = 40 };
+  Steps<const WordRegionBase&, std::vector<int>&> occupiedLines{"BoardHooks.occupiedLines"};
 
   // A collectable letter tile lies on the board: a line that gives it up waits for its flight.
   Question<bool> letterTileOnBoard{"BoardHooks.letterTileOnBoard"};

@@ -9,7 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/board/WordRegion.h"
 
 DESCRIBE(Cell, Component) {
@@ -54,8 +54,7 @@ void Cell::FlyOffCoin() {
   isStarred = false;
   Tween::Move(starredCoinGroup, {0, 190}, kFlight).Relative();
   Tween::Alpha(starredCoinGroup, 0, 2 * kFlight).OnComplete(this, &Cell::HideStarred);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("WordStarredSuccess");
+  PlaySound("WordStarredSuccess");
 }
 
 void Cell::ShowHint() {

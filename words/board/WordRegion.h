@@ -63,7 +63,6 @@ class WordRegion : public WordRegionBase, public WordRegionHooks {
   // ---- for hints and boards of other kinds ----
   void CreditStarBonus(const LineWord& line);  // when a line is complete; only starred ones pay
   void RemindOfNextAnswer();                   // so that the player can be called back to it
-  static void PlaySound(GeneralClip clip);
   // After each answer and hint.
   virtual void UpdateOverlayUI(LineWord* line, bool hintUsed) { (void)line, (void)hintUsed; }
   virtual void UpdateProgressBar() {}

@@ -9,7 +9,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/Cell.h"
@@ -31,10 +31,6 @@
 // What the preview shows of a word.
 static void Judge(void (TextPreview::*verdict)()) {
   if (TextPreview* const preview = TextPreview::instance()) (preview->*verdict)();
-}
-
-void WordRegion::PlaySound(GeneralClip clip) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
 }
 
 // ---- a submitted word ----

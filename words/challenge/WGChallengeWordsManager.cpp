@@ -21,18 +21,16 @@ static const GameManager<WGChallengeWordsManager> challengeWordsManager(kWordGam
 
 // ---- what others ask and tell ----
 
-static const Step settled(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kChallengeWords,
-                          [](MainController&) {
-                            if (WGChallengeWordsManager::Instance())
-                              WGChallengeWordsManager::Instance()->OnLevelComplete();
-                          });
+static const Step settled(kWordGames, FlowHooks::Get().levelCompleted, 20, [](MainController&) {
+  if (WGChallengeWordsManager::Instance()) WGChallengeWordsManager::Instance()->OnLevelComplete();
+});
 
 static const Step jumped(kWordGames, BehaviorHooks::Get().levelChangedByHand, 10, [] {
   if (WGChallengeWordsManager::Instance())
     WGChallengeWordsManager::Instance()->Hack_OnLevelChanged();
 });
 
-static const Step occupied(kWordGames, BoardHooks::Get().occupiedLines, BoardHooks::kChallengeWord,
+static const Step occupied(kWordGames, BoardHooks::Get().occupiedLines, 40,
                            [](const WordRegionBase&, std::vector<int>& lines) {
                              WGChallengeWordsManager* const words =
                                  WGChallengeWordsManager::Instance();
@@ -45,10 +43,8 @@ static void AddFact(Json& facts) {
     facts.Set("Challenge Word",
               WGChallengeWordsManager::IsFeatureUnlocked() && words->IsChallengeLevel());
 }
-static const Step start(kWordGames, FlowHooks::Get().levelStartFacts, FlowHooks::kChallengeWord,
-                        AddFact);
-static const Step end(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kChallengeWord,
-                      AddFact);
+static const Step start(kWordGames, FlowHooks::Get().levelStartFacts, 110, AddFact);
+static const Step end(kWordGames, FlowHooks::Get().levelCompleteFacts, 110, AddFact);
 
 // ---- stored ----
 

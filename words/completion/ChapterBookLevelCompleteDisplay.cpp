@@ -9,7 +9,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/completion/ChapterBookProgressBar.h"
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
@@ -117,8 +117,7 @@ Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
   FadeIn(otherBookRewardInfo, 0.5f, 1.25f);
   co_await Seconds(1);
   if (confetti) confetti->SetActive(true);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::ChapterComplete);
+  PlaySound(GeneralClip::ChapterComplete);
 }
 
 void ChapterBookLevelCompleteDisplay::ShowBookOptions() {

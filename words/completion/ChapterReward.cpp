@@ -87,7 +87,7 @@ void ChapterReward::PayBonus() {
   App::Player()->SaveState();
 }
 
-static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kGifts, &Pay);
+static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, 40, &Pay);
 
 const ChapterReward& ChapterReward::Paid() {
   return paid;

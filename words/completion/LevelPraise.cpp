@@ -8,7 +8,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 
@@ -60,8 +60,7 @@ Routine LevelPraise::LandStars() {
     Tween::Scale(full, 1, kLanding).From(2.4f).SetEase(Ease::kInQuad);
     Tween::Alpha(full, 1, kLanding / 2).From(0);
     co_await Seconds(kLanding);
-    if (auto* const audio = WGAudioController::Instance())
-      audio->sound->PlayGameSpecificSound("StarLanding", static_cast<int>(i));
+    PlaySound("StarLanding", static_cast<int>(i));
     Tween::PunchScale(stars[i], {0.14f, 0.14f}, 0.3f, 2);
     if (Particles* const sparks = stars[i]->GetBelow<Particles>(true)) sparks->Play();
   }

@@ -9,7 +9,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/completion/ChapterBonusDisplay.h"
 #include "words/completion/ChapterReward.h"
 #include "words/completion/CompletionHooks.h"
@@ -78,8 +78,7 @@ void WGChapterClearPopup::OnEnabled() {
 
 void WGChapterClearPopup::PlayStartAnims() {
   if (!running()) return;
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::ChapterComplete);
+  PlaySound(GeneralClip::ChapterComplete);
   if (!rewardsAvailable) return;
   if (chapClearSystem) chapClearSystem->SetActive(true);
   StartRoutine(Reveal());

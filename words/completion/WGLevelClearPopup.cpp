@@ -21,7 +21,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "words/completion/Fades.h"
 #include "words/completion/LevelCompletePopup.h"
@@ -50,8 +50,7 @@ void WGLevelClearPopup::OnEnabled() {
 
 void WGLevelClearPopup::Init() {
   if (completeAnimation) completeAnimation->SetActive(true);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::LevelComplete);
+  PlaySound(GeneralClip::LevelComplete);
 }
 
 void WGLevelClearPopup::OnStart() {

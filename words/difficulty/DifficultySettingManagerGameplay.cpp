@@ -15,11 +15,10 @@
 static const SceneManager<DifficultySettingManagerGameplay> difficultySettingManagerGameplayManager(
     kWordGames, "DifficultySettingGameplay", SceneType::Game, 50);
 
-static const Step follows(kWordGames, FlowHooks::Get().boardLoads, FlowHooks::kGifts,
-                          [](WordRegion& board) {
-                            if (DifficultySettingManagerGameplay::Instance())
-                              DifficultySettingManagerGameplay::Instance()->Follow(board);
-                          });
+static const Step follows(kWordGames, FlowHooks::Get().boardLoads, 40, [](WordRegion& board) {
+  if (DifficultySettingManagerGameplay::Instance())
+    DifficultySettingManagerGameplay::Instance()->Follow(board);
+});
 
 bool DifficultySettingManagerGameplay::IsPlayingDifficultLevel() {
   const DifficultySettingManagerGameplay* const now = Instance();

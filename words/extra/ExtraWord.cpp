@@ -16,7 +16,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
 #include "words/board/WGGameplayMessage.h"
@@ -37,11 +37,10 @@ DESCRIBE(ExtraWord, Component) {
 
 static constexpr std::string_view kLastHintKey = "LastExtraWordDisplay";
 
-static const Step viewed(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kExtraWords,
-                         [](Json& facts) {
-                           if (MetaGame().supportsExtraWordsList())
-                             facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());
-                         });
+static const Step viewed(kWordGames, FlowHooks::Get().levelCompleteFacts, 0, [](Json& facts) {
+  if (MetaGame().supportsExtraWordsList())
+    facts.Set("Extra Words List Viewed", ExtraWord::HasViewedWordList());
+});
 
 static bool PaysApples() {
   return MetaGame().supportsExtraWordsList();
@@ -121,7 +120,7 @@ void ExtraWord::ClearEventExtraWordProgress(std::string_view gameTypeId) {
 bool ExtraWord::ProcessWord(const std::string& word, const std::vector<Ref<LineWord>>& lines,
                             bool isWord) {
   if (Holds(extraWordsFound, word)) {
-    WordRegion::PlaySound(GeneralClip::ExtraWordExist);
+    PlaySound(GeneralClip::ExtraWordExist);
     Tell(Localization::Localize("already_found_extra_word", "You already found this extra word!"));
     return false;
   }
@@ -130,7 +129,7 @@ bool ExtraWord::ProcessWord(const std::string& word, const std::vector<Ref<LineW
   Fly(word);
   AddNewExtraWord(word);
   RewardHooks::Get().extraWordFound.Run();
-  WordRegion::PlaySound(GeneralClip::ExtraWordFound);
+  PlaySound(GeneralClip::ExtraWordFound);
   return true;
 }
 

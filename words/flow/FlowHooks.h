@@ -2,11 +2,10 @@
 // Where features follow the course of a level, each from its own .cpp and with its place in the
 // order, so that the level flow knows none of them:
 //
-//   static const Step words(kWordGames, FlowHooks::Get().levelCompleted,
-//   FlowHooks::kChallengeWords,
+//   static const Step words(kWordGames, FlowHooks::Get().levelCompleted, 20,
 //                           [](MainController&) { WGChallengeWordsManager::Settle(); });
-//   static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] { ...; return
-//   true; });
+//
+// The driver's command `order FlowHooks` shows who comes when.
 //
 // For single words, hints and letters there are the hooks of the board itself; events of one level
 // (what leaves the screen at its end) are those of MainController.
@@ -22,50 +21,32 @@ class WordRegion;
 struct FlowHooks {
   static FlowHooks& Get();
 
-  enum Place {
-    kTutorial = 0,
-    kNotifications = 10,
-    kChallengeWords = 20,
-    kEvents = 30,
-    kGifts = 40
-  };
-
   // ---- the course of a level, in this order ----
   // The board is about to load: the time to add oneself to its hooks.
-  Steps<WordRegion&> boardLoads;
+  Steps<WordRegion&> boardLoads{"FlowHooks.boardLoads"};
   // Board and wheel stand.
-  Steps<MainController&> levelLoaded;
+  Steps<MainController&> levelLoaded{"FlowHooks.levelLoaded"};
   // The same, and its start is tracked.
-  Steps<MainController&> levelReady;
+  Steps<MainController&> levelReady{"FlowHooks.levelReady"};
   // The last word was found, nothing is settled yet.
-  Steps<MainController&> levelEnds;
+  Steps<MainController&> levelEnds{"FlowHooks.levelEnds"};
   // The player's level is already the next one. What is paid here is saved together with it.
-  Steps<MainController&> levelCompleted;
+  Steps<MainController&> levelCompleted{"FlowHooks.levelCompleted"};
   // Opens the level-complete popup; false when it cannot, and the next level begins without it.
   Question<bool> showLevelComplete{"FlowHooks.showLevelComplete"};
   // The player goes home from a level: challenges end.
-  Steps<> homeClicked;
+  Steps<> homeClicked{"FlowHooks.homeClicked"};
 
   // ---- tracking ----
   // A MainController::GameModeForTracking, 0 for none. The first event that fills it in decides.
-  Steps<int&> eventGameMode;
+  Steps<int&> eventGameMode{"FlowHooks.eventGameMode"};
   // Mini-games and challenges being played name their level in place of the game's own. The first
   // that fills it in decides.
-  Steps<std::string&> levelName, levelNumber;
-  // Add what the feature knows to the event, in the order of Facts.
-  Steps<Json&> levelStartFacts, levelCompleteFacts;
-  enum Facts {
-    kExtraWords = 0,
-    kWordIQ = 10,
-    kLiveEvents = 20,
-    kPets = 30,
-    kAlphabet = 40,
-    kPrizeBalloons = 50,
-    kHard = 60,
-    kDice = 80,
-    kForest = 100,
-    kChallengeWord = 110,
-  };
+  Steps<std::string&> levelName{"FlowHooks.levelName"};
+  Steps<std::string&> levelNumber{"FlowHooks.levelNumber"};
+  // Add what the feature knows to the event.
+  Steps<Json&> levelStartFacts{"FlowHooks.levelStartFacts"};
+  Steps<Json&> levelCompleteFacts{"FlowHooks.levelCompleteFacts"};
   // What pets and the like add to the record of golden apples won with word streaks.
-  Steps<Json&> streakAppleFacts;
+  Steps<Json&> streakAppleFacts{"FlowHooks.streakAppleFacts"};
 };

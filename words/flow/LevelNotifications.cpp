@@ -6,19 +6,16 @@
 #include "words/flow/FlowHooks.h"
 #include "words/levels/LXQChapterManager.h"
 
-static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kNotifications,
-                         [](MainController&) {
-                           if (auto* board = WordRegion::instance()) board->RemindOfNextAnswer();
-                         });
+static const Step loaded(kWordGames, FlowHooks::Get().levelLoaded, 10, [](MainController&) {
+  if (auto* board = WordRegion::instance()) board->RemindOfNextAnswer();
+});
 static const Step levelNotificationsReady(
-    kWordGames, FlowHooks::Get().levelReady, FlowHooks::kNotifications,
+    kWordGames, FlowHooks::Get().levelReady, 10,
     [](MainController&) { WGGenericNotificationsManager::SendEngagementNotifications(); });
-static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, FlowHooks::kNotifications,
-                            [](MainController&) {
-                              WGGenericNotificationsManager::SendLevelAnwserNotification(
-                                  "");  // none is left
-                              WGGenericNotificationsManager::CancelLevelAnswerNotification();
-                            });
+static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 10, [](MainController&) {
+  WGGenericNotificationsManager::SendLevelAnwserNotification("");  // none is left
+  WGGenericNotificationsManager::CancelLevelAnswerNotification();
+});
 
 static const Answer fast(kWordGames, WGRecaptureNotifications::hooks().levelCompletedFast, [] {
   const LXQChapterManager* const chapters = LXQChapterManager::Instance();

@@ -25,8 +25,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGMusicController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StageHooks.h"
 #include "ui/stage/ToggleEnabledByPlayerLevel.h"
@@ -73,8 +72,7 @@ static void Show(const Ref<SceneObject>& group, bool shown) {
 }
 
 static void PlayGameplayMusic() {
-  if (WGAudioController* const audio = WGAudioController::Instance())
-    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  PlayAnyMusic(MusicType::Gameplay);
 }
 
 // ---- which one ----
@@ -120,8 +118,7 @@ static void TellOfMissingLevel() {
 
 void MainController::OnStartLogic() {
   if (levelLabel_hard) levelLabel_hard->object()->SetActive(false);
-  const WGAudioController* const audio = WGAudioController::Instance();
-  if (audio && audio->music->CurrentType() == MusicType::Menu) PlayGameplayMusic();
+  if (CurrentMusic() == MusicType::Menu) PlayGameplayMusic();
   if (PlayerHooks::Get().playingDailyChallenge()) return;  // its own controller leads it
 
   ChooseLevel();

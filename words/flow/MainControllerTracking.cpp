@@ -75,12 +75,10 @@ void MainController::TrackLevelStart(const std::string& levelWord) {
 
 // ---- the level is done ----
 
-static const Step hard(kWordGames, FlowHooks::Get().levelCompleteFacts, FlowHooks::kHard,
-                       [](Json& facts) {
-                         if (!PlayerHooks::Get().playingDailyChallenge())
-                           facts.Set("Hard",
-                                     MainController::CheckIfLevelIsHard(MetaGame().PlayerLevel()));
-                       });
+static const Step hard(kWordGames, FlowHooks::Get().levelCompleteFacts, 60, [](Json& facts) {
+  if (!PlayerHooks::Get().playingDailyChallenge())
+    facts.Set("Hard", MainController::CheckIfLevelIsHard(MetaGame().PlayerLevel()));
+});
 
 // Golden apples won with word streaks, with what was added to them.
 static void TrackStreakApples(const GameLevel& level) {

@@ -2,8 +2,7 @@
 // What hints ask of features that live elsewhere, and tell them. Each plugs itself in from its own
 // .cpp, as with PlayerHooks:
 //
-//   static const Step pets(kWordGames, HintHooks::Get().discounts, HintHooks::kPets, [](HintPrice&
-//   price) {
+//   static const Step pets(kWordGames, HintHooks::Get().discounts, 10, [](HintPrice& price) {
 //     price.Lower(LXQPetsManager::HintDiscount(price.kind), "Pet Ability: Rex Discount");
 //   });
 
@@ -22,8 +21,7 @@ struct HintHooks {
 
   // ---- prices ----
   // What makes a hint cheaper; not asked while a daily challenge is played.
-  Steps<HintPrice&> discounts;
-  enum Discount { kPets = 10, kSeasonPass = 20 };
+  Steps<HintPrice&> discounts{"HintHooks.discounts"};
   Question<bool> plusPassHeld{"HintHooks.plusPassHeld"};  // the buttons wear its badge
   Question<bool> pickerUnlockedByPet{"HintHooks.pickerUnlockedByPet"};  // below its level
 

@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/hints/HintMeterHandler.h"
 
 DESCRIBE(HintMeterGameplayUI, Component) {
@@ -23,8 +23,7 @@ void HintMeterGameplayUI::UpdateHintMeterHints(int progress) {
     fillImages[i]->object()->SetActive(static_cast<int>(i) < progress);
   shaking_.Stop();
   if (progress != static_cast<int>(fillImages.size())) return;
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("Hint Reminder");
+  PlaySound("Hint Reminder");
   shaking_ = StartRoutine(Shake());
 }
 

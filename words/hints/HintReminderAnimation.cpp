@@ -6,7 +6,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/touch/Input.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 
@@ -40,8 +40,7 @@ void HintReminderAnimation::OnUpdate() {
   if (Time::now() < nextTriggerTime_) return;
   SetNextTime();
   if (!HintHelps()) return;
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("Picker Hint Reminder");
+  PlaySound("Picker Hint Reminder");
   shineImage->SetEnabled(true);
   if (doShakeInstead)
     Tween::Jump(shineImage->object(), startPosition_, 50, 2, 1);

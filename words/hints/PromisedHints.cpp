@@ -36,7 +36,7 @@ static const Step tapped(kWordGames, TappedNotification::Followed(), 0, [](const
   GiveSoon();
 });
 
-static const Step promisedHintsReady(kWordGames, FlowHooks::Get().levelReady, FlowHooks::kGifts,
+static const Step promisedHintsReady(kWordGames, FlowHooks::Get().levelReady, 40,
                                      [](MainController&) {
                                        const bool daily =
                                            PlayerHooks::Get().playingDailyChallenge();

@@ -13,7 +13,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/audio/WGAudioDefinition.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"
@@ -61,14 +61,14 @@ static void ShowEffect(const WordRegion& board, const Cell& cell, float delay = 
                                    sparks->object()->SetWorldPosition(place);
                                    sparks->Play();
                                  }});
-  WordRegion::PlaySound(GeneralClip::UseHint);
+  PlaySound(GeneralClip::UseHint);
 }
 
 // The last letter of a word was hinted.
 static void CompleteLine(WordRegion& board, const LineWord& line) {
   board.CreditStarBonus(line);
   board.NotifyWordSubmitted(line.answer, true, false);
-  WordRegion::PlaySound(GeneralClip::WordFound);
+  PlaySound(GeneralClip::WordFound);
   board.RemindOfNextAnswer();
 }
 

@@ -4,7 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Line.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/themes/ThemesHandler.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
@@ -106,9 +106,7 @@ void LineDrawer::Select(int slot) {
   Pan::instance()->HighlightLetter(slot, true);
   currentIndexes.push_back(slot);
   ShowWord();
-  if (const auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("LetterSelect",
-                                        static_cast<int>(currentIndexes.size()) - 1);
+  PlaySound("LetterSelect", static_cast<int>(currentIndexes.size()) - 1);
 }
 
 void LineDrawer::DropLast() {

@@ -13,7 +13,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/themes/PanelryFadeCanvasGroup.h"
 #include "ui/tutorials/FTUXDemoWindow.h"
@@ -241,10 +241,8 @@ void Pan::Shuffle() {
   ShowOrderInPreview();
   MoveLettersToCenter();
 
-  if (const auto* const audio = WGAudioController::Instance()) {
-    audio->sound->PlayButtonSound();
-    audio->sound->PlayGeneralSound(GeneralClip::ShuffleWords);
-  }
+  PlaySound(ButtonClip::Default);
+  PlaySound(GeneralClip::ShuffleWords);
   MainController* const flow = MainController::instance();
   if (flow && !PlayerHooks::Get().playingDailyChallenge())
     flow->SetShufflesUsed(flow->ShufflesUsed() + 1);

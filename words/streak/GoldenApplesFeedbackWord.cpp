@@ -35,9 +35,9 @@ static const StagePart goldenApplesFeedbackWordPart(kWordGames, StagePart::Previ
 static constexpr std::string_view kIn = "in", kOut = "out";  // timers
 
 void GoldenApplesFeedbackWord::OnStart() {
-  for (const std::string_view notice : {TextPreview::ON_DRAG_BEGIN, TextPreview::ON_FADE_OUT_BEGIN,
-                                        TextPreview::ON_FADE_OUT_COMPLETE})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {TextPreview::ON_DRAG_BEGIN, TextPreview::ON_FADE_OUT_BEGIN,
+             TextPreview::ON_FADE_OUT_COMPLETE});
   if (auto* const counter = Scenes::FindFirst<GoldenApplesStatView>())
     particleDestinationTransform = counter->AppleIcon();
   if (const SceneObject* const particles =

@@ -67,13 +67,12 @@ bool WGFTUXManager::IsDue() {
 
 // ---- the demo ----
 
-static const Step begin(kWordGames, FlowHooks::Get().levelLoaded, FlowHooks::kTutorial,
-                        [](MainController& flow) {
-                          WGFTUXManager* const manager = WGFTUXManager::Instance();
-                          if (!manager) return;
-                          manager->SkipToLevelCallback = {&flow, &MainController::SkipToLevel};
-                          manager->OnMainControllerLoaded();
-                        });
+static const Step begin(kWordGames, FlowHooks::Get().levelLoaded, 0, [](MainController& flow) {
+  WGFTUXManager* const manager = WGFTUXManager::Instance();
+  if (!manager) return;
+  manager->SkipToLevelCallback = {&flow, &MainController::SkipToLevel};
+  manager->OnMainControllerLoaded();
+});
 
 void WGFTUXManager::OnMainControllerLoaded() {
   if (!timeToShow()) return;
@@ -99,7 +98,7 @@ void WGFTUXManager::SkipTutorial() {
 
 // ---- the offer ----
 
-static const StartPopup offer(kWordGames, StartPopups::AdvancedPlayer, [](Arrival& arrival) {
+static const StartPopup offer(kWordGames, 170, [](Arrival& arrival) {
   WGFTUXManager* const manager = WGFTUXManager::Instance();
   if (manager && manager->CheckAvailable() && manager->ShowAdvancedPlayerPopup()) arrival.EndList();
 });

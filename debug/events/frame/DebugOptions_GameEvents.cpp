@@ -5,6 +5,7 @@
 #include "debug/panel/DebugPage.h"
 #include "debug/panel/DebugText.h"
 #include "engine/scene/World.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
 namespace {

@@ -4,6 +4,7 @@
 #include "app/econ/GameEcon.h"
 #include "debug/panel/DebugRows.h"
 #include "debug/panel/DebugText.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
 #include <algorithm>

@@ -56,8 +56,7 @@ void DebugBanner::OnCreated() {
   GetOrAdd<FrameSkipper>()->updateLogic = {this, &DebugBanner::UpdateStaticLog};
   while (SceneObject* const entry = dynamicBanner->child(0)) entry->Destroy();
   ToggleDebugBanner();
-  for (const char* name : {"UpdateDynamicLog", "ToggleDebugBanner"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, name);
+  NotificationCenter::DefaultCenter()->AddObserver(this, {"UpdateDynamicLog", "ToggleDebugBanner"});
   // Unless the request tracker is switched on, nobody else would tell of the server's errors.
   if (auto& tracker = App::ApiRequester()->responseTracker; !tracker)
     tracker = [](const JsonRequestStats&, const Json& answer) {

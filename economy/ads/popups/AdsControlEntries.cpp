@@ -57,7 +57,7 @@ static void SetupAdControl(WGFeatureMenu& menu) {
 }
 static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::AdControl, SetupAdControl);
 
-static const StartPopup adsControlOnce(kAllGames, StartPopups::AdsControl, [](Arrival& arrival) {
+static const StartRequest adsControlOnce(kAllGames, 240, [](Arrival& arrival) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowAdsControlPopup(false)) return;
   arrival.offerShown = true;

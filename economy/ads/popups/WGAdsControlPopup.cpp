@@ -27,6 +27,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -226,7 +227,7 @@ void WGAdsControlPopup::OnClick_WatchAnotherVideo() {
 void WGAdsControlPopup::OnVideoResponse(VideoOutcome outcome) {
   switch (outcome) {
     case VideoOutcome::Watched:
-      PlayStoreSound("VideoReward");
+      PlaySound("VideoReward");
       ActivateMainGroup();
       return UpdateUI();
     case VideoOutcome::ClosedEarly:
@@ -299,7 +300,7 @@ void WGAdsControlPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
 }
 
 void WGAdsControlPopup::OnPurchaseNoAdsPackSuccess(const PurchaseModel& purchase) {
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   const Action close(this, &WGAdsControlPopup::OnCoinAnimFinished);
   if (gemAnimControl && purchase.Gems() > 0)
     return gemAnimControl->PlayGain(purchase.Gems() + purchase.vipAddedGems, close);

@@ -23,7 +23,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 DESCRIBE(WGFreeHintPopup, Component) {
@@ -244,8 +244,7 @@ void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
   }
   ShowView(group_success);
   Button_CollectHint->SetInteractable(true);
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("VideoReward");
+  PlaySound("VideoReward");
 
   const bool inCoins = !coinsAnim || coinsAnim->object()->active();
   const AdsHooks::Gala* const gala = galaRewardGroup && inCoins ? AdsHooks::Get().gala() : nullptr;

@@ -13,6 +13,7 @@
 #include "economy/store/dice/DiceHooks.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -77,7 +78,7 @@ void WGStarterDicePackPopup::OnPurchaseSuccess() {
   if (StarterDiceOffer* const offer = DiceHooks::Get().starterOffer())
     offer->MarkStarterPackPurchased();
   ShowThanks(purchaseButton->object());
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   diceAnim->PlayGain(starterPack.DiceRolls().Truncate(),
                      {this, &WGStarterDicePackPopup::CollectCoins}, text_dice_amount->object());
 }

@@ -12,6 +12,7 @@
 #include "economy/store/WGStoreController.h"
 #include "economy/store/dice/DiceHooks.h"
 #include "engine/ui/controls/Button.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -112,7 +113,7 @@ Routine WGStore_DicePacksPopup::DisplayPurchaseSuccess(PurchaseModel purchase) {
   constexpr float kStep = 0.9f;
   const float inBundle = Contains(purchase.id, "bundle") ? kStep : 0;
   const bool coins = purchase.Credits() > 0, food = purchase.PetsFood() > 0;
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   if (coins) {
     const Decimal balance = App::Player()->credits();
     coinAnim->Play(balance - purchase.Credits(), balance);

@@ -1,10 +1,10 @@
 #include "economy/store/loyalty/WGBonusRewardsLevelUpPopup.h"
 
 #include "common/Localization.h"
-#include "economy/store/StoreMessages.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGSFXController.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -21,7 +21,7 @@ Routine WGBonusRewardsLevelUpPopup::Announce() {
   co_await Seconds(1);
   bonusLevelText->SetText(ToText(level));
   Tween::PunchScale(bonusLevelText->object()->parent(), {0.2f, 0.2f}, 0.4f, 1);
-  PlayStoreSound("BonusLevelUp");
+  PlaySound("BonusLevelUp");
   if (auto* const effects = WGSFXController::Instance())
     effects->PlaySFX(SFXType::MediumExplosion, bonusLevelText->object());
   co_await Seconds(2);

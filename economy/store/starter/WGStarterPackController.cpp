@@ -38,7 +38,7 @@ static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {
                                              WGStarterPackController::SetTimeShown();
                                            object.Add<WGStarterPackController>();
                                          });
-static const StartPopup popup(kAllGames, StartPopups::StarterPack, [](Arrival& arrival) {
+static const StartPopup popup(kAllGames, 150, [](Arrival& arrival) {
   WGStarterPackController* const controller = WGStarterPackController::Instance();
   if (arrival.inGame && controller && controller->TryShowPopup()) arrival.offerShown = true;
 });

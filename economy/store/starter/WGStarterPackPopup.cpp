@@ -13,6 +13,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -79,7 +80,7 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   }
   madePurchase = true;
   ShowThanks(button->object());
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   const Decimal balance = App::Player()->credits();
   coinAnimator->OnCompleteCallback = {this, &WGStarterPackPopup::Close};
   coinAnimator->Play(balance - result.purchase.Credits(), balance);

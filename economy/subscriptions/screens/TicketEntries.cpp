@@ -54,7 +54,7 @@ bool reminded = false;
 const ResetWith resetTicket([] { reminded = false; });
 
 // Offline the reward cannot be collected, so it is due again before every level: once is enough.
-const StartPopup reward(kAllGames, StartPopups::SubscriptionCollect, [](Arrival&) {
+const StartPopup reward(kAllGames, 80, [](Arrival&) {
   const auto kind = Collectable();
   if (!kind || (reminded && !NetworkConnectivityPinger::Connected())) return;
   reminded = true;

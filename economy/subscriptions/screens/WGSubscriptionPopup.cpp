@@ -11,13 +11,13 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "device/apps/SharePlugin.h"
 #include "economy/purchases/PurchaseResult.h"
-#include "economy/store/StoreMessages.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -211,7 +211,7 @@ void WGSubscriptionPopup::OnPurchaseAttemptResult(const PurchaseResult& result) 
   Tickets().purchaseResult.Remove(this);
   if (!result.bought()) return ShowPurchaseFailed(result.title(), result.message());
   ServerHandler::Instance()->RequestDataFlush(false, false);
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   Init();
 }
 

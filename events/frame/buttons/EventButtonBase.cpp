@@ -18,9 +18,9 @@ DESCRIBE(EventButtonBase, EntrySource) {
 
 void EventButtonBase::OnCreated() {
   // Only the feed tells when the last event has gone.
-  for (const char* notice : {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress",
-                             "OnGameEventDataReceived", "OnLocalize"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived",
+             "OnLocalize"});
   event_button->OnConnectionClick.Add(this, &EventButtonBase::OnClick);
   Every(1, "end", {this, &EventButtonBase::LookAtTheClock});
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
 DESCRIBE(QuizEventButton, WGEventButton) {}

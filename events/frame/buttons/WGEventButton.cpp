@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/LayoutItem.h"
 #include "events/frame/EventHooks.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventLook.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"

@@ -21,9 +21,8 @@ DESCRIBE(WGEventButton_Game, EventButtonBase) {
 
 void WGEventButton_Game::OnCreated() {
   EventButtonBase::OnCreated();
-  for (const char* notice :
-       {"ShowRankupFlyout", "ShowWordHuntTooltip", "DoneQueuingAvailablePopups"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"ShowRankupFlyout", "ShowWordHuntTooltip", "DoneQueuingAvailablePopups"});
 }
 
 WGEventButton_Game* WGEventButton_Game::For(const WGEventHandler* handler) {

@@ -8,11 +8,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/goal/Prize.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(GoalWindow, Component) {
   REQUIRED(description, progressText, progressBar, prize, collectButton, timerGroup, victorySystem);
@@ -51,7 +51,7 @@ void GoalPopup::ShowInfoView(std::string_view description, const EventReward& pr
 
 void GoalPopup::ShowCollectView(std::string_view description, const EventReward& prize) {
   ShowView(true, description, prize);
-  PlayEventSound("GoalReached");
+  PlaySound("GoalReached");
 }
 
 void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {

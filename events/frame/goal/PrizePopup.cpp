@@ -3,8 +3,8 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(PrizePopup, Component) {
   FUNCTIONS(Close);
@@ -22,7 +22,7 @@ void PrizePopup::ShowPrizeFace(bool prize) {
   window().Hold(prize);
   window().closeButton->object()->SetActive(!prize);
   object()->Find("Card/Victory")->SetActive(prize);
-  if (prize) PlayEventSound("GoalReached");
+  if (prize) PlaySound("GoalReached");
 }
 
 void PrizePopup::FlyPrize(Button& button, Counter& counter, int amount, Action then) {

@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/list/EventListItem.h"
 #include "net/PanelryNetworkedButton.h"

@@ -8,11 +8,11 @@
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/store/StoreMessages.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/frame/offer/OfferHandler.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 
@@ -95,7 +95,7 @@ void OfferPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   // With what loyalty has added.
   coinRewardAmount = usesGems() ? result.purchase.Gems() : result.purchase.Credits();
   appleRewardAmount = result.purchase.GoldenCurrency().ToInt();
-  PlayEventSound("OfferOpen");
+  PlaySound("OfferOpen");
   ShowThanks(openButton->object());
   timerText->object()->parent()->SetActive(false);
   DoOnPurchaseAnimation();

@@ -47,9 +47,9 @@ void EventButtonPanel::OnCreated() {
 }
 
 void EventButtonPanel::OnStart() {
-  for (const char* notice : {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress",
-                             "OnGameEventDataReceived", "OnMyProfileUpdate"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived",
+             "OnMyProfileUpdate"});
   if (Event<>* const levelStands = WGWindowManager::LevelStands()())
     levelStands->AddOnce(this, &EventButtonPanel::UpdateDisplay);
   UpdateDisplay();

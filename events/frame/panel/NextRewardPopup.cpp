@@ -3,9 +3,9 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/WGEventHandler.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardView.h"
 #include "events/frame/panel/WGEventButtonV2.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(NextRewardPopup, Component) {
@@ -29,7 +29,7 @@ Routine NextRewardPopup::PlayNextRewardSequence(Ref<WGEventButtonV2> eventButton
   reward->SetScale(0);
   titleTransform->SetScale(0);
   glow->SetScale(1);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
 
   // Windows and fly-outs share the screen's coordinates.
   const Vec2 target = (eventButton ? eventButton->object() : reward)->worldPosition();

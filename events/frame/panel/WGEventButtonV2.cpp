@@ -8,9 +8,9 @@
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventLook.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardView.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGEventButtonV2, Component) {
   REQUIRED(canvasGroup, icon, buttonLabel);
@@ -77,7 +77,7 @@ Routine WGEventButtonV2::FlyProgress(Ref<SceneObject> copy, Ref<WGEventButtonV2>
   if (copy) copy->Destroy();
   if (from) Tween::Alpha(from->canvasGroup->object(), 0, 1);
   if (!to) co_return;
-  PlayEventSound("Dig");
+  PlaySound("Dig");
   if (!to->efxUpdate) co_return;
   to->efxUpdate->object()->SetActive(true);
   to->efxUpdate->Play();

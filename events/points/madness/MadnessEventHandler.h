@@ -2,6 +2,7 @@
 // What Attack Madness and Raid Madness do alike: they keep a tally of the level in play, introduce
 // themselves once a run, and show their ladder in the list of events.
 
+#include "events/frame/listeners/ForestListener.h"
 #include "events/points/PointEventHandler.h"
 
 #include <map>
@@ -18,7 +19,7 @@ class MadnessProgress : public PointEventProgress {
   Json Write() const override;
 };
 
-class MadnessEventHandler : public PointEventHandler {
+class MadnessEventHandler : public PointEventHandler, public ForestListener {
  public:
   MadnessProgress& ProgressData() override = 0;
 

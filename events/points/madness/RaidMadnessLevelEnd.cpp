@@ -5,10 +5,10 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/NextRewardPopup.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
+#include "ui/audio/Play.h"
 #include "words/completion/WGLevelClearPopup.h"
 
 // Where the icon stands, and as large.
@@ -49,7 +49,7 @@ Routine RaidMadnessEventHandler::FlyPoints(Ref<WGEventButtonV2> button,
   const Action landed(this, [this, button, entry, icon] {
     shownInLevel_ = 0;
     EventButtonDisplayPoints = PointsCollected();
-    PlayEventSound("Dig");
+    PlaySound("Dig");
     UpdateProgress();
     if (entry != button) Tween::Alpha(entry->canvasGroup->object(), 0, 1).From(1);
     if (button->efxUpdate) button->efxUpdate->Play();

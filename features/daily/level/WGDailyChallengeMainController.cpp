@@ -8,12 +8,12 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WordGameEventsController.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
+#include "ui/audio/Play.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
 #include "words/input/Pan.h"
@@ -110,7 +110,7 @@ void WGDailyChallengeMainController::UpdateProgressBar(float delay) {
   manager.HandleStarProgress();
   Tween::Delay(this, delay, [this] {
     ShowStars();
-    PlayEventSound("DailyStar");
+    PlaySound("DailyStar");
   });
 }
 

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGDailyChallengeParticles, Component) {
   REQUIRED(trailParticles, burstParticles, trailDestination);
@@ -12,5 +12,5 @@ void WGDailyChallengeParticles::PlayParticles(Vec2 destinationPosition) {
   trailDestination->SetWorldPosition(destinationPosition);
   trailParticles->FlyTo(trailDestination, 1, kFlight);
   burstParticles->Play();
-  PlayEventSound("DailyPoint");
+  PlaySound("DailyPoint");
 }

@@ -12,7 +12,7 @@
 #include "features/daily/level/WGDailyChallengeMainController.h"
 #include "features/daily/level/WGDailyChallengeParticles.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
-#include "ui/audio/WGAudioDefinition.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/KestrelUtils.h"
 #include "words/board/LineWord.h"

@@ -14,14 +14,13 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/WordGameEventsController.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/screens/DailyChallengeProgressUI.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
-#include "ui/audio/WGAudioDefinition.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 #include "words/streak/GoldenMultiplierManager.h"
@@ -54,7 +53,7 @@ void WGDailyChallengeLevelComplete::OnCreated() {
 
 void WGDailyChallengeLevelComplete::OnEnabled() {
   UpdateUIForDay();
-  WordRegion::PlaySound(GeneralClip::LevelComplete);
+  PlaySound(GeneralClip::LevelComplete);
   WGDailyChallengeManager::Instance()->OnWeeklyMonthlyRewardCollected.AddOnce(
       this, &WGDailyChallengeLevelComplete::OnRewardCollected);
   Every(0.25f, "offers", {this, &WGDailyChallengeLevelComplete::UpdateOffers});
@@ -182,7 +181,7 @@ float WGDailyChallengeLevelComplete::AnimateGoals() {
     AnimateGoal(*weeklyProgressUI, *weekStarParticles,
                 std::min(gained, manager.Econ->RequiredWeeklyStars - manager.WeekHistory.stars));
   const float arrival = monthStarParticles->life + 3 * starPunchDuration;
-  if (gained > 0) Tween::Delay(this, arrival, [] { PlayEventSound("DailyStar"); });
+  if (gained > 0) Tween::Delay(this, arrival, [] { PlaySound("DailyStar"); });
   return arrival;
 }
 

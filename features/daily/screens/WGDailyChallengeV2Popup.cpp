@@ -49,10 +49,9 @@ void WGDailyChallengeV2Popup::OnCreated() {
   CloseBtn->clicked.Add(this, &WGDailyChallengeV2Popup::ClosePopup);
   HelpBtn->clicked.Add(this, &WGDailyChallengeV2Popup::OpenDailyChallengeInfoPopup);
   mainScreenBtn->clicked.Add(this, &WGDailyChallengeV2Popup::OnMainScreenButtonClicked);
-  for (const std::string_view notice :
-       {"EnableScreenButton", "DisableScreenButton", "HandleTooltipReadyToShow",
-        WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE.data()})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"EnableScreenButton", "DisableScreenButton", "HandleTooltipReadyToShow",
+             WGDailyChallengeManager::DAILY_CHALLENGE_DATA_UPDATE});
 }
 
 void WGDailyChallengeV2Popup::OnEnabled() {

@@ -24,22 +24,18 @@ static const SceneManagers::Entry helper(kWordGames, "DailyChallengeTutorial", {
                                            object.Add<DailyChallengeTutorialGameplayHelper>();
                                          });
 
-static const StartPopup inLobby(kWordGames, StartPopups::DailyChallengeLobbyTutorial,
-                                [](Arrival& arrival) {
-                                  if (arrival.inGame || !DailyChallengeTutorialManager::Instance())
-                                    return;
-                                  DailyChallengeTutorialManager::Instance()->TryShowLobbyTutorial();
-                                  arrival.EndList();
-                                });
+static const StartPopup inLobby(kWordGames, 60, [](Arrival& arrival) {
+  if (arrival.inGame || !DailyChallengeTutorialManager::Instance()) return;
+  DailyChallengeTutorialManager::Instance()->TryShowLobbyTutorial();
+  arrival.EndList();
+});
 
-static const StartPopup inLevel(kWordGames, StartPopups::DailyChallengeGameTutorial,
-                                [](Arrival& arrival) {
-                                  if (!DailyChallengeTutorialManager::IsActive() ||
-                                      !WGDailyChallengeManager::PlayingChallenge())
-                                    return;
-                                  DailyChallengeTutorialManager::Instance()->ShowGameplayTutorial();
-                                  arrival.EndList();
-                                });
+static const StartPopup inLevel(kWordGames, 70, [](Arrival& arrival) {
+  if (!DailyChallengeTutorialManager::IsActive() || !WGDailyChallengeManager::PlayingChallenge())
+    return;
+  DailyChallengeTutorialManager::Instance()->ShowGameplayTutorial();
+  arrival.EndList();
+});
 
 static std::optional<std::vector<bool>> AllowedLetters(int, int count,
                                                        const std::vector<std::string>& letters,

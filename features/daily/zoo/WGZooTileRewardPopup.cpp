@@ -6,9 +6,9 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/daily/zoo/DailyChallengeZooTilesConfig.h"
 #include "features/daily/zoo/ZooTile.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(WGZooTileRewardPopup, Component) {
   REQUIRED(tileImage, tileName, description, collectButton);
@@ -30,7 +30,7 @@ void WGZooTileRewardPopup::Setup(const ZooTile& tile) {
 
 void WGZooTileRewardPopup::OnEnabled() {
   collectButton->SetInteractable(true);
-  PlayEventSound("ZooTileWon");
+  PlaySound("ZooTileWon");
   Tween::Scale(tileImage->object(), 1, 0.6f).From(0.2f).SetEase(Ease::kOutBack);
 }
 

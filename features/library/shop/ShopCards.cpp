@@ -5,8 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "features/library/TheLibraryLogic.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(LibraryBookDisplay_AcquireBooks, LibraryBookDisplay) {
   REQUIRED(newTag, buyButton, boughtButton, priceText, progressText);
@@ -43,8 +42,7 @@ void LibraryBookDisplay_AcquireBooks::Celebrate() {
   After(0.5f, "just bought", [] {});  // the second tap of a double one lands on the other button
   Tween::PunchScale(cover->object()->parent(), {0.12f, 0.12f}, 0.4f, 1);
   if (auto* const sparks = object()->GetBelow<Particles>()) sparks->Play();
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("BookShelved");
+  PlaySound("BookShelved");
 }
 
 void LibraryBookDisplay_AcquireBookPack::OnCreated() {

@@ -6,8 +6,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "features/library/TheLibraryLogic.h"
 #include "features/library/shop/TheLibraryAcquireBooksPopup.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(TheLibraryAcquireBookPackPopup, Component) {
@@ -42,8 +41,7 @@ Routine TheLibraryAcquireBookPackPopup::Reveal() {
     if (!view->GetBookInfo()) continue;
     co_await Tween::Shake(view->object(), 10, 0.75f, 100, Shaking::kSteady);
     view->ShowFace(true);
-    if (auto* const audio = WGAudioController::Instance())
-      audio->sound->PlayGeneralSound(GeneralClip::ExtraWordFound);
+    PlaySound(GeneralClip::ExtraWordFound);
     const Tween punch = Tween::PunchScale(view->object(), {0.1f, 0.1f}, 0.5f, 0);
     co_await punch;
     addedLibraryScore += TheLibraryLogic::BookEcon[view->GetBookInfo()->Rarity].LibraryValue;

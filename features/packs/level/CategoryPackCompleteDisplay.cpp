@@ -2,9 +2,9 @@
 
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/level/CategoryPackProgressMeter.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "words/completion/LevelCompletePopup.h"
 
@@ -45,7 +45,7 @@ void CategoryPackCompleteDisplay::ShowPackCompleteMessage() {
   messageIcon->SetAlpha(0);
   icon->SetScale(1.6f);
   icon->SetRotation(80);
-  PlayEventSound("PackCounted");
+  PlaySound("PackCounted");
   Sequence(this)
       .Append(Tween::Scale(icon, 1, 0.18f).SetEase(Ease::kInCirc))
       .Join(Tween::Rotate(icon, 0, 0.18f).SetEase(Ease::kLinear))

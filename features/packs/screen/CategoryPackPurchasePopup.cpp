@@ -5,8 +5,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/packs/CategoryPacksManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(CategoryPackPurchasePopup, Component) {
@@ -47,7 +47,7 @@ void CategoryPackPurchasePopup::OnPackUnlockConfirm() {
 
 void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int) {
   if (isSuccessful) {
-    PlayEventSound("PackUnlocked");
+    PlaySound("PackUnlocked");
   } else {
     WGStoreProxy::Open(TrackerPurchasePoints::Category_Unlock_OOC,
                        {.outOfCoins = true, .showNext = true});

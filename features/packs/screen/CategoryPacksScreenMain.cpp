@@ -8,10 +8,10 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/screen/CategoryPackButton.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 DESCRIBE(CategoryPacksScreenMain, Component) {
@@ -109,7 +109,7 @@ static void AppendOpening(Sequence& show, SceneObject* chest, Vec2 middle) {
   show.Append(Tween::MoveWorld(chest, middle, 0.85f).SetEase(Ease::kLinear))
       .Join(Tween::Scale(chest, 3.5f, 0.85f).SetEase(Ease::kLinear))
       .Wait(0.1f)
-      .Call([] { PlayEventSound("PackChestRattle"); })
+      .Call([] { PlaySound("PackChestRattle"); })
       .Append(Tween::ShakeRotation(chest, 10, 1, 40, Shaking::kSteady))
       .Append(Tween::Scale(chest, 4.5f, 0.1f).SetEase(Ease::kOutQuint))
       .Append(Tween::Alpha(chest, 0, 0.1f));
@@ -138,7 +138,7 @@ void CategoryPacksScreenMain::DoPackCompleteAnimation(
       .Join(Tween::Alpha(badge.get(), 0, 0.2f).SetDelay(0.3f))
       .Call([this] {
         rewardParticles->Play();
-        PlayEventSound("PackCounted");
+        PlaySound("PackCounted");
       })
       .Append(Tween::PunchScale(rewardIcon.get(), {0.25f, 0.25f}, 0.35f, 1))
       .Append(Tween::Number(this, meterSlider->value(), float(counted) / float(target), 0.5f,

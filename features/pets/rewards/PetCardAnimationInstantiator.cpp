@@ -2,10 +2,10 @@
 
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardItems.h"
 #include "features/pets/LXQPetsManager.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(PetCardAnimationInstantiator, Component) {
   REQUIRED(background, rows, petCardMoldkit);
@@ -42,7 +42,7 @@ Routine PetCardAnimationInstantiator::Collect(std::vector<PetCardReward> rewards
   }
   for (size_t i = 0; i < rewards.size(); ++i) {
     const PetCardInfo card = CardOf(*rewards[i].pet);
-    PlayEventSound("Progress Update");
+    PlaySound("Progress Update");
     co_await Tween::Alpha(petCardsUI[i]->object(), 1, 0.5f);
     petCardsUI[i]->OnPetCardRewardAction(
         card, GiftRewardUI_PetCard::Progress(card, rewards[i].endBalance));

@@ -7,10 +7,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/PetFigure.h"
 #include "features/pets/screens/WGStore_LXQPets.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(LXQPetProfile, FrameSkipper) {
   REQUIRED(petName, description, figure, levelupAnim, feedButton, upgradeButton, feedArrow,
@@ -62,7 +62,7 @@ void LXQPetProfile::OnClick_FeedAllPets() {
   if (!LXQPetsManager::IsAnyPetHungry()) return;
   if (!LXQPetsManager::Instance()->FeedAllPets()) return WGStore_LXQPets::Open(true);
   figure->Eat();
-  PlayEventSound("PetsFed");
+  PlaySound("PetsFed");
 }
 
 // ---- raising ----
@@ -95,7 +95,7 @@ void LXQPetProfile::OnClick_Upgrade() {
 Routine LXQPetProfile::PlayLevelUp() {
   justRaised_ = true;
   figure->Cheer();
-  PlayEventSound("PetLevelUp");
+  PlaySound("PetLevelUp");
   levelupAnim->SetActive(true);
   co_await Tween::Alpha(levelupAnim, 1, 0.3f).From(0);
   co_await Seconds(0.5);

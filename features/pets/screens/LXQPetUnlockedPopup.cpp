@@ -3,10 +3,10 @@
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/pets/LXQPet.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "features/pets/screens/PetFigure.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(LXQPetUnlockedPopup, Component) {
   REQUIRED(figure, description, buttonText, meetPetButton, closeButton);
@@ -27,7 +27,7 @@ void LXQPetUnlockedPopup::OnStart() {
   meetPetButton->clicked.Add(this, &LXQPetUnlockedPopup::OnClick_MeetPet);
   closeButton->clicked.Add(this, &LXQPetUnlockedPopup::Close);
   figure->Cheer();
-  PlayEventSound("PetLevelUp");
+  PlaySound("PetLevelUp");
 }
 
 void LXQPetUnlockedPopup::OnClick_MeetPet() {

@@ -5,13 +5,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "events/frame/kit/EventSound.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/LXQPetCardItem.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "features/pets/screens/PetFigure.h"
 #include "features/pets/screens/WGStore_LXQPets.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/Doors.h"
 
 DESCRIBE(LXQPetsFeedFoodPopup, Component) {
@@ -61,7 +61,7 @@ void LXQPetsFeedFoodPopup::OnClick_Feed() {
   }
   for (const LXQPetCardItem* const card : cards) card->figure->Eat();
   particles->Play();
-  PlayEventSound("PetsFed");
+  PlaySound("PetsFed");
   After(2, "close", {this, &LXQPetsFeedFoodPopup::Close});
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/FoodDisplayManager.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -61,7 +62,7 @@ void WGStore_LXQPets::PurchaseItemModel(const PurchaseModel& pack) {
 }
 
 void WGStore_LXQPets::OnFoodPurchaseCompleted(const PurchaseModel& purchase) {
-  PlayStoreSound("Purchased");
+  PlaySound("Purchased");
   foodAnim->PlayGain(purchase.PetsFood(), {}, packParentXfm);
 }
 

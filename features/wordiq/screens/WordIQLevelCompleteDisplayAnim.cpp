@@ -9,8 +9,7 @@
 #include "features/wordiq/WordIQManager.h"
 #include "features/wordiq/WordIQManagerUI.h"
 #include "features/wordiq/screens/WordIQMilestoneDisplay.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(WordIQLevelCompleteDisplayAnim, Component) {
@@ -27,8 +26,7 @@ static const StagePart wordIQLevelCompleteDisplayAnimPart(kWordGames, StagePart:
                                                           });
 
 static void Tick() {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("UpdateIQProgress");
+  PlaySound("UpdateIQProgress");
 }
 
 static void ShowGain(Label& line, const std::string& name, float points) {

@@ -6,10 +6,10 @@
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Particles.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GameReferenceData.h"
 #include "games/blocks/board/GridCell.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -6,7 +6,6 @@
 #include "common/Extensions.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/World.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/levels/LevelManager.h"
@@ -14,7 +13,7 @@
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "games/blocks/save/GameProgressManager.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 
@@ -155,8 +154,7 @@ bool GamePlay::IsColumnCompletelyFilled(int columnID, Cells& colList) const {
 // Higher for each line more.
 static void PlayLineSound(size_t lines) {
   constexpr size_t kNotes = 4;
-  if (auto* const audio = WGAudioController::Instance(); audio && lines > 0)
-    audio->sound->PlayGameSpecificSound("BlocksLine", int(std::min(lines, kNotes)) - 1);
+  if (lines > 0) PlaySound("BlocksLine", int(std::min(lines, kNotes)) - 1);
 }
 
 void GamePlay::BreakAllCompletedLines(const Lines& breakingRows, const Lines& breakingColumns) {

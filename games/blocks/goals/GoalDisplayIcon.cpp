@@ -6,10 +6,10 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/board/GameReferenceData.h"
 #include "games/blocks/popups/TKQGoalTooltipPopup.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -3,13 +3,13 @@
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Random.h"
 #include "engine/ui/graphics/Image.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/board/GameReferenceData.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "games/blocks/powerups/PowerupShapes.h"
 #include "games/blocks/save/GameProgressManager.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -1,10 +1,10 @@
 #include "games/blocks/pieces/GridPlaceableShapeInfo.h"
 
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/powerups/TKQTrashShapeButton.h"
 #include "games/blocks/screens/TKQGameplayUIController.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -2,9 +2,9 @@
 
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/board/GameReferenceData.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -7,11 +7,11 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/player/LivesDisplayUI.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
 

@@ -1,10 +1,10 @@
 #include "games/blocks/powerups/PowerupShapes.h"
 
 #include "engine/ui/graphics/Particles.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GameBoardGenerator.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
+#include "ui/audio/Play.h"
 
 namespace Tessarock {
 

@@ -4,7 +4,6 @@
 #include "economy/ads/AdsManager.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/levelfile/TKQDataParser.h"
@@ -19,6 +18,7 @@
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>

@@ -7,7 +7,6 @@
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/blocks/Timberlyn.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/levelfile/TKQDataParser.h"
 #include "games/blocks/pieces/ShapeInfo.h"
@@ -15,6 +14,7 @@
 #include "games/blocks/popups/TKQGameOverZenScreen.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>

@@ -19,7 +19,7 @@
 #include "games/forest/raids/GVQShieldStatView.h"
 #include "games/forest/raids/RaidAttackManager.h"
 #include "games/forest/raids/RaidAttackScreenUI.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/tutorials/FtuxTooltip.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
@@ -37,10 +37,6 @@ DESCRIBE(GVQMysteryChestDisplay, Component) {
            tapToOpenLabel, multiplierLabel, statViewAcorns, statViewCoins, statViewShields,
            statViewChests, eventButtonPanel, ftuxTooltip, moldkitCard, moldkitTrail);
   FUNCTIONS(OnRaidSent, OnAttackSent);
-}
-
-void PlayChestSound(std::string_view name) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(name);
 }
 
 static bool Learned(FtuxId lesson) {
@@ -91,7 +87,7 @@ void GVQMysteryChestDisplay::Setup(GVQWordChestType rarityType, ChestRewards ite
 
 void GVQMysteryChestDisplay::OnStart() {
   if (rewardItems.empty()) return OnCloseClicked();
-  PlayChestSound("ChestOpen");
+  PlaySound("ChestOpen");
   InitTopUI();
   After(1, "first chest", {this, &GVQMysteryChestDisplay::BeginChestReadyFlow});
 }
@@ -191,7 +187,7 @@ Routine GVQMysteryChestDisplay::DoOpenChestAnimationSequence() {
       continue;
     }
     if (type == Raid || type == Attack) chestButton->SetInteractable(false);
-    PlayChestSound("ChestClick");
+    PlaySound("ChestClick");
     if (i > 0) {
       DoChestSquashStretchBounce();
       co_await Seconds(0.3);

@@ -23,8 +23,6 @@ namespace Groveline {
 class GVQShieldStatView;
 class MysteryChestStatView;
 
-void PlayChestSound(std::string_view name);
-
 class GVQMysteryChestDisplay : public KestrelSingleton<GVQMysteryChestDisplay> {
  public:
   // ---- from the template ----

@@ -30,7 +30,7 @@ static const ChestLocData* InPlay() {
              : nullptr;
 }
 
-static const Step occupied(kForestGame, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+static const Step occupied(kForestGame, BoardHooks::Get().occupiedLines, 20,
                            [](const WordRegionBase&, std::vector<int>& lines) {
                              if (const ChestLocData* const placement = InPlay())
                                for (const int word : placement->WordIndexes())
@@ -39,14 +39,12 @@ static const Step occupied(kForestGame, BoardHooks::Get().occupiedLines, BoardHo
 static const Step start(kForestGame, ForestHooks::Get().levelStartFacts, 10,
                         [](Json& facts) { facts.Set("Mystery Chest Shown", InPlay() != nullptr); });
 // Opening clears the placement, so what was opened counts as shown.
-static const Step end(
-    kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHooks::kForest, [](Json& facts) {
-      if (!GVQMysteryChestManager::Instance()) return;
-      const bool opened =
-          GVQMysteryChestManager::Instance()->LastMysteryChestCollectedPlayerLvel() ==
-          PlayingLevel::GetCurrentPlayerLevelNumber();
-      facts.Set("Mystery Chest Shown", opened || InPlay()).Set("Mystery Chest Complete", opened);
-    });
+static const Step end(kForestGame, FlowHooks::Get().levelCompleteFacts, 100, [](Json& facts) {
+  if (!GVQMysteryChestManager::Instance()) return;
+  const bool opened = GVQMysteryChestManager::Instance()->LastMysteryChestCollectedPlayerLvel() ==
+                      PlayingLevel::GetCurrentPlayerLevelNumber();
+  facts.Set("Mystery Chest Shown", opened || InPlay()).Set("Mystery Chest Complete", opened);
+});
 
 int AmountIn(const ChestRewards& rewards, GVQRewardType type) {
   int sum = 0;

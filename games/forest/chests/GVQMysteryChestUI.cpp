@@ -12,6 +12,7 @@
 #include "games/forest/chests/GVQMysteryChestFTUXPopup.h"
 #include "games/forest/chests/MysteryChestStatView.h"
 #include "games/forest/model/GVQPlayer.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
@@ -231,7 +232,7 @@ Routine GVQMysteryChestUI::FlyToCounter(int chestIndex, Vec2 target) {
   Tween::Scale(flying, 0.6f, 0.8f).SetEase(Ease::kInQuad);
   co_await Tween::WorldX(flying, target.x, 0.8f).SetEase(easeX);
   flying->Destroy();
-  PlayChestSound("ChestClick");
+  PlaySound("ChestClick");
   UpdateCounter();
 }
 

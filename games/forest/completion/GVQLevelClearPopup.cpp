@@ -16,7 +16,6 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/frame/panel/WGEventButtonV2.h"
-#include "features/forestmap/ForestEffects.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/level/GVQManagerGameplay.h"
 #include "games/forest/model/GVQForestManager.h"
@@ -25,6 +24,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/entry/LeaguesEntryButton.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/completion/Fades.h"
 #include "words/completion/WGChapterClearPopup.h"
@@ -253,9 +253,8 @@ Tween GVQLevelClearPopup::AcornCredit() {
   Sequence all(this);
   all.Insert(0, Tween::Scale(bar, 0.85f, 0.1f))
       .Insert(0.4f, Tween::Scale(bar, 1, 0.1f).SetEase(Ease::kOutCirc))
-      .Insert(0.9f, Tween::Number(this, 0, 1, 0.5f, count).OnStart([] {
-        PlayForestSound("AcornsCounted");
-      }))
+      .Insert(0.9f,
+              Tween::Number(this, 0, 1, 0.5f, count).OnStart([] { PlayAnySound("AcornsCounted"); }))
       .Insert(0.9f, Tween::Scale(containerTotalAcornsEarned, 1.15f, 0.2f))
       .Insert(1.2f, Tween::Scale(containerTotalAcornsEarned, 1, 0.2f).SetEase(Ease::kOutCirc))
       .Insert(1.5f, Tween::Alpha(bar, 0, 1));
@@ -293,7 +292,7 @@ Tween GVQLevelClearPopup::ChapterProgress() {
   const auto move = [this](float levels) {
     const std::string before = text_progress->text();
     ShowLevels(levels);
-    if (text_progress->text() != before) PlayForestSound("Progress Update");
+    if (text_progress->text() != before) PlayAnySound("Progress Update");
   };
   Sequence all(this);
   all.Append(Tween::Alpha(progressBarRootCanvasGroup->object(), 1, 0.25f))

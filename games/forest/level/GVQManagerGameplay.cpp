@@ -31,7 +31,7 @@ static constexpr std::string_view kLettersKey = "pp_gvq_ltr_rs";
 static const SceneManager<GVQManagerGameplay> managerGameplayManager(kForestGame,
                                                                      "GVQManagerGameplay",
                                                                      SceneType::Game, 55);
-static const HintTutorial invitation(kForestGame, HintTutorials::Forest, [] {
+static const HintTutorial invitation(kForestGame, 60, [] {
   const bool shown =
       GVQManagerGameplay::Instance() && GVQManagerGameplay::Instance()->CheckAndShowForestPopup();
   return shown ? HintTutorials::Shown : HintTutorials::NotDue;

@@ -57,13 +57,10 @@ DESCRIBE(GVQWordStreak, Component) {
 static const SceneManagers::Entry noOther(kForestGame, "WordStreak", {SceneType::Game}, 60,
                                           [](SceneObject&) {});
 static const InPlaceOf<GoldenApplesFeedbackWord, GVQWordStreakFeedback> feedback(kForestGame);
-static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, FlowHooks::kForest,
-                        [](Json& facts) {
-                          const auto* const streak =
-                              dynamic_cast<GVQWordStreak*>(WordStreak::Instance());
-                          if (streak && streak->streakSaverOffered)
-                            facts.Set("Streak Saver Used", streak->streakSaved);
-                        });
+static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, 100, [](Json& facts) {
+  const auto* const streak = dynamic_cast<GVQWordStreak*>(WordStreak::Instance());
+  if (streak && streak->streakSaverOffered) facts.Set("Streak Saver Used", streak->streakSaved);
+});
 
 static constexpr std::string_view kLeaves = "leaves";  // a tween of the badge
 

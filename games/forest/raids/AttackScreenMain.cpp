@@ -6,7 +6,6 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "features/forestmap/GVQTree.h"
 #include "games/forest/model/GVQGameEcon.h"
@@ -19,6 +18,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/TrackerManager.h"
 #include "social/network/FacebookPlugin.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -193,11 +193,11 @@ void AttackScreenMain::Chop(GVQTree* tree) {
   if (isSuccessful) {
     tree->SetGrowthState(MapItem::kDamaged, true, false, nullptr);
     leaves->SetActive(true);
-    return PlayForestSound("attackSuccess");
+    return PlayAnySound("attackSuccess");
   }
   shieldBlock->SetActive(true);
   Tween::Scale(shieldBlock, 1, 0.125f).From(0).SetEase(Ease::kOutQuad);
-  PlayForestSound("ThwartedShield");
+  PlayAnySound("ThwartedShield");
 }
 
 void AttackScreenMain::ShowResult() {

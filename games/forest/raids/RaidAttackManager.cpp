@@ -41,8 +41,8 @@ void RaidAttackManager::InitKestrelSingleton() {
   dataController = object()->Add<RaidAttackDataController>();
   serverController = object()->Add<RaidAttackServerController>();
   notifyController = object()->Add<RaidAttackNotifyController>();
-  for (const std::string_view notice : {"OnServerResponded", "OnStarsChanged", "OnAttackReceived"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnServerResponded", "OnStarsChanged", "OnAttackReceived"});
 }
 
 // A chest holds its raids and attacks back while there is no rival, and the server may never

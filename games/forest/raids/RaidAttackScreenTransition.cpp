@@ -4,7 +4,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "features/forestmap/ForestEffects.h"
+#include "ui/audio/Play.h"
 
 namespace Groveline {
 
@@ -23,7 +23,7 @@ void RaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Actio
                             : Localization::Localize("gvq_attack_upper", "ATTACK"));
   }
   root->SetActive(true);
-  PlayForestSound("ForestCurtains");
+  PlayAnySound("ForestCurtains");
 
   moving_.Kill();
   Sequence closing(this);

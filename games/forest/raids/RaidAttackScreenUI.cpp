@@ -9,7 +9,7 @@
 #include "engine/ui/touch/Input.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/raids/RaidAttackScreenTransition.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
 namespace Groveline {
@@ -27,19 +27,15 @@ static std::string SceneName() {
   return MetaGame().GetSceneNameFromSceneType(SceneType::RaidAttack);
 }
 
-static void PlayMenuMusic(int track) {
-  if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu, track);
-}
-
 bool RaidAttackScreenUI::ShowRaidScreen() {
   if (!ShowScreen("RaidScreenMain", RaidAttackActionType::Raid)) return false;
-  PlayMenuMusic(2);
+  PlayMusic(MusicType::Menu, 2);
   return true;
 }
 
 bool RaidAttackScreenUI::ShowAttackScreen() {
   if (!ShowScreen("AttackScreenMain", RaidAttackActionType::Attack)) return false;
-  PlayMenuMusic(1);
+  PlayMusic(MusicType::Menu, 1);
   return true;
 }
 
@@ -99,7 +95,7 @@ void RaidAttackScreenUI::Pop() {
 
 void RaidAttackScreenUI::Exit() {
   if (RaidAttackScreenUI* const opener = Instance()) opener->ShowGame(true);
-  PlayMenuMusic(0);
+  PlayMusic(MusicType::Menu, 0);
   Scenes::Unload(SceneName());
 }
 

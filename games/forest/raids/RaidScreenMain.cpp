@@ -13,6 +13,7 @@
 #include "games/forest/raids/RaidAttackManager.h"
 #include "games/forest/raids/RivalForestView.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 
 #include <numeric>
 
@@ -152,13 +153,13 @@ void RaidScreenMain::Dig(RaidXSpotButton* spot, int prize) {
     areRaidSpotsInteractable = true;
     spot->object()->SetActive(false);
     dig->StartDigAnimation();
-    PlayForestSound("Digging");
+    PlayAnySound("Digging");
   });
   if (prize >= 1) {
     digging.Wait(0.35f).Call([find] {
       find->Find("Burst")->Get<Particles>()->Play();
       Tween::Scale(find->Find("Heap"), 1, 0.5f).SetDelay(0.3f).SetEase(Ease::kOutBack);
-      PlayForestSound("Dig");
+      PlayAnySound("Dig");
     });
   }
   digging.Wait(prize >= 1 ? 1.6f : 0.9f)

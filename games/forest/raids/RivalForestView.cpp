@@ -6,11 +6,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "features/forestmap/ForestEffects.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "features/forestmap/GVQTree.h"
 #include "features/raids/RaidAvatars.h"
 #include "games/forest/raids/RaidAttackScreenUI.h"
+#include "ui/audio/Play.h"
 
 namespace Groveline {
 
@@ -79,7 +79,7 @@ void RivalForestView::ShowResult(std::string_view text, int acorns, std::string_
   rewardState->SetActive(true);
   Tween::Alpha(rewardState, 1, 0.15f).From(0);
   Tween::Scale(rewardText->object()->parent(), 1, 0.3f).From(0.8f).SetEase(Ease::kOutBack);
-  PlayForestSound("AcornsCounted");
+  PlayAnySound("AcornsCounted");
 }
 
 void RivalForestView::OnExitScreenClicked() {

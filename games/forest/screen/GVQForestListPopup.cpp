@@ -2,6 +2,7 @@
 
 #include "engine/scene/Resources.h"
 #include "engine/ui/InView.h"
+#include "engine/ui/Sprites.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
@@ -9,9 +10,9 @@
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
 #include "events/frame/WordGameEventsController.h"
-#include "features/forestmap/ForestEffects.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/screen/ForestPopups.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Groveline {
@@ -65,7 +66,7 @@ Tween GVQForestListItem::DoUnlockSequence() {
       .Append(Tween::Alpha(lockImage, 0, 0.5f))
       .Call(this,
             [this] {
-              PlayForestSound("TreeItemGet");
+              PlayAnySound("TreeItemGet");
               currentForestGlow->SetActive(true);
               Tween::Alpha(currentForestGlow, 1, 1).From(0.f);
             })

@@ -24,7 +24,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "words/completion/Fades.h"
 
 #include <algorithm>
@@ -83,8 +83,7 @@ static void Glow(SceneObject* glow) {
 
 void GVQForestUI::OnStart() {
   ButtonGotoScene::DailyChallengeAborted().Run();  // from here the way leads to the player's level
-  if (auto* const audio = WGAudioController::Instance())
-    if (audio->music->CurrentType() != MusicType::Menu) audio->music->Play(MusicType::Menu);
+  if (CurrentMusic() != MusicType::Menu) PlayMusic(MusicType::Menu);
 
   if (forestInfoButton)
     forestInfoButton->clicked.Add(this, &GVQForestUI::OnForestInfoButtonClicked);
@@ -261,7 +260,7 @@ Tween GVQForestUI::DoCompleteForestSequence() {
       .Wait(0.5f)
       .Call(this,
             [this] {
-              PlayForestSound("ForestComplete");
+              PlayAnySound("ForestComplete");
               FadeIn(darkOverlay, 0.5f);
               FadeIn(congratulationsGroup, 0.5f);
             })

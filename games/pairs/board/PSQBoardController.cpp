@@ -4,10 +4,10 @@
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQLineDrawer.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 
@@ -173,8 +173,7 @@ void PSQBoardController::Hack_GrantMatch() {
 // ---- after a match ----
 
 void PSQBoardController::ProgressiveMatchSound() {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound("match", true, 0.25f);
+  PlayAnySound("match", 0.25f);
 }
 
 // What follows a match is left to the newest one, whose tiles are the last to go.

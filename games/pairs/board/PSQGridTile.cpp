@@ -6,12 +6,12 @@
 #include "engine/ui/ClipPlayer.h"
 #include "engine/ui/Sprites.h"
 #include "engine/ui/graphics/Image.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQPointsCollectAnimation.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

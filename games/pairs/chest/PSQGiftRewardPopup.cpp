@@ -6,6 +6,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/pairs/Pairsnap.h"
 #include "games/pairs/chest/PSQGiftRewardUI.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

@@ -10,10 +10,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
 #include "features/gifts/GiftRewardItems.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/collections/PSQCollectionUI.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

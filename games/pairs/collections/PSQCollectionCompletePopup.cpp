@@ -11,6 +11,7 @@
 #include "games/pairs/Pairsnap.h"
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

@@ -13,6 +13,7 @@
 #include "games/pairs/collections/PSQCollectionsPopup.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

@@ -17,6 +17,7 @@
 #include "games/pairs/play/PSQGameplayController.h"
 #include "games/pairs/play/PSQUIController.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/Play.h"
 #include "ui/menus/WGConnectionlessPopupButton.h"
 #include "ui/windows/KVQWindow.h"
 

@@ -14,7 +14,6 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
-#include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/chest/PSQTreasureChestController.h"
 #include "games/pairs/collections/PSQCollectionCompletePopup.h"
@@ -28,6 +27,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -80,8 +80,7 @@ void PSQGameplayController::Init() {
   uiController->Init();
   if (auto* const points = PSQPointsCollectAnimation::Instance()) points->Init();
   TrackLevelStart("");
-  if (auto* const audio = WGAudioController::Instance())
-    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  PlayAnyMusic(MusicType::Gameplay);
 }
 
 void PSQGameplayController::OnBoardWasLoaded() {

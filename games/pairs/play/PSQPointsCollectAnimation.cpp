@@ -6,6 +6,7 @@
 #include "games/pairs/Pairsnap.h"
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/pairs/play/PSQGameplayController.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Pairsnap {
 

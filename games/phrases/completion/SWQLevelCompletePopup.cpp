@@ -22,8 +22,8 @@
 #include "games/phrases/level/ChapterGift.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/EntryFee.h"
-#include "games/phrases/play/PhraseSounds.h"
 #include "games/phrases/play/SWQGameplayController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(SWQLevelCompletePopup, Component) {
@@ -138,7 +138,7 @@ void SWQLevelCompletePopup::SetupPostMinigameState() {
 
   const int level = ChapterGift::playerLevel();
   if (std::exchange(lastLevelCompletAnimShownAt, level) == level) return;
-  PhraseSounds::Play("QZRQuizCompleteCollect");
+  PlaySound("QZRQuizCompleteCollect");
   StartRoutine(FlyRewards());
   StartRoutine(OnRewardAnimFinished(1.5f));
 }
@@ -206,7 +206,7 @@ void SWQLevelCompletePopup::OpenChapterGift() {
   auto* const gift = MetaGame().ShowPanelryFlyOut<WGGiftRewardPopup>();
   if (!gift) return;
   After(0.5f, "double tap", [] {});
-  PhraseSounds::Play(GeneralClip::ChapterComplete);
+  PlaySound(GeneralClip::ChapterComplete);
   gift->Setup(GiftRewardSource::ChapterReward, Action(this, [this] {
                 ChapterGift::MarkTaken();
                 SWQGameplayController::Instance()->ForgetOncePaid();

@@ -5,8 +5,8 @@
 #include "common/Localization.h"
 #include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/level/SWQEcon.h"
-#include "games/phrases/play/PhraseSounds.h"
 #include "games/phrases/play/SWQGameplayController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
 int EntryFee::Due() {
@@ -25,7 +25,7 @@ bool EntryFee::Pay(std::string_view source) {
   }
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
   if (fee == 0) return true;
-  PhraseSounds::Play(GeneralClip::CoinDeposit);
+  PlaySound(GeneralClip::CoinDeposit);
   CurrencyController::DebitBalance(fee, source, {}, true);
   return true;
 }

@@ -14,11 +14,11 @@
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/level/SWQPlayer.h"
 #include "games/phrases/play/EntryFee.h"
-#include "games/phrases/play/PhraseSounds.h"
 #include "games/phrases/screen/SWQGameplayUIController.h"
 #include "games/phrases/screen/SWQKeyboard.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 
 using enum SWQLetterSlotState;
 
@@ -96,7 +96,7 @@ void SWQGameplayController::SetupKeyboardTutorial(char32_t letter) {
 
 void SWQGameplayController::OnLetterPressed(char32_t letter) {
   if (!IsOpen()) return;
-  if (solveMode_ || letter == SWQKeyboard::KEY_QUIT) PhraseSounds::Play("KeyboardStandard");
+  if (solveMode_ || letter == SWQKeyboard::KEY_QUIT) PlaySound("KeyboardStandard");
 
   if (letter == SWQKeyboard::KEY_QUIT) {
     SolveModeExit(true);
@@ -105,7 +105,7 @@ void SWQGameplayController::OnLetterPressed(char32_t letter) {
     Type(letter);
   } else if (SWQKeyboard::IsLetter(letter)) {
     if (currentGame.tokensRemaining < SWQEcon::Get().CostOf(letter))
-      return PhraseSounds::Play("KeyboardNegative");
+      return PlaySound("KeyboardNegative");
     Buy(letter);
   }
   Refresh();
@@ -119,9 +119,9 @@ void SWQGameplayController::Buy(char32_t letter) {
   ++(SWQKeyboard::IsVowel(letter) ? currentGame.vowelsPurchased : currentGame.consonantsPurchased);
 
   if (currentGame.Reveal(letter).empty()) {
-    PhraseSounds::Play("KeyboardNegative");
+    PlaySound("KeyboardNegative");
   } else {
-    PhraseSounds::Play("KeyboardStandard");
+    PlaySound("KeyboardStandard");
     tutorialActionOnCorrectLetterGuessed(letter);
     if (CheckAnswer(true)) return;
   }

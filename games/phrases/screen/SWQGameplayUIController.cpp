@@ -13,7 +13,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/phrases/level/SWQEcon.h"
-#include "games/phrases/play/PhraseSounds.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQIncorrectGuessDisplay.h"
@@ -22,6 +21,7 @@
 #include "games/phrases/screen/SWQPowerupButton.h"
 #include "games/phrases/screen/SWQTokenDisplay.h"
 #include "social/clubs/LeaguesManager.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
@@ -191,11 +191,11 @@ void SWQGameplayUIController::OnAnswerSubmitted(bool isCorrect) {
   topBarCanvasGroup->SetBlocksInput(false);
   solveButtonTutorial->SetActive(false);
   if (!isCorrect) {
-    PhraseSounds::Play("PhraseWrong");
+    PlaySound("PhraseWrong");
     return SWQGameplayController::Instance()->ProcessLevelComplete(false);
   }
   HideTutorialText();
-  PhraseSounds::Play("CorrectAnswer");
+  PlaySound("CorrectAnswer");
   answerDisplay->DoLevelCompleteAnimation();
   Tween::Delay(this, 0.55f, [] {
     SWQGameplayController::Instance()->ProcessLevelComplete(true);

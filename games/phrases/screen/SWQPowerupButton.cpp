@@ -11,11 +11,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/level/SWQEcon.h"
-#include "games/phrases/play/PhraseSounds.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "games/phrases/screen/SWQAnswerDisplay.h"
 #include "games/phrases/screen/SWQAnswerTile.h"
 #include "games/phrases/screen/SWQGameplayUIController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 
@@ -112,7 +112,7 @@ bool SWQPowerupHintButton::ExecutePowerup() {
         SWQGameplayUIController::Instance()->answerDisplay->spawnedTiles[slot]->object());
     sparks->DestroyAfter(2);
   }
-  if (!slots.empty()) PhraseSounds::Play("PhraseHint");
+  if (!slots.empty()) PlaySound("PhraseHint");
   return !slots.empty();
 }
 
@@ -139,6 +139,6 @@ SWQPowerupButton::FirstUse SWQPowerupRemoveButton::firstUse() const {
 
 bool SWQPowerupRemoveButton::ExecutePowerup() {
   const bool removed = SWQGameplayController::Instance()->DoPowerupRemove();
-  if (removed) PhraseSounds::Play("PhraseRemove");
+  if (removed) PlaySound("PhraseRemove");
   return removed;
 }

@@ -19,6 +19,7 @@
 #include "games/rescue/popups/PWQMessageBanner.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>

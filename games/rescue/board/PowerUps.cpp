@@ -3,7 +3,6 @@
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/board/PWQGameUIResizer.h"
 #include "games/rescue/levels/LetterGetter.h"
@@ -11,6 +10,7 @@
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/player/PWQPlayer.h"
 #include "games/rescue/words/PWQWordList.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 

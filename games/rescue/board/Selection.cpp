@@ -2,21 +2,16 @@
 
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/board/PWQWordDisplay.h"
 #include "games/rescue/popups/PWQHintPickerPopup.h"
 #include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
 #include "games/rescue/words/PWQWordList.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
 namespace Pawlexa {
-
-static void PlayTap(float pitch, float volume) {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayButtonSound(ButtonClip::Default, pitch, volume);
-}
 
 void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
   if (!AllowUserInput() || won_) return;
@@ -24,10 +19,10 @@ void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
     return PWQHintPickerPopup::Instance()->DoPowerupPreview(tile);
   if (!tile->IsSelectable()) return;
   if (tile->Selected) {
-    PlayTap(0.3f, 0.2f);
+    PlaySound(ButtonClip::Default, 0.3f, 0.2f);
     DeselectTile(tile);
   } else {
-    PlayTap(Random().FloatFromTo(0.8f, 0.9f), 0.4f);
+    PlaySound(ButtonClip::Default, Random().FloatFromTo(0.8f, 0.9f), 0.4f);
     SelectTile(tile);
   }
 }

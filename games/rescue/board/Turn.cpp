@@ -1,11 +1,11 @@
 // The pet-rescue board after a word: rescues, balloons, refills and new pets, in that order.
 
 #include "engine/data/Random.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/pets/Snugpaw.h"
 #include "games/rescue/tutorial/PawlexaFTUXDemoWindow.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 #include <cmath>

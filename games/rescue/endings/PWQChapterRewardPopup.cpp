@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/rescue/Pawlexa.h"
 #include "games/rescue/player/PWQGameEcon.h"
+#include "ui/audio/Play.h"
 
 using namespace Pawlexa;
 

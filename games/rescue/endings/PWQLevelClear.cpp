@@ -12,6 +12,7 @@
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/shelter/PWQPetJournalPopup.h"
 #include "games/rescue/shelter/PetDisplays.h"
+#include "ui/audio/Play.h"
 
 #include <cmath>
 

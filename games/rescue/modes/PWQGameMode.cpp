@@ -7,7 +7,6 @@
 #include "economy/ads/AdConfig.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/store/WGStoreProxy.h"
-#include "games/rescue/Pawlexa.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/endings/PWQChapterRewardPopup.h"
 #include "games/rescue/levels/PWQDataParser.h"
@@ -16,6 +15,7 @@
 #include "games/rescue/player/PWQPlayer.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/words/PWQWordList.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGMusicController.h"
 
 #include <algorithm>

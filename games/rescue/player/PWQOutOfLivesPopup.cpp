@@ -11,6 +11,7 @@
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQLivesDisplayUI.h"
 #include "games/rescue/player/PWQPlayer.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"

@@ -10,6 +10,7 @@
 #include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>

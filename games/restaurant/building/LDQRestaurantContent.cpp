@@ -8,6 +8,7 @@
 #include "games/restaurant/building/RaidXSpotButton.h"
 #include "games/restaurant/model/Map.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

@@ -7,6 +7,7 @@
 #include "games/restaurant/building/LDQShortTermRestaurantProgress.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

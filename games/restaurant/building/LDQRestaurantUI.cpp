@@ -39,7 +39,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StageScenes.h"
 
@@ -114,8 +114,7 @@ LDQFrontUIController* LDQRestaurantUI::FrontUI() const {
 
 void LDQRestaurantUI::OnStart() {
   LDQReelsController::spinStatus = LDQReelsController::NON;
-  if (auto* const audio = WGAudioController::Instance())
-    if (audio->music->CurrentType() != MusicType::Gameplay) audio->music->Play(MusicType::Gameplay);
+  if (CurrentMusic() != MusicType::Gameplay) PlayMusic(MusicType::Gameplay);
 
   buyButton->clicked.Add(this, &LDQRestaurantUI::OnBuyButtonClicked);
   buyButtonSmall->clicked.Add(this, &LDQRestaurantUI::OnBuyButtonClicked);
@@ -123,8 +122,8 @@ void LDQRestaurantUI::OnStart() {
   fixButtonSmall->clicked.Add(this, &LDQRestaurantUI::OnFixButtonClicked);
   continueButton->clicked.Add(this, &LDQRestaurantUI::OnContinueButtonClicked);
   freeCoinButton->clicked.Add(this, &LDQRestaurantUI::OnFreeCoinButtonClick);
-  for (const char* notice : {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart"});
   Input::TakeKeys(this, {this, &LDQRestaurantUI::OnKey});
 
   OnPlayerDataUpdated();

@@ -10,6 +10,7 @@
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQPlayer.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

@@ -9,6 +9,7 @@
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {

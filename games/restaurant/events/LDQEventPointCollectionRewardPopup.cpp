@@ -7,10 +7,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "games/restaurant/events/hud/LDQEventProgressBar.h"
 #include "games/restaurant/events/hud/LDQEventUIController.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {
@@ -22,7 +22,8 @@ DESCRIBE(LDQEventPointCollectionRewardPopup, Component) {
 }
 
 static std::string WordFor(const std::vector<LDQEventRewardData>& rewards) {
-  const LDQEventRewardType type = rewards.size() == 1 ? rewards[0].rewardType : LDQEventRewardType::None;
+  const LDQEventRewardType type =
+      rewards.size() == 1 ? rewards[0].rewardType : LDQEventRewardType::None;
   if (type == LDQEventRewardType::Spins) return "spins";
   if (type == LDQEventRewardType::Coins) return "coins";
   return "reward";
@@ -50,7 +51,7 @@ void LDQEventPointCollectionRewardPopup::OnStart() {
 void LDQEventPointCollectionRewardPopup::Reveal() {
   Sequence reveal(this);
   reveal.Append(Tween::Alpha(screenBlocker, 0.5f, 0.6f).From(0)).Call([] {
-    PlayEventSound("GoalReached");
+    PlaySound("GoalReached");
   });
   for (SceneObject* const part :
        {rewardObject.get(), titleObject.get(), rewardText->object(), collectButton->object()}) {
@@ -70,7 +71,8 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   if (std::exchange(collected_, true)) return;
   collectButton->object()->SetActive(false);
 
-  for (const LDQEventRewardType type : {LDQEventRewardType::Coins, LDQEventRewardType::GoldenCurrency, LDQEventRewardType::Food})
+  for (const LDQEventRewardType type :
+       {LDQEventRewardType::Coins, LDQEventRewardType::GoldenCurrency, LDQEventRewardType::Food})
     if (Total(type) > 0) EventReward{ToGameEventRewardType(type), Total(type)}.Pay(trackingSource);
   LDQManager& game = *LDQManager::Instance();
   if (Total(LDQEventRewardType::Spins) > 0)
@@ -84,11 +86,17 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
   if (Total(LDQEventRewardType::Coins) > 0) {
     coinsAnim->OnCompleteCallback = close;
-    coinsAnim->Play(game.player()->credits() - Total(LDQEventRewardType::Coins), game.player()->credits());
+    coinsAnim->Play(game.player()->credits() - Total(LDQEventRewardType::Coins),
+                    game.player()->credits());
   }
-  if (Total(LDQEventRewardType::GoldenCurrency) > 0) goldAnim->PlayGain(Total(LDQEventRewardType::GoldenCurrency), close);
-  if (Total(LDQEventRewardType::Spins) > 0) spinsAnim->PlayGain(Total(LDQEventRewardType::Spins), close);
-  if (Total(LDQEventRewardType::Coins) + Total(LDQEventRewardType::GoldenCurrency) + Total(LDQEventRewardType::Spins) == 0) Close();
+  if (Total(LDQEventRewardType::GoldenCurrency) > 0)
+    goldAnim->PlayGain(Total(LDQEventRewardType::GoldenCurrency), close);
+  if (Total(LDQEventRewardType::Spins) > 0)
+    spinsAnim->PlayGain(Total(LDQEventRewardType::Spins), close);
+  if (Total(LDQEventRewardType::Coins) + Total(LDQEventRewardType::GoldenCurrency) +
+          Total(LDQEventRewardType::Spins) ==
+      0)
+    Close();
   if (auto* const hud = LDQEventUIController::Instance()) hud->eventProgressBar->UpdateValue(true);
 }
 

@@ -2,6 +2,7 @@
 // Attack Madness and Raid Madness at the slot machine: a deed counts at once, times the bet. A
 // player who earns faster than the event expects meets that deed half as often.
 
+#include "events/frame/listeners/SlotListener.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
 
@@ -9,7 +10,7 @@ namespace Larderlux {
 
 class SlotPointFlow;
 
-class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler {
+class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler, public SlotListener {
  public:
   void OnCreated() override;
   void Dispose() override;
@@ -23,7 +24,7 @@ class LDQAttackMadnessEventHandler : public AttackMadnessEventHandler {
   Ref<SlotPointFlow> flow_;
 };
 
-class LDQRaidMadnessEventHandler : public RaidMadnessEventHandler {
+class LDQRaidMadnessEventHandler : public RaidMadnessEventHandler, public SlotListener {
  public:
   void OnCreated() override;
   void Dispose() override;

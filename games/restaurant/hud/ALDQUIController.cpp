@@ -10,18 +10,10 @@ DESCRIBE(ALDQUIController, Component) {
             OnSpinBetUpdate, OnLevelUp);
 }
 
-static constexpr std::string_view kNotices[] = {
-    "OnSpinStarted",      "OnSpinEnded",     "OnReelStopped", "OnAllReelsStopped",
-    "OnSpinAmountUpdate", "OnSpinBetUpdate", "OnLevelUp"};
-
 void ALDQUIController::OnCreated() {
-  for (const std::string_view notice : kNotices)
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
-}
-
-void ALDQUIController::OnDestroyed() {
-  for (const std::string_view notice : kNotices)
-    NotificationCenter::DefaultCenter()->RemoveObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnSpinStarted", "OnSpinEnded", "OnReelStopped", "OnAllReelsStopped",
+             "OnSpinAmountUpdate", "OnSpinBetUpdate", "OnLevelUp"});
 }
 
 }  // namespace Larderlux

@@ -18,7 +18,6 @@ class ALDQUIController : public Component {
   virtual void OnSpinAmountUpdate() {}
   virtual void OnSpinBetUpdate() {}
   virtual void OnLevelUp() {}
-  void OnDestroyed() override;
 };
 
 }  // namespace Larderlux

@@ -43,8 +43,8 @@ int RestaurantTodoCount() {
 
 void LDQFrontUIController::OnCreated() {
   ALDQUIController::OnCreated();
-  for (const char* notice : {"UpdateRestaurantNotification", "OnNewsStatusUpdated"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"UpdateRestaurantNotification", "OnNewsStatusUpdated"});
 }
 
 void LDQFrontUIController::Refresh() {

@@ -9,6 +9,7 @@
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 #include <cmath>
 #include <numbers>

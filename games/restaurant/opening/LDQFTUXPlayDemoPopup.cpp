@@ -14,6 +14,7 @@
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinButtonController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 

@@ -8,6 +8,7 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
 #include "games/restaurant/slot/SlotHooks.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {

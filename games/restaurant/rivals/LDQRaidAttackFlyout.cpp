@@ -7,6 +7,7 @@
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/rivals/LDQRaidAttackScheduleController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {

@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

@@ -28,6 +28,7 @@
 #include "games/restaurant/slot/SlotHooks.h"
 #include "games/restaurant/store/SmallPopups.h"
 #include "games/restaurant/store/SpinOffers.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 namespace Larderlux {
@@ -52,8 +53,8 @@ void LDQSlotUIManager::OnStart() {
     MetaGame().LoadScene(SceneType::Special, true);
   } else {
     FinishSwipePrompt();
-    for (const char* notice : {"OnGameAction", "OnSwipeInScreenDone", "OnSpinAmountUpdate"})
-      NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+    NotificationCenter::DefaultCenter()->AddObserver(
+        this, {"OnGameAction", "OnSwipeInScreenDone", "OnSpinAmountUpdate"});
   }
   Input::TakeKeys(this, {this, &LDQSlotUIManager::OnKey});
   GetRaidOpponent();

@@ -102,6 +102,5 @@ class LDQSlotUIManager : public KestrelSingleton<LDQSlotUIManager> {
 
 // The opening is not over, and there is a tutorial to lead through it.
 bool InGuidedOpening();
-void PlaySound(std::string_view id, int clip = 0);
 
 }  // namespace Larderlux

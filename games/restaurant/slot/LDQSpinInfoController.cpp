@@ -12,6 +12,7 @@
 #include "games/restaurant/slot/BatteryEffects.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 

@@ -7,6 +7,7 @@
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 #include <cmath>
 #include <numbers>

@@ -7,7 +7,7 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/LDQSpinInfoController.h"
 #include "games/restaurant/slot/SlotHooks.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StageScenes.h"
 
 namespace Larderlux {
@@ -17,14 +17,9 @@ SlotHooks& SlotHooks::Get() {
   return hooks;
 }
 
-void PlaySound(std::string_view id, int clip) {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGameSpecificSound(id, clip);
-}
-
 static const GameScene slot(kRestaurantGame, kSlotScene, [] {
   BuildStage(SceneType::Game, "Slot");
-  if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu);
+  PlayMusic(MusicType::Menu);
 });
 
 static const SceneManagers::Entry loading(kRestaurantGame, "LoadingPicture", {SceneType::Bootstrap},

@@ -8,8 +8,8 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/tiles/answers/WordRegionPage.h"
 #include "games/tiles/level/ZVTLevelProgress.h"
-#include "games/tiles/play/TileSounds.h"
 #include "games/tiles/play/ZVTMainController.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 

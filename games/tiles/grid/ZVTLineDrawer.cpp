@@ -4,8 +4,8 @@
 #include "games/tiles/grid/ZVTLetterTile.h"
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
-#include "games/tiles/play/TileSounds.h"
 #include "games/tiles/play/ZVTMainController.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 

@@ -8,8 +8,8 @@
 #include "games/tiles/grid/ZVTLineDrawer.h"
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/level/ZVTLevelProgress.h"
-#include "games/tiles/play/TileSounds.h"
 #include "games/tiles/play/ZVTMainController.h"
+#include "ui/audio/Play.h"
 #include "ui/themes/PanelryFadeCanvasGroup.h"
 
 #include <algorithm>

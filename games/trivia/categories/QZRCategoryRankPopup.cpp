@@ -8,7 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(QZRCategoryRankPopup, Component) {
@@ -37,7 +37,7 @@ Routine QZRCategoryRankPopup::RaiseRank() {
   co_await Tween::Alpha(rankText->object(), 0, 0.5f);
   co_await Seconds(0.5);
   rankText->SetText(ToText(currentRank + 1));
-  QuizAudio::Play("QZRRankUp");
+  PlaySound("QZRRankUp");
   Tween::Alpha(rankText->object(), 1, 0.5f);
   Tween::PunchScale(rankText->object()->parent(), {0.25f, 0.25f}, 0.5f, 1);
 }

@@ -18,7 +18,7 @@
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/popups/QZRCategoryEarlyUnlockPopup.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -161,20 +161,20 @@ Routine QZRCategorySelection::Reveal(size_t index) {
   for (size_t step = 0; Time::now() < end; ++step) {
     const std::string& name = names[step % names.size()];
     button->SetCategoryButton(IconOf(name), name, 0, {});
-    if (index == 0) QuizAudio::Play("RollingCategory");
+    if (index == 0) PlaySound("RollingCategory");
     co_await Seconds(0.11);
   }
   co_await Seconds(0.1);
   ShowOffered(index);
   Tween::PunchScale(button->categoryImage->object(), {0.2f, 0.2f}, 0.3f, 1);
-  if (index == 0) QuizAudio::Play("RollingCategory");
+  if (index == 0) PlaySound("RollingCategory");
   if (std::ranges::none_of(catButtons, [](const auto& one) { return one->animating; }))
     SetChoosable(true);
 }
 
 void QZRCategorySelection::PlayCategory(QZRCategorySelectionInfo cat) {
   CKeystash::SetString(kLastPlayedKey, cat.categoryName);
-  QuizAudio::Play("QZRCategorySelected");
+  PlaySound("QZRCategorySelected");
   Close();
   QZRMainController::Instance()->OnCategorySelected(std::move(cat));
   CKeystash::Save();

@@ -3,6 +3,7 @@
 // another three, the one played last, or the next one to unlock before its time.
 
 #include "engine/scene/Component.h"
+#include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
@@ -14,7 +15,7 @@ struct KeyPress;
 
 class QZRCategorySelection : public Component {
  public:
-  using Categories = WGEventHandler::Categories;
+  using Categories = QuizListener::Categories;
 
   static std::string ToUpperCategory(std::string_view category);  // "MOVIES 90s"
 

@@ -31,9 +31,9 @@
 #include "games/trivia/events/special/SpecialCategoriesViews.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStreakManager.h"
-#include "games/trivia/screen/QuizAudio.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/tournaments/TournamentsButton.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(QZRLevelComplete, Component) {
   REQUIRED(levelFailureGroup, levelFailureProgressBar, failurePointRewardText,
@@ -216,7 +216,7 @@ Routine QZRLevelComplete::SetupPostMinigameState() {
   HandlePostMinigameEventSetup(animate);
   if (!animate) co_return;
   postMinigameNextButton->SetInteractable(false);
-  QuizAudio::Play("QZRQuizCompleteCollect");
+  PlaySound("QZRQuizCompleteCollect");
   StartRoutine(OnRewardAnimFinished(1.5f));
 }
 

@@ -25,14 +25,10 @@
 #include "net/tracking/Events.h"
 #include "social/tournaments/TournamentsButton.h"
 #include "social/tournaments/TournamentsPopup.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
-
-static void PlaySound(GeneralClip clip) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
-}
 
 static void ShowInterstitial() {
   if (const auto* const ads = AdsUIController::Instance())

@@ -60,6 +60,6 @@ void PayLeftChest(Arrival&) {
 DESCRIBE(ChestWatch, Component) {}
 const SceneManager<ChestWatch> watch(kTrivia, "ChestWatch", SceneType::Game, 60);
 // First, since a popup may end the list.
-const StartPopup left(kTrivia, StartPopups::Place(StartPopups::Update + 1), PayLeftChest);
+const StartPopup left(kTrivia, 16, PayLeftChest);
 
 }  // namespace

@@ -6,7 +6,7 @@
 #include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/experts/QZRExpertDisplay.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 
 DESCRIBE(QZRExpertDailyBonus, WGDailyBonusPopup) {}
 DESCRIBE(QZRDailyBonusReward, Component) {
@@ -29,7 +29,7 @@ void QZRExpertDailyBonus::OnRewardButtonClick(SceneObject* gift) {
   popup->ComeFrom(*gift);
   bonus.revealedRewardInfo = {static_cast<int>(gift->index())};
   bonus.giftPopup = popup->object();
-  QuizAudio::Play("SelectGift");
+  PlaySound("SelectGift");
   ClosePopup();
 }
 

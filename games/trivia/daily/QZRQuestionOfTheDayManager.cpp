@@ -22,7 +22,7 @@ static constexpr std::string_view kQuestionOfTheDaySource = "Question of the Day
 DESCRIBE(QZRQuestionOfTheDayManager, Component) {}
 static const GameManager<QZRQuestionOfTheDayManager> questionOfTheDayManager(
     kTrivia, "QZRQuestionOfTheDayManager", 56);
-static const StartPopup reminder(kTrivia, StartPopups::QuestionOfTheDay, [](Arrival&) {
+static const StartPopup reminder(kTrivia, 260, [](Arrival&) {
   if (QZRQuestionOfTheDayManager::Instance()) QZRQuestionOfTheDayManager::Instance()->CheckQOTD();
 });
 static const Step facts(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {

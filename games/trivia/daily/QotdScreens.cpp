@@ -4,7 +4,7 @@
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(UnlockableUIQOTD, DailyQuestionEntry) {}
@@ -46,7 +46,7 @@ void QZRQotdRewardPopup::Init(const QZRReward& reward, bool bonus) {
   isBonus = bonus;
   ShowReward(REWARD_DESCRIPTION, reward.rewardAmount, reward.rewardType == QZRReward::GEM,
              [this, reward] { OnClick_Collect(reward); });
-  QuizAudio::PlayLevelComplete();
+  PlaySound(GeneralClip::LevelComplete);
 }
 
 void QZRQotdRewardPopup::OnClick_Collect(const QZRReward& reward) {

@@ -4,12 +4,12 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/ui/touch/Input.h"
-#include "events/frame/kit/EventSound.h"
+#include "ui/audio/Play.h"
 
 Routine CoinDeposit(CurrencyCollectAnimationInstantiator* counter, int coins, SceneObject* to,
                     Action then) {
   constexpr int kCoinsAParticle = 10;
-  PlayEventSound("CoinDeposit");
+  PlaySound("CoinDeposit");
   if (CurrencyParticles* const trail = counter->GetParticles()) {
     trail->SetOrigin(counter->Counter()->AppleIcon());
     trail->PlayParticles(to->worldPosition(), coins / kCoinsAParticle, true);

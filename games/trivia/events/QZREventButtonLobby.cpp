@@ -5,6 +5,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/EventHooks.h"
+#include "events/frame/WGEventHandler.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"

@@ -13,7 +13,7 @@
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 #include "ui/windows/KVQWindow.h"
@@ -215,7 +215,7 @@ void QZRExpertAdvicePopup::Init(const QZRExpert& exp, QZRExpertOutcomes outcome,
   portrait->SetSprite(exp.mySprite());
   continueButton->clicked.Set(this, &QZRExpertAdvicePopup::OnContinuePress);
   FollowClock(*this, *timerText);
-  QuizAudio::Play("ExpertAdvice");
+  PlaySound("ExpertAdvice");
 }
 
 void QZRExpertAdvicePopup::OnFixedStep() {

@@ -9,7 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/experts/QZRExpertDisplay.h"
 #include "games/trivia/experts/QZRExpertsController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(QZRExpertsProfilePopup, Component) {
@@ -52,7 +52,7 @@ void QZRExpertsProfilePopup::DisplayExpertData(const QZRExpert& expert,
 void QZRExpertsProfilePopup::Upgrade() {
   if (!QZRExpertsController::Instance()->UpgradeExpert(displayingExpert->expertName)) return;
   DisplayExpertData(*displayingExpert, *progData, true);
-  QuizAudio::Play("ExpertLevelUp");
+  PlaySound("ExpertLevelUp");
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         CoinCurrencyStatView::COINS_STAT_UPDATE);
 }

@@ -12,7 +12,7 @@
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
 
 DESCRIBE(QZRPlayButton, ButtonPlayGame) {
@@ -66,8 +66,7 @@ void QZRPlayButton::OnButtonClick() {
 }
 
 Routine QZRPlayButton::Pay() {
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::CoinDeposit);
+  PlaySound(GeneralClip::CoinDeposit);
   CurrencyController::DebitBalance(entryCost(), "Start Quiz");
   coinAnim->GetParticles()->PlayParticles(coinFlyTo->worldPosition(), entryCost() / 10, false);
   sparkles->object()->SetActive(false);

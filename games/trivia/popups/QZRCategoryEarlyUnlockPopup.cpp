@@ -14,7 +14,7 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -52,7 +52,7 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   }
   selection->UpdateCategoryUnlockButton(cat);
   unlockButton->SetInteractable(false);
-  QuizAudio::Play("QZRCategoryUnlocked");
+  PlaySound("QZRCategoryUnlocked");
   gca->OnCompleteCallback = {this, &QZRCategoryEarlyUnlockPopup::Close};
   gca->Play(gems, gems - price, -1, unlockButton->object(), gca->Counter()->AppleIcon());
 }

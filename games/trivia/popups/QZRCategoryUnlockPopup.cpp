@@ -11,7 +11,7 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>
@@ -44,7 +44,7 @@ void QZRCategoryUnlockPopup::UnlockCategory() {
   categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(name));
   Tween::Scale(categoryImage->object(), 1, 0.35f).From(Vec2{0.2f, 0.2f}).SetEase(Ease::kOutBack);
   revealFlourish->Play();
-  QuizAudio::Play("QZRCategoryUnlocked");
+  PlaySound("QZRCategoryUnlocked");
   continueText->SetText(Localization::Localize("qzr_reveal_continue", "Tap to Continue"));
   unlockButton->clicked.Set(this, &QZRCategoryUnlockPopup::Close);
 }

@@ -10,8 +10,8 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/powerups/QZRExtraLifeButton.h"
 #include "games/trivia/screen/QZRQuestionComplete.h"
-#include "games/trivia/screen/QuizAudio.h"
 #include "net/PanelryNetworkedButton.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGSFXController.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
@@ -138,7 +138,7 @@ Routine QZRExtraLifeAwarded::CountAndClose() {
   trailParticles->FlyTo(extraLifeText->object(), 1, kFlight);
   co_await Seconds(kFlight);
   extraLifeText->SetText(ToText(Lives()));
-  QuizAudio::Play("QZRExtraLife");
+  PlaySound("QZRExtraLife");
   if (auto* const effects = WGSFXController::Instance())
     effects->PlaySFX(SFXType::SmallPop, extraLifeText->object());
   co_await Seconds(0.6);

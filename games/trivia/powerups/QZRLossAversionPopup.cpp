@@ -16,7 +16,7 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRQuestionComplete.h"
 #include "games/trivia/screen/QZRStreakStatView.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(QZRLossAversionPopup, Component) {
@@ -63,7 +63,7 @@ void QZRLossAversionPopup::OnClickContinue() {
 void QZRLossAversionPopup::GoOn() {
   if (Get<KVQWindow>()->leaving()) return;  // the counter may come to rest more than once
   QZRMainController::Instance()->OnExtraLifeClicked();
-  QuizAudio::Play("QZRExtraLife");
+  PlaySound("QZRExtraLife");
   MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
   KVQWindow::CloseWindow(object());
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
@@ -103,7 +103,7 @@ Routine QZRLossAversionPopup::BreakStreak(int lost) {
   co_await Seconds(1);
 
   streakAmountText->Set(0);
-  QuizAudio::Play("QZRStreakBroken");
+  PlaySound("QZRStreakBroken");
   Tween::PunchScale(streakImage->object(), {1.01f, 1.01f}, 0.2f);
   Tween::Alpha(streakText->object(), 1, 0.2f);
   co_await Seconds(0.1);

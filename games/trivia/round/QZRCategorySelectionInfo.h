@@ -1,7 +1,12 @@
 #pragma once
 // One subcategory on offer, with the live events that mark it.
 
-#include "events/frame/WGEventHandler.h"
+#include "engine/scene/Object.h"
+
+#include <string>
+#include <vector>
+
+class WGEventHandler;
 
 class QZRCategorySelectionInfo {
  public:

@@ -23,7 +23,7 @@
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/stage/StageScenes.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
@@ -129,8 +129,8 @@ bool QZRMainController::StartFeatureQuiz() {
   return true;
 }
 
-static WGEventHandler::Categories Unmarked(const QZRMainController::Names& offer) {
-  WGEventHandler::Categories list;
+static QuizListener::Categories Unmarked(const QZRMainController::Names& offer) {
+  QuizListener::Categories list;
   for (const std::string& name : offer)
     list.push_back(std::make_shared<QZRCategorySelectionInfo>(QZRCategorySelectionInfo{name}));
   return list;
@@ -141,7 +141,7 @@ void QZRMainController::ShowOffer(Names offer, const Names* replaced, bool isNew
   for (size_t i = 0; i < std::min(offer.size(), forced.size()); ++i)
     if (CompanyDevices::CompanyDevice() && !forced[i].empty()) offer[i] = forced[i];
 
-  WGEventHandler::Categories list = Unmarked(offer);
+  QuizListener::Categories list = Unmarked(offer);
   if (auto* const events = WordGameEventsController::Instance())
     list = events->GetEventsRegisteredCategories(list);
   if (std::ranges::any_of(list,
@@ -289,7 +289,7 @@ void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
   if (correct)
     ScoreRightAnswer();
   else if (state.selectedAnswer != noAnswerSelectedCharacter)
-    QuizAudio::Play("QZRQuestionIncorrect");
+    PlaySound("QZRQuestionIncorrect");
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
   RecordAnswer(correct);
   StartRoutine(AnswerSequence(correct));
@@ -310,7 +310,7 @@ void QZRMainController::ScoreRightAnswer() {
     Ranks::ProcessCategoryRank(name, category);
     moved.currentRankProgress = Ranks::GetCategoryProcess(category);
   }
-  QuizAudio::Play("QZRQuestionCorrect");
+  PlaySound("QZRQuestionCorrect");
   ++progress.totalCorrectQuestions;
 }
 
@@ -370,7 +370,7 @@ void QZRMainController::ConcludeQuestionComplete() {
   if (!currentGame || asking_) return;
   if (currentGame->previousQuestions.empty()) {
     ShowQuestion();
-    return QuizAudio::PlayMusic();
+    return PlayMusic(MusicType::Gameplay);
   }
   if (currentGame->won()) {
     if (!ShowLevelComplete()) ShowEndScreen();
@@ -382,7 +382,7 @@ void QZRMainController::ConcludeQuestionComplete() {
 
   if (!currentGame->quizCompleted) ProcessQuizComplete(false);  // its points are paid
   ShowOutOfQuestionsPopup(false);
-  QuizAudio::FadeOutMusic();
+  FadeOutMusic();
 }
 
 void QZRMainController::LoseQuiz() {
@@ -394,7 +394,7 @@ void QZRMainController::LoseQuiz() {
 void QZRMainController::ShowEndScreen() {
   QZRDataParser::Progress().SetCurrentAvailableCategories({});
   MetaGame().ShowWindow("QZRLevelComplete", false);
-  QuizAudio::FadeOutMusic();
+  FadeOutMusic();
 }
 
 bool QZRMainController::IsOutOfQuestions() {

@@ -12,9 +12,9 @@
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QuizReward.h"
-#include "games/trivia/screen/QuizAudio.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -77,7 +77,7 @@ void QZRMainController::AbortQuiz() {
   backFromMenu_ = {};
   CheckShouldShowLowGems();
   if (!currentGame || currentGame->quizCompleted) return;
-  QuizAudio::FadeOutMusic();
+  FadeOutMusic();
   App::Tracker()->track(Events::QZR_Level_Complete, TrackLevelEnd(currentGame.get(), true));
 }
 

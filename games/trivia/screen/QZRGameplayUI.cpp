@@ -22,7 +22,7 @@
 #include "games/trivia/screen/QZRFlyout.h"
 #include "games/trivia/screen/QZRQuestionButton.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -134,7 +134,7 @@ Routine QZRGameplayUI::StartGame() {
   for (size_t i = 0; i < questionButtons.size(); ++i) {
     if (i > 0) co_await Seconds(QZRMainController::Pace(0.25f));
     questionButtons[i]->SetButtonState(true, false);
-    QuizAudio::Play("Show Answer Option");
+    PlaySound("Show Answer Option");
   }
   QZRScreenBlocker::SetActive(false);
   QZRMainController::Instance()->StartQuiz();

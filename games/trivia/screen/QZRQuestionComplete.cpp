@@ -9,6 +9,7 @@
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/store/GameStoreUI.h"
 #include "engine/scene/World.h"
+#include "engine/sound/Music.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -19,10 +20,10 @@
 #include "games/trivia/powerups/QZRExtraLifeButton.h"
 #include "games/trivia/powerups/QZRExtraLifePopup.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
 #include "social/clubscreens/entry/LeaguesEntryButton.h"
 #include "social/tournaments/TournamentsButton.h"
 #include "social/tournaments/TournamentsPopup.h"
+#include "ui/audio/Play.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
@@ -88,7 +89,7 @@ void QZRQuestionComplete::Setup() {
   ShowHeader(quiz);
   ShowProgress(quiz);
   ShowButtons(quiz);
-  if (!quiz.previousQuestions.empty()) QuizAudio::KeepMusicPlaying();
+  if (!quiz.previousQuestions.empty() && Music::playing().empty()) PlayMusic(MusicType::Gameplay);
 }
 
 void QZRQuestionComplete::ShowHeader(const QZRQuizProgress& quiz) {
@@ -96,7 +97,7 @@ void QZRQuestionComplete::ShowHeader(const QZRQuizProgress& quiz) {
   if (quiz.won()) {
     levelProgressText->SetText(L::Localize("qzr_you_did_it", "You Did It!"));
     if (std::exchange(lastLevelShownAnim, App::Player()->level()) == App::Player()->level()) return;
-    QuizAudio::PlayLevelComplete();
+    PlaySound(GeneralClip::LevelComplete);
     quizCompleteParticle->Play();
   } else if (QZRMainController::Instance()->IsPlayingChallenge()) {
     levelProgressText->SetText(
@@ -177,7 +178,7 @@ static Action Reopen() {
 }
 
 void QZRQuestionComplete::Leave() {
-  QuizAudio::FadeOutMusic();
+  FadeOutMusic();
   Close();
 }
 

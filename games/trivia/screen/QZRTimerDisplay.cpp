@@ -5,7 +5,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/round/QZRMainController.h"
-#include "games/trivia/screen/QuizAudio.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 #include <cmath>
@@ -59,7 +59,7 @@ void QZRTimerDisplay::ShowPoints() {
   const std::string before = pointsText->text();
   pointsText->SetText(ToText(points));
   if (before.empty() || before == pointsText->text() || points < 1 || points > kCountedDown) return;
-  QuizAudio::Play("Counting Down");
+  PlaySound("Counting Down");
   Tween::PunchScale(runningLook, {0.25f, 0.25f}, 0.3f, 1);
 }
 
@@ -69,6 +69,6 @@ void QZRTimerDisplay::OnUpdate() {
   if (const double left = quizDuration - Elapsed(); left > 0) return OnTick(static_cast<int>(left));
   ticking_ = false;
   QZRMainController::Instance()->OnAnswerClicked(std::string(QZRGameplayState::kNoAnswer));
-  QuizAudio::Play("Time Up");
+  PlaySound("Time Up");
   SetEnabled(false);
 }

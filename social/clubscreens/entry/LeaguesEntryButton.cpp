@@ -22,6 +22,7 @@
 #include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/identity/AvatarConfig.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/stage/StageHooks.h"
 
@@ -46,8 +47,8 @@ void LeaguesEntryButton::OnCreated() {
   networkedButton->OnConnectionClick.Add(this, &LeaguesEntryButton::OnConnectionClick);
   if (rewardIcon) iconPlace_ = rewardIcon->position();
   // The club and the day's reward come in other answers than the profile.
-  for (const char* notice : {"OnServerSync", "OnMyProfileUpdate", "OnDataUpdate", "OnLocalize"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnServerSync", "OnMyProfileUpdate", "OnDataUpdate", "OnLocalize"});
 }
 
 // ---- its look ----

@@ -83,10 +83,14 @@ Routine WGLeaguesLoadingPopup::DelayLoadLeagues() {
 void WGLeaguesLoadingPopup::ListenForData(bool listen) {
   constexpr float kPatience = 20;  // seconds
   NotificationCenter* const notices = NotificationCenter::DefaultCenter();
-  for (const char* notice : {"OnDataUpdate", "OnError_Null_Response"})
-    listen ? notices->AddObserver(this, notice) : notices->RemoveObserver(this, notice);
-  listen ? After(kPatience, "Patience", {this, &WGLeaguesLoadingPopup::OnError_Null_Response})
-         : CancelTimer("Patience");
+  if (listen) {
+    notices->AddObserver(this, {"OnDataUpdate", "OnError_Null_Response"});
+    After(kPatience, "Patience", {this, &WGLeaguesLoadingPopup::OnError_Null_Response});
+  } else {
+    notices->RemoveObserver(this, "OnDataUpdate");
+    notices->RemoveObserver(this, "OnError_Null_Response");
+    CancelTimer("Patience");
+  }
 }
 
 void WGLeaguesLoadingPopup::OnDataUpdate() {

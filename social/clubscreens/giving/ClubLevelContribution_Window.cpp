@@ -31,6 +31,7 @@
 #include "social/clubscreens/myclub/LeaguesUI_MyClubLevelDetails.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Social::Leagues {

@@ -22,6 +22,7 @@
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesEconomy.h"
 #include "social/clubscreens/ScreenHelpers.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -160,6 +161,7 @@ void WGClubMultiplierPopup::RedirectToStore() {
 
 void WGClubMultiplierPopup::OnCloseCallback(bool purchased, bool forcedClose) {
   OnCloseClicked();
+  // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
   if (purchased || forcedClose) return;
   if (MetaGame().leaguesMultiplierCostCoins()) {

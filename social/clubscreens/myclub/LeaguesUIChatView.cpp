@@ -14,6 +14,7 @@
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/myclub/ClubNews.h"
 #include "social/clubscreens/myclub/LeaguesUI_MyClubTabsNotifs.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 

@@ -14,6 +14,7 @@
 #include "social/clubscreens/scene/LeaguesTutorial_Window.h"
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "social/identity/SocialManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/Toggle.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/PanelryMonolithTutorialHighlights.h"
 

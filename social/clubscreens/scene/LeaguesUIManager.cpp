@@ -27,8 +27,7 @@
 #include "social/clubscreens/scene/Wait_Window.h"
 #include "social/clubscreens/seasons/SeasonResult_Window.h"
 #include "social/identity/AvatarConfig.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGAudioDefinition.h"
+#include "ui/audio/Play.h"
 #include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/backdrop/PanelryMonolithTutorialHighlights.h"
@@ -89,17 +88,15 @@ void LeaguesUIManager::OnStart() {
   DoOnStart.Clear();
   manager->ResetRefreshTime();
 
-  const WGAudioController* const audio = WGAudioController::Instance();
-  if (audio && audio->music->CurrentType() != MusicType::Menu && MetaGame().playMusicInLeaugues())
-    audio->music->PlayRandomMusicTrack(MusicType::Menu);
+  if (CurrentMusic() != MusicType::Menu && MetaGame().playMusicInLeaugues())
+    PlayAnyMusic(MusicType::Menu);
 }
 
 void LeaguesUIManager::LeaveLeaguesScene() {
   const bool overALevel = std::ranges::any_of(Scenes::all(), [](const Scene* scene) {
     return MetaGame().GetSceneTypeFromSceneName(scene->name()) == SceneType::Game;
   });
-  if (const WGAudioController* const audio = WGAudioController::Instance(); audio && overALevel)
-    audio->music->PlayRandomMusicTrack(MusicType::Gameplay);
+  if (overALevel) PlayAnyMusic(MusicType::Gameplay);
   OverlayScene::Close(SceneType::Leagues);
   // The counters below have not heard of what was spent without an animation.
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);

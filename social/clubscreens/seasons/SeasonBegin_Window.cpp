@@ -6,6 +6,7 @@
 #include "social/clubs/Guild.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/seasons/LeaguesUIGuildTierDisplay.h"
+#include "ui/audio/Play.h"
 
 namespace KVQ::Social::Leagues {
 

@@ -16,6 +16,7 @@
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "social/clubscreens/seasons/LeaguesUIGuildTierDisplay.h"
 #include "social/clubscreens/seasons/SeasonBegin_Window.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 #include <algorithm>

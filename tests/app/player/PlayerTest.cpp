@@ -26,7 +26,6 @@ class PlayerTest : public TrackingTest {
     Kill();
     AddQueue();
   }
-  static Player& player() { return *App::Player(); }
   static PlayerProperties& properties() { return *player().properties; }
   static void Answer(std::string_view server) { player().UpdateData(*Json::Parse(server)); }
 };

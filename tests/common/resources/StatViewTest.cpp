@@ -12,7 +12,7 @@ struct Counter : StatViewBase {
   void SetInteractable(bool on) override { interactable = on; }
 };
 
-struct Coins : StatViewInstantiatior {
+struct CoinsView : StatViewInstantiatior {
   SceneObject* moldkit = nullptr;
   bool allowed = true;
   int animated = 0;
@@ -29,7 +29,7 @@ class StatViewTest : public GameTest {
   void SetUp() override {
     SceneObject* object = SceneObject::Make("Coins");
     object->SetActive(false);
-    coins_ = object->Add<Coins>();
+    coins_ = object->Add<CoinsView>();
     coins_->onCreated.Add(coins_, [this] { ++told_; });
 
     coins_->moldkit = SceneObject::MakeTemplate("StatView");
@@ -45,7 +45,7 @@ class StatViewTest : public GameTest {
     return coins_->statViewObject;
   }
 
-  Coins* coins_ = nullptr;
+  CoinsView* coins_ = nullptr;
   int told_ = 0;
 };
 

@@ -57,7 +57,4 @@ class ShopperTest : public GameTest {
     for (int round = 0; round < 4; ++round) Settle(0.05);
     if (outcome != "buy") Logged("Failed purchase");
   }
-
-  static Player& player() { return *App::Player(); }
-  static int Coins() { return player().credits().ToInt(); }
 };

@@ -34,7 +34,6 @@ class PrizeBalloonTest : public CompletionTest {
   }
   static WGPrizeBalloonManager& manager() { return *WGPrizeBalloonManager::Instance(); }
   static PrizeBalloon::Progress& progress() { return manager().progress; }
-  static Player& player() { return *App::Player(); }
 };
 
 TEST_F(PrizeBalloonTest, ComesOnlyWhenAllConditionsHold) {

@@ -21,7 +21,6 @@ class GoalTest : public EventsTest {
   static WordRegion& board() { return *WordRegion::instance(); }
   static int Lines() { return static_cast<int>(board().lines.size()); }
   using EventsTest::Lines;
-  static Decimal Coins() { return App::Player()->credits(); }
   static bool Shows(std::string_view window) {
     const SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow();
     return shown && shown->name() == window;

@@ -34,7 +34,6 @@ class BonusGamesTest : public EventsTest {
     return *WGWindowManager::Instance()->CurrentWindow()->Get<Game>();
   }
   static int Marked() { return Prefs::GetInt("marked"); }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   static int Golden() { return App::Player()->stars(); }
   static SceneObject* OnPayline(const SlotMachineReel& reel) {
     for (SceneObject* const symbol : reel.reelObjects)

@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventWindow.h"
 #include "tests/support/GameTest.h"

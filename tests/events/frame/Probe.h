@@ -4,10 +4,12 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/listeners/BoardListener.h"
+#include "events/frame/listeners/SlotListener.h"
 
 #include <stdexcept>
 
-class Probe : public WGEventHandler {
+class Probe : public WGEventHandler, public BoardListener, public SlotListener {
  public:
   static inline std::vector<std::string> heard;  // by all: "Red Init"
 

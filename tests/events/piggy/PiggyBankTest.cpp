@@ -15,7 +15,6 @@ class PiggyTest : public EventsTest {
  protected:
   static PiggyBankHandler& piggy() { return *PiggyBankHandler::Instance; }
   static PiggyBankV2Handler& tiered() { return *PiggyBankV2Handler::Instance; }
-  static Decimal Coins() { return App::Player()->credits(); }
 
   // In a level, with the first look at the piggy behind the player.
   void Meet(std::string_view event = "PiggyBank") {

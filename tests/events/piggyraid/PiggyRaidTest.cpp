@@ -22,7 +22,6 @@ class PiggyRaidTest : public EventsTest {
     Do("event PiggyBankRaid");
   }
   static Handler& raid() { return *Handler::Instance; }
-  static Decimal Coins() { return App::Player()->credits(); }
 
   void Fill(int coins) {
     raid().SetPiggyBankCoins(coins);
@@ -284,7 +283,7 @@ TEST_F(PiggyRaidTest, FiveBanksCompleteTheEvent) {
   Meet();
   OpenBank();
   for (const int capacity : {600, 1200, 2400, 4500, 9000}) {
-    const Decimal before = Coins();
+    const int before = Coins();
     Fill(capacity + 10);
     Do("pay buy");
     Tap("Open");
@@ -304,7 +303,7 @@ TEST_F(PiggyRaidTest, FiveBanksCompleteTheEvent) {
 TEST_F(PiggyRaidTest, APurchaseThatArrivesAfterAKillOpensTheBankOnce) {
   Meet();
   Fill(650);
-  const Decimal before = Coins();
+  const int before = Coins();
   OpenBank();
   Do("pay hold");
   Tap("Open");

@@ -18,12 +18,12 @@ TEST_F(PointTablesTest, AmountsFollowTheLevel) {
     int level;
     LDQEventRewardType type;
     int amount;
-  } cases[] = {{"5\tC3\tcoins", 10, Coins, 500},
-               {"5\tC3\tcoins", 11, Coins, 1900},
-               {"5\tC3\tcoins", 1, Coins, 500},  // below every group
+  } cases[] = {{"5\tC3\tcoins", 10, LDQEventRewardType::Coins, 500},
+               {"5\tC3\tcoins", 11, LDQEventRewardType::Coins, 1900},
+               {"5\tC3\tcoins", 1, LDQEventRewardType::Coins, 500},  // below every group
                {"5\tA3\tAcorns \r", 400, GoldenCurrency, 1900},
-               {"5\tA3\tcoins", 10, Coins, -1},
-               {"5\tC12\tcoins", 10, Coins, -1},
+               {"5\tA3\tcoins", 10, LDQEventRewardType::Coins, -1},
+               {"5\tC12\tcoins", 10, LDQEventRewardType::Coins, -1},
                {"5\t0\tgems", 10, Spins, 0},
                {"5\t 2,000 \tfood", 10, Food, 2000}};
   for (const auto& c : cases) {
@@ -56,7 +56,7 @@ TEST_F(PointTablesTest, MasterRowsReachBeyondTheLastButNotIntoGaps) {
                 "1\t1\t1\n\n\n\n\n\n2\t100\t7\n3\tx\t7\n4\t-1\t7\n40\t900\t30");
   const RestaurantMasterRewardData table = RestaurantMasterEconDataHelper::ParseCSV();
   EXPECT_EQ(table.rewardList.size(), 2u);
-  EXPECT_EQ(table.AmountOf(Coins, 2), 100);
+  EXPECT_EQ(table.AmountOf(LDQEventRewardType::Coins, 2), 100);
   EXPECT_EQ(table.AmountOf(Spins, 55), 30);
   EXPECT_FALSE(table.Find(4));
 }

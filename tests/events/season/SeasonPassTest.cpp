@@ -72,11 +72,14 @@ TEST(SeasonPassRowTest, PicturesGrowWithTheAmount) {
     int amount;
     bool isPass;
     Row::RewardIcons icon;
-  } cases[] = {
-      {Coins, 99, false, Row::coin_1},           {Coins, 224, false, Row::coin_3},
-      {Coins, 225, false, Row::coin_4},          {Cards, 2, false, Row::petCard_1},
-      {Cards, 2, true, Row::petCard_2},          {GoldenCurrency, 125, true, Row::apple_1},
-      {GoldenCurrency, 126, true, Row::apple_2}, {TreasureChest, 2, true, Row::chest_silver}};
+  } cases[] = {{SeasonItem::Coins, 99, false, Row::coin_1},
+               {SeasonItem::Coins, 224, false, Row::coin_3},
+               {SeasonItem::Coins, 225, false, Row::coin_4},
+               {Cards, 2, false, Row::petCard_1},
+               {Cards, 2, true, Row::petCard_2},
+               {GoldenCurrency, 125, true, Row::apple_1},
+               {GoldenCurrency, 126, true, Row::apple_2},
+               {TreasureChest, 2, true, Row::chest_silver}};
   for (const auto& c : cases) EXPECT_EQ(Row::GetTierIcon(c.item, c.amount, c.isPass), c.icon);
 }
 
@@ -93,7 +96,7 @@ TEST(SeasonPassProgressionTest, ClaimsTravelAsBitsAndAreNeverTakenBack) {
 TEST_F(SeasonPassTest, OnlyWhatIsReachedAndNotYetClaimedIsPaid) {
   Meet(6);
   const Decimal before = Balance();
-  EXPECT_THAT(season().ClaimAward(0, false), ElementsAre(Pair(Coins, 50)));
+  EXPECT_THAT(season().ClaimAward(0, false), ElementsAre(Pair(SeasonItem::Coins, 50)));
   for (const auto& [tier, isPass] :
        {std::pair(0, false), {0, true}, {2, false}, {-1, false}, {31, false}})
     EXPECT_TRUE(season().ClaimAward(tier, isPass).empty()) << tier;

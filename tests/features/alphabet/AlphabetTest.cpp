@@ -51,7 +51,6 @@ class AlphabetTest : public CollectorTest {
   static LineWord& TileLine() { return *WordRegion::instance()->lines.at(A().GetAbWordIndex()); }
   static Alphabet2Manager& A() { return *Alphabet2Manager::Instance(); }
   static PlayerProperties& Saved() { return *App::Player()->properties; }
-  static int Coins() { return App::Player()->credits().ToInt(); }
 };
 
 TEST_F(AlphabetTest, TwelveCollectionsInEachLanguageHaveLettersOfEveryRarity) {

@@ -34,7 +34,6 @@ class DailyTest : public GameTest {
   static WGDailyChallengeWordRegion* board() {
     return dynamic_cast<WGDailyChallengeWordRegion*>(WordRegion::instance());
   }
-  static int Coins() { return App::Player()->credits().ToInt(); }
 
   void Settle() {
     Wait(0.7);

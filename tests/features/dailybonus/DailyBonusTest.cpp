@@ -42,7 +42,6 @@ class DailyBonusTest : public GameTest {
     }
     return Sees(name);
   }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   // What it brought.
   int Pick() {
     const int before = Coins();

@@ -75,7 +75,6 @@ class GiftsTest : public GameTest {
   static WGGiftRewardPopup& Popup() {
     return *MetaGame().ShowPanelryMonolith<WGGiftRewardPopup>(false);
   }
-  static Decimal Coins() { return App::Player()->credits(); }
   void UntilClosed() {
     ASSERT_TRUE(Until([] { return !Sees("WGGiftRewardPopup"); }));
   }

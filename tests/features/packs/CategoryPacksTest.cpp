@@ -43,7 +43,6 @@ class CategoryPacksTest : public GameTest {
   }
   static CategoryPacks& Kept() { return App::Player()->properties->categoryPacks; }
   static Manager& packs() { return *Manager::Instance(); }
-  static Decimal Coins() { return App::Player()->credits(); }
   static std::string Word() { return WordRegion::instance()->gameLevel->baseWord(); }
   static int WordsFound() { return int(WordRegion::instance()->GetCompletedWords().size()); }
 
@@ -196,7 +195,7 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     Finish(kPlants);
     EXPECT_EQ(packs().ResolveNewlyCompletedPack(), nullptr);
 
-    const Decimal coins = Coins();
+    const int coins = Coins();
     const int golden = App::Player()->stars();
     Random().Seed(seed);
     ASSERT_EQ(packs().ResolveNewlyCompletedPack()->bundleId, reward.bundleId);
@@ -208,7 +207,7 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     const std::map<std::string, std::pair<int, int>> pays = {
         {"Bundle1", {250, 0}}, {"Bundle2", {0, 75}}, {"Bundle3", {150, 50}}};
     if (!reward.isBonusGame()) {
-      EXPECT_EQ(std::pair((Coins() - coins).ToInt(), App::Player()->stars() - golden),
+      EXPECT_EQ(std::pair(Coins() - coins, App::Player()->stars() - golden),
                 pays.at(reward.bundleId));
       continue;
     }

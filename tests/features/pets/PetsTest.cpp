@@ -55,7 +55,6 @@ class PetsTest : public CollectorTest {
   }
   static Manager& Pets() { return *Manager::Instance(); }
   static LXQPet& Pet(std::string_view name) { return *Manager::GetPetByName(name); }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   static int Food() { return App::Player()->food(); }
 };
 

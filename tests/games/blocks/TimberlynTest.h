@@ -20,12 +20,7 @@ class TimberlynTest : public GameTest {
   static SlabwisePlayer& Me() { return *SlabwisePlayer::Instance(); }
   static SlabwiseGameEcon& Econ() { return *SlabwiseGameEcon::Instance(); }
   static GamePlay& Game() { return *GamePlay::Instance(); }
-  static int Coins() { return Me().credits().ToInt(); }
 
-  void Await(std::string_view name) {
-    ASSERT_TRUE(Until([name] { return Sees(name); })) << name;
-    Wait(0.4);
-  }
   // With every tutorial step done, but for one.
   static void BeAt(int level, FtuxId due = FtuxId::NONE) {
     Me().SetLevel(level);

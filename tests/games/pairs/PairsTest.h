@@ -21,7 +21,6 @@ class PairsTest : public GameTest {
   static PSQBoardController& Board() { return *PSQBoardController::Instance(); }
   static PSQTreasureChestController& Chest() { return *PSQTreasureChestController::Instance(); }
   static PSQLevel& Level() { return Game().CurrentLevel; }
-  static int Coins() { return App::Player()->credits().ToInt(); }
 
   // The content and the collections, without a scene.
   void OpenData() {
@@ -49,10 +48,6 @@ class PairsTest : public GameTest {
       return PSQGameplayController::Instance() && Level().LevelIndex == level - 1 &&
              Board().opened();
     }));
-  }
-  void Await(std::string_view name) {
-    ASSERT_TRUE(Until([name] { return Sees(name); })) << name;
-    Wait(0.4);
   }
 };
 

@@ -50,6 +50,5 @@ class PhraseTest : public GameTest {
   static SWQGameplayController& Level() { return *SWQGameplayController::Instance(); }
   static SWQGameplayState& Game() { return Level().currentGame; }
   static std::string Board() { return Game().GetCurrentDisplayString(); }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   static int Gems() { return App::Player()->gems(); }
 };

@@ -34,12 +34,7 @@ class RescueGameTest : public GameTest {
   static PWQShelterController& Shelter() { return *PWQShelterController::Instance(); }
   static PWQGameMode& Mode() { return *PawlexaController::Instance()->currentGame(); }
   static PWQGameUIController& Board() { return *PWQGameUIController::Instance(); }
-  static int Coins() { return Me().credits().ToInt(); }
 
-  void Await(std::string_view name) {
-    ASSERT_TRUE(Until([name] { return Sees(name); })) << name;
-    Wait(0.5);
-  }
   // Neither tutorials nor the daily bonus come.
   void Arrive(int level, int coins = 500) {
     Me().SetLevel(level);

@@ -1,6 +1,7 @@
 // The four events at the real slot screen, with the shipped tables.
 
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/listeners/SlotListener.h"
 #include "events/points/GoalsManager.h"
 #include "games/restaurant/events/LDQMadnessEventHandlers.h"
 #include "games/restaurant/events/master/RestaurantMasterEventHandler.h"
@@ -149,7 +150,7 @@ TEST_F(RestaurantEventsTest, TheOddsFollowTheAverageAndComeBackAtTheEnd) {
                                      {6, Odds::Default},  // exactly half
                                      {15, Odds::AttackMadness}}) {
     attack().progressData.totalPointsCollected = points;
-    attack().OnAllReelsStopped();
+    As<SlotListener>(&attack())->OnAllReelsStopped();
     EXPECT_EQ(OddsNow(), odds) << points;
   }
   Slot().EndSpin();

@@ -90,8 +90,8 @@ class ClubsTest : public GameTest {
   }
   Listener& Listen() {
     auto* const listener = SceneObject::Make("Listener")->Add<Listener>();
-    for (const char* notice : {"OnMyGuildChatUpdate", "OnLeaguesRequestFailed"})
-      NotificationCenter::DefaultCenter()->AddObserver(listener, notice);
+    NotificationCenter::DefaultCenter()->AddObserver(
+        listener, {"OnMyGuildChatUpdate", "OnLeaguesRequestFailed"});
     ClubScreens::Open().answer = []() -> ClubScreens* { return Scenes::FindFirst<Listener>(); };
     return *listener;
   }
@@ -106,7 +106,6 @@ class ClubsTest : public GameTest {
   LeaguesDataController::ResultAction Note() {
     return [this](bool success) { results_.push_back(success); };
   }
-  static Player& player() { return *App::Player(); }
   static LeaguesDataController& store() { return *LeaguesManager::DAO(); }
 
   std::vector<bool> results_;

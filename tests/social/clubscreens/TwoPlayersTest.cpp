@@ -44,11 +44,6 @@ void CatchUp(PlayedGame& game) {
   Play(game, {"wait 51", "idle", "wait 1"});
 }
 
-int Coins(PlayedGame& game) {
-  const std::string answer = game.Do("player");
-  return Json::Parse(answer.substr(0, answer.find('\n'))).value()["credits"].Int();
-}
-
 TEST(TwoPlayersTest, OneFoundsAClubAndTheOtherJoinsRisesAndIsKicked) {
   const TestFolder annsData, bosData;
   const LocalServer server;
@@ -74,7 +69,7 @@ TEST(TwoPlayersTest, OneFoundsAClubAndTheOtherJoinsRisesAndIsKicked) {
 
   bo = std::make_unique<PlayedGame>(bosData.path(), "--server " + server.Url());
   OpenClubs(*bo);
-  EXPECT_EQ(Coins(*bo), 850);
+  EXPECT_EQ(bo->Coins(), 850);
   Play(*bo, {"until \"CONGRATULATIONS!\"", "tap \"OK\"", "wait 1"});
   EXPECT_THAT(bo->Text("Wall"), HasSubstr("Ann: Welcome"));
 

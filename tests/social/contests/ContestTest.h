@@ -36,7 +36,6 @@ class ContestTest : public EventsTest {
     Fetch();
   }
   static void Earn(int apples) { VazezeZudozaZuvivir::Instance()->CreditBalance(apples, "Test"); }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   // The server takes the next uploads to events, or not, but the game hears that they failed.
   void LoseUploads(bool taken) {
     server().Next(taken ? R"({"path": "/api/game_events/", "merge": {"success": false}})"

@@ -18,7 +18,6 @@ using enum WGInvite::WGInviteStatus;
 class InvitesTest : public GameTest {
  protected:
   static WGInviteManager& Invites() { return *WGInviteManager::Instance(); }
-  static int Coins() { return CurrencyController::GetBalance().ToInt(); }
   // The server tells of so many friends at that level.
   static void Friends(int count, int level = 11) {
     Json invites = Json::EmptyArray();

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Particles.h"
 #include "tests/support/GameTest.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/Sound.h"
 #include "ui/audio/WGAudioController.h"
 #include "ui/audio/WGButtonSound.h"
@@ -97,6 +98,25 @@ TEST_F(AudioTest, ASoundThatNoDefinitionNamesPlaysByItsName) {
   audio_->sound->PlayGameSpecificSound("Two");
   audio_->sound->PlayGameSpecificSound("Oink", 5);
   EXPECT_EQ(Heard(), 800 + 20);
+}
+
+TEST_F(AudioTest, AClipThatStartsTwiceInAFrameIsHeardOnce) {
+  for (int i = 0; i < 3; ++i) PlaySound("Two");
+  PlaySound(GeneralClip::LevelComplete);
+  EXPECT_EQ(Heard(), 800 + 100);
+
+  PlaySound("Two");
+  World::Frame(0.1);
+  PlaySound("Two");
+  EXPECT_EQ(Heard(), 800 * 2);
+}
+
+TEST_F(AudioTest, WithoutAudioNothingIsHeard) {
+  audio_->object()->DestroyNow();
+  PlaySound("Two");
+  PlayMusic(MusicType::Gameplay);
+  EXPECT_EQ(CurrentMusic(), MusicType::None);
+  EXPECT_EQ(Heard(), 0);
 }
 
 TEST_F(AudioTest, ButtonsClick) {

@@ -13,10 +13,10 @@ std::string shown;
 bool endsAtReview = false, crowded = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
-const StartPopup bundles(kHere, StartPopups::LimitedTimeBundles, [](Arrival& arrival) {
+const StartPopup bundles(kHere, 245, [](Arrival& arrival) {
   if (!arrival.offerShown) shown += "bundles ";
 });
-const StartPopup consent(kHere, StartPopups::Consent, [](Arrival& arrival) {
+const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
   if (!crowded) return;
   auto* const popups = WGWindowManager::Instance();
@@ -25,21 +25,20 @@ const StartPopup consent(kHere, StartPopups::Consent, [](Arrival& arrival) {
   popups->ShowPanelryMonolith<BlueWindow>();
   popups->ShowPanelryMonolith<WGMessagePopup>();
 });
-const StartPopup starter(kHere, StartPopups::StarterPack, [](Arrival& arrival) {
+const StartPopup starter(kHere, 150, [](Arrival& arrival) {
   shown += "starter ";
   arrival.offerShown = true;
 });
-const StartPopup review(kHere, StartPopups::Review, [](Arrival& arrival) {
+const StartRequest review(kHere, 100, [](Arrival& arrival) {
   shown += "review ";
   if (endsAtReview) arrival.EndList();
 });
-const StartPopup broken(kHere, StartPopups::StoryVote,
-                        [](Arrival&) { throw std::runtime_error("vote"); });
-const HintTutorial pets(kHere, HintTutorials::Pets, [] {
+const StartRequest broken(kHere, 30, [](Arrival&) { throw std::runtime_error("vote"); });
+const HintTutorial pets(kHere, 50, [] {
   shown += "pets ";
   return HintTutorials::Shown;
 });
-const HintTutorial hint(kHere, HintTutorials::Hint, [] { return hintAnswer; });
+const HintTutorial hint(kHere, 10, [] { return hintAnswer; });
 
 class StartPopupsListener : public Component {
  public:

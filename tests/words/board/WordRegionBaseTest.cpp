@@ -103,7 +103,7 @@ TEST_F(LayoutTest, NarrowerScreenKeepsAllLinesInside) {
 static std::vector<int> taken;
 
 TEST_F(LayoutTest, LinesThatCarrySomethingAreNotAvailable) {
-  static const Step chests(kAllGames, BoardHooks::Get().occupiedLines, BoardHooks::kChests,
+  static const Step chests(kAllGames, BoardHooks::Get().occupiedLines, 20,
                            [](const WordRegionBase&, std::vector<int>& lines) {
                              lines.insert(lines.end(), taken.begin(), taken.end());
                            });

@@ -10,7 +10,7 @@
 namespace {
 
 int petDiscount = 0;
-const Step pets(kAllGames, HintHooks::Get().discounts, HintHooks::kPets,
+const Step pets(kAllGames, HintHooks::Get().discounts, 10,
                 [](HintPrice& price) { price.Lower(petDiscount, "Pet Ability: Rex Discount"); });
 
 }  // namespace

@@ -5,6 +5,7 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Toggle.h"
 #include "engine/ui/graphics/Image.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGAudioController.h"
 
 DESCRIBE(WGMyToggle, Component) {
@@ -26,7 +27,7 @@ void WGMyToggle::OnStart() {
 }
 
 void WGMyToggle::OnToggleChange(bool state) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayButtonSound();
+  PlaySound(ButtonClip::Default);
   UpdateVisual(state);
 }
 

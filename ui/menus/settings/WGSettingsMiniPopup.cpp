@@ -14,18 +14,17 @@
 #include "net/ServerHandler.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
-static constexpr std::string_view kRestored = "OnRestoreTransactionsSuccess";
-
 DESCRIBE(WGSettingsMiniPopup, SocialSettings) {
   REQUIRED(transform_button_toggles_parent);
   FIELDS(buttons_v, verticalSpacing);
-  Function(kRestored, &WGSettingsMiniPopup::OnRestoreTransactionsSuccess);
+  FUNCTIONS(OnRestoreTransactionsSuccess);
 }
 
 void WGSettingsMiniPopup::OnCreated() {
   SocialSettings::OnCreated();
   SettingsHooks::Get().purchaseCompleted.Add(this, &WGSettingsMiniPopup::OnPurchaseCompleted);
-  NotificationCenter::DefaultCenter()->AddObserver(this, kRestored);
+  // Nothing posts this yet: it is for stores that can restore purchases, and this one cannot.
+  NotificationCenter::DefaultCenter()->AddObserver(this, "OnRestoreTransactionsSuccess");
   if (MetaGame().supportsMiniSettingsPopupSoundButtons()) LoadToggleButtons();
 }
 

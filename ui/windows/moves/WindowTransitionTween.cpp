@@ -6,7 +6,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/Screen.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WindowTransitionTween, Component) {
@@ -14,10 +14,6 @@ DESCRIBE(WindowTransitionTween, Component) {
 }
 
 static constexpr float kSmall = 0.95f;  // scale of a window that fades
-
-static void LetHear(std::string_view sound) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGameSpecificSound(sound);
-}
 
 void WindowTransitionTween::OnCreated() {
   windowCanvasGroup_ = GetOrAdd<FadeGroup>();
@@ -62,7 +58,7 @@ void WindowTransitionTween::SetInitialPosition() {
 Routine WindowTransitionTween::Enter() {
   co_await NextFrame();
   SetInitialPosition();  // the layout may have moved it
-  LetHear("WindowOpen");
+  PlaySound("WindowOpen");
   if (enterDirection == Direction::None) {
     co_await RealSeconds(0.25);
   } else if (enterDirection == Direction::Fade) {
@@ -98,7 +94,7 @@ static WindowTransitionTween::Direction Opposite(WindowTransitionTween::Directio
 }
 
 void WindowTransitionTween::TweenOffScreenAndDisable() {
-  LetHear("WindowClose");
+  PlaySound("WindowClose");
   StopAllRoutines();
   Tween::KillAll(object());
   windowCanvasGroup_->SetTakesInput(false);

@@ -27,7 +27,7 @@ static HintTutorials::Answer Explain(std::string_view key, std::string_view engl
   return HintTutorials::Shown;
 }
 
-static const HintTutorial hint(kWordGames, HintTutorials::Hint, [] {
+static const HintTutorial hint(kWordGames, 10, [] {
   if (!Gameplay().SupportsHintPopup() || !WGHintButtonDemoPopup::CheckAvailable())
     return HintTutorials::NotDue;
   const auto* const button = Scenes::FindFirst<WGHintButton>();
@@ -42,7 +42,7 @@ static const HintTutorial hint(kWordGames, HintTutorials::Hint, [] {
   return HintTutorials::Shown;
 });
 
-static const HintTutorial megaHint(kWordGames, HintTutorials::MegaHint, [] {
+static const HintTutorial megaHint(kWordGames, 20, [] {
   if (!Gameplay().SupportsMegaHint() || !MetaGame().InNormalGameMode() ||
       Prefs::HasUsedHintMega() || Gameplay().IsPickerHintActivated() ||
       !GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
@@ -52,7 +52,7 @@ static const HintTutorial megaHint(kWordGames, HintTutorials::MegaHint, [] {
   return HintTutorials::Shown;
 });
 
-static const HintTutorial pickerHint(kWordGames, HintTutorials::PickerHint, [] {
+static const HintTutorial pickerHint(kWordGames, 30, [] {
   const int level = MetaGame().PlayerLevel(), tutorialLevel = MetaGame().PickerHintTutorialLevel();
   SceneObject* const button = HintPickerController::GameHintPickerButton();
   if (!Gameplay().SupportsPickerHint() || !MetaGame().InNormalGameMode() ||

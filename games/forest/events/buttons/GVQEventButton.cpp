@@ -11,6 +11,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/forest/ForestHooks.h"
 #include "net/PanelryNetworkedButton.h"

@@ -8,6 +8,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventLook.h"
 #include "games/forest/ForestHooks.h"
@@ -106,9 +107,9 @@ int GVQEventSort::Compare(const WGEventHandler& a, const WGEventHandler& b) {
 // ---- the column ----
 
 void GVQEventIconListPanel::OnCreated() {
-  for (const char* notice :
-       {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this,
+      {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress", "OnGameEventDataReceived"});
 }
 
 void GVQEventIconListPanel::OnUpdate() {

@@ -5,8 +5,9 @@
 #include "events/frame/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
+#include "events/frame/listeners/ForestListener.h"
 
-class IslandParadiseEventHandler : public WGEventHandler {
+class IslandParadiseEventHandler : public WGEventHandler, public ForestListener {
  public:
   static constexpr std::string_view EVENT_ID = "IslandParadiseSymbol";
   static inline Ref<IslandParadiseEventHandler> Instance;

@@ -4,6 +4,7 @@
 
 #include "events/frame/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
+#include "events/frame/listeners/ForestListener.h"
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
 
 struct ForestMasterEcon {
@@ -26,7 +27,7 @@ struct ForestMasterProgress : EventProgression {
   void Delete() override { DeleteKey(PREF_KEY_FORMAS_PROG); }
 };
 
-class ForestMasterEventHandler : public WGEventHandler {
+class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
  public:
   static constexpr std::string_view FOREST_MASTER_EVENT_ID = "ForestMaster";
   static constexpr std::string_view EVENT_TRACKING_ID = "Forest Master";

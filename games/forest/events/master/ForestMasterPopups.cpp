@@ -5,13 +5,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/completion/GVQLevelClearPopup.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(ForestMasterWindow, Component) {
@@ -68,7 +68,7 @@ void ForestMasterRewardPopup::OnStart() {
   if (!handler()) return Close();
   collectButton->clicked.Add(this, &ForestMasterRewardPopup::OnCollectClicked);
   ShowPrize(false);
-  PlayEventSound("Collect Reward");
+  PlaySound("Collect Reward");
 }
 
 void ForestMasterRewardPopup::OnCollectClicked() {

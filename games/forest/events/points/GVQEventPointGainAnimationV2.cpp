@@ -7,12 +7,12 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/EventHooks.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "events/points/PointEventHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 
@@ -73,7 +73,7 @@ Routine GVQEventPointGainAnimationV2::Play() {
     image->SetSprite(symbols[static_cast<int>(eventPointType)]);
   symbolCountText->SetText(Concat("+", pendingPoints));
 
-  PlayEventSound("Get Reward");
+  PlaySound("Get Reward");
   const Tween grow = Sequence(this)
                          .Append(Tween::Scale(centralSymbolTransform, symbolScale, 1))
                          .Join(Tween::Scale(symbolCountText->object(), 1, 1))
@@ -135,7 +135,7 @@ Tween GVQEventPointGainAnimationV2::Fly(SceneObject* symbol) {
       .Join(Tween::Scale(symbol, landingScale_, duration))
       .Call(this, [this] {
         if (progress && progress->efxUpdate) progress->efxUpdate->Play();
-        PlayEventSound("Plop");
+        PlaySound("Plop");
       });
 }
 

@@ -8,11 +8,9 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/WGEventHandler.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/points/PointEventHooks.h"
 #include "games/forest/ForestHooks.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 
@@ -39,10 +37,6 @@ static SceneObject* ShowGain(const PointGain& gain) {
 }
 static const Answer shownByBar(Groveline::kForestGame, PointEventHooks::Get().showBarGain,
                                ShowGain);
-
-static void PlayClip(GeneralClip clip) {
-  if (auto* const audio = WGAudioController::Instance()) audio->sound->PlayGeneralSound(clip);
-}
 
 static std::string Completed() {
   return Localization::Localize("gvq_event_completed", "COMPLETED");
@@ -141,7 +135,7 @@ Routine GVQEventPointsGainAnimator::Play() {
 Routine GVQEventPointsGainAnimator::FlyIcons() {
   radialRay->SetActive(true);
   pointsIconRootTransform->SetActive(true);
-  PlayClip(GeneralClip::LevelComplete);
+  PlaySound(GeneralClip::LevelComplete);
   Tween::Scale(pointsIconParent, 1, 1);
   Tween::Scale(radialRay, 0, 0.5f).SetDelay(1.1f);
   for (int index = 0; index < icons_ - 1; ++index) {
@@ -172,7 +166,7 @@ Tween GVQEventPointsGainAnimator::FlyIcon(int index) {
       .Join(Tween::WorldY(holder, to->worldPosition().y, duration).SetEase(curveY))
       .Join(Tween::Scale(holder, to->scale(), duration))
       .Call(holder, [holder] {
-        PlayEventSound("Dig");
+        PlaySound("Dig");
         holder->Destroy();
       });
 }
@@ -182,7 +176,7 @@ Tween GVQEventPointsGainAnimator::PresentReward() {
   SceneObject* const copy = SceneObject::Copy(icon, pointsIconParent->parent());
   copy->SetWorldPosition(icon->worldPosition());
   icon->SetActive(false);
-  PlayClip(GeneralClip::ChapterComplete);
+  PlaySound(GeneralClip::ChapterComplete);
   return Sequence(this)
       .Append(Tween::MoveWorld(copy, pointsIconRootTransform->worldPosition(), 0.7f))
       .Join(Tween::Scale(copy, 3, 0.5f));

@@ -8,10 +8,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/points/PointEventHooks.h"
 #include "games/forest/ForestHooks.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 using enum LDQEventRewardType;
@@ -60,7 +60,7 @@ void GVQEventRewardPopup::OnStart() {
 }
 
 void GVQEventRewardPopup::OnEnabled() {
-  PlayEventSound("Collect Reward");
+  PlaySound("Collect Reward");
 }
 
 void GVQEventRewardPopup::OnCollectButtonClicked() {

@@ -7,10 +7,10 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/frame/WGEventHandler.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/RewardView.h"
 #include "events/frame/panel/NextRewardPopup.h"
 #include "events/frame/panel/WGEventButtonV2.h"
+#include "ui/audio/Play.h"
 #include "words/completion/WGLevelClearPopup.h"
 
 #include <cmath>
@@ -121,7 +121,7 @@ void LevelEndClimb::FlyIcon() {
       .Join(Tween::Scale(icon, to->width() / icon->width(), kFlight))
       .Call([icon, button = button_] {
         if (button && button->efxUpdate) button->efxUpdate->Play();
-        PlayEventSound("Plop");
+        PlaySound("Plop");
         icon->Destroy();
       });
 }

@@ -8,11 +8,11 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "events/board/WGEventProgressFlyInAwayPopup.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/events/EventWindows.h"
 #include "games/forest/model/GVQForestManager.h"
+#include "ui/audio/Play.h"
 
 using namespace Groveline;
 DESCRIBE(GVQWildWeekendHandler, WildWeekendHandler) {}
@@ -47,7 +47,7 @@ Routine GVQWildWeekendHandler::DoLevelCompleteEventProgressAnimation(WGEventButt
   SceneObject* const icon = button->icon->object();
   Tween::Jump(icon, icon->position(), 50, 2, 1);
   if (button->efxUpdate) button->efxUpdate->Play();
-  PlayEventSound("WildWordProgress");
+  PlaySound("WildWordProgress");
   co_await Seconds(0.3);
   if (button) button->buttonLabel->SetText(GetMainMenuButtonText());
   co_await Seconds(0.7);

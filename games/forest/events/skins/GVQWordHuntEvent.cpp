@@ -4,14 +4,13 @@
 #include "app/NotificationCenter.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/graphics/Image.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/panel/EventButtonPanel.h"
 #include "events/frame/panel/WGEventButtonV2.h"
 #include "games/forest/ForestHooks.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -105,8 +104,7 @@ void GVQWordHuntEvent::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) 
     for (SceneObject* const icon : icons) icon->Destroy();
     return CountFoundWords();
   }
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::LevelComplete);
+  PlaySound(GeneralClip::LevelComplete);
   const Vec2 target = counter->worldPosition();
   for (int index = 0; SceneObject* const icon : icons) {
     Sequence flight(icon);
@@ -121,7 +119,7 @@ void GVQWordHuntEvent::FlyToCounter(const std::vector<Ref<SceneObject>>& icons) 
           .Append(
               Tween::MoveWorld(icon, icons[0]->worldPosition(), kFlight).SetEase(Ease::kLinear));
     flight.Call([icon] {
-      PlayEventSound("Dig");
+      PlaySound("Dig");
       icon->Destroy();
     });
     ++index;

@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventLook.h"
 #include "net/PanelryNetworkedButton.h"

@@ -2,9 +2,9 @@
 
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
-#include "events/frame/kit/EventSound.h"
 #include "games/restaurant/events/hud/LDQEventProgressBar.h"
 #include "games/restaurant/events/hud/LDQEventUIController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
@@ -46,7 +46,7 @@ void LDQEventPointsGainAnimator::Fly(int qty) {
   radialRayTransform->SetActive(true);
   pointsIconRootTransform->SetActive(true);
   Tween::Alpha(pointsIconCanvasGroup->object(), 1, 0.15f).From(0);
-  PlayEventSound("EventPoints");
+  PlaySound("EventPoints");
   for (int i = 0; i < icons; ++i) {
     FlyIcon(i, {this, [=, this] {
                   if (i == icons - 1) return AllLanded(qty);
@@ -82,7 +82,7 @@ void LDQEventPointsGainAnimator::FlyIcon(int index, Action landed) {
 
 void LDQEventPointsGainAnimator::OnIndividualPointIconAnimComplete(SceneObject* pointObj) {
   pointObj->Destroy();
-  PlayEventSound("EventPointLands");
+  PlaySound("EventPointLands");
   Tween::PunchScale(EventProgressBar()->pointIconImage->object(), {0.125f, 0.125f}, 0.1f);
 }
 

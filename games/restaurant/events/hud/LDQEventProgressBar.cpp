@@ -4,6 +4,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventReward.h"
 #include "games/restaurant/events/hud/LDQEventUIController.h"

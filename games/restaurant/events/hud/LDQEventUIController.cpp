@@ -23,8 +23,8 @@ LDQEventUIController* LDQEventUIController::Instance() {
 
 void LDQEventUIController::OnCreated() {
   ALDQUIController::OnCreated();
-  for (const char* const notice : {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress"})
-    NotificationCenter::DefaultCenter()->AddObserver(this, notice);
+  NotificationCenter::DefaultCenter()->AddObserver(
+      this, {"OnGameEventControllerUpdate", "OnGameEventHandlerProgress"});
 }
 
 void LDQEventUIController::OnEnabled() {

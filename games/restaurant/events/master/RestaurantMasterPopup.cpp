@@ -11,8 +11,7 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "events/points/PointEventPopup.h"
 #include "games/restaurant/events/master/RestaurantMasterEventHandler.h"
-#include "ui/audio/WGAudioController.h"
-#include "ui/audio/WGSoundController.h"
+#include "ui/audio/Play.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(RestaurantMasterPopup, Component) {
@@ -31,8 +30,7 @@ void RestaurantMasterPopup::SetupView() {
 void RestaurantMasterPopup::SetupCollect() {
   ShowGroup(true);
   Get<KVQWindow>()->Action_OnClose = {handler(), [event = handler()] { event->PayReward(); }};
-  if (auto* const audio = WGAudioController::Instance())
-    audio->sound->PlayGeneralSound(GeneralClip::LevelComplete);
+  PlaySound(GeneralClip::LevelComplete);
 }
 
 void RestaurantMasterPopup::ShowGroup(bool collects) {

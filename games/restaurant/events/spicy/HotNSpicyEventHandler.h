@@ -2,6 +2,7 @@
 // Hot 'n Spicy: while it runs the reels have a seventh symbol. Three of them, attacks and raids all
 // earn points, times the bet.
 
+#include "events/frame/listeners/SlotListener.h"
 #include "events/points/PointEventHandler.h"
 #include "games/restaurant/events/spicy/HotNSpicyEcon.h"
 
@@ -14,7 +15,7 @@ struct HotNSpicyProgress : PointEventProgress {
   HotNSpicyProgress() : PointEventProgress("evt_hotnspicy_prg") { playerTierAtEventStart = -1; }
 };
 
-class HotNSpicyEventHandler : public PointEventHandler {
+class HotNSpicyEventHandler : public PointEventHandler, public SlotListener {
  public:
   static constexpr std::string_view HOTNSPICY_EVENT_ID = "HotNSpicy";
   static constexpr std::string_view EVENT_TRACKING_ID = "Hot N Spicy";

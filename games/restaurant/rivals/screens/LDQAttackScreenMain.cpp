@@ -10,6 +10,7 @@
 #include "games/restaurant/rivals/screens/LDQRevengePopup.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

@@ -6,6 +6,7 @@
 #include "games/restaurant/hud/SlotPanels.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -45,7 +46,8 @@ void LDQRaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Ac
   }
 
   for (Image* const rim : {reveal_inside_image.get(), reveal_outside_image.get()})
-    rim->SetSprite(type == RaidAttackActionType::Raid ? spriteIconRaid_mask : spriteIconAttack_mask);
+    rim->SetSprite(type == RaidAttackActionType::Raid ? spriteIconRaid_mask
+                                                      : spriteIconAttack_mask);
   if (type == RaidAttackActionType::Attack) StartRoutine(StrikeLightnings());
   sceneIcon->SetAnchored({0, 0});
   sceneIcon->Get<FadeGroup>()->SetAlpha(1);

@@ -16,7 +16,7 @@
 #include "games/restaurant/rivals/screens/LDQRaidScreenMain.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/SlotHooks.h"
-#include "ui/audio/WGAudioController.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
 namespace Larderlux {
@@ -41,10 +41,6 @@ static const ResetWith resetRaidAttackScreenUI([] { awakeCommand = {}; });
 
 enum Track { kSlotTrack, kAttackTrack, kRaidTrack };
 
-static void PlayMenuMusic(Track track) {
-  if (auto* const audio = WGAudioController::Instance()) audio->music->Play(MusicType::Menu, track);
-}
-
 // ---- opening ----
 
 bool LDQRaidAttackScreenUI::ShowRaidScreen() {
@@ -67,7 +63,7 @@ bool LDQRaidAttackScreenUI::ShowScreen(std::string_view screen, RaidAttackAction
   } else if (Scenes::Load(kRaidAttackScene, LoadKind::kOverlay)->failed()) {
     return false;
   }
-  if (auto* const audio = WGAudioController::Instance()) audio->music->FadeOutMusic();
+  FadeOutMusic();
   return true;
 }
 
@@ -104,11 +100,11 @@ bool LDQRaidAttackScreenUI::Push(std::string_view screen) {
 }
 
 void LDQRaidAttackScreenUI::DelayPlayAttackBGM() {
-  PlayMenuMusic(kAttackTrack);
+  PlayMusic(MusicType::Menu, kAttackTrack);
 }
 
 void LDQRaidAttackScreenUI::DelayPlayRaidBGM() {
-  PlayMenuMusic(kRaidTrack);
+  PlayMusic(MusicType::Menu, kRaidTrack);
 }
 
 // ---- leaving ----
@@ -150,7 +146,7 @@ void LDQRaidAttackScreenUI::Exit() {
     slot->headChefController->ShowProfileHead(true);
     slot->FinishSpinConclusion();
   }
-  PlayMenuMusic(kSlotTrack);
+  PlayMusic(MusicType::Menu, kSlotTrack);
 }
 
 void LDQRaidAttackScreenUI::ShowConnectionRequired() {

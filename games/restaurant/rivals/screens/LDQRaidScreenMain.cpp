@@ -12,6 +12,7 @@
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "games/restaurant/slot/SlotHooks.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 

@@ -6,6 +6,7 @@
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 

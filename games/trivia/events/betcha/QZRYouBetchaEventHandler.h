@@ -4,10 +4,11 @@
 // lost, and comes back when the game or the event ends before that.
 
 #include "events/frame/kit/RecordedEventHandler.h"
+#include "events/frame/listeners/QuizListener.h"
 
 class QZRLevelComplete;
 
-class QZRYouBetchaEventHandler : public RecordedEventHandler {
+class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListener {
  public:
   static constexpr std::string_view YOU_BETCHA_ID = "YouBetcha";
   static Ref<QZRYouBetchaEventHandler> Instance;

@@ -2,6 +2,7 @@
 // Trivia Masters: every few levels one category of the offer is marked. A quiz won in it earns a
 // token, enough tokens bring a prize, and the count begins again.
 
+#include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/econ/QuizTerms.h"
 #include "games/trivia/events/QZRCycleEventHandler.h"
 #include "games/trivia/events/QZREventProgression.h"
@@ -22,7 +23,7 @@ class TriviaMastersEventProgress : public QZREventProgression {
   void SaveToJSON() override;
 };
 
-class TriviaMastersEventHandler : public QZRCycleEventHandler {
+class TriviaMastersEventHandler : public QZRCycleEventHandler, public QuizListener {
  public:
   static constexpr std::string_view TRIVIA_MASTERS_NAME = "TRIVIA MASTERS";
   static constexpr std::string_view TRIVIA_MASTERS_EVENT_ID = "TriviaMasters";

@@ -2,13 +2,14 @@
 // Trivia Pursuit: three subcategories are drawn, and a few won quizzes in each of them bring gems
 // and three new ones. Every few levels one of them is put into the offer. English only.
 
+#include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/econ/QuizTerms.h"
 #include "games/trivia/events/QZRCycleEventHandler.h"
 #include "games/trivia/events/pursuit/TriviaPursuitEventProgress.h"
 
 struct QZRTriviaPursuitEventPopupDisplayInfo;
 
-class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler {
+class QZRTriviaPursuitEventHandler : public QZRCycleEventHandler, public QuizListener {
  public:
   static constexpr std::string_view TRIVIA_PURSUIT_EVENT_ID = "TriviaPursuit";
   static constexpr std::string_view EVENT_TRACKING_ID = "Trivia Pursuit";

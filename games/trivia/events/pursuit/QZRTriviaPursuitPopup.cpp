@@ -8,10 +8,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
+#include "ui/audio/Play.h"
 
 #include <algorithm>
 
@@ -52,7 +52,7 @@ Routine QZRTriviaPursuitCategoryDisplay::Spin(std::vector<std::string> names, In
   }
   co_await Seconds(0.1);
   Setup(finalInfo);
-  PlayEventSound("Progress Update");
+  PlaySound("Progress Update");
   Tween::PunchScale(categoryIcon->object(), {0.2f, 0.2f}, 0.3f, 1);
 }
 

@@ -4,9 +4,10 @@
 
 #include "economy/purchases/Checkout.h"
 #include "events/frame/kit/RecordedEventHandler.h"
+#include "events/frame/listeners/QuizListener.h"
 #include "net/JsonDictionary.h"
 
-class QZRProgressiveIAPHandler : public RecordedEventHandler {
+class QZRProgressiveIAPHandler : public RecordedEventHandler, public QuizListener {
  public:
   static constexpr std::string_view EVENT_ID = "ProgressiveIapSale";
   static constexpr std::string_view BONUS_MULTIPLIER = "BonusMulti";

@@ -9,11 +9,11 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
@@ -92,7 +92,7 @@ void QZRProgressiveIAPPopup::OnClickPurchase() {
 void QZRProgressiveIAPPopup::OnPurchaseResult(const PurchaseResult& result) {
   constexpr float kTimeToAdmire = 1.5f;
   if (!result.bought()) return GiveWayTo(result);
-  PlayEventSound("OfferOpen");
+  PlaySound("OfferOpen");
   coinAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
   gemAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;
   gemAnimation->PlayGain(result.purchase.Gems(), {}, gemImage->object());

@@ -7,8 +7,8 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "events/frame/kit/EventSound.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
+#include "ui/audio/Play.h"
 #include "ui/audio/WGSFXController.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -76,7 +76,7 @@ Routine QZRProgressiveIAPProgressPopup::OfferGift() {
 
 Routine QZRProgressiveIAPProgressPopup::OpenGift() {
   hasGiftOpened = true;
-  PlayEventSound("OfferOpen");
+  PlaySound("OfferOpen");
   co_await Tween::Alpha(giftClosed, 0, 0.2f);
   ShowPercent(static_cast<float>(percentBefore_));
   giftOpened->SetActive(true);

@@ -3,10 +3,11 @@
 // their own and gems at some of them. It is over for who has reached the last. English only.
 
 #include "events/frame/kit/RecordedEventHandler.h"
+#include "events/frame/listeners/QuizListener.h"
 
 #include <map>
 
-class QZRSpecialCategoriesEventHandler : public RecordedEventHandler {
+class QZRSpecialCategoriesEventHandler : public RecordedEventHandler, public QuizListener {
  public:
   static constexpr std::string_view SPECIAL_CATEGORIES_EVENT_ID = "SpecialCategories";
   static constexpr std::string_view EVENT_TRACKING_ID = "Special Categories";

@@ -29,7 +29,6 @@ class BoardTest : public GameTest {
   static SlabwisePlayer& Me() { return *SlabwisePlayer::Instance(); }
   static SlabwiseGameEcon& Econ() { return *SlabwiseGameEcon::Instance(); }
   static ShapeInfo* Piece(size_t slot) { return Tray().spawnedShapes[slot]; }
-  static int Coins() { return Me().credits().ToInt(); }
   static int Progress(size_t goal) { return Game().currentLevel->goals.at(goal).currentValue; }
   static Vec2 PlaceOf(std::string_view name) { return Scenes::FindObject(name)->worldPosition(); }
 

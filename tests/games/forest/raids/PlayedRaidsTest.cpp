@@ -24,10 +24,7 @@ struct Neighbour {
       ASSERT_TRUE(GetPast([&](const std::string& next) { return game->Does(next); }, command))
           << command;
   }
-  Json Forest() {
-    const std::string answer = game->Do("forest");
-    return Json::Parse(answer.substr(0, answer.find('\n'))).value();
-  }
+  Json Forest() { return game->Ask("forest"); }
   void Visit(const std::string& kind) {
     Does({"leave", "idle", "wait 3"});
     while (GetOn([&](const std::string& tap) { return game->Does(tap); })) game->Do("wait 1");

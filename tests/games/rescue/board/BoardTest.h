@@ -44,7 +44,6 @@ class BoardTest : public GameTest {
 
   static PWQGameUIController& Board() { return *PWQGameUIController::Instance(); }
   static PWQGameMode& Mode() { return *PawlexaController::Instance()->currentGame(); }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   static std::string Column(int id) { return Drawing(*Board().currentData->colData.at(id)); }
 
   // Up to the first move, past all tutorials.

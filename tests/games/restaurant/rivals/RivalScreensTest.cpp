@@ -22,7 +22,7 @@ TEST_F(RivalsTest, ARaidPaysItsPrizesInTheOrderOfTheTapsTimesTheBet) {
     Tap("Dish0");
     EXPECT_EQ(Text("Stolen"), "You stole: 1,000");
     Tap("Dish2");
-    Await("Continue");
+    Await("Continue", 0);
     EXPECT_EQ(Text("Sum"), Format("{0},000", 5 + second / 1000));
     Wait(1.5);
     EXPECT_THAT(Text("Sum"), HasSubstr(Format("{0},000", 15 + 3 * second / 1000)));

@@ -19,9 +19,6 @@ class RivalsTest : public SlotScreenTest {
     SlotScreenTest::Begin(R"({"level": 5, "built": 12, "coins": 5000000, "spins": 100})");
     Set(state);
   }
-  void Await(std::string_view name) {
-    ASSERT_TRUE(Until([&] { return Sees(name); })) << name;
-  }
 };
 
 }  // namespace Larderlux

@@ -13,11 +13,6 @@ struct Friend : PlayedGame {
   bool GetTo(const std::string& command) {
     return GetPast([this](const std::string& one) { return Does(one); }, command);
   }
-  Json Ask(const std::string& command) {
-    const std::string answer = Do(command);
-    return JsonOf(answer.substr(0, answer.find('\n')));
-  }
-  int Coins() { return Ask("player")["credits"].Int(); }
   std::vector<std::string> Win(int secondsToThink) {
     std::vector<std::string> questions;
     for (int i = 0; i < 4 && GetTo("answer wait"); ++i) {

@@ -56,6 +56,5 @@ class QuizRoadTest : public GameTest {
     GetOn([this](const std::string& tap) { return Does(tap); });
     Wait(0.6);
   }
-  static int Coins() { return App::Player()->credits().ToInt(); }
   static QZRQuizProgress& Quiz() { return *QZRMainController::getCurrentGame(); }
 };

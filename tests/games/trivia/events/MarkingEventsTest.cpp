@@ -12,7 +12,7 @@ class PursuitTest : public QuizEventTest {
  protected:
   static auto& Progress() { return QZRTriviaPursuitEventHandler::Instance->eventProgress; }
   static std::string Name(int index) { return Progress().SelectedCategories[index].CategoryName; }
-  static int Marks(const WGEventHandler::Categories& offer) {
+  static int Marks(const QuizListener::Categories& offer) {
     return std::ranges::count_if(offer, [](const auto& entry) { return entry->firstEvent(); });
   }
 };

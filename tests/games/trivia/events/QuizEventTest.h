@@ -24,8 +24,8 @@ class QuizEventTest : public QuizRoadTest {
     const SceneObject* const window = WGWindowManager::Instance()->CurrentWindow();
     return window ? window->name() : "";
   }
-  static WGEventHandler::Categories Offer(const std::vector<std::string>& names) {
-    WGEventHandler::Categories offer;
+  static QuizListener::Categories Offer(const std::vector<std::string>& names) {
+    QuizListener::Categories offer;
     for (const std::string& name : names)
       offer.push_back(std::make_shared<QZRCategorySelectionInfo>(QZRCategorySelectionInfo{name}));
     return Events().GetEventsRegisteredCategories(offer);

@@ -18,7 +18,6 @@ class QuizTest : public GameTest {
   static QZRMainController& round() { return *QZRMainController::Instance(); }
   static QZRQuizProgress& quiz() { return *round().currentGame; }
   static QZRPlayerPersistenceManager& progress() { return QZRDataParser::Progress(); }
-  static Player& player() { return *App::Player(); }
   static void SetGems(int gems) { player().AddGems(gems - player().gems(), "Not Tracked"); }
   static std::string Window() {
     const SceneObject* const window = WGWindowManager::Instance()->CurrentWindow();
