@@ -7,7 +7,7 @@
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "net/ServerCommands.h"
-#include "ui/audio/Play.h"
+#include "ui/audio/WGMusicController.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/StageScenes.h"
 

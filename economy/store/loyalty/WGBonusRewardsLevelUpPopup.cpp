@@ -1,5 +1,6 @@
 #include "economy/store/loyalty/WGBonusRewardsLevelUpPopup.h"
 
+#include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"
 #include "engine/scene/tweens/Tween.h"

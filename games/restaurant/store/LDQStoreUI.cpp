@@ -1,11 +1,11 @@
 #include "games/restaurant/store/LDQStoreUI.h"
 
 #include "app/InPlaceOf.h"
-#include "economy/store/StoreMessages.h"
 #include "engine/scene/tweens/Tween.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "ui/audio/Play.h"
 
 namespace Larderlux {
 
@@ -18,7 +18,7 @@ static void ShowBars(bool shown) {
 }
 
 void LDQStoreUI::Arrive() {
-  PlayStoreSound("StoreBell");
+  PlaySound("StoreBell");
   After(0.35f, {}, [this] { shield->SetActive(false); });
   // No spin is spent where the player cannot see it.
   if (auto* const game = LDQManager::Instance()) game->SetIsAutoSpin(false);

@@ -22,6 +22,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
+#include "ui/audio/WGMusicController.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/LineWord.h"
