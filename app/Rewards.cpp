@@ -28,6 +28,24 @@ bool Rewards::CanGive(std::string_view type) {
   return Grants().Find(type);
 }
 
+static Plugs<Rewards::Play>& GamesForRewards() {
+  static auto& games = *new Plugs<Rewards::Play>("game for a reward");
+  return games;
+}
+
+Rewards::Game::Game(Games games, std::string_view type, Play play, std::source_location from) {
+  GamesForRewards().Add({games, 0, std::string(type), from}, play);
+}
+
+bool Rewards::IsPlayedFor(std::string_view type) {
+  return GamesForRewards().Find(type);
+}
+
+bool Rewards::PlayFor(std::string_view type, std::string_view source, Action paid) {
+  const Play* const play = GamesForRewards().Find(type);
+  return play && (*play)(source, paid);
+}
+
 void Rewards::RemoveAds() {
   App::Player()->SetRemovedAds(true);
 }

@@ -22,6 +22,16 @@ class Rewards {
   static bool Give(std::string_view type, const Decimal& amount, std::string_view source);
   static bool CanGive(std::string_view type);
 
+  // Some things are played for, such as a wheel. They open a window of their own, which calls
+  // `paid` in the frame in which its outcome is on the balance.
+  using Play = bool (*)(std::string_view source, Action paid);
+  struct Game {
+    Game(Games games, std::string_view type, Play play,
+         std::source_location from = std::source_location::current());
+  };
+  static bool IsPlayedFor(std::string_view type);
+  static bool PlayFor(std::string_view type, std::string_view source, Action paid);
+
   static void RemoveAds();  // for ever
   // For some calendar months from now, or from the end of such a time that still runs.
   static void ExtendNoAdsPeriod(int months = 1);

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SettledIds.h"
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -22,7 +23,8 @@ namespace {
 
 constexpr std::string_view awardKey = "awards_available";
 constexpr std::string_view missed_msgs_key = "missed_messages";
-constexpr std::string_view kReceivedKey = "awards_received";          // ids that the server gave
+// The server repeats an award when it does not know whether its answer arrived.
+const SettledIds receivedAwards("awards_received");
 constexpr std::string_view kOverrideTaken = "player_override_taken";  // the id of the last one
 constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
@@ -261,7 +263,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
     return Log::Warning("An award that makes no sense: ", sent);
   if (award.id.empty())
     award.id = NewAwardId();
-  else if (IsKnown(award.id))
+  else if (!receivedAwards.Add(award.id))
     return;
 
   if (isName) {
@@ -276,16 +278,6 @@ void ServerHandler::ProcessAward(const Json& sent) {
     Post(this, "UpdatePlayerVIPBar");
   }
   currentAwards_.push_back(award);
-}
-
-// The server repeats an award when it does not know whether its answer arrived.
-bool ServerHandler::IsKnown(const std::string& awardId) {
-  Json received = Stored(kReceivedKey);
-  if (std::ranges::find(received, Json(awardId)) != received.end()) return true;
-  received.Add(awardId);
-  if (received.size() > 200) received.Remove(size_t{0});
-  Prefs::SetString(kReceivedKey, received.Write());
-  return false;
 }
 
 void ServerHandler::ProcessMessages(const Json& notices) {

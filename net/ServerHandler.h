@@ -81,7 +81,6 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
 
   void ProcessAwards(const Json& awards);
   void ProcessAward(const Json& sent);
-  bool IsKnown(const std::string& awardId);
   void ProcessMessages(const Json& notices);
   void SaveAwards();
   void SaveMessages();

@@ -5,6 +5,7 @@
 #include "server/Listener.h"
 #include "server/Route.h"
 #include "server/Secrets.h"
+#include "server/SettledOrders.h"
 #include "server/Tables.h"
 
 #include <algorithm>
@@ -214,7 +215,7 @@ Json GameServer::Run(std::string_view method, std::string_view path, ServerReque
   clock_.Load(database_);
   request.now = clock_.setting().now();  // under the lock, so that no later call is earlier
   ServerCall call{request, database_};
-  const Json answer = route->withRecords(call);
+  const Json answer = SettledOrders::Settle(call, route->withRecords);
   transaction.Commit();
   request.status = call.status;
   request.contentType = call.contentType;

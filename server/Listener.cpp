@@ -20,10 +20,10 @@ constexpr std::chrono::milliseconds kToHear{500};  // the answer, for who is sti
 
 // One connection, on which requests come one after another. The library reads heads byte by byte
 // and for ever; here they end.
-class Wire : public httplib::Stream {
+class Connection : public httplib::Stream {
  public:
-  explicit Wire(socket_t socket) : socket_(socket) {}
-  ~Wire() override {
+  explicit Connection(socket_t socket) : socket_(socket) {}
+  ~Connection() override {
     shutdown(socket_, SHUT_WR);
     until_ = Now() + kToHear;
     char unheard[4096];
@@ -101,7 +101,7 @@ class Wire : public httplib::Stream {
 };
 
 // That of the request which this thread is answering.
-thread_local Wire* wireInUse = nullptr;
+thread_local Connection* wireInUse = nullptr;
 
 }  // namespace
 
@@ -110,7 +110,7 @@ void Listener::LetManyWait() {
 }
 
 bool Listener::process_and_close_socket(socket_t socket) {
-  Wire wire(socket);
+  Connection wire(socket);
   wireInUse = &wire;
   bool answered = true, closed = false;
   // A range may be asked for a thousand times in one request.

@@ -1,5 +1,6 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 
+#include "app/due/SettledIds.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -17,9 +18,8 @@ namespace {
 
 // Started purchases that a later one has pushed out of PURCHASE_PREF_KEY, by package id.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
-constexpr std::string_view kGrantedKey = "iap_granted";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
-constexpr size_t kMostGrantedTokens = 200;
+const SettledIds grantedTokens("iap_granted", 200);
 
 std::unique_ptr<InAppPurchasesManager> instance;
 const ResetWith resetInAppPurchases([] { instance = nullptr; });
@@ -212,10 +212,7 @@ std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
 // ---- purchases that were given ----
 
 void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase) {
-  Json granted = Stored(kGrantedKey, Json::EmptyArray()).Add(purchase.token);
-  if (granted.size() > kMostGrantedTokens) granted.Remove(size_t{0});
-  Prefs::SetString(kGrantedKey, granted.Write());
-
+  grantedTokens.Add(purchase.token);
   const std::string id = StoreConfig::Current().GetId(purchase.sku).value_or("");
   if (Json setAside = Stored(kSetAsideKey, Json::EmptyObject()); setAside.Remove(id))
     Prefs::SetString(kSetAsideKey, setAside.Write());
@@ -224,8 +221,7 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase) {
 }
 
 bool InAppPurchasesManager::IsGranted(std::string_view token) const {
-  const Json granted = Stored(kGrantedKey, Json::EmptyArray());
-  return !token.empty() && std::ranges::find(granted, Json(token)) != granted.end();
+  return !token.empty() && grantedTokens.Has(token);
 }
 
 void InAppPurchasesManager::AddTracked(const std::string& token) {

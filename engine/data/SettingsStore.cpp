@@ -13,6 +13,7 @@
 #include <optional>
 #include <sqlite3.h>
 #include <thread>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -311,6 +312,10 @@ std::vector<std::string> SettingsStore::Keys() const {
 
 void SettingsStore::Flush() {
   if (!file_ || changed_.empty()) return;
+  if (const auto prepare = std::exchange(beforeFlush, nullptr)) {  // which may itself ask for one
+    prepare();
+    beforeFlush = prepare;
+  }
   SettingsFile::Changes changes;
   for (const std::string& key : changed_) {
     const auto found = values_.find(key);

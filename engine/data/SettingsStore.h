@@ -6,6 +6,7 @@
 // A value keeps the kind it was written with, and reading it as another kind gives the fallback.
 
 #include <cstdint>
+#include <functional>
 #include <map>
 #include <memory>
 #include <set>
@@ -41,6 +42,9 @@ class SettingsStore {
 
   // For the end of a frame: returns at once.
   void Flush();
+  // Runs at the start of each flush that has something to write. What it writes goes to disk in one
+  // with that.
+  std::function<void()> beforeFlush;
   // For pause and quit: returns when everything is on disk. False when that failed; what could
   // not be written is tried again with the next flush.
   bool FlushNow();

@@ -8,9 +8,14 @@
 
 #include <filesystem>
 
+Event<> Settings::saving;
+
 static std::unique_ptr<SettingsStore>& Current() {
   static std::unique_ptr<SettingsStore> current;
-  static const ResetWith reset([] { Current().reset(); });
+  static const ResetWith reset([] {
+    Current().reset();
+    Settings::saving = {};
+  });
   return current;
 }
 
@@ -22,6 +27,7 @@ SettingsStore& Settings::store() {
 void Settings::Open(const std::string& path) {
   Current().reset();  // first, for it may be the same file
   Current() = std::make_unique<SettingsStore>(path);
+  Current()->beforeFlush = [] { saving(); };
   static const Action flush([] { store().Flush(); });
   World::flush.Remove(flush);
   World::flush.Add(flush);

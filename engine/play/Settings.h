@@ -3,6 +3,7 @@
 // are on disk after the frame. Until the program opens its file, as in tests, they live in memory.
 
 #include "engine/data/SettingsStore.h"
+#include "engine/scene/Callback.h"
 
 class Settings {
  public:
@@ -16,4 +17,7 @@ class Settings {
   static bool unopened();
   // Returns when all is on disk: for pause and quit.
   static bool FlushNow();
+  // Values are about to go to disk. What is written now goes in one with them: for records that
+  // follow from others.
+  static Event<> saving;
 };

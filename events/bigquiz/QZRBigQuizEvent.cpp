@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -98,9 +99,17 @@ void QZRBigQuizEvent::OnCategoryComplete() {
   if (IsRewardReadyToCollect()) ShowPopup();
 }
 
+static constexpr std::string_view kSource = "BigQuizEvent";
+
+WonPrize QZRBigQuizEvent::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  if (IsRewardReadyToCollect()) prize.Add("gems", reward);
+  return prize;
+}
+
 void QZRBigQuizEvent::OnCollect() {
   if (!IsRewardReadyToCollect()) return;
-  App::Player()->AddGems(reward, "BigQuizEvent");
+  App::Player()->AddGems(reward, kSource);
   App::Player()->TrackNonCoinReward("The Big Quiz Event", {}, "Gems", ToText(reward));
   rewarded = true;
   SaveData();

@@ -26,6 +26,7 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   bool IsEventHidden() override { return rewarded; }
   bool EventCompleted() override { return rewarded; }
   bool IsRewardReadyToCollect() override;
+  WonPrize Owes() override;
   void Init(const EventRecord& record) override;
   void UpdateProgress() override;
 

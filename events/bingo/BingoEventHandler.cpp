@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -192,10 +193,18 @@ int BingoEventHandler::GetCurrentPrize() const {
   return GetRewardPerBalls(static_cast<int>(progression.balls.size()));
 }
 
+static constexpr std::string_view kBingoSource = "Bingo Event";
+
+WonPrize BingoEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kBingoSource)};
+  if (IsRewardReadyToCollect()) prize.Add("credits", GetCurrentPrize());
+  return prize;
+}
+
 // Balls of a level that is still being played go to the new card.
 bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
-  CurrencyController::CreditBalance(GetCurrentPrize(), "Bingo Event");
+  CurrencyController::CreditBalance(GetCurrentPrize(), kBingoSource);
   App::Player()->SaveState();
   GenerateCard();
   ++progression.bingoCalls;

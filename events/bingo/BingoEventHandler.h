@@ -60,6 +60,7 @@ class BingoEventHandler : public WGEventHandler, public BoardListener {
   void HACKGrantAllBalls();
 
   void Init(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override;
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return !BingoCombinationCompleted().empty(); }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -25,15 +26,23 @@ static BonusGamePopup* Open(GameEventRewardType game) {
   return MetaGame().ShowPanelryMonolith<BonusGameSlotMachinePopup>(true);
 }
 
-static const Answer plays(kAllGames, EventHooks::Get().playBonusGame,
-                          [](const BonusGameRequest& request) {
-                            BonusGamePopup* const popup = Open(request.game);
-                            if (!popup) return false;
-                            if (!request.source.empty()) popup->trackEventSource = request.source;
-                            popup->OnRewarded = request.onRewarded;
-                            popup->SetOnClose(request.onClosed);
-                            return true;
-                          });
+static bool Play(const BonusGameRequest& request) {
+  BonusGamePopup* const popup = Open(request.game);
+  if (!popup) return false;
+  if (!request.source.empty()) popup->trackEventSource = request.source;
+  popup->OnRewarded = request.onRewarded;
+  popup->SetOnClose(request.onClosed);
+  return true;
+}
+static const Answer plays(kAllGames, EventHooks::Get().playBonusGame, &Play);
+static const Rewards::Game wheelAsReward(
+    kAllGames, "bonus_wheel", [](std::string_view source, Action paid) {
+      return Play({GameEventRewardType::BonusWheel, std::string(source), paid, {}});
+    });
+static const Rewards::Game slotsAsReward(
+    kAllGames, "bonus_spin", [](std::string_view source, Action paid) {
+      return Play({GameEventRewardType::BonusSlots, std::string(source), paid, {}});
+    });
 
 BonusGamePopup::~BonusGamePopup() = default;
 

@@ -56,6 +56,10 @@ void BonusGameSlotMachinePopup::OnSpinPressed() {
   mainButton->SetInteractable(false);
   lever->Play("Pull");
   DrawPrize();
+  if (rewardType == BonusGameSlotMachineRewardType::Coin)
+    PayCoins(prizeAmount);
+  else
+    PayGoldenCurrency(prizeAmount);
   StartRoutine(SpinReels());
 }
 
@@ -99,10 +103,8 @@ void BonusGameSlotMachinePopup::OnCollectPressed() {
   mainButton->SetInteractable(false);
   const Action close(this, &BonusGameSlotMachinePopup::OnRewardAnimationComplete);
   if (rewardType == BonusGameSlotMachineRewardType::Coin) {
-    PayCoins(prizeAmount);
     ShowCoins(prizeAmount, close);
   } else {
-    PayGoldenCurrency(prizeAmount);
     After(2, "close", close);
     ShowGoldenCurrency(*starsAnim, prizeAmount, close);
   }

@@ -1,6 +1,6 @@
 #pragma once
-// A slot machine for one spin: two reels spell an amount, the third shows its currency. Its one
-// button first spins and then collects, and only collecting pays.
+// A slot machine for one spin: two reels spell an amount, the third shows its currency. The prize
+// is the player's as soon as SPIN is pressed; the reels and COLLECT only show it.
 
 #include "events/bonus/BonusGamePopup.h"
 #include "events/frame/kit/EventReward.h"

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -193,6 +194,11 @@ bool PvpCrownClashEvent::IsUnpaid() const {
 
 void PvpCrownClashEvent::CheckCalculateReward() {
   if (!IsOver() || !IsUnpaid() || thisEventData.Has("reward")) return;
+  thisEventData.Set("reward", Outcome());
+  ShowPopup(false);
+}
+
+Json PvpCrownClashEvent::Outcome() const {
   int coins = 0, golden = 0;
   if (const int rival = thisEventData["finalScore"].Int(); _membershipCrowns >= rival) {
     const std::string row = eventCoinRewards.Reached(int64_t{_membershipCrowns} + rival);
@@ -200,8 +206,18 @@ void PvpCrownClashEvent::CheckCalculateReward() {
     coins = eventCoinRewards.AmountAt(row);
     golden = eventCoinRewards.Find(row) ? eventAppleRewards.AmountAt(row) : 0;
   }
-  thisEventData.Set("reward", Json().Set("coins", coins).Set("golden", golden));
-  ShowPopup(false);
+  return Json().Set("coins", coins).Set("golden", golden);
+}
+
+// The rival's score is fixed from the beginning, so the result is known whenever the player has
+// picked his last apple.
+WonPrize PvpCrownClashEvent::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  if (!IsUnpaid() || App::Player()->isHacker) return prize;
+  const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
+  prize.Add("credits", reward["coins"].Int());
+  prize.Add("golden_currency", reward["golden"].Int());
+  return prize;
 }
 
 bool PvpCrownClashEvent::canCollectReward() const {

@@ -37,6 +37,7 @@ class PvpCrownClashEvent : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord&) override { CheckCalculateReward(); }
+  WonPrize Owes() override;
   void OnEventEnded() override { ResetData(); }
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override;
@@ -68,6 +69,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   void CollectApples(int apples);
   bool IsOver() const;
   bool IsUnpaid() const;  // there is a record, and its result has not been collected
+  Json Outcome() const;   // as the crowns stand
   void OfferResult();
   void ShowPopup(bool fromGameButton);
 

@@ -33,6 +33,8 @@ void EventProgress::LoadFromJSON() {
   const EventData kept{Json(CKeystash::GetString(kKey))};
   kept.Read("dice_balance", DiceBalance, 0, INT_MAX);
   kept.Read("dice_rolled", DiceRolled);
+  kept.Read("dice_bought", DiceBought, 0, INT_MAX);
+  kept.Read("gift_due", GiftDue);
   kept.Read("timestamp", Timestamp);
   kept.Read("last_prg_timestamp", LastProgressTimestamp);
   const Json boards = kept["boards"].json();
@@ -64,6 +66,8 @@ void EventProgress::SaveToJSON() {
       .Set("missed", DiceRollProgress.IsMissed);
   kept.Set("dice_balance", DiceBalance)
       .Set("dice_rolled", DiceRolled)
+      .Set("dice_bought", DiceBought)
+      .Set("gift_due", GiftDue)
       .Set("timestamp", Timestamp)
       .Set("last_prg_timestamp", LastProgressTimestamp)
       .Set("boards", boards.Write())

@@ -54,7 +54,9 @@ class EventProgress : public EventProgression {
   void Delete() override;
 
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
-  int Timestamp;  // of the run
+  int DiceBought = 0;  // what is left of these goes on to the next run
+  int GiftDue = 0;     // the number of a finished board, from 1; 0: none
+  int Timestamp;       // of the run
   int LastProgressTimestamp = 0;
   std::vector<Board> Boards;
   StarterDicePackStatus StarterPackStatus;

@@ -4,6 +4,7 @@
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -23,6 +24,7 @@
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "features/gifts/GiftHooks.h"
+#include "features/gifts/LXQGiftRewardManager.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/Doors.h"
@@ -54,8 +56,8 @@ DESCRIBE(EventListItemContentSnakesAndLadders, EventListItemContentProgressbar) 
   REQUIRED(diceBalance);
 }
 
-// These two outlive a run: the number of a board, and dice that came while there was no event.
-static constexpr std::string_view kGiftDue = "snl_gift_due", kDiceOwed = "snl_dice_owed";
+// Dice that came while there was no event.
+static constexpr std::string_view kDiceOwed = "snl_dice_owed";
 
 // ---- what the rest of the game asks ----
 
@@ -102,10 +104,14 @@ void SnakesAndLaddersEventHandler::Init(const EventRecord& record) {
   ReadEconomy();
   eventProgress = SnakesAndLaddersEvent::EventProgress();
   eventProgress.LoadFromJSON();
-  if (eventProgress.Timestamp != record->serverTimestamp)
-    eventProgress = SnakesAndLaddersEvent::EventProgress(record->serverTimestamp);
-  eventProgress.DiceBalance += CKeystash::GetInt(kDiceOwed);
+  int owed = CKeystash::GetInt(kDiceOwed);
   CKeystash::DeleteKey(kDiceOwed);
+  if (eventProgress.Timestamp != record->serverTimestamp) {
+    owed += std::min(eventProgress.DiceBalance, eventProgress.DiceBought);
+    eventProgress = SnakesAndLaddersEvent::EventProgress(record->serverTimestamp);
+  }
+  eventProgress.DiceBalance += owed;
+  eventProgress.DiceBought += owed;
   eventProgress.SaveToJSON();
 }
 
@@ -165,7 +171,8 @@ SnakesAndLaddersEventHandler::Turn SnakesAndLaddersEventHandler::TakeTurn() {
   if (board.Definition->Space(turn.roll.FinalSpace).IsRewardSpace)
     turn.reward = Pay(GetBoardSpaceReward());
   if (board.IsFinished()) {
-    CKeystash::SetInt(kGiftDue, board.GetIndex() + 1);
+    eventProgress.GiftDue = board.GetIndex() + 1;
+    eventProgress.SaveToJSON();
     if (board.GetIndex() + 1 == std::ssize(GetAllBoards())) ResetBoardProgress();
   }
   WGEventHandler::UpdateProgress();
@@ -227,14 +234,25 @@ void SnakesAndLaddersEventHandler::Hack_ShowBoard(int boardIndex) {
 }
 
 std::optional<GiftRewardSource> SnakesAndLaddersEventHandler::GiftDue() {
-  const int board = CKeystash::GetInt(kGiftDue);
+  const int board = Instance ? Instance->eventProgress.GiftDue : 0;
   if (board < 1 || board > std::ssize(Econ::BoardDefinitions)) return std::nullopt;
   return Econ::GiftOfBoard(board - 1);
 }
 
 void SnakesAndLaddersEventHandler::MarkGiftOpened() {
-  CKeystash::DeleteKey(kGiftDue);
-  if (Instance) Instance->UpdateProgress();
+  if (!Instance) return;
+  Instance->eventProgress.GiftDue = 0;
+  Instance->eventProgress.SaveToJSON();
+  Instance->UpdateProgress();
+}
+
+WonPrize SnakesAndLaddersEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  const std::optional<GiftRewardSource> box = GiftDue();
+  if (!box) dueGift_.clear();
+  if (box && dueGift_.empty()) dueGift_ = LXQGiftRewardManager::Instance().GetRewards(*box);
+  AddGift(prize, dueGift_);
+  return prize;
 }
 
 // ---- the starter offer ----
@@ -281,6 +299,8 @@ void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(
 
 void SnakesAndLaddersEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (purchase.DiceRolls() == 0) return;
+  eventProgress.DiceBought += purchase.DiceRolls().ToInt();
+  eventProgress.SaveToJSON();
   if (IsStarterPack(purchase)) {
     MarkStarterPackPurchased();
     onPurchaseComplete(true, purchase);

@@ -7,6 +7,7 @@
 #include "events/dice/DiceProgress.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
+#include "features/gifts/GiftReward.h"
 
 class DiceRollTile;
 
@@ -45,7 +46,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   Board& GetCurrentBoard();
   int GetCurrentBoardIndex() { return GetCurrentBoard().GetIndex(); }
   void ResetBoardProgress();
-  // The gift of a finished board waits until its box is opened, also beyond the run.
+  // The gift of a finished board waits until its box is opened.
   static std::optional<GiftRewardSource> GiftDue();
   static void MarkGiftOpened();
   static void ShowBoardPopup();  // while dice can be rolled
@@ -73,6 +74,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   bool IsEventEndedOffline() override { return GetTimeLeft() <= TimeSpan(); }
   bool EventCompleted() override { return IsEventEndedOffline(); }
   bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }
@@ -99,6 +101,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   void CollectDie();
   void MissDie();
 
+  Gift dueGift_;  // in case that its box is never opened
   Ref<DiceRollTile> die_;
   Event<bool, const PurchaseModel&> onPurchaseComplete;
 };

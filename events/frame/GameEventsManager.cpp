@@ -126,15 +126,25 @@ bool GameEventsManager::requestResponse(const Json& answer) {
   lastEventsResponse = answer;
   if (Logger::GameEvents) Logger::Log(answer.WritePretty());
   synching = false;
-  if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) return false;
+  const bool isFirst = !std::exchange(answered_, true);
+  if (answer["success"] != Json(true) || !answer["game_events"].IsArray()) {
+    // Without the server, events go on as they were known last time.
+    if (isFirst && !eventList.empty()) TellOfList();
+    return false;
+  }
 
   if (const double seconds = answer["srv_time"].Double(-1); seconds >= 0)
     _serverOffsetTime =
         DateTime::FromUnixSeconds(0) + TimeSpan::FromSeconds(seconds) - Clock::utcNow();
   for (const Json& description : answer["game_events"]) updateDesc(description);
   Purge();  // the server may have cut a run short
-  NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventDataReceived);
+  storeData();
+  TellOfList();
   return true;
+}
+
+void GameEventsManager::TellOfList() {
+  NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventDataReceived);
 }
 
 void GameEventsManager::updateDesc(const Json& description) {
@@ -195,6 +205,7 @@ void GameEventsManager::putResponse(const Json& answer) {
   synching = false;
   if (answer["success"] != Json(true)) return;
   if (answer.Has("id")) updateDesc(answer);
+  storeData();
   NotificationCenter::DefaultCenter()->PostNotification(this, Notification_OnGameEventPutResponse,
                                                         answer);
 }

@@ -61,6 +61,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   void OnSceneLoaded(SceneType scene);
   void RequestServerEvents();
   bool requestResponse(const Json& answer);
+  void TellOfList();
   void SendUploads();
   void putResponse(const Json& answer);
   void updateDesc(const Json& description);
@@ -68,6 +69,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
 
   bool initialized = false;
   bool synching = false;         // the first request is under way
+  bool answered_ = false;        // in whatever way
   bool wantsSuccessor_ = false;  // a record has expired since the last request
   float timeToUpdate = 1;
   TimeSpan _serverOffsetTime;

@@ -1,6 +1,7 @@
 #include "events/frame/WGEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -49,6 +50,16 @@ TimeSpan WGEventHandler::GetTimeLeft() {
 bool WGEventHandler::IsOnShow() {
   return !EventCompleted() && !IsEventHidden() &&
          (myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect());
+}
+
+WonPrize WGEventHandler::Owes() {
+  return {};
+}
+
+void WGEventHandler::HandOverWhatItOwes() {
+  WonPrize prize = Owes();
+  prize.wonIn = GetEventDisplayName();
+  Winnings::HandOver(prize);
 }
 
 void WGEventHandler::UpdateProgress() {

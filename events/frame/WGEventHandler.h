@@ -18,6 +18,7 @@ class WGEventButtonV2;
 class WGLevelClearPopup;
 struct LDQEventRewardData;
 struct PurchaseModel;
+struct WonPrize;
 
 // Of an EventButtonPanel: what kind of buttons it shows, and where it stands.
 enum class LayoutType { EventButton, EventProgress };
@@ -60,6 +61,10 @@ class WGEventHandler : public Component {
   virtual bool IsEventValid() { return true; }
   // After each answer of the feed or to any upload, with each record of its type.
   virtual void OnDataUpdated(const EventRecord&) {}
+  // What the player has won here and not taken, or would get if he never came back to this run.
+  // It is kept apart from the event with every save, and handed over once the run has ended.
+  virtual WonPrize Owes();
+  void HandOverWhatItOwes();      // now; for who then clears it from his own record
   virtual void OnEventEnded() {}  // its run has left the feed; Dispose follows
   virtual void Dispose() {}
   virtual bool IsEventEndedOffline() { return false; }

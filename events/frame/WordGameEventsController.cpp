@@ -3,10 +3,12 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "engine/data/Log.h"
+#include "engine/play/Settings.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/listeners/BoardListener.h"
@@ -36,6 +38,7 @@ void WordGameEventsController::InitKestrelSingleton() {
   PurchasesHandler::OnProcessPurchase.Add(this, &WordGameEventsController::OnProcessPurchase);
   PurchasesHandler::OnPurchaseCompleted.Add(this, &WordGameEventsController::OnPurchaseCompleted);
   PurchasesHandler::OnPurchaseFailure.Add(this, &WordGameEventsController::OnPurchaseFailure);
+  Settings::saving.Add(this, &WordGameEventsController::KeepAllThatIsOwed);
 }
 
 std::vector<EventKind> WordGameEventsController::TypeLookup() {
@@ -65,6 +68,32 @@ static std::vector<EventRecord> Records() {
   return feed ? feed->eventList : std::vector<EventRecord>();
 }
 
+static std::string PrizeId(std::string_view type, int run, int stamp) {
+  return Concat(type, " ", run, " ", stamp);
+}
+
+// The record may tell of the next run already.
+std::string WordGameEventsController::PrizeOf(const WGEventHandler& handler) const {
+  return PrizeId(handler.name(), handler.myEvent->id, stamps_.at(handler.name()));
+}
+
+// So that a prize outlives its run, also one that ends while the game is closed.
+void WordGameEventsController::KeepWhatIsOwed(WGEventHandler* handler) {
+  Guard::Run(handler, [=, this] {
+    WonPrize prize = handler->Owes();
+    prize.id = PrizeOf(*handler);
+    if (prize.things.empty()) return Winnings::Remove(prize.id);
+    prize.wonIn = handler->GetEventDisplayName();
+    prize.offeredUntil = handler->myEvent->timeExpire;
+    Winnings::Keep(prize, handler);
+  });
+}
+
+void WordGameEventsController::KeepAllThatIsOwed() {
+  for (WGEventHandler* const handler : std::vector(_currentEventHandlers))
+    if (handler) KeepWhatIsOwed(handler);
+}
+
 void WordGameEventsController::OnGameEventDataReceived() {
   if (!Open()) return;
   EndFinishedRuns();
@@ -74,8 +103,11 @@ void WordGameEventsController::OnGameEventDataReceived() {
     else
       Create(record);
   }
-  for (WGEventHandler* const handler : std::vector(_currentEventHandlers))
-    if (!Ask(handler, &WGEventHandler::IsEventValid)) Drop(handler);
+  for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
+    if (Ask(handler, &WGEventHandler::IsEventValid)) continue;
+    KeepWhatIsOwed(handler);
+    Drop(handler);
+  }
   if (!_currentEventHandlers.empty())
     NotificationCenter::DefaultCenter()->PostNotification(
         this, NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);
@@ -90,6 +122,10 @@ void WordGameEventsController::EndFinishedRuns() {
              record->serverTimestamp == stamps_[record->type];
     };
     if (std::ranges::any_of(records, isItsRun)) continue;
+    Guard::Run(handler, [=, this] {
+      handler->HandOverWhatItOwes();
+      Winnings::Remove(PrizeOf(*handler));
+    });
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
   }
@@ -100,6 +136,9 @@ void WordGameEventsController::Create(const EventRecord& record) {
   if (!kind) return Log::Warning("no type declared for event of " + record->type);
   if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), record->minPlayerLevel))
     return Log::Warning("player level not met for event: " + record->type);
+  // By a clock that was ahead it had ended.
+  if (Winnings::WasGiven(PrizeId(record->type, record->id, record->serverTimestamp)))
+    return Log::Warning("its prize is given already: " + record->type);
 
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
   stamps_[record->type] = record->serverTimestamp;

@@ -130,6 +130,9 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   static bool Open();  // this game has events, and the player has unlocked them
   WGEventHandler* Find(std::string_view type) const;
   void EndFinishedRuns();
+  void KeepAllThatIsOwed();
+  void KeepWhatIsOwed(WGEventHandler* handler);
+  std::string PrizeOf(const WGEventHandler& handler) const;  // its id among the Winnings
   void Create(const EventRecord& record);
   void Drop(WGEventHandler* handler);
   void Refresh(WGEventHandler* handler, const EventRecord& record);

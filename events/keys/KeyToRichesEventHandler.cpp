@@ -24,6 +24,7 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
+#include <algorithm>
 #include <climits>
 
 DESCRIBE(KeyToRichesEventHandler, WGEventHandler) {}
@@ -45,8 +46,9 @@ static const PurchaseClaim keyPacks(
          },
      .deliver =
          [](const PurchaseModel& purchase) {
-           KeyToRichesEventHandler::Instance->SetKeyCount(
-               KeyToRichesEventHandler::Instance->KeyCount() + purchase.Keys().ToInt());
+           KeyToRichesEventHandler& event = *KeyToRichesEventHandler::Instance;
+           event.eventProgress.bought += purchase.Keys().ToInt();
+           event.SetKeyCount(event.KeyCount() + purchase.Keys().ToInt());
          }});
 static const Step spent(kAllGames, BehaviorHooks::Get().coinsSpent, 20, [](Json& facts) {
   if (KeyToRichesEventHandler::Instance)
@@ -93,8 +95,12 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   const EventData kept{Json(CKeystash::GetString(kKey))};
   kept.Read("letters", lettersToReward);
   EventProgress& p = eventProgress = {.id = myEvent->id};
-  if (kept.Get("id", -1) != p.id) return Save();
   kept.Read("keyCount", p.keyCount, 0, INT_MAX);
+  kept.Read("bought", p.bought, 0, INT_MAX);
+  if (kept.Get("id", -1) != p.id) {
+    p.keyCount = p.bought = std::min(p.keyCount, p.bought);
+    return Save();
+  }
   kept.Read("levelsCounter", p.levelsCounter, 0, INT_MAX);
   kept.Read("collected", p.collected);
   kept.Read("skipped", p.skipped);
@@ -109,6 +115,7 @@ void KeyToRichesEventHandler::Save() const {
   Json kept;
   kept.Set("id", p.id)
       .Set("keyCount", p.keyCount)
+      .Set("bought", p.bought)
       .Set("levelsCounter", p.levelsCounter)
       .Set("collected", p.collected)
       .Set("skipped", p.skipped)

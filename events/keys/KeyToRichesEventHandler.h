@@ -41,6 +41,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   };
   struct EventProgress {
     int id = 0, keyCount = 0;
+    int bought = 0;                           // what is left of these goes on to the next run
     int levelsCounter = 0;                    // since the last key level; 0: this is one
     bool collected = false, skipped = false;  // the key of this level
     int keyWordIndex = -1, cellIndex = -1;

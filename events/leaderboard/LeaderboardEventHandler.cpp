@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -268,6 +269,13 @@ bool LeaderboardEventHandler::IsRewardReadyToCollect() {
 
 bool LeaderboardEventHandler::EventRewardsGems() {
   return Style().paysGems;
+}
+
+WonPrize LeaderboardEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  if (final_ && !playerInfo.rewarded())
+    prize.Add(EventRewardsGems() ? "gems" : "credits", GetCurrentRewardAmount());
+  return prize;
 }
 
 int LeaderboardEventHandler::CollectReward() {

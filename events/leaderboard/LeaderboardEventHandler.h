@@ -51,6 +51,7 @@ class LeaderboardEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { ClearEventData(); }
   bool EventCompleted() override { return playerInfo.rewarded(); }
   bool IsRewardReadyToCollect() override;

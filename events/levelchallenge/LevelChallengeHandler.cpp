@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
@@ -18,6 +19,7 @@
 #include "events/levelchallenge/WGLevelChallengePopup.h"
 #include "events/levelchallenge/WGLevelChallengeProgressPopup.h"
 #include "net/ServerHandler.h"
+#include "net/tracking/Events.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
@@ -144,8 +146,9 @@ int LevelChallengeHandler::GetWinsRemaining() {
 void LevelChallengeHandler::OnLevelComplete(int) {
   CompletedLevels.Set(CompletedLevels() + 1);
   UpdateProgress();
-  if (CompletedLevels() < RequiredLevels() && GetWinsRemaining() >= 1)
-    ShowLevelChallengeProgressPopup();
+  if (GetWinsRemaining() < 1) return;
+  if (CompletedLevels() < RequiredLevels()) return ShowLevelChallengeProgressPopup();
+  PrizeOffered.Set(1);
 }
 
 void LevelChallengeHandler::UpdateProgress() {
@@ -156,6 +159,14 @@ void LevelChallengeHandler::UpdateProgress() {
 bool LevelChallengeHandler::IsRewardReadyToCollect() {
   return !EventCompleted() && CompletedLevels() >= RequiredLevels() &&
          (PrizeOffered() == 1 || GetWinsRemaining() >= 1);
+}
+
+WonPrize LevelChallengeHandler::Owes() {
+  WonPrize prize{.source = std::string(Events::WG_LEVEL_CHALLENGE)};
+  if (PrizeOffered() != 1 || EventCompleted()) return prize;
+  prize.Add("credits", Reward());
+  prize.Add("golden_currency", RewardGoldenCurrency());
+  return prize;
 }
 
 void LevelChallengeHandler::MarkEventRewarded() {

@@ -52,6 +52,7 @@ class LevelChallengeHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { DeleteKeystash(); }
   bool IsEventEndedOffline() override;
   bool IsChallengeCompleted() override { return ChallengeCompleted() == 1; }

@@ -1,6 +1,7 @@
 #include "events/lightning/LightningHandlerBase.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/support/DateTimeCheat.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -27,6 +28,12 @@ void LightningHandlerBase::ShowInternetRequiredPopup() {
 
 bool LightningHandlerBase::IsRewardReadyToCollect() {
   return PointsCollected() >= PointsRequired() && !EventCompleted();
+}
+
+WonPrize LightningHandlerBase::Owes() {
+  WonPrize prize{.source = EventType()};
+  if (IsRewardReadyToCollect()) GetRewardInfo().AddTo(prize);
+  return prize;
 }
 
 std::optional<EventProgress> LightningHandlerBase::GetProgressBar() {

@@ -19,6 +19,7 @@ class LightningHandlerBase : public WGEventHandler {
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsEventHidden() override { return InExpireInterval() && !IsRewardReadyToCollect(); }
   bool IsRewardReadyToCollect() override;
+  WonPrize Owes() override;
   std::optional<EventProgress> GetProgressBar() override;
 
  protected:

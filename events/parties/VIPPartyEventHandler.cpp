@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
@@ -118,6 +119,12 @@ void VIPPartyEventHandler::PayChapterBonus() {
   App::Player()->SaveState();
   bonusOwed_ = false;
   Save();
+}
+
+WonPrize VIPPartyEventHandler::Owes() {
+  WonPrize prize{.source = "Chapter Complete"};
+  if (bonusOwed_) prize.Add("credits", eventInfo.reward);
+  return prize;
 }
 
 static const struct : CompletionHooks::ChapterBonus {

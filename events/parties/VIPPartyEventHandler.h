@@ -31,6 +31,7 @@ class VIPPartyEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& event) override;
   void OnDataUpdated(const EventRecord& event) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { Instance = nullptr; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }

@@ -123,6 +123,8 @@ Decimal PiggyBankRaidEventHandler::CompleteRaid(Decimal stolen) {
     Log::Warning("[PiggyRaid] Doing a one-time modification of stolen amount to ", stolen);
   }
   progressData.raidDue = false;
+  progressData.loot.clear();
+  progressData.smashed.clear();
   SetPiggyBankCoins(PiggyBankCoins() + stolen);
   UpdateProgressToServer();
 

@@ -52,6 +52,7 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
   const Profile* CurrentOpponent() const { return currentOpponent ? &*currentOpponent : nullptr; }
   // What the four piggies hide, one of them nothing. None for too few coins.
   std::vector<Decimal> GeneratePickerOptionsFromCoins(const Decimal& coins) const;
+  void NoteSmashed(int piggy);
   // Puts the loot into the bank and tells all who have to know. Returns what went in.
   Decimal CompleteRaid(Decimal stolen);
 

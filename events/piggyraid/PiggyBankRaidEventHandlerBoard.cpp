@@ -122,8 +122,18 @@ void PiggyBankRaidEventHandler::OpenRaidPicker() {
   auto* const picker = MetaGame().ShowPanelryMonolith<PiggyBankRaidPickerPopup>(false);
   if (!picker) return;
   WordRegion::instance()->AddLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK, picker);
-  currentOpponent = DrawOpponent();
-  picker->Initialize(*currentOpponent, {this, &PiggyBankRaidEventHandler::OnRaidPickerPopupClose});
+  if (progressData.loot.empty()) {
+    progressData.opponent = DrawOpponent();
+    progressData.loot = GeneratePickerOptionsFromCoins(progressData.opponent.coins);
+    progressData.SaveToJSON();
+  }
+  currentOpponent = progressData.opponent;
+  picker->Initialize(progressData, {this, &PiggyBankRaidEventHandler::OnRaidPickerPopupClose});
+}
+
+void PiggyBankRaidEventHandler::NoteSmashed(int piggy) {
+  progressData.smashed.push_back(piggy);
+  progressData.SaveToJSON();
 }
 
 void PiggyBankRaidEventHandler::OnRaidPickerPopupClose() {

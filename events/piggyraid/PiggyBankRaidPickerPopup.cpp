@@ -25,14 +25,14 @@ DESCRIBE(PiggyBankRaidPickerPopup, Component) {
            raidAmountTexts, raidParticles);
 }
 
-void PiggyBankRaidPickerPopup::Initialize(const PiggyBankRaidPlayerProfile& opponent,
-                                          Action onClose) {
+void PiggyBankRaidPickerPopup::Initialize(const PiggyBankRaidProgress& raid, Action onClose) {
+  const PiggyBankRaidPlayerProfile& opponent = raid.opponent;
   const AvatarConfig& avatarConfig = AvatarConfig::OfPlayers();
   profileImage->SetSprite(avatarConfig.GetAvatarSpriteByID(opponent.avatarId));
   profileNameText->SetText(opponent.name);
   profileCoinAmountText->SetText(AmountText(opponent.coins));
-  pickerCoinOptions =
-      PiggyBankRaidEventHandler::Instance->GeneratePickerOptionsFromCoins(opponent.coins);
+  pickerCoinOptions = raid.loot;
+  smashedBefore_ = raid.smashed;
   pickerCoinOptions.resize(raidButtons.size());
   for (size_t i = 0; i < raidButtons.size(); ++i) {
     raidAmountTexts[i]->SetText(AmountText(pickerCoinOptions[i]));
@@ -48,7 +48,10 @@ void PiggyBankRaidPickerPopup::OnStart() {
     raidButtons[i]->clicked.Add(this, [this, i] { Pick(i); });
   continueButton->clicked.Add(this, &PiggyBankRaidPickerPopup::Continue);
   addToPiggyButton->clicked.Add(this, &PiggyBankRaidPickerPopup::AddToPiggy);
+  for (const int piggy : smashedBefore_)
+    if (piggy >= 0 && piggy < std::ssize(raidButtons) && pickAmount > 0) Open(piggy);
   ShowTexts();
+  if (pickAmount == 0) FinishRaid();
 
   introGroup->GetOrAdd<FadeGroup>();
   raidGroup->GetOrAdd<FadeGroup>();
@@ -71,16 +74,22 @@ void PiggyBankRaidPickerPopup::Continue() {
   Tween::Alpha(raidGroup, 1, 0.5f).From(0).SetDelay(0.3f);
 }
 
-void PiggyBankRaidPickerPopup::Pick(size_t piggy) {
-  if (pickAmount == 0) return;
+void PiggyBankRaidPickerPopup::Open(size_t piggy) {
   --pickAmount;
+  stoleAmount += pickerCoinOptions[piggy];
   raidButtons[piggy]->SetInteractable(false);
   Tween::Scale(raidPiggyImages[piggy], 0, 0.2f);
   Tween::Scale(raidAmountGroups[piggy], 1, 0.3f).SetDelay(0.2f).SetEase(Ease::kOutBack);
+}
+
+void PiggyBankRaidPickerPopup::Pick(size_t piggy) {
+  if (pickAmount == 0) return;
+  if (PiggyBankRaidEventHandler* const event = PiggyBankRaidEventHandler::Instance)
+    event->NoteSmashed(static_cast<int>(piggy));
+  Open(piggy);
   const Decimal& coins = pickerCoinOptions[piggy];
   PlaySound(coins > 0 ? "RaidSmash" : "RaidEmpty");
   if (coins > 0) {
-    stoleAmount += coins;
     raidParticles[piggy]->Play();
     coinBurstParticle->object()->SetWorldPosition(raidButtons[piggy]->object()->worldPosition());
     coinBurstParticle->Play();

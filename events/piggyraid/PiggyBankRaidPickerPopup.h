@@ -9,7 +9,7 @@ class Button;
 class Image;
 class Label;
 class Particles;
-struct PiggyBankRaidPlayerProfile;
+struct PiggyBankRaidProgress;
 
 class PiggyBankRaidPickerPopup : public Component {
  public:
@@ -26,8 +26,8 @@ class PiggyBankRaidPickerPopup : public Component {
   std::vector<Ref<Label>> raidAmountTexts;
   std::vector<Ref<Particles>> raidParticles;
 
-  // `onClose` runs however it closes.
-  void Initialize(const PiggyBankRaidPlayerProfile& opponent, Action onClose);
+  // Goes on where the raid was left. `onClose` runs however it closes.
+  void Initialize(const PiggyBankRaidProgress& raid, Action onClose);
 
   void OnStart() override;
   void OnDisabled() override { onCloseCallback(); }
@@ -35,12 +35,14 @@ class PiggyBankRaidPickerPopup : public Component {
  private:
   void Continue();
   void Pick(size_t piggy);
+  void Open(size_t piggy);
   void ShowTexts();
   void FinishRaid();
   void AddToPiggy();
 
   Event<> onCloseCallback;
   std::vector<Decimal> pickerCoinOptions;
+  std::vector<int> smashedBefore_;
   Decimal stoleAmount;
   int pickAmount = 3;  // left
   bool added_ = false;

@@ -72,12 +72,20 @@ void PiggyBankRaidProgress::LoadFromJSON() {
   currentCell = kept["currentCell"].Int(-1);
   raidNewsList = PiggyBankRaidNewsArticle::ListOf(kept["raidNewsList"]);
   raidDue = kept["raidDue"].Bool();
+  opponent.Decode(kept["opponent"], kStored);
+  loot.clear();
+  smashed.clear();
+  for (const Json& coins : kept["loot"]) loot.push_back(coins.Decimal());
+  for (const Json& piggy : kept["smashed"]) smashed.push_back(piggy.Int());
   unsent = kept["unsent"].Bool();
 }
 
 void PiggyBankRaidProgress::SaveToJSON() {
   Json news;
   for (const PiggyBankRaidNewsArticle& article : raidNewsList) news.Add(article.Encode());
+  Json coinsOf, opened;
+  for (const Decimal& coins : loot) coinsOf.Add(coins);
+  for (const int piggy : smashed) opened.Add(piggy);
   WriteKey(kKey, Json()
                      .Set("eventId", eventId)
                      .Set("eventTimestamp", eventTimestamp)
@@ -89,6 +97,9 @@ void PiggyBankRaidProgress::SaveToJSON() {
                      .Set("currentCell", currentCell)
                      .Set("raidNewsList", news)
                      .Set("raidDue", raidDue)
+                     .Set("opponent", opponent.Encode(kStored))
+                     .Set("loot", coinsOf)
+                     .Set("smashed", opened)
                      .Set("unsent", unsent));
 }
 

@@ -47,7 +47,11 @@ struct PiggyBankRaidProgress : EventProgression {
   std::vector<PiggyBankRaidNewsArticle> raidNewsList;  // oldest first
 
   bool raidDue = false;  // a tile is won, and its loot not yet in the bank
-  bool unsent = false;   // the server has yet to confirm the bank as it is here
+  // That raid, once it is drawn. A kill changes nothing of it.
+  PiggyBankRaidPlayerProfile opponent;
+  std::vector<Decimal> loot;  // in each piggy
+  std::vector<int> smashed;   // piggies
+  bool unsent = false;        // the server has yet to confirm the bank as it is here
 
   int BankLevel() const;          // 1 to 5
   std::string PackageId() const;  // that opens the bank at this level

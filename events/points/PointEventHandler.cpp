@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -36,6 +37,7 @@ void PointEventHandler::SetupEvent() {
   if (!Econ().usable()) return;
   PointEventProgress& progress = ProgressData();
   if (!isEventInitialized) progress.LoadFromJSON();
+  if (IsEventExpired()) HandOverWhatItOwes();
   if (IsEventExpired() || !IsCurrentEventInCycle()) ResetEventProgress();
   if (IsEventExpired()) return;
 
@@ -140,6 +142,22 @@ void PointEventHandler::SetPointsCollected(int points) {
 void PointEventHandler::AddPoints(int points) {
   ProgressData().totalPointsCollected = Sum(ProgressData().totalPointsCollected, points);
   SetPointsCollected(Sum(PointsCollected(), points));
+}
+
+WonPrize PointEventHandler::Owes() {
+  WonPrize prize{.source = CleanTrackingName(EventType())};
+  if (!IsCurrentEventInCycle()) return prize;
+  int points = PointsCollected();
+  for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());
+       ++level) {
+    const LDQEventRewardData reward = level == ProgressLevel()
+                                          ? *GetCurrentReward()
+                                          : *Econ().GetEventReward(PlayerTier(), level);
+    if (points < reward.pointsReq) break;
+    points -= reward.pointsReq;
+    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(prize);
+  }
+  return prize;
 }
 
 void PointEventHandler::OnCurrentRewardCollected() {

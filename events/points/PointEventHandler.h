@@ -36,6 +36,7 @@ class PointEventHandler : public WGEventHandler {
   void PreInit(const EventRecord& record) override;
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;  // all rewards that are reached
   void OnEventEnded() override { ForgetProgress(); }
   bool IsEventValid() override;
   int UnlockLevel() override;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
@@ -326,6 +327,12 @@ EventReward PuzzleCollectionHandler::Prize() {
 
 bool PuzzleCollectionHandler::RewardWaits() {
   return kReady() == 1;
+}
+
+WonPrize PuzzleCollectionHandler::Owes() {
+  WonPrize prize{.source = std::string(PUZZLE_COLLECTION_EVENT_ID)};
+  if (RewardWaits()) Prize().AddTo(prize);
+  return prize;
 }
 
 void PuzzleCollectionHandler::MarkRewarded() {

@@ -72,6 +72,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   // ---- WGEventHandler ----
   void Init(const EventRecord& event) override;
   bool IsEventValid() override { return !CurrentPuzzleName().empty(); }
+  WonPrize Owes() override;
   void OnEventEnded() override;
   bool EventCompleted() override { return IsEventExpired(); }
   bool IsRewardReadyToCollect() override { return RevealedCount() == DEFAULT_PIECES_TOTAL_COUNT; }

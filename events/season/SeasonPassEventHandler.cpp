@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -192,17 +193,46 @@ SeasonPassEventHandler::Awards SeasonPassEventHandler::ClaimAward(int tierIndex,
   if (!row.lvlUnlocked) return refuse("Tier is not reached, cannot collect reward");
 
   progression.Collect(tierIndex, isPass);
-  const int amount = row.tier.amount(isPass);
-  if (row.tier.IsTierChest(isPass)) {
-    RewardPlayer(Coins, amount * econ.ChestCoins, tierIndex);
-    RewardPlayer(GoldenCurrency, amount * econ.ChestApples, tierIndex);
-    RewardPlayer(Cards, amount * econ.ChestCards, tierIndex);
-  } else {
-    RewardPlayer(row.tier.item(isPass), amount, tierIndex);
-  }
+  for (const auto& [item, amount] : RewardsOf(row, isPass)) RewardPlayer(item, amount, tierIndex);
   UpdateProgress();
   UpdateProgressToServer();
   return claimedAwards;
+}
+
+std::vector<std::pair<SeasonItem, int>> SeasonPassEventHandler::RewardsOf(const TierData& row,
+                                                                          bool isPass) const {
+  const int amount = row.tier.amount(isPass);
+  if (!row.tier.IsTierChest(isPass)) return {{row.tier.item(isPass), amount}};
+  return {{Coins, amount * econ.ChestCoins},
+          {GoldenCurrency, amount * econ.ChestApples},
+          {Cards, amount * econ.ChestCards}};
+}
+
+static std::string_view RewardName(SeasonItem item) {
+  switch (item) {
+    case Cards:
+      return "pet_cards";
+    case Food:
+      return "pets_food";
+    case Gems:
+      return "gems";
+    case GoldenCurrency:
+      return "golden_currency";
+    default:
+      return "credits";
+  }
+}
+
+WonPrize SeasonPassEventHandler::Owes() {
+  WonPrize prize{.source = std::string(EVENT_TRACKING_ID)};
+  for (int tier = 0; tier < std::ssize(econ.tiers); ++tier) {
+    const TierData row = GetTierData(tier);
+    for (const bool isPass : {false, true})
+      if (row.lvlUnlocked && !progression.IsCollected(tier, isPass) && (!isPass || row.passActive))
+        for (const auto& [item, amount] : RewardsOf(row, isPass))
+          prize.Add(RewardName(item), amount);
+  }
+  return prize;
 }
 
 void SeasonPassEventHandler::RewardPlayer(SeasonItem item, int amount, int tierIndex) {

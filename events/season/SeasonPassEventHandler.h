@@ -63,6 +63,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   void Hack_ResetProgress();
 
   void Init(const EventRecord& record) override;
+  WonPrize Owes() override;  // every claim that is open
   void OnEventEnded() override;
   void UpdateProgress() override;
   bool EventCompleted() override;
@@ -89,6 +90,8 @@ class SeasonPassEventHandler : public WGEventHandler {
   int SeasonLevels();
   EventProgress TiersReached() const;
   Json ProgressForServer() const;
+  // A chest as what lies in it.
+  std::vector<std::pair<SeasonItem, int>> RewardsOf(const TierData& row, bool isPass) const;
   void RewardPlayer(SeasonItem item, int amount, int tierIndex);
   void RewardPetCards(int amount, std::string_view subSource);
 

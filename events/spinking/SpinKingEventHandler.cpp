@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -72,11 +73,11 @@ void SpinKingEventHandler::ParseEventData() {
   server.Read("span", span, 0, 1'000'000);
 
   const EventData kept(EventProgression::ReadKey(kKept));
-  if (int type = 0; kept.Read("due", type, SpinKingSlotMachine::NoReward,
-                              SpinKingSlotMachine::Gems))  // also of the last run
-    prizeDue_ = {static_cast<SpinKingSlotMachine::SpinType>(type),
-                 std::max(kept.Get("amount", 0), 0)};
   if (kept && kept.Get("run", 0) == myEvent->id) {
+    if (int type = 0;
+        kept.Read("due", type, SpinKingSlotMachine::NoReward, SpinKingSlotMachine::Gems))
+      prizeDue_ = {static_cast<SpinKingSlotMachine::SpinType>(type),
+                   std::max(kept.Get("amount", 0), 0)};
     if (kept.Get("span", 0) < span ||
         kept.Get("span", 0) + kept.Get("spins", 0) < span + _bankedSpins)
       return;
@@ -157,6 +158,33 @@ void SpinKingEventHandler::PayPrize(std::string_view petCard) {
       player.AddCredits(amount, kSource, {}, facts);
   }
   player.SaveState();
+}
+
+static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
+  switch (type) {
+    case SpinKingSlotMachine::Apples:
+      return "golden_currency";
+    case SpinKingSlotMachine::Cards:
+      return "pet_cards";
+    case SpinKingSlotMachine::Food:
+      return "pets_food";
+    case SpinKingSlotMachine::Gems:
+      return "gems";
+    default:
+      return "credits";
+  }
+}
+
+WonPrize SpinKingEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  if (prizeDue_.SType != SpinKingSlotMachine::NoReward)
+    prize.Add(RewardOf(prizeDue_.SType), prizeDue_.Reward);
+  return prize;
+}
+
+void SpinKingEventHandler::OnEventEnded() {
+  prizeDue_ = {};  // it is handed over
+  Save();
 }
 
 int SpinKingEventHandler::LastProgressTimestamp() {

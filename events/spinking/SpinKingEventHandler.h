@@ -1,6 +1,6 @@
 #pragma once
 // Spin King: a piece on the board of each level banks a spin, and spins are played on the event's
-// slot machine. A spin's prize is kept as due until it is paid, so no kill and no closing loses it.
+// slot machine. A spin's prize is due until it is paid, so no kill and no closing loses it.
 
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
@@ -41,7 +41,8 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   void PayPrize(std::string_view petCard = {});              // cards go to that pet, or to any
 
   void Init(const EventRecord& record) override;
-  void Dispose() override { PayPrize(); }
+  WonPrize Owes() override;
+  void OnEventEnded() override;
   bool EventCompleted() override { return span >= econ.EventMaxSpins; }
   bool IsChallengeCompleted() override { return EventCompleted(); }
   int LastProgressTimestamp() override;

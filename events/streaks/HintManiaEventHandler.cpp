@@ -1,6 +1,7 @@
 #include "events/streaks/HintManiaEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -35,7 +36,8 @@ class EventListItemContentHintMania : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kHintManiaLastProgress = "hint_mania_prog_ts",
-                                  kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward";
+                                  kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
+                                  kRewardRun = "hintManiaRewardRun";
 
 // ---- the run ----
 
@@ -44,7 +46,9 @@ void HintManiaEventHandler::Init(const EventRecord& record) {
   Instance = this;
   ParseEventData(record->eventData);
   const auto saved = static_cast<GameEventRewardType>(CKeystash::GetInt(kReward));
-  if (std::ranges::count(prizes, saved, &Prize::type) > 0) currentRewardType = saved;
+  if (CKeystash::GetInt(kRewardRun) == record->id &&
+      std::ranges::count(prizes, saved, &Prize::type) > 0)
+    currentRewardType = saved;
   if (IsLevelInPlay()) OnGameSceneBegan();
 }
 
@@ -103,14 +107,22 @@ void HintManiaEventHandler::RollForReward() {
   if (Random().Below(100) > hintRewardOdds) return;
   const GameEventRewardType won = DrawKind();
   if (won == None) return;
+  HandOverWhatItOwes();  // the window shows only the last one
   currentRewardType = won;
   SaveCurrentReward();
   UpdateProgress();
   PlaySound("HintManiaWin");
 }
 
+WonPrize HintManiaEventHandler::Owes() {
+  WonPrize prize{.source = std::string(HINT_MANIA_ID)};
+  EventReward{currentRewardType, GetRewardValue(currentRewardType)}.AddTo(prize);
+  return prize;
+}
+
 void HintManiaEventHandler::SaveCurrentReward() {
   CKeystash::SetInt(kReward, static_cast<int>(currentRewardType));
+  CKeystash::SetInt(kRewardRun, myEvent->id);
   CKeystash::Save();
 }
 

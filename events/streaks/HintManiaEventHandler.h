@@ -25,7 +25,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
 
   const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   void ParseEventData(const Json& data);
-  void RollForReward();                                // a win takes the place of one that waits
+  void RollForReward();
   int GetRewardValue(GameEventRewardType type) const;  // 0 for a bonus game
   void CollectReward();
   void ShowPopup();
@@ -35,6 +35,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   void OnAnyHintUsed(bool free) override;
   bool IsRewardReadyToCollect() override { return currentRewardType != GameEventRewardType::None; }
   void MarkEventRewarded() override;
+  WonPrize Owes() override;
   bool ShouldShowInDailyChallenge(bool) override { return true; }
   int LastProgressTimestamp() override;
   void UpdateProgress() override;

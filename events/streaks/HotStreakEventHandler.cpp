@@ -1,6 +1,7 @@
 #include "events/streaks/HotStreakEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
@@ -125,9 +126,17 @@ void HotStreakEventHandler::OnLevelComplete(int levelsProgressed) {
   SaveData();
 }
 
+static constexpr std::string_view kHotStreakSource = "hot streak event";
+
+WonPrize HotStreakEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kHotStreakSource)};
+  if (wonAt) prize.Add("credits", reward);
+  return prize;
+}
+
 void HotStreakEventHandler::CollectReward() {
   if (!wonAt) return;
-  GrantPrize({GameEventRewardType::Coins, reward}, "hot streak event", [this] {
+  GrantPrize({GameEventRewardType::Coins, reward}, kHotStreakSource, [this] {
     lastLevelCollectedAt = *std::exchange(wonAt, std::nullopt);
     SaveData();
   });

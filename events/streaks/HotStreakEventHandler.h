@@ -24,6 +24,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
   bool IsEventHidden() override { return myEvent->inExpireInterval; }
   bool CanEngageWithEvent() override;
   bool IsRewardReadyToCollect() override { return wonAt.has_value(); }
+  WonPrize Owes() override;
   void OnGameSceneInit() override;
   void OnValidWordSubmitted(Word) override;
   void OnInvalidWordSubmitted() override;

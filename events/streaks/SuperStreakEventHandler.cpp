@@ -1,6 +1,7 @@
 #include "events/streaks/SuperStreakEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -211,6 +212,12 @@ int SuperStreakEventHandler::GetCoinRewardForTier() const {
 
 bool SuperStreakEventHandler::IsRewardReadyToCollect() {
   return !EventCompleted() && levelsCompletedThisTier >= getCurrentTierReq();
+}
+
+WonPrize SuperStreakEventHandler::Owes() {
+  WonPrize prize{.source = std::string(SUPER_STREAK_TRACKING_ID)};
+  if (IsRewardReadyToCollect()) GetReward().AddTo(prize);
+  return prize;
 }
 
 bool SuperStreakEventHandler::TryCollect() {

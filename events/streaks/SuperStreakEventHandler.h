@@ -34,6 +34,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   bool CanEngageWithEvent() override;
   bool EventCompleted() override { return currentTier >= std::ssize(tierData); }
   bool IsRewardReadyToCollect() override;
+  WonPrize Owes() override;
   void MarkEventRewarded() override;  // of the current tier
   void OnGameSceneInit() override;
   void OnDailyChallengeInit() override;

@@ -1,6 +1,7 @@
 #include "events/streaks/WildWeekendHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -129,6 +130,13 @@ int WildWeekendHandler::getRewardValue() const {
 
 int WildWeekendHandler::SavedAwardAmount() {
   return Prefs::GetInt(kAward, -1);
+}
+
+WonPrize WildWeekendHandler::Owes() {
+  WonPrize prize{.source = std::string(WILD_WEEKEND_EVENT_TRACKING_ID)};
+  if (!HasCollected() && GetLevelsComplete() >= GetLevelsTotal())
+    EventReward{getRewardType(), getRewardValue()}.AddTo(prize);
+  return prize;
 }
 
 bool WildWeekendHandler::HasCollected() {

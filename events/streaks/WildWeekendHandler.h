@@ -33,6 +33,7 @@ class WildWeekendHandler : public WGEventHandler {
   bool EventCompleted() override { return HasCollected(); }
   bool IsChallengeCompleted() override { return HasCollected(); }
   bool IsRewardReadyToCollect() override { return CheckComplete(); }
+  WonPrize Owes() override;
   int LastProgressTimestamp() override;
   void UpdateProgress() override;
   void OnGameSceneBegan() override;

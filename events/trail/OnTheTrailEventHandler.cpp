@@ -1,6 +1,7 @@
 #include "events/trail/OnTheTrailEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -113,6 +114,10 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
   OnTheTrailEventProgress& progress = eventProgress;
   const int elapsed = day - 1 - progress.SavedDayProgress.DayIndex;
   if (elapsed > 0 || !progress.IsInitialized) {
+    if (IsRewardReadyToCollect() && !EventCompleted()) {  // the window shows only that of today
+      HandOverWhatItOwes();
+      progress.DaysRewarded[progress.SavedDayProgress.DayIndex] = true;
+    }
     progress.IsWagonBroken = progress.IsInitialized && !progress.Rewarded(day - 2);
     if (progress.IsWagonBroken)
       progress.WagonBrokenDayProgress =
@@ -150,6 +155,14 @@ void OnTheTrailEventHandler::OnLevelComplete(int levelsProgressed) {
 bool OnTheTrailEventHandler::IsRewardReadyToCollect() {
   const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
   return today.CompletedLevels >= GoalOf(today) && !eventProgress.Rewarded(today.DayIndex);
+}
+
+WonPrize OnTheTrailEventHandler::Owes() {
+  const int day = eventProgress.SavedDayProgress.DayIndex;
+  WonPrize prize{.source = Format("On The Trail Day {0}", day + 1)};
+  if (IsRewardReadyToCollect() && !EventCompleted())
+    prize.Add("golden_currency", OfDay(Econ.Rewards, day));
+  return prize;
 }
 
 void OnTheTrailEventHandler::CollectReward(int amount) {

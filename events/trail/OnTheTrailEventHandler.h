@@ -1,6 +1,6 @@
 #pragma once
 // On The Trail: each day has a goal of levels and a reward of golden currency. A day that ends
-// without its reward breaks the wagon, and no level counts until coins have fixed it.
+// below its goal breaks the wagon, and no level counts until coins have fixed it.
 
 #include "events/frame/WGEventHandler.h"
 #include "events/trail/OnTheTrailEvent.h"
@@ -35,6 +35,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { eventProgress.Delete(); }
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
@@ -175,9 +176,19 @@ bool WordHuntEvent::EventCompleted() {
   return eventProgressData.Has("rewCollected");
 }
 
+static std::string_view SourceOf(const EventReward& prize) {
+  return prize.isBonusGame() ? WordHuntEvent::WORD_HUNT_EVENT_ID : "Word Hunt Complete";
+}
+
+WonPrize WordHuntEvent::Owes() {
+  WonPrize prize{.source = std::string(SourceOf(Prize()))};
+  if (IsRewardReadyToCollect()) Prize().AddTo(prize);
+  return prize;
+}
+
 void WordHuntEvent::CollectReward() {
   if (!IsRewardReadyToCollect()) return;
-  const std::string_view source = Prize().isBonusGame() ? WORD_HUNT_EVENT_ID : "Word Hunt Complete";
+  const std::string_view source = SourceOf(Prize());
   if (!GrantPrize(Prize(), source, {this, &WordHuntEvent::MarkEventRewarded}))
     Log::Error("not sure how to process reward of ", NameOf(myReward));
 }

@@ -72,6 +72,7 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsRewardReadyToCollect() override { return eventComplete() && !EventCompleted(); }
   void MarkEventRewarded() override;
+  WonPrize Owes() override;
   int LastProgressTimestamp() override;
   void UpdateProgress() override;
   int PointsCollected() override { return PointsRequired() - std::ssize(Uncollected()); }

@@ -1,13 +1,16 @@
 #include "features/awards/AwardController.h"
 
+#include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
+#include "app/due/SettledIds.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
-#include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "device/notifications/TappedNotification.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -50,23 +53,38 @@ AwardController::Show AwardController::ShowOf(std::string_view kind) {
   if (kind == AwardType::NO_ADS) return &AwardController::ShowNoAdsAward;
   if (kind == AwardType::LEVEL) return &AwardController::ShowLevelAward;
   if (kind == AwardType::NAME_CHANGE) return &AwardController::ShowNewNameAward;
+  if (kind == AwardType::WON_BEFORE) return &AwardController::ShowWonBefore;
   return nullptr;
+}
+
+// Where a game has no lobby, its one scene is both.
+static bool InLevel() {
+  const MetaGameBehavior& game = MetaGame();
+  return SceneDictator::IsInGameScene() && game.GetSceneNameFromSceneType(SceneType::Lobby) !=
+                                               game.GetSceneNameFromSceneType(SceneType::Game);
+}
+
+std::optional<Award> AwardController::Next() {
+  for (const Award& award : ServerHandler::Instance()->Awards())
+    if (ShowOf(award.kind)) return award;
+  if (InLevel()) return {};
+  const std::vector<WonPrize> won = Winnings::Abandoned();
+  if (won.empty()) return {};
+  return Award{.id = won.front().id, .kind = std::string(AwardType::WON_BEFORE)};
 }
 
 bool AwardController::FetchAwards() {
   if (SceneDictator::GetActiveSceneType() == SceneType::Bootstrap) return false;
-  const std::vector<Award>& pending = ServerHandler::Instance()->Awards();
-  const auto first = std::ranges::find_if(
-      pending, [](const Award& award) { return ShowOf(award.kind) != nullptr; });
-  if (first == pending.end()) return true;
-  if (popup_ && *first == current_award) return false;  // its coins may be flying
+  const std::optional<Award> next = Next();
+  if (!next) return true;
+  if (popup_ && *next == current_award) return false;  // its coins may be flying
   // There is one message window, and another message may be in it, shown or waiting its turn.
   if (const auto* const windows = dynamic_cast<WindowQueue*>(WindowRoutes::Windows().Find());
       !popup_ && windows && windows->HasQueuedWindows()) {
     After(0.25f, "fetch", [this] { FetchAwards(); });
     return false;
   }
-  current_award = *first;
+  current_award = *next;
   popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (popup_) (this->*ShowOf(current_award.kind))();
   return false;
@@ -108,6 +126,31 @@ void AwardController::ShowNewNameAward() {
            &AwardController::OnClick_Collect);
 }
 
+static std::string InWords(std::string_view type, const Decimal& amount) {
+  const auto counted = [count = AmountText(amount)](const std::string& text) {
+    return Format(text, count);
+  };
+  if (type == "credits") return counted(Localization::Localize("won_coins", "{0} coins"));
+  if (type == "gems") return counted(Localization::Localize("won_gems", "{0} gems"));
+  if (type == "pets_food") return counted(Localization::Localize("won_food", "{0} pet supplies"));
+  if (type == "spins") return counted(Localization::Localize("won_spins", "{0} spins"));
+  if (type == "dice_rolls") return counted(Localization::Localize("won_dice", "{0} dice rolls"));
+  if (type == "pet_cards") return counted(Localization::Localize("won_cards", "{0} pet cards"));
+  if (type == "golden_currency")
+    return counted(Localization::Localize("won_golden", "{0} #currency_l"));
+  return Localization::Localize("won_bonus_game", "A bonus game");
+}
+
+void AwardController::ShowWonBefore() {
+  const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
+  std::string text = Localization::Localize("still_yours", "This is still yours:");
+  for (const auto& [type, amount] : prize.things) text += "\n" + InWords(type, amount);
+  ShowPicture(true);
+  popup_->SetupMessage(prize.wonIn, text, {true, false},
+                       {Localization::Localize("collect_upper", "COLLECT")}, false,
+                       {{this, &AwardController::Collect_Won_Before}});
+}
+
 void AwardController::ShowPicture(bool shown) {
   SceneObject* const text = popup_->message->object();
   if (shown && !picture_) {
@@ -143,6 +186,18 @@ bool AwardController::OnClick_Collect() {
   return FetchAwards();
 }
 
+bool AwardController::Collect_Won_Before() {
+  const std::string id = current_award.id;
+  Winnings::Give(id);
+  NotificationCenter::DefaultCenter()->PostNotification(this,
+                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  const std::optional<WonPrize> toPlayFor = Winnings::Find(id);
+  if (!toPlayFor) return FetchAwards();
+  const std::string type = toPlayFor->things.front().first;
+  Rewards::PlayFor(type, toPlayFor->source, [id, type] { Winnings::RemoveOne(id, type); });
+  return true;
+}
+
 bool AwardController::Collect_New_Level() {
   if (MetaGame().getActiveSceneType() != SceneType::Game) return OnClick_Collect();
   MetaGame().OnLevelAwarded();
@@ -159,18 +214,11 @@ static Decimal MostForALink(std::string_view kind) {
   return kind == AwardType::NO_ADS ? 30 * 24 * 3600 : 0;  // seconds, which the link itself grants
 }
 
-static bool IsNew(std::string_view link) {
-  constexpr std::string_view kKey = "awards_links";
-  Json used = Json::Parse(Prefs::GetString(kKey)).value_or(Json());
-  if (!used.IsArray()) used = Json::EmptyArray();
-  if (std::ranges::find(used, Json(link)) != used.end()) return false;
-  Prefs::SetString(kKey, used.Add(link).Write());
-  return true;
-}
+static const SettledIds followedLinks("awards_links", 5000);
 
 void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
                                 std::string_view link) {
-  if (!IsNew(link)) return;
+  if (!followedLinks.Add(link)) return;
   for (const ConsumableAmountPair& pair : awards) {
     Award award = GenerateAwardFromPair(pair);
     award.amount = std::min(award.amount.Truncate(), MostForALink(award.kind));

@@ -1,17 +1,20 @@
 #pragma once
 // Shows what the server or a link has given the player, one message at a time, and cashes each when
-// it is answered. Until then it waits with the ServerHandler, also across restarts.
+// it is answered. Until then it waits with the ServerHandler, also across restarts. Outside of
+// levels it also hands over what was won and never taken, see Winnings.
 
 #include "app/KestrelSingleton.h"
 #include "app/econ/ConsumableAmountPair.h"
 #include "net/ServerHandler.h"
+
+#include <optional>
 
 class WGMessagePopup;
 
 struct AwardType {
   static constexpr std::string_view CREDITS = "credits", GEMS = "gems", NO_ADS = "no_ads",
                                     LEVEL = "level", NAME_CHANGE = "name_change",
-                                    PETS_FOOD = "pets_food";
+                                    PETS_FOOD = "pets_food", WON_BEFORE = "won_before";
 };
 
 class AwardController : public KestrelSingleton<AwardController> {
@@ -32,12 +35,14 @@ class AwardController : public KestrelSingleton<AwardController> {
  private:
   using Show = void (AwardController::*)();
   static Show ShowOf(std::string_view kind);
+  static std::optional<Award> Next();
   void ShowCoinAward();
   void ShowGemsAward();
   void ShowPetsAward();
   void ShowNoAdsAward();
   void ShowLevelAward();
   void ShowNewNameAward();
+  void ShowWonBefore();
   void ShowPicture(bool shown);
   void ShowGift(const std::string& message);
   void ShowNews(const std::string& title, const std::string& message,
@@ -45,6 +50,7 @@ class AwardController : public KestrelSingleton<AwardController> {
 
   // Whether the message may close; else it has turned into that of the next award.
   bool OnClick_Collect();
+  bool Collect_Won_Before();
   bool Collect_New_Level();
 
   Award current_award;

@@ -4,6 +4,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Paid.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -83,8 +84,14 @@ bool WGDailyChallengeManager::IsOpenNow(int day, bool morning) {
   return IsToday(day) && morning == WGDailyChallengeManagerHelper::MorningChallengeAvailableNow();
 }
 
+// What was paid for costs nothing more until it is finished.
+static Paid PaidPlay(int month, int day, bool morning) {
+  return Paid(Concat("daily challenge ", DateTimeCheat::Today().year(), "-", month, "-", day,
+                     morning ? " morning" : " evening"));
+}
+
 Decimal WGDailyChallengeManager::GetRetryCost(int day, bool morning) const {
-  if (!Econ) return 0;
+  if (!Econ || PaidPlay(DateTimeCheat::Today().month(), day, morning).held()) return 0;
   return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
 }
 
@@ -136,9 +143,12 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   SetPlayingChallenge(true);
   playOpen_ = true;
 
-  if (retryPrice > Decimal())
-    CurrencyController::DebitBalance(
-        *retryPrice, persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry");
+  if (retryPrice > Decimal()) {
+    PaidPlay(Status.playingMonth, DayPlayed(), Status.playingDayMorning)
+        .Buy({*retryPrice, CurrencyType::credits,
+              persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"});
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  }
   MetaGame().PlayGame();
   return true;
 }
@@ -334,6 +344,7 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
   Scenes::activeChanged.Remove(this);
   TrackChallengeComplete();
   Prefs::DeleteKey("DailyChallengeFinished");
+  PaidPlay(Status.playingMonth, DayPlayed(), Status.playingDayMorning).Had();
   NoteLastPlayed(true,
                  Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
   UpdateMonthHistory();

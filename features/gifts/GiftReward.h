@@ -6,6 +6,8 @@
 #include <string>
 #include <vector>
 
+struct WonPrize;
+
 // A picture of a collection, in games that have such.
 struct GiftCollection {
   int imageSet = 0;
@@ -21,3 +23,6 @@ struct GiftReward {
 };
 
 using Gift = std::vector<GiftReward>;
+
+// For a gift that is won and not opened yet. Cards are then of pets at random.
+void AddGift(WonPrize& prize, const Gift& gift);

@@ -15,11 +15,6 @@ Member* SenderOf(ServerCall& call, League& league, std::string_view membership) 
   return membership.empty() || Json(membership).Int() == player->id ? player : nullptr;
 }
 
-Json HowItStands(ClubCall& asked) {
-  Club* const club = asked.league.FindClub(asked.me.club);
-  return club ? asked.WithClub(*club).Set("points_multiplier", club->multiplier) : Json();
-}
-
 }  // namespace
 
 const Json& ClubCall::operator[](std::string_view name) const {
@@ -35,7 +30,7 @@ bool ClubCall::MayStill(std::string_view deed, int64_t amount) const {
   return Limits::May(call, deed, me.player, to, amount);
 }
 
-Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&), bool isOrder) {
+Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
   League& league = League::Of(call);
   const std::string named = call.names.empty() ? "" : call.names[0];
   Member* const me =
@@ -45,18 +40,11 @@ Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&), bo
                    : call.body["membership_id"].Text(call.query["membership_id"].Text()));
   if (!me) return Error("Forbidden");
 
-  const std::string order = isOrder ? call.body["order"].Text().substr(0, 64) : "";
   ClubCall asked{call, league, *me, league.FindClub(Json(named).Int())};
-  Json answer;
-  if (!order.empty() && !Limits::Allows(call, "order", me->player, order)) {
-    answer = HowItStands(asked);
-  } else {
-    if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
-    if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
-    answer = route(asked);
-    if (answer.Has("errors")) return answer;
-    if (!order.empty()) Limits::May(call, "order", me->player, order);
-  }
+  if (caller >= Caller::kMember && !asked.InClub()) return Error("Forbidden");
+  if (caller == Caller::kLeader && me->role != Member::kLeader) return Error("Not allowed");
+  Json answer = route(asked);
+  if (answer.Has("errors")) return answer;
 
   const int64_t seasonStart = League::StartOf(league.season());
   answer.Set("success", true)

@@ -6,9 +6,6 @@
 //
 // Every good answer gets "myself" and what else the player has to know. A refusal has the status
 // 200 and "errors", whose texts the game shows in the player's language.
-//
-// What costs something is an order (ForOrder). A game that heard no answer sends it again under the
-// same "order", and it is carried out once: the second answer tells how the player's club stands.
 
 #include "server/clubs/League.h"
 
@@ -34,17 +31,12 @@ struct ClubCall {
 
   static Json Error(std::string_view text);
   static Json TooMuch() { return Error("Please try again later"); }
-  static Json Run(ServerCall& call, Caller caller, Json (*answer)(ClubCall&), bool isOrder = false);
+  static Json Run(ServerCall& call, Caller caller, Json (*answer)(ClubCall&));
 };
 
 template <Caller caller, Json (*answer)(ClubCall&)>
 Json For(ServerCall& call) {
   return ClubCall::Run(call, caller, answer);
-}
-
-template <Caller caller, Json (*answer)(ClubCall&)>
-Json ForOrder(ServerCall& call) {
-  return ClubCall::Run(call, caller, answer, true);
 }
 
 // Others read it: one line of so many letters at most, without the marks that divide wall entries.

@@ -40,7 +40,7 @@ Json Found(ClubCall& asked) {
   if (!asked.MayStill("found a club")) return ClubCall::TooMuch();
   return asked.WithClub(asked.league.Found(draft, asked.me));
 }
-const Route kFound("POST", "/api/league/clubs", ForOrder<kAnybody, Found>);
+const Route kFound("POST", "/api/league/clubs", For<kAnybody, Found>);
 
 Json Edit(ClubCall& asked) {
   Club edited = *asked.club;
@@ -137,7 +137,7 @@ Json GiveCoins(ClubCall& asked) {
   league.Give(asked.me, coins.ToLong());
   return asked.WithClub(*asked.club);
 }
-const Route kCoins("POST", "/api/league/clubs/*/coins", ForOrder<kMember, GiveCoins>);
+const Route kCoins("POST", "/api/league/clubs/*/coins", For<kMember, GiveCoins>);
 
 // It holds to the end of the season. Whether a player can pay is only known to the game, so there
 // is an end to what one may spend in a day.
@@ -155,7 +155,7 @@ Json RaiseMultiplier(ClubCall& asked) {
   return asked.WithClub(club).Set("points_multiplier", club.multiplier);
 }
 const Route kMultiplier("POST", "/api/league/clubs/*/points_multiplier",
-                        ForOrder<kMember, RaiseMultiplier>);
+                        For<kMember, RaiseMultiplier>);
 
 // ---- the wall ----
 

@@ -45,7 +45,6 @@ constexpr LimitRule kLimitRules[] = {
     {"invite to a club", kOneToOne, kDays, 2},
     {"invite to a club", kOneToAll, kDays, 50},
     {"talk in a club", kOneToAll, kHours / 6, 30},
-    {"order", kOneToOne, 30 * kDays, 1},
 
     {"recruit", kAllToOne, kDays, 50},
     {"challenge friends", kOneToAll, kDays, 100},

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -209,6 +210,14 @@ void ClubClashEvent::ParseRewardEarnings() {
   if (reward.Has("coins")) rewardEarnings[Coins] = reward["coins"].Int(baseRewardCoins());
   if (reward.Has("golden"))
     rewardEarnings[GoldenCurrency] = reward["golden"].Int(baseRewardGoldenCurrency());
+}
+
+WonPrize ClubClashEvent::Owes() {
+  WonPrize prize{.source = std::string(kSource)};
+  if (!hasRewardData()) return prize;
+  prize.Add("credits", rewardEarnings[Coins]);
+  prize.Add("golden_currency", rewardEarnings[GoldenCurrency]);
+  return prize;
 }
 
 ClubClashEvent::Earnings ClubClashEvent::CollectReward() {

@@ -48,6 +48,7 @@ class ClubClashEvent : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { ResetData(); }
   void OnProfileUpdated() override;
   bool EventCompleted() override;

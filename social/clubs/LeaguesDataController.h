@@ -21,8 +21,8 @@ enum class GuildStateChange {
 
 class LeaguesDataController : public Component {
  public:
-  // Is always called, once. False: refused here or by the server, or no answer; nothing was
-  // charged.
+  // Is always called, once. False: refused here or by the server, and nothing was charged; or
+  // there is no answer yet, see Orders::waiting.
   using ResultAction = Callback<void(bool success)>;
 
   // The "tournament_info" of an answer, in games that have tournaments.
@@ -77,14 +77,14 @@ class LeaguesDataController : public Component {
   // In coins or gems, as the game has it. Tracks the rollover, too.
   Decimal CollectSeasonReward();
 
-  // ---- contributions, charged when the server has accepted them ----
+  // ---- contributions ----
   void ContributePoints(int points);  // see LeaguesManager::ContributePointsFromWinnings
   void ContributeCoins(const Decimal& coinsToContribute, ResultAction resultAction);
   void ContributeMultiplier(int multiplierOption, const Decimal& multiplierToContribute,
                             const Decimal& multiplierCost, ResultAction resultAction);
 
   // ---- coming and going; for a club that is not known, nothing is sent ----
-  // None with too few coins, and while another creation is under way.
+  // None with too few coins, and while another order is under way.
   GuildPtr PurchaseGuild(int guildIconIndex, std::string_view guildName, std::string_view motto,
                          bool requiresInvite, int vipLevelRequired, ResultAction resultAction = {});
   GuildPtr JoinGuild(int idToJoin);  // a private one is only asked
@@ -137,8 +137,6 @@ class LeaguesDataController : public Component {
   void OnCreated() override;
 
  private:
-  struct Price;
-
   void TakeSeasonResults(const Json& answer);
   void TakeMyself(const Json& myself);
   void ReportMembershipChanges();
@@ -152,7 +150,6 @@ class LeaguesDataController : public Component {
   void TakeLines(Guild& guild, const Json& answer);
   void SetOfficer(Profile& member, bool officer);
   Reply OrRefresh(OnAnswer onComplete);
-  bool Reserve(const Price& price);
   Reply Paying(const Price& price, OnAnswer accepted, ResultAction resultAction);
 
   ProfilePtr dummyProfile;
@@ -161,7 +158,6 @@ class LeaguesDataController : public Component {
 
   int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
   bool sendingPoints_ = false, creating_ = false, leaving_ = false;
-  Decimal reservedCoins_, reservedGems_;  // for requests under way
   int knownStars_ = 0, spendings_ = 0;
   int staleUpTo_ = 0;       // the last request whose answer may not know of the last spending
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held

@@ -3,11 +3,10 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "engine/data/Clock.h"
-#include "engine/scene/World.h"
 #include "social/clubs/LeaguesEconomy.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
@@ -33,45 +32,36 @@ Reply LeaguesDataController::OrRefresh(OnAnswer onComplete) {
 
 // ---- paying ----
 
-struct LeaguesDataController::Price {
-  Decimal amount;
-  bool inCoins;  // else in gems
-  std::string source;
+static CurrencyType In(bool coins) {
+  return coins ? CurrencyType::credits : CurrencyType::gems;
+}
 
-  void Charge() const {
-    if (inCoins) return App::Player()->AddCredits(-amount, source);
-    App::Player()->AddGems(-amount.ToInt(), source);
-  }
-  void Track(std::string_view purpose) const {
-    if (inCoins) return LeaguesTracker::AddDirectCreditContribution(amount, purpose);
-    LeaguesTracker::AddDirectGemContribution(amount, purpose);
-  }
-};
-
-// False when the player cannot pay it beside what is already under way.
-bool LeaguesDataController::Reserve(const Price& price) {
-  Decimal& reserved = price.inCoins ? reservedCoins_ : reservedGems_;
-  const Decimal balance = price.inCoins ? App::Player()->credits() : App::Player()->gems();
-  if (price.amount < 0 || reserved + price.amount > balance) return false;
-  reserved += price.amount;
-  return true;
+static void Track(const Price& price, std::string_view purpose) {
+  if (price.currency == CurrencyType::credits)
+    return LeaguesTracker::AddDirectCreditContribution(price.amount, purpose);
+  LeaguesTracker::AddDirectGemContribution(price.amount, purpose);
 }
 
 Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
                                     ResultAction resultAction) {
-  const auto release = [this, price] {
-    (price.inCoins ? reservedCoins_ : reservedGems_) -= price.amount;
-  };
-  const auto paid = [release, accepted](const Json& answer) {
-    release();
-    accepted(answer);
-  };
-  const auto failed = [release, resultAction](const std::string&) {
-    release();
-    resultAction(false);
-  };
-  return {.onComplete = {this, paid}, .onRequestFails = {this, failed}, .settles = true};
+  const auto failed = [resultAction](const std::string&) { resultAction(false); };
+  return {.onComplete = {this, accepted},
+          .onRequestFails = {this, failed},
+          .settles = true,
+          .price = price};
 }
+
+// The answer to an order that was lost at first may be an old one by now.
+static const Step late(kAllGames, Orders::SettledLate(), 0,
+                       [](const Orders::Order& order, const Json& answer) {
+                         LeaguesDataController* const clubs = LeaguesManager::DAO();
+                         if (!clubs || !order.path.starts_with("/api/league")) return;
+                         if (!answer["success"].Bool(true)) clubs->SetPref_CreatedGuild(false);
+                         const auto refresh = [clubs](const Json& now) {
+                           clubs->DecodeAndAddOrMergeGuild(now["guild"]);
+                         };
+                         Server().InitialRequest({{clubs, refresh}, Reply::Unheeded});
+                       });
 
 // ---- contributions ----
 
@@ -80,7 +70,7 @@ static constexpr std::string_view kReport = "leagues_points_report";
 // Its name stays until an answer comes, so that the server counts no point twice. It is in the save
 // well before it is sent.
 void LeaguesDataController::BeginReport() {
-  Prefs::SetString(kReport, Concat(Clock::utcNow().unixMilliseconds(), "-", Time::frame()));
+  Prefs::SetString(kReport, Orders::NewId());
 }
 
 void LeaguesDataController::EnsureReport() {
@@ -109,14 +99,13 @@ void LeaguesDataController::ContributePoints(int points) {
 
 void LeaguesDataController::ContributeCoins(const Decimal& coinsToContribute,
                                             ResultAction resultAction) {
-  const Price price{coinsToContribute, MetaGame().leaguesContributeCostCoins(),
+  const Price price{coinsToContribute, In(MetaGame().leaguesContributeCostCoins()),
                     "Club Contribution"};
-  if (!MyGuild() || !Reserve(price)) return resultAction(false);
+  if (!MyGuild() || !price.CanPay()) return resultAction(false);
   const auto accepted = [=, this](const Json& answer) {
     DecodeAndAddOrMergeGuild(answer["guild"]);
-    Guard::Call(resultAction, true);  // its animation starts from the balance before
-    price.Track("Club Level");
-    price.Charge();
+    Track(price, "Club Level");
+    resultAction(true);
   };
   Server().ContributeCoins(*MyProfile(), *MyGuild(), coinsToContribute,
                            Paying(price, accepted, resultAction));
@@ -126,16 +115,15 @@ void LeaguesDataController::ContributeMultiplier(int multiplierOption,
                                                  const Decimal& multiplierToContribute,
                                                  const Decimal& multiplierCost,
                                                  ResultAction resultAction) {
-  const Price price{multiplierCost, MetaGame().leaguesMultiplierCostCoins(),
+  const Price price{multiplierCost, In(MetaGame().leaguesMultiplierCostCoins()),
                     Format("Leagues Multiplier Option {0}", multiplierOption)};
   const GuildPtr guild = MyGuild();
-  if (!guild || !Reserve(price)) return resultAction(false);
+  if (!guild || !price.CanPay()) return resultAction(false);
   const auto accepted = [=](const Json& answer) {
     guild->LeaguePointsMultiplier =
         answer["points_multiplier"].Decimal(guild->LeaguePointsMultiplier);
-    price.Charge();
+    Track(price, "Leagues Multiplier");
     resultAction(true);
-    price.Track("Leagues Multiplier");
   };
   Server().ContributeMultiplier(*MyProfile(), *guild, multiplierToContribute,
                                 Paying(price, accepted, resultAction));
@@ -146,8 +134,8 @@ void LeaguesDataController::ContributeMultiplier(int multiplierOption,
 GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_view guildName,
                                               std::string_view motto, bool requiresInvite,
                                               int vipLevelRequired, ResultAction resultAction) {
-  const Price price{LeaguesEconomy::CostToCreate, true, "Club Creation"};
-  if (creating_ || !Reserve(price)) {
+  const Price price{LeaguesEconomy::CostToCreate, CurrencyType::credits, "Club Creation"};
+  if (creating_ || Orders::waiting() || !price.CanPay()) {
     resultAction(false);
     return nullptr;
   }
@@ -157,7 +145,6 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
                                        requiresInvite, vipLevelRequired);
   const auto founded = [=, this](const Json& answer) {
     creating_ = false;
-    price.Charge();
     CurrencyController::HandleBalanceChanged(CurrencyType::credits);
     DecodeAndAddOrMergeGuild(answer["guild"]);
     rankedGuilds.Clear();
@@ -166,7 +153,7 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
   };
   const auto undo = [=, this](bool) {
     creating_ = false;
-    SetPref_CreatedGuild(false);
+    SetPref_CreatedGuild(Orders::waiting());
     MyProfile()->GuildMaster = IsMaster();
     resultAction(false);
   };

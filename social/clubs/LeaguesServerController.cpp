@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
@@ -81,7 +82,10 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   };
   const RequestOptions options{.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails};
   // Whoever waits hears of it after this call, as of any other failure.
-  if (!Send(verb, uri, requestParameters, {this, done}, options)) {
+  const bool underWay = reply.price
+                            ? Orders::Place({uri, requestParameters, *reply.price}, {this, done})
+                            : Send(verb, uri, requestParameters, {this, done}, options);
+  if (!underWay) {
     if (request == BlockingRequest) BlockingRequest = 0;
     After(0, "", [reply, uri] { Fail(reply, uri); });
   }

@@ -3,9 +3,12 @@
 // the data filter, then to the caller, and then notices tell the screens what it held. Any other
 // goes to LeaguesManager::HandleError. Screens ask the LeaguesDataController, not these.
 
+#include "app/due/Price.h"
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
 #include "social/clubs/Guild.h"
+
+#include <optional>
 
 namespace KVQ::Social::Leagues {
 
@@ -33,6 +36,8 @@ struct Reply {
   OnFailure onRequestFails = {};
   // Something is charged or counted by the answer, so "data_flush" does not turn it away.
   bool settles = false;
+  // What the request costs. It is then one of the Orders, and goes on should no answer come.
+  std::optional<Price> price = {};
 };
 
 class LeaguesServerController : public Component {

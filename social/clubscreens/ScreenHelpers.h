@@ -26,5 +26,7 @@ void SetShown(const Component* component, bool shown);
 // For what the player has asked and the server has not done, unless an error window tells it. A
 // silent server brings none, and that of a refusal waits until the open window is closed.
 void TellOfFailure();
+// The same for an order, which may still go on.
+void TellOfOrder();
 
 }  // namespace KVQ::Social::Leagues

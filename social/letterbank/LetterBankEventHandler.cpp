@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -262,16 +263,40 @@ int LetterBankEventHandler::OpenTier() {
   return 0;
 }
 
+bool LetterBankEventHandler::IsDue(int tier) {
+  return EligibleForEvent() && EligibleForRewards() && !Rewarded(tier) &&
+         TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier);
+}
+
 int LetterBankEventHandler::DueTier() {
   const int tier = OpenTier();
-  if (tier == 0 || !EligibleForEvent() || !EligibleForRewards()) return 0;
-  return TotalClubBank() >= RequiredPoints(tier) && LetterBankEconomy::Tier(tier) ? tier : 0;
+  return tier != 0 && IsDue(tier) ? tier : 0;
+}
+
+const Gift& LetterBankEventHandler::GiftOf(int tier) {
+  std::optional<Gift>& gift = run_.gifts[tier - 1];
+  if (!gift) gift = LetterBankEconomy::Tier(tier)->RollRewards();
+  return *gift;
+}
+
+WonPrize LetterBankEventHandler::Owes() {
+  WonPrize prize{.source = "Letter Bank"};
+  for (int tier = 1; tier <= kTiers; ++tier)
+    if (IsDue(tier)) AddGift(prize, GiftOf(tier));
+  return prize;
+}
+
+// Its screens may still read the run.
+void LetterBankEventHandler::OnEventEnded() {
+  for (int tier = 1; tier <= kTiers; ++tier)
+    if (IsDue(tier)) run_.rewarded(tier) = true;
+  Save();
 }
 
 Gift LetterBankEventHandler::GetCollectableRewards() {
   const int tier = DueTier();
   if (tier == 0) return {};
-  const Gift rewards = LetterBankEconomy::Tier(tier)->RollRewards();
+  const Gift rewards = GiftOf(tier);
   CollectedTierReward();
   AddRewardsToPlayer(rewards, Concat("Letter Bank Tier ", tier));
   if (Instance) Instance->WGEventHandler::UpdateProgress();

@@ -8,6 +8,8 @@
 #include "features/gifts/GiftReward.h"
 #include "social/contests/RankedPlayer.h"
 
+#include <optional>
+
 class LetterBankEventPopup;
 
 struct LetterBankEventPlayer : RankedPlayer {
@@ -54,7 +56,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   static bool RewardedTier3() { return Rewarded(3); }
 
   static bool RewardsAvailable() { return DueTier() != 0; }
-  // Rolls and pays the lowest tier that is due, and marks it in the same save, even if it is empty.
+  // Pays the lowest tier that is due, and marks it in the same save, even if it is empty.
   static Gift GetCollectableRewards();
   static void CollectedTierReward();
   static void AddRewardsToPlayer(const Gift& rewards, std::string_view source);
@@ -68,6 +70,8 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
+  void OnEventEnded() override;
   void OnProfileUpdated() override;
   // After the end it stays only for its gifts.
   bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }
@@ -103,6 +107,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
     std::vector<LetterBankEventPlayer> _EventPlayers;
     DateTime _EventEndTime;
     int lastKnownGuildId = -1;
+    std::optional<Gift> gifts[kTiers];  // once they are due
     // These are saved.
     int _CachedScore = 0, _MyServerScore = 0;
     bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
@@ -120,8 +125,10 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
 
   static void Load(int id);
   static void Save();
-  static int OpenTier();  // the lowest that is not collected; 0: none
-  static int DueTier();   // that one, once the club has reached it
+  static int OpenTier();                // the lowest that is not collected; 0: none
+  static bool IsDue(int tier);          // the club has reached it, and it is not collected
+  static int DueTier();                 // the lowest of those
+  static const Gift& GiftOf(int tier);  // drawn once
   static bool IsBanking();
   static LetterBankEventPopup* TryShowPopup();
   void UpdateData();

@@ -31,6 +31,11 @@ const Route kHalfDone("PUT", "/notes", [](ServerCall& call) -> Json {
 const Route kCount("GET", "/notes", [](ServerCall& call) {
   return Json(call.database.Run("SELECT * FROM notes").size());
 });
+const Route kAdd("POST", "/notes", [](ServerCall& call) {
+  call.database.Run("INSERT INTO notes VALUES ('bought')");
+  const size_t count = call.database.Run("SELECT * FROM notes").size();
+  return count == 1 ? call.Refuse() : Success().Set("count", count);
+});
 
 }  // namespace
 
@@ -47,6 +52,21 @@ TEST_F(GameServerTest, ARouteSeesAllOfItsRequest) {
   const LogCapture log;
   EXPECT_EQ(Ask("PUT", "/notes").status, 500);
   EXPECT_EQ(AskJson("GET", "/notes").Int(-1), 0) << "what it wrote is undone";
+}
+
+TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
+  const auto order = [this](std::string_view id, std::string_view player) {
+    return AskJson("POST", "/notes", Json().Set("order_id", id).Set("user_id", player))["count"]
+        .Int();
+  };
+  EXPECT_EQ(order("a", "ann"), 0) << "refused";
+  EXPECT_EQ(order("a", "ann"), 2);
+  EXPECT_EQ(order("a", "ann"), 2);
+  EXPECT_EQ(order("a", "bo"), 3);
+  Start();
+  EXPECT_EQ(order("a", "ann"), 2);
+  EXPECT_EQ(order("b", "ann"), 4);
+  EXPECT_EQ(AskJson("GET", "/notes").Int(), 4);
 }
 
 TEST_F(GameServerTest, AnswersNoWebPage) {

@@ -11,6 +11,7 @@ class Shape : public Surface {
  public:
   ShapeForm form() const { return form_; }
   void SetForm(ShapeForm form) { ChangeShape(form_, form); }                  // For tests.
+  float radius() const { return radius_; }                                    // For tests.
   void SetRadius(float radius) { ChangeShape(radius_, radius); }              // For tests.
   void SetThickness(float thickness) { ChangeShape(thickness_, thickness); }  // For tests.
 

@@ -1,6 +1,6 @@
 #include "events/frame/kit/EventReward.h"
 
-#include "app/Rewards.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/kit/EventData.h"
@@ -10,13 +10,14 @@ using enum GameEventRewardType;
 static constexpr struct {
   GameEventRewardType type;
   std::string_view key, picture;
+  std::string_view name;  // as Rewards knows it
 } kKinds[] = {
-    {Coins, "coins", "ui/currencies/coin"},
-    {GoldenCurrency, "golden_currency", "ui/currencies/apple"},
-    {BonusWheel, "bonus_wheel", "events/frame/wheel"},
-    {BonusSlots, "bonus_spin", "pictures/slot-machine"},
-    {Food, "food", "ui/currencies/food"},
-    {Spins, "spins", "pictures/slot-machine"},
+    {Coins, "coins", "ui/currencies/coin", "credits"},
+    {GoldenCurrency, "golden_currency", "ui/currencies/apple", "golden_currency"},
+    {BonusWheel, "bonus_wheel", "events/frame/wheel", "bonus_wheel"},
+    {BonusSlots, "bonus_spin", "pictures/slot-machine", "bonus_spin"},
+    {Food, "food", "ui/currencies/food", "pets_food"},
+    {Spins, "spins", "pictures/slot-machine", "spins"},
 };
 
 EventReward EventReward::Read(const EventData& data, const EventReward& fallback) {
@@ -53,6 +54,11 @@ bool EventReward::Pay(std::string_view source) const {
   if (type != GoldenCurrency || !golden) return false;
   golden->CreditBalance(amount.ToInt(), source);
   return true;
+}
+
+void EventReward::AddTo(WonPrize& prize) const {
+  for (const auto& kind : kKinds)
+    if (kind.type == type) prize.Add(kind.name, isBonusGame() ? 1 : amount);
 }
 
 std::string EventReward::picture() const {

@@ -6,6 +6,7 @@
 #include "engine/data/Names.h"
 
 class EventData;
+struct WonPrize;
 
 enum class GameEventRewardType { None, Coins, GoldenCurrency, BonusWheel, BonusSlots, Food, Spins };
 ENUM_NAMES(GameEventRewardType, None, Coins, GoldenCurrency, BonusWheel, BonusSlots, Food, Spins)
@@ -24,7 +25,8 @@ struct EventReward {
   bool isBonusGame() const;
   // Into the player's balance. False for what has none in this game, such as a bonus game.
   bool Pay(std::string_view source) const;
-  std::string picture() const;  // the name of a sprite; empty for None
+  void AddTo(WonPrize& prize) const;  // for WGEventHandler::Owes
+  std::string picture() const;        // the name of a sprite; empty for None
 };
 
 // ---- one step on the ladder of an event of points ----

@@ -162,7 +162,7 @@ void LeaguesUICreateGuildView::FoundClub() {
   // After a refusal the name is still there, to be changed.
   const auto answered = [this](bool founded) {
     createClubButton->SetInteractable(true);
-    if (!founded) return TellOfFailure();
+    if (!founded) return TellOfOrder();
     clubName.clear();
     nameInputField->SetText("");
   };

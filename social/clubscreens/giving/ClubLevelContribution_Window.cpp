@@ -215,7 +215,7 @@ bool ClubLevelContribution_Window::CheckAllowedAndShowError() {
 }
 
 void ClubLevelContribution_Window::SuccessfulContribution(bool success) {
-  if (!success) TellOfFailure();
+  if (!success) TellOfOrder();
   if (running()) StartRoutine(DeferredUpdate(success));
 }
 

@@ -130,7 +130,7 @@ void WGClubMultiplierPopup::OnAddMultiplierSuccess(bool success) {
   ToggleButtonsInteractable(true);
   statviewText->Set(Balance());
   if (!success) {
-    TellOfFailure();
+    TellOfOrder();
     return UpdateCurrentMultiplier(false);
   }
   PlaySound("ClubGift");

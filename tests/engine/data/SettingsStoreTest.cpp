@@ -68,6 +68,18 @@ TEST_F(SettingsStoreTest, KeepsEveryValueExactly) {
   EXPECT_FALSE(store.Has("removed"));
 }
 
+TEST_F(SettingsStoreTest, WhatFollowsFromAChangeGoesToDiskWithIt) {
+  {
+    SettingsStore store(path_);
+    store.beforeFlush = [&store] { store.SetInt("next", store.GetInt("number") + 1); };
+    for (const int number : {1, 5}) {
+      store.SetInt("number", number);
+      store.Flush();
+    }
+  }
+  EXPECT_EQ(SettingsStore(path_).GetInt("next"), 6);
+}
+
 TEST_F(SettingsStoreTest, GivesTheFallbackForAbsentKeysAndOtherKinds) {
   SettingsStore store;
   store.SetInt("coins", 5);

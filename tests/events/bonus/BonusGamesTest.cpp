@@ -92,7 +92,7 @@ TEST_F(BonusGamesTest, AKillKeepsThePrizeOfAWheelThatStillTurns) {
   EXPECT_EQ(Marked(), 1);
 }
 
-TEST_F(BonusGamesTest, TheReelsSpellWhatCollectingPays) {
+TEST_F(BonusGamesTest, TheReelsSpellWhatTheSpinHasPaid) {
   Begin();
   for (const bool coins : {true, false}) {
     CompanyDevices::MakeTestDevice();  // a new start forgets it
@@ -107,9 +107,8 @@ TEST_F(BonusGamesTest, TheReelsSpellWhatCollectingPays) {
     const std::string digits = ToText(slots.prizeAmount);
     EXPECT_EQ(Shown(slots), Concat("Digit", digits.substr(0, 1), " Digit", digits.substr(1),
                                    coins ? " CoinSymbol" : " GoldenSymbol"));
-    EXPECT_EQ(balance(), before);
-
     const int won = slots.prizeAmount;
+    EXPECT_EQ(balance(), before + won);
     Tap("Spin");
     slots.OnButtonPressed();
     Do("gone BonusGameSlotMachinePopup");

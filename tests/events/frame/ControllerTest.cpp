@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
 #include "tests/events/frame/ProbeTest.h"
 
 using Controller = WordGameEventsController;
@@ -31,6 +32,42 @@ TEST_F(ControllerTest, AnotherIdOrStampIsANewRunWithANewHandler) {
   EXPECT_EQ(Heard(), anew);
   Answer(Json().Set("id", id).Set("timestamp", 5).Write());
   EXPECT_EQ(Heard(), anew);
+}
+
+TEST_F(ControllerTest, WhatAnEventOwesOutlivesItsRunOnce) {
+  const auto owe = [](Probe* probe, int coins) {
+    probe->owed = coins;
+    Prefs::SetInt("changed", Prefs::GetInt("changed") + 1);
+    Frame();
+  };
+  const auto take = [] {
+    Decimal coins;
+    for (const WonPrize& prize : Winnings::Abandoned()) {
+      coins += prize.things.at(0).second;
+      EXPECT_TRUE(Winnings::Give(prize.id));
+    }
+    return coins;
+  };
+  Begin();
+  owe(Run("Red"), 30);
+  EXPECT_EQ(take(), 0) << "its own window gives it";
+  Run("Red");
+  EXPECT_EQ(take(), 30);
+  Do("event none");
+  EXPECT_EQ(take(), 0);
+
+  owe(Run("Red"), 50);
+  owe(Run("Green"), 70);
+  owe(Of("Green"), 0);  // taken
+  const GameEventV2 red = *Of("Red")->myEvent;
+  Kill();
+  Do("clock +9d");
+  ComeBack();
+  EXPECT_EQ(take(), 50) << "it has ended while the game was closed";
+  Answer(Json().Set("id", red.id).Set("type", "Red").Set("timestamp", red.serverTimestamp).Write());
+  EXPECT_FALSE(Of("Red")) << "the clock was ahead";
+  ComeBack();
+  EXPECT_EQ(take(), 0);
 }
 
 TEST_F(ControllerTest, OrdersEventsForListAndLevel) {

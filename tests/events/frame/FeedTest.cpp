@@ -145,6 +145,8 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Wait(4);
   EXPECT_EQ(feed().eventList.size(), 1u) << "from the cache";
   EXPECT_TRUE(feed().eventList.at(0)->eventData.IsObject());
+  ASSERT_TRUE(Of("Red")) << "it goes on as it was known";
+  Of("Red")->hidden = true;
   MetaGame().ShowWindow("WGEventsListPopup", false);
   Wait(0.7);
   EXPECT_THAT(Text("WGEventsListPopup/Card/Empty"), testing::HasSubstr("Check your connection"));
@@ -153,7 +155,8 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Do("clock +1m");
   Wait(5);
   Enter(SceneType::Lobby);
-  EXPECT_TRUE(Until([] { return Of("Red") != nullptr; }));
+  EXPECT_TRUE(Until([] { return feed().isUpToDate(); }));
+  EXPECT_TRUE(Of("Red"));
 }
 
 TEST_F(FeedTest, ADamagedCacheIsFilledAnew) {

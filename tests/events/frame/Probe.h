@@ -1,6 +1,7 @@
 #pragma once
 // An event that does as its data say, and notes what it hears.
 
+#include "app/due/Winnings.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/EventReward.h"
@@ -16,6 +17,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
   bool valid = true, hidden = false, completed = false, challengeDone = false, reward = false;
   bool golden = false, daily = false, introduces = false, fails = false, overrides = false;
   int weight = 0, progressAt = 0, line = -1, points = 0;
+  int owed = 0;  // coins
   LDQEventRewardData next{LDQEventRewardType::Coins, 500, 10, {}};
 
   void Init(const EventRecord& record) override {
@@ -25,6 +27,11 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
     Note("Init");
   }
   void OnDataUpdated(const EventRecord&) override { Note("Updated"); }
+  WonPrize Owes() override {
+    WonPrize prize;
+    prize.Add("credits", owed);
+    return prize;
+  }
   void OnEventEnded() override { Note("Ended"); }
   void Dispose() override { Note("Dispose"); }
 

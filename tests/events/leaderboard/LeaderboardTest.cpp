@@ -66,7 +66,7 @@ TEST_F(LeaderboardTest, ApplesOfAStartWithoutTheServerArriveLater) {
   Do("leave");
   server().Next(R"({"path": "/api/game_events", "body": "{}", "times": 2})");
   ComeBack();
-  ASSERT_FALSE(LeaderboardEventHandler::Instance);
+  ASSERT_FALSE(feed().isUpToDate());
   Earn(40);
   Fetch();
   Fetch();

@@ -226,6 +226,22 @@ TEST_F(PiggyRaidTest, ARaidHoldsTheLevelPaysOnceAndIsReported) {
   EXPECT_EQ(Lines("tracked Raid Complete").size(), 1u);
 }
 
+TEST_F(PiggyRaidTest, AKillChangesNothingOfTheLoot) {
+  Meet();
+  EnterLevel();
+  Do("idle");
+  Find(Tile()->line());
+  SmashThree();
+  const std::string loot = Text("Loot"), victim = raid().CurrentOpponent()->userId;
+  ComeBack();
+  Enter(SceneType::Game);
+  while (!Sees("Intro")) Does("tap Close"), Wait(0.5);
+  EXPECT_EQ(raid().CurrentOpponent()->userId, victim);
+  Tap("Continue");
+  Tap("AddToPiggy");
+  EXPECT_EQ(loot, Concat("You stole: ", raid().PiggyBankCoins()));
+}
+
 TEST_F(PiggyRaidTest, ARaidThatIsCutShortComesAgainAlsoWithoutAPool) {
   Meet();
   EnterLevel();

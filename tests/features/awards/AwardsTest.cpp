@@ -1,6 +1,7 @@
 // What the server and links give is shown, and paid once.
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "features/awards/AwardController.h"
 #include "tests/support/GameTest.h"
@@ -107,6 +108,27 @@ TEST_F(AwardsTest, ALinkCountsOnceAndGivesOnlySoMuch) {
   follow();
   EXPECT_FALSE(Sees("WGMessagePopup"));
   EXPECT_EQ(App::Player()->credits(), coins + 1020);
+}
+
+TEST_F(AwardsTest, WhatWasWonAndNeverTakenWaitsForTheLobby) {
+  StartServer();
+  Enter(SceneType::Game);
+  const Decimal coins = App::Player()->credits();
+  WonPrize prize{.wonIn = "TREASURE"};
+  prize.Add("credits", 1500);
+  prize.Add("pets_food", 2);
+  Winnings::HandOver(prize);
+  Wait(2);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  Restart();
+  EXPECT_EQ(App::Player()->credits(), coins);
+  Wait(1);
+  EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("TREASURE"));
+  EXPECT_THAT(Answer(), HasSubstr("1,500 coins\n2 pet supplies"));
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  Restart();
+  EXPECT_EQ(App::Player()->credits(), coins + 1500);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
 using PlayedAwardsTest = PlayedTest;

@@ -41,6 +41,26 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   EXPECT_EQ(Text("Date"), "MARCH 10");
 }
 
+TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
+  const auto price = [this] {
+    OpenCalendar();
+    TapDay(4);
+    return Text("Evening/Retry/Face/Price");
+  };
+  const int coins = Coins();
+  EXPECT_EQ(price(), "100");
+  Begin("Evening/Retry");
+  Restart();
+  Lobby();
+  EXPECT_EQ(price(), "0");
+  Begin("Evening/Retry");
+  EXPECT_EQ(Coins(), coins - 100);
+  Finish(1);
+  Restart();
+  Lobby();
+  EXPECT_EQ(price(), "100");
+}
+
 TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
   OpenCalendar();
   TapDay(3);

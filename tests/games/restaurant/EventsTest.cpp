@@ -1,5 +1,6 @@
 // The four events at the real slot screen, with the shipped tables.
 
+#include "app/due/Winnings.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/listeners/SlotListener.h"
 #include "events/points/GoalsManager.h"
@@ -189,7 +190,7 @@ TEST_F(RestaurantEventsTest, TheMasterPaysOnceHoweverItsWindowGoes) {
       [&] { Tap("Won/Collect"), Does("tap Won/Collect"); },
       [&] { Tap("RestaurantMasterPopup/Card/Close"); },
       [&] { ComeBack(), CloseWindows("RestaurantMasterPopup"), Tap("Won/Collect"); },
-      [&] { Do("event none"); }};
+      [&] { Do("event none"), Winnings::Give(Winnings::Abandoned().at(0).id); }};
   for (const auto& leave : ways) {
     ASSERT_TRUE(Until([] { return !Sees("RestaurantMasterPopup"); }));
     CloseWindows();

@@ -153,7 +153,7 @@ TEST_F(LimitsTest, TwoWhoSendAnythingAtEachOtherLoseNoMoreThanThat) {
       {"POST", "/api/words/forests/FOREST/grow/#", {"acorns"}},
       {"POST", "RUN/raid", {"receiver_id", "coins"}},
       {"POST", "/api/league/clubs/CLUB/points_multiplier", {"multiplier", "membership_id"}},
-      {"POST", "/api/league/clubs/CLUB/coins", {"coins", "order"}},
+      {"POST", "/api/league/clubs/CLUB/coins", {"coins", "order_id"}},
       {"POST", "/api/league/clubs/CLUB/chat", {"message", "membership_id"}},
       {"POST", "/api/league/clubs/CLUB/join", {"membership_id"}},
       {"POST", "/api/league/clubs/CLUB/co_leaders", {"co_leader_membership_id"}},
@@ -208,7 +208,7 @@ TEST_F(LimitsTest, TwoWhoSendAnythingAtEachOtherLoseNoMoreThanThat) {
 TEST_F(LimitsTest, AnOrderThatComesAgainIsCarriedOutOnce) {
   const auto order = [&](const char* path, const char* name, const Json& value, const char* id) {
     return As(ben_, "POST", Concat("/api/league/clubs/", path),
-              Json().Set(name, value).Set("order", id));
+              Json().Set(name, value).Set("order_id", id));
   };
   const std::string own = ToText(ben_.club), raise = own + "/points_multiplier",
                     give = own + "/coins";

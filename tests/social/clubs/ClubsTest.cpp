@@ -3,6 +3,7 @@
 #include "app/GameTypes.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "net/ServerHandler.h"
@@ -273,14 +274,13 @@ TEST_F(ClubsTest, OnlyWhatTheServerAcceptsIsCharged) {
   EXPECT_THAT(std::exchange(results_, {}), ElementsAre(false, false, false, true));
   EXPECT_EQ(player().credits(), 280);
 
-  for (const char* trick :
-       {R"("body": "{")", R"("body": "{\"success\": false}")", R"("status": 500)"}) {
+  for (const char* trick : {R"("body": "{\"success\": false}")", R"("status": 500)"}) {
     server().Next(Concat(R"({"path": "/api/league", )", trick, "}"));
     store().ContributeCoins(250, Note());
     Settle();
   }
   EXPECT_TRUE(Logged("WebException"));
-  EXPECT_THAT(std::exchange(results_, {}), ElementsAre(false, false, false));
+  EXPECT_THAT(std::exchange(results_, {}), ElementsAre(false, false));
   EXPECT_EQ(player().credits(), 280);
 
   server().Next(R"({"path": "/api/league", "merge": {"data_flush": true}})");
@@ -291,6 +291,36 @@ TEST_F(ClubsTest, OnlyWhatTheServerAcceptsIsCharged) {
   EXPECT_EQ(player().credits(), 30);
   EXPECT_EQ(store().MyGuild()->GetLeagueContributedCoins(), 250);
   EXPECT_EQ(Lines("tracked Leagues Contribution").size(), 1u);
+}
+
+TEST_F(ClubsTest, AnOrderIsPaidAndDoneOnceThoughItsAnswerIsLost) {
+  Begin();
+  player().SetCredits(1120);
+  store().PurchaseGuild(0, "Mine", "", false, 0);
+  Settle();
+  const std::string gifts = Concat("/api/league/clubs/", store().MyGuildServerId(), "/coins");
+  server().Next(Json().Set("path", gifts).Set("body", "{").Write());  // it never got there
+  store().ContributeCoins(250, Note());
+  Settle();
+  EXPECT_THAT(results_, ElementsAre(false));
+  EXPECT_TRUE(Orders::waiting());
+  Wait(16);
+  Settle();
+  EXPECT_FALSE(Orders::waiting());
+  EXPECT_EQ(store().MyGuild()->GetLeagueContributedCoins(), 250);
+
+  store().ContributeMultiplier(1, Decimal("0.1"), 100, {});
+  const auto isDone = [this] {
+    return Contains(::Join(server().Requests(), " "), "/points_multiplier");
+  };
+  while (!isDone()) continue;  // without a frame in which the game could hear of it
+  Again();
+  EXPECT_TRUE(Orders::waiting());
+  Wait(16);
+  Settle();
+  EXPECT_FALSE(Orders::waiting());
+  EXPECT_EQ(store().MyGuild()->LeaguePointsMultiplier, Decimal("1.1"));
+  EXPECT_EQ(player().credits(), 650);
 }
 
 TEST_F(ClubsTest, AGameMayCountInGems) {

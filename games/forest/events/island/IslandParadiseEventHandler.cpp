@@ -1,6 +1,7 @@
 #include "games/forest/events/island/IslandParadiseEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
@@ -53,7 +54,8 @@ static const Step facts(kForestGame, AmplitudePluginHelper::PlayerFacts(), 10, [
 
 // ---- what is kept ----
 
-static constexpr std::string_view kProgressKey = "evt_islandparadise_prg";
+static constexpr std::string_view kProgressKey = "evt_islandparadise_prg",
+                                  kRewardSource = "Island Paradise Reward";
 
 void IslandParadiseEventHandler::IslandParadiseProgress::LoadFromJSON() {
   const Json saved = ReadKey(kProgressKey);
@@ -92,6 +94,7 @@ void IslandParadiseEventHandler::Dispose() {
 void IslandParadiseEventHandler::SetupEvent() {
   econ = ParseEventEcon(myEvent->eventData);
   progress_.LoadFromJSON();
+  if (IsEventExpired()) HandOverWhatItOwes();
   const bool fresh = IsEventExpired() || !IsCurrentEventInCycle();
   if (fresh) {
     progress_.Delete();
@@ -199,13 +202,31 @@ void IslandParadiseEventHandler::SetProgress(int rewards, int points) {
 
 // ---- rewards ----
 
+LDQEventRewardData IslandParadiseEventHandler::RewardAt(int level) {
+  LDQEventRewardData reward = Econ::rewards()[level];
+  if (reward.rewardType == LDQEventRewardType::GoldenCurrency)
+    reward.rewardQty = Econ::GetAcornTierReward(
+        ForestLevel(), static_cast<Econ::RewardTier>(reward.metaData["tier"].Int(Econ::A1)));
+  return reward;
+}
+
 const LDQEventRewardData* IslandParadiseEventHandler::GetCurrentReward() {
   if (ProgressLevel() >= GetTotalCollectableRewards()) return nullptr;
-  reward_ = Econ::rewards()[ProgressLevel()];
-  if (reward_.rewardType == LDQEventRewardType::GoldenCurrency)
-    reward_.rewardQty = Econ::GetAcornTierReward(
-        ForestLevel(), static_cast<Econ::RewardTier>(reward_.metaData["tier"].Int(Econ::A1)));
+  reward_ = RewardAt(ProgressLevel());
   return &reward_;
+}
+
+WonPrize IslandParadiseEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kRewardSource)};
+  if (!IsCurrentEventInCycle()) return prize;
+  int points = PointsCollected();
+  for (int level = ProgressLevel(); level < GetTotalCollectableRewards(); ++level) {
+    const LDQEventRewardData reward = RewardAt(level);
+    if (points < reward.pointsReq) break;
+    points -= reward.pointsReq;
+    EventReward{ToGameEventRewardType(reward.rewardType), reward.rewardQty}.AddTo(prize);
+  }
+  return prize;
 }
 
 int IslandParadiseEventHandler::PointsRequired() {
@@ -227,7 +248,7 @@ void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   offer_ = PointEventHooks::Get().showReward(
       {GetEventDisplayName(),
        *GetCurrentReward(),
-       "Island Paradise Reward",
+       std::string(kRewardSource),
        {this, &IslandParadiseEventHandler::ProcessRewardCollected},
        onClose,
        overWindows});

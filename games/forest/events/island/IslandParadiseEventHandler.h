@@ -69,6 +69,7 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
 
   // ---- WGEventHandler ----
   void Init(const EventRecord& record) override;
+  WonPrize Owes() override;  // all rewards that are reached
   void Dispose() override;
   bool IsEventValid() override { return EventUnlocked(); }
   int UnlockLevel() override;
@@ -105,6 +106,7 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   void SetupEvent();
   void TakeServerProgress();
   void ShowOwedReward();
+  static LDQEventRewardData RewardAt(int level);
   void SetProgress(int rewards, int points);  // saves, shows and uploads
   void OfferReward(bool overWindows, Action onClose);
 

@@ -1,6 +1,7 @@
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -82,7 +83,8 @@ void ForestMasterEventHandler::OnDataUpdated(const EventRecord& record) {
 void ForestMasterEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
   if (!isEventInitialized) progressData.LoadFromJSON();
-  if (IsEventExpired() || !IsCurrentEventInCycle()) ResetEventProgress();
+  if (!IsCurrentEventInCycle()) ResetEventProgress();
+  if (IsEventExpired()) HandOverWhatItOwes(), ResetEventProgress();
   if (IsEventExpired()) return;
   progressData.eventId = myEvent->id;
   progressData.SaveToJSON();
@@ -142,6 +144,13 @@ int ForestMasterEventHandler::GetAcornReward(bool showCurrentLevel) const {
 std::vector<EventReward> ForestMasterEventHandler::Prize() const {
   return {{GameEventRewardType::Coins, GetCoinReward(false)},
           {GameEventRewardType::GoldenCurrency, GetAcornReward(false)}};
+}
+
+WonPrize ForestMasterEventHandler::Owes() {
+  WonPrize prize{.source = std::string(EVENT_TRACKING_ID)};
+  if (progressData.unpaidForest == 0) return prize;
+  for (const EventReward& reward : Prize()) reward.AddTo(prize);
+  return prize;
 }
 
 void ForestMasterEventHandler::OwePrize() {

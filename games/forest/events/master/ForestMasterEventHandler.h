@@ -56,6 +56,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   void PreInit(const EventRecord& record) override { econ = ForestMasterEcon(record->eventData); }
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
   void Dispose() override;
   bool IsEventValid() override;

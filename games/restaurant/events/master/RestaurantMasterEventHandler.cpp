@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
@@ -65,14 +66,14 @@ void RestaurantMasterEventHandler::OnDataUpdated(const EventRecord& record) {
 void RestaurantMasterEventHandler::SetupEvent() {
   econ = RestaurantMasterEcon::Of(*myEvent);
   progressData.LoadFromJSON();
-  if (IsEventExpired() || progressData.eventId != myEvent->id) ResetEventProgress();
+  if (progressData.eventId != myEvent->id) ResetEventProgress();
+  if (IsEventExpired()) HandOverWhatItOwes(), ResetEventProgress();
   if (IsEventExpired()) return;
   progressData.eventId = myEvent->id;
   progressData.SaveToJSON();
 }
 
 void RestaurantMasterEventHandler::ResetEventProgress() {
-  PayReward();
   progressData.Delete();
   progressData = {};
 }
@@ -133,9 +134,19 @@ void RestaurantMasterEventHandler::ShowRewardCollection() {
   if (offer_) offer_->SetupCollect();
 }
 
+static constexpr std::string_view kMasterSource = "Restaurant Master Event";
+
+WonPrize RestaurantMasterEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kMasterSource)};
+  if (!IsRewardReadyToCollect()) return prize;
+  prize.Add("credits", GetCoinReward(false));
+  prize.Add("spins", GetSpinReward(false));
+  return prize;
+}
+
 bool RestaurantMasterEventHandler::PayReward() {
   if (!IsRewardReadyToCollect()) return false;
-  CurrencyController::CreditBalance(GetCoinReward(false), "Restaurant Master Event");
+  CurrencyController::CreditBalance(GetCoinReward(false), kMasterSource);
   LDQManager::GiveSpins(GetSpinReward(false), {});
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
   progressData.unpaidLevel = 0;

@@ -45,6 +45,7 @@ class RestaurantMasterEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
+  WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
   void Dispose() override;
   bool IsEventValid() override;

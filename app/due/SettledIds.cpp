@@ -1,0 +1,24 @@
+#include "app/due/SettledIds.h"
+
+#include "app/player/Prefs.h"
+#include "engine/data/Json.h"
+
+#include <algorithm>
+
+static Json StoredIds(const std::string& key) {
+  const Json ids = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  return ids.IsArray() ? ids : Json::EmptyArray();
+}
+
+bool SettledIds::Has(std::string_view id) const {
+  const Json ids = StoredIds(key_);
+  return std::ranges::find(ids, Json(id)) != ids.end();
+}
+
+bool SettledIds::Add(std::string_view id) const {
+  if (Has(id)) return false;
+  Json ids = StoredIds(key_).Add(id);
+  if (ids.size() > most_) ids.Remove(size_t{0});
+  Prefs::SetString(key_, ids.Write());
+  return true;
+}

@@ -1,0 +1,139 @@
+#include "app/due/Winnings.h"
+
+#include "app/due/SettledIds.h"
+#include "app/econ/CurrencyController.h"
+#include "app/player/CKeystash.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Json.h"
+#include "engine/data/Log.h"
+#include "engine/scene/World.h"
+#include "net/ServerHandler.h"
+
+#include <algorithm>
+#include <map>
+
+static constexpr std::string_view kWonKey = "won_and_not_taken";
+static const SettledIds givenPrizes("won_and_taken");
+
+static std::map<std::string, Ref<Object>>& Offerers() {
+  static auto& offerers = *new std::map<std::string, Ref<Object>>;
+  return offerers;
+}
+static const ResetWith resetWinnings([] { Offerers().clear(); });
+
+// ---- in the settings ----
+
+static Json Encode(const WonPrize& prize) {
+  Json things = Json::EmptyArray();
+  for (const auto& [type, amount] : prize.things) things.Add(Json().Add(type).Add(ToText(amount)));
+  return Json()
+      .Set("id", prize.id)
+      .Set("won_in", prize.wonIn)
+      .Set("source", prize.source)
+      .Set("things", things)
+      .Set("offered_until", prize.offeredUntil.unixSeconds());
+}
+
+static WonPrize Decode(const Json& stored) {
+  WonPrize prize{.id = stored["id"].Text(),
+                 .wonIn = stored["won_in"].Text(),
+                 .source = stored["source"].Text(),
+                 .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long())};
+  for (const Json& thing : stored["things"])
+    prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
+  return prize;
+}
+
+static std::vector<WonPrize> AllWon() {
+  std::vector<WonPrize> all;
+  const Json stored = Json::Parse(CKeystash::GetString(kWonKey)).value_or(Json());
+  for (const Json& prize : stored) all.push_back(Decode(prize));
+  return all;
+}
+
+static void Save(const std::vector<WonPrize>& all) {
+  Json stored = Json::EmptyArray();
+  for (const WonPrize& prize : all) stored.Add(Encode(prize));
+  CKeystash::SetString(kWonKey, stored.Write());
+}
+
+// ---- one prize ----
+
+void WonPrize::Add(std::string_view type, const Decimal& amount) {
+  if (amount <= 0) return;
+  const auto same = std::ranges::find(things, type, &std::pair<std::string, Decimal>::first);
+  if (same != things.end())
+    same->second += amount;
+  else
+    things.emplace_back(type, amount);
+}
+
+void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
+  Offerers()[prize.id] = offeredBy;
+  std::vector<WonPrize> all = AllWon();
+  const auto known = std::ranges::find(all, prize.id, &WonPrize::id);
+  if (known == all.end())
+    all.push_back(prize);
+  else
+    *known = prize;
+  Save(all);
+}
+
+std::optional<WonPrize> Winnings::Find(std::string_view id) {
+  for (const WonPrize& prize : AllWon())
+    if (prize.id == id) return prize;
+  return {};
+}
+
+void Winnings::Remove(std::string_view id) {
+  std::vector<WonPrize> all = AllWon();
+  if (std::erase_if(all, [id](const WonPrize& prize) { return prize.id == id; })) Save(all);
+}
+
+void Winnings::RemoveOne(std::string_view id, std::string_view type) {
+  std::optional<WonPrize> prize = Find(id);
+  if (!prize) return;
+  for (auto& [name, amount] : prize->things)
+    if (name == type) amount -= 1;
+  std::erase_if(prize->things, [](const auto& thing) { return thing.second <= 0; });
+  prize->things.empty() ? Remove(id) : Keep(*prize);
+}
+
+bool Winnings::Give(std::string_view id) {
+  std::optional<WonPrize> prize = Find(id);
+  if (!prize) return false;
+  std::erase_if(prize->things, [&](const auto& thing) {
+    const auto& [type, amount] = thing;
+    if (Rewards::IsPlayedFor(type)) return false;
+    if (!Rewards::Give(type, amount, prize->source))
+      Log::Error("Nothing gives the ", type, " won in ", prize->wonIn);
+    return true;
+  });
+  prize->things.empty() ? Remove(id) : Keep(*prize);
+  givenPrizes.Add(id);
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  CurrencyController::HandleBalanceChanged(CurrencyType::gems);
+  return true;
+}
+
+bool Winnings::WasGiven(std::string_view id) {
+  return givenPrizes.Has(id);
+}
+
+void Winnings::HandOver(WonPrize prize) {
+  if (prize.things.empty()) return;
+  const std::string id = prize.id;
+  for (int number = 1; prize.id == id || Find(prize.id); ++number)
+    prize.id = Concat(id, " left ", number);
+  prize.offeredUntil = DateTimeCheat::UtcNow();
+  Keep(prize);
+  ServerHandler::AwardsArrived().Run();
+}
+
+std::vector<WonPrize> Winnings::Abandoned() {
+  std::vector<WonPrize> abandoned = AllWon();
+  std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
+    return Offerers()[prize.id] || prize.offeredUntil > now;
+  });
+  return abandoned;
+}

@@ -1,0 +1,45 @@
+#pragma once
+// What the player has won and not taken yet. A prize is kept here from the moment it is certain,
+// apart from the level, event or window that it came from, and so outlives them.
+//
+//   Winnings::Keep({.id = "chest", .wonIn = "TREASURE", .things = {{"credits", 150}}}, this);
+//   ...
+//   Winnings::Give("chest");  // once: on the balance, and no longer here, in one save
+//
+// While whoever offers it is there, its own window gives it. Otherwise a notice in the lobby does:
+// after Back, after a kill, or when a live event has ended meanwhile.
+
+#include "app/Rewards.h"
+#include "engine/data/DateTime.h"
+#include "engine/scene/Object.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+struct WonPrize {
+  std::string id;                                       // another prize of this id takes its place
+  std::string wonIn;                                    // the title of the notice
+  std::string source = "Won Before";                    // for tracking
+  std::vector<std::pair<std::string, Decimal>> things;  // by the names of Rewards
+  DateTime offeredUntil;                                // those who offer it come back until then
+
+  void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
+  bool operator==(const WonPrize&) const = default;
+};
+
+class Winnings {
+ public:
+  static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
+  static std::optional<WonPrize> Find(std::string_view id);
+  // False when it is not here, any more. What is played for, such as a wheel, stays.
+  static bool Give(std::string_view id);
+  static bool WasGiven(std::string_view id);
+  static void Remove(std::string_view id);  // it is given otherwise, in this frame
+  static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
+  // Nobody else will offer this one: the notice does. Any number may have the same id.
+  static void HandOver(WonPrize prize);
+  static std::vector<WonPrize> Abandoned();  // time for the notice
+};

@@ -1,0 +1,25 @@
+#include "server/SettledOrders.h"
+
+#include "server/Tables.h"
+
+static const Tables kOrdersTables(
+    "orders", {"CREATE TABLE orders (game TEXT, player TEXT, id TEXT, answer TEXT, time INTEGER,"
+               " PRIMARY KEY (game, player, id))"});
+
+Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
+  constexpr int64_t kSecondsKept = int64_t{365} * 24 * 3600;
+  const std::string id = call.body["order_id"].Text();
+  if (id.empty()) return answer(call);
+  const auto known =
+      call.database.Run("SELECT answer FROM orders WHERE game = ? AND player = ? AND id = ?",
+                        call.game, call.player, id);
+  if (!known.empty()) return Json::Parse(known[0][0]).value_or(Json());
+
+  Json given = answer(call);
+  if (call.status != 200 || !given["success"].Bool(true)) return given;  // and may be tried again
+  const int64_t now = call.now.unixSeconds();
+  call.database.Run("DELETE FROM orders WHERE time < ?", now - kSecondsKept);
+  call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", call.game, call.player, id,
+                    given.Write(), now);
+  return given;
+}

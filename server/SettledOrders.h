@@ -1,0 +1,10 @@
+#pragma once
+// Requests that cost the player something. Such a one names itself by "order_id", and comes again
+// under that when its answer got lost: it is done once, and each time gets the answer of then.
+
+#include "server/Route.h"
+
+class SettledOrders {
+ public:
+  static Json Settle(ServerCall& call, Route::WithRecords answer);
+};

@@ -1,0 +1,75 @@
+// What is won, paid for or settled, through kills.
+
+#include "app/due/Paid.h"
+#include "app/due/SettledIds.h"
+#include "app/due/Winnings.h"
+#include "app/player/Player.h"
+#include "app/support/DateTimeCheat.h"
+#include "tests/support/GameTest.h"
+
+using DueTest = GameTest;
+
+static Player& Me() {
+  return *App::Player();
+}
+
+TEST_F(DueTest, AnIdCountsOnceUntilItIsForgotten) {
+  const SettledIds ids("test_ids", 3);
+  for (const char* id : {"a", "b", "c"}) EXPECT_TRUE(ids.Add(id));
+  EXPECT_FALSE(ids.Add("a"));
+  Kill();
+  EXPECT_TRUE(ids.Has("a"));
+  EXPECT_TRUE(ids.Add("d"));
+  EXPECT_FALSE(ids.Has("a"));
+  EXPECT_TRUE(ids.Has("b"));
+}
+
+TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
+  Me().SetCredits(120);
+  const Price price{100, CurrencyType::credits, "Test"};
+  const Paid first("first"), second("second");
+  EXPECT_TRUE(first.Buy(price));
+  EXPECT_FALSE(second.Buy(price));
+  Kill();
+  EXPECT_TRUE(first.Buy(price)) << "it is his";
+  EXPECT_EQ(Me().credits(), 20);
+  first.Had();
+  Kill();
+  EXPECT_FALSE(first.held());
+
+  price.Refund();
+  EXPECT_TRUE(second.Buy(price));
+  EXPECT_EQ(Me().credits(), 20);
+}
+
+TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
+  const auto abandoned = [] { return Winnings::Abandoned().size(); };
+  SceneObject* const window = SceneObject::Make("Window");
+  WonPrize prize{.id = "chest", .wonIn = "TREASURE"};
+  prize.Add("credits", 50);
+  prize.Add("credits", 25);
+  prize.Add("gems", 0);
+  Winnings::Keep(prize, window);
+  EXPECT_EQ(Winnings::Find("chest"), prize);
+  EXPECT_EQ(abandoned(), 0u);
+  window->DestroyNow();
+  EXPECT_EQ(abandoned(), 1u);
+
+  const Decimal before = Me().credits();
+  Kill();
+  EXPECT_EQ(abandoned(), 1u);
+  EXPECT_TRUE(Winnings::Give("chest"));
+  EXPECT_FALSE(Winnings::Give("chest"));
+  Kill();
+  EXPECT_FALSE(Winnings::Give("chest"));
+  EXPECT_EQ(Me().credits(), before + 75);
+
+  prize.offeredUntil = DateTimeCheat::UtcNow() + TimeSpan::FromSeconds(2);
+  Winnings::Keep(prize);
+  EXPECT_EQ(abandoned(), 0u) << "its event comes back";
+  Wait(3);
+  EXPECT_EQ(abandoned(), 1u);
+  Winnings::HandOver(prize);
+  Winnings::HandOver(prize);
+  EXPECT_EQ(abandoned(), 3u);
+}
