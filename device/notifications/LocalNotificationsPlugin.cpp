@@ -73,14 +73,28 @@ static std::string UsualMessage(NotificationType type) {
   return LocalNotificationsPlugin::LocalizeString(NotificationKind::Of(type).messageKey);
 }
 
+// None: it would come too late.
+static std::optional<DateTime> TimeFor(const LocalNotification& notification) {
+  using Plugin = LocalNotificationsPlugin;
+  const DateTime wanted = notification.when;
+  const DateTime when = notification.useTimeModifier ? Plugin::OfficeHours(wanted) : wanted;
+  if (!notification.until) return when;
+  DateTime inTime = when < *notification.until ? when : wanted;
+  for (int hours = 0; hours < 24 && notification.useTimeModifier && Plugin::AtNight(inTime);
+       ++hours)
+    inTime -= TimeSpan::FromHours(1);
+  const bool comes = inTime > Clock::utcNow() && inTime < *notification.until;
+  return comes ? std::optional(inTime) : std::nullopt;
+}
+
 void LocalNotificationsPlugin::PostNotif(const LocalNotification& notification) {
   if (!IsNotificationEnabled()) return;
   const NotificationType type = notification.type;
   if (IsSingleInstanced(type)) KillNotification(type);
 
-  const DateTime when =
-      notification.useTimeModifier ? OfficeHours(notification.when) : notification.when;
-  const std::string seconds = Digits(std::max(0.0, (when - Clock::utcNow()).totalSeconds()));
+  const std::optional<DateTime> when = TimeFor(notification);
+  if (!when) return;
+  const std::string seconds = Digits(std::max(0.0, (*when - Clock::utcNow()).totalSeconds()));
   const bool repeats = notification.interval != NotificationInterval::NO_INTERVAL;
   localNotificationsState.plugin->Call(
       "postNotification",

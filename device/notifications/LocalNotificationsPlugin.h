@@ -28,6 +28,9 @@ struct LocalNotification {
   std::string image;                   // an address
   NotificationPriority priority = NotificationPriority::DEFAULT;
   bool useTimeModifier = true;  // wakes nobody: see OfficeHours
+  // When that ends of which it speaks. Held up by the night until then, it comes the evening
+  // before; if that has passed, too, not at all.
+  std::optional<DateTime> until;
 };
 
 class LocalNotificationsPlugin {

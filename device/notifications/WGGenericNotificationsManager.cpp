@@ -177,7 +177,8 @@ void WGGenericNotificationsManager::SendDailyBonusNotification(bool QAHACK_Force
 }
 
 void WGGenericNotificationsManager::SendLevelAnwserNotification(std::string_view nextWord,
-                                                                bool QAHACK_Force) {
+                                                                bool QAHACK_Force,
+                                                                std::string_view ownMessage) {
   // Also when none is sent today, or tomorrow's message would give the answer of an earlier level.
   genericNotificationsState.LastNextWord = nextWord;
   if ((!genericNotificationsState.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
@@ -190,7 +191,9 @@ void WGGenericNotificationsManager::SendLevelAnwserNotification(std::string_view
   const DateTime fire = InHours(genericNotificationsState.levelAnswerHours, QAHACK_Force);
   Prefs::SetString(kLastAnswerTime, ToText(fire));
   const std::string message =
-      Localization::Localize("notif_level_answer", "Clear level {0}, the answer is {1}!");
+      ownMessage.empty()
+          ? Localization::Localize("notif_level_answer", "Clear level {0}, the answer is {1}!")
+          : std::string(ownMessage);
   LocalNotificationsPlugin::PostNotif(
       {.type = LEVEL_ANSWER,
        .when = fire,

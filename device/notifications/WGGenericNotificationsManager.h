@@ -21,7 +21,9 @@ class WGGenericNotificationsManager : public KestrelSingleton<WGGenericNotificat
   static void SendPostAdNotification(bool QAHACK_Force = false);
   static void SendDailyBonusNotification(bool QAHACK_Force = false);
   // Moves the one that waits; once it has come, there is none for a day.
-  static void SendLevelAnwserNotification(std::string_view nextWord, bool QAHACK_Force = false);
+  // `ownMessage` is for games whose levels have no answer; {0} is the level, {1} the word.
+  static void SendLevelAnwserNotification(std::string_view nextWord, bool QAHACK_Force = false,
+                                          std::string_view ownMessage = {});
   // Every day; `hour` is that on the player's clock at which the challenge ends.
   static void SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force = false);
   static void SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force = false);

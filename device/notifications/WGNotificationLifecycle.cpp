@@ -1,6 +1,7 @@
 #include "device/notifications/WGNotificationLifecycle.h"
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
@@ -16,20 +17,33 @@ using enum NotificationType;
 
 static constexpr int kDays = 2;
 
-// Teaser i is for players above level i and up to the next one.
-static constexpr int FeaureLevels[] = {6, 12, 25, 50, 100, 150};
+// Players above the first level and up to the last are teased with what unlocks next, if that is
+// not too far away.
+static constexpr int kTeasedAbove = 6, kTeasedUpTo = 150, kSoon = 50;
 
-static std::vector<std::string> FeatureTeaser() {
+namespace {
+struct Teaser {
+  const Features::OpensAt& feature;
+  std::string message;
+};
+}  // namespace
+
+static std::vector<Teaser> FeatureTeaser() {
+  const Features& features = Features::Get();
   return {
-      Localization::Localize("notif_teaser_1", "Keep playing! ABC Collections unlock soon!"),
-      Localization::Localize("notif_teaser_2",
-                             "Keep playing to unlock special Events and earn BIG PRIZES!"),
-      Localization::Localize("notif_teaser_3", "Goals unlock soon. Keep going!"),
-      Localization::Localize(
-          "notif_teaser_4", "Leagues unlock soon! Keep playing to join your friends and complete!"),
-      Localization::Localize(
-          "notif_teaser_5",
-          "Categories mode is almost unlocked! Find themed words and earn MORE COINS!")};
+      {features.alphabet,
+       Localization::Localize("notif_teaser_1", "Keep playing! ABC Collections unlock soon!")},
+      {features.events,
+       Localization::Localize("notif_teaser_2",
+                              "Keep playing to unlock special Events and earn BIG PRIZES!")},
+      {features.goals, Localization::Localize("notif_teaser_3", "Goals unlock soon. Keep going!")},
+      {features.clubs, Localization::Localize(
+                           "notif_teaser_4",
+                           "Leagues unlock soon! Keep playing to join your friends and complete!")},
+      {features.categories,
+       Localization::Localize(
+           "notif_teaser_5",
+           "Categories mode is almost unlocked! Find themed words and earn MORE COINS!")}};
 }
 
 namespace {
@@ -153,6 +167,7 @@ void WGNotificationLifecycle::ConditionalNotifications(int day, DateTime base) {
 void WGNotificationLifecycle::GenericNotification(GenericType type, DateTime time) {
   switch (type) {
     case GenericType::DailyChallenge:
+      if (!Features::IsOpen(Features::Get().dailyChallenge)) return;
       return SendNotification(
           time,
           Localization::Localize(
@@ -168,6 +183,7 @@ void WGNotificationLifecycle::GenericNotification(GenericType type, DateTime tim
                  GIFT_SMALL),
           "coins_sml_pnl", Json().Set("credits", GIFT_SMALL));
     case GenericType::Social:
+      if (!Features::IsOpen(Features::Get().clubs)) return;
       return SendNotification(
           time,
           Localization::Localize("notif_social",
@@ -177,10 +193,16 @@ void WGNotificationLifecycle::GenericNotification(GenericType type, DateTime tim
 }
 
 void WGNotificationLifecycle::FeatureNotification(int level, DateTime time) {
-  const std::vector<std::string> teasers = FeatureTeaser();
-  for (size_t i = 0; i < teasers.size(); ++i)
-    if (level > FeaureLevels[i] && level <= FeaureLevels[i + 1])
-      SendNotification(time, teasers[i], Format("feat_unlk{0}_pnl", i + 1));
+  if (level <= kTeasedAbove || level > kTeasedUpTo) return;
+  const std::vector<Teaser> teasers = FeatureTeaser();
+  int nextLevel = level + kSoon + 1;
+  size_t next = teasers.size();
+  for (size_t i = 0; i < teasers.size(); ++i) {
+    const int opensAt = teasers[i].feature().value_or(0);
+    if (opensAt > level && opensAt < nextLevel) next = i, nextLevel = opensAt;
+  }
+  if (next < teasers.size())
+    SendNotification(time, teasers[next].message, Format("feat_unlk{0}_pnl", next + 1));
 }
 
 void WGNotificationLifecycle::EventsNotification(DateTime time) {

@@ -299,6 +299,8 @@ bool AdsUIController::CanShowPostLevelAdsControlOffer(int) const {
   const auto* const tickets = WGSubscriptionManager::Instance();
   if (tickets && tickets->hasSubscription(SubScriptionType::GOLDEN_TICKET)) return false;
   const Player& player = *App::Player();
+  const AdsManager* const ads = AdsManager::Instance();
+  if (!ads || !ads->AnyAdsLevelReached()) return false;  // there are none to be rid of
   return !player.RemovedAds() && AdsManager::noAdsStartLevel() < 0 && VideoAdsAllowed() &&
          !IsPayer() && player.level() >= App::getGameEcon()->postLevelAdsControl_minLvl;
 }

@@ -2,9 +2,12 @@
 
 #include "events/frame/EventHooks.h"
 
+#include "app/App.h"
+#include "app/Features.h"
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "events/frame/WordGameEventsController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/StartPopups.h"
@@ -22,6 +25,15 @@ static const StartPopup arrives(kAllGames, 140, [](Arrival& arrival) {
   if (!events || arrival.fromMinimize) return;
   arrival.inGame ? events->OnGameSceneBegan() : events->OnMenuLoaded();
 });
+
+// Forests, not levels, open them in that game.
+static const Answer eventsOpen(kAllGames.Except(GameId::Groveline), Features::Get().events,
+                               []() -> std::optional<int> {
+                                 const int level = App::getGameEcon()->events_unlockLevel;
+                                 const bool has = WordGameEventsController::Instance() &&
+                                                  MetaGame().supportsEvents();
+                                 return has && level >= 0 ? std::optional(level) : std::nullopt;
+                               });
 
 static const HintTutorial introduces(kAllGames, 40, [] {
   WordGameEventsController* const events = WordGameEventsController::Instance();

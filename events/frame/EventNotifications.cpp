@@ -1,13 +1,26 @@
-// Tells the notifications for new players which events they could speak of.
+// Tells the notifications for new players which events they could speak of: those that the player
+// can join then, and has not finished.
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
+#include "events/frame/WordGameEventsController.h"
+
+static bool CanJoin(const GameEventV2& event) {
+  if (!EventKinds::Find(event.type) || MetaGame().PlayerLevel() < event.minPlayerLevel)
+    return false;
+  WGEventHandler* const handler = WordGameEventsController::HandlerOf(event.type);
+  return !handler || handler->myEvent->id != event.id || handler->IsOnShow();
+}
 
 static const Answer eventNotificationsRunning(
     kAllGames, WGNotificationLifecycle::EventsRunningAt(), [](DateTime time) {
       std::vector<std::string> types;
-      if (const GameEventsManager* const feed = GameEventsManager::Instance())
-        for (const EventRecord& event : feed->getGameEvents())
-          if (time >= event->timeStart && time <= event->timeEnd) types.push_back(event->type);
+      const GameEventsManager* const feed = GameEventsManager::Instance();
+      if (!feed || !MetaGame().isEventsDisplayable()) return types;
+      for (const EventRecord& event : feed->getGameEvents())
+        if (time >= event->timeStart && time <= event->timeEnd && CanJoin(*event))
+          types.push_back(event->type);
       return types;
     });

@@ -57,6 +57,7 @@ static const Step offline(
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
 static constexpr std::string_view kRewardUntold = "lbd_rw_untold";  // to the server
+static constexpr std::string_view kCameLate = "lbd_came_late";      // when it was over
 static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
 static constexpr std::string_view kSource = "Leaderboard Reward";
 
@@ -71,6 +72,7 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
   if (Prefs::GetInt(kRun) != record->serverTimestamp) {
     Prefs::SetInt(kRun, record->serverTimestamp);
     ClearEventData();
+    if (InExpireSession()) Prefs::SetInt(kCameLate, 1);
   }
   Instance = this;
   lastServerUpdate = Clock::utcNow();
@@ -80,7 +82,8 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
 }
 
 void LeaderboardEventHandler::ClearEventData() {
-  for (const std::string_view key : {kPulled, kFirstEntry, kRewardUntold}) Prefs::DeleteKey(key);
+  for (const std::string_view key : {kPulled, kFirstEntry, kRewardUntold, kCameLate})
+    Prefs::DeleteKey(key);
   LeaderboardPlayerInfo_Self::ClearData();
   Instance = nullptr;
 }
@@ -256,6 +259,10 @@ bool LeaderboardEventHandler::InExpireSession() const {
   return now >= myEvent->timeEnd && now <= myEvent->timeExpire;
 }
 
+bool LeaderboardEventHandler::MissedIt() const {
+  return Prefs::HasKey(kCameLate) && playerInfo.apples() < 1;
+}
+
 bool LeaderboardEventHandler::HandlingExpireSession() {
   if (playerInfo.rewarded()) return true;
   if (Prefs::GetInt(kPulled) == 1 || !InExpireSession()) return false;
@@ -300,7 +307,7 @@ int LeaderboardEventHandler::CollectReward() {
 // ---- its windows ----
 
 void LeaderboardEventHandler::OnGameSceneBegan() {
-  if (PlayerHooks::Get().playingDailyChallenge() || HandlingExpireSession()) return;
+  if (PlayerHooks::Get().playingDailyChallenge() || MissedIt() || HandlingExpireSession()) return;
   if (ResultWaits()) return ShowLeaderboardCompletePopup();
   if (Prefs::GetInt(kFirstEntry) != 1) {
     Prefs::SetInt(kFirstEntry, 1);

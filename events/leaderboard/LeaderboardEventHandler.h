@@ -53,7 +53,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void OnEventEnded() override { ClearEventData(); }
-  bool EventCompleted() override { return playerInfo.rewarded(); }
+  bool EventCompleted() override { return playerInfo.rewarded() || MissedIt(); }
   bool IsRewardReadyToCollect() override;
   void UpdateProgress() override;
   int LastProgressTimestamp() override;
@@ -78,7 +78,9 @@ class LeaderboardEventHandler : public WGEventHandler {
   void ParseRankedList(const Json& entries);
   void ParseOwnEntry(const Json& eventData);
   const LeaderboardTier* OpenTier() const;
-  bool ResultWaits() const { return InExpireSession() && !playerInfo.rewarded(); }
+  // It was over when the player came, who had no apple in it: that is nobody's defeat.
+  bool MissedIt() const;
+  bool ResultWaits() const { return InExpireSession() && !playerInfo.rewarded() && !MissedIt(); }
   bool OnButtonPressed(bool connected);  // whether it has opened the list
   std::string RankWithSuffix(int suffixSize, int plusSize) const;
 

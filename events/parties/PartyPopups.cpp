@@ -1,5 +1,6 @@
 #include "events/parties/PartyPopups.h"
 
+#include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/WGStoreController.h"
 #include "economy/store/WGStoreProxy.h"
@@ -14,7 +15,7 @@
 
 DESCRIBE(WGGoldenGalaInfoPopup, Component) {
   REQUIRED(timerText, subscriberGroup, nonSubscriberGroup, goldenTicketButton, chapterAmount,
-           videoAmount, challengeAmount, challengeApples);
+           videoAmount, challengePerk, challengeAmount, challengeApples);
 }
 DESCRIBE(WGVipPartyEventInfoPopup, Component) {
   REQUIRED(timer, rewardAmount, nonVipGroup, vipGroup, getVipButton);
@@ -33,6 +34,7 @@ void WGGoldenGalaInfoPopup::Refresh() {
   nonSubscriberGroup->SetActive(!gala.IsSubscriptionActive());
   chapterAmount->SetText(Concat("+", gala.chapterCoinReward));
   videoAmount->SetText(Concat("+", gala.adCoinReward));
+  challengePerk->SetActive(Features::Get().dailyChallenge().has_value());
   challengeAmount->SetText(Concat("+", gala.dailyChallengeCoinReward.back()));
   challengeApples->SetText(Concat("+", gala.dailyChallengeAppleReward.back()));
   timerText->SetText(gala.GetTimeRemaining().Format("hh:mm:ss"));  // a gala lasts one day

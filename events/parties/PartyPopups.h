@@ -10,7 +10,7 @@ class Label;
 class WGGoldenGalaInfoPopup : public Component {
  public:
   Ref<Label> timerText;
-  Ref<SceneObject> subscriberGroup, nonSubscriberGroup;
+  Ref<SceneObject> subscriberGroup, nonSubscriberGroup, challengePerk;
   Ref<Button> goldenTicketButton;
   Ref<Label> chapterAmount, videoAmount, challengeAmount, challengeApples;
   Action onDisableCallback;  // once, unless it goes with its scene

@@ -217,10 +217,12 @@ static void CancelReminder() {
 void PiggyBankHandler::OnFull() {
   SetExpireTime(DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
   CancelReminder();
-  LocalNotificationsPlugin::PostNotification(
-      NotificationType::PB_REMINDER, bundleExpireTime - TimeSpan::FromHours(1),
-      Localization::Localize("piggy_bank_reminder",
-                             "Your Piggy Bank is bursting with Coins! Collect Now!"));
+  LocalNotificationsPlugin::PostNotif(
+      {.type = NotificationType::PB_REMINDER,
+       .when = bundleExpireTime - TimeSpan::FromHours(1),
+       .message = Localization::Localize("piggy_bank_reminder",
+                                         "Your Piggy Bank is bursting with Coins! Collect Now!"),
+       .until = bundleExpireTime});
 }
 
 void PiggyBankHandler::End() {

@@ -96,9 +96,10 @@ void PiggyHandlerBase::OnGameSceneBegan() {
   OfferHandler::UpdateProgress();  // it has a button now
 }
 
+// The piggy goes with its run, whatever its own time.
 void PiggyHandlerBase::SetExpireTime(DateTime time) {
-  bundleExpireTime = time;
-  keys_.SetNextReceive(time.AddDays(featureCooldownDays));
+  bundleExpireTime = std::min(time, myEvent->timeExpire);
+  keys_.SetNextReceive(bundleExpireTime.AddDays(featureCooldownDays));
 }
 
 void PiggyHandlerBase::OnAppleAwarded(int appleAwarded) {

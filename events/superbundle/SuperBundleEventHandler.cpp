@@ -85,10 +85,12 @@ static void KillBundle() {
 
 void SuperBundleEventHandler::SetNotification() {
   CancelNotification();
-  LocalNotificationsPlugin::PostNotification(
-      NotificationType::SB_REMINDER, GetTimeEnd() - TimeSpan::FromHours(1),
-      Localization::Localize("super_bundle_reminder",
-                             "Your Super Bundle Offer is bursting with Coins! Collect Now!"));
+  LocalNotificationsPlugin::PostNotif(
+      {.type = NotificationType::SB_REMINDER,
+       .when = GetTimeEnd() - TimeSpan::FromHours(1),
+       .message = Localization::Localize(
+           "super_bundle_reminder", "Your Super Bundle Offer is bursting with Coins! Collect Now!"),
+       .until = GetTimeEnd()});
 }
 
 // ---- a cycle ----

@@ -1,16 +1,11 @@
 #include "events/tasks/WGTaskController.h"
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/GameplayBehavior.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "events/frame/WordGameEventsController.h"
-#include "ui/stage/StageHooks.h"
-#include "ui/windows/Doors.h"
 #include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
@@ -34,32 +29,20 @@ void WGTaskController::Init() {
 }
 
 void WGTaskController::PopulateEventUnlocks() {
-  const GameEcon& econ = *App::getGameEcon();
-  const MetaGameBehavior& game = MetaGame();
-  const StageHooks& stage = StageHooks::Get();
-  const std::optional<int> goals = stage.goalsUnlockLevel(), letters = stage.alphabetUnlockLevel();
-  const bool eventsByForest = App::Game() == GameId::Groveline;  // no level unlocks them there
+  const Features& features = Features::Get();
   const struct {
     std::string label;
-    int level;
-    bool present;
-  } rows[] = {
-      {Localization::Localize("daily_bonus", "Daily Bonus"), econ.dbFtuxLevel,
-       stage.hasDailyBonus() && game.supportsDailyLoginRewardPopup()},
-      {Localization::Localize("events", "Events"), econ.events_unlockLevel,
-       WordGameEventsController::Instance() && game.supportsEvents() && !eventsByForest},
-      {Localization::Localize("picker_hint", "Picker Hint"), game.PickerHintUnlockLevel(),
-       Gameplay().SupportsPickerHint()},
-      {Localization::Localize("goals", "Goals"), goals.value_or(0), goals.has_value()},
-      {Localization::Localize("leagues", "Leagues"), econ.leaguesUnlockLevel, stage.hasLeagues()},
-      {Localization::Localize("alphabet_entry", "Alphabet"), letters.value_or(0),
-       letters.has_value()},
-      {Localization::Localize("categories", "Categories"), econ.categoryUnlockLevel,
-       Doors::Offers("Categories", Visit::Menu)},
-  };
+    std::optional<int> level;
+  } rows[] = {{Localization::Localize("daily_bonus", "Daily Bonus"), features.dailyBonus()},
+              {Localization::Localize("events", "Events"), features.events()},
+              {Localization::Localize("picker_hint", "Picker Hint"), features.pickerHint()},
+              {Localization::Localize("goals", "Goals"), features.goals()},
+              {Localization::Localize("leagues", "Leagues"), features.clubs()},
+              {Localization::Localize("alphabet_entry", "Alphabet"), features.alphabet()},
+              {Localization::Localize("categories", "Categories"), features.categories()}};
   unlockableFeatures.clear();
   for (const auto& row : rows)
-    if (row.present) unlockableFeatures.push_back({row.label, row.level});
+    if (row.level) unlockableFeatures.push_back({row.label, *row.level});
   if (!unlockableFeatures.empty())
     highestLevelRequiredTask =
         std::ranges::max_element(unlockableFeatures, {}, &Feature::unlockLevel)->unlockLevel;

@@ -119,6 +119,7 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
       progress.DaysRewarded[progress.SavedDayProgress.DayIndex] = true;
     }
     progress.IsWagonBroken = progress.IsInitialized && !progress.Rewarded(day - 2);
+    progress.IsBreakTold = false;
     if (progress.IsWagonBroken)
       progress.WagonBrokenDayProgress =
           elapsed == 1 ? progress.SavedDayProgress : OnTheTrailDayProgress{day - 2, 0};
@@ -195,8 +196,11 @@ void OnTheTrailEventHandler::FixWagon() {
 // ---- its window ----
 
 void OnTheTrailEventHandler::OnGameSceneInit() {
-  if (EventCompleted() || IsEventExpired() || eventProgress.IsFtuxSeen) return;
-  eventProgress.IsFtuxSeen = true;
+  if (EventCompleted() || IsEventExpired()) return;
+  RefreshLatestProgress(GetCurrentDay());
+  const bool isToldOfBreak = !eventProgress.IsWagonBroken || eventProgress.IsBreakTold;
+  if (eventProgress.IsFtuxSeen && isToldOfBreak) return;
+  eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }
 
@@ -262,12 +266,15 @@ std::string OnTheTrailEventHandler::GetEventNameLoc() {
   return Localization::Localize("on_the_trail_upper", "ON THE TRAIL");
 }
 
+// With a broken wagon no level counts.
 std::string OnTheTrailEventHandler::GetTodaysProgressText() const {
+  if (eventProgress.IsWagonBroken) return WagonBrokeText();
   const OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
   return Format("{0}/{1}", today.CompletedLevels, GoalOf(today));
 }
 
 std::string OnTheTrailEventHandler::GetMainMenuButtonText() {
+  if (eventProgress.IsWagonBroken) return WagonBrokeText();
   return Format("{0} {1}", GetEventNameLoc(), GetTodaysProgressText());
 }
 

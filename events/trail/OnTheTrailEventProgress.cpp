@@ -21,6 +21,7 @@ bool OnTheTrailEventProgress::Rewarded(int dayIndex) const {
 void OnTheTrailEventProgress::LoadFromJSON() {
   const EventData kept(ReadKey(PREF_EVENT_PROG));
   kept.Read("is_wagon_broken", IsWagonBroken);
+  kept.Read("is_break_told", IsBreakTold);
   kept.Read("days_rewarded", DaysRewarded);
   Read(kept["saved_day_progress"], SavedDayProgress);
   kept.Read("timestamp", Timestamp);
@@ -34,6 +35,7 @@ void OnTheTrailEventProgress::SaveToJSON() {
   Json days = Json::EmptyArray(), kept = Json::EmptyObject();
   for (const bool rewarded : DaysRewarded) days.Add(rewarded);
   kept.Set("is_wagon_broken", IsWagonBroken);
+  kept.Set("is_break_told", IsBreakTold);
   kept.Set("days_rewarded", days.Write());
   kept.Set("saved_day_progress", Written(SavedDayProgress));
   kept.Set("timestamp", Timestamp);

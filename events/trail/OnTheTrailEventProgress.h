@@ -15,6 +15,7 @@ class OnTheTrailEventProgress : public EventProgression {
   static constexpr std::string_view PREF_EVENT_PROG = "ott_evt_prg";
 
   bool IsWagonBroken = false;
+  bool IsBreakTold = false;
   std::vector<bool> DaysRewarded = std::vector<bool>(5);
   OnTheTrailDayProgress SavedDayProgress, WagonBrokenDayProgress;
   int Timestamp = 0;  // of the run that it belongs to

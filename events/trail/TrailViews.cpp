@@ -19,6 +19,10 @@ DESCRIBE(EventListItemContentOnTheTrail, EventListItemContentProgressbar) {
 }
 DESCRIBE(OnTheTrail_Reward, Component) {}
 
+std::string WagonBrokeText() {
+  return Localization::Localize("broken_wagon_tooltip_upper", "WAGON BROKE!");
+}
+
 std::string TrailDayName(int day) {
   return Format("{0} {1}", Localization::Localize("day_upper", "DAY"), day);
 }

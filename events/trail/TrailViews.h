@@ -7,6 +7,7 @@
 class Image;
 
 std::string TrailDayName(int day);  // "DAY 2"
+std::string WagonBrokeText();
 
 // Fills the bar and puts the wagon's nose `lead` beyond the end of the fill.
 void PlaceWagon(Slider& bar, SceneObject& wagon, float progress, bool broken, float lead,

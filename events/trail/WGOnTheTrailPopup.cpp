@@ -87,8 +87,7 @@ void WGOnTheTrailPopup::UpdateWagonProgressUI(const Parameters& param) {
       Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
              param.Goal),
       Localization::Localize("complete_wagon_tooltip_upper", "CONTINUE TOMORROW!"),
-      Localization::Localize("reward_wagon_tooltip_upper", "COLLECT REWARD"),
-      Localization::Localize("broken_wagon_tooltip_upper", "WAGON BROKE!")};
+      Localization::Localize("reward_wagon_tooltip_upper", "COLLECT REWARD"), WagonBrokeText()};
   tooltipText->SetText(tips[static_cast<int>(face_)]);
   dayTimePrefix =
       face_ == Face::DayCompleted

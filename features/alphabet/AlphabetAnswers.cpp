@@ -1,5 +1,6 @@
 // Where the alphabet joins the rest of the game: board, level's end, popups, tracking, bundles.
 
+#include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/play/Driver.h"
@@ -8,7 +9,6 @@
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/AlphabetEcon.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
-#include "ui/stage/StageHooks.h"
 #include "ui/windows/StartPopups.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/LineWord.h"
@@ -28,13 +28,12 @@ Alphabet2Manager* InPlay() {
 
 const Answer available(kAlphabetGames, BehaviorHooks::Get().alphabetAvailable,
                        &Alphabet2Manager::IsAvailable);
-const Answer toCome(kAlphabetGames, StageHooks::Get().alphabetUnlockLevel,
-                    []() -> std::optional<int> {
-                      const int level = AlphabetEcon::Get().ab_unlockLevel;
-                      const bool comes = Alphabet2Manager::Instance() &&
-                                         Alphabet2Manager::LanguageSupported() && level > 0;
-                      return comes ? std::optional(level) : std::nullopt;
-                    });
+const Answer toCome(kAlphabetGames, Features::Get().alphabet, []() -> std::optional<int> {
+  const int level = AlphabetEcon::Get().ab_unlockLevel;
+  const bool comes =
+      Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported() && level > 0;
+  return comes ? std::optional(level) : std::nullopt;
+});
 
 // The server's copy of the player comes with a level, and may bring another collection.
 const Step restored(kAlphabetGames, PlayerHooks::Get().propertyChanged, 0,

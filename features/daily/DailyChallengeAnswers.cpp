@@ -1,5 +1,6 @@
 // What the floors below ask about the daily challenge, and its entry in the menu.
 
+#include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "common/Localization.h"
@@ -15,6 +16,14 @@
 
 static const Answer playing(kWordGames, PlayerHooks::Get().playingDailyChallenge,
                             &WGDailyChallengeManager::PlayingChallenge);
+
+static const Answer dailyChallengeOpens(
+    kWordGames, Features::Get().dailyChallenge, []() -> std::optional<int> {
+      if (!MetaGame().DailyChallengeSupported() ||
+          !WGDailyChallengeManager::CurrentLanguageSupported())
+        return {};
+      return WGDailyChallengeManager::DAILY_CHALLENGE_UNLOCK_LEVEL;
+    });
 
 // ---- ways out of a level ----
 

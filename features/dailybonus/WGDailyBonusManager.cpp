@@ -1,6 +1,7 @@
 #include "features/dailybonus/WGDailyBonusManager.h"
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -27,7 +28,6 @@
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/stage/StageHooks.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
@@ -53,7 +53,11 @@ static const StartPopup popup(kAllGames, 40, [](Arrival&) {
   if (Available() && MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->TryShowDailyBonus();
 });
-static const Answer exists(kAllGames, StageHooks::Get().hasDailyBonus, [] { return true; });
+static const Answer dailyBonusOpens(kAllGames, Features::Get().dailyBonus,
+                                    []() -> std::optional<int> {
+                                      if (!MetaGame().supportsDailyLoginRewardPopup()) return {};
+                                      return App::getGameEcon()->dbFtuxLevel;
+                                    });
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
 static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {

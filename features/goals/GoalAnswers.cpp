@@ -1,12 +1,12 @@
 // Where the goals hear what the player does, and what they tell the rest of the game.
 
 #include "app/AppConfigs.h"
+#include "app/Features.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "features/daily/DailyHooks.h"
 #include "features/goals/WGChallengeController.h"
-#include "ui/stage/StageHooks.h"
 #include "ui/windows/StartPopups.h"
 #include "words/streak/RewardHooks.h"
 
@@ -34,7 +34,7 @@ static const StartPopup flyout(kWordGames, 250, [](Arrival& arrival) {
   if (arrival.inGame) Tell<&WGChallengeController::CheckSceneLoading>();
 });
 
-static const Answer level(kWordGames, StageHooks::Get().goalsUnlockLevel, [] {
+static const Answer level(kWordGames, Features::Get().goals, [] {
   const WGChallengeController* const goals = OfThisGame();
   return goals && goals->featureEnabled() ? std::optional(goals->unlockLevel()) : std::nullopt;
 });

@@ -1,7 +1,10 @@
 // What the floors below ask about category packs, and what tracking is told of them.
 
+#include "app/App.h"
+#include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "features/packs/CategoryPacksManager.h"
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -34,6 +37,10 @@ const Answer levels(kPackGames, LevelHooks::Get().categoryPacks,
                     []() -> const LevelHooks::CategoryPacks* {
                       return CategoryPacksManager::Instance() ? &forLevels : nullptr;
                     });
+const Answer categoriesOpen(kPackGames, Features::Get().categories, []() -> std::optional<int> {
+  if (!CategoryPacksMenuUI::IsOffered()) return {};
+  return App::getGameEcon()->categoryUnlockLevel;
+});
 const Answer playing(kPackGames, BehaviorHooks::Get().playingCategoryPack,
                      CategoryPacksManager::IsPlaying);
 

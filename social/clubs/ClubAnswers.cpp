@@ -1,6 +1,9 @@
 // Where the floors below reach the clubs, in every game.
 
+#include "app/App.h"
+#include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/PublicProfile.h"
 #include "economy/subscriptions/screens/WGSubscriptionButton.h"
 #include "events/frame/EventHooks.h"
@@ -8,7 +11,6 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
 #include "social/identity/SocialManager.h"
-#include "ui/stage/StageHooks.h"
 
 namespace KVQ::Social::Leagues {
 namespace {
@@ -17,8 +19,10 @@ LeaguesDataController* Store() {
   return LeaguesManager::DAO();
 }
 
-const Answer exists(kAllGames, StageHooks::Get().hasLeagues,
-                    [] { return Store() != nullptr; });
+const Answer clubsOpen(kAllGames, Features::Get().clubs, []() -> std::optional<int> {
+  const int level = App::getGameEcon()->leaguesUnlockLevel;  // -1: never
+  return Store() && level >= 0 ? std::optional(level) : std::nullopt;
+});
 
 const Answer club(kAllGames, BehaviorHooks::Get().playersClub, [] {
   return Store() && Store()->MyGuild() ? Concat(Store()->MyGuildServerId()) : std::string();

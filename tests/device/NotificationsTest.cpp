@@ -1,3 +1,4 @@
+#include "app/Features.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/KnobsModel.h"
@@ -10,6 +11,7 @@
 #include "platform/Device.h"
 #include "platform/NativePlugin.h"
 #include "tests/device/DeviceTest.h"
+#include "tests/words/Kept.h"
 #include "words/board/WordRegion.h"
 
 using Plugin = LocalNotificationsPlugin;
@@ -34,6 +36,22 @@ TEST_F(NotificationsTest, NobodyIsWokenAtNight) {
   Plugin::PostNotif({.type = GENERAL, .when = Local(6, 3), .useTimeModifier = false});
   EXPECT_THAT(Times("GENERAL"), ElementsAre("1 10:00", "1 22:59", "2 08:30", "3 08:15", "4 08:59",
                                             "5 08:00", "6 03:00"));
+}
+
+TEST_F(NotificationsTest, WhatSpeaksOfAnOfferComesBeforeItsEndOrNotAtAll) {
+  Plugin::Initialize("Game", true);
+  const struct {
+    DateTime when, until;
+    const char* comes;  // empty: never
+  } cases[] = {{Local(1, 21), Local(1, 22), "1 21:00"},
+               {Local(2, 4), Local(2, 5), "1 22:00"},
+               {Local(2, 7), Local(2, 9), "2 08:00"},
+               {Local(1, 9), Local(1, 10, 30), ""}};  // it is ten already
+  for (const auto& c : cases) {
+    Plugin::KillNotification(PB_REMINDER);
+    Plugin::PostNotif({.type = PB_REMINDER, .when = c.when, .message = "", .until = c.until});
+    EXPECT_EQ(Join(Times("PB_REMINDER"), ", "), c.comes) << ToText(c.when);
+  }
 }
 
 TEST_F(NotificationsTest, SomeTypesWaitOnlyOnce) {
@@ -157,6 +175,11 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   App::Player()->SetLevel(60);
   Arrive();
   KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "TRUE"));  // comes late
+  const Kept<Features> features{Features::Get()};
+  Features::Get().clubs.answer = [] { return std::optional(60); };
+  Features::Get().dailyChallenge.answer = [] { return std::optional(6); };
+  Features::Get().goals.answer = [] { return std::optional(70); };
+  Features::Get().categories.answer = [] { return std::optional(150); };
   WGNotificationLifecycle::EventsRunningAt().answer = [](DateTime time) {
     return time < Local(2, 0) ? std::vector<std::string>{"HotStreak", "PiggyBank"}
                               : std::vector<std::string>{};
@@ -167,9 +190,9 @@ TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   EXPECT_THAT(Times("LIFECYCLE_DRIP", true), ElementsAre("1 10:30 drip1_pnl", "2 12:00 drip2_pnl"));
   EXPECT_THAT(
       Times("LIFECYCLE_COND", true),
-      ElementsAre("1 12:00 coins_sml_pnl", "1 14:00 feat_unlk4_pnl", "1 14:00 hot_stk_pnl",
+      ElementsAre("1 12:00 coins_sml_pnl", "1 14:00 feat_unlk3_pnl", "1 14:00 hot_stk_pnl",
                   "1 16:00 daily_ch_pnl", "2 13:00 levelcomplete_answer", "2 14:00 coins_sml_pnl",
-                  "2 16:00 feat_unlk4_pnl", "2 18:00 daily_ch_pnl", "2 18:00 soc_pnl"));
+                  "2 16:00 feat_unlk3_pnl", "2 18:00 daily_ch_pnl", "2 18:00 soc_pnl"));
   Do("wait 0.1");
   EXPECT_THAT(Times("LIFECYCLE_DRIP"), IsEmpty());
   EXPECT_THAT(Times("LIFECYCLE_COND"), IsEmpty());

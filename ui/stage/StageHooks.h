@@ -3,8 +3,6 @@
 
 #include "app/Steps.h"
 
-#include <optional>
-
 class PanelryGenericCoinsGainedAnim;
 
 struct StageHooks {
@@ -16,15 +14,6 @@ struct StageHooks {
   enum class DailyTutorial { Off, Active, OnTheBoard };
   Question<DailyTutorial> dailyTutorial{"StageHooks.dailyTutorial"};
 
-  // From then on the goals have the place of the button that explains the game.
-  Question<std::optional<int>> goalsUnlockLevel{"StageHooks.goalsUnlockLevel"};
-  // None while the game, the language or the server has no collection of letters.
-  Question<std::optional<int>> alphabetUnlockLevel{"StageHooks.alphabetUnlockLevel"};
-
   // Flies coins to the level's counter; none outside a level, and in games without one.
   Question<PanelryGenericCoinsGainedAnim*> levelCoins{"StageHooks.levelCoins"};
-
-  // Whether the feature's manager is there; the level then tells new players when it unlocks.
-  Question<bool> hasDailyBonus{"StageHooks.hasDailyBonus"};
-  Question<bool> hasLeagues{"StageHooks.hasLeagues"};
 };

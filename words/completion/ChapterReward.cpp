@@ -60,18 +60,19 @@ static void Credit(const Decimal& coins, std::string_view source) {
 
 static void Pay(MainController& level) {
   paid = {};
-  if (!ChapterReward::ChapterEnded() || ChapterReward::HasOwnReward()) return;
+  if (!ChapterReward::ChapterEnded()) return;
   const CompletionHooks& hooks = CompletionHooks::Get();
   const Decimal before = CurrencyController::GetBalance();
-  if (hooks.gifts()) {
+  const bool hasOwn = ChapterReward::HasOwnReward();  // but events add to every chapter
+  if (!hasOwn && hooks.gifts()) {
     hooks.gifts()->grant();
-  } else {
+  } else if (!hasOwn) {
     Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }
   awaitsBonus = &level;
   ChapterReward::PayBonus();
-  // The level's counter grows when the player sees what he has won.
-  if (auto* const counter = level.coinStatViewAnim()) counter->Set(before);
+  // The level's counter grows when the player collects what he has won.
+  if (auto* const counter = hasOwn ? nullptr : level.coinStatViewAnim()) counter->Set(before);
 }
 
 bool ChapterReward::AwaitsBonus() {

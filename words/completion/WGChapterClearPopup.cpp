@@ -31,7 +31,12 @@ void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
   coinsAnimControl->object()->SetActive(false);
   object()->SetActive(shouldBeShowing);
   rewardsAvailable = showRewards && shouldBeShowing;
+  if (bonus_) bonus_->object()->Destroy();
+  bonus_ = nullptr;
   if (rewardsAvailable) SetupRewards();
+  // The card soon gives way to the book, so it offers nothing that could be bought.
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  if (shouldBeShowing && event && (rewardsAvailable || event->joined())) SetupBonus();
 }
 
 void WGChapterClearPopup::SetupRewards() {
@@ -42,15 +47,16 @@ void WGChapterClearPopup::SetupRewards() {
   const bool collects = reward.coins > 0 || hooks.gifts();
   collectText->SetText(collects ? Localization::Localize("collect_upper", "COLLECT")
                                 : Localization::Localize("continue_upper", "CONTINUE"));
-  if (bonus_) bonus_->object()->Destroy();
-  bonus_ = nullptr;
-  if (const auto* const event = hooks.RunningBonus()) {
-    bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit(), bonusParent);
-    if (!bonus_) return;
-    ChapterReward::PayBonus();  // the event may have come after the level
-    bonus_->Setup(event->coins(), event->joined());
-    if (bonus_->button) bonus_->button->clicked.Add(this, &WGChapterClearPopup::OpenBonus);
-  }
+}
+
+void WGChapterClearPopup::SetupBonus() {
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  bonus_ = Resources::Make<ChapterBonusDisplay>(event->moldkit(), bonusParent);
+  if (!bonus_) return;
+  ChapterReward::PayBonus();  // the event may have come after the level
+  bonus_->Setup(event->coins(), event->joined());
+  if (bonus_->button && rewardsAvailable)
+    bonus_->button->clicked.Add(this, &WGChapterClearPopup::OpenBonus);
 }
 
 void WGChapterClearPopup::OpenBonus() {
@@ -79,17 +85,17 @@ void WGChapterClearPopup::OnEnabled() {
 void WGChapterClearPopup::PlayStartAnims() {
   if (!running()) return;
   PlaySound(GeneralClip::ChapterComplete);
-  if (!rewardsAvailable) return;
+  if (!rewardsAvailable && !bonus_) return;
   if (chapClearSystem) chapClearSystem->SetActive(true);
   StartRoutine(Reveal());
 }
 
 Routine WGChapterClearPopup::Reveal() {
   co_await Seconds(1);
-  if (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts())
+  if (rewardsAvailable && (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts()))
     FadeIn(normalRewardCanvasGroup, 0.5f);
   if (bonus_) co_await bonus_->Reveal();
-  FadeIn(collectButtonCanvasGroup, 0.5f);
+  if (rewardsAvailable) FadeIn(collectButtonCanvasGroup, 0.5f);
 }
 
 // ---- collecting ----

@@ -53,16 +53,12 @@ static const FeatureMenuEntry entry(
 
 // ---- which levels ----
 
-static bool SpeaksEnglish() {
-  return MetaGame().GetCurrentLanguage() == "en";
-}
-
 bool DifficultySettingManager::IsOffered() {
-  return SpeaksEnglish() && MetaGame().supportsDifficultySetting();
+  return MetaGame().GetCurrentLanguage() == "en" && MetaGame().supportsDifficultySetting();
 }
 
 bool DifficultySettingManager::IsPlayingChallengingLevels() const {
-  if (!SpeaksEnglish() || Setting.Mode != DifficultyMode::Challenging) return false;
+  if (!IsOffered() || Setting.Mode != DifficultyMode::Challenging) return false;
   if (BehaviorHooks::Get().playingCategoryPack()) return true;
   if (PlayingLevel::CurrentGameplayMode() != GameplayMode::NormalProgression) return false;
   if (Setting.StartingLevel == -1) return false;

@@ -23,8 +23,8 @@ void DifficultySettingUIController_Leagues::InitKestrelSingleton() {
 
 void DifficultySettingUIController_Leagues::UpdateDifficultySettingIcon_Leagues() {
   const DifficultySettingManager* const difficulty = DifficultySettingManager::Instance();
-  const bool shows =
-      difficulty && MetaGame().PlayerLevel() >= App::getGameEcon()->difficultySettingPromptLevel;
+  const bool shows = difficulty && DifficultySettingManager::IsOffered() &&
+                     MetaGame().PlayerLevel() >= App::getGameEcon()->difficultySettingPromptLevel;
   if (difficultySettingGroup) difficultySettingGroup->SetActive(shows);
   if (shows)
     difficultyMeter->SetSprite(difficulty->GetMode() == DifficultyMode::Normal

@@ -62,6 +62,12 @@ void ExtraWord::SetHasViewedWordList(bool viewed) {
   if (instance()) instance()->hasViewedWordList = viewed;
 }
 
+// A daily challenge has its own reward, and where the letters themselves pay, nothing else does.
+bool ExtraWord::PaysHere() {
+  return PaysApples() && !PlayerHooks::Get().playingDailyChallenge() &&
+         !RewardHooks::Get().lettersPay();
+}
+
 int ExtraWord::ApplesFromExtra() {
   const ExtraWord* const now = instance();
   return now && now->currentLevel ? now->currentLevel->goldenApplesExtraWords : 0;
@@ -235,13 +241,12 @@ void ExtraWord::OnLevelLoaded(const std::shared_ptr<GameLevel>& loaded) {
 
 void ExtraWord::OnLevelComplete() {
   if (lightOpenEffect) lightOpenEffect->SetActive(false);
-  if (PaysApples()) AwardGoldenApples();
+  if (PaysHere()) AwardGoldenApples();
   if (BehaviorHooks::Get().playingCategoryPack())
     ClearEventExtraWordProgress(GAMETYPE_CATEGORY_LEVELS);
 }
 
 void ExtraWord::AwardGoldenApples() {
-  if (PlayerHooks::Get().playingDailyChallenge() || RewardHooks::Get().lettersPay()) return;
   const bool multiplied = GoldenMultiplierManager::IsAvaialable();
   auto* const apples = VazezeZudozaZuvivir::Instance();
   if (apples && !extraWordsFound.empty()) {

@@ -26,6 +26,7 @@ class ExtraWord : public OneInScene<ExtraWord> {
   // These three are false or 0 then.
   static bool HasViewedWordList();
   static void SetHasViewedWordList(bool viewed);
+  static bool PaysHere();  // in the level that is being played, golden apples
   static int ApplesFromExtra();
   static int ApplesFromExtraBonus();  // of a golden ticket
 

@@ -16,6 +16,7 @@ DESCRIBE(WGExtraWordsFoundPopup, Component) {
 }
 
 void WGExtraWordsFoundPopup::OnStart() {
+  infoButton->object()->SetActive(ExtraWord::PaysHere());  // it tells what they bring
   infoButton->clicked.Add(this, &WGExtraWordsFoundPopup::OnClick_Info);
   closeButton->clicked.Add(this, [this] { KVQWindow::CloseWindow(object()); });
   const ExtraWord* const extraWords = ExtraWord::instance();

@@ -1,6 +1,7 @@
 #include "words/flow/MainController.h"
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/behavior/BehaviorHooks.h"
@@ -123,7 +124,8 @@ void MainController::OnStartLogic() {
 
   ChooseLevel();
   if (howToPlayButton)
-    howToPlayButton->SetLevelRequirement(StageHooks::Get().goalsUnlockLevel().value_or(25));
+    // From then on the goals have its place.
+    howToPlayButton->SetLevelRequirement(Features::Get().goals().value_or(25));
   if (levelLabel_hard)
     levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(MetaGame().PlayerLevel()));
   Show(topRightInfoGroup, false);

@@ -1,5 +1,6 @@
 #include "words/hints/WGHintPickerButton.h"
 
+#include "app/Features.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
@@ -25,6 +26,14 @@ static const StagePart hintPickerButtonPart(kWordGames, StagePart::WheelLowerRig
 static int UnlockLevel() {
   return MetaGame().PickerHintUnlockLevel();
 }
+
+static const Answer pickerHintOpens(kWordGames, Features::Get().pickerHint,
+                                    []() -> std::optional<int> {
+                                      if (!Gameplay().SupportsPickerHint() || UnlockLevel() < 1)
+                                        return {};
+                                      return HintHooks::Get().pickerUnlockedByPet() ? 1
+                                                                                    : UnlockLevel();
+                                    });
 
 bool WGHintPickerButton::Unlocked() {
   const int level = MetaGame().PlayerLevel();

@@ -39,7 +39,7 @@ bool PWQGameUIController::CheckNoMorePets() {
 }
 
 bool PWQGameUIController::CheckNoMoreWords() const {
-  return !PWQWordList::Instance()->TryFormWord(currentData->CharCount(false), &butterflyCharCount);
+  return !PWQWordList::Instance()->HasWord(currentData->CharCount(false), butterflyCharCount);
 }
 
 void PWQGameUIController::ClearPets() {

@@ -93,7 +93,7 @@ void PWQWordDisplay::SetFillerTiles() {
   }
   // The tutorial says so itself.
   if (!PWQGameUIController::Instance()->inFTUX)
-    minWordText->SetActive(letters >= 1 && letters <= minWordLength);
+    minWordText->SetActive(letters >= 1 && letters < minWordLength);
 }
 
 void PWQWordDisplay::RefreshContentAlpha() {

@@ -1,5 +1,6 @@
 // What the three power-ups do on the pet-rescue board. The game mode takes the coins.
 
+#include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
@@ -172,7 +173,10 @@ void PWQGameUIController::DoLevelAnswerNotification() const {
   const auto word =
       PWQWordList::Instance()->TryWordHint(CountLetters(underPet), currentData->CharCount(false));
   if (word && ToLower(*word).find_first_of(lowest->myData->letterData) != std::string::npos)
-    WGGenericNotificationsManager::SendLevelAnwserNotification(*word);
+    WGGenericNotificationsManager::SendLevelAnwserNotification(
+        *word, false,
+        Localization::Localize("pwq_notif_word",
+                               "Stuck in level {0}? {1} brings a pet closer to the ground!"));
 }
 
 }  // namespace Pawlexa

@@ -39,10 +39,13 @@ void PWQShelterInventory::AddRow(PetData pet) {
   petDisplays.push_back(row);
 }
 
+// How much room there is matters once half of it is taken; before, it would look like a goal.
 void PWQShelterInventory::ShowTitle() {
-  titleText->SetText(Format(Localization::Localize("pwq_shelter_count", "PET SHELTER {0}/{1}"),
-                            GetTotalPetAmount(),
-                            PWQShelterController::Instance()->ShelterCapacity()));
+  const int pets = GetTotalPetAmount(), room = PWQShelterController::Instance()->ShelterCapacity();
+  const std::string title =
+      pets * 2 < room ? Localization::Localize("pwq_shelter_pets", "PET SHELTER {0}")
+                      : Localization::Localize("pwq_shelter_count", "PET SHELTER {0}/{1}");
+  titleText->SetText(Format(title, pets, room));
 }
 
 size_t PWQShelterInventory::IndexOf(SnugpawType type) const {

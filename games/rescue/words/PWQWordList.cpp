@@ -47,6 +47,10 @@ std::optional<std::string> PWQWordList::TryFormWord(const LetterCounts& charCoun
   return ShippedWords().TryFormWord(charCount, requiredChar);
 }
 
+bool PWQWordList::HasWord(const LetterCounts& charCount, const LetterCounts& requiredChar) const {
+  return ShippedWords().HasWord(charCount, requiredChar);
+}
+
 std::optional<std::string> PWQWordList::TryWordHint(const LetterCounts& charCountPlayerSelected,
                                                     const LetterCounts& charCountEntirePool) const {
   return ShippedWords().TryWordHint(charCountPlayerSelected, charCountEntirePool);

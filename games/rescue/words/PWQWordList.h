@@ -12,6 +12,7 @@ class PWQWordList : public KestrelSingleton<PWQWordList> {
   bool IsWord(std::string_view wordToCheck) const;  // upper case, as are the answers below
   std::optional<std::string> TryFormWord(const LetterCounts& charCount,
                                          const LetterCounts* requiredChar = nullptr) const;
+  bool HasWord(const LetterCounts& charCount, const LetterCounts& requiredChar) const;
   std::optional<std::string> TryWordHint(const LetterCounts& charCountPlayerSelected,
                                          const LetterCounts& charCountEntirePool) const;
   // Nothing calls this yet.

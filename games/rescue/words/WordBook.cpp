@@ -76,10 +76,10 @@ bool WordBook::IsWord(std::string_view upperCase) const {
 
 // Never a word that is longer than a selection can be.
 template <class Visit>
-void WordBook::EachFitting(const LetterCounts& pool, Visit goOn) const {
+void WordBook::EachFitting(const LetterCounts& pool, Visit goOn, Tier tier) const {
   const uint32_t missing = ~AlphabetOf(pool);
   size_t length = kShortest;
-  for (const List& list : tiers_[kCommon]) {
+  for (const List& list : tiers_[tier]) {
     for (size_t i = 0; i < list.alphabets.size(); ++i) {
       if (list.alphabets[i] & missing) continue;
       const std::string_view word(&list.letters[i * length], length);
@@ -100,6 +100,20 @@ static int Total(const LetterCounts& counts) {
   return std::accumulate(counts.begin(), counts.end(), 0);
 }
 
+bool WordBook::HasWord(const LetterCounts& pool, const LetterCounts& required) const {
+  bool has = false;
+  for (const Tier tier : {kCommon, kUncommon, kRare})
+    if (!has)
+      EachFitting(
+          pool,
+          [&](std::string_view word) {
+            has = Covered(word, required) == Total(required);
+            return !has;
+          },
+          tier);
+  return has;
+}
+
 std::optional<std::string> WordBook::TryFormWord(const LetterCounts& charCount,
                                                  const LetterCounts* requiredChar) const {
   std::optional<std::string> found;
@@ -116,13 +130,15 @@ std::optional<std::string> WordBook::TryWordHint(const LetterCounts& selected,
   const int all = Total(selected);
   std::optional<std::string> best;
   int mostCovered = -1;
-  EachFitting(pool, [&](std::string_view word) {
+  const auto compare = [&](std::string_view word) {
     if (const int covered = Covered(word, selected); covered > mostCovered) {
       best = word;
       mostCovered = covered;
     }
     return mostCovered < all;
-  });
+  };
+  for (const Tier tier : {kCommon, kUncommon, kRare})
+    if (!best) EachFitting(pool, compare, tier);
   return best;
 }
 

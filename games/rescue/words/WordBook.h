@@ -31,7 +31,10 @@ class WordBook {
   bool HasLength(size_t length) const;
   bool IsWord(std::string_view upperCase) const;  // in any tier
 
-  // These know only the common words, shortest first and then in the order of their file.
+  bool HasWord(const LetterCounts& pool, const LetterCounts& required) const;  // of any tier
+
+  // These know only the common words, shortest first and then in the order of their file. A hint is
+  // a rarer one where the letters have no other left.
   std::optional<std::string> TryFormWord(const LetterCounts& charCount,
                                          const LetterCounts* requiredChar = nullptr) const;
   std::optional<std::string> TryWordHint(const LetterCounts& selected,
@@ -40,7 +43,7 @@ class WordBook {
 
  private:
   template <class Visit>
-  void EachFitting(const LetterCounts& pool, Visit goOn) const;
+  void EachFitting(const LetterCounts& pool, Visit goOn, Tier tier = kCommon) const;
 
   // The words of one length, back to back.
   struct List {

@@ -25,7 +25,7 @@ DESCRIBE(MinigamesContinue_Window, Component) {
   REQUIRED(useCoinsButton, useCoinsButtonText, useCoinsButtonText_largeCount, watchVideosButton,
            watchVideosContinueGroup, watchVideosGroup, watchVideosButtonText,
            watchVideosButtonText_largeCount, continueButton, rankText, plusLivesText,
-           lifeDisplayImage, snakeLivesImage, nextRankSlider, sliderText);
+           lifeDisplayImage, snakeLivesImage, onwardImage, nextRankSlider, sliderText);
   FIELDS(storeButton, coinAmountText, rankDisplayIcons);
   FUNCTIONS(OnVideoResponse);
 }
@@ -108,8 +108,13 @@ void MinigamesContinue_Window::ShowProgress() const {
 void MinigamesContinue_Window::ShowLives() const {
   constexpr int kSnake = 4, kLastWithHearts = 7;
   const int index = MinigameManager::currentMinigameIndex();
-  if (const int lives = Session().livesOfAContinue) plusLivesText->SetText(Concat("+", lives));
-  if (index < 1 || index > kLastWithHearts) return;
+  const int lives = Session().livesOfAContinue;
+  if (lives > 0) plusLivesText->SetText(Concat("+", lives));
+  if (index < 1 || index > kLastWithHearts) {
+    lifeDisplayImage->SetActive(lives > 0);  // no heart promises a life that does not come
+    onwardImage->SetActive(lives < 1);
+    return;
+  }
   snakeLivesImage->SetActive(index == kSnake);
   lifeDisplayImage->SetActive(index != kSnake);
   plusLivesText->object()->SetActive(index != kSnake);

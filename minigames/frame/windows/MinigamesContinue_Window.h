@@ -26,7 +26,7 @@ class MinigamesContinue_Window : public Component {
   Ref<Label> rankText;
   std::vector<Ref<MinigameRankSpriteDisplay>> rankDisplayIcons;
   Ref<Label> plusLivesText;
-  Ref<SceneObject> lifeDisplayImage, snakeLivesImage;
+  Ref<SceneObject> lifeDisplayImage, snakeLivesImage, onwardImage;
   Ref<Slider> nextRankSlider;
   Ref<Label> sliderText;
 

@@ -53,7 +53,7 @@ void LeaguesUIMemberGridItem::UpdateUIFromMember(const ProfilePtr& shown, int ra
 }
 
 void LeaguesUIMemberGridItem::ShowRole(bool show) {
-  const bool active = member->isMemberActive;
+  const bool active = member->isMemberActive || request;  // who asks to join is here right now
   SetShown(inactiveImage, show && !active);
   SetShown(leaderImage, show && active && member->GuildMaster);
   SetShown(coLeaderImage, show && active && !member->GuildMaster && member->Officer);

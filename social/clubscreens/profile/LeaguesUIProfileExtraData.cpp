@@ -9,6 +9,8 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/ScreenHelpers.h"
 
+#include <algorithm>
+
 namespace KVQ::Social::Leagues {
 
 DESCRIBE(LeaguesUIProfileExtraData, Component) {
@@ -16,8 +18,17 @@ DESCRIBE(LeaguesUIProfileExtraData, Component) {
            inactivePlayerBox);
 }
 
+static bool AsksToJoin(const Profile& profile) {
+  const GuildPtr mine = Clubs()->MyGuild();
+  return mine &&
+         std::ranges::any_of(mine->pendingRequests, [&](const GuildJoinRequestPtr& request) {
+           return request->sender && request->sender->ServerId == profile.ServerId;
+         });
+}
+
 void LeaguesUIProfileExtraData::Setup(const Profile& profile) {
   const bool me = profile.ServerId == Clubs()->MyProfile()->ServerId;
+  if (AsksToJoin(profile)) return extraDataCategory->SetActive(false);  // nothing to tell yet
   extraDataCategory->SetActive(!me || LeaguesManager::IsAvailableAndInGuild());
   activePlayerBox->SetActive(profile.isMemberActive);
   inactivePlayerBox->SetActive(!profile.isMemberActive);

@@ -114,6 +114,18 @@ TEST_F(LeaderboardTest, WhoIsIdleEndsWithoutAPrize) {
   EXPECT_EQ(Coins(), coins);
 }
 
+TEST_F(LeaderboardTest, NobodyIsToldOfAContestThatWasOverBeforeHeCame) {
+  Arrive(36);
+  Do(R"(server POST /local/events {"type": "Leaderboard", "start": -400000, "end": -3600})");
+  Fetch();
+  ASSERT_TRUE(board().InExpireSession());
+  board().OnMenuLoaded();
+  for (int level = 0; level < 2; ++level) board().OnGameSceneBegan();
+  Wait(1);
+  EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows());
+  EXPECT_FALSE(board().IsOnShow());
+}
+
 TEST_F(LeaderboardTest, ALongRankingHasOnlyTheRowsInSightAndShowsNamesAsTheyAre) {
   Arrive(36);
   Json list;

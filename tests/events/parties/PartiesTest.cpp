@@ -1,6 +1,7 @@
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
 #include "economy/ads/AdsHooks.h"
 #include "events/parties/GoldenGalaHandler.h"
 #include "events/parties/VIPPartyEventHandler.h"
@@ -48,6 +49,17 @@ TEST_F(PartiesTest, TheGalaKeepsItsDefaultsWhereTheDataSayNothingSound) {
   DateTimeCheat::AddDays(2, false);
   EXPECT_FALSE(AdsHooks::Get().gala());
   EXPECT_FALSE(DailyHooks::Get().gala()->running());
+}
+
+TEST_F(PartiesTest, TheGalaShowsThePrizesOfAChallengeOnlyToWhoHasChallenges) {
+  Meet("GoldenGala");
+  for (const char* const language : {"en", "de"}) {
+    Localization::instance()->SetCurrentLanguage(language);
+    GoldenGalaHandler::Instance->OnMainMenuButtonPressed(true);
+    Do("until Perks/Video");
+    EXPECT_EQ(Sees("Perks/Challenge"), std::string_view(language) == "en") << language;
+    CloseWindows();
+  }
 }
 
 TEST_F(PartiesTest, ATicketBoughtAtTheChaptersCardPaysThatChaptersBonus) {

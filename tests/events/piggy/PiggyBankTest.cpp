@@ -151,6 +151,18 @@ TEST_F(PiggyTest, AFullOneExpiresAlsoWithItsWindowOpenAndThenRests) {
   EXPECT_EQ(piggy().GoldCurrencyGained, 0);
 }
 
+TEST_F(PiggyTest, AFullOnePromisesNoMoreTimeThanItsRunHas) {
+  Begin(28);
+  Do(R"(server POST /local/events {"type": "PiggyBank", "end": 3600, "grace_hours": 2})");
+  Fetch();
+  EnterLevel();
+  Dismiss();
+  Do("clock +2h");
+  piggy().HackSetBundleReady();
+  EXPECT_NEAR((piggy().GetTimeEnd() - DateTimeCheat::UtcNow()).totalHours(), 1, 0.1);
+  EXPECT_LT(Reminder("PB_REMINDER"), piggy().GetTimeEnd());
+}
+
 TEST_F(PiggyTest, OneThatExpiredWhileTheGameWasClosedRestsToo) {
   Begin(28);
   Meet();

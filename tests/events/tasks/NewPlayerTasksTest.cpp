@@ -1,12 +1,8 @@
+#include "app/Features.h"
 #include "common/Localization.h"
 #include "tests/words/completion/CompletionTest.h"
-#include "ui/stage/StageHooks.h"
-#include "ui/windows/Doors.h"
+#include "words/hints/HintHooks.h"
 #include "words/levels/PlayingLevel.h"
-
-static bool offersCategories = false;
-static const Door categories(
-    kAllGames, "Categories", [](const Visit&) {}, [](const Visit&) { return offersCategories; });
 
 class NewPlayerTasksTest : public CompletionTest {
  protected:
@@ -16,7 +12,7 @@ class NewPlayerTasksTest : public CompletionTest {
   }
 
  private:
-  const Kept<StageHooks> hooks_{StageHooks::Get()};
+  const Kept<Features> hooks_{Features::Get()};
 };
 
 TEST_F(NewPlayerTasksTest, NamesTheNextUnlockUntilThereIsNone) {
@@ -40,23 +36,30 @@ TEST_F(NewPlayerTasksTest, MakesRoomForPraiseOnceAWordIsFound) {
 }
 
 TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
-  StageHooks& has = StageHooks::Get();
-  has.hasDailyBonus.answer = [] { return false; };
-  has.hasLeagues.answer = [] { return true; };
-  has.alphabetUnlockLevel.answer = [] { return std::optional(100); };
+  Features& has = Features::Get();
+  has.clubs.answer = [] { return std::optional(6); };
+  has.alphabet.answer = [] { return std::optional(100); };
   EXPECT_EQ(HintAt(3), "Complete Level 5 to unlock Events");
-  has.hasDailyBonus.answer = [] { return true; };
+  has.dailyBonus.answer = [] { return std::optional(6); };
   EXPECT_EQ(HintAt(5), "Complete Level 5 to unlock Daily Bonus");
   EXPECT_EQ(HintAt(60), "Complete Level 99 to unlock Alphabet");
-  has.alphabetUnlockLevel.answer = [] { return std::optional<int>(); };
+  has.alphabet.answer = [] { return std::optional<int>(); };
   EXPECT_EQ(HintAt(60), "");
 }
 
 TEST_F(NewPlayerTasksTest, PromisesCategoriesOnlyWhereTheMenuHasThem) {
   EXPECT_EQ(HintAt(140), "");
-  offersCategories = true;
+  Features::Get().categories.answer = [] { return std::optional(150); };
   EXPECT_EQ(HintAt(140), "Complete Level 149 to unlock Categories");
   Localization::instance()->SetCurrentLanguage("es");
   EXPECT_EQ(HintAt(140), "Completa el nivel 149 para desbloquear: Categorías");
-  offersCategories = false;
+  Features::Get().categories.answer = nullptr;
+}
+
+TEST_F(NewPlayerTasksTest, WhatAPetHasOpenedIsNotPromisedAgain) {
+  const Kept<HintHooks> hints{HintHooks::Get()};
+  const int picker = MetaGame().PickerHintUnlockLevel();
+  EXPECT_THAT(HintAt(picker - 1), testing::HasSubstr("Picker Hint"));
+  HintHooks::Get().pickerUnlockedByPet.answer = [] { return true; };
+  EXPECT_THAT(HintAt(picker - 1), testing::Not(testing::HasSubstr("Picker Hint")));
 }

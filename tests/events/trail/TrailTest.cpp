@@ -53,6 +53,20 @@ TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   EXPECT_EQ(trail().GetProgressBar()->text, "0/15");
 }
 
+TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
+  Join("");
+  Play();
+  trail().OnLevelComplete(1);
+  EXPECT_EQ(trail().GetGameButtonText(), "1/10");
+  DateTimeCheat::AddDays(1, false);
+  for (const bool isNews : {true, false}) {
+    EnterLevel();
+    EXPECT_EQ(Shows("WGOnTheTrailPopup"), isNews);
+    CloseWindows();
+  }
+  EXPECT_EQ(trail().GetGameButtonText(), "WAGON BROKE!");
+}
+
 TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   Join("");
   App::Player()->SetCredits(79);

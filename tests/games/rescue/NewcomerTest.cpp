@@ -14,5 +14,5 @@ TEST_F(PlayedRescueTest, ANewcomerRescuesAPetGivesALevelUpAndIsKilled) {
   Do({"until \"Level 2\""});
   EXPECT_EQ(game->Number("Lives/Heart"), 4);
   Run({"tap Shelter"});
-  Do({"until \"PET SHELTER 1/5000\""});
+  Do({"until \"PET SHELTER 1\""});
 }

@@ -110,6 +110,8 @@ TEST_F(BubblesTest, TimeCostsTheSpareLivesButNotUnderAPause) {
     EXPECT_TRUE(Game().IsPlaying());
   }
   runOut();
+  ASSERT_TRUE(Until([] { return Sees("UseCoins"); }));
+  EXPECT_FALSE(Sees("Hub/Heart")) << "none comes back";
   Tap("UseCoins");
   ASSERT_TRUE(Until([] { return Game().IsPlaying(); }));
   EXPECT_EQ(Game().CurrentLevel.LevelData.LevelIndex, 2);

@@ -199,6 +199,7 @@ TEST_F(ClubListsTest, RequestsComeFirstAndAFullClubAcceptsNone) {
   ASSERT_EQ(rows.size(), 2u);
   EXPECT_THAT(Text("MemberList/Rows"), testing::ContainsRegex("!.*Knock.*FULL.*1.*LEADER"));
   EXPECT_FALSE(rows[0]->acceptInviteButton->interactable());
+  EXPECT_FALSE(rows[0]->inactiveImage->active()) << "who knocks is here right now";
 
   club->pendingRequests.clear();
   Notify(LeaguesNotifyType::OnGuildMembersUpdate);

@@ -135,6 +135,29 @@ TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
   }
 }
 
+TEST_F(ChapterTest, TheBonusOfAnEventComesAlsoWithTheLastChapterOfABook) {
+  static const struct : CompletionHooks::ChapterBonus {
+    std::string_view moldkit() const override { return "words/completion/Bonus"; }
+    bool running() const override { return true; }
+    Decimal coins() const override { return Decimal(25); }
+    bool joined() const override { return true; }
+    void pay() const override { CurrencyController::CreditBalance(coins(), "Test Bonus"); }
+    void open(Action) const override {}
+  } bonus;
+  const CompletionHooks::BonusEntry entry(kWordGames, 0, bonus);
+  CompletionHooks::Get().library.answer = &Library;
+  Enter(20);
+  const Decimal before = CurrencyController::GetBalance();
+  SolveAndWait();
+  EXPECT_EQ(CurrencyController::GetBalance() - before, 25);
+  Wait(1);
+  EXPECT_TRUE(Sees("\"+25\""));
+  EXPECT_FALSE(Sees("Collect"));
+  Wait(5);
+  EXPECT_EQ(TextOf("Title"), "•BOOK COMPLETE•");
+  EXPECT_FALSE(Sees("\"+25\""));
+}
+
 // ---- the cell of a level ----
 
 struct LevelList : ChapterLevelList {

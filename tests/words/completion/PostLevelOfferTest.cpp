@@ -68,3 +68,8 @@ TEST_F(PostLevelOfferTest, AVideoThatIsSkippedDoesNot) {
   EXPECT_FALSE(Sees("WGFreeAdsControlPopup"));
   EXPECT_EQ(AdsManager::noAdsStartLevel(), -1);
 }
+
+TEST_F(PostLevelOfferTest, LevelsWithoutAdsAreOfferedOnlyWhereThereAreAds) {
+  FinishWith(OfferButton::AdsControl, 18);
+  EXPECT_FALSE(Shows("NoAds"));
+}

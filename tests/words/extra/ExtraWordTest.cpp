@@ -147,3 +147,20 @@ TEST_F(ExtraWordTest, ListsWhatWasFoundAndComesBackFromItsExplanation) {
   Wait(1);
   EXPECT_FALSE(Window());
 }
+
+TEST_F(ExtraWordTest, NobodyIsToldWhatTheyBringWhereTheyBringNothing) {
+  for (const bool lettersPay : {false, true}) {
+    Play("ALE|LEAK", "ELK|LEA");
+    RewardHooks::Get().lettersPay.answer = lettersPay ? [] { return true; } : [] { return false; };
+    const int before = Apples();
+    Submit("LEA");
+    Wait(1);
+    Tap(Scenes::FindObject("ExtraWords")->worldPosition());
+    Wait(1);
+    EXPECT_EQ(TextOf("Words"), "LEA");
+    EXPECT_EQ(Window()->FindBelow("Info")->activeInTree(), !lettersPay);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Solve();
+    EXPECT_EQ(Apples() - before, lettersPay ? 1 : 2);  // one is for the streak
+  }
+}

@@ -187,3 +187,17 @@ TEST_F(WordStreakTest, ApplesAreNeverOverspent) {
   EXPECT_TRUE(Logged("Cannot take 6 of 5"));
   EXPECT_TRUE(Logged("Cannot take -1 of 5"));
 }
+
+TEST_F(WordStreakTest, AChallengePromisesNoApplesForExtraWords) {
+  const Kept<PlayerHooks> hooks{PlayerHooks::Get()};
+  Play(kManyWords);
+  for (const bool challenge : {false, true}) {
+    PlayerHooks::Get().playingDailyChallenge.answer = challenge ? +[] { return true; } : nullptr;
+    MetaGame().ShowWindow("WGGoldenApplesInfoPopup", true);
+    Wait(1);
+    EXPECT_TRUE(Sees("Rules/Streak"));
+    EXPECT_EQ(Sees("Rules/Extra"), !challenge);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Wait(0.5);
+  }
+}

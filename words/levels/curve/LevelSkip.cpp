@@ -56,6 +56,7 @@ LevelSkip::LevelSkip() {
   const Json status = Json::Parse(Prefs::GetString(PP_SKIP_CURRENT_LEVEL_INFO)).value_or(Json());
   place_ = status["index"].Int(-1);
   completed_ = status["status"].Text() == "completed";
+  playerLevel_ = Prefs::GetInt(PP_SKIP_PLAYER_LEVEL, place_ + 1);
 }
 
 Json LevelSkip::CurrentLevelSkipStatus() const {
@@ -66,6 +67,7 @@ Json LevelSkip::CurrentLevelSkipStatus() const {
 
 void LevelSkip::StoreStatus() const {
   Prefs::SetString(PP_SKIP_CURRENT_LEVEL_INFO, CurrentLevelSkipStatus().Write());
+  Prefs::SetInt(PP_SKIP_PLAYER_LEVEL, playerLevel_);
 }
 
 // ---- time ----
@@ -107,14 +109,18 @@ std::shared_ptr<const GameLevel> LevelSkip::Choose(int playerLevel, bool mayRemo
   const bool begun = place_ >= 0;
   if (fast_ && mayRemove) RemoveEasiest(curve, begun ? place_ + 1 : playerLevel - 1);
 
+  // One on after each level; who has jumped ahead, or goes on with the progress of another device,
+  // does so on this way, too.
   int place = begun ? place_ : playerLevel - 1;
-  if (begun && completed_) {
+  const int steps = begun ? std::max(completed_ ? 1 : 0, playerLevel - playerLevel_) : 0;
+  for (int step = 0; step < steps; ++step) {
     do {
       ++place;
     } while (place < size && IsSkipped(*curve[static_cast<size_t>(place)]));
   }
   if (place >= size) return nullptr;
   place_ = place;
+  playerLevel_ = playerLevel;
   completed_ = false;
   StoreStatus();
   return curve[static_cast<size_t>(place)];

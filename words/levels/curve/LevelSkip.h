@@ -27,6 +27,7 @@ class LevelSkip {
   static constexpr int LEVEL_SKIP_LEVEL_LIMIT = 300;
   static constexpr std::string_view PP_INVALID_LEVELS = "skipped_levels";
   static constexpr std::string_view PP_SKIP_CURRENT_LEVEL_INFO = "skip_current_level_info";
+  static constexpr std::string_view PP_SKIP_PLAYER_LEVEL = "skip_player_level";
 
   LevelSkip();
 
@@ -52,6 +53,7 @@ class LevelSkip {
   std::vector<SkippedLevel> levelsToSkip_;
   int place_ = -1;          // on the skip curve, of the level last given out; -1: none yet
   bool completed_ = false;  // a level was finished since then
+  int playerLevel_ = 0;     // for which it was given out
   double startedAt_ = 0;    // in seconds of the clock that nobody can change
   int completionMillis_ = 0;
   bool fast_ = false;

@@ -144,6 +144,20 @@ TEST_F(TurnTest, ABoardWithoutAWordIsLostAlsoAfterAKill) {
   EXPECT_TRUE(Sees("\"NO MORE WORDS\""));
 }
 
+TEST_F(TurnTest, ARareWordThatIsLeftKeepsTheLevelGoingAndIsTheHint) {
+  Lay({"zc*", "ea", "ft"});
+  Spell("ca");
+  EXPECT_TRUE(Sees("TooShort"));
+  Touch(2, 1);
+  EXPECT_FALSE(Sees("TooShort")) << "three letters are enough";
+  Tap("Submit");
+  Settle();
+  EXPECT_FALSE(Until([] { return Sees("\"NO MORE WORDS\""); }));
+  std::string hint;
+  EXPECT_TRUE(Mode().OnHintClicked({}, hint));
+  EXPECT_EQ(hint, "FEZ");
+}
+
 TEST_F(TurnTest, TheHintKeepsTheSelectedTiles) {
   Lay({"zo*", "qo", "oq"});
   Touch(2, 0);

@@ -83,6 +83,23 @@ TEST_F(LevelSkipTest, FastPlayersPassTheEasiestLevels) {
   EXPECT_EQ(later.CurrentLevelSkipStatus().Write(), R"({"index":12,"status":"started"})");
 }
 
+TEST_F(LevelSkipTest, WhoJumpsAheadMeetsHarderLevels) {
+  LevelSkip skip;
+  EXPECT_EQ(Choose(skip, 6), 6);
+  Play(skip, 100);
+  EXPECT_EQ(Choose(skip, 14), 14);
+  Kill();
+  WordLevelEcon::Get().levelSkipEnabled = true;
+  LevelSkip later;
+  EXPECT_EQ(Choose(later, 14), 14);
+  EXPECT_EQ(Choose(later, 17), 17) << "the progress of another device";
+
+  Prefs::DeleteKey(LevelSkip::PP_SKIP_PLAYER_LEVEL);
+  Prefs::SetString(LevelSkip::PP_SKIP_CURRENT_LEVEL_INFO, R"({"index":6,"status":"completed"})");
+  LevelSkip leftBehind;
+  EXPECT_EQ(Choose(leftBehind, 15), 15);
+}
+
 TEST_F(LevelSkipTest, LeavesTheOwnLevelsWhenItCannotHelp) {
   Prefs::SetString(LevelSkip::PP_INVALID_LEVELS, R"([7,"{}","{\"word\":\"C|A|T\",\"index\":19}"])");
   Prefs::SetString(LevelSkip::PP_SKIP_CURRENT_LEVEL_INFO, R"({"index":19,"status":"completed"})");
