@@ -2,6 +2,7 @@
 
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
+#include "app/econ/EconConfig.h"
 #include "app/player/PlayerHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/GVQBehaviors.h"
@@ -27,6 +28,10 @@ static const GameTypes::Entry groveline({
           configs.appConfig->deeplinkScheme = "groveline";
           configs.appConfig->Free_Android.appName = "Groveline";
           configs.appConfig->Free_Android.packageName = "games.groveline";
+          // Elsewhere the gifts for a full week and month are mostly pets, which are not here.
+          auto& coins = configs.econConfig->GiftRewardCoinRewardTiers;
+          coins[GiftRewardSource::DailyChallenge_WeeklyReward] = {{0, {200, 250, 300}}};
+          coins[GiftRewardSource::DailyChallenge_MonthlyReward] = {{0, {800, 1000, 1200}}};
         },
 });
 

@@ -45,13 +45,23 @@ def groups(starts, letter, shares, worth):
                       for start, end in zip(starts, ends)]
 
 
-# ---- the forest: acorns grow with the forest, coins stay ----
+# ---- the forest: acorns are counted in trees, coins stay ----
 
 FOREST_GROUPS = [1, 4, 6, 8, 10, 12, 15, 18, 21, 24, 28, 32, 36, 40, 44, 48]
-FOREST_SHARES = [5, 8, 12, 18, 25, 35, 50, 75, 150]  # a raid brings 6 to 18
+FOREST_SHARES = [0.1, 0.15, 0.2, 0.25, 0.3, 0.4, 0.5, 0.75, 2]  # of the price of a tree
+
+
+def forests():
+    """For each the price of its last tree, and the acorns in its chest."""
+    econ = (ROOT / "games/forest/model/GVQGameEcon.cpp").read_text()
+    rows = re.findall(r'\{".*", (\d+), (\d+), (\d+), \w+, (\d+)\},', econ)
+    return [(first + more * (trees - 1), chest) for first, more, trees, chest
+            in (map(int, row) for row in rows)]
 
 
 def forest_ladder(event, steps, first_group):
+    last = dict(zip(FOREST_GROUPS, [start - 1 for start in FOREST_GROUPS[1:]] + [len(forests())]))
+    tree = lambda start: forests()[last[start] - 1][0]  # also the dearest of the group is paid
     rows = []
     for i, points in enumerate(rising(steps, 1, 9)):
         if i % 2 == (steps - 1) % 2:
@@ -62,18 +72,16 @@ def forest_ladder(event, steps, first_group):
     write("Groveline", event, {
         0: heading(event),
         9: [["Points", "Amount", "Type"]] + rows,
-        first_group - 1: groups(FOREST_GROUPS, "A", FOREST_SHARES, lambda f: 2 * max(f, 2) - 1)})
+        first_group - 1: groups(FOREST_GROUPS, "A", FOREST_SHARES, tree)})
 
 
 def forest():
     forest_ladder("AttackMadness", 21, 34)
     forest_ladder("RaidMadness", 22, 35)
-    econ = (ROOT / "games/forest/model/GVQGameEcon.cpp").read_text()
-    chests = [int(acorns) for acorns in re.findall(r'\{".*, (\d+)\},', econ)]
     write("Groveline", "ForestMaster", {
         0: heading("ForestMaster"),
         5: [["Forest", "Acorns", "Coins"]] + [[i + 1, tidy(chest / 2), 50 + 25 * (i // 5)]
-                                              for i, chest in enumerate(chests)]})
+                                              for i, (_, chest) in enumerate(forests())]})
 
 
 # ---- the restaurant: coins grow with the level, spins with the points ----

@@ -20,7 +20,7 @@ static int InQueue() {
 }
 
 bool StartPopups::Run(Arrival arrival) {
-  constexpr int kEnough = 4;
+  constexpr int kEnough = 2;
   if (arrival.fromMinimize) met = 0;
   Registered().ForEach([&](const Entry& popup) {
     if (arrival.ended || (popup.canWait && met >= kEnough)) return;

@@ -23,6 +23,13 @@ void TKQHowToPlayPopup::OnCreated() {
 void TKQHowToPlayPopup::ProcessPages() {
   processedPages = pages;
   if (!ShapeInfo::IsRotationAllowed()) processedPages.erase(processedPages.begin() + 1);
+  if (!onlyFirstPage) return;
+  processedPages.resize(1);
+  backButton->object()->SetActive(false);
+  SceneObject* const close = forwardButton->object();
+  const float height = close->anchored().y;
+  close->SetAnchor({0.5f, 0});
+  close->SetAnchored({0, height});
 }
 
 void TKQHowToPlayPopup::OpenPage(int index) {
@@ -35,6 +42,7 @@ void TKQHowToPlayPopup::OpenPage(int index) {
 void TKQHowToPlayPopup::SetForwardButtonText(int index) {
   const bool more = index + 1 < std::ssize(processedPages);
   forwardButtonArrow->SetActive(more);
+  if (onlyFirstPage) return forwardButtonText->SetText("CLOSE");
   forwardButtonText->SetText(
       Format("{0} ({1}/{2})", more ? "NEXT" : "CLOSE", index + 1, processedPages.size()));
 }

@@ -1,5 +1,6 @@
 #pragma once
-// The rules of the block puzzle on three pages: in the first level, and from the menus.
+// The rules of the block puzzle on three pages. Before the first level only one of them shows, as
+// the board itself teaches the rest.
 
 #include "ui/menus/WGHowToPlayPopup.h"
 
@@ -14,6 +15,7 @@ class TKQHowToPlayPopup : public WGHowToPlayPopup {
   Ref<Label> forwardButtonText;
   Ref<SceneObject> forwardButtonArrow;
   std::vector<Ref<SceneObject>> pages;  // the second tells of turning
+  bool onlyFirstPage = false;           // to be set before the window is seen
 
   void OnCreated() override;
 

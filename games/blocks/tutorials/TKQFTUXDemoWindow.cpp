@@ -12,12 +12,12 @@
 #include "games/blocks/goals/GoalDisplayUI.h"
 #include "games/blocks/pieces/BlockShapeSpawner.h"
 #include "games/blocks/player/SlabwisePlayer.h"
+#include "games/blocks/popups/TKQHowToPlayPopup.h"
 #include "games/blocks/powerups/TKQTrashShapeButton.h"
 #include "games/blocks/save/GameProgressManager.h"
 #include "games/blocks/screens/TKQGameplayUIController.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "ui/menus/WGHowToPlayPopup.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -89,7 +89,9 @@ void TKQFTUXDemoWindow::DisplayFTUXStep() {
     case PLAY_LEVEL_3:
       return ShowPointerDemo();
     case HOWTOPLAY_POPUP:
-      WGWindowManager::Instance()->ShowPanelryMonolith<WGHowToPlayPopup>();
+      if (auto* const rules = dynamic_cast<TKQHowToPlayPopup*>(
+              WGWindowManager::Instance()->ShowPanelryMonolith<WGHowToPlayPopup>()))
+        rules->onlyFirstPage = true;
       return Complete();
     default:
       return Complete();

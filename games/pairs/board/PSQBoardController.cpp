@@ -116,8 +116,12 @@ Routine PSQBoardController::SetTilesPositions(bool shuffle, bool setActive) {
 // ---- taps ----
 
 void PSQBoardController::SelectTile(PSQGridTile* tile) {
-  if (!IsReady() || tile->tileData->IsRemoved) return;
+  if (!opened_ || tile->tileData->IsRemoved) return;
   if (!PSQGameplayController::Instance()->IsPlaying()) return;
+  if (IsLocked()) {
+    if (needsMovementUpdate && !shuffleUpdate) early_.emplace_back(tile)->HighLight();
+    return;
+  }
   tile->HighLight();
   PSQGridTile* const first = std::exchange(tile_a, nullptr);
   if (!first) {
@@ -159,6 +163,7 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
 
 void PSQBoardController::ResetTiles() {
   tile_a = nullptr;
+  early_.clear();
   for (const auto& tile : tiles) {
     if (tile->tileData->IsRemoved) continue;
     tile->ResetHint();
@@ -221,6 +226,12 @@ Routine PSQBoardController::MoveTiles() {
   LoadPathdFindingAndValidateBoard();
   if (shuffleUpdate) CurrentLevel->SaveToJSON();
   OnRemoveTilesFinish();
+  TakeEarlyTaps();
+}
+
+// A match among them may set the board in motion again; the rest then waits once more.
+void PSQBoardController::TakeEarlyTaps() {
+  for (const auto& tile : std::exchange(early_, {})) SelectTile(tile);
 }
 
 // ---- power-ups and timed objects ----

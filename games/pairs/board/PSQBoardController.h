@@ -68,6 +68,7 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   void ResetTiles();
   void Refuse(PSQGridTile* tile1, PSQGridTile* tile2, float volume);
   void OnRemoveTilesFinish();
+  void TakeEarlyTaps();
   void UpdateTilesTimer();
   static void ProgressiveMatchSound();
 
@@ -77,8 +78,9 @@ class PSQBoardController : public KestrelSingleton<PSQBoardController>, public P
   Routine StartRemovingTiles(Ref<PSQGridTile> tileA, Ref<PSQGridTile> tileB);
   Routine MoveTiles();
 
-  std::vector<Vec2> nodesPositions;  // of each cell, below the root
-  Ref<PSQGridTile> tile_a;           // tapped first
+  std::vector<Vec2> nodesPositions;      // of each cell, below the root
+  Ref<PSQGridTile> tile_a;               // tapped first
+  std::vector<Ref<PSQGridTile>> early_;  // tapped before a slide had ended
   Ref<FrameSkipper> frameSkipper;
   Event<> OnValidMatchSubmitted;
   bool opened_ = false;

@@ -13,6 +13,10 @@
 #include "games/pairs/collections/PSQCollectionsManager.h"
 #include "games/pairs/data/PSQDataController.h"
 #include "games/pairs/play/PSQGameplayController.h"
+#include "ui/menus/WGHowToPlayPopup.h"
+
+#include <algorithm>
+#include <optional>
 
 namespace KVQ::Pairsnap {
 
@@ -110,6 +114,21 @@ void PSQUIController::OpenFTUX(PSQFTUXWindow::Type type) {
   ftuxWindow->type = type;
 }
 
+// Of the help, for the first level with a bomb and the first whose tiles slide.
+static std::optional<int> PageOfNewRule(const PSQLevel& level) {
+  constexpr int kMarks = 2, kSlides = 3;
+  const auto& levels = PairsEcon().DefinedLevels;
+  const auto isFirst = [&](auto has) {
+    return level.timeRemaining == level.totalTime && level.LevelIndex < std::ssize(levels) &&
+           std::ranges::find_if(levels, has) == levels.begin() + level.LevelIndex;
+  };
+  if (isFirst([](auto& one) { return one.BombMechanic != PSQBombMechanic::NO_BOMB; }))
+    return kMarks;
+  if (isFirst([](auto& one) { return one.MovementMechanic != PSQMovementMechanic::NO_MOVEMENT; }))
+    return kSlides;
+  return {};
+}
+
 void PSQUIController::SetupFTUX() {
   using enum PSQFTUXWindow::Type;
   const int level = MetaGame().PlayerLevel();
@@ -123,6 +142,9 @@ void PSQUIController::SetupFTUX() {
     ftuxGroup->SetActive(false);
   } else if (level == 2) {
     GiveFreeHint();
+  } else if (const auto page = PageOfNewRule(PlayedLevel())) {
+    if (auto* const rules = MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>(false))
+      rules->OpenToPageIndex(*page);
   } else if (PSQTreasureChestController::ShowFtux()) {
     OpenFTUX(CHEST_OBJECT);
   } else if (PSQCollectionsManager::Instance()->ShowFtux()) {

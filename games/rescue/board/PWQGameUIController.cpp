@@ -93,7 +93,8 @@ void PWQGameUIController::Init(std::shared_ptr<PWQLevelData> levelData) {
   StopAllRoutines();
   deselecting_.Kill();
   initilizing = true;
-  processingPetAnimation = isValidWordSelected = inFTUX = doneItBefore = won_ = false;
+  processingPetAnimation = isValidWordSelected = inFTUX = doneItBefore = won_ = settling_ =
+      submitAsked_ = false;
   currentSelectedTiles.clear();
   myDisplay->DeselectAllTiles();
   submitButton->SetActive(false);

@@ -90,6 +90,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
 
   // ---- selection ----
   bool AllowUserInput() const { return !processingPetAnimation && !initilizing; }
+  bool TakesLetters() const { return AllowUserInput() || settling_; }
   void ClickTile(PWQLetterTile* tile);
   void SelectTile(PWQLetterTile* tile);
   void SelectWord(std::string_view word);  // Nothing calls this yet.
@@ -156,6 +157,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Routine FlyAway(Ref<SceneObject> transform);
   Routine CheckColumns();
   Routine CheckAddPets();
+  Routine Settle();
   Routine AddColumnHint();
   Routine RefreshHint();
 
@@ -163,6 +165,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Tween delayShowFtuxTween, deselecting_;
   bool doneItBefore = false;  // the first level's scripted refill has been given
   bool won_ = false;
+  bool settling_ = false;     // all lies still at the end of a turn: the next word may begin
+  bool submitAsked_ = false;  // and was even submitted
 };
 
 inline PWQGameUIController& Board() {

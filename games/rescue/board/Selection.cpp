@@ -14,7 +14,7 @@
 namespace Pawlexa {
 
 void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
-  if (!AllowUserInput() || won_) return;
+  if (!TakesLetters() || won_) return;
   if (PWQHintPickerPopup::IsShowing())
     return PWQHintPickerPopup::Instance()->DoPowerupPreview(tile);
   if (!tile->IsSelectable()) return;
@@ -70,7 +70,7 @@ void PWQGameUIController::DeselectTile(int selectionIndex, bool deselectSubseque
     oneByOne.Wait(0.035f);
   }
   deselecting_ = oneByOne.Call([this] {
-    processingPetAnimation = false;
+    processingPetAnimation = settling_;
     CheckWord();
   });
   if (dontAnimate) deselecting_.Complete();
@@ -113,6 +113,7 @@ void PWQGameUIController::SelectWord(std::string_view word) {
 // ---- submitting ----
 
 void PWQGameUIController::OnSubmitButtonClicked() {
+  if (settling_ && isValidWordSelected) submitAsked_ = true;
   if (!AllowUserInput() || !isValidWordSelected) return;
   processingPetAnimation = true;
   submitButton->SetActive(false);

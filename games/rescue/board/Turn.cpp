@@ -1,6 +1,7 @@
 // The pet-rescue board after a word: rescues, balloons, refills and new pets, in that order.
 
 #include "engine/data/Random.h"
+#include "engine/scene/World.h"
 #include "games/rescue/board/PWQGameUIController.h"
 #include "games/rescue/modes/PWQGameMode.h"
 #include "games/rescue/pets/Snugpaw.h"
@@ -23,13 +24,14 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
     if (CheckNoMorePets()) {
       while (!mode().petsEscapedList.empty()) co_await NextFrame();
       co_await CheckAddPets();
-    } else if (CheckNoMoreWords()) {
+    } else if (!submitAsked_ && CheckNoMoreWords()) {
       OnGameEnded(false, LoseCondition::NoMoreWords);
     }
     if (!inFTUX) SaveGame();
   }
   DoPlayerTurnComplete();
   processingPetAnimation = false;
+  if (std::exchange(submitAsked_, false) && isPlaying) OnSubmitButtonClicked();
 }
 
 Routine PWQGameUIController::CheckPetCapture() {
@@ -148,7 +150,14 @@ Routine PWQGameUIController::CheckAddPets() {
     co_await AddPetToColumn(column, type, -1);
   }
   UpdateTileRefillStatus();
-  co_await Seconds(0.8);
+  co_await Settle();
+}
+
+// The turn waits, the player need not.
+Routine PWQGameUIController::Settle() {
+  settling_ = !inFTUX;
+  for (float left = 0.8f; left > 0 && !submitAsked_; left -= Time::delta()) co_await NextFrame();
+  settling_ = false;
 }
 
 void PWQGameUIController::UpdateTileRefillStatus() {

@@ -54,7 +54,8 @@ void LDQSlotUIManager::CheckBetMultiplierFTUX() {
 }
 
 void LDQSlotUIManager::CheckSlotSpinFTUX() {
-  if (OpeningLacks(LDQFTUXType::SlotSpin_5)) RestaurantHooks::Get().showFTUX(LDQFTUXType::SlotSpin_5, {});
+  if (OpeningLacks(LDQFTUXType::SlotSpin_5))
+    RestaurantHooks::Get().showFTUX(LDQFTUXType::SlotSpin_5, {});
 }
 
 void LDQSlotUIManager::CheckExtraShieldFTUX() {
@@ -68,14 +69,20 @@ void LDQSlotUIManager::CheckExtraShieldFTUX() {
 void LDQSlotUIManager::CheckIncreaseRechargeableSpinAmountFTUX() {
   constexpr int kFirstWithHigherCap = 75;
   if (Me().level() == kFirstWithHigherCap &&
-      TeachOnce(LDQFTUXType::IncreaseRechargeable, &LDQProgress::increase_rechargeable_spin_tutorial_completed,
+      TeachOnce(LDQFTUXType::IncreaseRechargeable,
+                &LDQProgress::increase_rechargeable_spin_tutorial_completed,
                 {this, &LDQSlotUIManager::FinishFTUX}))
     StartFTUX();
 }
 
 // ---- the invitation ----
 
-static constexpr float kIdleSeconds = 2;
+static constexpr float kIdleSeconds = 2, kSecondsBetweenSpins = 0.4f;
+
+// Until the player has, nothing else shows that a swipe leads back.
+static bool HasNeverComeBackToBuild() {
+  return !InGuidedOpening() && !Me().IsCompleteFTUX(LDQFTUXType::KeepBuilding_17);
+}
 
 void LDQSlotUIManager::OnUpdate() {
   if (Me().level() > 1) {
@@ -90,8 +97,10 @@ void LDQSlotUIManager::OnUpdate() {
 }
 
 bool LDQSlotUIManager::CanSwipeUp() const {
-  return Me().spins <= 0 && noActionTimer > kIdleSeconds && !isOnSwipePrompt && !OnFTUX &&
-         LDQReelsController::spinStatus == LDQReelsController::IDLE &&
+  const bool firstTime = Me().spins > 0 && HasNeverComeBackToBuild() && RestaurantTodoCount() > 0;
+  return (Me().spins <= 0 || firstTime) &&
+         noActionTimer > (firstTime ? kSecondsBetweenSpins : kIdleSeconds) && !isOnSwipePrompt &&
+         !OnFTUX && LDQReelsController::spinStatus == LDQReelsController::IDLE &&
          RestaurantHooks::Get().currentFTUX() != LDQFTUXType::OutOfSpins_18 &&
          RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount() > 0;
 }

@@ -8,9 +8,8 @@ using PlayedBlocksTest = PlayedTest;
 TEST_F(PlayedBlocksTest, ANewcomerLearnsTheRulesWinsALevelAndIsKilledInTheNext) {
   Start("--game Timberlyn");
   Do({"until \"CHALLENGE\""});
-  Run({"tap Play", "until \"NEXT (1/3)\"", "tap Forward", "tap Forward", "tap Forward",
-       "until \"Clear 3 horizontal lines\"", "solve", "until \"10%\"", "tap Start",
-       "until \"Clear 3 vertical lines\"", "solve 3", "wait 2"});
+  Run({"tap Play", "until \"CLOSE\"", "tap Forward", "until \"Clear 3 horizontal lines\"", "solve",
+       "until \"10%\"", "tap Start", "until \"Clear 3 vertical lines\"", "solve 3", "wait 2"});
   const std::string goals = game->Text("Goals");
 
   Start("--game Timberlyn");

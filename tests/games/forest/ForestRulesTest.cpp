@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/gifts/LXQGiftRewardManager.h"
 #include "games/forest/model/GVQGameEconHelper.h"
 #include "games/forest/wordchest/RewardIcons.h"
 #include "tests/games/forest/ForestTest.h"
@@ -27,6 +28,16 @@ TEST_F(ForestRulesTest, PricesRiseAndDamageHalvesThem) {
     EXPECT_EQ(Forest().CurrentGrowthCost(), price) << forest;
     EXPECT_EQ(Forest().AffordableGrowthStages(), affordable) << forest;
   }
+}
+
+TEST_F(ForestRulesTest, AFullWeekAndMonthAreWorthMoreThanADay) {
+  Start();
+  Me().SetCredits(5000);
+  const auto worth = [](GiftRewardSource source) {
+    return LXQGiftRewardManager::Instance().GetCoinReward(source);
+  };
+  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_WeeklyReward), 200);
+  EXPECT_GE(worth(GiftRewardSource::DailyChallenge_MonthlyReward), 800);
 }
 
 TEST_F(ForestRulesTest, GrowingIsPaidAndRefusedWithoutAcorns) {

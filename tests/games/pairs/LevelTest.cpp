@@ -54,6 +54,33 @@ TEST_F(LevelTest, WrongTapsChangeNothing) {
   EXPECT_EQ(Text("Stars"), "0");
 }
 
+TEST_F(LevelTest, ATapBeforeASlideHasEndedCountsAfterIt) {
+  Play(9);
+  for (int i = 0; i < 10 && !Board().needsMovementUpdate; ++i) Board().Hack_GrantMatch();
+  ASSERT_TRUE(Board().needsMovementUpdate);
+  const auto& tiles = Board().tiles;
+  const auto tile =
+      std::ranges::find_if(tiles, [](auto& one) { return !one->tileData->IsRemoved; });
+  Tap((*tile)->name() + "/Face");
+  EXPECT_FALSE(Board().selected());
+  ASSERT_TRUE(Until([] { return !Board().IsLocked(); }));
+  EXPECT_EQ(Board().selected(), tile->get());
+}
+
+TEST_F(LevelTest, TheFirstSlideAndTheFirstBombBringTheirPageOfTheRules) {
+  for (const auto& [level, page] : {std::pair{7, "Slide"}, {12, "Marks"}}) {
+    Play(level);
+    Await("WGHowToPlayPopup");
+    EXPECT_TRUE(Sees(page)) << level;
+    Tap("Close");
+    Wait(1.5);
+    Kill();
+    Resume();
+    Wait(1);
+    EXPECT_FALSE(Sees("WGHowToPlayPopup")) << "only once";
+  }
+}
+
 TEST_F(LevelTest, TheClockStandsUnderEveryWindowAndInAnotherApp) {
   Play(5);
   const auto stands = [&](const std::function<void()>& open, const std::function<void()>& close) {
@@ -176,7 +203,10 @@ TEST_F(LevelTest, ExtraTimeIsBoughtOnceAndKept) {
 }
 
 TEST_F(LevelTest, ABombEndsTheLevelAlsoAfterAKill) {
-  Play(7);
+  Play(12);
+  Await("WGHowToPlayPopup");
+  Tap("Close");
+  Wait(1);
   Do("clock +61s");
   Await("\"Bomb Exploded!\"");
   Kill();
@@ -190,7 +220,10 @@ TEST_F(LevelTest, ABombEndsTheLevelAlsoAfterAKill) {
 }
 
 TEST_F(LevelTest, NobodyLeavesBetweenTheExplosionAndItsQuestion) {
-  Play(7);
+  Play(12);
+  Await("WGHowToPlayPopup");
+  Tap("Close");
+  Wait(1);
   Do("clock +61s");
   ASSERT_TRUE(Until([] { return Game().HasFailed(); }));
   Does("tap Menu");

@@ -74,11 +74,11 @@ TEST_F(RecordsTest, TheChestGivesByItsSlotsAndBeginsAnew) {
   EXPECT_TRUE(Chest().LevelRewards().empty());
   Chest().AddStarProgress(950, true);
   Chest().AddChestReward(8);
-  EXPECT_EQ(Chest().LevelRewards().size(), 4u) << "five rows of coins, less one";
+  EXPECT_EQ(Chest().LevelRewards().size(), 8u) << "nine rows of coins, less one";
 
   App::Player()->SetLevel(5);
   const Gift gift = Chest().LevelRewards();
-  ASSERT_EQ(gift.size(), 7u);
+  ASSERT_EQ(gift.size(), 9u) << "as many as it has told";
   EXPECT_TRUE(std::ranges::is_sorted(gift, {}, &GiftReward::Type));
   int coins = Coins(), pictures = 0;
   for (const GiftReward& reward : gift)

@@ -223,5 +223,17 @@ TEST_F(PlayedSlotTest, ASpinThatIsKilledOnItsWayPaysOnce) {
   EXPECT_EQ(game->Text("SpinBar/Spins"), "18/50");
 }
 
+TEST_F(SlotScreenTest, WhoCanBuildForTheFirstTimeIsShownTheWayBetweenSpins) {
+  Begin(R"({"level": 1, "built": 1, "coins": 5000000, "spins": 20})");
+  const SceneObject& hand = *Screen().swipePromptHand;
+  Wait(3);
+  EXPECT_FALSE(hand.active()) << "he knows it, and has spins left";
+  Me().tutorialCompleted &= ~(1 << static_cast<int>(LDQFTUXType::KeepBuilding_17));
+  EXPECT_TRUE(Until([&] { return hand.active(); }));
+  SpinFor("Coin3");
+  Frames(3);
+  EXPECT_FALSE(hand.active());
+}
+
 }  // namespace
 }  // namespace Larderlux

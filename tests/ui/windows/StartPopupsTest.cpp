@@ -3,7 +3,6 @@
 #include "app/start/AppLoader.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/StartPopups.h"
 
 namespace {
@@ -22,8 +21,6 @@ const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   auto* const popups = WGWindowManager::Instance();
   popups->ShowPanelryMonolith<RedWindow>();
   popups->ShowPanelryMonolith<GreenWindow>();
-  popups->ShowPanelryMonolith<BlueWindow>();
-  popups->ShowPanelryMonolith<WGMessagePopup>();
 });
 const StartPopup starter(kHere, 150, [](Arrival& arrival) {
   shown += "starter ";

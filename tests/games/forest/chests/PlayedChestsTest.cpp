@@ -35,7 +35,7 @@ TEST_F(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
   EXPECT_EQ(mine["acorns"], Own("acorns"));
 }
 
-TEST_F(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheFirstForestToHisFirstRaid) {
+TEST_F(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRaid) {
   bool dug = false;
   const auto tap = [&](const std::string& command) {
     const bool done = Does(command);
@@ -43,7 +43,8 @@ TEST_F(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheFirstForestToHisFirst
     return done;
   };
   Start();
-  Do({R"(player {"level": 6})", "until Play", R"(forest {"trees": 9, "acorns": 50})"});
+  Do({R"(player {"level": 6})", "until Play",
+      R"(forest {"forest": 3, "trees": 19, "acorns": 2500})"});
   Run({"idle", "tap Dock/Forest", "tap Grow", "tap NextForest", "wait 8", "tap Chest", "tap Grow",
        "wait 3", "tap Safe/Play", "tap LetsGo", "tap Tip/GotIt"});
   const auto step = [&] {
@@ -57,7 +58,7 @@ TEST_F(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheFirstForestToHisFirst
   }
   ASSERT_TRUE(dug);
   Do({"idle"});
-  EXPECT_EQ(Own("forest").Int(), 2);
+  EXPECT_EQ(Own("forest").Int(), 4);
   EXPECT_GE(Own("shields").Int(), 1);
   EXPECT_EQ(OnTheServer()["acorns"], Own("acorns"));
 }

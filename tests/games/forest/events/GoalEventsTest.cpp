@@ -38,7 +38,8 @@ TEST_F(ForestGoalsTest, TheCalendarRunsEveryForestEventAndNeverMoreThanTheCardSh
 
 TEST_F(ForestGoalsTest, LockedEventsArePreviewedInTheLobbyAndTakeTurns) {
   Begin(R"({"forest": 2})");
-  for (const char* type : {"IslandParadiseSymbol", "ForestMaster", "WordHunt"})
+  for (const char* type :
+       {R"(IslandParadiseSymbol {"economy": {"unlock_lvl": 2}})", "ForestMaster", "WordHunt"})
     Does(Concat("event ", type));
   Wait(0.5);
   const GVQEventButton& card = *Scenes::FindAll<GVQEventButton>().at(0);

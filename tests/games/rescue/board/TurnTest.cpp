@@ -36,6 +36,23 @@ TEST_F(TurnTest, OnlyAWordCanBeSubmittedAndATapTakesItBackFromThere) {
   EXPECT_FALSE(Sees("Submit"));
 }
 
+TEST_F(TurnTest, TheNextWordIsTakenWhileTheTurnStillRests) {
+  Lay({"dogs*", "catbe", "sunrri"});
+  Spell("cat");
+  Tap("Submit");
+  ASSERT_TRUE(Until([] { return Board().TakesLetters(); }));
+  EXPECT_FALSE(Board().AllowUserInput());
+  Spell("dogs");
+  Touch(0, 3);
+  Wait(0.2);
+  EXPECT_EQ(Board().SelectedWord(), "DOG");
+  EXPECT_FALSE(Board().AllowUserInput()) << "a letter that is taken back does not end the turn";
+  Tap("Submit");
+  Settle();
+  EXPECT_EQ(Column(0), "s*");
+  EXPECT_EQ(Column(1), "be");
+}
+
 TEST_F(TurnTest, AWordTakesTheWebFirstAndACrateWithIt) {
   Lay({"-#-#%e%dog*", "catsun", "rri-#"});
   Submit("cat");
