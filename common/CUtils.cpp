@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "common/SceneFader.h"
@@ -38,9 +39,10 @@ void CUtils::FadeAndLoadScene(std::string_view sceneName) {
   }
 }
 
-void CUtils::LoadSceneImmediate(std::string_view sceneName) {
+std::shared_ptr<SceneLoad> CUtils::LoadSceneImmediate(std::string_view sceneName) {
+  BehaviorHooks::Get().sceneWillLoad.Run();
   App::StartSceneLoadingTimer();
-  Scenes::Load(sceneName);
+  return Scenes::Load(sceneName);
 }
 
 // "Game_Neon" is the scene "Game" in the theme Neon. Names that the game gives may hold a "_" too.
@@ -53,12 +55,15 @@ static std::string WithoutTheme(const std::string& scene) {
 void CUtils::ReloadScene(bool useScreenFader) {
   const std::string active = Scenes::active() ? Scenes::active()->name() : "";
   const std::string scene = App::ThemedScene(WithoutTheme(active));
-  useScreenFader ? FadeAndLoadScene(scene) : LoadSceneImmediate(scene);
+  if (useScreenFader)
+    FadeAndLoadScene(scene);
+  else
+    LoadSceneImmediate(scene);
 }
 
 bool CUtils::IsLoadingScene() {
   const SceneFader* const fader = Scenes::FindFirst<SceneFader>();
-  return fader && fader->busy();
+  return Scenes::IsComing(LoadKind::kReplace) || (fader && fader->busy());
 }
 
 // ---- when something was last done ----

@@ -7,11 +7,13 @@
 #include "engine/draw/Texture.h"
 #include "engine/scene/Callback.h"
 
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class Component;
+class SceneLoad;
 class SceneObject;
 
 class CUtils {
@@ -19,9 +21,11 @@ class CUtils {
   // ---- scenes ----
   // Dropped while another change is under way.
   static void FadeAndLoadScene(std::string_view sceneName);
-  static void LoadSceneImmediate(std::string_view sceneName);
+  // The one way from scene to scene, which all others take: whatever stands takes its leave
+  // (BehaviorHooks::sceneWillLoad) and gives way to the new scene alone.
+  static std::shared_ptr<SceneLoad> LoadSceneImmediate(std::string_view sceneName);
   static void ReloadScene(bool useScreenFader);  // in the present theme
-  static bool IsLoadingScene();                  // through the fader
+  static bool IsLoadingScene();                  // until the new one is in full sight
 
   // ---- when something was last done; kept between runs ----
   static double GetCurrentTime();  // seconds since 1970 by the clock on the wall

@@ -25,8 +25,10 @@ struct BehaviorHooks {
   Question<std::string> playersClub{
       "BehaviorHooks.playersClub"};  // its id on the server; empty without a club
 
-  // Screens that lie above the scene close themselves before another one is loaded.
+  // Once before each change of scene, whoever asked for it: what stands settles what it must.
   Steps<> sceneWillLoad;
+  // The player is led to the scene that stands: what lies over it closes.
+  Steps<> sceneWillShow;
   // The store closed and nothing was bought: a video may help.
   Steps<> storeLeftWithoutPurchase;
   Steps<> levelChangedByHand;

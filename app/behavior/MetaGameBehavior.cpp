@@ -52,9 +52,8 @@ SceneType MetaGameBehavior::GetSceneTypeFromSceneName(std::string_view name) con
 }
 
 void MetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
-  BehaviorHooks::Get().sceneWillLoad.Run();
   const std::string name = App::ThemedScene(GetSceneNameFromSceneType(scene));
-  if (immediate || scene == SceneType::Minigame)
+  if (immediate)
     CUtils::LoadSceneImmediate(name);
   else
     CUtils::FadeAndLoadScene(name);

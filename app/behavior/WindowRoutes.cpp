@@ -1,6 +1,7 @@
 #include "app/behavior/WindowRoutes.h"
 
 #include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
 
 WindowRoutes& WindowRoutes::Windows() {
   static auto& routes = *new WindowRoutes;
@@ -22,6 +23,7 @@ WindowHost* WindowRoutes::Find(int from) const {
 
 Component* WindowRoutes::Show(std::string_view window, bool showNext, int from) const {
   if (WindowHost* host = Find(from)) return host->ShowWindow(window, showNext);
+  if (Scenes::leaving()) return nullptr;  // it was to follow one that goes with its scene
   Log::Error("MetaGameBehavior.ShowPanelryMonolith", window, " :No Window Manager Available!");
   return nullptr;
 }

@@ -13,13 +13,6 @@ Question<bool>& BackButtonSceneController::HasWindows() {
   return question;
 }
 
-// Whoever has chosen another scene no longer means the whole game with the key.
-void BackButtonSceneController::OnCreated() {
-  Scenes::loading.Add(
-      this, [this](const std::string& name, LoadKind) { sceneComing_ = Scenes::Exists(name); });
-  Scenes::loaded.Add(this, [this](Scene*, LoadKind) { sceneComing_ = false; });
-}
-
 void BackButtonSceneController::OnEnabled() {
   Input::TakeKeys(this, {this, &BackButtonSceneController::OnKey});
 }
@@ -32,7 +25,9 @@ bool BackButtonSceneController::OnKey(const KeyPress& press) {
   if (press.key != "Back" || HasWindows()()) return false;
   MetaGameBehavior& game = MetaGame();
   const SceneType scene = game.getActiveSceneType();
-  if (scene == SceneType::Lobby && !sceneComing_) App::Quit();
+  // Whoever has chosen another scene no longer means the whole game with the key.
+  const bool another = game.IsLoadingScene() || Scenes::IsComing(LoadKind::kOverlay);
+  if (scene == SceneType::Lobby && !another) App::Quit();
   if (scene == SceneType::Game) game.LoadScene(SceneType::Lobby, false);
   return true;
 }

@@ -12,12 +12,9 @@ class BackButtonSceneController : public Component {
   // Whether a window is open or waits for its turn: the key then belongs to the windows.
   static Question<bool>& HasWindows();
 
-  void OnCreated() override;
   void OnEnabled() override;
   void OnDisabled() override;
 
  private:
   bool OnKey(const KeyPress& press);
-
-  bool sceneComing_ = false;
 };

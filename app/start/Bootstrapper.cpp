@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/LevelGenerator.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/LostSave.h"
@@ -12,8 +13,9 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/scenes/WGManagerLoader.h"
-#include "app/start/AppLoader.h"
 #include "engine/scene/World.h"
+
+#include <algorithm>
 
 // Settings.
 static constexpr std::string_view pref_saved_minigame = "kvq_mini";
@@ -69,15 +71,7 @@ void Bootstrapper::SetDeeplinkConsumed(bool consumed) {
 void Bootstrapper::InitKestrelSingleton() {
   object()->Survive();
   NotificationCenter::DefaultCenter()->AddObserver(this, "UnlockSceneLoading");
-  if (!HasEnteredMainGame())
-    SceneDictator::Instance()->OnSceneLoaded.Add(this, &Bootstrapper::RememberLobby);
-}
-
-void Bootstrapper::RememberLobby(SceneType scene) {
-  if (scene != SceneType::Lobby) return;
-  SetHasEnteredMainGame(true);
-  PrefsSerializationManager::SaveKeystash();
-  SceneDictator::Instance()->OnSceneLoaded.Remove(this, &Bootstrapper::RememberLobby);
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, &Bootstrapper::OnArrival);
 }
 
 // Whoever is to speak first may not be part of this game.
@@ -98,115 +92,108 @@ void Bootstrapper::OnceUnlocked(Action load) {
     SceneLoadQueued = std::move(load);
 }
 
-// ---- the first scene ----
-
 void Bootstrapper::HandleNoDeeplinkMinigame() {
-  if (hasHandled) return;
-  OnceUnlocked(Action(this, [this] {
-    hasHandled = true;
-    const bool resumes = CurrentMinigame() >= 1 && !HasEnteredMainGame();
-    LoadScene(resumes ? SceneType::Minigame : SceneType::Lobby);
-  }));
+  if (hasHandled || SceneLoadQueued) return;
+  const bool resumes = CurrentMinigame() >= 1 && !HasEnteredMainGame();
+  LeadTo(resumes ? SceneType::Minigame : SceneType::Lobby);
 }
+
+// ---- links ----
 
 void Bootstrapper::HandleDeeplinkIntoMinigame(int minigame) {
   if (App::Configuration()->minigamesConfig->minigames.empty()) return HandleNoDeeplinkMinigame();
   App::Player()->properties->InstalledFromMGDeeplink = true;
-  SetHasEnteredMainGame(false);
-  PrefsSerializationManager::SaveKeystash();
   SetCurrentMinigame(minigame);
   SetDeeplinkedWhichMinigame(minigame);
-  OnceUnlocked(Action(this, [this] {
+  PrefsSerializationManager::SaveKeystash();
+  LeadTo(SceneType::Minigame);
+}
+
+void Bootstrapper::LeadTo(SceneType scene) {
+  OnceUnlocked(Action(this, [this, scene] {
     hasHandled = true;
-    StartRoutine(LoadLinkedMinigame());
+    StopRoutine(leading_);
+    leading_ = StartRoutine(Lead(scene));
   }));
 }
 
-// The link may come while another mini-game is being left, and a second load would be dropped.
-Routine Bootstrapper::LoadLinkedMinigame() {
-  if (IsLoadingScene()) co_await While([this] { return IsLoadingScene(); });
-  HandlePlayMinigame(CurrentMinigame());
-}
-
-void Bootstrapper::HandleDeeplinkMainGame() {
-  if (hasHandled) return;
-  OnceUnlocked(Action(this, [this] {
-    hasHandled = true;
-    StartRoutine(LoadGameOnceLevelsAreReady());
-  }));
-}
-
-Routine Bootstrapper::LoadGameOnceLevelsAreReady() {
+static Wait LevelsAreReady(const LevelGenerator& levels) {
   constexpr double kLongest = 15;  // seconds; then the lobby is better than nothing
-  const LevelGenerator* levels = LevelGenerator::InUse();
-  if (levels) {
-    levels->bringUp();
-    const double end = Time::realNow() + kLongest;
-    co_await Until([=] { return levels->initialized() || Time::realNow() > end; });
-  }
-  const bool ready = !levels || levels->initialized();
-  LoadScene(ready ? SceneType::Game : SceneType::Lobby);
+  const double end = Time::realNow() + kLongest;
+  levels.bringUp();
+  return Until([&levels, end] { return levels.initialized() || Time::realNow() > end; });
 }
 
-// ---- afterwards ----
+// In whatever theme.
+static bool Stands(SceneType type) {
+  const std::string name = MetaGame().GetSceneNameFromSceneType(type);
+  return std::ranges::any_of(Scenes::all(), [&name](const Scene* scene) {
+    return scene->name() == name || scene->name().starts_with(name + "_");
+  });
+}
+
+Routine Bootstrapper::Lead(SceneType scene) {
+  if (const auto* const levels = LevelGenerator::InUse(); levels && scene == SceneType::Game) {
+    co_await LevelsAreReady(*levels);
+    if (!levels->initialized()) scene = SceneType::Lobby;
+  }
+  co_await While([this] { return IsLoadingScene(); });
+  if (scene != SceneType::Minigame && Stands(scene))
+    BehaviorHooks::Get().sceneWillShow.Run();
+  else
+    LoadScene(scene);
+}
+
+// ---- from scene to scene ----
 
 void Bootstrapper::HandlePlayMinigame(int minigame) {
+  if (IsLoadingScene()) return;
   SetCurrentMinigame(minigame);
-  unloadAfterAsyncLoad = nullptr;
   LoadScene(SceneType::Minigame);
 }
 
 void Bootstrapper::HandleLeaveMinigame(bool redirectToGameplay) {
-  LoadScene(SceneType::Lobby, redirectToGameplay);
-  if (!unloadAfterAsyncLoad) unloadAfterAsyncLoad = {this, &Bootstrapper::UnloadMinigameScene};
-}
-
-void Bootstrapper::UnloadMinigameScene() {
-  const std::string scene = MetaGame().GetSceneNameFromSceneType(SceneType::Minigame);
-  if (Scenes::Find(scene)) Scenes::Unload(scene);
-  unloadAfterAsyncLoad = nullptr;
-}
-
-void Bootstrapper::LoadScene(SceneType type, bool redirectToGameplay) {
   if (IsLoadingScene()) return;
-  const std::string scene = App::ThemedScene(MetaGame().GetSceneNameFromSceneType(type));
-  const Scene* const last = Scenes::active();
-  loading_ = StartRoutine(Load(scene, last ? last->name() : "", type, redirectToGameplay));
+  redirectToGameplay ? HandleDeeplinkMainGame() : LoadScene(SceneType::Lobby);
+}
+
+bool Bootstrapper::IsLoadingScene() const {
+  return loading_.running() || MetaGame().IsLoadingScene();
+}
+
+void Bootstrapper::LoadScene(SceneType scene) {
+  if (!IsLoadingScene()) loading_ = StartRoutine(Load(scene));
+}
+
+static SceneType Standing() {
+  const Scene* const scene = Scenes::active();
+  return scene ? MetaGame().GetSceneTypeFromSceneName(scene->name()) : SceneType::Bootstrap;
+}
+
+Routine Bootstrapper::Load(SceneType scene) {
+  if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
+  const SceneType last = Standing();
+  MetaGame().LoadScene(scene, last == SceneType::Bootstrap);  // nothing is there yet to fade from
+  co_await While([] { return MetaGame().IsLoadingScene(); });
+  loading_ = {};
+  // After a failed load the player stays where he is, but the boot scene is no place to stay.
+  if (Standing() == SceneType::Bootstrap && scene != SceneType::Lobby) LoadScene(SceneType::Lobby);
+  if (Standing() == SceneType::Lobby && last == SceneType::Minigame) MinigameLeft().Run();
+}
+
+static void EndManagers() {
+  for (WGManagerLoader* const loader : Scenes::FindAll<WGManagerLoader>()) loader->KillYourself();
+}
+
+void Bootstrapper::OnArrival(SceneType scene) {
+  // They hear of the new scene first, and take what they show with them.
+  if (Stands(SceneType::Minigame)) After(0, "managers", &EndManagers);
+  if ((scene != SceneType::Lobby && scene != SceneType::Game) || HasEnteredMainGame()) return;
+  SetHasEnteredMainGame(true);
+  PrefsSerializationManager::SaveKeystash();
 }
 
 Steps<>& Bootstrapper::MinigameLeft() {
   static auto& steps = *new Steps<>;
   return steps;
-}
-
-Routine Bootstrapper::Load(std::string scene, std::string last, SceneType type,
-                           bool redirectToGameplay) {
-  if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
-  // The last mini-game's frame may not have gone yet, and its timer would take the new one.
-  if (type == SceneType::Minigame && scene != last) {
-    CancelTimer("unload");
-    if (Scenes::Find(scene)) co_await Scenes::Unload(scene);
-  }
-  // A scene cannot stand above another of its name: only the upper one could be told by it.
-  const auto load = Scenes::Load(scene, scene == last ? LoadKind::kReplace : LoadKind::kOverlay);
-  co_await load;
-  if (load->failed()) {
-    // The player stays where he is, but the boot scene is no place to stay.
-    loading_ = {};
-    if (last == AppLoader::kScene && type != SceneType::Lobby) LoadScene(SceneType::Lobby);
-    co_return;
-  }
-  co_await Seconds(0.25);
-  if (scene != last && Scenes::Find(last)) co_await Scenes::Unload(last);
-
-  if (type == SceneType::Minigame) {
-    for (WGManagerLoader* loader : Scenes::FindAll<WGManagerLoader>()) loader->KillYourself();
-  }
-  if (redirectToGameplay)
-    MetaGame().LoadScene(SceneType::Game, false);
-  else if (type == SceneType::Lobby &&
-           MetaGame().GetSceneTypeFromSceneName(last) == SceneType::Minigame)
-    MinigameLeft().Run();
-
-  if (unloadAfterAsyncLoad) After(0.5f, "unload", unloadAfterAsyncLoad);
 }

@@ -1,13 +1,12 @@
 #pragma once
 // The gate between boot and the first real scene, and the way in and out of mini-games. The first
 // scene is loaded when two have spoken: the deep link has said where to, and the consent flow has
-// posted "UnlockSceneLoading". In a game without one of them, it goes on by itself.
+// posted "UnlockSceneLoading". In a game without one of them, it goes on by itself. Later links lead
+// out of whatever stands.
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"
 #include "app/Steps.h"
-
-#include <string>
 
 class Bootstrapper : public KestrelSingleton<Bootstrapper> {
  public:
@@ -21,19 +20,21 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
   static bool DeeplinkConsumed();
   static void SetDeeplinkConsumed(bool consumed);
 
-  // ---- the first scene; later calls change nothing ----
+  // ---- the first scene ----
   void UnlockSceneLoading();
-  void HandleNoDeeplinkMinigame();
-  void HandleDeeplinkIntoMinigame(int minigame);
-  void HandleDeeplinkMainGame();
+  void HandleNoDeeplinkMinigame();  // changes nothing later
 
-  // ---- afterwards ----
+  // ---- links and notifications, at any time; of several the last one counts ----
+  void HandleDeeplinkIntoMinigame(int minigame);
+  void HandleDeeplinkMainGame() { LeadTo(SceneType::Game); }
+  // To a main scene that stands, by closing what lies over it.
+  void LeadTo(SceneType scene);
+
+  // ---- afterwards; dropped while a scene is changing ----
   void HandlePlayMinigame(int minigame);
   void HandleLeaveMinigame(bool redirectToGameplay);  // to the lobby, or on to the game
-  void UnloadMinigameScene();
-  // Dropped while another load is under way.
-  void LoadScene(SceneType scene, bool redirectToGameplay = false);
-  bool IsLoadingScene() const { return loading_.running(); }
+  void LoadScene(SceneType scene);
+  bool IsLoadingScene() const;
 
   // Back in the lobby, coming from a mini-game.
   static Steps<>& MinigameLeft();
@@ -45,15 +46,13 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
 
  private:
   void OnceUnlocked(Action load);
-  Routine LoadLinkedMinigame();
-  Routine LoadGameOnceLevelsAreReady();
-  void RememberLobby(SceneType scene);
-  Routine Load(std::string scene, std::string last, SceneType type, bool redirectToGameplay);
+  void OnArrival(SceneType scene);
+  Routine Lead(SceneType scene);
+  Routine Load(SceneType scene);
 
-  Action SceneLoadQueued;       // the one load that waits for the gate
-  Action unloadAfterAsyncLoad;  // half a second after the next load
-  bool canLoadScenes = false;   // the gate is open
-  bool hasHandled = false;      // the first scene was chosen
-  int _CurrentMinigame = -1;    // not read yet
-  RoutineHandle loading_;
+  Action SceneLoadQueued;      // the one load that waits for the gate
+  bool canLoadScenes = false;  // the gate is open
+  bool hasHandled = false;     // the first scene was chosen
+  int _CurrentMinigame = -1;   // not read yet
+  RoutineHandle leading_, loading_;
 };

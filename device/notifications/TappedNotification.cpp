@@ -1,8 +1,7 @@
 #include "device/notifications/TappedNotification.h"
 
-#include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/MetaGameBehavior.h"
+#include "app/start/Bootstrapper.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/scene/Type.h"
 #include "platform/NotificationTray.h"
@@ -26,12 +25,10 @@ void TappedNotification::FollowSoon() {
 }
 
 void TappedNotification::Follow() {
-  MetaGameBehavior& game = MetaGame();
-  if (game.IsLoadingScene()) return FollowSoon();
   const Json data = NotificationTray::TakeTapped();
   Followed().Run(data);
   if (const std::string url = data["url"].Text(); SharePlugin::IsWebOrStore(url))
     SharePlugin::OpenURL(url);
-  if (data.Has("scene") && game.getActiveSceneType() == SceneType::Lobby)
-    game.LoadScene(SceneType::Game, false);
+  Bootstrapper* const gate = Bootstrapper::Instance();
+  if (gate && data.Has("scene")) gate->HandleDeeplinkMainGame();
 }

@@ -32,6 +32,7 @@ struct Scenes::State {
   std::vector<std::shared_ptr<SceneLoad>> loads;
   std::vector<std::shared_ptr<SceneUnload>> unloads;
   unsigned loadCount = 0;
+  bool leaving = false;
   bool stopped = false;
 };
 
@@ -78,6 +79,16 @@ void Scenes::FindBuildersWith(Action (*find)(std::string_view name)) {
 
 bool Scenes::Exists(std::string_view name) {
   return BuilderOf(name) || Resources::HasTemplate(TemplateOf(name));
+}
+
+bool Scenes::IsComing(LoadKind kind) {
+  return std::ranges::any_of(state().loads, [kind](const std::shared_ptr<SceneLoad>& load) {
+    return load->kind_ == kind && !load->done();
+  });
+}
+
+bool Scenes::leaving() {
+  return state().leaving;
 }
 
 Scene* Scenes::active() {
@@ -176,6 +187,7 @@ void Scenes::Continue() {
 }
 
 void Scenes::Continue(SceneLoad& load) {
+  if (load.done()) return;
   if (load.state_ == SceneLoad::kReady) {
     if (!load.allowed_) return;
     if (!load.scene_)
@@ -213,7 +225,10 @@ void Scenes::Activate(SceneLoad& load) {
   const bool replaces = load.kind_ == LoadKind::kReplace;
   Scene* const old = state().active;
   if (replaces) {
+    state().leaving = true;
     CloseAll(state().surviving);
+    state().leaving = false;
+    CallOffOthers(load);
     World::FreeMemory();
   }
 
@@ -237,6 +252,19 @@ void Scenes::Activate(SceneLoad& load) {
   World::rest();
   load.progress_ = 1;
   load.state_ = SceneLoad::kDone;
+}
+
+// Whoever asked for them has gone: for a scene that was to lie over his own, or that was held back.
+// One that was asked for later still takes its turn.
+void Scenes::CallOffOthers(const SceneLoad& load) {
+  bool later = false;
+  for (const auto& other : std::vector(state().loads)) {
+    if (other.get() == &load) later = true;
+    if (other->done() || other.get() == &load || (later && other->kind_ == LoadKind::kReplace))
+      continue;
+    if (other->scene_) Close(std::exchange(other->scene_, nullptr));
+    other->state_ = SceneLoad::kFailed;
+  }
 }
 
 void Scenes::Close(Scene* scene) {

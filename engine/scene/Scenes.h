@@ -34,7 +34,7 @@ class Scene : public Object {
 };
 
 enum class LoadKind {
-  kReplace,  // the new scene takes the place of all others
+  kReplace,  // the new scene takes the place of all others, and of what was to lie over them
   kOverlay,  // it stands above the living ones, until it is unloaded by name
 };
 
@@ -63,6 +63,9 @@ class Scenes {
   static std::shared_ptr<SceneLoad> Load(std::string_view name, LoadKind kind = LoadKind::kReplace);
   static std::shared_ptr<AsyncOperation> Unload(std::string_view name);
   static bool Exists(std::string_view name);  // could be loaded
+  static bool IsComing(LoadKind kind);        // whether one is on its way
+  // While the scenes that are replaced have their last callbacks: nothing can be shown any more.
+  static bool leaving();
   // The game is about to end: whatever is on its way no longer comes up.
   static void StopLoading();
 
@@ -107,6 +110,7 @@ class Scenes {
   static void Activate(SceneLoad& load);
   static void Build(SceneLoad& load);
   static void Close(Scene* scene);
+  static void CallOffOthers(const SceneLoad& load);
   static void CloseAll(const Scene* except);
   static void PassOnActive();
   static void Reset();

@@ -215,7 +215,10 @@ void Sprites::FollowScenes() {
     for (const TextureRef& page : AllSprites().atlas.pages())
       if (NoteUse(page)) leaving.coming.insert(page);
   });
-  Scenes::loaded.Add([](Scene*, LoadKind) { leaving.coming.clear(); });
+  Scenes::loaded.Add([](Scene*, LoadKind kind) {
+    leaving.coming.clear();
+    if (kind == LoadKind::kReplace) leaving.overlays.clear();
+  });
   Scenes::unloaded.Add(SceneHasGone);
   World::flush.Add(GiveUpPages);
   World::draw.Add([] {

@@ -1,6 +1,5 @@
 #include "games/blocks/GYQBehaviors.h"
 
-#include "app/behavior/BehaviorHooks.h"
 #include "common/CUtils.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
@@ -51,7 +50,6 @@ SceneType GYQMetaGameBeavior::getActiveSceneType() const {
 }
 
 void GYQMetaGameBeavior::LoadScene(SceneType scene, bool) {
-  BehaviorHooks::Get().sceneWillLoad.Run();
   CUtils::LoadSceneImmediate(GetSceneNameFromSceneType(scene));
 }
 

@@ -1,5 +1,6 @@
 #include "minigames/frame/Hands.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/play/Driver.h"
 #include "minigames/frame/hud/MinigamePause.h"
 
@@ -43,6 +44,10 @@ void Hands::Wait(double seconds) {
 void Hands::Idle() {
   driver_.Idle();
   Look();
+}
+
+void Hands::AwaitScene() {
+  while (MetaGame().IsLoadingScene()) Wait(0.1);
 }
 
 bool Hands::Await(const Callback<bool()>& condition) {

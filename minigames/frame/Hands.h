@@ -23,6 +23,7 @@ class Hands {
   void Frame();
   void Wait(double seconds);
   void Idle();
+  void AwaitScene();  // until the game is in full sight, or has gone
   // Waits some seconds for it. False when it does not come, or something holds the game.
   bool Await(const Callback<bool()>& condition);
 

@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -21,7 +23,6 @@
 #include "net/downloads/DLCManager.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/windows/KVQWindowSetting.h"
 
 #include <algorithm>
 
@@ -37,7 +38,9 @@ std::vector<std::string> MinigameManager::gameSceneNames() {
   return App::Configuration()->minigamesConfig->MiniGamesScenes();
 }
 
+// While one is being left, a link may have named the next one already.
 int MinigameManager::currentMinigameIndex() {
+  if (Instance() && Instance()->index_ > 0) return Instance()->index_;
   return Bootstrapper::Instance() ? Bootstrapper::Instance()->CurrentMinigame() : 0;
 }
 
@@ -69,13 +72,13 @@ std::string MinigameManager::GetMainGameName() {
 
 // ---- coming and going ----
 
-Tween MinigameManager::DrawCurtain(bool closed) const {
+void MinigameManager::OpenCurtain() const {
   constexpr float kSeconds = 0.2f;
-  return Tween::Alpha(curtain, closed ? 1 : 0, kSeconds).InRealTime();
+  Tween::Alpha(curtain, 0, kSeconds).InRealTime();
 }
 
 void MinigameManager::OnStart() {
-  DrawCurtain(true);
+  index_ = currentMinigameIndex();
   MinigamesUIController::Instance()->ToggleExclusivePopup.Add(
       this, &MinigameManager::ToggleExclusivePopup);
   Log::Info(Format("Loading minigame index: {0}", currentMinigameIndex()));
@@ -98,20 +101,17 @@ Routine MinigameManager::LoadGame() {
     co_await GiveUp();
     co_return;
   }
-  // What he comes from still stands. The parts of another mini-game would clash with this one's.
-  co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
   gameScene_ = CurrentMinigameScene();
   const auto load = Scenes::Load(gameScene_, LoadKind::kOverlay);
   co_await load;
   if (load->failed())
     co_await GiveUp();
   else
-    DrawCurtain(false);
+    OpenCurtain();
 }
 
 Routine MinigameManager::GiveUp() {
-  co_await Until([] { return !Bootstrapper::Instance()->IsLoadingScene(); });
-  DrawCurtain(false);
+  OpenCurtain();
   MinigamesUIController::Instance()->ShowMessage(
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("minigames_not_loaded",
@@ -122,52 +122,33 @@ Routine MinigameManager::GiveUp() {
 }
 
 void MinigameManager::HandleHomeClicked(bool redirectToGameplay) {
-  if (leaving_ || Bootstrapper::Instance()->IsLoadingScene()) return;
-  leaving_ = true;
-  Music::Stop(0.3f);
-  DrawCurtain(true).OnComplete(this, [this, redirectToGameplay] {
-    Bootstrapper* const gate = Bootstrapper::Instance();
-    if (!gate->IsLoadingScene()) return gate->HandleLeaveMinigame(redirectToGameplay);
-    leaving_ = false;  // a link was faster
-    DrawCurtain(false);
-  });
-  // The frame outlives the coming of the lobby by a moment, in which only its curtain may be seen.
-  Scenes::loaded.AddOnce(this, &MinigameManager::RevealLobby);
+  Bootstrapper::Instance()->HandleLeaveMinigame(redirectToGameplay);
 }
 
-void MinigameManager::RevealLobby(Scene*, LoadKind) {
-  MinigamesWindowManager::Instance()->CloseAllWindows();
-  MinigamesFlyoutManager::Instance()->CloseAllWindows();
-  for (SceneObject* const part : object()->children()) part->SetActive(part == curtain);
-  DrawCurtain(false);
+// By the home button or by a link, from the middle of a level or from the last window.
+static const Step leaves(kWordGames, BehaviorHooks::Get().sceneWillLoad, 0, [] {
+  auto* const session = MinigameManager::Instance();
+  if (!session || !Round::Current()) return;
+  session->TrackMinigameSessionEnd();
+  Music::Stop(0.3f);
+});
+
+bool MinigameManager::leaving() const {
+  return MetaGame().IsLoadingScene();
 }
 
 bool MinigameManager::IsInterrupted() const {
   const auto* const windows = MinigamesWindowManager::Instance();
   const auto* const flyouts = MinigamesFlyoutManager::Instance();
-  return leaving_ || (windows && windows->HasQueuedWindows()) ||
-         (flyouts && flyouts->HasQueuedWindows()) || IsCovered();
-}
-
-// By a window of a scene that has stayed behind, such as the store's.
-bool MinigameManager::IsCovered() const {
-  const auto covers = [](const KVQWindow* window) {
-    const auto* const setting = window->Get<KVQWindowSetting>();
-    return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
-  };
-  return std::ranges::any_of(Scenes::all(), [&](const Scene* scene) {
-    return scene != object()->scene() && scene->name() != gameScene_ &&
-           std::ranges::any_of(scene->roots(), [&](const SceneObject* root) {
-             return root->active() && std::ranges::any_of(root->GetAllBelow<KVQWindow>(), covers);
-           });
-  });
+  return leaving() || (windows && windows->HasQueuedWindows()) ||
+         (flyouts && flyouts->HasQueuedWindows());
 }
 
 void MinigameManager::OnPause(bool paused) {
   if (!paused) WGGenericNotificationsManager::CancelPostAdNotification();
 }
 
-// A link out of a game takes its frame away first, without which nothing of it may move.
+// The frame goes before the game, of which nothing may move without it.
 void MinigameManager::OnDestroyed() {
   MinigamesKnobsManager::OnKnobsRecieved = {};
   if (const Scene* const game = Scenes::Find(gameScene_))

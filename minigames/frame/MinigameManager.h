@@ -10,15 +10,12 @@
 #include <optional>
 
 struct MiniGame;
-class Scene;
-class Tween;
-enum class LoadKind;
 
 namespace KVQ::Minigames {
 
 class MinigameManager : public KestrelSingleton<MinigameManager> {
  public:
-  Ref<SceneObject> curtain;  // lies over everything on the way in and out
+  Ref<SceneObject> curtain;  // lies over everything until the game is there
 
   // These only grow while the player stays, whatever he restarts.
   int numVideosRequired = 1;
@@ -46,7 +43,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   bool HandleLevelComplete();  // true: wait for OnCheckpointRankUpContinue
   bool HandleLevelFailed();    // wait for OnContinueMinigame or OnRestartMinigame
   void HandleHomeClicked(bool redirectToGameplay);
-  // A window is up, or the player is on his way out: no clock may run, and nothing may move.
+  // A window is up, or the player is on his way in or out: no clock may run, and nothing may move.
   bool IsInterrupted() const;
 
   // ---- which game ----
@@ -89,7 +86,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   void TrackMinigameSessionEnd();  // once a session
   // From a won checkpoint until the player goes on: the top bar stays full.
   bool celebrates() const { return celebrates_; }
-  bool leaving() const { return leaving_; }
+  bool leaving() const;
 
   // ---- what is stored ----
   static MinigamePlayerData LoadMiniGameData(std::string_view minigameId);
@@ -112,21 +109,20 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
 
  private:
   static const MiniGame* CurrentRow();
-  bool IsCovered() const;
   std::optional<MinigamePlayerData> CheckpointAhead() const;
   static void Save(const MinigamePlayerData& data);
   Routine LoadGame();
   Routine GiveUp();
-  Tween DrawCurtain(bool closed) const;
-  void RevealLobby(Scene* scene, LoadKind kind);
+  void OpenCurtain() const;
   void ReadRanks(const Json& ranks);
   void MoveTo(int rankIndex, int checkpointLevel);
 
+  int index_ = 0;
   std::string gameScene_;
   int _session_startLevel = 0, _session_adsWatched = 0;
   double _session_startTime = 0;
   Decimal _session_continuePurchased;
-  bool sessionTracked_ = false, leaving_ = false, celebrates_ = false;
+  bool sessionTracked_ = false, celebrates_ = false;
 };
 
 inline MinigameManager& Session() {

@@ -124,18 +124,18 @@ DriverAnswer Round::Solve(Hands&, int) {
 
 // Ends when the next level has begun, or something has come in between.
 DriverAnswer Round::SolveCurrent(Driver& driver, int moves) {
-  const MinigameManager* const session = MinigameManager::Instance();
-  if (session && session->leaving()) return DriverAnswer::Error("the mini-game is being left");
   Round& round = *Current();
   Hands hands(driver, *round.self());
   try {
+    hands.AwaitScene();
     if (!hands.Await([&round] { return !round.decided(); }))
       return DriverAnswer::Error("no move can be made now");
     const DriverAnswer answer = round.Solve(hands, moves);
     if (answer.ok) hands.Await([&round] { return !round.decided(); });
+    hands.AwaitScene();
     return answer;
   } catch (const Hands::GameGone&) {
-    return DriverAnswer::Error("the mini-game has gone");
+    return DriverAnswer::Error("the mini-game is being left or has gone");
   }
 }
 

@@ -51,10 +51,7 @@ static Json ParametersOf(std::string_view url) {
 void DesktopLinks::Arrive(std::string_view url) {
   const std::string_view place = Before(Behind(url, "://"), "?#"), host = Before(place, "/");
   const bool web = ToLower(url).starts_with("http");
-  Json parameters = ParametersOf(url);
-  if (web && Contains(host, "-invite") && parameters.Has("a"))
-    parameters.Set("g", Encoded(Json().Set("a", parameters["a"])));
-
+  const Json parameters = ParametersOf(url);
   launch.url = url;
   launch.referrer = UnescapeUrl(parameters["referrer"].Text());
   launch.action = Json()
@@ -132,7 +129,7 @@ static DriverAnswer Follow(Driver& driver, const std::string& rest) {
     DesktopLinks::Arrive(url);
     driver.ComeBack();
   }
-  driver.Wait(0.2);  // the game follows links a moment later
+  driver.Wait(0.5);  // the game follows links a moment later, and hides a change of scene
   return DriverAnswer::Ok();
 }
 

@@ -4,6 +4,15 @@
 
 #include <stdexcept>
 
+// Our invitations name the friend in "a"; the "c" beside it is his code, and elsewhere a payload.
+static std::string PayloadOf(const Json& parameters, const std::string& action) {
+  const std::string inviter = parameters["a"].Text();
+  const bool invites = !inviter.empty() && inviter.find_first_not_of("0123456789") == inviter.npos;
+  if (invites && !parameters.Has("g")) return Json().Set("a", inviter).Write();
+  const Json& given = parameters[parameters.Has("g") ? "g" : "c"];
+  return DeeplinkAction::TryBase64ForUrlDecode(given.Text(action)).value_or("");
+}
+
 DeeplinkAction::DeeplinkAction(std::string_view text) {
   const Json launch = Json::Parse(text).value_or(Json());
   identifier = launch["identifier"].Text();
@@ -14,8 +23,7 @@ DeeplinkAction::DeeplinkAction(std::string_view text) {
     Log::Warning("DeeplinkAction. All good but unable to parse ", text);
     return;
   }
-  const Json& given = parameters[parameters.Has("g") ? "g" : "c"];
-  decodedAction = TryBase64ForUrlDecode(given.Text(encodedAction)).value_or("");
+  decodedAction = PayloadOf(parameters, encodedAction);
 }
 
 void DeeplinkAction::ForceJson(std::string_view json) {

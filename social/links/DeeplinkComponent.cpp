@@ -69,25 +69,25 @@ void DeeplinkComponent::CheckForNormalDeeplink() {
   ParseDeeplink(action, DeeplinkSource::LPNs);
 }
 
-// In the parameter "g", or else as the first part of the path.
-static std::optional<std::string> PayloadOfWebLink(const DeeplinkUri& uri) {
+// As the device hands over the link that opened the game.
+static DeeplinkAction ActionOfWebLink(const DeeplinkUri& uri) {
   std::string query = uri.Query();
   query.erase(0, query.find_first_not_of('?'));
+  Json parameters = Json::EmptyObject();
   for (const std::string& part : Split(query, "&"))
-    if (const auto pieces = Split(part, "="); pieces.size() > 1 && pieces[0] == "g")
-      return pieces[1];
-  if (uri.AbsolutePath().empty()) return {};
+    if (const auto pieces = Split(part, "="); pieces.size() > 1 && !parameters.Has(pieces[0]))
+      parameters.Set(pieces[0], pieces[1]);
   const auto path = Split(uri.AbsolutePath(), "/", EmptyParts::Drop);
-  return path.empty() ? "" : path[0];
+  return DeeplinkAction(
+      Json().Set("action", path.empty() ? "" : path[0]).Set("parameters", parameters).Write());
 }
 
 void DeeplinkComponent::CheckForDeeplinkUrl(std::string_view url, DeeplinkSource source) {
   if (url.empty()) return;
   DeeplinkUri uri(url);
   if (uri.Scheme().empty() || uri.Host().empty()) return;
-  if (Contains(uri.Scheme(), "http"))
-    if (const auto payload = PayloadOfWebLink(uri))
-      return ParseDeeplink(DeeplinkAction(*payload), source);
+  if (Contains(uri.Scheme(), "http") && !(uri.Query().empty() && uri.AbsolutePath().empty()))
+    return ParseDeeplink(ActionOfWebLink(uri), source);
   if (Contains(uri.Scheme(), App::Configuration()->appConfig->deeplinkScheme))
     uri = DeeplinkUri(url, true);
   if (!uri.Host().empty()) ParseDeeplink(DeeplinkAction(uri.Host()), source);

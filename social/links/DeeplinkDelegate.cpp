@@ -34,15 +34,6 @@ static Json Owed() {
   return owed.IsObject() ? owed : Json::EmptyObject();
 }
 
-static bool Booting() {
-  return SceneDictator::GetActiveSceneType() == SceneType::Bootstrap;
-}
-
-static bool Loading() {
-  const Bootstrapper* const gate = Bootstrapper::Instance();
-  return MetaGame().IsLoadingScene() || (gate && gate->IsLoadingScene());
-}
-
 Steps<const DeeplinkFields&>& DeeplinkDelegate::Followed() {
   static auto& steps = *new Steps<const DeeplinkFields&>;
   return steps;
@@ -124,8 +115,6 @@ void DeeplinkDelegate::DoDeeplinkLogic() {
 
 void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
   if (link.HasHelpshift()) HelpshiftPlugin::Instance()->ShowSupport();
-  // From the boot scene only the gate leads on: it may be waiting for consent.
-  if (link.HasLobby() && !Booting() && !Loading()) MetaGame().LoadScene(SceneType::Lobby, false);
   if (link.HasOpenUrl()) SharePlugin::OpenURL(link.OpenUrl);
   if (link.HasNoAds()) {
     if (link.NoAdsDuration < 1)
@@ -141,31 +130,34 @@ void DeeplinkDelegate::Follow(const DeeplinkFields& link) {
   Followed().Run(link);
 }
 
+// What a notification of ours speaks of is no mini-game, but waits in the lobby.
+bool DeeplinkDelegate::LeadsToLobby(const DeeplinkFields& link) const {
+  const bool calledBack = link.HasNotificationType() && !link.HasHelpshift() &&
+                          deeplinkComponent->FromNotification() &&
+                          SceneDictator::GetActiveSceneType() == SceneType::Minigame;
+  return link.HasLobby() || calledBack;
+}
+
 void DeeplinkDelegate::Route(const DeeplinkFields& link) {
-  if (link.HasScene()) {
-    StartRoutine(DelayedShowScene());
-    return;
-  }
   Bootstrapper* const gate = Bootstrapper::Instance();
   if (!gate) return;
-  if (link.HasMiniGame() &&
-      App::Configuration()->minigamesConfig->GetMiniGameByIndex(link.MiniGame))
+  const MiniGame* const minigame =
+      App::Configuration()->minigamesConfig->GetMiniGameByIndex(link.MiniGame);
+  const bool isListed = link.HasMiniGame() && minigame && minigame->enabled;
+  if (link.HasScene() || isListed || LeadsToLobby(link)) StopRoutine(toLevel_);
+  if (link.HasScene())
+    toLevel_ = StartRoutine(DelayedShowScene());
+  else if (isListed)
     gate->HandleDeeplinkIntoMinigame(link.MiniGame);
+  else if (LeadsToLobby(link))
+    gate->LeadTo(SceneType::Lobby);
   else
     gate->HandleNoDeeplinkMinigame();
 }
 
 Routine DeeplinkDelegate::DelayedShowScene() {
-  const std::string clubs =
-      App::ThemedScene(MetaGame().GetSceneNameFromSceneType(SceneType::Leagues));
-  if (Scenes::Find(clubs)) Scenes::Unload(clubs);
   co_await Seconds(3);
-  co_await While([] { return Loading(); });
-  // The gate chooses only the first scene of a run.
-  if (Bootstrapper* const gate = Bootstrapper::Instance(); gate && Booting())
-    gate->HandleDeeplinkMainGame();
-  else if (SceneDictator::GetActiveSceneType() == SceneType::Lobby)
-    MetaGame().LoadScene(SceneType::Game, false);
+  if (Bootstrapper* const gate = Bootstrapper::Instance()) gate->HandleDeeplinkMainGame();
 }
 
 // ---- gifts ----

@@ -40,11 +40,13 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   Routine FirstPass();
   void Follow(const DeeplinkFields& link);
   void Route(const DeeplinkFields& link);
+  bool LeadsToLobby(const DeeplinkFields& link) const;
   void PromiseHint();
   void OweAward(const std::vector<ConsumableAmountPair>& rewards);
   Routine ShowAward(std::string id);
   Routine DelayedShowScene();
 
+  RoutineHandle toLevel_;
   bool isAsyncing = false;     // a pass is on its way
   Action sceneLoadedCallBack;  // once, at the next scene
   int awardWaits_ = 0;

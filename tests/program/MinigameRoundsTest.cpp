@@ -63,6 +63,10 @@ TEST_F(MinigameRoundsTest, AreTheSameInEachGame) {
     Bootstrapper::Instance()->HandleDeeplinkIntoMinigame(game.deeplinkIndex);
     ASSERT_TRUE(
         Until([&game] { return MinigameManager::CurrentMinigameId() == game.id && TakesMoves(); }));
+    for (const bool held : {true, false}) {
+      Do("key Back");
+      EXPECT_EQ(IsHeld(), held);
+    }
     ASSERT_NO_FATAL_FAILURE(WinOne());
     ASSERT_NO_FATAL_FAILURE(LoseAll());
     ReachACheckpoint();

@@ -114,6 +114,7 @@ void GameTest::Start() {
   const bool started =
       Until([] { return App::HasAppStarted() && !Scenes::Find(AppLoader::kScene); });
   ASSERT_TRUE(started) << "The game does not get to its first scene";
+  Wait(0.25);  // for what that brings with it
 }
 
 void GameTest::Enter(SceneType scene) {

@@ -1,5 +1,6 @@
 #include "ui/overlay/OverlayScene.h"
 
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/WGResources.h"
 #include "common/screen/CameraManagerPanelry.h"
@@ -26,6 +27,7 @@ namespace {
 struct OpenScene {
   std::string name;
   Ref<Scene> below;
+  std::shared_ptr<SceneLoad> load;
   Callback<void(OverlayScene&)> whenThere;
   std::vector<Action> whenClosed;
   Ref<OverlayScene> scene;
@@ -39,7 +41,9 @@ struct OpenScene {
 std::vector<OpenScene> openScenes;  // from the bottom up
 const ResetWith resetOverlayScene([] { openScenes.clear(); });
 
+// A load that fails leaves nothing to close: mostly because the scene below was replaced.
 OpenScene* FindOpen(std::string_view name) {
+  std::erase_if(openScenes, [](const OpenScene& open) { return open.load && open.load->failed(); });
   const auto found = std::ranges::find(openScenes, name, &OpenScene::name);
   return found == openScenes.end() ? nullptr : &*found;
 }
@@ -98,10 +102,12 @@ bool OverlayScene::Open(SceneType type, Callback<void(OverlayScene&)> whenThere,
 
   OpenScene* open = FindOpen(name);
   if (!open) {
-    open = &openScenes.emplace_back(OpenScene{.name = name, .below = Scenes::active()});
-    Scenes::Load(name, LoadKind::kOverlay);
+    open = &openScenes.emplace_back(
+        OpenScene{.name = name,
+                  .below = Scenes::active(),
+                  .load = Scenes::Load(name, LoadKind::kOverlay)});
   } else if (!open->wanted()) {
-    *open = {.name = name, .below = Scenes::active(), .scene = open->scene};
+    *open = {.name = name, .below = Scenes::active(), .load = open->load, .scene = open->scene};
   }
   if (whenClosed) open->whenClosed.push_back(std::move(whenClosed));
   if (!whenThere) return true;
@@ -113,13 +119,24 @@ bool OverlayScene::Open(SceneType type, Callback<void(OverlayScene&)> whenThere,
   return true;
 }
 
-void OverlayScene::Close(SceneType type) {
-  OpenScene* const open = FindOpen(SceneName(type));
+static void CloseIfOpen(std::string_view name) {
+  OpenScene* const open = FindOpen(name);
   if (!open || !open->wanted()) return;
   if (open->scene) return open->scene->Close();
   open->calledOff = true;
   CallAll(std::exchange(open->whenClosed, {}));
 }
+
+void OverlayScene::Close(SceneType type) {
+  CloseIfOpen(SceneName(type));
+}
+
+void OverlayScene::CloseAll() {
+  for (const OpenScene& open : std::vector(openScenes)) CloseIfOpen(open.name);
+}
+
+static const Step uncover(kAllGames, BehaviorHooks::Get().sceneWillShow, 0,
+                          &OverlayScene::CloseAll);
 
 bool OverlayScene::IsOpen(SceneType type) {
   const OpenScene* const open = FindOpen(SceneName(type));
@@ -131,11 +148,10 @@ OverlayScene* OverlayScene::Find(SceneType type) {
   return open && open->wanted() ? open->scene.get() : nullptr;
 }
 
-bool OverlayScene::IsInSight(const SceneObject* object) {
-  if (!object->activeInTree()) return false;
+bool OverlayScene::IsHidden(const SceneObject* object) {
   while (object->parent()) object = object->parent();
   const auto* const canvas = object->Get<Canvas>();
-  return !canvas || canvas->visible();
+  return canvas && !canvas->visible();
 }
 
 // ---- coming and going ----

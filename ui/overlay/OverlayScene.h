@@ -9,6 +9,7 @@
 #include "app/SceneType.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/SceneObject.h"
 
 #include <vector>
 
@@ -23,10 +24,14 @@ class OverlayScene : public Component {
   static bool Open(SceneType type, Callback<void(OverlayScene&)> whenThere = {},
                    Action whenClosed = {});
   static void Close(SceneType type);          // also one that is on its way; none is fine
+  static void CloseAll();
   static bool IsOpen(SceneType type);         // or on its way
   static OverlayScene* Find(SceneType type);  // none until it is there
   // Whether an object is active, and in a scene that no overlay hides.
-  static bool IsInSight(const SceneObject* object);
+  static bool IsInSight(const SceneObject* object) {
+    return object->activeInTree() && !IsHidden(object);
+  }
+  static bool IsHidden(const SceneObject* object);
 
   Ref<MoldkitsFromFolder> moldkitsFolder;  // of its screens
   bool hidesBelow = true;                  // from its start; off for one that slides in

@@ -1,7 +1,7 @@
 #include "ui/themes/ScreenFaderV2.h"
 
-#include "app/App.h"
 #include "app/SceneManagers.h"
+#include "common/CUtils.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
@@ -63,8 +63,7 @@ void SceneFaderBase::GotoScene(std::string_view sceneName) {
 
 Routine SceneFaderBase::Load(std::string sceneName) {
   isLoadingScene = true;
-  App::StartSceneLoadingTimer();
-  const auto load = Scenes::Load(sceneName);
+  const auto load = CUtils::LoadSceneImmediate(sceneName);
   co_await load;
   if (!load->failed()) co_return;
   Log::Error("The screen goes on without scene ", sceneName);

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/touch/Input.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/windows/KVQWindowManager.h"
 #include "ui/windows/KVQWindowSetting.h"
 #include "ui/windows/moves/WindowTransitionTween.h"
@@ -48,7 +49,7 @@ void KVQWindow::OnEnabled() {
 // The key is for a window that the player sees. A second press, while one window leaves and the
 // next has not come, closes neither that nor the screen below.
 bool KVQWindow::OnKey(const KeyPress& press) {
-  if (press.key != "Back") return false;
+  if (press.key != "Back" || OverlayScene::IsHidden(object())) return false;
   if (object()->activeInTree()) HandleBackButtonClose();
   return true;
 }

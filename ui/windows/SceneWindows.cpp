@@ -3,11 +3,8 @@
 // 20, the overlay on 30 and the panel on 90.
 
 #include "app/SceneManagers.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/scene/Resources.h"
-#include "engine/scene/Scenes.h"
-#include "ui/windows/KVQHUDWindow.h"
 
 static void Fill(SceneObject& object, std::string_view path) {
   object.Stretch();
@@ -26,15 +23,8 @@ static const SceneManagers::Entry overlay(kAllGames, "MaskOverlay", kScenes, 120
                                             Fill(o, "ui/windows/GameMaskOverlay");
                                           });
 
-// On the way to or from a mini-game the last scene lingers, and its HUD would keep the new one out.
-static void AddHud(SceneObject& object, bool takesOver) {
-  if (!CompanyDevices::CompanyDevice()) return;
-  if (takesOver && KVQHUDWindow::Instance()) KVQHUDWindow::Instance()->object()->DestroyNow();
-  Fill(object, "ui/windows/KVQHUDWindow");
-}
-
-static const SceneManagers::Entry hud(kAllGames, "HUD", kScenes, 130, [](SceneObject& o) {
-  AddHud(o, Scenes::Find(MetaGame().GetSceneNameFromSceneType(SceneType::Minigame)) != nullptr);
-});
-static const SceneManagers::Entry minigameHud(kAllGames, "HUD", {SceneType::Minigame}, 130,
-                                              [](SceneObject& o) { AddHud(o, true); });
+static const SceneManagers::Entry hud(
+    kAllGames, "HUD", {SceneType::Lobby, SceneType::Game, SceneType::Special, SceneType::Minigame},
+    130, [](SceneObject& o) {
+      if (CompanyDevices::CompanyDevice()) Fill(o, "ui/windows/KVQHUDWindow");
+    });

@@ -21,7 +21,11 @@ static const GameScene scene(kForestGame, "RaidAttack",
                              [] { Resources::Make("games/forest/raids/Scene", nullptr); });
 
 static Action awakeCommand;  // waits for the scene
-static const ResetWith raidAttackScreenUIForget([] { awakeCommand = {}; });
+static std::shared_ptr<SceneLoad> coming;
+static const ResetWith raidAttackScreenUIForget([] {
+  awakeCommand = {};
+  coming = nullptr;
+});
 
 static std::string SceneName() {
   return MetaGame().GetSceneNameFromSceneType(SceneType::RaidAttack);
@@ -41,7 +45,6 @@ bool RaidAttackScreenUI::ShowAttackScreen() {
 
 bool RaidAttackScreenUI::ShowScreen(std::string_view screen, RaidAttackActionType actionType) {
   if (!Scenes::Exists(SceneName())) return false;
-  const bool loading = static_cast<bool>(awakeCommand);
   awakeCommand = [screen = std::string(screen), actionType] {
     RaidAttackScreenUI* const opener = Instance();
     opener->screenTransition->ExtendCurtains(actionType,
@@ -49,7 +52,7 @@ bool RaidAttackScreenUI::ShowScreen(std::string_view screen, RaidAttackActionTyp
   };
   RaidAttackScreenUI* const opener = Instance();
   if (!opener) {
-    if (!loading) Scenes::Load(SceneName(), LoadKind::kOverlay);
+    if (!coming || coming->done()) coming = Scenes::Load(SceneName(), LoadKind::kOverlay);
     return true;
   }
   if (!opener->screenStack.empty()) opener->screenStack.back()->SetActive(false);

@@ -144,17 +144,20 @@ void ChallengeFriendController::OnPause(bool paused) {
 void ChallengeFriendController::DoChallengeChecks() {
   Init();
   StopRoutine(checks_);
-  if (InLobby()) checks_ = StartRoutine(ChecksInLobby());
+  if (InLobby() || waitingForLobby) checks_ = StartRoutine(RunChecks());
 }
 
 static bool SceneStands() {
   return !MetaGame().IsLoadingScene() && WGWindowManager::Instance() && QZRDataParser::Instance();
 }
 
-Routine ChallengeFriendController::ChecksInLobby() {
+Routine ChallengeFriendController::RunChecks() {
   co_await NextFrame();
   co_await Until(&SceneStands);
-  if (InLobby()) waitingForLobby ? LoadGameScene() : CheckForChallengeResults();
+  if (waitingForLobby)
+    LoadGameScene();
+  else if (InLobby())
+    CheckForChallengeResults();
 }
 
 void ChallengeFriendController::Init() {

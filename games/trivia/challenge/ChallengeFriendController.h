@@ -64,7 +64,7 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   void InitKestrelSingleton() override;
 
  private:
-  Routine ChecksInLobby();
+  Routine RunChecks();
 
   // ---- what the round asks ----
   void Init();

@@ -12,6 +12,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/ranks/RankWidgets.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 
@@ -66,7 +67,7 @@ void MinigamesCheckpointSlider::Pause() const {
 
 bool MinigamesCheckpointSlider::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
-  Pause();
+  if (!MinigamePauseMenu::LeaveShown()) Pause();
   return true;
 }
 

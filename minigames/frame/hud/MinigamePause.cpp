@@ -12,7 +12,7 @@ DESCRIBE(MinigamePauseMenu, Component) {
   REQUIRED(resume, quit);
 }
 
-static Ref<Component> shownMenu;
+static Ref<MinigamePauseMenu> shownMenu;
 
 bool IsHeld() {
   const MinigameManager* const session = MinigameManager::Instance();
@@ -42,6 +42,12 @@ void MinigamePauseMenu::ToggleCurrent() {
   menu->quit->clicked.AddOnce(menu, &MinigamePauseMenu::Quit);
   menu->object()->SetActive(true);
   MinigameAudioController::Instance()->PlayButtonSound();
+}
+
+bool MinigamePauseMenu::LeaveShown() {
+  if (!shownMenu) return false;
+  shownMenu->resume->clicked();
+  return true;
 }
 
 void MinigamePauseMenu::Resume() {

@@ -20,6 +20,7 @@ class MinigamePauseMenu : public Component {
   Ref<Button> resume, quit;
 
   static void ToggleCurrent();  // by the pause button or the back key
+  static bool LeaveShown();     // of any game, as by its button; false: none is shown
   void Resume();
   void Quit();
 

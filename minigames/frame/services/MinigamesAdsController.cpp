@@ -1,11 +1,20 @@
 #include "minigames/frame/services/MinigamesAdsController.h"
 
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/RewardedVideo.h"
 #include "minigames/frame/MinigameManager.h"
 
 namespace KVQ::Minigames {
 
 DESCRIBE(MinigamesAdsController, Component) {}
+
+// That of a level would go on over the game.
+void MinigamesAdsController::OnStart() {
+  ApplovinMaxPlugin* const ads = ApplovinMaxPlugin::Instance();
+  if (!ads) return;
+  ads->HideBanner();
+  ads->ApplyBannerToNewScene();
+}
 
 bool MinigamesAdsController::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
   if (showing_) return true;

@@ -11,6 +11,8 @@ class MinigamesAdsController : public KestrelSingleton<MinigamesAdsController> {
  public:
   bool ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag);  // whether one is on the screen
 
+  void OnStart() override;  // without a banner
+
  private:
   static void OnVideoAdWatched();  // before the notice
 

@@ -1,7 +1,6 @@
 #include "minigames/frame/windows/MinigamesUIController.h"
 
 #include "app/player/Prefs.h"
-#include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/Round.h"
@@ -20,17 +19,12 @@ static const auto describedFlyouts =
     DescribeWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow>("MinigamesFlyoutManager",
                                                                          "MinigamesFlyoutWindow");
 
-// On the way in and out the lobby stands too, and its windows stay its own.
-template <class T>
-static WindowHost* Host() {
-  const MinigameManager* const manager = MinigameManager::Instance();
-  if (!manager || manager->leaving() || Bootstrapper::Instance()->IsLoadingScene()) return nullptr;
-  return T::Instance();
-}
-static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10,
-                                 Host<MinigamesWindowManager>);
-static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10,
-                                 Host<MinigamesFlyoutManager>);
+static const WindowRoute windows(
+    kWordGames, WindowRoutes::Windows(), 10,
+    []() -> WindowHost* { return MinigamesWindowManager::Instance(); });
+static const WindowRoute flyouts(
+    kWordGames, WindowRoutes::Flyouts(), 10,
+    []() -> WindowHost* { return MinigamesFlyoutManager::Instance(); });
 
 static MinigamesWindowManager& Windows() {
   return *MinigamesWindowManager::Instance();

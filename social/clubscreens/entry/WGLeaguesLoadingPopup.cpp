@@ -100,7 +100,7 @@ void WGLeaguesLoadingPopup::OnDataUpdate() {
 }
 
 Routine WGLeaguesLoadingPopup::WaitLoadLeagues() {
-  OverlayScene::Open(SceneType::Leagues);
+  OverlayScene::Open(SceneType::Leagues, {}, &LeaguesUIManager::OnSceneLeft);
   co_await Until([] {
     return OverlayScene::Find(SceneType::Leagues) || !OverlayScene::IsOpen(SceneType::Leagues);
   });

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneType.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
@@ -47,9 +46,6 @@ static const Answer screens(kAllGames, ClubScreens::Open(), []() -> ClubScreens*
   LeaguesUIManager* const scene = LeaguesUIManager::Instance();
   return scene && scene->running() ? scene : nullptr;
 });
-static const Step leaveFirst(kAllGames, BehaviorHooks::Get().sceneWillLoad, 20, [] {
-  if (LeaguesUIManager::Instance()) LeaguesUIManager::LeaveLeaguesScene();
-});
 
 int LeaguesUIManager::openDirectlyToContainer = -1;
 Event<> LeaguesUIManager::DoOnStart;
@@ -93,11 +89,14 @@ void LeaguesUIManager::OnStart() {
 }
 
 void LeaguesUIManager::LeaveLeaguesScene() {
+  OverlayScene::Close(SceneType::Leagues);
+}
+
+void LeaguesUIManager::OnSceneLeft() {
   const bool overALevel = std::ranges::any_of(Scenes::all(), [](const Scene* scene) {
     return MetaGame().GetSceneTypeFromSceneName(scene->name()) == SceneType::Game;
   });
   if (overALevel) PlayAnyMusic(MusicType::Gameplay);
-  OverlayScene::Close(SceneType::Leagues);
   // The counters below have not heard of what was spent without an animation.
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   CurrencyController::HandleBalanceChanged(CurrencyType::gems);

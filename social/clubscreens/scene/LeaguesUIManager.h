@@ -53,6 +53,7 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
 
   // ---- leaving ----
   static void LeaveLeaguesScene();
+  static void OnSceneLeft();  // the scene below is back, with its music and counters
   void HandleBackButtonClose() { LeaveLeaguesScene(); }
   // Fills the message that a lost connection has.
   static void SetupConnectionLost(WGMessagePopup* popup, Action onAnswer = {});

@@ -1,3 +1,4 @@
+#include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -67,7 +68,6 @@ TEST_F(BootstrapperTest, LeadsToTheLobby) {
 
   // Whatever asks for a first scene now is late.
   gate.HandleNoDeeplinkMinigame();
-  gate.HandleDeeplinkMainGame();
   gate.UnlockSceneLoading();
   EXPECT_FALSE(gate.IsLoadingScene());
 }
@@ -81,6 +81,33 @@ TEST_F(BootstrapperTest, ResumesAMiniGameUntilTheLobbyWasSeen) {
     Seconds(1);
     EXPECT_EQ(LoadedScenes(), entered ? "LaunchScene " : "minigame_framework ");
   }
+}
+
+TEST_F(BootstrapperTest, LinksLeadOutOfWhateverStands) {
+  Scenes::Register("Store", [] {});
+  App::Configuration()->minigamesConfig->minigames.emplace_back();
+  Bootstrapper& gate = Boot();
+  Seconds(1);
+  const auto laidOver = [] {
+    Scenes::Load("Store", LoadKind::kOverlay);
+    Seconds(0.2);
+  };
+  laidOver();
+  gate.HandleDeeplinkIntoMinigame(3);
+  Seconds(1);
+  EXPECT_EQ(LoadedScenes(), "minigame_framework ");
+  EXPECT_TRUE(Bootstrapper::HasEnteredMainGame()) << "the next start is not this link's";
+  laidOver();
+  gate.LeadTo(SceneType::Lobby);
+  Seconds(1);
+  EXPECT_EQ(LoadedScenes(), "LaunchScene ");
+
+  // Of two at once, and while a scene is changing, the last one counts.
+  gate.LoadScene(SceneType::Game);
+  gate.LeadTo(SceneType::Lobby);
+  gate.HandleDeeplinkIntoMinigame(4);
+  Seconds(2);
+  EXPECT_EQ(LoadedScenes(), "minigame_framework ");
 }
 
 TEST_F(BootstrapperTest, PlaysAMiniGameAndComesBack) {

@@ -127,6 +127,22 @@ TEST_F(ScenesTest, CanBeHeldBackJustBeforeActivation) {
   EXPECT_EQ(Names(), "Game");
 }
 
+TEST_F(ScenesTest, WhatTheReplacedSceneHadAskedForDoesNotCome) {
+  LoadNow("Menu");
+  const auto held = Scenes::Load("Menu");
+  held->AllowActivation(false);
+  World::Frame(0.1);
+  EXPECT_TRUE(Scenes::IsComing(LoadKind::kReplace));
+  EXPECT_FALSE(Scenes::IsComing(LoadKind::kOverlay));
+  Probe::reactions["Menu.destroyed"] = [](Probe&) { Scenes::Load("Menu", LoadKind::kOverlay); };
+  Scenes::Load("Game");
+  const auto above = Scenes::Load("Menu", LoadKind::kOverlay);
+  for (int i = 0; i < 5; ++i) World::Frame(0.1);
+  EXPECT_EQ(Names(), "Game");
+  EXPECT_TRUE(held->failed() && above->failed());
+  EXPECT_FALSE(Scenes::IsComing(LoadKind::kReplace) || Scenes::IsComing(LoadKind::kOverlay));
+}
+
 TEST_F(ScenesTest, NothingComesUpInAGameThatEnds) {
   LoadNow("Menu");
   Scenes::Load("Game");

@@ -91,6 +91,22 @@ TEST_F(LinksTest, FindsThePayloadInEachKindOfAddress) {
   }
 }
 
+TEST_F(LinksTest, InvitationsAndChallengesComeThroughEachDoor) {
+  Start();
+  const std::string challenge = R"({"challenge_friend":{"id":1}})";
+  const std::string host = "https://lexomire-invite.x.example/?";
+  for (const char* door : {"link ", "link deferred "}) {
+    followed.clear();
+    Do(Concat(door, host, "a=123456&c=02N9C"));
+    Do("wait 0.5");
+    Do(Concat(door, host, "c=", Encoded(challenge)));
+    Do("wait 0.5");
+    ASSERT_EQ(followed.size(), 2u) << door;
+    EXPECT_EQ(followed[0].InviteCode, "123456");
+    EXPECT_EQ(followed[1].ChallengeFriendCode, challenge);
+  }
+}
+
 TEST_F(LinksTest, ANumberThatCannotBeReadCostsOnlyItself) {
   const DeeplinkFields link = Read(
       R"j({"perk":"many","hint":0,"perk_duration":" (1,200) ","promo_price":"$2.49","mini_game":1e30,

@@ -132,6 +132,14 @@ TEST_F(NetworkTest, ItsLinksAreFollowed) {
   EXPECT_EQ(Lines("tracked Deeplink Parsed").at(0)["properties"]["source"].Text(), "Facebook");
 }
 
+TEST_F(NetworkTest, SoAreItsInvitations) {
+  Do("signin link https://lexomire-invite.x.example/?a=123456&c=02N9C");
+  Start();
+  Do("wait 1");
+  const Json link = Lines("tracked Deeplink Parsed").at(0)["properties"]["deeplink data"];
+  EXPECT_EQ(JsonOf(link.Text())["a"].Text(), "123456");
+}
+
 TEST_F(NetworkTest, WithoutThePluginNothingIsOffered) {
   NativePlugin::Remove("FacebookPlugin");
   Start();

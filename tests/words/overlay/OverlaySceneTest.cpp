@@ -122,8 +122,12 @@ TEST_F(OverlaySceneTest, TheBackKeyClosesWindowThenScreenThenScene) {
   EXPECT_FALSE(shelves->running());
   PressBack();
   EXPECT_TRUE(shelves->running() && !book->running());
+  // One that has come up below, unseen, stays there.
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGLanguageSelectPopup>();
+  Wait(0.5);
   PressBack();
   EXPECT_EQ(said_, "closed");
+  EXPECT_TRUE(Sees("WGLanguageSelectPopup"));
 }
 
 TEST_F(OverlaySceneTest, OpeningTwiceGivesOneScene) {
