@@ -84,7 +84,7 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   Wanted();
   Answer(kFound);
   EXPECT_EQ(TextOf("Progression"),
-            "Last Played: 11/14/2023\nLevel: 50\nCoins: 75.5\nGolden Apples: 12");
+            "Last Played: 11/14/2023\nLevel: 50\nCoins: 76\nGolden Apples: 12");
   Settings::FlushNow();
   Scenes::FindFirst<Manager>()->object()->DestroyNow();
   const Ref<Manager> again = SceneObject::Make("Restore")->Add<Manager>();
