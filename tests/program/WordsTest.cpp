@@ -1,32 +1,27 @@
 // What the real game makes of the words that a player swipes.
 
 #include "engine/data/Text.h"
-#include "tests/support/PlayedGame.h"
-#include "tests/support/TestFolder.h"
+#include "tests/support/PlayedTest.h"
 
-#include <gtest/gtest.h>
+using WordsPlayedTest = PlayedTest;
 
-TEST(Words, ASpanishVerbFormCountsAsAnExtraWord) {
-  const TestFolder data;
-  PlayedGame game(data.path());
-  const auto tapOn = [&] {
-    return game.Does("tap Continue") || game.Does("tap Collect") || game.Does("tap \"OK\"") ||
-           game.Does("tap \"ENTENDIDO\"");
-  };
+TEST_F(WordsPlayedTest, ASpanishVerbFormCountsAsAnExtraWord) {
+  Start();
   for (const std::string name : {"Settings", "Language", "es", "Confirm", "Play"})
-    ASSERT_TRUE(game.Does("until " + name) && game.Does("wait 1") && game.Does("tap " + name))
-        << name;
+    Do({"until " + name, "wait 1", "tap " + name});
 
-  // CENA is one of the first wheels. Until then: play, and tap on whatever comes between.
+  // CENA is one of the first wheels.
   const auto isThere = [&] {
-    const std::string letters = game.Text("Letters");
+    const std::string letters = game->Text("Letters");
     return Contains(letters, "C") && Contains(letters, "E") && Contains(letters, "N");
   };
-  for (int turn = 0; turn < 300 && game.Does("wait 1") && !isThere(); ++turn)
-    if (!tapOn()) game.Does("solve 1");
-  ASSERT_TRUE(isThere()) << game.Do("tree");
-  for (int windows = 0; windows < 5 && game.Does("wait 2") && tapOn();) ++windows;
+  for (int turn = 0; turn < 300 && !isThere(); ++turn) {
+    if (!TapOn() && !Does("tap \"ENTENDIDO\"")) Does("solve 1");
+    Do({"wait 1"});
+  }
+  ASSERT_TRUE(isThere());
+  while (TapOn()) Do({"wait 2"});
 
-  ASSERT_TRUE(game.Does("swipe NACE") && game.Does("wait 3"));
-  EXPECT_EQ(game.Text("ExtraWords/Found/Count"), "1") << game.Do("tree");
+  Do({"swipe NACE", "wait 3"});
+  EXPECT_EQ(game->Text("ExtraWords/Found/Count"), "1");
 }

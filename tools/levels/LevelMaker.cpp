@@ -132,8 +132,8 @@ void LevelMaker::AddStage(Levels& levels, const Stage& stage, const Words& first
   const size_t begin = &stage == kStages ? 0 : levels.size();
   while (levels.size() < begin + stage.levels) {
     if (wheels.empty()) throw std::runtime_error("too few words for all levels");
-    Wheel wheel = order.TakeNext(wheels, stage, levels.size() - begin);
-    Add(levels, wheel.word, std::move(wheel.answers));
+    const Wheel wheel = order.TakeNext(wheels, stage, levels.size() - begin);
+    if (Add(levels, wheel.word, wheel.answers)) order.Remember(wheel.answers);
   }
 }
 

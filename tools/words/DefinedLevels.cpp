@@ -73,10 +73,11 @@ std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view 
       }
     }
     for (size_t place = 0; place < stage.levels && !wheels.empty();) {
-      const std::string word = order.TakeNext(wheels, stage, place).word;
-      if (!used.insert(SortedLetters(word)).second) continue;
-      left.erase(word);
-      levels.push_back(word);
+      Wheel wheel = order.TakeNext(wheels, stage, place);
+      if (!used.insert(SortedLetters(wheel.word)).second) continue;
+      order.Remember(std::move(wheel.answers));
+      left.erase(wheel.word);
+      levels.push_back(std::move(wheel.word));
       ++place;
     }
   }

@@ -46,6 +46,5 @@ Wheel LevelOrder::TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_
   }
   Wheel taken = std::move(*best);
   wheels.erase(best);
-  Remember(taken.answers);
   return taken;
 }

@@ -24,10 +24,10 @@ struct Stage {
 
 class LevelOrder {
  public:
-  // Counts a level that has its place already, such as a lesson.
+  // Counts a level that has its place now.
   void Remember(std::vector<std::string> answers);
   // Takes out of `wheels` the one that is best as level `place` of the stage, from 0 on. Among
-  // equals the first one.
+  // equals the first one. It counts only once it is remembered, as some cannot be laid out.
   Wheel TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_t place);
 
  private:

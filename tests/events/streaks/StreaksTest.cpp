@@ -287,9 +287,9 @@ TEST_F(StreaksPlayedTest, AllFourWithTheirSampleData) {
   EXPECT_EQ(game->Number("Coins"), before + 50);
 }
 
-TEST_F(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseThatRun) {
+TEST_F(StreaksPlayedTest, ANewPlayerWhoLeavesHearsOfThoseHeCanJoin) {
   Start();
-  Do({"event none", "event HotStreak", "leave"});
+  Do({R"(player {"level": 25})", "event none", "event HotStreak", "leave"});
   const std::string schedule = game->Do("notifications");
   EXPECT_THAT(schedule, testing::HasSubstr("The Hot Streaks event is now live!"));
   EXPECT_THAT(schedule, testing::Not(testing::HasSubstr("Super Streak")));

@@ -75,6 +75,8 @@ TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
   Do("gone Days");
   Wait(2);
   Do("key Back");
+  Wait(2);
+  Do("key Back");  // the video that is offered instead
   Do("until Days");
   EXPECT_EQ(Coins(), 99);
   EXPECT_FALSE(Manager::PlayingChallenge());

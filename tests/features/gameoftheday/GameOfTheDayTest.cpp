@@ -82,9 +82,9 @@ using PlayedGameOfTheDayTest = PlayedTest;
 
 TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   const auto comes = [&] {
-    Do({"until Play", "idle", "leave +1m", "wait 1"});
-    for (int i = 0; i < 20 && !Sees("GameName"); ++i) {
-      TapOn();
+    Do({"until Play", "idle"});
+    for (int i = 0; i < 40 && !Sees("GameName"); ++i) {
+      if (!TapOn()) Do({"leave +1m"});
       Do({"wait 1"});
     }
     return Sees("GameName");

@@ -35,5 +35,5 @@ TEST_F(PetsPlayedTest, APetIsFoundInGiftsUnlockedAndFedAcrossAKill) {
   Run({"tap Pets"});
   Do({"until Fed"});
   EXPECT_EQ(game->Number("Safe/Food"), food - 1);
-  EXPECT_EQ(game->Number("Cards/" + name.substr(0, 1) + ToLower(name.substr(1)) + "/Level"), 1);
+  EXPECT_EQ(game->Number(name.substr(0, 1) + ToLower(name.substr(1)) + "/Level"), 1);
 }
