@@ -56,7 +56,9 @@ static int Show(const Options& options) {
   if (child == 0) return Show(options, TemplateState::kAlive);
   if (int end = 0; child > 0 && waitpid(child, &end, 0) == child && end == 0) return 0;
   const int result = Show(options, TemplateState::kAsWritten);
-  if (result == 0) std::fputs("It does not run in the lobby, so it is shown as written.\n", stderr);
+  std::fputs(result == 0 ? "It does not run in the lobby, so it is shown as written.\n"
+                         : "There is no such template, or the picture cannot be saved.\n",
+             stderr);
   return result;
 }
 

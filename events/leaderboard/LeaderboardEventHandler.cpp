@@ -61,7 +61,7 @@ static constexpr std::string_view kCameLate = "lbd_came_late";      // when it w
 static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
 static constexpr std::string_view kSource = "Leaderboard Reward";
 
-static const ContestStyle& Style() {
+static ContestStyle Style() {
   return ContestStyle::OfThisGame()();
 }
 

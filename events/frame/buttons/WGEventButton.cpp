@@ -58,9 +58,9 @@ Routine WGEventButton::UpdateDisplayDelayed() {
   // What was the place behind the last event may be an event's by now.
   CurrentEventIndex = std::min(CurrentEventIndex, events);
   showingAllEventsButton = CurrentEventIndex == events;
-  if (events > 1 && LeftButton && RightButton) {
-    LeftButton->object()->SetActive(true);
-    RightButton->object()->SetActive(true);
+  if (LeftButton && RightButton) {
+    LeftButton->object()->SetActive(events > 1);
+    RightButton->object()->SetActive(events > 1);
   }
   if (!showingAllEventsButton)
     currentEventHandler =
