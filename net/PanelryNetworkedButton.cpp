@@ -1,5 +1,7 @@
 #include "net/PanelryNetworkedButton.h"
 
+#include "engine/scene/Resources.h"
+#include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "net/NetworkConnectivityPinger.h"
 
@@ -29,6 +31,8 @@ void PanelryNetworkedButton::OnPingDone(bool connected) {
 }
 
 void PanelryNetworkedButton::WaitingStatus(bool waiting) {
+  if (waiting && !waitingDisplay && !behaveAsNormalButton)
+    waitingDisplay = SceneObject::Copy(Resources::Template("ui/waiting"), object());
   SetInteractable(!waiting);
   for (const Ref<Button>& button : subButtonsToControl)
     if (button) button->SetInteractable(!waiting);

@@ -8,7 +8,7 @@
 class PanelryNetworkedButton : public MultiGraphicButton {
  public:
   bool behaveAsNormalButton = false;  // no check; only `clicked`
-  Ref<SceneObject> waitingDisplay;    // shown while waiting
+  Ref<SceneObject> waitingDisplay;    // shown while waiting; else a wheel in its middle
   std::vector<Ref<SceneObject>> hiddenWhileWaiting;
   std::vector<Ref<Button>> subButtonsToControl;  // switched off while waiting
 

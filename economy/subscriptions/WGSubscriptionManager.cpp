@@ -15,6 +15,7 @@
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 
 TrackerPurchasePoints WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::Unknown;
 
@@ -190,8 +191,8 @@ bool WGSubscriptionManager::canCollectSubscription(SubScriptionType kind) const 
 }
 
 DateTime WGSubscriptionManager::getNextCollectTime(SubScriptionType kind) const {
-  const SubscriptionModel* const record = ActiveRecord(kind);
-  return record ? record->collectedTime().AddDays(1) : DateTimeCheat::UtcNow();
+  const DateTime now = DateTimeCheat::UtcNow(), onServer = ServerHandler::ServerTime();
+  return ActiveRecord(kind) ? now + (onServer.date().AddDays(1) - onServer) : now;
 }
 
 void WGSubscriptionManager::UITryCollect(SubScriptionType kind) {

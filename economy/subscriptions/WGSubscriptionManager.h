@@ -51,7 +51,7 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
 
   // ---- the day's reward ----
   bool canCollectSubscription(SubScriptionType kind) const;
-  // A day after the last one. Midnight of UTC comes sooner, and is what counts.
+  // Midnight of UTC by the server, told by this device's clock.
   DateTime getNextCollectTime(SubScriptionType kind) const;
   void UITryCollect(SubScriptionType kind);
   Event<bool, collectResultStatus> onCollectAttemptResult;  // after the reward is given

@@ -32,7 +32,7 @@
 
 using KVQ::Social::SocialManager;
 DESCRIBE(PvpCrownClashEvent, WGEventHandler) {}
-static const LiveEvent<PvpCrownClashEvent> clash(kAllGames,
+static const LiveEvent<PvpCrownClashEvent> clash(kAllGames.Except(GameId::Saywheel),
                                                  {.type = PvpCrownClashEvent::kType,
                                                   .trackingName = "ApplePicking",
                                                   .picture = "events/crownclash/basket-apple",

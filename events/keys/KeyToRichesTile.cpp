@@ -9,9 +9,11 @@
 
 DESCRIBE(KeyToRichesTile, FlyingThing) {}
 
+// Empty when there are enough.
 static std::string KeysToGo() {
   using Handler = KeyToRichesEventHandler;
-  const int missing = std::max(Handler::kKeysToEnter - Handler::Instance->KeyCount(), 0);
+  const int missing = Handler::kKeysToEnter - Handler::Instance->KeyCount();
+  if (missing <= 0) return {};
   return Format(
       missing < 2 ? Localization::Localize("key_riches_next_single", "{0} Key until next reward!")
                   : Localization::Localize("key_riches_next_plural", "{0} Keys until next reward!"),
@@ -20,9 +22,10 @@ static std::string KeysToGo() {
 
 void KeyToRichesTile::SetupAndShowFlyout(bool isFtux) {
   flyout_.Stop();
-  flyout_ = StartRoutine(ShowFlyout(
+  const std::string text =
       isFtux ? Localization::Localize("key_riches_ftux_tooltip", "Identify words to collect Keys")
-             : KeysToGo()));
+             : KeysToGo();
+  if (!text.empty()) flyout_ = StartRoutine(ShowFlyout(text));
 }
 
 Routine KeyToRichesTile::ShowFlyout(std::string text) {

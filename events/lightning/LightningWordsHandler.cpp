@@ -69,7 +69,7 @@ void LightningWordsHandler::ParseEventData(const Json& data) {
     econ.reward = prize.amount.ToInt();
   }
   economy.Read("r_n_lw", econ.requiredNumWords, 1, 10'000);
-  economy.Read("a_c", econ.appearingChance, 0.001f, 1);
+  economy.Read("a_c", econ.appearingChance, 0, 1);
   economy.Read("dur", econ.duration, 1, 3600);
   economy.Read("mpl", econ.maxNumPerLvl, 1, 1000);
 }

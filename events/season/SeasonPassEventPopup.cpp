@@ -25,9 +25,9 @@
 
 DESCRIBE(SeasonPassEventPopup, Component) {
   REQUIRED(mainWindow, infoWindow, passWindow, timerText, passTimerText, continueButton,
-           levelButton, lvlProgressionBar, lvlProgressionText, currentTierText, currentTierImg,
-           tierIconTextures, tierList, tierHeader, tierLockDivider, showPassButton, activePassGO,
-           purchasePassButton, hintDiscountText, coinsAnimControl, gemAnimControl,
+           levelButton, nextTierCaption, lvlProgressionBar, lvlProgressionText, currentTierText,
+           currentTierImg, tierIconTextures, tierList, tierHeader, tierLockDivider, showPassButton,
+           activePassGO, purchasePassButton, hintDiscountText, coinsAnimControl, gemAnimControl,
            goldCurrencyAnimControl, foodAnimControl, petCardControl);
   FUNCTIONS(ShowMain, ShowInfo, ShowPass);
 }
@@ -79,7 +79,10 @@ void SeasonPassEventPopup::RefreshUI() {
   const int nextTier = std::min(progression.currentTier + 1, SeasonPassEcon::TOTAL_AWARDS);
   lvlProgressionBar->SetValue(bar.value);
   lvlProgressionBar->fill->SetActive(bar.value > 0);
-  lvlProgressionText->SetText(bar.text);
+  const bool atTheTop = progression.currentTier >= SeasonPassEcon::TOTAL_AWARDS;
+  nextTierCaption->SetActive(!atTheTop);
+  lvlProgressionText->SetText(
+      atTheTop ? Localization::Localize("season_all_tiers", "All tiers reached!") : bar.text);
   currentTierText->SetText(ToText(nextTier));
   currentTierImg->SetSprite(tierIconTextures.at(progression.CurrentChestTier()));
 

@@ -28,6 +28,7 @@ class SeasonPassEventPopup : public Component {
   Ref<Label> timerText, passTimerText;
   Ref<Button> continueButton, levelButton;  // in a level, and elsewhere
 
+  Ref<SceneObject> nextTierCaption;
   Ref<Slider> lvlProgressionBar;
   Ref<Label> lvlProgressionText, currentTierText;
   Ref<Image> currentTierImg;

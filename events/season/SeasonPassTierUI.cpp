@@ -89,7 +89,7 @@ void SeasonPassTierUI::SetupTierAward(const TierData& data) {
   lockIcon->SetActive(!data.passActive);
   ShowSide(false, data.lvlUnlocked, data.freeCollected);
   ShowSide(true, data.lvlUnlocked && data.passActive, data.passCollected);
-  if (data.currentTier) AddTierDivider();
+  if (data.currentTier && tierIndex < SeasonPassEcon::TOTAL_AWARDS) AddTierDivider();
 }
 
 // Beside a button to claim it, the reward moves up and its amount below it.

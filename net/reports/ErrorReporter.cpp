@@ -95,11 +95,10 @@ void ErrorReporter::HandleLog(const std::string& logString, const std::string& s
   KVQDebug::Log(lastError, "#FF0000", true);
 }
 
-// The same from the same place, while its report is under way.
+// The same by the same way, while its report is under way. All traces begin in the log.
 bool ErrorReporter::OldError(const std::string& logString, const std::string& stackTrace) const {
-  const std::string place = stackTrace.substr(0, stackTrace.find('\n'));
   return std::ranges::any_of(errorLog_, [&](const Json& entry) {
-    return Contains(entry["exception"].Text(), logString) && Contains(entry["stack"].Text(), place);
+    return Contains(entry["exception"].Text(), logString) && entry["stack"].Text() == stackTrace;
   });
 }
 

@@ -6,6 +6,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
+#include "platform/DeviceProperties.h"
 #include "platform/ads/AdCard.h"
 
 #include <utility>
@@ -39,6 +40,7 @@ void AdStandIn::OnUpdate() {
       loaded(event.format) = true;
     listeners(event);
   }
+  if (banner_ && bannerLanguage_ != DeviceProperties::LanguageCode()) RefreshBanner();
 }
 
 // ---- ads that fill the screen ----
@@ -99,6 +101,7 @@ void AdStandIn::ShowBanner() {
 void AdStandIn::RefreshBanner() {
   if (banner_) banner_->object()->Destroy();
   if (!Http::offline()) banner_ = MakeCard("platform/ads/Banner", AdFormat::Banner);
+  bannerLanguage_ = DeviceProperties::LanguageCode();
   PlaceBanner();
   Send({banner_ ? AdEvent::Loaded : AdEvent::LoadFailed, AdFormat::Banner});
 }

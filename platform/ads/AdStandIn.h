@@ -7,6 +7,7 @@
 #include "platform/ads/AdService.h"
 
 #include <optional>
+#include <string>
 #include <vector>
 
 class AdCard;
@@ -47,4 +48,5 @@ class AdStandIn : public Component {
   bool videoLoaded_ = false, interstitialLoaded_ = false;
   int shown_ = 0;
   Ref<AdCard> card_, banner_;
+  std::string bannerLanguage_;
 };

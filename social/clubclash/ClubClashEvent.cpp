@@ -32,10 +32,11 @@
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
 DESCRIBE(ClubClashEvent, WGEventHandler) {}
-static const LiveEvent<ClubClashEvent> clash(kAllGames, {.type = ClubClashEvent::kType,
-                                                         .trackingName = "Club Clash Event",
-                                                         .picture = "social/clubclash/shields",
-                                                         .color = "#3f7fd0"});
+static const LiveEvent<ClubClashEvent> clash(kAllGames.Except(GameId::Saywheel),
+                                             {.type = ClubClashEvent::kType,
+                                              .trackingName = "Club Clash Event",
+                                              .picture = "social/clubclash/shields",
+                                              .color = "#3f7fd0"});
 static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
                           [](const GameEventV2& run, int apples) {
                             if (run.type == ClubClashEvent::kType &&

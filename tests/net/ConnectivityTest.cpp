@@ -71,6 +71,17 @@ TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {
   EXPECT_EQ(heard_, "first+second-");
 }
 
+TEST_F(ConnectivityTest, AButtonWithoutASignGetsTheUsualOne) {
+  PanelryNetworkedButton* button = MakeButton("plain");
+  std::exchange(button->waitingDisplay, nullptr)->Destroy();
+  button->clicked();
+  const Ref<SceneObject> sign = button->waitingDisplay;
+  ASSERT_TRUE(sign);
+  EXPECT_TRUE(sign->activeInTree());
+  EXPECT_TRUE(Until([&] { return heard_ == "plain+"; }));
+  EXPECT_FALSE(sign->active());
+}
+
 TEST_F(ConnectivityTest, AButtonThatLeavesFreesThePinger) {
   PanelryNetworkedButton* hidden = MakeButton("hidden");
   PanelryNetworkedButton* gone = MakeButton("gone");

@@ -26,18 +26,23 @@ const unsigned kProcessors = std::max(1u, std::thread::hardware_concurrency());
 
 // Eight bits a channel leave steps in a long gradient from top to bottom, which show as bands. Here
 // the colour runs evenly from the middle of one step to the middle of the next, as rows of both
-// take turns.
+// take turns. What is not opaque above and below, as at a round corner, stays.
 void HideSteps(SDL_Surface& picture) {
   constexpr double kGolden = 0.618034;  // its multiples spread most evenly between 0 and 1
   const auto at = [&](int x, int y) -> Uint8& {
     return static_cast<Uint8*>(picture.pixels)[y * picture.pitch + x];
   };
   for (int x = 0; x < picture.w * 4; ++x) {
-    double middle = 0;  // of the step before
-    int before = at(x, 0);
-    for (int begin = 0, end; begin < picture.h; begin = end) {
+    const auto opaque = [&](int y) { return at(x | 3, y) == 255; };
+    int top = 0, bottom = picture.h;
+    while (top < bottom && !opaque(top)) ++top;
+    while (top < bottom && !opaque(bottom - 1)) --bottom;
+    if (top == bottom) continue;
+    double middle = top;  // of the step before
+    int before = at(x, top);
+    for (int begin = top, end; begin < bottom; begin = end) {
       const int value = at(x, begin);
-      for (end = begin; end < picture.h && at(x, end) == value;) ++end;
+      for (end = begin; end < bottom && at(x, end) == value;) ++end;
       const double next = (begin + end - 1) / 2.0;
       for (int y = int(std::ceil(middle)); y <= next; ++y) {
         const double even = before + (value - before) * (y - middle) / std::max(next - middle, 1.0);

@@ -1,6 +1,5 @@
 #pragma once
-// Tells what stars are good for. All of it stands in its template. It is for a menu button of the
-// type STARS, which no screen has so far.
+// Tells what the stars of a daily challenge are good for. All of it stands in its template.
 
 #include "engine/scene/Component.h"
 

@@ -125,13 +125,16 @@ void WordStreak::Pay(int apples) {
 
 // ---- leaving the game ----
 
+// Asked as he goes: an ad that greets him when he is back would count as the reason.
 void WordStreak::OnPause(bool paused) {
-  if (!paused) StartRoutine(CheckAndBreakStreak());
+  if (paused)
+    breaking_ = IsBreakingStreak();
+  else if (breaking_)
+    StartRoutine(CheckAndBreakStreak());
 }
 
 Routine WordStreak::CheckAndBreakStreak() {
   co_await Seconds(1);
-  if (!IsBreakingStreak()) co_return;
   ResetStreak();
   StopBorderEffects();
   RewardHooks::Get().streakBroken.Run();

@@ -42,4 +42,6 @@ class WordStreak : public KestrelSingleton<WordStreak> {
 
  private:
   void Pay(int apples);
+
+  bool breaking_ = false;  // the player has left the game by himself
 };

@@ -78,6 +78,10 @@ class DebugOptions_DailyChallenge : public BrannochDebugOptionsParent<DebugOptio
         .HidesPanel();
 
     rows.In("Tutorial");
+    rows.Button("StartTutorial", "Start Tutorial", -2,
+                &DailyChallengeTutorialManager::QAHACK_StartTutorial)
+        .Needs(Supported, "This game has no daily challenge.")
+        .HidesPanel();
     rows.Shows("LastPlayedDate", "LastPlayedDate", -1, [](WGDailyChallengeManager& daily) {
       return daily.LastPlayedDailyChallenge().Format("MM/dd/yyyy HH:mm:ss");
     });

@@ -12,7 +12,7 @@
 #include "net/PanelryNetworkedButton.h"
 
 DESCRIBE(EventListItem, Component) {
-  REQUIRED(titleText, timerText, button, contentLoader, look, buttonBase, rewardReadyBase);
+  REQUIRED(titleText, clock, timerText, button, contentLoader, look, buttonBase, rewardReadyBase);
   FIELDS(viewEventButtonText);
 }
 
@@ -33,6 +33,7 @@ void EventListItem::SetTimerText(DateTime timeEnd) {
   if (text.empty())
     text = timeEnd == DateTime::Latest() ? "-" : TimeLeft::Full(myHandler->GetTimeLeft());
   timerText->SetText(text);
+  for (SceneObject* const part : {clock.get(), timerText->object()}) part->SetActive(text != "-");
 }
 
 void EventListItem::Refresh() {

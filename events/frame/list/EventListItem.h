@@ -16,6 +16,7 @@ class WGEventHandler;
 class EventListItem : public Component {
  public:
   Ref<Label> titleText, timerText;
+  Ref<SceneObject> clock;          // beside the time, of which a piggy that is not full has none
   Ref<Label> viewEventButtonText;  // optional
   Ref<PanelryNetworkedButton> button;
   Ref<MoldkitsFromFolder> contentLoader;

@@ -28,6 +28,7 @@ static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFe
   const WordGameEventsController* const events = WordGameEventsController::Instance();
   if (!events || !MetaGame().supportsEvents()) return;
   const bool unlocked = WordGameEventsController::eventsDisplayable();
+  const int running = events->GetCurrentEventsCount();
   const auto open = [&menu] {
     MetaGame().ShowPanelryMonolith<WGEventsListPopup>(false);
     menu.Close();
@@ -37,7 +38,7 @@ static const FeatureMenuEntry entry(kAllGames, FeatureMenuEntry::Events, [](WGFe
        .enabled = unlocked,
        .itemSprite = "pictures/party-popper",
        .featureNameText = Format("{0} {1}", Localization::Localize("events_upper", "EVENTS"),
-                                 unlocked ? ToText(events->GetCurrentEventsCount()) : ""),
+                                 unlocked && running > 0 ? ToText(running) : ""),
        .featureUnlockLevel = App::getGameEcon()->events_unlockLevel});
 });
 

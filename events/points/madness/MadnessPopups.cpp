@@ -1,6 +1,7 @@
 #include "events/points/madness/MadnessPopups.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -23,19 +24,13 @@ static std::string NameForPlayers(LDQEventRewardType type) {
   return Localization::Localize("points_golden", MetaGame().GetGoldenAppleNameForGame());
 }
 
-static std::string WithoutTrailingZeros(const Decimal& amount) {
-  int places = 0;
-  while (amount.Round(places) != amount) ++places;
-  return ToText(amount.Round(places));
-}
-
 std::string MadnessPopup::Instruction(PointEventHandler& handler, std::string_view pattern,
                                       std::string_view plural) {
   const LDQEventRewardData* const reward = handler.GetCurrentReward();
   if (!reward || handler.HasCollectedAllRewards()) return AllCollectedText();
   const int missing = std::max(0, reward->pointsReq - handler.PointsCollected());
-  return Format(pattern, missing, missing > 1 ? plural : "",
-                WithoutTrailingZeros(reward->rewardQty), NameForPlayers(reward->rewardType));
+  return Format(pattern, missing, missing > 1 ? plural : "", AmountText(reward->rewardQty),
+                NameForPlayers(reward->rewardType));
 }
 
 // ---- attacks ----

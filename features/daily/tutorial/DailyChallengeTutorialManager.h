@@ -45,7 +45,7 @@ class DailyChallengeTutorialManager : public KestrelSingleton<DailyChallengeTuto
                                             const std::vector<int>& indexes) const;
 
   // ---- for the debug page ----
-  static void QAHACK_StartTutorial();  // For tests: begins in the lobby.
+  static void QAHACK_StartTutorial();  // in the lobby
   void QAHACK_SKIPTUTORIAL();
 
  protected:

@@ -16,8 +16,7 @@ DESCRIBE(WordIQInfoPopup, Component) {
 void WordIQInfoPopup::OnEnabled() {
   const std::string paragraphs[] = {
       Localization::Localize("word_iq_info_popup_text_1",
-                             "Studies have shown that playing #game-name can help improve Your "
-                             "Word IQ"),
+                             "Playing #game-name helps improve Your Word IQ"),
       Localization::Localize("word_iq_info_popup_text_2",
                              "Learn New Words, complete your collection and advance your "
                              "intellectual prowess"),

@@ -1,6 +1,7 @@
 #include "games/restaurant/events/LDQEventPointCollectionRewardPopup.h"
 
 #include "app/player/PrefsSerializationManager.h"
+#include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
@@ -38,7 +39,7 @@ void LDQEventPointCollectionRewardPopup::InitReward(std::vector<LDQEventRewardDa
   onRewardCollect = std::move(onCollectClicked);
   rewardText->SetText(Format("Collect your {0}!", WordFor(rewardDataList)));
   const LDQEventRewardData& first = rewardDataList[0];
-  rewardQtyText->SetText(ToText(first.rewardQty));
+  rewardQtyText->SetText(AmountText(first.rewardQty));
   const SpriteRef icons[] = {iconOther, iconCoins, iconSpins, iconGold, iconOther};
   rewardIcon->SetSprite(icons[static_cast<int>(first.rewardType)]);
 }

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/HeyZapAdTag.h"
@@ -57,7 +58,7 @@ void WGClubMultiplierPopup::OnCreated() {
       SetShown(multiplierButtons[i], false);
       continue;
     }
-    multiplierTexts[i]->SetText(Format("x{0}", multiplierValues[i]));
+    multiplierTexts[i]->SetText(Format("x{0}", InPlayersLanguage(ToText(multiplierValues[i]))));
     multiplierButtons[i]->OnConnectionClick.Add(this, [this, i](bool connected) {
       purchasePoint = kPurchasePoints[i];
       ContributeMultiplier(i, connected);
@@ -81,7 +82,7 @@ Decimal WGClubMultiplierPopup::CalculateMultiplierCost(const Decimal& increase) 
 
 void WGClubMultiplierPopup::UpdateCurrentMultiplier(bool animate) {
   if (!animate) ReadMultiplier();  // else the prices beside it have done so
-  currentMultiplierText->SetText(Format("x{0}", currentMultiplier));
+  currentMultiplierText->SetText(Format("x{0}", InPlayersLanguage(ToText(currentMultiplier))));
   if (!animate) return;
   Tween::CompleteAll(currentMultiplierText->object());
   Tween::PunchScale(currentMultiplierText->object(), {0.3f, 0.3f}, 0.45f, 1, 0.5f);

@@ -71,7 +71,8 @@ void LeaguesUI_MyClubDetails::UpdateUI() {
   leaguePointsText->SetText(AmountText(club->LeaguePoints));
   leaguePointsTotalText->SetText(AmountText(total));
   leaguePointsBonusText->SetText(Format("+{0}", AmountText(total - club->LeaguePoints)));
-  leaguePointsMultiplierText->SetText(Format("x {0}", club->LeaguePointsMultiplier));
+  leaguePointsMultiplierText->SetText(
+      Format("x {0}", InPlayersLanguage(ToText(club->LeaguePointsMultiplier))));
   if (tierDisplay) tierDisplay->UpdateTierUI(club->tier);
 
   clubRankText->SetText(Format("{0} - {1}<size=45>{2}</size>",

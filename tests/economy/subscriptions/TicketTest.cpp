@@ -5,6 +5,7 @@
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/economy/EconomyTest.h"
 
@@ -76,7 +77,9 @@ TEST_F(TicketTest, TheWaitEndsAtMidnight) {
   Tap("Info/Close");
   Do("clock +1m");  // the server's clock may be a little ahead
   Wait(1);
-  EXPECT_THAT(Text("Status/Timer"), testing::StartsWith("23:"));
+  const DateTime now = ServerHandler::ServerTime();
+  const std::string left = (now.date().AddDays(1) - now).Format("hh:");
+  EXPECT_THAT(Text("Status/Timer"), testing::StartsWith(left));
   Do("clock +12h");
   Do("until Reward/Collect");
 }

@@ -1,5 +1,6 @@
 // Events in the real program: from the calendar to a reward, with a kill before it is collected.
 
+#include "common/AmountText.h"
 #include "engine/data/Text.h"
 #include "tests/games/restaurant/PlayedRestaurantTest.h"
 
@@ -41,7 +42,7 @@ TEST_F(PlayedRestaurantEventsTest, PeppersWinCoinsOnce) {
   const std::string prize = game->Text("Prize/Amount");
   Do({"tap " + window + "/Collect"});
   Run({"tap Meter/Touch"});
-  EXPECT_EQ(ToText(Own("coins") - before), prize);
+  EXPECT_EQ(AmountText(Own("coins") - before), prize);
   EXPECT_EQ(game->Text("Meter/Count"), "4/48");
 }
 
@@ -56,7 +57,7 @@ TEST_F(PlayedRestaurantEventsTest, ARaidAndANewRestaurantPayTheirEvents) {
   const int64_t coins = Own("coins");
   const std::string prize = game->Text("Prize/Amount");
   Do({"tap LDQEventPointCollectionRewardPopup/Collect"});
-  EXPECT_EQ(ToText(Own("coins") - coins), prize);
+  EXPECT_EQ(AmountText(Own("coins") - coins), prize);
   Do({"gone LDQEventPointCollectionRewardPopup"});
 
   // The master's prize comes between the list and the chest, which leads back to the slot.

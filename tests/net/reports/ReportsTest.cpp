@@ -46,6 +46,15 @@ TEST_F(ReportsTest, SendsErrorsWithoutRepeatingThem) {
   EXPECT_TRUE(Logged("Later error"));
 }
 
+TEST_F(ReportsTest, TheSameWordsFromAnotherPlaceAreNews) {
+  SceneObject::Make("Reporter")->Add<ErrorReporter>();
+  Log::Error("The store is empty");
+  Log::Error("The store is empty");
+  Frames(1);
+  EXPECT_TRUE(Until([&] { return Reports() == 2; }));
+  EXPECT_TRUE(Logged("The store is empty"));
+}
+
 TEST_F(ReportsTest, AFailedReportIsNoNewError) {
   SceneObject::Make("Reporter")->Add<ErrorReporter>();
   server().Next(R"({"status": 500})");

@@ -122,6 +122,7 @@ TEST_F(WordStreakTest, LeavingTheGameBreaksItUnlessTheGameSentThePlayer) {
     TrackingComponent::SetCurrentIntent(reason);
     World::Pause(true);
     World::Pause(false);
+    if (reason == None) TrackingComponent::SetCurrentIntent(Ads);  // one greets the player
     Wait(0.9);
     EXPECT_EQ(WordStreak::CurrentStreak(), before);
     Wait(0.3);
