@@ -14,10 +14,10 @@ bool Price::CanPay() const {
 
 bool Price::Charge() const {
   if (!CanPay()) return false;
-  if (InGems(*this))
-    App::Player()->AddGems(-amount.ToInt(), source);
-  else
-    App::Player()->AddCredits(-amount, source);
+  if (amount == 0) return true;
+  if (!InGems(*this)) return CurrencyController::DebitBalance(amount, source, {}, true);
+  App::Player()->AddGems(-amount.ToInt(), source);
+  CurrencyController::HandleBalanceChanged(currency);
   return true;
 }
 

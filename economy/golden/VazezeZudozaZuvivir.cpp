@@ -1,6 +1,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
@@ -13,6 +14,13 @@
 
 static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGames, "GoldenApples",
                                                                          30);
+
+// Unlike what is bought it counts for clubs and events, and a ticket adds to it.
+static const Rewards::Kind won(kAllGames, "golden_won",
+                               [](const Decimal& amount, std::string_view source) {
+                                 VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(),
+                                                                                source);
+                               });
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 

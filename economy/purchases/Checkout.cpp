@@ -34,7 +34,7 @@ void ShowMessage(const PurchaseResult& result) {
 void Finish(const PurchaseResult& result) {
   const std::unique_ptr<Order> order = std::move(current);
   if (!order->asker) return;
-  if (!result.bought() && order->messages == Checkout::kShowsMessages) ShowMessage(result);
+  if (result.needsMessage() && order->messages == Checkout::kShowsMessages) ShowMessage(result);
   if (order->then) order->then(result);
 }
 

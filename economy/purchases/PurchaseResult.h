@@ -18,7 +18,8 @@ struct PurchaseResult {
   PurchaseModel purchase;  // once bought: as it was granted, with all bonuses
 
   bool bought() const { return outcome == kBought; }
-  // What the player is told of one that is not bought.
+  // The player hears why nothing came, but for one who has changed his mind.
+  bool needsMessage() const { return outcome != kBought && outcome != kCancelled; }
   std::string title() const;
   std::string message() const;
 };

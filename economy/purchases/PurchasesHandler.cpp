@@ -238,6 +238,11 @@ void PurchasesHandler::OnPurchaseFailed(const NativePurchase& purchase) {
 
   if (!purchase.MayBePaid()) Manager().ClearPurchaseFromPrefs();
   if (purchase.errorCode == Item_already_owned) Manager().QueryHistory();
-  OnPurchaseFailure(*failed);
-  Manager().settled({cancelled ? PurchaseResult::kCancelled : PurchaseResult::kFailed, *failed});
+  // What the store has been paid for, or may have been, comes by itself.
+  const bool onItsWay = purchase.MayBePaid() || purchase.errorCode == Item_already_owned;
+  onItsWay ? OnPurchasePending(*failed) : OnPurchaseFailure(*failed);
+  Manager().settled({cancelled  ? PurchaseResult::kCancelled
+                     : onItsWay ? PurchaseResult::kPending
+                                : PurchaseResult::kFailed,
+                     *failed});
 }

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
+#include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/PurchasesHandler.h"
@@ -61,8 +62,7 @@ bool WGStoreController::OpenStore(bool forceShowNext) {
 void WGStoreController::OnCreated() {
   object()->Survive();
   PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStoreController::OnPurchaseCompleted);
-  PurchasesHandler::OnPurchaseFailure.Add(this, &WGStoreController::OnPurchaseFailure);
-  PurchasesHandler::OnPurchasePending.Add(this, &WGStoreController::OnPurchasePending);
+  InAppPurchasesManager::Instance()->settled.Add(this, &WGStoreController::OnPurchaseSettled);
 }
 
 bool WGStoreController::Purchase(PurchaseModel purchase) {
@@ -87,17 +87,12 @@ void WGStoreController::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
 }
 
-void WGStoreController::OnPurchaseFailure(const PurchaseModel& purchase) {
-  if (!IsOurs(purchase)) return;
-  Log::Info("WGStoreController.PurchasesHandler_OnPurchaseFailure :: ", purchase.ToShortString());
-  const PurchaseResult failed{PurchaseResult::kFailed, {}};
-  HandlePurchaseFailed(failed.title(), failed.message());
-}
-
-// For the screen that is as good as a failure: nothing has come, and the player may go on.
-void WGStoreController::OnPurchasePending(const PurchaseModel& purchase) {
-  const PurchaseResult pending{PurchaseResult::kPending, {}};
-  if (IsOurs(purchase)) HandlePurchaseFailed(pending.title(), pending.message());
+// Whatever the reason: nothing has come, and the player may go on.
+void WGStoreController::OnPurchaseSettled(const PurchaseResult& result) {
+  if (result.bought() || !IsOurs(result.purchase)) return;
+  Log::Info("WGStoreController.OnPurchaseSettled :: ", result.purchase.ToShortString());
+  if (result.needsMessage()) return HandlePurchaseFailed(result.title(), result.message());
+  if (auto* const store = GameStoreUI::Instance()) store->AllowPurchases();
 }
 
 void WGStoreController::HandlePurchaseFailed(const std::string& title, const std::string& message) {

@@ -9,6 +9,7 @@
 #include <vector>
 
 class JsonDictionary;
+struct PurchaseResult;
 
 class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreController> {
  public:
@@ -32,6 +33,5 @@ class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreControlle
 
  private:
   void OnPurchaseCompleted(const PurchaseModel& purchase);
-  void OnPurchaseFailure(const PurchaseModel& purchase);
-  void OnPurchasePending(const PurchaseModel& purchase);
+  void OnPurchaseSettled(const PurchaseResult& result);
 };

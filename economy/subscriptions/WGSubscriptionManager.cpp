@@ -178,7 +178,9 @@ void WGSubscriptionManager::TryPurchase(SubScriptionType kind) {
   PurchaseModel purchase(PackageOf(kind));
   purchase.AddTrackingInfo("1st GT Subscription", golden && first);
   purchase.AddTrackingInfo("1st ST Subscription", !golden && first);
-  if (first) purchase.sale_price = GetInitialPriceForPackage(kind);
+  // The store gives one trial, with the first ticket of either kind.
+  const float initial = GetInitialPriceForPackage(kind);
+  if (first && (initial > 0 || WillGetFreeTrial())) purchase.sale_price = initial;
   Checkout::Buy(
       this, purchase, [this](const PurchaseResult& result) { purchaseResult(result); },
       Checkout::kSilent);

@@ -4,8 +4,11 @@
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -14,6 +17,7 @@
 #include "events/bonus/BonusGameWheelPopup.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/WordGameEventsController.h"
+#include "events/frame/kit/EventReward.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(BonusGamePopup, Component) {
@@ -26,11 +30,19 @@ static BonusGamePopup* Open(GameEventRewardType game) {
   return MetaGame().ShowPanelryMonolith<BonusGameSlotMachinePopup>(true);
 }
 
+// The game is the player's from now on, whatever becomes of the event that it was won in: one that
+// is left before its spin waits in the lobby.
 static bool Play(const BonusGameRequest& request) {
   BonusGamePopup* const popup = Open(request.game);
   if (!popup) return false;
   if (!request.source.empty()) popup->trackEventSource = request.source;
-  popup->OnRewarded = request.onRewarded;
+  WonPrize game{.id = Concat("bonus game ", Orders::NewId()),
+                .wonIn = ToUpper(Localization::Localize("won_bonus_game", "A bonus game")),
+                .source = popup->trackEventSource};
+  EventReward{request.game, 1}.AddTo(game);
+  Winnings::Keep(game, popup);
+  request.onRewarded();
+  popup->OnRewarded = [id = game.id] { Winnings::Remove(id); };
   popup->SetOnClose(request.onClosed);
   return true;
 }

@@ -61,6 +61,7 @@ void LimitedTimeBundlesPopup::CloseWindow() {
 // After a failure it gives way to the message and comes back, unless the money is on its way.
 void LimitedTimeBundlesPopup::OnPurchaseFinished(const PurchaseResult& result) {
   if (result.bought()) return DisplayPurchaseSuccess(result.purchase);
+  if (!result.needsMessage()) return;
   const Action again([] { MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(true); });
   SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                     result.message(),

@@ -216,7 +216,7 @@ WonPrize PvpCrownClashEvent::Owes() {
   if (!IsUnpaid() || App::Player()->isHacker) return prize;
   const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
   prize.Add("credits", reward["coins"].Int());
-  prize.Add("golden_currency", reward["golden"].Int());
+  prize.Add("golden_won", reward["golden"].Int());
   return prize;
 }
 

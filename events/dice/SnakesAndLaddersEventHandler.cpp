@@ -250,6 +250,11 @@ WonPrize SnakesAndLaddersEventHandler::Owes() {
   WonPrize prize{.source = std::string(kSource)};
   const std::optional<GiftRewardSource> box = GiftDue();
   if (!box) dueGift_.clear();
+  if (box && dueGift_.empty()) {  // it may have been drawn in an earlier run of the game
+    const auto drawn =
+        Winnings::Find(Concat(EventType(), " ", myEvent->id, " ", myEvent->serverTimestamp));
+    if (drawn && !drawn->things.empty()) return *drawn;
+  }
   if (box && dueGift_.empty()) dueGift_ = LXQGiftRewardManager::Instance().GetRewards(*box);
   AddGift(prize, dueGift_);
   return prize;

@@ -160,7 +160,7 @@ void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
   window().Hold(true);
   Handler::Instance->PurchaseKeys(keysToPurchase, this, [this](const PurchaseResult& result) {
     window().Hold(false);
-    if (!result.bought()) ShowMessage(result);
+    if (result.needsMessage()) ShowMessage(result);
   });
 }
 

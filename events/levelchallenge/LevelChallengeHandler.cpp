@@ -165,7 +165,7 @@ WonPrize LevelChallengeHandler::Owes() {
   WonPrize prize{.source = std::string(Events::WG_LEVEL_CHALLENGE)};
   if (PrizeOffered() != 1 || EventCompleted()) return prize;
   prize.Add("credits", Reward());
-  prize.Add("golden_currency", RewardGoldenCurrency());
+  prize.Add("golden_won", RewardGoldenCurrency());
   return prize;
 }
 

@@ -182,13 +182,13 @@ void SeasonPassEventPopup::OnConnectPurchaseClick(bool connected) {
   Hold(true);
   season->PurchasePlusPassPackage(this, [this](const PurchaseResult& result) {
     Hold(false);
-    if (!result.bought()) GiveWayToMessage(result);
+    if (result.needsMessage()) GiveWayToMessage(result);
   });
 }
 
 void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
   Hold(false);
-  if (!success) return GiveWayToMessage({PurchaseResult::kFailed, {}});
+  if (!success) return;  // whoever asked tells why
   PlaySound("SeasonPass");
   RefreshUI();
   Tween::PunchScale(activePassGO, {0.25f, 0.25f}, 0.8f).SetDelay(0.2f);

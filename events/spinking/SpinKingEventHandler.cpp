@@ -125,6 +125,7 @@ SpinKingOutCome SpinKingEventHandler::Spin() {
     SendSpinsAmountToServer();
     UpdateProgress();
   }
+  Save();
   return prizeDue_;
 }
 

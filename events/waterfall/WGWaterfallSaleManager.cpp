@@ -241,6 +241,7 @@ void WGWaterfallSaleManager::HandlePurchaseSuccess(int coins) {
 // store waits for all of that.
 void WGWaterfallSaleManager::HandlePurchaseFailure(const PurchaseResult& result) {
   if (!currentPopup) return;
+  if (!result.needsMessage()) return currentPopup->OfferAgain();
   const bool pending = result.outcome == PurchaseResult::kPending;
   currentPopup->Get<KVQWindow>()->Action_OnClose = {};
   SetupStoreMessage(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),

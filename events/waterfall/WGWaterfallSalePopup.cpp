@@ -32,15 +32,23 @@ void WGWaterfallSalePopup::SetupPopup() {
   valueTxt->SetText(sale.GetValue());
 
   timer->countUp = false;
-  timer->SetTime(sale.GetSecondsRemainingForOffer());
   timer->onCountDownComplete = {this, &WGWaterfallSalePopup::Close};
-  timer->Run();
+  CountDown();
   CloseBtn->clicked.Add(this, &WGWaterfallSalePopup::Close);
   BuyBtn->clicked.Add(this, &WGWaterfallSalePopup::Buy);
   coinsAnimControl->OnCompleteCallback = {this, &WGWaterfallSalePopup::Close};
 }
 
-// Each outcome ends this window, so the countdown need not go on.
+void WGWaterfallSalePopup::CountDown() {
+  timer->SetTime(WGWaterfallSaleManager::Instance()->GetSecondsRemainingForOffer());
+  timer->Run();
+}
+
+void WGWaterfallSalePopup::OfferAgain() {
+  BuyBtn->WaitingStatus(false);
+  CountDown();
+}
+
 void WGWaterfallSalePopup::Buy() {
   timer->Stop();
   BuyBtn->WaitingStatus(true);

@@ -136,7 +136,7 @@ static std::string InWords(std::string_view type, const Decimal& amount) {
   if (type == "spins") return counted(Localization::Localize("won_spins", "{0} spins"));
   if (type == "dice_rolls") return counted(Localization::Localize("won_dice", "{0} dice rolls"));
   if (type == "pet_cards") return counted(Localization::Localize("won_cards", "{0} pet cards"));
-  if (type == "golden_currency")
+  if (type == "golden_won" || type == "golden_currency")
     return counted(Localization::Localize("won_golden", "{0} #currency_l"));
   return Localization::Localize("won_bonus_game", "A bonus game");
 }

@@ -17,6 +17,7 @@
 #include "minigames/frame/MinigamePacks.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/Round.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
@@ -151,6 +152,7 @@ void MinigameManager::OnPause(bool paused) {
 // The frame goes before the game, of which nothing may move without it.
 void MinigameManager::OnDestroyed() {
   MinigamesKnobsManager::OnKnobsRecieved = {};
+  RunPurchases::RunLeft();
   if (const Scene* const game = Scenes::Find(gameScene_))
     for (SceneObject* const root : game->roots()) root->SetActive(false);
 }
@@ -181,8 +183,13 @@ int MinigameManager::GetMaximumPlayerLevel() const {
   return top.rankLevel + top.rankCheckpoints.back();
 }
 
+Decimal MinigameManager::GetCurrentHintCost() const {
+  return RunPurchases::Due(RunPurchases::kHint, hintCost);
+}
+
 Decimal MinigameManager::GetCurrentContinueCost() const {
-  return continueCost + continueIncrement * Decimal(numCoinContinuesUsed);
+  return RunPurchases::Due(RunPurchases::kContinue,
+                           continueCost + continueIncrement * Decimal(numCoinContinuesUsed));
 }
 
 Decimal MinigameManager::UnpaidReward() const {

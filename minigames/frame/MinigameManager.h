@@ -62,7 +62,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   const Json& GetCurrentKnobsData() const { return currentKnobsData; }
   const Decimal& GetCurrentCheckpointReward() const { return checkpointReward; }
 
-  const Decimal& GetCurrentHintCost() const { return hintCost; }
+  Decimal GetCurrentHintCost() const;
   int GetCurrentPlayerLevel() const { return currentPlayerLevel; }  // Nothing calls this yet.
   const MinigameLevelRank& GetCurrentRank() const { return RankAt(currentPlayerData.rankIndex); }
   const MinigameLevelRank& GetNextRank() const { return RankAt(currentPlayerData.rankIndex + 1); }

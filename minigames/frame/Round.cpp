@@ -4,6 +4,7 @@
 #include "engine/scene/World.h"
 #include "minigames/frame/Hands.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
@@ -82,6 +83,7 @@ void Round::Lost(float seen, float rest) {
 }
 
 void Round::Decide(Stage result, float seen, float rest) {
+  RunPurchases::LevelEnded();
   stage_ = result;
   left_ = seen;
   rest_ = rest;

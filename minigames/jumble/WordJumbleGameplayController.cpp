@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
+#include "common/controls/DoubleTap.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
@@ -14,6 +15,7 @@
 #include "minigames/frame/Hands.h"
 #include "minigames/frame/Minigame.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/jumble/WordJumbleFTUX.h"
@@ -95,12 +97,14 @@ void WordJumbleGameplayController::Hint() {
 
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
+  if (IsDoubleTap(*this)) return;
   if (CurrencyController::GetBalance() < HintCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_WordJumble_Hint_OOC,
                               {.outOfCoins = true, .showNext = true});
   ++App::Player()->properties->MGHintsCount;
-  CurrencyController::DebitBalance(HintCost(),
-                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  RunPurchases::Buy(RunPurchases::kHint, HintCost(),
+                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  hintCostText->SetText(AmountText(HintCost()));
   Hint();
 }
 

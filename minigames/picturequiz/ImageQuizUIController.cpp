@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
@@ -134,8 +135,9 @@ void ImageQuizUIController::OnHintButtonClicked() {
                               {.outOfCoins = true, .showNext = true});
   if (!wordInputDisplay->GiveLetterHint()) return;
   ++App::Player()->properties->MGHintsCount;
-  CurrencyController::DebitBalance(cost,
-                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  RunPurchases::Buy(RunPurchases::kHint, cost,
+                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
 }
 
 void ImageQuizUIController::OnPauseClicked() {

@@ -5,6 +5,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
+#include "common/controls/DoubleTap.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
@@ -13,6 +14,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/spelling/Keys.h"
@@ -210,15 +212,16 @@ Decimal TwoEmojisUIController::hintCost() {
 }
 
 void TwoEmojisUIController::OnClick_Hint() {
-  if (!Rules().TakesInput()) return;
+  if (!Rules().TakesInput() || IsDoubleTap(*this)) return;
   Audio().PlayButtonSound();
   if (CurrencyController::GetBalance() < hintCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC,
                               {.outOfCoins = true, .showNext = true});
   Rules().Hint();
   ++App::Player()->properties->MGHintsCount;
-  CurrencyController::DebitBalance(hintCost(),
-                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  RunPurchases::Buy(RunPurchases::kHint, hintCost(),
+                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
 }
 
 void TwoEmojisUIController::Hinted(int index) {

@@ -114,7 +114,8 @@ void DescribeClash(ServerCall& call, const EventRun& run, Json& data) {
                                             .Set("golden", Prize(economy["golden"], match))));
 }
 
-const LiveEvents::Rules kClashRules("CrownClashCvC",
-                                    {.upload = UploadClash, .describe = DescribeClash});
+const LiveEvents::Rules kClashRules("CrownClashCvC", {.upload = UploadClash,
+                                                      .describe = DescribeClash,
+                                                      .hasResult = true});
 
 }  // namespace

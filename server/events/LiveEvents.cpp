@@ -17,6 +17,8 @@ const Tables kLiveEventsTables(
      "CREATE TABLE event_cuts (game TEXT, run INTEGER, at INTEGER, PRIMARY KEY (game, run));"
      "CREATE TABLE event_calendar_stops (game TEXT PRIMARY KEY, at INTEGER);"
      "CREATE TABLE event_progress (game TEXT, run INTEGER, player TEXT, progress TEXT,"
+     " PRIMARY KEY (game, run, player))",
+     "CREATE TABLE event_results_told (game TEXT, run INTEGER, player TEXT, at INTEGER,"
      " PRIMARY KEY (game, run, player))"});
 
 std::map<std::string, LiveEvents::Rules::Steps>& AllRules() {
@@ -100,6 +102,45 @@ std::vector<EventRun> Listed(ServerCall& call) {
   return listed;
 }
 
+// ---- results that wait ----
+
+void NoteResultTold(ServerCall& call, const EventRun& run) {
+  constexpr int kSecondsToCount = 60;
+  if (RulesOf(run).hasResult && call.now >= run.end + TimeSpan::FromSeconds(kSecondsToCount))
+    call.database.Run("INSERT OR IGNORE INTO event_results_told VALUES (?, ?, ?, ?)", call.game,
+                      run.id, call.player, call.now.unixSeconds());
+}
+
+// Until when an expired run is listed all the same.
+std::optional<DateTime> ResultWaits(ServerCall& call, const EventRun& run) {
+  constexpr int kDaysToCome = 30;
+  const auto rows = [&](const char* query) {
+    return call.database.Run(query, call.game, run.id, call.player);
+  };
+  if (!RulesOf(run).hasResult || run.expire > call.now || call.now > run.end.AddDays(kDaysToCome) ||
+      rows("SELECT run FROM event_progress WHERE game = ? AND run = ? AND player = ?").empty() ||
+      !call.database.Run("SELECT run FROM event_cuts WHERE game = ? AND run = ?", call.game, run.id)
+           .empty())
+    return {};
+  const auto told =
+      rows("SELECT at FROM event_results_told WHERE game = ? AND run = ? AND player = ?");
+  const DateTime until = (told.empty() ? call.now : Time(told[0][0])).AddDays(1);
+  return until > call.now ? std::optional(until) : std::nullopt;
+}
+
+// Games know one run of a type at a time.
+void AddWaitingResults(ServerCall& call, std::vector<EventRun>& listed) {
+  for (const auto& row :
+       call.database.Run("SELECT run FROM event_progress WHERE game = ? AND player = ?", call.game,
+                         call.player)) {
+    std::optional<EventRun> run = LiveEvents::Find(call, row[0]);
+    const auto until = run ? ResultWaits(call, *run) : std::nullopt;
+    if (!until || std::ranges::count(listed, run->type, &EventRun::type) > 0) continue;
+    run->expire = *until;
+    listed.push_back(*std::move(run));
+  }
+}
+
 // Without a type, all.
 void EndRuns(ServerCall& call, const std::string& type = {}) {
   for (const EventRun& run : LiveEvents::Current(call))
@@ -133,7 +174,12 @@ Json Describe(ServerCall& call, const EventRun& run) {
 
 Json Feed(ServerCall& call) {
   Json events = Json::EmptyArray();
-  for (const EventRun& run : Listed(call)) events.Add(Describe(call, run));
+  std::vector<EventRun> listed = Listed(call);
+  AddWaitingResults(call, listed);
+  for (const EventRun& run : listed) {
+    events.Add(Describe(call, run));
+    NoteResultTold(call, run);
+  }
   return Success().Set("srv_time", call.now.unixSeconds()).Set("game_events", events);
 }
 
@@ -148,7 +194,7 @@ const Route kOne("GET", "/api/game_events/*", [](ServerCall& call) {
 // Neither is a fault worth a status.
 const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
   const std::optional<EventRun> run = LiveEvents::Find(call, call.names[0]);
-  if (!run || run->expire <= call.now || !call.body.IsObject() ||
+  if (!run || (run->expire <= call.now && !ResultWaits(call, *run)) || !call.body.IsObject() ||
       Users::Find(call, call.player).IsNull())
     return call.Refuse();
   Json sent = WithoutSecrets(call.body);

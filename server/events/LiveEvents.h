@@ -21,7 +21,7 @@ class LiveEvents {
   static void SetProgress(ServerCall& call, const EventRun& run, const std::string& player,
                           const Json& progress);
 
-  // What one type does differently; either may be left out.
+  // What one type does differently; each may be left out.
   //
   //   const LiveEvents::Rules kRules("Leaderboard", {.describe = AddRanking});
   struct Rules {
@@ -31,6 +31,9 @@ class LiveEvents {
                      Json& progress) = nullptr;
       // Adds to the data that call.player gets, who may be a stranger. "progress" is there already.
       void (*describe)(ServerCall& call, const EventRun& run, Json& data) = nullptr;
+      // Its end brings a result: it stays listed for who took part, for up to a month, until a day
+      // after they have heard it.
+      bool hasResult = false;
     };
     Rules(const char* type, Steps steps);
   };

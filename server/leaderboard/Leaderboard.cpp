@@ -60,7 +60,8 @@ void DescribeLeaderboard(ServerCall& call, const EventRun& run, Json& data) {
   if (call.now >= run.end) data.Set("final_rank", rank).Set("final_reward", PrizeOf(run, rank));
 }
 
-const LiveEvents::Rules kLeaderboardRules("Leaderboard",
-                                          {.upload = UploadScore, .describe = DescribeLeaderboard});
+const LiveEvents::Rules kLeaderboardRules("Leaderboard", {.upload = UploadScore,
+                                                          .describe = DescribeLeaderboard,
+                                                          .hasResult = true});
 
 }  // namespace

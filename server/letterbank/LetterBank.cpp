@@ -35,6 +35,7 @@ void DescribeLetterBank(ServerCall& call, const EventRun& run, Json& data) {
 }
 
 const LiveEvents::Rules kLetterBankRules("LetterBank", {.upload = UploadLetterBank,
-                                                        .describe = DescribeLetterBank});
+                                                        .describe = DescribeLetterBank,
+                                                        .hasResult = true});
 
 }  // namespace

@@ -217,7 +217,7 @@ WonPrize ClubClashEvent::Owes() {
   WonPrize prize{.source = std::string(kSource)};
   if (!hasRewardData()) return prize;
   prize.Add("credits", rewardEarnings[Coins]);
-  prize.Add("golden_currency", rewardEarnings[GoldenCurrency]);
+  prize.Add("golden_won", rewardEarnings[GoldenCurrency]);
   return prize;
 }
 

@@ -149,10 +149,8 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
     SeasonMvpMembers.Clear();
     SeasonMvpMembers.UpdateMembers(answer["mvp_ranks"]);
   }
-  if (SeasonRewardAmount != 0 && needToShowSeasonResultsThisSession) {
-    statusChangeToShowThisSession = seasonRollover;
+  if (SeasonRewardAmount != 0 && needToShowSeasonResultsThisSession)
     manager.OnGuildStatusChanged(seasonRollover, {}, -1, true);
-  }
 
   if (const Json& info = answer["tournament_info"]; answer.Has("tournament_info")) {
     if (Logger::Leagues) Log::Info("Tournament Info from Leagues:\n", info.WritePretty());

@@ -2,6 +2,7 @@
 
 #include "app/behavior/GameplayBehavior.h"
 #include "common/Localization.h"
+#include "common/controls/DoubleTap.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
@@ -45,6 +46,7 @@ void WGHintButton::UpdateDisplay() {
 }
 
 void WGHintButton::OnButtonClick() {
+  if (IsDoubleTap(*this)) return;
   HintPriceButton::OnButtonClick();
   Gameplay().OnClick_UseHint();
   UpdateDisplay();

@@ -289,7 +289,7 @@ void WGAdsControlPopup::OnClick_NoAds(bool connected) {
   const auto then = [this](const PurchaseResult& result) {
     purchaseButton->WaitingStatus(false);
     purchaseButton->SetInteractable(!result.bought());
-    if (!result.bought()) OnPurchaseNoAdsPackFailed(result);
+    if (result.needsMessage()) OnPurchaseNoAdsPackFailed(result);
   };
   Checkout::Buy(this, purchase, then, Checkout::kSilent);
 }

@@ -6,6 +6,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
+#include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/StoreMessages.h"
@@ -39,8 +40,7 @@ void WGStore_DicePackItem::HandleConnectionClick(bool connected) {
 void WGStore_DicePacksPopup::OnStart() {
   closeButton->clicked.Add(this, &WGStore_DicePacksPopup::Close);
   PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStore_DicePacksPopup::OnPurchaseCompleted);
-  PurchasesHandler::OnPurchaseFailure.Add(this, &WGStore_DicePacksPopup::OnPurchaseFailure);
-  PurchasesHandler::OnPurchasePending.Add(this, &WGStore_DicePacksPopup::OnPurchasePending);
+  InAppPurchasesManager::Instance()->settled.Add(this, &WGStore_DicePacksPopup::OnPurchaseSettled);
   foodAnim->Counter()->autoUpdate = diceAnim->Counter()->autoUpdate = false;
   RefreshPackItemDisplays();
   SetupLimitedTimeDiceBundle();
@@ -87,6 +87,7 @@ void WGStore_DicePacksPopup::ShowConnectionRequired() {
 
 void WGStore_DicePacksPopup::DisplayPurchaseFail(const PurchaseResult& result) {
   buying_ = false;
+  if (!result.needsMessage()) return;
   SetupStoreMessage(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
                     result.message());
 }
@@ -95,12 +96,8 @@ static bool IsSoldHere(const PurchaseModel& purchase) {
   return Contains(purchase.id, "dice") || Contains(purchase.id, "bundle");
 }
 
-void WGStore_DicePacksPopup::OnPurchaseFailure(const PurchaseModel& purchase) {
-  if (IsSoldHere(purchase)) DisplayPurchaseFail({PurchaseResult::kFailed, {}});
-}
-
-void WGStore_DicePacksPopup::OnPurchasePending(const PurchaseModel& purchase) {
-  if (IsSoldHere(purchase)) DisplayPurchaseFail({PurchaseResult::kPending, {}});
+void WGStore_DicePacksPopup::OnPurchaseSettled(const PurchaseResult& result) {
+  if (!result.bought() && IsSoldHere(result.purchase)) DisplayPurchaseFail(result);
 }
 
 void WGStore_DicePacksPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {

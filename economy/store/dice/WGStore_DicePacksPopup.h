@@ -37,8 +37,7 @@ class WGStore_DicePacksPopup : public Component, public IStoreUI {
 
  private:
   void OnPurchaseCompleted(const PurchaseModel& purchase);
-  void OnPurchaseFailure(const PurchaseModel& purchase);
-  void OnPurchasePending(const PurchaseModel& purchase);
+  void OnPurchaseSettled(const PurchaseResult& result);
   Routine DisplayPurchaseSuccess(PurchaseModel purchase);
   void DisplayPurchaseFail(const PurchaseResult& result);
 

@@ -71,6 +71,10 @@ void WGStarterPackPopup::OnPurchaseClicked() {
 }
 
 void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
+  if (result.outcome == PurchaseResult::kCancelled) {
+    buying_ = false;
+    return button->WaitingStatus(false);
+  }
   if (!result.bought()) {
     // After a payment that is on its way, the offer does not press again.
     const Action then = result.outcome == PurchaseResult::kPending ? Action() : Action(OnFailure);

@@ -11,6 +11,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "device/apps/SharePlugin.h"
 #include "economy/purchases/PurchaseResult.h"
+#include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
@@ -75,6 +76,10 @@ void WGSubscriptionPopup::OnCreated() {
   onClick(statusInfoButton, &WGSubscriptionPopup::InitInfoPopup);
   onClick(infoCloseButton, &WGSubscriptionPopup::CloseInfo);
   collectButton->OnConnectionClick.Add(this, &WGSubscriptionPopup::DoCollect);
+  // Also one that is confirmed long after it was asked for.
+  SubscriptionHandler::Instance()->onSubscriptionPurchaseComplete.Add(this, [this](bool) {
+    if (promoObject && promoObject->active()) Init();
+  });
 }
 
 void WGSubscriptionPopup::Init() {
@@ -209,6 +214,7 @@ void WGSubscriptionPopup::tryClickPurchase(bool connected, SubScriptionType tick
 
 void WGSubscriptionPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
   Tickets().purchaseResult.Remove(this);
+  if (result.outcome == PurchaseResult::kCancelled) return Init();
   if (!result.bought()) return ShowPurchaseFailed(result.title(), result.message());
   ServerHandler::Instance()->RequestDataFlush(false, false);
   PlaySound("Purchased");

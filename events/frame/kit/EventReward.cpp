@@ -13,7 +13,7 @@ static constexpr struct {
   std::string_view name;  // as Rewards knows it
 } kKinds[] = {
     {Coins, "coins", "ui/currencies/coin", "credits"},
-    {GoldenCurrency, "golden_currency", "ui/currencies/apple", "golden_currency"},
+    {GoldenCurrency, "golden_currency", "ui/currencies/apple", "golden_won"},
     {BonusWheel, "bonus_wheel", "events/frame/wheel", "bonus_wheel"},
     {BonusSlots, "bonus_spin", "pictures/slot-machine", "bonus_spin"},
     {Food, "food", "ui/currencies/food", "pets_food"},

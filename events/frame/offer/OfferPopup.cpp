@@ -90,7 +90,16 @@ void OfferPopup::OnOpenButtonClick(bool connected) {
                      [this](const PurchaseResult& result) { OnPurchaseAttemptResult(result); });
 }
 
+void OfferPopup::OfferAgain() {
+  buying_ = false;
+  window().Hold(false);
+  openButton->SetInteractable(true);
+  closeButton->object()->SetActive(true);
+  UpdateTimer();
+}
+
 void OfferPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {
+  if (result.outcome == PurchaseResult::kCancelled) return OfferAgain();
   if (!result.bought()) return GiveWayTo(result);
   // With what loyalty has added.
   coinRewardAmount = usesGems() ? result.purchase.Gems() : result.purchase.Credits();

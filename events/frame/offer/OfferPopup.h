@@ -34,6 +34,7 @@ class OfferPopup : public Component {
   void StartTimer();
   void OnOpenButtonClick(bool connected);
   void OnPurchaseAttemptResult(const PurchaseResult& result);
+  void OfferAgain();  // to who has changed his mind
   void OnCollectAnimationComplete() { Close(); }
   void Close();
 

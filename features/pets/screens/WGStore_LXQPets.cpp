@@ -71,6 +71,7 @@ void WGStore_LXQPets::ShowConnectionRequired() {
 }
 
 void WGStore_LXQPets::OnPurchaseFailure(const PurchaseResult& result) {
+  if (!result.needsMessage()) return;
   SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                     result.message(), WayBack(this));
   Close();

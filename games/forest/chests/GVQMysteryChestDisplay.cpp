@@ -66,7 +66,6 @@ void GVQMysteryChestDisplay::Setup(GVQWordChestType rarityType, ChestRewards ite
   onOpenChestAnimationComplete = std::move(onComplete);
   statViewTotalChests = totalChestCount;
   const bool paid = rarityType != GVQWordChestType::None && !itemData.empty();
-  if (!paid) itemData.clear();
   GVQPlayer& player = *GVQPlayer::Instance();
   statViewCurrentValueAcorns = player.starsLevelBalance() - AmountIn(itemData, Acorn);
   statViewCurrentValueCoins = player.credits() - AmountIn(itemData, Coin);
@@ -77,6 +76,8 @@ void GVQMysteryChestDisplay::Setup(GVQWordChestType rarityType, ChestRewards ite
   } else {
     rewardItemsSet =
         GVQMysteryChestManager::Instance()->OpenMysteryChest(collectedChestCount, chestTypeSet);
+    if (!rewardItemsSet.empty())
+      rewardItemsSet[0].insert(rewardItemsSet[0].begin(), itemData.begin(), itemData.end());
   }
   if (rewardItemsSet.empty()) return OnCloseClicked();
 
@@ -307,6 +308,7 @@ void GVQMysteryChestDisplay::TakeResult(const Notification& notice, GVQRewardTyp
   if (card >= rewardItemModified.size() || rewardItemModified[card].rewardType != type)
     return Log::Error(complaint);
   rewardItemModified[card] = {type, notice.data["acornsEarned"].Int()};
+  GVQMysteryChestManager::CardPlayed(type);
 }
 
 void GVQMysteryChestDisplay::OnRaidSent(Notification& notice) {

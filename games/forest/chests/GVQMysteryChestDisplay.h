@@ -39,7 +39,7 @@ class GVQMysteryChestDisplay : public KestrelSingleton<GVQMysteryChestDisplay> {
   SceneObject *moldkitCard = nullptr, *moldkitTrail = nullptr;
 
   // Once, before it is seen. With a grade and rewards it shows that chest, which is paid already;
-  // else it has the collected ones drawn and paid.
+  // else it has the collected ones drawn and paid, and puts the rewards into the first.
   void Setup(GVQWordChestType rarityType, ChestRewards itemData, int collectedChestCount,
              int totalChestCount, Action onComplete);
 

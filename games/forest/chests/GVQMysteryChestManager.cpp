@@ -1,7 +1,9 @@
 #include "games/forest/chests/GVQMysteryChestManager.h"
 
 #include "app/SceneManagers.h"
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -233,6 +235,37 @@ static void Credit(const std::vector<ChestRewards>& chests, bool isMystery) {
   player.SaveState();
 }
 
+// ---- raids and attacks ----
+
+static constexpr std::string_view kCards = "chest cards";
+static constexpr std::pair<GVQRewardType, std::string_view> kPlayedFor[] = {
+    {Raid, "raid_card"}, {Attack, "attack_card"}};
+
+static void KeepCards(const std::vector<ChestRewards>& chests) {
+  constexpr int kForEver = 36500;  // days: no notice in the lobby could deal them
+  WonPrize cards = Winnings::Find(kCards).value_or(WonPrize{.id = std::string(kCards)});
+  cards.offeredUntil = DateTimeCheat::UtcNow().AddDays(kForEver);
+  for (const ChestRewards& rewards : chests)
+    for (const GVQRewardData& reward : rewards)
+      for (const auto& [type, name] : kPlayedFor)
+        if (reward.rewardType == type) cards.Add(name, 1);
+  if (!cards.things.empty()) Winnings::Keep(cards);
+}
+
+ChestRewards GVQMysteryChestManager::CardsLeft() {
+  ChestRewards left;
+  const WonPrize cards = Winnings::Find(kCards).value_or(WonPrize());
+  for (const auto& [thing, count] : cards.things)
+    for (const auto& [type, name] : kPlayedFor)
+      if (thing == name) left.insert(left.end(), count.ToInt(), {type, 1});
+  return left;
+}
+
+void GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
+  for (const auto& [played, name] : kPlayedFor)
+    if (played == type) Winnings::RemoveOne(kCards, name);
+}
+
 std::vector<ChestRewards> GVQMysteryChestManager::GetRandomRewardForChest(
     const std::vector<GVQWordChestType>& chestTypeSet, bool isMystery) {
   if (chestTypeSet.empty()) return {};
@@ -244,6 +277,7 @@ std::vector<ChestRewards> GVQMysteryChestManager::GetRandomRewardForChest(
     if (!Force(rewards)) SeedLesson(rewards, seeded);
   }
   Credit(chests, isMystery);
+  KeepCards(chests);
   return chests;
 }
 

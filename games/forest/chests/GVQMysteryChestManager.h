@@ -50,6 +50,10 @@ class GVQMysteryChestManager : public KestrelSingleton<GVQMysteryChestManager> {
   std::vector<ChestRewards> GetRandomRewardForChest(
       const std::vector<GVQWordChestType>& chestTypeSet, bool isMystery);
 
+  // ---- raids and attacks that were dealt and not played yet: a level's end deals them again ----
+  static ChestRewards CardsLeft();
+  static void CardPlayed(GVQRewardType type);
+
   // ---- for the debug page ----
   void Hack_ForceRewardAttack() { hack_isForcedRewardAttack = true; }
   void Hack_ForceRewardRaid() { hack_isForcedRewardRaid = true; }

@@ -245,7 +245,9 @@ void GVQMysteryChestUI::Hack_CollectMysteryChest() {
 void GVQMysteryChestUI::CheckShowChestOnComplete(const std::shared_ptr<GameLevel>&) {
   CollectFromShownLines();
   const ChestLocData* const placement = mysteryChestManager->PlacementInPlay();
-  if (placement && placement->CollectedCount() > 0) CollectMysteryChest();
+  if ((placement && placement->CollectedCount() > 0) ||
+      !GVQMysteryChestManager::CardsLeft().empty())
+    CollectMysteryChest();
 }
 
 void GVQMysteryChestUI::CollectMysteryChest() {
@@ -256,17 +258,20 @@ void GVQMysteryChestUI::CollectMysteryChest() {
 }
 
 // The chests are paid and forgotten in one frame, so a kill leaves either all or none of that.
+// Their raids and attacks come again until they are played.
 void GVQMysteryChestUI::ShowChest() {
   wordRegion->RemoveLevelCompleteBlocker(kBlocker);
   const ChestLocData* const placement = mysteryChestManager->PlacementInPlay();
-  if (!placement) return OnMysteryChestOpenAnimComplete();
-  const int collected = placement->CollectedCount();
-  const int total = static_cast<int>(placement->ChestsData.size());
+  const int collected = placement ? placement->CollectedCount() : 0;
+  const int total = placement ? static_cast<int>(placement->ChestsData.size()) : 1;
+  const ChestRewards left = GVQMysteryChestManager::CardsLeft();
+  if (collected == 0 && left.empty()) return OnMysteryChestOpenAnimComplete();
   mysteryChestManager->ClearChestLocData(PlayingLevel::CurrentGameplayMode());
 
   if (auto* const display = MetaGame().ShowPanelryMonolith<GVQMysteryChestDisplay>(false)) {
     wordRegion->AddLevelCompleteBlocker(kBlocker, display);
-    return display->Setup(GVQWordChestType::None, {}, collected, total,
+    return display->Setup(collected > 0 ? GVQWordChestType::None : GVQWordChestType::Gold, left,
+                          collected, total,
                           {this, &GVQMysteryChestUI::OnMysteryChestOpenAnimComplete});
   }
   std::vector<GVQWordChestType> unseen;

@@ -35,6 +35,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {
   void OnFriendsButtonClicked(bool connected);
   void OnOtherForestClicked();
   void OnFtuxButtonClicked();
+  bool over() const { return attacked || buttonAttackSpots.empty(); }  // or no tree stands
   void OnStart() override;
 
  private:

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "features/raids/RaidAvatars.h"
@@ -198,7 +199,41 @@ void RaidAttackManager::InitializeFtuxRaid(Action onComplete) {
   onComplete();
 }
 
+static constexpr std::string_view kBrokenOffRaid = "gvq_raid";
+
+static Json ListOf(const std::vector<int>& numbers) {
+  Json list = Json::EmptyArray();
+  for (const int number : numbers) list.Add(number);
+  return list;
+}
+
+void RaidAttackManager::KeepRaid(const UserForestProfile& rival,
+                                 const std::vector<int>& dug) const {
+  Prefs::SetString(kBrokenOffRaid, Json()
+                                       .Set("id", currentRaidId)
+                                       .Set("prizes", ListOf(currentRaidPickerOptions))
+                                       .Set("dug", ListOf(dug))
+                                       .Set("name", rival.name)
+                                       .Set("avatar", rival.avatarId)
+                                       .Write());
+}
+
+std::vector<int> RaidAttackManager::TakeUpRaid(UserForestProfile& rival) {
+  const Json raid = Json::Parse(Prefs::GetString(kBrokenOffRaid)).value_or(Json());
+  if (raid["prizes"].size() != kRaidSpots) return {};
+  ++raidNumber_;
+  currentRaidId = raid["id"].Text();
+  currentRaidPickerOptions.clear();
+  for (const Json& prize : raid["prizes"]) currentRaidPickerOptions.push_back(prize.Int());
+  rival.name = raid["name"].Text();
+  rival.avatarId = raid["avatar"].Int();
+  std::vector<int> dug;
+  for (const Json& spot : raid["dug"]) dug.push_back(spot.Int());
+  return dug;
+}
+
 void RaidAttackManager::ConcludeRaid(const std::vector<int>& chosenIndexes) {
+  Prefs::DeleteKey(kBrokenOffRaid);
   serverController->ConcludeRaid(std::exchange(currentRaidId, {}), chosenIndexes);
 }
 

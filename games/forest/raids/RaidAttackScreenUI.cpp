@@ -8,7 +8,9 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
 #include "games/forest/ForestHooks.h"
+#include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/RaidAttackScreenTransition.h"
+#include "games/forest/raids/RaidScreenMain.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
@@ -115,9 +117,16 @@ void RaidAttackScreenUI::ShowGame(bool shown) {
   }
 }
 
+// A raid or an attack was won: there is no way out before it has brought something.
+static bool IsBeingPlayed() {
+  const auto* const raid = RaidScreenMain::Instance();
+  const auto* const attack = AttackScreenMain::Instance();
+  return (raid && !raid->over()) || (attack && !attack->over());
+}
+
 bool RaidAttackScreenUI::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
-  if (!screenTransition->IsShowing()) BackButtonPressed();
+  if (!screenTransition->IsShowing() && !IsBeingPlayed()) BackButtonPressed();
   return true;
 }
 

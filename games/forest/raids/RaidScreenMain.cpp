@@ -55,7 +55,7 @@ void RaidScreenMain::OnStart() {
   WriteOpponentLabel();
   WriteSubtitle();
   PlaceSpots(isFtux ? GVQGameEcon::Instance()->ftuxForestInitDestroyedTrees[FtuxId::Raid] : 0);
-  if (!isFtux) return;
+  if (!isFtux) return GoOnDigging();
 
   me.SetLearned(FtuxId::Raid);
   view->ShowLesson(Format(
@@ -73,8 +73,22 @@ void RaidScreenMain::BeginRaid() {
     opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
     return Raids().InitializeFtuxRaid(prizesKnown);
   }
-  opponent = Raids().GetRaidRandomOpponent();
-  Raids().InitializeRaid(opponent->serverId, prizesKnown);
+  opponent = std::make_shared<UserForestProfile>(*Raids().GetRaidRandomOpponent());
+  chosenRewardIndexes = Raids().TakeUpRaid(*opponent);
+  if (chosenRewardIndexes.empty()) Raids().InitializeRaid(opponent->serverId, prizesKnown);
+}
+
+void RaidScreenMain::GoOnDigging() {
+  for (const int dug : chosenRewardIndexes) {
+    const int prize = Raids().currentRaidPickerOptions.at(dug);
+    acornsShown = acornsRaided += prize;
+    isPerfectRaid &= prize > 0;
+    spots.at(dug)->SetInteractable(false);
+    spots[dug]->object()->SetActive(false);
+  }
+  for (size_t i = 0; i < std::min(chosenRewardIndexes.size(), pickIcons.size()); ++i)
+    pickIcons[pickIcons.size() - 1 - i]->SetActive(false);
+  WriteSubtitle();
 }
 
 void RaidScreenMain::PlaceSpots(int treesToChop) {
@@ -112,6 +126,7 @@ void RaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   chosenRewardIndexes.push_back(spot->SpotId);
   acornsRaided += prize;
   if (prize < 1) isPerfectRaid = false;
+  if (!isFtux) Raids().KeepRaid(*opponent, chosenRewardIndexes);
   if (AllChosen()) EndRaid();
 
   if (chosenRewardIndexes.size() <= pickIcons.size())

@@ -32,11 +32,13 @@ class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
 
   void OnRaidXSpotClicked(RaidXSpotButton* spot);
   void CloseFtux();
+  bool over() const { return AllChosen(); }
   void OnStart() override;
 
  private:
   void BeginRaid();
   void PlaceSpots(int treesToChop);
+  void GoOnDigging();
   void WriteOpponentLabel();
   void WriteSubtitle();
   void EndRaid();

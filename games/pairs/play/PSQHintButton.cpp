@@ -1,5 +1,6 @@
 #include "games/pairs/play/PSQHintButton.h"
 
+#include "common/controls/DoubleTap.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -35,8 +36,7 @@ int PSQHintButton::HintCost() const {
 }
 
 void PSQHintButton::OnClickButton() {
-  if (HasTimer("double tap")) return;
-  After(0.4f, "double tap", [] {});
+  if (IsDoubleTap(*this)) return;
   auto* const game = PSQGameplayController::Instance();
   switch (hintType) {
     case HintType::Shuffle:

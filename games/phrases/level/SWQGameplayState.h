@@ -36,6 +36,7 @@ class SWQGameplayState {
   int rewardMultiplier = 1;
   bool hasCollectedChest = false;
   bool countedByEvents = false;
+  bool judgedWrong = false;  // until a video gives another guess
 
   // A new level: letters are blank, all else shows.
   static SWQGameplayState Of(const SWQLevelObject& level, int index, int tokens);

@@ -59,7 +59,8 @@ void SWQGameplayController::Init() {
 void SWQGameplayController::Begin() {
   phase_ = currentGame.AllConfirmed() ? Phase::kSolved : Phase::kOpen;
   PlayScreen().StartGameplay(currentGame);
-  if (!IsOpen()) ProcessLevelComplete(true);
+  if (!IsOpen()) return ProcessLevelComplete(true);
+  if (currentGame.judgedWrong) PlayScreen().OnIncorrectAnswerSubmitted();
 }
 
 void SWQGameplayController::SetupEvents() {
@@ -238,7 +239,11 @@ void SWQGameplayController::ProcessLevelComplete(bool success) {
     events->OnLevelComplete(success ? 1 : 0);
     if (success) events->OnCategoryComplete();
   }
-  if (!success) return PlayScreen().OnIncorrectAnswerSubmitted();
+  if (!success) {
+    currentGame.judgedWrong = true;
+    Save();
+    return PlayScreen().OnIncorrectAnswerSubmitted();
+  }
   currentGame.countedByEvents = true;
   Save();
   MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);

@@ -210,7 +210,9 @@ void SWQGameplayUIController::OnIncorrectAnswerSubmitted() {
 }
 
 void SWQGameplayUIController::GuessAgain() {
-  ++SWQGameplayController::Instance()->currentGame.retryAttempts;
+  SWQGameplayState& game = SWQGameplayController::Instance()->currentGame;
+  ++game.retryAttempts;
+  game.judgedWrong = false;
   incorrectGuessDisplay->Hide();
   topBarCanvasGroup->SetBlocksInput(topBarCanvasGroup->alpha() > 0);
   topBarCanvasGroup->SetTakesInput(true);

@@ -138,6 +138,7 @@ Routine PWQGameUIController::CoolInit() {
   SaveGame();
   initilizing = false;
   if (inEditor) co_return;
+  if (!inFTUX) TakeUpHint();
   if (inFTUX)
     PawlexaFTUXDemoWindow::Open();
   else if (CheckNoMoreWords())  // left at that loss, the player comes back to it

@@ -105,6 +105,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
 
   // ---- power-ups: a button asks the game mode, which calls Do... when it is paid ----
   void OnHintClicked();
+  static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // until a word is played
   void OnAddColumnClicked();
   void OnRefreshHintClicked();
   bool DoAddColumnHint();  // false when there is no room
@@ -158,6 +159,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   Routine CheckColumns();
   Routine CheckAddPets();
   Routine Settle();
+  void TakeUpHint();
   Routine AddColumnHint();
   Routine RefreshHint();
 

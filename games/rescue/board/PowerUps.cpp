@@ -1,5 +1,6 @@
 // What the three power-ups do on the pet-rescue board. The game mode takes the coins.
 
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/data/Json.h"
@@ -29,6 +30,7 @@ void PWQGameUIController::OnHintClicked() {
   DeselectAllTiles();
   if (!found) return;
 
+  Prefs::SetString(kHintedWordKey, word);
   SaveGame();
   PlaySound(GeneralClip::UseHint);
   for (const char letter : ToLower(word)) {
@@ -37,6 +39,14 @@ void PWQGameUIController::OnHintClicked() {
     if (tile) SelectTile(tile);
   }
   DoPlayerTurnComplete();
+}
+
+// What was paid for is there again after a restart.
+void PWQGameUIController::TakeUpHint() {
+  const std::string word = Prefs::GetString(kHintedWordKey);
+  for (const char letter : ToLower(word))
+    if (PWQLetterTile* const tile = FreeTileAmong(AllLetterTiles(), letter)) SelectTile(tile);
+  if (SelectedWord() != ToUpper(word)) DeselectAllTiles();
 }
 
 void PWQGameUIController::OnAddColumnClicked() {

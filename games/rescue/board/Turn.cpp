@@ -1,5 +1,6 @@
 // The pet-rescue board after a word: rescues, balloons, refills and new pets, in that order.
 
+#include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "games/rescue/board/PWQGameUIController.h"
@@ -27,6 +28,7 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
     } else if (!submitAsked_ && CheckNoMoreWords()) {
       OnGameEnded(false, LoseCondition::NoMoreWords);
     }
+    Prefs::DeleteKey(kHintedWordKey);
     if (!inFTUX) SaveGame();
   }
   DoPlayerTurnComplete();

@@ -77,6 +77,7 @@ bool PWQGameMode::Resume() {
 // ---- a level's life ----
 
 static void ForgetPowerupsOfLevel() {
+  Prefs::DeleteKey(PWQGameUIController::kHintedWordKey);
   PWQGameUIController::HintsUsed() = 0;
   PWQGameUIController::NewColumnsUsed() = 0;
   PWQGameUIController::ShufflesUsed() = 0;

@@ -12,6 +12,7 @@
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/SlotsGameSessionEventTracker.h"
 #include "games/restaurant/odds/LDQSlotMachine.h"
+#include "games/restaurant/slot/SlotHooks.h"
 #include "net/ServerHandler.h"
 
 #include <algorithm>
@@ -149,6 +150,7 @@ void LDQManager::SpinPressed() {
   Me().totalSpinned = std::max(Me().totalSpinned, 0);
   const LDQFTUXLevel* const scripted = LDQGameEconHelper::GetScriptedSpin(Me().totalSpinned);
   SpinResult = scripted ? Machine().getNextSpinByType(scripted->Payout) : Machine().getNextSpin();
+  SettleRivalry();
   StorePendingPayout();
   DebitSpins(SpinResult->spinBet, true);
   SlotsGameSessionEventTracker::AddSpinBet(SpinResult->spinBet);
@@ -244,24 +246,45 @@ void LDQManager::PayPendingPayout() {
 static AttackResult hackAttackResult = AttackResult::DEFAULT;
 static const ResetWith resetManager([] { hackAttackResult = AttackResult::DEFAULT; });
 
+// Before their screens play it, so that leaving these changes nothing.
+void LDQManager::SettleRivalry() {
+  attackHits_.reset();
+  const auto rival = SlotHooks::Get().raidOpponent();
+  if (SpinResult->payout == LDQPayout::Raid && rival)
+    SetRaidAttackResults(rival->loot * SpinResult->spinBet);
+  if (SpinResult->payout == LDQPayout::Attack)
+    SetRaidAttackResults(AttackWinnings(*(attackHits_ = DrawAttack())));
+}
+
 void LDQManager::SetRaidAttackResults(const Decimal& winnings) {
   if (!SpinResult) return;
   Machine().spinSeries.AddCoins(SpinResult->SetRaidAttackResults(winnings));
   StorePendingPayout();
 }
 
-bool LDQManager::DoAttackAction() {
+bool LDQManager::DrawAttack() const {
   const bool knowsShields = Me().IsCompleteFTUX(LDQFTUXType::Shield_7);
   const bool mustHit = Me().IsCompleteFTUX(LDQFTUXType::Attack_6) && !knowsShields;
   const bool mustMiss = knowsShields && !IsGameStartFtuxFinished();
-  const bool hit = mustHit || (!mustMiss && RollAttackResult());
+  return mustHit || (!mustMiss && RollAttackResult());
+}
+
+Decimal LDQManager::AttackWinnings(bool hit) const {
+  return Decimal(hit ? MyLevel().attackHitPayout : MyLevel().attackBlockPayout) *
+         (SpinResult ? SpinResult->spinBet : SpinBet());
+}
+
+bool LDQManager::DoAttackAction() {
+  // The opening's lessons decide as they come.
+  const bool drawn =
+      attackHits_ && IsGameStartFtuxFinished() && hackAttackResult == AttackResult::DEFAULT;
+  const bool hit = drawn ? *attackHits_ : DrawAttack();
   Me().SetAttackResult(hit);
-  SetRaidAttackResults(Decimal(hit ? MyLevel().attackHitPayout : MyLevel().attackBlockPayout) *
-                       (SpinResult ? SpinResult->spinBet : SpinBet()));
+  SetRaidAttackResults(AttackWinnings(hit));
   return hit;
 }
 
-bool LDQManager::RollAttackResult() {
+bool LDQManager::RollAttackResult() const {
   if (hackAttackResult != AttackResult::DEFAULT) return hackAttackResult == AttackResult::SUCCESS;
   const LDQFTUXLevel* const scripted = LDQGameEconHelper::GetScriptedSpin(Me().totalSpinned);
   if (scripted && scripted->Payout == LDQPayout::Attack) return scripted->AttackResult;

@@ -62,7 +62,7 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   void SpinPressed();  // when AvailableSpin
   void PrepareReelsData();
   bool DoAttackAction();  // true: it hit. Sets the winnings
-  bool RollAttackResult();
+  bool RollAttackResult() const;
   void SetRaidAttackResults(const Decimal& winnings);  // with the bet multiplied in
   void EndSpin();
   bool AwardPayout();  // false when there is no spin to pay
@@ -115,9 +115,13 @@ class LDQManager : public KestrelSingleton<LDQManager>, public BetLadder {
   void ChangeBet(int rung);
   void FillReel(int reel, std::string payline);
   void StorePendingPayout() const;
+  void SettleRivalry();
+  bool DrawAttack() const;
+  Decimal AttackWinnings(bool hit) const;
   void PayPendingPayout();
 
   int spinBetIndex = 0;
+  std::optional<bool> attackHits_;  // drawn with the spin
   bool _isAutoSpin = false;
   Reels reelData;
   std::vector<Ref<Object>> holds_;

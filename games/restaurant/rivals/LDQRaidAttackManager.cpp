@@ -156,10 +156,15 @@ static const Answer next(kRestaurantGame, SlotHooks::Get().raidOpponent,
                            const LDQRaidAttackManager* const hub = LDQRaidAttackManager::Instance();
                            if (!hub || !hub->currentRaidOpponent) return {};
                            const UserRestaurantProfile& rival = *hub->currentRaidOpponent;
+                           const std::vector<Decimal>& prizes = hub->currentRaidPickerOptions;
+                           constexpr size_t kPicks = 3;  // which get the first prizes, wherever
+                           Decimal loot;
+                           for (size_t i = 0; i < std::min(kPicks, prizes.size()); ++i)
+                             loot += prizes[i];
                            return SlotHooks::Rival{
                                LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(
                                    rival.avatarId),
-                               rival.name, rival.credits};
+                               rival.name, rival.credits, loot};
                          });
 
 static const Step sendProfile(kRestaurantGame, RestaurantHooks::Get().sendProfile, 0, [] {

@@ -1,6 +1,6 @@
 #pragma once
 // What the slot screen and its frame ask of raids, attacks and the news. Tutorial steps go through
-// RestaurantHooks. A payout whose screen nobody shows pays what the spin thought it would.
+// RestaurantHooks. What a raid or an attack brings is settled with its spin, whoever shows it.
 
 #include "app/Steps.h"
 #include "engine/data/Decimal.h"
@@ -25,6 +25,7 @@ struct SlotHooks {
     SpriteRef headshot;
     std::string name;
     Decimal coins;
+    Decimal loot;  // what a raid on him brings, for each spin bet
   };
   Steps<> pickRaidOpponent;  // and prepare the prizes of that raid
   Question<std::optional<Rival>> raidOpponent{"SlotHooks.raidOpponent"};

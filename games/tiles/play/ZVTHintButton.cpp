@@ -2,6 +2,7 @@
 
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/controls/DoubleTap.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "games/tiles/play/ZVTMainController.h"
@@ -24,7 +25,7 @@ void ZVTHintButton::OnStart() {
 }
 
 void ZVTHintButton::OnButtonClick() {
-  ZVTMainController::Instance()->HintClick(isFree());
+  if (!IsDoubleTap(*this)) ZVTMainController::Instance()->HintClick(isFree());
 }
 
 }  // namespace KVQ::Tilewhirl

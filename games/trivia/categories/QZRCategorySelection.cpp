@@ -301,6 +301,7 @@ void QZRCategorySelection::OnHomeButtonPressed() {
 }
 
 void QZRCategorySelection::OnCloseButtonPressed() {
+  if (MetaGame().IsLoadingScene()) return;  // its own scene still fades in
   MetaGame().LoadScene(SceneType::Lobby, false);
   Close();
 }

@@ -81,8 +81,9 @@ bool QZRLevelComplete::CompletedChapterCycle() {
 }
 
 bool QZRLevelComplete::ChapterRewardAvailable() {
-  return CompletedChapterCycle() &&
-         CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level();
+  return CKeystash::GetBool(chapterGiftOwedKey) ||
+         (CompletedChapterCycle() &&
+          CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level());
 }
 
 static void ShowChapter(Label& text, Image& bar) {

@@ -14,6 +14,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
@@ -21,6 +22,7 @@
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/events/special/SpecialCategoriesViews.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/tracking/Events.h"
 #include "social/tournaments/TournamentsButton.h"
@@ -29,6 +31,7 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
 
 static void ShowInterstitial() {
   if (const auto* const ads = AdsUIController::Instance())
@@ -77,21 +80,32 @@ void QZRLevelComplete::NextQuizButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
 }
 
-void QZRLevelComplete::OpenChapterGift() {
+static void OfferChapterGift(const Action& back) {
   PlaySound(GeneralClip::ChapterComplete);
-  const Action taken(
-      [level = App::Player()->level()] { CKeystash::SetInt(lastChapterCollectedKey, level); });
-  const Action back = WayBackHere();
+  const Action taken([] {
+    CKeystash::SetInt(QZRLevelComplete::lastChapterCollectedKey, App::Player()->level());
+    CKeystash::DeleteKey(QZRLevelComplete::chapterGiftOwedKey);
+  });
   if (auto* const gift = QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward, back))
     gift->OnGiftBoxOpened.Add(taken);
   else
     back();
+}
+
+void QZRLevelComplete::OpenChapterGift() {
+  OfferChapterGift(WayBackHere());
   Close(false, false);
 }
 
+// It waits for who left before it was opened.
+static const StartPopup leftGift(kTrivia, 17, [](Arrival& arrival) {
+  if (!arrival.inGame && CKeystash::GetBool(QZRLevelComplete::chapterGiftOwedKey))
+    OfferChapterGift({});
+});
+
 void QZRLevelComplete::PayEntry(int cost) {
   PlaySound(GeneralClip::CoinDeposit);
-  CurrencyController::DebitBalance(cost, "QZRQuizEntry", {}, true);
+  KeptQuiz::Enter(NextIsEventLevel(), cost, "QZRQuizEntry");
   const SceneObject* const target = quiz().successfullyCompletedQuiz()
                                         ? postMinigameNextButton->object()
                                         : failureTryAgainCost->object();

@@ -9,6 +9,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/KeptQuiz.h"
 
 DESCRIBE(QZRStarMultiplierButton, Component) {
   REQUIRED(myButton, displayText, selectedLook);
@@ -56,8 +57,10 @@ void QZRStarMultiplierPicker::Setup() {
   const QZREcon& econ = QZREcon::Get();
   const size_t choices = std::min(econ.variableEntryCost.size(), econ.variableMultipliers.size());
   if (choices == 0) Log::Error("Error parsing variable entry cost knobs");
-  buttonParent->SetActive(choices > 0 && GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
-                                                                        econ.variableEntryUnlock));
+  // An entry that waits was paid for one of them.
+  buttonParent->SetActive(
+      choices > 0 && !KeptQuiz::Waits(false) &&
+      GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), econ.variableEntryUnlock));
   for (size_t i = 0; i < myButtons.size(); ++i) {
     myButtons[i]->object()->SetActive(i < choices);
     if (i >= choices) continue;

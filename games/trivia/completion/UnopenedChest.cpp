@@ -4,6 +4,7 @@
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "games/trivia/Quizline.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -35,7 +36,10 @@ class ChestWatch : public Component {
   void OnStart() override {
     QZRMainController& round = *QZRMainController::Instance();
     round.OnQuizComplete.Add(this, [&round](bool won, QZRQuizProgress& quiz) {
-      if (won && !round.IsPlayingChallenge()) UnopenedChest::Remember(quiz);
+      if (!won || round.IsPlayingChallenge()) return;
+      UnopenedChest::Remember(quiz);
+      if (quiz.quizLevelsPlayer() && QZRLevelComplete::CompletedChapterCycle())
+        CKeystash::SetBool(QZRLevelComplete::chapterGiftOwedKey, true);
     });
   }
 };

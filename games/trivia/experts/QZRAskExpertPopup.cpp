@@ -11,6 +11,7 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/experts/QZRExpertDisplay.h"
 #include "games/trivia/experts/QZRExpertsController.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "ui/audio/Play.h"
@@ -210,8 +211,9 @@ void QZRExpertAdvicePopup::Init(const QZRExpert& exp, QZRExpertOutcomes outcome,
   }
 
   QZRGameplayState& state = quiz.currentGameplayState;
-  for (const std::string& answer : marked) state.expertHintedAnswers[answer] = &exp;
+  for (const std::string& answer : marked) state.expertHintedAnswers[answer] = exp.expertName;
   state.freeExpertAnswer |= wasFree;
+  KeptQuiz::Store(quiz);
   portrait->SetSprite(exp.mySprite());
   continueButton->clicked.Set(this, &QZRExpertAdvicePopup::OnContinuePress);
   FollowClock(*this, *timerText);

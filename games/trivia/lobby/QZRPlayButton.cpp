@@ -2,15 +2,19 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CoinCounter.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
@@ -29,8 +33,19 @@ int QZRPlayButton::entryCost() {
   return QZREcon::Get().dynamicQuizEntryCost();
 }
 
+// The entry to a level of an event that has gone is good for any quiz.
+static bool EntryWaits() {
+  return KeptQuiz::Waits(false) ||
+         (KeptQuiz::Waits(true) && !QZRSpecialCategoriesEventHandler::HasNextLevel());
+}
+
 bool QZRPlayButton::free() const {
-  return MetaGame().PlayerLevel() < costStartLevel;
+  return EntryWaits() || MetaGame().PlayerLevel() < costStartLevel;
+}
+
+void QZRPlayButton::SetupPlayText() {
+  ButtonPlayGame::SetupPlayText();
+  if (EntryWaits()) buttonLabel->SetText(Localization::Localize("continue_upper", "CONTINUE"));
 }
 
 void QZRPlayButton::OnStart() {
@@ -53,7 +68,7 @@ void QZRPlayButton::OnStarMultiChanged() {
 }
 
 void QZRPlayButton::OnButtonClick() {
-  if (!QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
+  if (!EntryWaits() && !QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
     MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
     return;
   }
@@ -67,7 +82,7 @@ void QZRPlayButton::OnButtonClick() {
 
 Routine QZRPlayButton::Pay() {
   PlaySound(GeneralClip::CoinDeposit);
-  CurrencyController::DebitBalance(entryCost(), "Start Quiz");
+  KeptQuiz::Enter(false, entryCost(), "Start Quiz");
   coinAnim->GetParticles()->PlayParticles(coinFlyTo->worldPosition(), entryCost() / 10, false);
   sparkles->object()->SetActive(false);
   Input::SwitchOff(this);
@@ -77,6 +92,8 @@ Routine QZRPlayButton::Pay() {
 }
 
 void QZRPlayButton::Enter() {
+  if (EntryWaits()) KeptQuiz::UseEntryFor(false);
+  KeptQuiz::Enter(false, 0, {});  // where it is free
   QZRMainController::_entryType = QZRMainControllerEntry::normal;
   ButtonPlayGame::OnButtonClick();
 }

@@ -24,6 +24,7 @@ class QZRPlayButton : public ButtonPlayGame {
   void OnButtonClick() override;
 
  private:
+  void SetupPlayText() override;
   bool free() const;
   void ShowWhetherFree();
   Routine Pay();

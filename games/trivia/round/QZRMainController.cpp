@@ -20,6 +20,7 @@
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/powerups/QZRExtraLifePopup.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "games/trivia/screen/QZRScreenBlocker.h"
@@ -84,13 +85,14 @@ void QZRMainController::Init(const Names* currentlySelectedCategories, bool from
       Log::Error("QZRMainController.Init(). Crashed trying to display a popup but game recovered.");
     }
   }
+  KeptQuiz::ChooseItsMultiplier();
+  if (StartFeatureQuiz() || GoOnWithKeptQuiz()) return;
   if (currentlySelectedCategories) NoteReroll(*currentlySelectedCategories);
 
   std::optional<Names> offer = progress.getCurrentAvailableCategories();
   const bool isNew = offer->empty() || CheckDataIsOld(*offer);
   if (isNew) offer = GetNewCategories(currentlySelectedCategories);
   if (offer) QZRCrazyCategoriesEventHandler::OnOfferShown(*offer, isNew);
-  if (StartFeatureQuiz()) return;
   offer ? ShowOffer(*offer, currentlySelectedCategories, isNew) : ShowOutOfQuestionsPopup(false);
 }
 
@@ -126,6 +128,21 @@ bool QZRMainController::StartFeatureQuiz() {
   SetupAndAnimateNewQuiz();
   TrackLevelStart();
   OnQuizBegin();
+  return true;
+}
+
+// Where it was broken off: at the offer of a question, or after a wrong answer.
+bool QZRMainController::GoOnWithKeptQuiz() {
+  currentGame = KeptQuiz::Resume(eventEntryType());
+  if (!currentGame) return false;
+  rerolled = false;
+  if (WordGameEventsController* const events = LiveEvents()) events->OnGameSceneBegan();
+  TrackLevelStart();
+  OnQuizBegin();
+  const std::vector<QZRQuestionHistory>& answered = currentGame->previousQuestions;
+  const bool lifeIsDue = currentGame->currentGameplayState.hasSelectedAnswer() &&
+                         !answered.back().answeredCorrectly() && !currentGame->lastWasRescued();
+  lifeIsDue ? OnWrongAnswer() : (void)MetaGame().ShowWindow("QZRQuestionComplete", false);
   return true;
 }
 
@@ -169,9 +186,12 @@ void QZRMainController::InitSpecialCategories() {
       Special::HasNextLevel() ? Special::Instance->GetEventSubCategory().categoryName : "";
   if (subCategory.empty()) {  // the event has just ended: the entry buys an ordinary quiz
     _entryType = normal;
+    KeptQuiz::UseEntryFor(false);
     return Init();
   }
+  KeptQuiz::UseEntryFor(true);
   CheckLowGems();
+  if (GoOnWithKeptQuiz()) return;
   OnCategorySelected({subCategory}, QZRDataParser::kSpecialCategories);
 }
 
@@ -259,11 +279,15 @@ bool QZRMainController::SetupQuestionFromLevelData(QZRQuizProgress& quiz) {
   state.activeButtons = question.incorrectAnswers;
   state.activeButtons.push_back(question.answer);
   state.quizDuration = QZREcon::Get().quizDuration;
+  KeptQuiz::Store(quiz);
   return true;
 }
 
 void QZRMainController::StartQuiz() {
-  currentGame->currentGameplayState.quizStartTime = DateTimeCheat::UtcNow();
+  QZRGameplayState& state = currentGame->currentGameplayState;
+  const DateTime before = std::exchange(state.startedBefore, DateTime());
+  state.quizStartTime = before == DateTime() ? DateTimeCheat::UtcNow() : before;
+  KeptQuiz::Store(*currentGame);
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
   OnQuestionBegin(*currentGame);
   if (QAHACK_CORRECT) OnAnswerClicked(currentGame->currentQuestionData.answer);
@@ -324,6 +348,7 @@ void QZRMainController::RecordAnswer(bool correct) {
     --progress.totalSeenQuestions;
   }
   history.emplace_back(currentGame->currentGameplayState, currentGame->currentQuestionData);
+  KeptQuiz::Store(*currentGame);
 }
 
 Routine QZRMainController::AnswerSequence(bool correct) {
@@ -368,7 +393,7 @@ void QZRMainController::OnWrongAnswer() {
 
 void QZRMainController::ConcludeQuestionComplete() {
   if (!currentGame || asking_) return;
-  if (currentGame->previousQuestions.empty()) {
+  if (!currentGame->currentGameplayState.hasSelectedAnswer()) {  // it is drawn already
     ShowQuestion();
     return PlayMusic(MusicType::Gameplay);
   }
@@ -376,13 +401,7 @@ void QZRMainController::ConcludeQuestionComplete() {
     if (!ShowLevelComplete()) ShowEndScreen();
     return;
   }
-  if (!currentGame->hasNextQuestion()) return LoseQuiz();
-  // A challenge brings its own questions.
-  if (IsPlayingChallenge() || !IsOutOfQuestions()) return StartNextQuestion();
-
-  if (!currentGame->quizCompleted) ProcessQuizComplete(false);  // its points are paid
-  ShowOutOfQuestionsPopup(false);
-  FadeOutMusic();
+  currentGame->hasNextQuestion() ? StartNextQuestion() : LoseQuiz();
 }
 
 void QZRMainController::LoseQuiz() {

@@ -115,6 +115,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   std::optional<Names> GetNewCategories(const Names* currentlySelectedCategories);
   static bool CheckDataIsOld(const Names& offer);
   bool StartFeatureQuiz();
+  bool GoOnWithKeptQuiz();
   void ShowOffer(Names offer, const Names* replaced, bool isNew);
 
   void ShowQuestion();

@@ -10,6 +10,7 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QuizReward.h"
 #include "net/tracking/Events.h"
@@ -40,6 +41,7 @@ void QZRMainController::ProcessQuizComplete(bool success) {
   if (!IsPlayingQotd()) OnQuizComplete(success, *quiz);
   QZRDataParser::Progress().SaveProgress();
   quiz->quizCompleted = true;
+  KeptQuiz::End(*quiz);
   App::Tracker()->track(Events::QZR_Level_Complete, TrackLevelEnd(quiz.get(), false));
 }
 

@@ -12,6 +12,7 @@
 #include "economy/store/GameStoreUI.h"
 #include "engine/data/Random.h"
 #include "games/trivia/bank/QZRDataParser.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "net/ServerHandler.h"
@@ -66,6 +67,7 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
   const int lifetimeHints = ++App::Player()->properties->LifetimeHints;
   App::Player()->SaveState();
   RestartClock(state, remainingTime);
+  KeptQuiz::Store(*currentGame);
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
   App::Tracker()->track(Events::HINT_USED);
   App::Tracker()->track(Concat(Events::HINT_USED, "_", lifetimeHints));
@@ -85,6 +87,7 @@ void QZRMainController::RerollQuestion(int cost, float remainingTime) {
   currentGame->rerollQuestionUsed = state.rerollQuestionPowerupUsed = true;
   state.freererollQuestionPowerupUsed = cost < 1;
   RestartClock(state, remainingTime);
+  KeptQuiz::Store(*currentGame);
   ShowQuestion();
   TrackLevelStart();
 }
@@ -129,6 +132,7 @@ bool QZRMainController::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
 void QZRMainController::OnExtraLifeClicked() {
   QZRDataParser::Progress().UseFreeLife(ServerHandler::ServerTime());
   ++currentGame->previousQuestions.back().extraLivesUsed;
+  KeptQuiz::Store(*currentGame);
 }
 
 // ---- low on gems ----

@@ -4,6 +4,13 @@
 #include "games/trivia/bank/QuestionData.h"
 #include "games/trivia/round/QZRGameplayState.h"
 
+DESCRIBE(QZRQuestionHistory) {
+  FIELDS(_questionID, questionDifficulty, extraLivesUsed, hintsUsed, freehintsused,
+         rerollQuestionPowerUpUsed, freererollQuestionPowerUpUsed, pointsGained, ranOutOfTime,
+         extraLifePurchased, expertAnswerUsed, freeexpertAnswerUsed, questionMaxDuration,
+         questionStartTime, questionEndTime);
+}
+
 QZRQuestionHistory::QZRQuestionHistory(const QZRGameplayState& state, const QuestionData& question)
     : _questionID(question.questionID),
       questionDifficulty(question.difficulty),

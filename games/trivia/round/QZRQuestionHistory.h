@@ -1,13 +1,14 @@
 #pragma once
 // One answered question, as the tally, the rewards and tracking remember it.
 
+#include "app/support/EncodableModel.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 
 struct QuestionData;
 struct QZRGameplayState;
 
-struct QZRQuestionHistory {
+struct QZRQuestionHistory : EncodableModel {
   QZRQuestionHistory() = default;
   QZRQuestionHistory(const QZRGameplayState& state, const QuestionData& question);  // ends now
 

@@ -12,6 +12,17 @@
 #include <cmath>
 #include <functional>
 
+DESCRIBE(QZRGameplayState) {
+  FIELDS(activeButtons, quizDuration, selectedAnswer, quizStartTime, startedBefore, hintsUsed,
+         freehintsUsed, extraLivesUsed, pointsEarned, extraLifePurchased, rerollQuestionPowerupUsed,
+         freererollQuestionPowerupUsed, expertHintedAnswers, freeExpertAnswer);
+}
+DESCRIBE(QZRQuizProgress) {
+  FIELDS(quizCategory, quizLength, currentGameplayState, previousQuestions,
+         correctAnswerRequirement, quizProgressIndex, quizLevel, removeTwoHintUsed,
+         rerollQuestionUsed, myChest, starMultiplierIndex, associatedEventID, myArrayIndex);
+}
+
 static std::vector<int> DifficultyOrderOf(int quizLength) {
   constexpr int kLongest = 7;
   const auto& orders = QZRDataParser::Instance()->getQuizDifficultyOrders();

@@ -1,6 +1,6 @@
 #pragma once
 // One quiz while it is played: its questions so far, its chest, and what it has paid. The round
-// fills it; screens, power-ups, events and tracking read it. It is not saved.
+// fills it; screens, power-ups, events and tracking read it. KeptQuiz saves it.
 
 #include "games/trivia/bank/QuestionData.h"
 #include "games/trivia/econ/QuizTerms.h"
@@ -16,10 +16,9 @@ struct QZRCategoryRankProgress {
   float lastRankProgress = 0, currentRankProgress = 0;
 };
 
-class QZRQuizProgress {
+class QZRQuizProgress : public EncodableModel {
  public:
   explicit QZRQuizProgress(std::shared_ptr<QZRSubCategoryData> data);
-  virtual ~QZRQuizProgress() = default;
 
   std::string quizCategory;
   int quizLength = 7;  // right answers that win it

@@ -15,6 +15,7 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryRankDisplay.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
+#include "games/trivia/experts/QZRExpertsController.h"
 #include "games/trivia/powerups/QZRPowerupButton.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
@@ -75,7 +76,8 @@ void QZRGameplayUI::FadeOutPowerups() {
 void QZRGameplayUI::StartGameplay(std::shared_ptr<QZRQuizProgress> incData) {
   currentLevelData = std::move(incData);
   ShowQuestion(*currentLevelData);
-  std::vector<std::string> answers = currentLevelData->currentGameplayState.activeButtons;
+  std::vector<std::string> answers = currentLevelData->currentQuestionData.incorrectAnswers;
+  answers.push_back(currentLevelData->currentQuestionData.answer);
   Random().Shuffle(answers);
   for (size_t i = 0; i < std::min(answers.size(), questionButtons.size()); ++i) {
     questionButtons[i]->SetupButton(answers[i]);
@@ -169,7 +171,10 @@ void QZRGameplayUI::UpdateGameState(const QZRQuizProgress& incData) {
     else
       button->SetButtonState(std::ranges::count(state.activeButtons, answer) > 0, false);
     const auto advice = state.expertHintedAnswers.find(answer);
-    if (advice != state.expertHintedAnswers.end()) button->DisplayExpert(*advice->second);
+    if (advice == state.expertHintedAnswers.end()) continue;
+    if (const auto* const expert =
+            QZRExpertsController::Instance()->getExpertBaseData(advice->second))
+      button->DisplayExpert(*expert);
   }
   state.hasSelectedAnswer() ? ShowResult(incData) : RunTimer(incData);
 }

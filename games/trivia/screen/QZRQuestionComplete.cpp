@@ -83,8 +83,11 @@ void QZRQuestionComplete::OnEnabled() {
 void QZRQuestionComplete::Setup() {
   const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
   chestImage->SetSprite(std::array{bronzeChest, silverChest, goldenChest}[int(quiz.myChest)]);
-  coinRewardText->SetText(ToText(quiz.GetQuizBaseReward()));
+  const bool ofFriend = QZRMainController::Instance()->PlayingChallenge();
+  coinRewardText->SetText(ofFriend ? ToText(QZREcon::Get().caf_reward_coins)
+                                   : ToText(quiz.GetQuizBaseReward()));
   starRewardText->SetText(ToText(quiz.GetQuizBaseStarReward()));
+  starRewardText->object()->parent()->SetActive(!ofFriend);  // which pays none
   categoryText->SetText(QZRCategorySelection::ToUpperCategory(quiz.quizCategory));
   ShowHeader(quiz);
   ShowProgress(quiz);
@@ -94,7 +97,8 @@ void QZRQuestionComplete::Setup() {
 
 void QZRQuestionComplete::ShowHeader(const QZRQuizProgress& quiz) {
   using L = Localization;
-  if (quiz.won()) {
+  const bool ofFriend = QZRMainController::Instance()->PlayingChallenge();
+  if (quiz.won() && !ofFriend) {
     levelProgressText->SetText(L::Localize("qzr_you_did_it", "You Did It!"));
     if (std::exchange(lastLevelShownAnim, App::Player()->level()) == App::Player()->level()) return;
     PlaySound(GeneralClip::LevelComplete);
@@ -130,12 +134,19 @@ void QZRQuestionComplete::ShowProgress(const QZRQuizProgress& quiz) {
   }
 }
 
+// Whether a friend was slower is told only at the end.
+static std::string WonText() {
+  return QZRMainController::Instance()->PlayingChallenge()
+             ? Localization::Localize("continue_upper", "CONTINUE")
+             : Localization::Localize("you_win!_upper", "YOU WIN!");
+}
+
 void QZRQuestionComplete::ShowButtons(const QZRQuizProgress& quiz) {
   using L = Localization;
   const bool won = quiz.won(), lost = !won && !quiz.hasNextQuestion();
   playButtonText->SetText(quiz.previousQuestions.empty()
                               ? L::Localize("start_quiz_upper", "START QUIZ")
-                          : won  ? L::Localize("you_win!_upper", "YOU WIN!")
+                          : won  ? WonText()
                           : lost ? L::Localize("qzr_end_quiz_upper", "END QUIZ")
                                  : L::Localize("next_question_upper", "NEXT QUESTION"));
   nextQuestionButton->object()->SetActive(!lost);

@@ -22,7 +22,7 @@ const std::array<std::string, 26> SpellingRules::vocabulary = {
 
 Decimal SpellingRules::hintCost() {
   const MinigameManager* const session = MinigameManager::Instance();
-  return session ? session->hintCost : Decimal();
+  return session ? session->GetCurrentHintCost() : Decimal();
 }
 
 int SpellingRules::GetKeyboardLetterNumByLevel(int levelIndex) {

@@ -4,6 +4,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
+#include "common/controls/DoubleTap.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Button.h"
@@ -11,6 +12,7 @@
 #include "engine/ui/layout/Grid.h"
 #include "minigames/frame/Hands.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/services/MinigameAudioController.h"
 #include "minigames/frame/spelling/Keys.h"
 #include "minigames/frame/spelling/SpellingGuide.h"
@@ -172,13 +174,14 @@ void SpellingScreen::ShowWholeAnswer() {
 }
 
 void SpellingScreen::OnClickHintBtn() {
-  if (!TakesLetters()) return;
+  if (!TakesLetters() || IsDoubleTap(*this)) return;
   const Decimal price = rules().hintCost();
   if (CurrencyController::GetBalance() < price)
     return WGStoreProxy::Open(hintPurchasePoint(), {.outOfCoins = true, .showNext = true});
   ++App::Player()->properties->MGHintsCount;
-  CurrencyController::DebitBalance(price,
-                                   Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  RunPurchases::Buy(RunPurchases::kHint, price,
+                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  hintCostText->SetText(ToText(rules().hintCost()));
   ShowHint();
   rules().CheckAnswerCorrect(CurrentAnswer());
   PlayButtonSound(kTapSound);

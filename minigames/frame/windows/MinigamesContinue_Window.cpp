@@ -11,6 +11,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "minigames/frame/MinigameManager.h"
+#include "minigames/frame/RunPurchases.h"
 #include "minigames/frame/hud/MinigameHud.h"
 #include "minigames/frame/ranks/RankWidgets.h"
 #include "minigames/frame/services/MinigamesAdsController.h"
@@ -148,7 +149,8 @@ void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   if (CurrencyController::GetBalance() < cost)
     return VisitStore(OutOfCoinsPoint(session.CurrentMinigameId()));
   if (!Close()) return;
-  CurrencyController::DebitBalance(cost, Format("MG {0} CONTINUE", session.CurrentMinigameName()));
+  RunPurchases::Buy(RunPurchases::kContinue, cost,
+                    Format("MG {0} CONTINUE", session.CurrentMinigameName()));
   session.Cointinue(cost);
   ++session.numCoinContinuesUsed;
   session.HandleGameContinue();

@@ -227,7 +227,6 @@ void LeaguesUIManager::OnRemovedFromGuild() {
 }
 
 void LeaguesUIManager::OnSeasonRollover() {
-  Clubs()->statusChangeToShowThisSession = GuildStateChange::none;
   Clubs()->needToShowSeasonResultsThisSession = false;
   if (auto* const window = ShowInClubs<SeasonResult_Window>()) window->Show();
 }

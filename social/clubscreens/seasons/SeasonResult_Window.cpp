@@ -39,12 +39,14 @@ void SeasonResult_Window::Show() {
   if (std::exchange(isShowing, true)) return;
   reward = std::max(Clubs()->SeasonRewardAmount, Decimal());
   rewardAmount->SetText(AmountText(reward));
+  // Whoever has left the club since then has won all the same.
   const GuildPtr club = Clubs()->MyGuild();
-  if (!club) {
+  if (!club && reward == 0) {
     Clubs()->SeasonRewardAmount = 0;
     return KVQWindow::CloseWindow(object());
   }
-  tierText->UpdateTierUI(Clubs()->LastSeasonTier < 0 ? club->tier : Clubs()->LastSeasonTier);
+  if (const int tier = Clubs()->LastSeasonTier; tier >= 0 || club)
+    tierText->UpdateTierUI(tier < 0 ? club->tier : tier);
   collectButton->SetInteractable(true);
 }
 
@@ -69,7 +71,7 @@ void SeasonResult_Window::OnCollectClicked() {
 
 void SeasonResult_Window::OnCoinsAnimFinished() {
   if (!std::exchange(isShowing, false) || !running()) return;
-  ShowInClubs<SeasonBegin_Window>(true);
+  if (Clubs()->MyGuild()) ShowInClubs<SeasonBegin_Window>(true);
   KVQWindow::CloseWindow(object());
 }
 

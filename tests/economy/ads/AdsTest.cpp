@@ -321,10 +321,11 @@ TEST_F(AdsTest, AdControlComesBackAfterEachMessageAndSellsItsPack) {
   EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("INTERNET REQUIRED"));
   Do("offline off");
   Tap("First");
-  Do("pay cancel");
+  Do("pay decline");
   Tap("Pack/Buy");
   Do("until WGMessagePopup");
   EXPECT_THAT(Text("WGMessagePopup/Card/Title"), HasSubstr("PURCHASE FAILED"));
+  EXPECT_TRUE(Logged("Failed purchase"));
   Tap("First");
   Do("until Pack");
   EXPECT_EQ(Text("Goods"), "850 + NO ADS");

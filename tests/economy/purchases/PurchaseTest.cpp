@@ -100,8 +100,8 @@ TEST_F(PurchaseTest, APendingOneComesWhenItIsPaidWhateverWasBoughtMeanwhile) {
 
 TEST_F(PurchaseTest, ThoseWhoseAnswerWasLostComeAtTheNextStart) {
   const int gems = player().gems();
-  EXPECT_EQ(Buy("id_credits1", "hold"), kFailed);
-  EXPECT_EQ(Buy("id_gems1", "hold"), kFailed);
+  EXPECT_EQ(Buy("id_credits1", "hold"), kPending);
+  EXPECT_EQ(Buy("id_gems1", "hold"), kPending);
   EXPECT_TRUE(Logged("Failed purchase: Service_disconnected"));
   Prefs::SetString("iap_unresolved", "{damaged");
   StartAgain();
@@ -115,7 +115,7 @@ TEST_F(PurchaseTest, WhatIsOwnedGivesNothingAgain) {
   EXPECT_EQ(Buy("id_removeAds3"), kBought);
   const int64_t end = AdsManager::LastPurchaseCooldownEnd().unixSeconds();
   StartAgain();
-  EXPECT_EQ(Buy("id_removeAds3"), kFailed);
+  EXPECT_EQ(Buy("id_removeAds3"), kPending) << "it is paid";
   EXPECT_TRUE(Logged("Item_already_owned"));
   EXPECT_EQ(Gained(), 850);
   EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().unixSeconds(), end);

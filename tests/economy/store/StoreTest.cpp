@@ -73,9 +73,13 @@ TEST_F(StoreTest, OnlyMoneyBringsGoodsAndNoOutcomeLocksThePlayerIn) {
   Begin();
   const int before = Coins();
   OpenStore();
-  for (const auto& [outcome, message] : {std::pair{"cancel", "PURCHASE FAILED"},
-                                         {"decline", "PURCHASE FAILED"},
-                                         {"pending", "ALMOST YOURS"}}) {
+  Buy("PackItem_720", "cancel");
+  Wait(0.5);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  EXPECT_TRUE(GameStoreUI::Instance()->button_back->interactable());
+  for (const auto& [outcome, message] : {std::pair{"decline", "PURCHASE FAILED"},
+                                         {"pending", "ALMOST YOURS"},
+                                         {"buy", "ALMOST YOURS"}}) {  // the same pack again
     Buy("PackItem_720", outcome);
     Wait(0.5);
     EXPECT_THAT(Text("WGMessagePopup"), HasSubstr(message)) << outcome;

@@ -114,13 +114,17 @@ TEST_F(TicketTest, ItRenewsUntilItIsCancelledAndThenLapses) {
 TEST_F(TicketTest, EveryFailureLeadsBackToTheOffer) {
   Begin();
   Tap("TicketEntry");
+  Subscribe("cancel");
+  Wait(3);
+  EXPECT_FALSE(Sees("TicketMessage"));
   for (const auto& [pay, title] :
-       {std::pair{"cancel", "PURCHASE FAILED"}, {"pending", "ALMOST YOURS"}}) {
+       {std::pair{"decline", "PURCHASE FAILED"}, {"pending", "ALMOST YOURS"}}) {
     Subscribe(pay);
     Do("until TicketMessage");
     EXPECT_THAT(Text("TicketMessage/Card/Title"), HasSubstr(title));
     Tap("First");
   }
+  EXPECT_TRUE(Logged("Failed purchase"));
   Do("offline on");
   Tap("Subscribe");
   Do("until TicketMessage");
@@ -133,6 +137,8 @@ TEST_F(TicketTest, EveryFailureLeadsBackToTheOffer) {
   Do("offline off");
   Do("pay settle");
   EXPECT_TRUE(Until([] { return tickets().hasSubscription(GOLDEN_TICKET); }));
+  Wait(1);
+  EXPECT_FALSE(Sees("Subscribe")) << "the window shows what has come";
 }
 
 TEST_F(TicketTest, ARewardWhoseAnswerIsLostComesAllTheSame) {

@@ -102,6 +102,23 @@ TEST_F(LeaderboardTest, TheFinalRankIsPaidOnceThoughTheServerNeverHearsOfIt) {
   EXPECT_EQ(board().playerInfo.apples() + board().savedProgress(), 0);
 }
 
+TEST_F(LeaderboardTest, AResultWaitsForWhoWasAwayAndIsHeardOnce) {
+  Arrive(36);
+  Do(R"(event Leaderboard {"economy": {"value": [{"min": 1, "max": 200, "rew": 70}]}})");
+  Earn(40);
+  Report();
+  Kill();
+  Do("clock +12d");
+  ComeBack();
+  ASSERT_TRUE(LeaderboardEventHandler::Instance);
+  EXPECT_TRUE(board().IsRewardReadyToCollect());
+  Frame();
+  Kill();
+  Do("clock +3d");
+  ComeBack();
+  EXPECT_FALSE(LeaderboardEventHandler::Instance);
+}
+
 TEST_F(LeaderboardTest, WhoIsIdleEndsWithoutAPrize) {
   Join();
   const int coins = Coins();

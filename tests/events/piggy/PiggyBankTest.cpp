@@ -199,7 +199,7 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
   const Decimal before = Coins();
   OpenFromLevel();
   const std::pair<const char*, const char*> troubles[] = {{"offline on", "INTERNET REQUIRED"},
-                                                          {"pay cancel", "PURCHASE FAILED"}};
+                                                          {"pay decline", "PURCHASE FAILED"}};
   for (const auto& [command, title] : troubles) {
     Do(command);
     Tap("Buy");
@@ -209,6 +209,11 @@ TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
     Tap("\"OK\"");
     Do("until Buy");
   }
+  EXPECT_TRUE(Logged("Failed purchase"));
+  Do("pay cancel");
+  Tap("Buy");
+  Wait(1);
+  EXPECT_FALSE(Sees("WGMessagePopup")) << "he has changed his mind";
   EXPECT_EQ(Coins(), before);
 
   Do("pay buy");

@@ -102,9 +102,10 @@ TEST_F(SuperBundleTest, StandsOverTheStoreAndGivesTheSameAfterAFailure) {
   MetaGame().ShowPanelryMonolith<WGStoreProxy>(false)->Init(true, {});
   Do("until SuperBundleEventPopup");
   Wait(1.5);
-  Do("pay cancel");
+  Do("pay decline");
   Tap("Sale/Buy");
   Tap("\"OK\"");
+  EXPECT_TRUE(Logged("Failed purchase"));
   Do("pay buy");
   Tap("Sale/Buy");
   Do("gone SuperBundleEventPopup");

@@ -98,6 +98,9 @@ TEST_F(PhraseLevelTest, AWrongGuessIsTakenBackOnlyByAWholeVideo) {
   StartServer();
   Play("banana");
   Guess("X");
+  Wait(0.5);
+  Continue();
+  EXPECT_TRUE(Sees("WrongGuess"));
   Do("ad skipped");
   Wait(0.3);
   Tap("GuessAgain");

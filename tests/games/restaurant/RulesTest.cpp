@@ -75,13 +75,17 @@ TEST_F(RulesTest, TwoThousandSpinsPayWhatTheyShowWhateverKillsTheGame) {
     const int bet = Slot().SpinBet();
     Slot().SpinPressed();
     const LDQPayout payout = Slot().SpinResult->payout;
-    int64_t won = Helper::GetLDQLevelDef(Me().level()).CoinsPerBet(payout).ToLong() * bet;
+    int64_t won = Slot().SpinResult->coinGain.ToLong();
     const bool rival = payout == LDQPayout::Raid || payout == LDQPayout::Attack;
     const bool killed = chance.Chance(rival ? 0.04 : 0.005);
     if (payout == LDQPayout::Raid && (!killed || chance.Chance(0.5)))
       Slot().SetRaidAttackResults(won = 777 * bet);
-    if (payout == LDQPayout::Attack && !killed && !Slot().DoAttackAction())
-      won = int64_t{Helper::GetLDQLevelDef(Me().level()).attackBlockPayout} * bet;
+    if (payout == LDQPayout::Attack) {
+      const auto& level = Helper::GetLDQLevelDef(Me().level());
+      const bool hits =
+          killed ? won == int64_t{level.attackHitPayout} * bet : Slot().DoAttackAction();
+      ASSERT_EQ(won, int64_t{hits ? level.attackHitPayout : level.attackBlockPayout} * bet);
+    }
     const int shieldsBefore = Me().shields;
     killed ? KillAndComeBack() : Slot().EndSpin();
 

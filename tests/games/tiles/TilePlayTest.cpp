@@ -168,7 +168,9 @@ TEST_F(OwnLevelTest, LettersOnTheirWayComeOnceAfterAKill) {
 TEST_F(OwnLevelTest, HintsFillTheShortestAnswerUntilTheCoinsAreGone) {
   for (const std::string line : {"1000", "1100", "1110", "1111"}) {
     Tap("Hint");
+    Does("tap Hint");  // a double tap
     EXPECT_EQ(LineOf("RATS"), line);
+    Wait(0.4);
   }
   EXPECT_THAT(Game().availableWords, testing::ElementsAre("STAR", "TRAIN"));
   Wait(2);

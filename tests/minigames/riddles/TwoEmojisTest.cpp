@@ -76,7 +76,7 @@ TEST_F(TwoEmojisTest, LettersReturnAndHintsAloneWin) {
   EXPECT_EQ(Cells(), "F------");
   for (int hint = 1; hint <= 7; ++hint) {
     Tap("Hint");
-    Wait(0.2);
+    Wait(0.4);
     EXPECT_EQ(std::ranges::count(Cells(), '-'), 7 - hint);
   }
   ASSERT_TRUE(Until([] { return Session().currentPlayerLevel == 2; }));

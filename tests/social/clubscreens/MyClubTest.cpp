@@ -275,6 +275,14 @@ TEST_F(MyClubTest, ASeasonsRewardOutlivesAKillWhileItsCoinsFly) {
   EXPECT_EQ(coins(), paid);
 }
 
+TEST_F(MyClubTest, WhoWasRemovedAfterTheSeasonHasWonAllTheSame) {
+  Clubs()->SeasonRewardAmount = 20;
+  Clubs()->MyProfile()->GuildServerId = -1;
+  LeaguesManager::Instance()->OnGuildStatusChanged(GuildStateChange::seasonRollover);
+  Tap("Collect");
+  EXPECT_EQ(coins(), kCoins + 20);
+}
+
 TEST_F(MyClubTest, TheTeaserOfASeasonTakesNoCoin) {
   Clubs()->SeasonRewardAmount = -1;
   LeaguesManager::Instance()->OnGuildStatusChanged(GuildStateChange::seasonRollover);

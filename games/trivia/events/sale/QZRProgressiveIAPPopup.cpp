@@ -91,6 +91,10 @@ void QZRProgressiveIAPPopup::OnClickPurchase() {
 
 void QZRProgressiveIAPPopup::OnPurchaseResult(const PurchaseResult& result) {
   constexpr float kTimeToAdmire = 1.5f;
+  if (result.outcome == PurchaseResult::kCancelled) {
+    window().Hold(false);
+    return purchaseButton->SetInteractable(true);
+  }
   if (!result.bought()) return GiveWayTo(result);
   PlaySound("OfferOpen");
   coinAnimation->delayBeforeAnimationConclusion = kTimeToAdmire;

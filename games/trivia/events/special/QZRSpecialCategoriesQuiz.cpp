@@ -5,6 +5,8 @@
 
 #include <algorithm>
 
+DESCRIBE(QZRSpecialCategoriesQuiz, QZRQuizProgress) {}
+
 // It takes all that it needs now: the event may end while it is played.
 QZRSpecialCategoriesQuiz::QZRSpecialCategoriesQuiz(std::shared_ptr<QZRSubCategoryData> data,
                                                    const QZRSpecialCategoriesEventHandler& event)

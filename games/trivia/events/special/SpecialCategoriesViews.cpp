@@ -15,6 +15,7 @@
 #include "games/trivia/events/CoinDeposit.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesQuiz.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
@@ -65,14 +66,14 @@ void QZRSpecialCategoriesPopup::SetupUI() {
   constexpr int kLastTickOffset = 22;
   QZRSpecialCategoriesEventHandler* const event = QZRSpecialCategoriesEventHandler::Instance;
   if (!event) return;
-  // Only at the offer of categories is there an entry that is paid and not used yet.
-  const bool charges = !QZRMainController::Instance() || QZRMainController::getCurrentGame();
+  // At the offer of categories there is an entry that is paid and not used yet.
+  const bool atOffer = QZRMainController::Instance() && !QZRMainController::getCurrentGame();
+  const bool charges = !atOffer && !KeptQuiz::Waits(true);
   playbuttonLobbyGroup->SetActive(charges);
   coinAnim->object()->SetActive(charges);
   entryCostText->SetText(ToText(entryCost()));
-  entryButton->clicked.Set(this, charges
-                                     ? &QZRSpecialCategoriesPopup::OnButtonClickLobby
-                                     : &QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu);
+  entryButton->clicked.Set(this, atOffer ? &QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu
+                                         : &QZRSpecialCategoriesPopup::OnButtonClickLobby);
   levelText->SetText(Format("LEVEL {0}", event->getQuizProgress() + 1));
   categoryImage->SetSprite(event->GetEventIcon());
   nextLevelText->SetText(NextRewardText(*event));
@@ -94,8 +95,8 @@ void QZRSpecialCategoriesPopup::UpdateTime() {
 
 void QZRSpecialCategoriesPopup::OnButtonClickLobby() {
   if (!entryButton->interactable()) return;
-  if (!CurrencyController::DebitBalance(entryCost(), "Special Category", {}, true))
-    return OnStoreButtonClicked();
+  if (KeptQuiz::Waits(true)) return EnterGame();
+  if (!KeptQuiz::Enter(true, entryCost(), "Special Category")) return OnStoreButtonClicked();
   window().Hold(true);
   entryButton->SetInteractable(false);
   sparkles->SetActive(false);

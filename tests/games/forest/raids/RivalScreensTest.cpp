@@ -61,6 +61,24 @@ TEST_F(RivalScreensTest, OfflineARaidCanBePerfectAndTheLevelComesBack) {
   Do("solve 1");
 }
 
+TEST_F(RivalScreensTest, ARaidThatHasBegunIsLeftByNeitherBackNorAKill) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Visit("raid");
+  const std::vector<int> prizes = Raids().currentRaidPickerOptions;
+  Tap("Spot1/Cross");
+  Wait(3);
+  Do("key Back");
+  Wait(3);
+  EXPECT_TRUE(Scenes::Find("RaidAttack"));
+  Restart();
+  Enter(SceneType::Game);
+  Wait(1);
+  Visit("raid");
+  EXPECT_EQ(Raids().currentRaidPickerOptions, prizes);
+  EXPECT_FALSE(Sees("Spot1/Cross"));
+  EXPECT_EQ(Text("Stolen"), Concat("You stole: ", prizes[1]));
+}
+
 TEST_F(RivalScreensTest, TheFirstAttackSucceedsAndTheSecondIsBlocked) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
   Me().tutorialCompleted &= ~(3 << static_cast<int>(FtuxId::Attack));

@@ -186,6 +186,19 @@ TEST_F(TurnTest, TheHintKeepsTheSelectedTiles) {
   EXPECT_EQ(Coins(), 440) << "none is sold while a word stands";
 }
 
+TEST_F(TurnTest, APaidHintIsThereAgainAfterAKillUntilAWordIsPlayed) {
+  Lay({"zo*", "qo", "oq"});
+  Tap("Hint");
+  ASSERT_EQ(Board().SelectedWord(), "ZOO");
+  Frames(2);
+  for (int kills = 0; kills < 2; ++kills) {
+    Restart();
+    Resume();
+    EXPECT_EQ(Board().SelectedWord(), "ZOO");
+  }
+  EXPECT_EQ(Coins(), 440);
+}
+
 TEST_F(TurnTest, BoughtLettersAndColumnsOutliveAKillAtOnce) {
   Lay({"q%-#qq*", "cat", "qq", "qq", "qq", "qq"});
   Tap("Refresh");

@@ -94,15 +94,14 @@ TEST_F(RoundTest, GivingUpBreaksTheStreakAndPaysThePoints) {
   EXPECT_TRUE(Until([] { return Sees("QZRLevelComplete"); }));
 }
 
-TEST_F(RoundTest, RunningOutOfQuestionsPaysWhatWasWon) {
+TEST_F(RoundTest, AQuizThatHasBegunDrawsOnFromTheStartOfItsPool) {
   WriteResource("game/Quizline/Levels/android/en/General/Animals.txt",
                 "a\tAnimals\t0\tWho?\tA\tB\tC\tD\nb\tAnimals\t1\tHow?\tA\tB\tC\tD\n");
   Begin(12);
-  Do("solve 2");
-  Tap("NextQuestionButton");
-  EXPECT_EQ(player().stars(), 60);
+  Do("solve 4");
+  EXPECT_TRUE(quiz().won());
+  EXPECT_EQ(player().level(), 13);
   EXPECT_TRUE(progress().GetSubCatProgress("Animals").isFinished);
-  EXPECT_TRUE(Until([] { return Sees("QZROutOfQuestionsPopup"); }));
 }
 
 TEST_F(RoundTest, WhoLeavesAtTheLastQuestionIsNotOfferedItsCategoryAgain) {

@@ -1,0 +1,14 @@
+#pragma once
+// Whoever taps a price twice in a moment wants the thing once.
+//
+//   if (IsDoubleTap(*this)) return;
+
+#include "engine/scene/Component.h"
+
+inline bool IsDoubleTap(Component& button) {
+  constexpr float kMoment = 0.35f;
+  constexpr std::string_view kTimer = "double tap";
+  if (button.HasTimer(kTimer)) return true;
+  button.After(kMoment, kTimer, [] {});
+  return false;
+}

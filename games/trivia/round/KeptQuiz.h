@@ -1,0 +1,24 @@
+#pragma once
+// The entry to a quiz, and the quiz that it has bought, from the fee until it is won or lost. Back,
+// home, a kill and days away leave both as they are: PLAY goes on there and costs nothing. The
+// clock of an open question runs on meanwhile, but for the first one, so that leaving is never
+// better than a wrong answer.
+//
+// Levels of the Special Categories event have an entry and a quiz of their own.
+
+#include <memory>
+#include <string_view>
+
+class QZRQuizProgress;
+
+struct KeptQuiz {
+  static bool Waits(bool event);  // an entry that is paid
+  // Free while one waits. False: the player has less.
+  static bool Enter(bool event, int fee, std::string_view source);
+  static void UseEntryFor(bool event);  // the other one, if only that waits
+
+  static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered
+  static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun
+  static void End(const QZRQuizProgress& quiz);
+  static void ChooseItsMultiplier();  // that of the entry, whatever was chosen since
+};
