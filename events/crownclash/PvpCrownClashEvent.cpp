@@ -89,13 +89,21 @@ void PvpCrownClashEvent::CheckData() {
   if (!IsOver()) GenerateNewEventData();
 }
 
+// Not the player's own: the two stand side by side.
+static int DrawRivalsAvatar() {
+  int avatar = SocialManager::GetRandomAvatarID();
+  for (int tries = 0; avatar == SocialManager::AvatarID() && tries < 20; ++tries)
+    avatar = SocialManager::GetRandomAvatarID();
+  return avatar;
+}
+
 void PvpCrownClashEvent::GenerateNewEventData() {
   const int least = std::clamp(aiMinScore, 0, kMostCrowns);
   const int total = least + Random().Below(std::clamp(aiMaxScore, 0, kMostCrowns) - least);
   const int days = std::clamp((myEvent->timeEnd - myEvent->timeStart).days(), 1, 366);
   thisEventData = Json()
                       .Set("name", SocialManager::GetRandomProfileName())
-                      .Set("oppAvatar", SocialManager::GetRandomAvatarID())
+                      .Set("oppAvatar", DrawRivalsAvatar())
                       .Set("dayData", RivalDays::Draw(total, days).Write())
                       .Set("playerCrowns", 0)
                       .Set("id", myEvent->id)

@@ -10,9 +10,12 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "common/AmountText.h"
+#include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
+#include "engine/ui/graphics/Label.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "words/flow/FlowHooks.h"
 
@@ -88,6 +91,12 @@ const CategoryColor* CategoryPacksManager::GetColor(CategoryColorCode colorCode)
 Decimal CategoryPacksManager::GetPackUnlockCost(int packId) {
   const CategoryPackInfo* const pack = GetPackInfo(packId);
   return pack ? pack->cost : Decimal(2000);
+}
+
+void CategoryPacksManager::ShowPrice(int packId, Label& label) {
+  const Decimal cost = GetPackUnlockCost(packId);
+  label.SetText(cost > 0 ? AmountText(cost) : Localization::Localize("free_upper", "FREE"));
+  label.object()->parent()->FindBelow("Icon")->SetActive(cost > 0);
 }
 
 int CategoryPacksManager::IdOf(int packId) const {

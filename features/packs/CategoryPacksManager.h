@@ -10,6 +10,8 @@
 #include "features/packs/CategoryPackData.h"
 #include "features/packs/CategoryPackWordBank.h"
 
+class Label;
+
 struct CategoryCompletionReward {
   std::string bundleId;
   std::vector<EventReward> rewards;
@@ -35,6 +37,7 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static const CategoryPackInfo* GetPackInfo(int packId);
   static const CategoryColor* GetColor(CategoryColorCode colorCode);
   static Decimal GetPackUnlockCost(int packId);
+  static void ShowPrice(int packId, Label& label);  // "FREE" takes the place of a coin and 0
   const CategoryPackWordBank* GetWordBank(int packId) const;
   const CategoryPackWordBank* CurrentCategoryPackWordBank() const { return GetWordBank(kCurrent); }
   int GetPackSize(int packId) const;  // 0 without words

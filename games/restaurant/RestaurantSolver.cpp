@@ -9,6 +9,7 @@
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
+#include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
 namespace Larderlux {
@@ -45,6 +46,9 @@ class Solver {
   static LDQPlayer& Me() { return *LDQPlayer::Instance(); }
   static LDQRestaurantManager& Restaurant() { return *LDQRestaurantManager::Instance(); }
   static const SceneObject* Window() {
+    const auto* const flyouts = WGFlyoutManager::Instance();
+    if (const SceneObject* const flyout = flyouts ? flyouts->CurrentWindow() : nullptr)
+      return flyout;
     const auto* const windows = WGWindowManager::Instance();
     return windows ? windows->CurrentWindow() : nullptr;
   }
@@ -54,7 +58,8 @@ class Solver {
   }
   static bool AtRest() {
     const auto* const slot = LDQSlotUIManager::Instance();
-    return !Window() && RestaurantHooks::Get().currentFTUX() == LDQFTUXType::None && !(slot && slot->Spinning());
+    return !Window() && RestaurantHooks::Get().currentFTUX() == LDQFTUXType::None &&
+           !(slot && slot->Spinning());
   }
   static bool HasWork() {
     return Restaurant().IsAtMaxGrowth() || Me().credits() >= Restaurant().CurrentGrowthCost();

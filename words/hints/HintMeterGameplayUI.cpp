@@ -3,6 +3,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "ui/audio/Play.h"
 #include "words/hints/HintMeterHandler.h"
@@ -21,6 +22,7 @@ void HintMeterGameplayUI::OnStart() {
 void HintMeterGameplayUI::UpdateHintMeterHints(int progress) {
   for (size_t i = 0; i < fillImages.size(); ++i)
     fillImages[i]->object()->SetActive(static_cast<int>(i) < progress);
+  GetOrAdd<FadeGroup>()->SetAlpha(progress > 0 ? 1 : 0);  // empty places explain nothing
   shaking_.Stop();
   if (progress != static_cast<int>(fillImages.size())) return;
   PlaySound("Hint Reminder");

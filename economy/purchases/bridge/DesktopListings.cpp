@@ -10,9 +10,24 @@
 
 namespace {
 
+// Where the id says nothing to a player.
+constexpr std::pair<std::string_view, std::string_view> kTitles[] = {
+    {PackagesManager::REMOVEADS, "No ads"},
+    {"larder_lux_ooc", "Coins"},
+    {"larder_lux_oos", "Spins"},
+    {"waterfall", "Coin sale"},
+    {"quizline_bundle", "Bundle"},
+    {"quizline_progressive", "Prize boxes"},
+    {"keyPack", "Keys"},
+    {"piggybank_raid", "Piggy bank"},
+    {"pets_food", "Pet food"},
+    {"dice_roll", "Dice rolls"},
+};
+
 // "id_piggy_bank_tier2" is "Piggy bank", "id_credits3" is "Coins".
 std::string TitleOf(const ProductDetails& product) {
-  if (Contains(product.internalId, PackagesManager::REMOVEADS)) return "No ads";
+  for (const auto& [part, written] : kTitles)
+    if (Contains(product.internalId, part)) return std::string(written);
   std::string title;
   for (std::string word : Split(Replace(product.sku, "credits", "coins"), "_")) {
     word.erase(word.find_last_not_of("0123456789") + 1);

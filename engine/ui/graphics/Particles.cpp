@@ -32,6 +32,9 @@ namespace {
 constexpr int kMostAtOnce = 2000;
 constexpr float kRadians = std::numbers::pi_v<float> / 180;
 
+// What is thrown out together lies one upon the other at first: it grows while it parts.
+constexpr float kGrowingSeconds = 0.12f;
+
 Vec2 Direction(float degrees) {
   return {std::cos(degrees * kRadians), std::sin(degrees * kRadians)};
 }
@@ -164,8 +167,9 @@ void Particles::Build(Mesh& mesh, const Rect&) {
     for (Vertex& vertex : one.vertices) vertex.color = Lerp(Color{}, colorEnd, t);
     const Vec2 at =
         particle.flies ? Lerp(particle.at, particle.targetPlace, age * age * age) : particle.at;
+    const float grown = particle.flies ? 1 : std::min(particle.age / kGrowingSeconds, 1.f);
     const Vec2 right =
-        Direction(particle.rotation) * (Lerp(sizeStart, sizeEnd, t) * particle.scale);
+        Direction(particle.rotation) * (Lerp(sizeStart, sizeEnd, t) * particle.scale * grown);
     mesh.Append(one, {right.x, right.y, -right.y, right.x, at.x, at.y});
   }
 }

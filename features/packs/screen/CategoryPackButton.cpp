@@ -57,7 +57,7 @@ void CategoryPackButton::RefreshUI() {
   groupStateLocked->SetActive(!owned);
   groupStateUnlocked->SetActive(owned && !completed);
   groupStateCompleted->SetActive(completed);
-  costLabel->SetText(ToText(CategoryPacksManager::GetPackUnlockCost(id)));
+  CategoryPacksManager::ShowPrice(id, *costLabel);
   progressLabel->SetText(Format("{0}/{1}", packs.GetPackProgress(id), packs.GetPackSize(id)));
   progressSlider->SetValue(float(packs.GetPackProgress(id)) / float(packs.GetPackSize(id)));
   timer->SetActive(!owned && packData->IsTimeLimited());

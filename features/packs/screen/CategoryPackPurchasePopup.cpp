@@ -27,7 +27,7 @@ void CategoryPackPurchasePopup::Show(int packId) {
   questionLabel->SetText(
       Format("{0}\n<color={1}>{2}?</color>", Localization::Localize("unlock_pack", "Unlock"),
              CategoryPacksManager::GetColor(pack.color)->colorValue, pack.FullTitle()));
-  costLabel->SetText(ToText(CategoryPacksManager::GetPackUnlockCost(packId)));
+  CategoryPacksManager::ShowPrice(packId, *costLabel);
   picture->SetSprite("features/packs/" + pack.picture);
   for (Graphic* const graphic : inPackColor)
     graphic->SetColor(CategoryPacksManager::GetColor(pack.color)->colorValue);

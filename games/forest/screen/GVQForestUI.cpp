@@ -146,6 +146,9 @@ void GVQForestUI::InitializeUI() {
   const bool finished = Forest().IsAtMaxGrowth(), chestWaits = !Forest().IsForestChestCollected();
   Show(congratulationsGroup, finished);
   Show(darkOverlay, finished);
+  // Nothing follows the last one, so it is there to be looked at.
+  if (finished && Forest().IsAtLastForest())
+    After(2, "look", {this, [this] { FadeOut(darkOverlay, 0.5f); }});
   Show(continueGroup, finished && !Forest().IsAtLastForest());
   Show(titleGroup, !finished);
   Show(eventButtonsGroup, !finished);
@@ -271,7 +274,7 @@ Tween GVQForestUI::DoCompleteForestSequence() {
       });
   if (Forest().IsAtLastForest()) {
     MetaGame().ShowPanelryMonolith<GVQNoMoreForestPopup>(false);
-    return cheer;
+    return cheer.Wait(3).Call(this, [this] { FadeOut(darkOverlay, 0.5f); });
   }
   return cheer.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
       .Call(this, [this] { continueGroup->SetBlocksInput(true); })

@@ -5,6 +5,7 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/pairs/board/PSQBoardController.h"
@@ -51,8 +52,13 @@ void PSQUIController::SetupCollections() {
   collectionUI->ShowPopupOnClick = true;
 }
 
+// It fades, so that the board does not vanish under the last match.
 void PSQUIController::SetActiveUI(bool value) {
-  uiParent->SetActive(value);
+  if (value) uiParent->SetActive(true);
+  uiParent->GetOrAdd<FadeGroup>()->SetBlocksInput(value);
+  Tween::Alpha(uiParent, value ? 1 : 0, 0.25f).OnComplete(this, [this, value] {
+    uiParent->SetActive(value);
+  });
 }
 
 void PSQUIController::SetInteractableButtons(bool active) {

@@ -1,6 +1,7 @@
 #include "games/phrases/completion/SWQLevelCompletePopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/ads/AdsUIController.h"
@@ -76,7 +77,7 @@ void SWQLevelCompletePopup::Close(bool showAd) {
 // ---- the chest ----
 
 static void ShowPrize(Label& label, int amount) {
-  label.SetText(Format("+ {0}", amount));
+  label.SetText(Concat("+ ", AmountText(amount)));
   label.object()->parent()->SetActive(amount > 0);
 }
 
@@ -117,7 +118,7 @@ Routine SWQLevelCompletePopup::animateReveal(Ref<SWQPickerGameButton> selected) 
 // ---- what was won ----
 
 static void ShowRow(SceneObject& row, Label& label, int amount) {
-  label.SetText(ToText(amount));
+  label.SetText(AmountText(amount));
   row.SetActive(amount > 0);
 }
 
@@ -126,7 +127,7 @@ void SWQLevelCompletePopup::SetupPostMinigameState() {
   for (SceneObject* const counter : statViews) counter->SetActive(true);
   postMinigameGroup->SetActive(true);
   cardGame->setChestSprite(*postMinigameChestImage, false);
-  levelRewardAmountText->SetText(ToText(SWQEcon::Get().BaseLevelCompletionReward()));
+  levelRewardAmountText->SetText(AmountText(SWQEcon::Get().BaseLevelCompletionReward()));
   ShowRow(*unusedTokensRewardGroup, *unusedTokensAmountText,
           game.tokensRemaining * game.rewardMultiplier);
   ShowRow(*starScoreRewardGroup, *starScoreAmountText, game.starsEarned * game.rewardMultiplier);

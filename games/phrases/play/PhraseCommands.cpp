@@ -56,7 +56,8 @@ static DriverAnswer TypeAndSubmit(Driver& driver, const SWQGameplayController& l
   const SWQGameplayState& game = level.currentGame;
   if (const DriverAnswer answer = Press(driver, "Solve"); !answer.ok) return answer;
   driver.Wait(0.5);
-  for (size_t keys = 2 * game.phraseSlotState.size(); keys > 0; --keys) {
+  // Every slot may have to be emptied first.
+  for (size_t keys = 2 * game.phraseSlotState.size() + 1; keys > 0; --keys) {
     if (game.IsCurrentDisplayCorrectAnswer()) return Press(driver, "Solve");
     const DriverAnswer answer =
         Mistyped(game) ? Press(driver, "Backspace") : PressNextKey(driver, game);

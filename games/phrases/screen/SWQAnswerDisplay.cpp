@@ -118,7 +118,14 @@ void SWQAnswerDisplay::DoStartAnimation() {
 }
 
 void SWQAnswerDisplay::DoLevelCompleteAnimation() {
-  for (SWQAnswerTile* const tile : spawnedTiles) Tween::Jump(Body(tile), {}, 20, 1, 0.5f);
+  constexpr float kWave = 0.3f;  // seconds from the first letter to the last
+  const float step = kWave / static_cast<float>(std::max<size_t>(spawnedTiles.size(), 1));
+  float delay = 0;
+  for (SWQAnswerTile* const tile : spawnedTiles) {
+    Tween::Jump(Body(tile), {}, 20, 1, 0.5f);
+    Tween::PunchScale(Body(tile), {0.22f, 0.22f}, 0.3f, 1, 0).SetDelay(delay);
+    delay += step;
+  }
 }
 
 void SWQAnswerDisplay::DoLevelFailAnimation() {

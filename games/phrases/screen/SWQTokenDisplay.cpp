@@ -31,11 +31,16 @@ void SWQTokenDisplay::ShowCosts() {
   consonantText->SetText(
       Format(ToUpper(Localization::Localize("swq_consonant_cost", "Consonant: {0}")),
              GetLetterCostDisplay(econ.consonantCost)));
+  // What the tokens no longer pay for is pale.
+  for (const auto& [text, cost] : {std::pair(vowelText.get(), econ.VowelCost()),
+                                   std::pair(consonantText.get(), econ.consonantCost)})
+    text->object()->GetOrAdd<FadeGroup>()->SetAlpha(tokenAmount < cost ? 0.35f : 1);
 }
 
 void SWQTokenDisplay::UpdateState(const SWQGameplayState& state) {
   if (tokenAmount == state.tokensRemaining) return;
   const float from = static_cast<float>(std::exchange(tokenAmount, state.tokensRemaining));
+  ShowCosts();
   counting_.Kill();
   counting_ =
       Tween::Number(this, from, static_cast<float>(tokenAmount), textTweenDuration,

@@ -203,11 +203,13 @@ Routine PawlexaFTUXDemoWindow::AwaitTile(int column, int row) {
 Routine PawlexaFTUXDemoWindow::AwaitSubmit() {
   Instruct({}, Localization::Localize("pwq_ftux_submit", "Tap the green button to submit!"));
   PointCursor(Board().submitButton);
-  co_await AwaitProceed();
+  co_await Until([] { return Board().submitButton->active(); });
+  co_await Until([] { return !Board().submitButton->active(); });
   currentTargetTile = object();
   cursorSeq.Kill();
   handCursor->object()->SetActive(false);
   Instruct({}, {});
+  co_await AwaitProceed();
 }
 
 // Not in the midst of a turn, which might win the level a second time.

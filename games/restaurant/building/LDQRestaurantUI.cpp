@@ -57,6 +57,7 @@ DESCRIBE(LDQRestaurantUI, Component) {
            swipePromptHand, swipePromptTrail, swipePromptMessage, seedParticlesMoldkit);
   FUNCTIONS(OnChestButtonClicked, TrackAmplitudeInitialForestEntry, OnPlayerDataUpdated, OnLevelUp,
             OnVideoResponse, OnSwipeStart);
+  Function("CoinsStatViewUpdate", &LDQRestaurantUI::CountAffordable);
 }
 
 static const GameScene restaurantUIScene(kRestaurantGame, kRestaurantScene,
@@ -123,7 +124,8 @@ void LDQRestaurantUI::OnStart() {
   continueButton->clicked.Add(this, &LDQRestaurantUI::OnContinueButtonClicked);
   freeCoinButton->clicked.Add(this, &LDQRestaurantUI::OnFreeCoinButtonClick);
   NotificationCenter::DefaultCenter()->AddObserver(
-      this, {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart"});
+      this, {"OnPlayerDataUpdated", "OnLevelUp", "OnVideoResponse", "OnSwipeStart",
+             "CoinsStatViewUpdate"});
   Input::TakeKeys(this, {this, &LDQRestaurantUI::OnKey});
 
   OnPlayerDataUpdated();
@@ -215,6 +217,9 @@ void LDQRestaurantUI::InitializeUI() {
   ShowGroup(darkOverlay, !building);
   darkOverlay->object()->SetActive(!building);
   ShowGroup(continueGroup, !building && !Restaurant().IsAtLastLevel());
+  // Nothing follows the last one, so it is there to be looked at.
+  if (!building && Restaurant().IsAtLastLevel())
+    Tween::Alpha(darkOverlay->object(), 0, 0.5f).SetDelay(2);
   ShowGroup(titleGroup, building);
   ShowGroup(ShortTermProgress->Get<FadeGroup>(), building);
   ShowGroup(growGroup, building && !chestWaits);
@@ -249,7 +254,7 @@ void LDQRestaurantUI::UpdateForestInfo(bool, bool skipButtonStates) {
   for (SceneObject* const part : {buyButton->object(), buyButtonSmall->object()})
     part->SetActive(buys);
   fixNotification->SetActive(damaged);
-  buyNotification->SetActive(buys && Restaurant().GetNumOfCanBuyRestaurantItems() > 0);
+  CountAffordable();
   currentHighlightedFixTreeId = Restaurant().FirstDamagedItemId();
   if (damaged) OfferFixing();
   if (buys) OfferBuying();
@@ -265,8 +270,13 @@ void LDQRestaurantUI::OfferFixing() {
 
 void LDQRestaurantUI::OfferBuying() {
   buildCostText->SetText(CostText());
-  buyNotificationNumberTxt->SetText(Concat(Restaurant().GetNumOfCanBuyRestaurantItems()));
   PointAtNext();
+}
+
+void LDQRestaurantUI::CountAffordable() {
+  const int count = Restaurant().GetNumOfCanBuyRestaurantItems();
+  buyNotification->SetActive(buyButton->object()->active() && count > 0);
+  buyNotificationNumberTxt->SetText(Concat(count));
 }
 
 void LDQRestaurantUI::PointAtNext() {
@@ -411,7 +421,7 @@ Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
       .Call(this, cheer);
   if (Restaurant().IsAtLastLevel()) {
     MetaGame().ShowPanelryMonolith<LDQNoMoreRestaurantPopup>(false);
-    return celebration;
+    return celebration.Wait(3).Append(Tween::Alpha(darkOverlay->object(), 0, 0.5f));
   }
   return celebration.Append(Tween::Alpha(continueGroup->object(), 1, 0.5f))
       .Call(this, [this] { continueGroup->SetBlocksInput(true); })

@@ -71,6 +71,7 @@ class LDQRestaurantUI : public KestrelSingleton<LDQRestaurantUI> {
   void OnLevelUp() { UpdateFreeCoinUI(); }
   void OnVideoResponse() { UpdateFreeCoinUI(); }
   void OnSwipeStart();
+  void CountAffordable();  // the coins have changed
 
   // ---- building and moving on ----
   void PlayPlantingAnimation(const SceneObject* treeTransform);

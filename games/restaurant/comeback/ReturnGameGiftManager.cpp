@@ -84,7 +84,14 @@ static void Announce(int tier, TimeSpan in) {
 void ReturnGameGiftManager::ScheduleNotifications() const {
   if (hackedNotifications) return;
   KillNotifications();
-  for (int tier = 1; const int hours : kHoursOfTier) Announce(tier++, TimeSpan::FromHours(hours));
+  const auto arrival = [now = Clock::utcNow()](int hours) {
+    return LocalNotificationsPlugin::OfficeHours(now + TimeSpan::FromHours(hours));
+  };
+  // The night may hold one up until the next, larger gift is announced: that one is enough.
+  for (int tier = 1; tier <= std::ssize(kHoursOfTier); ++tier)
+    if (tier == std::ssize(kHoursOfTier) ||
+        arrival(kHoursOfTier[tier - 1]) < arrival(kHoursOfTier[tier]))
+      Announce(tier, TimeSpan::FromHours(kHoursOfTier[tier - 1]));
 }
 
 void ReturnGameGiftManager::KillNotifications() {

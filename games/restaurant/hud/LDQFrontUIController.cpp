@@ -22,6 +22,7 @@ DESCRIBE(LDQFrontUIController, ALDQUIController) {
   FIELDS(top, bottom, left, right);
   FUNCTIONS(UpdateRestaurantNotification);
   Function("OnNewsStatusUpdated", &LDQFrontUIController::UpdateRestaurantNotification);
+  Function("CoinsStatViewUpdate", &LDQFrontUIController::UpdateRestaurantNotification);
 }
 DESCRIBE(LDQShieldsTopUI, Component) {
   REQUIRED(shield_objects, shield_icons, shieldBrokenAnimation);
@@ -44,7 +45,7 @@ int RestaurantTodoCount() {
 void LDQFrontUIController::OnCreated() {
   ALDQUIController::OnCreated();
   NotificationCenter::DefaultCenter()->AddObserver(
-      this, {"UpdateRestaurantNotification", "OnNewsStatusUpdated"});
+      this, {"UpdateRestaurantNotification", "OnNewsStatusUpdated", "CoinsStatViewUpdate"});
 }
 
 void LDQFrontUIController::Refresh() {

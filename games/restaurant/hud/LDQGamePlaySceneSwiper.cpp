@@ -20,6 +20,7 @@ namespace Larderlux {
 DESCRIBE(LDQGamePlaySceneSwiper, Component) {
   FIELDS(currentScene, gotoScene, movingObject, sceneMoveMultiplyer);
 }
+DESCRIBE(PassesSwipes, Component) {}
 DESCRIBE(LDQSwiperActionTrigger, Component) {
   FIELDS(swipeUp);
 }
@@ -92,6 +93,14 @@ Routine LDQGamePlaySceneSwiper::MoveAndLoadScene(Action callback) {
 }
 
 // ---- swipes elsewhere ----
+
+void PassesSwipes::OnPointerDown(const Pointer& pointer) {
+  if (auto* const swiper = LDQGamePlaySceneSwiper::Instance()) swiper->OnPointerDown(pointer);
+}
+
+void PassesSwipes::OnPointerUp(const Pointer& pointer) {
+  if (auto* const swiper = LDQGamePlaySceneSwiper::Instance()) swiper->OnPointerUp(pointer);
+}
 
 void LDQSwiperActionTrigger::OnPointerUp(const Pointer& pointer) {
   if (IsSwipe(touchDownPos, pointer.position, {0, swipeUp ? 1.f : -1.f})) swipeAction();

@@ -45,6 +45,13 @@ class LDQGamePlaySceneSwiper : public KestrelSingleton<LDQGamePlaySceneSwiper>,
   bool leaving_ = false;
 };
 
+// On a button in the midst of a screen: a swipe that begins there counts like any other.
+class PassesSwipes : public Component, public PressHandler {
+ public:
+  void OnPointerDown(const Pointer& pointer) override;
+  void OnPointerUp(const Pointer& pointer) override;
+};
+
 class LDQSwiperActionTrigger : public Component, public PressHandler {
  public:
   bool swipeUp = false;

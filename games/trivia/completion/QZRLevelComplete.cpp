@@ -127,7 +127,7 @@ void QZRLevelComplete::SetupLevelFailureState() {
   levelFailureGroup->SetActive(true);
   tryAgainButton->object()->SetActive(true);
   ShowSummary(false);
-  failurePointRewardText->SetText(ToText(quiz().finalStarReward));
+  failurePointRewardText->SetText(AmountText(quiz().finalStarReward));
   ShowChapter(*failureLevelProgressText, *failureLevelProgressBar);
   const bool animate = TakeAnimation();
   if (animate) {
@@ -151,11 +151,11 @@ void QZRLevelComplete::SetupPreGameState() {
 
   categoryText->SetText(QZRCategorySelection::ToUpperCategory(quiz().quizCategory));
   categoryImage->SetSprite(QZRUtils::Instance()->GetCategoryIcon(quiz().quizCategory));
-  pregameCointext->SetText(ToText(quiz().GetQuizBaseReward()));
-  pregameStarText->SetText(ToText(stars));
-  streakReward->SetText(Format("+ {0}", bonus));
+  pregameCointext->SetText(AmountText(quiz().GetQuizBaseReward()));
+  pregameStarText->SetText(AmountText(stars));
+  streakReward->SetText(Concat("+ ", AmountText(bonus)));
   preCrazyCategoriesPointParent->SetActive(QZRCrazyCategoriesEventHandler::BonusStarsEligable());
-  preCrazyCategoriesPointsAmount->SetText(ToText(quiz().totalPointsGained()));
+  preCrazyCategoriesPointsAmount->SetText(AmountText(quiz().totalPointsGained()));
   cardGame->pregameOpenButton->SetInteractable(false);
   chestGroup->SetActive(false);
   levelSuccessGroup->SetActive(true);
@@ -258,8 +258,8 @@ void QZRLevelComplete::ShowEntryCost() {
                                    Localization::Localize("qzr_stars_upper", "STARS"));
   failureStarMultiplierText->SetText(stars);
   postMinigameStarMultiText->SetText(stars);
-  failureTryAgainCost->SetText(ToText(NextEntryCost()));
-  postMinigameTryAgainCost->SetText(ToText(NextEntryCost()));
+  failureTryAgainCost->SetText(AmountText(NextEntryCost()));
+  postMinigameTryAgainCost->SetText(AmountText(NextEntryCost()));
 }
 
 void QZRLevelComplete::ShowChallenge() {

@@ -1,5 +1,6 @@
 #include "games/trivia/completion/QZRLevelCompleteReward.h"
 
+#include "common/AmountText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Image.h"
@@ -13,7 +14,7 @@ DESCRIBE(QZRLevelCompleteReward, Component) {
 
 void QZRLevelCompleteReward::Init(const QZRLevelReward& reward) {
   rewardDescText->SetText(reward.desc);
-  rewardValueText->SetText(ToText(reward.value));
+  rewardValueText->SetText(AmountText(reward.value));
   rewardCurrencyImage->SetSprite(reward.Choose(coinSprite, starSprite, gemSprite));
   cardMultiImage->object()->SetActive(reward.cardMulti > 0);
   if (reward.cardMulti > 0) cardMultiImage->Show(reward.cardMulti);

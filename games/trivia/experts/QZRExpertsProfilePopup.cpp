@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CoinCurrencyStatView.h"
 #include "engine/ui/controls/Button.h"
@@ -45,7 +46,7 @@ void QZRExpertsProfilePopup::DisplayExpertData(const QZRExpert& expert,
   upgradeButton->object()->SetActive(experts.IsReadyToUpgrade(expert) &&
                                      App::Player()->credits() >= req->coinsNeeded);
   if (!req) return;
-  upgradeCostText->SetText(ToText(req->coinsNeeded));
+  upgradeCostText->SetText(AmountText(req->coinsNeeded));
   upgradeCardsText->SetText(Format("{0}/{1}", data.cardsOwned, req->cardsNeeded));
 }
 

@@ -138,8 +138,9 @@ bool QZRQuizProgress::freeexpertHintWasUsed() const {
 
 int QZRQuizProgress::GetQuizBaseReward() const {
   const QZREcon& econ = QZREcon::Get();
-  const int cost = econ.variableLevelCompleteRewardEnabled ? econ.dynamicQuizEntryCost()
-                                                           : econ.defaultQuizEntryCost();
+  // The multiplier raises neither the fee of an event's quiz nor what it pays.
+  const bool raised = econ.variableLevelCompleteRewardEnabled && !isEventQuiz();
+  const int cost = raised ? econ.dynamicQuizEntryCost() : econ.defaultQuizEntryCost();
   if (const auto reward = static_cast<int>(std::floor(econ.quizRewardConstant * cost)))
     return reward;
   Log::Error(Format(

@@ -14,6 +14,8 @@
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <algorithm>
+
 // The first button of that name that would answer.
 static bool TapIfReady(Driver& driver, std::string_view name) {
   const Sight sight;
@@ -59,6 +61,17 @@ static bool GoOn(Driver& driver) {
   return window.empty() || !ways.empty();
 }
 
+// All answers have come in, and a finger reaches each.
+static bool TakesAnswers(const QZRQuizProgress& quiz) {
+  const Sight sight;
+  return std::ranges::all_of(
+      quiz.currentGameplayState.activeButtons, [&](const std::string& answer) {
+        const QZRQuestionButton* const button = QZRGameplayUI::Instance()->ButtonOf(answer);
+        return button && button->Get<FadeGroup>()->alpha() == 1 &&
+               sight.Touch(button->object()).obstacle.empty();
+      });
+}
+
 static QZRQuestionButton* ButtonFor(const QZRQuizProgress& quiz, bool right) {
   for (const std::string& answer : quiz.currentGameplayState.activeButtons)
     if ((answer == quiz.currentQuestionData.answer) == right)
@@ -72,12 +85,9 @@ constexpr int kPatience = 300;  // steps
 static DriverAnswer ReachQuestion(Driver& driver) {
   for (int step = 0; step < kPatience && QZRMainController::Instance(); ++step) {
     const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-    if (quiz && quiz->currentGameplayState.awaitsAnswer() && WindowInFront().empty()) {
-      const QZRQuestionButton* const right = ButtonFor(*quiz, true);
-      const Sight sight;
-      if (right->Get<FadeGroup>()->alpha() == 1 && sight.Touch(right->object()).obstacle.empty())
-        return DriverAnswer::Ok();
-    }
+    if (quiz && quiz->currentGameplayState.awaitsAnswer() && WindowInFront().empty() &&
+        TakesAnswers(*quiz))
+      return DriverAnswer::Ok();
     if (!GoOn(driver)) return DriverAnswer::Error(WindowInFront() + " is in the way");
   }
   return DriverAnswer::Error("no question comes");

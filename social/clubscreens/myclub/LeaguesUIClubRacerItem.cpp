@@ -14,15 +14,16 @@ DESCRIBE(LeaguesUIClubRacerItem, Component) {
 }
 
 void LeaguesUIClubRacerItem::SetupUI(int avatarId, bool yours, int rank, int) {
-  constexpr float kYours = 1.2f;  // times as large as the others
   guildImage->SetSprite(LeaguesUIManager::guildAvatarHandler().GetAvatarSpriteByID(avatarId));
   youGroup->SetActive(yours);
   rankDisplay->SetText(ToText(rank));
   yours ? object()->MoveToFront() : object()->MoveToBack();
+  side->SetScale(yours ? 1.1f : 1);
+}
 
-  const float turn = yours || rank % 2 == 0 ? 0 : 180;
+void LeaguesUIClubRacerItem::Stand(bool above) {
+  const float turn = above ? 0 : 180;
   side->SetRotation(turn);
-  side->SetScale(yours ? kYours : 1);
   for (SceneObject* part : upright) part->SetRotation(turn);
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-// One club on the race track. Odd and even ranks run on different sides of the road.
+// One club on the race track. Neighbours run on different sides of the road.
 
 #include "engine/scene/Component.h"
 
@@ -19,6 +19,7 @@ class LeaguesUIClubRacerItem : public Component {
   std::vector<Ref<SceneObject>> upright;  // below it, and turned back
 
   void SetupUI(int avatarId, bool yours, int rank, int displayTier);
+  void Stand(bool above);  // the road, or below it
 };
 
 }  // namespace KVQ::Social::Leagues

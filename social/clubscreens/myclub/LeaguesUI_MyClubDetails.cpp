@@ -148,6 +148,7 @@ void LeaguesUI_MyClubDetails::ShowZones(int tier) {
 // Of clubs that run neck and neck the best shows, and always the player's own.
 void LeaguesUI_MyClubDetails::PlaceRacers() {
   const std::vector<GuildPtr> clubs = Clubs()->GuildsInMyTier();
+  const auto own = std::ranges::find(clubs, Clubs()->MyGuildServerId(), &Guild::ServerId);
   float lastShown = 0;
   for (int i = 0; i < MAX_CLUBS; ++i) {
     SceneObject* const racer = clubRacerList[i]->object();
@@ -159,6 +160,7 @@ void LeaguesUI_MyClubDetails::PlaceRacers() {
     const bool yours = club.ServerId == Clubs()->MyGuildServerId();
     const Vec2 place = GetPosInTrack(club.LeaguePointsFinal());
     clubRacerList[i]->SetupUI(club.AvatarId, yours, i + 1, club.tier);
+    clubRacerList[i]->Stand((own - clubs.begin() - i) % 2 == 0);  // the neighbours of the own below
     Tween::KillAll(racer);
     Tween::MoveAnchored(racer, place, 0.6f);
     racer->SetActive(i == 0 || yours || !RacersOverlapping(place.x, lastShown));
