@@ -47,7 +47,7 @@ static bool ShowIfDue(bool oocFlow, WGWaterfallSaleManager::SaleClosed closed) {
   sale->ShowPopup(oocFlow, std::move(closed));
   return true;
 }
-static const StartPopup onArrival(kAllGames, 160, [](Arrival& arrival) {
+static const StartRequest onArrival(kAllGames, 160, [](Arrival& arrival) {
   if (ShowIfDue(false, {})) arrival.offerShown = true;
 });
 static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,

@@ -25,11 +25,14 @@ static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGame
                                                                         "RestoreProgress", 60);
 
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
-  RestoreProgressManager* const restore = RestoreProgressManager::Instance();
-  if (!restore || !MetaGame().supportsRestoreProgression()) return;
-  if (RestoreProgressManager::HasPreviousProgression())
+  if (RestoreProgressManager::Instance() && MetaGame().supportsRestoreProgression() &&
+      RestoreProgressManager::HasPreviousProgression())
     WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
-  else if (restore->ShouldShowReminder())
+});
+static const StartRequest signInReminder(kAllGames, 125, [](Arrival&) {
+  RestoreProgressManager* const restore = RestoreProgressManager::Instance();
+  if (restore && MetaGame().supportsRestoreProgression() &&
+      !RestoreProgressManager::HasPreviousProgression() && restore->ShouldShowReminder())
     restore->ShowSignInReminder();
 });
 

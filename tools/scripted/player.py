@@ -38,7 +38,7 @@ MISTAKES = {
     "Tilewhirl": ("drag {/Tile\d\d$} {/Tile\d\d$} {/Tile\d\d$}",),
     "Quizline": ("answer wrong",),
     "Saywheel": ("tap {/(Key[A-Z]|GiveUp)$}",),
-    "Pairsnap": (*3 * ["tap {/Tile\d+$}"], "wait 60"),  # the clock runs
+    "Pairsnap": (*3 * ["tap {/Tile\d+$}"], "tap {/Tile\d+$}; wait 60"),  # the clock runs
     "Timberlyn": (*9 * ["drag {/Piece\d$} {/Cell-\d-\d$}"], "blunder"),
     "Pawlexa": (*5 * ["tap {/Columns/.*/Tile}"], "tap {/PowerUps/Retry$}"),
     "Larderlux": (),  # luck is all there is
@@ -77,7 +77,13 @@ class Player:
         self.helped = 0  # the share for which he takes help, as long as he can pay
         self.videos = 0  # how many more he likes to watch
         self.random = random.Random(seed)
-        self._hesitated = 0
+        self.taps = 0  # on what had to be tapped
+        self._uncounted = 0
+        self.breaks = []  # taps and seconds from a level's last move, or a spin, to the next one
+        self.first_move = None  # since he was last on his way to play
+        self._last_move = None  # the level that it left, and taps and seconds by then
+        self._pause = 1  # seconds between two looks; he is quick to get on after a level
+        self._hesitated, self._too_little = 0, -1
         self.on_screen = lambda name: None  # called whenever he looks and sees another one
         self._screen, self._tried, self._idle_steps = None, collections.Counter(), 0
 
@@ -118,12 +124,20 @@ class Player:
             if line.startswith("{"):
                 records.append(json.loads(line))
             elif line.startswith(("ok", "error")):
+                self.taps += line.startswith("ok") and bool(re.match(r"tap \D", command))
                 return Answer(line.startswith("ok"), line.partition(" ")[2].strip(), records)
         raise Stuck(f"the program ended at '{command}' with {self.program.wait()}")
 
     def now(self):
-        """Seconds on the device's clock."""
-        return datetime.datetime.fromisoformat(self.do("clock").records[0]["local"]).timestamp()
+        """Seconds on the device's clock, but for what only this script needed to do."""
+        time = self.do("clock").records[0]["device"][:23]
+        return datetime.datetime.fromisoformat(time).timestamp() - self._uncounted
+
+    def uncounted(self, *commands):
+        before = self.now()
+        for command in commands:
+            self.do(command)
+        self._uncounted += self.now() - before
 
     def record(self):
         return self.do("player").records[0]
@@ -214,8 +228,10 @@ class Player:
             return rank + 3 * self._tried[button.path]
 
         buttons = [b for b in self.look() if not NEVER.search(b.name + " " + b.text)]
-        best = min(buttons, key=liking, default=None)
         video = next((b for b in buttons if VIDEO.search(f"{b.name} {b.text[:60]}")), None)
+        if video and self.videos <= 0 and len(buttons) > 1:
+            buttons.remove(video)
+        best = min(buttons, key=liking, default=None)
         if self.screen == "Ads":
             self.do("tap CloseAd" if self.random.random() < 0.2 else "wait 5")
         elif "AdvancedPlayer" in self.screen:
@@ -226,13 +242,15 @@ class Player:
                 and self.do("tap Watch").ok:  # he is short of an entry fee
             self._tried.clear()
             self._idle_steps = 0
-        elif best and (liking(best) < 2 * len(LIKED) or self._hesitated >= 3):
+        elif best and (liking(best) < 2 * len(LIKED) or self._hesitated > 2):
             self._hesitated = 0
             self.tap(best)
         elif best:  # the way on may still be fading in
-            self._hesitated += 1
-        elif self._idle_steps % 5 == 4:
-            self.do("tap 540,960" if self._idle_steps % 2 else "key Back")
+            self._hesitated += self._pause
+        elif self._idle_steps % 10 == 4:
+            self.do("key Back")
+        elif self._idle_steps % 2 == 1:  # some things end sooner at a touch
+            self.do("tap 540,960")
 
     def slip(self):
         """Makes a mistake, when it is time for one and the level is in sight."""
@@ -243,29 +261,58 @@ class Player:
         mistakes = MISTAKES.get(self.game, SWIPE)
         if self.random.random() >= self.slips or not mistakes:
             return False
-        return self.do(re.sub("{(.*?)}", thing, self.random.choice(mistakes))).ok
+        mistake = re.sub("{(.*?)}", thing, self.random.choice(mistakes))
+        return all(self.do(command).ok for command in mistake.split("; "))
 
     def take_help(self):
-        """Pays for a hint or the like, when he would rather not think."""
+        """Pays for a hint or the like, when he would rather not think and has the coins."""
         if self.random.random() >= self.helped or self.sees_window():
             return False
+        coins = self.record()["credits"]
         offers = [button for button in self.look() if HELP.search(button.name)]
-        return bool(offers) and self.tap(self.random.choice(offers))
+        if coins <= self._too_little or not offers or not self.tap(self.random.choice(offers)):
+            return False
+        self.do("wait 1")
+        self.look()
+        refused = re.search("Store|Sale|OutOf|Shop", self.screen)
+        self._too_little = coins if refused else -1
+        return not refused
 
     def step(self):
         """A move if there is one to make, else a tap. True when it was a move."""
         self.look()
         if "WGChallengeFlyout" in self.screen and self.do("tap Complete/Box").ok:  # a goal is met
             self.do("wait 1")
-        moved = self.slip() or self.take_help() or self.do("solve 1").ok
+        level, taps, seconds = self.record()["level"], self.taps, self.now()
+        # A solver waits a while for what covers the level; only a quiz is a window itself.
+        covered = self.game != "Quizline" and (
+            self.sees_window() or self.screen == "Between" and self._idle_steps < 3)
+        moved = not covered and (self.slip() or self.take_help() or self.do("solve 1").ok)
         if moved:
+            if self._last_move and (self._last_move[0] != level or self.game == "Larderlux"):
+                self.breaks.append((taps - self._last_move[1], seconds - self._last_move[2]))
+            self.first_move = self.first_move or seconds
+            self._last_move = level, self.taps, self.now()
             self._tried.clear()
             self._idle_steps = 0
+            self.think(level)
         else:
-            self._idle_steps += 1
+            self._idle_steps += self._pause
             self.get_on()
-        self.do(f"wait {THINKING.get(self.game, 4) if moved else 1}")
+            self.do(f"wait {self._pause}")
         return moved
+
+    def think(self, level):
+        """About the next move, unless the level is over."""
+        screen, left = self.screen, THINKING.get(self.game, 4)
+        self._pause = 1
+        while left > 0:
+            self.do(f"wait {min(left, 1)}")
+            left -= 1
+            self.look()
+            if self.screen != screen or self.record()["level"] != level:
+                self._pause = 0.25
+                return
 
     def play(self, seconds, patience=150):
         """False when no move came of so many taps in a row: out of lives, or lost."""
@@ -277,7 +324,8 @@ class Player:
         return True
 
     def reach_play(self):
-        self._idle_steps = 0
+        self._idle_steps, self._pause, self._last_move = 0, 0.25, None
+        self.first_move = None
         while not self.step():
             if self._idle_steps > 150:
                 raise Stuck("no way to play from " + self.screen)

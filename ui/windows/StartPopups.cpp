@@ -22,12 +22,14 @@ static int InQueue() {
 bool StartPopups::Run(Arrival arrival) {
   constexpr int kEnough = 2;
   if (arrival.fromMinimize) met = 0;
-  Registered().ForEach([&](const Entry& popup) {
-    if (arrival.ended || (popup.canWait && met >= kEnough)) return;
-    const int before = InQueue();
-    Guard::Run(nullptr, [&] { popup.show(arrival); });
-    met += std::max(0, InQueue() - before);
-  });
+  for (const bool requests : {false, true}) {
+    Registered().ForEach([&](const Entry& popup) {
+      if (arrival.ended || popup.canWait != requests || (requests && met >= kEnough)) return;
+      const int before = InQueue();
+      Guard::Run(nullptr, [&] { popup.show(arrival); });
+      met += std::max(0, InQueue() - before);
+    });
+  }
   return !arrival.ended;
 }
 

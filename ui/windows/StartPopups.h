@@ -8,9 +8,9 @@
 //       WGWindowManager::Instance()->ShowPanelryMonolith<WGNotificationPromptPopup>();
 //   });
 //
-// What the game only asks of the player is a StartRequest. Who has met enough windows since coming
-// to the app is asked for nothing more until the next time: a request must stay due until it was
-// seen.
+// What the game only asks of the player is a StartRequest, and comes after all that concerns him.
+// Who has met enough windows since coming to the app is asked for nothing more until the next time:
+// a request must stay due until it was seen.
 
 #include "app/Plugs.h"
 

@@ -4,9 +4,10 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 
+static constexpr std::string_view kFade = "fade";
+
 static void Fade(FadeGroup* group, float alpha, float seconds, float delay) {
   if (!group) return;
-  constexpr std::string_view kFade = "fade";
   Tween::KillAll(group->object(), kFade);
   group->SetBlocksInput(alpha > 0);
   Tween::Alpha(group->object(), alpha, seconds).SetDelay(delay).SetName(kFade);
@@ -23,4 +24,8 @@ void FadeIn(FadeGroup* group, float seconds, float delay) {
 
 void FadeOut(FadeGroup* group, float seconds, float delay) {
   Fade(group, 0, seconds, delay);
+}
+
+void EndFade(FadeGroup* group) {
+  if (group) Tween::CompleteAll(group->object(), kFade);
 }

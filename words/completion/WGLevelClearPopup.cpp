@@ -16,6 +16,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "net/tracking/Events.h"
@@ -71,6 +72,16 @@ void WGLevelClearPopup::PlayStartAnims() {
   if (!object()->active()) return;
   FadeIn(tapToContinueCanvasGroup, 0.5f, 2);
   FadeIn(postLevelButtonsCanvasGroup, 0.5f, 2);
+}
+
+// Once the finger is lifted, so that it presses nothing which only now comes into sight.
+void WGLevelClearPopup::OnUpdate() {
+  if (Input::released()) Hurry();
+}
+
+void WGLevelClearPopup::Hurry() {
+  EndFade(tapToContinueCanvasGroup);
+  EndFade(postLevelButtonsCanvasGroup);
 }
 
 void WGLevelClearPopup::OnClick_TapToContinue() {

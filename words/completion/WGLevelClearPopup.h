@@ -1,6 +1,6 @@
 #pragma once
 // The panel of the level-complete popup for an ordinary level: the level-complete effect, at most
-// one offer, and the button to the next level, which comes after two seconds.
+// one offer, and the button to the next level, which comes after two seconds or at a touch.
 
 #include "engine/data/Names.h"
 #include "engine/scene/Component.h"
@@ -36,8 +36,10 @@ class WGLevelClearPopup : public Component {
 
   void OnEnabled() override;
   void OnStart() override;
+  void OnUpdate() override;
 
  protected:
+  virtual void Hurry();  // the player would rather get on than watch
   virtual void UpdateUI();
   virtual OfferButton GetOfferButtonToShow() const;
 

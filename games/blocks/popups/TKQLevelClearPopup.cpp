@@ -9,10 +9,10 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/purchases/PurchaseProxy.h"
-#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/levels/ChapterReward.h"
 #include "games/blocks/save/GameProgressManager.h"
@@ -61,16 +61,22 @@ void TKQLevelClearPopup::OnStart() {
   chapterProgressBar->target = 1;
   ShowProgress(done - 1);
   rainbowProgressOutline->Get<CRotate>()->speed = 360 * 0.3f * done / float(levelsInChapter_);
-  Sequence(this)
-      .Insert(0, Tween::Alpha(background->object(), 1, 2.5f).SetEase(Ease::kInExpo))
-      .Insert(2.5f, Tween::Alpha(contentGroup->object(), 1, 0.3f)
-                        .OnStart(this, [this] { contentGroup->SetBlocksInput(true); }))
-      .Insert(2.8f,
-              Tween::Number(this, done - 1, done, 1, {this, &TKQLevelClearPopup::ShowProgress}))
-      .Insert(3.8f, Tween::Alpha(continueCanvasGroup->object(), 1, 0.25f).OnStart(this, [this] {
-        continueCanvasGroup->SetBlocksInput(true);
-        continueButton->SetInteractable(true);
-      }));
+  entrance_ =
+      Sequence(this)
+          .Insert(0, Tween::Alpha(background->object(), 1, 2.5f).SetEase(Ease::kInExpo))
+          .Insert(2.5f, Tween::Alpha(contentGroup->object(), 1, 0.3f)
+                            .OnStart(this, [this] { contentGroup->SetBlocksInput(true); }))
+          .Insert(2.8f,
+                  Tween::Number(this, done - 1, done, 1, {this, &TKQLevelClearPopup::ShowProgress}))
+          .Insert(3.8f, Tween::Alpha(continueCanvasGroup->object(), 1, 0.25f).OnStart(this, [this] {
+            continueCanvasGroup->SetBlocksInput(true);
+            continueButton->SetInteractable(true);
+          }));
+}
+
+// Once the finger is lifted, so that it presses nothing which only now comes into sight.
+void TKQLevelClearPopup::OnUpdate() {
+  if (Input::released()) entrance_.Complete();
 }
 
 void TKQLevelClearPopup::ShowProgress(float levelsDone) {

@@ -1,8 +1,9 @@
 #pragma once
 // After a won level: how far the chapter has come, its coins to collect when it is complete, and
-// the way on.
+// the way on. Who touches the screen need not wait for it.
 
 #include "engine/scene/Component.h"
+#include "engine/scene/tweens/Tween.h"
 
 class Button;
 class ExtraProgress;
@@ -30,11 +31,13 @@ class TKQLevelClearPopup : public Component {
   void OnContinuePressed();
 
   void OnStart() override;
+  void OnUpdate() override;
 
  private:
   void ShowProgress(float levelsDone);
   void OnFreeCoinsButtonClicked();
 
+  Tween entrance_;
   bool chapterComplete = false;
   int levelsDone_ = 1, levelsInChapter_ = 1;
 };

@@ -209,17 +209,29 @@ void GVQLevelClearPopup::PlayStartAnims() {
   if (!std::exchange(startAnimsPlayed, true)) StartRoutine(Play());
 }
 
+// What an event has to show keeps its time, as it may pay.
+void GVQLevelClearPopup::Hurry() {
+  hurried_ = true;
+  step_.Complete();
+}
+
+const Tween& GVQLevelClearPopup::Next(Tween step) {
+  step_ = std::move(step);
+  if (hurried_) step_.Complete();
+  return step_;
+}
+
 Routine GVQLevelClearPopup::Play() {
-  co_await Entrance();
+  co_await Next(Entrance());
   if (IsDaily()) {
     FadeIn(tapToContinueCanvasGroup, 0.5f);
     FadeIn(postLevelButtonsCanvasGroup, 0.5f);
   } else {
-    co_await Seconds(0.25);
-    co_await AcornCredit();
+    if (!hurried_) co_await Seconds(0.25);
+    co_await Next(AcornCredit());
     co_await EventProgress();
-    co_await ChapterProgress();
-    co_await Closing();
+    co_await Next(ChapterProgress());
+    co_await Next(Closing());
     Tween::PunchScale(tapToContinueCanvasGroup->object(), {0.18f, 0.18f}, 0.9f, 5);
     if (buttonForests->interactable() && !GVQForestManager::Instance()->HasEverPlanted()) {
       FadeOut(progressBarRootCanvasGroup, 0.2f);  // the tip takes its place

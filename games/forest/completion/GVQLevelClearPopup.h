@@ -47,18 +47,21 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
  protected:
   void UpdateUI() override;
   OfferButton GetOfferButtonToShow() const override;
+  void Hurry() override;
 
  private:
   void FitButtonsToOffer();
   void ShowLevels(float done);
   Routine Play();
+  const Tween& Next(Tween step);
   Tween Entrance();
   Tween AcornCredit();
   Routine EventProgress();
   Tween ChapterProgress();
   Tween Closing();
 
-  bool startAnimsPlayed = false;
+  Tween step_;  // that plays now
+  bool startAnimsPlayed = false, hurried_ = false;
   int levelsInChapter_ = 1;
 };
 

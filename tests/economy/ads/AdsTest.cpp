@@ -243,7 +243,7 @@ TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
   };
   EXPECT_TRUE(show());
   EXPECT_FALSE(show());
-  Do("clock +1m");
+  Do("clock +3m");
   EXPECT_TRUE(show());
 
   const auto shownOnReturn = [this] {

@@ -75,8 +75,7 @@ TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
   Do("gone Days");
   Wait(2);
   Do("key Back");
-  Wait(2);
-  Do("key Back");  // the video that is offered instead
+  Tap("WGFreeHintPopup/Close");
   Do("until Days");
   EXPECT_EQ(Coins(), 99);
   EXPECT_FALSE(Manager::PlayingChallenge());

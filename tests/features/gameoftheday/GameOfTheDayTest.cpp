@@ -83,8 +83,9 @@ using PlayedGameOfTheDayTest = PlayedTest;
 TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   const auto comes = [&] {
     Do({"until Play", "idle"});
-    for (int i = 0; i < 40 && !Sees("GameName"); ++i) {
-      if (!TapOn()) Do({"leave +1m"});
+    for (int i = 0; i < 20 && !Sees("GameName"); ++i) {
+      if (i % 5 == 0) Do({"leave +1m", "wait 1"});  // other requests may come before it
+      TapOn();
       Do({"wait 1"});
     }
     return Sees("GameName");

@@ -175,6 +175,7 @@ TEST_F(PetsTest, PepperAddsToTheApplesOfALevel) {
 
 TEST_F(PetsTest, BrindleOpensVideosEarlyAndAddsToTheirCoins) {
   Begin();
+  Do(R"(knob ad_display.video_ads {"enabled": true, "level": 13})");
   EXPECT_FALSE(AdsUIController::Instance()->VideoAdsAllowed());
   Have("BRINDLE", 2);
   Do("ad watched");

@@ -26,6 +26,19 @@ TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
   EXPECT_FALSE(Sees("NoSpace"));
 }
 
+TEST_F(BlocksScreensTest, AfterAWonLevelATouchBringsTheWayOnAtOnce) {
+  BeAt(5);
+  PlayLevel();
+  Do("solve");
+  Await("TKQLevelClearPopup");
+  EXPECT_FALSE(Does("tap Continue"));
+  Do("tap 540,960");
+  Wait(0.1);
+  Tap("Continue");
+  EXPECT_TRUE(Until([] { return Sees("Start"); }));
+  EXPECT_EQ(Me().level(), 6);
+}
+
 TEST_F(BlocksScreensTest, TheTrashStepIsFreeAndGivesTheBoardBack) {
   BeAt(5, FtuxId::POWERUP_TRASH);
   SaveDeadEnd(GameMode::Challenge);

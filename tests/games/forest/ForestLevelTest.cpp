@@ -79,6 +79,19 @@ TEST_F(ForestLevelTest, TheStreakPaysWhatThePanelShowsEvenAfterAKillAtTheLastWor
   EXPECT_EQ(Prefs::GetString("pp_gvq_ltr_rs"), R"({"DailyChallenges":{"OAK":[0]}})");
 }
 
+TEST_F(ForestLevelTest, ATouchEndsTheCountOfTheAcorns) {
+  Arrive(SceneType::Game, 5);
+  const int acorns = Letters() * static_cast<int>(Board().lines.size());
+  FindAll();
+  Await("Sum/Times");
+  Do("tap 540,960");
+  Wait(0.5);
+  EXPECT_TRUE(Sees("Continue"));
+  EXPECT_EQ(Text("Total"), ToText(acorns));
+  Tap("Continue");
+  EXPECT_TRUE(Until([] { return !Sees("Continue"); }));
+}
+
 TEST_F(ForestLevelTest, ABrokenStreakIsBoughtBackAsItWas) {
   StartServer();
   WithoutDailyWindows(server());

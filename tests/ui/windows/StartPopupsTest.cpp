@@ -67,16 +67,16 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   popups_ = WGWindowManager::Instance();  // the lobby's
   ASSERT_TRUE(popups_);
   ASSERT_TRUE(ZareRir::DeferredEventHasFired());
-  EXPECT_EQ(Take(), "consent review starter done ");
+  EXPECT_EQ(Take(), "consent starter review done ");
 
   endsAtReview = true;
   popups_->ShowAvailablePopups(false, "");
-  EXPECT_EQ(Take(), "consent review ");
+  EXPECT_EQ(Take(), "consent starter review ");
 
   World::Pause(true);
   EXPECT_EQ(Take(), "");
   World::Pause(false);
-  EXPECT_EQ(Take(), "(back) consent review ");
+  EXPECT_EQ(Take(), "(back) consent starter review ");
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
   World::Pause(true);
   World::Pause(false);
@@ -94,7 +94,7 @@ TEST_F(StartPopupsTest, RequestsWaitForTheNextTimeOnceThereWereEnoughWindows) {
   StartPopups::Run({.inGame = true});
   EXPECT_EQ(Take(), "consent starter ");
   StartPopups::Run({.fromMinimize = true});
-  EXPECT_EQ(Take(), "(back) consent review starter ");
+  EXPECT_EQ(Take(), "(back) consent starter review ");
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }

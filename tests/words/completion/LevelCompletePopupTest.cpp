@@ -18,8 +18,7 @@ TEST_F(LevelCompletePopupTest, LeadsToTheNextLevelOnceItsButtonIsThere) {
             Format("You found all {0} words", WordRegion::instance()->lines.size()));
   TapOn("Continue");
   Wait(1);
-  EXPECT_TRUE(Popup());
-  Wait(2);
+  EXPECT_TRUE(Popup()) << "the first touch only brings it into sight";
   TapOn("Continue");
   TapOn("Continue");
   Wait(2);

@@ -22,21 +22,21 @@ TEST_F(LevelCompleteTest, ACardMultipliesWhatTheScreenPromisedAndTheStoreDoesNot
   WinAt(3);
   const int stars = Quiz().totalPointsGained() + QZRStreakManager::currentStreak();
   EXPECT_EQ(Text("StarPrize"), ToText(stars));
-  EXPECT_EQ(Text("CoinPrize"), "60");
+  EXPECT_EQ(Text("CoinPrize"), "100");
   Pick(3);
   SeeRewards();
   for (const bool again : {false, true}) {
-    EXPECT_EQ(Text("Reward1/Amount"), "180");
+    EXPECT_EQ(Text("Reward1/Amount"), "300");
     EXPECT_EQ(Text("Reward2/Amount"), ToText(3 * stars));
-    EXPECT_EQ(Text("CoinBalance"), "1,180");
+    EXPECT_EQ(Text("CoinBalance"), "1,300");
     EXPECT_EQ(Text("Chapter/Bar"), "4 / 10");
-    EXPECT_EQ(Coins(), 1180);
+    EXPECT_EQ(Coins(), 1300);
     EXPECT_EQ(App::Player()->stars(), 3 * stars);
     if (again) break;
     Tap("CoinStore");
     Wait(2);
     EXPECT_FALSE(Sees("NextQuiz"));
-    Do("key Back");
+    LeaveStore();
     SeeRewards();
   }
 }
@@ -50,7 +50,7 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   Wait(2);
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::level_complete_ooc);
   EXPECT_EQ(Coins(), 99);
-  Do("key Back");
+  LeaveStore();
   SeeRewards();
   Do("player {\"credits\": 100}");
   Tap("NextQuiz");
@@ -70,7 +70,7 @@ TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
     ASSERT_TRUE(Until([] { return Quiz().hasRerolledChest; }));
     Pick(2);
     EXPECT_FALSE(Sees("Redraw"));
-    EXPECT_EQ(Coins(), before + 60 * granted);
+    EXPECT_EQ(Coins(), before + 100 * granted);
     if (granted == 2) break;
     EXPECT_EQ(Text("Card 4"), "×2");
     ReachOffer();
@@ -94,7 +94,7 @@ TEST_F(LevelCompleteTest, WithoutAVideoTheFirstPickCounts) {
   ASSERT_TRUE(Until([] { return Sees("\"UNAVAILABLE\""); }));
   Tap("\"OK\"");
   SeeRewards();
-  EXPECT_EQ(Coins(), before + 240);
+  EXPECT_EQ(Coins(), before + 400);
 }
 
 TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
@@ -106,7 +106,7 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
       Restart();
       Wait(3);
       EXPECT_EQ(Sees("\"YOUR CHEST\""), !picked && start == 0);
-      EXPECT_EQ(Coins(), picked ? 1300 : 1120);
+      EXPECT_EQ(Coins(), picked ? 1500 : 1200);
     }
   }
 }
@@ -132,7 +132,7 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
   SeeRewards();
   EXPECT_EQ(Text("NextQuiz/Label"), "NEXT QUIZ");
   EXPECT_GT(inGift, 0);
-  EXPECT_EQ(Coins(), before + 300 + inGift);
+  EXPECT_EQ(Coins(), before + 500 + inGift);
   Tap("Times3");
   EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "300");
   EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");
@@ -182,7 +182,7 @@ TEST_F(LevelCompleteTest, TheNextCategoryIsSoldOnceAndTheStoreLeadsBackToIt) {
   Wait(2);
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::CategoryUnlockOOG);
   Do("player {\"gems\": 120}");
-  Do("key Back");
+  LeaveStore();
   Tap("QZRCategoryEarlyUnlockPopup/Card/Unlock");
   Does("tap QZRCategoryEarlyUnlockPopup/Card/Unlock");
   EXPECT_TRUE(Until([] { return !Sees("QZRCategoryEarlyUnlockPopup"); }));

@@ -52,6 +52,11 @@ class QuizRoadTest : public GameTest {
     ASSERT_TRUE(Until([] { return Sees("NextQuiz"); }));
     Wait(2.5);
   }
+  // Who buys nothing is offered coins for a video.
+  void LeaveStore() {
+    Do("key Back");
+    Tap("WGFreeHintPopup/Close");
+  }
   void PassOn() {
     GetOn([this](const std::string& tap) { return Does(tap); });
     Wait(0.6);

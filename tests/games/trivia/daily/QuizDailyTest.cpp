@@ -93,6 +93,7 @@ TEST_F(QuizDailyTest, AChapterGiftLeadsBackToTheEndOfItsQuiz) {
 
 TEST_F(QuizDailyTest, NoVideoIsOfferedToWhoMayNotWatchOne) {
   Begin(8);
+  Do(R"(knob ad_display.video_ads {"enabled": true, "level": 9})");
   QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward);
   OpenBox();
   EXPECT_FALSE(Sees("ExtraCard") || Sees("DoubleCoins"));

@@ -107,6 +107,7 @@ TEST_F(PowerupsTest, TheReminderGivesOneAwayWithAllTheTime) {
 TEST_F(PowerupsTest, WhoMayNotWatchVideosIsOfferedNone) {
   StartServer();
   Start();
+  Do(R"(knob ad_display.video_ads {"enabled": true, "level": 3})");
   Begin(2);
   Tap("Lives");
   ASSERT_TRUE(Until([] { return Sees("QZRExtraLifePopup"); }));
