@@ -1,11 +1,10 @@
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 
-#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 
 DESCRIBE(MysteryGiftFlyoutMessage, Component) {
   REQUIRED(message_group, message_text);
@@ -24,18 +23,10 @@ bool MysteryGiftFlyoutMessage::ShowMessage(std::string_view text) {
   return true;
 }
 
-// The ad between two levels lies over the beginning of the next, and windows and the reminder of a
-// goal over the place of the message.
-static bool IsCovered() {
-  const auto* const ads = ApplovinMaxPlugin::Instance();
-  const auto* const windows = WGWindowManager::Instance();
-  return (ads && ads->showingAd()) || (windows && windows->HasQueuedWindows());
-}
-
 Routine MysteryGiftFlyoutMessage::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
   co_await Seconds(0.5);
-  co_await While(IsCovered);
+  co_await While([] { return OneAtATime::IsCovered(); });
   PlaySound("MysteryGiftPromise");
   Tween::AnchoredY(message_group, kInSight, 0.25f);
   co_await Seconds(2.5);

@@ -11,7 +11,6 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Random.h"
-#include "events/board/BoardTip.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
@@ -21,6 +20,7 @@
 #include "events/keys/KeyToRichesTile.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
@@ -242,7 +242,7 @@ void KeyToRichesEventHandler::CheckFtuxKey() {
 }
 
 Routine KeyToRichesEventHandler::CheckFtuxEventButton() {
-  co_await While([] { return BoardTip::MustWait(); });
+  co_await While([] { return OneAtATime::MustWait(); });
   SceneObject* const button = WGEventButton_Game::AnchorFor(this);
   if (!button || std::exchange(eventProgress.eventButtonFtuxShown, true)) co_return;
   KeyTip::Show(*button, Localization::Localize("key_riches_collect_tooltip",

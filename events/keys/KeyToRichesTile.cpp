@@ -2,10 +2,10 @@
 
 #include "common/Localization.h"
 #include "engine/ui/touch/Input.h"
-#include "events/board/BoardTip.h"
 #include "events/keys/KeyToRichesEventHandler.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
+#include "ui/windows/OneAtATime.h"
 
 DESCRIBE(KeyToRichesTile, FlyingThing) {}
 
@@ -30,7 +30,7 @@ void KeyToRichesTile::SetupAndShowFlyout(bool isFtux) {
 
 Routine KeyToRichesTile::ShowFlyout(std::string text) {
   co_await Seconds(0.5);  // the windows of the level's start are queued by then
-  co_await While([] { return BoardTip::MustWait(); });
+  co_await While([] { return OneAtATime::MustWait(); });
   if (onBoard()) KeyTip::Show(*object(), text);
 }
 
@@ -49,7 +49,7 @@ void KeyTip::Show(SceneObject& at, const std::string& text) {
   Hide();
   shownTip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!shownTip) return;
-  BoardTip::Begin(*shownTip->object());
+  OneAtATime::Begin(*shownTip->object());
   shownTip->ShowToolTip(&at, {.text = text, .displayDuration = 4, .width = 700});
   shownTip->StartRoutine(DismissAtTouch(shownTip));
 }

@@ -26,11 +26,8 @@ void WGLevelChallengeProgressPopup::OnEnabled() {
 }
 
 Routine WGLevelChallengeProgressPopup::Show() {
-  // The level's card is queued behind this window, and must not wait for it.
-  After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
   co_await Seconds(delayShowInSeconds);
 
-  object()->MoveToFront();
   object()->SetAnchored({0, 500});
   windowGroup->SetActive(true);
   PlaySound("Progress Update");

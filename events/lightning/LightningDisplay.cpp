@@ -37,9 +37,7 @@ void LightningCountdownButton::SetupCountdownText(std::string_view text, int siz
 
 bool LightningDisplay::HasValidQueuedWindows() {
   const WGWindowManager* const windows = WGWindowManager::Instance();
-  if (!windows || !windows->HasQueuedWindows()) return false;
-  const SceneObject* const shown = windows->CurrentWindow();
-  return !shown || !shown->active() || shown->name() != "WGChallengeFlyout";
+  return windows && windows->HasQueuedWindows();
 }
 
 bool LightningDisplay::IsLevelCovered() {

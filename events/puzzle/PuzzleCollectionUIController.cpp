@@ -4,15 +4,13 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
-#include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
-#include "events/board/BoardTip.h"
 #include "events/board/PlayedMode.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/backdrop/GameMaskOverlay.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -217,12 +215,6 @@ void PuzzleCollectionUIController::ShowToolTip() {
   destroyTooltipUponClick = StartRoutine(ShowTooltip());
 }
 
-// A window, or another lesson.
-static bool MustWait(const SceneObject& tip) {
-  const GameMaskOverlay* const overlay = GameMaskOverlay::Instance();
-  return BoardTip::MustWait(&tip) || (overlay && overlay->overlayCanvas->visible());
-}
-
 // As wide as the board, above the piece, until the next touch that is meant for the board.
 Routine PuzzleCollectionUIController::ShowTooltip() {
   constexpr float kAir = 30;
@@ -236,8 +228,8 @@ Routine PuzzleCollectionUIController::ShowTooltip() {
     const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
     toolTipBase->SetWorldPosition({toolTipBase->worldPosition().x, top.y + kAir});
     pointer->SetWorldPosition({top.x, pointer->worldPosition().y});
-    waits = MustWait(*toolTipBase);
-    if (!waits) BoardTip::Begin(*toolTipBase);
+    waits = OneAtATime::MustWait(toolTipBase);
+    if (!waits) OneAtATime::Begin(*toolTipBase);
     toolTipBase->SetActive(!waits);
     co_await NextFrame();
   } while (!Input::pressed() || waits);

@@ -114,8 +114,9 @@ void SuperStreakEventHandler::OnGameSceneInit() {
   UpdateProgressWithOffset(priorityOffset);
   PromptOnce();
   SaveData();
-  startUntold_ = WordRegion::instance();
-  OnWindowsStateChange(WGWindowManager::Instance()->HasQueuedWindows());
+  Announce(Format(
+      "{0}\n{1}", Localization::Localize("ssw_level_start", "Super Streak Level!"),
+      Localization::Localize("ssw_level_start_2", "Use HINTS to help keep your streak alive!")));
 }
 
 // A daily level can be the streak level too, though it never counts towards a prize. Its board is
@@ -130,14 +131,6 @@ void SuperStreakEventHandler::OnDailyChallengeInit() {
 
 void SuperStreakEventHandler::OnDailyWord(Word word, bool extra) {
   if (!extra) OnValidWordSubmitted(word);
-}
-
-// The notice would lie on the title of a window.
-void SuperStreakEventHandler::OnWindowsStateChange(bool anyActiveWindows) {
-  if (anyActiveWindows || !std::exchange(startUntold_, nullptr)) return;
-  Announce(Format(
-      "{0}\n{1}", Localization::Localize("ssw_level_start", "Super Streak Level!"),
-      Localization::Localize("ssw_level_start_2", "Use HINTS to help keep your streak alive!")));
 }
 
 int SuperStreakEventHandler::GetStreak() {

@@ -38,7 +38,6 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void MarkEventRewarded() override;  // of the current tier
   void OnGameSceneInit() override;
   void OnDailyChallengeInit() override;
-  void OnWindowsStateChange(bool anyActiveWindows) override;
   void OnValidWordSubmitted(Word) override;
   void OnInvalidWordSubmitted() override;
   void OnLevelComplete(int levelsProgressed) override;
@@ -66,6 +65,5 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   void ExplainBreak();
   void OnDailyWord(Word word, bool extra);
 
-  Ref<Component> startUntold_;  // the board whose level is still to be announced
   int lastStreak = 0;  // for when the level is entered again: its goal, once that is reached
 };

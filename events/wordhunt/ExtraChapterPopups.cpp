@@ -67,10 +67,7 @@ Routine WGExtraChapterEventProgressPopup::DropIn() {
   constexpr Vec2 kAbove{0, 700};
   Init(ExtraChapterEventHandler::Multiplier());
   panel->SetAnchored(kAbove);
-  // The level's card is queued behind this window, and must not wait for it.
-  After(0, "make way", {Get<KVQWindow>(), &KVQWindow::TellManagers});
   co_await Seconds(kUntilTheCardIsThere);
-  object()->MoveToFront();
   PlaySound("Progress Update");
   co_await Tween::MoveAnchored(panel, {}, kFall).SetEase(Ease::kLinear);
 

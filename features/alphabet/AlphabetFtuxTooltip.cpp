@@ -4,7 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
-#include "events/board/BoardTip.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/WordRegion.h"
 
 DESCRIBE(AlphabetFtuxTooltip, Component) {
@@ -13,7 +13,7 @@ DESCRIBE(AlphabetFtuxTooltip, Component) {
 
 Routine AlphabetFtuxTooltip::ShowAt(Ref<SceneObject> tile) {
   co_await Seconds(0.5);
-  co_await While([&tile] { return tile && BoardTip::MustWait(); });
+  co_await While([&tile] { return tile && OneAtATime::MustWait(); });
   if (!tile) co_return;
   if (const SceneObject* const look = MoldkitLoader::LoadMoldkit("AlphabetTile", "alphabetTooltip"))
     SceneObject::Copy(look, WordRegion::instance()->SafeTransform())
@@ -27,7 +27,7 @@ void AlphabetFtuxTooltip::Setup(const SceneObject& tile) {
   object()->SetSize({WordRegion::instance()->getSafeAreaRect().size().x, object()->height()});
   object()->SetWorldPosition({object()->worldPosition().x, top.y + toolTipPick->height()});
   toolTipPick->SetWorldPosition({top.x, toolTipPick->worldPosition().y});
-  BoardTip::Begin(*object());
+  OneAtATime::Begin(*object());
   Tween::Alpha(object(), 1, 0.25f).From(0);
   button->clicked.Add(this, [this] { object()->Destroy(); });
   object()->DestroyAfter(3);

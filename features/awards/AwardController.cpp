@@ -17,7 +17,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/KVQWindowManager.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -78,9 +78,11 @@ bool AwardController::FetchAwards() {
   const std::optional<Award> next = Next();
   if (!next) return true;
   if (popup_ && *next == current_award) return false;  // its coins may be flying
-  // There is one message window, and another message may be in it, shown or waiting its turn.
-  if (const auto* const windows = dynamic_cast<WindowQueue*>(WindowRoutes::Windows().Find());
-      !popup_ && windows && windows->HasQueuedWindows()) {
+  // It comes to lobby or level, not into a store or mini-game. There is one message window, and
+  // another message may be in it, shown or waiting its turn.
+  const auto* const windows = WGWindowManager::Instance();
+  const bool inCharge = windows && WindowRoutes::Windows().Find() == windows;
+  if (!popup_ && (!inCharge || windows->HasQueuedWindows())) {
     After(0.25f, "fetch", [this] { FetchAwards(); });
     return false;
   }

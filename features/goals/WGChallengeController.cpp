@@ -298,14 +298,13 @@ bool WGChallengeController::MayShowFlyout() const {
          !(difficulty && difficulty->Setting.FeatureStatus.IsFtuxLevel);
 }
 
-// The reminder would end unseen behind other windows, so it waits for a level that begins without.
 void WGChallengeController::CheckSceneLoading() {
   storeData();
   if (!MayShowFlyout()) return;
   if (std::ranges::any_of(taskList, &ChallengeTask::isComplete)) {
     if (WGChallengeFlyout* const flyout = OpenFlyout()) flyout->PlayCompleteFlyout();
     CKeystash::SetInt(kLastReminder, PlayerLevel());
-  } else if (!WGWindowManager::Instance()->HasQueuedWindows() && shouldShowProgressPopup()) {
+  } else if (shouldShowProgressPopup()) {
     if (WGChallengeFlyout* const flyout = OpenFlyout()) flyout->PlayProgressFlyout();
   }
 }

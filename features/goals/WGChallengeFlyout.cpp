@@ -80,8 +80,6 @@ Routine WGChallengeFlyout::DoCompleteFlyout() {
 
 void WGChallengeFlyout::OnUpdate() {
   if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldPosition());
-  const WGWindowManager* const windows = WGWindowManager::Instance();
-  if (windows && windows->GetActiveAndQueuedWindowCount() > 1) OnDisplayComplete();
 }
 
 void WGChallengeFlyout::OnPointerDown(const Pointer&) {

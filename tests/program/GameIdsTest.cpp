@@ -1,11 +1,9 @@
 // What a player gets for each name after --game.
 
 #include "engine/data/Text.h"
+#include "tests/support/GameTest.h"
 #include "tests/support/PlayedGame.h"
 #include "tests/support/TestFolder.h"
-
-#include <gmock/gmock.h>
-#include <gtest/gtest.h>
 
 using testing::HasSubstr;
 
@@ -30,13 +28,15 @@ INSTANTIATE_TEST_SUITE_P(All, WheelGames,
                                          "Quillrush"),
                          [](const auto& test) { return std::string(test.param); });
 
-TEST(GameIdsTest, OneWithoutAGameSaysSoInPlaceOfPlay) {
-  for (const char* id : {"Glyphmoor", "Trellisk", "Chainwick", "Stavewright"}) {
-    const TestFolder data;
-    PlayedGame game(data.path(), Concat("--game ", id));
-    ASSERT_TRUE(game.Does("until NoGame") && game.Does("wait 3")) << id;
-    EXPECT_THAT(game.Text("NoGame"), HasSubstr("nothing to play"));
-    EXPECT_FALSE(game.Does("tap Play")) << id;
-    EXPECT_EQ(Trim(game.Do("errors")), "ok") << id;
+// As in a build of a few folders, or while a game is still being made.
+using GameIdsTest = GameTest;
+
+TEST_F(GameIdsTest, OneWithoutAGameSaysSoInPlaceOfPlay) {
+  for (const GameId id :
+       {GameId::Glyphmoor, GameId::Trellisk, GameId::Chainwick, GameId::Stavewright}) {
+    Choose(id);
+    Start();
+    EXPECT_THAT(Text("NoGame"), HasSubstr("nothing to play")) << ToText(id);
+    EXPECT_FALSE(Sees("Play")) << ToText(id);
   }
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Screen.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "ui/windows/OneAtATime.h"
 
 #include <algorithm>
 
@@ -35,27 +36,45 @@ void DynamicToolTip::ShowToolTip(SceneObject* target, const ToolTipSettings& set
     bubble->pick->SetActive(settings.showPick);
     if (bubble->gotItGroup) bubble->gotItGroup->SetActive(settings.showGotItButton);
   }
-  top->object()->SetActive(settings.topToolTip);
-  bottom->object()->SetActive(!settings.topToolTip);
   GotItButtonAction = settings.gotItCallback;
-  PlaceToolTip(target, settings.topToolTip ? *top : *bottom, settings);
+  PlaceToolTip(target, settings);
 
   GetOrAdd<Canvas>()->SetOrder(kAboveAll);
   GetOrAdd<FadeGroup>()->SetAlpha(0);
   object()->SetActive(true);
+  const float seconds = settings.gotItCallback ? 0 : settings.displayDuration;
+  if (!settings.ofALesson) return void(StartRoutine(Stay(seconds)));
   Tween::Alpha(object(), 1, kFadeIn);
-  if (settings.displayDuration > 0 && !settings.gotItCallback) FadeOut(settings.displayDuration);
+  if (seconds > 0) FadeOut(seconds);
 }
 
-// The tail stays on the target, while the bubble makes room for itself between the edges.
-void DynamicToolTip::PlaceToolTip(SceneObject* target, const ToolTipBubble& bubble,
-                                  const ToolTipSettings& settings) {
+Routine DynamicToolTip::Stay(float seconds) {
+  const auto isCovered = [this] { return OneAtATime::IsCovered(object()->parent()); };
+  co_await While(isCovered);
+  Tween::Alpha(object(), 1, kFadeIn);
+  if (seconds > 0) FadeOut(seconds);
+  co_await Until(isCovered);
+  Dismiss();
+}
+
+// The tail stays on the target, while the bubble makes room for itself between the edges. It is as
+// large on a board that has been scaled to fit.
+void DynamicToolTip::PlaceToolTip(SceneObject* target, const ToolTipSettings& settings) {
+  const Vec2 size{settings.width > 0 ? settings.width : top->box->width(),
+                  settings.height > 0 ? settings.height : top->box->height()};
+  const float above = target->worldPosition().y + top->object()->position().y + size.y;
+  const bool hasRoom = settings.viewport || above + settings.offset.y < Screen::visible().top();
+  const bool onTop = settings.topToolTip && hasRoom;
+  top->object()->SetActive(onTop);
+  bottom->object()->SetActive(!onTop);
+  const ToolTipBubble& bubble = onTop ? *top : *bottom;
   SceneObject& box = *bubble.box;
-  box.SetSize({settings.width > 0 ? settings.width : box.width(),
-               settings.height > 0 ? settings.height : box.height()});
+  box.SetSize(size);
   object()->SetParent(target, false);
   ResetLocal(object());
-  const float away = box.height() / 2 * (settings.topToolTip ? 1 : -1);
+  if (const Vec2 across = target->ToWorld({1, 0}) - target->ToWorld({0, 0}); across.Length() > 0)
+    object()->SetScale(1 / across.Length());
+  const float away = box.height() / 2 * (onTop ? 1 : -1);
   bubble.object()->SetAnchored(bubble.object()->anchored() + Vec2{0, away} + settings.offset);
   bubble.pick->SetAnchored({0, -away});
 

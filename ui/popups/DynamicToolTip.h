@@ -1,5 +1,6 @@
 #pragma once
-// A speech bubble above or below an object. Get one from PanelryDynamicPlacementManager.
+// A speech bubble above or below an object, always on the screen. It waits while something covers
+// the object, and gives way to what comes. Get one from PanelryDynamicPlacementManager.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
@@ -21,7 +22,8 @@ struct ToolTipSettings {
   bool showGotItButton = false;
   Action gotItCallback;  // with one it stays until it is dismissed
   bool showPick = true;
-  int maxFontSize = -1;  // -1: as in the template
+  int maxFontSize = -1;    // -1: as in the template
+  bool ofALesson = false;  // a window or the spotlight shows it, so neither covers it
 };
 
 // The look of a tooltip on one side of its target.
@@ -46,8 +48,8 @@ class DynamicToolTip : public Component {
   void OnCreated() override;
 
  private:
-  void PlaceToolTip(SceneObject* target, const ToolTipBubble& bubble,
-                    const ToolTipSettings& settings);
+  void PlaceToolTip(SceneObject* target, const ToolTipSettings& settings);
+  Routine Stay(float seconds);
   void FadeOut(float delay);
 
   Action GotItButtonAction;

@@ -6,7 +6,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQWindow.h"
-#include "ui/windows/WGWindowManager.h"
 #include "ui/windows/moves/AnimatedTransitionUIElement.h"
 
 DESCRIBE(WGMessageFlyout, Component) {
@@ -50,9 +49,7 @@ Routine WGMessageFlyout::Display() {
 }
 
 void WGMessageFlyout::OnUpdate() {
-  const auto* const popups = WGWindowManager::Instance();
-  const bool popupWaits = popups && popups->GetActiveAndQueuedWindowCount() > 1;
-  if (popupWaits || (showing && Input::pointerDown())) OnDisplayComplete();
+  if (showing && Input::pointerDown()) OnDisplayComplete();
 }
 
 void WGMessageFlyout::OnDisplayComplete() {

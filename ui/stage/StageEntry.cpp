@@ -13,7 +13,6 @@
 #include "engine/ui/layout/LayoutItem.h"
 #include "ui/popups/DynamicToolTip.h"
 #include "ui/popups/PanelryDynamicPlacementManager.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 #include <utility>
@@ -106,9 +105,7 @@ std::string StageEntry::UnlockText(int level) {
 
 void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
   auto* const placement = PanelryDynamicPlacementManager::Instance();
-  // It stands above all, so it would cover any window.
-  auto* const windows = WGWindowManager::Instance();
-  if (toolTip_ || !placement || (windows && windows->HasQueuedWindows())) return;
+  if (toolTip_ || !placement) return;
   auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!tip) return;
   toolTip_ = tip->object();
@@ -121,5 +118,4 @@ void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
                               .height = size.y,
                               .offset = {0, above ? 10.f : -30.f},
                               .maxFontSize = 34});
-  if (windows) windows->onWindowOpened.Add(tip, [tip](bool) { tip->Dismiss(); });
 }

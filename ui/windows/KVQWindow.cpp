@@ -21,7 +21,7 @@ DESCRIBE(KVQWindow, Component) {
 }
 
 DESCRIBE(KVQWindowSetting, Component) {
-  FIELDS(backgroundType, backButtonCanClose);
+  FIELDS(backgroundType, backButtonCanClose, isNotice, leavesRoomForNotices);
 }
 
 // ---- opening ----

@@ -12,6 +12,8 @@
 #include "engine/ui/controls/Button.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowSetting.h"
+#include "ui/windows/OneAtATime.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -23,6 +25,7 @@ static constexpr std::string_view kColorScreen = "#F37CBE", kColorShowWindow = "
 
 void WindowQueue::ObserveWindows() {
   ClearOps();
+  OneAtATime::Join(self());
   NotificationCenter::DefaultCenter()->AddObserver(self(), Panelry_Monolith_Window_Close);
 }
 
@@ -98,10 +101,15 @@ Component* WindowQueue::GetWindow(std::string_view window) {
 // ---- the queue ----
 
 Component* WindowQueue::ShowWindow(std::string_view window, bool showNext) {
+  if (StartPopups::HasLedHere(window)) return nullptr;
   Component* const content = GetWindow(window);
   if (!content) {
     Log::Error("KVQWindowManager: Could Not ShowPanelryMonolith for type ", window, "!!");
     return nullptr;
+  }
+  if (const auto* const setting = content->Get<KVQWindowSetting>(); setting && setting->isNotice) {
+    self()->StartRoutine(OneAtATime::Announce(content->object()));
+    return content;
   }
   Enqueue(content->object(), showNext);
   if (!currentWindow_) {
@@ -142,6 +150,7 @@ void WindowQueue::ShowFirst() {
   onWindowOpened(setting && (setting->backgroundType == EXCLUSIVE ||
                              setting->backgroundType == BLUR_EXCLUSIVE));
   if (backgroundHandler) backgroundHandler->HandleWindowShowing(setting);
+  if (isInFront()) OneAtATime::HideWindowsBelowFlyouts();
 }
 
 void WindowQueue::ActivateCurrent() {
@@ -157,6 +166,7 @@ void WindowQueue::ShowNextOrRest() {
   if (!queue_.empty()) return ShowFirst();
   WindowStateChanged(false);
   if (backgroundHandler) backgroundHandler->CloseBackgrounds();
+  if (isInFront()) OneAtATime::HideWindowsBelowFlyouts();
 }
 
 void WindowQueue::OnWGWindowClosed(Notification& notification) {

@@ -42,7 +42,8 @@ class WindowQueue : public WindowHost {
 
   // Queues the window: at the end, or (showNext) right behind the one shown. One that waits already
   // keeps its place. It becomes visible a moment later, so the caller can set it up. None, with an
-  // error in the log, when there is no such window.
+  // error in the log, when there is no such window. A notice is not queued with the others, see
+  // OneAtATime.h.
   template <class W>
   W* ShowPanelryMonolith(bool showNext = false) {
     return dynamic_cast<W*>(ShowWindow(TypeName<W>(), showNext));
@@ -61,6 +62,7 @@ class WindowQueue : public WindowHost {
   int GetActiveAndQueuedWindowCount() const;
   SceneObject* CurrentWindow() const { return currentWindow_; }
   KVQWindowSetting* GetCurrentWindowSetting() const;
+  virtual bool isInFront() const { return false; }  // that of fly-outs
   template <class W>
   bool ShowingWindow() const {
     return currentWindow_ && currentWindow_->name() == TypeName<W>();

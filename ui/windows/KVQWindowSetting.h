@@ -9,4 +9,6 @@ class KVQWindowSetting : public Component {
  public:
   WGWindowBackgroundType backgroundType = WGWindowBackgroundType::DARKEN;
   bool backButtonCanClose = true;
+  bool isNotice = false;              // it comes and goes by itself, see OneAtATime.h
+  bool leavesRoomForNotices = false;  // above itself
 };

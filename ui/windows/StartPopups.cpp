@@ -1,5 +1,6 @@
 #include "ui/windows/StartPopups.h"
 
+#include "app/scenes/SceneDictator.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/World.h"
 #include "ui/windows/WGWindowManager.h"
@@ -12,7 +13,21 @@ Plugs<StartPopups::Entry>& StartPopups::Registered() {
 }
 
 static int met = 0;  // windows since the player came to the app
-static const ResetWith resetStartPopups([] { met = 0; });
+static std::string ledHere;
+static const ResetWith resetStartPopups([] {
+  met = 0;
+  ledHere.clear();
+});
+
+void StartPopups::LeadOnFrom(std::string_view window) {
+  ledHere = window;
+}
+
+bool StartPopups::HasLedHere(std::string_view window) {
+  if (window != ledHere || !SceneDictator::IsInGameScene()) return false;
+  ledHere.clear();
+  return true;
+}
 
 static int InQueue() {
   const auto* const windows = WGWindowManager::Instance();
@@ -30,6 +45,7 @@ bool StartPopups::Run(Arrival arrival) {
       met += std::max(0, InQueue() - before);
     });
   }
+  if (arrival.inGame) ledHere.clear();
   return !arrival.ended;
 }
 

@@ -29,6 +29,9 @@ class StartPopups {
 
   // False when one of them ended the list.
   static bool Run(Arrival arrival);
+  // The player goes on to a level from this window, which need not greet him there again.
+  static void LeadOnFrom(std::string_view window);
+  static bool HasLedHere(std::string_view window);  // true once
 
  private:
   friend struct StartPopup;

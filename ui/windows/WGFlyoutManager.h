@@ -7,4 +7,7 @@
 
 class WGFlyoutWindow : public KVQWindow {};
 
-class WGFlyoutManager : public KVQWindowManager<WGFlyoutManager, WGFlyoutWindow> {};
+class WGFlyoutManager : public KVQWindowManager<WGFlyoutManager, WGFlyoutWindow> {
+ public:
+  bool isInFront() const override { return true; }
+};

@@ -10,7 +10,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/World.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/BoardHooks.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -145,9 +145,7 @@ Routine WordRegion::DoLevelCompleteActions() {
   ClearLevelProgress();
   NotifyLevelComplete(gameLevel);
   if (MainController* const flow = MainController::instance()) flow->OnComplete();
-  const auto* const windows = WGWindowManager::Instance();
-  const bool covered = windows && windows->HasQueuedWindows();
-  if (compliment && lines.size() > 5 && !covered) compliment->ShowRandom();
+  if (compliment && lines.size() > 5 && !OneAtATime::IsCovered()) compliment->ShowRandom();
 }
 
 void WordRegion::AddLevelCompleteBlocker(LevelCompleteBlockerType type, Object* owner) {

@@ -7,7 +7,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/touch/Input.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/WordRegion.h"
 
 DESCRIBE(HintReminderAnimation, Component) {
@@ -30,9 +30,7 @@ void HintReminderAnimation::SetNextTime() {
 // Not when all is found, nor while a window waits for an answer.
 static bool HintHelps() {
   const WordRegion* const board = WordRegion::instance();
-  const auto* const windows = WGWindowManager::Instance();
-  return board && !board->GetFirstIncompleteWord().empty() &&
-         !(windows && windows->HasQueuedWindows());
+  return board && !board->GetFirstIncompleteWord().empty() && !OneAtATime::IsCovered();
 }
 
 void HintReminderAnimation::OnUpdate() {

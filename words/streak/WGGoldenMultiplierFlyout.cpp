@@ -7,7 +7,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 #include "words/flow/MainController.h"
 #include "words/streak/GoldenApplesMultiplierStatView.h"
 #include "words/streak/WGGoldenMultiplierPopup.h"
@@ -48,8 +48,6 @@ Routine WGGoldenMultiplierFlyout::Show() {
 
 void WGGoldenMultiplierFlyout::OnUpdate() {
   if (uiButton) completeFlyout->SetWorldPosition(uiButton->worldRect().centre());
-  const auto* const windows = WGWindowManager::Instance();
-  if (windows && windows->GetActiveAndQueuedWindowCount() > 1) Hide();
 }
 
 void WGGoldenMultiplierFlyout::Hide() {

@@ -13,6 +13,7 @@
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
 
 DESCRIBE(EventWindow, Component) {
   FIELDS(type, closesAtEnd, showsName, showsLook, showsTime, title, timeLeft, closeButton, look,
@@ -87,7 +88,9 @@ void EventWindow::StepAside() {
 void EventWindow::Play() {
   if (handler_) handler_->OnMyPopupWasClosed_action = nullptr;  // no way back to the list
   Close();
-  if (!SceneDictator::IsInGameScene()) toLevel ? toLevel() : MetaGame().PlayGame();
+  if (SceneDictator::IsInGameScene()) return;
+  StartPopups::LeadOnFrom(name());
+  toLevel ? toLevel() : MetaGame().PlayGame();
 }
 
 void EventWindow::OnDisabled() {

@@ -14,6 +14,7 @@ void DailySpotlight::Show(const std::vector<SceneObject*>& lifted, SceneObject* 
   overlay->SetInteractable(true);
   overlay->ShowOverlay(lifted);
 
+  tip.ofALesson = true;
   tip.width = 800;
   if (tip.height == 0) tip.height = 300;
   TT = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);

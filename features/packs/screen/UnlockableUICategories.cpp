@@ -9,7 +9,7 @@
 #include "features/packs/screen/CategoryPacksMenuUI.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 
 DESCRIBE(UnlockableUICategories, WGUnlockableUIElement) {}
 static const StagePart dock(kPackGames, StagePart::Dock, 60, "features/packs/Entry");
@@ -49,8 +49,7 @@ void UnlockableUICategories::SetNewState(UiLockedState state) {
 void UnlockableUICategories::AnnounceOnce() {
   constexpr std::string_view kShown = "cat_home_ulck_tip_shown";
   if (Prefs::GetInt(kShown)) return;
-  if (const auto* const windows = WGWindowManager::Instance();
-      windows && windows->HasQueuedWindows())
+  if (OneAtATime::IsCovered(object()))
     return After(1, "announce", {this, &UnlockableUICategories::AnnounceOnce});
   Prefs::SetInt(kShown, 1);
   entry()->ShowToolTip(

@@ -321,16 +321,13 @@ Tween GVQLevelClearPopup::ChapterProgress() {
 
 Tween GVQLevelClearPopup::Closing() {
   buttonContinue->SetInteractable(true);
-  SceneObject* const top = topBarCanvasGroup->object();
-  const Vec2 place = top->anchored();
-  top->SetAnchored(place + Vec2{0, 170});
   Sequence all(this);
   for (const auto& [seconds, group] :
        {std::pair{0.1f, tapToContinueCanvasGroup}, {0.5f, postLevelButtonsCanvasGroup}})
     all.Insert(0, Tween::Alpha(group->object(), 1, seconds))
         .Insert(0, Tween::ShakeScale(group->object(), {0.3f, 0.1f}, 0.65f, 7));
-  return all.Insert(0.7f, Tween::MoveAnchored(top, place, 0.5f))
-      .Insert(0.7f, Tween::Alpha(top, 1, 0.1f))
+  // The counter comes where the level's own stands below it.
+  return all.Insert(0.7f, Tween::Alpha(topBarCanvasGroup->object(), 1, 0.1f))
       .Insert(0.7f, Tween::Alpha(bottomRowCanvasGroup->object(), 1, 0.3f));
 }
 

@@ -31,8 +31,13 @@ class GVQWordStreakFeedback : public GoldenApplesFeedbackWord {
  public:
   void OnStart() override {
     GoldenApplesFeedbackWord::OnStart();
-    appleFeedbackGroup->SetScale(0.7f);  // between the counters and the events
     appleFeedbackGroup->SetPosition({34, 0});
+  }
+  // Between the counters and the events there is only so much room.
+  void OnUpdate() override {
+    constexpr float kRoom = 412;
+    const float width = std::max(appleFeedbackGroup->width(), 1.f);
+    appleFeedbackGroup->SetScale(std::min(0.7f, kRoom / width));
   }
   bool extraWordsAllowed() const override { return true; }
   void PlayParticles() override {}

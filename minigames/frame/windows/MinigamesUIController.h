@@ -12,7 +12,10 @@ class MinigamesWindowManager : public KVQWindowManager<MinigamesWindowManager, M
 // In a queue of their own: the way to the store is a window that may wait for a flyout.
 class MinigamesFlyoutWindow : public KVQWindow {};
 class MinigamesFlyoutManager
-    : public KVQWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow> {};
+    : public KVQWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow> {
+ public:
+  bool isInFront() const override { return true; }
+};
 
 class MinigamesUIController : public KestrelSingleton<MinigamesUIController> {
  public:

@@ -9,7 +9,7 @@
 #include "common/Localization.h"
 #include "engine/ui/graphics/Image.h"
 #include "social/clubs/LeaguesManager.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 DESCRIBE(UnlockableUILeagues, WGUnlockableUIElement) {
@@ -73,7 +73,7 @@ void UnlockableUILeagues::ShowPadlock(bool shown) {
 Routine UnlockableUILeagues::ShowUnlocking() {
   ShowPadlock(true);
   co_await Seconds(0.2);
-  while (WGWindowManager::Instance()->HasQueuedWindows()) co_await EndOfFrame();
+  co_await While([this] { return OneAtATime::IsCovered(object()); });
   // Who has found a club by now is not asked to join one.
   if (KVQ::Social::Leagues::LeaguesManager::IsAvailableAndInGuild()) {
     CKeystash::SetBool(kShown, true);

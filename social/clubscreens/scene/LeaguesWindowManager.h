@@ -12,7 +12,10 @@ class LeaguesWindowManager : public OverlayWindowManager<LeaguesWindowManager, L
 
 class LeaguesFlyoutWindow : public KVQWindow {};
 class LeaguesFlyoutManager
-    : public OverlayWindowManager<LeaguesFlyoutManager, LeaguesFlyoutWindow> {};
+    : public OverlayWindowManager<LeaguesFlyoutManager, LeaguesFlyoutWindow> {
+ public:
+  bool isInFront() const override { return true; }
+};
 
 // A popup of the scene; none while that is closed.
 template <class W>

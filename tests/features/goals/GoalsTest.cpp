@@ -151,18 +151,18 @@ TEST_F(GoalsTest, RowsLeadToTheDailyChallengeAndToTheInvitation) {
 
 TEST_F(GoalsTest, TheFlyoutRemindsEverySeventhLevelAndAnnouncesRewards) {
   Begin(25);
-  Play();  // with the first reminder
+  Play();
+  Wait(5);  // for the first reminder
   Task(UseAnyHint).progress = 2;
   App::Player()->SetLevel(32);
   WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>()->SetupInternetRequired();
-  goals().CheckSceneLoading();  // behind a window it would end unseen, and is not used up
-  CloseWindows();
-  EXPECT_FALSE(Shows("WGChallengeFlyout"));
-  for (const auto& [level, due] : {std::pair(31, false), {32, true}}) {
+  for (const int level : {31, 32}) {
     App::Player()->SetLevel(level);
     goals().CheckSceneLoading();
-    EXPECT_EQ(Shows("WGChallengeFlyout"), due);
   }
+  Wait(3);
+  EXPECT_FALSE(Shows("WGChallengeFlyout"));  // it waits for the window
+  CloseWindows();
   Wait(1);
   EXPECT_EQ(Text("Progress/Text"), "Use Hints 2/3");
   WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>()->SetupInternetRequired();

@@ -265,6 +265,7 @@ TEST_F(ForestLevelTest, TheGiftsOfWeekAndMonthComeOnce) {
     }));
     Do("idle");
     EXPECT_GT(CurrencyController::GetBalance(), coins) << collect;
+    Await(collect);
     EXPECT_EQ(Text(collect), "COMPLETED");
   }
 }

@@ -66,7 +66,6 @@ TEST_F(BlockSnakeTest, FromTheLessonToACheckpointAndHome) {
   EXPECT_LT(end.DistanceTo(Snake().place()), 0.47f * float(length));
 
   Tap("Pause");
-  Do("key Back");
   const Vec2 place = Snake().place();
   Wait(3);
   EXPECT_EQ(Snake().place(), place);

@@ -37,7 +37,6 @@ TEST_F(WordDropTest, NothingFallsUnderAPauseAndAContinueClearsTheAir) {
   Play("WordDrop");
   ASSERT_TRUE(Until([] { return !Falling().empty(); }));
   Tap("Pause");
-  Do("key Back");
   const float height = Falling()[0]->worldPosition().y;
   Wait(10);
   EXPECT_EQ(Falling()[0]->worldPosition().y, height);

@@ -101,11 +101,11 @@ TEST_F(GoldenMultiplierTest, InvitesOnceALevelWhenStreaksHaveWonMuch) {
   const auto invites = [](int apples) {
     manager().CurrentLevelWordStreaked(apples);
     Wait(0.5);
-    return Window() && Shows("Bubble");
+    return Sees("Bubble");
   };
   EXPECT_FALSE(invites(49));
   EXPECT_TRUE(invites(50));
   Wait(6);
-  EXPECT_FALSE(Window());
+  EXPECT_FALSE(Sees("Bubble"));
   EXPECT_FALSE(invites(60));
 }

@@ -6,7 +6,7 @@
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/flow/MainController.h"
 #include "words/hints/FreeHintEcon.h"
 #include "words/hints/WGHintButton.h"
@@ -36,10 +36,7 @@ static std::string Tooltip() {
 }
 
 Routine FreeHintTrialHandler::ShowTooltip(Ref<WGHintButton> button) {
-  co_await While([] {
-    const auto* const windows = WGWindowManager::Instance();
-    return windows && windows->HasQueuedWindows();
-  });
+  co_await While([] { return OneAtATime::IsCovered(); });
   const std::string text = Tooltip();
   if (button && !text.empty()) button->SetPopup(text);
 }

@@ -1,0 +1,107 @@
+#include "ui/windows/OneAtATime.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "common/resources/MoldkitsFromFolder.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
+#include "engine/scene/World.h"
+#include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/FadeGroup.h"
+#include "ui/overlay/OverlayScene.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/KVQWindowSetting.h"
+#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
+
+#include <algorithm>
+
+static std::vector<Ref<Component>> managers;
+static std::vector<Ref<SceneObject>> turns;  // of notices and bubbles; the first may be in sight
+static const ResetWith resetOneAtATime([] {
+  managers.clear();
+  turns.clear();
+});
+
+// ---- what covers what ----
+
+void OneAtATime::Join(Component* manager) {
+  std::erase_if(managers, [](const Ref<Component>& one) { return !one; });
+  managers.push_back(manager);
+}
+
+static bool LeavesRoom(const WindowQueue& queue) {
+  const KVQWindowSetting* const setting = queue.GetCurrentWindowSetting();
+  return setting && setting->leavesRoomForNotices && queue.GetActiveAndQueuedWindowCount() == 1;
+}
+
+static bool IsCoveredByWindows(const Scene* scene) {
+  return std::ranges::any_of(managers, [scene](const Ref<Component>& manager) {
+    if (!manager || !manager->object()->activeInTree()) return false;
+    if (OverlayScene::IsHidden(manager->object())) return manager->object()->scene() == scene;
+    const auto& queue = dynamic_cast<const WindowQueue&>(*manager);
+    return queue.HasQueuedWindows() && !LeavesRoom(queue);
+  });
+}
+
+bool OneAtATime::IsCovered(const SceneObject* thing) {
+  const auto* const main = WGWindowManager::Instance();
+  if (!thing && main) thing = main->object();
+  if (thing && (thing->GetAbove<KVQWindow>() || thing->GetAbove<GameMaskOverlay>())) return false;
+  const auto* const ads = ApplovinMaxPlugin::Instance();
+  const auto* const lesson = GameMaskOverlay::Instance();
+  return (ads && ads->showingAd()) || (lesson && lesson->overlayCanvas->visible()) ||
+         MetaGame().IsLoadingScene() || IsCoveredByWindows(thing ? thing->scene() : nullptr);
+}
+
+// ---- fly-outs ----
+
+static bool StandsInFront(const Ref<Component>& manager) {
+  const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
+  if (!queue || !queue->isInFront() || !queue->CurrentWindow()) return false;
+  const KVQWindowSetting* const setting = queue->GetCurrentWindowSetting();
+  return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
+}
+
+void OneAtATime::HideWindowsBelowFlyouts() {
+  constexpr float kSeconds = 0.15f;
+  const float alpha = std::ranges::any_of(managers, StandsInFront) ? 0 : 1;
+  for (const Ref<Component>& manager : managers) {
+    const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
+    if (!queue || queue->isInFront() || !queue->moldkitsFromFolder) continue;
+    SceneObject* const windows = queue->moldkitsFromFolder->object();
+    windows->GetOrAdd<FadeGroup>();
+    Tween::KillAll(windows);  // the change that it is in
+    Tween::Alpha(windows, alpha, kSeconds).InRealTime();
+  }
+}
+
+// ---- notices and bubbles ----
+
+static bool HasTurn(const SceneObject* one) {
+  std::erase_if(turns, [](const Ref<SceneObject>& other) { return !other; });
+  return turns.empty() || turns.front() == one;
+}
+
+bool OneAtATime::MustWait(const SceneObject* bubble) {
+  return !HasTurn(bubble) || IsCovered();
+}
+
+void OneAtATime::Begin(SceneObject& bubble) {
+  if (!std::ranges::count(turns, Ref<SceneObject>(&bubble))) turns.insert(turns.begin(), &bubble);
+}
+
+Routine OneAtATime::Announce(Ref<SceneObject> notice) {
+  constexpr float kToBeSetUp = 0.15f;
+  const auto waits = [&notice] { return !HasTurn(notice) || IsCovered(notice->parent()); };
+  if (std::ranges::count(turns, notice)) co_return;
+  turns.push_back(notice);
+  co_await RealSeconds(kToBeSetUp);
+  co_await While([&notice, &waits] { return notice && waits(); });
+  if (notice) {
+    notice->MoveToFront();
+    notice->SetActive(true);
+  }
+  co_await While([&notice, &waits] { return notice && notice->active() && !waits(); });
+  if (notice && notice->active()) KVQWindow::CloseWindow(notice);
+  std::erase(turns, notice);
+}

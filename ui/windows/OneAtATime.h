@@ -1,0 +1,34 @@
+#pragma once
+// Who may show while something else shows. From the front to the back:
+//
+//  - A fly-out waits for no window. One with a background of its own puts the windows below it out
+//    of sight until it closes.
+//  - Windows take turns.
+//  - A notice (KVQWindowSetting) or a tip waits until nothing covers the place that it belongs to,
+//    and gives way to whatever comes. Those that come by themselves take turns, too.
+//
+// Managers of windows and tooltips keep to this by themselves. What else comes without being asked
+// for, such as a bubble on a board, waits for its turn and takes it:
+//
+//   co_await While([] { return OneAtATime::MustWait(); });
+//   OneAtATime::Begin(*bubble);
+
+#include "engine/scene/Routine.h"
+
+class Component;
+class SceneObject;
+
+class OneAtATime {
+ public:
+  // Whether a window, a fly-out, a lesson, an ad or another scene stands in front of the thing, or
+  // is about to. Nothing covers its own parts. Without a thing: of lobby or level.
+  static bool IsCovered(const SceneObject* thing = nullptr);
+  // Covered, or not its turn.
+  static bool MustWait(const SceneObject* bubble = nullptr);
+  static void Begin(SceneObject& bubble);  // its turn, until it is destroyed
+
+  // ---- for the managers of windows ----
+  static void Join(Component* manager);
+  static void HideWindowsBelowFlyouts();
+  static Routine Announce(Ref<SceneObject> notice);  // from its wait to its end
+};
