@@ -14,6 +14,7 @@
 #include "app/support/StorageManager.h"
 #include "engine/data/Log.h"
 #include "engine/play/Program.h"
+#include "engine/play/Settings.h"
 #include "engine/play/WorldServer.h"
 #include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
@@ -289,6 +290,13 @@ void App::UpdateComponents() {
 
 // ---- the life of the app ----
 
+// Perhaps he goes on on another device. Nobody is there to hear an answer.
+static void TellServer() {
+  ServerHandler* const server = ServerHandler::Instance();
+  const bool isNobody = Trim(App::Player()->id).empty() || Settings::awaitNewStart();
+  if (server && !isNobody) server->RequestDataFlush(true);
+}
+
 bool App::HasAppStarted() {
   return appStarted;
 }
@@ -303,6 +311,7 @@ void App::OnPause(bool paused) {
     Player()->properties->LastSeenDateString =
         DateTimeCheat::UtcNow().Format("yyyy-MM-dd HH:mm:ss");
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
+    TellServer();
   } else {
     RequestSynchronisation();
   }
@@ -338,6 +347,9 @@ void App::Quit() {
 void App::OnQuit() {
   TrackingComponent::TrackSession(true, false);
   ThisRun::quitting = true;
-  if (appStarted) Player()->SaveState();
+  if (appStarted) {
+    Player()->SaveState();
+    TellServer();
+  }
   onAppQuitAction();
 }

@@ -15,11 +15,12 @@ Steps<Json&>& ServerCommands::Balances() {
 
 DriverAnswer ServerCommands::Synchronise(Driver& driver) {
   driver.Idle();  // there is only one synchronisation at a time
-  ServerHandler* const handler = ServerHandler::Instance();
-  if (!handler || !App::ApiRequester()->Reachable() || !ServerHandler::AllowServerConnection())
+  if (!ServerHandler::Instance() || !App::ApiRequester()->Reachable() ||
+      !ServerHandler::AllowServerConnection())
     return DriverAnswer::Error("the game cannot reach its server");
-  handler->RequestDataFlush();
-  if (!driver.Idle() || !handler->inStep())
+  ServerHandler::Instance()->RequestDataFlush();
+  // The answer may have the game start anew.
+  if (!driver.Idle() || !ServerHandler::Instance() || !ServerHandler::Instance()->inStep())
     return DriverAnswer::Error("the game got no good answer from its server");
   Settings::FlushNow();  // the server says some things only once, and a kill may come next
   return DriverAnswer::Ok();

@@ -7,6 +7,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/StorageManager.h"
 #include "engine/data/Clock.h"
@@ -178,7 +179,10 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   if (immediate) request.Set("no_update", true);
   if (reset) request.Set("hard_reset", true);
   request.Set("versions", App::Storage()->EncodeInitialVersions()).Set("device", player.uuid);
-  if (!isNew) request.Set("user", PlayerUpload(player));
+  if (!isNew) {
+    request.Set("user", PlayerUpload(player));
+    WholePlayer::AddTo(request);
+  }
   request.Set("bucket", player.playerBucket)
       .Set("device_properties", player.GetDeviceProperties())
       .Set("ps_knobs", true);
@@ -204,7 +208,8 @@ void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
     allowServerConnect = false;
     Log::Warning("NO SERVER DATA ALLOWED RESPONSE RECEIVED");
   }
-  inStep_ = answer["meta"].Has("versions") && UpdatedFromServer(answer);
+  inStep_ = answer["meta"].Has("versions") && !WholePlayer::ComesBack(answer) &&
+            UpdatedFromServer(answer);
   if (!inStep_) return Post(this, ONSERVERFAILED);
   if (withSocialId) Prefs::SetString(kSocialIdSentKey, "sent");
   Post(this, ONSERVERRESPONDED, Json().Set("response", answer));
@@ -231,13 +236,14 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     Log::Warning("The server sent a broken answer");
     return false;
   }
-  const Json user = WithoutKnownOverride(answer["user"]);
-  Player()->forceUpdateFromServer = forceUpdate;
+  Json user = WithoutKnownOverride(answer["user"]);
+  // Who registers anew and is known is back. What he has won as a newcomer is a level at most.
+  const bool isBack = !forceUpdate && Player()->id == kNewPlayer && user.Has("level");
+  if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
+  Player()->forceUpdateFromServer = forceUpdate || isBack;
+  LostSave::Release();
   if (user.IsObject()) {
-    if (LostSave::pending())
-      LostSave::Recover(user);
-    else
-      Player()->UpdateData(user);
+    Player()->UpdateData(user);
     ProcessAwards(user["awards"]);
     ProcessMessages(user["notices"]);
   }

@@ -42,8 +42,8 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
   // Does nothing offline, or while another one is under way. `immediate` sends in any case and
   // ignores the answer; `reset` makes the server forget its copy.
   void RequestDataFlush(bool immediate = false, bool reset = false);
-  bool InRequesting() const { return inRequest_; }  // Nothing calls this yet.
-  bool inStep() const { return inStep_; }           // the last one that was listened to went well
+  bool InRequesting() const { return inRequest_; }
+  bool inStep() const { return inStep_; }  // the last one that was listened to went well
   // Takes over an answer and saves the player; false for a broken one, which changes nothing. With
   // `forceUpdate` the server's copy of the player wins even where the local one is ahead.
   bool UpdatedFromServer(const Json& answer, bool forceUpdate = false);

@@ -38,8 +38,7 @@ static std::string Help() {
 static int Play(const Options& options) {
   Program program("Word games", options);
   if (!program.opened()) return 1;
-  Scenes::Load(AppLoader::kScene);
-  return program.Run();
+  return program.Run(AppLoader::kScene);
 }
 
 static int Show(const Options& options, TemplateState state) {

@@ -26,6 +26,10 @@ static std::optional<std::string> Read(std::string_view key) {
   return stored.empty() ? std::nullopt : Decrypt(stored, Password(), key);
 }
 
+std::optional<std::string> CKeystash::Plain(std::string_view key) {
+  return Read(key);
+}
+
 template <class T>
 static T Get(std::string_view key, T fallback) {
   if (const auto text = Read(key)) FromText(*text, fallback);

@@ -4,6 +4,7 @@
 // tokens of social networks.
 
 #include <cstdint>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -25,6 +26,8 @@ class CKeystash {
   static void SetDouble(std::string_view key, double value);
 
   static bool HasKey(std::string_view key);
+  // None for a setting that is not enciphered.
+  static std::optional<std::string> Plain(std::string_view key);
   static void DeleteKey(std::string_view key);
   static void DeleteAll();  // Nothing calls this yet. All settings, also those of Prefs.
   static void Save();

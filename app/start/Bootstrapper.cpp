@@ -14,6 +14,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/scenes/WGManagerLoader.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -170,9 +171,23 @@ static SceneType Standing() {
   return scene ? MetaGame().GetSceneTypeFromSceneName(scene->name()) : SceneType::Bootstrap;
 }
 
+// A newcomer may have played before, on this device or with a save that is gone. He should not see
+// a beginner's game first, nor wait long when the server is slow.
+static bool MayComeBack() {
+  const ServerHandler* const server = ServerHandler::Instance();
+  return server && server->InRequesting() && Trim(App::Player()->id).empty();
+}
+
+static Wait NobodyComesBack() {
+  constexpr double kPatience = 2;  // seconds
+  const double end = Time::realNow() + kPatience;
+  return Until([end] { return !MayComeBack() || Time::realNow() > end; });
+}
+
 Routine Bootstrapper::Load(SceneType scene) {
   if (LostSave::holdsStart()) co_await Until([] { return !LostSave::holdsStart(); });
   const SceneType last = Standing();
+  if (last == SceneType::Bootstrap && MayComeBack()) co_await NobodyComesBack();
   MetaGame().LoadScene(scene, last == SceneType::Bootstrap);  // nothing is there yet to fade from
   co_await While([] { return MetaGame().IsLoadingScene(); });
   loading_ = {};

@@ -39,6 +39,7 @@ class SettingsStore {
   void Remove(std::string_view key);
   void Clear();
   std::vector<std::string> Keys() const;
+  const Values& all() const { return values_; }
 
   // For the end of a frame: returns at once.
   void Flush();

@@ -167,8 +167,13 @@ std::string Driver::Help() {
 // ---- waiting ----
 
 void Driver::Wait(double seconds) {
-  const double end = Time::realNow() + seconds - kTimeSlack;
-  while (Time::realNow() < end && !host_.ended()) host_.Frame();
+  double last = Time::realNow();
+  while (seconds > kTimeSlack && !host_.ended()) {
+    host_.Frame();
+    const double now = Time::realNow();
+    seconds -= now < last ? now : now - last;  // it begins at 0 when the game starts anew
+    last = now;
+  }
 }
 
 bool Driver::Idle(double patience) {

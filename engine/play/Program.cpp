@@ -50,30 +50,8 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   if (!renderer_) return;
 
   Sounds::Open(!options.headless);
-  Screen::Start();
-  TextureLoader::SetStreaming(!options.fast && options.showFile.empty());
-  Content::Open(options.content);
-  Sprites::Keep("ui");
+  BeginWorld();
   TextureLoader::WarmUp();
-  World::input.Add(Http::Deliver);
-  if (!options.headless) {
-    float dots = 0;
-    if (SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0) Input::SetDensity(dots);
-  }
-
-  std::swap(draw_, World::draw);
-  if (options.fast) {
-    Clock::Stop();  // it goes with the frames
-  } else {
-    World::draw.Add([this] {
-      if (!starting()) draw_();
-    });
-    World::rest.Add([this] {
-      timer_.reset();
-      NextFrameTime();
-      timer_.emplace();
-    });
-  }
   WorldClock::Start();
   if (!options.drive.empty()) {
     script_ = std::make_unique<Lines>(options.drive);
@@ -84,12 +62,61 @@ Program::Program(const std::string& title, const Options& options) : options_(op
   }
 }
 
-Program::~Program() {
-  if (const auto size = renderer_ ? renderer_->windowSize() : std::nullopt)
-    keptWindow.Write(Json().Set("width", int(size->x)).Set("height", int(size->y)));
+void Program::BeginWorld() {
+  began_ = SDL_GetTicks64();
+  Screen::Start();
+  TextureLoader::SetStreaming(!options_.fast && options_.showFile.empty());
+  Content::Open(options_.content);
+  Sprites::Keep("ui");
+  World::input.Add(Http::Deliver);
+  if (!options_.headless) {
+    float dots = 0;
+    if (SDL_GetDisplayDPI(0, &dots, nullptr, nullptr) == 0) Input::SetDensity(dots);
+  }
+
+  draw_ = std::exchange(World::draw, {});
+  if (options_.fast) return Clock::Stop();  // it goes with the frames
+  World::draw.Add([this] {
+    if (!starting()) draw_();
+  });
+  World::rest.Add([this] {
+    timer_.reset();
+    NextFrameTime();
+    timer_.emplace();
+  });
+}
+
+void Program::EndWorld() {
   World::Quit();
   Settings::FlushNow();
   WorldClock::Remember();
+}
+
+void Program::StartAnew() {
+  timer_.reset();
+  EndWorld();
+  Http::Reset();
+  const Options options = Options::current();
+  World::Reset();
+  Options::current() = options;
+  Settings::OpenGame();
+  BeginWorld();
+  WorldClock::Attach();
+  Scenes::Load(firstScene_);
+}
+
+// What the game told its server as it ended should get there, if that is quick.
+static void SendLastWords() {
+  constexpr Uint64 kPatience = 500;  // milliseconds
+  const Uint64 end = SDL_GetTicks64() + kPatience;
+  while (Http::underWay() && SDL_GetTicks64() < end) SDL_Delay(1);
+}
+
+Program::~Program() {
+  if (const auto size = renderer_ ? renderer_->windowSize() : std::nullopt)
+    keptWindow.Write(Json().Set("width", int(size->x)).Set("height", int(size->y)));
+  EndWorld();
+  SendLastWords();
   Http::Reset();
   Sounds::Close();
   World::Reset();
@@ -136,7 +163,8 @@ void Program::DrawNow() {
 
 // ---- the loop ----
 
-int Program::Run() {
+int Program::Run(std::string_view firstScene) {
+  Scenes::Load(firstScene_ = firstScene);
   while (!ended()) {
     FollowWindow();
     const bool scripted = !hidden_ || left_;
@@ -182,6 +210,7 @@ void Program::Frame() {
     World::Frame(NextFrameTime());
     timer_.reset();
   }
+  if (Settings::awaitNewStart()) StartAnew();
 }
 
 // A fast game stands still meanwhile, so that answers meet the same frame in every run.
@@ -210,7 +239,8 @@ void Program::Draw() {
 // scene behind the boot. Where that is slow to come, the player sees what the boot has to show.
 bool Program::starting() const {
   constexpr int kMostFrames = 40, kPatience = 1000;  // milliseconds
-  return Scenes::loads() < 2 && Time::frame() < kMostFrames && SDL_GetTicks64() < kPatience;
+  return Scenes::loads() < 2 && Time::frame() < kMostFrames &&
+         SDL_GetTicks64() < began_ + kPatience;
 }
 
 // Sleeps until the next frame is due. The game's own clock can be moved and stopped, so it is of no

@@ -25,8 +25,9 @@ class Program : private DriverHost {
 
   // False, with a log line, when there is no way to draw.
   bool opened() const { return renderer_ != nullptr; }
-  // Until somebody quits. The answer is for the system: 0, or 1 when a driven command failed.
-  int Run();
+  // From that scene on, until somebody quits. The answer is for the system: 0, or 1 when a driven
+  // command failed.
+  int Run(std::string_view firstScene);
   // Ends the program after this frame; from a button, for instance.
   static void End();
   // A fast run draws only now and then: this comes before a screenshot.
@@ -42,6 +43,10 @@ class Program : private DriverHost {
   bool ended() const override { return window_.quit; }
   bool nothingToSee() const override;
 
+  void BeginWorld();
+  void EndWorld();
+  void StartAnew();  // see Settings::StartAnewWith
+
   void OpenLog();
   void OpenWindow(const std::string& title);
   void FollowWindow();
@@ -55,7 +60,9 @@ class Program : private DriverHost {
   WindowState window_;
   bool hidden_ = false, left_ = false;  // not in sight; because the script says so
   double lastFrame_ = 0, due_ = 0;      // real seconds
-  std::optional<FrameTimer> timer_;     // of the running frame
+  std::string firstScene_;
+  uint64_t began_ = 0;               // this start of the game, in milliseconds
+  std::optional<FrameTimer> timer_;  // of the running frame
 
   std::unique_ptr<Lines> script_;
   Driver driver_{*this};

@@ -19,6 +19,20 @@ static std::unique_ptr<SettingsStore>& Current() {
   return current;
 }
 
+static Action changeBeforeStart;  // outlives the world that asked for it
+
+void Settings::StartAnewWith(Action change) {
+  changeBeforeStart = std::move(change);
+}
+
+bool Settings::awaitNewStart() {
+  return bool(changeBeforeStart);
+}
+
+void Settings::StayAsTheyAre() {
+  changeBeforeStart = {};
+}
+
 SettingsStore& Settings::store() {
   if (!Current()) Open({});
   return *Current();
@@ -51,6 +65,7 @@ void Settings::OpenGame() {
   Files::MakeFolder(folder);
   if (options.game == builtIn) TakeOverSharedSave(shared, file);
   Open(file);
+  std::exchange(changeBeforeStart, {})();
 }
 
 bool Settings::FlushNow() {

@@ -15,6 +15,11 @@ class Settings {
   // The save could not be opened. The game must not begin then: it would take its player for a
   // newcomer, and keep nothing.
   static bool unopened();
+  // The game ends after this frame and starts anew in the same window. In between, when nothing is
+  // left that knows the settings as they are, `change` puts others in their place.
+  static void StartAnewWith(Action change);
+  static bool awaitNewStart();
+  static void StayAsTheyAre();  // For tests: they do after all.
   // Returns when all is on disk: for pause and quit.
   static bool FlushNow();
   // Values are about to go to disk. What is written now goes in one with them: for records that

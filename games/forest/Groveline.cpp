@@ -1,8 +1,10 @@
 // The forest game: a word game whose letters pay acorns, and whose acorns grow fifty forests.
 
+#include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/GameTypes.h"
 #include "app/econ/EconConfig.h"
+#include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/GVQBehaviors.h"
@@ -35,8 +37,9 @@ static const GameTypes::Entry groveline({
         },
 });
 
-static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold,
-                           [](int told) { return std::optional(told); });
+static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold, [](int told) {
+  return std::optional(std::max(told, App::Player()->stars()));
+});
 static const Answer letters(kForestGame, RewardHooks::Get().lettersPay, [] { return true; });
 static const StagePart motto(kForestGame, StagePart::Motto, 0, "games/forest/Motto");
 static const GameScene forest(kForestGame, "ForestScene",

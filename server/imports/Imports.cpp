@@ -3,6 +3,8 @@
 // out. No mail leaves this machine: the codes are at /local/mails.
 #include "server/Route.h"
 #include "server/Tables.h"
+#include "server/limits/Limits.h"
+#include "server/users/Saves.h"
 #include "server/users/Users.h"
 
 namespace {
@@ -21,12 +23,8 @@ const Tables kImportsTables(
      "INSERT INTO accounts SELECT 'Lexomire', iif(account LIKE '%@%', 'email', 'apple'), account,"
      " user FROM old_accounts;"
      "DROP TABLE old_accounts;"
-     "CREATE TABLE wrong_codes (address TEXT, time INTEGER)"});
-
-// So many wrong codes for one address within so long make its codes void, and no new one is taken
-// until that time is over.
-constexpr size_t kGuesses = 5;
-constexpr int64_t kGuessSeconds = 15 * 60;
+     "CREATE TABLE wrong_codes (address TEXT, time INTEGER)",
+     "DROP TABLE wrong_codes"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -76,37 +74,29 @@ Json Welcome(ServerCall& call, const Account& account) {
                               .Set("golden_currency", earlier["stars"]));
 }
 
-// The earlier player's record becomes that of the present one, who keeps who he is.
+// The device is the earlier player from now on, with all that the subjects keep under his id. A
+// test player has only a record, which becomes that of the present one.
 Json Import(ServerCall& call, const Account& account) {
-  const Json earlier = EarlierPlayer(call, account);
-  Json record = Users::Find(call, call.player);
-  // The game would not take a record without a sound level, and would have lost its copy here.
-  if (Users::LevelOf(earlier) == 0 || record.IsNull()) return call.Refuse();
-  // Awards stay behind: only the earlier device knows which of them are in the balance already. So
-  // does what somebody has set for that device and it has not taken yet.
-  for (const auto& [name, value] : earlier.Members())
-    if (name != "id" && name != "support" && name != "last_played" && name != "awards" &&
-        !name.starts_with("override_"))
-      record.Set(name, value);
+  Json earlier = EarlierPlayer(call, account);
+  const Json present = Users::Find(call, call.player);
+  if (Users::LevelOf(earlier) == 0 || present.IsNull()) return call.Refuse();  // no game takes it
+  const bool played = earlier.Has("id");
+  const Json& own = played ? earlier : present;
+  Json record = earlier;
+  record.Set("id", own["id"]).Set("support", own["support"]);
+  record.Remove("last_played");
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
+  call.player = own["id"].Text();
   Users::Write(call, call.player, record);
   Keep(call, account);
+  NoteLogin(call, account, "");
+  // What he is still to be told or given comes with the next synchronisation.
+  for (const char* later : {"awards", "notices", "override_user_data", "override_id"})
+    record.Remove(later);
   return ImportStatus("imported")
       .Set("user", Users::ForGame(record))
-      .Set("old_support_id", earlier["support"]);
-}
-
-bool MayGuess(ServerCall& call, const std::string& address) {
-  call.database.Run("DELETE FROM wrong_codes WHERE time NOT BETWEEN ? AND ?",
-                    call.now.unixSeconds() - kGuessSeconds, call.now.unixSeconds());
-  return call.database.Run("SELECT 1 FROM wrong_codes WHERE address = ?", address).size() <
-         kGuesses;
-}
-
-void NoteWrongCode(ServerCall& call, const std::string& address) {
-  call.database.Run("INSERT INTO wrong_codes VALUES (?, ?)", address, call.now.unixSeconds());
-  if (!MayGuess(call, address))
-    call.database.Run("DELETE FROM logins WHERE name = ? AND code != ''", address);
+      .Set("old_support_id", earlier["support"])
+      .Set("save", played ? Saves::ToTakeOver(call, call.player) : Json());
 }
 
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
@@ -128,9 +118,11 @@ const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& 
   const auto sent = call.database.Run(
       "SELECT code FROM logins WHERE game = ? AND user = ? AND name = ? AND code != ''", call.game,
       call.player, email);
-  if (sent.empty() || !MayGuess(call, email)) return call.Refuse();
+  // Who guesses wrong is locked out himself, not the owner of the address.
+  constexpr std::string_view kGuess = "guess a code";
+  if (sent.empty() || !Limits::Allows(call, kGuess, call.player, email)) return call.Refuse();
   if (sent[0][0] != call.body["code"].Text()) {
-    NoteWrongCode(call, email);
+    Limits::Note(call, kGuess, call.player, email, 1, call.now);
     return call.Refuse();
   }
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);

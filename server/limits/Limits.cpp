@@ -46,6 +46,10 @@ constexpr LimitRule kLimitRules[] = {
     {"invite to a club", kOneToAll, kDays, 50},
     {"talk in a club", kOneToAll, kHours / 6, 30},
 
+    // A code has five digits, so that all together need years for one.
+    {"guess a code", kOneToAll, kHours / 4, 5},
+    {"guess a code", kAllToOne, kDays, 50},
+
     {"recruit", kAllToOne, kDays, 50},
     {"challenge friends", kOneToAll, kDays, 100},
     {"answer a challenge", kAllToOne, 30 * kDays, 100},

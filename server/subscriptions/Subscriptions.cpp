@@ -39,10 +39,11 @@ std::vector<Subscription> OfPlayer(ServerCall& call, const std::string& sku) {
   const auto collected = [&](const std::string& text) {
     return time(text) > call.now.unixSeconds() + kDay ? 0 : time(text);
   };
-  for (const auto& row :
-       call.database.Run("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
-                         " WHERE game = ? AND device = ? AND sku = ? ORDER BY start, rowid",
-                         call.game, Users::DeviceOf(call, call.player), sku))
+  for (const auto& row : call.database.Run(
+           Concat("SELECT store_order, start, trial_ends, ends, collected FROM subscriptions"
+                  " WHERE game = ? AND ",
+                  Users::kOnDevices, " AND sku = ? ORDER BY start, rowid"),
+           call.game, call.game, call.player, sku))
     found.push_back({row[0], sku, time(row[1]), time(row[2]), time(row[3]), collected(row[4])});
   return found;
 }
@@ -93,9 +94,9 @@ const Route kCollect("PUT", "/api/subscriptions/{player}", [](ServerCall& call) 
   const int64_t now = call.now.unixSeconds();
   if (now >= ticket.ExpiresAt(now) || now / kDay <= ticket.collected / kDay) return call.Refuse();
   ticket.collected = now;
-  call.database.Run(
-      "UPDATE subscriptions SET collected = ? WHERE game = ? AND device = ? AND store_order = ?",
-      now, call.game, Users::DeviceOf(call, call.player), ticket.order);
+  call.database.Run(Concat("UPDATE subscriptions SET collected = ? WHERE game = ? AND ",
+                           Users::kOnDevices, " AND store_order = ?"),
+                    now, call.game, call.game, call.player, ticket.order);
   return Success().Set("subscription", RecordOf(ticket, now));
 });
 
@@ -119,9 +120,8 @@ const Route kNews("POST", "/local/subscriptions", [](ServerCall& call) {
 
 bool HoldsSubscription(ServerCall& call, const std::string& player) {
   return !call.database
-              .Run(
-                  "SELECT 1 FROM subscriptions WHERE game = ? AND device = ?"
-                  " AND (ends = 0 OR ends > ?)",
-                  call.game, Users::DeviceOf(call, player), call.now.unixSeconds())
+              .Run(Concat("SELECT 1 FROM subscriptions WHERE game = ? AND ", Users::kOnDevices,
+                          " AND (ends = 0 OR ends > ?)"),
+                   call.game, call.game, player, call.now.unixSeconds())
               .empty();
 }

@@ -6,6 +6,7 @@
 #include "server/Tables.h"
 #include "server/knobs/Knobs.h"
 #include "server/limits/Limits.h"
+#include "server/users/Saves.h"
 
 #include <map>
 
@@ -23,7 +24,13 @@ const Tables kUsersTables(
      "DROP TABLE old_users;"
      "CREATE INDEX users_by_device ON users (game, device)",
      "CREATE INDEX users_by_turn ON users (turn);"
-     "CREATE INDEX users_by_game ON users (game, turn)"});
+     "CREATE INDEX users_by_game ON users (game, turn)",
+     // A player has as many devices as he signs in on.
+     "CREATE TABLE devices (game TEXT, device TEXT, player TEXT, PRIMARY KEY (game, device));"
+     "REPLACE INTO devices SELECT game, device, id FROM users WHERE device != '' ORDER BY turn;"
+     "DROP INDEX users_by_device;"
+     "ALTER TABLE users DROP COLUMN device;"
+     "CREATE INDEX devices_by_player ON devices (game, player)"});
 
 constexpr size_t kLongestRecord = 50'000;  // bytes, of what a game may have kept for a player
 constexpr int kMostListed = 100;
@@ -86,10 +93,13 @@ bool IsAdmitted(ServerCall& call) {
 // data is gone, and for who asks to be forgotten. Null for who is not admitted.
 Json RecordOfCaller(ServerCall& call) {
   if (!IsAdmitted(call)) return {};
-  call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, ?, '', 0, 'null', '{}')", call.game,
-                    call.player, call.body["device"].Text());
+  call.database.Run("INSERT OR IGNORE INTO users VALUES (?, ?, '', 0, 'null', '{}')", call.game,
+                    call.player);
+  Users::PlaysOn(call, call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
-  return record.IsNull() || call.body["hard_reset"].Bool() ? NewRecord(call.player) : record;
+  if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
+  Saves::Forget(call);
+  return NewRecord(call.player);
 }
 
 // What else a game tells about itself; later requests may leave parts out.
@@ -107,7 +117,8 @@ void KeepFacts(ServerCall& call) {
       kept, call.now, call.game, call.player);
 }
 
-Json Synchronise(ServerCall& call, Json record) {
+// `save` is what the game is to take over instead of all else, if anything.
+Json Synchronise(ServerCall& call, Json record, const Json& save = {}) {
   if (record.IsNull()) return call.Refuse(503);
   KeepFacts(call);
   DropOldAwards(record, call.now);
@@ -120,19 +131,24 @@ Json Synchronise(ServerCall& call, Json record) {
                     .Set("srv_time", call.now.unixSeconds());
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
+  if (listens && !save.IsNull()) return answer.Set("save", save);
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
   return listens ? answer : Success();
 }
 
+std::pair<double, int> Progress(const Json& record) {
+  return {record["total_purchase"].Double(), Users::LevelOf(record)};
+}
+
 // A device that registers again, after a new installation or a lost answer, is the same player.
 const Route kCreate("POST", "/api/users", [](ServerCall& call) {
-  const auto known = call.database.Run(
-      "SELECT id FROM users WHERE game = ? AND device = ? AND device != '' ORDER BY turn DESC",
-      call.game, call.body["device"].Text());
+  const auto known = call.database.Run("SELECT player FROM devices WHERE game = ? AND device = ?",
+                                       call.game, call.body["device"].Text());
   call.player = known.empty() ? NewUserId(call.database) : known[0][0];
-  return Synchronise(call, RecordOfCaller(call));
+  const Json record = RecordOfCaller(call);
+  return Synchronise(call, record, Saves::ToTakeOver(call, call.player));
 });
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
@@ -147,12 +163,17 @@ const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   }
   // A game takes nothing over without a level.
   if (!record.Has("level") && sent.Has("level")) record.Set("level", sent["level"]);
-  // An older state, from another device or a restored backup, must not push out a newer one. Only a
-  // tester goes back on purpose.
+  // Of two devices that both went on, the one counts on which more was bought, then the higher
+  // level.
+  if (Saves::IsBehind(call) && Progress(sent) <= Progress(record))
+    return Synchronise(call, record, Saves::ToTakeOver(call, call.player));
+  // An older state, from a restored backup, must not push out a newer one. Only a tester goes back
+  // on purpose.
   const bool setByHand = sent.Remove("level_set_by_hand");
   const bool serverIsAhead =
       record[kOverrides].Bool() || (!setByHand && Users::LevelOf(record) > Users::LevelOf(sent));
   if (!serverIsAhead) {
+    Saves::Keep(call);
     Json merged = record;
     for (const auto& [name, value] : sent.Members())
       if (name != "id" && name != kOverrides && name != kOverrideId) merged.Set(name, value);
@@ -242,10 +263,9 @@ DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
   return time;
 }
 
-std::string Users::DeviceOf(ServerCall& call, const std::string& id) {
-  const auto rows =
-      call.database.Run("SELECT device FROM users WHERE game = ? AND id = ?", call.game, id);
-  return rows.empty() ? "" : rows[0][0];
+void Users::PlaysOn(ServerCall& call, const std::string& id, const std::string& device) {
+  if (!device.empty())
+    call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
 }
 
 void Users::Write(ServerCall& call, const std::string& id, const Json& record) {

@@ -16,7 +16,11 @@ class Users {
   // Their ids; who was heard last, first. Of very many only the latest.
   static std::vector<std::string> All(ServerCall& call);
   static DateTime LastHeard(ServerCall& call, const std::string& id);
-  static std::string DeviceOf(ServerCall& call, const std::string& id);  // empty for a stranger
+  // From now on the device is that player, also when it registers anew.
+  static void PlaysOn(ServerCall& call, const std::string& id, const std::string& device);
+  // For a condition on a column `device`, with game and player to fill in.
+  static constexpr std::string_view kOnDevices =
+      "device IN (SELECT device FROM devices WHERE game = ? AND player = ?)";
   static void Write(ServerCall& call, const std::string& id, const Json& record);
 
   // A record as games expect it. They send every value as text, but want whole numbers, the

@@ -7,7 +7,9 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "app/player/WholePlayer.h"
 #include "engine/data/Log.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/Type.h"
 #include "net/JsonApiRequester.h"
 #include "net/JsonDictionary.h"
@@ -16,7 +18,6 @@
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
-#include "words/flow/MainController.h"
 
 DESCRIBE(RestoreProgressManager, Component) {
   Function(ServerHandler::ONSERVERRESPONDED, &RestoreProgressManager::OnServerResponded);
@@ -185,32 +186,24 @@ bool RestoreProgressManager::Understand(const Json& answer) {
 }
 
 // All or nothing: an answer is checked before any of it is taken, and reaches the disk in one
-// flush.
+// flush. The game starts anew, for what stands on the screen is that of the player before.
 bool RestoreProgressManager::Import(const Json& answer) {
-  if (!Player::IsPossibleLevel(answer["user"]["level"].Int()) ||
-      !ServerHandler::Instance()->UpdatedFromServer(answer, true))
-    return false;
+  if (!Player::IsPossibleLevel(answer["user"]["level"].Int())) return false;
+  if (!WholePlayer::ComesBack(answer, {"player_email", "verified_email", "apple_user_id",
+                                       "imported_user", "old_support_id"})) {
+    // The server knows his record alone.
+    if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
+    if (answer["user"].Has("id")) App::Player()->id = answer["user"]["id"].Text();
+    Settings::StartAnewWith([] {});
+  }
   Player& player = *App::Player();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   previousProgression.reset();
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
-  player.properties->Save(true);
+  player.SaveState();
   PostImported(this, Json().Set("response", answer));
-  StartRoutine(ShowNewPlayer());
   return true;
-}
-
-// What stands on the screen is that of the player before the import.
-Routine RestoreProgressManager::ShowNewPlayer() {
-  const Ref<MainController> level = MainController::instance();
-  co_await While([] { return WGWindowManager::Instance()->HasQueuedWindows(); });
-  MetaGameBehavior& game = MetaGame();
-  if (game.IsLoadingScene()) co_return;
-  if (level)
-    level->SkipToLevel(App::Player()->level());
-  else if (game.getActiveSceneType() == SceneType::Lobby)
-    game.LoadScene(SceneType::Lobby, false);
 }
 
 // ---- the reminder ----

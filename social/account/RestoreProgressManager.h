@@ -70,6 +70,5 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void Login(std::string_view key, std::string_view id);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
-  Routine ShowNewPlayer();
   void UpdateLoginStatus();
 };

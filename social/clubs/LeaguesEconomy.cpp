@@ -1,5 +1,6 @@
 #include "social/clubs/LeaguesEconomy.h"
 
+#include "app/Steps.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/support/KnobsModel.h"

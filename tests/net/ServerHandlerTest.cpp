@@ -85,7 +85,7 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   EXPECT_TRUE(synchronised(2));
   World::Pause(true);
   World::Pause(false);
-  EXPECT_TRUE(synchronised(3));
+  EXPECT_TRUE(synchronised(4)) << "as he leaves, and when he is back";
   EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 

@@ -33,7 +33,7 @@ TEST_F(LobbyTest, AnImportThatCannotBeRightChangesNothingAndCanBeTriedAgain) {
   EXPECT_EQ(player(), before);
 
   tap("Take");
-  Do({"until Logged"});
+  Do({"until Lobby/Safe/Play"});  // the game starts anew
   EXPECT_TRUE(Contains(player(), R"("level":120)")) << player();
 }
 

@@ -141,9 +141,9 @@ TEST_F(OnlineTest, TakesWhatAGoodServerSaysAndNothingElse) {
 TEST_F(OnlineTest, IsSilentUntilTheNextStartWhenTheServerWantsIt) {
   Start();
   ASSERT_TRUE(Await([&] { return Sent("POST") == 1; }));
-  Next(R"({"merge": {"no_server_data": true}})");
-  Synchronise(1);
-  ASSERT_TRUE(Does("idle") && Does("wait 1"));
+  Next(R"({"merge": {"no_server_data": true}, "times": 9})");
+  for (int visit = 0; visit < 2; ++visit)  // who leaves tells the server, but hears no answer
+    ASSERT_TRUE(Does("leave") && Does("wait 1") && Does("idle"));
   const int sent = Sent("PUT");
   const std::string tracked = Tracked();
   Enter();

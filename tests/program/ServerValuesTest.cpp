@@ -14,13 +14,13 @@ class ServerValuesTest : public GameTest {
     Start();
     Do("idle");
   }
-  // The next answer to the game's report of its player holds this one.
-  void AnswerWith(std::string_view user) {
+  // The next answers to the game's report of its player hold this one.
+  void AnswerWith(std::string_view user, int times = 1) {
     const std::string body = Concat(R"({"meta":{"versions":{}},"user":)", user, "}");
-    server().Next(Json().Set("path", "/api/users").Set("body", body).Write());
+    server().Next(Json().Set("path", "/api/users").Set("body", body).Set("times", times).Write());
   }
   void Hear(std::string_view user) {
-    AnswerWith(user);
+    AnswerWith(user, 2);  // he reports as he leaves, too, but hears no answer
     Do("leave");
     Do("idle");
   }

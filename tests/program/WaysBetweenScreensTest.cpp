@@ -91,9 +91,7 @@ struct Place {
   SceneType type;
   int minigame = 0;
 
-  std::string name() const {
-    return minigame ? Concat("mini-game ", minigame) : ToText(type);
-  }
+  std::string name() const { return minigame ? Concat("mini-game ", minigame) : ToText(type); }
   bool operator==(const Place&) const = default;
 };
 
@@ -127,14 +125,13 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
   void Prepare() {
     Do("idle");
     Do("event none");
-    if (GetParam() == GameId::Larderlux) Do(R"(restaurant {"taught": true, "level": 8, "spins": 100})");
+    if (GetParam() == GameId::Larderlux)
+      Do(R"(restaurant {"taught": true, "level": 8, "spins": 100})");
     if (GetParam() == GameId::Groveline) Do(R"(forest {"forest": 10})");
   }
 
   // ---- where the player is ----
-  static std::string SceneOf(SceneType type) {
-    return MetaGame().GetSceneNameFromSceneType(type);
-  }
+  static std::string SceneOf(SceneType type) { return MetaGame().GetSceneNameFromSceneType(type); }
   static std::string Standing() {
     std::vector<std::string> names;
     const std::string theme = "_" + App::CurrentThemeName();
@@ -321,7 +318,8 @@ TEST_P(WaysBetweenScreens, LeadThereAndLeaveNothing) {
   Begin();
   for (const Place& place : Places()) {
     for (const Way& way : Ways(place)) {
-      Try(place, "", [] { return true; }, way);
+      Try(
+          place, "", [] { return true; }, way);
       if (way.isLink && TryAll()) Try(place, " on the way to the lobby", LeaveForTheLobby, way);
     }
     for (const Overlay& overlay : kOverlays) {
@@ -332,8 +330,7 @@ TEST_P(WaysBetweenScreens, LeadThereAndLeaveNothing) {
       const std::string name = Concat(" + ", overlay.name);
       for (const Way& way : Ways(place)) {
         if (!Try(place, name, open, way)) break;
-        if (way.isLink && overlay.sellsFor)
-          Try(place, name + " + store", openStoreAbove, way);
+        if (way.isLink && overlay.sellsFor) Try(place, name + " + store", openStoreAbove, way);
       }
       Try(place, name, open, {"Back", place, [&] { GoBackFrom(overlay); }});
     }

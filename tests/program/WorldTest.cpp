@@ -45,9 +45,10 @@ TEST_F(WorldTest, DeviceAndServerAgreeOnTomorrow) {
   const size_t asked = server().Requests().size();
   Do({"leave +1d"});
   ExpectHours(24, 24);
-  EXPECT_EQ(server().Requests().size(), asked) << "the day is over before the player is back";
+  const size_t withFarewell = asked + 1;
+  EXPECT_EQ(server().Requests().size(), withFarewell) << "the day is over before he is back";
   Do({"idle"});
-  EXPECT_GT(server().Requests().size(), asked);
+  EXPECT_GT(server().Requests().size(), withFarewell);
   Start();
   ExpectHours(24, 24);
 

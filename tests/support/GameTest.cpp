@@ -47,6 +47,7 @@ GameTest::~GameTest() {
     for (const std::string& line : log_.lines(LogLevel::Warning))
       if (std::ranges::count(errors, line) == 0) std::printf("Logged: %s\n", line.c_str());
   Close();
+  Settings::StayAsTheyAre();
   Resources::ClearRoots();
   Clock::Reset();
 }
@@ -115,6 +116,7 @@ void GameTest::Start() {
       Until([] { return App::HasAppStarted() && !Scenes::Find(AppLoader::kScene); });
   ASSERT_TRUE(started) << "The game does not get to its first scene";
   Wait(0.25);  // for what that brings with it
+  if (Settings::awaitNewStart()) Restart();
 }
 
 void GameTest::Enter(SceneType scene) {

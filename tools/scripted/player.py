@@ -89,6 +89,7 @@ class Player:
 
     def __enter__(self):
         self.data = tempfile.TemporaryDirectory()
+        self.device = self.data.name  # another folder is another device
         os.mkdir(self.data.name + "/server")
         self.server = subprocess.Popen(
             [BUILD / "server/game-server", "--data", self.data.name + "/server"], text=True,
@@ -108,7 +109,7 @@ class Player:
         clock = [] if self.starts else ["--clock", FIRST_DAY]
         self.starts += 1
         self.program = subprocess.Popen(
-            [BUILD / "game", *self.options, *clock, "--server", self.url, "--data", self.data.name,
+            [BUILD / "game", *self.options, *clock, "--server", self.url, "--data", self.device,
              "--seed", str(self.seed * 1000 + self.starts)], text=True, env=self.environment,
             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
 

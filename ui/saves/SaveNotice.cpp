@@ -162,5 +162,5 @@ void SaveNotice::Quit() {
 }
 
 void SaveNotice::PlayMeanwhile() {
-  LostSave::PlayMeanwhile();
+  LostSave::Release();
 }

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "features/raids/RaidAttackNotifyController.h"
@@ -264,10 +263,9 @@ void RaidAttackServerController::MeetMyForest(const Json& myself,
     TakeForest(profile);
   else
     ApplyPossibleAttacksOnMap(myself["attacks_to_apply"].Int());
-  // Both balances began with a newcomer's acorns, and what either has won since is kept.
-  const int won = profile.acorns - MetaGame().PlayerInitialGoldenCurrency();
+  // One balance, kept here and there; the clubs may have brought it back already.
   if (firstEver)
-    Me().SetAcorns(std::max(Me().acorns() + won, 0));
+    Me().SetAcorns(std::max(Me().acorns(), profile.acorns));
   else if (further)
     Me().SetAcorns(profile.acorns);
   if (further) Me().shields = std::clamp(profile.shields, 0, GVQGameEcon::MaxShields);

@@ -20,10 +20,14 @@ class ImportsTest : public ServerTest {
   Json Verify(const std::string& player, const std::string& address, const std::string& code) {
     return Import("PUT", player, "verification", Json().Set("email", address).Set("code", code));
   }
+  std::string LastCode() {
+    const Json mails = AskJson("GET", "/local/mails");
+    return mails[mails.size() - 1]["code"].Text();
+  }
   Json Login(const std::string& player, const std::string& address) {
     const Json answer = Import("POST", player, "login", Json().Set("email", address));
     EXPECT_EQ(answer["status"].Text(), "email_confirmation");
-    return Verify(player, address, AskJson("GET", "/local/mails")[0]["code"].Text());
+    return Verify(player, address, LastCode());
   }
   Json Decide(const std::string& player, int import) {
     return Import("PUT", player, "login", Json().Set("import", import));
@@ -43,19 +47,21 @@ TEST_F(ImportsTest, TheSecondDeviceGoesOnWithTheProgressOfTheFirst) {
   EXPECT_GT(second["progression"]["last_played"].Long(), 0);
   const Json imported = Decide(tablet, 1);
   EXPECT_EQ(imported["status"].Text(), "imported");
-  EXPECT_EQ(imported["user"]["id"].Text(), tablet) << "who plays stays the same";
+  EXPECT_EQ(imported["user"]["id"].Text(), phone) << "with all that is kept under that id";
   EXPECT_EQ(imported["user"]["level"].Int(), 50);
-  EXPECT_EQ(Login(tablet, "ann@example.com")["status"].Text(), "new_user") << "now it is theirs";
+  EXPECT_EQ(Login(phone, "ann@example.com")["status"].Text(), "new_user");
 }
 
-TEST_F(ImportsTest, AwardsOfTheFirstDeviceAreNotGivenAgain) {
+TEST_F(ImportsTest, AwardsComeWithTheNextSynchronisation) {
   const std::string phone = Player("phone", 50), tablet = Player("tablet", 3);
   AskJson("POST", "/local/users/" + phone,
           Parse(R"({"awards": [{"kind": "credits", "amount": 100}]})"));
   Login(phone, "ann@example.com");
   Login(tablet, "ann@example.com");
-  ASSERT_EQ(Decide(tablet, 1)["status"].Text(), "imported");
-  EXPECT_TRUE(Update(tablet, "{}")["user"]["awards"].empty());
+  const Json imported = Decide(tablet, 1);
+  ASSERT_EQ(imported["status"].Text(), "imported");
+  EXPECT_FALSE(imported["user"].Has("awards")) << "before the save is there that knows them";
+  EXPECT_EQ(Update(phone, "{}")["user"]["awards"].size(), 1u);
 }
 
 TEST_F(ImportsTest, ARecordThatCannotBeRightReplacesNobody) {
@@ -101,12 +107,15 @@ TEST_F(ImportsTest, CodesCannotBeGuessedThrough) {
   const std::string thief = Player("thief", 2), marta = "marta@example.com";
   const auto newCode = [&] {
     Import("POST", thief, "login", Json().Set("email", marta));
-    return AskJson("GET", "/local/mails")[0]["code"].Text();
+    return LastCode();
   };
   const std::string first = newCode();
   for (int guess = 0; guess < 5; ++guess) Verify(thief, marta, ToText(guess));
   EXPECT_FALSE(Verify(thief, marta, first)["success"].Bool());
   EXPECT_FALSE(Verify(thief, marta, newCode())["success"].Bool()) << "nor by asking for more";
+
+  const std::string owner = Player("tablet", 2);
+  EXPECT_TRUE(Login(owner, marta)["success"].Bool()) << "whoever else guesses";
 
   AskJson("POST", "/local/clock", Parse(R"({"pass": 1000})"));
   const std::string later = newCode();

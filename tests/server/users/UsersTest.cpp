@@ -107,3 +107,31 @@ TEST_F(UsersTest, OtherSubjectsTakePartInASynchronisation) {
   const Json newcomer = AskJson("POST", "/api/users");
   EXPECT_EQ(newcomer["greeting"].Text(), newcomer["user"]["id"].Text() + " on null");
 }
+
+// What a device sends along of its save.
+static Json SaveOf(std::string_view device, int beganWith, std::string_view copy) {
+  return Json().Set("goes_on", device).Set("began_with", beganWith).Set("copy", copy);
+}
+
+TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
+  const std::string ann = Register("phone");
+  const auto send = [&](const Json& save, int level, const char* spent = "0") {
+    const Json user = Json().Set("level", level).Set("total_purchase", spent);
+    return AskJson("PUT", "/api/users/" + ann, Json().Set("save", save).Set("user", user))["save"];
+  };
+  EXPECT_TRUE(send(SaveOf("phone", 0, "a"), 5).IsNull());
+  EXPECT_TRUE(send(SaveOf("phone", 0, "b"), 6).IsNull()) << "also when an answer was lost";
+
+  const Json back = AskJson("POST", "/api/users", Json().Set("device", "phone"));
+  EXPECT_EQ(back["user"]["id"].Text(), ann);
+  ASSERT_EQ(back["save"]["copy"].Text(), "b");
+  const int number = back["save"]["number"].Int();
+  EXPECT_TRUE(send(SaveOf("tablet", number, "c"), 6).IsNull());
+  EXPECT_TRUE(send(SaveOf("tablet", number, "d"), 7).IsNull());
+
+  EXPECT_EQ(send(SaveOf("phone", 0, "old"), 7)["copy"].Text(), "d") << "the first one is behind";
+  EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 7);
+  EXPECT_TRUE(send(SaveOf("phone", 0, "further"), 9).IsNull()) << "unless it got further";
+  EXPECT_EQ(send(SaveOf("tablet", number, "d"), 8)["copy"].Text(), "further");
+  EXPECT_TRUE(send(SaveOf("tablet", number, "paid"), 8, "4.99").IsNull()) << "or more was bought";
+}

@@ -6,7 +6,6 @@
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "tests/words/menus/MenusTest.h"
-#include "words/levels/GameLevel.h"
 
 using Manager = RestoreProgressManager;
 
@@ -105,7 +104,7 @@ TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {
   EXPECT_EQ(player.credits(), 75);
   EXPECT_EQ(player.properties->oldSupportId, "AB-12");
   EXPECT_FALSE(Manager::HasPreviousProgression());
-  EXPECT_EQ(WordRegion::instance()->gameLevel->playerLevel, 12) << "the level of that player";
+  EXPECT_TRUE(Settings::awaitNewStart()) << "what is on the screen was the other player's";
 }
 
 TEST_F(RestoreProgressTest, AnImportThatCannotBeRightChangesNothing) {

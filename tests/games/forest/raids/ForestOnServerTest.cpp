@@ -88,13 +88,13 @@ TEST_F(ForestOnServerTest, ADeviceThatHasLostItsForestGetsItBack) {
   Sync();
   EXPECT_EQ(Me().currentForestID, 5);
   EXPECT_EQ(Forest().CurrentForestGrowth(), 19);
-  EXPECT_EQ(Me().acorns(), 907);
+  EXPECT_EQ(Me().acorns(), 900);
 
   // A server that denies it for a moment makes no newcomer of the player.
   server().Next(R"({"path": "/api/words/forests", "status": 404})");
   Sync();
   EXPECT_TRUE(Logged("404"));
-  EXPECT_EQ(Me().acorns(), 907);
+  EXPECT_EQ(Me().acorns(), 900);
 }
 
 TEST_F(ForestOnServerTest, TheGameServerRefundsNoSpentAcorns) {

@@ -1,0 +1,40 @@
+#include "server/users/Saves.h"
+
+#include "server/Tables.h"
+
+static const Tables kSaves("saves", {"CREATE TABLE saves (game TEXT, player TEXT, goes_on TEXT,"
+                                     " number INTEGER, copy TEXT, PRIMARY KEY (game, player))"});
+
+static constexpr size_t kLongestCopy = 900'000;  // bytes
+
+bool Saves::IsBehind(ServerCall& call) {
+  const Json& sent = call.body["save"];
+  if (sent["goes_on"].Text().empty()) return false;
+  const auto kept = call.database.Run(
+      "SELECT goes_on, number FROM saves WHERE game = ? AND player = ?", call.game, call.player);
+  return !kept.empty() && kept[0][0] != sent["goes_on"].Text() &&
+         kept[0][1] != sent["began_with"].Text();
+}
+
+void Saves::Keep(ServerCall& call) {
+  const Json& sent = call.body["save"];
+  const std::string name = sent["goes_on"].Text(), copy = sent["copy"].Text();
+  constexpr size_t kLongestName = 100;
+  if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy)
+    return;
+  call.database.Run(
+      "INSERT INTO saves VALUES (?, ?, ?, 1, ?) ON CONFLICT DO UPDATE SET"
+      " goes_on = excluded.goes_on, number = number + 1, copy = excluded.copy",
+      call.game, call.player, name, copy);
+}
+
+void Saves::Forget(ServerCall& call) {
+  call.database.Run("DELETE FROM saves WHERE game = ? AND player = ?", call.game, call.player);
+}
+
+Json Saves::ToTakeOver(ServerCall& call, const std::string& player) {
+  const auto kept = call.database.Run(
+      "SELECT number, copy FROM saves WHERE game = ? AND player = ?", call.game, player);
+  if (kept.empty()) return {};
+  return Json().Set("number", kept[0][0]).Set("copy", kept[0][1]);
+}

@@ -1,0 +1,38 @@
+// Signs in by e-mail without the windows, which not every game has in the same place.
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "engine/play/Driver.h"
+#include "engine/play/WorldServer.h"
+#include "social/account/RestoreProgressManager.h"
+
+static std::string CodeFor(const std::string& address) {
+  const Json mails = WorldServer::Ask("GET", "/local/mails").body;
+  std::string code;
+  for (const Json& mail : mails)
+    if (mail["to"].Text() == address) code = mail["code"].Text();  // the last one counts
+  return code;
+}
+
+static DriverAnswer SignIn(Driver& driver, const std::string& address) {
+  const auto restore = [] { return RestoreProgressManager::Instance(); };
+  if (address.empty() || !restore()) return DriverAnswer::Error("with which address?");
+  driver.Idle();
+  App::Player()->email = address;
+  App::Player()->SaveState();
+  restore()->OnEmailLogin(address);
+  driver.Idle();
+  restore()->ConfirmVerificationCode(CodeFor(address));
+  driver.Idle();
+  if (restore()->previousProgression) restore()->ConfirmImport(true);
+  // With that progress the game starts anew.
+  const auto signedIn = [&] { return restore() && restore()->IsLoggedIn(); };
+  int seconds = 0;
+  do driver.Wait(1);
+  while (++seconds < 10 && !signedIn());
+  return signedIn() ? DriverAnswer::Ok() : DriverAnswer::Error("the server refuses");
+}
+
+static const DriverCommand account(
+    "account", "ADDRESS", "signs in by e-mail, and goes on with the progress that is found",
+    SignIn);
