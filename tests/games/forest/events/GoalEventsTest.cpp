@@ -169,9 +169,9 @@ TEST_F(ForestGoalsTest, ALightningWinIsCountedAndPaidOnTheCard) {
   Solve();
   ASSERT_TRUE(Until([&] { return event.IsRewardReadyToCollect(); }));
   event.OnDataUpdated(event.myEvent);  // the feed answers before the card has counted
+  EXPECT_TRUE(Comes("\"REWARD\""));
   ASSERT_TRUE(Comes("\"COLLECT\""));
   EXPECT_THAT(Text("WGLightningLevelsPopup"), testing::HasSubstr("1 / 1"));
-  EXPECT_EQ(Text("PanelButton/Tag/Label"), "REWARD");
   const Decimal coins = Me().credits();
   Tap("\"COLLECT\"");
   Wait(3);
