@@ -241,6 +241,7 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
   const bool isBack = !forceUpdate && Player()->id == kNewPlayer && user.Has("level");
   if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
   Player()->forceUpdateFromServer = forceUpdate || isBack;
+  if (forceUpdate || isBack) WholePlayer::CameInPart();
   LostSave::Release();
   if (user.IsObject()) {
     Player()->UpdateData(user);

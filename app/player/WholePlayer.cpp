@@ -1,24 +1,29 @@
 #include "app/player/WholePlayer.h"
 
 #include "app/App.h"
+#include "app/due/Receipts.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/play/Driver.h"
+#include "engine/play/Options.h"
 #include "engine/play/Settings.h"
 
 #include <algorithm>
 #include <random>
 
-// Which device goes on with the player, by a name that it draws for itself, and with which copy it
-// began.
-static constexpr std::string_view kGoesOn = "save_goes_on", kBeganWith = "save_began_with";
+// Which device goes on with the player, by a name that it draws for itself, with which copy it
+// began, and how often it has sent one since: a restored backup has sent fewer.
+static constexpr std::string_view kGoesOn = "save_goes_on", kBeganWith = "save_began_with",
+                                  kTimesSent = "save_times_sent";
+static constexpr int kInPart = -1;  // it began with no copy, and has not all of him
 
 // What stays with the device.
 static constexpr std::string_view kOfDevice[] = {
     kGoesOn,
     kBeganWith,
+    kTimesSent,
     "keystash_password",
     "player_uuid",
     "player_cached_uia",
@@ -50,6 +55,7 @@ Json WholePlayer::Save() {
       texts.Set(key, std::get<std::string>(value));
   }
   return Json()
+      .Set("game", Options::current().game)
       .Set("whole", whole)
       .Set("fractions", fractions)
       .Set("texts", texts)
@@ -57,16 +63,13 @@ Json WholePlayer::Save() {
 }
 
 // A player who began anew before the copy came may have got further meanwhile.
-static void Replace(const Json& save, const std::vector<std::string_view>& kept, int levelWon) {
+static void Replace(const Json& save, int levelWon) {
   SettingsStore& settings = Settings::store();
-  const auto stays = [&](std::string_view key) {
-    return IsOfDevice(key) || std::ranges::count(kept, key) > 0;
-  };
   for (const std::string& key : settings.Keys())
-    if (!stays(key)) settings.Remove(key);
+    if (!IsOfDevice(key)) settings.Remove(key);
   const auto take = [&](std::string_view kind, auto set) {
     for (const auto& [key, value] : save[kind].Members())
-      if (!stays(key)) set(key, value);
+      if (!IsOfDevice(key)) set(key, value);
   };
   take("whole", [&](auto& key, const Json& value) { settings.SetInt(key, value.Long()); });
   take("fractions",
@@ -87,27 +90,50 @@ void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::saving();
   if (!Prefs::HasKey(kGoesOn)) Prefs::SetString(kGoesOn, NewName());
+  Prefs::SetInt(kTimesSent, Prefs::GetInt(kTimesSent) + 1);
   request.Set("save", Json()
                           .Set("goes_on", Prefs::GetString(kGoesOn))
                           .Set("began_with", Prefs::GetInt(kBeganWith))
+                          .Set("times_sent", Prefs::GetInt(kTimesSent))
                           .Set("copy", Save().Write()));
 }
 
-bool WholePlayer::ComesBack(const Json& answer, const std::vector<std::string_view>& kept) {
+static void GoOnFrom(int number) {
+  Prefs::SetString(kGoesOn, NewName());
+  Prefs::SetInt(kBeganWith, number);
+}
+
+bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
-  const Json copy = Json::Parse(sent["copy"].Text()).value_or(Json());
   const std::string id = answer["user"]["id"].Text();
-  if (id.empty() || !Player::IsPossibleLevel(copy["whole"]["player_level"].Int())) return false;
+  if (id.empty() || !sent.IsObject()) return false;
+  const int number = sent["number"].Int();
+  const Json copy = Json::Parse(sent["copy"].Text()).value_or(Json());
+  const std::string game = Options::current().game;
+  if (!Player::IsPossibleLevel(copy["whole"]["player_level"].Int()) ||
+      copy["game"].Text(game) != game) {
+    Log::Warning("The server's copy of the save is damaged; this device's takes its place");
+    GoOnFrom(number);
+    return false;
+  }
   const bool beganAnew = Prefs::GetString("player_id", " ") == " ";
   const int levelWon = beganAnew ? int(Prefs::GetInt("player_level")) : 0;
+  // Who signs in may have an account already, and be somebody else from now on.
+  const bool bringsBought = !answer["keeps_purchases"].Bool();
   Log::Info("The player comes back from the server");
-  Settings::StartAnewWith([=, number = sent["number"].Int()] {
-    Replace(copy, kept, levelWon);
+  Settings::StartAnewWith([=] {
+    const Json bought = bringsBought ? Receipts::All() : Json();
+    Replace(copy, levelWon);
+    for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
     Prefs::SetString("player_id", id);
-    Prefs::SetString(kGoesOn, NewName());
-    Prefs::SetInt(kBeganWith, number);
+    GoOnFrom(number);
+    Receipts::BringAlong(bought);
   });
   return true;
+}
+
+void WholePlayer::CameInPart() {
+  Prefs::SetInt(kBeganWith, kInPart);
 }
 
 static const DriverCommand save("save", "", "all that the player's save holds, a line each",

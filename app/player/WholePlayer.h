@@ -13,12 +13,11 @@
 // starts anew with it. Nothing is merged, so nothing is there twice.
 //
 // One device at a time goes on with a player. When another has gone on since, the server hands out
-// the copy again instead of taking an older one: that is how the first device catches up.
+// the copy again instead of taking an older one: that is how the first device catches up. Only what
+// was bought for money comes along into the copy, where that doesn't know of it
+// (app/due/Receipts.h).
 
 #include "engine/data/Json.h"
-
-#include <string_view>
-#include <vector>
 
 class WholePlayer {
  public:
@@ -28,6 +27,9 @@ class WholePlayer {
   // With each synchronisation.
   static void AddTo(Json& request);
   // Whether the server hands out the copy. Then nothing else in its answer matters: the game starts
-  // anew after this frame. `kept` names settings of this device that the copy must not replace.
-  static bool ComesBack(const Json& answer, const std::vector<std::string_view>& kept = {});
+  // anew after this frame, with the copy and the texts of `changed`. Until then the save stays as
+  // it is, so that a game that is killed asks again.
+  static bool ComesBack(const Json& answer, const Json& changed = {});
+  // The server had no copy, and only his record came. So a device that has all of him goes first.
+  static void CameInPart();
 };

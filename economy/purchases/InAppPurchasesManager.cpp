@@ -1,6 +1,6 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 
-#include "app/due/SettledIds.h"
+#include "app/due/Receipts.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -18,8 +18,6 @@ namespace {
 
 // Started purchases that a later one has pushed out of PURCHASE_PREF_KEY, by package id.
 constexpr std::string_view kSetAsideKey = "iap_set_aside";
-// What the store reports after so many others is acknowledged, and gives nothing anyhow.
-const SettledIds grantedTokens("iap_granted", 200);
 
 std::unique_ptr<InAppPurchasesManager> instance;
 const ResetWith resetInAppPurchases([] { instance = nullptr; });
@@ -211,8 +209,8 @@ std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
 
 // ---- purchases that were given ----
 
-void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase) {
-  grantedTokens.Add(purchase.token);
+void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Json& goods) {
+  Receipts::Add(purchase.token, goods);
   const std::string id = StoreConfig::Current().GetId(purchase.sku).value_or("");
   if (Json setAside = Stored(kSetAsideKey, Json::EmptyObject()); setAside.Remove(id))
     Prefs::SetString(kSetAsideKey, setAside.Write());
@@ -221,7 +219,7 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase) {
 }
 
 bool InAppPurchasesManager::IsGranted(std::string_view token) const {
-  return !token.empty() && grantedTokens.Has(token);
+  return Receipts::Has(token);
 }
 
 void InAppPurchasesManager::AddTracked(const std::string& token) {

@@ -62,8 +62,8 @@ class InAppPurchasesManager : public Object {
   bool IsAnswering() const { return answering_; }  // the report now told is the one waited for
 
   // ---- purchases that were given ----
-  // In the same frame as the goods; forgets that it was started.
-  void MarkGranted(const NativePurchase& purchase);
+  // In the same frame as the goods; forgets that it was started. See Receipts for `goods`.
+  void MarkGranted(const NativePurchase& purchase, const Json& goods = {});
   bool IsGranted(std::string_view token) const;
   void AddTracked(const std::string& token);
   bool IsTracked(std::string_view token) const;

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/support/D.h"
@@ -88,6 +89,8 @@ void PurchasesHandler::AwakeLogic() {
   object()->Survive();
   Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
                                 {this, &PurchasesHandler::OnPurchaseFailed});
+  if (!Receipts::Due().empty())
+    Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
 }
 
 bool PurchasesHandler::DeterminePackageType(std::string_view packageId) {
@@ -135,22 +138,40 @@ void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::st
   Manager().settled({PurchaseResult::kBought, purchase});
 }
 
-void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo) {
+// Bought with another save, before this one took its place. The features may still be starting.
+void PurchasesHandler::GiveWhatCameAlong() {
+  const Json due = Receipts::Due();
+  if (due.empty()) CancelTimer("came along");
+  for (const auto& [token, goods] : due.Members()) {
+    const std::optional<PurchaseModel> bought = PurchaseModel::Decode(goods);
+    const std::string id = bought ? bought->id : "";
+    const std::optional<PurchaseModel> purchase = Deliverable(id, bought);
+    NativePurchase info;
+    info.sku = bought ? bought->Sku : "";
+    info.token = token;
+    if (purchase) Grant(*purchase, info, false);
+  }
+}
+
+void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo,
+                             bool isNew) {
   const auto deliver = PurchaseClaim::Of(purchase.id).deliver;
+  const Json goods = purchase.PendingCopy().Encode();
   purchase.PrePurchaseUserInfo = {Player()->total_purchased, Player()->credits()};
   OnProcessPurchase(purchase);
 
   // Whatever fails from here on must neither undo the goods nor let them come again.
   RewardPlayerPurchase(purchase);
-  Manager().MarkGranted(purchaseInfo);
+  Manager().MarkGranted(purchaseInfo, goods);
   if (deliver) Guard::Run(this, [&] { deliver(purchase); });
   RegisterPurchase(purchase);
-  Guard::Run(this, [&] {
-    TrackedPurchase tracked = purchase.ForTracking();
-    tracked.nativePurchase = purchaseInfo.ForTracking();
-    TrackingHandler::Instance()->ProcessPurchase(tracked);
-    Manager().AddTracked(purchaseInfo.token);
-  });
+  if (isNew)
+    Guard::Run(this, [&] {
+      TrackedPurchase tracked = purchase.ForTracking();
+      tracked.nativePurchase = purchaseInfo.ForTracking();
+      TrackingHandler::Instance()->ProcessPurchase(tracked);
+      Manager().AddTracked(purchaseInfo.token);
+    });
   Player()->SaveState();
   ServerHandler::Instance()->RequestDataFlush(false, false);
 

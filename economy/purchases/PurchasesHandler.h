@@ -33,7 +33,8 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
 
  private:
   void Restore(const NativePurchase& purchaseInfo, const std::string& id);
-  void Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo);
+  void Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo, bool isNew = true);
+  void GiveWhatCameAlong();
   void TellPending(const std::string& id);
   void RetryWaiting();
 

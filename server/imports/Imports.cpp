@@ -24,7 +24,9 @@ const Tables kImportsTables(
      " user FROM old_accounts;"
      "DROP TABLE old_accounts;"
      "CREATE TABLE wrong_codes (address TEXT, time INTEGER)",
-     "DROP TABLE wrong_codes"});
+     "DROP TABLE wrong_codes",
+     // How many codes in a row were right, since somebody guesses at the address.
+     "ALTER TABLE logins ADD COLUMN right_codes INTEGER DEFAULT 0"});
 
 constexpr std::string_view kEmail = "email", kApple = "apple";
 
@@ -56,9 +58,21 @@ Json Keep(ServerCall& call, const Account& account) {
   return ImportStatus("new_user");
 }
 
-void NoteLogin(ServerCall& call, const Account& account, std::string_view code) {
-  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?)", call.game, call.player,
-                    account.kind, account.name, code);
+void NoteLogin(ServerCall& call, const Account& account, std::string_view code,
+               int rightCodes = 0) {
+  call.database.Run("REPLACE INTO logins VALUES (?, ?, ?, ?, ?, ?)", call.game, call.player,
+                    account.kind, account.name, code, rightCodes);
+}
+
+Json SendCode(ServerCall& call, const std::string& email, int rightCodes = 0) {
+  NoteLogin(call, {std::string(kEmail), email},
+            call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0], rightCodes);
+  return ImportStatus("email_confirmation");
+}
+
+bool HasAccount(ServerCall& call, const std::string& player) {
+  return !call.database.Run("SELECT 1 FROM accounts WHERE game = ? AND user = ?", call.game, player)
+              .empty();
 }
 
 // What comes after a login that is confirmed.
@@ -86,6 +100,8 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("id", own["id"]).Set("support", own["support"]);
   record.Remove("last_played");
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
+  // Who can sign in again later keeps what he has bought. Else it comes along.
+  const bool keepsPurchases = HasAccount(call, call.player);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);
   Keep(call, account);
@@ -96,6 +112,7 @@ Json Import(ServerCall& call, const Account& account) {
   return ImportStatus("imported")
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
+      .Set("keeps_purchases", keepsPurchases)
       .Set("save", played ? Saves::ToTakeOver(call, call.player) : Json());
 }
 
@@ -104,27 +121,36 @@ const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {
   if (Users::Find(call, call.player).IsNull() ||
       call.body["email"].Text().size() + call.body["apple_user_id"].Text().size() > kLongestAddress)
     return call.Refuse();
-  if (const std::string email = ToLower(call.body["email"].Text()); !email.empty()) {
-    NoteLogin(call, {std::string(kEmail), email},
-              call.database.Run("SELECT abs(random() % 90000) + 10000")[0][0]);
-    return ImportStatus("email_confirmation");
-  }
+  if (const std::string email = ToLower(call.body["email"].Text()); !email.empty())
+    return SendCode(call, email);
   const std::string appleId = call.body["apple_user_id"].Text();
   return appleId.empty() ? call.Refuse() : Welcome(call, {std::string(kApple), appleId});
 });
 
+// Who guesses wrong is locked out himself, not the owner of the address. Many who guess together
+// could get through, so from some wrong codes a day on the address takes two right ones in a row:
+// the owner reads both, and nobody guesses ten digits. On his own device one is enough.
 const Route kVerify("PUT", "/api/imports/{player}/verification", [](ServerCall& call) {
+  constexpr std::string_view kGuess = "guess a code", kGuessTogether = "guess at an address";
   const std::string email = ToLower(call.body["email"].Text());
   const auto sent = call.database.Run(
-      "SELECT code FROM logins WHERE game = ? AND user = ? AND name = ? AND code != ''", call.game,
-      call.player, email);
-  // Who guesses wrong is locked out himself, not the owner of the address.
-  constexpr std::string_view kGuess = "guess a code";
+      "SELECT code, right_codes FROM logins WHERE game = ? AND user = ? AND name = ? AND code != "
+      "''",
+      call.game, call.player, email);
   if (sent.empty() || !Limits::Allows(call, kGuess, call.player, email)) return call.Refuse();
   if (sent[0][0] != call.body["code"].Text()) {
-    Limits::Note(call, kGuess, call.player, email, 1, call.now);
+    for (const std::string_view deed : {kGuess, kGuessTogether})
+      Limits::Note(call, deed, call.player, email, 1, call.now);
+    call.database.Run("UPDATE logins SET right_codes = 0 WHERE game = ? AND user = ?", call.game,
+                      call.player);
     return call.Refuse();
   }
+  const auto owner =
+      call.database.Run("SELECT user FROM accounts WHERE game = ? AND kind = ? AND name = ?",
+                        call.game, kEmail, email);
+  const bool isOwner = !owner.empty() && owner[0][0] == call.player;
+  if (!isOwner && sent[0][1] == "0" && !Limits::Allows(call, kGuessTogether, call.player, email))
+    return SendCode(call, email, 1);
   return Welcome(call, {std::string(kEmail), email}).Set("verified", true);
 });
 

@@ -46,9 +46,9 @@ constexpr LimitRule kLimitRules[] = {
     {"invite to a club", kOneToAll, kDays, 50},
     {"talk in a club", kOneToAll, kHours / 6, 30},
 
-    // A code has five digits, so that all together need years for one.
+    // A code has five digits. Beyond what all together may guess, it takes two.
     {"guess a code", kOneToAll, kHours / 4, 5},
-    {"guess a code", kAllToOne, kDays, 50},
+    {"guess at an address", kAllToOne, kDays, 50},
 
     {"recruit", kAllToOne, kDays, 50},
     {"challenge friends", kOneToAll, kDays, 100},

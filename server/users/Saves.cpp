@@ -3,7 +3,8 @@
 #include "server/Tables.h"
 
 static const Tables kSaves("saves", {"CREATE TABLE saves (game TEXT, player TEXT, goes_on TEXT,"
-                                     " number INTEGER, copy TEXT, PRIMARY KEY (game, player))"});
+                                     " number INTEGER, copy TEXT, PRIMARY KEY (game, player))",
+                                     "ALTER TABLE saves ADD COLUMN times_sent INTEGER DEFAULT 0"});
 
 static constexpr size_t kLongestCopy = 900'000;  // bytes
 
@@ -11,9 +12,12 @@ bool Saves::IsBehind(ServerCall& call) {
   const Json& sent = call.body["save"];
   if (sent["goes_on"].Text().empty()) return false;
   const auto kept = call.database.Run(
-      "SELECT goes_on, number FROM saves WHERE game = ? AND player = ?", call.game, call.player);
-  return !kept.empty() && kept[0][0] != sent["goes_on"].Text() &&
-         kept[0][1] != sent["began_with"].Text();
+      "SELECT goes_on, number, times_sent FROM saves WHERE game = ? AND player = ?", call.game,
+      call.player);
+  if (kept.empty()) return false;
+  if (kept[0][0] == sent["goes_on"].Text())
+    return Json(kept[0][2]).Long() > sent["times_sent"].Long();
+  return kept[0][1] != sent["began_with"].Text();
 }
 
 void Saves::Keep(ServerCall& call) {
@@ -22,10 +26,12 @@ void Saves::Keep(ServerCall& call) {
   constexpr size_t kLongestName = 100;
   if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy)
     return;
+  const bool inPart = sent["began_with"].Int() < 0;
   call.database.Run(
-      "INSERT INTO saves VALUES (?, ?, ?, 1, ?) ON CONFLICT DO UPDATE SET"
-      " goes_on = excluded.goes_on, number = number + 1, copy = excluded.copy",
-      call.game, call.player, name, copy);
+      "INSERT INTO saves VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+      " goes_on = excluded.goes_on, number = iif(number = 0, excluded.number, number + 1),"
+      " copy = excluded.copy, times_sent = excluded.times_sent",
+      call.game, call.player, name, inPart ? 0 : 1, copy, sent["times_sent"].Long());
 }
 
 void Saves::Forget(ServerCall& call) {

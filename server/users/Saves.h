@@ -4,7 +4,11 @@
 // device. Whatever else belongs to the player lies in the tables of the subjects, under his id.
 //
 // One device at a time goes on with a player. It sends its name and the number of the copy that it
-// began with; the name holds from then on. Any other is behind, and gets the copy again.
+// began with; the name holds from then on. Any other is behind, and gets the copy again. So does
+// one that has sent fewer copies than came under its name: it goes on from an old backup.
+//
+// A device may have begun with the player's record alone, when there was no copy yet. What it sends
+// is number 0, with which every other device began: the first that has all of him takes its place.
 
 #include "engine/data/Json.h"
 #include "server/Route.h"

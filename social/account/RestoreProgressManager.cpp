@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Receipts.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -189,20 +190,30 @@ bool RestoreProgressManager::Understand(const Json& answer) {
 // flush. The game starts anew, for what stands on the screen is that of the player before.
 bool RestoreProgressManager::Import(const Json& answer) {
   if (!Player::IsPossibleLevel(answer["user"]["level"].Int())) return false;
-  if (!WholePlayer::ComesBack(answer, {"player_email", "verified_email", "apple_user_id",
-                                       "imported_user", "old_support_id"})) {
-    // The server knows his record alone.
-    if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
-    if (answer["user"].Has("id")) App::Player()->id = answer["user"]["id"].Text();
-    Settings::StartAnewWith([] {});
-  }
-  Player& player = *App::Player();
-  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  const Player& player = *App::Player();
+  const Json signedIn = Json()
+                            .Set("player_email", player.email)
+                            .Set("verified_email", ToText(player.properties->verifiedEmail))
+                            .Set("apple_user_id", player.properties->appleUserId)
+                            .Set("imported_user", ToText(true))
+                            .Set("old_support_id", answer["old_support_id"].Text());
+  if (!WholePlayer::ComesBack(answer, signedIn) && !ImportRecord(answer)) return false;
   previousProgression.reset();
+  PostImported(this, Json().Set("response", answer));
+  return true;
+}
+
+// The server knows nothing else of him.
+bool RestoreProgressManager::ImportRecord(const Json& answer) {
+  if (!ServerHandler::Instance()->UpdatedFromServer(answer, true)) return false;
+  Player& player = *App::Player();
+  if (answer["user"].Has("id")) player.id = answer["user"]["id"].Text();
   player.properties->imported = true;
   player.properties->oldSupportId = answer["old_support_id"].Text();
   player.SaveState();
-  PostImported(this, Json().Set("response", answer));
+  Prefs::DeleteKey(PREVIOUS_PROGRESSION);
+  if (!answer["keeps_purchases"].Bool()) Receipts::BringAllAlong();
+  Settings::StartAnewWith([] {});
   return true;
 }
 

@@ -70,5 +70,6 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   void Login(std::string_view key, std::string_view id);
   bool Understand(const Json& answer);
   bool Import(const Json& answer);
+  bool ImportRecord(const Json& answer);
   void UpdateLoginStatus();
 };

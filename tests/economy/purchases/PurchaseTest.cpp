@@ -1,5 +1,6 @@
 // Goods come once, and only for money paid.
 
+#include "app/due/Receipts.h"
 #include "economy/ads/AdsManager.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/Checkout.h"
@@ -187,6 +188,26 @@ TEST_F(PurchaseTest, TheServersAnswerDoesNotUndoIt) {
   EXPECT_EQ(player().level(), 99);
   EXPECT_EQ(Coins(), 1240);
   EXPECT_EQ(AdsManager::LastPurchaseCooldownEnd().date(), DateTime(2027, 5, 1));
+}
+
+// The player signs in on this device, or another one got further: balances are those of that save.
+TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
+  Buy("id_credits1");
+  passReady = true;
+  passesDelivered = 0;
+  Buy("id_season_plus_pass");
+  for (int coins : {50, 70}) {
+    const Json bought = Receipts::All();
+    player().SetCredits(coins);
+    if (coins == 50) Prefs::DeleteKey("iap_granted");
+    Receipts::BringAlong(bought);
+    StartAgain();
+    Wait(2.2);
+    Settle();
+    EXPECT_EQ(Coins(), coins == 50 ? 50 + 240 : 70) << "once";
+    EXPECT_TRUE(Tracked("Transaction").empty()) << "it was paid before";
+  }
+  EXPECT_EQ(passesDelivered, 2);
 }
 
 }  // namespace

@@ -122,3 +122,36 @@ TEST_F(ImportsTest, CodesCannotBeGuessedThrough) {
   Verify(thief, marta, "typo");
   EXPECT_TRUE(Verify(thief, marta, later)["success"].Bool());
 }
+
+TEST_F(ImportsTest, ManyWhoGuessTogetherLockNobodyOut) {
+  const std::string ann = "ann@example.com", phone = Player("phone", 50);
+  Login(phone, ann);
+  std::string thief;
+  for (int guesses = 0; guesses < 50; ++guesses) {
+    if (guesses % 5 == 0) {
+      thief = Register(Concat("thief ", guesses));
+      Import("POST", thief, "login", Json().Set("email", ann));
+    }
+    Verify(thief, ann, "wrong");
+  }
+  EXPECT_TRUE(Login(phone, ann)["verified"].Bool()) << "on the owner's device";
+
+  const std::string tablet = Player("tablet", 3);
+  const Json first = Login(tablet, ann);
+  EXPECT_EQ(first["status"].Text(), "email_confirmation") << "one right code can be luck";
+  EXPECT_FALSE(Decide(tablet, 1)["success"].Bool());
+  Verify(tablet, ann, "wrong");
+  EXPECT_FALSE(Verify(tablet, ann, LastCode())["verified"].Bool()) << "not in a row";
+  EXPECT_TRUE(Verify(tablet, ann, LastCode())["verified"].Bool());
+  EXPECT_EQ(Decide(tablet, 1)["user"]["id"].Text(), phone);
+}
+
+TEST_F(ImportsTest, WhatWasBoughtStaysWithWhoCanSignInAgain) {
+  Login(Player("phone", 50), "ann@example.com");
+  const std::string tablet = Player("tablet", 3), laptop = Player("laptop", 4);
+  Login(tablet, "ben@example.com");
+  for (const std::string& player : {tablet, laptop}) {
+    Login(player, "ann@example.com");
+    EXPECT_EQ(Decide(player, 1)["keeps_purchases"], Json(player == tablet));
+  }
+}

@@ -109,8 +109,13 @@ TEST_F(UsersTest, OtherSubjectsTakePartInASynchronisation) {
 }
 
 // What a device sends along of its save.
-static Json SaveOf(std::string_view device, int beganWith, std::string_view copy) {
-  return Json().Set("goes_on", device).Set("began_with", beganWith).Set("copy", copy);
+static Json SaveOf(std::string_view device, int beganWith, std::string_view copy,
+                   int timesSent = 0) {
+  return Json()
+      .Set("goes_on", device)
+      .Set("began_with", beganWith)
+      .Set("times_sent", timesSent)
+      .Set("copy", copy);
 }
 
 TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
@@ -134,4 +139,19 @@ TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
   EXPECT_TRUE(send(SaveOf("phone", 0, "further"), 9).IsNull()) << "unless it got further";
   EXPECT_EQ(send(SaveOf("tablet", number, "d"), 8)["copy"].Text(), "further");
   EXPECT_TRUE(send(SaveOf("tablet", number, "paid"), 8, "4.99").IsNull()) << "or more was bought";
+}
+
+TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
+  const std::string ann = Register("phone");
+  const auto send = [&](const Json& save) {
+    const Json body = Json().Set("save", save).Set("user", Json().Set("level", 5));
+    return AskJson("PUT", "/api/users/" + ann, body)["save"];
+  };
+  EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 1)).IsNull()) << "it began with a record";
+  EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 2)).IsNull());
+  EXPECT_TRUE(send(SaveOf("phone", 0, "whole", 7)).IsNull());
+  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), "whole");
+
+  EXPECT_TRUE(send(SaveOf("phone", 0, "later", 8)).IsNull());
+  EXPECT_EQ(send(SaveOf("phone", 0, "backup", 3))["copy"].Text(), "later");
 }

@@ -1,0 +1,51 @@
+#include "app/due/Receipts.h"
+
+#include "app/due/SettledIds.h"
+#include "app/player/Prefs.h"
+
+static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
+                                  kCameAlong = "iap_came_along";
+// What the store reports after so many others is acknowledged, and gives nothing anyhow.
+static const SettledIds grantedTokens(kGranted, 200);
+static constexpr size_t kMostReceipts = 20;
+
+static Json Stored(std::string_view key) {
+  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  return stored.IsObject() ? stored : Json::EmptyObject();
+}
+
+bool Receipts::Has(std::string_view token) {
+  return !token.empty() && grantedTokens.Has(token);
+}
+
+void Receipts::Add(std::string_view token, const Json& goods) {
+  grantedTokens.Add(token);
+  if (Json due = Due(); due.Remove(token)) Prefs::SetString(kCameAlong, due.Write());
+  if (goods.IsNull()) return;
+  Json all = Stored(kReceipts).Set(token, goods);
+  if (all.size() > kMostReceipts) all.Remove(std::string(all.Members()[0].name));
+  Prefs::SetString(kReceipts, all.Write());
+}
+
+Json Receipts::All() {
+  Json all = Stored(kReceipts);
+  for (const auto& [token, goods] : Due().Members()) all.Set(token, goods);
+  return all;
+}
+
+void Receipts::BringAlong(const Json& earlier) {
+  Json due = Due();
+  for (const auto& [token, goods] : earlier.Members())
+    if (!Has(token)) due.Set(token, goods);
+  if (due.size() > 0) Prefs::SetString(kCameAlong, due.Write());
+}
+
+void Receipts::BringAllAlong() {
+  const Json all = All();
+  for (const std::string_view key : {kGranted, kReceipts}) Prefs::DeleteKey(key);
+  BringAlong(all);
+}
+
+Json Receipts::Due() {
+  return Stored(kCameAlong);
+}

@@ -1,0 +1,22 @@
+#pragma once
+// What was bought for money, by the store's tokens, as this save knows it. Another save may take
+// its place: that of the player who signs in, or of a device that got further. With it the balances
+// change; but what is paid for must be had. So the purchases of which the other save doesn't know
+// come along, and are given there (see PurchasesHandler).
+
+#include "engine/data/Json.h"
+
+#include <string_view>
+
+class Receipts {
+ public:
+  static bool Has(std::string_view token);
+  // In one save with the goods. Without `goods`, nothing of it could come along.
+  static void Add(std::string_view token, const Json& goods = {});
+
+  static Json All();                            // of the save that goes
+  static void BringAlong(const Json& earlier);  // into the one that is there now
+  // Balances come from elsewhere, while all else in this save stays: none of it is had any more.
+  static void BringAllAlong();
+  static Json Due();  // came along, and is not given yet: {token: goods}
+};
