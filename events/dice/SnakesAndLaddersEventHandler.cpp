@@ -248,15 +248,8 @@ void SnakesAndLaddersEventHandler::MarkGiftOpened() {
 
 WonPrize SnakesAndLaddersEventHandler::Owes() {
   WonPrize prize{.source = std::string(kSource)};
-  const std::optional<GiftRewardSource> box = GiftDue();
-  if (!box) dueGift_.clear();
-  if (box && dueGift_.empty()) {  // it may have been drawn in an earlier run of the game
-    const auto drawn =
-        Winnings::Find(Concat(EventType(), " ", myEvent->id, " ", myEvent->serverTimestamp));
-    if (drawn && !drawn->things.empty()) return *drawn;
-  }
-  if (box && dueGift_.empty()) dueGift_ = LXQGiftRewardManager::Instance().GetRewards(*box);
-  AddGift(prize, dueGift_);
+  if (const std::optional<GiftRewardSource> box = GiftDue())
+    AddGift(prize, LXQGiftRewardManager::Instance().NextRewards(*box));
   return prize;
 }
 

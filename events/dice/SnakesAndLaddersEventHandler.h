@@ -101,7 +101,6 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   void CollectDie();
   void MissDie();
 
-  Gift dueGift_;  // in case that its box is never opened
   Ref<DiceRollTile> die_;
   Event<bool, const PurchaseModel&> onPurchaseComplete;
 };

@@ -194,6 +194,10 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   static DateTime lastMonthRewardCollected() { return GiftCollected(kMonthGift); }
   static void NoteGiftCollected(std::string_view gift, DateTime time);
   void OpenGift(GiftRewardSource source, std::string_view gift);
+  bool WeekGiftWaits() const;
+  bool MonthGiftWaits() const;
+  void KeepGifts() const;
+  static std::string KeptGiftId(std::string_view gift, DateTime time);
 
   Tiles monthZooTileCollection;
   DailyChallengeGameLevel missedChallengeLevel{false};

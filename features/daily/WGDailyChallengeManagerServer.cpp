@@ -197,6 +197,7 @@ bool WGDailyChallengeManager::UpdateDataFromServer(const Json& reply) {
   AddUnsentUpdates();
   if (!IsDayRollover()) MergeToday();
   MonthHistory.tile = GetMonthTileName();
+  KeepGifts();
 
   lastRequestSuccessTime = DateTimeCheat::Now();
   lastKnownCheatSeconds = DateTimeCheat::Seconds();

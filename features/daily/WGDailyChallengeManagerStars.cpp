@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GiftRewards.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -9,12 +10,15 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "app/support/KVQDebug.h"
+#include "common/Localization.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Text.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "features/daily/zoo/ZooTile.h"
+#include "features/gifts/LXQGiftRewardManager.h"
 #include "features/gifts/WGGiftRewardPopup.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
@@ -89,6 +93,7 @@ void WGDailyChallengeManager::UpdateMonthHistory() {
   }
   RecentStarGained = Book(day, PlayingMorning, stars);
   if (RecentStarGained == 0) return;
+  KeepGifts();
   App::Player()->dcStars += RecentStarGained;
   App::Player()->SaveState();
 
@@ -133,6 +138,7 @@ DateTime WGDailyChallengeManager::GiftCollected(std::string_view gift) {
 // The later time counts, wherever it comes from.
 void WGDailyChallengeManager::NoteGiftCollected(std::string_view gift, DateTime time) {
   if (time <= GiftCollected(gift)) return;
+  Winnings::Remove(KeptGiftId(gift, time));
   Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
   PrefsSerializationManager::SaveKeystash();
 }
@@ -152,17 +158,51 @@ static void RefuseGift(std::string_view which) {
 }
 
 // Stars of a week or month that has ended open no gift of the next.
+bool WGDailyChallengeManager::WeekGiftWaits() const {
+  return IsWeekRewardAvailable() && historyDay_ >= WGDailyChallengeManagerHelper::WeekBeginTime() &&
+         Econ && WeekHistory.stars >= Econ->RequiredWeeklyStars;
+}
+
+bool WGDailyChallengeManager::MonthGiftWaits() const {
+  return IsMonthRewardAvailable() &&
+         historyDay_ >= WGDailyChallengeManagerHelper::MonthBeginTime() && Econ &&
+         MonthHistory.stars >= Econ->RequiredMonthlyStars;
+}
+
+std::string WGDailyChallengeManager::KeptGiftId(std::string_view gift, DateTime time) {
+  const DateTime day = time.date();
+  const DateTime begin = gift == kWeekGift ? day.AddDays(-static_cast<int>(day.dayOfWeek()))
+                                           : DateTime(day.year(), day.month(), 1);
+  return Concat(gift, " ", begin.Format("yyyy-MM-dd"));
+}
+
+// Whoever does not take them in time gets them by a notice in the lobby.
+void WGDailyChallengeManager::KeepGifts() const {
+  if (!dcRevamp()) return;
+  const auto keep = [](GiftRewardSource source, std::string_view gift, DateTime end) {
+    const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
+    WonPrize prize{.id = KeptGiftId(gift, DateTimeCheat::Now()),
+                   .wonIn = Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
+                   .source = gifts.GetRewardSourceTracking(source),
+                   .offeredUntil = Clock::ToUtc(end)};
+    AddGift(prize, gifts.NextRewards(source));
+    Winnings::Keep(prize);
+  };
+  if (WeekGiftWaits())
+    keep(GiftRewardSource::DailyChallenge_WeeklyReward, kWeekGift,
+         WGDailyChallengeManagerHelper::WeekBeginTime().AddDays(7));
+  if (MonthGiftWaits())
+    keep(GiftRewardSource::DailyChallenge_MonthlyReward, kMonthGift,
+         WGDailyChallengeManagerHelper::MonthBeginTime().AddMonths(1));
+}
+
 void WGDailyChallengeManager::CollectWeeklyReward() {
-  if (!IsWeekRewardAvailable() || historyDay_ < WGDailyChallengeManagerHelper::WeekBeginTime() ||
-      !Econ || WeekHistory.stars < Econ->RequiredWeeklyStars)
-    return RefuseGift("Weekly");
+  if (!WeekGiftWaits()) return RefuseGift("Weekly");
   OpenGift(GiftRewardSource::DailyChallenge_WeeklyReward, kWeekGift);
 }
 
 void WGDailyChallengeManager::CollectMonthlyReward() {
-  if (!IsMonthRewardAvailable() || historyDay_ < WGDailyChallengeManagerHelper::MonthBeginTime() ||
-      !Econ || MonthHistory.stars < Econ->RequiredMonthlyStars)
-    return RefuseGift("Monthly");
+  if (!MonthGiftWaits()) return RefuseGift("Monthly");
   OpenGift(GiftRewardSource::DailyChallenge_MonthlyReward, kMonthGift);
 }
 
@@ -176,6 +216,8 @@ void WGDailyChallengeManager::OpenGift(GiftRewardSource source, std::string_view
     UpdateToSever(Json().Set(gift, KVQDateTime::SerializeInvariant(time)));
   };
   popup->Setup(source, {this, markPaid});
+  if (const auto kept = Winnings::Find(KeptGiftId(gift, DateTimeCheat::Now())))
+    Winnings::Keep(*kept, popup);
 }
 
 // ---- zoo tiles ----

@@ -6,6 +6,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "common/RandomSet.h"
@@ -19,6 +20,8 @@
 
 using enum GiftRewardType;
 using enum GiftRewardSource;
+
+static constexpr std::string_view kDrawnKey = "gifts_drawn";
 
 template <class Row>
 static std::vector<Row> RowsOf(const GiftTable<Row>& table, GiftRewardSource source) {
@@ -67,6 +70,28 @@ Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
   if (source != DailyChallenge)
     Log::Error("Zero rewards supported for ", source, ". Returning ftux coins.");
   return firstCoins;
+}
+
+// By their sources.
+static Json DrawnGifts() {
+  return Json::Parse(CKeystash::GetString(kDrawnKey)).value_or(Json());
+}
+
+Gift LXQGiftRewardManager::NextRewards(GiftRewardSource source) const {
+  Json drawn = DrawnGifts();
+  Gift gift;
+  for (const Json& reward : drawn[ToText(source)])
+    gift.push_back({static_cast<GiftRewardType>(reward[size_t{0}].Int()),
+                    reward[size_t{1}].Decimal(), reward[size_t{2}].Text()});
+  std::erase_if(gift, [](const GiftReward& reward) { return !CanBeGiven(reward.Type); });
+  if (!gift.empty()) return gift;
+
+  gift = GetRewards(source);
+  Json rewards = Json::EmptyArray();
+  for (const auto& [type, amount, pet, collection] : gift)
+    rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(pet));
+  CKeystash::SetString(kDrawnKey, drawn.Set(ToText(source), rewards).Write());
+  return gift;
 }
 
 Gift LXQGiftRewardManager::MakeRewards(GiftRewardType type, int amount) const {
@@ -174,6 +199,8 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
     if (auto* const bank = VazezeZudozaZuvivir::Instance())
       bank->CreditBalance(golden.ToInt(), name);
+  if (Json drawn = DrawnGifts(); drawn.Remove(ToText(source)))
+    CKeystash::SetString(kDrawnKey, drawn.Write());
   GiftHooks::Get().collected.Run(source);
   App::Player()->SaveState();
   PrefsSerializationManager::SaveKeystash();

@@ -8,6 +8,8 @@
 class LXQGiftRewardManager : public WGGiftRewardManager<LXQGiftRewardManager> {
  public:
   Gift GetRewards(GiftRewardSource source) const;  // never empty
+  // The gift that a closed box holds: drawn once, and the same until it is collected.
+  Gift NextRewards(GiftRewardSource source) const;
   // So much of one kind; empty when the game has no such thing now. Cards are of pets at random.
   Gift MakeRewards(GiftRewardType type, int amount) const;
   using WGGiftRewardManager::CollectRewards;

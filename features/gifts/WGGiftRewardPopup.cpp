@@ -65,7 +65,7 @@ static std::vector<GiftRewardUIParams> WithBalances(const Gift& gift) {
 
 void WGGiftRewardPopup::Setup(GiftRewardSource source, Action markPaid) {
   if (holdsGift_) return nextBoxes_.push_back([=, this] { Setup(source, markPaid); });
-  const Gift rewards = LXQGiftRewardManager::Instance().GetRewards(source);
+  const Gift rewards = LXQGiftRewardManager::Instance().NextRewards(source);
   SetupUI(rewards.size());
   OnGiftBoxOpened.Add(markPaid);
   SetupRewards(rewards, source, false);

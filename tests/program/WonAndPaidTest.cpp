@@ -2,114 +2,66 @@
 // taken or paid are counted by program; a folder that has one either has a row in the table here,
 // which every break goes through, or stands among those that still lack one.
 //
-// The short run tries one break a place. All of them, half an hour:
+// The short run tries one break a place. All of them, some minutes:
 //
-//   build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*WonAndPaid*'
+//   build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*Won*'
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "economy/purchases/Checkout.h"
-#include "events/frame/EventHooks.h"
-#include "games/forest/chests/GVQMysteryChestManager.h"
-#include "games/phrases/play/EntryFee.h"
-#include "games/restaurant/model/LDQManager.h"
-#include "games/trivia/round/KeptQuiz.h"
-#include "games/trivia/round/QZRCategorySelectionInfo.h"
-#include "games/trivia/round/QZRMainController.h"
-#include "minigames/frame/RunPurchases.h"
 #include "tests/program/EventPrizes.h"
+#include "tests/program/WonAndPaid.h"
 
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <regex>
-#include <set>
+
+void WonAndPaidTest::Interrupt(Break how) {
+  const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
+  const auto* const windows = WGWindowManager::Instance();
+  switch (how) {
+    case Break::kNone:
+      return;
+    case Break::kKill:
+      return ComeBack();
+    case Break::kBack:
+      if (!inLobby || (windows && windows->CurrentWindow())) Do("key Back");
+      return Wait(2);
+    case Break::kHome:
+      if (!inLobby) MetaGame().OnClickHome();
+      return Wait(2);
+    case Break::kLink:
+      Do(R"(link {"scene": "Game"})");
+      return Wait(5);
+    case Break::kTwoDays:
+      Do("leave +2d");
+      return Wait(2);
+    case Break::kEnd:
+      Do("event none");
+      return Wait(1);
+    case Break::kOfflineStart:
+      Kill();
+      Do("offline on");
+      Start();
+      Wait(4);
+      Do("offline off");
+      return PassOtherWindows();
+  }
+}
+
+std::string WonAndPaidTest::Play(const Place& place, Break how) {
+  Choose(place.game);
+  Begin(place.level);
+  App::Player()->SetCredits(kCoins);
+  App::Player()->SaveState();
+  place.win(*this);
+  Frames(2);
+  Interrupt(how);
+  return place.have(*this);
+}
 
 namespace {
 
-enum class Break { kKill, kBack, kHome, kLink, kTwoDays, kEnd, kOfflineStart };
-constexpr int kBreaks = 7;
-constexpr const char* kBreakNames[kBreaks] = {"a kill",
-                                              "Back",
-                                              "home",
-                                              "a link",
-                                              "two days",
-                                              "the event's end",
-                                              "a start without the server"};
-
-class WonAndPaidTest : public EventsTest {
- public:
-  using EventsTest::Coins;
-  using EventsTest::Do;
-  using EventsTest::Enter;
-  using EventsTest::Until;
-  using EventsTest::Wait;
-
-  // Wins or pays for something; afterwards tells what has come of it.
-  struct Place {
-    std::string folder;
-    GameId game;
-    int level;
-    void (*win)(WonAndPaidTest& player);
-    std::string (*have)(WonAndPaidTest& player);
-  };
-  static const std::vector<Place> kPlaces;
-
+class WonInEventsTest : public WonAndPaidTest {
  protected:
-  void Interrupt(Break how) {
-    const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
-    const auto* const windows = WGWindowManager::Instance();
-    switch (how) {
-      case Break::kKill:
-        return ComeBack();
-      case Break::kBack:
-        if (!inLobby || (windows && windows->CurrentWindow())) Do("key Back");
-        return Wait(2);
-      case Break::kHome:
-        if (!inLobby) MetaGame().OnClickHome();
-        return Wait(2);
-      case Break::kLink:
-        Do(R"(link {"scene": "Game"})");
-        return Wait(5);
-      case Break::kTwoDays:
-        Do("leave +2d");
-        return Wait(2);
-      case Break::kEnd:
-        Do("event none");
-        return Wait(1);
-      case Break::kOfflineStart:
-        Kill();
-        Do("offline on");
-        Start();
-        Wait(4);
-        Do("offline off");
-        return PassOtherWindows();
-    }
-  }
-
-  std::string Play(const Place& place, std::optional<Break> how) {
-    Choose(place.game);
-    Begin(place.level);
-    place.win(*this);
-    Frames(2);
-    if (how) Interrupt(*how);
-    return place.have(*this);
-  }
-
-  // Each place with `breaks` of the breaks; they take turns.
-  void GoThroughTable(int breaks) {
-    int turn = 0;
-    for (const Place& place : kPlaces) {
-      const std::string undisturbed = Play(place, {});
-      EXPECT_NE(undisturbed, "") << place.folder;
-      for (int i = 0; i < breaks; ++i) {
-        const int how = turn++ % kBreaks;
-        SCOPED_TRACE(Concat(place.folder, " with ", kBreakNames[how], " between"));
-        EXPECT_EQ(Play(place, static_cast<Break>(how)), undisturbed);
-      }
-    }
-  }
-
   using Things = std::multiset<std::string>;
   static void Add(const WonPrize& prize, Things& to) {
     for (const auto& [type, amount] : prize.things)
@@ -146,99 +98,36 @@ class WonAndPaidTest : public EventsTest {
   }
 };
 
-int WheelsToPlay() {
-  int wheels = 0;
-  for (const WonPrize& prize : Winnings::Abandoned())
-    for (const auto& [type, amount] : prize.things) wheels += type == "bonus_wheel";
-  return wheels;
-}
-
-using KVQ::Minigames::RunPurchases;
-using Player_ = WonAndPaidTest;
-const std::vector<WonAndPaidTest::Place> WonAndPaidTest::kPlaces = {
-    {"economy/purchases", GameId::Lexomire, 30,
-     [](Player_& player) {
-       player.Do("pay pending");
-       Checkout::Buy(WGWindowManager::Instance(), *PurchaseModel::Of("id_credits1"));
-       player.Wait(2);
-     },
-     [](Player_& player) {
-       const int before = player.Coins();
-       player.Do("pay settle");
-       player.Wait(3);
-       return ToText(player.Coins() - before);
-     }},
-    {"events/bonus", GameId::Lexomire, 30,
-     [](Player_& player) {
-       EventHooks::Get().playBonusGame({GameEventRewardType::BonusWheel, "Test", {}, {}});
-       player.Wait(1);
-     },
-     [](Player_& player) {
-       WGWindowManager::Instance()->CloseAllWindows();
-       player.Wait(1);
-       return ToText(WheelsToPlay());
-     }},
-    {"games/trivia", GameId::Quizline, 12,
-     [](Player_& player) {
-       player.Do(R"(player {"credits": 1000})");
-       KeptQuiz::Enter(false, 100, "Test");
-     },
-     [](Player_& player) { return Concat(KeptQuiz::Waits(false), " ", player.Coins()); }},
-    {"games/trivia", GameId::Quizline, 12,
-     [](Player_& player) {
-       KeptQuiz::Enter(false, 100, "Test");
-       player.Enter(SceneType::Game);
-       player.Wait(2);
-       WGWindowManager::Instance()->CloseAllWindows();
-       QZRMainController::Instance()->OnCategorySelected({"Animals"});
-       player.Do("answer right");
-       player.Wait(3);
-     },
-     [](Player_&) {
-       const auto quiz = KeptQuiz::Resume(false);
-       return quiz ? Concat(quiz->quizCategory, " ", quiz->countedAnswers()) : "";
-     }},
-    {"minigames/frame", GameId::Lexomire, 60,
-     [](Player_& player) {
-       player.Do(R"(player {"credits": 1000})");
-       RunPurchases::Buy(RunPurchases::kHint, 120, "Test");
-     },
-     [](Player_& player) {
-       RunPurchases::RunLeft();
-       return Concat(RunPurchases::Due(RunPurchases::kHint, 120), " ", player.Coins());
-     }},
-    {"games/phrases", GameId::Saywheel, 12,
-     [](Player_& player) {
-       player.Do(R"(player {"credits": 1000})");
-       EntryFee::Pay("Test");
-     },
-     [](Player_& player) { return Concat(EntryFee::Due(), " ", player.Coins()); }},
-    {"games/forest", GameId::Groveline, 60,
-     [](Player_& player) {
-       player.Do(R"(forest {"forest": 6})");
-       auto& chests = *Groveline::GVQMysteryChestManager::Instance();
-       chests.Hack_ForceRewardRaid();
-       chests.GetRandomRewardForChest({Groveline::GVQWordChestType::Bronze}, true);
-     },
-     [](Player_&) {
-       const auto left = Groveline::GVQMysteryChestManager::CardsLeft();
-       return left.empty() ? ""
-                           : ToText(Groveline::HasReward(left, Groveline::GVQRewardType::Raid));
-     }},
+class PlaceTest : public WonAndPaidTest, public testing::WithParamInterface<size_t> {
+ protected:
+  void Try(int how) {
+    const Place& place = kPlaces[GetParam()];
+    EXPECT_EQ(Play(place, static_cast<Break>(how)), place.expected)
+        << "with " << kBreakNames[how] << " between";
+  }
 };
 
-TEST_F(WonAndPaidTest, WhatIsPaidForOrWonOutsideOfEventsIsHadOnce) {
-  GoThroughTable(1);
+// The breaks take turns.
+TEST_P(PlaceTest, IsHadOnceWhateverComesBetween) {
+  Try(1 + static_cast<int>(GetParam()) % (kBreaks - 1));
 }
-TEST_F(WonAndPaidTest, DISABLED_ThroughEveryBreak) {
-  GoThroughTable(kBreaks);
+TEST_P(PlaceTest, DISABLED_IsHadOnceThroughEveryBreak) {
+  for (int how = 0; how < kBreaks; ++how) Try(how);
 }
-TEST_F(WonAndPaidTest, WhatEventsOweOutlivesAStartWithoutTheServer) {
+INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest,
+                         testing::Range(size_t{0}, WonAndPaidTest::kPlaces.size()),
+                         [](const auto& place) {
+                           return Concat(
+                               Replace(WonAndPaidTest::kPlaces[place.param].folder, "/", "_"), "_",
+                               place.param);
+                         });
+
+TEST_F(WonInEventsTest, WhatEventsOweOutlivesAStartWithoutTheServer) {
   PlayEvents(GameId::Saywheel, 40, kInQuizzes, Break::kOfflineStart);
   PlayEvents(GameId::Larderlux, 20, kInTheRestaurant, Break::kTwoDays);
 }
-TEST_F(WonAndPaidTest, DISABLED_WhatEventsOweOutlivesEveryBreak) {
-  for (int how = 0; how < kBreaks; ++how) {
+TEST_F(WonInEventsTest, DISABLED_WhatEventsOweOutlivesEveryBreak) {
+  for (int how = 1; how < kBreaks; ++how) {
     PlayEvents(GameId::Lexomire, 110, kInWordGames, static_cast<Break>(how));
     PlayEvents(GameId::Groveline, 110, kInTheForest, static_cast<Break>(how));
     PlayEvents(GameId::Larderlux, 20, kInTheRestaurant, static_cast<Break>(how));
@@ -250,12 +139,32 @@ TEST_F(WonAndPaidTest, DISABLED_WhatEventsOweOutlivesEveryBreak) {
 
 namespace fs = std::filesystem;
 
-// Buttons in templates, and payments in the code, by folder.
+int Count(std::string_view text, std::string_view sign) {
+  int count = 0;
+  for (size_t at = 0; (at = text.find(sign, at)) != text.npos; at += sign.size()) ++count;
+  return count;
+}
+
+int ButtonsIn(std::string_view templateText) {
+  int buttons = 0;
+  for (const std::string word :
+       {"collect", "claim", "open", "buy", "retry", "continue", "unlock", "try_again", "spin"})
+    buttons += Count(templateText, Concat("text=\"", ToUpper(Replace(word, "_", " ")))) +
+               Count(templateText, Concat("key=\"", word, "_upper\""));
+  return buttons;
+}
+
+int PaymentsIn(std::string_view code) {
+  int payments = 0;
+  for (const char* const sign :
+       {"->DebitBalance(", "CurrencyController::DebitBalance(", ".Charge()", "Checkout::Buy(",
+        "RunPurchases::Buy(", ".Buy({", "SpendGems(", "AddGems(-", "AddCredits(-"})
+    payments += Count(code, sign);
+  return payments;
+}
+
+// By folder.
 std::map<std::string, int> CountPlaces() {
-  static const std::regex kTakes(
-      R"re((text="(COLLECT|CLAIM|OPEN|BUY|RETRY|CONTINUE|UNLOCK|TRY AGAIN|SPIN)\b|key="(collect|claim|open|buy|retry|continue|unlock|try_again|spin)_upper"))re");
-  static const std::regex kPays(
-      R"((->|\.|::)(DebitBalance|Charge|Buy|SpendGems)\(|Add(Gems|Credits)\(-)");
   std::map<std::string, int> places;
   const auto folderOf = [](const fs::path& file) {
     auto part = file.begin();
@@ -270,9 +179,8 @@ std::map<std::string, int> CountPlaces() {
       if (!isTemplate && entry.path().extension() != ".cpp") continue;
       std::ifstream file(entry.path());
       const std::string text(std::istreambuf_iterator<char>(file), {});
-      const std::regex& sign = isTemplate ? kTakes : kPays;
-      const auto found = std::distance(std::sregex_iterator(text.begin(), text.end(), sign), {});
-      if (found > 0) places[folderOf(entry.path())] += static_cast<int>(found);
+      const int found = isTemplate ? ButtonsIn(text) : PaymentsIn(text);
+      if (found > 0) places[folderOf(entry.path())] += found;
     }
   return places;
 }
@@ -282,28 +190,19 @@ const std::set<std::string> kEventFolders = {
     "events/bingo",       "events/dice",           "events/frame",     "events/keys",
     "events/leaderboard", "events/levelchallenge", "events/season",    "events/spinking",
     "events/trail",       "events/wordhunt",       "games/restaurant", "social/letterbank"};
+// Buttons to continue that only lead on, and what no game of ours sells or fills: the golden
+// multiplier, and the chest of extra words.
+const std::set<std::string> kNothingToHave = {"minigames/arrows", "ui/menus", "words/completion",
+                                              "words/extra", "words/streak"};
+// They sell their hints as the word jumble does, which has a row.
+const std::set<std::string> kAsInTheFrame = {"minigames/jumble", "minigames/picturequiz",
+                                             "minigames/riddles"};
 // Nothing goes through the breaks here yet; whoever adds a row to the table takes its folder out.
-const std::set<std::string> kWithoutARow = {"device/review",         "economy/ads",
-                                            "economy/golden",        "economy/store",
-                                            "economy/subscriptions", "events/bundles",
-                                            "events/gifts",          "events/piggy",
-                                            "events/piggyraid",      "events/waterfall",
-                                            "features/alphabet",     "features/daily",
-                                            "features/dailybonus",   "features/dailyquestion",
-                                            "features/goals",        "features/library",
-                                            "features/moregames",    "features/packs",
-                                            "features/pets",         "games/blocks",
-                                            "games/pairs",           "games/rescue",
-                                            "games/tiles",           "minigames/arrows",
-                                            "minigames/jumble",      "minigames/picturequiz",
-                                            "minigames/riddles",     "social/account",
-                                            "social/clubscreens",    "social/invites",
-                                            "social/tournaments",    "ui/menus",
-                                            "words/completion",      "words/extra",
-                                            "words/hints",           "words/streak"};
+const std::set<std::string> kWithoutARow = {};
 
 TEST(PlacesTest, EachFolderWhereSomethingIsTakenOrPaidIsTriedOrKnownToLackIt) {
   std::set<std::string> tried = kEventFolders;
+  for (const auto& more : {kNothingToHave, kAsInTheFrame}) tried.insert(more.begin(), more.end());
   for (const WonAndPaidTest::Place& place : WonAndPaidTest::kPlaces) tried.insert(place.folder);
   std::set<std::string> lacking;
   int all = 0;

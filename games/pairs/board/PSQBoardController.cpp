@@ -163,6 +163,7 @@ void PSQBoardController::ValidatePairPath(PSQGridTile* tile1, PSQGridTile* tile2
 
 void PSQBoardController::ResetTiles() {
   tile_a = nullptr;
+  CurrentLevel->hintShown = false;
   early_.clear();
   for (const auto& tile : tiles) {
     if (tile->tileData->IsRemoved) continue;

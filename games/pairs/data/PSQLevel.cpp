@@ -85,6 +85,7 @@ bool PSQLevel::Read(const Json& stored) {
     LevelDefinition = PSQLevelDefinition::Deserialize(
         Json::Parse(stored["LevelDefinition"].Text()).value_or(Json()));
   }
+  hintShown = stored["hintShown"].Bool();
   if (stored.Has("LevelTiles")) LevelTiles.clear();
   for (const Json& tile : stored["LevelTiles"])
     if (tile.IsObject() && !LevelTiles.emplace_back().Deserialize(tile)) return false;
@@ -124,6 +125,7 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
   Json tiles = Json::EmptyArray();
   for (const PSQTileData& tile : LevelTiles) tiles.Add(tile.Serialize());
   stored.Set("LevelTiles", std::move(tiles));
+  if (hintShown) stored.Set("hintShown", true);
 
   WriteKey(LEVEL_PROGRESS_KEY, stored);
   if (saveStart) WriteKey(LEVEL_START_KEY, stored);

@@ -85,6 +85,7 @@ void PSQGameplayController::Init() {
 
 void PSQGameplayController::OnBoardWasLoaded() {
   if (IsPlaying()) uiController->SetupFTUX();
+  if (CurrentLevel.hintShown) boardController->ShowHint(false);
   StartTimer();
 }
 
@@ -174,6 +175,7 @@ void PSQGameplayController::OnClickHint() {
                   CurrentLevel.hintsUsed, App::Player()->properties->LifetimeHints))
     return;
   boardController->ShowHint(false);
+  CurrentLevel.hintShown = true;
   PlaySound(GeneralClip::UseHint);
   AddExtraTime(PairsEcon().pUpBonusTime);
   App::Tracker()->track(Events::HINT_USED);

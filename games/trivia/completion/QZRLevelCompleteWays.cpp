@@ -63,6 +63,7 @@ bool QZRLevelComplete::NextIsEventLevel() {
 
 // No event level multiplies its stars, so none costs more.
 int QZRLevelComplete::NextEntryCost() {
+  if (KeptQuiz::Waits(NextIsEventLevel())) return 0;
   return NextIsEventLevel() ? QZRSpecialCategoriesPopup::entryCost()
                             : QZREcon::Get().dynamicQuizEntryCost();
 }
