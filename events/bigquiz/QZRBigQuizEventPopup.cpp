@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/Games.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Clock.h"
@@ -26,7 +27,7 @@ void QZRBigQuizEventPopup::SetupUI() {
   ShowPrizeFace(ready);
   fillBar->SetFill(bar.value);
   progressText->SetText(bar.text);
-  rewardText->SetText(Concat(ready ? prizeSign : "", event->reward));
+  rewardText->SetText(Concat(ready ? prizeSign : "", AmountText(event->reward)));
 
   if (ready) {
     contineButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));

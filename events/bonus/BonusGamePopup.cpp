@@ -8,6 +8,7 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -86,7 +87,7 @@ void BonusGamePopup::PayGoldenCurrency(int amount) {
 
 void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
   invitation->SetActive(false);
-  prizeText->SetText(ToText(amount));
+  prizeText->SetText(AmountText(amount));
   prizeInCoins->SetActive(coins);
   prizeInGolden->SetActive(!coins);
   prize->SetActive(true);

@@ -2,20 +2,13 @@
 
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
 
-#include <algorithm>
-
 DESCRIBE(LimitedTimeBundlesHeader, Component) {
   FIELDS(text_description, text_time_remaining, showTimer);
-}
-
-static std::string FormatTime(TimeSpan span) {
-  return Format("{0}:{1}:{2}", TwoDigits(span.days() * 24 + span.hours()),
-                TwoDigits(span.minutes()), TwoDigits(span.seconds()));
 }
 
 void LimitedTimeBundlesHeader::OnCreated() {
@@ -33,6 +26,5 @@ void LimitedTimeBundlesHeader::Setup(std::string_view freeAmount, DateTime endTi
 
 void LimitedTimeBundlesHeader::UpdateTime() {
   if (text_time_remaining)
-    text_time_remaining->SetText(
-        FormatTime(std::max(offerEndTime - DateTimeCheat::Now(), TimeSpan())));
+    text_time_remaining->SetText(ClockText::Hours(offerEndTime - DateTimeCheat::Now()));
 }

@@ -2,6 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -95,8 +96,7 @@ void ZirovoVuvovoUI::UpdateForestInfo(bool animated) {
 
 void ZirovoVuvovoUI::SetTimerText(DateTime end) {
   if (end == DateTime::Latest()) return timerText->SetText("-");
-  const TimeSpan left = TimeLeft::Until(end);
-  timerText->SetText(Concat(left.totalDays() >= 1 ? "" : "00:", TimeLeft::Digits(left)));
+  timerText->SetText(ClockText::Days(TimeLeft::Until(end)));
 }
 
 // ---- growing ----

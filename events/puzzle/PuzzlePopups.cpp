@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
@@ -94,8 +94,7 @@ void WGPuzzleProgressPopup::UpdateRewardInfo() {
 }
 
 void WGPuzzleProgressPopup::UpdatePuzzleEndTime() {
-  const TimeSpan left = PuzzleCollectionHandler::Instance->GetRemainingTime();
-  puzzleTimeEnds->SetText(Concat(TwoDigits(left.days()), ":", left.Format("hh:mm:ss")));
+  puzzleTimeEnds->SetText(ClockText::Days(PuzzleCollectionHandler::Instance->GetRemainingTime()));
 }
 
 // Besides what the button of every event does.

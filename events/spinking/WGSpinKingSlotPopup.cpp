@@ -4,6 +4,7 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -70,7 +71,7 @@ void WGSpinKingSlotPopup::ListPrizes() {
       symbol->SetSprite(GetSymbolSprite(SpinKingSlotMachine::SymbolOf(type)));
       symbol->object()->SetActive(reel++ < SpinKingSlotMachine::ReelsOf(type));
     }
-    line->GetBelow<Label>(true)->SetText(Concat("+", amount));
+    line->GetBelow<Label>(true)->SetText(Concat("+", AmountText(amount)));
   }
 }
 
@@ -153,7 +154,7 @@ void WGSpinKingSlotPopup::OnSpinReelStop(int reel) {
 
 Routine WGSpinKingSlotPopup::ShowReward(SpriteRef icon, int amount, Action onComplete) {
   spin_result_icon->SetSprite(icon);
-  spin_result_text->SetText(ToText(amount));
+  spin_result_text->SetText(AmountText(amount));
   co_await Tween::Scale(spin_result_go, 1.f, 0.2f);
   onComplete();
   co_await Seconds(1);

@@ -2,6 +2,7 @@
 
 #include "app/player/CKeystash.h"
 #include "app/support/CompanyDevices.h"
+#include "common/AmountText.h"
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
@@ -104,7 +105,7 @@ static void BetrayValue(const PickerGameButton& card) {
   SceneObject* const hack = SceneObject::Make("multiHack", card.object());
   hack->Stretch();
   Label& label = *hack->Add<Label>();
-  label.SetText(ToText(card.value));
+  label.SetText(AmountText(card.value));
   label.SetSize(160);
   label.SetOutline(4);
 }

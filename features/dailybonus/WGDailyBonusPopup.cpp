@@ -2,7 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/data/Random.h"
@@ -167,8 +167,7 @@ TimeSpan WGDailyBonusPopup::currentTimeUntilNextBonus() const {
 Routine WGDailyBonusPopup::CheckState() {
   while (timerText) {
     const TimeSpan left = std::max(currentTimeUntilNextBonus(), TimeSpan());
-    timerText->SetText(Concat(TwoDigits(static_cast<int>(left.totalHours())), ":",
-                              TwoDigits(left.minutes()), ":", TwoDigits(left.seconds())));
+    timerText->SetText(ClockText::Hours(left));
     if (left == TimeSpan() && !Bonus().SourceOfPick()) {
       Bonus().UpdateUIState();
       UpdateDailyBonusUI();

@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -71,9 +72,7 @@ void WGMoreGamesPopup::UpdateLogic() {
 }
 
 std::string WGMoreGamesPopup::FormatTimeRemaining(TimeSpan time) {
-  const auto seconds = static_cast<int64_t>(time.totalSeconds());
-  const auto two = [](int64_t value) { return Concat(value < 10 ? "0" : "", value); };
-  return Concat(two(seconds / 3600), ":", two(seconds / 60 % 60), ":", two(seconds % 60));
+  return ClockText::Hours(time);
 }
 
 void WGMoreGamesPopup::onClick_CollectButton() {

@@ -18,6 +18,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
+#include "engine/data/Text.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/World.h"
 #include "net/Logger.h"
@@ -322,7 +323,7 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
   for (const Json& error : errors) message += InPlayersLanguage(error.Text()) + "\n";
   message += "\n";
   if (CompanyDevices::CompanyDevice()) message += "API Call: " + apiCall;
-  DisplayError(message, Localization::Localize("leagues_error_upper", "ERROR"));
+  DisplayError(Trim(message), Localization::Localize("leagues_error_upper", "ERROR"));
 }
 
 void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {

@@ -1,19 +1,12 @@
 #include "social/contests/ContestText.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/Ordinal.h"
 #include "engine/data/Text.h"
 #include "engine/ui/graphics/Label.h"
 
 #include <algorithm>
-
-std::string ContestText::Hours(TimeSpan left) {
-  left = std::max(left, TimeSpan());
-  return Concat(TwoDigits(left.days() * 24 + left.hours()), ":", TwoDigits(left.minutes()), ":",
-                TwoDigits(left.seconds()));
-}
 
 std::string ContestText::PlayLevel() {
   return Format(Localization::Localize("level_#_upper", "LEVEL {0}"), MetaGame().PlayerLevel());

@@ -1,15 +1,12 @@
 #pragma once
 // Small texts and figures that several contests show alike.
 
-#include "engine/data/DateTime.h"
-
 #include <string>
 
 class Label;
 
 struct ContestText {
-  static std::string Hours(TimeSpan left);  // "26:03:04", never below "00:00:00"
-  static std::string PlayLevel();           // "LEVEL 52"
+  static std::string PlayLevel();  // "LEVEL 52"
   static std::string Continue();
   // "3" and, smaller, "rd". A sign instead of letters, as in "3." and "3º", belongs to the number.
   static void ShowPlace(int place, Label& number, Label& ending);

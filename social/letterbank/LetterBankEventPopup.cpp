@@ -4,6 +4,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -101,7 +102,7 @@ void LetterBankEventPopup::UpdateTimer() {
 }
 
 std::string LetterBankEventPopup::FormatTimeRemaining(TimeSpan span) {
-  return ContestText::Hours(span);
+  return ClockText::Hours(span);
 }
 
 void LetterBankEventPopup::OnCloseClicked() {

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -71,7 +72,7 @@ void TournamentsPopup::UpdateTimer() {
 }
 
 std::string TournamentsPopup::FormatTimeRemaining(TimeSpan timeSpan) {
-  return ContestText::Hours(timeSpan);
+  return ClockText::Hours(timeSpan);
 }
 
 static void ShowAmount(Label& text, int amount) {

@@ -1,6 +1,7 @@
 // How amounts, places, codes and times left are written.
 
 #include "common/Base36.h"
+#include "common/ClockText.h"
 #include "common/GenericStringExtentions.h"
 #include "common/MetricSystem.h"
 #include "common/NumberAbbreviation.h"
@@ -101,4 +102,12 @@ TEST(GenericStringExtentions, TimeLeft) {
   for (const auto& [seconds, text] : cases)
     EXPECT_EQ(GenericStringExtentions::ToString(TimeSpan::FromSeconds(seconds)), text);
   EXPECT_EQ(GenericStringExtentions::ToString(TimeSpan::FromHours(26), false), "1.02:00:00");
+}
+
+TEST(ClockText, HoursGoBeyondADayAndNothingIsBelowNothing) {
+  const TimeSpan left = TimeSpan::FromSeconds(26 * 3600 + 184);
+  EXPECT_EQ(ClockText::Hours(left), "26:03:04");
+  EXPECT_EQ(ClockText::Days(left), "01:02:03:04");
+  EXPECT_EQ(ClockText::Hours(TimeSpan::FromSeconds(-5)), "00:00:00");
+  EXPECT_EQ(ClockText::Days(TimeSpan::FromSeconds(-5)), "00:00:00:00");
 }

@@ -165,7 +165,7 @@ TEST_F(WordLevelTest, AGameThatHasLostItsWordsSaysSoAndPaysNothing) {
 
 TEST_F(WordLevelTest, AChallengeWordOutlastsARestartAndPays) {
   Begin(12);
-  Tap("\"OK\"");
+  Tap("\"GOT IT\"");
   const std::string word = Level().challengeWord;
   Restart();
   Play();
@@ -178,7 +178,7 @@ TEST_F(WordLevelTest, AChallengeWordOutlastsARestartAndPays) {
 
 TEST_F(WordLevelTest, TheFirstChallengeWordOfACrosswordIsLit) {
   Begin(12, GameId::Pocketril);
-  Do("until \"OK\"");
+  Do("until \"GOT IT\"");
   const auto& lines = WordRegion::instance()->lines;
   const auto found = std::ranges::find(lines, Level().challengeWord, &LineWord::answer);
   ASSERT_NE(found, lines.end());
@@ -187,7 +187,7 @@ TEST_F(WordLevelTest, TheFirstChallengeWordOfACrosswordIsLit) {
     EXPECT_THAT(cell->object()->Path(), testing::HasSubstr("MaskOverlay"));
     places.push_back(cell->object()->worldPosition());
   }
-  Tap("\"OK\"");
+  Tap("\"GOT IT\"");
   Wait(1);
   for (size_t i = 0; i < places.size(); ++i) {
     const SceneObject* const cell = (*found)->cells[i]->object();

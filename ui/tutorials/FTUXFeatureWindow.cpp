@@ -11,6 +11,7 @@
 
 DESCRIBE(FTUXFeatureWindow, Component) {
   REQUIRED(window, description, buttonText, shuffleFtux, pickerHintFtux);
+  FIELDS(pickerArt);
   FUNCTIONS(Close);
 }
 
@@ -47,6 +48,7 @@ void FTUXFeatureWindow::Highlight() {
   const bool aboutHints = game.PlayerLevel() == game.HintTutorialLevel();
   const bool aboutPicker = !aboutHints && game.PlayerLevel() == game.PickerHintTutorialLevel();
   shuffleFtux->SetActive(aboutHints);
+  if (pickerArt) pickerArt->SetActive(aboutPicker);
   pickerHintFtux->SetActive(aboutPicker && !highlightFeatures.empty());
 
   GameMaskOverlay* const overlay = GameMaskOverlay::Instance();

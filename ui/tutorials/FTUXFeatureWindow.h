@@ -24,7 +24,8 @@ class FTUXFeatureWindow : public Component {
   Ref<SceneObject> window;  // the panel
   Ref<Label> description, buttonText;
   Ref<SceneObject> shuffleFtux;     // art about hints and shuffling, in their tutorial
-  Ref<SceneObject> pickerHintFtux;  // in that of the picker hint, a hand that points at the button
+  Ref<SceneObject> pickerArt;       // about the picker hint, in its own; may be missing
+  Ref<SceneObject> pickerHintFtux;  // there, too: a hand that points at the button
 
   void OnEnabled() override;
   void OnUpdate() override { PlaceHand(); }

@@ -1,5 +1,6 @@
 #include "words/completion/ChapterBonusDisplay.h"
 
+#include "common/AmountText.h"
 #include "common/effects/shake.h"
 #include "engine/data/Decimal.h"
 #include "engine/scene/SceneObject.h"
@@ -15,7 +16,7 @@ DESCRIBE(ChapterBonusDisplay, Component) {
 }
 
 void ChapterBonusDisplay::Show(const Decimal& coins, bool joined) {
-  coinAmount->SetText(Concat("+", coins));
+  coinAmount->SetText(Concat("+", AmountText(coins)));
   if (overlay) overlay->SetActive(!joined);
 }
 

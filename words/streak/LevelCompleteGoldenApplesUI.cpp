@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Text.h"
@@ -60,7 +61,7 @@ void LevelCompleteGoldenApplesUI::Play() {
 // The balance holds them already.
 Routine LevelCompleteGoldenApplesUI::PlayGoldenCurrencyGet(int amount) {
   co_await Seconds(2);
-  goldenMultiplierBonusApples->SetText(Concat("+", amount));
+  goldenMultiplierBonusApples->SetText(Concat("+", AmountText(amount)));
   goldenMultiplierGroup->SetActive(true);
   const int balance = App::Player()->stars();
   collector->Play(balance - amount, balance);
@@ -69,7 +70,7 @@ Routine LevelCompleteGoldenApplesUI::PlayGoldenCurrencyGet(int amount) {
 void LevelCompleteGoldenApplesUI::SetupDifficultySettingUI() {
   const int apples = DifficultySettingManagerGameplay::ApplesPaid();
   goldenApplesGroup_difficulty->SetActive(apples > 0);
-  goldenApplesBonus_difficulty->SetText(Concat("+", apples));
+  goldenApplesBonus_difficulty->SetText(Concat("+", AmountText(apples)));
 }
 
 void LevelCompleteGoldenApplesUI::SetupPetsUI() {

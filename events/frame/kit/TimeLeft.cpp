@@ -1,7 +1,7 @@
 #include "events/frame/kit/TimeLeft.h"
 
 #include "app/support/DateTimeCheat.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/data/Text.h"
 
@@ -41,15 +41,12 @@ std::string TimeLeft::Short(TimeSpan left) {
 }
 
 std::string TimeLeft::Digits(TimeSpan left) {
-  left = Clamped(left);
-  return Concat(left.days() > 0 ? TwoDigits(left.days()) + ":" : "", TwoDigits(left.hours()), ":",
-                TwoDigits(left.minutes()), ":", TwoDigits(left.seconds()));
+  return left.days() > 0 ? ClockText::Days(left) : ClockText::Hours(left);
 }
 
 std::string TimeLeft::Ticking(TimeSpan left) {
   left = Clamped(left);
-  return Concat(left.days(), ":", TwoDigits(left.hours()), ":", TwoDigits(left.minutes()), ":",
-                TwoDigits(left.seconds()));
+  return Concat(left.days(), ":", left.Format("hh:mm:ss"));
 }
 
 std::string TimeLeft::EndsIn(TimeSpan left) {

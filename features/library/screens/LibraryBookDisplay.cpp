@@ -1,5 +1,6 @@
 #include "features/library/screens/LibraryBookDisplay.h"
 
+#include "common/AmountText.h"
 #include "common/pictures/UIGradient.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -46,5 +47,5 @@ void LibraryBookDisplay_Collection::Setup(const BookInfo& book, int bookCount) {
   LibraryBookDisplay::Setup(book);
   countBadge->SetActive(bookCount > 1);
   countText->SetText(ToText(bookCount));
-  scoreText->SetText(ToText(bookCount * TheLibraryLogic::BookEcon[book.Rarity].LibraryValue));
+  scoreText->SetText(AmountText(bookCount * TheLibraryLogic::BookEcon[book.Rarity].LibraryValue));
 }

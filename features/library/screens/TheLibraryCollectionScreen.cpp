@@ -1,6 +1,7 @@
 #include "features/library/screens/TheLibraryCollectionScreen.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Extensions.h"
 #include "common/meters/ExtraProgress.h"
 #include "engine/ui/FadeGroup.h"
@@ -35,8 +36,8 @@ void TheLibraryCollectionScreen::Setup(const std::string& collectionName) {
   const Books owned = TheLibraryLogic::PlayerBooksByCollection().Of(collectionName);
   const CollectionProgress progress(collectionName, owned);
   titleText->SetText(Format(MetaGame().GetTitleFormat(), ToUpper(CollectionTitle(collectionName))));
-  completionBonusText->SetText(ToText(TheLibraryLogic::CategoryCompleteLibraryBonus));
-  totalScoreText->SetText(ToText(progress.score));
+  completionBonusText->SetText(AmountText(TheLibraryLogic::CategoryCompleteLibraryBonus));
+  totalScoreText->SetText(AmountText(progress.score));
   progressText->SetText(Format("{0}/{1}", progress.Shown(true), progress.size));
   completedMarker->SetActive(progress.completed > 0);
   progressBar->target = float(progress.size);

@@ -29,7 +29,7 @@ DESCRIBE(LibraryCollectionDisplay, Component) {
 void LibraryCollectionDisplay::Setup(const std::string& name, int score, int numBooks) {
   currentCollection = name;
   nameText->SetText(ToUpper(CollectionTitle(name)));
-  scoreText->SetText(ToText(score));
+  scoreText->SetText(AmountText(score));
   bookCountText->SetText(ToText(numBooks));
   picture->SetSprite(BookList::BooksByCollection().Of(name).front()->Cover());
 }

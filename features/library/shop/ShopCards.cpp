@@ -1,5 +1,6 @@
 #include "features/library/shop/ShopCards.h"
 
+#include "common/AmountText.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -33,7 +34,7 @@ void LibraryBookDisplay_AcquireBooks::Setup(const BookInfo& info, bool isNew, bo
   newTag->SetActive(isNew);
   buyButton->object()->SetActive(!isPurchased);
   boughtButton->object()->SetActive(isPurchased);
-  priceText->SetText(ToText(TheLibraryLogic::BookEcon[info.Rarity].GoldenAppleCost));
+  priceText->SetText(AmountText(TheLibraryLogic::BookEcon[info.Rarity].GoldenAppleCost));
   progressText->SetText(Format("{0} {1}", CollectionTitle(info.Collection),
                                TheLibraryLogic::GetProgressForCollection(info.Collection, true)));
 }
@@ -53,7 +54,7 @@ void LibraryBookDisplay_AcquireBookPack::Setup(std::string_view title, std::stri
                                                int cost, int packSize, Click onClick) {
   titleText->SetText(title);
   descriptionText->SetText(description);
-  costText->SetText(ToText(cost));
+  costText->SetText(AmountText(cost));
   PackSize = packSize;
   onClick_ = std::move(onClick);
 }

@@ -1,5 +1,6 @@
 #include "features/library/shop/TheLibraryAcquireBookPackPopup.h"
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -45,7 +46,7 @@ Routine TheLibraryAcquireBookPackPopup::Reveal() {
     const Tween punch = Tween::PunchScale(view->object(), {0.1f, 0.1f}, 0.5f, 0);
     co_await punch;
     addedLibraryScore += TheLibraryLogic::BookEcon[view->GetBookInfo()->Rarity].LibraryValue;
-    addedScoreText->SetText(Format("+{0}", addedLibraryScore));
+    addedScoreText->SetText(Concat("+", AmountText(addedLibraryScore)));
     co_await Seconds(0.2);
   }
   DoPostRevealEffects();

@@ -2,7 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/DateTimeCheat.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
 #include "economy/store/GameStoreUI.h"
@@ -64,10 +64,8 @@ void TheLibraryAcquireBooksPopup::RefreshItems(const Books& books) {
 }
 
 void TheLibraryAcquireBooksPopup::UpdateLogic() {
-  const TimeSpan left =
-      std::max(TheLibraryLogic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow(), TimeSpan());
-  countdownText->SetText(Format("{0}:{1}:{2}", TwoDigits(int(left.totalHours())),
-                                TwoDigits(left.minutes()), TwoDigits(left.seconds())));
+  countdownText->SetText(
+      ClockText::Hours(TheLibraryLogic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow()));
 }
 
 // ---- buying ----

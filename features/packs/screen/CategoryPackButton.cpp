@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
@@ -69,11 +70,8 @@ void CategoryPackButton::RefreshUI() {
 
 void CategoryPackButton::UpdateLogic() {
   if (!packData || !packData->IsTimeLimited()) return;
-  const TimeSpan left = std::max(packData->ExpiryDate() - DateTimeCheat::UtcNow(), TimeSpan());
-  char time[64];
-  std::snprintf(time, sizeof(time), " %02d:%02d:%02d:%02d", left.days(), left.hours(),
-                left.minutes(), left.seconds());
-  timerLabel->SetText(Localization::Localize("ends_upper", "ENDS") + time);
+  timerLabel->SetText(Concat(Localization::Localize("ends_upper", "ENDS"), " ",
+                             ClockText::Days(packData->ExpiryDate() - DateTimeCheat::UtcNow())));
 }
 
 void CategoryPackButton::OnClicked() {

@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "economy/counters/CoinCounter.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -156,9 +157,7 @@ void ClubLevelContribution_Window::UpdateLogic() {
   const TimeSpan left = CooldownLeft();
   if (left < TimeSpan()) return SetContributeButtonState(CONTRIBUTE);
   SetContributeButtonState(TIMER);
-  contributeButtonTime->SetText(Format("{0}:{1}:{2}",
-                                       TwoDigits(static_cast<int>(left.totalHours())),
-                                       TwoDigits(left.minutes()), TwoDigits(left.seconds())));
+  contributeButtonTime->SetText(ClockText::Hours(left));
 }
 
 void ClubLevelContribution_Window::SetContributeButtonState(ContributeState state) {

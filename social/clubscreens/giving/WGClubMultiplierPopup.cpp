@@ -94,7 +94,7 @@ void WGClubMultiplierPopup::UpdateCurrentMultiplier(bool animate) {
 void WGClubMultiplierPopup::UpdateMultiplierCosts() {
   ReadMultiplier();
   for (size_t i = 0; i < multiplierValues.size(); ++i)
-    costTexts[i]->SetText(ToText(CalculateMultiplierCost(multiplierValues[i])));
+    costTexts[i]->SetText(AmountText(CalculateMultiplierCost(multiplierValues[i])));
 }
 
 void WGClubMultiplierPopup::ToggleButtonsInteractable(bool interactable) {

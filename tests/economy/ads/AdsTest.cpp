@@ -54,7 +54,7 @@ class AdsTest : public EconomyTest {
   }
   void EnterLevel() {
     Enter(SceneType::Game);
-    Tap("\"OK\"");  // the first challenge word is explained
+    Tap("\"GOT IT\"");  // the first challenge word is explained
   }
   int Gained() const { return Coins() - before_; }
 

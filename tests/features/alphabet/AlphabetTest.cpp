@@ -27,7 +27,7 @@ class AlphabetTest : public CollectorTest {
   }
   void PassWindows() {
     do Wait(1);
-    while (Does("tap Close") || Does("tap \"OK\""));
+    while (Does("tap Close") || Does("tap \"GOT IT\""));
   }
   void EnterLevel() {
     Enter(SceneType::Game);

@@ -35,7 +35,7 @@ class PetsTest : public CollectorTest {
   }
   void PassWindows() {
     do Wait(1);
-    while (Does("tap Close") || (!Sees("Bubble/Ok") && Does("tap \"OK\"")));
+    while (Does("tap Close") || (!Sees("Bubble/Ok") && Does("tap \"GOT IT\"")));
   }
   // Fed, and known to the player unless it is new.
   static LXQPet& Have(std::string_view name, int level, bool isNew = false) {

@@ -161,7 +161,7 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
   StartServer();
   Arrive(SceneType::Game, 5);
   FindAll();
-  ASSERT_TRUE(Until([this] { return !Does("tap \"OK\"") && Sees("Continue"); }));
+  ASSERT_TRUE(Until([this] { return !Does("tap \"GOT IT\"") && Sees("Continue"); }));
   Wait(2);
   Tap("Top/Coins/Store");
   Wait(3);

@@ -1,4 +1,3 @@
-#include "social/contests/ContestText.h"
 #include "social/contests/PrizeTable.h"
 #include "social/contests/ReportedPoints.h"
 #include "tests/support/GameTest.h"
@@ -30,9 +29,4 @@ TEST_F(ContestsTest, PointsWaitUntilTheServerCountsThem) {
   EXPECT_EQ(afterKill.total(), 50);
   afterKill.Begin(8);
   EXPECT_EQ(afterKill.total(), 0);
-}
-
-TEST_F(ContestsTest, HoursGoBeyondADayAndNeverBelowNothing) {
-  EXPECT_EQ(ContestText::Hours(TimeSpan::FromSeconds(26 * 3600 + 184)), "26:03:04");
-  EXPECT_EQ(ContestText::Hours(TimeSpan::FromSeconds(-5)), "00:00:00");
 }

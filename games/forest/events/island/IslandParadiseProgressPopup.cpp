@@ -1,7 +1,7 @@
 #include "games/forest/events/island/IslandParadiseProgressPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
@@ -80,9 +80,7 @@ void IslandParadiseProgressPopup::SetTimer() {
 }
 
 std::string IslandParadiseProgressPopup::GetTimerText() const {
-  const TimeSpan left = handler() ? TimeLeft::Until(handler()->TimeExpire()) : TimeSpan();
-  return Format("{0}:{1}:{2}:{3}", TwoDigits(left.days()), TwoDigits(left.hours()),
-                TwoDigits(left.minutes()), TwoDigits(left.seconds()));
+  return ClockText::Days(handler() ? TimeLeft::Until(handler()->TimeExpire()) : TimeSpan());
 }
 
 // ---- from reward to reward ----

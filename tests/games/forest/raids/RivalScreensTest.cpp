@@ -194,7 +194,7 @@ TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {
 TEST_F(RivalScreensTest, AfterALevelTheShieldsExplainThemselvesAndThePanelComesBack) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
   Do("solve");
-  ASSERT_TRUE(Until([this] { return !Does("tap \"OK\"") && Sees("Top/Shields"); }));
+  ASSERT_TRUE(Until([this] { return !Does("tap \"GOT IT\"") && Sees("Top/Shields"); }));
   Tap("Top/Shields/ShieldCounter");
   Tap("GVQRaidAttackInfoPopup/Card/Ok");
   Tap("Continue");
