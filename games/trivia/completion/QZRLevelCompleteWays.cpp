@@ -21,6 +21,7 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/events/special/SpecialCategoriesViews.h"
+#include "games/trivia/lobby/QZRPlayButton.h"
 #include "games/trivia/popups/QZRCategoryUnlockPopup.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -78,6 +79,8 @@ void QZRLevelComplete::NextQuizButtonClicked() {
   }
   const int cost = NextEntryCost();
   if (App::Player()->credits() >= cost) return PayEntry(cost);
+  if (App::Player()->level() < QZRPlayButton::kCostStartLevel)
+    return Close(true, true);  // the lobby's quizzes are still free
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
 }
 

@@ -15,7 +15,8 @@ class QZRPlayButton : public ButtonPlayGame {
   Ref<SceneObject> coinFlyTo;
   Ref<SceneObject> playTextGO, playTextFtuxGO;  // while quizzes cost, and while they are free
   Ref<Particles> sparkles;
-  int costStartLevel = 3;
+  static constexpr int kCostStartLevel = 3;
+  int costStartLevel = kCostStartLevel;
 
   static int entryCost();
   void OnStarMultiChanged();

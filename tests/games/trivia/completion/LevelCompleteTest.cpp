@@ -59,6 +59,17 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   EXPECT_EQ(Coins(), 0);
 }
 
+TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnFromTheLobbyWhileItsQuizzesAreFree) {
+  WinAt(1, 0);
+  Pick(2);
+  SeeRewards();
+  Do("player {\"credits\": 0}");
+  Tap("NextQuiz");
+  ASSERT_TRUE(Reach("tap Play"));
+  EXPECT_TRUE(Reach("answer wait"));
+  EXPECT_EQ(Coins(), 0);
+}
+
 TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
   WinAt(13);
   for (const int granted : {4, 2}) {
