@@ -5,15 +5,9 @@
 
 DESCRIBE(TravellingCamera, Component) {
   REQUIRED(scenery);
-  FIELDS(viewWidth);
-}
-
-float TravellingCamera::zoom() const {
-  return object()->width() / viewWidth;
 }
 
 void TravellingCamera::LookAt(Vec2 place) {
   place_ = place;
-  scenery->SetScale(zoom());
-  scenery->SetPosition(object()->rect().centre() - place * zoom());
+  scenery->SetPosition(object()->rect().centre() - place);
 }

@@ -6,12 +6,10 @@
 
 class TravellingCamera : public Component {
  public:
-  Ref<SceneObject> scenery;  // a child of the camera's object
-  float viewWidth = 1080;    // so much of the scenery shows from edge to edge, on every screen
+  Ref<SceneObject> scenery;  // a child of the camera's object; a wider screen shows more of it
 
   Vec2 place() const { return place_; }
   void LookAt(Vec2 place);  // of the scenery; it comes to the middle
-  float zoom() const;
 
   void OnStart() override { LookAt(place_); }
   void OnResized() override { LookAt(place_); }

@@ -6,6 +6,7 @@
 #include "engine/physics/Joint.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
+#include "engine/ui/Screen.h"
 #include "engine/ui/TravellingCamera.h"
 #include "engine/ui/touch/Input.h"
 #include "minigames/blocksnake/BlockSnakeLevelStreamer.h"
@@ -88,15 +89,15 @@ std::span<const RayHit> BlockSnakeController::Cast(Vec2 way, Hits& hits) const {
   const SceneObject* const garden = object()->parent();
   const size_t count =
       Physics::CastCircle(garden->ToWorld(place_ * kUnit), garden->ToWorld((place_ + way) * kUnit),
-                          snakeRadius * kUnit * blockSnakeCamera->zoom(), hits);
+                          snakeRadius * kUnit, hits);
   return std::span(hits).first(count);
 }
 
 Vec2 BlockSnakeController::DesiredXMovementVector(float xInput) {
   if (xInput == 0) return {};
   const float side = xInput > 0 ? 1 : -1;
-  float x =
-      std::clamp(place_.x + xInput * worldWidth, worldMin + snakeRadius, worldMax - snakeRadius);
+  const float drag = xInput * Screen::visible().w / kUnit;
+  float x = std::clamp(place_.x + drag, worldMin + snakeRadius, worldMax - snakeRadius);
   for (const RayHit& hit : Cast({side * worldWidth, 0}, hitStuff)) {
     const auto* const block = hit.collider->Get<BlockSnakeBlock>();
     if (!block || !block->Hurts()) continue;
@@ -144,15 +145,8 @@ void BlockSnakeController::Follow() const {
   const Vec2 lead{0, climb_ * unstepped_ / Time::fixedStep()};
   object()->SetPosition((place_ + lead) * kUnit);
   tailparent->SetPosition(lead * kUnit);
-  blockSnakeCamera->LookAt({0, (place_.y + lead.y + HeightAboveHead()) * kUnit});
+  blockSnakeCamera->LookAt({0, (place_.y + lead.y + cameraYOffset) * kUnit});
   lawn->SetPosition({0, std::ceil(place_.y / kLawnRows) * kLawnRows * kUnit});
-}
-
-// On a short screen the head stands higher, so that four segments still show below it.
-float BlockSnakeController::HeightAboveHead() const {
-  constexpr float kRowsBelow = 2.1f;
-  const float rows = blockSnakeCamera->object()->height() / blockSnakeCamera->zoom() / kUnit;
-  return std::min(cameraYOffset, rows / 2 - kRowsBelow);
 }
 
 // ---- what it runs into ----
@@ -228,7 +222,7 @@ void BlockSnakeController::Tie(SceneObject* tail, const SceneObject* to, float r
   Joint& rope = *tail->Add<Joint>();
   rope.kind = JointKind::Rope;
   rope.other = to->Get<Body>();
-  rope.length = rows * kUnit * blockSnakeCamera->zoom();
+  rope.length = rows * kUnit;
 }
 
 void BlockSnakeController::LoseTail() {

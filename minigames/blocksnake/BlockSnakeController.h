@@ -55,7 +55,6 @@ class BlockSnakeController : public Component {
   void Tie(SceneObject* tail, const SceneObject* to, float rows) const;
   void Burst(const SceneObject* effect, SceneObject* at) const;
   void Follow() const;
-  float HeightAboveHead() const;  // of the camera, in rows
   Routine Continue();
   bool OnKey(const KeyPress& press);
 

@@ -32,9 +32,7 @@ static float OpenLane(const BlockSnakeManager& game) {
 DriverAnswer BlockSnakeManager::Solve(Hands& hands, int) {
   const int level = PlayerLevel();
   const Vec2 middle = Screen::visible().centre();
-  const auto under = [&middle](float x) {
-    return middle + Vec2{x / kTrackWidth * Screen::visible().w, 0};
-  };
+  const auto under = [&middle](float x) { return middle + Vec2{x * kUnit, 0}; };
   if (uiCont->showingFtux) hands.Touch({middle, under(0.75f)});
   for (int step = 0; step < 2000 && TakesMoves(); ++step) {
     const float x = mySnake->place().x, lane = OpenLane(*this);

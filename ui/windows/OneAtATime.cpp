@@ -43,14 +43,18 @@ static bool IsCoveredByWindows(const Scene* scene) {
   });
 }
 
+static bool IsInLesson() {
+  const auto* const lesson = GameMaskOverlay::Instance();
+  return lesson && lesson->overlayCanvas->visible();
+}
+
 bool OneAtATime::IsCovered(const SceneObject* thing) {
   const auto* const main = WGWindowManager::Instance();
   if (!thing && main) thing = main->object();
   if (thing && (thing->GetAbove<KVQWindow>() || thing->GetAbove<GameMaskOverlay>())) return false;
   const auto* const ads = ApplovinMaxPlugin::Instance();
-  const auto* const lesson = GameMaskOverlay::Instance();
-  return (ads && ads->showingAd()) || (lesson && lesson->overlayCanvas->visible()) ||
-         MetaGame().IsLoadingScene() || IsCoveredByWindows(thing ? thing->scene() : nullptr);
+  return (ads && ads->showingAd()) || IsInLesson() || MetaGame().IsLoadingScene() ||
+         IsCoveredByWindows(thing ? thing->scene() : nullptr);
 }
 
 // ---- fly-outs ----
@@ -64,7 +68,8 @@ static bool StandsInFront(const Ref<Component>& manager) {
 
 void OneAtATime::HideWindowsBelowFlyouts() {
   constexpr float kSeconds = 0.15f;
-  const float alpha = std::ranges::any_of(managers, StandsInFront) ? 0 : 1;
+  const bool hidden = !IsInLesson() && std::ranges::any_of(managers, StandsInFront);
+  const float alpha = hidden ? 0 : 1;
   for (const Ref<Component>& manager : managers) {
     const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
     if (!queue || queue->isInFront() || !queue->moldkitsFromFolder) continue;

@@ -1,6 +1,7 @@
 #pragma once
 // Who may show while something else shows. From the front to the back:
 //
+//  - A lesson dims all else, so what it says, which may be a window, stays in sight.
 //  - A fly-out waits for no window. One with a background of its own puts the windows below it out
 //    of sight until it closes.
 //  - Windows take turns.

@@ -78,7 +78,9 @@ void Image::DrawSides(DrawList& list, float alpha) const {
   constexpr float kHair = 1;  // what rounding leaves is no gap
   if (left > rect.x - kHair && right < rect.right() + kHair) return;
   Mesh mesh;
-  sprite_->AddSides(mesh, rect, left, right);
+  const float row = kind_ == ImageKind::Tiled ? std::max(sprite_->size.y, 1.f) : rect.h;
+  for (float y = rect.y; y < rect.top(); y += row)
+    sprite_->AddSides(mesh, {rect.x, y, rect.w, row}, left, right);
   Shade(mesh, rect);
   list.Add(mesh, place(), color_.WithAlpha(color_.a * alpha), sprite_->sides->texture);
 }

@@ -71,13 +71,14 @@ void AttackScreenMain::ShowUserForest(Rival target, AttackOpponentType type, int
 
 void AttackScreenMain::CreateAttackSpots() {
   for (SceneObject* const old : std::exchange(buttonAttackSpots, {})) old->Destroy();
+  attackedTrees.clear();
   for (int index = 0; index < std::ssize(forestContent->trees); ++index) {
-    const GVQTree& tree = *forestContent->trees[index];
-    if (tree.GrowthState() != MapItem::kGrown) continue;
+    GVQTree* const tree = forestContent->trees[index];
+    if (tree->GrowthState() != MapItem::kGrown) continue;
     SceneObject* const spot = Resources::Make("games/forest/raids/Target", view->pickingState);
-    spot->SetPosition(InSight(view->pickingState, &tree, 100, 60));
     spot->Get<Button>()->clicked.Add(this, [this, index] { OnAttackSpotClicked(index); });
     buttonAttackSpots.emplace_back(spot);
+    attackedTrees.emplace_back(tree);
 
     SceneObject* const sight = spot->child(0);
     const auto about = [] { return Random().FloatFromTo(0.8f, 1.2f); };
@@ -89,6 +90,16 @@ void AttackScreenMain::CreateAttackSpots() {
         .SetEase(Ease::kLinear)
         .SetLoops(-1);
   }
+  OnResized();
+}
+
+void AttackScreenMain::OnResized() {
+  for (size_t i = 0; i < buttonAttackSpots.size(); ++i) {
+    SceneObject* const spot = buttonAttackSpots[i];
+    if (spot && attackedTrees[i])
+      spot->SetPosition(InSight(spot->parent(), attackedTrees[i], 100, 60));
+  }
+  view->OnResized();  // the hand points at one of them
 }
 
 void AttackScreenMain::ShowTutorials() {

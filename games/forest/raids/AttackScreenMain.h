@@ -37,6 +37,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {
   void OnFtuxButtonClicked();
   bool over() const { return attacked || buttonAttackSpots.empty(); }  // or no tree stands
   void OnStart() override;
+  void OnResized() override;
 
  private:
   void CreateAttackSpots();
@@ -53,6 +54,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {
   AttackOpponentType opponentType = AttackOpponentType::Random;
   Ref<GVQForestContent> forestContent;
   std::vector<Ref<SceneObject>> buttonAttackSpots;
+  std::vector<Ref<GVQTree>> attackedTrees;  // one for each spot
   Ref<SceneObject> highlightedSpot;
   FtuxId lesson = FtuxId::None;
   bool attacked = false, isSuccessful = false;

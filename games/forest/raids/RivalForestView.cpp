@@ -68,7 +68,13 @@ SceneObject* RivalForestView::PointAt(SceneObject* spot) {
   cursor->SetPosition({100 * side, -100});
   cursor->SetScale({side, 1});
   cursor->SetParent(ftuxRoot);
+  hands.push_back({cursor, spot});
   return cursor;
+}
+
+void RivalForestView::OnResized() {
+  for (const auto& [cursor, spot] : hands)
+    if (cursor && spot) cursor->SetWorldPosition(spot->ToWorld({100 * cursor->scale().x, -100}));
 }
 
 void RivalForestView::ShowResult(std::string_view text, int acorns, std::string_view picture) {

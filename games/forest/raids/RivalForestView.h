@@ -32,9 +32,15 @@ class RivalForestView : public Component {
   void OnExitScreenClicked();
   void OnEnabled() override;
   void OnStart() override;
+  void OnResized() override;
 
  private:
+  struct Hand {
+    Ref<SceneObject> cursor, spot;
+  };
+
   Ref<GVQForestContent> forestContent;
+  std::vector<Hand> hands;
 };
 
 }  // namespace Groveline

@@ -174,7 +174,10 @@ bool LDQFTUXPlayDemoPopup::SetupInAttack() {
 
 void LDQFTUXPlayDemoPopup::OnLateUpdate() {
   if (!shaded_) return;
-  screen_ ? SetPosition() : Tutorial().DropStep();
+  // What the server brings back may hold a chest, which is opened before anything can be bought.
+  const bool hasToBuy = bool(targetExtraButtonTransform);
+  const bool canEnd = screen_ && (!hasToBuy || targetButtonObject->active());
+  canEnd ? SetPosition() : Tutorial().DropStep();
 }
 
 // What is lifted stays where it would be without the tutorial: bars slide, and banners come.

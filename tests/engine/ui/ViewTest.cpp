@@ -13,7 +13,6 @@ TEST(ViewTest, WhatTheCameraTravelsToComesIntoView) {
   eye->Stretch();
   TravellingCamera& camera = *eye->Add<TravellingCamera>();
   camera.scenery = SceneObject::Make("Scenery", eye);
-  camera.viewWidth = Screen::visible().w / 2;
   SceneObject* const tree = SceneObject::Make("Tree", camera.scenery);
   tree->SetPosition({100, 5000});
   std::string told;
@@ -25,7 +24,7 @@ TEST(ViewTest, WhatTheCameraTravelsToComesIntoView) {
     camera.LookAt({0, height});
     World::Frame(0.02);
   }
-  EXPECT_EQ(tree->worldPosition(), (Screen::visible().centre() + Vec2{200, 0}));
+  EXPECT_EQ(tree->worldPosition(), (Screen::visible().centre() + Vec2{100, 0}));
   tree->SetActive(false);
   EXPECT_EQ(told, "seen unseen seen unseen ");
   World::Reset();

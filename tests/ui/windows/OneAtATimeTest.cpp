@@ -1,7 +1,9 @@
+#include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/KVQWindowSetting.h"
 #include "ui/windows/OneAtATime.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 namespace {
 
@@ -60,6 +62,14 @@ TEST_F(OneAtATimeTest, AFlyoutPutsTheWindowsBelowOutOfSight) {
   flyout = flyouts_->ShowPanelryMonolith<BlueWindow>();
   KVQWindow::CloseWindow(flyout->object());
   EXPECT_EQ(alpha(), 1);
+  // What a lesson says may be one of them.
+  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  auto* const lesson =
+      Resources::Make("ui/windows/GameMaskOverlay", root_)->GetBelow<GameMaskOverlay>();
+  lesson->ShowOverlay({});
+  EXPECT_EQ(alpha(), 1);
+  lesson->CloseOverlay(true);
+  EXPECT_EQ(alpha(), 0);
 }
 
 }  // namespace

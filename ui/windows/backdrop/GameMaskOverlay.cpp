@@ -4,6 +4,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/layout/LayoutItem.h"
+#include "ui/windows/OneAtATime.h"
 
 #include <algorithm>
 #include <utility>
@@ -56,6 +57,7 @@ void GameMaskOverlay::ShowOverlay(const std::vector<SceneObject*>& contentToOver
   closing_.Complete();
   opening_.Kill();
   overlayCanvas->SetVisible(true);
+  OneAtATime::HideWindowsBelowFlyouts();
   overlayCanvasGroup->SetAlpha(1);
   overlayCanvasGroup->SetBlocksInput(blockRaycast_);
   for (SceneObject* object : contentToOverlay)
@@ -133,6 +135,7 @@ void GameMaskOverlay::CloseOverlay(bool forceImmediate, Action onClosed) {
     overlayCanvasGroup->SetBlocksInput(false);
     overlayCanvasGroup->SetAlpha(0);
     overlayCanvas->SetVisible(false);
+    OneAtATime::HideWindowsBelowFlyouts();
     Guard::Call(onClosed);
     Guard::Call(OnOverlayClosed);
   });
