@@ -190,7 +190,9 @@ void WGReviewPopup::OnClick_Collect() {
 
 void WGReviewPopup::SetupFeedback() {
   const bool tickets = MetaGame().supportsSubscriptions();
-  const bool trial = tickets && WGSubscriptionManager::WillGetFreeTrial();
+  // Where tickets bring gems, there is no golden one to try.
+  const bool trial =
+      tickets && !MetaGame().subscriptionGrantsGems() && WGSubscriptionManager::WillGetFreeTrial();
   const bool fewerAds = tickets && App::Player()->num_purchase == 0;
   if (!feedbackTypeSection || (!trial && !fewerAds)) return SetupFeedback_v1();
   SetTitle(ThankYou());

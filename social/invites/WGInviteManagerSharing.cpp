@@ -62,10 +62,17 @@ static const ApplicationConfig& Config() {
   return *App::Configuration()->appConfig;
 }
 
+static constexpr Games kWithoutWords{GameId::Quizline, GameId::Pairsnap, GameId::Timberlyn,
+                                     GameId::Larderlux};
+
 static std::string Greeting() {
-  return Format(Localization::Localize("invite_friend_msg",
-                                       "Come play {0}! It's a fun word game that helps me relax!"),
-                Config().gameName);
+  const std::string text =
+      kWithoutWords.HasRunning()
+          ? Localization::Localize("invite_friend_msg_wordless",
+                                   "Come play {0}! It's a fun game that helps me relax!")
+          : Localization::Localize("invite_friend_msg",
+                                   "Come play {0}! It's a fun word game that helps me relax!");
+  return Format(text, Config().gameName);
 }
 
 std::string WGInviteManager::GetInviteFriendURL() const {

@@ -46,6 +46,11 @@ void WGSubscriptionButton::UpdateUI() {
       TicketsCountAsOne() ? tickets->hasAnySubscription() : tickets->hasSubscription(subPackage);
   if (hasSubGroup) hasSubGroup->SetActive(held);
   if (noSubGroup) noSubGroup->SetActive(!held);
+  // Where tickets bring gems, the silver one is on sale.
+  if (auto* const label = noSubGroup ? noSubGroup->Get<Label>() : nullptr)
+    label->SetText(MetaGame().subscriptionGrantsGems()
+                       ? Localization::Localize("silver_ticket_upper", "SILVER TICKET")
+                       : Localization::Localize("golden_ticket_upper", "GOLDEN TICKET"));
   if (!costText) return;
   costText->SetText(TicketsCountAsOne() || WGSubscriptionManager::WillGetFreeTrial()
                         ? Localization::Localize("subscribe_now_upper", "SUBSCRIBE NOW")

@@ -164,6 +164,13 @@ TEST_F(InvitesTest, OtherGamesHaveNeitherCodesNorChests) {
   EXPECT_THAT(Lines("opened share").at(0)["url"].Text(), testing::EndsWith("/?a=123456"));
 }
 
+TEST_F(InvitesTest, OnlyGamesOfWordsAreCalledSo) {
+  Choose(GameId::Timberlyn);
+  Start();
+  EXPECT_THAT(Invites().GetShareText(false),
+              testing::StartsWith("Come play Timberlyn! It's a fun game that helps me relax!"));
+}
+
 TEST_F(InvitesTest, OneTypedCodeCounts) {
   StartServer();
   const std::string code = ToLower(WGInviteManager::FriendCodeOf(Other()));
