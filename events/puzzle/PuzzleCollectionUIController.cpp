@@ -15,6 +15,8 @@
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
+#include <algorithm>
+
 DESCRIBE(PuzzlePiece, CellThing) {
   REQUIRED(glow);
   FIELDS(puzzlePieceMoveDuration, glowDuration, glowEffectOffset);
@@ -215,7 +217,7 @@ void PuzzleCollectionUIController::ShowToolTip() {
   destroyTooltipUponClick = StartRoutine(ShowTooltip());
 }
 
-// As wide as the board, above the piece, until the next touch that is meant for the board.
+// Above the piece and within the board, until the next touch that is meant for the board.
 Routine PuzzleCollectionUIController::ShowTooltip() {
   constexpr float kAir = 30;
   co_await EndOfFrame();
@@ -226,7 +228,10 @@ Routine PuzzleCollectionUIController::ShowTooltip() {
     if (!puzzlePiece) break;
     const SceneObject& cell = *puzzlePiece->cell()->object();
     const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
-    toolTipBase->SetWorldPosition({toolTipBase->worldPosition().x, top.y + kAir});
+    const Rect board = object()->worldRect();
+    const float half = toolTipBase->worldRect().w / 2;
+    const float x = std::max(board.left() + half, std::min(top.x, board.right() - half));
+    toolTipBase->SetWorldPosition({x, top.y + kAir});
     pointer->SetWorldPosition({top.x, pointer->worldPosition().y});
     waits = OneAtATime::MustWait(toolTipBase);
     if (!waits) OneAtATime::Begin(*toolTipBase);
