@@ -7,6 +7,8 @@
 #include "ui/windows/OneAtATime.h"
 #include "words/board/WordRegion.h"
 
+#include <algorithm>
+
 DESCRIBE(AlphabetFtuxTooltip, Component) {
   REQUIRED(button, toolTipPick);
 }
@@ -21,11 +23,16 @@ Routine AlphabetFtuxTooltip::ShowAt(Ref<SceneObject> tile) {
         ->Setup(*tile);
 }
 
-// As wide as the board, above the tile's line.
+// Above the tile's line and within the board.
 void AlphabetFtuxTooltip::Setup(const SceneObject& tile) {
+  constexpr float kWidest = 1000;
   const Vec2 top = tile.ToWorld({0, tile.height() / 2});
-  object()->SetSize({WordRegion::instance()->getSafeAreaRect().size().x, object()->height()});
-  object()->SetWorldPosition({object()->worldPosition().x, top.y + toolTipPick->height()});
+  const float board = WordRegion::instance()->getSafeAreaRect().size().x;
+  object()->SetSize({std::min(board, kWidest), object()->height()});
+  const Rect within = WordRegion::instance()->SafeTransform()->worldRect();
+  const float half = object()->worldRect().w / 2;
+  const float x = std::max(within.left() + half, std::min(top.x, within.right() - half));
+  object()->SetWorldPosition({x, top.y + toolTipPick->height()});
   toolTipPick->SetWorldPosition({top.x, toolTipPick->worldPosition().y});
   OneAtATime::Begin(*object());
   Tween::Alpha(object(), 1, 0.25f).From(0);
