@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/Steps.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -62,17 +63,22 @@ static const ApplicationConfig& Config() {
   return *App::Configuration()->appConfig;
 }
 
-static constexpr Games kWithoutWords{GameId::Quizline, GameId::Pairsnap, GameId::Timberlyn,
-                                     GameId::Larderlux};
+static Question<std::string>& Praise() {
+  static auto& question = *new Question<std::string>("WGInviteManager.Praise");
+  return question;
+}
+static const Answer ofWords(kAllGames, Praise(), [] {
+  return Localization::Localize("invite_friend_msg",
+                                "Come play {0}! It's a fun word game that helps me relax!");
+});
+static const Answer withoutWords(
+    Games{GameId::Quizline, GameId::Pairsnap, GameId::Timberlyn, GameId::Larderlux}, Praise(), [] {
+      return Localization::Localize("invite_friend_msg_wordless",
+                                    "Come play {0}! It's a fun game that helps me relax!");
+    });
 
 static std::string Greeting() {
-  const std::string text =
-      kWithoutWords.HasRunning()
-          ? Localization::Localize("invite_friend_msg_wordless",
-                                   "Come play {0}! It's a fun game that helps me relax!")
-          : Localization::Localize("invite_friend_msg",
-                                   "Come play {0}! It's a fun word game that helps me relax!");
-  return Format(text, Config().gameName);
+  return Format(Praise()(), Config().gameName);
 }
 
 std::string WGInviteManager::GetInviteFriendURL() const {

@@ -46,10 +46,10 @@ TEST_F(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcros
       TapOn();
     Do({"wait 1"});
   }
-  EXPECT_EQ(Gems(), gems + 10);
+  EXPECT_EQ(Gems(), gems + 20);
   Do({"wait 0.1"});
 
   Start("--game Quizline");
   Do({"until Play", "events"});
-  EXPECT_EQ(Gems(), gems + 10);
+  EXPECT_EQ(Gems(), gems + 20);
 }

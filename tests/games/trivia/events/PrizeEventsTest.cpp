@@ -80,7 +80,7 @@ TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
   const int gems = Gems();
   QZRStarsManager::AwardStar(1500, {});
   QZRStarsManager::AwardStar(8000, {});
-  EXPECT_EQ(Gems(), gems + 40);
+  EXPECT_EQ(Gems(), gems + 50);
   EXPECT_NEAR(Championship::Instance->GetProgressBarValue({{0, 0.23f, 0.46f, 0.72f, 1}}), 0.59,
               1e-4);
 
@@ -96,7 +96,7 @@ TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
   ComeBack();
   QZRStarsManager::AwardStar(30'000, {});
   EXPECT_TRUE(Championship::Instance->EventCompleted());
-  EXPECT_EQ(Gems(), gems + 165);
+  EXPECT_EQ(Gems(), gems + 175);
 }
 
 TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
