@@ -78,7 +78,8 @@ void EditProfileFlyout::RefreshAvatars() {
 }
 
 void EditProfileFlyout::SaveChanges() {
-  OnInputUpdated(nameChangeInputField->text());
+  // It goes before its window when their scene does.
+  if (nameChangeInputField) OnInputUpdated(nameChangeInputField->text());
   if (!std::exchange(saveChanges, false)) return;
   KeepChoices();
   ProfileChanges::Send();

@@ -1,5 +1,6 @@
 // The player's name and picture, and the words that no name may hold.
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Resources.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/clubscreens/profile/Objectionable.h"
@@ -49,6 +50,18 @@ TEST_F(ProfileTest, TheEditorCountsANameOnceAndSendsAllWhenItCloses) {
     Tap("Done");
     Settle();
   }
+  EXPECT_EQ(RequestsTo("PUT /api/league/memberships"), sent + 1);
+}
+
+TEST_F(ProfileTest, AChosenPictureIsKeptWhenTheSceneGoesBelowTheEditor) {
+  OpenClubs();
+  const int avatar = (Clubs()->MyProfile()->AvatarId + 1) % 25;
+  const int sent = RequestsTo("PUT /api/league/memberships");
+  Tap("EditProfile");
+  Tap(Concat("Avatar_", avatar));
+  MetaGame().LoadScene(SceneType::Lobby, true);
+  Settle();
+  Settle();
   EXPECT_EQ(RequestsTo("PUT /api/league/memberships"), sent + 1);
 }
 
