@@ -9,13 +9,12 @@
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/puzzle/PuzzleCollectionHandler.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/DynamicToolTip.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/OneAtATime.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
-
-#include <algorithm>
 
 DESCRIBE(PuzzlePiece, CellThing) {
   REQUIRED(glow);
@@ -228,11 +227,7 @@ Routine PuzzleCollectionUIController::ShowTooltip() {
     if (!puzzlePiece) break;
     const SceneObject& cell = *puzzlePiece->cell()->object();
     const Vec2 top = cell.worldPosition() + Vec2{0, cell.height() / 2};
-    const Rect board = object()->worldRect();
-    const float half = toolTipBase->worldRect().w / 2;
-    const float x = std::max(board.left() + half, std::min(top.x, board.right() - half));
-    toolTipBase->SetWorldPosition({x, top.y + kAir});
-    pointer->SetWorldPosition({top.x, pointer->worldPosition().y});
+    DynamicToolTip::StandOver(*toolTipBase, *pointer, top, kAir, object()->worldRect());
     waits = OneAtATime::MustWait(toolTipBase);
     if (!waits) OneAtATime::Begin(*toolTipBase);
     toolTipBase->SetActive(!waits);

@@ -4,6 +4,7 @@
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
+#include "ui/popups/DynamicToolTip.h"
 #include "ui/windows/OneAtATime.h"
 #include "words/board/WordRegion.h"
 
@@ -29,11 +30,8 @@ void AlphabetFtuxTooltip::Setup(const SceneObject& tile) {
   const Vec2 top = tile.ToWorld({0, tile.height() / 2});
   const float board = WordRegion::instance()->getSafeAreaRect().size().x;
   object()->SetSize({std::min(board, kWidest), object()->height()});
-  const Rect within = WordRegion::instance()->SafeTransform()->worldRect();
-  const float half = object()->worldRect().w / 2;
-  const float x = std::max(within.left() + half, std::min(top.x, within.right() - half));
-  object()->SetWorldPosition({x, top.y + toolTipPick->height()});
-  toolTipPick->SetWorldPosition({top.x, toolTipPick->worldPosition().y});
+  DynamicToolTip::StandOver(*object(), *toolTipPick, top, toolTipPick->height(),
+                            WordRegion::instance()->SafeTransform()->worldRect());
   OneAtATime::Begin(*object());
   Tween::Alpha(object(), 1, 0.25f).From(0);
   button->clicked.Add(this, [this] { object()->Destroy(); });

@@ -90,6 +90,14 @@ void DynamicToolTip::PlaceToolTip(SceneObject* target, const ToolTipSettings& se
                                    screen.bottom() + part.maxY * screen.h)});
 }
 
+void DynamicToolTip::StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,
+                               const Rect& room) {
+  const float half = bubble.worldRect().w / 2;
+  const float x = std::max(room.left() + half, std::min(place.x, room.right() - half));
+  bubble.SetWorldPosition({x, place.y + air});
+  pick.SetWorldPosition({place.x, pick.worldPosition().y});
+}
+
 // ---- its end ----
 
 void DynamicToolTip::HandleGotItClicked() {

@@ -45,6 +45,10 @@ class DynamicToolTip : public Component {
   void DestroyMe();
   void HandleGotItClicked();
 
+  // For bubbles of another look: over the place, within that room, with the tail on the place.
+  static void StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,
+                        const Rect& room);
+
   void OnCreated() override;
 
  private:
