@@ -16,7 +16,7 @@ static constexpr Stage kStages[] = {
     {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 5},
     {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 10, .first = 5, .last = 7},
     {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 14, .first = 7, .last = 10},
-    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 18, .first = 9, .last = 13},
+    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 20, .first = 9, .last = 13},
 };
 
 // Of the skip curve, after the levels that it shares with the regular one.
@@ -25,7 +25,7 @@ static constexpr Stage kAhead = {
     .levels = 300, .shortest = 6, .longest = 7, .fewest = 4, .most = 16, .first = 9, .last = 11};
 
 // In answers. What a designer chose comes first.
-static constexpr double kChosen = 12, kForm = -12;
+static constexpr double kChosen = 12, kForm = -30;
 
 static constexpr int kLargestGrid = 12;
 static constexpr double kBoardWidth = 920, kBoardHeight = 644;

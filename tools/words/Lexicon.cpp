@@ -11,7 +11,7 @@ namespace {
 constexpr std::string_view kHeadings[] = {
     "common:", "uncommon:", "rare:", "rarest:", "accepted:", "refused:"};
 
-// What has none is an abbreviation or a noise.
+// What has none is mostly an abbreviation.
 bool HasVowel(std::string_view tiles) {
   return tiles.find_first_of("AEIOUY") != tiles.npos || tiles.find("Ä") != tiles.npos ||
          tiles.find("Ö") != tiles.npos || tiles.find("Ü") != tiles.npos;
@@ -53,7 +53,7 @@ void Lexicon::ReadDictionary(std::string_view text, size_t tier) {
     // Dictionaries take abbreviations and letters for short words.
     if (const size_t letters = LetterCount(word); letters < 3 || letters > longest_) continue;
     const std::string tiles = TilesOf(word, language_);
-    if (!tiles.empty() && !IsNameOrAbbreviation(word, tiles)) Add(tiles, tier);
+    if (HasVowel(tiles) && !IsNameOrAbbreviation(word, tiles)) Add(tiles, tier);
   }
 }
 
@@ -67,7 +67,7 @@ bool Lexicon::IsNameOrAbbreviation(std::string_view word, const std::string& til
 
 void Lexicon::Add(const std::string& tiles, size_t tier) {
   const size_t letters = LetterCount(tiles);
-  if (letters < 2 || letters > longest_ || !HasVowel(tiles) || Knows(tiles)) return;
+  if (letters < 2 || letters > longest_ || Knows(tiles)) return;
   if (unwanted_.slurs.Holds(tiles) || unwanted_.crude.Holds(tiles)) return;
   // Whatever is asked for may become a wheel.
   if (tier != kAccepted &&

@@ -116,7 +116,7 @@ TEST(Content, WordsStandInTheirClasses) {
   const struct {
     const char *language, *asked, *accepted, *refused, *turned;  // the last are refused, too
   } cases[] = {
-      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT APP DONUT", "LONDON",
+      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT APP DONUT HMM", "LONDON",
        "qnexvr juvgrl furral pbyberqf yhoen"},
       {"es", "CASAS", "NACE LEE RIOS LAPICES NEGRO JUDIO MATALO PELI GATITO", "DEPTO SRTA",
        "fnenfn wbgb zbenpb"},
