@@ -17,13 +17,17 @@ void KeepResult(ServerCall& call, const Member& member, int season, const Json& 
                     season, result);
 }
 
-// The game tells of the last season that it has paid, in the upload that holds the coins.
+// The last season that the game has paid, as told in the record that holds the coins. So when the
+// record of another device takes its place, the prize is offered again.
+int LastPaid(ServerCall& call, const std::string& player) {
+  return Users::Find(call, player)["leagues_paid_season"].Int();
+}
+
 const Users::OnSync kPaid("clubs", [](ServerCall& call, Json&) {
-  if (const int paid = call.body["user"]["leagues_paid_season"].Int())
-    call.database.Run(
-        "DELETE FROM club_prizes WHERE game = ? AND player = ? AND season <= ?"
-        " AND season > 0",
-        call.game, call.player, paid);
+  constexpr int kSeasonsKept = 4;  // as long as a device may stay away
+  call.database.Run(
+      "DELETE FROM club_prizes WHERE game = ? AND player = ? AND season <= ? AND season > 0",
+      call.game, call.player, LastPaid(call, call.player) - kSeasonsKept);
 });
 
 }  // namespace
@@ -139,12 +143,12 @@ void League::Regroup() {
 Json League::TakeSeasonResult(const Member& member) {
   const auto rows = call.database.Run(
       "SELECT season, result FROM club_prizes WHERE game = ? AND player = ?"
-      " ORDER BY season = 0, season LIMIT 1",
-      call.game, member.player);
+      " AND (season > ? OR season = 0) ORDER BY season = 0, season LIMIT 1",
+      call.game, member.player, LastPaid(call, member.player));
   if (rows.empty()) return {};
   if (rows[0][0] == "0") {
-    call.database.Run("DELETE FROM club_prizes WHERE game = ? AND player = ?", call.game,
-                      member.player);
+    call.database.Run("DELETE FROM club_prizes WHERE game = ? AND player = ? AND season = 0",
+                      call.game, member.player);
     if (member.club != Club::kNone) return {};
   }
   return Json::Parse(rows[0][1]).value_or(Json());

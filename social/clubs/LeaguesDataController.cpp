@@ -28,9 +28,8 @@ static constexpr std::string_view kDailyReward = "leagues_daily_reward";
 // The server offers a season's prize until it hears that it is paid. It hears so with the coins.
 static constexpr std::string_view kPaidSeason = "leagues_paid_season";
 
-static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
-  if (const int season = CKeystash::GetInt(kPaidSeason)) user.Set(kPaidSeason, season);
-});
+static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
+                         [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });
 
 Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
   static auto& steps = *new Steps<const Json&>;

@@ -309,9 +309,7 @@ const std::vector<P::Place> P::kPlaces = {
      [](P& player) {
        QZRQuestionOfTheDayManager::Instance()->Play();
        player.Wait(3);
-       player.Do("answer right");
-       player.Do("until Collect");
-       player.Wait(1);
+       player.Do("answer right");  // and whatever comes, comes before its window
      },
      [](P& player) {
        player.Does("tap Collect");

@@ -110,16 +110,18 @@ void SWQPhraseOfTheDayController::UpdateSavedGame(const SWQGameplayState* state)
   if (state) Status.SaveToJSON();
 }
 
-void SWQPhraseOfTheDayController::CompleteQuestion(bool correctAnswer) {
+void SWQPhraseOfTheDayController::CountAnswer(bool correctAnswer) {
   Status.qotdProgress = correctAnswer ? Status.qotdProgress + 1 : maxPOTDLevels;
   Status.savedLevelData.clear();
   Status.SaveToJSON();
-  if (correctAnswer) {
-    CollectReward();
+  if (correctAnswer) CollectReward();
+}
+
+void SWQPhraseOfTheDayController::CompleteQuestion(bool correctAnswer) {
+  if (correctAnswer)
     MetaGame().ShowPanelryMonolith<SWQPhraseOfTheDayRewardPopup>(false);
-  } else {
+  else
     MetaGame().ShowPanelryMonolith<SWQQotdIncorrectPopup>(false);
-  }
   SWQGameplayController::Instance()->TrackLevelComplete(correctAnswer, "Incorrect Guess");
   CheckLPN();
 }

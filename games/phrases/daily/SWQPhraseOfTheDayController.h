@@ -23,7 +23,8 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
   static std::optional<SWQLevelObject> GetNextSWQQOTDLevel(int& definedIndex);
   void UpdateSavedGame(const SWQGameplayState* state);
 
-  void CompleteQuestion(bool correctAnswer);  // pays, too: its window only shows it
+  void CountAnswer(bool correctAnswer);       // pays, too
+  void CompleteQuestion(bool correctAnswer);  // its window only shows it
   SWQQOTDPhrase GetReward() const;            // of the phrase that was solved last
   void StartNextQOTDQuestion();
   void Complete();

@@ -32,8 +32,15 @@ void SWQPhraseOfTheDayGameplayController::SpendGems(int gems, std::string_view) 
   SWQGameplayController::SpendGems(gems, "Daily Phrases");
 }
 
-void SWQPhraseOfTheDayGameplayController::ProcessLevelComplete(bool success) {
+// With its last letter, before the celebration: the player may leave during that.
+void SWQPhraseOfTheDayGameplayController::OnSolved() {
   phase_ = Phase::kOver;
+  SWQPhraseOfTheDayController::Instance()->CountAnswer(true);
+}
+
+void SWQPhraseOfTheDayGameplayController::ProcessLevelComplete(bool success) {
+  if (std::exchange(phase_, Phase::kOver) != Phase::kOver)
+    SWQPhraseOfTheDayController::Instance()->CountAnswer(success);
   SWQPhraseOfTheDayController::Instance()->CompleteQuestion(success);
 }
 

@@ -17,5 +17,5 @@ class SWQPhraseOfTheDayGameplayController : public SWQGameplayController {
 
  protected:
   void Init() override;
-  void OnSolved() override {}
+  void OnSolved() override;
 };

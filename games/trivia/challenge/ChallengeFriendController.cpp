@@ -186,7 +186,7 @@ void ChallengeFriendController::DumpCachedData() {
 void ChallengeFriendController::OnQuizComplete(bool, QZRQuizProgress& completedQuizData) {
   if (challengeToBeat) {
     challenge_time_taken = TimeTaken(completedQuizData);
-    return;
+    return SettleChallenge(false);
   }
   Packet packet;
   packet.category = completedQuizData.quizCategory;
@@ -331,6 +331,7 @@ std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQu
   quiz->quizCategory = packet.category;
   quiz->quizLevel = packet.difficultyLevel;
   challengeToBeat = std::move(packet);
+  resultShown_ = false;
   questionIndex = 0;
   waitingForLobby = false;
   return quiz;
@@ -347,14 +348,22 @@ TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {
   return challengeToBeat ? challengeToBeat->timespan : TimeSpan();
 }
 
-bool ChallengeFriendController::EndChallenge(bool failedToComplete) {
-  if (!challengeToBeat) return false;
-  if (IsSettled(kTaken, challengeToBeatUniqueId)) return true;
+// With the last answer, before its window: the player may never get there.
+void ChallengeFriendController::SettleChallenge(bool failedToComplete) {
   Settle(kTaken, challengeToBeatUniqueId);
   NotifyServerChallengeCompleted(failedToComplete);
-  const bool won = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
-  PayAndShow(won, *challengeToBeat, {this, &ChallengeFriendController::OnResultsConclusion});
-  if (!failedToComplete) TrackChallengeConcluded(won, challengeToBeat->challengerSupportId);
+  wonChallenge_ = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
+  if (wonChallenge_) PayVictory();
+  if (!failedToComplete)
+    TrackChallengeConcluded(wonChallenge_, challengeToBeat->challengerSupportId);
+}
+
+bool ChallengeFriendController::EndChallenge(bool failedToComplete) {
+  if (!challengeToBeat) return false;
+  if (failedToComplete && !IsSettled(kTaken, challengeToBeatUniqueId)) SettleChallenge(true);
+  if (!std::exchange(resultShown_, true))
+    ShowResult(wonChallenge_, *challengeToBeat,
+               {this, &ChallengeFriendController::OnResultsConclusion});
   return true;
 }
 
@@ -374,12 +383,13 @@ void ChallengeFriendController::OnResultsConclusion() {
 
 // ---- results ----
 
-void ChallengeFriendController::PayAndShow(bool won, const Packet& challenge,
+void ChallengeFriendController::PayVictory() {
+  App::Player()->AddCredits(challengeVictoryReward(), "Friend Challenge");
+  App::Player()->SaveState();
+}
+
+void ChallengeFriendController::ShowResult(bool won, const Packet& challenge,
                                            Action windowConclusionCallback) {
-  if (won) {
-    App::Player()->AddCredits(challengeVictoryReward(), "Friend Challenge");
-    App::Player()->SaveState();
-  }
   const std::string message =
       won ? Localization::Localize("qzr_challenge_won",
                                    "You Won the {0} Challenge Against your Friend")
@@ -431,7 +441,8 @@ void ChallengeFriendController::ShowResults() {
   SaveChallengeResults(results);
   Settle(kIssued, first["unique_id"].Text());
   const bool won = first["is_winner"].Bool();
-  PayAndShow(won, Packet(first["level_data"].Text()), {});
+  if (won) PayVictory();
+  ShowResult(won, Packet(first["level_data"].Text()), {});
   TrackChallengeConcluded(won, first["challenged_support"].Text());
 }
 

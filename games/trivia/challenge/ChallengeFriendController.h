@@ -81,12 +81,14 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
 
   void LoadGameScene();
   std::string WhyNotPlayable() const;  // empty: it is
+  void SettleChallenge(bool failedToComplete);
   bool EndChallenge(bool failedToComplete);
   void NotifyServerChallengeCompleted(bool failedToComplete) const;
   void OnResultsConclusion();
 
   void OnResults(const Json& answer);
-  void PayAndShow(bool won, const Packet& challenge, Action windowConclusionCallback);
+  static void PayVictory();
+  void ShowResult(bool won, const Packet& challenge, Action windowConclusionCallback);
   void TrackChallengeConcluded(bool won, std::string_view otherPlayerSupportId) const;
   static Json LoadChallengeResults();
   static void SaveChallengeResults(const Json& results);
@@ -95,6 +97,7 @@ class ChallengeFriendController : public KestrelSingleton<ChallengeFriendControl
   std::string challengeToBeatUniqueId;
   std::optional<Packet> challengeToBeat;
   TimeSpan challenge_time_taken;
+  bool wonChallenge_ = false, resultShown_ = false;
   size_t questionIndex = 0;
   bool waitingForLobby = false;
   std::optional<Packet> challengeToShare;

@@ -124,6 +124,7 @@ class QZRLevelComplete : public Component {
   Routine WaitForCoinAnimation();
   void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);
 
+  bool guaranteed_ = false;                          // the second card beats the first
   std::set<std::string> spawnedRewards;              // by title
   std::map<const CurrencyStatView*, int> heldBack_;  // won, but not yet shown on that counter
 };

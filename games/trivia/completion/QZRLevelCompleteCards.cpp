@@ -58,10 +58,15 @@ void QZRLevelComplete::MultiplierPicked(int multi, QZRPickerGameButton& selected
   StartRoutine(animateReveal(&selectedButton, redraw));
 }
 
+static bool TakeGuaranteeOfToday() {
+  if (QZRLevelComplete::RerollBonusToday()) return false;
+  CKeystash::SetString(kGuaranteeKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  return true;
+}
+
 // Once a day a second pick beats the first.
 int QZRLevelComplete::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
-  if (RerollBonusToday()) return multi;
-  CKeystash::SetString(kGuaranteeKey, KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
+  if (!std::exchange(guaranteed_, false) && !TakeGuaranteeOfToday()) return multi;
   const int first = quiz().selectedMulitplier;
   const std::optional<int> better = NextBetter(*cardGame, first);
   if (multi > first || !better) return multi;
@@ -114,6 +119,9 @@ void QZRLevelComplete::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) {
     OfferRedraw(false);
     quiz().hasRerolledChest = true;
+    guaranteed_ = TakeGuaranteeOfToday();
+    if (guaranteed_)
+      UnopenedChest::Remember(quiz(), NextBetter(*cardGame, quiz().selectedMulitplier).value_or(0));
     return StartMinigame();
   }
   auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>();

@@ -16,10 +16,11 @@
 
 static constexpr std::string_view kStarsKey = "qzrChestStars", kCoinsKey = "qzrChestCoins";
 
-void UnopenedChest::Remember(const QZRQuizProgress& quiz) {
+void UnopenedChest::Remember(const QZRQuizProgress& quiz, int certainCard) {
   const std::vector<int>& cards = QZREcon::Get().chestRewardMultis[quiz.myChest];
   const int least = cards.empty() ? 1 : std::ranges::min(cards);
-  const QuizReward reward = QuizReward::Of(quiz, std::max(least, quiz.selectedMulitplier));
+  const QuizReward reward =
+      QuizReward::Of(quiz, std::max({least, quiz.selectedMulitplier, certainCard}));
   const int times = QZRCrazyCategoriesEventHandler::BonusStarsEligable() ? 2 : 1;
   CKeystash::SetInt(kStarsKey, times * reward.stars);
   CKeystash::SetInt(kCoinsKey, reward.coins);

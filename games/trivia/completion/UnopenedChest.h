@@ -7,6 +7,7 @@ class QZRQuizProgress;
 
 class UnopenedChest {
  public:
-  static void Remember(const QZRQuizProgress& quiz);  // with its first pick, if there is one
-  static void Forget();                               // in the frame in which the chest pays
+  // With its first pick, if there is one, or a better one that is certain.
+  static void Remember(const QZRQuizProgress& quiz, int certainCard = 0);
+  static void Forget();  // in the frame in which the chest pays
 };

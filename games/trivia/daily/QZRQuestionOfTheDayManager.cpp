@@ -68,12 +68,15 @@ void QZRQuestionOfTheDayManager::Play() {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
+void QZRQuestionOfTheDayManager::Owe(bool bonus) {
+  CKeystash::SetBool(kQuestionOfTheDayOwedKey, bonus);
+}
+
 void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
   if (!right) {
     MetaGame().ShowPanelryMonolith<QZRQotdIncorrectPopup>(false);
     return;
   }
-  CKeystash::SetBool(kQuestionOfTheDayOwedKey, isBonus);
   if (auto* const popup = MetaGame().ShowPanelryMonolith<QZRQotdRewardPopup>(false))
     popup->Init(GetReward(isBonus), isBonus);
 }

@@ -23,8 +23,9 @@ class QZRQuestionOfTheDayManager : public KestrelSingleton<QZRQuestionOfTheDayMa
   static QZRCategorySelectionInfo GetRandomSubCategory();
   static QZRReward GetReward(bool isBonus);
 
-  void Play();  // the day is used from here on
-  void OnAnswered(bool right, bool isBonus);
+  void Play();                                // the day is used from here on
+  static void Owe(bool bonus);                // from the right answer on
+  void OnAnswered(bool right, bool isBonus);  // a moment later
   void CollectReward(const QZRReward& reward);
   void Complete();
   void Abandon();  // the player is taken elsewhere

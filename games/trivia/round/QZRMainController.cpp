@@ -357,6 +357,7 @@ Routine QZRMainController::AnswerSequence(bool correct) {
   QZRScreenBlocker::SetActive(true);
   WordGameEventsController* const events = LiveEvents();
   if (events) events->OnLevelComplete(correct ? 1 : 0);
+  if (correct && IsPlayingQotd()) QZRQuestionOfTheDayManager::Owe(quiz->quizProgressIndex > 0);
   if (quiz->successfullyCompletedQuiz() ||
       (IsPlayingQotd() && quiz->countedAnswers() == kQuestionsADay)) {
     ProcessQuizComplete(true);

@@ -182,10 +182,12 @@ void MinigamesContinue_Window::OnVideoResponse(Notification& notification) {
                 Localization::Localize("minigames_video_failed", "Failed while watching video."),
                 Localization::Localize("minigames_try_again", "TRY AGAIN"));
   MinigameManager& session = Session();
-  if (++session.numVideosWatched == session.numVideosRequired)
+  if (++session.numVideosWatched == session.numVideosRequired) {
+    RunPurchases::Buy(RunPurchases::kContinue, 0, {});  // it is earned, whatever comes between
     App::Player()->AddCredits(0, isContinueStyle(session.currentMinigameIndex())
                                      ? Events::WG_MINIGAME_CONTINUE
                                      : Events::WG_MINIGAME_LIVES);
+  }
   ShowVideos();
 }
 

@@ -35,6 +35,7 @@ TEST_F(DailyPhrasesTest, TwoPhrasesOnceADayAndAKillPaysNeitherTwice) {
   const std::string first = Game().levelData.phrase;
   EXPECT_EQ(Game().tokensRemaining, 150);
   Do("solve");
+  EXPECT_EQ(Coins(), 3100) << "the celebration may be left";
   Do("until Collect");
   EXPECT_EQ(Text("CoinCounter"), "3,000");  // paid, but not yet collected
   Restart();

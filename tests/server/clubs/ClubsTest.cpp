@@ -220,6 +220,11 @@ TEST_F(ClubsTest, SeasonsMoveClubsAndOfferEachPrizeUntilItIsPaid) {
     Update(ann.user, Json().Set("leagues_paid_season", result["season"]).Write());
   };
   paid(won);
+  EXPECT_NE(As(ann, "GET", "clubs/")["season_rewards"], won);
+  paid({});
+  EXPECT_EQ(As(ann, "GET", "clubs/")["season_rewards"], won)
+      << "another device went on, without the coins";
+  paid(won);
   const Json second = As(ann, "GET", "clubs/");
   EXPECT_TRUE(second["season_rewards"]["demoted"].Bool());
   EXPECT_EQ(second["guild"]["tier"].Int(), 15);

@@ -13,6 +13,7 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/ServerHandler.h"
 #include "ui/windows/WGWindowManager.h"
@@ -39,9 +40,11 @@ static const LiveEvent<QZRYouBetchaEventHandler> youBetchaKind(
               .picture = "games/trivia/events/chips",
               .color = "#2fae6a"});
 
-// The event may be over by the time the game starts again.
+// The event may be over by the time the game starts again. Whether it is, only the server can tell,
+// and until then its quiz may still settle the bet.
 static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
-  if (!QZRYouBetchaEventHandler::Instance) QZRYouBetchaEventHandler::RefundOpenBet();
+  if (!QZRYouBetchaEventHandler::Instance && !KeptQuiz::Waits(false))
+    QZRYouBetchaEventHandler::RefundOpenBet();
 });
 
 static constexpr std::string_view kYouBetchaSource = "you_betcha",
@@ -56,7 +59,7 @@ void QZRYouBetchaEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData();
   Instance = this;
-  RefundOpenBet();
+  if (CheckNeedsNewData() || !KeptQuiz::Waits(false)) RefundOpenBet();
   OpenRecord();
 }
 
@@ -72,6 +75,7 @@ void QZRYouBetchaEventHandler::GenerateNewData() {
 }
 
 void QZRYouBetchaEventHandler::LoadPersistantData() {
+  hasActiveBet = myEventData[kStake].Int() > 0;
   hasPromptedEvent = myEventData["prompted"].Bool();
   lastLevelBetAt = myEventData["llba"].Int(App::Player()->level());
 }
@@ -129,8 +133,26 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
   return true;
 }
 
+// Neither a friend's challenge nor another event's quiz has bets, and either may be played while
+// the quiz with the bet waits.
+static bool InOrdinaryQuiz() {
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  return quiz && !quiz->isEventQuiz() && !QZRMainController::Instance()->IsPlayingChallenge();
+}
+
 void QZRYouBetchaEventHandler::OnLevelComplete(int levelsProgressed) {
-  if (levelsProgressed == 0) LoseBet();
+  if (levelsProgressed == 0 && InOrdinaryQuiz()) LoseBet();
+}
+
+void QZRYouBetchaEventHandler::OnCategoryComplete() {
+  if (InOrdinaryQuiz()) TryRewardBet();
+}
+
+// In place of the quiz with the bet, which could not go on: its language has changed.
+void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
+  if (QZRMainController::eventEntryType() || !std::exchange(hasActiveBet, false)) return;
+  RefundOpenBet();
+  SaveData();
 }
 
 void QZRYouBetchaEventHandler::LoseBet() {

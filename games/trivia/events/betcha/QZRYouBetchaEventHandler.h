@@ -1,7 +1,7 @@
 #pragma once
 // You Betcha: before the question that would win a quiz the player may bet coins on answering it.
-// Who lets some levels pass without a bet is not asked again. A stake is stored until it is won or
-// lost, and comes back when the game or the event ends before that.
+// Who lets some levels pass without a bet is not asked again. A stake stays in its quiz, also when
+// that is broken off and goes on after a restart. When the event ends before it, it comes back.
 
 #include "events/frame/kit/RecordedEventHandler.h"
 #include "events/frame/listeners/QuizListener.h"
@@ -40,10 +40,8 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   WGWindow* showPreQuestionWindow(QZRQuizProgress& quiz) override;
   void OnLevelComplete(int levelsProgressed) override;
-  void OnCategoryComplete() override { TryRewardBet(); }
-  // The quiz was given up.
-  void OnCategorySelected(QZRCategorySelectionInfo&) override { LoseBet(); }
-  void OnMenuLoaded() override { LoseBet(); }
+  void OnCategoryComplete() override;
+  void OnCategorySelected(QZRCategorySelectionInfo&) override;
 
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }

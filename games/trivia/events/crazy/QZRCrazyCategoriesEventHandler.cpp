@@ -15,6 +15,8 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStarsManager.h"
 
+#include <algorithm>
+
 namespace {
 class EventListItemContentCrazyCategories : public EventListItemContentProgressbar {
  public:
@@ -34,6 +36,8 @@ static const LiveEvent<QZRCrazyCategoriesEventHandler> crazyCategoriesKind(
 
 static constexpr std::string_view kIntroKey = "crazyCategoriesFtux";
 static constexpr std::string_view kCrazyCategoriesOwedKey = "crazyCategoriesOwed";
+// Drawn once for each offer, and still that of a quiz which goes on after a restart.
+static constexpr std::string_view kBonusCategoryKey = "crazyCategoriesBonus";
 
 Ref<QZRCrazyCategoriesEventHandler> QZRCrazyCategoriesEventHandler::Instance;
 static std::weak_ptr<QZRQuizProgress> earnedIn;  // its row is shown even if the event has ended
@@ -42,7 +46,8 @@ static std::weak_ptr<QZRQuizProgress> earnedIn;  // its row is shown even if the
 
 void QZRCrazyCategoriesEventHandler::OnOfferShown(const std::vector<std::string>& names,
                                                   bool isNew) {
-  if (Instance && (isNew || Instance->bonusCategory.empty())) RollBonusCategory(names);
+  if (Instance && (isNew || std::ranges::count(names, Instance->bonusCategory) == 0))
+    RollBonusCategory(names);
 }
 
 static bool Runs() {
@@ -71,12 +76,14 @@ void QZRCrazyCategoriesEventHandler::AddRow(QZRLevelComplete& screen) {
 void QZRCrazyCategoriesEventHandler::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   Instance = this;
+  bonusCategory = CKeystash::GetString(kBonusCategoryKey);
 }
 
 void QZRCrazyCategoriesEventHandler::RollBonusCategory(
     const std::vector<std::string>& chosenCategories) {
-  if (Instance && !chosenCategories.empty())
-    Instance->bonusCategory = Random().Pick(chosenCategories);
+  if (!Instance || chosenCategories.empty()) return;
+  Instance->bonusCategory = Random().Pick(chosenCategories);
+  CKeystash::SetString(kBonusCategoryKey, Instance->bonusCategory);
 }
 
 bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {

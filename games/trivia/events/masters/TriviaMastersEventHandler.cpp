@@ -13,6 +13,7 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/masters/TriviaMastersPopups.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
+#include "games/trivia/round/QZRMainController.h"
 
 namespace {
 class EventListItemContentTriviaMasters : public EventListItemContentProgressbar {};
@@ -104,8 +105,11 @@ std::optional<EventProgress> TriviaMastersEventHandler::GetProgressBar() {
   return EventProgress::Of(eventProgress.Tokens, EventEcon().requirement);
 }
 
+// A quiz that was broken off knows its mark also after a restart.
 void TriviaMastersEventHandler::OnCategoryComplete() {
-  if (!std::exchange(eventProgress.IsPlayingTMQuiz, false)) return;
+  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  const bool marked = quiz && quiz->associatedEventID == TRIVIA_MASTERS_EVENT_ID;
+  if (!std::exchange(eventProgress.IsPlayingTMQuiz, false) && !marked) return;
   EarnToken();
   CheckEventGoal()();
   UpdateProgress();

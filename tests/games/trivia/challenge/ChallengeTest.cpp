@@ -129,6 +129,15 @@ TEST_F(ChallengeTest, WhoGivesUpHasLostAndTheChallengerIsPaidOnce) {
   EXPECT_EQ(Coins(), 1050);
 }
 
+TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswer) {
+  Begin(1);
+  Open("7", Quiz());
+  Do("answer right");
+  Do("answer right");
+  Restart();
+  EXPECT_EQ(Coins(), 1050);
+}
+
 TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
   Begin(1);
   for (const double score : {4.0, 4.5})

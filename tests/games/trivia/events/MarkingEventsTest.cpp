@@ -4,6 +4,7 @@
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/masters/TriviaMastersEventHandler.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "tests/games/trivia/events/QuizEventTest.h"
 
 #include <algorithm>
@@ -155,6 +156,19 @@ TEST_F(CrazyTest, AChestLeftBehindHoldsTheBonusToo) {
   const int leastWithoutBonus = 2 * Quiz().totalPointsGained();
   ComeBack();
   EXPECT_GE(App::Player()->stars(), 2 * leastWithoutBonus);
+}
+
+TEST_F(CrazyTest, AQuizThatGoesOnAfterAKillKeepsItsMark) {
+  BeginWith("CrazyCategories");
+  KeptQuiz::Enter(false, 0, {});
+  ReachOffer();
+  Choose(std::string(QZRCrazyCategoriesEventHandler::Instance->bonusCategory));
+  Do("answer right");
+  ComeBack();
+  Enter(SceneType::Game);
+  OpenChest();
+  Wait(3);
+  EXPECT_EQ(App::Player()->stars(), 2 * Quiz().finalStarReward);
 }
 
 using EventBarTest = QuizEventTest;

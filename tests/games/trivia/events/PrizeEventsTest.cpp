@@ -4,6 +4,7 @@
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRStarsManager.h"
 #include "tests/games/trivia/events/QuizEventTest.h"
 
@@ -13,6 +14,7 @@ class BetTest : public QuizEventTest {
  protected:
   void PlaceBet() {
     BeginWith(R"(YouBetcha {"economy": {"bet": 30, "mult": 1.25, "cpu_dis": 1}})");
+    KeptQuiz::Enter(false, 0, {});
     ReachOffer();
     Choose("Animals");
     AnswerUpTo("QZRYouBetchaBetPopup");
@@ -46,9 +48,18 @@ TEST_F(BetTest, ALostBetIsGoneForGood) {
   EXPECT_EQ(Coins(), coins_ - 30);
 }
 
-TEST_F(BetTest, AnOpenBetComesBackOnceAfterAKill) {
+TEST_F(BetTest, AnOpenBetGoesOnWithItsQuizAfterAKill) {
   PlaceBet();
   ComeBack();
+  EXPECT_EQ(Coins(), coins_ - 30) << "else who doesn't know the answer would leave";
+  Enter(SceneType::Game);
+  AnswerUpTo();
+  EXPECT_EQ(Coins(), coins_ - 30 + 67);
+}
+
+TEST_F(BetTest, AnOpenBetComesBackOnceWhenTheEventEnds) {
+  PlaceBet();
+  Do("event none");
   ComeBack();
   EXPECT_EQ(Coins(), coins_);
 }
