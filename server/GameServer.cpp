@@ -95,7 +95,7 @@ GameServer::GameServer(Options options)
   clock_.Load(database_);
 
   Listener& server = web_->server;
-  server.new_task_queue = [] { return new httplib::ThreadPool(kThreads); };
+  server.new_task_queue = [] { return new Workers(kThreads); };
   server.set_tcp_nodelay(true);
   const auto withoutBody = [this](const httplib::Request& asked, httplib::Response& response) {
     web_->Reply(*this, asked, nullptr, response);

@@ -121,6 +121,39 @@ bool Listener::process_and_close_socket(socket_t socket) {
   return answered;
 }
 
+// ---- threads ----
+
+void Workers::enqueue(std::function<void()> job) {
+  const std::lock_guard lock(mutex_);
+  jobs_.push_back(std::move(job));
+  if (jobs_.size() > idle_ && threads_.size() < most_) threads_.emplace_back([this] { Work(); });
+  changed_.notify_one();
+}
+
+void Workers::shutdown() {
+  {
+    const std::lock_guard lock(mutex_);
+    ending_ = true;
+  }
+  changed_.notify_all();
+  for (std::thread& thread : threads_) thread.join();
+}
+
+void Workers::Work() {
+  std::unique_lock lock(mutex_);
+  while (true) {
+    ++idle_;
+    changed_.wait(lock, [this] { return !jobs_.empty() || ending_; });
+    --idle_;
+    if (jobs_.empty()) return;
+    const std::function<void()> job = std::move(jobs_.front());
+    jobs_.pop_front();
+    lock.unlock();
+    job();
+    lock.lock();
+  }
+}
+
 // ---- bodies ----
 
 std::atomic<size_t> RequestBody::heldByAll_ = 0;

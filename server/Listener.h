@@ -3,9 +3,15 @@
 // or keep a thread for long. Only GameServer uses it.
 
 #include <atomic>
+#include <condition_variable>
+#include <functional>
 #include <httplib.h>
+#include <list>
 #include <map>
+#include <mutex>
 #include <string>
+#include <thread>
+#include <vector>
 
 class Listener : public httplib::Server {
  public:
@@ -15,6 +21,26 @@ class Listener : public httplib::Server {
 
  private:
   bool process_and_close_socket(socket_t socket) override;
+};
+
+// As many threads as there are connections at a time, up to a bound; they stay for the next ones.
+class Workers : public httplib::TaskQueue {
+ public:
+  explicit Workers(size_t most) : most_(most) {}
+
+  void enqueue(std::function<void()> job) override;
+  void shutdown() override;
+
+ private:
+  void Work();
+
+  const size_t most_;
+  std::vector<std::thread> threads_;
+  std::mutex mutex_;  // for what follows
+  std::condition_variable changed_;
+  std::list<std::function<void()>> jobs_;
+  size_t idle_ = 0;
+  bool ending_ = false;
 };
 
 // The body of a request as it is once unfolded: a small one may stand for gigabytes. It counts as

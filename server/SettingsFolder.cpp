@@ -3,22 +3,43 @@
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 
-static void Collect(const std::string& folder, std::vector<std::string>& files) {
+#include <algorithm>
+#include <chrono>
+
+static std::filesystem::file_time_type ChangedAt(const std::string& path) {
+  std::error_code gone;
+  return std::filesystem::last_write_time(path, gone);
+}
+
+void SettingsFolder::Collect(const std::string& folder) {
+  found_[folder] = ChangedAt(folder);
   for (const std::string& name : Files::List(folder)) {
     if (name.ends_with('/'))
-      Collect(folder + name, files);
+      Collect(folder + name);
     else
-      files.push_back(folder + name);
+      found_[folder + name] = ChangedAt(folder + name);
   }
 }
 
+// Every request asks for some settings, and reading all files takes longer than most answers.
+bool SettingsFolder::IsAsRead() const {
+  // Two changes within a moment may bear the same time.
+  const Time settled = Time::clock::now() - std::chrono::milliseconds(100);
+  return !found_.empty() && std::ranges::all_of(found_, [&](const auto& found) {
+    return found.second < settled && ChangedAt(found.first) == found.second;
+  });
+}
+
 Json SettingsFolder::Read(std::string_view name, std::string_view game) {
-  std::vector<std::string> files;
-  if (!path_.empty()) Collect(path_ + "/", files);
+  if (!path_.empty() && !IsAsRead()) {
+    found_.clear();
+    read_.clear();
+    Collect(path_ + "/");
+  }
   const auto joined = [&](const std::string& ending) {
     Json all = Json::EmptyObject();
-    for (const std::string& file : files)
-      if (file.ends_with(ending)) JoinInto(all, ReadFile(file), file + ": ");
+    for (const auto& [path, changed] : found_)
+      if (path.ends_with(ending)) JoinInto(all, ReadFile(path), path + ": ");
     return all;
   };
   Json settings = joined(Concat("/", name, ".json"));
@@ -27,6 +48,7 @@ Json SettingsFolder::Read(std::string_view name, std::string_view game) {
 }
 
 Json SettingsFolder::ReadFile(const std::string& path) {
+  if (!read_.insert(path).second) return lastGood_[path];
   std::string error;
   const std::optional<Json> read = Json::Parse(Files::Read(path).value_or(""), &error);
   if (read && read->IsObject())

@@ -6,6 +6,7 @@
 
 #include "engine/data/Json.h"
 
+#include <filesystem>
 #include <map>
 #include <set>
 #include <string>
@@ -20,11 +21,17 @@ class SettingsFolder {
   Json Read(std::string_view name, std::string_view game);
 
  private:
+  using Time = std::filesystem::file_time_type;
+
+  void Collect(const std::string& folder);
+  bool IsAsRead() const;
   Json ReadFile(const std::string& path);
   void JoinInto(Json& all, const Json& part, const std::string& where);
   void Complain(const std::string& fault);
 
   const std::string path_;
+  std::map<std::string, Time> found_;     // when folders, which end with "/", and files changed
+  std::set<std::string> read_;            // the paths of those found that have been read since
   std::map<std::string, Json> lastGood_;  // by path
   std::set<std::string> told_;
 };
