@@ -1,9 +1,12 @@
 # The tests of a folder stand in tests/FOLDER and are one program.
 
-# They draw for real, without a display.
-set(TEST_ENVIRONMENT SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl SDL_AUDIODRIVER=dummy)
+# None has a display. Those whose pictures matter draw for real; the graphics driver would take
+# the others as long to load as the game.
+set(DRAWS_FOR_REAL "^(engine|program)")
+set(REAL_DRAWING SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl LP_NUM_THREADS=2)
+set(QUICK_DRAWING SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software)
 # Each of them starts games; in a virtual machine large memory pages save a third of that time.
-list(APPEND TEST_ENVIRONMENT GLIBC_TUNABLES=glibc.malloc.hugetlb=1 LP_NUM_THREADS=2)
+set(TEST_ENVIRONMENT SDL_AUDIODRIVER=dummy GLIBC_TUNABLES=glibc.malloc.hugetlb=1)
 if(SANITIZE)
   list(APPEND TEST_ENVIRONMENT ASAN_OPTIONS=detect_leaks=0)  # the graphics driver leaks
   list(APPEND TEST_ENVIRONMENT TSAN_OPTIONS=suppressions=${PROJECT_SOURCE_DIR}/cmake/threads.supp)
@@ -42,12 +45,16 @@ function(test_program folder)
   if(shards GREATER 8)
     set(shards 8)
   endif()
+  set(drawing ${QUICK_DRAWING})
+  if(folder MATCHES ${DRAWS_FOR_REAL})
+    set(drawing ${REAL_DRAWING})
+  endif()
   foreach(shard RANGE 1 ${shards})
     math(EXPR index "${shard} - 1")
     add_test(NAME ${folder}:${shard} COMMAND ${name} --gtest_brief=1
              WORKING_DIRECTORY ${PROJECT_SOURCE_DIR})
     set_tests_properties(${folder}:${shard} PROPERTIES TIMEOUT 420 COST ${cost} ENVIRONMENT
-      "${TEST_ENVIRONMENT};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
+      "${TEST_ENVIRONMENT};${drawing};GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index}")
   endforeach()
 endfunction()
 

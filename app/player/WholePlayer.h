@@ -1,9 +1,8 @@
 #pragma once
 // All that makes a player lies in two places:
 //
-//   his save        every setting, but for the few that belong to the device (see the .cpp):
-//   balances,
-//                   levels, words, books, pets, goals, events, what a day gives once, what is owed
+//   his save        every setting, but for the few of the device (see the .cpp): balances, levels,
+//                   words, books, pets, goals, events, what a day gives once, what is owed
 //   the game server what others see or do, by his id: club, friends and their code, forest, raids,
 //                   invites, rankings, letter bank, tickets
 //

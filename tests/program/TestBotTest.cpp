@@ -29,6 +29,7 @@ using PlayedBotTest = PlayedTest;
 // Nobody looks at such a run, so hardly a frame of it is drawn.
 TEST_F(PlayedBotTest, TheLastPictureShowsTheScreenAsItIsAtTheStop) {
   const std::string file = data / "now.png";
+  picturesMatter = true;
   Start("--test-device --bot 1");
   Do({"until Play", "key F1"});  // the panel's ground covers all
   Do({"wait 62", "idle", "shot " + file});

@@ -12,11 +12,13 @@
 #include <thread>
 #include <unistd.h>
 
-PlayedGame::PlayedGame(const std::string& data, const std::string& options) {
+PlayedGame::PlayedGame(const std::string& data, const std::string& options, bool picturesMatter) {
   int in[2], out[2];
   if (pipe(in) != 0 || pipe(out) != 0) return;
   const std::string command =
-      Concat("exec ", BuiltProgram("game"), " --headless --fast --seed 1 --drive - --data ", data,
+      Concat(picturesMatter ? "SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl"
+                            : "SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software",
+             " exec ", BuiltProgram("game"), " --headless --fast --seed 1 --drive - --data ", data,
              " ", options, " 2>/dev/null");
   process_ = fork();
   if (process_ == 0) {

@@ -11,8 +11,10 @@
 
 class PlayedGame {
  public:
-  // Goes on with what an earlier run left in that folder.
-  explicit PlayedGame(const std::string& data, const std::string& options = "");
+  // Goes on with what an earlier run left in that folder. Unless its pictures matter, it draws
+  // without a graphics driver, which takes as long to load as all else.
+  explicit PlayedGame(const std::string& data, const std::string& options = "",
+                      bool picturesMatter = false);
   ~PlayedGame() { Kill(); }
   PlayedGame(const PlayedGame&) = delete;
 

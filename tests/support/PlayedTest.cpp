@@ -8,7 +8,7 @@ void PlayedTest::Start(const std::string& options) {
 
 void PlayedTest::StartOffline(const std::string& options) {
   EndRun();
-  game.emplace(data.path(), options);
+  game.emplace(data.path(), options, picturesMatter);
 }
 
 void PlayedTest::EndRun() {

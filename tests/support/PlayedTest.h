@@ -43,6 +43,7 @@ class PlayedTest : public testing::Test {
 
   const TestFolder data;
   std::optional<PlayedGame> game;
+  bool picturesMatter = false;  // said before the start
 
  private:
   void EndRun();
