@@ -19,9 +19,10 @@ namespace {
 constexpr size_t kRememberedRequests = 200, kRememberedBytes = 4'000'000;
 constexpr size_t kLongestRemembered = 100'000;  // of a longer body only the length is kept
 constexpr size_t kThreads = 256;                // a request that comes slowly holds one
-// Small values take up to a hundred times the room of their text. Who sends more than a few waits
-// for others who do, and nothing that a game sends has so very many.
-constexpr size_t kManyValues = 500, kMostValues = 50'000;
+// Small values take up to a hundred times the room of their text, and a long text takes long to
+// read and to keep. Who sends more than a game usually does waits for others who do, and nothing
+// that a game sends has so very many values.
+constexpr size_t kManyValues = 500, kMostValues = 50'000, kLongText = 100'000;
 constexpr const char* kJson = "application/json; charset=utf-8";
 
 // Any web page can make a browser ask this machine, also under the page's own host name. The
@@ -59,9 +60,20 @@ Json QueryOf(const std::string& target) {
   return query;
 }
 
+// A long text, such as the copy of a save, is one.
 size_t ValuesIn(std::string_view json) {
-  return static_cast<size_t>(
-      std::ranges::count_if(json, [](char c) { return c == ',' || c == '[' || c == '{'; }));
+  size_t values = 0;
+  bool inText = false;
+  for (size_t at = 0; at < json.size(); ++at) {
+    const char c = json[at];
+    if (c == '\\')
+      ++at;
+    else if (c == '"')
+      inText = !inText;
+    else if (!inText && (c == ',' || c == '[' || c == '{'))
+      ++values;
+  }
+  return values;
 }
 
 bool IsLocal(std::string_view path) {
@@ -75,7 +87,7 @@ struct GameServer::Web {
   int port = 0;
   std::thread thread;
   std::mutex mutex;  // for all that calls touch: the database, settings, tricks and requests
-  std::mutex large;  // one request with many values at a time; locked before the other
+  std::mutex large;  // one large request at a time; locked before the other
   std::condition_variable stop;
   bool stopping = false;
 
@@ -155,7 +167,7 @@ void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
     return;
   }
   std::unique_lock turn(large, std::defer_lock);
-  if (values > kManyValues) turn.lock();
+  if (values > kManyValues || body.text.size() > kLongText) turn.lock();
 
   self.HearClock(asked.get_header_value(ClockSetting::kHeader));
   std::string path = asked.path;

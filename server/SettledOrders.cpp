@@ -7,9 +7,10 @@ static const Tables kOrdersTables(
                " PRIMARY KEY (game, player, id))"});
 
 Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
-  constexpr int64_t kSecondsKept = int64_t{365} * 24 * 3600;
+  constexpr int kKeptOrders = 2'000;  // the latest, of all games together
+  constexpr size_t kLongestId = 300, kLongestAnswer = 50'000;
   const std::string id = call.body["order_id"].Text();
-  if (id.empty()) return answer(call);
+  if (id.empty() || id.size() + call.player.size() > kLongestId) return answer(call);
   const auto known =
       call.database.Run("SELECT answer FROM orders WHERE game = ? AND player = ? AND id = ?",
                         call.game, call.player, id);
@@ -17,9 +18,11 @@ Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
 
   Json given = answer(call);
   if (call.status != 200 || !given["success"].Bool(true)) return given;  // and may be tried again
-  const int64_t now = call.now.unixSeconds();
-  call.database.Run("DELETE FROM orders WHERE time < ?", now - kSecondsKept);
-  call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", call.game, call.player, id,
-                    given.Write(), now);
+  const std::string text = given.Write();
+  if (text.size() > kLongestAnswer) return given;  // no order has one
+  call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", call.game, call.player, id, text,
+                    call.now.unixSeconds());
+  call.database.Run("DELETE FROM orders WHERE rowid <= (SELECT max(rowid) FROM orders) - ?",
+                    kKeptOrders);
   return given;
 }

@@ -98,6 +98,13 @@ void WholePlayer::AddTo(Json& request) {
                           .Set("copy", Save().Write()));
 }
 
+// A request that a later one has overtaken looks like that of an old backup.
+static bool IsOwn(const Json& sent, const std::string& id) {
+  return Prefs::GetString("player_id") == id &&
+         Prefs::GetString(kGoesOn) == sent["goes_on"].Text() &&
+         Prefs::GetInt(kTimesSent) >= sent["times_sent"].Long();
+}
+
 static void GoOnFrom(int number) {
   Prefs::SetString(kGoesOn, NewName());
   Prefs::SetInt(kBeganWith, number);
@@ -106,7 +113,7 @@ static void GoOnFrom(int number) {
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const Json& sent = answer["save"];
   const std::string id = answer["user"]["id"].Text();
-  if (id.empty() || !sent.IsObject()) return false;
+  if (id.empty() || !sent.IsObject() || IsOwn(sent, id)) return false;
   const int number = sent["number"].Int();
   const Json copy = Json::Parse(sent["copy"].Text()).value_or(Json());
   const std::string game = Options::current().game;

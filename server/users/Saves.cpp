@@ -17,7 +17,8 @@ bool Saves::IsBehind(ServerCall& call) {
   if (kept.empty()) return false;
   if (kept[0][0] == sent["goes_on"].Text())
     return Json(kept[0][2]).Long() > sent["times_sent"].Long();
-  return kept[0][1] != sent["began_with"].Text();
+  const bool keptInPart = kept[0][1] == "0";
+  return keptInPart ? sent["began_with"].Int() < 0 : kept[0][1] != sent["began_with"].Text();
 }
 
 void Saves::Keep(ServerCall& call) {
@@ -27,20 +28,31 @@ void Saves::Keep(ServerCall& call) {
   if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy)
     return;
   const bool inPart = sent["began_with"].Int() < 0;
+  // The first number is drawn, so that no device has begun with it under an earlier copy.
   call.database.Run(
-      "INSERT INTO saves VALUES (?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE SET"
+      "INSERT INTO saves VALUES (?, ?, ?, iif(?, 0, 1 + abs(random() % 1000000000)), ?, ?)"
+      " ON CONFLICT DO UPDATE SET"
       " goes_on = excluded.goes_on, number = iif(number = 0, excluded.number, number + 1),"
       " copy = excluded.copy, times_sent = excluded.times_sent",
-      call.game, call.player, name, inPart ? 0 : 1, copy, sent["times_sent"].Long());
+      call.game, call.player, name, int{inPart}, copy, sent["times_sent"].Long());
 }
 
-void Saves::Forget(ServerCall& call) {
-  call.database.Run("DELETE FROM saves WHERE game = ? AND player = ?", call.game, call.player);
+void Saves::Forget(ServerCall& call, const std::string& player) {
+  call.database.Run("DELETE FROM saves WHERE game = ? AND player = ?", call.game, player);
 }
 
 Json Saves::ToTakeOver(ServerCall& call, const std::string& player) {
   const auto kept = call.database.Run(
-      "SELECT number, copy FROM saves WHERE game = ? AND player = ?", call.game, player);
+      "SELECT number, copy, goes_on, times_sent FROM saves WHERE game = ? AND player = ?",
+      call.game, player);
   if (kept.empty()) return {};
-  return Json().Set("number", kept[0][0]).Set("copy", kept[0][1]);
+  if (!Json::Parse(kept[0][1])) {  // damaged: whatever a device has is more
+    Forget(call, player);
+    return {};
+  }
+  return Json()
+      .Set("number", kept[0][0])
+      .Set("copy", kept[0][1])
+      .Set("goes_on", kept[0][2])
+      .Set("times_sent", kept[0][3]);
 }

@@ -8,7 +8,7 @@
 // one that has sent fewer copies than came under its name: it goes on from an old backup.
 //
 // A device may have begun with the player's record alone, when there was no copy yet. What it sends
-// is number 0, with which every other device began: the first that has all of him takes its place.
+// is number 0: the first that has all of him takes its place. So it is after a damaged copy.
 
 #include "engine/data/Json.h"
 #include "server/Route.h"
@@ -20,7 +20,7 @@ class Saves {
   // Another device has gone on since the caller's began.
   static bool IsBehind(ServerCall& call);
   static void Keep(ServerCall& call);  // what the caller sent
-  static void Forget(ServerCall& call);
+  static void Forget(ServerCall& call, const std::string& player);
   // With an answer, for a game to take over; null while there is none.
   static Json ToTakeOver(ServerCall& call, const std::string& player);
 };

@@ -8,6 +8,7 @@
 #include "server/limits/Limits.h"
 #include "server/users/Saves.h"
 
+#include <algorithm>
 #include <map>
 
 namespace {
@@ -79,10 +80,19 @@ Json NewRecord(const std::string& id) {
       .Set("network_purchaser", "false");
 }
 
-// False for one more newcomer than there can be in a day.
-bool IsAdmitted(ServerCall& call) {
+// Ids are made of letters and digits. A seeded person's is not, nor the blank of all who have none
+// yet: nobody can register as one of them.
+bool IsIdOfPlayer(std::string_view id) {
   constexpr size_t kLongestId = 200;
-  if (call.player.size() > kLongestId || call.body["device"].Text().size() > kLongestId)
+  return id.size() <= kLongestId && std::ranges::all_of(id, [](char c) {
+           return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z');
+         });
+}
+
+// False also for one more newcomer than there can be in a day.
+bool IsAdmitted(ServerCall& call) {
+  constexpr size_t kLongestDevice = 200;
+  if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice)
     return false;
   return !call.database.Run("SELECT 1 FROM users WHERE game = ? AND id = ?", call.game, call.player)
               .empty() ||
@@ -98,7 +108,7 @@ Json RecordOfCaller(ServerCall& call) {
   Users::PlaysOn(call, call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
-  Saves::Forget(call);
+  Saves::Forget(call, call.player);
   return NewRecord(call.player);
 }
 

@@ -127,7 +127,6 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
-  if (!importProgression) Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   const Json body = Json().Set("import", importProgression ? 1 : 0);
   Expect(App::ApiRequester()->DoPut(Address("login"), body,
                                     {this, &RestoreProgressManager::OnServerResponse}, kOptions));
@@ -178,6 +177,7 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LogoutComplete);
   } else if (status == "new_user") {
+    Prefs::DeleteKey(PREVIOUS_PROGRESSION);  // until the server knows, the address leads there
     UpdateLoginStatus();
     OnImportResponded(ServerResponse::LoginComplete);
   } else {

@@ -87,6 +87,7 @@ void WGEmailLoginPopup::OnClickSubmitCode() {
   const std::string code = std::exchange(verificationCode, {});
   if (code.empty()) return;
   OnLoginAction(true);
+  resendCodeRequest = true;  // should the server ask for a second one, that is on its way
   RestoreProgressManager::Instance()->ConfirmVerificationCode(code);
 }
 

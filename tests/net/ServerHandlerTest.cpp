@@ -89,6 +89,22 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
+// The first as when a later request has overtaken the one that is answered.
+TEST_F(ServerHandlerTest, ItsOwnCopyComesBackOnlyToAnOldBackup) {
+  Flush();
+  Flush();
+  for (const int timesSent : {1, 99}) {
+    const Json save = Json()
+                          .Set("number", 1)
+                          .Set("goes_on", Prefs::GetString("save_goes_on"))
+                          .Set("times_sent", timesSent)
+                          .Set("copy", R"({"whole": {"player_level": 9}})");
+    server().Next(Json().Set("merge", Json().Set("save", save)).Write());
+    Flush();
+    EXPECT_EQ(Settings::awaitNewStart(), timesSent == 99);
+  }
+}
+
 TEST_F(ServerHandlerTest, TakesOverKnobsAndTime) {
   server().Next(R"({"merge": {"srv_time": 4000000000.5}})");
   EXPECT_EQ(Flush(), "responded ");

@@ -67,6 +67,10 @@ TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
   EXPECT_EQ(order("a", "ann"), 2);
   EXPECT_EQ(order("b", "ann"), 4);
   EXPECT_EQ(AskJson("GET", "/notes").Int(), 4);
+
+  const std::string noId(100'000, 'c');
+  EXPECT_EQ(order(noId, "ann"), 5);
+  EXPECT_EQ(order(noId, "ann"), 6) << "too long to keep";
 }
 
 TEST_F(GameServerTest, AnswersNoWebPage) {
@@ -245,7 +249,7 @@ TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
   EXPECT_EQ(post(Concat("[0", Replace(std::string(150'000, ' '), " ", ",0"), "]")), 413);
   EXPECT_TRUE(AskJson("GET", "/local/users").empty());
 
-  EXPECT_EQ(post(Concat(R"({"bucket": ")", std::string(500'000, 'x'), "\"}")), 200);
+  EXPECT_EQ(post(Concat(R"({"bucket": ")", std::string(500'000, ','), "\"}")), 200) << "one text";
   EXPECT_EQ(AskJson("GET", "/local/requests")[size_t{0}]["body"].Text(), "500014 bytes");
   EXPECT_LT(AskJson("GET", "/local/users").Write().size(), 1000u);
   EXPECT_FALSE(

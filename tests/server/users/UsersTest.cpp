@@ -64,7 +64,7 @@ TEST_F(UsersTest, KeepsTheFurtherRecord) {
 }
 
 TEST_F(UsersTest, TakesInPlayersItDoesNotKnow) {
-  EXPECT_EQ(Update("old-player", R"({"level": "9"})")["user"]["id"].Text(), "old-player");
+  EXPECT_EQ(Update("oldplayer", R"({"level": "9"})")["user"]["id"].Text(), "oldplayer");
   const Json users = AskJson("GET", "/local/users");
   ASSERT_EQ(users.size(), 1u);
   EXPECT_EQ(users[0]["level"].Int(), 9);
@@ -108,6 +108,12 @@ TEST_F(UsersTest, OtherSubjectsTakePartInASynchronisation) {
   EXPECT_EQ(newcomer["greeting"].Text(), newcomer["user"]["id"].Text() + " on null");
 }
 
+TEST_F(UsersTest, NobodyRegistersUnderAnIdThatIsNoPlayers) {
+  for (const char* id : {"person-7", "%20"})
+    EXPECT_EQ(Ask("PUT", Concat("/api/users/", id), Parse("{}")).status, 503) << id;
+  EXPECT_TRUE(AskJson("GET", "/local/users").empty());
+}
+
 // What a device sends along of its save.
 static Json SaveOf(std::string_view device, int beganWith, std::string_view copy,
                    int timesSent = 0) {
@@ -115,7 +121,7 @@ static Json SaveOf(std::string_view device, int beganWith, std::string_view copy
       .Set("goes_on", device)
       .Set("began_with", beganWith)
       .Set("times_sent", timesSent)
-      .Set("copy", copy);
+      .Set("copy", Json(copy).Write());
 }
 
 TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
@@ -129,15 +135,16 @@ TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
 
   const Json back = AskJson("POST", "/api/users", Json().Set("device", "phone"));
   EXPECT_EQ(back["user"]["id"].Text(), ann);
-  ASSERT_EQ(back["save"]["copy"].Text(), "b");
+  ASSERT_EQ(back["save"]["copy"].Text(), R"("b")");
   const int number = back["save"]["number"].Int();
   EXPECT_TRUE(send(SaveOf("tablet", number, "c"), 6).IsNull());
   EXPECT_TRUE(send(SaveOf("tablet", number, "d"), 7).IsNull());
 
-  EXPECT_EQ(send(SaveOf("phone", 0, "old"), 7)["copy"].Text(), "d") << "the first one is behind";
+  EXPECT_EQ(send(SaveOf("phone", 0, "old"), 7)["copy"].Text(), R"("d")")
+      << "the first one is behind";
   EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 7);
   EXPECT_TRUE(send(SaveOf("phone", 0, "further"), 9).IsNull()) << "unless it got further";
-  EXPECT_EQ(send(SaveOf("tablet", number, "d"), 8)["copy"].Text(), "further");
+  EXPECT_EQ(send(SaveOf("tablet", number, "d"), 8)["copy"].Text(), R"("further")");
   EXPECT_TRUE(send(SaveOf("tablet", number, "paid"), 8, "4.99").IsNull()) << "or more was bought";
 }
 
@@ -150,8 +157,13 @@ TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
   EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 1)).IsNull()) << "it began with a record";
   EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 2)).IsNull());
   EXPECT_TRUE(send(SaveOf("phone", 0, "whole", 7)).IsNull());
-  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), "whole");
+  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), R"("whole")");
 
   EXPECT_TRUE(send(SaveOf("phone", 0, "later", 8)).IsNull());
-  EXPECT_EQ(send(SaveOf("phone", 0, "backup", 3))["copy"].Text(), "later");
+  EXPECT_EQ(send(SaveOf("phone", 0, "backup", 3))["copy"].Text(), R"("later")");
+
+  EXPECT_TRUE(send(SaveOf("phone", 0, "", 9).Set("copy", "{\"dama")).IsNull());
+  EXPECT_TRUE(AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"].IsNull());
+  EXPECT_TRUE(send(SaveOf("new phone", -1, "in part", 1)).IsNull());
+  EXPECT_TRUE(send(SaveOf("tablet", 5, "whole", 1)).IsNull()) << "it had begun with another copy";
 }

@@ -91,6 +91,8 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   EXPECT_EQ(again->previousProgression->coins, Decimal("75.5"));
 
   again->ConfirmImport(false);
+  EXPECT_TRUE(Manager::HasPreviousProgression()) << "the answer may get lost";
+  again->OnServerResponse(Json::Parse(R"({"success":true,"status":"new_user"})").value());
   EXPECT_FALSE(Manager::HasPreviousProgression());
 }
 
