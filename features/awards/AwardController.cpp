@@ -14,7 +14,6 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
-#include "engine/scene/Resources.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGWindowManager.h"
@@ -147,34 +146,24 @@ void AwardController::ShowWonBefore() {
   const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
   std::string text = Localization::Localize("still_yours", "This is still yours:");
   for (const auto& [type, amount] : prize.things) text += "\n" + InWords(type, amount);
-  ShowPicture(true);
   popup_->SetupMessage(prize.wonIn, text, {true, false},
                        {Localization::Localize("collect_upper", "COLLECT")}, false,
                        {{this, &AwardController::Collect_Won_Before}});
-}
-
-void AwardController::ShowPicture(bool shown) {
-  SceneObject* const text = popup_->message->object();
-  if (shown && !picture_) {
-    picture_ = Resources::Make("features/awards/head", text->parent());
-    picture_->SetIndex(text->index());
-  }
-  if (picture_) picture_->SetActive(shown);
+  popup_->ShowGift();
 }
 
 void AwardController::ShowGift(const std::string& message) {
-  ShowPicture(true);
   const Decimal& amount = current_award.amount;
   popup_->SetupMessage(
       Localization::Localize("award_upper", "AWARD"), Format(message, AmountText(amount)),
       {true, false}, {Localization::Localize("collect_upper", "COLLECT")}, false,
       {{this, &AwardController::OnClick_Collect}},
       Gameplay().ShowCoinCollectOnServerCoinAwardPopup() ? amount : -1, current_award.kind);
+  popup_->ShowGift();
 }
 
 void AwardController::ShowNews(const std::string& title, const std::string& message,
                                bool (AwardController::*answered)()) {
-  ShowPicture(false);
   popup_->SetupMessage(title, message, {true, false}, {Localization::Localize("ok_upper", "OK")},
                        false, {{this, answered}}, -1, AwardType::CREDITS);
 }

@@ -43,7 +43,6 @@ class AwardController : public KestrelSingleton<AwardController> {
   void ShowLevelAward();
   void ShowNewNameAward();
   void ShowWonBefore();
-  void ShowPicture(bool shown);
   void ShowGift(const std::string& message);
   void ShowNews(const std::string& title, const std::string& message,
                 bool (AwardController::*answered)());
@@ -55,5 +54,4 @@ class AwardController : public KestrelSingleton<AwardController> {
 
   Award current_award;
   Ref<WGMessagePopup> popup_;
-  Ref<SceneObject> picture_;  // in it, once it had a gift
 };

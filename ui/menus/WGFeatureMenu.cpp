@@ -56,7 +56,7 @@ FeatureMenuItem* WGFeatureMenu::getNewItem() {
 
 // As high as its entries, but never so high that the buttons below would leave the screen.
 void WGFeatureMenu::FitList() {
-  constexpr float kHighest = 1100;
+  constexpr float kHighest = 900;
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
   if (!list) return;
   const bool empty = menuItemParent->children().empty();

@@ -13,7 +13,7 @@
 
 DESCRIBE(WGMessagePopup, Component) {
   REQUIRED(title, message, close_button, response_buttons, response_buttons_text);
-  FIELDS(coinCollectAnimation);
+  FIELDS(coinCollectAnimation, messenger, gift);
 }
 
 // ---- filling it ----
@@ -27,6 +27,8 @@ void WGMessagePopup::SetupMessage(std::string_view titleTxt, std::string_view me
   SceneObject* const bar = title->object()->parent();
   (bar ? bar : title->object())->SetActive(!titleTxt.empty());
   message->SetText(messageTxt);
+  if (messenger) messenger->SetActive(true);
+  if (gift) gift->SetActive(false);
 
   current_button_callbacks = std::move(buttonCallbacks);
   showCollectAmount = collectAmount;
@@ -43,6 +45,11 @@ void WGMessagePopup::SetupMessage(std::string_view titleTxt, std::string_view me
   if (coinCollectAnimation) coinCollectAnimation->object()->SetActive(coins);
   for (MessageCounter* counter : object()->GetAllBelow<MessageCounter>(true))
     counter->object()->SetActive(collects && counter->collectType() == collectType);
+}
+
+void WGMessagePopup::ShowGift() {
+  messenger->SetActive(false);
+  gift->SetActive(true);
 }
 
 void WGMessagePopup::SetupInternetRequired(std::vector<Answer> buttonCallbacks) {

@@ -35,7 +35,8 @@ class WGMessagePopup : public Component {
   Ref<Label> title, message;
   Ref<Button> close_button;
   std::vector<Ref<Button>> response_buttons;
-  std::vector<Ref<Label>> response_buttons_text;                   // in the same order
+  std::vector<Ref<Label>> response_buttons_text;  // in the same order
+  Ref<SceneObject> messenger, gift;  // one of them stands above the text; a template may lack them
   Ref<GridCoinCollectAnimationInstantiator> coinCollectAnimation;  // made when it is needed
 
   // One entry for each button in every list; without callbacks, each answer closes the window. With
@@ -46,6 +47,7 @@ class WGMessagePopup : public Component {
                     const std::vector<std::string>& buttonTexts, bool showClose = false,
                     std::vector<Answer> buttonCallbacks = {}, const Decimal& collectAmount = -1,
                     std::string_view collectType = {});
+  void ShowGift();  // after a setup: what it says is a gift
   void SetupInternetRequired(std::vector<Answer> buttonCallbacks = {});
   void SetupPurchaseFail(std::vector<Answer> buttonCallbacks = {});
 

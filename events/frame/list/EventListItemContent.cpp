@@ -16,7 +16,8 @@ DESCRIBE(EventListItemContentReward, EventListItemContentProgressbar) {
 }
 
 void EventListItemContentProgressbar::SetupSlider(std::string_view sliderText, float sliderValue) {
-  if (text) text->SetText(sliderText);
+  // Words alone have the row's whole width, and wrap by themselves.
+  if (text) text->SetText(slider ? std::string(sliderText) : Replace(sliderText, "\n", " "));
   if (!slider) return;
   slider->SetValue(sliderValue > 0 ? sliderValue : 0);  // also for 0 of 0
   slider->fill->SetActive(sliderValue > 0);

@@ -73,12 +73,12 @@ void PSQLevelFailPopup::ShowOffer(bool bomb) {
   timeIcon->SetActive(!bomb);
   extraTimeButton->object()->SetActive(!bomb);
   if (bomb) {
-    title->SetText(Localization::Localize("bomb_exploded", "Bomb Exploded!"));
+    title->SetText(ToUpper(Localization::Localize("bomb_exploded", "Bomb Exploded!")));
     text->SetText(Localization::Localize("bombs_level_fail", "Continue without bombs?"));
     noBombsCoinCostText->SetText(ToText(PairsEcon().BombSaveCost));
     return;
   }
-  title->SetText(Localization::Localize("time_is_up", "Time is up!"));
+  title->SetText(ToUpper(Localization::Localize("time_is_up", "Time is up!")));
   text->SetText(
       Format(Localization::Localize("timeout_level_fail", "Get an extra {0} seconds and continue."),
              Game().CurrentLevel.LevelDefinition.ExtraTime()));

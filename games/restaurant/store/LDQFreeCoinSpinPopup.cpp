@@ -40,7 +40,7 @@ void LDQFreeCoinSpinPopup::SetUp() {
       reward, Decimal(spins ? "999999999" : "999999999999"));
 
   coin_amount->SetText(amount);
-  banner_text->SetText(spins ? "Get Free Spins!" : "Get Free Coins!");
+  banner_text->SetText(ToUpper(spins ? "Get Free Spins!" : "Get Free Coins!"));
   desc_text->SetText("Watch a quick video and receive");
   reward_text->SetText(Format(spins ? "+{0} Spins" : "+{0}", amount));
   for (SceneObject* const icon : {spin_reward_icon, Success_reward_spin}) icon->SetActive(spins);

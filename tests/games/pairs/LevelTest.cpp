@@ -208,10 +208,10 @@ TEST_F(LevelTest, ABombEndsTheLevelAlsoAfterAKill) {
   Tap("Close");
   Wait(1);
   Do("clock +61s");
-  Await("\"Bomb Exploded!\"");
+  Await("\"BOMB EXPLODED!\"");
   Kill();
   Resume();
-  Await("\"Bomb Exploded!\"");
+  Await("\"BOMB EXPLODED!\"");
   Tap("NoBombs");
   Wait(2);
   EXPECT_TRUE(Game().IsPlaying());
@@ -227,7 +227,7 @@ TEST_F(LevelTest, NobodyLeavesBetweenTheExplosionAndItsQuestion) {
   Do("clock +61s");
   ASSERT_TRUE(Until([] { return Game().HasFailed(); }));
   Does("tap Menu");
-  Await("\"Bomb Exploded!\"");
+  Await("\"BOMB EXPLODED!\"");
   EXPECT_FALSE(Sees("WGFeatureMenu"));
   Tap("NoBombs");
 }

@@ -145,9 +145,9 @@ TEST_F(RivalScreensTest, AListIsAsHighAsItsRowsAskForUpToALimit) {
     Wait(1);
     return height;
   };
-  const float lowest = heightWith(0), highest = heightWith(12);
-  EXPECT_EQ(heightWith(2), lowest);
-  EXPECT_GT(heightWith(5), lowest);
+  const float lowest = heightWith(1), highest = heightWith(12);
+  EXPECT_GT(heightWith(0), lowest);  // a picture says that there is nobody
+  EXPECT_GT(heightWith(2), lowest);
   EXPECT_GT(highest, heightWith(4));
   EXPECT_EQ(heightWith(20), highest);
 }
