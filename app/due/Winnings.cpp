@@ -4,7 +4,6 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "app/support/DateTimeCheat.h"
-#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
@@ -12,7 +11,7 @@
 #include <algorithm>
 #include <map>
 
-static constexpr std::string_view kWonKey = "won_and_not_taken";
+static constexpr std::string_view kWonKey = "won_and_not_taken", kDrawnKey = "gifts_drawn";
 static const SettledIds givenPrizes("won_and_taken");
 
 static std::map<std::string, Ref<Object>>& Offerers() {
@@ -31,14 +30,16 @@ static Json Encode(const WonPrize& prize) {
       .Set("won_in", prize.wonIn)
       .Set("source", prize.source)
       .Set("things", things)
-      .Set("offered_until", prize.offeredUntil.unixSeconds());
+      .Set("offered_until", prize.offeredUntil.unixSeconds())
+      .Set("drawn_as", prize.drawnAs);
 }
 
 static WonPrize Decode(const Json& stored) {
   WonPrize prize{.id = stored["id"].Text(),
                  .wonIn = stored["won_in"].Text(),
                  .source = stored["source"].Text(),
-                 .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long())};
+                 .offeredUntil = DateTime::FromUnixSeconds(stored["offered_until"].Long()),
+                 .drawnAs = stored["drawn_as"].Text()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
   return prize;
@@ -111,6 +112,7 @@ bool Winnings::Give(std::string_view id) {
   });
   prize->things.empty() ? Remove(id) : Keep(*prize);
   givenPrizes.Add(id);
+  KeepDrawn(prize->drawnAs, {});
   CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   CurrencyController::HandleBalanceChanged(CurrencyType::gems);
   return true;
@@ -126,6 +128,7 @@ void Winnings::HandOver(WonPrize prize) {
   for (int number = 1; prize.id == id || Find(prize.id); ++number)
     prize.id = Concat(id, " left ", number);
   prize.offeredUntil = DateTimeCheat::UtcNow();
+  KeepDrawn(std::exchange(prize.drawnAs, {}), {});
   Keep(prize);
   ServerHandler::AwardsArrived().Run();
 }
@@ -136,4 +139,23 @@ std::vector<WonPrize> Winnings::Abandoned() {
     return Offerers()[prize.id] || prize.offeredUntil > now;
   });
   return abandoned;
+}
+
+// ---- what is drawn once ----
+
+static Json AllDrawn() {
+  return Json::Parse(CKeystash::GetString(kDrawnKey)).value_or(Json());
+}
+
+Json Winnings::Drawn(std::string_view box) {
+  return AllDrawn()[box];
+}
+
+void Winnings::KeepDrawn(std::string_view box, const Json& things) {
+  Json drawn = AllDrawn();
+  if (!things.IsNull())
+    drawn.Set(box, things);
+  else if (!drawn.Remove(box))
+    return;
+  CKeystash::SetString(kDrawnKey, drawn.Write());
 }

@@ -11,6 +11,7 @@
 
 #include "app/Rewards.h"
 #include "engine/data/DateTime.h"
+#include "engine/data/Json.h"
 #include "engine/scene/Object.h"
 
 #include <optional>
@@ -25,6 +26,7 @@ struct WonPrize {
   std::string source = "Won Before";                    // for tracking
   std::vector<std::pair<std::string, Decimal>> things;  // by the names of Rewards
   DateTime offeredUntil;                                // those who offer it come back until then
+  std::string drawnAs;                                  // if it came by chance, see Drawn
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
   bool operator==(const WonPrize&) const = default;
@@ -42,4 +44,9 @@ class Winnings {
   // Nobody else will offer this one: the notice does. Any number may have the same id.
   static void HandOver(WonPrize prize);
   static std::vector<WonPrize> Abandoned();  // time for the notice
+
+  // What chance put into a box that the player has not opened yet. It is drawn once, and the same
+  // until it is given: by the box, which then keeps null, or here with the prize that names it.
+  static Json Drawn(std::string_view box);
+  static void KeepDrawn(std::string_view box, const Json& things);
 };

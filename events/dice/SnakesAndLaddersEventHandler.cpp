@@ -249,7 +249,7 @@ void SnakesAndLaddersEventHandler::MarkGiftOpened() {
 WonPrize SnakesAndLaddersEventHandler::Owes() {
   WonPrize prize{.source = std::string(kSource)};
   if (const std::optional<GiftRewardSource> box = GiftDue())
-    AddGift(prize, LXQGiftRewardManager::Instance().NextRewards(*box));
+    LXQGiftRewardManager::Instance().AddNextRewards(prize, *box);
   return prize;
 }
 

@@ -97,8 +97,9 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   EventProgress& p = eventProgress = {.id = myEvent->id};
   kept.Read("keyCount", p.keyCount, 0, INT_MAX);
   kept.Read("bought", p.bought, 0, INT_MAX);
+  p.bought = std::min(p.bought, p.keyCount);
   if (kept.Get("id", -1) != p.id) {
-    p.keyCount = p.bought = std::min(p.keyCount, p.bought);
+    p.keyCount = p.bought;
     return Save();
   }
   kept.Read("levelsCounter", p.levelsCounter, 0, INT_MAX);
@@ -157,6 +158,7 @@ void KeyToRichesEventHandler::ParseEventData() {
 
 void KeyToRichesEventHandler::SetKeyCount(int count) {
   eventProgress.keyCount = count;
+  eventProgress.bought = std::min(eventProgress.bought, count);
   Save();
   UpdateProgress();
   OnKeyBalanceChanged();

@@ -41,7 +41,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   };
   struct EventProgress {
     int id = 0, keyCount = 0;
-    int bought = 0;                           // what is left of these goes on to the next run
+    int bought = 0;                           // of these; they go on to the next run
     int levelsCounter = 0;                    // since the last key level; 0: this is one
     bool collected = false, skipped = false;  // the key of this level
     int keyWordIndex = -1, cellIndex = -1;
@@ -53,7 +53,8 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   EventProgress eventProgress;
 
   int KeyCount() const { return eventProgress.keyCount; }
-  void SetKeyCount(int count);  // and saves
+  void SetKeyCount(int count);  // and saves; those that were found are used first
+  bool HoldsBoughtKeys() const { return eventProgress.bought > 0; }
   int LevelsPerKey() const { return econ.levelsPerKey; }
   bool IsKeyLevel() const { return eventProgress.levelsCounter == 0; }
   static std::string KeyTileObjectMoldkit();

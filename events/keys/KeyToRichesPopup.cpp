@@ -56,7 +56,7 @@ void KeyToRichesPopup::OnStart() {
       Localization::Localize("key_riches_event_text",
                              "Keys appear every {0} levels.\nCollect 3 Keys to open Chests!"),
       event->LevelsPerKey()));
-  if (event->KeyCount() >= Handler::kKeysToEnter) return SetupReward(false);
+  if (event->KeyCount() >= Handler::kKeysToEnter) return SetupReward(event->HoldsBoughtKeys());
   for (KeyToRichesChest* const chest : chests) chest->ShowDebugText(event->showChestContent);
   Offer(*purchaseButton, Handler::kKeysToEnter - event->KeyCount());
 }

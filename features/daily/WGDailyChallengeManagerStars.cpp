@@ -185,7 +185,7 @@ void WGDailyChallengeManager::KeepGifts() const {
                    .wonIn = Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
                    .source = gifts.GetRewardSourceTracking(source),
                    .offeredUntil = Clock::ToUtc(end)};
-    AddGift(prize, gifts.NextRewards(source));
+    gifts.AddNextRewards(prize, source);
     Winnings::Keep(prize);
   };
   if (WeekGiftWaits())

@@ -3,10 +3,10 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "common/RandomSet.h"
@@ -20,8 +20,6 @@
 
 using enum GiftRewardType;
 using enum GiftRewardSource;
-
-static constexpr std::string_view kDrawnKey = "gifts_drawn";
 
 template <class Row>
 static std::vector<Row> RowsOf(const GiftTable<Row>& table, GiftRewardSource source) {
@@ -72,15 +70,9 @@ Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
   return firstCoins;
 }
 
-// By their sources.
-static Json DrawnGifts() {
-  return Json::Parse(CKeystash::GetString(kDrawnKey)).value_or(Json());
-}
-
 Gift LXQGiftRewardManager::NextRewards(GiftRewardSource source) const {
-  Json drawn = DrawnGifts();
   Gift gift;
-  for (const Json& reward : drawn[ToText(source)])
+  for (const Json& reward : Winnings::Drawn(ToText(source)))
     gift.push_back({static_cast<GiftRewardType>(reward[size_t{0}].Int()),
                     reward[size_t{1}].Decimal(), reward[size_t{2}].Text()});
   std::erase_if(gift, [](const GiftReward& reward) { return !CanBeGiven(reward.Type); });
@@ -90,8 +82,13 @@ Gift LXQGiftRewardManager::NextRewards(GiftRewardSource source) const {
   Json rewards = Json::EmptyArray();
   for (const auto& [type, amount, pet, collection] : gift)
     rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(pet));
-  CKeystash::SetString(kDrawnKey, drawn.Set(ToText(source), rewards).Write());
+  Winnings::KeepDrawn(ToText(source), rewards);
   return gift;
+}
+
+void LXQGiftRewardManager::AddNextRewards(WonPrize& prize, GiftRewardSource source) const {
+  AddGift(prize, NextRewards(source));
+  prize.drawnAs = ToText(source);
 }
 
 Gift LXQGiftRewardManager::MakeRewards(GiftRewardType type, int amount) const {
@@ -199,8 +196,7 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
     if (auto* const bank = VazezeZudozaZuvivir::Instance())
       bank->CreditBalance(golden.ToInt(), name);
-  if (Json drawn = DrawnGifts(); drawn.Remove(ToText(source)))
-    CKeystash::SetString(kDrawnKey, drawn.Write());
+  Winnings::KeepDrawn(ToText(source), {});
   GiftHooks::Get().collected.Run(source);
   App::Player()->SaveState();
   PrefsSerializationManager::SaveKeystash();

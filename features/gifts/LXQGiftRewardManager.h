@@ -10,6 +10,8 @@ class LXQGiftRewardManager : public WGGiftRewardManager<LXQGiftRewardManager> {
   Gift GetRewards(GiftRewardSource source) const;  // never empty
   // The gift that a closed box holds: drawn once, and the same until it is collected.
   Gift NextRewards(GiftRewardSource source) const;
+  // That box is won, and might never be opened.
+  void AddNextRewards(WonPrize& prize, GiftRewardSource source) const;
   // So much of one kind; empty when the game has no such thing now. Cards are of pets at random.
   Gift MakeRewards(GiftRewardType type, int amount) const;
   using WGGiftRewardManager::CollectRewards;

@@ -289,7 +289,7 @@ const std::vector<P::Place> P::kPlaces = {
        WGDailyBonusManager::Instance()->ShowDailyBonusPopup();
        player.Tap("Box3");
        player.Do("until GiftBox");
-       player.noted = CKeystash::GetString("gifts_drawn");
+       player.noted = Winnings::Drawn("DailyBonusRegular").Write();
        player.Wait(1);
      },
      [](P& player) {
@@ -300,7 +300,7 @@ const std::vector<P::Place> P::kPlaces = {
          player.Do("until GiftBox");
          player.Wait(1);
        }
-       const Json gift = JsonOf(player.noted)["DailyBonusRegular"];
+       const Json gift = JsonOf(player.noted);
        player.Does("tap GiftBox");
        return ToText(gift[size_t{0}][size_t{1}].Text() == player.Gain());
      },

@@ -64,6 +64,20 @@ TEST_F(KeysTest, TheBestTierIsForBuyersAndLevel150) {
     EXPECT_EQ(rewards.size(), 9u);
     EXPECT_EQ(std::ranges::count(rewards, 9999, &Keys::Reward::count), best);
   }
+
+  App::Player()->SetLevel(60);
+  App::Player()->SaveState();
+  for (const bool bought : {false, true}) {
+    event().SetKeyCount(bought ? 0 : 3);
+    if (bought) Do("pay buy"), event().PurchaseKeys(3, &event(), {});
+    Wait(1);
+    ComeBack();
+    event().showChestContent = true;
+    OpenWindow();
+    EXPECT_EQ(Contains(Text("KeyToRichesPopup"), "9999"), bought) << "also after a kill";
+    Tap("KeyToRichesPopup/Card/Close");
+    Wait(1);
+  }
 }
 
 TEST_F(KeysTest, TilesAreHandedOverWhenTheWindowIsClosedEarly) {

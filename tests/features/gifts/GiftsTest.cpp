@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -131,6 +132,25 @@ TEST_F(GiftsTest, AGiftHoldsWhatTheGameHasNowAndIsNeverEmpty) {
   EXPECT_EQ(Told(gifts_.GetRewards(DailyChallenge)), "50 coins");
   EXPECT_EQ(Told(gifts_.GetRewards(Tournaments)), "50 coins");
   EXPECT_TRUE(Logged("Gift Reward Type Chances doesn't contain Tournaments."));
+}
+
+TEST_F(GiftsTest, AClosedBoxStaysTheSameUntilItsGiftIsGivenAlsoByTheNotice) {
+  const auto nextOnceItWouldHold = [this](int coins) {
+    GameEcon& econ = *App::getGameEcon();
+    econ.GiftRewardTypeChances()[LetterBank] = {{COINS, 100}};
+    econ.GiftRewardCoinAmountChances()[LetterBank] = {{coins, 1}};
+    return Told(gifts_.NextRewards(LetterBank));
+  };
+  EXPECT_EQ(nextOnceItWouldHold(7), "7 coins");
+  WonPrize prize{.id = "week"};
+  gifts_.AddNextRewards(prize, LetterBank);
+  Winnings::Keep(prize);
+  Kill();
+  EXPECT_EQ(nextOnceItWouldHold(8), "7 coins");
+  EXPECT_TRUE(Winnings::Give("week"));
+  EXPECT_EQ(nextOnceItWouldHold(8), "8 coins");
+  gifts_.CollectRewards(gifts_.NextRewards(LetterBank), LetterBank);
+  EXPECT_EQ(nextOnceItWouldHold(9), "9 coins");
 }
 
 TEST_F(GiftsTest, ABoxPaysWhenItIsOpenedTogetherWithTheCallersMark) {
