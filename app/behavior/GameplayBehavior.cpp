@@ -5,6 +5,8 @@
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 
+#include <algorithm>
+
 static void NoHint(std::string_view hint) {
   Log::Error("No behavior set for onclick Use ", hint, " in ", App::Game());
 }
@@ -41,5 +43,6 @@ Decimal GameplayBehavior::CalculateStoreBonusPercent(const Decimal& credits, flo
   const Decimal usual = App::getGameEcon()->base099CreditPackSize() / Decimal("0.99");
   if (salePrice <= 0 || usual <= 0) return 0;
   const Decimal price(ToText(salePrice));  // 4.99, not the float's 4.98999977
-  return (credits / price / usual).Round(places) - 1;
+  const Decimal times = credits / price / usual;
+  return std::min(times.Round(places), times.Round(2)) - 1;  // 15% more is not sold as 20%
 }

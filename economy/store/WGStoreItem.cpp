@@ -83,7 +83,8 @@ Decimal WGStoreItem::BonusOver(const Decimal& amount, const Decimal& usualAmount
   if (usualAmount <= 0 || purchasePack->sale_price <= 0) return 0;
   const auto exact = [](float price) { return Decimal(ToText(price)); };
   const Decimal usual = usualAmount / exact(usualPrice);
-  return (amount / exact(purchasePack->sale_price) / usual).Round(BonusPlaces()) - 1;
+  const Decimal times = amount / exact(purchasePack->sale_price) / usual;
+  return std::min(times.Round(BonusPlaces()), times.Round(2)) - 1;  // 15% more is not sold as 20%
 }
 
 void WGStoreItem::ShowLoyaltyPoints() {

@@ -41,6 +41,9 @@ struct GiftHooks {
   Question<bool> boardEventRuns{"GiftHooks.boardEventRuns"};
   // For a game whose coins follow no table: the amount in any gift.
   Question<Decimal> coins{"GiftHooks.coins"};
+  // For a game in which golden currency buys ever dearer things: the price of one. Its gifts hold
+  // so many of these, and have a card for them.
+  Question<int> goldenUnit{"GiftHooks.goldenUnit"};
 
   Steps<GiftRewardSource> collected;  // saved together with what the gift held
 };

@@ -26,7 +26,9 @@ DESCRIBE(GiftRewardUI_PetCard, Component) {
 
 void GiftRewardUI_Coins::Setup(const Decimal& value) {
   // Only a game with amounts of its own has such large ones.
-  rewardValue->SetText(GiftHooks::Get().coins.answered() ? AmountText(value) : ToText(value));
+  const GiftHooks& hooks = GiftHooks::Get();
+  const bool large = hooks.coins.answered() || hooks.goldenUnit.answered();
+  rewardValue->SetText(large ? AmountText(value) : ToText(value));
 }
 
 // ---- a pet's card ----

@@ -1,6 +1,7 @@
 #pragma once
 // The cards on which single rewards are shown, in the gift popup and wherever else pets' cards are
-// won. Their templates are "features/gifts/Coins", "PetCoins", "Food", "Dice" and "PetCard".
+// won. Their templates are "features/gifts/Coins", "PetCoins", "Food", "Dice", "Golden" and
+// "PetCard".
 
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
@@ -20,7 +21,6 @@ class GiftRewardUI_Coins : public Component {
 class GiftRewardUI_PetCoins : public GiftRewardUI_Coins {};
 class GiftRewardUI_Food : public GiftRewardUI_Coins {};
 class GiftRewardUI_Dice : public GiftRewardUI_Coins {};
-// Nothing uses this yet.
 class GiftRewardUI_GoldenCurrency : public GiftRewardUI_Coins {};
 
 // A pet, with a bar that fills towards its next level.

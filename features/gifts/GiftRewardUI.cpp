@@ -18,7 +18,8 @@ using enum GiftRewardType;
 DESCRIBE(GiftRewardUI, Component) {
   REQUIRED(tapToOpen, tapArea, upperLayout, coinAnim);
   FIELDS(maxRevealedRewards, coinRewardMoldkit, foodRewardMoldkit, petCardRewardMoldkit,
-         petCoinsRewardMoldkit, diceRollMoldkit, foodAnim, diceAnim);
+         petCoinsRewardMoldkit, diceRollMoldkit, goldenRewardMoldkit, foodAnim, diceAnim,
+         goldenAnim);
 }
 
 std::string GiftRewardUI::TapToOpenText(size_t count) {
@@ -57,6 +58,8 @@ std::vector<GiftRewardRevealInfo> GiftRewardUI::CreateRewardReveals(
     if (type == PET_COINS) steps.push_back(CoinReveal(petCoinsRewardMoldkit, one));
     if (type == PET_FOOD) steps.push_back(CurrencyReveal(foodRewardMoldkit, foodAnim, one));
     if (type == DICE_ROLL) steps.push_back(CurrencyReveal(diceRollMoldkit, diceAnim, one));
+    if (type == GOLDEN_CURRENCY && GiftHooks::Get().goldenUnit.answered())
+      steps.push_back(CurrencyReveal(goldenRewardMoldkit, goldenAnim, one));
     if (type == COLLECTABLE_CARD && GiftHooks::Get().pets()) steps.push_back(CardReveal(one));
   }
   return steps;

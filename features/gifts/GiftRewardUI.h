@@ -28,9 +28,9 @@ class GiftRewardUI : public Component {
   int maxRevealedRewards = 4;  // on one page
   SceneObject *coinRewardMoldkit = nullptr, *foodRewardMoldkit = nullptr,
               *petCardRewardMoldkit = nullptr, *petCoinsRewardMoldkit = nullptr,
-              *diceRollMoldkit = nullptr;
+              *diceRollMoldkit = nullptr, *goldenRewardMoldkit = nullptr;
   Ref<GridCoinCollectAnimationInstantiator> coinAnim;
-  Ref<CurrencyCollectAnimationInstantiator> foodAnim, diceAnim;
+  Ref<CurrencyCollectAnimationInstantiator> foodAnim, diceAnim, goldenAnim;
 
   static std::string TapToOpenText(size_t count);
 

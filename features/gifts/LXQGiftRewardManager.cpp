@@ -150,8 +150,10 @@ int LXQGiftRewardManager::GetDiceRollReward(GiftRewardSource source) const {
 }
 
 int LXQGiftRewardManager::GetGoldenCurrencyReward(GiftRewardSource source) const {
+  const GiftHooks& hooks = GiftHooks::Get();
   return GetRewardByAmountChance(
-      RowsOf(App::getGameEcon()->GiftRewardGoldenCurrencyAmountChances(), source));
+             RowsOf(App::getGameEcon()->GiftRewardGoldenCurrencyAmountChances(), source)) *
+         (hooks.goldenUnit.answered() ? hooks.goldenUnit() : 1);
 }
 
 int LXQGiftRewardManager::GetRewardByAmountChance(

@@ -6,8 +6,12 @@
 #include "app/econ/EconConfig.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "common/Localization.h"
+#include "economy/golden/GoldenHooks.h"
+#include "features/gifts/GiftHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/GVQBehaviors.h"
+#include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "ui/stage/StagePart.h"
@@ -30,15 +34,30 @@ static const GameTypes::Entry groveline({
           configs.appConfig->deeplinkScheme = "groveline";
           configs.appConfig->Free_Android.appName = "Groveline";
           configs.appConfig->Free_Android.packageName = "games.groveline";
-          // Elsewhere the gifts for a full week and month are mostly pets, which are not here.
-          auto& coins = configs.econConfig->GiftRewardCoinRewardTiers;
-          coins[GiftRewardSource::DailyChallenge_WeeklyReward] = {{0, {200, 250, 300}}};
-          coins[GiftRewardSource::DailyChallenge_MonthlyReward] = {{0, {800, 1000, 1200}}};
+          // Elsewhere these gifts are mostly pets, which are not here.
+          using enum GiftRewardSource;
+          EconConfig& econ = *configs.econConfig;
+          econ.GiftRewardCoinRewardTiers[DailyChallenge_WeeklyReward] = {{0, {200, 250, 300}}};
+          econ.GiftRewardCoinRewardTiers[DailyChallenge_MonthlyReward] = {{0, {800, 1000, 1200}}};
+          for (const auto& [gift, trees] : {std::pair(ChapterReward, 2),
+                                            {DailyChallenge_WeeklyReward, 2},
+                                            {DailyChallenge_MonthlyReward, 5}}) {
+            econ.GiftRewardTypeChances[gift].push_back({GiftRewardType::GOLDEN_CURRENCY, 100});
+            econ.GiftRewardGoldenCurrencyAmountChances[gift] = {{trees, 1}};
+          }
         },
 });
 
 static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold, [](int told) {
   return std::optional(std::max(told, App::Player()->stars()));
+});
+// The streak multiplies the letters without what a ticket adds.
+static const Answer ticket(kForestGame, GoldenHooks::Get().ticketCounts, [] {
+  return Localization::Localize("gvq_ticket_counts", "acorns per letter");
+});
+static const Answer tree(kForestGame, GiftHooks::Get().goldenUnit, [] {
+  const GVQForestData& forest = GVQForestManager::Instance()->CurrentForestData();
+  return forest.GetGrowthCost(forest.stages - 1);  // the dearest
 });
 static const Answer letters(kForestGame, RewardHooks::Get().lettersPay, [] { return true; });
 static const StagePart motto(kForestGame, StagePart::Motto, 0, "games/forest/Motto");

@@ -9,6 +9,7 @@
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/level/SWQPlayer.h"
+#include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "games/phrases/store/SWQPackageDefinitions.h"
 #include "net/tracking/TrackerPurchasePoints.h"
@@ -73,6 +74,10 @@ std::vector<std::pair<std::string, std::string>> SWQMetaGameBehavior::LeagueHint
 }
 
 // ---- money and store ----
+
+bool SWQMetaGameBehavior::IsDailyBonusAvailable() const {
+  return MetaGameBehavior::IsDailyBonusAvailable() || !EntryFee::Affordable();
+}
 
 Decimal SWQMetaGameBehavior::PlayerInitialCoins() const {
   return SWQEcon::Get().startingCoins;

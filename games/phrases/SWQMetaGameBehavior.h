@@ -17,6 +17,8 @@ class SWQMetaGameBehavior : public QuizMetaGameBehavior {
   // ---- which features it has ----
   bool supportsSubscriptions() const override { return false; }
   bool alwaysForceReviewTracking() const override { return true; }
+  // Whoever can't pay for a level has his daily bonus from the first one on: it pays for one.
+  bool IsDailyBonusAvailable() const override;
 
   // ---- clubs ----
   bool leaguesContributeCostCoins() const override { return false; }

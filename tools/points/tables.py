@@ -52,16 +52,16 @@ FOREST_SHARES = [0.1, 0.15, 0.2, 0.25, 0.3, 0.4, 0.5, 0.75, 2]  # of the price o
 
 
 def forests():
-    """For each the price of its last tree, and the acorns in its chest."""
+    """For each the price of its first tree and of its last."""
     econ = (ROOT / "games/forest/model/GVQGameEcon.cpp").read_text()
-    rows = re.findall(r'\{".*", (\d+), (\d+), (\d+), \w+, (\d+)\},', econ)
-    return [(first + more * (trees - 1), chest) for first, more, trees, chest
+    rows = re.findall(r'\{".*", (\d+), (\d+), (\d+), \w+, \d+\},', econ)
+    return [(first, first + more * (trees - 1)) for first, more, trees
             in (map(int, row) for row in rows)]
 
 
 def forest_ladder(event, steps, first_group):
     last = dict(zip(FOREST_GROUPS, [start - 1 for start in FOREST_GROUPS[1:]] + [len(forests())]))
-    tree = lambda start: forests()[last[start] - 1][0]  # also the dearest of the group is paid
+    tree = lambda start: forests()[last[start] - 1][1]  # also the dearest of the group is paid
     rows = []
     for i, points in enumerate(rising(steps, 1, 9)):
         if i % 2 == (steps - 1) % 2:
@@ -78,10 +78,11 @@ def forest_ladder(event, steps, first_group):
 def forest():
     forest_ladder("AttackMadness", 21, 34)
     forest_ladder("RaidMadness", 22, 35)
+    first_trees = [first for first, _ in forests()]
     write("Groveline", "ForestMaster", {
         0: heading("ForestMaster"),
-        5: [["Forest", "Acorns", "Coins"]] + [[i + 1, tidy(chest / 2), 50 + 25 * (i // 5)]
-                                              for i, (_, chest) in enumerate(forests())]})
+        5: [["Forest", "Acorns", "Coins"]] + [[i + 1, tidy(3 * tree), 50 + 25 * (i // 5)]
+            for i, tree in enumerate(first_trees[1:] + first_trees[-1:])]})  # of the next forest
 
 
 # ---- the restaurant: coins grow with the level, spins with the points ----

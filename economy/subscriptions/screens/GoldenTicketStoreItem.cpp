@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "economy/golden/GoldenHooks.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionButton.h"
@@ -25,9 +26,12 @@ void GoldenTicketStoreItem::OnEnabled() {
   if (!tickets) return;
   coinsPerDayText->SetText(Format(Localization::Localize("x_coins_per_day", "{0}/Day"),
                                   AmountText(tickets->promoDailyCoinsAmount(subPackage))));
-  if (applesText)
-    applesText->SetText(
-        Format(Localization::Localize("x_all_upper", "{0}X ALL"), tickets->pointMultiplier()));
+  if (!applesText) return;
+  const auto& counts = GoldenHooks::Get().ticketCounts;
+  const std::string times = tickets->pointMultiplier();
+  applesText->SetText(counts.answered()
+                          ? Concat(times, "X ", counts())
+                          : Format(Localization::Localize("x_all_upper", "{0}X ALL"), times));
 }
 
 void GoldenTicketStoreItem::ClickSubButton(bool connected) {

@@ -10,6 +10,7 @@
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "device/apps/SharePlugin.h"
+#include "economy/golden/GoldenHooks.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/scene/World.h"
@@ -116,6 +117,7 @@ void WGSubscriptionPopup::OnDisabled() {
 }
 
 std::string WGSubscriptionPopup::WhatItDoubles() {
+  if (GoldenHooks::Get().ticketCounts.answered()) return GoldenHooks::Get().ticketCounts();
   return Localization::Localize("ticket_doubles", MetaGame().GetGoldenAppleNameForGame());
 }
 
@@ -142,9 +144,12 @@ void WGSubscriptionPopup::ShowBenefits() {
     goldenTicketPromoValueText->SetText("$50");
     goldenTicketPromoDailyCoins->SetText(
         Format(Localization::Localize("x_coins_every_day", "{0} Coins Every Day"), DailyAmount()));
+    const std::string format =
+        GoldenHooks::Get().ticketCounts.answered()
+            ? Localization::Localize("x_percent_more", "{0}% more {1}")
+            : Localization::Localize("x_percent_more_golden_apples", "{0}% More #currency");
     goldenTicketPromoAppleMulti->SetText(
-        Format(Localization::Localize("x_percent_more_golden_apples", "{0}% More #currency"),
-               Tickets().pointXMoreMultiplier()));
+        Format(format, Tickets().pointXMoreMultiplier(), WhatItDoubles()));
     return;
   }
   appleRewardGroup->SetActive(false);

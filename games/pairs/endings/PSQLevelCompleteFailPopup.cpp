@@ -16,7 +16,7 @@ DESCRIBE(PSQLevelCompleteFailPopup, Component) {
 
 void PSQLevelCompleteFailPopup::SetupStars(int points) {
   gainedStars = std::min(points, PSQTreasureChestController::Instance()->CurrentStars);
-  loseStarsText->SetText(Concat("-", points));
+  loseStarsText->SetText(Concat("-", gainedStars));  // the chest may hold fewer than were won
   for (SceneObject* const choice : {keepStarsButton->object(), loseStarsButton->object()})
     choice->SetActive(gainedStars > 0);
   nextButton->object()->SetActive(gainedStars == 0);

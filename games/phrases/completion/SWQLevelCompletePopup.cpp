@@ -108,7 +108,7 @@ void SWQLevelCompletePopup::MultiplierPicked(int multi, SWQPickerGameButton& sel
 
 Routine SWQLevelCompletePopup::animateReveal(Ref<SWQPickerGameButton> selected) {
   co_await cardGame->animateReveal(selected);
-  co_await Seconds(1.5f);
+  co_await SecondsOrTouch(1.5f);
   co_await Tween::Alpha(levelSuccessGroup, 0, 0.3f);
   levelSuccessGroup->SetActive(false);
   co_await NextFrame();

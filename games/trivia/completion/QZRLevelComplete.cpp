@@ -171,7 +171,7 @@ Routine QZRLevelComplete::PlayStreakAnimation(int stars, int bonus) {
   co_await Seconds(0.3f);
   streakReward->object()->SetActive(true);
   Tween::PunchScale(streakReward->object(), {1.01f, 1.01f}, 0.2f);
-  co_await Seconds(0.7f);
+  co_await SecondsOrTouch(0.7f);
   Tween::Number(
       this, 0, 1, 0.5f,
       {this,
@@ -179,7 +179,7 @@ Routine QZRLevelComplete::PlayStreakAnimation(int stars, int bonus) {
          pregameStarText->SetText(AmountText(stars + static_cast<int>(bonus * part + 0.5f)));
        }})
       .SetEase(Ease::kLinear);
-  co_await Seconds(1);
+  co_await SecondsOrTouch(1);
   Tween::Alpha(streakGroup, 0, 0.2f);
   co_await Seconds(0.15f);
   chestGroup->SetActive(true);
@@ -229,7 +229,7 @@ void QZRLevelComplete::HandlePostMinigameEventSetup(bool animate) {
 }
 
 Routine QZRLevelComplete::OnRewardAnimFinished(float delay) {
-  co_await Seconds(delay);
+  co_await SecondsOrTouch(delay);
   if (auto* const events = WordGameEventsController::Instance())
     events->OnLevelCompleteRewardAnimFinished();
   postMinigameNextButton->SetInteractable(true);

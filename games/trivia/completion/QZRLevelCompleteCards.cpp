@@ -86,7 +86,7 @@ Routine QZRLevelComplete::animateReveal(Ref<QZRPickerGameButton> selected, bool 
     cardGame->openChestImage->SetTint({0.5f, 0.5f, 0.5f, 1});
     co_return;
   }
-  co_await Seconds(1.5f);
+  co_await SecondsOrTouch(1.5f);
   co_await SetupPostMinigameState();
 }
 

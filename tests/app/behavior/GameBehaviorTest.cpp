@@ -171,6 +171,7 @@ TEST_F(GameBehaviorTest, MeasuresPacksByTheSmallest) {
                                     });
   EXPECT_EQ(Puzzle().CalculateStoreBonusPercent(1000, 4.95f, 2), Decimal(1));
   EXPECT_EQ(Puzzle().CalculateStoreBonusPercent(630, 4.99f, 2), Decimal("0.25"));
+  EXPECT_EQ(Puzzle().CalculateStoreBonusPercent(580, 4.99f, 1), Decimal("0.15")) << "not 0.2";
   EXPECT_EQ(Puzzle().CalculateStoreBonusPercent(630, 0, 2), Decimal(0));
   GameEcon::PacksOnSale = nullptr;
   App::SetGame(WordGames::GameNames::None);

@@ -40,6 +40,17 @@ TEST_F(ForestRulesTest, AFullWeekAndMonthAreWorthMoreThanADay) {
   EXPECT_GE(worth(GiftRewardSource::DailyChallenge_MonthlyReward), 800);
 }
 
+TEST_F(ForestRulesTest, AChaptersGiftGrowsTwoTreesInAnyForest) {
+  Start();
+  for (const int forest : {1, 3, 50}) {
+    Do(Concat("forest {\"forest\": ", forest, ", \"trees\": 0, \"acorns\": 0}"));
+    const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
+    gifts.CollectRewards(gifts.GetRewards(GiftRewardSource::ChapterReward),
+                         GiftRewardSource::ChapterReward);
+    EXPECT_GE(Forest().AffordableGrowthStages(), 2) << forest;
+  }
+}
+
 TEST_F(ForestRulesTest, GrowingIsPaidAndRefusedWithoutAcorns) {
   Start();
   Do(R"(forest {"forest": 2, "trees": 6, "damaged": [1, 3], "acorns": 150})");

@@ -245,7 +245,7 @@ TEST_F(LevelTest, GivingUpCostsTheCollectionAndStarsAndLeadsOn) {
   EXPECT_EQ(collection.CollectedItems(), 1);
   Tap("GiveUp");
   Tap("Confirm");
-  Await("\"-40\"");
+  Await("\"-25\"");
   EXPECT_EQ(collection.CollectedItems(), 0);
   Tap("Lose");
   AwaitLevel(6);

@@ -1,5 +1,6 @@
 // One level, played by taps.
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Scenes.h"
@@ -209,8 +210,8 @@ TEST_F(PhraseLevelTest, TheMusicCanBeSwitchedOffInALevel) {
 }
 
 TEST_F(PhraseLevelTest, ALobbyThatIsACoinShortOpensTheStoreAndTheLastCoinStartsALevel) {
-  App::Player()->SetCredits(499);
   Start();
+  App::Player()->SetCredits(499);
   Tap("Play");
   Tap("CloseStore");
   EXPECT_EQ(Coins(), 499);
@@ -218,6 +219,17 @@ TEST_F(PhraseLevelTest, ALobbyThatIsACoinShortOpensTheStoreAndTheLastCoinStartsA
   Tap("Play");
   Do("until Keyboard");
   EXPECT_EQ(Coins(), 0);
+}
+
+TEST_F(PhraseLevelTest, WhoCannotPayForAnEarlyLevelHasTheDailyBonus) {
+  Play("banana", 3);
+  App::Player()->SetCredits(0);
+  Wait(1);
+  EXPECT_FALSE(MetaGame().IsDailyBonusAvailable()) << "this one is paid";
+  Guess("Q");
+  Tap("RevealAnswer");
+  Wait(0.5);
+  EXPECT_TRUE(MetaGame().IsDailyBonusAvailable());
 }
 
 TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
