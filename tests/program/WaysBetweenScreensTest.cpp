@@ -362,6 +362,17 @@ TEST_P(FollowedLink, EndsADailyBonusThatIsBeingOpened) {
   EXPECT_TRUE(Until([] { return IsAt({SceneType::Minigame, kOne}); }));
 }
 
+TEST_P(FollowedLink, CallsOffClubsThatAreBeingOpened) {
+  Begin();
+  GoTo({SceneType::Lobby});
+  WGLeaguesLoadingPopup::Open();
+  Wait(1);
+  Do(R"(link {"notification_type": "lobby"})");
+  Wait(6);
+  EXPECT_EQ(Standing(), SceneOf(SceneType::Lobby));
+  EXPECT_FALSE(Sees("WGLeaguesLoadingPopup"));
+}
+
 INSTANTIATE_TEST_SUITE_P(, FollowedLink, testing::Values(GameId::Lexomire),
                          [](const auto& test) { return std::string(ToText(test.param)); });
 

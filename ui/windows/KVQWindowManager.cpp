@@ -135,12 +135,26 @@ void WindowQueue::DropDead() {
   std::erase_if(queue_, [](const Ref<SceneObject>& window) { return !window; });
 }
 
-// The background and those who listen hear of the window at once; it appears a moment later, when
-// its caller has set it up and the one before has made room.
 void WindowQueue::ShowFirst() {
-  constexpr float kUntilVisible = 0.15f;
   AddOp("show window...", kColorShowWindow);
   currentWindow_ = queue_.front();
+  if (isInFront() && OneAtATime::IsInLesson())
+    self()->StartRoutine(PresentAfterLesson());
+  else
+    Present();
+}
+
+Routine WindowQueue::PresentAfterLesson() {
+  const Ref<SceneObject> waiting = currentWindow_;
+  co_await While(&OneAtATime::IsInLesson);
+  if (waiting != currentWindow_) co_return;  // closed meanwhile
+  waiting ? Present() : ActivateCurrent();
+}
+
+// The background and those who listen hear of the window at once; it appears a moment later, when
+// its caller has set it up and the one before has made room.
+void WindowQueue::Present() {
+  constexpr float kUntilVisible = 0.15f;
   Tween::Delay(self(), kUntilVisible, Action(self(), [this] { ActivateCurrent(); })).InRealTime();
 
   const KVQWindowSetting* const setting = GetCurrentWindowSetting();
@@ -150,7 +164,7 @@ void WindowQueue::ShowFirst() {
   onWindowOpened(setting && (setting->backgroundType == EXCLUSIVE ||
                              setting->backgroundType == BLUR_EXCLUSIVE));
   if (backgroundHandler) backgroundHandler->HandleWindowShowing(setting);
-  if (isInFront()) OneAtATime::HideWindowsBelowFlyouts();
+  if (isInFront()) OneAtATime::HideWhatIsBehind();
 }
 
 void WindowQueue::ActivateCurrent() {
@@ -166,7 +180,7 @@ void WindowQueue::ShowNextOrRest() {
   if (!queue_.empty()) return ShowFirst();
   WindowStateChanged(false);
   if (backgroundHandler) backgroundHandler->CloseBackgrounds();
-  if (isInFront()) OneAtATime::HideWindowsBelowFlyouts();
+  if (isInFront()) OneAtATime::HideWhatIsBehind();
 }
 
 void WindowQueue::OnWGWindowClosed(Notification& notification) {

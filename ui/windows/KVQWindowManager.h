@@ -91,6 +91,8 @@ class WindowQueue : public WindowHost {
   Component* Load(const Type& type);
   void Enqueue(SceneObject* window, bool showNext);
   void ShowFirst();
+  Routine PresentAfterLesson();
+  void Present();
   void ActivateCurrent();
   void ShowNextOrRest();
   void DropDead();

@@ -43,7 +43,7 @@ static bool IsCoveredByWindows(const Scene* scene) {
   });
 }
 
-static bool IsInLesson() {
+bool OneAtATime::IsInLesson() {
   const auto* const lesson = GameMaskOverlay::Instance();
   return lesson && lesson->overlayCanvas->visible();
 }
@@ -57,7 +57,7 @@ bool OneAtATime::IsCovered(const SceneObject* thing) {
          IsCoveredByWindows(thing ? thing->scene() : nullptr);
 }
 
-// ---- fly-outs ----
+// ---- what is out of sight ----
 
 static bool StandsInFront(const Ref<Component>& manager) {
   const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
@@ -66,13 +66,14 @@ static bool StandsInFront(const Ref<Component>& manager) {
   return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
 }
 
-void OneAtATime::HideWindowsBelowFlyouts() {
+void OneAtATime::HideWhatIsBehind() {
   constexpr float kSeconds = 0.15f;
-  const bool hidden = !IsInLesson() && std::ranges::any_of(managers, StandsInFront);
-  const float alpha = hidden ? 0 : 1;
+  const bool lesson = IsInLesson();
+  const bool flyout = !lesson && std::ranges::any_of(managers, StandsInFront);
   for (const Ref<Component>& manager : managers) {
     const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
-    if (!queue || queue->isInFront() || !queue->moldkitsFromFolder) continue;
+    if (!queue || !queue->moldkitsFromFolder) continue;
+    const float alpha = (queue->isInFront() ? lesson : flyout) ? 0 : 1;
     SceneObject* const windows = queue->moldkitsFromFolder->object();
     windows->GetOrAdd<FadeGroup>();
     Tween::KillAll(windows);  // the change that it is in

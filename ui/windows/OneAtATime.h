@@ -1,7 +1,8 @@
 #pragma once
 // Who may show while something else shows. From the front to the back:
 //
-//  - A lesson dims all else, so what it says, which may be a window, stays in sight.
+//  - A lesson dims all else, so what it says, which may be a window, stays in sight. A fly-out
+//    waits until it is over; one that has come before is out of sight for so long.
 //  - A fly-out waits for no window. One with a background of its own puts the windows below it out
 //    of sight until it closes.
 //  - Windows take turns.
@@ -30,6 +31,7 @@ class OneAtATime {
 
   // ---- for the managers of windows ----
   static void Join(Component* manager);
-  static void HideWindowsBelowFlyouts();
+  static bool IsInLesson();
+  static void HideWhatIsBehind();                    // after a lesson or a fly-out has come or gone
   static Routine Announce(Ref<SceneObject> notice);  // from its wait to its end
 };

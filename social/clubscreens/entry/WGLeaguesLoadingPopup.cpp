@@ -1,6 +1,7 @@
 #include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
 
 #include "app/NotificationCenter.h"
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/player/PlayerHooks.h"
@@ -8,6 +9,7 @@
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
@@ -109,6 +111,12 @@ Routine WGLeaguesLoadingPopup::WaitLoadLeagues() {
 }
 
 // ---- the ways out ----
+
+// A link may lead to the screen that the player has not left yet.
+static const Step calledOff(kAllGames, BehaviorHooks::Get().sceneWillShow, 10, [] {
+  for (const WGLeaguesLoadingPopup* popup : Scenes::FindAll<WGLeaguesLoadingPopup>())
+    KVQWindow::CloseWindow(popup->object());
+});
 
 void WGLeaguesLoadingPopup::OnSceneUnloaded(SceneType sceneType) {
   if (sceneType == SceneType::Leagues) Close();

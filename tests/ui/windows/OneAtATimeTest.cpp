@@ -9,7 +9,13 @@ namespace {
 
 constexpr const char* kNotice = "<KVQWindowSetting backgroundType='UNBLOCKED' isNotice='true'/>";
 
-using OneAtATimeTest = WindowTest;
+class OneAtATimeTest : public WindowTest {
+ protected:
+  static float Alpha(const WindowQueue& manager) {
+    Wait(0.5);
+    return manager.moldkitsFromFolder->object()->Get<FadeGroup>()->alpha();
+  }
+};
 
 TEST_F(OneAtATimeTest, NoticesWaitTakeTurnsAndGiveWay) {
   WriteWindow("GreenWindow", "", kNotice);
@@ -49,27 +55,37 @@ TEST_F(OneAtATimeTest, ANoticeStandsAboveAWindowThatLeavesRoom) {
 }
 
 TEST_F(OneAtATimeTest, AFlyoutPutsTheWindowsBelowOutOfSight) {
-  const auto alpha = [this] {
-    Wait(0.5);
-    return popups_->moldkitsFromFolder->object()->Get<FadeGroup>()->alpha();
-  };
   popups_->ShowPanelryMonolith<RedWindow>();
   const auto* flyout = flyouts_->ShowPanelryMonolith<BlueWindow>();
-  EXPECT_EQ(alpha(), 0);
+  EXPECT_EQ(Alpha(*popups_), 0);
   KVQWindow::CloseWindow(flyout->object());
-  EXPECT_EQ(alpha(), 1);
+  EXPECT_EQ(Alpha(*popups_), 1);
   // One that goes as soon as it has come.
   flyout = flyouts_->ShowPanelryMonolith<BlueWindow>();
   KVQWindow::CloseWindow(flyout->object());
-  EXPECT_EQ(alpha(), 1);
-  // What a lesson says may be one of them.
-  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  EXPECT_EQ(Alpha(*popups_), 1);
+}
+
+TEST_F(OneAtATimeTest, FlyoutsWaitForALessonWhichMaySpeakThroughAWindow) {
   auto* const lesson =
       Resources::Make("ui/windows/GameMaskOverlay", root_)->GetBelow<GameMaskOverlay>();
+  popups_->ShowPanelryMonolith<RedWindow>();
+  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  EXPECT_EQ(Alpha(*popups_), 0);
   lesson->ShowOverlay({});
-  EXPECT_EQ(alpha(), 1);
+  EXPECT_EQ(Alpha(*popups_), 1);
+  EXPECT_EQ(Alpha(*flyouts_), 0);
+  flyouts_->CloseCurrentWindow();
+
+  const Ref<BlueWindow> closed = flyouts_->ShowPanelryMonolith<BlueWindow>();
+  flyouts_->ShowPanelryMonolith<GreenWindow>();
+  Wait(1);
+  EXPECT_EQ(Seen(*flyouts_), "");
+  KVQWindow::CloseWindow(closed->object());
   lesson->CloseOverlay(true);
-  EXPECT_EQ(alpha(), 0);
+  EXPECT_EQ(Alpha(*popups_), 0);
+  EXPECT_EQ(Alpha(*flyouts_), 1);
+  EXPECT_EQ(Seen(*flyouts_), "GreenWindow");
 }
 
 }  // namespace

@@ -57,7 +57,7 @@ void GameMaskOverlay::ShowOverlay(const std::vector<SceneObject*>& contentToOver
   closing_.Complete();
   opening_.Kill();
   overlayCanvas->SetVisible(true);
-  OneAtATime::HideWindowsBelowFlyouts();
+  OneAtATime::HideWhatIsBehind();
   overlayCanvasGroup->SetAlpha(1);
   overlayCanvasGroup->SetBlocksInput(blockRaycast_);
   for (SceneObject* object : contentToOverlay)
@@ -135,7 +135,7 @@ void GameMaskOverlay::CloseOverlay(bool forceImmediate, Action onClosed) {
     overlayCanvasGroup->SetBlocksInput(false);
     overlayCanvasGroup->SetAlpha(0);
     overlayCanvas->SetVisible(false);
-    OneAtATime::HideWindowsBelowFlyouts();
+    OneAtATime::HideWhatIsBehind();
     Guard::Call(onClosed);
     Guard::Call(OnOverlayClosed);
   });
