@@ -364,7 +364,7 @@ Routine QZRMainController::AnswerSequence(bool correct) {
     if (events && correct) events->OnCategoryComplete();
   }
   co_await Seconds(Pace(1.5f));
-  QZRGameplayUI::Instance()->SetGameplayAlpha(false);
+  QZRGameplayUI::Instance()->FadeOutGameplay();
   QZRScreenBlocker::SetActive(false);
   if (correct) co_await NextFrame();
   asking_ = false;

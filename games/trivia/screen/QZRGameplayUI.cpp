@@ -62,6 +62,12 @@ void QZRGameplayUI::SetGameplayAlpha(bool visible) {
   gameplayCanvasGroup->SetBlocksInput(visible);
 }
 
+void QZRGameplayUI::FadeOutGameplay() {
+  gameplayCanvasGroup->SetBlocksInput(false);
+  Tween::KillAll(gameplayCanvasGroup->object());
+  Tween::Alpha(gameplayCanvasGroup->object(), 0, 0.25f);
+}
+
 void QZRGameplayUI::HideQuestionButtons() {
   for (QZRQuestionButton* const button : questionButtons) button->SetButtonState(false, false);
 }

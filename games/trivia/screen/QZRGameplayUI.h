@@ -40,6 +40,7 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
   void StartGameplay(std::shared_ptr<QZRQuizProgress> incData);
   void UpdateGameState(const QZRQuizProgress& incData);
   void SetGameplayAlpha(bool visible);
+  void FadeOutGameplay();  // while the next window comes
   void HideQuestionButtons();
   void FadeOutPowerups();
 

@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Shape.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/backdrop/WGWindowBackgroundHandler.h"
@@ -207,6 +208,23 @@ TEST_F(WindowQueueTest, TheBackKeyClosesWhatIsOnTop) {
   Wait(0.3);
   Key("Back");
   Wait(0.3);
+  EXPECT_EQ(Seen(*popups_), "RedWindow");
+}
+
+TEST_F(WindowQueueTest, TheBackKeyTapsTheWayOnOnceThatIsInSight) {
+  WriteWindow("RedWindow", "color='#ff0000'",
+              "<KVQWindowSetting backButtonCanClose='false'/><object name='On' size='100 100'>"
+              "<FadeGroup alpha='0'/><Button/><BackKeyButton/></object>");
+  const SceneObject* const button =
+      popups_->ShowPanelryMonolith<RedWindow>()->object()->FindBelow("On");
+  int taps = 0;
+  button->Get<Button>()->clicked.Add([&] { ++taps; });
+  Wait(0.3);
+  Key("Back");
+  EXPECT_EQ(taps, 0);
+  button->Get<FadeGroup>()->SetAlpha(1);
+  Key("Back");
+  EXPECT_EQ(taps, 1);
   EXPECT_EQ(Seen(*popups_), "RedWindow");
 }
 

@@ -109,7 +109,8 @@ void WindowTransitionTween::TweenOffScreenAndDisable() {
   Tween way;
   if (enterDirection == Direction::None) return TweenOffScreenComplete();
   if (enterDirection == Direction::Fade) {
-    Tween::Alpha(object(), 0, seconds).SetEase(easeType).InRealTime();
+    // With the overshoot of its coming it would be out of sight in half the time.
+    Tween::Alpha(object(), 0, seconds).SetEase(Ease::kLinear).InRealTime();
     way = Tween::Scale(object(), object()->scale() * kSmall, seconds);
   } else {
     way = Tween::MoveAnchored(object(), target, seconds);
