@@ -40,7 +40,7 @@ static void SetupLeaguesItem(WGFeatureMenu& menu) {
   item->Setup({.onClickAction = {&menu, [&menu] { OnClickLeagueItem(menu); }},
                .enabled = App::Player()->level() >= level,
                .itemSprite = "social/clubscreens/crest",
-               .featureNameText = Localization::Localize("league_upper", "League"),
+               .featureNameText = Localization::Localize("the_league_upper", "The League"),
                .featureUnlockLevel = level,
                .featureActionable =
                    LeaguesManager::IsAvailableAndInGuild() && Clubs()->SeasonRewardAmount > 0});

@@ -30,7 +30,7 @@ TEST_F(ClubEntryTest, TheButtonLeadsAMemberToTheClubAndTheMenuToTheStandings) {
   EXPECT_EQ(Text("Dock/Club"), "Night Owls");
 
   Tap("Menu");
-  Tap("\"LEAGUE\"");
+  Tap("\"THE LEAGUE\"");
   LeaguesUIManager::openDirectlyToContainer = -1;
   Do("until Standings");
   Tap("ToMyClub");
