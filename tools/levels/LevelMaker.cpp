@@ -7,6 +7,7 @@
 #include "words/levels/crossword/CrosswordGenerator.h"
 
 #include <algorithm>
+#include <set>
 #include <stdexcept>
 
 using Words = std::vector<std::string>;
@@ -16,7 +17,7 @@ static constexpr Stage kStages[] = {
     {.levels = 26, .shortest = 4, .longest = 4, .fewest = 3, .most = 8, .first = 4, .last = 5},
     {.levels = 90, .shortest = 5, .longest = 5, .fewest = 4, .most = 10, .first = 5, .last = 7},
     {.levels = 230, .shortest = 6, .longest = 6, .fewest = 4, .most = 14, .first = 7, .last = 10},
-    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 20, .first = 9, .last = 13},
+    {.levels = 650, .shortest = 6, .longest = 7, .fewest = 4, .most = 20, .first = 11, .last = 11},
 };
 
 // Of the skip curve, after the levels that it shares with the regular one.
@@ -94,10 +95,6 @@ static bool LayOut(MadeLevel& level, bool firstRunsDown) {
 }
 
 bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) const {
-  const std::string letters = SortedLetters(wheel);
-  for (const MadeLevel& level : levels)
-    if (SortedLetters(level.wheel) == letters) return false;
-
   MadeLevel level{.wheel = wheel, .answers = std::move(answers)};
   if (!LayOut(level, levels.empty())) return false;
   for (const WordList* words : {&asked_, &accepted_})
@@ -128,11 +125,20 @@ void LevelMaker::AddStage(Levels& levels, const Stage& stage, const Words& first
       wheels.push_back({word, std::move(answers), bonus});
     }
   }
+  // Only one wheel of the same letters, and the best of them.
+  std::set<std::string> used;
+  for (const MadeLevel& level : levels) used.insert(SortedLetters(level.wheel));
+  std::stable_sort(wheels.begin(), wheels.end(),
+                   [](const Wheel& a, const Wheel& b) { return a.bonus > b.bonus; });
+  std::erase_if(wheels,
+                [&](const Wheel& wheel) { return !used.insert(SortedLetters(wheel.word)).second; });
+
+  const std::vector<double> sizes = AnswersByPlace(stage, wheels);
   // The lessons are part of the first stage.
   const size_t begin = &stage == kStages ? 0 : levels.size();
   while (levels.size() < begin + stage.levels) {
     if (wheels.empty()) throw std::runtime_error("too few words for all levels");
-    const Wheel wheel = order.TakeNext(wheels, stage, levels.size() - begin);
+    const Wheel wheel = order.TakeNext(wheels, sizes[levels.size() - begin]);
     if (Add(levels, wheel.word, wheel.answers)) order.Remember(wheel.answers);
   }
 }

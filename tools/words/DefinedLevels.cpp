@@ -67,13 +67,15 @@ std::vector<std::string> DefinedLevels(const Lexicon& english, std::string_view 
     for (size_t letters = stage.shortest; letters <= stage.longest; ++letters) {
       for (const std::string& word : Shuffled(english.words(0, letters))) {
         std::vector<std::string> answers = AnswersOf(word, english, tier);
-        const bool fits = answers.size() >= stage.fewest && answers.size() <= stage.most;
+        const bool fits = answers.size() >= stage.fewest && answers.size() <= stage.most &&
+                          !used.contains(SortedLetters(word));
         const double bonus = left.contains(word) ? kChosen : letters > stage.shortest ? kLonger : 0;
         if (fits && !IsForm(word, english)) wheels.push_back({word, std::move(answers), bonus});
       }
     }
+    const std::vector<double> sizes = AnswersByPlace(stage, wheels);
     for (size_t place = 0; place < stage.levels && !wheels.empty();) {
-      Wheel wheel = order.TakeNext(wheels, stage, place);
+      Wheel wheel = order.TakeNext(wheels, sizes[place]);
       if (!used.insert(SortedLetters(wheel.word)).second) continue;
       order.Remember(std::move(wheel.answers));
       left.erase(wheel.word);

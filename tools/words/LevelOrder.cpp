@@ -6,6 +6,7 @@
 #include <limits>
 #include <set>
 #include <string_view>
+#include <utility>
 
 namespace {
 
@@ -21,16 +22,35 @@ double AnswersAt(const Stage& stage, size_t place) {
 
 }  // namespace
 
+// Were each level to take what fits it best, the last ones would be left with the smallest and the
+// largest wheels. So it is first seen which wheels are good for the stage, and then the largest
+// ones go where most answers are wanted.
+std::vector<double> AnswersByPlace(const Stage& stage, std::vector<Wheel> wheels) {
+  std::vector<std::pair<double, size_t>> places;
+  std::vector<size_t> sizes;
+  for (size_t place = 0; place < stage.levels; ++place) {
+    places.emplace_back(AnswersAt(stage, place), place);
+    if (wheels.empty()) continue;
+    sizes.push_back(LevelOrder().TakeNext(wheels, places.back().first).answers.size());
+  }
+  std::sort(places.begin(), places.end());
+  std::sort(sizes.begin(), sizes.end());
+
+  std::vector<double> answers(stage.levels);
+  for (size_t i = 0; i < places.size() && !sizes.empty(); ++i)
+    answers[places[i].second] = static_cast<double>(sizes[i * sizes.size() / places.size()]);
+  return answers;
+}
+
 void LevelOrder::Remember(std::vector<std::string> answers) {
   before_.push_back(std::move(answers));
   if (before_.size() > kRemembered) before_.erase(before_.begin());
 }
 
-Wheel LevelOrder::TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_t place) {
+Wheel LevelOrder::TakeNext(std::vector<Wheel>& wheels, double wanted) {
   std::set<std::string_view> stale;
   for (const auto& answers : before_) stale.insert(answers.begin(), answers.end());
 
-  const double wanted = AnswersAt(stage, place);
   auto best = wheels.begin();
   double least = std::numeric_limits<double>::max();
   for (auto wheel = wheels.begin(); wheel != wheels.end(); ++wheel) {

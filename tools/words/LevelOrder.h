@@ -22,13 +22,16 @@ struct Stage {
   double first, last;        // answers in the middle of the wave
 };
 
+// How many answers each level of the stage should ask for, with these wheels to choose from.
+std::vector<double> AnswersByPlace(const Stage& stage, std::vector<Wheel> wheels);
+
 class LevelOrder {
  public:
   // Counts a level that has its place now.
   void Remember(std::vector<std::string> answers);
-  // Takes out of `wheels` the one that is best as level `place` of the stage, from 0 on. Among
-  // equals the first one. It counts only once it is remembered, as some cannot be laid out.
-  Wheel TakeNext(std::vector<Wheel>& wheels, const Stage& stage, size_t place);
+  // Takes out of `wheels` the one that is best for a level with so many answers. Among equals the
+  // first one. It counts only once it is remembered, as some cannot be laid out.
+  Wheel TakeNext(std::vector<Wheel>& wheels, double wanted);
 
  private:
   std::vector<std::vector<std::string>> before_;  // the answers of the last levels

@@ -26,6 +26,11 @@ void PrintTo(const File& file, std::ostream* out) {
 
 class LevelFiles : public testing::TestWithParam<File> {};
 
+Json LevelsIn(std::string_view folder) {
+  const std::string path = Concat(GAMES "/", folder, "/Flattened_Levels.json");
+  return Json::Parse(Files::Read(path).value_or("")).value_or(Json())["levels"];
+}
+
 Words List(const Json& level, std::string_view name) {
   return Split(level[name].Text(), "|", EmptyParts::Drop);
 }
@@ -62,10 +67,7 @@ void CheckCrossword(const Json& level) {
 }
 
 TEST_P(LevelFiles, CanBePlayed) {
-  const std::string path = Concat(GAMES "/", GetParam().name, "/Flattened_Levels.json");
-  const auto file = Json::Parse(Files::Read(path).value_or(""));
-  ASSERT_TRUE(file) << path;
-  const Json& levels = (*file)["levels"];
+  const Json levels = LevelsIn(GetParam().name);
   ASSERT_EQ(levels.size(), 1000u);
   EXPECT_EQ(List(levels[0], "r"), GetParam().firstAnswers);
   EXPECT_TRUE(levels[0]["m"].Text().substr(0, 5).ends_with(",1")) << "the first answer runs down";
@@ -112,10 +114,18 @@ TEST_P(LevelFiles, CanBePlayed) {
   }
 }
 
+TEST_P(LevelFiles, HaveShortLevelsAmongTheLongOnes) {
+  const Json levels = LevelsIn(GetParam().name);
+  size_t longOnes = 0;  // in a row
+  for (size_t i = 0; i < levels.size(); ++i) {
+    longOnes = List(levels[i], "r").size() < 14 ? 0 : longOnes + 1;
+    EXPECT_LE(longOnes, 8u) << "level " << i + 1;
+  }
+}
+
 // Of the answers of the first thirty levels, hardly one was found within ten levels before.
 TEST_P(LevelFiles, BeginWithNewWords) {
-  const std::string path = Concat(GAMES "/", GetParam().name, "/Flattened_Levels.json");
-  const Json levels = Json::Parse(Files::Read(path).value_or("")).value_or(Json())["levels"];
+  const Json levels = LevelsIn(GetParam().name);
   std::map<std::string, size_t> last;
   size_t all = 0, repeated = 0;
   for (size_t i = 0; i < 30; ++i) {
@@ -131,11 +141,8 @@ TEST_P(LevelFiles, BeginWithNewWords) {
 }
 
 TEST(SkipCurve, HasTimesAndNoWheelThatComesAgainLater) {
-  const auto read = [](std::string_view bucket) {
-    const std::string path = Concat(GAMES "/Lexomire/Levels/android/", bucket);
-    return Json::Parse(Files::Read(path + "/Flattened_Levels.json").value_or("")).value_or(Json());
-  };
-  const Json regular = read("en")["levels"], skip = read("en_E")["levels"];
+  const Json regular = LevelsIn("Lexomire/Levels/android/en");
+  const Json skip = LevelsIn("Lexomire/Levels/android/en_E");
   ASSERT_GE(skip.size(), 2 * 299u) << "a fast player takes two steps for each level";
   std::set<std::string> later;
   for (size_t i = 299; i < regular.size(); ++i) later.insert(regular[i]["l"].Text());

@@ -90,7 +90,7 @@ TEST(DullWords, AreTakenButNotAskedFor) {
 }
 
 TEST(LevelOrder, GrowsInWavesAndAsksNothingAgainSoon) {
-  const Stage stage{.levels = 6, .shortest = 4, .longest = 4, .first = 4, .last = 4};
+  const Stage stage{.levels = 4, .shortest = 4, .longest = 4, .first = 4, .last = 4};
   std::vector<Wheel> wheels = {{"TOIL", {"LIT", "LOT", "OIL", "TOIL"}},
                                {"LION", {"ION", "OIL", "LION"}},
                                {"PLAY", {"LAP", "LAY", "PAL", "PAY", "PLAY"}},
@@ -98,10 +98,18 @@ TEST(LevelOrder, GrowsInWavesAndAsksNothingAgainSoon) {
   LevelOrder order;
   order.Remember({"TOIL"});
   std::string taken;
-  for (size_t place = 0; place < 4; ++place)
-    taken += order.TakeNext(wheels, stage, place).word + " ";
+  for (double answers : AnswersByPlace(stage, wheels))
+    taken += order.TakeNext(wheels, answers).word + " ";
   EXPECT_EQ(taken, "LION SNOW PLAY TOIL ");
   EXPECT_TRUE(wheels.empty());
+}
+
+TEST(LevelOrder, SharesTheFewMiddlingWheelsOut) {
+  std::vector<Wheel> wheels;
+  for (size_t answers : {2, 2, 4, 4, 9, 9}) wheels.push_back({"", {answers, "WORD"}});
+  const Stage stage{.levels = 6, .first = 4, .last = 4};
+  EXPECT_EQ(AnswersByPlace(stage, wheels), (std::vector<double>{2, 4, 9, 2, 4, 9}));
+  EXPECT_EQ(AnswersByPlace(stage, {}), std::vector<double>(6));
 }
 
 TEST(Content, EveryEnglishTierBringsNewWheels) {
