@@ -2,7 +2,7 @@
 
 # None has a display. Those whose pictures matter draw for real; the graphics driver would take
 # the others as long to load as the game.
-set(DRAWS_FOR_REAL "^(engine|program)")
+set(DRAWS_FOR_REAL "^(common|debug|engine|program|ui)")
 set(REAL_DRAWING SDL_VIDEODRIVER=offscreen SDL_RENDER_DRIVER=opengl LP_NUM_THREADS=2)
 set(QUICK_DRAWING SDL_VIDEODRIVER=dummy SDL_RENDER_DRIVER=software)
 # Each of them starts games; in a virtual machine large memory pages save a third of that time.

@@ -36,7 +36,7 @@ class GoalTest : public EventsTest {
       Wait(0.2);
       WGWindowManager::Instance()->CloseCurrentWindow();
     }
-    Wait(0.1);
+    Wait(0.3);  // for the last to fade
   }
   static void Find(int words) {
     for (int i = 0; i < words && !board().GetFirstIncompleteWord().empty(); ++i) {

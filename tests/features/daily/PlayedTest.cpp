@@ -45,7 +45,7 @@ TEST_F(DailyPlayedTest, AChallengeIsPlayedAcrossAKillAndPaidOnce) {
 
   Start();
   OpenCalendar();
-  Do({"until Perfect"});
+  Do({"until Perfect", "idle"});
   EXPECT_EQ(game->Number("Coins"), coins + 40);
   EXPECT_EQ(game->Number("OfMonth/Count/Have"), 3);
 }
