@@ -66,8 +66,9 @@ std::string RecordKey(SubScriptionType kind) {
   return Concat(SubscriptionHandler::CURRENT_SUBSCRIPTIONS_KEY, PlacesOf(kind).suffix);
 }
 
-// While a collect has had no good answer: `collected_at` as it was before.
-std::string OpenCollectKey(SubScriptionType kind) {
+// `collected_at` of the last reward that is on the balance of this save. The server may have booked
+// a later one: its answer got lost, or the save is a copy from before.
+std::string HadRewardKey(SubScriptionType kind) {
   return Concat("open_subscription_collect", PlacesOf(kind).suffix);
 }
 
@@ -206,7 +207,7 @@ void SubscriptionHandler::UpdateTrialData(const Json& trial, SubScriptionType ki
 void SubscriptionHandler::UpdateSubData(const Json& state, SubScriptionType kind) {
   if (state["active"].IsObject()) {
     UpdateSubscriptionModel(state["active"]);
-    SettleOpenCollect(kind);
+    GiveLostReward(kind);
     if (Of(kind).bought && IsActive(kind)) CompletePurchase(kind);
   }
   const Places& places = PlacesOf(kind);
@@ -226,8 +227,7 @@ void SubscriptionHandler::UpdateSubscriptionModel(const Json& record) {
 
 void SubscriptionHandler::OnServerResponded() {
   if (TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::Transaction) return;
-  const bool collectIsOpen = std::ranges::any_of(
-      kTickets, [](SubScriptionType kind) { return Prefs::HasKey(OpenCollectKey(kind)); });
+  const bool collectIsOpen = std::ranges::any_of(tickets_, &Ticket::unanswered);
   if (!subscriptionUpdated_ || !econUpdated_ || collectIsOpen) GetSubscription();
 }
 
@@ -259,7 +259,7 @@ void SubscriptionHandler::UpdateNextSubscription() {
 void SubscriptionHandler::CollectSubscription(SubScriptionType kind) {
   if (!CanCollect(kind) || std::exchange(Of(kind).collecting, true)) return;
   const SubscriptionModel& record = *Of(kind).record;
-  Prefs::SetString(OpenCollectKey(kind), ToText(record.collected_at));
+  Prefs::SetString(HadRewardKey(kind), ToText(record.collected_at));
   Settings::FlushNow();  // before the server can book it
 
   Json request = Json().Set("collect", true);
@@ -275,21 +275,23 @@ void SubscriptionHandler::OnCollectSubscription(const Json& answer, SubScription
   const Json& record = answer["subscription"];
   const bool booked = answer["success"].Bool() && record.IsObject();
   if (booked) UpdateSubscriptionModel(record);
-  if (booked && TicketOf(record["package_name"].Text()))
-    Prefs::DeleteKey(OpenCollectKey(kind));
-  else
+  Of(kind).unanswered = !booked || !TicketOf(record["package_name"].Text());
+  if (Of(kind).unanswered)
     RequestState();  // perhaps it was booked all the same
+  else
+    Prefs::SetString(HadRewardKey(kind), ToText(Of(kind).record->collected_at));
   onSubscriptionCollectAttempt(answer);
 }
 
-void SubscriptionHandler::SettleOpenCollect(SubScriptionType kind) {
-  const Ticket& ticket = Of(kind);
-  Decimal before;
-  if (ticket.collecting || !ticket.record) return;
-  if (!FromText(Prefs::GetString(OpenCollectKey(kind)), before)) return;
-  if (ticket.record->collected_at <= before || onLostCollectFound.empty()) return;
-  Prefs::DeleteKey(OpenCollectKey(kind));
-  onLostCollectFound(kind);
+void SubscriptionHandler::GiveLostReward(SubScriptionType kind) {
+  Ticket& ticket = Of(kind);
+  if (ticket.collecting || !ticket.record || onLostCollectFound.empty()) return;
+  const Decimal last = ticket.record->collected_at;
+  Decimal had;
+  if (!FromText(Prefs::GetString(HadRewardKey(kind)), had)) had = last;
+  Prefs::SetString(HadRewardKey(kind), ToText(last));
+  ticket.unanswered = false;
+  if (last > had) onLostCollectFound(kind);
 }
 
 // ---- buying ----

@@ -53,7 +53,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   // ---- the day's reward ----
   void CollectSubscription(SubScriptionType kind);
   Event<const Json&> onSubscriptionCollectAttempt;  // the answer; null for none
-  // The server has booked a reward whose answer never came.
+  // The server has booked a reward that this save doesn't have.
   Event<SubScriptionType> onLostCollectFound;
 
   // ---- buying ----
@@ -72,6 +72,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
     std::optional<SubscriptionModel> record;
     std::optional<NativePurchase> bought;  // waits for the server's record
     bool collecting = false;
+    bool unanswered = false;  // the last collect
   };
   Ticket& Of(SubScriptionType kind) { return tickets_.at(static_cast<size_t>(kind)); }
 
@@ -80,7 +81,7 @@ class SubscriptionHandler : public DefaultHandler<SubscriptionHandler> {
   void UpdateTrialData(const Json& trial, SubScriptionType kind);
   void UpdateSubData(const Json& state, SubScriptionType kind);
   void OnCollectSubscription(const Json& answer, SubScriptionType kind);
-  void SettleOpenCollect(SubScriptionType kind);
+  void GiveLostReward(SubScriptionType kind);
   void AwaitRecord(int attempt);
   void CompletePurchase(SubScriptionType kind);
   void TellPending(SubScriptionType kind);

@@ -4,9 +4,11 @@
 #include "app/AppConfigs.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -349,9 +351,28 @@ void MinigameManager::LoadCurrentPlayerData() {
   currentPlayerLevel = GetCurrentRank().rankLevel + player.checkpointLevel;
 }
 
+std::string MinigameManager::RewardSource(std::string_view minigameName) {
+  return Format("MG {0} REWARD", minigameName);
+}
+
 void MinigameManager::Save(const MinigamePlayerData& data) {
   Prefs::SetString(CurrentMinigameId(), data.Encode().Write());
 }
+
+// Who left before the last window may never play that game again.
+static const Step rewardsLeft(kWordGames, WGLaunchSceneManager::LobbyStarts(), 0, [] {
+  for (const MiniGame& game : App::Configuration()->minigamesConfig->minigames) {
+    MinigamePlayerData player = MinigameManager::LoadMiniGameData(game.id);
+    const int checkpoints = std::exchange(player.checkpointsReached, 0);
+    if (checkpoints == 0) continue;
+    const Json econ = MinigamesKnobsManager::GetKnobs()[game.dlcPack]["econ"];
+    WonPrize prize{
+        .id = game.id, .wonIn = game.name, .source = MinigameManager::RewardSource(game.name)};
+    prize.Add("credits", econ["cn_rwd"].Decimal(MinigameManager::kCheckpointReward) * checkpoints);
+    Prefs::SetString(game.id, player.Encode().Write());
+    Winnings::HandOver(prize);
+  }
+});
 
 // ---- for the debug panel ----
 

@@ -25,7 +25,9 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   MinigamePlayerData currentPlayerData;
   MinigameRankData currentRankData;
   Json currentKnobsData;  // the game's whole entry
-  Decimal checkpointReward = 2, hintCost = 120, continueCost = 25, continueIncrement = 25;
+  static constexpr int kCheckpointReward = 2;
+  Decimal checkpointReward = kCheckpointReward, hintCost = 120, continueCost = 25,
+          continueIncrement = 25;
   int currentPlayerLevel = 0;  // from 0, across the ranks
   int livesOfAContinue = 0;    // for the continue window, from a game that its table does not know
 
@@ -73,6 +75,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   int GetMaximumPlayerLevel() const;
   Decimal GetCurrentContinueCost() const;
   Decimal UnpaidReward() const;
+  static std::string RewardSource(std::string_view minigameName);  // for tracking
 
   // ---- for the frame's windows ----
   void HandleGameContinue() { OnContinueMinigame(); }

@@ -11,10 +11,12 @@
 namespace {
 
 // `fielded`: how many of the opponent's members count. `result`: the match, once it is over.
+// `seats`: of the club when they met. Prizes go by them, and none shrinks as the club grows.
 const Tables kClubClashTables("clubclash",
                               {"CREATE TABLE club_clashes (game TEXT, run INTEGER, club INTEGER,"
                                " opponent INTEGER, fielded INTEGER, result TEXT,"
-                               " PRIMARY KEY (game, run, club))"});
+                               " PRIMARY KEY (game, run, club))",
+                               "ALTER TABLE club_clashes ADD COLUMN seats INTEGER DEFAULT 15"});
 
 constexpr int kSecondsToCount = 60;  // after the end, during which the status is "rewarding"
 
@@ -42,8 +44,8 @@ void Pair(ServerCall& call, const EventRun& run, const ClubSummary& club) {
     closest = std::min(closest.value_or(gap), gap);
   }
   if (closest)
-    call.database.Run("INSERT INTO club_clashes VALUES (?, ?, ?, ?, ?, '')", call.game, run.id,
-                      club.id, closest->second, fielded);
+    call.database.Run("INSERT INTO club_clashes VALUES (?, ?, ?, ?, ?, '', ?)", call.game, run.id,
+                      club.id, closest->second, fielded, club.maxMembers);
 }
 
 int64_t Crowns(ServerCall& call, const EventRun& run, const ClubSummary& club) {
@@ -54,8 +56,8 @@ int64_t Crowns(ServerCall& call, const EventRun& run, const ClubSummary& club) {
 Json Match(ServerCall& call, const EventRun& run, const ClubSummary& club) {
   const auto kept = [&] {
     return call.database.Run(
-        "SELECT opponent, fielded, result FROM club_clashes WHERE game = ? AND run = ? AND club = "
-        "?",
+        "SELECT opponent, fielded, result, seats FROM club_clashes WHERE game = ? AND run = ?"
+        " AND club = ?",
         call.game, run.id, club.id);
   };
   if (kept().empty() && call.now < run.end) Pair(call, run, club);
@@ -66,14 +68,15 @@ Json Match(ServerCall& call, const EventRun& run, const ClubSummary& club) {
   // One that has broken up has no crowns.
   ClubSummary opponent = Clubs::Find(call, Json(rows[0][0]).Int()).value_or(ClubSummary());
   opponent.members.resize(std::min<size_t>(opponent.members.size(), Json(rows[0][1]).Int()));
+  const int seats = Json(rows[0][3]).Int();
   const Json match = Json()
-                         .Set("capacity", club.maxMembers)
+                         .Set("capacity", seats)
                          .Set("crowns", Crowns(call, run, club))
                          .Set("opponent", Json()
                                               .Set("name", opponent.name)
                                               .Set("crowns", Crowns(call, run, opponent))
                                               .Set("avatar", opponent.avatar)
-                                              .Set("capacity", club.maxMembers));
+                                              .Set("capacity", seats));
   if (call.now >= run.end)
     call.database.Run("UPDATE club_clashes SET result = ? WHERE game = ? AND run = ? AND club = ?",
                       match, call.game, run.id, club.id);

@@ -54,10 +54,10 @@ struct Member {
   int64_t points = 0, earnedAt = 0;
   int64_t pastPoints = 0, lastPoints = 0, bestPoints = 0;
   int lastRank = -1;
-  int64_t rewardedDay = 0;
+  int64_t rewardedDay = 0, rewardOwed = 0;
   // The last report of points, which comes again when its answer got lost.
   std::string report;
-  int64_t reportPoints = 0, reportReward = 0;
+  int64_t reportPoints = 0;
 
   const Person* seeded = nullptr;  // none for a real player
 
@@ -65,7 +65,7 @@ struct Member {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,
                     pastPoints, lastPoints, bestPoints, lastRank, rewardedDay, report, reportPoints,
-                    reportReward);
+                    rewardOwed);
   }
 };
 

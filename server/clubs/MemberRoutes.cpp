@@ -87,7 +87,7 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 // ---- points ----
 
 // They count for the club that the player is in, whichever the game believes that to be. The first
-// of a day bring a member a reward.
+// of a day bring a member a reward, which is offered until his record says that he has it.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
@@ -95,19 +95,22 @@ Json TakePoints(ClubCall& asked) {
   if (const std::string report = PlainText(asked["report"].Text(), 40);
       report.empty() || report != me.report) {
     me.report = report;
-    me.reportPoints = me.reportReward = 0;
+    me.reportPoints = 0;
   }
   const int most = std::max<int64_t>(sent - me.reportPoints, 0);
   me.reportPoints += most;
   const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", most);
+  const Json record = Users::Find(asked.call, me.player);
+  if (record["leagues_rewarded_day"].Long() == me.rewardedDay) me.rewardOwed = 0;
   const int64_t today = asked.league.now() / League::kDay;
   if (fresh > 0 && me.club != Club::kNone && me.rewardedDay != today) {
     me.rewardedDay = today;
-    me.reportReward += asked.league.economy.dailyReward();
+    me.rewardOwed += asked.league.economy.dailyReward();
   }
   asked.league.Earn(me, fresh);
   if (fresh > 0) TellOfPoints(asked.call, fresh);
-  return me.reportReward > 0 ? Json().Set("reward", me.reportReward) : Json();
+  if (me.rewardOwed == 0) return {};
+  return Json().Set("reward", me.rewardOwed).Set("reward_day", me.rewardedDay);
 }
 const Route kClubPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
 const Route kOwnPoints("POST", "/api/league/clubs/non_club_points", For<kAnybody, TakePoints>);

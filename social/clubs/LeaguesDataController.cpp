@@ -25,11 +25,15 @@ DESCRIBE(LeaguesDataController, Component) {
 }
 
 static constexpr std::string_view kDailyReward = "leagues_daily_reward";
-// The server offers a season's prize until it hears that it is paid. It hears so with the coins.
-static constexpr std::string_view kPaidSeason = "leagues_paid_season";
+// The server offers a season's prize and a day's reward until it hears that this save has them. It
+// hears so with the coins.
+static constexpr std::string_view kPaidSeason = "leagues_paid_season",
+                                  kRewardedDay = "leagues_rewarded_day";
 
-static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
-                         [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });
+static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
+  for (const std::string_view had : {kPaidSeason, kRewardedDay})
+    user.Set(had, CKeystash::GetInt(had));
+});
 
 Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
   static auto& steps = *new Steps<const Json&>;
@@ -278,7 +282,13 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // ---- prizes ----
 
-// The server gives it once, so it waits in the save.
+void LeaguesDataController::TakeDailyReward(const Json& answer) {
+  const int day = answer["reward_day"].Int();
+  if (!answer.Has("reward") || day == CKeystash::GetInt(kRewardedDay, -1)) return;
+  CKeystash::SetInt(kRewardedDay, day);
+  KeepDailyReward(std::max<Decimal>(DailyRewardAmount, 0) + answer["reward"].Decimal());
+}
+
 void LeaguesDataController::KeepDailyReward(const Decimal& amount) {
   DailyRewardAmount = amount;
   CKeystash::SetString(kDailyReward, Concat(amount));

@@ -140,6 +140,7 @@ class LeaguesDataController : public Component {
   void TakeSeasonResults(const Json& answer);
   void TakeMyself(const Json& myself);
   void ReportMembershipChanges();
+  void TakeDailyReward(const Json& answer);
   void KeepDailyReward(const Decimal& amount);
   Routine DelayedGetGuildAndMembers(Json responseObject);
   static void BeginReport();

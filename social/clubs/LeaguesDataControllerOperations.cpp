@@ -86,7 +86,7 @@ void LeaguesDataController::ContributePoints(int points) {
     BeginReport();
     LeaguesManager::RemoveCachedGC(points);
     if (guild) LeaguesTracker::AddLeaguePointsContributionFromSlots(points);
-    if (answer.Has("reward")) KeepDailyReward(answer["reward"].Decimal());
+    TakeDailyReward(answer);
   };
   const Reply reply{
       .onComplete = {this, accepted},

@@ -59,7 +59,7 @@ void MinigamesGameOver_Window::OnClick_RewardButton() {
   MinigameManager& session = Session();
   const Decimal reward = session.UnpaidReward();
   if (reward <= 0) return;
-  App::Player()->AddCredits(reward, Format("MG {0} REWARD", session.CurrentMinigameName()));
+  App::Player()->AddCredits(reward, session.RewardSource(session.CurrentMinigameName()));
   session.currentPlayerData.checkpointsReached = 0;
   session.SaveCurrentPlayerData();
   const Decimal balance = App::Player()->credits();

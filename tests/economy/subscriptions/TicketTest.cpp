@@ -4,6 +4,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "engine/play/Settings.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -152,6 +153,21 @@ TEST_F(TicketTest, ARewardWhoseAnswerIsLostComesAllTheSame) {
   }
   StartAgain();
   EXPECT_EQ(Coins(), before + 1000);
+  StartAgain();
+  EXPECT_EQ(Coins(), before + 1000);
+}
+
+TEST_F(TicketTest, ARewardThatWentWithTheSaveComesOnceMore) {
+  Begin();
+  BuyGolden();
+  Do("leave");
+  Settle();  // the server has a copy of the save
+  const int before = Coins();
+  Collect();
+  Settings::StartAnewWith([] {
+    for (const std::string& key : Settings::store().Keys()) Settings::store().Remove(key);
+  });
+  StartAgain();
   StartAgain();
   EXPECT_EQ(Coins(), before + 1000);
 }

@@ -131,5 +131,5 @@ TEST_F(BlockSnakeTest, ItPlaysTheSameAtThirtyFramesASecond) {
 }
 
 TEST(BlockSnakePlayed, ToACheckpointThatSurvivesAKill) {
-  PlayToACheckpoint("BlockSnake", "TopBar/Pause", {"GiveUp", "Collect", "Home"});
+  PlayToACheckpoint("BlockSnake", "TopBar/Pause", {"GiveUp", "Home"});
 }

@@ -1,4 +1,5 @@
 #include "app/AppConfigs.h"
+#include "app/due/Winnings.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -99,12 +100,20 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
 }
 
 TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {
-  Prefs::SetString("Whack", R"({"rank": 1, "checkpoint": 15, "cps_reached": 3})");
   Play("Whack");
+  const auto win = [] {
+    Prefs::SetString("Whack", R"({"rank": 1, "checkpoint": 15, "cps_reached": 3})");
+    Session().HandleGameRestart();
+  };
+  win();
   Session().HandleLevelComplete();
   Restart();
+  ASSERT_TRUE(Until([] { return !Winnings::Abandoned().empty(); })) << "the lobby offers it";
+  EXPECT_EQ(Winnings::Abandoned()[0].things[0].second, Decimal(6));
   Play("Whack");
   EXPECT_EQ(Text("TopBar/Level"), "LVL 116");
+  EXPECT_EQ(Session().UnpaidReward(), Decimal(0));
+  win();
   const Decimal before = App::Player()->credits();
   Tap("Pause");
   Tap("Quit");

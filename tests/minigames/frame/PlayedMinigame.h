@@ -12,10 +12,11 @@ inline void ScrollMinigames(PlayedGame& game) {
     game.Do(command);
 }
 
-// By taps: five levels to the first checkpoint, a kill, and out by the pause.
+// By taps: five levels to the first checkpoint, a kill, and out by the pause, with nothing left to
+// collect, as the lobby has given the reward.
 inline void PlayToACheckpoint(const std::string& id, const std::string& firstPiece = "Key0",
-                              const std::vector<std::string>& wayHome = {
-                                  "Pause", "Resume", "Pause", "Quit", "Collect", "Home"}) {
+                              const std::vector<std::string>& wayHome = {"Pause", "Resume", "Pause",
+                                                                         "Quit", "Home"}) {
   const TestFolder data;
   const LocalServer server;
   WithoutDailyWindows(server);

@@ -185,7 +185,9 @@ TEST_F(ClubsTest, AReportThatComesAgainCountsOnce) {
   EXPECT_GT(reward, 0);
   EXPECT_EQ(Earn(ann, 12, "lost")["reward"].Int(), reward) << "the game has not heard of it";
   Earn(ann, 5, "lost");
-  EXPECT_FALSE(Earn(ann, 4, "next").Has("reward"));
+  const Json next = Earn(ann, 4, "next");
+  EXPECT_EQ(next["reward"].Int(), reward) << "it may have gone with another device";
+  Update(ann.user, Json().Set("leagues_rewarded_day", next["reward_day"]).Write());
   EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 16);
 
   EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0);

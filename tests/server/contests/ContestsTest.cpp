@@ -83,10 +83,13 @@ TEST_F(ContestsTest, AClashIsFixedAtItsEnd) {
   Join(ann, 1);
   StartEvent("CrownClashCvC");
   EXPECT_EQ(Upload(ann, R"({"crowns": 90000})")["match"]["status"].Text(), "created");
-  PassHours(73);
+  PassHours(71);
+  const Json seats = DataOf(ann)["match"]["capacity"];
+  PassHours(24 * 6);  // after which the club has grown
   const Json match = DataOf(ann)["match"];
   EXPECT_GT(match["opponent"]["crowns"].Int(), 0);
   EXPECT_EQ(match["status"].Text(), "rewarded");
+  EXPECT_EQ(match["capacity"], seats) << "who comes late gets the same prize";
   Join(ben, 1);
   EXPECT_FALSE(DataOf(ben).Has("reward"));
   PassHours(30);

@@ -215,11 +215,15 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
 
   Again();
   const Decimal coins = player().credits();
-  EXPECT_EQ(store().CollectDailyReward(), 15) << "it has waited through two kills";
+  Do("clock +1d");
+  Earn(1);
+  Wait(31);
+  Settle();
+  EXPECT_EQ(store().CollectDailyReward(), 30) << "one has waited through two kills";
   Frame();
   Again();
   EXPECT_EQ(store().CollectDailyReward(), 0);
-  EXPECT_EQ(player().credits(), coins + 15);
+  EXPECT_EQ(player().credits(), coins + 30);
 }
 
 TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
