@@ -1,5 +1,6 @@
 #include "platform/WebPage.h"
 
+#include "engine/data/JsonList.h"
 #include "engine/net/Http.h"
 #include "platform/ClipboardHelper.h"
 #include "platform/NativePlugin.h"
@@ -21,9 +22,7 @@ static void Fetch(const std::vector<std::string>& arguments) {
 
 void WebPage::Call(std::string_view function, const std::vector<std::string>& arguments) {
   if (function.ends_with(".Send")) return Fetch(arguments);  // not written down: it may hold tokens
-  Json list = Json::EmptyArray();
-  for (const std::string& argument : arguments) list.Add(argument);
-  TrackingFile::Add("web page", Json().Set("call", function).Set("arguments", list));
+  TrackingFile::Add("web page", Json().Set("call", function).Set("arguments", JsonList(arguments)));
   if (function.ends_with(".OpenNewTab")) Outside::OpenUrl(arguments.at(0));
   if (function.ends_with(".CopyToClipboard")) ClipboardHelper::SetClipBoard(arguments.at(0));
 }

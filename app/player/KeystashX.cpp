@@ -2,6 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 
 #include <algorithm>
@@ -115,9 +116,7 @@ std::vector<std::string> CryptoKeystashX::GetStringArray(std::string_view key) {
 }
 
 bool CryptoKeystashX::SetStringArray(std::string_view key, const std::vector<std::string>& values) {
-  Json list = Json::EmptyArray();
-  for (const std::string& value : values) list.Add(value);
-  Prefs::SetString(key, list.Write());
+  Prefs::SetString(key, JsonList(values).Write());
   return true;
 }
 

@@ -1,10 +1,11 @@
 #pragma once
 // All that makes a player lies in two places:
 //
-//   his save        every setting, but for the few of the device (see the .cpp): balances, levels,
-//                   words, books, pets, goals, events, what a day gives once, what is owed
-//   the game server what others see or do, by his id: club, friends and their code, forest, raids,
-//                   invites, rankings, letter bank, tickets
+//   his save          every setting, but for the few of the device (see the .cpp): balances,
+//                     levels, words, books, pets, goals, events, what a day gives once, what is
+//                     owed
+//   the game server   what others see or do, by his id: club, friends and their code, forest,
+//                     raids, invites, rankings, letter bank, tickets
 //
 // The server also keeps a copy of the save, which comes with each synchronisation. So whoever has
 // the id and the copy has the whole player, and one road brings him back, after a new installation,

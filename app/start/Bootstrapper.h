@@ -1,8 +1,8 @@
 #pragma once
 // The gate between boot and the first real scene, and the way in and out of mini-games. The first
 // scene is loaded when two have spoken: the deep link has said where to, and the consent flow has
-// posted "UnlockSceneLoading". In a game without one of them, it goes on by itself. Later links lead
-// out of whatever stands.
+// posted "UnlockSceneLoading". In a game without one of them, it goes on by itself. Later links
+// lead out of whatever stands.
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Makes a clock of the label on its object: counts seconds up, or down until OnCountDownComplete.
+// Makes a clock of the label on its object: counts seconds up, or down until onCountDownComplete.
 // It runs only while its object is active; a screen that comes back starts it again with Run.
 
 #include "engine/scene/Component.h"

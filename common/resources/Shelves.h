@@ -3,10 +3,10 @@
 // shelf is a folder with a capital letter; all shelves of one name count as one, wherever they
 // stand. WGResources and Localization ask here; content/README.md tells it for those who add files.
 //
-//   events/piggy/Windows/PiggyPopup.xml              is "Windows/PiggyPopup"
-//   events/piggy/Windows/PiggyPopup@Pocketril.xml    is the same, in that game only
-//   events/piggy/Windows/Neon/PiggyPopup.xml         is "Windows/Neon/PiggyPopup"
-//   events/piggy/texts/de.txt                        is a part of the German table
+//   events/piggy/Windows/PiggyBankPopup.xml              is "Windows/PiggyBankPopup"
+//   events/piggy/Windows/PiggyBankPopup@Pocketril.xml    is the same, in that game only
+//   events/piggy/Windows/Neon/PiggyBankPopup.xml         is "Windows/Neon/PiggyBankPopup"
+//   events/piggy/texts/de.txt                            is a part of the German table
 
 #include <string>
 #include <string_view>

@@ -7,6 +7,7 @@
 #include "common/Localization.h"
 #include "debug/panel/DebugRows.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "platform/DeviceProperties.h"
 
 #include <algorithm>
@@ -39,9 +40,6 @@ void ListLocaleRows(DebugRows& rows, std::string_view loadedLabel) {
   rows.Shows("LangFromLoc", "Localization System Language", 1,
              [] { return Localization::instance()->currentLanguage(); });
   rows.Button("HackLocale", "HackNextLocale", 2, next);
-  rows.Shows("SupportedLocaleDisplay", "Supported Locales", 2, [] {
-    Json names = Json::EmptyArray();
-    for (const std::string& name : supported) names.Add(name);
-    return PrettyPrint::printJSON(names);
-  });
+  rows.Shows("SupportedLocaleDisplay", "Supported Locales", 2,
+             [] { return PrettyPrint::printJSON(JsonList(supported)); });
 }

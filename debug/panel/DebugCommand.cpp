@@ -4,6 +4,7 @@
 #include "debug/panel/DebugPage.h"
 #include "debug/panel/DebugPanel.h"
 #include "debug/panel/DebugText.h"
+#include "engine/data/JsonList.h"
 #include "engine/play/Driver.h"
 
 #include <algorithm>
@@ -24,9 +25,7 @@ DriverAnswer PagesShown() {
 DriverAnswer Pages(const std::string&) {
   DriverAnswer answer;
   for (const std::string& name : DebugPage::Names()) {
-    Json absent = Json::EmptyArray();
-    for (const std::string& missed : DebugPage::Find(name)->Absent()) absent.Add(missed);
-    answer.Add(Json().Set("page", name).Set("absent", absent));
+    answer.Add(Json().Set("page", name).Set("absent", JsonList(DebugPage::Find(name)->Absent())));
   }
   return answer;
 }

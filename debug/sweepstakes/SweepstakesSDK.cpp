@@ -1,6 +1,7 @@
 #include "debug/sweepstakes/SweepstakesSDK.h"
 
 #include "debug/sweepstakes/Security.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "net/tracking/AnalyticsEvent.h"
 #include "platform/DeviceIdPlugin.h"
@@ -78,9 +79,7 @@ void SweepstakesSDK::Redeem(int count, Completion done) {
 }
 
 void SweepstakesSDK::Log(const std::vector<std::string>& logs, Completion done) {
-  Json list = Json::EmptyArray();
-  for (const std::string& line : logs) list.Add(line);
-  DoPost("log", Json().Set("logs", list), done);
+  DoPost("log", Json().Set("logs", JsonList(logs)), done);
 }
 
 void SweepstakesSDK::LogAnalytics(const std::vector<AnalyticsEvent>& events, Completion done) {

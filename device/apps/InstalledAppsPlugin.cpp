@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
+#include "engine/data/JsonList.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"
@@ -113,10 +114,9 @@ void InstalledAppsPlugin::UpdateInstalledApps() {
 
 std::map<std::string, bool> InstalledAppsPlugin::GetInstalledApps(
     const std::vector<std::string>& names) {
-  Json list = Json::EmptyArray();
-  for (const std::string& name : names) list.Add(name);
   // A character for each name.
-  const std::string marks = Plugin() ? Plugin()->Call("checkInstalledApps", {list}).Text() : "";
+  const std::string marks =
+      Plugin() ? Plugin()->Call("checkInstalledApps", {JsonList(names)}).Text() : "";
   std::map<std::string, bool> installed;
   for (size_t i = 0; i < names.size(); ++i)
     installed[names[i]] = i < marks.size() && marks[i] != '0';

@@ -5,6 +5,7 @@
 #include "app/timing/AsyncExecution.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
 
@@ -20,9 +21,7 @@ static void Init() {
 }
 
 static std::string Listed(const std::vector<std::string>& names) {
-  Json list = Json::EmptyArray();
-  for (const std::string& name : names) list.Add(name);
-  return list.WritePretty();
+  return JsonList(names).WritePretty();
 }
 
 PurchasesComponent::PurchasesComponent(std::string_view gameName, std::string_view receiver)

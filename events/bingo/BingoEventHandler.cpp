@@ -12,6 +12,7 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/bingo/BingoEventPopup.h"
@@ -63,17 +64,11 @@ void BingoEventProgression::LoadFromJSON() {
     kept.Read("event", currentEventId);
 }
 
-static Json ListOf(const std::vector<int>& numbers) {
-  Json list = Json::EmptyArray();
-  for (const int number : numbers) list.Add(number);
-  return list;
-}
-
 void BingoEventProgression::SaveToJSON() {
   WriteKey(BingoEventPrefKey, Json()
                                   .Set("event", currentEventId)
-                                  .Set("card", ListOf(currentCard))
-                                  .Set("balls", ListOf(balls))
+                                  .Set("card", JsonList(currentCard))
+                                  .Set("balls", JsonList(balls))
                                   .Set("ballsCount", ballsCount)
                                   .Set("bingoCalls", bingoCalls)
                                   .Set("lastProgression", lastProgressTimestamp));

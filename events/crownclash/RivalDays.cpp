@@ -1,5 +1,6 @@
 #include "events/crownclash/RivalDays.h"
 
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 
 #include <algorithm>
@@ -27,9 +28,7 @@ static Json Day(int crowns, int sittings) {
   Random().Shuffle(slots);
   std::array<int, 24> byHour{};
   for (size_t slot = 0; slot < kHours.size(); ++slot) byHour[kHours[slot]] = slots[slot];
-  Json hours = Json::EmptyArray();
-  for (const int earned : byHour) hours.Add(earned);
-  return Json().Set("crn", crowns).Set("frg", hours);
+  return Json().Set("crn", crowns).Set("frg", JsonList(byHour));
 }
 
 Json RivalDays::Draw(int total, int days) {

@@ -1,5 +1,6 @@
 #include "events/season/SeasonPassProgression.h"
 
+#include "engine/data/JsonList.h"
 #include "events/season/SeasonPassEcon.h"
 
 #include <algorithm>
@@ -47,18 +48,12 @@ void SeasonPassProgression::LoadFromJSON() {
   for (const Json& tier : kept["passCollected"]) Collect(tier.Int(-1), true);
 }
 
-static Json ListOf(const std::vector<int>& tiers) {
-  Json list = Json::EmptyArray();
-  for (const int tier : tiers) list.Add(tier);
-  return list;
-}
-
 void SeasonPassProgression::SaveToJSON() {
   WriteKey(SeasonPassPrefKey, Json()
                                   .Set("eventId", currentEventId)
                                   .Set("initLevel", initLevel)
                                   .Set("currTier", currentTier)
                                   .Set("hasPass", hasPass)
-                                  .Set("freeCollected", ListOf(freeAwardsCollected))
-                                  .Set("passCollected", ListOf(passAwardsCollected)));
+                                  .Set("freeCollected", JsonList(freeAwardsCollected))
+                                  .Set("passCollected", JsonList(passAwardsCollected)));
 }

@@ -9,6 +9,7 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "events/frame/LiveEvent.h"
@@ -115,9 +116,7 @@ void WordHuntEvent::LoadData() {
 }
 
 void WordHuntEvent::SaveData() {
-  Json collected = Json::EmptyArray();
-  for (Word word : collectedWords) collected.Add(word);
-  eventProgressData.Set("collected", collected);
+  eventProgressData.Set("collected", JsonList(collectedWords));
   CKeystash::SetString(kDataKey, eventProgressData.Write());
 }
 

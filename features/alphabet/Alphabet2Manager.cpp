@@ -11,6 +11,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/RandomSet.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -244,12 +245,6 @@ void Alphabet2Manager::CollectFTUXBox() {
 
 // ---- opening a box ----
 
-static Json ListOf(const Alphabet2Manager::Texts& letters) {
-  Json list = Json::EmptyArray();
-  for (const std::string& letter : letters) list.Add(letter);
-  return list;
-}
-
 Json Alphabet2Manager::KeptBoxes() {
   const Json boxes = KeptProgress::ReadKey(kKeptBoxesKey)["boxes"];
   return boxes.IsArray() ? boxes : Json::EmptyArray();
@@ -260,11 +255,11 @@ static void WriteKeptBoxes(const Json& boxes) {
 }
 
 void Alphabet2Manager::KeepBox(const Texts& letters) {
-  if (!letters.empty()) WriteKeptBoxes(KeptBoxes().Add(ListOf(letters)));
+  if (!letters.empty()) WriteKeptBoxes(KeptBoxes().Add(JsonList(letters)));
 }
 
 void Alphabet2Manager::ReplaceBoxToOpen(const Texts& letters) {
-  if (HasKeptBox()) return WriteKeptBoxes(KeptBoxes().Set(size_t{0}, ListOf(letters)));
+  if (HasKeptBox()) return WriteKeptBoxes(KeptBoxes().Set(size_t{0}, JsonList(letters)));
   record().currentCollectionBox = letters;
   App::Player()->SaveState();
 }

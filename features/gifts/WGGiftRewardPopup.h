@@ -1,6 +1,6 @@
 #pragma once
-// A gift box that the player taps open. It is a popup or a flyout, and holds either the next gift of
-// its kind, which is paid at that tap, together with the caller's mark:
+// A gift box that the player taps open. It is a popup or a flyout, and holds either the next gift
+// of its kind, which is paid at that tap, together with the caller's mark:
 //
 //   popup->Setup(GiftRewardSource::DailyChallenge_WeeklyReward, {this, &Week::MarkGiftTaken});
 //

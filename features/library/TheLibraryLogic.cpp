@@ -7,6 +7,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/RandomSet.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -73,9 +74,7 @@ std::vector<std::string> TheLibraryLogic::ReadSkus(const Json& list) {
 }
 
 Json TheLibraryLogic::WriteSkus(const std::vector<std::string>& skus) {
-  Json list = Json::EmptyArray();
-  for (const std::string& sku : skus) list.Add(sku);
-  return list;
+  return JsonList(skus);
 }
 
 Json TheLibraryLogic::SerializeBooksToSkuCount(const Books& books) {

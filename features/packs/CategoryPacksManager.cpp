@@ -13,6 +13,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"
@@ -51,12 +52,6 @@ static std::vector<int> Numbers(const Json& list) {
   std::vector<int> numbers;
   for (const Json& number : list) numbers.push_back(number.Int());
   return numbers;
-}
-
-static Json ListOf(const std::vector<int>& numbers) {
-  Json list = Json::EmptyArray();
-  for (const int number : numbers) list.Add(number);
-  return list;
 }
 
 void CategoryPacksManager::InitKestrelSingleton() {
@@ -201,7 +196,7 @@ std::vector<int> CategoryPacksManager::OrderOfWords(int packId, int size) {
 
   Random().Shuffle(all);
   if (!packLevelWordIndexSequence.IsObject()) packLevelWordIndexSequence = Json();
-  packLevelWordIndexSequence.Set(ToText(packId), ListOf(all));
+  packLevelWordIndexSequence.Set(ToText(packId), JsonList(all));
   Prefs::SetString(PREFKEY_PACKLVLSEQ, packLevelWordIndexSequence.Write());
   return all;
 }
@@ -220,7 +215,7 @@ void CategoryPacksManager::OnLevelComplete() {
   if (IsPackCompleted(pack)) {
     std::vector<int> waiting = PacksNewlyCompleted();
     waiting.push_back(pack);
-    CKeystash::SetString(kNewlyCompleted, ListOf(waiting).Write());
+    CKeystash::SetString(kNewlyCompleted, JsonList(waiting).Write());
   }
   levelFinished_ = true;
   categoryLevelQueued = !IsPackCompleted(pack);
@@ -316,7 +311,7 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
   std::vector<int> waiting = PacksNewlyCompleted();
   if (waiting.empty()) return nullptr;
   waiting.erase(waiting.begin());
-  CKeystash::SetString(kNewlyCompleted, ListOf(waiting).Write());
+  CKeystash::SetString(kNewlyCompleted, JsonList(waiting).Write());
 
   const CategoryCompletionReward* reward = nullptr;
   if (++Kept().cpRewardCurrentPacks >= RewardTargetPacks()) {

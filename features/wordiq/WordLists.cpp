@@ -1,6 +1,7 @@
 #include "features/wordiq/WordLists.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
@@ -22,9 +23,7 @@ Words WordLists::AnswersAndExtraWords(const GameLevel& level) {
 }
 
 Json WordLists::ToJson(const Words& words) {
-  Json list = Json::EmptyArray();
-  for (const std::string& word : words) list.Add(word);
-  return list;
+  return JsonList(words);
 }
 
 Words WordLists::FromJson(const Json& list) {

@@ -1,5 +1,6 @@
 #include "games/tiles/ZVTBehaviors.h"
 
+#include "engine/data/JsonList.h"
 #include "games/tiles/ZVTPackageDefinitions.h"
 #include "games/tiles/play/ZVTMainController.h"
 
@@ -20,10 +21,8 @@ void ZVTHackBehavior::AppendGameLevelInfo(std::string& text) const {
     text += "MainController not present.";
     return;
   }
-  Json answers = Json::EmptyArray();
-  for (const std::string& answer : level->SortedWords()) answers.Add(answer);
   text += Format("Level Name: <b>{0}</b>\n\n", MetaGame().PlayerLevel());
-  text += Format("Answers: <color=#D5CF01>{0}</color>\n", answers);
+  text += Format("Answers: <color=#D5CF01>{0}</color>\n", JsonList(level->SortedWords()));
   text += Format("Grid: \n<color=#77BB66>{0}</color>\n", level->GridToString(false));
   text += Format("Word: \n<color=#77FF66>{0}</color>\n", level->GridToString(true));
 }

@@ -2,6 +2,7 @@
 
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 
 #include <algorithm>
@@ -105,9 +106,7 @@ bool WordFillLevel::TraceOn(size_t answer, std::vector<int>& trace) const {
 }
 
 void WordFillLevel::DebugPrintLevel() const {
-  Json list = Json::EmptyArray();
-  for (const std::string& answer : answers) list.Add(answer);
-  Log::Info("answers: ", PrettyPrint::printJSON(list), "\n\n", GridText());
+  Log::Info("answers: ", PrettyPrint::printJSON(JsonList(answers)), "\n\n", GridText());
 }
 
 WordFillFtuxLevel::WordFillFtuxLevel(int level) {

@@ -64,7 +64,8 @@ bool ImageRequest::ImageInLocal(std::string_view filename) {
 }
 
 TextureRef ImageRequest::LoadLocally(std::string_view filename) {
-  return ImageInLocal(filename) ? Texture::Load(*Files::Inside(PictureFolder(), filename)) : nullptr;
+  return ImageInLocal(filename) ? Texture::Load(*Files::Inside(PictureFolder(), filename))
+                                : nullptr;
 }
 
 TextureRef ImageRequest::LoadFromPreCache(std::string_view filename) {

@@ -1,6 +1,7 @@
 #include "net/tracking/AnalyticsEvent.h"
 
 #include "engine/data/Clock.h"
+#include "engine/data/JsonList.h"
 
 AnalyticsEvent::AnalyticsEvent(std::string_view eventName, Parameters parameters)
     : eventName(eventName),
@@ -11,9 +12,7 @@ Json AnalyticsEvent::ToDictionary() const {
   Json json;
   json.Set("eventName", eventName).Set("timestamp", timestamp);
   if (parameters) {
-    Json list = Json::EmptyArray();
-    for (const std::string& parameter : *parameters) list.Add(parameter);
-    json.Set("parameters", list);
+    json.Set("parameters", JsonList(*parameters));
   }
   return json;
 }

@@ -10,7 +10,7 @@ static std::string CodeFor(const std::string& address) {
   const Json mails = WorldServer::Ask("GET", "/local/mails").body;
   std::string code;
   for (const Json& mail : mails)
-    if (mail["to"].Text() == address) code = mail["code"].Text();  // the last one counts
+    if (mail["to"].Text() == ToLower(address)) code = mail["code"].Text();  // the last one counts
   return code;
 }
 

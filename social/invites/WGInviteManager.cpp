@@ -16,6 +16,7 @@
 #include "device/apps/InstalledAppsPlugin.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "engine/data/Clock.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -44,12 +45,6 @@ static const InviteEcon& Econ() {
 
 static bool Has(const std::vector<int>& ids, int id) {
   return std::ranges::find(ids, id) != ids.end();
-}
-
-static Json AsJson(const std::vector<int>& ids) {
-  Json list = Json::EmptyArray();
-  for (const int id : ids) list.Add(id);
-  return list;
 }
 
 bool WGInviteManager::IsEnabled() {
@@ -103,7 +98,7 @@ void WGInviteManager::SaveProgression() {
                                         .Set("member_id", memberId_)
                                         .Set("last_invites_rwd", lastInviteTierCollected_)
                                         .Set("index_invites_rwd", lastIndexTierRewardCollected_)
-                                        .Set("coined_friend", AsJson(coinedFriendIDs))
+                                        .Set("coined_friend", JsonList(coinedFriendIDs))
                                         .Write());
   hasProgression_ = true;
   PrefsSerializationManager::SaveKeystash();
@@ -173,7 +168,7 @@ void WGInviteManager::UpdatePendingFriends(const Json& invites) {
   }
   if (hasProgression_) return;
   // These may have been paid for on another device.
-  Log::Info("WGInviteManager: Ignore invites: ", AsJson(needCoinedFriendIDs));
+  Log::Info("WGInviteManager: Ignore invites: ", JsonList(needCoinedFriendIDs));
   MarkPendingAsPaid();
   lastIndexTierRewardCollected_ = static_cast<int>(coinedFriendIDs.size());
   SaveProgression();

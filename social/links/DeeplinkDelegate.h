@@ -5,10 +5,10 @@
 //
 // A feature takes its kind of link from its own folder:
 //
-//   static const Step link(kAllGames, DeeplinkDelegate::Followed(), 0, [](const DeeplinkFields&
-//   link) {
-//     if (link.HasInviteCode()) WGInviteManager::SafeSaveAndSend(link.InviteCode);
-//   });
+//   static const Step invites(
+//       kAllGames, DeeplinkDelegate::Followed(), 0, [](const DeeplinkFields& link) {
+//         if (link.HasInviteCode()) WGInviteManager::SafeSaveAndSend(link.InviteCode);
+//       });
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"

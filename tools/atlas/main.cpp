@@ -1,7 +1,6 @@
 // Makes atlases of the drawings in PROJECT/content/art, and shows art to people.
 //   atlas PROJECT SET CACHE build OUT             all atlases, in full and in half size
-//   atlas PROJECT SET CACHE sheet PNG NAME ...    art folders, or pictures of the set, in one
-//   picture
+//   atlas PROJECT SET CACHE sheet PNG NAME ...    folders of art, or pictures of the set
 //   atlas PROJECT SET CACHE serve OUT             content/served, a file for each drawing
 // SET is the folder of the picture set. What was drawn stays in CACHE.
 

@@ -102,10 +102,8 @@ bool OverlayScene::Open(SceneType type, Callback<void(OverlayScene&)> whenThere,
 
   OpenScene* open = FindOpen(name);
   if (!open) {
-    open = &openScenes.emplace_back(
-        OpenScene{.name = name,
-                  .below = Scenes::active(),
-                  .load = Scenes::Load(name, LoadKind::kOverlay)});
+    open = &openScenes.emplace_back(OpenScene{
+        .name = name, .below = Scenes::active(), .load = Scenes::Load(name, LoadKind::kOverlay)});
   } else if (!open->wanted()) {
     *open = {.name = name, .below = Scenes::active(), .load = open->load, .scene = open->scene};
   }
@@ -176,9 +174,10 @@ void OverlayScene::OnStart() {
 void OverlayScene::Close() {
   if (std::exchange(closed_, true)) return;
   while (FindOpen(this)) {
-    const auto top = std::find_if(openScenes.rbegin(), openScenes.rend(), [&](const OpenScene& open) {
-      return open.scene == this || (open.scene && !open.scene->closed_);
-    });
+    const auto top =
+        std::find_if(openScenes.rbegin(), openScenes.rend(), [&](const OpenScene& open) {
+          return open.scene == this || (open.scene && !open.scene->closed_);
+        });
     if (top->scene == this) break;
     top->scene->Close();
   }

@@ -3,8 +3,8 @@
 // and gives it back as it was, keeps a stack of screens, takes the back key, and has popups,
 // spotlight and tooltips of its own. README.md in this folder shows all that a feature writes.
 //
-//   OverlayScene::Open(SceneType::Library, [](OverlayScene& scene) { scene.ShowScreen<Shelves>();
-//   });
+//   OverlayScene::Open(SceneType::Library,
+//                      [](OverlayScene& scene) { scene.ShowScreen<Shelves>(); });
 
 #include "app/SceneType.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -23,7 +23,7 @@ class OverlayScene : public Component {
   // such scene or the one below is just leaving.
   static bool Open(SceneType type, Callback<void(OverlayScene&)> whenThere = {},
                    Action whenClosed = {});
-  static void Close(SceneType type);          // also one that is on its way; none is fine
+  static void Close(SceneType type);  // also one that is on its way; none is fine
   static void CloseAll();
   static bool IsOpen(SceneType type);         // or on its way
   static OverlayScene* Find(SceneType type);  // none until it is there

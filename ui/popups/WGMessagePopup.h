@@ -2,8 +2,7 @@
 // The one window for all that the player must be told: a title, a text, up to two answers. Show it
 // like any window and fill it in the same frame:
 //
-//   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(
-//           false))
+//   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
 //     message->SetupInternetRequired();
 
 #include "app/behavior/MetaGameBehavior.h"

@@ -4,8 +4,8 @@
 // the list. The driver's command `order StartPopups` shows who comes when.
 //
 //   static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
-//     if (WGNotificationPromptManager::CanPrompt())
-//       WGWindowManager::Instance()->ShowPanelryMonolith<WGNotificationPromptPopup>();
+//     if (WGNotificationPromptManager::Instance()->ShouldShowNotif())
+//       WGWindowManager::Instance()->ShowPanelryMonolith<WGPushNotificationPrompt>();
 //   });
 //
 // What the game only asks of the player is a StartRequest, and comes after all that concerns him.

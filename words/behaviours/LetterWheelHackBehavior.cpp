@@ -5,6 +5,7 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/support/DebugHooks.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
@@ -29,9 +30,7 @@ void LetterWheelHackBehavior::Hack_CompleteChapterBehavior() {
 }
 
 std::string LetterWheelHackBehavior::AsList(const std::vector<std::string>& words) {
-  Json list = Json::EmptyArray();
-  for (const std::string& word : words) list.Add(word);
-  return list.Write();
+  return JsonList(words).Write();
 }
 
 void LetterWheelHackBehavior::AppendGameLevelInfo(std::string& text) const {

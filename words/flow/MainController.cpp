@@ -19,6 +19,7 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
@@ -351,8 +352,6 @@ std::vector<int> MainController::GetExtraWordLevels() {
     return levels;
   }
   const std::vector<int> levels = DrawExtraWordLevels();
-  Json stored = Json::EmptyArray();
-  for (const int level : levels) stored.Add(level);
-  CKeystash::SetString(kExtraWordLevelsKey, stored.Write());
+  CKeystash::SetString(kExtraWordLevelsKey, JsonList(levels).Write());
   return levels;
 }

@@ -2,8 +2,8 @@
 // What hints ask of features that live elsewhere, and tell them. Each plugs itself in from its own
 // .cpp, as with PlayerHooks:
 //
-//   static const Step pets(kWordGames, HintHooks::Get().discounts, 10, [](HintPrice& price) {
-//     price.Lower(LXQPetsManager::HintDiscount(price.kind), "Pet Ability: Rex Discount");
+//   static const Step pass(kWordGames, HintHooks::Get().discounts, 20, [](HintPrice& price) {
+//     if (price.kind == HintKind::Regular) price.Lower(SeasonPassEventHandler::PassHintDiscount());
 //   });
 
 #include "app/player/PlayerHooks.h"

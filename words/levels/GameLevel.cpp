@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "words/levels/Lists.h"
 #include "words/levels/WordsByLength.h"
@@ -60,9 +61,7 @@ static Json ToJson(const T& field) {
   return field;
 }
 static Json ToJson(const GameLevel::Words& lines) {
-  Json texts = Json::EmptyArray();
-  for (const std::string& line : lines) texts.Add(line);
-  return texts;
+  return JsonList(lines);
 }
 
 std::string GameLevel::ToJSON() {

@@ -11,6 +11,7 @@
 #include "common/resources/WGResources.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -166,10 +167,7 @@ void WordLevelGen::SavePool() const {
     lists.Add(words);
   }
   CKeystash::SetString(CRD_PREFKEY, lists.Write());
-
-  Json tiers = Json::EmptyArray();
-  for (const int tier : unlocksAdded_) tiers.Add(tier);
-  CKeystash::SetString(UNLOCKS_ADDED_PREFKEY, tiers.Write());
+  CKeystash::SetString(UNLOCKS_ADDED_PREFKEY, JsonList(unlocksAdded_).Write());
 }
 
 void WordLevelGen::AddNewUnlocks() {

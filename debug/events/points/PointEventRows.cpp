@@ -103,8 +103,9 @@ void ListLadderRows(DebugRows& rows, const LadderRows& ladder) {
 }
 
 void ListMadnessRows(DebugRows& rows) {
-  ListLadderRows(rows, {"Attack Madness", "AttackMadness", "", "AtkMadness",
-                        []() -> PointEventHandler* { return AttackMadnessEventHandler::Instance; }});
+  ListLadderRows(rows,
+                 {"Attack Madness", "AttackMadness", "", "AtkMadness",
+                  []() -> PointEventHandler* { return AttackMadnessEventHandler::Instance; }});
   ListLadderRows(rows, {"Raid Madness", "RaidMadness", "Raid", "RaidMadness",
                         []() -> PointEventHandler* { return RaidMadnessEventHandler::Instance; }});
 }

@@ -4,14 +4,13 @@
 #include "app/player/Player.h"
 #include "app/player/PrettyPrint.h"
 #include "debug/panel/DebugPage.h"
+#include "engine/data/JsonList.h"
 #include "features/alphabet/Alphabet2Manager.h"
 
 namespace {
 
 std::string Printed(const std::vector<std::string>& letters) {
-  Json list = Json::EmptyArray();
-  for (const std::string& letter : letters) list.Add(letter);
-  return PrettyPrint::printJSON(list);
+  return PrettyPrint::printJSON(JsonList(letters));
 }
 
 std::string CurrentTile(Alphabet2Manager& alphabet) {

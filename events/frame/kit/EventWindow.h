@@ -39,7 +39,7 @@ class EventWindow : public Component {
 
   // While a purchase is under way: neither the clock nor the player closes it.
   void Hold(bool held);
-  bool busy() const;  // held, or a reward is on show
+  bool busy() const;                      // held, or a reward is on show
   void ShowTitle(std::string_view text);  // for one that has no fixed name
   void Close();
   // For another window, such as a message, after which this one comes back: the handler is not

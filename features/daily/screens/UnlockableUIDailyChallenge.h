@@ -1,7 +1,7 @@
 #pragma once
-// The daily challenge's card in the lobby: sun or moon, a badge while that challenge waits, and once
-// it is done its stars and the time to the next. A tap opens the calendar as soon as the server's
-// data is there.
+// The daily challenge's card in the lobby: sun or moon, a badge while that challenge waits, and
+// once it is done its stars and the time to the next. A tap opens the calendar as soon as the
+// server's data is there.
 
 #include "ui/stage/WGUnlockableUIElement.h"
 

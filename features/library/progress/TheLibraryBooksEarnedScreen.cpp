@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/KVQDebug.h"
 #include "common/Localization.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -93,9 +94,7 @@ void TheLibraryBooksEarnedScreen::OnEnabled() {
   const std::vector<std::string> history = TheLibraryLogic::SkusGrantedForCompletedBooks();
   const int granted = int(history.size()), rows = granted + 1 + booksBeyondEarned;
   startingBookIndex = TheLibraryLogic::LifetimeBooksEarned() - granted;
-  Json skus = Json::EmptyArray();
-  for (const std::string& sku : history) skus.Add(sku);
-  KVQDebug::Log(Concat("GRANTED SKUS: ", skus));
+  KVQDebug::Log(Concat("GRANTED SKUS: ", JsonList(history)));
   KVQDebug::Log(Concat("Current book ", TheLibraryLogic::LifetimeBooksEarned() + 1, ", granted ",
                        granted, ", complete ", startingBookIndex == 0, ", starting index ",
                        startingBookIndex, ", rows ", rows));

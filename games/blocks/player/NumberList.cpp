@@ -1,11 +1,10 @@
 #include "games/blocks/player/NumberList.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 
 std::string ToText(const NumberList& list) {
-  Json json = Json::EmptyArray();
-  for (const int number : list) json.Add(number);
-  return json.Write();
+  return JsonList(list).Write();
 }
 
 bool FromText(std::string_view text, NumberList& list) {

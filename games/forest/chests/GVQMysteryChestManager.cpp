@@ -266,6 +266,8 @@ void GVQMysteryChestManager::CardPlayed(GVQRewardType type) {
     if (played == type) Winnings::RemoveOne(kCards, name);
 }
 
+// ---- opening ----
+
 std::vector<ChestRewards> GVQMysteryChestManager::GetRandomRewardForChest(
     const std::vector<GVQWordChestType>& chestTypeSet, bool isMystery) {
   if (chestTypeSet.empty()) return {};

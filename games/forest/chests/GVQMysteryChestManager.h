@@ -33,15 +33,12 @@ class GVQMysteryChestManager : public KestrelSingleton<GVQMysteryChestManager> {
   void ClearChestLocData(GameplayMode mode);
 
   // ---- the same, of the normal progression ----
+  int GetCollectedChestCount() { return Normal().CollectedCount(); }
   // Nothing calls these yet.
   std::vector<int> GetChestsWordIndexes() { return Normal().WordIndexes(); }
   int GetLevelIndex() { return Normal().GameLevel; }
   int GetChestCount() { return static_cast<int>(Normal().ChestsData.size()); }
-
-  int GetCollectedChestCount() { return Normal().CollectedCount(); }
-  // Nothing calls this yet.
   int GetWordIndex(int chestIndex) { return NormalChest(chestIndex).WordIndex; }
-  // Nothing calls this yet.
   int GetCellIndex(int chestIndex) { return NormalChest(chestIndex).CellIndex; }
 
   // ---- drawing and paying; a list for each chest, and none while the feature is locked ----

@@ -7,6 +7,7 @@
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/JsonList.h"
 #include "features/daily/DailyHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQGameEcon.h"
@@ -75,9 +76,7 @@ void GVQManagerGameplay::SaveLetters() const {
   Json stored;
   for (const auto& [mode, words] : levelLettersResolved)
     for (const auto& [word, positions] : words) {
-      Json paid = Json::EmptyArray();
-      for (const int position : positions) paid.Add(position);
-      stored.Edit(mode).Set(word, paid);
+      stored.Edit(mode).Set(word, JsonList(positions));
     }
   Prefs::SetString(kLettersKey, stored.Write());
 }

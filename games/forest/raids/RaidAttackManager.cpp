@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/player/Prefs.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "features/raids/RaidAvatars.h"
@@ -201,18 +202,12 @@ void RaidAttackManager::InitializeFtuxRaid(Action onComplete) {
 
 static constexpr std::string_view kBrokenOffRaid = "gvq_raid";
 
-static Json ListOf(const std::vector<int>& numbers) {
-  Json list = Json::EmptyArray();
-  for (const int number : numbers) list.Add(number);
-  return list;
-}
-
 void RaidAttackManager::KeepRaid(const UserForestProfile& rival,
                                  const std::vector<int>& dug) const {
   Prefs::SetString(kBrokenOffRaid, Json()
                                        .Set("id", currentRaidId)
-                                       .Set("prizes", ListOf(currentRaidPickerOptions))
-                                       .Set("dug", ListOf(dug))
+                                       .Set("prizes", JsonList(currentRaidPickerOptions))
+                                       .Set("dug", JsonList(dug))
                                        .Set("name", rival.name)
                                        .Set("avatar", rival.avatarId)
                                        .Write());

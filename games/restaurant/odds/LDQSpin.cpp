@@ -85,7 +85,8 @@ void LDQSpin::Show(const Result& result) {
 
 void LDQSpin::GivePayout() {
   coinGain = levelDef->CoinsPerBet(payout) * spinBet;
-  attackOrRaidPotentialCoins = payout == LDQPayout::Attack || payout == LDQPayout::Raid ? coinGain : Decimal();
+  attackOrRaidPotentialCoins =
+      payout == LDQPayout::Attack || payout == LDQPayout::Raid ? coinGain : Decimal();
   shieldGain = spinGain = 0;
   eventSymbolGain = payout == LDQPayout::EventSymbol ? eventPoints_ : 0;
   if (payout == LDQPayout::Spins) spinGain = spinBet * spinsPerContainer_;
@@ -97,23 +98,25 @@ void LDQSpin::GivePayout() {
 
 void LDQSpin::SetSpin(std::optional<LDQPayout> hackSpinType) {
   if (!hackSpinType) return;
-  static const Result kForced[] = {{COIN, ATTACK, SPIN, 1, LDQPayout::Coin1, false},
-                                   {COIN, ATTACK, COIN, 1, LDQPayout::Coin2, false},
-                                   {COIN, COIN, COIN, 1, LDQPayout::Coin3, false},
-                                   {BAG, ATTACK, SHIELD, 1, LDQPayout::Bag1, false},
-                                   {BAG, ATTACK, BAG, 1, LDQPayout::Bag2, false},
-                                   {BAG, BAG, BAG, 1, LDQPayout::Bag3, false},
-                                   {ATTACK, ATTACK, ATTACK, 1, LDQPayout::Attack, true},
-                                   {RAID, RAID, RAID, 1, LDQPayout::Raid, true},
-                                   {SHIELD, SHIELD, SHIELD, 1, LDQPayout::Shield, false},
-                                   {SPIN, SPIN, SPIN, 1, LDQPayout::Spins, false},
-                                   {EVENTSYMBOL, EVENTSYMBOL, EVENTSYMBOL, 1, LDQPayout::EventSymbol, false}};
+  static const Result kForced[] = {
+      {COIN, ATTACK, SPIN, 1, LDQPayout::Coin1, false},
+      {COIN, ATTACK, COIN, 1, LDQPayout::Coin2, false},
+      {COIN, COIN, COIN, 1, LDQPayout::Coin3, false},
+      {BAG, ATTACK, SHIELD, 1, LDQPayout::Bag1, false},
+      {BAG, ATTACK, BAG, 1, LDQPayout::Bag2, false},
+      {BAG, BAG, BAG, 1, LDQPayout::Bag3, false},
+      {ATTACK, ATTACK, ATTACK, 1, LDQPayout::Attack, true},
+      {RAID, RAID, RAID, 1, LDQPayout::Raid, true},
+      {SHIELD, SHIELD, SHIELD, 1, LDQPayout::Shield, false},
+      {SPIN, SPIN, SPIN, 1, LDQPayout::Spins, false},
+      {EVENTSYMBOL, EVENTSYMBOL, EVENTSYMBOL, 1, LDQPayout::EventSymbol, false}};
   std::span<const Result> candidates = kForced;
   if (hackSpinType == LDQPayout::None) candidates = table_->rows;
   std::vector<Result> fitting;
   for (const Result& result : candidates)
     if (result.payout == hackSpinType) fitting.push_back(result);
-  Show(fitting.empty() ? Result(ATTACK, RAID, SPIN, 1, LDQPayout::None, false) : Random().Pick(fitting));
+  Show(fitting.empty() ? Result(ATTACK, RAID, SPIN, 1, LDQPayout::None, false)
+                       : Random().Pick(fitting));
   GivePayout();
 }
 

@@ -1,5 +1,6 @@
 #include "games/tiles/level/Tile.h"
 
+#include "engine/data/JsonList.h"
 #include "engine/data/Text.h"
 
 #include <cstdlib>
@@ -23,8 +24,6 @@ std::string Tile::SerializePos() const {
 }
 
 Json Tile::Serialize() const {
-  Json list = Json::EmptyArray();
-  for (const std::string& word : words) list.Add(word);
   return Json()
       .Set("x", x)
       .Set("y", y)
@@ -33,7 +32,7 @@ Json Tile::Serialize() const {
       .Set("visited", visited)
       .Set("fwords", fwords)
       .Set("removedRepeated", removedRepeated)
-      .Set("words", list);
+      .Set("words", JsonList(words));
 }
 
 void Tile::Deserialize(const Json& info) {

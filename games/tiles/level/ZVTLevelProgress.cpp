@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "engine/data/JsonList.h"
 #include "games/tiles/level/ZVTLevel.h"
 
 #include <algorithm>
@@ -24,16 +25,10 @@ void ZVTTrackingLevelComplete::Load(const Json& info) {
 
 // ---- the record ----
 
-static Json ArrayOf(const std::vector<std::string>& texts) {
-  Json array = Json::EmptyArray();
-  for (const std::string& text : texts) array.Add(text);
-  return array;
-}
-
 void ZVTLevelProgress::SaveToJSON() {
   Json saved;
-  saved.Set(GRID_TILES_KEY, ArrayOf(gridTiles))
-      .Set(WORD_REGION_LETTERS_KEY, ArrayOf(wordRegionLetters))
+  saved.Set(GRID_TILES_KEY, JsonList(gridTiles))
+      .Set(WORD_REGION_LETTERS_KEY, JsonList(wordRegionLetters))
       .Set(PLAYER_LEVEL_KEY, App::Player()->level())
       .Set(LEVEL_CODE_KEY, levelCode)
       .Set(TRACKING_LEVEL_COMPLETE_KEY, trackingLevelComplete.ToString());

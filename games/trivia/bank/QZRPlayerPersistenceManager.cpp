@@ -5,6 +5,7 @@
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "net/ServerHandler.h"
@@ -19,9 +20,7 @@ static std::string CurrentKey() {
 }
 
 static std::string Encode(const QZRPlayerPersistenceManager::Names& names) {
-  Json list = Json::EmptyArray();
-  for (const std::string& name : names) list.Add(name);
-  return list.Write();
+  return JsonList(names).Write();
 }
 
 static QZRPlayerPersistenceManager::Names Decode(const Json& text) {

@@ -1,6 +1,7 @@
 #include "games/trivia/bank/QuestionData.h"
 
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
 
@@ -23,10 +24,8 @@ std::optional<QuestionData> QuestionData::FromLine(std::string_view line) {
 }
 
 std::string QuestionData::ToString() const {
-  Json wrong = Json::EmptyArray();
-  for (const std::string& text : incorrectAnswers) wrong.Add(text);
   return Format("question : {0}\nanswer : {1}\nincorrect answers\n{2}", question, answer,
-                wrong.WritePretty());
+                JsonList(incorrectAnswers).WritePretty());
 }
 
 QZRSubCategoryData::QZRSubCategoryData(std::string_view file, std::string_view subCategory)

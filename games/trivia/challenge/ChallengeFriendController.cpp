@@ -11,6 +11,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -55,8 +56,6 @@ Packet::ChallengeFriendPacket(std::string_view text) {
 }
 
 std::string Packet::Serialize() const {
-  Json ids = Json::EmptyArray();
-  for (const std::string& id : questionIDs) ids.Add(id);
   std::string time = ToText(timespan);  // a fraction has all seven digits
   if (const size_t point = time.find('.', time.rfind(':')); point != time.npos)
     time.resize(point + 8, '0');
@@ -65,7 +64,7 @@ std::string Packet::Serialize() const {
       .Set("sc", subcategory)
       .Set("ts", time)
       .Set("dl", difficultyLevel)
-      .Set("qids", ids)
+      .Set("qids", JsonList(questionIDs))
       .Set("cr", challengerSupportId)
       .Write();
 }

@@ -19,12 +19,12 @@ static const auto describedFlyouts =
     DescribeWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow>("MinigamesFlyoutManager",
                                                                          "MinigamesFlyoutWindow");
 
-static const WindowRoute windows(
-    kWordGames, WindowRoutes::Windows(), 10,
-    []() -> WindowHost* { return MinigamesWindowManager::Instance(); });
-static const WindowRoute flyouts(
-    kWordGames, WindowRoutes::Flyouts(), 10,
-    []() -> WindowHost* { return MinigamesFlyoutManager::Instance(); });
+static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10, []() -> WindowHost* {
+  return MinigamesWindowManager::Instance();
+});
+static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10, []() -> WindowHost* {
+  return MinigamesFlyoutManager::Instance();
+});
 
 static MinigamesWindowManager& Windows() {
   return *MinigamesWindowManager::Instance();

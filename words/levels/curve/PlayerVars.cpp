@@ -3,6 +3,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
+#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "words/levels/Lists.h"
@@ -53,9 +54,7 @@ void PlayerVars::ForgetPlayedOfLength(size_t letters) {
 void PlayerVars::StorePlayerVars() const {
   CKeystash::SetString(pref_pl_vars_key, Join(plv_chapterWordLengths, "|"));
   Prefs::SetInt(pref_chapter_levels_curve_v, LevelCurveVersion);
-  Json words = Json::EmptyArray();
-  for (const std::string& word : plv_playedWords) words.Add(word);
-  CKeystash::SetString(pref_played_words_key, words.Write());
+  CKeystash::SetString(pref_played_words_key, JsonList(plv_playedWords).Write());
 }
 
 static std::vector<int> StoredLengths() {

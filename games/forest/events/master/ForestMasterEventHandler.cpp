@@ -84,7 +84,10 @@ void ForestMasterEventHandler::SetupEvent() {
   if (EventData::Economy(*myEvent)) econ = ForestMasterEcon(myEvent->eventData);
   if (!isEventInitialized) progressData.LoadFromJSON();
   if (!IsCurrentEventInCycle()) ResetEventProgress();
-  if (IsEventExpired()) HandOverWhatItOwes(), ResetEventProgress();
+  if (IsEventExpired()) {
+    HandOverWhatItOwes();
+    ResetEventProgress();
+  }
   if (IsEventExpired()) return;
   progressData.eventId = myEvent->id;
   progressData.SaveToJSON();

@@ -1,5 +1,5 @@
-// Attack Madness and Raid Madness in the forest game, where the way to more points
-// is the next level.
+// Attack Madness and Raid Madness in the forest game, where the way to more points is the next
+// level.
 
 #include "app/InPlaceOf.h"
 #include "app/behavior/MetaGameBehavior.h"
