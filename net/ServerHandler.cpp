@@ -41,10 +41,6 @@ void Post(ServerHandler* sender, std::string_view name, Json data = {}) {
   NotificationCenter::DefaultCenter()->PostNotification(sender, name, std::move(data));
 }
 
-Json Stored(std::string_view key) {
-  return Json::Parse(Prefs::GetString(key)).value_or(Json());
-}
-
 // The player's id at the social network, until the server has it.
 std::string SocialIdToSend() {
   const std::string id = Prefs::GetString(kSocialIdKey, "default");
@@ -147,10 +143,11 @@ Steps<>& ServerHandler::PurchasesRestored() {
 
 void ServerHandler::AwakeLogic() {
   object()->Survive();
-  for (const Json& award : Stored(awardKey))
+  for (const Json& award : Prefs::GetJson(awardKey))
     currentAwards_.push_back({award["id"].Text(), award["kind"].Text(), award["amount"].Decimal(),
                               award["text"].Text()});
-  for (const Json& notice : Stored(missed_msgs_key)) parsedMessages_.push_back(ToMessage(notice));
+  for (const Json& notice : Prefs::GetJson(missed_msgs_key))
+    parsedMessages_.push_back(ToMessage(notice));
 }
 
 bool ServerHandler::AllowServerConnection() {

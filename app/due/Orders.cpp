@@ -27,7 +27,7 @@ std::string Orders::NewId() {
 void Orders::InitKestrelSingleton() {
   constexpr float kSecondsBetweenTries = 15;
   object()->Survive();
-  const Json stored = Json::Parse(CKeystash::GetString(kOpenOrdersKey)).value_or(Json());
+  const Json stored = CKeystash::GetJson(kOpenOrdersKey);
   for (const Json& order : stored)
     open_.push_back(
         {order["id"].Text(), {order["path"].Text(), order["body"], Price::Decode(order["price"])}});

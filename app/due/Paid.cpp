@@ -7,7 +7,7 @@
 static constexpr std::string_view kPaidKey = "paid_and_not_had";
 
 static Json Held() {
-  const Json held = Json::Parse(CKeystash::GetString(kPaidKey)).value_or(Json());
+  const Json held = CKeystash::GetJson(kPaidKey);
   return held.IsArray() ? held : Json::EmptyArray();
 }
 

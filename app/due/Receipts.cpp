@@ -10,7 +10,7 @@ static const SettledIds grantedTokens(kGranted, 200);
 static constexpr size_t kMostReceipts = 20;
 
 static Json Stored(std::string_view key) {
-  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  const Json stored = Prefs::GetJson(key);
   return stored.IsObject() ? stored : Json::EmptyObject();
 }
 

@@ -6,7 +6,7 @@
 #include <algorithm>
 
 static Json StoredIds(const std::string& key) {
-  const Json ids = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  const Json ids = Prefs::GetJson(key);
   return ids.IsArray() ? ids : Json::EmptyArray();
 }
 

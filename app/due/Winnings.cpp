@@ -47,7 +47,7 @@ static WonPrize Decode(const Json& stored) {
 
 static std::vector<WonPrize> AllWon() {
   std::vector<WonPrize> all;
-  const Json stored = Json::Parse(CKeystash::GetString(kWonKey)).value_or(Json());
+  const Json stored = CKeystash::GetJson(kWonKey);
   for (const Json& prize : stored) all.push_back(Decode(prize));
   return all;
 }
@@ -144,7 +144,7 @@ std::vector<WonPrize> Winnings::Abandoned() {
 // ---- what is drawn once ----
 
 static Json AllDrawn() {
-  return Json::Parse(CKeystash::GetString(kDrawnKey)).value_or(Json());
+  return CKeystash::GetJson(kDrawnKey);
 }
 
 Json Winnings::Drawn(std::string_view box) {

@@ -3,6 +3,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Cipher.h"
+#include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
 #include <optional>
@@ -38,6 +39,10 @@ static T Get(std::string_view key, T fallback) {
 
 std::string CKeystash::GetString(std::string_view key, std::string_view fallback) {
   return Read(key).value_or(std::string(fallback));
+}
+
+Json CKeystash::GetJson(std::string_view key) {
+  return Json::Parse(GetString(key)).value_or(Json());
 }
 
 void CKeystash::SetString(std::string_view key, std::string_view value) {

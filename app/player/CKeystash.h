@@ -8,6 +8,8 @@
 #include <string>
 #include <string_view>
 
+class Json;
+
 class CKeystash {
  public:
   // The fallback also stands in for a value that was changed by hand or written through Prefs.
@@ -15,6 +17,7 @@ class CKeystash {
   static void SetInt(std::string_view key, int value);
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
+  static Json GetJson(std::string_view key);  // null when there is none
   static bool GetBool(std::string_view key, bool fallback = false);
   static void SetBool(std::string_view key, bool value);
   static int64_t GetLong(std::string_view key, int64_t fallback = 0);  // Nothing calls this yet.

@@ -109,7 +109,7 @@ bool KeystashX::SetIntArray(std::string_view key, const std::vector<int>& values
 
 std::vector<std::string> CryptoKeystashX::GetStringArray(std::string_view key) {
   std::vector<std::string> values;
-  for (const Json& item : Json::Parse(Prefs::GetString(key)).value_or(Json())) {
+  for (const Json& item : Prefs::GetJson(key)) {
     if (!item.IsNull()) values.push_back(item.Text());
   }
   return values;

@@ -1,5 +1,6 @@
 #include "app/player/Prefs.h"
 
+#include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
 int Prefs::GetInt(std::string_view key, int fallback) {
@@ -19,6 +20,9 @@ std::string Prefs::GetString(std::string_view key, std::string_view fallback) {
 }
 void Prefs::SetString(std::string_view key, std::string_view value) {
   Settings::store().SetText(key, value);
+}
+Json Prefs::GetJson(std::string_view key) {
+  return Json::Parse(GetString(key)).value_or(Json());
 }
 bool Prefs::HasKey(std::string_view key) {
   return Settings::store().Has(key);

@@ -8,6 +8,8 @@
 #include <string_view>
 #include <vector>
 
+class Json;
+
 // Nothing uses this yet.
 struct PrefKeys {
   static constexpr std::string_view CURRENCY = "coins";
@@ -23,6 +25,7 @@ class Prefs {
   static void SetFloat(std::string_view key, float value);
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
+  static Json GetJson(std::string_view key);  // null when there is none
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
 

@@ -39,8 +39,7 @@ static void CreateGameAppFromNetwork(const Json& games) {
 }
 
 static void LoadNetworkGamesInfo() {
-  const Json saved =
-      Json::Parse(Prefs::GetString(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY)).value_or(Json());
+  const Json saved = Prefs::GetJson(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY);
   if (saved.IsArray() && !saved.empty()) CreateGameAppFromNetwork(saved);
 }
 

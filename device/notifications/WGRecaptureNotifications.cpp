@@ -25,7 +25,7 @@ WGRecaptureNotifications::Hooks& WGRecaptureNotifications::hooks() {
 void WGRecaptureNotifications::OnCreated() {
   if (CompanyDevices::CompanyDevice())
     Log::Info(Format("WGRecaptureNotifications Enabled IsFirstDay: {0}", IsFirstDay()));
-  const Json stored = Json::Parse(Prefs::GetString(SENT_NOTIF, "[]")).value_or(Json());
+  const Json stored = Prefs::GetJson(SENT_NOTIF);
   for (const Json& type : stored) sentNotif.push_back(static_cast<RecaptureType>(type.Int(-1)));
 }
 

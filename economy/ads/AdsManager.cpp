@@ -254,7 +254,7 @@ void AdsManager::SaveWatchedVideos() const {
 }
 
 void AdsManager::LoadWatchedVideos() {
-  const Json record = Json::Parse(CKeystash::GetString(kCapKey)).value_or(Json());
+  const Json record = CKeystash::GetJson(kCapKey);
   lastCheckedVideoCap = KVQDateTime::Parse(record["date"].Text(), Clock::utcNow());
   _videosWatchedToday = record["watched"].Int();
 }

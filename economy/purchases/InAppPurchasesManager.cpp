@@ -23,7 +23,7 @@ std::unique_ptr<InAppPurchasesManager> instance;
 const ResetWith resetInAppPurchases([] { instance = nullptr; });
 
 Json Stored(std::string_view key, const Json& empty) {
-  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  const Json stored = Prefs::GetJson(key);
   return stored.kind() == empty.kind() ? stored : empty;
 }
 

@@ -78,7 +78,7 @@ void PvpCrownClashEvent::ParseEventData() {
 }
 
 void PvpCrownClashEvent::CheckData() {
-  const Json kept = Json::Parse(CKeystash::GetString(kRecord)).value_or(Json());
+  const Json kept = CKeystash::GetJson(kRecord);
   if (kept["id"].Int(-1) == myEvent->id) {
     thisEventData = kept;
     _membershipCrowns = std::clamp(kept["playerCrowns"].Int(), 0, kMostCrowns);

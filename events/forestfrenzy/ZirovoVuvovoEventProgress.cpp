@@ -20,8 +20,7 @@ void ZirovoVuvovoEventProgress::LoadFromLocal(const GameEventV2& event) {
     SetHasRewarded(false);
     return UpdateForestMapData();
   }
-  const auto stored = ForestMap::Map::Decode(
-      Json::Parse(Prefs::GetString(PREFKEY_FOREST_MAPDATA)).value_or(Json()));
+  const auto stored = ForestMap::Map::Decode(Prefs::GetJson(PREFKEY_FOREST_MAPDATA));
   if (stored && stored->GetForestData()->size() == forestMapData.GetForestData()->size())
     forestMapData = *stored;
 }

@@ -4,7 +4,7 @@
 #include "app/player/PrefsSerializationManager.h"
 
 Json KeptProgress::ReadKey(std::string_view key) {
-  return Json::Parse(Prefs::GetString(key)).value_or(Json());
+  return Prefs::GetJson(key);
 }
 
 void KeptProgress::WriteKey(std::string_view key, const Json& progress) {

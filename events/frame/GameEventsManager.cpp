@@ -61,7 +61,7 @@ DateTime GameEventsManager::ServerTime() const {
 
 void GameEventsManager::LoadCache() {
   if (!Prefs::HasKey(prefkey)) return;
-  const Json cache = Json::Parse(Prefs::GetString(prefkey)).value_or(Json());
+  const Json cache = Prefs::GetJson(prefkey);
   if (!cache.IsArray()) Log::Warning("Unable to parse game event data, requestin from server.");
   for (const Json& cached : cache)
     eventList.emplace_back(std::make_shared<GameEventV2>())->Deserialize(cached);

@@ -54,7 +54,7 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
       this, &VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete);
 
   // What was bought counts even if the game was killed before the server heard of it.
-  const Json kept = Json::Parse(CKeystash::GetString(kKey)).value_or(Json());
+  const Json kept = CKeystash::GetJson(kKey);
   if (kept["id"].Int(-1) == event->id) {
     eventInfo.isVIP = kept["isVIP"].Bool();
     bonusOwed_ = kept["owed"].Bool();

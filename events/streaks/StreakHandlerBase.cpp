@@ -16,7 +16,7 @@ DESCRIBE(StreakHandlerBase, WGEventHandler) {}
 void StreakHandlerBase::Init(const EventRecord& record) {
   WGEventHandler::Init(record);
   ParseEventData(record->eventData);
-  const Json saved = Json::Parse(CKeystash::GetString(keys_.record)).value_or(Json());
+  const Json saved = CKeystash::GetJson(keys_.record);
   if (CheckNeedsNewData(saved)) {
     GenerateNewData();
     SaveData();

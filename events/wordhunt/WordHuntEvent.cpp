@@ -107,7 +107,7 @@ std::string WordHuntEvent::currentColor() const {
 // ---- what is kept ----
 
 void WordHuntEvent::LoadData() {
-  eventProgressData = Json::Parse(CKeystash::GetString(kDataKey)).value_or(Json());
+  eventProgressData = CKeystash::GetJson(kDataKey);
   if (eventProgressData["id"].Text() != ToText(myEvent->id))
     eventProgressData = Json().Set("id", myEvent->id);
   for (const Json& word : eventProgressData["collected"]) collectedWords.push_back(word.Text());

@@ -123,7 +123,7 @@ void GameOfTheDay::PersistCurrentPromo(const Json& record) {
 }
 
 Json GameOfTheDay::LoadCurrentPromo() {
-  return Json::Parse(Prefs::GetString(current_promo_key)).value_or(Json());
+  return Prefs::GetJson(current_promo_key);
 }
 
 void GameOfTheDay::ClearCurrentPromo() {

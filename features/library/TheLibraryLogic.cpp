@@ -63,10 +63,6 @@ static const Step knobs(kLibraryGames, GameEcon::KnobsRead(), 0, [](const GameEc
 
 // ---- stored forms ----
 
-Json TheLibraryLogic::Stored(std::string_view key) {
-  return Json::Parse(Prefs::GetString(key)).value_or(Json());
-}
-
 std::vector<std::string> TheLibraryLogic::ReadSkus(const Json& list) {
   std::vector<std::string> skus;
   for (const Json& sku : list) skus.push_back(sku.Text());
@@ -122,7 +118,7 @@ void TheLibraryLogic::InitializePlayerData() {
 
 const Books& TheLibraryLogic::PlayerBooks() {
   if (!playerBooks) {
-    playerBooks = DeserializeBooksFromSkuCount(Stored(kBooks));
+    playerBooks = DeserializeBooksFromSkuCount(Prefs::GetJson(kBooks));
     RequestPlayerBooksFromServer();
   }
   return *playerBooks;
@@ -201,7 +197,7 @@ const BookInfo* TheLibraryLogic::LastGrantedBook() {
 }
 
 std::vector<std::string> TheLibraryLogic::SkusGrantedForCompletedBooks() {
-  return ReadSkus(Stored(kHistory));
+  return ReadSkus(Prefs::GetJson(kHistory));
 }
 
 void TheLibraryLogic::SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus) {

@@ -108,7 +108,6 @@ class TheLibraryLogic {
   static void Hack_BackFillBooksEarned();
 
  private:
-  static Json Stored(std::string_view key);  // null when missing or damaged
   static std::vector<std::string> ReadSkus(const Json& list);
   static Json WriteSkus(const std::vector<std::string>& skus);
   static void SetPlayerBooks(Books books);

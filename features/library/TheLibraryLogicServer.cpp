@@ -71,13 +71,13 @@ void TheLibraryLogic::SendWhatWaits() {
 
 std::vector<TheLibraryServerQueuedItem> TheLibraryLogic::QueuedItems() {
   std::vector<TheLibraryServerQueuedItem> items;
-  for (const Json& item : Stored(kQueue))
+  for (const Json& item : Prefs::GetJson(kQueue))
     items.push_back({ReadSkus(item["Skus"]), item["Purchased"].Bool()});
   return items;
 }
 
 void TheLibraryLogic::EnqueuePost(const TheLibraryServerQueuedItem& item) {
-  Json queue = Stored(kQueue);
+  Json queue = Prefs::GetJson(kQueue);
   if (!queue.IsArray()) queue = Json::EmptyArray();
   queue.Add(Json().Set("Skus", WriteSkus(item.Skus)).Set("Purchased", item.Purchased));
   exchange.mayHaveItems = true;
@@ -85,7 +85,7 @@ void TheLibraryLogic::EnqueuePost(const TheLibraryServerQueuedItem& item) {
 }
 
 void TheLibraryLogic::DequeuePost() {
-  if (Json queue = Stored(kQueue); queue.IsArray() && queue.Remove(size_t{0}))
+  if (Json queue = Prefs::GetJson(kQueue); queue.IsArray() && queue.Remove(size_t{0}))
     Prefs::SetString(kQueue, queue.Write());
   Prefs::DeleteKey(kReportId);
   ++exchange.changes;

@@ -42,7 +42,7 @@ static const BookInfo* DrawForSlot(BookRarity rarity, const Books& offer) {
 }
 
 Books TheLibraryLogic::PurchasableBooks() {
-  Books offer = DeserializeBooksFromSkuCount(Stored(kOffer));
+  Books offer = DeserializeBooksFromSkuCount(Prefs::GetJson(kOffer));
   if (!offer.empty() && DateTimeCheat::UtcNow() <= NextPurchasableRefreshDate()) return offer;
 
   offer.clear();
@@ -80,7 +80,7 @@ DateTime TheLibraryLogic::NextPurchasableRefreshDate() {
 }
 
 Books TheLibraryLogic::PurchasedBooksInPeriod() {
-  return DeserializeBooksFromSkuCount(Stored(kBought));
+  return DeserializeBooksFromSkuCount(Prefs::GetJson(kBought));
 }
 
 void TheLibraryLogic::SetPurchasedBooksInPeriod(const Books& books) {

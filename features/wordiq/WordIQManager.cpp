@@ -190,7 +190,7 @@ IQGains WordIQManager::CalculateCompletedLevelPoints(const Words& allValidWords,
 const WordIQManager::History& WordIQManager::WordHistory() {
   if (_WordHistory) return *_WordHistory;
   _WordHistory.emplace();
-  const Json stored = Json::Parse(Prefs::GetString(kHistoryKey, "{}")).value_or(Json());
+  const Json stored = Prefs::GetJson(kHistoryKey);
   for (const auto& [name, list] : stored.Members())
     if (int length; FromText(name, length) && !list.empty())
       (*_WordHistory)[length] = WordLists::FromJson(list);

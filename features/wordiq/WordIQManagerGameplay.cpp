@@ -110,8 +110,7 @@ void WordIQManagerGameplay::LoadGameState(const Words& allLevelWords) {
   _TotalInput = Prefs::GetInt(prefix + kInput);
   _CurrentStreak = Prefs::GetInt(prefix + kStreak);
   _HighestConsecutiveValidInput = Prefs::GetInt(prefix + kHighestStreak);
-  _ValidWordsInput =
-      WordLists::FromJson(Json::Parse(Prefs::GetString(prefix + kWords, "[]")).value_or(Json()));
+  _ValidWordsInput = WordLists::FromJson(Prefs::GetJson(prefix + kWords));
   _LevelFirstSawNew = Prefs::GetInt(kSawNew);
   DebugLog("LOADED: " + DebugGameplayLogic());
 

@@ -63,7 +63,7 @@ const std::vector<std::string>& ArrowWheelGameManager::Levels() {
 const std::vector<int>& ArrowWheelGameManager::UsedLevels() {
   if (usedLevels) return *usedLevels;
   usedLevels.emplace();
-  const Json stored = Json::Parse(Prefs::GetString(usedLevelsKey, "[]")).value_or(Json());
+  const Json stored = Prefs::GetJson(usedLevelsKey);
   for (const Json& number : stored) usedLevels->push_back(number.Int());
   return *usedLevels;
 }

@@ -330,7 +330,7 @@ void MinigameManager::ReadRanks(const Json& ranks) {
 
 MinigamePlayerData MinigameManager::LoadMiniGameData(std::string_view minigameId) {
   MinigamePlayerData data;
-  const Json stored = Json::Parse(Prefs::GetString(minigameId, "{}")).value_or(Json());
+  const Json stored = Prefs::GetJson(minigameId);
   if (stored.IsObject()) data.Decode(stored);
   for (int* const value : {&data.rankIndex, &data.checkpointLevel, &data.checkpointsReached})
     *value = std::max(*value, 0);

@@ -32,7 +32,7 @@ static void Hear(std::string_view sound) {
 
 void WordMemoryManager::InitKestrelSingleton() {
   wordMemoryParser.emplace();
-  const Json history = Json::Parse(Prefs::GetString(usedCategoriesKey, "[]")).value_or(Json());
+  const Json history = Prefs::GetJson(usedCategoriesKey);
   for (const Json& name : history) usedCategories.push_back(name.Text());
 }
 

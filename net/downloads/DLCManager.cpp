@@ -53,7 +53,7 @@ struct DLCManager::Download : NetworkRequest {
 void DLCManager::OnCreated() {
   Resources::AddRoot(Folder());
   Scenes::loaded.Add(this, &DLCManager::OnSceneLoaded);
-  savedAssetsMap_ = Json::Parse(Prefs::GetString(PP_SavedDLC)).value_or(Json());
+  savedAssetsMap_ = Prefs::GetJson(PP_SavedDLC);
   if (!savedAssetsMap_.IsObject()) savedAssetsMap_ = {};
   LoadAssets();
 }

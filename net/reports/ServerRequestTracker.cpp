@@ -92,6 +92,6 @@ void ServerRequestTracker::SaveData() const {
 }
 
 void ServerRequestTracker::LoadData() {
-  const Json stored = Json::Parse(Prefs::GetString(RequestEventsKey)).value_or(Json());
+  const Json stored = Prefs::GetJson(RequestEventsKey);
   if (stored.IsArray()) requestEvents_ = stored;
 }

@@ -59,8 +59,7 @@ static void Store(const Progression& progression) {
 }
 
 static Progression Stored() {
-  const Json stored =
-      Json::Parse(Prefs::GetString(RestoreProgressManager::PREVIOUS_PROGRESSION)).value_or(Json());
+  const Json stored = Prefs::GetJson(RestoreProgressManager::PREVIOUS_PROGRESSION);
   Progression progression{.level = stored["level"].Int(),
                           .coins = stored["coins"].Decimal(),
                           .goldenCurrency = stored["goldenCurrency"].Decimal()};

@@ -76,7 +76,7 @@ void WGInviteManager::InitKestrelSingleton() {
 
 // A damaged record counts as none: read as an empty one, it would pay for every friend again.
 bool WGInviteManager::LoadProgression() {
-  const Json record = Json::Parse(Prefs::GetString(PROGRESSION_KEY)).value_or(Json());
+  const Json record = Prefs::GetJson(PROGRESSION_KEY);
   const int tier = record["last_invites_rwd"].Int(-1), base = record["index_invites_rwd"].Int(-1);
   std::vector<int> paid;
   for (const Json& id : record["coined_friend"])

@@ -30,7 +30,7 @@ DESCRIBE(DeeplinkDelegate, Component) {
 static constexpr std::string_view kOwed = "deeplink_rewards_owed";
 
 static Json Owed() {
-  const Json owed = Json::Parse(CKeystash::GetString(kOwed)).value_or(Json());
+  const Json owed = CKeystash::GetJson(kOwed);
   return owed.IsObject() ? owed : Json::EmptyObject();
 }
 

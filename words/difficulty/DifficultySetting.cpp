@@ -5,7 +5,7 @@
 #include "engine/data/Json.h"
 
 void DifficultySetting::LoadFromJSON() {
-  const Json stored = Json::Parse(Prefs::GetString(PREF_DIFFICULTY_SETTING)).value_or(Json());
+  const Json stored = Prefs::GetJson(PREF_DIFFICULTY_SETTING);
   FromText(stored[KEY_MODE].Text(), Mode);
   StartingLevel = stored[KEY_STARTING_LEVEL].Int(StartingLevel);
   const Json& status = stored[KEY_FEATURE_STATUS];

@@ -48,7 +48,7 @@ NewLevel ReadLevel(const Json& text) {
 // texts by the id of the pack, itself in a text.
 Store Load() {
   Store store;
-  const Json stored = Json::Parse(Prefs::GetString(PP_Data(), "{}")).value_or(Json());
+  const Json stored = Prefs::GetJson(PP_Data());
   for (const auto& [name, text] : stored.Members()) {
     const auto mode = ValueOf<GameplayMode>(name);
     if (mode == GameplayMode::CategoryPacks) {

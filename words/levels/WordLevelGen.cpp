@@ -150,11 +150,11 @@ bool WordLevelGen::IsOpen(int tier) const {
 void WordLevelGen::LoadPool() {
   pool_.clear();
   unlocksAdded_.clear();
-  const Json stored = Json::Parse(CKeystash::GetString(CRD_PREFKEY)).value_or(Json());
+  const Json stored = CKeystash::GetJson(CRD_PREFKEY);
   for (int length = MIN_WORD_LENGTH; length <= MAX_WORD_LENGTH; ++length)
     for (const Json& word : stored[static_cast<size_t>(length)])
       pool_[length].push_back(word.Text());
-  for (const Json& tier : Json::Parse(CKeystash::GetString(UNLOCKS_ADDED_PREFKEY)).value_or(Json()))
+  for (const Json& tier : CKeystash::GetJson(UNLOCKS_ADDED_PREFKEY))
     unlocksAdded_.push_back(tier.Int());
 }
 

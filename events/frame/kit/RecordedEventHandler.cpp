@@ -6,7 +6,7 @@
 DESCRIBE(RecordedEventHandler, WGEventHandler) {}
 
 Json RecordedEventHandler::ReadRecord(std::string_view type) {
-  const Json record = Json::Parse(CKeystash::GetString(type)).value_or(Json());
+  const Json record = CKeystash::GetJson(type);
   return record.IsObject() ? record : Json();
 }
 

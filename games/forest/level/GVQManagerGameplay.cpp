@@ -61,7 +61,7 @@ void GVQManagerGameplay::OnStart() {
 void GVQManagerGameplay::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
   currentGameplayMode = ToText(PlayingLevel::CurrentGameplayMode());
   levelLettersResolved.clear();
-  const Json stored = Json::Parse(Prefs::GetString(kLettersKey)).value_or(Json());
+  const Json stored = Prefs::GetJson(kLettersKey);
   for (const auto& [mode, words] : stored.Members())
     for (const auto& [word, positions] : words.Members()) {
       std::vector<int>& paid = levelLettersResolved[mode][word];

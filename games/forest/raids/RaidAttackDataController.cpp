@@ -82,13 +82,9 @@ std::string RaidAttackDataController::Describe(const Pool& pool) const {
 
 // ---- news ----
 
-static Json Stored(std::string_view key) {
-  return Json::Parse(Prefs::GetString(key)).value_or(Json());
-}
-
 DateTime ReadNewsTime(std::string_view key) {
   DateTime time;
-  return FromText(Stored(key).Text(), time) ? time : DateTime::Earliest();
+  return FromText(Prefs::GetJson(key).Text(), time) ? time : DateTime::Earliest();
 }
 
 void WriteNewsTime(std::string_view key, DateTime time) {
@@ -96,7 +92,7 @@ void WriteNewsTime(std::string_view key, DateTime time) {
 }
 
 const std::vector<NewsArticle>& RaidAttackDataController::NewsArticles() {
-  if (!newsArticles) newsArticles = NewsArticle::DecodeList(Stored(kNews));
+  if (!newsArticles) newsArticles = NewsArticle::DecodeList(Prefs::GetJson(kNews));
   return *newsArticles;
 }
 

@@ -214,7 +214,7 @@ void RaidAttackManager::KeepRaid(const UserForestProfile& rival,
 }
 
 std::vector<int> RaidAttackManager::TakeUpRaid(UserForestProfile& rival) {
-  const Json raid = Json::Parse(Prefs::GetString(kBrokenOffRaid)).value_or(Json());
+  const Json raid = Prefs::GetJson(kBrokenOffRaid);
   if (raid["prizes"].size() != kRaidSpots) return {};
   ++raidNumber_;
   currentRaidId = raid["id"].Text();

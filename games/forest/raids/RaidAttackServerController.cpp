@@ -58,7 +58,7 @@ struct Account {
   Losses settled;    // those that the player's record shows
 
   static Account Load() {
-    const Json json = Json::Parse(Prefs::GetString(kKey)).value_or(Json());
+    const Json json = Prefs::GetJson(kKey);
     return {json["user"].Text(), json["revision"].Int(), Losses::From(json["settled"])};
   }
   void Save() const {

@@ -86,7 +86,7 @@ std::optional<SWQLevelObject> SWQPhraseOfTheDayController::GetNextSWQQOTDLevel(i
   }
   if (definedIndex >= 0 && definedIndex < std::ssize(list)) return list[definedIndex];
 
-  Json played = Json::Parse(CKeystash::GetString(LEVEL_PROGRESS_KEY, "[]")).value_or(Json());
+  Json played = CKeystash::GetJson(LEVEL_PROGRESS_KEY);
   if (!played.IsArray()) played = Json::EmptyArray();
   std::vector<int> fresh;
   const auto gather = [&] {

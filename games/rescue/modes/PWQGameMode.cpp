@@ -37,7 +37,7 @@ static std::shared_ptr<PWQLevelData> LevelFromPref(std::string_view key) {
 
 PWQGameMode::Pets PWQGameMode::GetSnugpawTypeListFromPref(std::string_view key) {
   Pets pets;
-  const Json stored = Json::Parse(Prefs::GetString(key)).value_or(Json());
+  const Json stored = Prefs::GetJson(key);
   for (const Json& name : stored)
     if (SnugpawType type; ::FromText(name.Text(), type)) pets.push_back(type);
   return pets;

@@ -231,7 +231,7 @@ void LDQManager::StorePendingPayout() const {
 
 void LDQManager::PayPendingPayout() {
   if (!SpinResult && Prefs::HasKey(kPendingPayout)) {
-    const Json owed = Json::Parse(Prefs::GetString(kPendingPayout)).value_or(Json());
+    const Json owed = Prefs::GetJson(kPendingPayout);
     SpinResult.emplace(SpinBet(), Spins(), Me().credits(), Me().shields, MyLevel());
     FromText(owed["payout"].Text(), SpinResult->payout);
     SpinResult->coinGain = owed["coins"].Decimal();

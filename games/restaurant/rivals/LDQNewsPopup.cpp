@@ -69,7 +69,7 @@ int LDQNewsPopup::UnseenNewsCount() {
 
 DateTime LDQNewsPopup::LastSeenNewsTimestamp() {
   DateTime seen;
-  FromText(Json::Parse(Prefs::GetString(kLastSeen)).value_or(Json()).Text(), seen);
+  FromText(Prefs::GetJson(kLastSeen).Text(), seen);
   return seen;
 }
 

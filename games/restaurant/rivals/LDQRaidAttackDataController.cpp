@@ -10,10 +10,6 @@ namespace Larderlux {
 static constexpr std::string_view kRaidAttackDataNews = "ldq_news_list",
                                   kRevenge = "ldq_revenge_list";
 
-static Json Stored(std::string_view key) {
-  return Json::Parse(Prefs::GetString(key)).value_or(Json());
-}
-
 // ---- news ----
 
 NewsArticle::NewsArticle(const UserRestaurantProfile& rival, LDQOffensiveAction deed, DateTime when,
@@ -54,7 +50,7 @@ static void SortNewestFirst(std::vector<NewsArticle>& articles) {
 const std::vector<NewsArticle>& LDQRaidAttackDataController::NewsArticles() {
   if (newsArticles) return *newsArticles;
   newsArticles.emplace();
-  for (const Json& item : Stored(kRaidAttackDataNews))
+  for (const Json& item : Prefs::GetJson(kRaidAttackDataNews))
     if (const auto article = NewsArticle::Decode(item)) newsArticles->push_back(*article);
   SortNewestFirst(*newsArticles);
   return *newsArticles;
@@ -80,7 +76,7 @@ void LDQRaidAttackDataController::AddToNewsArticles(const NewsArticle& article) 
 const std::vector<UserRestaurantProfile>& LDQRaidAttackDataController::RevengeList() {
   if (revengeList) return *revengeList;
   revengeList.emplace();
-  for (const Json& item : Stored(kRevenge))
+  for (const Json& item : Prefs::GetJson(kRevenge))
     if (item.IsObject()) revengeList->push_back(UserRestaurantProfile::DecodeStored(item));
   return *revengeList;
 }

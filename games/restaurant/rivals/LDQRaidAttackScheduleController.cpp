@@ -198,7 +198,7 @@ void LDQRaidAttackScheduleController::ExecuteInGameOffensiveActions() {
 }
 
 void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
-  const Json plan = Json::Parse(Prefs::GetString(kPlan)).value_or(Json());
+  const Json plan = Prefs::GetJson(kPlan);
   for (const Json& entry : plan)
     if (DateTime time; FromText(entry["time"].Text(), time) && time < Now())
       Execute({time, static_cast<LDQOffensiveAction>(entry["action"].Int())}, false);

@@ -46,7 +46,7 @@ bool QZRPlayerPersistenceManager::IsOfCurrentLanguage() const {
 
 void QZRPlayerPersistenceManager::LoadProgress() {
   key_ = CurrentKey();
-  const Json stored = Json::Parse(CKeystash::GetString(key_)).value_or(Json());
+  const Json stored = CKeystash::GetJson(key_);
   savedNames_.clear();
   catProgress.clear();
   for (const QZRPrimaryCategory& primary : myParser.getAllSubCategories()) {

@@ -95,8 +95,7 @@ static TimeSpan TimeTaken(const QZRQuizProgress& quiz) {
 // What has been shown and paid. A link can be opened again, and the server is never told what was
 // shown; it repeats far fewer results than are remembered here.
 static Json Settled() {
-  const Json ids = Json::Parse(CKeystash::GetString(ChallengeFriendController::pref_settled_key))
-                       .value_or(Json());
+  const Json ids = CKeystash::GetJson(ChallengeFriendController::pref_settled_key);
   return ids.IsArray() ? ids : Json::EmptyArray();
 }
 
@@ -446,7 +445,7 @@ void ChallengeFriendController::ShowResults() {
 }
 
 Json ChallengeFriendController::LoadChallengeResults() {
-  const Json results = Json::Parse(Prefs::GetString(pref_results_key)).value_or(Json());
+  const Json results = Prefs::GetJson(pref_results_key);
   return results.IsArray() ? results : Json::EmptyArray();
 }
 

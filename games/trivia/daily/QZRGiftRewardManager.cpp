@@ -54,7 +54,7 @@ static std::string UnopenedKey(GiftRewardSource source) {
 Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource,
                                               bool& expertLeveledUp) const {
   const std::string key = UnopenedKey(rewardsSource);
-  Json kept = Json::Parse(CKeystash::GetString(key)).value_or(Json());
+  Json kept = CKeystash::GetJson(key);
   Gift gift;
   expertLeveledUp = kept["ready"].Bool();
   if (kept.Has("coins")) gift.push_back(QZRDailyBonusRewardContainer(kept["coins"].Decimal()));

@@ -65,7 +65,7 @@ void KeptQuiz::End(const QZRQuizProgress& quiz) {
 
 // In another language than it began in there are other subjects, and the entry buys a new one.
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
-  const Json kept = Json::Parse(CKeystash::GetString(QuizKey(event))).value_or(Json());
+  const Json kept = CKeystash::GetJson(QuizKey(event));
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
   if (!Waits(event) || std::ranges::none_of(bank.getAllSubCategories(), [&](const auto& primary) {

@@ -30,9 +30,7 @@ class WordLevelGenTest : public WordGame {
     return GameLevel::GetWords(level.answers);
   }
   static Json Pool(size_t length) { return Stored(WordLevelGen::CRD_PREFKEY)[length]; }
-  static Json Stored(std::string_view key) {
-    return Json::Parse(CKeystash::GetString(key)).value_or(Json());
-  }
+  static Json Stored(std::string_view key) { return CKeystash::GetJson(key); }
 };
 
 TEST_F(WordLevelGenTest, ClosedTiersGiveExtraWords) {

@@ -49,11 +49,11 @@ std::string SkippedLevel::ToDebugString() const {
 
 // Each level is stored as a text that is JSON itself.
 LevelSkip::LevelSkip() {
-  for (const Json& text : Json::Parse(Prefs::GetString(PP_INVALID_LEVELS)).value_or(Json())) {
+  for (const Json& text : Prefs::GetJson(PP_INVALID_LEVELS)) {
     SkippedLevel level;
     if (level.Decode(Json::Parse(text.Text()).value_or(Json()))) levelsToSkip_.push_back(level);
   }
-  const Json status = Json::Parse(Prefs::GetString(PP_SKIP_CURRENT_LEVEL_INFO)).value_or(Json());
+  const Json status = Prefs::GetJson(PP_SKIP_CURRENT_LEVEL_INFO);
   place_ = status["index"].Int(-1);
   completed_ = status["status"].Text() == "completed";
   playerLevel_ = Prefs::GetInt(PP_SKIP_PLAYER_LEVEL, place_ + 1);
