@@ -22,7 +22,7 @@ constexpr size_t kThreads = 256;                // a request that comes slowly h
 // Small values take up to a hundred times the room of their text, and a long text takes long to
 // read and to keep. Who sends more than a game usually does waits for others who do, and nothing
 // that a game sends has so very many values.
-constexpr size_t kManyValues = 500, kMostValues = 50'000, kLongText = 100'000;
+constexpr size_t kManyValues = 500, kMostValues = 50'000, kLongText = 200'000;
 constexpr const char* kJson = "application/json; charset=utf-8";
 
 // Any web page can make a browser ask this machine, also under the page's own host name. The

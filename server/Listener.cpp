@@ -6,6 +6,7 @@
 #include <memory>
 #include <poll.h>
 #include <sys/socket.h>
+#include <system_error>
 #include <unistd.h>
 
 namespace {
@@ -126,7 +127,10 @@ bool Listener::process_and_close_socket(socket_t socket) {
 void Workers::enqueue(std::function<void()> job) {
   const std::lock_guard lock(mutex_);
   jobs_.push_back(std::move(job));
-  if (jobs_.size() > idle_ && threads_.size() < most_) threads_.emplace_back([this] { Work(); });
+  try {
+    if (jobs_.size() > idle_ && threads_.size() < most_) threads_.emplace_back([this] { Work(); });
+  } catch (const std::system_error&) {  // the machine has no more, so those there are must do
+  }
   changed_.notify_one();
 }
 

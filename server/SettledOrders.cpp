@@ -1,16 +1,18 @@
 #include "server/SettledOrders.h"
 
 #include "server/Tables.h"
+#include "server/users/Users.h"
 
 static const Tables kOrdersTables(
     "orders", {"CREATE TABLE orders (game TEXT, player TEXT, id TEXT, answer TEXT, time INTEGER,"
                " PRIMARY KEY (game, player, id))"});
 
 Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
-  constexpr int kKeptOrders = 2'000;  // the latest, of all games together
+  constexpr int kKeptOrders = 50;  // the latest of each player: others can't push his out
   constexpr size_t kLongestId = 300, kLongestAnswer = 50'000;
   const std::string id = call.body["order_id"].Text();
-  if (id.empty() || id.size() + call.player.size() > kLongestId) return answer(call);
+  if (id.empty() || id.size() > kLongestId || Users::Find(call, call.player).IsNull())
+    return answer(call);
   const auto known =
       call.database.Run("SELECT answer FROM orders WHERE game = ? AND player = ? AND id = ?",
                         call.game, call.player, id);
@@ -22,7 +24,9 @@ Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
   if (text.size() > kLongestAnswer) return given;  // no order has one
   call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", call.game, call.player, id, text,
                     call.now.unixSeconds());
-  call.database.Run("DELETE FROM orders WHERE rowid <= (SELECT max(rowid) FROM orders) - ?",
-                    kKeptOrders);
+  call.database.Run(
+      "DELETE FROM orders WHERE rowid IN (SELECT rowid FROM orders WHERE game = ? AND player = ?"
+      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
+      call.game, call.player, kKeptOrders);
   return given;
 }

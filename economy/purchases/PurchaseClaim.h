@@ -25,6 +25,9 @@ class PurchaseClaim {
     bool (*rebuild)(PurchaseModel& purchase) = nullptr;
     // Once, right after the rewards. Gives those for which there is no Rewards::Kind, too.
     void (*deliver)(const PurchaseModel& purchase) = nullptr;
+    // Then: the offer is over. Not for what came along from another save (see Receipts), for this
+    // one's offer is another.
+    void (*close)(const PurchaseModel& purchase) = nullptr;
   };
 
   // For all packages whose id contains `idPart`.

@@ -70,7 +70,7 @@ std::optional<PurchaseModel> Deliverable(const std::string& id,
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(id);
   if (claim.ready && !claim.ready()) return std::nullopt;
   const std::optional<PurchaseModel> purchase = started ? started : Rebuild(id);
-  if (!purchase || claim.deliver) return purchase;
+  if (!purchase || claim.deliver || claim.close) return purchase;
   for (const auto& [type, amount] : purchase->rewards)
     if (amount > 0 && !Rewards::CanGive(type)) return std::nullopt;
   return purchase;
@@ -155,7 +155,7 @@ void PurchasesHandler::GiveWhatCameAlong() {
 
 void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purchaseInfo,
                              bool isNew) {
-  const auto deliver = PurchaseClaim::Of(purchase.id).deliver;
+  const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
   const Json goods = purchase.PendingCopy().Encode();
   purchase.PrePurchaseUserInfo = {Player()->total_purchased, Player()->credits()};
   OnProcessPurchase(purchase);
@@ -163,7 +163,8 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   // Whatever fails from here on must neither undo the goods nor let them come again.
   RewardPlayerPurchase(purchase);
   Manager().MarkGranted(purchaseInfo, goods);
-  if (deliver) Guard::Run(this, [&] { deliver(purchase); });
+  if (claim.deliver) Guard::Run(this, [&] { claim.deliver(purchase); });
+  if (claim.close && isNew) Guard::Run(this, [&] { claim.close(purchase); });
   RegisterPurchase(purchase);
   if (isNew)
     Guard::Run(this, [&] {

@@ -26,7 +26,7 @@ static const LiveEvent<PiggyBankHandler> piggyBankPiggy(kAllGames, {.type = "Pig
                                                                     .color = "#f57fa5"});
 static const PurchaseClaim piggyBankClaim(kAllGames, "id_piggy_bank_",
                                           {.rebuild = PiggyBankHandler::RebuildPurchase,
-                                           .deliver = PiggyBankHandler::OnBought});
+                                           .close = PiggyBankHandler::OnBought});
 static const Step fact(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   facts.Set("Has Piggy Bank",
             PiggyBankHandler::Instance && !PiggyBankHandler::Instance->EventEnded);

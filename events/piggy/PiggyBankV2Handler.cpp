@@ -24,7 +24,7 @@ static const LiveEvent<PiggyBankV2Handler> piggyBankV2Piggy(
     kGames, {.type = "PiggyBankV2", .picture = "events/piggy/bank-golden", .color = "#3fb8a8"});
 static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",
                                             {.rebuild = PiggyBankV2Handler::RebuildPurchase,
-                                             .deliver = PiggyBankV2Handler::OnBought});
+                                             .close = PiggyBankV2Handler::OnBought});
 
 Ref<PiggyBankV2Handler> PiggyBankV2Handler::Instance;
 bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;

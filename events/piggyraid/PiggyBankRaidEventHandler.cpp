@@ -150,15 +150,16 @@ static bool AddFullBank(PurchaseModel& purchase) {
 }
 
 // After a kill the coins come before the feed has answered, or when the run is over.
-static void OpenStoredBank(const PurchaseModel& purchase) {
-  if (PiggyBankRaidEventHandler::Instance) return;
+static void OpenBank(const PurchaseModel& purchase) {
+  if (PiggyBankRaidEventHandler::Instance)
+    return PiggyBankRaidEventHandler::Instance->OpenBank(purchase.id);
   PiggyBankRaidProgress stored;
   stored.LoadFromJSON();
   if (stored.eventId != 0) stored.OpenBank(purchase.id);
 }
 
 static const PurchaseClaim claim(kWordGames, kPackages,
-                                 {.rebuild = AddFullBank, .deliver = OpenStoredBank});
+                                 {.rebuild = AddFullBank, .close = OpenBank});
 
 PurchaseModel PiggyBankRaidEventHandler::GetPiggyPurchaseModel() const {
   return PurchaseModel::Of(progressData.PackageId()).value();
@@ -173,9 +174,12 @@ bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::The
   return true;
 }
 
+void PiggyBankRaidEventHandler::OpenBank(std::string_view packageId) {
+  if (!IsOver() && progressData.OpenBank(packageId)) UpdateProgressToServer();
+}
+
 void PiggyBankRaidEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (!Contains(purchase.id, kPackages)) return;
-  if (!IsOver() && progressData.OpenBank(purchase.id)) UpdateProgressToServer();
   OnPurchaseAttempt(true, purchase.Credits());
   UpdateProgress();
 }

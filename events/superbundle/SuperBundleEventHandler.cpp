@@ -31,7 +31,7 @@ static const LiveEvent<SuperBundleEventHandler> bundle(kGames,
                                                         .textSeconds = 5});
 static const PurchaseClaim claim(kGames, "super_bundle",
                                  {.rebuild = SuperBundleEventHandler::RebuildPurchase,
-                                  .deliver = SuperBundleEventHandler::OnPurchaseSuccess});
+                                  .close = SuperBundleEventHandler::OnPurchaseSuccess});
 static const Answer outOfCoins(kGames, StoreHooks::Get().showSuperBundle, [] {
   return SuperBundleEventHandler::Instance &&
          SuperBundleEventHandler::Instance->CanShowSuperBundleOnStoreOOCFlow();

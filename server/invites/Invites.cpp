@@ -91,16 +91,17 @@ const Route kRecruit("POST", "/api/recruits", [](ServerCall& call) {
   if (!Limits::May(call, "recruit", player, ToText(ambassador))) return Refusal(call, "too_many");
   call.database.Run("INSERT INTO recruits VALUES (?, ?, ?, ?, ?, 0)", call.game, ambassador, member,
                     call.now.unixSeconds(), player);
+  call.database.Run("DELETE FROM ambassador_queue WHERE game = ? AND code = ?", call.game,
+                    ambassador);
   return Success();
 });
 
-// All devices here are alike, so the next new one is the one that followed the link.
+// All devices here are alike, so the next new one is the one that followed the link. The invitation
+// waits until a player has followed it: anybody may ask for it.
 const Route kQueue("GET", "/api/ambassador_queues", [](ServerCall& call) {
   const auto waiting =
       call.database.Run("SELECT code FROM ambassador_queue WHERE game = ?", call.game);
-  if (waiting.empty()) return call.Refuse();
-  call.database.Run("DELETE FROM ambassador_queue WHERE game = ?", call.game);
-  return Success().Set("amb_code", waiting[0][0]);
+  return waiting.empty() ? call.Refuse() : Success().Set("amb_code", waiting[0][0]);
 });
 
 // ---- for people, tests and the stand-in for sharing ----

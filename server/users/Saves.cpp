@@ -17,8 +17,8 @@ bool Saves::IsBehind(ServerCall& call) {
   if (kept.empty()) return false;
   if (kept[0][0] == sent["goes_on"].Text())
     return Json(kept[0][2]).Long() > sent["times_sent"].Long();
-  const bool keptInPart = kept[0][1] == "0";
-  return keptInPart ? sent["began_with"].Int() < 0 : kept[0][1] != sent["began_with"].Text();
+  const int64_t number = Json(kept[0][1]).Long(), beganWith = sent["began_with"].Long();
+  return number != beganWith && (number > 0 || beganWith < 0);
 }
 
 void Saves::Keep(ServerCall& call) {
@@ -27,14 +27,17 @@ void Saves::Keep(ServerCall& call) {
   constexpr size_t kLongestName = 100;
   if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy)
     return;
-  const bool inPart = sent["began_with"].Int() < 0;
+  // Who has played for weeks without the rest has more to lose by it than to get back.
+  constexpr int kCopiesOfWeeks = 300;
+  const bool inPart = sent["began_with"].Int() < 0 && sent["times_sent"].Long() < kCopiesOfWeeks;
+  const int step = inPart ? -1 : 1;
   // The first number is drawn, so that no device has begun with it under an earlier copy.
   call.database.Run(
-      "INSERT INTO saves VALUES (?, ?, ?, iif(?, 0, 1 + abs(random() % 1000000000)), ?, ?)"
-      " ON CONFLICT DO UPDATE SET"
-      " goes_on = excluded.goes_on, number = iif(number = 0, excluded.number, number + 1),"
+      "INSERT INTO saves VALUES (?, ?, ?, ? * (2 + abs(random() % 1000000000)), ?, ?)"
+      " ON CONFLICT DO UPDATE SET goes_on = excluded.goes_on,"
+      " number = iif((number > 0) = (excluded.number > 0), number + ?, excluded.number),"
       " copy = excluded.copy, times_sent = excluded.times_sent",
-      call.game, call.player, name, int{inPart}, copy, sent["times_sent"].Long());
+      call.game, call.player, name, step, copy, sent["times_sent"].Long(), step);
 }
 
 void Saves::Forget(ServerCall& call, const std::string& player) {

@@ -7,8 +7,9 @@
 // began with; the name holds from then on. Any other is behind, and gets the copy again. So does
 // one that has sent fewer copies than came under its name: it goes on from an old backup.
 //
-// A device may have begun with the player's record alone, when there was no copy yet. What it sends
-// is number 0: the first that has all of him takes its place. So it is after a damaged copy.
+// A device may have begun with the player's record alone, when there was no copy yet or a damaged
+// one. What it sends has a number below 0, and so has what others send who went on from there: the
+// first that has all of him takes its place, if it comes within some weeks.
 
 #include "engine/data/Json.h"
 #include "server/Route.h"

@@ -89,7 +89,7 @@ bool IsIdOfPlayer(std::string_view id) {
          });
 }
 
-// False also for one more newcomer than there can be in a day.
+// False also for one more newcomer than there can be in an hour.
 bool IsAdmitted(ServerCall& call) {
   constexpr size_t kLongestDevice = 200;
   if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice)

@@ -127,8 +127,13 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
   const Json body = Json().Set("import", importProgression ? 1 : 0);
-  Expect(App::ApiRequester()->DoPut(Address("login"), body,
-                                    {this, &RestoreProgressManager::OnServerResponse}, kOptions));
+  // The server may have forgotten that he signed in. Who wants to keep this game does so.
+  const auto then = [this, importProgression](const Json& answer) {
+    const bool refused =
+        answer.Has("success") && !answer["success"].Bool() && !answer.Has("error_status");
+    refused && !importProgression ? LogoutRequest() : OnServerResponse(answer);
+  };
+  Expect(App::ApiRequester()->DoPut(Address("login"), body, {this, then}, kOptions));
 }
 
 void RestoreProgressManager::LogoutRequest() {

@@ -55,22 +55,28 @@ TEST_F(GameServerTest, ARouteSeesAllOfItsRequest) {
 }
 
 TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
+  const std::string ann = Register("a"), bo = Register("b");
   const auto order = [this](std::string_view id, std::string_view player) {
     return AskJson("POST", "/notes", Json().Set("order_id", id).Set("user_id", player))["count"]
         .Int();
   };
-  EXPECT_EQ(order("a", "ann"), 0) << "refused";
-  EXPECT_EQ(order("a", "ann"), 2);
-  EXPECT_EQ(order("a", "ann"), 2);
-  EXPECT_EQ(order("a", "bo"), 3);
+  EXPECT_EQ(order("a", ann), 0) << "refused";
+  EXPECT_EQ(order("a", ann), 2);
+  EXPECT_EQ(order("a", ann), 2);
+  EXPECT_EQ(order("a", bo), 3);
   Start();
-  EXPECT_EQ(order("a", "ann"), 2);
-  EXPECT_EQ(order("b", "ann"), 4);
+  EXPECT_EQ(order("a", ann), 2);
+  EXPECT_EQ(order("b", ann), 4);
   EXPECT_EQ(AskJson("GET", "/notes").Int(), 4);
 
   const std::string noId(100'000, 'c');
-  EXPECT_EQ(order(noId, "ann"), 5);
-  EXPECT_EQ(order(noId, "ann"), 6) << "too long to keep";
+  EXPECT_EQ(order(noId, ann), 5);
+  EXPECT_EQ(order(noId, ann), 6) << "too long to keep";
+
+  for (int i = 0; i < 100; ++i) order(ToText(i), bo);
+  EXPECT_EQ(order("a", ann), 2) << "nobody pushes out another's";
+  EXPECT_EQ(order("99", bo), 106);
+  EXPECT_EQ(order("0", bo), 107) << "of his own, the latest are known";
 }
 
 TEST_F(GameServerTest, AnswersNoWebPage) {

@@ -13,6 +13,9 @@ TIME_OF_DAY = re.compile(r"(\d{4}-\d\d-\d\d|\d\d/\d\d/\d{4})[T ][\d:.]+Z?")
 SIGNS = {"imported_user", "old_support_id"}  # of the move itself
 # Points on their way to the club, and the number under which it counts them once.
 UNDER_WAY = {"PP_iuon213-xzc", "leagues_points_report"}
+# What others have in mind: events as they are announced, and rivals, who change their plans.
+OF_OTHERS = {"GameEventsDataV2", "LDQ_OffensiveActions"}
+FOUND_ANEW = re.compile(r'"alternateLineWord":-?\d+,')  # whenever he looks at the board
 
 
 def settle(player):
@@ -24,7 +27,7 @@ def settle(player):
 def owned(player):
     """By name: what the save holds, and how many records the server has under the player's id. Of
     times only the day counts: many are those of the last look."""
-    things = {record["key"]: TIME_OF_DAY.sub(r"\1", str(record["value"]))
+    things = {record["key"]: FOUND_ANEW.sub("", TIME_OF_DAY.sub(r"\1", str(record["value"])))
               for record in player.do("save").records}
     own_id = player.record()["id"]
     with sqlite3.connect(f"file:{player.data.name}/server/server.db?mode=ro", uri=True) as server:
@@ -55,7 +58,7 @@ def move(player, times):
         return first, ["cannot sign in"]
     settle(player)
     before = owned(player)
-    changing = SIGNS | UNDER_WAY  # with each start, such as the time of the last one
+    changing = SIGNS | UNDER_WAY | OF_OTHERS  # with each start, such as the time of the last one
     for _ in range(2):
         player.stop()
         after = start()

@@ -14,10 +14,11 @@ namespace {
 using enum PurchaseResult::Outcome;
 
 bool passReady = true;
-int passesDelivered = 0;
+int passesDelivered = 0, offersClosed = 0;
 const PurchaseClaim pass(kAllGames, "id_season_plus_pass",
                          {.ready = [] { return passReady; },
-                          .deliver = [](const PurchaseModel&) { ++passesDelivered; }});
+                          .deliver = [](const PurchaseModel&) { ++passesDelivered; },
+                          .close = [](const PurchaseModel&) { ++offersClosed; }});
 
 class PurchaseTest : public EconomyTest {
  protected:
@@ -194,7 +195,7 @@ TEST_F(PurchaseTest, TheServersAnswerDoesNotUndoIt) {
 TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
   Buy("id_credits1");
   passReady = true;
-  passesDelivered = 0;
+  passesDelivered = offersClosed = 0;
   Buy("id_season_plus_pass");
   for (int coins : {50, 70}) {
     const Json bought = Receipts::All();
@@ -208,6 +209,7 @@ TEST_F(PurchaseTest, ItComesAlongIntoASaveThatDoesNotKnowIt) {
     EXPECT_TRUE(Tracked("Transaction").empty()) << "it was paid before";
   }
   EXPECT_EQ(passesDelivered, 2);
+  EXPECT_EQ(offersClosed, 1) << "that of the save with which it was bought";
 }
 
 }  // namespace

@@ -27,6 +27,15 @@ TEST_F(InviteServerTest, APlayerIsTheRecruitOfOneOther) {
   EXPECT_EQ(Profile(cy)["invites"], Json::EmptyArray());
 }
 
+TEST_F(InviteServerTest, AnInvitationWaitsForWhoFollowsIt) {
+  const std::string ann = Register("a"), ben = Register("b");
+  const auto waits = [this] { return AskJson("GET", "/api/ambassador_queues")["amb_code"]; };
+  AskJson("POST", "/local/ambassador_queues", Json().Set("amb_code", Member(ann)));
+  EXPECT_EQ(waits(), Json(Member(ann).Text())) << "anybody may ask";
+  EXPECT_EQ(Recruit(ben, waits()), "success");
+  EXPECT_TRUE(waits().IsNull());
+}
+
 TEST_F(InviteServerTest, ATesterResetsOnlyHisOwnRecruits) {
   const std::string ann = Register("a"), ben = Register("b"), cy = Register("c");
   Recruit(ben, Member(ann));

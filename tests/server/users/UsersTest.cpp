@@ -156,7 +156,11 @@ TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
   };
   EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 1)).IsNull()) << "it began with a record";
   EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 2)).IsNull());
+  const Json copy = AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"];
+  EXPECT_TRUE(send(SaveOf("reader", copy["number"].Int(), "in part, too", 1)).IsNull());
+  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), R"("in part, too")");
   EXPECT_TRUE(send(SaveOf("phone", 0, "whole", 7)).IsNull());
+  EXPECT_EQ(send(SaveOf("reader", copy["number"].Int(), "", 2))["copy"].Text(), R"("whole")");
   EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), R"("whole")");
 
   EXPECT_TRUE(send(SaveOf("phone", 0, "later", 8)).IsNull());
@@ -166,4 +170,9 @@ TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
   EXPECT_TRUE(AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"].IsNull());
   EXPECT_TRUE(send(SaveOf("new phone", -1, "in part", 1)).IsNull());
   EXPECT_TRUE(send(SaveOf("tablet", 5, "whole", 1)).IsNull()) << "it had begun with another copy";
+
+  AskJson("PUT", "/api/users/" + ann, Json().Set("hard_reset", true));
+  EXPECT_TRUE(send(SaveOf("new phone", -1, "weeks of play", 300)).IsNull());
+  EXPECT_EQ(send(SaveOf("old phone", 0, "out of a drawer", 9))["copy"].Text(),
+            R"("weeks of play")");
 }

@@ -2,6 +2,7 @@
 
 #include "app/player/Prefs.h"
 #include "engine/play/Settings.h"
+#include "net/ServerHandler.h"
 #include "social/account/RestoreProgressManager.h"
 #include "social/account/WGEmailLoginPopup.h"
 #include "social/account/WGRestoreProgressionPopup.h"
@@ -94,6 +95,17 @@ TEST_F(RestoreProgressTest, TheOfferWaitsForADecision) {
   EXPECT_TRUE(Manager::HasPreviousProgression()) << "the answer may get lost";
   again->OnServerResponse(Json::Parse(R"({"success":true,"status":"new_user"})").value());
   EXPECT_FALSE(Manager::HasPreviousProgression());
+}
+
+TEST_F(RestoreProgressTest, NobodyIsAskedForEverWhenTheServerForgotHim) {
+  StartServer();
+  Enter(30);
+  ServerHandler::Instance()->RequestDataFlush();
+  ASSERT_TRUE(Until([] { return !Trim(App::Player()->id).empty(); }));
+  Answer(kFound);
+  Restore().ConfirmImport(false);
+  EXPECT_TRUE(Until([] { return !Manager::HasPreviousProgression(); }));
+  EXPECT_FALSE(App::Player()->properties->verifiedEmail) << "he can sign in again";
 }
 
 TEST_F(RestoreProgressTest, AnImportReplacesThePlayer) {

@@ -47,7 +47,7 @@ static const LiveEvent<QZRProgressiveIAPHandler> progressiveIAPKind(
               .picture = "games/trivia/events/riches",
               .color = "#a94fd0"});
 static const PurchaseClaim claim(kTrivia, "progressive_sale",
-                                 {.deliver = QZRProgressiveIAPHandler::MarkPurchased});
+                                 {.close = QZRProgressiveIAPHandler::MarkPurchased});
 
 Ref<QZRProgressiveIAPHandler> QZRProgressiveIAPHandler::Instance;
 
