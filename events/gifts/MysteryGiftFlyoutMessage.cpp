@@ -1,5 +1,6 @@
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 
+#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/audio/Play.h"
@@ -26,11 +27,14 @@ bool MysteryGiftFlyoutMessage::ShowMessage(std::string_view text) {
 Routine MysteryGiftFlyoutMessage::FlyInAndOut() {
   constexpr float kInSight = 110, kAway = 450;
   co_await Seconds(0.5);
-  co_await While([] { return OneAtATime::IsCovered(); });
+  co_await While([] { return OneAtATime::MustWait(); });
+  OneAtATime::Begin(*message_group);
   PlaySound("MysteryGiftPromise");
   Tween::AnchoredY(message_group, kInSight, 0.25f);
-  co_await Seconds(2.5);
+  const double end = Time::now() + 2.5;
+  co_await Until([end] { return Time::now() > end || OneAtATime::IsCovered(); });
   co_await Tween::AnchoredY(message_group, kAway, 0.25f);
+  OneAtATime::End(*message_group);
   message_group->SetActive(false);
   isMessageShowing = false;
 }

@@ -24,16 +24,21 @@ Routine AlphabetFtuxTooltip::ShowAt(Ref<SceneObject> tile) {
         ->Setup(*tile);
 }
 
-// Above the tile's line and within the board.
-void AlphabetFtuxTooltip::Setup(const SceneObject& tile) {
-  constexpr float kWidest = 1000;
-  const Vec2 top = tile.ToWorld({0, tile.height() / 2});
-  const float board = WordRegion::instance()->getSafeAreaRect().size().x;
-  object()->SetSize({std::min(board, kWidest), object()->height()});
-  DynamicToolTip::StandOver(*object(), *toolTipPick, top, toolTipPick->height(),
-                            WordRegion::instance()->SafeTransform()->worldRect());
+void AlphabetFtuxTooltip::Setup(SceneObject& tile) {
+  tile_ = &tile;
+  Place();
   OneAtATime::Begin(*object());
   Tween::Alpha(object(), 1, 0.25f).From(0);
   button->clicked.Add(this, [this] { object()->Destroy(); });
   object()->DestroyAfter(3);
+}
+
+// Above the tile's line and within the board, whatever shape the screen takes.
+void AlphabetFtuxTooltip::Place() {
+  constexpr float kWidest = 1000;
+  if (!tile_) return;
+  const Vec2 top = tile_->ToWorld({0, tile_->height() / 2});
+  const Rect board = WordRegion::instance()->safeAreaWithinParent->worldRect();
+  object()->SetSize({std::min(board.w, kWidest), object()->height()});
+  DynamicToolTip::StandOver(*object(), *toolTipPick, top, toolTipPick->height(), board);
 }

@@ -12,6 +12,11 @@ class AlphabetFtuxTooltip : public Component {
 
   static Routine ShowAt(Ref<SceneObject> tile);  // once no popup covers the board
 
+  void OnLateUpdate() override { Place(); }
+
  private:
-  void Setup(const SceneObject& tile);
+  void Setup(SceneObject& tile);
+  void Place();
+
+  Ref<SceneObject> tile_;
 };

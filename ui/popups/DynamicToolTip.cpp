@@ -11,6 +11,7 @@
 #include "ui/windows/OneAtATime.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBE(ToolTipBubble, Component) {
   REQUIRED(box, pick, text);
@@ -77,17 +78,24 @@ void DynamicToolTip::PlaceToolTip(SceneObject* target, const ToolTipSettings& se
   const float away = box.height() / 2 * (onTop ? 1 : -1);
   bubble.object()->SetAnchored(bubble.object()->anchored() + Vec2{0, away} + settings.offset);
   bubble.pick->SetAnchored({0, -away});
+  viewport_ = settings.viewport;
+  across_ = -1;
+  KeepOffTheEdges();
+}
 
+// Again when the screen has changed its shape, or the target its place.
+void DynamicToolTip::KeepOffTheEdges() {
   const Rect screen = Screen::visible();
-  const float h = (target->worldPosition().x - screen.left()) / screen.w;
-  box.SetAnchored(box.anchored() - Vec2{(h - 0.5f) * 0.9f * box.width(), 0});
-  if (!settings.viewport) return;
-  const PopupViewportSettings& part = *settings.viewport;
+  const float across = (object()->worldPosition().x - screen.left()) / screen.w;
+  if (std::exchange(across_, across) == across) return;
+  SceneObject& box = *(top->object()->active() ? top : bottom)->box;
+  box.SetPosition({(0.5f - across) * 0.9f * box.width(), 0});
+  if (!viewport_) return;
   const Vec2 place = box.worldPosition();
-  box.SetWorldPosition({std::clamp(place.x, screen.left() + part.minX * screen.w,
-                                   screen.left() + part.maxX * screen.w),
-                        std::clamp(place.y, screen.bottom() + part.minY * screen.h,
-                                   screen.bottom() + part.maxY * screen.h)});
+  box.SetWorldPosition({std::clamp(place.x, screen.left() + viewport_->minX * screen.w,
+                                   screen.left() + viewport_->maxX * screen.w),
+                        std::clamp(place.y, screen.bottom() + viewport_->minY * screen.h,
+                                   screen.bottom() + viewport_->maxY * screen.h)});
 }
 
 void DynamicToolTip::StandOver(SceneObject& bubble, SceneObject& pick, Vec2 place, float air,

@@ -50,11 +50,15 @@ class DynamicToolTip : public Component {
                         const Rect& room);
 
   void OnCreated() override;
+  void OnLateUpdate() override { KeepOffTheEdges(); }
 
  private:
   void PlaceToolTip(SceneObject* target, const ToolTipSettings& settings);
+  void KeepOffTheEdges();
   Routine Stay(float seconds);
   void FadeOut(float delay);
 
   Action GotItButtonAction;
+  std::optional<PopupViewportSettings> viewport_;
+  float across_ = -1;  // where the target stands, from the left edge (0) to the right (1)
 };

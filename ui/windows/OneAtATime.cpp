@@ -96,6 +96,10 @@ void OneAtATime::Begin(SceneObject& bubble) {
   if (!std::ranges::count(turns, Ref<SceneObject>(&bubble))) turns.insert(turns.begin(), &bubble);
 }
 
+void OneAtATime::End(SceneObject& bubble) {
+  std::erase(turns, Ref<SceneObject>(&bubble));
+}
+
 Routine OneAtATime::Announce(Ref<SceneObject> notice) {
   constexpr float kToBeSetUp = 0.15f;
   const auto waits = [&notice] { return !HasTurn(notice) || IsCovered(notice->parent()); };

@@ -13,7 +13,7 @@
 // for, such as a bubble on a board, waits for its turn and takes it:
 //
 //   co_await While([] { return OneAtATime::MustWait(); });
-//   OneAtATime::Begin(*bubble);
+//   OneAtATime::Begin(*bubble);  // and End, if it is kept
 
 #include "engine/scene/Routine.h"
 
@@ -28,6 +28,7 @@ class OneAtATime {
   // Covered, or not its turn.
   static bool MustWait(const SceneObject* bubble = nullptr);
   static void Begin(SceneObject& bubble);  // its turn, until it is destroyed
+  static void End(SceneObject& bubble);
 
   // ---- for the managers of windows ----
   static void Join(Component* manager);

@@ -114,6 +114,7 @@ Routine WGLeaguesLoadingPopup::WaitLoadLeagues() {
 
 // A link may lead to the screen that the player has not left yet.
 static const Step calledOff(kAllGames, BehaviorHooks::Get().sceneWillShow, 10, [] {
+  loadingLeagues = false;  // it takes a moment to leave
   for (const WGLeaguesLoadingPopup* popup : Scenes::FindAll<WGLeaguesLoadingPopup>())
     KVQWindow::CloseWindow(popup->object());
 });

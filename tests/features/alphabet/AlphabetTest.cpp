@@ -4,6 +4,7 @@
 #include "engine/data/Random.h"
 #include "events/bundles/LimitedTimeBundlesManager.h"
 #include "features/alphabet/Alphabet2Manager.h"
+#include "features/alphabet/AlphabetFtuxTooltip.h"
 #include "features/alphabet/WGAlphabetCollectionBoxPopup.h"
 #include "tests/features/alphabet/CollectorTest.h"
 #include "tests/support/GetOn.h"
@@ -133,6 +134,18 @@ TEST_F(AlphabetTest, TheTileMovesWithWordsAndHintsOutlivesAKillAndSlipsOffTheEnd
   EXPECT_EQ(A().GetCurrentCollectionLetter(), "");
   Find(word);
   EXPECT_EQ(A().GetCurrentCollectionBox().size(), 4u);
+}
+
+TEST_F(AlphabetTest, ABubbleWithinTheBoardExplainsTheFirstTile) {
+  Begin();
+  EnterLevel();
+  const AlphabetFtuxTooltip* bubble = nullptr;
+  Until([&] { return (bubble = Scenes::FindFirst<AlphabetFtuxTooltip>()) != nullptr; });
+  ASSERT_TRUE(bubble);
+  const Rect place = bubble->object()->worldRect(),
+             board = WordRegion::instance()->safeAreaWithinParent->worldRect();
+  EXPECT_GT(place.left(), board.left() - 1);
+  EXPECT_LT(place.right(), board.right() + 1);
 }
 
 TEST_F(AlphabetTest, TilesComeAtThePlannedGap) {

@@ -39,6 +39,13 @@ TEST_F(ToolTipTest, TheBubbleKeepsOffTheEdges) {
   EXPECT_NEAR(kept->top->box->worldPosition().y, 1920 * 0.9f, 1);
 }
 
+TEST_F(ToolTipTest, TheBubbleKeepsOffTheEdgesWhereverItsTargetGoes) {
+  const DynamicToolTip& tip = *Show({540, 960}, {.text = "Here", .width = 400});
+  tip.object()->parent()->SetWorldPosition({1080, 960});
+  Frames(2);
+  EXPECT_NEAR(tip.top->box->worldPosition().x, 1080 - 0.45f * 400, 1);
+}
+
 TEST_F(ToolTipTest, ItGoesByItselfUnlessItWaitsForThePlayer) {
   int gone = 0, understood = 0;
   const Ref<DynamicToolTip> brief = Show(middle_, {.text = "Brief", .displayDuration = 1});

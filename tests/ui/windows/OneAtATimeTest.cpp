@@ -40,6 +40,10 @@ TEST_F(OneAtATimeTest, NoticesWaitTakeTurnsAndGiveWay) {
   Wait(1);
   EXPECT_EQ(Seen(*popups_) + Seen(*flyouts_), "");
   EXPECT_FALSE(OneAtATime::MustWait());
+  OneAtATime::Begin(*root_);
+  EXPECT_TRUE(OneAtATime::MustWait());
+  OneAtATime::End(*root_);
+  EXPECT_FALSE(OneAtATime::MustWait());
 }
 
 TEST_F(OneAtATimeTest, ANoticeStandsAboveAWindowThatLeavesRoom) {
@@ -86,6 +90,32 @@ TEST_F(OneAtATimeTest, FlyoutsWaitForALessonWhichMaySpeakThroughAWindow) {
   EXPECT_EQ(Alpha(*popups_), 0);
   EXPECT_EQ(Alpha(*flyouts_), 1);
   EXPECT_EQ(Seen(*flyouts_), "GreenWindow");
+
+  // A scene that is laid over this one, and left in the midst of a lesson of its own.
+  lesson->ShowOverlay({});
+  EXPECT_EQ(Alpha(*flyouts_), 0);
+  SceneObject* const above = Resources::Make("ui/windows/GameMaskOverlay", root_);
+  EXPECT_EQ(Alpha(*flyouts_), 1);
+  lesson->CloseOverlay(true);
+  above->GetBelow<GameMaskOverlay>()->ShowOverlay({});
+  EXPECT_EQ(Alpha(*flyouts_), 0);
+  above->Destroy();
+  EXPECT_EQ(Alpha(*flyouts_), 1);
+}
+
+TEST_F(OneAtATimeTest, TheNextWindowWaitsForOneThatALessonHasLifted) {
+  WriteWindow("RedWindow", "", "<WindowTransitionTween tweenDuration='0.5'/>");
+  auto* const lesson =
+      Resources::Make("ui/windows/GameMaskOverlay", root_)->GetBelow<GameMaskOverlay>();
+  const auto* const lifted = popups_->ShowPanelryMonolith<RedWindow>();
+  const auto* const next = popups_->ShowPanelryMonolith<GreenWindow>();
+  Wait(1);
+  lesson->ShowOverlay({lifted->object()});
+  KVQWindow::CloseWindow(lifted->object());
+  Wait(0.4);
+  EXPECT_FALSE(next->object()->active());
+  Wait(0.5);
+  EXPECT_TRUE(next->object()->active());
 }
 
 }  // namespace

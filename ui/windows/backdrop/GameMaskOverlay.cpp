@@ -178,6 +178,13 @@ void GameMaskOverlay::OverlaidObject::Restore() const {
   if (standIn) standIn->Destroy();
 }
 
+// With a scene laid over this one another overlay takes its place, and may leave it in the midst of
+// a lesson.
+void GameMaskOverlay::OnEnabled() {
+  OneAtATime::HideWhatIsBehind();
+}
+
 void GameMaskOverlay::OnDisabled() {
   FlushOverlaidObjects();
+  OneAtATime::HideWhatIsBehind();
 }

@@ -53,6 +53,7 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
 
   void OnCreated() override;
   void OnResized() override;
+  void OnEnabled() override;
   void OnDisabled() override;
 
  private:

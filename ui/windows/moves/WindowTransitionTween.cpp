@@ -8,6 +8,7 @@
 #include "engine/ui/Screen.h"
 #include "ui/audio/Play.h"
 #include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 DESCRIBE(WindowTransitionTween, Component) {
   FIELDS(enterDirection, postWindowCloseNotification, tweenDuration, easeType, exitDuration);
@@ -102,8 +103,11 @@ void WindowTransitionTween::TweenOffScreenAndDisable() {
   const auto* const manager = WGWindowManager::Instance();
   const bool anotherFollows = manager && manager->GetActiveAndQueuedWindowCount() > 1;
   const Vec2 target = GetPosition(anotherFollows ? Opposite(enterDirection) : enterDirection);
-  // What runs on closing may open the next window: then the background waits for it.
-  if (wgWindow_ && (anotherFollows || !wgWindow_->Action_OnClose)) wgWindow_->TellManagers();
+  // What runs on closing may open the next window: then the background waits for it. One that a
+  // lesson has lifted would leave in front of the next.
+  const bool lifted = object()->GetAbove<GameMaskOverlay>();
+  if (wgWindow_ && !lifted && (anotherFollows || !wgWindow_->Action_OnClose))
+    wgWindow_->TellManagers();
 
   const float seconds = exitDuration > 0 ? exitDuration : tweenDuration;
   Tween way;
