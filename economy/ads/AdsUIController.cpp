@@ -269,7 +269,8 @@ bool AdsUIController::CanShowFreeHintPopup() const {
     Log::Info(Format("CanShowFreeHintPopup lvl:{0} v:{1} {2} {3} {4} {5}", level, inGame, reached,
                      neverPaid, unseen, belowCap));
   // It comes only once, so not while its button could do nothing.
-  return inGame && reached && neverPaid && unseen && belowCap && VideoAdsAllowed();
+  return inGame && reached && neverPaid && unseen && belowCap && VideoAdsAllowed() &&
+         NetworkConnectivityPinger::Connected();
 }
 
 void AdsUIController::SawFreeHint() {

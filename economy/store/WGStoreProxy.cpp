@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/StoreHooks.h"
+#include "net/NetworkConnectivityPinger.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGStoreProxy, Component) {}
@@ -51,6 +52,7 @@ void WGStoreProxy::OnCloseCallback(bool purchased, bool forcedClose) {
   // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
   if (forcedClose) return;
-  MetaGame().DoStoreCloseVideoLogic(purchased, oocFlow);
+  if (NetworkConnectivityPinger::Connected())  // else no video can come
+    MetaGame().DoStoreCloseVideoLogic(purchased, oocFlow);
   then();
 }

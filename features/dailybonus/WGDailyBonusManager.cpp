@@ -24,6 +24,7 @@
 #include "engine/data/Random.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/moregames/WGMoreGamesManager.h"
+#include "net/NetworkConnectivityPinger.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/TrackerPurchasePoints.h"
@@ -225,7 +226,7 @@ static bool LevelMet(int level) {
 static bool OffersFreeCoins() {
   return App::Player()->total_purchased <= 0 &&
          LevelMet(App::getGameEcon()->freeHintPostDailyBonus) &&
-         !AdsManager::Instance()->rewardVideoCapReached();
+         !AdsManager::Instance()->rewardVideoCapReached() && NetworkConnectivityPinger::Connected();
 }
 
 static bool OffersTicket() {

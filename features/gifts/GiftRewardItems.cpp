@@ -44,8 +44,8 @@ void GiftRewardUI_PetCard::Setup(const PetCardInfo& pet, const Decimal& progress
   levelGroup->SetActive(pet.unlocked);
   level->SetText(ToText(pet.level));
   petCardIcon->SetSprite(Sprites::Get(pet.cardIcon));
-  cardName->SetText(
-      Format("{0} {1}", pet.prettyName, Localization::Localize("card_cap_first", "Card")));
+  cardName->SetText(Format(Localization::Localize("x_pet_card", "{0} {1}"), pet.prettyName,
+                           Localization::Localize("card_cap_first", "Card")));
   ShowProgress(Progress(pet, progressStartBalance));
 }
 

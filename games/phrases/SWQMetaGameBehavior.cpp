@@ -112,8 +112,11 @@ void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
   const TrackerPurchasePoints point = PurchasePoint::current;
-  const bool betweenLevels = scene == SceneType::Game && SWQGameplayController::Instance() &&
-                             SWQGameplayController::Instance()->currentGame.hasCollectedChest;
+  const SWQGameplayController* const level = SWQGameplayController::Instance();
+  // Gems would not pay for the next level, nor for another try at a lost one.
+  const bool betweenLevels =
+      scene == SceneType::Game && (point == TrackerPurchasePoints::level_complete_ooc ||
+                                   (level && level->currentGame.hasCollectedChest));
   if ((scene == SceneType::Lobby || betweenLevels) &&
       App::Player()->credits() < SWQEcon::Get().LevelEntryFee())
     return ads->TryShowPromptVideo(point, betweenLevels);

@@ -217,7 +217,8 @@ class Player:
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
             if not self.tap_first(r"^(Back|Home|Leave)\b"):
-                self.tap_first(r"^(Menu|Pause|ToForest)")
+                if not self.tap_first(r"^(Menu|Pause|ToForest)"):
+                    self.play(15)  # a raid ends only with its booty
                 self.tap_first(r"^(Home|Leave|Quit)\b")
         raise Stuck("no way home from " + self.screen)
 

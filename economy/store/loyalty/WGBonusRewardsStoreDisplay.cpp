@@ -1,6 +1,7 @@
 #include "economy/store/loyalty/WGBonusRewardsStoreDisplay.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "economy/purchases/PurchaseModel.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/loyalty/WGBonusRewardsHandler.h"

@@ -9,6 +9,7 @@
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
+#include "ui/windows/Doors.h"
 
 DESCRIBE(SWQLevelFailDisplay, Component) {
   REQUIRED(canvasGroup, starsEarnedLabel, entryCostText, buttonQuit, buttonPlayAgain);
@@ -43,8 +44,15 @@ void SWQLevelFailDisplay::Quit() {
 
 void SWQLevelFailDisplay::PlayAgain() {
   if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
-    return WGStoreProxy::Open(TrackerPurchasePoints::level_complete_ooc,
-                              {.outOfCoins = true, .showNext = true});
+    return WGStoreProxy::Open(
+        TrackerPurchasePoints::level_complete_ooc,
+        {.outOfCoins = true,
+         .showNext = true,
+         .onClose = {this, [] {
+                       constexpr std::string_view bonus = "DueDailyBonus";
+                       if (!EntryFee::Affordable() && Doors::Offers(bonus, Visit::Button))
+                         Doors::Open(bonus);  // it pays for a level
+                     }}});
   canvasGroup->SetTakesInput(false);
   if (SWQPhraseOfTheDayController::IsPlaying())
     return SWQPhraseOfTheDayController::Instance()->Play();

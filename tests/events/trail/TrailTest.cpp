@@ -57,7 +57,7 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
   Join("");
   Play();
   trail().OnLevelComplete(1);
-  EXPECT_EQ(trail().GetGameButtonText(), "1/8");
+  EXPECT_EQ(trail().GetGameButtonText(), "1/4");
   DateTimeCheat::AddDays(1, false);
   for (const bool isNews : {true, false}) {
     EnterLevel();

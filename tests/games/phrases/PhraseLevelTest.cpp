@@ -232,6 +232,21 @@ TEST_F(PhraseLevelTest, WhoCannotPayForAnEarlyLevelHasTheDailyBonus) {
   EXPECT_TRUE(MetaGame().IsDailyBonusAvailable());
 }
 
+TEST_F(PhraseLevelTest, WhoCannotPayForAnotherTryIsOfferedCoinsForAVideoIfOneCanCome) {
+  for (const bool connected : {false, true}) {
+    if (connected) StartServer();
+    Play("banana");
+    App::Player()->SetCredits(0);
+    Guess("Q");
+    Tap("RevealAnswer");
+    Tap("PlayAgain");
+    Tap("CloseStore");
+    Wait(2);
+    EXPECT_EQ(Sees("\"GET FREE COINS\""), connected);
+    EXPECT_EQ(Sees("WGFreeHintPopup"), connected);
+  }
+}
+
 TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
   Play("banana");
   App::Player()->SetCredits(0);
