@@ -36,5 +36,5 @@ void GameTitle::OnCreated() {
   }
   // A long name comes in smaller tiles.
   const float fits = object()->width() / (step * std::max(count, 1.0f));
-  object()->SetScale(Vec2{1, 1} * std::min(1.0f, fits));
+  object()->SetScale(object()->scale() * std::min(1.0f, fits));
 }

@@ -1,6 +1,7 @@
 #include "games/forest/raids/AttackScreenMain.h"
 
 #include "app/App.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -217,7 +218,7 @@ void AttackScreenMain::ShowResult() {
                                             "You attacked {0}'s village and won {1} Acorns.")
                    : Localization::Localize("gvq_attack_blocked",
                                             "{0} blocked your attack. You won {1} Acorns.");
-  view->ShowResult(Format(text, NameOf(*opponent), acornsRewarded), acornsRewarded,
+  view->ShowResult(Format(text, NameOf(*opponent), AmountText(acornsRewarded)), acornsRewarded,
                    isSuccessful ? "games/forest/raids/axe" : "games/forest/shield");
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "device/notifications/TappedNotification.h"
 #include "engine/data/Clock.h"
@@ -121,12 +122,12 @@ void GVQNewsPopup::OnDisabled() {
 
 // The server writes English; another language has its own sentence under that key.
 static std::string InMyLanguage(const NewsArticle& article, std::string_view key) {
+  std::vector<std::string> words = Split(article.message, " ");
+  std::string acorns;
+  for (std::string& word : words)
+    if (int number = 0; FromText(word, number)) word = acorns = AmountText(number);
   const std::string own = Localization::Localize(key);
-  if (own == key) return article.message;
-  int acorns = 0;
-  for (const std::string& word : Split(article.message, " "))
-    if (int number = 0; FromText(word, number)) acorns = number;
-  return Format(own, article.sender.name, acorns);
+  return own == key ? Join(words, " ") : Format(own, article.sender.name, acorns);
 }
 
 void GVQNewsListItem::Initialize(const NewsArticle& article) {

@@ -1,6 +1,7 @@
 #include "games/forest/raids/RaidScreenMain.h"
 
 #include "app/App.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/controls/Button.h"
@@ -107,11 +108,12 @@ void RaidScreenMain::WriteOpponentLabel() {
   const std::vector<int>& prizes = Raids().currentRaidPickerOptions;
   view->forestLabel->SetText(
       Format(Localization::Localize("gvq_is_hiding", "<color=#FFFAA8>{0}</color>\n is hiding {1}"),
-             NameOf(*opponent), std::accumulate(prizes.begin(), prizes.end(), 0)));
+             NameOf(*opponent), AmountText(std::accumulate(prizes.begin(), prizes.end(), 0))));
 }
 
 void RaidScreenMain::WriteSubtitle() {
-  subtitle->SetText(Format(Localization::Localize("gvq_you_stole", "You stole: {0}"), acornsShown));
+  subtitle->SetText(
+      Format(Localization::Localize("gvq_you_stole", "You stole: {0}"), AmountText(acornsShown)));
 }
 
 // ---- digging ----
@@ -160,7 +162,7 @@ void RaidScreenMain::Dig(RaidXSpotButton* spot, int prize) {
   auto* const dig = Resources::Make<GVQDigAnimation>(GVQDigAnimation::kMoldkit, place);
   SceneObject* const find = Resources::Make("games/forest/raids/Find", place);
   SceneObject* const number = find->Find("Number");
-  number->Get<Label>()->SetText(ToText(prize));
+  number->Get<Label>()->SetText(AmountText(prize));
   if (prize < 1) number->Get<Label>()->SetTint({0.85f, 0.85f, 0.95f, 1});
 
   Sequence digging(this);
@@ -192,7 +194,7 @@ void RaidScreenMain::ShowResult() {
   perfectRaidBanner->SetActive(isPerfectRaid);
   view->ShowResult(
       Format(Localization::Localize("gvq_raid_result", "You stole {0} Acorns from {1}!"),
-             acornsRaided, NameOf(*opponent)),
+             AmountText(acornsRaided), NameOf(*opponent)),
       acornsRaided, "games/forest/acorns");
 }
 

@@ -1,5 +1,6 @@
 #include "games/forest/raids/RivalForestView.h"
 
+#include "common/AmountText.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -79,7 +80,7 @@ void RivalForestView::OnResized() {
 
 void RivalForestView::ShowResult(std::string_view text, int acorns, std::string_view picture) {
   rewardPicture->SetSprite(picture);
-  rewardAmount->SetText(ToText(acorns));
+  rewardAmount->SetText(AmountText(acorns));
   rewardText->SetText(text);
   ftuxRoot->SetActive(false);
   rewardState->SetActive(true);

@@ -39,6 +39,21 @@ TEST_F(BlocksScreensTest, AfterAWonLevelATouchBringsTheWayOnAtOnce) {
   EXPECT_EQ(Me().level(), 6);
 }
 
+TEST_F(BlocksScreensTest, AfterAWonLevelTheBackKeyGoesOnOnceTheButtonWould) {
+  BeAt(5);
+  PlayLevel();
+  Do("solve");
+  Await("TKQLevelClearPopup");
+  Do("key Back");
+  Wait(0.5);
+  EXPECT_TRUE(Sees("TKQLevelClearPopup"));
+  Do("tap 540,960");
+  Wait(0.1);
+  Do("key Back");
+  EXPECT_TRUE(Until([] { return Sees("Start"); }));
+  EXPECT_EQ(Me().level(), 6);
+}
+
 TEST_F(BlocksScreensTest, TheTrashStepIsFreeAndGivesTheBoardBack) {
   BeAt(5, FtuxId::POWERUP_TRASH);
   SaveDeadEnd(GameMode::Challenge);
