@@ -7,10 +7,10 @@ using DefinitionsTest = ServerTest;
 TEST_F(DefinitionsTest, DefinesWordsAndTheirForms) {
   Start(SERVER_CONTENT);
   const std::tuple<const char*, const char*, const char*> cases[] = {
-      {"apple", "Noun", "fruit"},  {"APPLES", "Noun", "fruit"},      {"ran", "Verb", "faster"},
-      {"jumped", "Verb", "leaps"}, {"happiest", "Adjective", "joy"}, {"children", "Noun", "young"},
-      {"cities", "Noun", "large"}, {"she", "Pronoun", "woman"},      {"kites", "Noun", "toy"},
-      {"dies", "Verb", "living"},  {"tidier", "Adjective", "place"}};
+      {"apple", "Noun", "fruit"},   {"APPLES", "Noun", "fruit"},      {"ran", "Verb", "faster"},
+      {"jumped", "Verb", "ground"}, {"happiest", "Adjective", "joy"}, {"children", "Noun", "young"},
+      {"cities", "Noun", "large"},  {"she", "Pronoun", "woman"},      {"kites", "Noun", "toy"},
+      {"dies", "Verb", "living"},   {"tidier", "Adjective", "place"}};
   for (const auto& [word, category, part] : cases) {
     const Json found = AskJson("GET", std::string("/api/word/definitions/") + word + "?");
     EXPECT_EQ(found["definition"]["lookup"].Text(), word);
