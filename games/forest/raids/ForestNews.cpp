@@ -124,8 +124,11 @@ void GVQNewsPopup::OnDisabled() {
 static std::string InMyLanguage(const NewsArticle& article, std::string_view key) {
   std::vector<std::string> words = Split(article.message, " ");
   std::string acorns;
-  for (std::string& word : words)
-    if (int number = 0; FromText(word, number)) word = acorns = AmountText(number);
+  int number = 0;
+  // The last one: the sender's name may hold others.
+  const auto amount = std::ranges::find_if(
+      words.rbegin(), words.rend(), [&](const auto& word) { return FromText(word, number); });
+  if (amount != words.rend()) *amount = acorns = AmountText(number);
   const std::string own = Localization::Localize(key);
   return own == key ? Join(words, " ") : Format(own, article.sender.name, acorns);
 }
