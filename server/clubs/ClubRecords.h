@@ -2,6 +2,7 @@
 // A club and a membership as the server keeps them. Times are Unix seconds; 0 is never.
 
 #include "engine/data/Decimal.h"
+#include "engine/data/Json.h"
 #include "server/people/People.h"
 
 #include <tuple>
@@ -54,7 +55,8 @@ struct Member {
   int64_t points = 0, earnedAt = 0;
   int64_t pastPoints = 0, lastPoints = 0, bestPoints = 0;
   int lastRank = -1;
-  int64_t rewardedDay = 0, rewardOwed = 0;
+  int64_t rewardedDay = 0;
+  Json rewardsOwed;  // the second in which each came; see TakePoints
   // The last report of points, which comes again when its answer got lost.
   std::string report;
   int64_t reportPoints = 0;
@@ -65,7 +67,7 @@ struct Member {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,
                     pastPoints, lastPoints, bestPoints, lastRank, rewardedDay, report, reportPoints,
-                    rewardOwed);
+                    rewardsOwed);
   }
 };
 

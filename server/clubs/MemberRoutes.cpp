@@ -87,7 +87,8 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 // ---- points ----
 
 // They count for the club that the player is in, whichever the game believes that to be. The first
-// of a day bring a member a reward, which is offered until his record says that he has it.
+// of a day bring a member a reward, which is offered until his record says that he has it. The game
+// may have it before his record says so, and tells by "rewards" which are new to it.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
@@ -100,17 +101,21 @@ Json TakePoints(ClubCall& asked) {
   const int most = std::max<int64_t>(sent - me.reportPoints, 0);
   me.reportPoints += most;
   const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", most);
-  const Json record = Users::Find(asked.call, me.player);
-  if (record["leagues_rewarded_day"].Long() == me.rewardedDay) me.rewardOwed = 0;
+  const Json had = Json::Parse(Users::Find(asked.call, me.player)["leagues_had_rewards"].Text())
+                       .value_or(Json());
+  Json owed = Json::EmptyArray();
+  for (const Json& reward : me.rewardsOwed)
+    if (std::ranges::count(had, reward) == 0) owed.Add(reward);
   const int64_t today = asked.league.now() / League::kDay;
   if (fresh > 0 && me.club != Club::kNone && me.rewardedDay != today) {
     me.rewardedDay = today;
-    me.rewardOwed += asked.league.economy.dailyReward();
+    owed.Add(asked.league.now());
   }
+  me.rewardsOwed = owed;
   asked.league.Earn(me, fresh);
   if (fresh > 0) TellOfPoints(asked.call, fresh);
-  if (me.rewardOwed == 0) return {};
-  return Json().Set("reward", me.rewardOwed).Set("reward_day", me.rewardedDay);
+  if (owed.size() == 0) return {};
+  return Json().Set("reward", asked.league.economy.dailyReward()).Set("rewards", owed);
 }
 const Route kClubPoints("POST", "/api/league/clubs/*/points", For<kAnybody, TakePoints>);
 const Route kOwnPoints("POST", "/api/league/clubs/non_club_points", For<kAnybody, TakePoints>);

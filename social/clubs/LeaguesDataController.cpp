@@ -15,6 +15,8 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
 
+#include <algorithm>
+
 namespace KVQ::Social::Leagues {
 
 using enum GuildStateChange;
@@ -28,11 +30,11 @@ static constexpr std::string_view kDailyReward = "leagues_daily_reward";
 // The server offers a season's prize and a day's reward until it hears that this save has them. It
 // hears so with the coins.
 static constexpr std::string_view kPaidSeason = "leagues_paid_season",
-                                  kRewardedDay = "leagues_rewarded_day";
+                                  kHadRewards = "leagues_had_rewards";
 
 static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
-  for (const std::string_view had : {kPaidSeason, kRewardedDay})
-    user.Set(had, CKeystash::GetInt(had));
+  user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason));
+  user.Set(kHadRewards, CKeystash::GetString(kHadRewards));
 });
 
 Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
@@ -283,10 +285,13 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 // ---- prizes ----
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {
-  const int day = answer["reward_day"].Int();
-  if (!answer.Has("reward") || day == CKeystash::GetInt(kRewardedDay, -1)) return;
-  CKeystash::SetInt(kRewardedDay, day);
-  KeepDailyReward(std::max<Decimal>(DailyRewardAmount, 0) + answer["reward"].Decimal());
+  const Json had = CKeystash::GetJson(kHadRewards);
+  const auto isNew = [&had](const Json& reward) { return std::ranges::count(had, reward) == 0; };
+  const auto count = std::ranges::count_if(answer["rewards"], isNew);
+  if (count == 0) return;
+  CKeystash::SetString(kHadRewards, answer["rewards"].Write());
+  KeepDailyReward(std::max<Decimal>(DailyRewardAmount, 0) +
+                  answer["reward"].Decimal() * Decimal(count));
 }
 
 void LeaguesDataController::KeepDailyReward(const Decimal& amount) {

@@ -187,7 +187,7 @@ TEST_F(ClubsTest, AReportThatComesAgainCountsOnce) {
   Earn(ann, 5, "lost");
   const Json next = Earn(ann, 4, "next");
   EXPECT_EQ(next["reward"].Int(), reward) << "it may have gone with another device";
-  Update(ann.user, Json().Set("leagues_rewarded_day", next["reward_day"]).Write());
+  Update(ann.user, Json().Set("leagues_had_rewards", next["rewards"].Write()).Write());
   EXPECT_EQ(InClub(ann, "GET", club, "")["guild"]["points"].Int(), 16);
 
   EXPECT_EQ(InClub(ann, "POST", kOpenClub, "join/")["myself"]["points"].Int(), 0);

@@ -215,15 +215,17 @@ TEST_F(ClubsTest, PointsArriveOnceWhateverGetsLost) {
 
   Again();
   const Decimal coins = player().credits();
-  Do("clock +1d");
-  Earn(1);
-  Wait(31);
-  Settle();
-  EXPECT_EQ(store().CollectDailyReward(), 30) << "one has waited through two kills";
+  for (int day = 0; day < 2; ++day) {
+    Do("clock +1d");
+    Earn(1);
+    Wait(31);
+    Settle();
+  }
+  EXPECT_EQ(store().CollectDailyReward(), 45) << "the first has waited through two kills";
   Frame();
   Again();
   EXPECT_EQ(store().CollectDailyReward(), 0);
-  EXPECT_EQ(player().credits(), coins + 30);
+  EXPECT_EQ(player().credits(), coins + 45);
 }
 
 TEST_F(ClubsTest, TheApplesOfALevelBecomePoints) {
