@@ -7,6 +7,7 @@
 #include "engine/ui/touch/Input.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/WGWindowManager.h"
 
 #include <utility>
 
@@ -51,6 +52,11 @@ void FlyoutDefinition::ShowFTUXMessage() {
 }
 
 // ---- how it comes and goes ----
+
+void FlyoutDefinition::OnCreated() {
+  if (auto* const windows = WGWindowManager::Instance())
+    windows->onWindowOpened.Add(this, [this](bool) { DisableMe(); });
+}
 
 void FlyoutDefinition::OnEnabled() {
   constexpr float kFadeIn = 0.3f;

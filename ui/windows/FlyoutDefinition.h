@@ -1,6 +1,6 @@
 #pragma once
-// The definition of a word as a flyout: it fades in, and goes after a few seconds or at the first
-// touch anywhere.
+// The definition of a word as a flyout: it fades in, and goes after a few seconds, at the first
+// touch anywhere, or when a window opens, such as that at the end of the level.
 
 #include "engine/scene/tweens/Tween.h"
 #include "ui/windows/DisplayWordDefinition.h"
@@ -22,6 +22,7 @@ class FlyoutDefinition : public DisplayWordDefinition {
   void DisableMe() override;
   void Disable();
 
+  void OnCreated() override;
   void OnEnabled() override;
   void OnFixedStep() override;
 

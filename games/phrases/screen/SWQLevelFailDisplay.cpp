@@ -10,6 +10,7 @@
 #include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
 #include "ui/windows/Doors.h"
+#include "ui/windows/OneAtATime.h"
 
 DESCRIBE(SWQLevelFailDisplay, Component) {
   REQUIRED(canvasGroup, starsEarnedLabel, entryCostText, buttonQuit, buttonPlayAgain);
@@ -44,17 +45,19 @@ void SWQLevelFailDisplay::Quit() {
 
 void SWQLevelFailDisplay::PlayAgain() {
   if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
-    return WGStoreProxy::Open(
-        TrackerPurchasePoints::level_complete_ooc,
-        {.outOfCoins = true,
-         .showNext = true,
-         .onClose = {this, [] {
-                       constexpr std::string_view bonus = "DueDailyBonus";
-                       if (!EntryFee::Affordable() && Doors::Offers(bonus, Visit::Button))
-                         Doors::Open(bonus);  // it pays for a level
-                     }}});
+    return WGStoreProxy::Open(TrackerPurchasePoints::level_complete_ooc,
+                              {.outOfCoins = true,
+                               .showNext = true,
+                               .onClose = {this, [this] { StartRoutine(OfferDailyBonus()); }}});
   canvasGroup->SetTakesInput(false);
   if (SWQPhraseOfTheDayController::IsPlaying())
     return SWQPhraseOfTheDayController::Instance()->Play();
   if (EntryFee::Pay("Level Start")) MetaGame().LoadScene(SceneType::Game, false);
+}
+
+// It pays for a level, too. The store may have left the offer of a video.
+Routine SWQLevelFailDisplay::OfferDailyBonus() {
+  constexpr std::string_view kBonus = "DueDailyBonus";
+  co_await While([] { return OneAtATime::IsCovered(); });
+  if (!EntryFee::Affordable() && Doors::Offers(kBonus, Visit::Button)) Doors::Open(kBonus);
 }

@@ -23,4 +23,5 @@ class SWQLevelFailDisplay : public Component {
  private:
   void Quit();
   void PlayAgain();
+  Routine OfferDailyBonus();
 };

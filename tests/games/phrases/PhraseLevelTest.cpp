@@ -12,10 +12,14 @@
 #include "tests/games/phrases/PhraseTest.h"
 #include "tests/support/GetOn.h"
 #include "ui/stage/StageScenes.h"
+#include "ui/windows/Doors.h"
 
 namespace {
 
 using PhraseLevelTest = PhraseTest;
+
+int bonuses = 0;  // the feature itself is not here
+const Door bonus(kPhrases, "DueDailyBonus", [](const Visit&) { ++bonuses; });
 
 TEST_F(PhraseLevelTest, LettersCostTokensUntilNoneAreLeft) {
   Play("it's 2 late");
@@ -244,6 +248,26 @@ TEST_F(PhraseLevelTest, WhoCannotPayForAnotherTryIsOfferedCoinsForAVideoIfOneCan
     Wait(2);
     EXPECT_EQ(Sees("\"GET FREE COINS\""), connected);
     EXPECT_EQ(Sees("WGFreeHintPopup"), connected);
+  }
+}
+
+TEST_F(PhraseLevelTest, TheDailyBonusComesAfterALostLevelUnlessTheVideoHasPaid) {
+  StartServer();
+  for (const int coins : {499, 500}) {
+    bonuses = 0;
+    Play("banana");
+    App::Player()->SetCredits(0);
+    Guess("Q");
+    Tap("RevealAnswer");
+    Tap("PlayAgain");
+    Tap("CloseStore");
+    Do("until WGFreeHintPopup");
+    App::Player()->SetCredits(coins);
+    Wait(1);
+    EXPECT_EQ(bonuses, 0);
+    Tap("WGFreeHintPopup/Close");
+    Wait(1);
+    EXPECT_EQ(bonuses, coins < 500);
   }
 }
 

@@ -50,6 +50,20 @@ TEST_F(SmallWindowsTest, ADefinitionGoesAfterAWhileOrAtATouch) {
   }
 }
 
+TEST_F(SmallWindowsTest, ADefinitionGivesWayToTheNextWindowButNotToThatOfItsWord) {
+  const auto* const words = popups_->ShowPanelryMonolith<RedWindow>();
+  Wait(0.3);
+  const Ref<DisplayWordDefinition> card = flyouts_->ShowPanelryMonolith<DisplayWordDefinition>();
+  card->OpenButLoad("CAT");
+  popups_->ShowPanelryMonolith<GreenWindow>();
+  Wait(1);
+  EXPECT_TRUE(card);
+  KVQWindow::CloseWindow(words->object());
+  Wait(0.6);
+  EXPECT_EQ(Seen(*popups_), "GreenWindow");
+  EXPECT_FALSE(card);
+}
+
 TEST_F(SmallWindowsTest, AProxyHoldsThePopupsWhileItsPanelShows) {
   int shown = 0;
   popups_->ShowPanelryMonolith<WGGameSceneFlyoutProxy>()->setCallback([&] { ++shown; });
