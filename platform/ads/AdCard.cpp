@@ -77,12 +77,12 @@ void AdCard::Fill(const AdCreative& creative) {
 }
 
 void AdCard::CountDown(float seconds) {
-  Input::TakeKeys(this, {this, &AdCard::OnKey});
   StartRoutine(Count(seconds));
 }
 
 Routine AdCard::Count(float seconds) {
   for (float left = seconds; left > 0; left -= Time::realDelta()) {
+    Input::TakeKeys(this, {this, &AdCard::OnKey});  // back from a level that loads below
     countdown->SetText(ToText(static_cast<int>(std::ceil(left))));
     ring->SetFill(left / seconds);
     co_await NextFrame();

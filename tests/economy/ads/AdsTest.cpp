@@ -261,6 +261,18 @@ TEST_F(AdsTest, InterstitialsKeepTheirDistanceAndStayAwayFromAPurchase) {
   EXPECT_EQ(shownOnReturn(), 0u) << "nor the second time";
 }
 
+TEST_F(AdsTest, TheBackKeyEndsAnAdAndNotTheLevelThatLoadsBelow) {
+  EnterLevel();
+  MetaGame().LoadScene(SceneType::Game, false);
+  AdsUIController::Instance()->ShowInterstitial(InterstitialContext::OnLevelComplete);
+  Wait(2);
+  ASSERT_TRUE(Sees("AdCard"));
+  Do("key Back");
+  Wait(1);
+  EXPECT_FALSE(Sees("AdCard"));
+  EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
+}
+
 TEST_F(AdsTest, WhoFollowsAnAdIsRemindedAndNotMetByAnother) {
   const auto reminded = [this] { return Contains(Do("notifications"), "ALMOST THERE"); };
   EnterLevel();

@@ -66,7 +66,7 @@ TEST_F(LevelCompletePopupTest, AChapterPaysWhenItEndsAndNeverAgain) {
   EXPECT_FALSE(Shows("LevelClear"));
   EXPECT_EQ(TextOf("Reward"), Concat("+", won));
   Wait(2);
-  TapOn("Collect");
+  Key("Back");  // is a tap on it
   TapOn("Collect");
   Wait(1);
   EXPECT_TRUE(Popup());  // coins are flying
