@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/touch/Input.h"
 #include "ui/windows/KVQHUDWindow.h"
+#include "ui/windows/OneAtATime.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 #include <algorithm>
@@ -206,11 +207,18 @@ void OverlayScene::SetVisible(bool visible) const {
     root->GetOrAdd<Canvas>()->SetVisible(visible);
 }
 
-// What survives scene changes, such as the fader, stays in sight. So do the flyouts, which go on
-// coming from the scene below, and a tester's HUD.
 void OverlayScene::HideBelow(bool hide) {
   if (std::exchange(hiding_, hide) == hide) return;
-  if (!hide) return CameraManagerPanelry::RestoreCameraStateSnapshot();
+  if (hide)
+    HideScenesBelow();
+  else
+    CameraManagerPanelry::RestoreCameraStateSnapshot();
+  OneAtATime::HideWhatIsBehind();
+}
+
+// What survives scene changes, such as the fader, stays in sight. So do the flyouts, which go on
+// coming from the scene below, and a tester's HUD.
+void OverlayScene::HideScenesBelow() const {
   const Scene* const surviving = Scenes::surviving();
   for (const Scene* scene : Scenes::all()) {
     if (scene == object()->scene()) break;

@@ -58,6 +58,7 @@ class OverlayScene : public Component {
   void Push(SceneObject* screen);
   bool OnKey(const KeyPress& press);
   void SetVisible(bool visible) const;
+  void HideScenesBelow() const;
 
   std::vector<Ref<SceneObject>> screens_;
   bool hiding_ = false, closed_ = false;

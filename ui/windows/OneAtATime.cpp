@@ -62,6 +62,7 @@ bool OneAtATime::IsCovered(const SceneObject* thing) {
 static bool StandsInFront(const Ref<Component>& manager) {
   const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
   if (!queue || !queue->isInFront() || !queue->CurrentWindow()) return false;
+  if (OverlayScene::IsHidden(manager->object())) return false;
   const KVQWindowSetting* const setting = queue->GetCurrentWindowSetting();
   return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
 }

@@ -6,6 +6,8 @@
 #include "social/clubscreens/profile/Objectionable.h"
 #include "social/clubscreens/profile/ProfileAvatarManager.h"
 #include "tests/social/clubscreens/ClubScreensTest.h"
+#include "ui/menus/settings/WGLanguageSelectPopup.h"
+#include "ui/overlay/OverlayScene.h"
 
 namespace {
 
@@ -63,6 +65,16 @@ TEST_F(ProfileTest, AChosenPictureIsKeptWhenTheSceneGoesBelowTheEditor) {
   Settle();
   Settle();
   EXPECT_EQ(RequestsTo("PUT /api/league/memberships"), sent + 1);
+}
+
+TEST_F(ProfileTest, TheEditorHidesNoWindowOfASceneAboveIt) {
+  OpenClubs();
+  Tap("EditProfile");
+  OverlayScene::Open(SceneType::Store);
+  Settle();
+  MetaGame().ShowPanelryMonolith<WGLanguageSelectPopup>(false);
+  Settle();
+  EXPECT_TRUE(Sees("WGLanguageSelectPopup"));
 }
 
 TEST_F(ProfileTest, ThePersonalizationWindowSendsEachChangeAtOnce) {
