@@ -8,6 +8,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/start/Bootstrapper.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/play/Sight.h"
@@ -251,6 +252,8 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     if (!Within(12, [&] { return IsAt(place); }))
       return Concat("there is ", Standing(), " instead of ", Expected(place));
     Do("wait 1");
+    if (!Within(40, [] { return !ApplovinMaxPlugin::Instance()->showingAd(); }))
+      return "an advertisement does not end";
     if (!IsAt(place)) return Concat("it turned into ", Standing());
     for (const Overlay& overlay : kOverlays)
       if (OverlayScene::IsOpen(overlay.type)) return Concat("open, but not there: ", overlay.name);
