@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <tuple>
 #include <utility>
 
 static const DateTime kFirstMonday(2000, 1, 3);
@@ -60,7 +61,7 @@ void Calendar::Deal(const std::vector<std::string>& types) {
   struct Group {
     std::vector<std::string> types;
     int days = 0;
-    bool greets = false;
+    bool greets = false, always = false;
   };
   std::map<std::string, Group> byName;
   for (const std::string& type : types) {
@@ -68,21 +69,25 @@ void Calendar::Deal(const std::vector<std::string>& types) {
     group.types.push_back(type);
     group.days += DaysOf(types_[type]);
     group.greets |= types_[type]["greets"].Bool();
+    group.always |= types_[type]["always"].Bool();
   }
   std::vector<Group> groups;
   for (const auto& [name, group] : byName) groups.push_back(group);
   if (std::ranges::count(groups, true, &Group::greets) <= kGreetingLanes)
     for (Group& group : groups) group.greets = false;  // they cannot crowd anybody
-  std::ranges::stable_sort(groups, std::greater(),
-                           [](const Group& group) { return std::pair(group.greets, group.days); });
+  std::ranges::stable_sort(groups, std::greater(), [](const Group& group) {
+    return std::tuple(group.greets, group.always, group.days);
+  });
 
   lanes_.resize(types.size() < kTypesForFourLanes ? 3 : 4);
   for (const Group& group : groups) {
     const auto end = group.greets ? lanes_.begin() + kGreetingLanes : lanes_.end();
-    Lane& lane = *std::min_element(lanes_.begin(), end,
-                                   [](const Lane& a, const Lane& b) { return a.days < b.days; });
+    Lane& lane = *std::min_element(lanes_.begin(), end, [](const Lane& a, const Lane& b) {
+      return std::pair(a.closed, a.days) < std::pair(b.closed, b.days);
+    });
     for (const std::string& type : group.types) lane.turns.push_back({type});
     lane.days += group.days;
+    lane.closed = group.always;
   }
   for (Lane& lane : lanes_) Spread(lane);
 }

@@ -4,7 +4,7 @@
 //
 // The types are dealt to three or four lanes of about the same length. In a lane they follow one
 // another without a gap, from midnight to midnight (UTC), and then begin again. Events of the
-// weekend have a lane to themselves, and take a Friday each.
+// weekend have a lane to themselves, and take a Friday each. So has an event that always runs.
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
@@ -41,6 +41,7 @@ class Calendar {
   struct Lane {
     std::vector<Turn> turns;
     int days = 0;
+    bool closed = false;  // to further types
   };
   void Deal(const std::vector<std::string>& types);
   void Spread(Lane& lane) const;

@@ -25,7 +25,7 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest$)|tap (to|here)",
-    r"^(play(?!time)|start|retry|try again|resume|let's)",
+    r"^(play(?!time)|bet$|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|cancel|give ?up|skip)",
     r"^(back|home|leaveclubs)",
 )]
@@ -212,13 +212,16 @@ class Player:
 
     def go_home(self):
         """To the lobby, with no window open."""
-        for _ in range(5):
+        for turn in range(8):
             self.close_windows()
             if "Lobby" in self.screen or self.screen == "Slot":
                 return
             if not self.tap_first(r"^(Back|Home|Leave)\b"):
                 if not self.tap_first(r"^(Menu|Pause|ToForest)"):
-                    self.play(15)  # a raid ends only with its booty
+                    if turn % 2:
+                        self.play(15)  # a raid ends only with its booty
+                    else:
+                        self.do("wait 4")  # the cheers after an answer end by themselves
                 self.tap_first(r"^(Home|Leave|Quit)\b")
         raise Stuck("no way home from " + self.screen)
 

@@ -6,6 +6,7 @@
 #include "engine/play/Sight.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Image.h"
 #include "games/trivia/categories/QZRCategoryButton.h"
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -40,7 +41,11 @@ static std::string WindowInFront() {
 static std::vector<std::string> WaysOn(const std::string& window) {
   if (window == "QZRCategorySelection") {
     const SceneObject* const front = WGWindowManager::Instance()->CurrentWindow();
-    return {Random().Pick(front->Get<QZRCategorySelection>()->catButtons)->name()};
+    const auto& offer = front->Get<QZRCategorySelection>()->catButtons;
+    const auto marked = std::ranges::find_if(offer, [](const QZRCategoryButton* category) {
+      return category->eventIcon->object()->active();  // it counts for an event, too
+    });
+    return {(marked != offer.end() ? *marked : Random().Pick(offer))->name()};
   }
   if (window == "QZRQuestionComplete") return {"NextQuestionButton"};
   if (window == "QZRCategoryRankPopup") return {"Collect"};

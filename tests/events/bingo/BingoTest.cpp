@@ -76,7 +76,7 @@ TEST_F(BingoTest, ABingoOnShowOutlastsTheEndButNoBall) {
   event().HACKGrantBingo();
   const int prize = event().GetCurrentPrize();
   Do("until Collect");
-  Do("clock +3d");
+  Do("clock +8d");
   Fetch();
   Wait(2);
   EXPECT_TRUE(CellThing::AllOnBoard().empty());

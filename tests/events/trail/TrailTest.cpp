@@ -57,7 +57,7 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
   Join("");
   Play();
   trail().OnLevelComplete(1);
-  EXPECT_EQ(trail().GetGameButtonText(), "1/4");
+  EXPECT_EQ(trail().GetGameButtonText(), "1/3");
   DateTimeCheat::AddDays(1, false);
   for (const bool isNews : {true, false}) {
     EnterLevel();

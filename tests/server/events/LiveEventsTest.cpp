@@ -9,6 +9,7 @@ class LiveEventsTest : public ServerTest {
     Json types = Parse(R"({
       "Pig": {"games": ["words"], "days": 5, "group": "banks", "data": {"goal": 3}},
       "Sow": {"games": ["words"], "days": 4, "group": "banks", "grace_hours": 12},
+      "Season": {"games": ["words"], "days": 7, "always": true},
       "Party": {"games": ["words"], "days": 3, "weekend": true},
       "Quiz": {"games": ["Quizline"]},
       "Cross": {"games": ["words"], "except": ["Lexomire"]}})");
@@ -43,19 +44,20 @@ TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
     EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << "day " << day;
     EXPECT_FALSE(pig && sow) << "day " << day;
     EXPECT_EQ(running.contains("Party"), day % 7 >= 4) << "day " << day;  // 0 is a Monday
+    EXPECT_TRUE(running.contains("Season")) << "day " << day;
     int greeting = 0;
     for (int i = 0; i < 8; ++i) greeting += running.contains(Concat("Type", i));
     EXPECT_LE(greeting, 2) << "day " << day;
     for (const auto& [type, run] : running) runs[type].insert(run["id"].Int());
   }
-  EXPECT_EQ(runs.size(), 25u);
+  EXPECT_EQ(runs.size(), 26u);
   EXPECT_FALSE(runs.contains("Quiz") || runs.contains("Cross"));
   EXPECT_EQ(runs["Party"].size(), 8u) << "each run has an id of its own";
 }
 
 TEST_F(LiveEventsTest, AScriptStopsTheCalendarAndStartsOne) {
   AskJson("POST", "/local/calendar", Json().Set("running", false));
-  PassDays(9);
+  PassDays(12);  // the calendar runs another type by then
   EXPECT_TRUE(Running().empty());
   AskJson("POST", "/local/events", Json().Set("type", "Pig"));
   const Json second = AskJson("POST", "/local/events", Json().Set("type", "Pig"));
