@@ -41,7 +41,7 @@ class WordLevelTest : public GameTest {
   }
   void Solve() {
     for (int windows = 0; !Does("solve"); ++windows) {
-      ASSERT_LT(windows, 5) << Do("tree");
+      ASSERT_LT(windows, 8) << Do("tree");  // all that explain themselves to a newcomer
       // Whether a video is offered depends on how soon the connection was checked.
       if (!Does("tap \"OK\"") && !Does("tap \"GOT IT\"")) Does("tap Close");
       Wait(1);
