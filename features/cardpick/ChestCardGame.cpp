@@ -6,13 +6,11 @@
 #include "engine/data/Random.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
-#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "engine/ui/touch/Input.h"
 #include "features/cardpick/PickerGameButton.h"
 #include "ui/audio/Play.h"
 
@@ -27,12 +25,6 @@ DESCRIBE(ChestCardGame, Component) {
 }
 
 static constexpr float kFade = 0.2f;
-
-// Once the finger is lifted, so that it presses nothing which only now comes into sight.
-Routine SecondsOrTouch(float seconds) {
-  const double end = Time::now() + seconds;
-  co_await While([end] { return Time::now() < end && !Input::released(); });
-}
 
 static void FadeIn(SceneObject* object, float alpha = 1) {
   object->GetOrAdd<FadeGroup>()->SetAlpha(0);

@@ -12,9 +12,6 @@ class Button;
 class Image;
 class PickerGameButton;
 
-// Time to look at what was won. Who touches the screen need not wait for its end.
-Routine SecondsOrTouch(float seconds);
-
 class ChestCardGame : public Component {
  public:
   Ref<Button> pregameOpenButton;

@@ -15,6 +15,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "events/frame/WordGameEventsController.h"
 #include "features/cardpick/CardFace.h"
 #include "features/cardpick/ChestCardGame.h"

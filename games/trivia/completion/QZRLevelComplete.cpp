@@ -17,6 +17,7 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "events/frame/WordGameEventsController.h"
 #include "features/cardpick/ChestCardGame.h"
 #include "games/trivia/bank/QZRUtils.h"

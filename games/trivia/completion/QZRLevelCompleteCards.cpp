@@ -8,6 +8,7 @@
 #include "common/Localization.h"
 #include "economy/ads/AdsManager.h"
 #include "engine/ui/graphics/Image.h"
+#include "engine/ui/touch/SecondsOrTouch.h"
 #include "features/cardpick/ChestCardGame.h"
 #include "features/cardpick/PickerGameButton.h"
 #include "games/trivia/completion/QZRLevelComplete.h"

@@ -16,7 +16,18 @@
 
 namespace {
 
-using PhraseLevelTest = PhraseTest;
+class PhraseLevelTest : public PhraseTest {
+ protected:
+  // Another try has its price, and nothing is bought.
+  void LoseWithoutCoins() {
+    Play("banana");
+    App::Player()->SetCredits(0);
+    Guess("Q");
+    Tap("RevealAnswer");
+    Tap("PlayAgain");
+    Tap("CloseStore");
+  }
+};
 
 int bonuses = 0;  // the feature itself is not here
 const Door bonus(kPhrases, "DueDailyBonus", [](const Visit&) { ++bonuses; });
@@ -239,12 +250,7 @@ TEST_F(PhraseLevelTest, WhoCannotPayForAnEarlyLevelHasTheDailyBonus) {
 TEST_F(PhraseLevelTest, WhoCannotPayForAnotherTryIsOfferedCoinsForAVideoIfOneCanCome) {
   for (const bool connected : {false, true}) {
     if (connected) StartServer();
-    Play("banana");
-    App::Player()->SetCredits(0);
-    Guess("Q");
-    Tap("RevealAnswer");
-    Tap("PlayAgain");
-    Tap("CloseStore");
+    LoseWithoutCoins();
     Wait(2);
     EXPECT_EQ(Sees("\"GET FREE COINS\""), connected);
     EXPECT_EQ(Sees("WGFreeHintPopup"), connected);
@@ -255,12 +261,7 @@ TEST_F(PhraseLevelTest, TheDailyBonusComesAfterALostLevelUnlessTheVideoHasPaid) 
   StartServer();
   for (const int coins : {499, 500}) {
     bonuses = 0;
-    Play("banana");
-    App::Player()->SetCredits(0);
-    Guess("Q");
-    Tap("RevealAnswer");
-    Tap("PlayAgain");
-    Tap("CloseStore");
+    LoseWithoutCoins();
     Do("until WGFreeHintPopup");
     App::Player()->SetCredits(coins);
     Wait(1);
