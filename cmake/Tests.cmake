@@ -58,8 +58,8 @@ function(test_program folder)
   endforeach()
 endfunction()
 
-# One program for each module that has tests. Those above the platform get tests/support, and find
-# the game, its content and its server built.
+# One program for each module that has tests. Those above the platform get tests/support. The game,
+# its content and its server are built with them, but no test waits to be compiled until they are.
 function(add_module_tests)
   list(TRANSFORM FLOORS PREPEND tests/ OUTPUT_VARIABLE folders)
   find_below(sources *.cpp ${folders})
@@ -84,13 +84,8 @@ function(add_module_tests)
     test_program(${module} ${tests_of_${module}})
     string(REPLACE "/" "_" name ${module}_tests)
     set(linked ${TESTS_USE_${module}})
-    if(module MATCHES "^engine/(draw|ui|play|sound)")
-      add_dependencies(${name} content)
-    elseif(NOT module MATCHES "^(engine|platform)")
-      add_dependencies(${name} game game-server)
-      if(tests/support IN_LIST MODULES)
-        list(APPEND linked tests/support)
-      endif()
+    if(NOT module MATCHES "^(engine|platform)" AND tests/support IN_LIST MODULES)
+      list(APPEND linked tests/support)
     endif()
     link_modules(${name} ${linked})
   endforeach()
