@@ -38,7 +38,7 @@ function(test_program folder)
   endif()
   # What plays whole games or builds whole lists takes longest, so it begins first.
   set(cost 1)
-  if(NOT folder IN_LIST MODULES)
+  if(NOT folder IN_LIST MODULES OR folder STREQUAL words)
     set(cost 2)
   endif()
   set(shards ${count})

@@ -157,6 +157,7 @@ static DriverAnswer Wait(Driver& driver, const std::string& text) {
 
 // Empty when it is out of sight.
 static std::string PathOf(const std::string& what) {
+  if (!Sight::MayFind(what)) return "";
   const Sight sight;
   const Sight::Seen* seen = sight.Find(what);
   return seen ? seen->path : "";

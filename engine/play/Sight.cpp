@@ -82,6 +82,27 @@ static bool Reads(std::string_view shown, std::string_view text) {
   return !text.empty() && shown == text;
 }
 
+template <class Fits>
+static bool AnyOf(const SceneObject* object, const Fits& fits) {
+  const auto& children = object->children();
+  return object->active() &&
+         (fits(object) || std::any_of(children.begin(), children.end(),
+                                      [&](const auto* child) { return AnyOf(child, fits); }));
+}
+
+bool Sight::MayFind(std::string_view what) {
+  const bool quoted = what.starts_with('"');
+  std::string_view name = what.substr(quoted ? 1 : what.rfind('/') + 1);
+  name = name.substr(0, quoted ? name.rfind('"') : name.find('['));
+  const auto fits = [&](const SceneObject* object) {
+    return quoted ? Reads(TextOf(object), name) : object->name().starts_with(name);
+  };
+  for (const Scene* scene : Scenes::all())
+    for (const SceneObject* root : scene->roots())
+      if (AnyOf(root, fits)) return true;
+  return false;
+}
+
 const Sight::Seen* Sight::FindText(std::string_view quoted) const {
   const size_t end = quoted.rfind('"');
   if (end == 0) return nullptr;

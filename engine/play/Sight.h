@@ -30,6 +30,9 @@ class Sight {
   // By its name or the end of its path, as `all` has them, or by its text in quotes. Of several the
   // one in front, or with "[2]" behind a quoted text the second in the order of the tree.
   const Seen* Find(std::string_view what) const;
+  // No when nothing is called or reads so, in sight or out of it. Takes far less time than a look,
+  // for who asks in every frame.
+  static bool MayFind(std::string_view what);
 
   // Its letters as they show, when it is a label.
   static std::string TextOf(const SceneObject* object);

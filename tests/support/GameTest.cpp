@@ -16,6 +16,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Sounds.h"
+#include "tests/support/GetOn.h"
 
 #include <chrono>
 #include <thread>
@@ -188,6 +189,14 @@ bool GameTest::Does(std::string_view command) {
   return !lines.empty() && lines.back().starts_with("ok");
 }
 
+bool GameTest::GetTo(const std::string& command) {
+  constexpr std::string_view kUntil = "until ";
+  const auto does = [&](const std::string& one) {
+    return one.starts_with(kUntil) ? Sees(one.substr(kUntil.size())) : Does(one);
+  };
+  return GetPast(does, command);
+}
+
 std::vector<Json> GameTest::Lines(std::string_view command) {
   std::vector<Json> lines;
   for (const std::string& line : Split(Do(command), "\n"))
@@ -205,7 +214,7 @@ void GameTest::Tap(std::string_view name) {
 }
 
 bool GameTest::Sees(std::string_view name) {
-  return Sight().Find(name) != nullptr;
+  return Sight::MayFind(name) && Sight().Find(name);
 }
 
 std::string GameTest::Text(std::string_view name) {

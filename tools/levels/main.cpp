@@ -6,6 +6,8 @@
 
 #include <cstdio>
 #include <exception>
+#include <functional>
+#include <future>
 #include <stdexcept>
 
 namespace {
@@ -67,6 +69,16 @@ void Write(const LevelMaker::Levels& levels, std::string_view games,
   }
 }
 
+void Make(const Curve& curve, std::string_view lists, const std::string& content,
+          std::string_view games) {
+  const LevelMaker maker(Concat(lists, "/", curve.language),
+                         WordsOf(content + "/forms.txt", curve.language));
+  const LevelMaker::Levels levels = maker.Make({curve.lessons[0], curve.lessons[1]},
+                                               WordsOf(content + "/first.txt", curve.language));
+  Write(levels, games, curve.folders);
+  if (!curve.skipFolders.empty()) Write(maker.SkipCurve(levels), games, curve.skipFolders);
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -75,16 +87,11 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    for (const Curve& curve : kCurves) {
-      const std::string folder = arguments[2];
-      const LevelMaker maker(Concat(arguments[1], "/", curve.language),
-                             WordsOf(folder + "/forms.txt", curve.language));
-      const LevelMaker::Levels levels = maker.Make({curve.lessons[0], curve.lessons[1]},
-                                                   WordsOf(folder + "/first.txt", curve.language));
-      Write(levels, arguments[3], curve.folders);
-      if (!curve.skipFolders.empty())
-        Write(maker.SkipCurve(levels), arguments[3], curve.skipFolders);
-    }
+    std::vector<std::future<void>> curves;
+    for (const Curve& curve : kCurves)
+      curves.push_back(std::async(std::launch::async, Make, std::cref(curve), arguments[1],
+                                  std::string(arguments[2]), arguments[3]));
+    for (std::future<void>& curve : curves) curve.get();
   } catch (const std::exception& error) {
     std::fprintf(stderr, "%s\n", error.what());
     return 1;

@@ -184,7 +184,7 @@ TEST_F(AlphabetTest, ARedrawIsPaidOnceAndKeptAndWithoutCoinsLeadsToTheStoreAndBa
   EXPECT_EQ(Saved().ab_lifeftime_redraws, 1);
 
   Enter(SceneType::Game);
-  ASSERT_TRUE(GetPast([this](const std::string& tap) { return Does(tap); }, "tap Skip"));
+  ASSERT_TRUE(GetTo("tap Skip"));
   Tap("Redraw");
   Tap("CloseStore");
   ASSERT_TRUE(GetPast([this](const std::string& tap) { return tap != "tap Continue" && Does(tap); },

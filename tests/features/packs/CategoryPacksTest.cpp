@@ -50,10 +50,7 @@ class CategoryPacksTest : public GameTest {
     packs().OpenAndPlayPack(pack);
     Wait(4);
   }
-  void Past(const std::string& command) {
-    ASSERT_TRUE(GetPast([this](const std::string& what) { return Does(what); }, command))
-        << command;
-  }
+  void Past(const std::string& command) { ASSERT_TRUE(GetTo(command)) << command; }
   void SolveToTheCard() {
     for (int tries = 0; tries < 10 && !Sees("PackComplete"); ++tries) {
       if (!Does("solve")) GetOn([this](const std::string& tap) { return Does(tap); });

@@ -119,7 +119,7 @@ TEST_F(ForestLevelTest, AChaptersRewardComesBeforeTheForest) {
   EXPECT_TRUE(Sees("ForestTip"));
   Tap("GrowForest");
   ASSERT_TRUE(Until([] { return Sees("ChapterClear"); }));
-  EXPECT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "tap Grow"));
+  EXPECT_TRUE(GetTo("tap Grow"));
 }
 
 TEST_F(ForestLevelTest, ALockedForestLeadsToTheLevel) {
@@ -167,7 +167,7 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheStore) {
   Wait(3);
   EXPECT_FALSE(Sees("Continue"));
   Do("key Back");
-  ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "solve 1"));
+  ASSERT_TRUE(GetTo("solve 1"));
   EXPECT_EQ(Me().level(), 6);
 }
 
@@ -195,7 +195,7 @@ TEST_F(ForestLevelTest, TheWayOnMakesRoomForAnOffer) {
     Econ().postLevelRewardedVideo_minLevels = Econ().postLevelRewardedVideo_maxLevels = 0;
     Econ().postLevelRewardedVideo_Level = offered ? 1 : 1000;
     FindAll();
-    ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "until Sum/Times"));
+    ASSERT_TRUE(GetTo("until Sum/Times"));
     ASSERT_TRUE(Until([] { return Sees("Continue"); }));
     Wait(3);
     const auto* const panel = Scenes::FindFirst<Groveline::GVQLevelClearPopup>();
@@ -210,7 +210,7 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheClubs) {
   Arrive(SceneType::Game, 61);
   Do("idle");
   FindAll();
-  ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "until Sum/Times"));
+  ASSERT_TRUE(GetTo("until Sum/Times"));
   ASSERT_TRUE(Until([] { return Sees("Entries/Club"); }));
   Wait(2);
   Tap("Entries/Club");
@@ -223,7 +223,7 @@ TEST_F(ForestLevelTest, ThePanelComesBackFromTheClubs) {
     Wait(2);
   }
   EXPECT_EQ(Text("Continue"), "LEVEL 62");
-  EXPECT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "solve 1"));
+  EXPECT_TRUE(GetTo("solve 1"));
 }
 
 TEST_F(ForestLevelTest, InADailyChallengeThePanelOnlyCollectsAndLeadsHome) {
@@ -231,8 +231,7 @@ TEST_F(ForestLevelTest, InADailyChallengeThePanelOnlyCollectsAndLeadsHome) {
   WithoutDailyWindows(server());
   Arrive(SceneType::Lobby, 7);
   Do("idle");
-  ASSERT_TRUE(
-      GetPast([this](const std::string& next) { return Does(next); }, "tap DailyChallenge"));
+  ASSERT_TRUE(GetTo("tap DailyChallenge"));
   Tap("Start");
   ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
   Wait(2);
@@ -253,8 +252,7 @@ TEST_F(ForestLevelTest, TheGiftsOfWeekAndMonthComeOnce) {
   WGDailyChallengeManager::Instance()->Hack_CompleteWeekStars();
   WGDailyChallengeManager::Instance()->Hack_CompleteMonthStars();
   Do("idle");
-  ASSERT_TRUE(
-      GetPast([this](const std::string& next) { return Does(next); }, "tap DailyChallenge"));
+  ASSERT_TRUE(GetTo("tap DailyChallenge"));
   for (const std::string collect : {"Week/Collect", "Month/Collect"}) {
     const Decimal coins = CurrencyController::GetBalance();
     Tap(collect);

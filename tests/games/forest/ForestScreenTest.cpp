@@ -68,8 +68,7 @@ TEST_F(ForestScreenTest, WhoHasNotPlantedByLevelFifteenIsInvited) {
   Arrive(SceneType::Lobby, 15);
   Me().tutorialCompleted = 1 << static_cast<int>(Groveline::FtuxId::WordStreak);
   Enter(SceneType::Game);
-  ASSERT_TRUE(
-      GetPast([this](const std::string& command) { return Does(command); }, "until \"GO!\""));
+  ASSERT_TRUE(GetTo("until \"GO!\""));
   Tap("\"GO!\"");
   ASSERT_TRUE(Until([] { return Sees("FirstTip"); }));
   Wait(1);

@@ -15,7 +15,6 @@
 #include "games/tiles/level/ZVTSolver.h"
 #include "games/tiles/play/ZVTMainController.h"
 #include "tests/support/GameTest.h"
-#include "tests/support/GetOn.h"
 #include "words/board/LineWord.h"
 
 using namespace KVQ::Tilewhirl;
@@ -316,8 +315,7 @@ TEST_F(TilePlayTest, ANewcomerHasEachLessonOnceInTenLevels) {
   for (int level = 1; level <= 10; ++level) {
     ASSERT_TRUE(
         Until([&] { return Sees("Level") && Text("TopBar/Level") == Concat("LEVEL ", level); }));
-    for (read(); !Game().isLevelCompleted; read())
-      ASSERT_TRUE(GetPast([this](const std::string& command) { return Does(command); }, "solve 1"));
+    for (read(); !Game().isLevelCompleted; read()) ASSERT_TRUE(GetTo("solve 1"));
     Wait(4);
     Tap("LevelClear/Continue");
   }

@@ -20,7 +20,7 @@ class MinigameTest : public GameTest {
     if (!App::HasAppStarted()) Start();
     Do("idle");
     Wait(1);  // for the windows that come by themselves
-    ASSERT_TRUE(GetPast([this](const std::string& tap) { return Does(tap); }, "tap Minigames"));
+    ASSERT_TRUE(GetTo("tap Minigames"));
     ASSERT_TRUE(ListComes());
   }
 

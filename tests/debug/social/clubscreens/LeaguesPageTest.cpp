@@ -14,7 +14,7 @@ TEST_F(LeaguesPageTest, TheHudIsInSightAboveTheClubs) {
   Open("DebugOptions_Leagues");
   EXPECT_FALSE(Does("debug press QueuedWindowsTraceHUD"));
   Do("debug close");
-  ASSERT_TRUE(GetPast([this](const std::string& tap) { return Does(tap); }, "tap Dock/Club"));
+  ASSERT_TRUE(GetTo("tap Dock/Club"));
   Do("until LeaveClubs");
   Use("QueuedWindowsTraceHUD");
   Frames(2);

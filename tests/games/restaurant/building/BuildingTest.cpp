@@ -183,7 +183,7 @@ TEST_F(BuildingTest, AnAttackDuringTheSlideUnlocksNothing) {
 TEST_F(BuildingTest, TheLastRestaurantStaysComplete) {
   const int last = static_cast<int>(LDQGameEcon::LevelDefs().size());
   Arrive(Concat(R"("built": 24, "coins": 900000000000, "level": )", last));
-  ASSERT_TRUE(GetPast([this](const std::string& next) { return Does(next); }, "tap Build"));
+  ASSERT_TRUE(GetTo("tap Build"));
   Tap("LDQNoMoreRestaurantPopup/Card/Okay");
   EXPECT_TRUE(Until([] { return !LDQRestaurantUI::Instance(); }));
   Enter(SceneType::Special);

@@ -1,6 +1,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "games/trivia/challenge/ChallengeFriendController.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {

@@ -55,7 +55,7 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   Do("player {\"credits\": 100}");
   Tap("NextQuiz");
   Does("tap NextQuiz");
-  EXPECT_TRUE(Reach("answer wait"));
+  EXPECT_TRUE(GetTo("answer wait"));
   EXPECT_EQ(Coins(), 0);
 }
 
@@ -65,8 +65,8 @@ TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnFromTheLobbyWhileItsQuizzesAreFree)
   SeeRewards();
   Do("player {\"credits\": 0}");
   Tap("NextQuiz");
-  ASSERT_TRUE(Reach("tap Play"));
-  EXPECT_TRUE(Reach("answer wait"));
+  ASSERT_TRUE(GetTo("tap Play"));
+  EXPECT_TRUE(GetTo("answer wait"));
   EXPECT_EQ(Coins(), 0);
 }
 

@@ -25,10 +25,6 @@ class QuizRoadTest : public GameTest {
     Wait(1);
     for (int i = 0; i < 20 && WGWindowManager::Instance()->HasQueuedWindows(); ++i) PassOn();
   }
-  // Past the windows of others.
-  bool Reach(const std::string& command) {
-    return GetPast([this](const std::string& one) { return Does(one); }, command);
-  }
   void ReachOffer() {
     Enter(SceneType::Game);
     for (int i = 0; i < 30 && !Sees("Category1"); ++i) PassOn();

@@ -26,7 +26,7 @@ class QuizDailyTest : public QuizRoadTest {
     ASSERT_TRUE(Sees("Rewards/NoThanks"));
   }
   void BeginQuestion() {
-    ASSERT_TRUE(Reach("tap QuestionOfTheDay"));
+    ASSERT_TRUE(GetTo("tap QuestionOfTheDay"));
     Tap("PlayDaily");
     ASSERT_TRUE(Until([] { return QZRMainController::getCurrentGame(); }));
   }
@@ -86,7 +86,7 @@ TEST_F(QuizDailyTest, AChapterGiftLeadsBackToTheEndOfItsQuiz) {
   Do("ad watched");
   Tap("ExtraCard");
   ASSERT_TRUE(Until([&] { return Cards() == cards + 1; }));
-  ASSERT_TRUE(Reach("tap NextQuiz"));
+  ASSERT_TRUE(GetTo("tap NextQuiz"));
   EXPECT_TRUE(Until([] { return !Sees("QZRLevelComplete"); }));
   EXPECT_EQ(Cards(), cards + 1);
 }

@@ -76,7 +76,7 @@ TEST_F(BetTest, WithoutCoinsTheStoreOpensOverTheBetAndNoBetLeadsToTheQuestion) {
     Do("key Back");
     Wait(1);
   }
-  ASSERT_TRUE(Reach("tap QZRYouBetchaBetPopup/Card/Body/NoThanks"));
+  ASSERT_TRUE(GetTo("tap QZRYouBetchaBetPopup/Card/Body/NoThanks"));
   Wait(1);
   Do("answer right");
   EXPECT_TRUE(Quiz().won());

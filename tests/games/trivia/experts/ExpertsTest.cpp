@@ -31,7 +31,7 @@ class ExpertsTest : public QuizTest {
     Wait(1);
     WGWindowManager::Instance()->CloseAllWindows();
     Tap("Experts");
-    Reach("QZRExpertsCollectionPopup");
+    GetTo("QZRExpertsCollectionPopup");
   }
 };
 
@@ -185,7 +185,7 @@ TEST_F(ExpertsTest, TheRemindersGiftOutlastsALookAtTheList) {
   Begin(11, 0);
   CKeystash::SetInt("lastPowerupUsedLevel", 0);
   Tap("NextQuestionButton");
-  Reach("QZRHintReminderPopup");
+  GetTo("QZRHintReminderPopup");
   Tap("AskExpert");
   Tap("QZRAskExpertPopup/Card/Close");
   ASSERT_TRUE(Until([] { return !Sees("QZRAskExpertPopup") && Sees("QZRHintReminderPopup"); }));
@@ -199,7 +199,7 @@ TEST_F(ExpertsTest, TheTutorialGivesTheAnswerForNothing) {
   Start();
   Begin(5, 0);
   Tap("NextQuestionButton");
-  Reach("QZRPowerupFtuxWindow");
+  GetTo("QZRPowerupFtuxWindow");
   Tap("AskExpert");
   Tap("Park Ranger/Ask");
   ASSERT_TRUE(Until([] { return Sees("Advice"); }));

@@ -25,7 +25,7 @@ class QuizTest : public GameTest {
   }
 
   // Closes whatever else comes first.
-  void Reach(std::string_view window) {
+  void GetTo(std::string_view window) {
     ASSERT_TRUE(Until([&] {
       if (Window() != window) WGWindowManager::Instance()->CloseCurrentWindow();
       return Window() == window && Sees(window);
@@ -38,14 +38,14 @@ class QuizTest : public GameTest {
     QZREcon::Get().dbFtuxLevel = 1000000;  // no daily bonus
     CKeystash::SetInt("lastPowerupUsedLevel", level - 1);
     Enter(SceneType::Game);
-    Reach("QZRCategorySelection");
+    GetTo("QZRCategorySelection");
   }
   void Begin(int level, int gems = 500, const std::string& category = "Animals") {
     Offer(level, gems);
     Wait(2);  // for all that comes by itself
     WGWindowManager::Instance()->CloseAllWindows();
     round().OnCategorySelected({category});
-    Reach("QZRQuestionComplete");
+    GetTo("QZRQuestionComplete");
   }
   int Points() { return std::stoi(Text("Timer/Running/Points")); }
 };

@@ -83,7 +83,7 @@ TEST_F(RoundTest, GivingUpBreaksTheStreakAndPaysThePoints) {
   Do("answer wrong");
   Tap("BuyLife");  // one gem short
   Tap("CloseStore");
-  Reach("QZRLossAversionPopup");
+  GetTo("QZRLossAversionPopup");
   EXPECT_EQ(player().gems(), 49);
   Tap("GiveUp");
   EXPECT_EQ(QZRStreakManager::currentStreak(), 0);
@@ -121,7 +121,7 @@ TEST_F(RoundTest, ARankIsPaidWhenItIsReached) {
   const Decimal coins = player().credits();
   Do("answer right");
   EXPECT_EQ(player().credits(), coins + 10);
-  Reach("QZRCategoryRankPopup");
+  GetTo("QZRCategoryRankPopup");
   EXPECT_THAT(Text("QZRCategoryRankPopup"), HasSubstr("15 Correct Answers"));
   Tap("Collect");
   Do("answer wait");
@@ -171,7 +171,7 @@ TEST_F(RoundTest, ANewOfferCostsGemsFromLevelTen) {
   const QZRMainController::Names kept = progress().getCurrentAvailableCategories();
   Tap("Reroll");
   Tap("CloseStore");
-  Reach("QZRCategorySelection");
+  GetTo("QZRCategorySelection");
   EXPECT_EQ(player().gems(), 10);
   EXPECT_EQ(progress().getCurrentAvailableCategories(), kept);
   Tap("Category2");
@@ -207,7 +207,7 @@ TEST_F(RoundTest, EveryShortcutLeadsBackToTheQuiz) {
   for (const char* shortcut : {"TopBar/Menu", "CoinStore", "GemStore", "Shortcuts/FreeCoins",
                                "RemoveAds", "Shortcuts/Experts", "Shortcuts/Club"}) {
     SCOPED_TRACE(shortcut);
-    Reach("QZRQuestionComplete");
+    GetTo("QZRQuestionComplete");
     Tap(shortcut);
     ASSERT_TRUE(Until([] { return !Sees("QZRQuestionComplete"); }));
     for (int tries = 0; tries < 8 && !Sees("QZRQuestionComplete"); ++tries) {

@@ -40,7 +40,7 @@ TEST_F(QuizStoreTest, LeavingTheStoreOffersAVideoForWhatThePlayerLacks) {
   Begin(14);
   for (const auto& [coins, offer] : {std::pair{1000, "FREE GEMS"}, {99, "FREE COINS"}}) {
     Do(Concat("player {\"credits\": ", coins, "}"));
-    ASSERT_TRUE(Reach("tap StoreEntry"));
+    ASSERT_TRUE(GetTo("tap StoreEntry"));
     Wait(2);
     Do("key Back");
     ASSERT_TRUE(Until([] { return Sees("WGFreeHintPopup"); }));
