@@ -1,6 +1,6 @@
 #include "platform/WebPage.h"
 
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/net/Http.h"
 #include "platform/ClipboardHelper.h"
 #include "platform/NativePlugin.h"

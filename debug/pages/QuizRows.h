@@ -7,7 +7,6 @@
 #include "common/Localization.h"
 #include "debug/panel/DebugRows.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "platform/DeviceProperties.h"
 
 #include <algorithm>

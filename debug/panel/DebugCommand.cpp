@@ -4,7 +4,7 @@
 #include "debug/panel/DebugPage.h"
 #include "debug/panel/DebugPanel.h"
 #include "debug/panel/DebugText.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/play/Driver.h"
 
 #include <algorithm>

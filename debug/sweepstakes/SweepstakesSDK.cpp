@@ -1,7 +1,7 @@
 #include "debug/sweepstakes/SweepstakesSDK.h"
 
 #include "debug/sweepstakes/Security.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "net/tracking/AnalyticsEvent.h"
 #include "platform/DeviceIdPlugin.h"

@@ -5,7 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"

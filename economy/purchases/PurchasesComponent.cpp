@@ -5,7 +5,7 @@
 #include "app/timing/AsyncExecution.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
 

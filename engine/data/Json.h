@@ -101,3 +101,11 @@ struct JsonMember {
   std::string name;
   Json value;
 };
+
+// An array of what any list holds: Json().Set("found", JsonList(words))
+template <class List>
+Json JsonList(const List& values) {
+  Json list = Json::EmptyArray();
+  for (const auto& value : values) list.Add(value);
+  return list;
+}

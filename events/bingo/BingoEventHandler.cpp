@@ -12,7 +12,7 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/bingo/BingoEventPopup.h"

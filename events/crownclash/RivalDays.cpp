@@ -1,6 +1,6 @@
 #include "events/crownclash/RivalDays.h"
 
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Random.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "events/season/SeasonPassProgression.h"
 
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "events/season/SeasonPassEcon.h"
 
 #include <algorithm>

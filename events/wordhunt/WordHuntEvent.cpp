@@ -9,7 +9,7 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
 #include "events/frame/LiveEvent.h"

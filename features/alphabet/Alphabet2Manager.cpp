@@ -11,7 +11,7 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "common/RandomSet.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"

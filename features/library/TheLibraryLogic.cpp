@@ -7,7 +7,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/RandomSet.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"

@@ -13,7 +13,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/graphics/Label.h"

@@ -1,7 +1,6 @@
 #include "features/wordiq/WordLists.h"
 
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"

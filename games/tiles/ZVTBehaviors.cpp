@@ -1,6 +1,6 @@
 #include "games/tiles/ZVTBehaviors.h"
 
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "games/tiles/ZVTPackageDefinitions.h"
 #include "games/tiles/play/ZVTMainController.h"
 

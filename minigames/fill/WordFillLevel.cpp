@@ -2,7 +2,6 @@
 
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "net/tracking/AnalyticsEvent.h"
 
 #include "engine/data/Clock.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 
 AnalyticsEvent::AnalyticsEvent(std::string_view eventName, Parameters parameters)
     : eventName(eventName),

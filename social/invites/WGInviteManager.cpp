@@ -16,7 +16,7 @@
 #include "device/apps/InstalledAppsPlugin.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "engine/data/Clock.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"

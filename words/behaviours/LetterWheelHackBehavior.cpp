@@ -5,7 +5,6 @@
 #include "app/behavior/GameBehavior.h"
 #include "app/support/DebugHooks.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"

@@ -19,7 +19,6 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"

@@ -3,7 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "words/levels/Lists.h"
 #include "words/levels/WordsByLength.h"

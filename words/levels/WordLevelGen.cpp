@@ -11,7 +11,6 @@
 #include "common/resources/WGResources.h"
 #include "engine/data/Files.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"

@@ -4,7 +4,7 @@
 #include "app/player/Player.h"
 #include "app/player/PrettyPrint.h"
 #include "debug/panel/DebugPage.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "features/alphabet/Alphabet2Manager.h"
 
 namespace {

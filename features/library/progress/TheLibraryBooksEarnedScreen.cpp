@@ -3,7 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/KVQDebug.h"
 #include "common/Localization.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Text.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"

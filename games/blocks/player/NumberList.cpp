@@ -1,7 +1,6 @@
 #include "games/blocks/player/NumberList.h"
 
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 
 std::string ToText(const NumberList& list) {
   return JsonList(list).Write();

@@ -7,7 +7,7 @@
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "features/daily/DailyHooks.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQGameEcon.h"

@@ -3,7 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/player/Prefs.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "features/raids/RaidAvatars.h"

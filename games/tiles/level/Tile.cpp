@@ -1,6 +1,6 @@
 #include "games/tiles/level/Tile.h"
 
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Text.h"
 
 #include <cstdlib>

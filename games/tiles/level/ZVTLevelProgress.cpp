@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "games/tiles/level/ZVTLevel.h"
 
 #include <algorithm>

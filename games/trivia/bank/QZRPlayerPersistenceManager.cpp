@@ -5,7 +5,7 @@
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "net/ServerHandler.h"

@@ -1,7 +1,6 @@
 #include "games/trivia/bank/QuestionData.h"
 
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Log.h"
 #include "games/trivia/bank/QZRDataParser.h"
 

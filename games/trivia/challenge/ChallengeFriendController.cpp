@@ -11,7 +11,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
-#include "engine/data/JsonList.h"
+#include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"

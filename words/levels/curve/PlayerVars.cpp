@@ -3,7 +3,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
-#include "engine/data/JsonList.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "words/levels/Lists.h"
