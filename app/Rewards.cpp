@@ -9,32 +9,44 @@
 #include <map>
 #include <string>
 
-static Plugs<Rewards::Grant>& Grants() {
-  static auto& grants = *new Plugs<Rewards::Grant>("kind of reward");
+template <class Give>
+struct Known {
+  Give give;
+  Rewards::Words words;
+};
+static Plugs<Known<Rewards::Grant>>& Grants() {
+  static auto& grants = *new Plugs<Known<Rewards::Grant>>("kind of reward");
   return grants;
 }
+static Plugs<Known<Rewards::Play>>& GamesForRewards() {
+  static auto& games = *new Plugs<Known<Rewards::Play>>("game for a reward");
+  return games;
+}
 
-Rewards::Kind::Kind(Games games, std::string_view type, Grant grant, std::source_location from) {
-  Grants().Add({games, 0, std::string(type), from}, grant);
+Rewards::Kind::Kind(Games games, std::string_view type, Grant grant, Words words,
+                    std::source_location from) {
+  Grants().Add({games, 0, std::string(type), from}, {grant, words});
+}
+
+Rewards::Words Rewards::WordsFor(std::string_view type) {
+  if (const auto* const kind = Grants().Find(type)) return kind->words;
+  const auto* const game = GamesForRewards().Find(type);
+  return game ? game->words : Words();
 }
 
 bool Rewards::Give(std::string_view type, const Decimal& amount, std::string_view source) {
-  const Grant* const grant = Grants().Find(type);
-  if (grant) (*grant)(amount, source);
-  return grant;
+  const auto* const kind = Grants().Find(type);
+  if (kind) kind->give(amount, source);
+  return kind;
 }
 
 bool Rewards::CanGive(std::string_view type) {
   return Grants().Find(type);
 }
 
-static Plugs<Rewards::Play>& GamesForRewards() {
-  static auto& games = *new Plugs<Rewards::Play>("game for a reward");
-  return games;
-}
-
-Rewards::Game::Game(Games games, std::string_view type, Play play, std::source_location from) {
-  GamesForRewards().Add({games, 0, std::string(type), from}, play);
+Rewards::Game::Game(Games games, std::string_view type, Play play, Words words,
+                    std::source_location from) {
+  GamesForRewards().Add({games, 0, std::string(type), from}, {play, words});
 }
 
 bool Rewards::IsPlayedFor(std::string_view type) {
@@ -42,8 +54,8 @@ bool Rewards::IsPlayedFor(std::string_view type) {
 }
 
 bool Rewards::PlayFor(std::string_view type, std::string_view source, Action paid) {
-  const Play* const play = GamesForRewards().Find(type);
-  return play && (*play)(source, paid);
+  const auto* const game = GamesForRewards().Find(type);
+  return game && game->give(source, paid);
 }
 
 void Rewards::RemoveAds() {
@@ -65,20 +77,28 @@ void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {
   if (amount > Decimal() && MetaGame().supportsEvents()) GoldenCurrencyBought().Run(amount.ToInt());
 }
 
-static const Rewards::Kind credits(kAllGames, "credits",
-                                   [](const Decimal& amount, std::string_view source) {
-                                     App::Player()->AddCredits(amount, source);
-                                   });
-static const Rewards::Kind gems(kAllGames, "gems",
-                                [](const Decimal& amount, std::string_view source) {
-                                  App::Player()->AddGems(amount.ToInt(), source);
-                                });
-static const Rewards::Kind petsFood(kAllGames, "pets_food",
-                                    [](const Decimal& amount, std::string_view source) {
-                                      App::Player()->AddPetsFood(amount.ToInt(), source);
-                                    });
-static const Rewards::Kind golden(kAllGames, "golden_currency",
-                                  [](const Decimal& amount, std::string_view) {
-                                    ::Player* const player = App::Player();
-                                    player->SetStars(player->stars() + amount.ToInt());
-                                  });
+static const Rewards::Kind kinds[] = {{kAllGames,
+                                       "credits",
+                                       [](const Decimal& amount, std::string_view source) {
+                                         App::Player()->AddCredits(amount, source);
+                                       },
+                                       {"won_coins", "{0} coins"}},
+                                      {kAllGames,
+                                       "gems",
+                                       [](const Decimal& amount, std::string_view source) {
+                                         App::Player()->AddGems(amount.ToInt(), source);
+                                       },
+                                       {"won_gems", "{0} gems"}},
+                                      {kAllGames,
+                                       "pets_food",
+                                       [](const Decimal& amount, std::string_view source) {
+                                         App::Player()->AddPetsFood(amount.ToInt(), source);
+                                       },
+                                       {"won_food", "{0} pet supplies"}},
+                                      {kAllGames,
+                                       "golden_currency",
+                                       [](const Decimal& amount, std::string_view) {
+                                         ::Player* const player = App::Player();
+                                         player->SetStars(player->stars() + amount.ToInt());
+                                       },
+                                       {"won_golden", "{0} #currency_l"}}};

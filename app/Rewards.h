@@ -3,7 +3,8 @@
 // whatever features add ("pet_cards", "spins", "dice_rolls"). Purchases, awards and events grant
 // through here, and settle the balance before anything is shown.
 //
-//   static const Rewards::Kind spins(Games{GameId::Larderlux}, "spins", &AwardSpins);
+//   static const Rewards::Kind spins(Games{GameId::Larderlux}, "spins", &AwardSpins,
+//                                    {"won_spins", "{0} spins"});
 
 #include "app/Steps.h"
 #include "engine/data/Decimal.h"
@@ -12,9 +13,15 @@
 
 class Rewards {
  public:
+  // What a list of prizes calls it: the id of a text, and its English form.
+  struct Words {
+    std::string_view id, text;
+  };
+  static Words WordsFor(std::string_view type);
+
   using Grant = void (*)(const Decimal& amount, std::string_view source);
   struct Kind {
-    Kind(Games games, std::string_view type, Grant grant,
+    Kind(Games games, std::string_view type, Grant grant, Words words,
          std::source_location from = std::source_location::current());
   };
 
@@ -26,7 +33,7 @@ class Rewards {
   // `paid` in the frame in which its outcome is on the balance.
   using Play = bool (*)(std::string_view source, Action paid);
   struct Game {
-    Game(Games games, std::string_view type, Play play,
+    Game(Games games, std::string_view type, Play play, Words words,
          std::source_location from = std::source_location::current());
   };
   static bool IsPlayedFor(std::string_view type);

@@ -20,7 +20,8 @@ static const Rewards::Kind won(kAllGames, "golden_won",
                                [](const Decimal& amount, std::string_view source) {
                                  VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(),
                                                                                 source);
-                               });
+                               },
+                               {"won_golden", "{0} #currency_l"});
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 

@@ -48,14 +48,19 @@ static bool Play(const BonusGameRequest& request) {
   return true;
 }
 static const Answer plays(kAllGames, EventHooks::Get().playBonusGame, &Play);
+static constexpr Rewards::Words kInWords = {"won_bonus_game", "A bonus game"};
 static const Rewards::Game wheelAsReward(
-    kAllGames, "bonus_wheel", [](std::string_view source, Action paid) {
+    kAllGames, "bonus_wheel",
+    [](std::string_view source, Action paid) {
       return Play({GameEventRewardType::BonusWheel, std::string(source), paid, {}});
-    });
+    },
+    kInWords);
 static const Rewards::Game slotsAsReward(
-    kAllGames, "bonus_spin", [](std::string_view source, Action paid) {
+    kAllGames, "bonus_spin",
+    [](std::string_view source, Action paid) {
       return Play({GameEventRewardType::BonusSlots, std::string(source), paid, {}});
-    });
+    },
+    kInWords);
 
 BonusGamePopup::~BonusGamePopup() = default;
 

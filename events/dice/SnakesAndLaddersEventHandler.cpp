@@ -73,7 +73,8 @@ static bool Runs() {
          !SnakesAndLaddersEventHandler::Instance->IsEventEndedOffline();
 }
 
-static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice);
+static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,
+                                {"won_dice", "{0} dice rolls"});
 static const Answer offered(kWordGames.Except(GameId::Groveline),
                             BehaviorHooks::Get().diceRollsOffered, &Runs);
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,

@@ -1,6 +1,7 @@
 #include "features/awards/AwardController.h"
 
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/due/SettledIds.h"
@@ -127,25 +128,13 @@ void AwardController::ShowNewNameAward() {
            &AwardController::OnClick_Collect);
 }
 
-static std::string InWords(std::string_view type, const Decimal& amount) {
-  const auto counted = [count = AmountText(amount)](const std::string& text) {
-    return Format(text, count);
-  };
-  if (type == "credits") return counted(Localization::Localize("won_coins", "{0} coins"));
-  if (type == "gems") return counted(Localization::Localize("won_gems", "{0} gems"));
-  if (type == "pets_food") return counted(Localization::Localize("won_food", "{0} pet supplies"));
-  if (type == "spins") return counted(Localization::Localize("won_spins", "{0} spins"));
-  if (type == "dice_rolls") return counted(Localization::Localize("won_dice", "{0} dice rolls"));
-  if (type == "pet_cards") return counted(Localization::Localize("won_cards", "{0} pet cards"));
-  if (type == "golden_won" || type == "golden_currency")
-    return counted(Localization::Localize("won_golden", "{0} #currency_l"));
-  return Localization::Localize("won_bonus_game", "A bonus game");
-}
-
 void AwardController::ShowWonBefore() {
   const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
   std::string text = Localization::Localize("still_yours", "This is still yours:");
-  for (const auto& [type, amount] : prize.things) text += "\n" + InWords(type, amount);
+  for (const auto& [type, amount] : prize.things) {
+    const auto [id, english] = Rewards::WordsFor(type);
+    text += "\n" + Format(Localization::Localize(id, english), AmountText(amount));
+  }
   popup_->SetupMessage(prize.wonIn, text, {true, false},
                        {Localization::Localize("collect_upper", "COLLECT")}, false,
                        {{this, &AwardController::Collect_Won_Before}});

@@ -26,7 +26,8 @@ std::string spun;
 const Rewards::Kind spins(kAllGames, "test_spins",
                           [](const Decimal& amount, std::string_view source) {
                             spun = Concat(amount, " ", source);
-                          });
+                          },
+                          {});
 }  // namespace
 
 using RewardsTest = GameTest;

@@ -1,13 +1,15 @@
 #include "events/frame/kit/EventReward.h"
 
+#include "app/Rewards.h"
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "events/frame/kit/EventData.h"
+
+#include <algorithm>
 
 using enum GameEventRewardType;
 
-static constexpr struct {
+static constexpr struct PaidKind {
   GameEventRewardType type;
   std::string_view key, picture;
   std::string_view name;  // as Rewards knows it
@@ -44,16 +46,12 @@ bool EventReward::isBonusGame() const {
 }
 
 bool EventReward::Pay(std::string_view source) const {
-  if (type == Food) return Rewards::Give("pets_food", amount, source);
-  if (type == Spins) return Rewards::Give("spins", amount, source);
-  if (type == Coins) {
+  if (type == Coins) {  // which the counters on the screen are told of
     CurrencyController::CreditBalance(amount, source);
     return true;
   }
-  auto* const golden = VazezeZudozaZuvivir::Instance();
-  if (type != GoldenCurrency || !golden) return false;
-  golden->CreditBalance(amount.ToInt(), source);
-  return true;
+  const auto* const kind = std::ranges::find(kKinds, type, &PaidKind::type);
+  return kind != std::end(kKinds) && Rewards::Give(kind->name, amount, source);
 }
 
 void EventReward::AddTo(WonPrize& prize) const {

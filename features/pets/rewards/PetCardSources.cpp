@@ -98,6 +98,7 @@ const Rewards::Kind cards(kPetGames, "pet_cards",
                           [](const Decimal& amount, std::string_view source) {
                             if (LXQPetsManager* const pets = LXQPetsManager::Instance())
                               pets->RewardPetCards(amount.ToInt(), nullptr, source);
-                          });
+                          },
+                          {"won_cards", "{0} pet cards"});
 
 }  // namespace

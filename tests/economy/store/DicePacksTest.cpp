@@ -26,7 +26,8 @@ struct BoardEvent final : StarterDiceOffer {
 const Rewards::Kind dice(Games{GameId::Savorleaf}, "dice_rolls",
                          [](const Decimal& amount, std::string_view) {
                            event.dice += amount.ToInt();
-                         });
+                         },
+                         {});
 
 class DicePacksTest : public ShopperTest {
  protected:

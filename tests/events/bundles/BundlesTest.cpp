@@ -36,8 +36,14 @@ constexpr Games kFull{GameId::Keelspar};
 
 int dice, cards;
 const Rewards::Kind kinds[] = {
-    {kFull, "dice_rolls", [](const Decimal& amount, std::string_view) { dice += amount.ToInt(); }},
-    {kFull, "pet_cards", [](const Decimal& amount, std::string_view) { cards += amount.ToInt(); }}};
+    {kFull,
+     "dice_rolls",
+     [](const Decimal& amount, std::string_view) { dice += amount.ToInt(); },
+     {}},
+    {kFull,
+     "pet_cards",
+     [](const Decimal& amount, std::string_view) { cards += amount.ToInt(); },
+     {}}};
 struct BoardEvent : WGEventHandler {
   DateTime GetTimeStart() override { return {2027, 3, 4}; }
   DateTime GetTimeEnd() override { return {2027, 3, 9, 18}; }
