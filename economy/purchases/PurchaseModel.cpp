@@ -2,6 +2,7 @@
 
 #include "common/AmountText.h"
 #include "economy/catalogue/PackagesManager.h"
+#include "economy/catalogue/StoreConfig.h"
 #include "engine/data/Log.h"
 #include "net/tracking/TrackedPurchase.h"
 
@@ -81,7 +82,12 @@ PurchaseModel PurchaseModel::PendingCopy() const {
   copy.PurchaseInstructions = PurchaseInstructions;
   copy.trackingInfo_ = trackingInfo_;
   copy.rewards = rewards;
+  copy.extras = extras;
   return copy;
+}
+
+bool PurchaseModel::IsGoldenTicket() const {
+  return id == StoreConfig::id_golden_ticket_subscription;
 }
 
 // ---- price, rewards, instructions ----
@@ -191,7 +197,8 @@ Json PurchaseModel::Encode() const {
                                       .Set("total_purchase", PrePurchaseUserInfo.total_purchase)
                                       .Set("total_credits", PrePurchaseUserInfo.total_credits))
       .Set("Sku", NullIfEmpty(Sku))
-      .Set("originalPrice", NullIfEmpty(originalPrice));
+      .Set("originalPrice", NullIfEmpty(originalPrice))
+      .Set("extras", extras);
 }
 
 std::optional<PurchaseModel> PurchaseModel::Decode(const Json& json) {
@@ -229,6 +236,7 @@ std::optional<PurchaseModel> PurchaseModel::Decode(const Json& json) {
   read(json["PrePurchaseUserInfo"]["total_credits"], model.PrePurchaseUserInfo.total_credits);
   read(json["Sku"], model.Sku);
   read(json["originalPrice"], model.originalPrice);
+  model.extras = json["extras"];
   return model;
 }
 

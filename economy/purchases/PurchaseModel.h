@@ -47,6 +47,7 @@ struct PurchaseModel {
   std::string id;   // of the package: "id_credits3"
   std::string Sku;  // of the store's product; this and isSubscription are filled when it starts
   bool isSubscription = false;
+  bool IsGoldenTicket() const;
 
   std::optional<std::string> price;  // as the store writes it
   float sale_price = 0;              // US dollars
@@ -70,6 +71,8 @@ struct PurchaseModel {
   bool ContainsInstruction(PurchaseCommands instruction) const;
   void AddInstruction(PurchaseCommands instruction);
   void RemoveInstruction(PurchaseCommands instruction);  // Nothing calls this yet.
+
+  Json extras;  // of the place in which it is made, see PurchaseExtra
 
   // ---- what loyalty and clubs added ----
   bool vipApplied = false;

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "engine/data/Log.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -18,6 +19,7 @@ bool PurchaseProxy::Purchase(PurchaseModel purchase) {
   purchase.isSubscription = product->productType == ProductDetails::ProductType::Subscription;
   if (purchase.trackerPurchasePoint == TrackerPurchasePoints::Unknown)
     purchase.trackerPurchasePoint = CurrentPurchasePoint();
+  PurchaseExtra::NoteAll(purchase);
 
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Transaction);
   if (!InAppPurchasesManager::Instance()->Purchase(purchase)) return false;

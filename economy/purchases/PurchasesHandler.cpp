@@ -14,6 +14,7 @@
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseClaim.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
@@ -179,6 +180,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   AdsManager::HandlePurchase();
   if (AdsUIController* ads = AdsUIController::Instance()) ads->HandlePurchase();
   OnPurchaseCompleted(purchase);
+  PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
   if (!Manager().IsAnswering()) RefreshCounters();
   Manager().settled({PurchaseResult::kBought, purchase});
 }

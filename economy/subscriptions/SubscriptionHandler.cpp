@@ -11,6 +11,7 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -352,6 +353,7 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
     TrialStarted().Run();
   LocalNotificationsPlugin::KillNotification(NotificationType::GT_FREE_TRIAL);
   Rewards::RemoveAds();
+  PurchaseExtra::PayAll(purchase);
   Player()->SaveState();
   if (const auto* const ads = AdsUIController::Instance()) ads->HandlePurchase();
 

@@ -6,6 +6,7 @@
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/ads/AdsHooks.h"
+#include "economy/purchases/PurchaseModel.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "events/frame/LiveEvent.h"
@@ -97,10 +98,10 @@ const struct : CompletionHooks::ChapterBonus {
   bool running() const override { return Runs(); }
   Decimal coins() const override { return GoldenGalaHandler::Instance->chapterCoinReward; }
   bool joined() const override { return Subscribed(); }
-  void pay() const override {
-    App::Player()->AddCredits(coins(), "Chapter Complete", {},
-                              Json().Set("Golden Gala Bonus", coins()));
+  bool isJoinedBy(const PurchaseModel& purchase) const override {
+    return purchase.IsGoldenTicket();
   }
+  std::string_view trackedAs() const override { return "Golden Gala Bonus"; }
   void open(Action back) const override {
     if (joined()) return ShowInfoAbove(std::move(back));
     WGSubscriptionManager::subEntryPoint = TrackerPurchasePoints::GT_Golden_Gala_chapter_complete;

@@ -3,13 +3,13 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/GameStoreUI.h"
 #include "engine/data/Log.h"
 #include "engine/ui/graphics/Label.h"
@@ -54,19 +54,14 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
       this, &VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete);
 
   // What was bought counts even if the game was killed before the server heard of it.
-  const Json kept = CKeystash::GetJson(kKey);
-  if (kept["id"].Int(-1) == event->id) {
-    eventInfo.isVIP = kept["isVIP"].Bool();
-    bonusOwed_ = kept["owed"].Bool();
-  }
+  const bool known = CKeystash::GetJson(kKey)["id"].Int(-1) == event->id;
+  eventInfo.isVIP = known;
   ParseEventData(*event);
-  if (bonusOwed_ && !ChapterReward::AwaitsBonus()) PayChapterBonus();
-}
-
-void VIPPartyEventHandler::Save() const {
-  CKeystash::SetString(
-      kKey,
-      Json().Set("id", myEvent->id).Set("isVIP", eventInfo.isVIP).Set("owed", bonusOwed_).Write());
+  // After a kill the store may report it before the feed brings the party.
+  const Player& player = *App::Player();
+  if (!known && player.last_purchase >= event->timeStart &&
+      PurchasesHandler::DeterminePackageType(player.last_item_purchased))
+    OnPurchaseCompleted({});
 }
 
 void VIPPartyEventHandler::OnDataUpdated(const EventRecord& event) {
@@ -101,8 +96,7 @@ void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
   ++player.LifetimeVipPartyPurchases;
   player.Save(true);
   eventInfo.isVIP = true;
-  bonusOwed_ = ChapterReward::AwaitsBonus();
-  Save();
+  CKeystash::SetString(kKey, Json().Set("id", myEvent->id).Write());
   UpdateProgressionToServer();
   UpdateProgress();
   // Nobody hears this yet.
@@ -110,21 +104,7 @@ void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
 }
 
 void VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete() {
-  if (bonusOwed_) ChapterReward::PayBonus();
-}
-
-void VIPPartyEventHandler::PayChapterBonus() {
-  App::Player()->AddCredits(eventInfo.reward, "Chapter Complete", {},
-                            Json().Set("VIP Party Bonus", eventInfo.reward));
-  App::Player()->SaveState();
-  bonusOwed_ = false;
-  Save();
-}
-
-WonPrize VIPPartyEventHandler::Owes() {
-  WonPrize prize{.source = "Chapter Complete"};
-  if (bonusOwed_) prize.Add("credits", eventInfo.reward);
-  return prize;
+  ChapterReward::PayBonus();
 }
 
 static const struct : CompletionHooks::ChapterBonus {
@@ -134,7 +114,10 @@ static const struct : CompletionHooks::ChapterBonus {
   }
   Decimal coins() const override { return VIPPartyEventHandler::Instance->GetEventInfo().reward; }
   bool joined() const override { return VIPPartyEventHandler::Instance->GetEventInfo().isVIP; }
-  void pay() const override { VIPPartyEventHandler::Instance->PayChapterBonus(); }
+  bool isJoinedBy(const PurchaseModel& purchase) const override {
+    return PurchasesHandler::DeterminePackageType(purchase.id);
+  }
+  std::string_view trackedAs() const override { return "VIP Party Bonus"; }
   void open(Action back) const override {
     VIPPartyEventHandler::TrackPurchase(TrackerPurchasePoints::Chapter_Complete_VIP_Party_UI);
     if (auto* const popup = MetaGame().ShowPanelryFlyOut<WGVipPartyEventInfoPopup>())

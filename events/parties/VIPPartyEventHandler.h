@@ -25,13 +25,11 @@ class VIPPartyEventHandler : public WGEventHandler {
   std::string GetEventRemainingTime();
   void UpdateProgressionToServer();
   void OnAnimFinished_StorePurchaseOnChapterComplete();
-  void PayChapterBonus();
   static void ShowVipPartyEventInfoPopup();
   static void TrackPurchase(TrackerPurchasePoints point) { PurchasePoint::current = point; }
 
   void Init(const EventRecord& event) override;
   void OnDataUpdated(const EventRecord& event) override;
-  WonPrize Owes() override;
   void OnEventEnded() override { Instance = nullptr; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
@@ -43,8 +41,6 @@ class VIPPartyEventHandler : public WGEventHandler {
 
  private:
   void ParseEventData(const GameEventV2& event);
-  void Save() const;
 
   VIPPartyEventInfo eventInfo;
-  bool bonusOwed_ = false;  // bought at a chapter's card, and the store is still showing it
 };

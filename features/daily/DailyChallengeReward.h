@@ -19,8 +19,9 @@ struct DailyChallengeReward {
   };
 
   void Owe() const;
-  static void OweGalaBonus(int stars);  // on top of that, once, and only to a subscriber
+  static void OweGalaBonus();  // on top of that, once, and only to a subscriber
   static std::optional<DailyChallengeReward> Owed();
   static std::optional<Bonus> PayOwed();  // nothing when none is; tells the gala's share
-  static void Forfeit();                  // for another try
+  static void PayLeft();  // of a level whose end the player did not wait for, in the lobby
+  static void Forfeit();  // for another try
 };

@@ -7,7 +7,6 @@
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -49,20 +48,11 @@ const DailyChallengeDefinition* WGDailyChallengeManager::challengeDefinition() c
 
 // ---- its life ----
 
-// Of a level whose end the player did not wait for. At the start, tracking has to be ready first.
-static void PayLeftReward() {
-  if (!DailyChallengeReward::Owed() || SceneDictator::IsInGameScene()) return;
-  DailyChallengeReward::PayOwed();
-  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
-                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-}
-
 void WGDailyChallengeManager::InitKestrelSingleton() {
   KVQDebug::Log("WGDailyChallengeManager.InitKestrelSingleton :: player id: " + App::Player()->id);
   if (!MetaGame().DailyChallengeSupported()) return;
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGDailyChallengeManager::OnAppleAwarded);
-  ZareRir::DeferredGameUIReadyEvent.Add(this, [] { PayLeftReward(); });
+  ZareRir::DeferredGameUIReadyEvent.Add(this, &DailyChallengeReward::PayLeft);
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGDailyChallengeManager::OnSceneLoaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
@@ -77,7 +67,7 @@ void WGDailyChallengeManager::InitKestrelSingleton() {
 void WGDailyChallengeManager::OnSceneLoaded(SceneType type) {
   if (type != SceneType::Lobby) return;
   LeaveChallenge();
-  if (ZareRir::DeferredEventHasFired()) PayLeftReward();
+  DailyChallengeReward::PayLeft();
   FollowTheClock();
   RequestDataInLobby();
   std::exchange(inLobby_, {})();

@@ -350,7 +350,7 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
   UpdateMonthHistory();
   const DailyChallengeDefinition* const rules = challengeDefinition();
   DailyChallengeReward{rules ? rules->GetReward() : 0, GetGoldenAppleReward()}.Owe();
-  DailyChallengeReward::OweGalaBonus(Status.lastPlayedLevel.stars);
+  DailyChallengeReward::OweGalaBonus();
   HandleLevelCompletion();
 }
 

@@ -26,3 +26,18 @@ void AddGift(WonPrize& prize, const Gift& gift) {
     if (const std::string_view name = RewardName(reward.Type); !name.empty())
       prize.Add(name, reward.Amount);
 }
+
+Gift DrawnGift(GiftRewardSource source) {
+  Gift gift;
+  for (const Json& reward : Winnings::Drawn(ToText(source)))
+    gift.push_back({static_cast<GiftRewardType>(reward[size_t{0}].Int()),
+                    reward[size_t{1}].Decimal(), reward[size_t{2}].Text()});
+  return gift;
+}
+
+void KeepDrawn(GiftRewardSource source, const Gift& gift) {
+  Json rewards;
+  for (const auto& [type, amount, card, collection] : gift)
+    rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(card));
+  Winnings::KeepDrawn(ToText(source), rewards);
+}

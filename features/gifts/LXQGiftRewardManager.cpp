@@ -71,18 +71,9 @@ Gift LXQGiftRewardManager::GetRewards(GiftRewardSource source) const {
 }
 
 Gift LXQGiftRewardManager::NextRewards(GiftRewardSource source) const {
-  Gift gift;
-  for (const Json& reward : Winnings::Drawn(ToText(source)))
-    gift.push_back({static_cast<GiftRewardType>(reward[size_t{0}].Int()),
-                    reward[size_t{1}].Decimal(), reward[size_t{2}].Text()});
+  Gift gift = DrawnGift(source);
   std::erase_if(gift, [](const GiftReward& reward) { return !CanBeGiven(reward.Type); });
-  if (!gift.empty()) return gift;
-
-  gift = GetRewards(source);
-  Json rewards = Json::EmptyArray();
-  for (const auto& [type, amount, pet, collection] : gift)
-    rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(pet));
-  Winnings::KeepDrawn(ToText(source), rewards);
+  if (gift.empty()) KeepDrawn(source, gift = GetRewards(source));
   return gift;
 }
 
@@ -198,7 +189,7 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   if (const Decimal golden = Sum(rewards, GOLDEN_CURRENCY); golden > 0)
     if (auto* const bank = VazezeZudozaZuvivir::Instance())
       bank->CreditBalance(golden.ToInt(), name);
-  Winnings::KeepDrawn(ToText(source), {});
+  KeepDrawn(source, {});
   GiftHooks::Get().collected.Run(source);
   App::Player()->SaveState();
   PrefsSerializationManager::SaveKeystash();

@@ -60,6 +60,21 @@ static std::string Settle(P& player) {
   return player.Gain();
 }
 
+// Up to the card, where an event offers its bonus. `noted`: the coins with the chapter's own.
+static void EndChapter(P& player, std::string_view event) {
+  player.Do(Concat("event ", event));
+  player.EnterLevel();
+  player.Do("solve");
+  player.Do("until ChapterClear/Collect");
+  player.Wait(4);
+  player.noted = ToText(P::Coins());
+}
+static std::string SettleAtTheCard(P& player) {
+  Settle(player);
+  player.Wait(2);
+  return ToText(P::Coins() - std::stoi(player.noted));
+}
+
 // Whatever window it was on, or is.
 static std::string CollectIn(P& player, std::string_view window, std::string_view button) {
   if (!player.Sees(button)) {
@@ -193,6 +208,23 @@ const std::vector<P::Place> P::kPlaces = {
        Pay(player, "Open");
      },
      Settle, "600"},
+    {"events/parties", GameId::Lexomire, 32,
+     [](P& player) {
+       EndChapter(player, "VipParty");
+       player.Tap("VipBonus");
+       player.Tap("GetVip");
+       player.Wait(2);
+       Pay(player, "PackItem_720");
+     },
+     SettleAtTheCard, "770"},
+    {"events/parties", GameId::Lexomire, 32,
+     [](P& player) {
+       EndChapter(player, "GoldenGala");
+       player.Tap("GalaBonus");
+       player.Wait(1);
+       Pay(player, "Subscribe");
+     },
+     SettleAtTheCard, "50"},
     {"events/waterfall", GameId::Lexomire, 28,
      [](P& player) {
        WGWaterfallSaleManager::Instance()->ShowPopup(false, {});

@@ -2,11 +2,14 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
+#include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/Player.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "engine/scene/World.h"
 #include "words/completion/CompletionHooks.h"
 #include "words/flow/FlowHooks.h"
@@ -18,6 +21,7 @@
 
 static ChapterReward paid;
 static Ref<MainController> awaitsBonus;  // the level that ended the chapter, until that is paid
+static std::string chapterWithBonus;     // an id for it
 static const ResetWith resetChapterReward([] { paid = {}; });
 
 // ---- what has ended ----
@@ -70,25 +74,48 @@ static void Pay(MainController& level) {
     Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }
   awaitsBonus = &level;
+  chapterWithBonus = Orders::NewId();
   ChapterReward::PayBonus();
   // The level's counter grows when the player collects what he has won.
   if (auto* const counter = hasOwn ? nullptr : level.coinStatViewAnim()) counter->Set(before);
 }
 
-bool ChapterReward::AwaitsBonus() {
-  return awaitsBonus;
+static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, 40, &Pay);
+
+// ---- the share of an event ----
+
+static const SettledIds chaptersWithPaidBonus("chapter_bonuses_paid", 20);
+
+static Json BonusOf(const CompletionHooks::ChapterBonus& event) {
+  return Json()
+      .Set("chapter", chapterWithBonus)
+      .Set("coins", event.coins())
+      .Set("tracked_as", event.trackedAs());
+}
+
+static void PayOnce(const Json& bonus) {
+  if (!chaptersWithPaidBonus.Add(bonus["chapter"].Text())) return;
+  const Decimal coins = bonus["coins"].Decimal();
+  App::Player()->AddCredits(coins, "Chapter Complete", {},
+                            Json().Set(bonus["tracked_as"].Text(), coins));
+  App::Player()->SaveState();
+  if (!awaitsBonus) CurrencyController::HandleBalanceChanged(CurrencyType::credits);
 }
 
 void ChapterReward::PayBonus() {
   const auto* const event = CompletionHooks::Get().RunningBonus();
   if (!awaitsBonus || !event || !event->joined()) return;
-  awaitsBonus = nullptr;
   paid.bonus = event->coins();
-  event->pay();
-  App::Player()->SaveState();
+  PayOnce(BonusOf(*event));
+  awaitsBonus = nullptr;
 }
 
-static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, 40, &Pay);
+// Who joins by a purchase from the chapter's card gets it whenever that arrives.
+static Json BonusFor(const PurchaseModel& purchase) {
+  const auto* const event = CompletionHooks::Get().RunningBonus();
+  return awaitsBonus && event && event->isJoinedBy(purchase) ? BonusOf(*event) : Json();
+}
+static const PurchaseExtra chapterBonus(kWordGames, "chapter_bonus", {BonusFor, PayOnce});
 
 const ChapterReward& ChapterReward::Paid() {
   return paid;

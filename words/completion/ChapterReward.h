@@ -16,8 +16,6 @@ struct ChapterReward {
 
   // Of the chapter that the level just completed has ended; nothing when it ended none.
   static const ChapterReward& Paid();
-  // Its card is still to be left, and no event has added to it.
-  static bool AwaitsBonus();
-  // Once, if the player has joined an event that adds to it; also from that card.
+  // Once, if the player has joined an event that adds to it; also from its card.
   static void PayBonus();
 };

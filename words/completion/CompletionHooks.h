@@ -15,6 +15,7 @@
 #include <vector>
 
 class SceneObject;
+struct PurchaseModel;
 
 struct CompletionHooks {
   static CompletionHooks& Get();
@@ -50,7 +51,8 @@ struct CompletionHooks {
     virtual bool running() const = 0;
     virtual Decimal coins() const = 0;
     virtual bool joined() const = 0;
-    virtual void pay() const = 0;
+    virtual bool isJoinedBy(const PurchaseModel& purchase) const = 0;
+    virtual std::string_view trackedAs() const = 0;
     // Tells more, and lets the player join; `back` when they may have.
     virtual void open(Action back) const = 0;
   };

@@ -12,6 +12,7 @@
 #include "economy/ads/AdsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
+#include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
@@ -37,7 +38,12 @@ DESCRIBE(WGFreeHintPopup, Component) {
 }
 
 bool WGFreeHintPopup::dailyCollected = false;
-static const ResetWith resetFreeHint([] { WGFreeHintPopup::dailyCollected = false; });
+// The gala's share of the video just seen, while the player has no ticket for it.
+static Json missedGalaBonus;
+static const ResetWith resetFreeHint([] {
+  WGFreeHintPopup::dailyCollected = false;
+  missedGalaBonus = {};
+});
 
 // ---- coming and going ----
 
@@ -90,6 +96,7 @@ void WGFreeHintPopup::Close(bool keep) {
 // Here and not in Close, which the back key goes round.
 void WGFreeHintPopup::OnDisabled() {
   if (onDetour_ || World::quitting()) return;
+  missedGalaBonus = {};
   if (!isMinigameWindow()) AdsUIController::SawFreeHint();
   std::exchange(OnClose, {})();
 }
@@ -104,6 +111,7 @@ void WGFreeHintPopup::ShowView(const SceneObject* view) {
 // ---- the offer ----
 
 void WGFreeHintPopup::ShowOffer() {
+  missedGalaBonus = {};
   ShowView(group_start);
   Button_FreeHint->OnConnectionClick.Set(this, &WGFreeHintPopup::OnFreeHintClick);
   Button_FreeHint->SetInteractable(true);
@@ -253,7 +261,10 @@ void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
   if (coinsAnim && inCoins && curRewType == CurrencyRewardType::Coins)
     coinsAnim->Set(CurrencyController::GetBalance() - reward - petsReward - galaPaid_);
   if (galaRewardGroup) galaRewardGroup->SetActive(gala);
-  if (gala) SetupGalaRewards(gala->adCoinReward());
+  if (!gala) return;
+  SetupGalaRewards(gala->adCoinReward());
+  if (galaPaid_ == 0)
+    missedGalaBonus = Json().Set("coins", gala->adCoinReward()).Set("source", currFreeCoinEvent);
 }
 
 void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view message,
@@ -275,14 +286,24 @@ void WGFreeHintPopup::MoveCoinSource(const SceneObject* marker) const {
   if (coinSource && marker) coinSource->SetWorldPosition(marker->worldPosition());
 }
 
+static void PayGalaBonus(const Json& bonus) {
+  const Decimal coins = bonus["coins"].Decimal();
+  CurrencyController::CreditBalance(coins, bonus["source"].Text(),
+                                    Json().Set("Golden Gala Bonus", coins));
+  missedGalaBonus = {};
+}
+
+// The ticket may be bought between the video and collecting, and arrive even later.
+static Json MissedGalaBonus(const PurchaseModel& purchase) {
+  return purchase.IsGoldenTicket() ? missedGalaBonus : Json();
+}
+static const PurchaseExtra galaBonus(kAllGames, "video_gala_bonus",
+                                     {MissedGalaBonus, PayGalaBonus});
+
 void WGFreeHintPopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
-  // The ticket was bought between the video and now.
-  if (const Decimal bonus = GalaBonus(); bonus > 0 && galaPaid_ == 0) {
-    galaPaid_ = bonus;
-    CurrencyController::CreditBalance(bonus, currFreeCoinEvent,
-                                      Json().Set("Golden Gala Bonus", bonus));
-  }
+  if (galaPaid_ == 0) galaPaid_ = GalaBonus();
+  if (galaPaid_ > 0 && !missedGalaBonus.IsNull()) PayGalaBonus(missedGalaBonus);
   if (!coinsAnim) return Close(false);
 
   const Decimal withoutGala = CurrencyController::GetBalance() - galaPaid_;

@@ -130,7 +130,7 @@ void WGDailyChallengeLevelComplete::UpdateOffers() {
   button_retry_less_stars->SetInteractable(ready_ && manager.IsPlayingValid());
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
   goldenGalaOverlay->SetActive(gala && !gala->subscribed());
-  DailyChallengeReward::OweGalaBonus(stars_);
+  DailyChallengeReward::OweGalaBonus();
 }
 
 // The board has paid the bonus already.

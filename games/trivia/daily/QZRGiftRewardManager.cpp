@@ -20,10 +20,6 @@ QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const GiftReward& rew
     expertRewards = QZRExpertsController::Instance()->getExpertBaseData(SubType_PetCard);
 }
 
-QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const Decimal& coins) {
-  Amount = coins;
-}
-
 QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const QZRExpert& expert)
     : expertRewards(&expert) {
   Type = COLLECTABLE_CARD;
@@ -36,40 +32,42 @@ QZRDailyBonusRewardContainer::QZRDailyBonusRewardContainer(const QZRExpert& expe
 Gift QZRGiftRewardManager::GetRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp,
                                       int cardsGranted) const {
   expertLeveledUp = false;
-  if (rewardsSource == DailyBonusFTUX)
-    return {QZRDailyBonusRewardContainer(QZREcon::Get().dbFtuxCr)};
+  if (rewardsSource == DailyBonusFTUX) return {{COINS, QZREcon::Get().dbFtuxCr}};
   Gift gift;
   if (rewardsSource == DailyBonusRegular || rewardsSource == ChapterReward)
-    gift.push_back(QZRDailyBonusRewardContainer(GetCoinReward()));
+    gift.push_back({COINS, GetCoinReward()});
   for (const QZRExpert* const expert : QZRExpertsController::Instance()->DetermineExpertCards(
            rewardsSource, expertLeveledUp, cardsGranted))
     gift.push_back(QZRDailyBonusRewardContainer(*expert));
   return gift;
 }
 
-static std::string UnopenedKey(GiftRewardSource source) {
-  return Concat("qzr_unopened_gift_", static_cast<int>(source));
+// Earlier versions kept a closed box here.
+static Gift TakeOldBox(GiftRewardSource source) {
+  const std::string key = Concat("qzr_unopened_gift_", static_cast<int>(source));
+  const Json kept = CKeystash::GetJson(key);
+  CKeystash::DeleteKey(key);
+  Gift gift;
+  if (kept.Has("coins")) gift.push_back({COINS, kept["coins"].Decimal()});
+  for (const Json& expert : kept["cards"]) gift.push_back({COLLECTABLE_CARD, 1, expert.Text()});
+  return gift;
 }
 
 Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource,
                                               bool& expertLeveledUp) const {
-  const std::string key = UnopenedKey(rewardsSource);
-  Json kept = CKeystash::GetJson(key);
-  Gift gift;
-  expertLeveledUp = kept["ready"].Bool();
-  if (kept.Has("coins")) gift.push_back(QZRDailyBonusRewardContainer(kept["coins"].Decimal()));
-  for (const Json& name : kept["cards"])
-    if (const auto* const expert = QZRExpertsController::Instance()->getExpertBaseData(name.Text()))
-      gift.push_back(QZRDailyBonusRewardContainer(*expert));
-  if (!gift.empty()) return gift;
-
-  gift = GetRewards(rewardsSource, expertLeveledUp);
-  kept = Json().Set("ready", expertLeveledUp);
-  for (const GiftReward& reward : gift)
-    reward.Type == COINS ? kept.Set("coins", reward.Amount)
-                         : kept.Edit("cards").Add(reward.SubType_PetCard);
-  CKeystash::SetString(key, kept.Write());
+  Gift gift = DrawnGift(rewardsSource);
+  if (gift.empty()) gift = TakeOldBox(rewardsSource);
+  expertLeveledUp = HasReadyExpert(gift);
+  if (gift.empty()) gift = GetRewards(rewardsSource, expertLeveledUp);
+  KeepDrawn(rewardsSource, gift);
   return gift;
+}
+
+bool QZRGiftRewardManager::HasReadyExpert(const Gift& gift) {
+  return std::ranges::any_of(gift, [](const QZRDailyBonusRewardContainer& card) {
+    return card.expertRewards &&
+           QZRExpertsController::Instance()->IsReadyToUpgrade(*card.expertRewards);
+  });
 }
 
 int QZRGiftRewardManager::GetCoinReward() const {
@@ -84,11 +82,10 @@ int QZRGiftRewardManager::GetCoinReward() const {
 
 void QZRGiftRewardManager::CollectRewards(const Gift& rewards,
                                           GiftRewardSource rewardSource) const {
-  Decimal coins;
   for (const GiftReward& reward : rewards)
-    if (reward.Type == COINS) coins += reward.Amount;
-  if (coins > 0) App::Player()->AddCredits(coins, GetRewardSourceTracking(rewardSource));
-  CKeystash::DeleteKey(UnopenedKey(rewardSource));
+    if (reward.Type == COINS)
+      App::Player()->AddCredits(reward.Amount, GetRewardSourceTracking(rewardSource));
+  KeepDrawn(rewardSource, {});
   GiftHooks::Get().collected.Run(rewardSource);
   App::Player()->SaveState();
 }

@@ -10,7 +10,6 @@ class QZRExpert;
 // A reward with its expert looked up. As a plain GiftReward it keeps the expert's name.
 struct QZRDailyBonusRewardContainer : GiftReward {
   QZRDailyBonusRewardContainer(const GiftReward& reward);
-  explicit QZRDailyBonusRewardContainer(const Decimal& coins);
   explicit QZRDailyBonusRewardContainer(const QZRExpert& expert);
 
   const QZRExpert* expertRewards = nullptr;
@@ -24,6 +23,8 @@ class QZRGiftRewardManager : public WGGiftRewardManager<QZRGiftRewardManager> {
   // The same for a source that is offered until its box has been opened: until then it is the same
   // box, also after a restart, and deals no second lot of cards.
   Gift GetUnopenedRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp) const;
+  // Of cards that may have been given before a restart.
+  static bool HasReadyExpert(const Gift& gift);
   int GetCoinReward() const;  // the fewer the player has, the more
 
   using WGGiftRewardManager::CollectRewards;

@@ -176,7 +176,7 @@ QZRGiftRewardPopup::Extra QZRGiftRewardPopup::PayExtra(GiftRewardSource source,
     const Decimal before = App::Player()->credits();
     App::Player()->AddCredits(
         *coins, chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video");
-    extra.params = {QZRDailyBonusRewardContainer(*coins), before, App::Player()->credits()};
+    extra.params = {{COINS, *coins}, before, App::Player()->credits()};
   } else {
     const auto cards = QZRExpertsController::Instance()->DetermineExpertCards(
         chapter ? ChapterReward_RewardedVideo : DailyBonusPickAnother, extra.expertLeveledUp, 1);

@@ -3,10 +3,7 @@
 #include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
-#include "games/trivia/experts/QZRExpertsController.h"
 #include "social/tournaments/TournamentCards.h"
-
-#include <algorithm>
 
 using enum GiftRewardSource;
 
@@ -18,13 +15,8 @@ struct ExpertCards : TournamentCards {
     return QZRGiftRewardManager::Instance().GetRewards(Tournaments, ready, cards);
   }
 
-  // The cards may have been given before a restart, so it asks anew whether one of theirs is ready.
   void Show(const Gift& given) const override {
-    const bool ready = std::ranges::any_of(given, [](const QZRDailyBonusRewardContainer& card) {
-      return card.expertRewards &&
-             QZRExpertsController::Instance()->IsReadyToUpgrade(*card.expertRewards);
-    });
-    QZRGiftRewardPopup::Show(given, Tournaments, ready);
+    QZRGiftRewardPopup::Show(given, Tournaments, QZRGiftRewardManager::HasReadyExpert(given));
   }
 } const expertCards;
 

@@ -151,28 +151,49 @@ TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
   EXPECT_EQ(Gained(), 50 + 25);
 }
 
-TEST_F(AdsTest, DuringAGalaATicketBoughtAfterTheVideoStillAddsItsBonus) {
-  static const struct : AdsHooks::Gala {
-    Decimal adCoinReward() const override { return 10; }
-    bool IsSubscriptionActive() const override {
-      return WGSubscriptionManager::Instance()->hasAnySubscription();
-    }
-    void showInfo(Action) const override {}
-  } gala;
-  AdsHooks::Get().gala.answer = []() -> const AdsHooks::Gala* { return &gala; };
-  AdsUIController::Instance()->TryShowPromptVideo(TrackerPurchasePoints::Game_Hint_OOC, true);
-  TapWatch("watched");
-  EXPECT_TRUE(Sees("Locked"));
-  Tap("Gala/Bonus");
-  Do("pay buy");
-  Tap("Subscribe");
+class GalaAdsTest : public AdsTest {
+ protected:
+  GalaAdsTest() {
+    static const struct : AdsHooks::Gala {
+      Decimal adCoinReward() const override { return 10; }
+      bool IsSubscriptionActive() const override {
+        return WGSubscriptionManager::Instance()->hasAnySubscription();
+      }
+      void showInfo(Action) const override {}
+    } gala;
+    AdsHooks::Get().gala.answer = []() -> const AdsHooks::Gala* { return &gala; };
+  }
+  ~GalaAdsTest() override { AdsHooks::Get().gala.answer = nullptr; }
+
+  void BuyTicketAfterVideo(std::string_view pay) {
+    AdsUIController::Instance()->TryShowPromptVideo(TrackerPurchasePoints::Game_Hint_OOC, true);
+    TapWatch("watched");
+    EXPECT_TRUE(Sees("Locked"));
+    Tap("Gala/Bonus");
+    Do(Concat("pay ", pay));
+    Tap("Subscribe");
+  }
+};
+
+TEST_F(GalaAdsTest, ATicketBoughtAfterTheVideoStillAddsItsBonus) {
+  BuyTicketAfterVideo("buy");
   Tap("WGSubscriptionPopup/Reward/Close");
   Do("until Gala");
   EXPECT_FALSE(Sees("Locked"));
   Tap("Collect");
   Do("until Watch");
   EXPECT_EQ(Gained(), 25 + 10);
-  AdsHooks::Get().gala.answer = nullptr;
+}
+
+TEST_F(GalaAdsTest, SoDoesOneThatArrivesOnlyAfterAKill) {
+  BuyTicketAfterVideo("hold");
+  Do("until TicketMessage");
+  EXPECT_TRUE(Logged("Failed purchase"));
+  for (int starts = 0; starts < 2; ++starts) {
+    StartAgain();
+    EXPECT_TRUE(Until([] { return WGSubscriptionManager::Instance()->hasAnySubscription(); }));
+    EXPECT_EQ(Gained(), 25 + 10);
+  }
 }
 
 TEST_F(AdsTest, APanelHasItsOwnMessageAndAPopupMayHideItsButton) {

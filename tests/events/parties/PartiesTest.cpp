@@ -82,6 +82,22 @@ TEST_F(PartiesTest, ATicketBoughtAtTheChaptersCardPaysThatChaptersBonus) {
   EXPECT_EQ(Paid("Golden Gala Bonus"), 1);
 }
 
+TEST_F(PartiesTest, ATicketThatArrivesAfterAKillBringsTheBonusOfItsChapterOnce) {
+  Meet("GoldenGala");
+  FinishChapter();
+  const int before = Coins();
+  Tap("GalaBonus");
+  Wait(1);
+  Do("pay hold");
+  Tap("Subscribe");
+  EXPECT_TRUE(Until([this] { return Logged("Failed purchase"); }));
+  for (int starts = 0; starts < 2; ++starts) {
+    ComeBack();
+    EXPECT_TRUE(Until([] { return GoldenGalaHandler::Instance->IsSubscriptionActive(); }));
+    EXPECT_EQ(Coins(), before + 50);
+  }
+}
+
 // ---- the party ----
 
 TEST_F(PartiesTest, ThePartysBonusIsThatOfThePlayersBucket) {
@@ -122,21 +138,26 @@ TEST_F(PartiesTest, PurchasesAtTheChaptersCardPayItsBonusOnce) {
   EXPECT_FALSE(party().isVIP);
 }
 
-TEST_F(PartiesTest, AKillWhileTheStoreShowsThePurchaseLosesNothing) {
-  Meet("VipParty");
-  FinishChapter();
-  Tap("VipBonus");
-  Tap("GetVip");
-  Wait(2);
-  Do("pay buy");
-  Tap("PackItem_720");
-  Until([] { return party().isVIP; });
-  Frame();
-  const Decimal bought = Coins();
-  for (int starts = 0; starts < 2; ++starts) {
-    ComeBack();
-    EXPECT_EQ(Coins(), bought + 50);
-    EXPECT_TRUE(party().isVIP);
+TEST_F(PartiesTest, WhatIsBoughtAtTheChaptersCardPaysItsBonusAlsoAfterAKill) {
+  for (const bool reported : {true, false}) {
+    SCOPED_TRACE(reported);
+    StartOver();
+    Meet("VipParty");
+    FinishChapter();
+    Tap("VipBonus");
+    Tap("GetVip");
+    Wait(2);
+    const int before = Coins();
+    Do(reported ? "pay buy" : "pay hold");
+    Tap("PackItem_720");
+    EXPECT_TRUE(Until([&] { return reported ? party().isVIP : Logged("Failed purchase"); }));
+    Frame();
+    for (int starts = 0; starts < 2; ++starts) {
+      ComeBack();
+      EXPECT_EQ(Coins(), before + 720 + 50);
+      EXPECT_TRUE(party().isVIP);
+      EXPECT_EQ(App::Player()->properties->LifetimeVipPartyPurchases, 1);
+    }
   }
 }
 

@@ -223,15 +223,25 @@ TEST_F(DailyDayTest, TheMonthsTileIsAnnouncedAndJoinsTheGallery) {
   Do("gone Fact");
 }
 
-TEST_F(DailyDayTest, TheGalaPaysItsSubscribersOnTop) {
-  static const struct : DailyHooks::Gala {
-    bool running() const override { return true; }
-    bool subscribed() const override { return true; }
-    Decimal coinReward(int stars) const override { return 100 * stars; }
-    int appleReward(int stars) const override { return stars; }
-    void showInfo() const override {}
-  } gala;
-  DailyHooks::Get().gala.answer = []() -> const DailyHooks::Gala* { return &gala; };
+class DailyGalaTest : public DailyTest {
+ protected:
+  DailyGalaTest() {
+    static const struct : DailyHooks::Gala {
+      bool running() const override { return true; }
+      bool subscribed() const override { return hasTicket; }
+      Decimal coinReward(int stars) const override { return 100 * stars; }
+      int appleReward(int stars) const override { return stars; }
+      void showInfo() const override {}
+    } gala;
+    DailyHooks::Get().gala.answer = []() -> const DailyHooks::Gala* { return &gala; };
+  }
+  ~DailyGalaTest() override { DailyHooks::Get().gala.answer = nullptr; }
+
+  static inline bool hasTicket;
+};
+
+TEST_F(DailyGalaTest, ItPaysItsSubscribersOnTop) {
+  hasTicket = true;
   BeginToday();
   Finish(2);
   EXPECT_FALSE(Sees("Retry"));
@@ -239,7 +249,24 @@ TEST_F(DailyDayTest, TheGalaPaysItsSubscribersOnTop) {
   GoOn();
   EXPECT_EQ(Coins(), coins + 40 + 200);
   EXPECT_EQ(App::Player()->stars(), apples + 20 + 2);
-  DailyHooks::Get().gala.answer = nullptr;
+}
+
+TEST_F(DailyGalaTest, ATicketThatArrivesAfterAKillBringsTheBonusOfItsLevelOnce) {
+  hasTicket = false;
+  BeginToday();
+  Finish(2);
+  const int coins = Coins(), apples = App::Player()->stars();
+  Tap("Gala");
+  Do("pay hold");
+  Tap("Subscribe");
+  EXPECT_TRUE(Until([this] { return Logged("Failed purchase"); }));
+  for (int starts = 0; starts < 2; ++starts) {
+    Restart();
+    Lobby();
+    Wait(3);
+    EXPECT_EQ(Coins(), coins + 40 + 200);
+    EXPECT_EQ(App::Player()->stars(), apples + 20 + 2);
+  }
 }
 
 TEST_F(DailyDayTest, TheMenuAndThePlainButtonLeadToTheCalendar) {

@@ -107,7 +107,8 @@ TEST_F(ChapterTest, AGiftAndTheBonusOfAnEventComeOnTop) {
     bool running() const override { return true; }
     Decimal coins() const override { return Decimal(25); }
     bool joined() const override { return hasJoined; }
-    void pay() const override { CurrencyController::CreditBalance(coins(), "Test Bonus"); }
+    bool isJoinedBy(const PurchaseModel&) const override { return false; }
+    std::string_view trackedAs() const override { return "Test Bonus"; }
     void open(Action) const override {}
   } bonus;
   CompletionHooks::Get().gifts.answer = []() -> const CompletionHooks::Gifts* { return &gifts; };
@@ -141,7 +142,8 @@ TEST_F(ChapterTest, TheBonusOfAnEventComesAlsoWithTheLastChapterOfABook) {
     bool running() const override { return true; }
     Decimal coins() const override { return Decimal(25); }
     bool joined() const override { return true; }
-    void pay() const override { CurrencyController::CreditBalance(coins(), "Test Bonus"); }
+    bool isJoinedBy(const PurchaseModel&) const override { return false; }
+    std::string_view trackedAs() const override { return "Test Bonus"; }
     void open(Action) const override {}
   } bonus;
   const CompletionHooks::BonusEntry entry(kWordGames, 0, bonus);
