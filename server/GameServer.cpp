@@ -176,7 +176,8 @@ void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
                         .query = QueryOf(asked.target),
                         .body = Json::Parse(body.text).value_or(Json()),
                         .bodyText = std::move(body.text),
-                        .form = std::move(body.form)};
+                        .form = std::move(body.form),
+                        .address = asked.remote_addr};
   const std::string text = self.Answer(asked.method, path, request);
   self.Remember(asked.method, path, request);
   response.status = request.status;

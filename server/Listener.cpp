@@ -4,6 +4,7 @@
 #include <chrono>
 #include <fstream>
 #include <memory>
+#include <netdb.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <system_error>
@@ -49,7 +50,15 @@ class Connection : public httplib::Stream {
   bool is_readable() const override { return from_ < to_ || Waits(POLLIN); }
   bool is_writable() const override { return Waits(POLLOUT); }
   socket_t socket() const override { return socket_; }
-  void get_remote_ip_and_port(std::string&, int&) const override {}
+  void get_remote_ip_and_port(std::string& address, int&) const override {
+    sockaddr_storage from{};
+    socklen_t size = sizeof from;
+    char text[NI_MAXHOST];
+    auto* const peer = reinterpret_cast<sockaddr*>(&from);
+    if (getpeername(socket_, peer, &size) == 0 &&
+        getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0)
+      address = text;
+  }
   void get_local_ip_and_port(std::string&, int&) const override {}
 
   ssize_t read(char* bytes, size_t count) override {
@@ -111,7 +120,20 @@ void Listener::LetManyWait() {
 }
 
 bool Listener::process_and_close_socket(socket_t socket) {
+  constexpr int kMostOfAnAddress = 100;  // others need threads, too
   Connection wire(socket);
+  std::string address;
+  int port = 0;
+  wire.get_remote_ip_and_port(address, port);
+  const auto count = [&](int step) {
+    const std::lock_guard lock(mutex_);
+    const int open = connections_[address] += step;
+    if (open == 0) connections_.erase(address);
+    return open;
+  };
+  const bool isOneTooMany = count(1) > kMostOfAnAddress;
+  const std::shared_ptr<void> atTheEnd(nullptr, [&](void*) { count(-1); });
+  if (isOneTooMany) return false;
   wireInUse = &wire;
   bool answered = true, closed = false;
   // A range may be asked for a thousand times in one request.

@@ -21,6 +21,9 @@ class Listener : public httplib::Server {
 
  private:
   bool process_and_close_socket(socket_t socket) override;
+
+  std::mutex mutex_;
+  std::map<std::string, int> connections_;  // that are open now, by address
 };
 
 // As many threads as there are connections at a time, up to a bound; they stay for the next ones.

@@ -37,6 +37,7 @@ struct ServerRequest {
   Json body;                                // null without one
   std::string bodyText;                     // as it came, for checking a signature
   std::map<std::string, std::string> form;  // the fields and files of a multipart body
+  std::string address;                      // of the machine or network that asks
   DateTime now;                             // UTC, by the server's clock
 
   int status = 200;

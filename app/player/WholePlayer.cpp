@@ -14,9 +14,9 @@
 #include <random>
 
 // Which device goes on with the player, by a name that it draws for itself, with which copy it
-// began, and how often it has sent one since: a restored backup has sent fewer.
+// began, and how often it has ever sent one, and had by then: a restored backup has sent fewer.
 static constexpr std::string_view kGoesOn = "save_goes_on", kBeganWith = "save_began_with",
-                                  kTimesSent = "save_times_sent";
+                                  kTimesSent = "save_times_sent", kSentBefore = "save_sent_before";
 static constexpr int kInPart = -1;  // it began with no copy, and has not all of him
 
 // What stays with the device.
@@ -24,6 +24,7 @@ static constexpr std::string_view kOfDevice[] = {
     kGoesOn,
     kBeganWith,
     kTimesSent,
+    kSentBefore,
     "keystash_password",
     "player_uuid",
     "player_cached_uia",
@@ -95,6 +96,7 @@ void WholePlayer::AddTo(Json& request) {
                           .Set("goes_on", Prefs::GetString(kGoesOn))
                           .Set("began_with", Prefs::GetInt(kBeganWith))
                           .Set("times_sent", Prefs::GetInt(kTimesSent))
+                          .Set("sent_before", Prefs::GetInt(kSentBefore))
                           .Set("copy", Save().Write()));
 }
 
@@ -105,9 +107,14 @@ static bool IsOwn(const Json& sent, const std::string& id) {
          Prefs::GetInt(kTimesSent) >= sent["times_sent"].Long();
 }
 
+static void BeginWith(int number) {
+  Prefs::SetInt(kBeganWith, number);
+  Prefs::SetInt(kSentBefore, Prefs::GetInt(kTimesSent));
+}
+
 static void GoOnFrom(int number) {
   Prefs::SetString(kGoesOn, NewName());
-  Prefs::SetInt(kBeganWith, number);
+  BeginWith(number);
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
@@ -140,7 +147,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
 }
 
 void WholePlayer::CameInPart() {
-  Prefs::SetInt(kBeganWith, kInPart);
+  BeginWith(kInPart);
 }
 
 static const DriverCommand save("save", "", "all that the player's save holds, a line each",

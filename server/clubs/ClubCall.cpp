@@ -2,6 +2,7 @@
 
 #include "server/SettingsFolder.h"
 #include "server/limits/Limits.h"
+#include "server/users/Users.h"
 
 namespace {
 
@@ -31,6 +32,8 @@ bool ClubCall::MayStill(std::string_view deed, int64_t amount) const {
 }
 
 Json ClubCall::Run(ServerCall& call, Caller caller, Json (*route)(ClubCall&)) {
+  // Asked first, for a league is made when it is opened, also for a game that nobody plays.
+  if (Users::Find(call, call.player).IsNull()) return Error("Forbidden");
   League& league = League::Of(call);
   const std::string named = call.names.empty() ? "" : call.names[0];
   Member* const me =

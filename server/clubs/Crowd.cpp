@@ -46,8 +46,12 @@ int ClubsIn(int tier) {
 const Crowd& Crowd::Of(ServerCall& call) {
   static std::mutex mutex;
   static std::map<std::string, Crowd> byGame;
+  constexpr size_t kMostGames = 20;  // half a megabyte each
   const std::lock_guard lock(mutex);
-  if (!byGame.contains(call.game)) byGame.emplace(call.game, Crowd(call));
+  if (!byGame.contains(call.game)) {
+    if (byGame.size() >= kMostGames) byGame.clear();
+    byGame.emplace(call.game, Crowd(call));
+  }
   return byGame.at(call.game);
 }
 

@@ -160,6 +160,7 @@ const Route kSearch("GET", "/api/league/clubs/search", For<kAnybody, Search>);
 
 // The group of a club; or, with no club in the address, the first group of a tier.
 const Route kRanks("GET", "/api/league/clubs/*/ranks", [](ServerCall& call) {
+  if (!Users::IsPlayed(call)) return MemberError("Forbidden");
   League& league = League::Of(call);
   const Club* const club = league.FindClub(Json(call.names[0]).Int());
   return ListOf(league, club ? league.Standings(club->tier, club->group)

@@ -54,8 +54,6 @@ constexpr LimitRule kLimitRules[] = {
     {"challenge friends", kOneToAll, kDays, 100},
     {"answer a challenge", kAllToOne, 30 * kDays, 100},
     {"win entries", kOneToAll, kDays, 200},
-    // Whoever uses them up keeps newcomers out for an hour, not for the day.
-    {"begin to play", kAllToOne, kHours, 100},
 };
 
 // Deeds of one minute share a row. `until`: from when on it no longer matters.

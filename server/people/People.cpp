@@ -100,6 +100,7 @@ int64_t Earned(const Person& person, DateTime from, DateTime to, double perLevel
 
 DateTime Since(ServerCall& call) {
   const auto rows = call.database.Run("SELECT at FROM people_since WHERE game = ?", call.game);
+  if (rows.empty() && !Users::IsPlayed(call)) return call.now;
   const DateTime kept =
       rows.empty() ? call.now : DateTime::FromUnixSeconds(Json(rows[0][0]).Long());
   const DateTime since = People::CountFrom(kept, call.now);

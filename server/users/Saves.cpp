@@ -2,11 +2,14 @@
 
 #include "server/Tables.h"
 
+#include <algorithm>
+
 static const Tables kSaves("saves", {"CREATE TABLE saves (game TEXT, player TEXT, goes_on TEXT,"
                                      " number INTEGER, copy TEXT, PRIMARY KEY (game, player))",
                                      "ALTER TABLE saves ADD COLUMN times_sent INTEGER DEFAULT 0"});
 
 static constexpr size_t kLongestCopy = 900'000;  // bytes
+static constexpr int64_t kMostCommas = 100'000;  // a copy is read whenever it goes out
 
 bool Saves::IsBehind(ServerCall& call) {
   const Json& sent = call.body["save"];
@@ -25,11 +28,13 @@ void Saves::Keep(ServerCall& call) {
   const Json& sent = call.body["save"];
   const std::string name = sent["goes_on"].Text(), copy = sent["copy"].Text();
   constexpr size_t kLongestName = 100;
-  if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy)
+  if (name.empty() || name.size() > kLongestName || copy.empty() || copy.size() > kLongestCopy ||
+      std::ranges::count(copy, ',') > kMostCommas)
     return;
   // Who has played for weeks without the rest has more to lose by it than to get back.
   constexpr int kCopiesOfWeeks = 300;
-  const bool inPart = sent["began_with"].Int() < 0 && sent["times_sent"].Long() < kCopiesOfWeeks;
+  const int timesSent = sent["times_sent"].Int(), before = sent["sent_before"].Int();
+  const bool inPart = sent["began_with"].Int() < 0 && timesSent < int64_t{kCopiesOfWeeks} + before;
   const int step = inPart ? -1 : 1;
   // The first number is drawn, so that no device has begun with it under an earlier copy.
   call.database.Run(
@@ -37,7 +42,7 @@ void Saves::Keep(ServerCall& call) {
       " ON CONFLICT DO UPDATE SET goes_on = excluded.goes_on,"
       " number = iif((number > 0) = (excluded.number > 0), number + ?, excluded.number),"
       " copy = excluded.copy, times_sent = excluded.times_sent",
-      call.game, call.player, name, step, copy, sent["times_sent"].Long(), step);
+      call.game, call.player, name, step, copy, timesSent, step);
 }
 
 void Saves::Forget(ServerCall& call, const std::string& player) {

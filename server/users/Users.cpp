@@ -5,7 +5,7 @@
 #include "server/Secrets.h"
 #include "server/Tables.h"
 #include "server/knobs/Knobs.h"
-#include "server/limits/Limits.h"
+#include "server/users/Newcomers.h"
 #include "server/users/Saves.h"
 
 #include <algorithm>
@@ -89,14 +89,14 @@ bool IsIdOfPlayer(std::string_view id) {
          });
 }
 
-// False also for one more newcomer than there can be in an hour.
 bool IsAdmitted(ServerCall& call) {
-  constexpr size_t kLongestDevice = 200;
-  if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice)
+  constexpr size_t kLongestDevice = 200, kLongestGame = 50;
+  if (!IsIdOfPlayer(call.player) || call.body["device"].Text().size() > kLongestDevice ||
+      call.game.size() > kLongestGame)
     return false;
   return !call.database.Run("SELECT 1 FROM users WHERE game = ? AND id = ?", call.game, call.player)
               .empty() ||
-         Limits::May(call, "begin to play", "");
+         Newcomers::MayBegin(call);
 }
 
 // The caller's record, or a new one: for a newcomer, for who was registered with a server whose
@@ -265,6 +265,10 @@ std::vector<std::string> Users::All(ServerCall& call) {
   return ids;
 }
 
+bool Users::IsPlayed(ServerCall& call) {
+  return !call.database.Run("SELECT 1 FROM users WHERE game = ? LIMIT 1", call.game).empty();
+}
+
 DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
   DateTime time;
   for (const auto& row :
@@ -274,8 +278,13 @@ DateTime Users::LastHeard(ServerCall& call, const std::string& id) {
 }
 
 void Users::PlaysOn(ServerCall& call, const std::string& id, const std::string& device) {
-  if (!device.empty())
-    call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
+  constexpr int kMostDevices = 50;  // the latest
+  if (device.empty()) return;
+  call.database.Run("REPLACE INTO devices VALUES (?, ?, ?)", call.game, device, id);
+  call.database.Run(
+      "DELETE FROM devices WHERE rowid IN (SELECT rowid FROM devices WHERE game = ? AND player = ?"
+      " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
+      call.game, id, kMostDevices);
 }
 
 void Users::Write(ServerCall& call, const std::string& id, const Json& record) {

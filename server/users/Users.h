@@ -15,6 +15,8 @@ class Users {
   static int LevelOf(const Json& record);  // 0 for none, and for one that cannot be right
   // Their ids; who was heard last, first. Of very many only the latest.
   static std::vector<std::string> All(ServerCall& call);
+  // Somebody has begun the calling game. Names can be made up, and nothing is kept for such a game.
+  static bool IsPlayed(ServerCall& call);
   static DateTime LastHeard(ServerCall& call, const std::string& id);
   // From now on the device is that player, also when it registers anew.
   static void PlaysOn(ServerCall& call, const std::string& id, const std::string& device);

@@ -3,7 +3,9 @@
 #include "server/Tables.h"
 #include "tests/server/ServerTest.h"
 
+#include <arpa/inet.h>
 #include <signal.h>
+#include <sys/socket.h>
 #include <sys/wait.h>
 
 using GameServerTest = ServerTest;
@@ -260,6 +262,26 @@ TEST_F(GameServerTest, NothingThatComesInFillsTheMemory) {
   EXPECT_LT(AskJson("GET", "/local/users").Write().size(), 1000u);
   EXPECT_FALSE(
       Send({.url = server_->Url("/ping"), .headers = {{"X", std::string(50'000, 'x')}}}).ok());
+}
+
+TEST_F(GameServerTest, SlowConnectionsFromOneAddressLeaveOthersRoom) {
+  const auto at = [](const char* address, int port) {
+    sockaddr_in place{};
+    place.sin_family = AF_INET;
+    place.sin_port = htons(static_cast<uint16_t>(port));
+    inet_pton(AF_INET, address, &place.sin_addr);
+    return place;
+  };
+  const sockaddr_in from = at("127.0.0.9", 0), to = at("127.0.0.1", server_->port());
+  std::vector<int> slow;
+  for (int i = 0; i < 300; ++i) {
+    slow.push_back(socket(AF_INET, SOCK_STREAM, 0));
+    ASSERT_EQ(bind(slow.back(), reinterpret_cast<const sockaddr*>(&from), sizeof from), 0);
+    ASSERT_EQ(connect(slow.back(), reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
+    send(slow.back(), "PUT /", 5, MSG_NOSIGNAL);
+  }
+  EXPECT_TRUE(Ask("GET", "/local/users", {}, 2).ok()) << "they hold their threads for five seconds";
+  for (const int socket : slow) close(socket);
 }
 
 TEST_F(GameServerTest, ABrokenRequestHarmsNobody) {

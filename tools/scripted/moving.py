@@ -15,6 +15,8 @@ SIGNS = {"imported_user", "old_support_id"}  # of the move itself
 UNDER_WAY = {"PP_iuon213-xzc", "leagues_points_report"}
 # What others have in mind: events as they are announced, and rivals, who change their plans.
 OF_OTHERS = {"GameEventsDataV2", "LDQ_OffensiveActions"}
+OFFERED = {"ltbtotal"}  # how often an offer was about to come
+PASSING = {"devices", "deeds", "logins", "newcomers"}  # notes of the moves themselves
 FOUND_ANEW = re.compile(r'"alternateLineWord":-?\d+,')  # whenever he looks at the board
 
 
@@ -33,7 +35,7 @@ def owned(player):
     with sqlite3.connect(f"file:{player.data.name}/server/server.db?mode=ro", uri=True) as server:
         for (table,) in server.execute("SELECT name FROM sqlite_master WHERE type = 'table'").fetchall():
             count = sum(own_id in row for row in server.execute(f"SELECT * FROM {table}"))
-            if count and table not in ("devices", "deeds", "logins"):  # of the moves, of the hour
+            if count and table not in PASSING:
                 things["server: " + table] = count
     return things
 
@@ -58,7 +60,8 @@ def move(player, times):
         return first, ["cannot sign in"]
     settle(player)
     before = owned(player)
-    changing = SIGNS | UNDER_WAY | OF_OTHERS  # with each start, such as the time of the last one
+    # With each start, such as the time of the last one.
+    changing = SIGNS | UNDER_WAY | OF_OTHERS | OFFERED
     for _ in range(2):
         player.stop()
         after = start()

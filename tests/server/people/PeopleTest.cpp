@@ -10,15 +10,16 @@ class PeopleTest : public ServerTest {
 
 TEST_F(PeopleTest, AreTheSameAfterARestartAndPlayOnAsTimePasses) {
   AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-01"})"));
+  Register("phone");  // whose player is the first
   const Json before = Everybody();
-  ASSERT_EQ(before.size(), size_t{People::kSeeded});
+  ASSERT_EQ(before.size(), size_t{People::kSeeded + 1});
   AskJson("POST", "/local/clock", Parse(R"({"now": "2031-03-08"})"));
   Start();
   const Json after = Everybody();
 
   std::set<std::string> names;
   int beginners = 0, aheadOfASteadyPlayer = 0;
-  for (size_t i = 0; i < before.size(); ++i) {
+  for (size_t i = 1; i < before.size(); ++i) {
     names.insert(before[i]["name"].Text());
     EXPECT_EQ(after[i]["name"], before[i]["name"]);
     EXPECT_EQ(after[i]["avatar"], before[i]["avatar"]);
@@ -27,7 +28,7 @@ TEST_F(PeopleTest, AreTheSameAfterARestartAndPlayOnAsTimePasses) {
     aheadOfASteadyPlayer += played > 7 * 20;
     beginners += before[i]["level"].Int() < 30;
   }
-  EXPECT_EQ(names.size(), before.size());
+  EXPECT_EQ(names.size(), size_t{People::kSeeded});
   EXPECT_GT(beginners, 30);
   EXPECT_LT(aheadOfASteadyPlayer, 10);
 }

@@ -2,6 +2,8 @@
 #include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
+#include <httplib.h>
+
 using UsersTest = ServerTest;
 
 TEST_F(UsersTest, KeepsPlayersAcrossRestarts) {
@@ -114,6 +116,52 @@ TEST_F(UsersTest, NobodyRegistersUnderAnIdThatIsNoPlayers) {
   EXPECT_TRUE(AskJson("GET", "/local/users").empty());
 }
 
+// This machine has many addresses.
+static int StatusFrom(const GameServer& server, const char* address, std::string_view path,
+                      const Json& body) {
+  httplib::Client client("127.0.0.1", server.port());
+  client.set_interface(address);
+  const auto answer = client.Post(std::string(path), body.Write(), "application/json");
+  return answer ? answer->status : 0;
+}
+
+TEST_F(UsersTest, AFloodOfNewcomersKeepsOutOnlyWhoComesFromThere) {
+  const std::string silent = Register("silent"), ann = Register("phone");
+  Update(ann, R"({"level": 3})");
+  const auto flood = [&](std::string_view wave) {
+    int begun = 0;
+    for (int i = 0; i < 110; ++i)
+      begun += StatusFrom(*server_, "127.0.0.9", Concat("/games/Game", i % 7, "/api/users"),
+                          Json().Set("device", Concat(wave, i))) == 200;
+    return begun;
+  };
+  EXPECT_EQ(flood("first "), 100) << "of all games together";
+  EXPECT_FALSE(Register("another phone").empty());
+  EXPECT_EQ(Update(ann, R"({"level": 4})")["user"]["level"].Int(), 4);
+
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 601})"));
+  EXPECT_EQ(flood("second "), 100) << "a little later";
+
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 86401})"));
+  Register("newest");
+  const Json left = AskJson("GET", "/local/users");
+  ASSERT_EQ(left.size(), 2u) << "who did nothing is forgotten";
+  EXPECT_EQ(left[0]["id"].Text(), ann);
+  EXPECT_TRUE(AskJson("GET", "/games/Game1/local/users").empty());
+  EXPECT_EQ(Update(silent, R"({"level": 2})")["user"]["id"].Text(), silent) << "and may come back";
+}
+
+TEST_F(UsersTest, NothingIsKeptForAGameThatNobodyPlays) {
+  for (const char* path :
+       {"api/league/clubs?user_id=x", "api/league/clubs/1/ranks", "social/x/friends"})
+    EXPECT_EQ(Ask("GET", Concat("/games/Madeup/", path)).status, 200);
+  const std::string longName(51, 'a');
+  EXPECT_EQ(Ask("POST", Concat("/games/", longName, "/api/users"), Parse("{}")).status, 503);
+  Database database(folder_ + "/data/server.db");
+  for (const char* table : {"clubs", "leagues", "people_since", "users"})
+    EXPECT_TRUE(database.Run(Concat("SELECT game FROM ", table)).empty()) << table;
+}
+
 // What a device sends along of its save.
 static Json SaveOf(std::string_view device, int beganWith, std::string_view copy,
                    int timesSent = 0) {
@@ -166,6 +214,9 @@ TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
   EXPECT_TRUE(send(SaveOf("phone", 0, "later", 8)).IsNull());
   EXPECT_EQ(send(SaveOf("phone", 0, "backup", 3))["copy"].Text(), R"("later")");
 
+  send(SaveOf("phone", 0, "", 9).Set("copy", Concat("[0", std::string(200'000, ','), "]")));
+  EXPECT_EQ(send(SaveOf("old phone", 0, ""))["copy"].Text(), R"("later")") << "too costly to read";
+
   EXPECT_TRUE(send(SaveOf("phone", 0, "", 9).Set("copy", "{\"dama")).IsNull());
   EXPECT_TRUE(AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"].IsNull());
   EXPECT_TRUE(send(SaveOf("new phone", -1, "in part", 1)).IsNull());
@@ -175,4 +226,9 @@ TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
   EXPECT_TRUE(send(SaveOf("new phone", -1, "weeks of play", 300)).IsNull());
   EXPECT_EQ(send(SaveOf("old phone", 0, "out of a drawer", 9))["copy"].Text(),
             R"("weeks of play")");
+
+  AskJson("PUT", "/api/users/" + ann, Json().Set("hard_reset", true));
+  const Json asAnother = SaveOf("somebody's phone", -1, "in part", 901).Set("sent_before", 900);
+  EXPECT_TRUE(send(asAnother).IsNull()) << "weeks in which another player had that phone";
+  EXPECT_TRUE(send(SaveOf("old phone", 0, "whole", 9)).IsNull());
 }
