@@ -105,6 +105,14 @@ bool WGDailyBonusManager::CheckAvailable() const {
   return MetaGame().IsDailyBonusAvailable() && (isReadyToCollect() || !hasSeenThisSession);
 }
 
+// For who is short of coins: a pick, or the time until the next one.
+static const Door bonus(
+    kAllGames, "DailyBonus", [](const Visit&) { WGDailyBonusManager::Instance()->Open(); },
+    [](const Visit&) {
+      return WGDailyBonusManager::Instance() && MetaGame().IsDailyBonusAvailable() &&
+             MetaGame().supportsDailyLoginRewardPopup();
+    });
+
 // For windows that lead on to the bonus when they close.
 static const Door due(
     kAllGames, "DueDailyBonus", [](const Visit&) { MetaGame().ShowDailyBonusPopup(); },

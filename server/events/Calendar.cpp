@@ -9,7 +9,8 @@ static const DateTime kFirstMonday(2000, 1, 3);
 static constexpr int kFriday = 4;  // days after a Monday
 
 static int DaysOf(const Json& settings) {
-  return std::clamp(settings["days"].Int(3), 1, settings["weekend"].Bool() ? 7 : 56);
+  const int most = settings["weekdays"].Bool() ? kFriday : settings["weekend"].Bool() ? 7 : 56;
+  return std::clamp(settings["days"].Int(3), 1, most);
 }
 
 EventRun EventRun::Of(const std::string& type, const Json& settings, DateTime start) {
@@ -40,15 +41,19 @@ Calendar::Calendar(const Json& types, const Json& families, const std::string& g
       names.push_back(type);
   std::ranges::sort(names);
 
-  Lane weekends;
-  std::erase_if(names, [&](const std::string& type) {
-    if (!types[type]["weekend"].Bool()) return false;
-    weekends.turns.push_back({type, weekends.days + kFriday});
-    weekends.days += 7;
-    return true;
-  });
+  const auto takeWeekly = [&](std::string_view when, int firstDay) {
+    Lane lane;
+    std::erase_if(names, [&](const std::string& type) {
+      if (!types[type][when].Bool()) return false;
+      lane.turns.push_back({type, lane.days + firstDay});
+      lane.days += 7;
+      return true;
+    });
+    return lane;
+  };
+  const Lane weekends = takeWeekly("weekend", kFriday), weekdays = takeWeekly("weekdays", 0);
   Deal(names);
-  lanes_.push_back(weekends);
+  lanes_.insert(lanes_.end(), {weekends, weekdays});
   std::erase_if(lanes_, [](const Lane& lane) { return lane.turns.empty(); });
 }
 

@@ -4,7 +4,8 @@
 //
 // The types are dealt to three or four lanes of about the same length. In a lane they follow one
 // another without a gap, from midnight to midnight (UTC), and then begin again. Events of the
-// weekend have a lane to themselves, and take a Friday each. So has an event that always runs.
+// weekend have a lane to themselves, and take a Friday each; those of weekdays fill the days before
+// it. An event that always runs has a lane, too.
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Json.h"

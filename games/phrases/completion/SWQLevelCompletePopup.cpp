@@ -21,6 +21,7 @@
 #include "features/cardpick/ChestCardGame.h"
 #include "features/cardpick/PickerGameButton.h"
 #include "features/gifts/WGGiftRewardPopup.h"
+#include "features/quizmeta/FreeWay.h"
 #include "games/phrases/level/ChapterGift.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/EntryFee.h"
@@ -243,9 +244,12 @@ void SWQLevelCompletePopup::LeaveForStore(TrackerPurchasePoints point, std::stri
   GameStoreManager::StoreCategoryFocus = std::move(focus);
   proxy->Init(true, {});
   // However the store is left: after a sale that was bought on the way it tells nobody.
-  proxy->Get<KVQWindow>()->Action_OnClose = Action(&*SWQGameplayController::Instance(), [] {
-    SWQGameplayController::Instance()->After(
-        0.01f, "", [] { MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false); });
+  proxy->Get<KVQWindow>()->Action_OnClose = Action(&*SWQGameplayController::Instance(), [point] {
+    SWQGameplayController::Instance()->After(0.01f, "", [point] {
+      if (point == TrackerPurchasePoints::level_complete_ooc && !EntryFee::Affordable())
+        FreeWay::Offer();
+      MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);
+    });
   });
   Close(false);
 }

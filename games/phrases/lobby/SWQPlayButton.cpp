@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
+#include "features/quizmeta/FreeWay.h"
 #include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/level/SWQEcon.h"
 #include "games/phrases/play/EntryFee.h"
@@ -41,8 +42,11 @@ void SWQPlayButton::ShowOffer() {
 
 void SWQPlayButton::OnButtonClick() {
   if (!EntryFee::Affordable())
-    return WGStoreProxy::Open(TrackerPurchasePoints::Lobby_OOC,
-                              {.outOfCoins = true, .showNext = true});
+    return WGStoreProxy::Open(
+        TrackerPurchasePoints::Lobby_OOC,
+        {.outOfCoins = true,
+         .showNext = true,
+         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&EntryFee::Affordable)); }}});
   const int fee = EntryFee::Due();
   if (!EntryFee::Pay("Level Start")) return;
   CancelTimer("offer");

@@ -6,11 +6,10 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/quizmeta/FreeWay.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
 #include "games/phrases/play/EntryFee.h"
 #include "games/phrases/play/SWQGameplayController.h"
-#include "ui/windows/Doors.h"
-#include "ui/windows/OneAtATime.h"
 
 DESCRIBE(SWQLevelFailDisplay, Component) {
   REQUIRED(canvasGroup, starsEarnedLabel, entryCostText, buttonQuit, buttonPlayAgain);
@@ -45,19 +44,13 @@ void SWQLevelFailDisplay::Quit() {
 
 void SWQLevelFailDisplay::PlayAgain() {
   if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
-    return WGStoreProxy::Open(TrackerPurchasePoints::level_complete_ooc,
-                              {.outOfCoins = true,
-                               .showNext = true,
-                               .onClose = {this, [this] { StartRoutine(OfferDailyBonus()); }}});
+    return WGStoreProxy::Open(
+        TrackerPurchasePoints::level_complete_ooc,
+        {.outOfCoins = true,
+         .showNext = true,
+         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&EntryFee::Affordable)); }}});
   canvasGroup->SetTakesInput(false);
   if (SWQPhraseOfTheDayController::IsPlaying())
     return SWQPhraseOfTheDayController::Instance()->Play();
   if (EntryFee::Pay("Level Start")) MetaGame().LoadScene(SceneType::Game, false);
-}
-
-// It pays for a level, too. The store may have left the offer of a video.
-Routine SWQLevelFailDisplay::OfferDailyBonus() {
-  constexpr std::string_view kBonus = "DueDailyBonus";
-  co_await While([] { return OneAtATime::IsCovered(); });
-  if (!EntryFee::Affordable() && Doors::Offers(kBonus, Visit::Button)) Doors::Open(kBonus);
 }

@@ -23,5 +23,4 @@ class SWQLevelFailDisplay : public Component {
  private:
   void Quit();
   void PlayAgain();
-  Routine OfferDailyBonus();
 };

@@ -14,6 +14,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
+#include "features/quizmeta/FreeWay.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
@@ -140,7 +141,11 @@ Routine QZRLevelComplete::WaitForCoinAnimation() {
 
 void QZRLevelComplete::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
   visit.showNext = true;
-  visit.onClose = WayBackHere();
+  const int cost = visit.outOfCoins ? NextEntryCost() : 0;
+  visit.onClose = {QZRMainController::Instance(), [cost] {
+                     if (App::Player()->credits() < cost) FreeWay::Offer();
+                     Reopen();
+                   }};
   QZRMainController::Instance()->OpenStore(point, std::move(visit));
   Close(false, false);
 }

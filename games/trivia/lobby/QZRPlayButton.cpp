@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
 #include "engine/ui/touch/Input.h"
+#include "features/quizmeta/FreeWay.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
@@ -67,14 +68,21 @@ void QZRPlayButton::OnStarMultiChanged() {
   if (entryCostText->CurrentTextValue() != entryCost()) entryCostText->CountUp(entryCost(), 0.2f);
 }
 
+static bool CoversEntry() {
+  return CurrencyController::GetBalance() >= QZRPlayButton::entryCost();
+}
+
 void QZRPlayButton::OnButtonClick() {
   if (!EntryWaits() && !QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
     MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
     return;
   }
-  if (!free() && CurrencyController::GetBalance() < entryCost())
-    return WGStoreProxy::Open(TrackerPurchasePoints::Unknown,
-                              {.outOfCoins = true, .showNext = true});
+  if (!free() && !CoversEntry())
+    return WGStoreProxy::Open(
+        TrackerPurchasePoints::Unknown,
+        {.outOfCoins = true,
+         .showNext = true,
+         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&CoversEntry)); }}});
   button->SetInteractable(false);
   if (free()) return Enter();
   StartRoutine(Pay());

@@ -21,7 +21,8 @@ class SpinKingTest : public GoalTest {
   ~SpinKingTest() override { PetCardRewards::Provider().answer = nullptr; }
 
   static SpinKingEventHandler& king() { return *SpinKingEventHandler::Instance; }
-  void Join(std::string_view data = "", GameId game = GameId::Lexomire) {
+  static constexpr std::string_view kFiveSpins = R"({"economy": {"ibs": 5}})";
+  void Join(std::string_view data = kFiveSpins, GameId game = GameId::Lexomire) {
     if (App::Game() != game) Choose(game);
     Begin(41);
     Do(Concat("event SpinKing ", data));
@@ -179,7 +180,7 @@ TEST_F(SpinKingTest, BadDataGiveTheDefaults) {
 }
 
 TEST_F(SpinKingTest, ThePieceMovesOutlivesAKillAndIsWonOnceOnTheCrossword) {
-  Join("", GameId::Pocketril);
+  Join(kFiveSpins, GameId::Pocketril);
   Play();
   ASSERT_TRUE(Piece() && FindAnotherWord() && Piece());
   const int line = Piece()->lineIndex(), cell = Piece()->cellIndex();
@@ -242,15 +243,15 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
   Meet("SpinKing", 41);
   Run({"tap Play", "until SpinPiece"});
   // A piece may run off its line; the next level has another.
-  for (int words = 0; words < 80 && game->Number("StripEvents/EventButton") != 6; ++words)
+  for (int words = 0; words < 80 && game->Number("StripEvents/EventButton") != 16; ++words)
     Run({"solve 1", "wait 1"}), TapOn();
   Start();
   openMachine();
-  EXPECT_EQ(game->Text("Bank"), "6/10");
+  EXPECT_EQ(game->Text("Bank"), "16/25");
   Do({"tap Slot/Spin", "wait 0.2"});
   Start();
   openMachine();
-  EXPECT_EQ(game->Text("Bank"), "5/10");
+  EXPECT_EQ(game->Text("Bank"), "15/25");
 }
 
 }  // namespace

@@ -29,8 +29,9 @@ class PhraseLevelTest : public PhraseTest {
   }
 };
 
-int bonuses = 0;  // the feature itself is not here
+int bonuses = 0, countdowns = 0;  // the feature itself is not here
 const Door bonus(kPhrases, "DueDailyBonus", [](const Visit&) { ++bonuses; });
+const Door countdown(kPhrases, "DailyBonus", [](const Visit&) { ++countdowns; });
 
 TEST_F(PhraseLevelTest, LettersCostTokensUntilNoneAreLeft) {
   Play("it's 2 late");
@@ -273,6 +274,7 @@ TEST_F(PhraseLevelTest, TheDailyBonusComesAfterALostLevelUnlessTheVideoHasPaid) 
 }
 
 TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
+  countdowns = 0;
   Play("banana");
   App::Player()->SetCredits(0);
   Guess("BANANA");
@@ -280,6 +282,7 @@ TEST_F(PhraseLevelTest, WithoutTheFeeTheStoreOpensAndTheScreenComesBack) {
   Tap("NextPuzzle");
   Tap("CloseStore");
   Do("until NextPuzzle");
+  EXPECT_EQ(countdowns, 1) << "no video can come, and the bonus tells when it does";
   EXPECT_EQ(Coins(), 350);
 }
 

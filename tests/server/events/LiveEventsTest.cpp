@@ -11,6 +11,7 @@ class LiveEventsTest : public ServerTest {
       "Sow": {"games": ["words"], "days": 4, "group": "banks", "grace_hours": 12},
       "Season": {"games": ["words"], "days": 7, "always": true},
       "Party": {"games": ["words"], "days": 3, "weekend": true},
+      "Work": {"games": ["words"], "days": 9, "weekdays": true},
       "Quiz": {"games": ["Quizline"]},
       "Cross": {"games": ["words"], "except": ["Lexomire"]}})");
     for (int i = 0; i < 22; ++i)
@@ -44,13 +45,14 @@ TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
     EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << "day " << day;
     EXPECT_FALSE(pig && sow) << "day " << day;
     EXPECT_EQ(running.contains("Party"), day % 7 >= 4) << "day " << day;  // 0 is a Monday
+    EXPECT_EQ(running.contains("Work"), day % 7 < 4) << "day " << day;
     EXPECT_TRUE(running.contains("Season")) << "day " << day;
     int greeting = 0;
     for (int i = 0; i < 8; ++i) greeting += running.contains(Concat("Type", i));
     EXPECT_LE(greeting, 2) << "day " << day;
     for (const auto& [type, run] : running) runs[type].insert(run["id"].Int());
   }
-  EXPECT_EQ(runs.size(), 26u);
+  EXPECT_EQ(runs.size(), 27u);
   EXPECT_FALSE(runs.contains("Quiz") || runs.contains("Cross"));
   EXPECT_EQ(runs["Party"].size(), 8u) << "each run has an id of its own";
 }
