@@ -94,7 +94,7 @@ static const Rewards::Kind kinds[] = {{kAllGames,
                                        [](const Decimal& amount, std::string_view source) {
                                          App::Player()->AddPetsFood(amount.ToInt(), source);
                                        },
-                                       {"won_food", "{0} pet supplies"}},
+                                       {"won_food", "{0} pet supplies", "{0} pet supply"}},
                                       {kAllGames,
                                        "golden_currency",
                                        [](const Decimal& amount, std::string_view) {

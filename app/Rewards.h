@@ -4,7 +4,7 @@
 // through here, and settle the balance before anything is shown.
 //
 //   static const Rewards::Kind spins(Games{GameId::Larderlux}, "spins", &AwardSpins,
-//                                    {"won_spins", "{0} spins"});
+//                                    {"won_spins", "{0} spins", "{0} spin"});
 
 #include "app/Steps.h"
 #include "engine/data/Decimal.h"
@@ -13,9 +13,10 @@
 
 class Rewards {
  public:
-  // What a list of prizes calls it: the id of a text, and its English form.
+  // What a list of prizes calls it: the id of a text, and its English form. Where one of it reads
+  // otherwise, that text's id ends in "_singular".
   struct Words {
-    std::string_view id, text;
+    std::string_view id, text, one = {};
   };
   static Words WordsFor(std::string_view type);
 

@@ -83,9 +83,9 @@ void Localization::SetGameName(std::string_view gameName) {
 
 // ---- languages ----
 
-// Some languages set a space before these signs. No line may begin with one.
+// Some languages set a space before these signs, Spanish in "(8:59 h)". No line may begin with one.
 static std::string KeepSigns(std::string text) {
-  for (const char* sign : {"!", "?", ":", ";", "%"})
+  for (const char* sign : {"!", "?", ":", ";", "%", "h)"})
     text = Replace(text, Concat(" ", sign), Concat("\u00a0", sign));
   return text;
 }

@@ -74,7 +74,7 @@ static bool Runs() {
 }
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,
-                                {"won_dice", "{0} dice rolls"});
+                                {"won_dice", "{0} dice rolls", "{0} dice roll"});
 static const Answer offered(kWordGames.Except(GameId::Groveline),
                             BehaviorHooks::Get().diceRollsOffered, &Runs);
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,

@@ -103,8 +103,11 @@ void AwardController::ShowGemsAward() {
 }
 
 void AwardController::ShowPetsAward() {
-  ShowGift(Localization::Localize("you_have_been_gifted_pets_food",
-                                  "You have been gifted\n{0} pet supplies!"));
+  ShowGift(current_award.amount == 1
+               ? Localization::Localize("you_have_been_gifted_pets_food_singular",
+                                        "You have been gifted\n{0} pet supply!")
+               : Localization::Localize("you_have_been_gifted_pets_food",
+                                        "You have been gifted\n{0} pet supplies!"));
 }
 
 void AwardController::ShowNoAdsAward() {
@@ -132,8 +135,11 @@ void AwardController::ShowWonBefore() {
   const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
   std::string text = Localization::Localize("still_yours", "This is still yours:");
   for (const auto& [type, amount] : prize.things) {
-    const auto [id, english] = Rewards::WordsFor(type);
-    text += "\n" + Format(Localization::Localize(id, english), AmountText(amount));
+    const auto [id, many, one] = Rewards::WordsFor(type);
+    const std::string words = amount == 1 && !one.empty()
+                                  ? Localization::Localize(Concat(id, "_singular"), one)
+                                  : Localization::Localize(id, many);
+    text += "\n" + Format(words, AmountText(amount));
   }
   popup_->SetupMessage(prize.wonIn, text, {true, false},
                        {Localization::Localize("collect_upper", "COLLECT")}, false,

@@ -51,9 +51,9 @@ static const GameTypes::Entry groveline({
 static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold, [](int told) {
   return std::optional(std::max(told, App::Player()->stars()));
 });
-// The streak multiplies the letters without what a ticket adds.
+// The streak does not multiply what a ticket adds: it doubles only what there is without one.
 static const Answer ticket(kForestGame, GoldenHooks::Get().ticketCounts, [] {
-  return Localization::Localize("gvq_ticket_counts", "acorns per letter");
+  return Localization::Localize("gvq_ticket_counts", "acorns off-streak");
 });
 static const Answer tree(kForestGame, GiftHooks::Get().goldenUnit, [] {
   const GVQForestData& forest = GVQForestManager::Instance()->CurrentForestData();

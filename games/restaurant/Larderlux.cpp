@@ -41,7 +41,7 @@ static const Rewards::Kind spins(kRestaurantGame, "spins",
                                  [](const Decimal& amount, std::string_view source) {
                                    LDQManager::GiveSpins(amount.ToInt(), source);
                                  },
-                                 {"won_spins", "{0} spins"});
+                                 {"won_spins", "{0} spins", "{0} spin"});
 static const Answer spinBalance(kRestaurantGame, CounterHooks::Get().spins,
                                 [] { return LDQPlayer::Instance()->spins; });
 static const Answer videos(kRestaurantGame, AdsHooks::Get().videosNeedNoLevel, [] { return true; });

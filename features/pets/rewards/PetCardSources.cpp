@@ -99,6 +99,6 @@ const Rewards::Kind cards(kPetGames, "pet_cards",
                             if (LXQPetsManager* const pets = LXQPetsManager::Instance())
                               pets->RewardPetCards(amount.ToInt(), nullptr, source);
                           },
-                          {"won_cards", "{0} pet cards"});
+                          {"won_cards", "{0} pet cards", "{0} pet card"});
 
 }  // namespace
