@@ -127,6 +127,8 @@ Component* MetaGameBehavior::ShowWindow(std::string_view window, bool showNext) 
 }
 
 Component* MetaGameBehavior::ShowFlyout(std::string_view window) {
+  // Where no flyout can be seen, as in the store above a mini-game, it comes as the next window.
+  if (!WindowRoutes::Flyouts().Find()) return ShowWindow(window, true);
   return WindowRoutes::Flyouts().Show(window, false);
 }
 

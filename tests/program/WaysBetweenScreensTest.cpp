@@ -341,6 +341,41 @@ TEST_P(WaysBetweenScreens, LeadThereAndLeaveNothing) {
   std::printf("%s: %d ways, %d wrong\n", ToText(GetParam()).c_str(), tried_, wrong_);
 }
 
+class WindowsAndTheStore : public WaysBetweenScreens {};
+
+TEST_P(WindowsAndTheStore, GoOneByOneFromTheFront) {
+  Begin();
+  const std::string flyout = "WGMoreGamesPopup", inside = "WGSettingsPopup",
+                    below = "WGLanguageSelectPopup";
+  for (const Place& place : Places()) {
+    GoTo(place);
+    MetaGame().ShowWindow(below, false);
+    MetaGame().ShowFlyout(flyout);
+    Wait(1);
+    GameStoreManager::Instance()->ShowStore({});
+    ASSERT_TRUE(Until([] { return OverlayScene::Find(SceneType::Store) != nullptr; }));
+    MetaGame().ShowWindow(inside, false);
+    std::string order;
+    for (int i = 0; i < 4; ++i) {
+      Wait(1);
+      for (const std::string& window : {flyout, inside, below})
+        if (Sees(window)) order += window + " ";
+      if (OverlayScene::IsOpen(SceneType::Store)) order += "(store) ";
+      Do("key Back");
+    }
+    Wait(1);
+    // A mini-game's own flyouts lie below the store, with all else of it.
+    EXPECT_EQ(order, place.minigame
+                         ? Concat(inside, " (store) (store) ", flyout, " ", below, " ")
+                         : Concat(flyout, " (store) ", inside, " (store) (store) ", below, " "))
+        << place.name();
+    EXPECT_TRUE(IsAt(place));
+  }
+}
+
+INSTANTIATE_TEST_SUITE_P(, WindowsAndTheStore, testing::Values(GameId::Lexomire),
+                         [](const auto& test) { return std::string(ToText(test.param)); });
+
 class FollowedLink : public WaysBetweenScreens {};
 
 TEST_P(FollowedLink, LeadsToWhatIsListedAndOnlyOnce) {

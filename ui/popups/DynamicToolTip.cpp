@@ -11,6 +11,7 @@
 #include "ui/windows/OneAtATime.h"
 
 #include <algorithm>
+#include <climits>
 #include <utility>
 
 DESCRIBE(ToolTipBubble, Component) {
@@ -52,35 +53,98 @@ void DynamicToolTip::ShowToolTip(SceneObject* target, const ToolTipSettings& set
 Routine DynamicToolTip::Stay(float seconds) {
   const auto isCovered = [this] { return OneAtATime::IsCovered(object()->parent()); };
   co_await While(isCovered);
+  KeepOffButtons();
   Tween::Alpha(object(), 1, kFadeIn);
   if (seconds > 0) FadeOut(seconds);
   co_await Until(isCovered);
   Dismiss();
 }
 
-// The tail stays on the target, while the bubble makes room for itself between the edges. It is as
-// large on a board that has been scaled to fit.
+// ---- its place ----
+
+static Vec2 SizeOf(const ToolTipBubble& bubble, const ToolTipSettings& settings) {
+  const Vec2 usual = bubble.box->size();
+  if (settings.inOneLine) {
+    const Vec2 line = bubble.text->wantedSize() + usual - bubble.text->object()->size();
+    return {std::min(line.x, Screen::visible().w * 0.95f), line.y};
+  }
+  return {settings.width > 0 ? settings.width : usual.x,
+          settings.height > 0 ? settings.height : usual.y};
+}
+
+// It is as large on a board that has been scaled to fit.
 void DynamicToolTip::PlaceToolTip(SceneObject* target, const ToolTipSettings& settings) {
-  const Vec2 size{settings.width > 0 ? settings.width : top->box->width(),
-                  settings.height > 0 ? settings.height : top->box->height()};
-  const float above = target->worldPosition().y + top->object()->position().y + size.y;
-  const bool hasRoom = settings.viewport || above + settings.offset.y < Screen::visible().top();
-  const bool onTop = settings.topToolTip && hasRoom;
-  top->object()->SetActive(onTop);
-  bottom->object()->SetActive(!onTop);
-  const ToolTipBubble& bubble = onTop ? *top : *bottom;
-  SceneObject& box = *bubble.box;
-  box.SetSize(size);
+  size_ = SizeOf(*top, settings);
+  away_ = top->object()->anchored();
+  const float above = target->worldPosition().y + away_.y + size_.y + settings.offset.y;
+  const bool onTop = settings.topToolTip && (settings.viewport || above < Screen::visible().top());
+  away_ += Vec2{settings.offset.x, onTop ? settings.offset.y : -settings.offset.y};
   object()->SetParent(target, false);
   ResetLocal(object());
   if (const Vec2 across = target->ToWorld({1, 0}) - target->ToWorld({0, 0}); across.Length() > 0)
     object()->SetScale(1 / across.Length());
-  const float away = box.height() / 2 * (onTop ? 1 : -1);
-  bubble.object()->SetAnchored(bubble.object()->anchored() + Vec2{0, away} + settings.offset);
-  bubble.pick->SetAnchored({0, -away});
   viewport_ = settings.viewport;
+  StandOn(onTop ? Side::Above : Side::Below);
+}
+
+// The tail stays on the target. Beside it the bubble is as far from its edge as it would be above,
+// and has room between the rails of the lobby.
+void DynamicToolTip::StandOn(Side side) {
+  constexpr float kWidestBeside = 580;
+  side_ = side;
+  const bool below = side == Side::Below, beside = IsBeside();
+  top->object()->SetActive(!below);
+  bottom->object()->SetActive(below);
+  const ToolTipBubble& bubble = below ? *bottom : *top;
+  bubble.box->SetSize({beside ? std::min(size_.x, kWidestBeside) : size_.x, size_.y});
+  const Vec2 half = bubble.box->size() / 2, target = object()->parent()->size() / 2;
+  if (beside) {
+    const float right = side == Side::Right ? 1 : -1;
+    bubble.object()->SetAnchored({right * (target.x + away_.y - target.y + half.x), 0});
+    bubble.pick->SetAnchored({-right * half.x, 0});
+    bubble.pick->SetRotation(-right * 90);
+  } else {
+    const float up = below ? -1 : 1;
+    bubble.object()->SetAnchored({away_.x, up * (away_.y + half.y)});
+    bubble.pick->SetAnchored({0, -up * half.y});
+    bubble.pick->SetRotation(below ? 180 : 0);
+  }
   across_ = -1;
   KeepOffTheEdges();
+}
+
+// In how many places of the bubble a finger may want another button than the target.
+static int CountCovered(const Rect& place, const SceneObject* target) {
+  constexpr int kColumns = 16, kRows = 5;
+  constexpr float kRim = 2;
+  int covered = 0;
+  for (int i = 0; i < kColumns * kRows; ++i) {
+    const Vec2 part{float(i % kColumns) / (kColumns - 1), float(i / kColumns) / (kRows - 1)};
+    const Graphic* const hit = Screen::Hit({place.x + kRim + part.x * (place.w - 2 * kRim),
+                                            place.y + kRim + part.y * (place.h - 2 * kRim)});
+    const Control* const button = hit ? hit->object()->GetAbove<Control>() : nullptr;
+    const SceneObject* const other = button && button->answers() ? button->object() : nullptr;
+    covered += other && other != target && !other->IsBelow(target) && !target->IsBelow(other);
+  }
+  return covered;
+}
+
+void DynamicToolTip::KeepOffButtons() {
+  if (viewport_) return;
+  const auto covered = [this] {
+    const Rect place = (side_ == Side::Below ? bottom : top)->box->worldRect();
+    const Rect screen = Screen::visible();
+    const bool leaves = place.left() < screen.left() || place.right() > screen.right();
+    return IsBeside() && leaves ? INT_MAX : CountCovered(place, object()->parent());
+  };
+  Side best = side_;
+  int fewest = covered();
+  for (const Side side : {Side::Above, Side::Below, Side::Right, Side::Left}) {
+    if (fewest == 0) break;
+    StandOn(side);
+    if (const int here = covered(); here < fewest) best = side, fewest = here;
+  }
+  if (side_ != best) StandOn(best);
 }
 
 // Again when the screen has changed its shape, or the target its place.
@@ -88,8 +152,8 @@ void DynamicToolTip::KeepOffTheEdges() {
   const Rect screen = Screen::visible();
   const float across = (object()->worldPosition().x - screen.left()) / screen.w;
   if (std::exchange(across_, across) == across) return;
-  SceneObject& box = *(top->object()->active() ? top : bottom)->box;
-  box.SetPosition({(0.5f - across) * 0.9f * box.width(), 0});
+  SceneObject& box = *(side_ == Side::Below ? bottom : top)->box;
+  box.SetPosition({IsBeside() ? 0 : (0.5f - across) * 0.9f * box.width(), 0});
   if (!viewport_) return;
   const Vec2 place = box.worldPosition();
   box.SetWorldPosition({std::clamp(place.x, screen.left() + viewport_->minX * screen.w,

@@ -1,6 +1,7 @@
 #pragma once
-// A speech bubble above or below an object, always on the screen. It waits while something covers
-// the object, and gives way to what comes. Get one from PanelryDynamicPlacementManager.
+// A speech bubble above or below an object, always on the screen. Where it would cover buttons
+// other than the one it speaks of, it takes the side where it covers none. It waits while something
+// covers the object, and gives way to what comes. Get one from PanelryDynamicPlacementManager.
 
 #include "engine/scene/Component.h"
 #include "engine/scene/tweens/Tween.h"
@@ -17,6 +18,7 @@ struct ToolTipSettings {
   bool topToolTip = true;       // above the target, else below it
   float displayDuration = 0;    // seconds; 0: until it is dismissed
   float width = 0, height = 0;  // 0: as in the template
+  bool inOneLine = false;       // as large as its text, instead
   Vec2 offset;
   std::optional<PopupViewportSettings> viewport;  // the bubble stays inside
   bool showGotItButton = false;
@@ -53,12 +55,20 @@ class DynamicToolTip : public Component {
   void OnLateUpdate() override { KeepOffTheEdges(); }
 
  private:
+  enum class Side { Above, Below, Right, Left };
+
   void PlaceToolTip(SceneObject* target, const ToolTipSettings& settings);
+  void StandOn(Side side);
+  bool IsBeside() const { return side_ == Side::Right || side_ == Side::Left; }
+  void KeepOffButtons();
   void KeepOffTheEdges();
   Routine Stay(float seconds);
   void FadeOut(float delay);
 
   Action GotItButtonAction;
+  Side side_ = Side::Above;
+  Vec2 size_;  // of the box
+  Vec2 away_;  // from the middle of the target to the edge of a box above it
   std::optional<PopupViewportSettings> viewport_;
   float across_ = -1;  // where the target stands, from the left edge (0) to the right (1)
 };

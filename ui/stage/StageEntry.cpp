@@ -103,19 +103,24 @@ std::string StageEntry::UnlockText(int level) {
   return Format(Localization::Localize("unlock_tooltip", "Unlocks at level {0}"), level);
 }
 
-void StageEntry::ShowToolTip(const std::string& text, Vec2 size) {
+// In one line, as there is no more room between the dock and the cards above it. The tail lies on a
+// large entry, and outside of a small one.
+void StageEntry::ShowToolTip(std::string text) {
+  constexpr float kAir = 4, kSmall = 94;
+  constexpr float kUsuallyAway = 110;  // as DynamicToolTip.xml has it
   auto* const placement = PanelryDynamicPlacementManager::Instance();
   if (toolTip_ || !placement) return;
   auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
   if (!tip) return;
   toolTip_ = tip->object();
+  std::ranges::replace(text, '\n', ' ');
   // Towards the middle of the screen, where there is room.
   const bool above = object()->worldRect().centre().y < Screen::visible().centre().y;
+  const float away = std::max(object()->height() / 2, kSmall) + kAir - kUsuallyAway;
   tip->ShowToolTip(object(), {.text = text,
                               .topToolTip = above,
                               .displayDuration = 3.5f,
-                              .width = size.x,
-                              .height = size.y,
-                              .offset = {0, above ? 10.f : -30.f},
+                              .inOneLine = true,
+                              .offset = {0, above ? away : -away},
                               .maxFontSize = 34});
 }

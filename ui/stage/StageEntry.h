@@ -51,7 +51,7 @@ class StageEntry : public Component {
 
   static std::string UnlockText(int level);
   // On the side that has room; nothing while its last one is still there.
-  void ShowToolTip(const std::string& text, Vec2 size = {300, 130});
+  void ShowToolTip(std::string text);
 
   // ---- for its StagePlace ----
   void Ask();

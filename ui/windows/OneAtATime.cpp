@@ -7,6 +7,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/FadeGroup.h"
+#include "engine/ui/touch/BackKey.h"
 #include "ui/overlay/OverlayScene.h"
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowSetting.h"
@@ -67,10 +68,13 @@ static bool StandsInFront(const Ref<Component>& manager) {
   return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
 }
 
+static bool HasFlyoutInFront() {
+  return !OneAtATime::IsInLesson() && std::ranges::any_of(managers, StandsInFront);
+}
+
 void OneAtATime::HideWhatIsBehind() {
   constexpr float kSeconds = 0.15f;
-  const bool lesson = IsInLesson();
-  const bool flyout = !lesson && std::ranges::any_of(managers, StandsInFront);
+  const bool lesson = IsInLesson(), flyout = HasFlyoutInFront();
   for (const Ref<Component>& manager : managers) {
     const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
     if (!queue || !queue->moldkitsFromFolder) continue;
@@ -81,6 +85,20 @@ void OneAtATime::HideWhatIsBehind() {
     Tween::Alpha(windows, alpha, kSeconds).InRealTime();
   }
 }
+
+// While a flyout stands in front, its windows hear the back key, and not those that have come
+// behind it since, nor the scene below it.
+static const bool keysPassBy = [] {
+  BackKey::passesBy = [](const Object* taker) {
+    const auto* const component = dynamic_cast<const Component*>(taker);
+    if (!component || !HasFlyoutInFront()) return false;
+    const SceneObject* const object = component->object();
+    for (const Ref<Component>& manager : managers)
+      if (manager && object->IsBelow(manager->object())) return !StandsInFront(manager);
+    return OverlayScene::IsHidden(object) || dynamic_cast<const OverlayScene*>(component);
+  };
+  return true;
+}();
 
 // ---- notices and bubbles ----
 

@@ -3,6 +3,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
+#include "engine/ui/touch/BackKey.h"
 #include "engine/ui/touch/Pointers.h"
 
 #include <algorithm>
@@ -96,6 +97,7 @@ void Input::DeliverKey(const KeyPress& press) {
   std::erase_if(now.takers, [](const State::Taker& taker) { return !taker.owner; });
   const std::vector<State::Taker> takers = now.takers;  // they come and go with what keys do
   for (auto taker = takers.rbegin(); taker != takers.rend(); ++taker) {
+    if (key.key == "Back" && BackKey::passesBy && BackKey::passesBy(taker->owner)) continue;
     bool taken = false;
     Guard::Run(taker->owner, [&] { taken = taker->take(key); });
     if (taken) return;

@@ -7,6 +7,7 @@
 #include "minigames/frame/windows/MinigamesContinue_Window.h"
 #include "minigames/frame/windows/MinigamesGameOver_Window.h"
 #include "minigames/frame/windows/ProgressWindows.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/DescribeWindowManager.h"
 
@@ -19,12 +20,17 @@ static const auto describedFlyouts =
     DescribeWindowManager<MinigamesFlyoutManager, MinigamesFlyoutWindow>("MinigamesFlyoutManager",
                                                                          "MinigamesFlyoutWindow");
 
-static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10, []() -> WindowHost* {
-  return MinigamesWindowManager::Instance();
-});
-static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10, []() -> WindowHost* {
-  return MinigamesFlyoutManager::Instance();
-});
+// Below the store nobody would see them.
+template <class T>
+static WindowHost* HostInSight() {
+  T* const manager = T::Instance();
+  return manager && !OverlayScene::IsHidden(manager->object()) ? manager : nullptr;
+}
+
+static const WindowRoute windows(kWordGames, WindowRoutes::Windows(), 10,
+                                 &HostInSight<MinigamesWindowManager>);
+static const WindowRoute flyouts(kWordGames, WindowRoutes::Flyouts(), 10,
+                                 &HostInSight<MinigamesFlyoutManager>);
 
 static MinigamesWindowManager& Windows() {
   return *MinigamesWindowManager::Instance();

@@ -101,7 +101,6 @@ Routine UnlockableUILeagues::ShowUnlocking() {
   if (!overlay) co_return;
   overlay->CloseOverlay(Action(this, [this] {
     entry()->ShowToolTip(
-        Localization::Localize("leagues_unlocked_upper", "LEAGUES UNLOCKED!\nJOIN A CLUB NOW!"),
-        {440, 150});
+        Localization::Localize("leagues_unlocked_upper", "LEAGUES UNLOCKED!\nJOIN A CLUB NOW!"));
   }));
 }

@@ -70,6 +70,19 @@ TEST_F(OneAtATimeTest, AFlyoutPutsTheWindowsBelowOutOfSight) {
   EXPECT_EQ(Alpha(*popups_), 1);
 }
 
+TEST_F(OneAtATimeTest, TheBackKeyIsForTheFlyoutAndNotForWhatHasComeBehindIt) {
+  flyouts_->ShowPanelryMonolith<BlueWindow>();
+  Wait(1);
+  popups_->ShowPanelryMonolith<RedWindow>();
+  Wait(1);
+  Do("key Back");
+  Wait(1);
+  EXPECT_EQ(Seen(*flyouts_) + Seen(*popups_), "RedWindow");
+  Do("key Back");
+  Wait(1);
+  EXPECT_EQ(Seen(*popups_), "");
+}
+
 TEST_F(OneAtATimeTest, FlyoutsWaitForALessonWhichMaySpeakThroughAWindow) {
   auto* const lesson =
       Resources::Make("ui/windows/GameMaskOverlay", root_)->GetBelow<GameMaskOverlay>();

@@ -8,7 +8,10 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
+#include "ui/popups/DynamicToolTip.h"
 #include "ui/stage/StageEntry.h"
+
+#include <span>
 
 namespace {
 
@@ -113,6 +116,31 @@ TEST_F(PlacesTest, ALockedEntryIsGreyAndOnlyTellsItsLevel) {
   EXPECT_EQ(Text("Cards"), "Daily");
   Tap("Pets");
   EXPECT_EQ(pets.taps, 1);
+}
+
+TEST_F(PlacesTest, ATipCoversNoOtherEntry) {
+  EnterEmptyLobby();
+  const struct {
+    const char *place, *piece;
+    std::vector<const char*> names;
+  } entries[] = {{"RailLeft", "railEntry", {"One", "Two", "Three"}},
+                 {"Cards", "card", {"Four", "Five"}},
+                 {"Dock", "dockEntry", {"Six", "Seven", "Eight"}}};
+  std::vector<const char*> all = {"Play"};
+  for (const auto& [place, piece, names] : entries)
+    for (const char* const name : names) {
+      Fill(place, piece, name, {.unlockLevel = 1000});
+      all.push_back(name);
+    }
+  Wait(1);
+  for (const char* const told : std::span(all).subspan(1)) {
+    Scenes::FindObject(told)->Get<StageEntry>()->ShowToolTip("A LONG TIP\nOF TWO LINES!");
+    Wait(0.2);
+    const Rect tip = Scenes::FindAll<ToolTipBubble>().front()->box->worldRect();
+    for (const char* const other : all)
+      EXPECT_TRUE(other == told || !tip.Overlaps(RectOf(other))) << told << " over " << other;
+    Wait(4);
+  }
 }
 
 TEST_F(PlacesTest, TheBoardGivesWayToABanner) {
