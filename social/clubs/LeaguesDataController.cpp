@@ -154,8 +154,7 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
     SeasonMvpMembers.Clear();
     SeasonMvpMembers.UpdateMembers(answer["mvp_ranks"]);
   }
-  if (SeasonRewardAmount != 0 && needToShowSeasonResultsThisSession)
-    manager.OnGuildStatusChanged(seasonRollover, {}, -1, true);
+  ShowNews();
 
   if (const Json& info = answer["tournament_info"]; answer.Has("tournament_info")) {
     if (Logger::Leagues) Log::Info("Tournament Info from Leagues:\n", info.WritePretty());
@@ -206,6 +205,14 @@ void LeaguesDataController::TakeMyself(const Json& myself) {
   }
 }
 
+void LeaguesDataController::ShowNews() {
+  LeaguesManager& manager = *LeaguesManager::Instance();
+  if (SeasonRewardAmount != 0 && needToShowSeasonResultsThisSession)
+    manager.OnGuildStatusChanged(seasonRollover, {}, -1, true);
+  if (statusChangeToShowThisSession != none)
+    manager.OnGuildStatusChanged(statusChangeToShowThisSession, {}, -1, true);
+}
+
 void LeaguesDataController::ReportMembershipChanges() {
   LeaguesManager& manager = *LeaguesManager::Instance();
   const ProfilePtr me = MyProfile();
@@ -226,8 +233,6 @@ void LeaguesDataController::ReportMembershipChanges() {
     manager.OnGuildStatusChanged(joinGuild);
   if (!IsMaster() && me->GuildMaster) showUntilSeen(becameMaster);
   if (!IsOfficer() && me->Officer) showUntilSeen(bacameOfficer);
-  if (statusChangeToShowThisSession != none)
-    manager.OnGuildStatusChanged(statusChangeToShowThisSession, {}, -1, true);
   if (me->PendingGuildRequestId != 0 && me->PendingGuildRequestId != Pref_PendingInviteId())
     manager.OnGuildStatusChanged(nowPendingInvite);
 

@@ -30,9 +30,10 @@ class LeaguesDataController : public Component {
 
   bool FirstGuild = false;
   bool HasCollectedFirstGuildReward = true;
-  // Reported again after every answer, until a screen has shown it and sets it back.
+  // Reported again by ShowNews, until a screen has shown it and sets it back.
   GuildStateChange statusChangeToShowThisSession = GuildStateChange::none;
   bool needToShowSeasonResultsThisSession = false;
+  void ShowNews();  // after every answer, and when the clubs' screen comes
   // -1: there would have been one for a member of a club. Real ones are paid by Collect...Reward.
   Decimal DailyRewardAmount, SeasonRewardAmount;
   bool SeasonPromotion = false, SeasonDemotion = false;

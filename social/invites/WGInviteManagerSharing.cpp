@@ -155,7 +155,8 @@ static Window* Show() {
 WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {
   if (!Instance()) return nullptr;
   WGInvite* const popup = isV2() ? Show<WGInviteV2>() : Show<WGInvite>();
-  if (popup) popup->SetStatus(status);
+  // Who closed the window over his reward opens it with the same button as ever.
+  if (popup) popup->SetStatus(status == INVITE && RewardAvailable() ? COLLECT : status);
   return popup;
 }
 

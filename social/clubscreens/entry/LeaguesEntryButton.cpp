@@ -82,7 +82,8 @@ void LeaguesEntryButton::UpdateButtonUI() {
   if (!rewardAvailableTooltip) return;
   const Decimal &season = Clubs()->SeasonRewardAmount, &daily = Clubs()->DailyRewardAmount;
   if (season <= 0 && gameButton) {
-    showingDailyReward = Clubs()->MyGuild() ? daily > 0 : daily == -1;
+    // What a member has earned, he also takes after he has left.
+    showingDailyReward = daily > 0 || (daily == -1 && !Clubs()->MyGuild());
   } else if (season == -1) {
     showingFreeCoins = ClubStyle::OfThisGame()().teasesWithCoins;
   }

@@ -82,6 +82,7 @@ void LeaguesUIManager::OnStart() {
                                : tierStandingsContainer);
   DoOnStart();
   DoOnStart.Clear();
+  Clubs()->ShowNews();
   manager->ResetRefreshTime();
 
   if (CurrentMusic() != MusicType::Menu && MetaGame().playMusicInLeaugues())

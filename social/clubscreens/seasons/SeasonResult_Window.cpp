@@ -7,6 +7,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/GemCounter.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
@@ -33,6 +34,12 @@ void SeasonResult_Window::OnCreated() {
   listView->OnGuildListFinishedUIUpdate = {this, &SeasonResult_Window::OnListViewUpdate};
   coinsAnimControl->OnCompleteCallback = {this, &SeasonResult_Window::OnCoinsAnimFinished};
   PlaySound("ClubFanfare");
+}
+
+// Who was called away before he took the prize finds it here again.
+void SeasonResult_Window::OnDestroyed() {
+  if (!World::quitting() && Clubs() && Clubs()->SeasonRewardAmount > 0)
+    Clubs()->needToShowSeasonResultsThisSession = true;
 }
 
 void SeasonResult_Window::Show() {

@@ -32,6 +32,7 @@ class SeasonResult_Window : public Component {
   void OnCoinsAnimFinished();
 
   void OnCreated() override;
+  void OnDestroyed() override;
 
  private:
   bool isShowing = false;

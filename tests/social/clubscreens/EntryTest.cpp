@@ -142,6 +142,22 @@ TEST_F(ClubEntryTest, ALevelPaysTheDaysRewardOnceAndGetsItsMusicBack) {
   EXPECT_TRUE(SceneDictator::IsInGameScene());
 }
 
+TEST_F(ClubEntryTest, WhoHasLeftHisClubStillTakesTheDaysReward) {
+  Clubs()->JoinGuild(kNightOwls);
+  Settle();
+  LeaguesManager::ContributePointsFromWinnings(5, {}, false, true);
+  Settle();
+  const Decimal reward = Clubs()->DailyRewardAmount;
+  ASSERT_GT(reward, 0);
+  Clubs()->RemoveGuildMember(Clubs()->MyProfile());
+  Settle();
+  ASSERT_FALSE(Clubs()->MyGuild());
+  Enter(SceneType::Game);
+  Tap("ClubInLevel");
+  Do("idle");
+  EXPECT_EQ(coins(), kCoins + reward);
+}
+
 TEST_F(ClubEntryTest, TheTeaserShowsTheBenefitsWhichLeadToTheHelpAndToTheClubs) {
   Enter(SceneType::Game);
   LeaguesManager::ContributePointsFromWinnings(5);

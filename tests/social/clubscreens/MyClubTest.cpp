@@ -10,6 +10,7 @@
 #include "social/clubscreens/myclub/LeaguesUIChatView.h"
 #include "social/clubscreens/myclub/LeaguesUIClubRacerItem.h"
 #include "social/clubscreens/myclub/LeaguesUI_MyClubDetails.h"
+#include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/clubscreens/seasons/SeasonRules.h"
 #include "tests/social/clubscreens/ClubScreensTest.h"
 
@@ -281,6 +282,22 @@ TEST_F(MyClubTest, WhoWasRemovedAfterTheSeasonHasWonAllTheSame) {
   LeaguesManager::Instance()->OnGuildStatusChanged(GuildStateChange::seasonRollover);
   Tap("Collect");
   EXPECT_EQ(coins(), kCoins + 20);
+}
+
+TEST_F(MyClubTest, ASeasonsPrizeThatWasLeftWaitsAtTheDoor) {
+  Do("clock +3d");
+  Wait(31);
+  Do("until SeasonResult_Window");
+  LeaguesUIManager::LeaveLeaguesScene();  // as a link does
+  Wait(3);
+  ASSERT_FALSE(Sees("SeasonResult_Window"));
+  Clubs()->RemoveGuildMember(Clubs()->MyProfile());
+  Settle();
+  ASSERT_FALSE(Clubs()->MyGuild());
+  server().Next(R"({"path": "/api/league", "status": 500, "times": 1000})");  // nobody need say so
+  OpenClubs();
+  Tap("Collect");
+  EXPECT_GT(coins(), kCoins);
 }
 
 TEST_F(MyClubTest, TheTeaserOfASeasonTakesNoCoin) {

@@ -81,6 +81,8 @@ TEST_F(InvitesTest, PaysOnceForEachNewFriendBeyondTheLevel) {
   Friends(5, 10);
   EXPECT_FALSE(WGInviteManager::RewardAvailable());
   Friends(5);
+  CloseWindows();
+  Tap("Invite");
   Tap("Collect");
   Restart();  // while the coins fly
   Friends(5);
