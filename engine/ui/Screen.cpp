@@ -177,7 +177,9 @@ Graphic* Screen::Hit(Vec2 point) {
 Picture Screen::Screenshot() {
   Renderer* renderer = Renderer::current();
   if (!renderer) return {};
-  if (Now().newScene && TextureLoader::streaming()) Record(renderer->fit());
+  // The list may be half done, while the window still holds the picture before it.
+  const bool held = Now().newScene || !Now().drawn;
+  if (held && TextureLoader::streaming()) Record(renderer->fit());
   renderer->Begin(Now().background);
   renderer->Draw(Now().list);
   return renderer->Screenshot();

@@ -5,6 +5,7 @@
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
+#include "words/input/TextPreview.h"
 
 DESCRIBE(WGGameplayMessage, Component) {
   REQUIRED(message_group, message_canvas_group, message_text);
@@ -15,6 +16,11 @@ static constexpr float kGameplayMessageFade = 0.3f, kUp = 3.5f;  // seconds
 
 void WGGameplayMessage::OnCreated() {
   if (!isMessageShowing_) Hide();
+}
+
+void WGGameplayMessage::OnUpdate() {
+  const TextPreview* const word = TextPreview::instance();
+  if (word) Get<FadeGroup>()->SetAlpha(1 - word->content->Get<FadeGroup>()->alpha());
 }
 
 bool WGGameplayMessage::ShowMessage(std::string_view message, bool showLetterNo, int letterCount) {

@@ -1,5 +1,6 @@
 #pragma once
-// The message bar above the board. It shows one message at a time; others are dropped meanwhile.
+// The message bar between board and wheel, where the word under the finger goes first. It shows one
+// message at a time; others are dropped meanwhile.
 
 #include "engine/scene/Component.h"
 
@@ -21,6 +22,7 @@ class WGGameplayMessage : public Component {
   Ref<Label> letterNoText;
 
   void OnCreated() override;
+  void OnUpdate() override;
 
  private:
   void FadeOut();

@@ -24,7 +24,7 @@ DESCRIBE(ChapterBookLevelCompleteDisplay, Component) {
            bookRewardFinalXfm, largeBookRewardGroup, otherBookRewardInfo, button_Continue,
            chooseNextBookDisplay, bookOptionButtons, bookOptions, bookOptionCollectionProgress,
            tapToContinueButton, tapToContinueCanvasGroup);
-  FIELDS(confetti);
+  FIELDS(confetti, heightForBook);
 }
 
 static const CompletionHooks::Library* Library() {
@@ -53,8 +53,11 @@ static void PlaceLike(SceneObject* book, const SceneObject* place) {
 
 static void MoveTo(SceneObject* book, const SceneObject* place, float seconds) {
   Tween::KillAll(book);
+  const Vec2 from = book->position();
+  book->SetAnchors(place->anchorMin(), place->anchorMax());  // the card may grow meanwhile
+  book->SetPosition(from);
   Tween::Size(book, place->size(), seconds);
-  Tween::Move(book, place->position(), seconds).SetEase(Ease::kInOutQuad);
+  Tween::MoveAnchored(book, place->anchored(), seconds).SetEase(Ease::kInOutQuad);
   Tween::Rotate(book, place->rotation(), seconds).SetEase(Ease::kInOutQuad);
   Tween::Scale(book, place->scale(), seconds).SetEase(Ease::kInOutQuad);
 }
@@ -111,6 +114,8 @@ Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
       Localization::Localize("book_complete_upper", "BOOK COMPLETE"));
   levelCompletePopupParent->HideUpperUI(0.5f, 0);
   levelCompletePopupParent->HideLowerUI(0.5f, 0);
+  const float missing = heightForBook - bookRewardAnimate->parent()->height();
+  if (missing > 0) Tween::Size(object(), object()->size() + Vec2{0, missing}, 0.5f);
   MoveTo(bookRewardAnimate, bookRewardFinalXfm, 1);
   FadeOut(progressBarCanvasGroup, 0.75f);
   FadeIn(largeBookRewardGroup, 0.25f);

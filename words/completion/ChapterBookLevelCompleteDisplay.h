@@ -24,6 +24,7 @@ class ChapterBookLevelCompleteDisplay : public Component {
   Ref<Label> text_levels_until_reward;
   // The book that moves between its place at the bar and the large one.
   Ref<SceneObject> bookRewardAnimate, bookRewardProgressBarXfm, bookRewardFinalXfm;
+  float heightForBook = 0;              // to which the card grows for the large one
   Ref<FadeGroup> largeBookRewardGroup;  // what stands around the large one
   Ref<FadeGroup> otherBookRewardInfo;   // what it says there
   Ref<SceneObject> confetti;

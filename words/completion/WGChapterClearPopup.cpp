@@ -19,7 +19,7 @@
 DESCRIBE(WGChapterClearPopup, Component) {
   REQUIRED(collectButtons, collectButtonCanvasGroup, normalRewardCanvasGroup, collectText,
            coinRewardAmount, normalRewardCoin, bonusParent, coinsAnimControl);
-  FIELDS(giftGroup, chapClearSystem);
+  FIELDS(giftGroup, chapClearSystem, rewardPlace, collectPlace);
   FUNCTIONS(OnCollectClicked);
 }
 
@@ -34,18 +34,22 @@ void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
   if (bonus_) bonus_->object()->Destroy();
   bonus_ = nullptr;
   if (rewardsAvailable) SetupRewards();
+  if (rewardPlace) rewardPlace->SetActive(ShowsReward());
+  if (collectPlace) collectPlace->SetActive(rewardsAvailable);
   // The card soon gives way to the book, so it offers nothing that could be bought.
   const auto* const event = CompletionHooks::Get().RunningBonus();
   if (shouldBeShowing && event && (rewardsAvailable || event->joined())) SetupBonus();
 }
 
+bool WGChapterClearPopup::ShowsReward() const {
+  return rewardsAvailable && (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts());
+}
+
 void WGChapterClearPopup::SetupRewards() {
-  const ChapterReward& reward = ChapterReward::Paid();
   const CompletionHooks& hooks = CompletionHooks::Get();
-  coinRewardAmount->SetText(hooks.gifts() ? "" : Concat("+", reward.coins));
+  coinRewardAmount->SetText(hooks.gifts() ? "" : Concat("+", ChapterReward::Paid().coins));
   if (giftGroup) giftGroup->SetActive(hooks.gifts());
-  const bool collects = reward.coins > 0 || hooks.gifts();
-  collectText->SetText(collects ? Localization::Localize("collect_upper", "COLLECT")
+  collectText->SetText(ShowsReward() ? Localization::Localize("collect_upper", "COLLECT")
                                 : Localization::Localize("continue_upper", "CONTINUE"));
 }
 
@@ -92,8 +96,7 @@ void WGChapterClearPopup::PlayStartAnims() {
 
 Routine WGChapterClearPopup::Reveal() {
   co_await Seconds(1);
-  if (rewardsAvailable && (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts()))
-    FadeIn(normalRewardCanvasGroup, 0.5f);
+  if (ShowsReward()) FadeIn(normalRewardCanvasGroup, 0.5f);
   if (bonus_) co_await bonus_->Reveal();
   if (rewardsAvailable) FadeIn(collectButtonCanvasGroup, 0.5f);
 }

@@ -25,6 +25,8 @@ class WGChapterClearPopup : public Component {
   Ref<SceneObject> giftGroup;         // lies over the coins, where the reward is a gift
   Ref<SceneObject> bonusParent;       // for what a live event adds
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
+  // What stands where these two are about to come. A place closes when nothing comes there.
+  Ref<SceneObject> rewardPlace, collectPlace;
   Ref<SceneObject> chapClearSystem;            // plays when it is switched on
   Ref<LevelCompletePopup> levelCompletePopup;  // sets this itself
 
@@ -37,6 +39,7 @@ class WGChapterClearPopup : public Component {
   void OnEnabled() override;
 
  private:
+  bool ShowsReward() const;
   void SetupRewards();
   void SetupBonus();
   void OpenBonus();

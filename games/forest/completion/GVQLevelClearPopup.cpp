@@ -45,7 +45,7 @@ DESCRIBE(GVQLevelClearPopup, WGLevelClearPopup) {
            titleFrame, containerTotalAcornsEarned, badgeForests, imageTreesLeft, imageTreesRight,
            progressBarRays, progressBarGiftBox, statViewShield, buttonStore, buttonForests,
            buttonCollect, forestTooltip, progress, eventProgressPanel, eventButtonPanel,
-           acornFlyParticles);
+           acornFlyParticles, comingContinue, comingForests);
   FIELDS(buttonLeagues);
 }
 
@@ -166,6 +166,8 @@ void GVQLevelClearPopup::FitButtonsToOffer() {
   const bool offered = isOffered(postLevelRewardedButton) || isOffered(postLevelAdControlButton);
   const Vec2 size = offered ? Vec2{510, 150} : Vec2{600, 200};
   postLevelButtonsCanvasGroup->object()->SetActive(offered);
+  comingContinue->SetSize(IsDaily() ? buttonCollect->object()->size() : size);
+  comingForests->SetActive(!IsDaily());
   const float scale = size.y / 130;  // the height at which the ends of a button are round
   const Button* const buttons[] = {buttonContinue, postLevelRewardedButton,
                                    postLevelAdControlButton};

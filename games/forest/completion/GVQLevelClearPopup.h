@@ -31,6 +31,7 @@ class GVQLevelClearPopup : public WGLevelClearPopup {
   Ref<SceneObject> statViewShield;  // a place, which the raids fill
   Ref<Button> buttonStore, buttonForests, buttonCollect;
   Ref<KVQ::Social::Leagues::LeaguesEntryButton> buttonLeagues;  // optional
+  Ref<SceneObject> comingContinue, comingForests;               // hold the places of the buttons
   Ref<SceneObject> forestTooltip;                               // for who has never planted a tree
   Ref<Slider> progress;
   Ref<EventButtonPanel> eventProgressPanel, eventButtonPanel;
