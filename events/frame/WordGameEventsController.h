@@ -147,6 +147,7 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
 
   std::vector<Ref<WGEventHandler>> _currentEventHandlers;  // in the order of their making
   std::map<std::string, int> stamps_;  // by type, of the run that its handler was made for
+  int earnedEarly_ = 0;                // golden currency that came before any event was known
   bool isWordRegionLoaded = false;
   int QAHACK_SingleEventKeyIndex = -1;
 };

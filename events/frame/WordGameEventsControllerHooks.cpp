@@ -81,8 +81,12 @@ void WordGameEventsController::OnLevelCompleteRewardAnimFinished() {
   Tell(kOpen, &WGEventHandler::OnLevelCompleteRewardAnimFinished);
 }
 void WordGameEventsController::OnAppleAwarded(int appleAwarded) {
-  Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
   const auto* const feed = GameEventsManager::Instance();
+  if (feed && !feed->isAvailable()) {
+    earnedEarly_ += appleAwarded;
+    return;
+  }
+  Tell(kGolden, &WGEventHandler::OnAppleAwarded, appleAwarded);
   if (!feed || !Open()) return;
   for (const EventRecord& run : feed->getGameEvents())
     if (!Find(run->type) && run->GetPhase() == GameEventV2::Phase::Running &&

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -98,8 +99,9 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   kept.Read("keyCount", p.keyCount, 0, INT_MAX);
   kept.Read("bought", p.bought, 0, INT_MAX);
   p.bought = std::min(p.bought, p.keyCount);
+  kept.Read("entered", p.entered);
   if (kept.Get("id", -1) != p.id) {
-    p.keyCount = p.bought;
+    if (!CanOpenChests()) p.keyCount = p.bought;
     return Save();
   }
   kept.Read("levelsCounter", p.levelsCounter, 0, INT_MAX);
@@ -117,6 +119,7 @@ void KeyToRichesEventHandler::Save() const {
   kept.Set("id", p.id)
       .Set("keyCount", p.keyCount)
       .Set("bought", p.bought)
+      .Set("entered", p.entered)
       .Set("levelsCounter", p.levelsCounter)
       .Set("collected", p.collected)
       .Set("skipped", p.skipped)
@@ -157,7 +160,9 @@ void KeyToRichesEventHandler::ParseEventData() {
 }
 
 void KeyToRichesEventHandler::SetKeyCount(int count) {
+  eventProgress.entered = count > 0 && CanOpenChests();
   eventProgress.keyCount = count;
+  if (count == 0) Winnings::KeepDrawn(EVENT_ID, {});  // the next visit has other chests
   eventProgress.bought = std::min(eventProgress.bought, count);
   Save();
   UpdateProgress();
@@ -185,7 +190,7 @@ bool KeyToRichesEventHandler::KeyShowing() const {
 
 void KeyToRichesEventHandler::OnGameSceneInit() {
   if (IsPackLevel() || EventCompleted()) return;
-  if (KeyCount() >= kKeysToEnter) ShowPopup();
+  if (CanOpenChests()) ShowPopup();
   TryPlaceKey();
 }
 
@@ -234,7 +239,7 @@ void KeyToRichesEventHandler::LoseKey() {
 
 void KeyToRichesEventHandler::OnFlyToComplete() {
   UpdateProgress();
-  if (KeyCount() >= kKeysToEnter) return ShowPopup();
+  if (CanOpenChests()) return ShowPopup();
   StartRoutine(CheckFtuxEventButton());
 }
 

@@ -42,6 +42,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   struct EventProgress {
     int id = 0, keyCount = 0;
     int bought = 0;                           // of these; they go on to the next run
+    bool entered = false;                     // the chests stay open until the last key is used
     int levelsCounter = 0;                    // since the last key level; 0: this is one
     bool collected = false, skipped = false;  // the key of this level
     int keyWordIndex = -1, cellIndex = -1;
@@ -54,6 +55,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
 
   int KeyCount() const { return eventProgress.keyCount; }
   void SetKeyCount(int count);  // and saves; those that were found are used first
+  bool CanOpenChests() const { return KeyCount() >= kKeysToEnter || eventProgress.entered; }
   bool HoldsBoughtKeys() const { return eventProgress.bought > 0; }
   int LevelsPerKey() const { return econ.levelsPerKey; }
   bool IsKeyLevel() const { return eventProgress.levelsCounter == 0; }

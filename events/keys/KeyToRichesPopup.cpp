@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -56,7 +57,7 @@ void KeyToRichesPopup::OnStart() {
       Localization::Localize("key_riches_event_text",
                              "Keys appear every {0} levels.\nCollect 3 Keys to open Chests!"),
       event->LevelsPerKey()));
-  if (event->KeyCount() >= Handler::kKeysToEnter) return SetupReward(event->HoldsBoughtKeys());
+  if (event->CanOpenChests()) return SetupReward(event->HoldsBoughtKeys());
   for (KeyToRichesChest* const chest : chests) chest->ShowDebugText(event->showChestContent);
   Offer(*purchaseButton, Handler::kKeysToEnter - event->KeyCount());
 }
@@ -86,13 +87,42 @@ void KeyToRichesPopup::SetupReward(bool isPurchase) {
   state = REWARD;
   visiting_ = true;
   currentRewards = Handler::Instance->GenerateRewards(isPurchase);
+  ReturnToChests();
   defaultMode->SetActive(false);
   rewardMode->SetActive(true);
-  for (int i = 0; i < Handler::kChests; ++i) chests[i]->Setup(i, currentRewards[i], *this);
+  for (int i = 0; i < Handler::kChests; ++i) {
+    chests[i]->Setup(i, currentRewards[i], *this);
+    if (openedChests.contains(i)) chests[i]->RevealReward();
+  }
+  KeepChests();
+}
+
+// Who breaks off a visit finds the chests as he left them.
+void KeyToRichesPopup::ReturnToChests() {
+  const Json kept = Winnings::Drawn(Handler::EVENT_ID);
+  if (kept.size() != Handler::kChests) return;
+  for (int i = 0; const Json& chest : kept) {
+    currentRewards[i] = {static_cast<Handler::RewardType>(chest["type"].Int()),
+                         chest["count"].Int()};
+    if (chest["open"].Bool()) openedChests.insert(i);
+    ++i;
+  }
+}
+
+void KeyToRichesPopup::KeepChests() const {
+  Json kept;
+  if (Handler::Instance->KeyCount() > 0 && openedChests.size() < Handler::kChests)
+    for (int i = 0; i < Handler::kChests; ++i)
+      kept.Add(Json()
+                   .Set("type", static_cast<int>(currentRewards[i].rewardType))
+                   .Set("count", currentRewards[i].count)
+                   .Set("open", openedChests.contains(i)));
+  Winnings::KeepDrawn(Handler::EVENT_ID, kept);
 }
 
 void KeyToRichesPopup::OnCollect(int index) {
   openedChests.insert(index);
+  KeepChests();
   if (currentRewards[index].rewardType == Handler::COIN)
     coinsToCome_ += currentRewards[index].count;
   const int closed = Handler::kChests - static_cast<int>(openedChests.size());
@@ -168,7 +198,7 @@ void KeyToRichesPopup::Purchase(bool connected, TrackerPurchasePoints point) {
 void KeyToRichesPopup::OnKeyBalanceChanged() {
   const int keys = Handler::Instance->KeyCount();
   ShowKeys(keys);
-  if (state == DEFAULT && keys >= Handler::kKeysToEnter) return SetupReward(true);
+  if (state == DEFAULT && Handler::Instance->CanOpenChests()) return SetupReward(true);
   if (keys == 0) return;
   CancelTimer("prompt");
   prompt->SetActive(false);

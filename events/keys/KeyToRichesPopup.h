@@ -42,6 +42,8 @@ class KeyToRichesPopup : public Component {
   void UpdateTimer();
   void OnKeyBalanceChanged();
   void SetupReward(bool isPurchase);
+  void ReturnToChests();
+  void KeepChests() const;
   void Offer(PanelryNetworkedButton& button, int keys);
   void Purchase(bool connected, TrackerPurchasePoints point);
   void ShowMessage(const PurchaseResult& result);

@@ -13,7 +13,7 @@ DESCRIBE(KeyToRichesTile, FlyingThing) {}
 static std::string KeysToGo() {
   using Handler = KeyToRichesEventHandler;
   const int missing = Handler::kKeysToEnter - Handler::Instance->KeyCount();
-  if (missing <= 0) return {};
+  if (Handler::Instance->CanOpenChests()) return {};
   return Format(
       missing < 2 ? Localization::Localize("key_riches_next_single", "{0} Key until next reward!")
                   : Localization::Localize("key_riches_next_plural", "{0} Keys until next reward!"),

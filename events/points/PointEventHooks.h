@@ -15,6 +15,7 @@ struct RewardOffer {
   std::string source;  // for tracking
   Action onCollect, onClose;
   bool overWindows = true;  // as a fly-out; else it takes its turn among the windows
+  Callback<bool()> isDue;   // still: an event that has ended hands over what it owed
 };
 
 // Points on their way to an event's button or bar.

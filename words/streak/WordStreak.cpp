@@ -11,6 +11,7 @@
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "net/tracking/TrackingComponent.h"
+#include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/flow/MainController.h"
@@ -125,10 +126,16 @@ void WordStreak::Pay(int apples) {
 
 // ---- leaving the game ----
 
-// Asked as he goes: an ad that greets him when he is back would count as the reason.
+bool WordStreak::AllWordsFound() {
+  const WordRegion* const board = WordRegion::instance();
+  return board && std::ranges::all_of(board->lines, [](const LineWord* l) { return l->isShown; });
+}
+
+// Asked as he goes: an ad that greets him when he is back would count as the reason. After the last
+// word the streak is earned, though its pay may wait until a chest is opened.
 void WordStreak::OnPause(bool paused) {
   if (paused)
-    breaking_ = IsBreakingStreak();
+    breaking_ = IsBreakingStreak() && !AllWordsFound();
   else if (breaking_)
     StartRoutine(CheckAndBreakStreak());
 }

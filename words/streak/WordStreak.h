@@ -1,7 +1,7 @@
 #pragma once
 // Counts the answers found in a row and pays golden apples for them, from the second on. A wrong
-// word breaks the streak, and so does leaving the game for something else. One stands in each game
-// scene.
+// word breaks the streak, and so does leaving an unfinished level for another app. One stands in
+// each game scene.
 
 #include "app/KestrelSingleton.h"
 
@@ -37,6 +37,8 @@ class WordStreak : public KestrelSingleton<WordStreak> {
   void OnPause(bool paused) override;
 
  protected:
+  static bool AllWordsFound();
+
   int currentStreak = 0;
   std::shared_ptr<GameLevel> currentLevel;
 

@@ -88,7 +88,9 @@ void AttackMadnessEventHandler::ShowRewardCollection(Action onCollectionClose) {
                                  *GetCurrentReward(),
                                  "Attack Madness Reward",
                                  {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
-                                 onCollectionClose});
+                                 onCollectionClose,
+                                 true,
+                                 {this, &AttackMadnessEventHandler::HasReachedReward}});
   if (!shown) onCollectionClose();
 }
 

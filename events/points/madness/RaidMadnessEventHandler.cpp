@@ -91,7 +91,8 @@ SceneObject* RaidMadnessEventHandler::ShowRewardCollection() {
        .reward = *GetCurrentReward(),
        .source = "Raid Madness Reward",
        .onCollect = {this, &RaidMadnessEventHandler::OnCurrentRewardCollected},
-       .overWindows = IsWindowShowing()});
+       .overWindows = IsWindowShowing(),
+       .isDue = {this, &RaidMadnessEventHandler::HasReachedReward}});
 }
 
 void RaidMadnessEventHandler::OnCurrentRewardCollected() {

@@ -17,7 +17,6 @@
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/screen/ForestPopups.h"
 #include "net/tracking/TrackerPurchasePoints.h"
-#include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
 #include "words/streak/GoldenApplesFeedbackWord.h"
@@ -108,8 +107,7 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
   board.addOnHintedUsedAction(this, [this](WordRegion::Word, int, bool, bool) { OnPlayerInput(); });
 
   // The game ended between the last word and the pay: the streak that was earned still counts.
-  if (std::ranges::all_of(board.lines, [](const LineWord* line) { return line->isShown; }))
-    currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
+  if (AllWordsFound()) currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
   UpdateStreakCounterLabel();
 }
 

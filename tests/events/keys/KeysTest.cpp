@@ -94,9 +94,19 @@ TEST_F(KeysTest, TilesAreHandedOverWhenTheWindowIsClosedEarly) {
   EXPECT_TRUE(Shows("WGAlphabetCollectionBoxPopup"));
 }
 
+TEST_F(KeysTest, KeysThatOpenChestsOutliveTheirRun) {
+  Meet("KeyToRiches");
+  for (const int found : {2, 3}) {
+    event().SetKeyCount(found);
+    Do("event none");
+    Do("event KeyToRiches");
+    EXPECT_EQ(event().KeyCount(), found < 3 ? 0 : found);
+  }
+}
+
 using KeysPlayedTest = PlayedEventTest;
 
-TEST_F(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
+TEST_F(KeysPlayedTest, KeysThatAreLeftOpenChestsAfterAKill) {
   const auto openWindow = [&] {
     Run({"tap Play", "wait 3", "tap StripEvents/EventButton", "until View", "wait 1", "tap View",
          "until KeyToRichesPopup", "wait 1"});
@@ -107,4 +117,6 @@ TEST_F(KeysPlayedTest, KeysThatAreLeftOutliveAKill) {
   Start();
   openWindow();
   EXPECT_EQ(game->Number("Balance/Label"), 2);
+  Do({"until Pick", "tap Chest4", "wait 1"});  // the fifth is open
+  EXPECT_EQ(game->Number("Balance/Label"), 1);
 }

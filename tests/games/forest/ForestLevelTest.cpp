@@ -79,6 +79,18 @@ TEST_F(ForestLevelTest, TheStreakPaysWhatThePanelShowsEvenAfterAKillAtTheLastWor
   EXPECT_EQ(Prefs::GetString("pp_gvq_ltr_rs"), R"({"DailyChallenges":{"OAK":[0]}})");
 }
 
+TEST_F(ForestLevelTest, WhoLeavesAfterTheLastWordKeepsHisStreak) {
+  Arrive(SceneType::Game, 5);
+  const int acorns = Letters() * static_cast<int>(Board().lines.size());
+  FindAll();
+  Board().AddLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK, &Board());
+  Do("leave +10m");
+  Wait(3);
+  Board().RemoveLevelCompleteBlocker(LevelCompleteBlockerType::PIGGY_BANK);
+  Await("Continue");
+  EXPECT_EQ(Text("Total"), ToText(acorns));
+}
+
 TEST_F(ForestLevelTest, ATouchEndsTheCountOfTheAcorns) {
   Arrive(SceneType::Game, 5);
   const int acorns = Letters() * static_cast<int>(Board().lines.size());

@@ -251,7 +251,8 @@ void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
        std::string(kRewardSource),
        {this, &IslandParadiseEventHandler::ProcessRewardCollected},
        onClose,
-       overWindows});
+       overWindows,
+       {this, &IslandParadiseEventHandler::IsRewardReadyToCollect}});
   if (!offer_) onClose();
 }
 

@@ -27,6 +27,7 @@ static SceneObject* Offer(const RewardOffer& offer) {
                           ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
                           : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>(false);
   if (!popup) return nullptr;
+  popup->isDue = offer.isDue;
   popup->InitReward(offer.title, offer.reward, offer.source, offer.onCollect, offer.onClose);
   return popup->object();
 }
@@ -65,6 +66,7 @@ void GVQEventRewardPopup::OnEnabled() {
 
 void GVQEventRewardPopup::OnCollectButtonClicked() {
   if (collected_) return;
+  if (!isDue()) return Close();
   collectButton->SetInteractable(false);
   const LDQEventRewardType type = rewardData.rewardType;
   if (type != Coins && type != GoldenCurrency && type != Food) {

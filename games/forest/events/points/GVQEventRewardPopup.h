@@ -15,6 +15,7 @@ class RewardCollector;
 class GVQEventRewardPopup : public Component {
  public:
   Event<> OnCollectCallback, OnCloseCallback;
+  Callback<bool()> isDue = [] { return true; };
   Ref<Label> eventNameText, rewardAmountText;
   Ref<Image> rewardIconBig, rewardIconSmall;
   Ref<Button> collectButton;

@@ -1,4 +1,5 @@
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "events/points/GoalsManager.h"
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
@@ -120,6 +121,22 @@ TEST_F(ForestPointsTest, ARaidIsShownAfterItsChestAndPaidOnTheCard) {
   EXPECT_EQ(Collect(), "15");
   EXPECT_EQ(RaidMadnessEventHandler::Instance->ProgressLevel(), 1);
   ExpectTheWayOn();
+}
+
+TEST_F(ForestPointsTest, ARewardIsPaidOnceThoughItsEventEndsUnderTheWindow) {
+  Begin();
+  Do("event RaidMadness");
+  EnterLevel("GVQRaidMadnessPopup");
+  GoalsManager::Instance()->NotifyRaidCompleted(false);
+  CloseChests();
+  Solve();
+  ASSERT_TRUE(Comes("GVQEventRewardPopup/Card/Collect"));
+  Do("event none");
+  const Decimal coins = App::Player()->credits();
+  Collect();
+  EXPECT_EQ(App::Player()->credits(), coins);
+  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
+  EXPECT_EQ(Winnings::Abandoned()[0].things[0].second, 15);
 }
 
 TEST_F(ForestPointsTest, TheDroppingCardHoldsTheLevelAndLeadsToTheReward) {

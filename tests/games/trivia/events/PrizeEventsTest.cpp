@@ -110,6 +110,15 @@ TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
   EXPECT_EQ(Gems(), gems + 175);
 }
 
+TEST_F(ChampionshipTest, StarsOfAChestThatIsPaidAtTheStartCount) {
+  BeginWith("StarChampionship");
+  const int gems = Gems();
+  Restart();
+  QZRStarsManager::AwardStar(9500, {});
+  Do("events");
+  EXPECT_EQ(Gems(), gems + 50);
+}
+
 TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
   Begin(31);
   for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
