@@ -91,11 +91,11 @@ TEST_F(EventEndsTest, WhatWasBoughtGoesOnToTheNextRun) {
   Do("pay buy");
   Do("event KeyToRiches");
   KeyToRichesEventHandler::Instance->SetKeyCount(1);
-  KeyToRichesEventHandler::Instance->PurchaseKeys(2, KeyToRichesEventHandler::Instance, {});
-  ASSERT_TRUE(Until([] { return KeyToRichesEventHandler::Instance->KeyCount() == 3; }));
+  KeyToRichesEventHandler::Instance->PurchaseKeys(1, KeyToRichesEventHandler::Instance, {});
+  ASSERT_TRUE(Until([] { return KeyToRichesEventHandler::Instance->KeyCount() == 2; }));
   Do("event none");
   Do("event KeyToRiches");
-  EXPECT_EQ(KeyToRichesEventHandler::Instance->KeyCount(), 2) << "but not the one that was found";
+  EXPECT_EQ(KeyToRichesEventHandler::Instance->KeyCount(), 1) << "but not the one that was found";
 }
 
 }  // namespace

@@ -65,7 +65,7 @@ static void EndChapter(P& player, std::string_view event) {
   player.Do(Concat("event ", event));
   player.EnterLevel();
   player.Do("solve");
-  player.Do("until ChapterClear/Collect");
+  player.Do("until CollectPlace/Collect");
   player.Wait(4);
   player.noted = ToText(P::Coins());
 }

@@ -21,7 +21,7 @@ class PartiesTest : public GoalTest {
     Play();
     Do("tracked");
     Finish();
-    Do("until ChapterClear/Collect");
+    Do("until CollectPlace/Collect");
     Wait(4);
   }
   void BuyInStore() {
@@ -78,7 +78,7 @@ TEST_F(PartiesTest, ATicketBoughtAtTheChaptersCardPaysThatChaptersBonus) {
 
   ComeBack();
   FinishChapter();
-  Tap("ChapterClear/Collect");
+  Tap("CollectPlace/Collect");
   EXPECT_EQ(Paid("Golden Gala Bonus"), 1);
 }
 
@@ -129,7 +129,7 @@ TEST_F(PartiesTest, PurchasesAtTheChaptersCardPayItsBonusOnce) {
   Wait(2);
   EXPECT_TRUE(Sees("VipBonus"));
   EXPECT_FALSE(Sees("VipBonus/Locked"));
-  Tap("ChapterClear/Collect");
+  Tap("CollectPlace/Collect");
   EXPECT_EQ(Paid("VIP Party Bonus"), 0);
   EXPECT_EQ(App::Player()->properties->LifetimeVipPartyPurchases, 2);
   EXPECT_TRUE(VIPPartyEventHandler::Instance->myEvent->eventData["status"]["isVIP"].Bool());

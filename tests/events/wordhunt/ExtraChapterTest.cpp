@@ -55,7 +55,7 @@ using ExtraChapterPlayedTest = PlayedEventTest;
 TEST_F(ExtraChapterPlayedTest, WhoJoinedBeforeAKillGetsTheNextChapterMultiplied) {
   const auto finishChapter = [&] {
     const int before = Coins();
-    PlayUntil("ChapterClear/Collect");
+    PlayUntil("CollectPlace/Collect");
     Start();
     return Coins() - before;
   };
