@@ -64,8 +64,11 @@ void TheLibraryAcquireBooksPopup::RefreshItems(const Books& books) {
 }
 
 void TheLibraryAcquireBooksPopup::UpdateLogic() {
-  countdownText->SetText(
-      ClockText::Hours(TheLibraryLogic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow()));
+  const auto left = [] {
+    return TheLibraryLogic::NextPurchasableRefreshDate() - DateTimeCheat::UtcNow();
+  };
+  if (left() < TimeSpan()) RefreshItems(TheLibraryLogic::PurchasableBooks());  // the next ones
+  countdownText->SetText(ClockText::Hours(left()));
 }
 
 // ---- buying ----

@@ -70,6 +70,8 @@ void CategoryPackButton::RefreshUI() {
 
 void CategoryPackButton::UpdateLogic() {
   if (!packData || !packData->IsTimeLimited()) return;
+  if (timer->active() && !packData->IsAvailable())  // its time is over: the list goes on without it
+    return object()->GetAbove<CategoryPacksScreenMain>()->Initialize();
   timerLabel->SetText(Concat(Localization::Localize("ends_upper", "ENDS"), " ",
                              ClockText::Days(packData->ExpiryDate() - DateTimeCheat::UtcNow())));
 }

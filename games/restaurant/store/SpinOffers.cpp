@@ -65,8 +65,9 @@ void LDQOfferPopup::OnEnabled() {
 }
 
 void LDQOfferPopup::UpdateBottonTip() {
-  bottomTipTxt->SetText(Format("Or wait {0} minutes for 5 spins",
-                               LDQManager::Instance()->GetRechargeableSpinTimer()));
+  // None come back above the cap, where a high bet can still be more than is left.
+  const std::string left = LDQManager::Instance()->GetRechargeableSpinTimer();
+  bottomTipTxt->SetText(left.empty() ? left : Format("Or wait {0} minutes for 5 spins", left));
 }
 
 void LDQOfferPopup::Close() {

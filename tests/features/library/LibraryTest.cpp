@@ -200,6 +200,18 @@ TEST_F(LibraryTest, TheShopComesBackFromEveryDetour) {
   EXPECT_EQ(Logic::PlayerBooks().size(), 6u);
 }
 
+TEST_F(LibraryTest, TheNextBooksComeWhileTheShopIsOpen) {
+  App::Player()->SetStars(100);
+  Open(2);
+  for (const char* name : {"NewBooks", "Offer1/Buy"}) Tap(name);
+  Wait(1);
+  EXPECT_FALSE(Sees("Offer1/Buy"));
+  Do("clock +1d");
+  Wait(1);
+  EXPECT_TRUE(Sees("Offer1/Buy"));
+  EXPECT_THAT(Text("TheLibraryAcquireBooksPopup"), HasSubstr("23:59:"));
+}
+
 TEST_F(LibraryTest, FreeBooksLeadToTheirChaptersAndBackToTheMenuOrIntoTheGame) {
   BeInBook(4);
   Start();

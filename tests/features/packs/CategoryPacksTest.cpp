@@ -136,6 +136,12 @@ TEST_F(CategoryPacksTest, TheListPutsOwnedFirstThenNewOnesAndSeasonsInTheirTime)
   EXPECT_EQ(CategoryPacksScreenMain::SortPacks().back()->packId, kAnimals);
   on("2041-01-03");
   EXPECT_EQ(first(5), "TRANSPORT I, COMPUTERS I, PLANTS I, CHRISTMAS I, WINTER I");
+
+  OpenList();
+  EXPECT_TRUE(Sees("\"CHRISTMAS I\""));
+  Do("clock +5d");
+  Wait(1);
+  EXPECT_FALSE(Sees("\"CHRISTMAS I\""));
 }
 
 TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {

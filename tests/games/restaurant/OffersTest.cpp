@@ -81,6 +81,20 @@ TEST_F(OffersTest, HighStakesBringThreeBundles) {
   EXPECT_EQ(Me().spins, 30);
 }
 
+TEST_F(OffersTest, NobodyIsToldToWaitForSpinsThatDoNotComeBack) {
+  Begin(R"({"level": 31, "spins": 1100, "bet": 80})");
+  for (const auto& [spins, tip] : {std::pair{140, ""}, {100, "minutes for 5 spins"}}) {
+    Slot().SetSpins(spins);
+    LDQSlotMachine::Instance()->forcedOnce = LDQPayout::None;
+    Tap("Spin");
+    ASSERT_TRUE(Comes("LDQTripleBundlePopup"));
+    const std::string told = Text("LDQTripleBundlePopup/Card/Tip");
+    EXPECT_TRUE(*tip ? told.ends_with(tip) : told.empty()) << told;
+    Tap("LDQTripleBundlePopup/Card/Close");
+    ASSERT_TRUE(Goes("LDQTripleBundlePopup"));
+  }
+}
+
 TEST_F(OffersTest, OutOfCoinsOffersAVideoOnlyToWhoBoughtNothing) {
   Begin(R"({"level": 3, "coins": 10})");
   const LDQLevelDef& level = LDQGameEconHelper::GetLDQLevelDef(3);
