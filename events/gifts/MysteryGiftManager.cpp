@@ -56,14 +56,16 @@ Routine MysteryGiftManager::ForgetLevelUp() {
   recentlyLeveledUp = false;
 }
 
+void MysteryGiftManager::OnPlayerLevelUp() {
+  recentlyLeveledUp = true;
+  if (MetaGame().PlayerLevel() != MysteryGiftEcon::Get().mysteryGiftUnlockLevel || !Eligible())
+    return;
+  Prefs::SetInt(kWaitingKey, 1);
+  PrefsSerializationManager::SaveKeystash();
+}
+
 void MysteryGiftManager::OnSceneChange() {
-  if (App::Player()->properties->MysteryGiftReceived) return;
-  if (recentlyLeveledUp &&
-      MetaGame().PlayerLevel() == MysteryGiftEcon::Get().mysteryGiftUnlockLevel && Eligible()) {
-    Prefs::SetInt(kWaitingKey, 1);
-    PrefsSerializationManager::SaveKeystash();
-  }
-  if (Prefs::HasKey(kWaitingKey))
+  if (Prefs::HasKey(kWaitingKey) && !App::Player()->properties->MysteryGiftReceived)
     WGWindowManager::Instance()->ShowPanelryMonolith<WGMysteryGiftPopup>();
 }
 

@@ -8,7 +8,7 @@ class MysteryGiftManager : public KestrelSingleton<MysteryGiftManager> {
  public:
   bool recentlyLeveledUp = false;  // from the end of a level until the next one stands
 
-  void OnPlayerLevelUp() { recentlyLeveledUp = true; }
+  void OnPlayerLevelUp();   // at the gift's level it is due, however long the next one waits
   void OnGameSceneBegan();  // the promise, if it is due
   void OnSceneChange();     // the gift, if it is due
 

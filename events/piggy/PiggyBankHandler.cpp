@@ -290,7 +290,7 @@ std::optional<EventProgress> PiggyBankHandler::GetProgressBar() {
 
 std::string PiggyBankHandler::GetMainMenuButtonText() {
   if (full())
-    return IsQuizGame() ? "PIGGY BANK\nREADY!"
+    return IsQuizGame() ? Localization::Localize("piggy_bank_n_ready_upper", "PIGGY BANK\nREADY!")
                         : Localization::Localize("piggy_bank_ready_upper", "PIGGY BANK READY!");
   return Concat(GetEventDisplayName(), IsQuizGame() ? "\n" : " ", GetProgressBar()->text);
 }

@@ -44,6 +44,8 @@ void PiggyPopupBase::QueueInterstitial() {
 }
 
 void PiggyPopupBase::CountUp(int from, int to, Callback<void(int)> show) {
+  if (auto* const piggy = window().handler<PiggyHandlerBase>())
+    piggy->ResetGoldGainedOld();  // also for who closes the window before the end
   show(from);
   gainText->SetText(Concat("+", AmountText(to - from)));
   const Callback<void(float)> step(this,
@@ -70,7 +72,6 @@ void PiggyPopupBase::PopPiggy() {
 
 void PiggyPopupBase::OnInterstitialComplete() {
   auto* const piggy = window().handler<PiggyHandlerBase>();
-  if (piggy) piggy->ResetGoldGainedOld();
   if (view_ != interstitialWindow) return;
   if (!piggy || !piggy->IsRewardReadyToCollect()) return Close();
   OnFilled();

@@ -49,7 +49,7 @@ bool ChapterReward::HasOwnReward() {
 
 // ---- paying ----
 
-static Decimal DrawCoins() {
+Decimal ChapterReward::DrawCoins() {
   const GiftTable<GiftRewardTier>& table = App::getGameEcon()->GiftRewardCoinRewardTiers();
   const auto tiers = table.find(GiftRewardSource::ChapterReward);
   if (tiers == table.end()) return 0;
@@ -71,7 +71,7 @@ static void Pay(MainController& level) {
   if (!hasOwn && hooks.gifts()) {
     hooks.gifts()->grant();
   } else if (!hasOwn) {
-    Credit(paid.coins = DrawCoins(), "Chapter Complete");
+    Credit(paid.coins = ChapterReward::DrawCoins(), "Chapter Complete");
   }
   awaitsBonus = &level;
   chapterWithBonus = Orders::NewId();

@@ -14,6 +14,9 @@ struct ChapterReward {
   // It ended a whole book or pack, which has a reward of its own.
   static bool HasOwnReward();
 
+  // What a chapter pays that has no reward of its own, times the factor of an event.
+  static Decimal DrawCoins();
+
   // Of the chapter that the level just completed has ended; nothing when it ended none.
   static const ChapterReward& Paid();
   // Once, if the player has joined an event that adds to it; also from its card.

@@ -86,6 +86,16 @@ TEST_F(MysteryGiftTest, ItsCoinsWaitThroughAKillAndArePaidOnce) {
   EXPECT_FALSE(GiftComes());
 }
 
+TEST_F(MysteryGiftTest, WaitsForWhoEndsHisDayOnReachingIt) {
+  Choose(GameId::Pocketril);
+  Enter(49);
+  Solve();
+  Restart();
+  GameTest::Enter(SceneType::Game);
+  Wait(4);
+  EXPECT_TRUE(GiftComes());
+}
+
 using PlayedMysteryGiftTest = PlayedTest;
 
 TEST_F(PlayedMysteryGiftTest, ThePromiseWaitsForTheAdBetweenLevels) {

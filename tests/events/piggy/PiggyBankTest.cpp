@@ -129,6 +129,21 @@ TEST_F(PiggyTest, GoldenCurrencyWaitsUntilItIsSeenFallingIn) {
   EXPECT_EQ(piggy().GoldCurrencyPending, 0);
 }
 
+TEST_F(PiggyTest, WhoClosesItEarlyIsToldOnlyWhatIsNewTheNextTime) {
+  Begin(28);
+  Meet();
+  events().OnAppleAwarded(60);
+  events().OnDailyChallengeRewardGranted();
+  Wait(0.6);
+  Dismiss();
+
+  events().OnAppleAwarded(10);
+  events().OnDailyChallengeRewardGranted();
+  Wait(0.6);
+  EXPECT_EQ(Text("Filling/Gain"), "+10");
+  EXPECT_EQ(Text("Filling/Meter"), "60/100");
+}
+
 TEST_F(PiggyTest, AFullOneExpiresAlsoWithItsWindowOpenAndThenRests) {
   Begin(28);
   Meet(R"(PiggyBank {"economy": {"feature_cool_days": 1}})");

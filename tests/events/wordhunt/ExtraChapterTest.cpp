@@ -4,6 +4,7 @@
 #include "events/wordhunt/ExtraChapterEventHandler.h"
 #include "tests/events/board/GoalTest.h"
 #include "tests/events/frame/PlayedEventTest.h"
+#include "words/completion/CompletionHooks.h"
 #include "words/levels/LXQChapterManager.h"
 
 class ExtraChapterTest : public GoalTest {
@@ -47,6 +48,31 @@ TEST_F(ExtraChapterTest, ItEndsByTheClockBeforeTheServerSaysSo) {
   DateTimeCheat::AddDays(4, false);
   Finish();
   EXPECT_EQ(Factor(), 1);
+}
+
+TEST_F(ExtraChapterTest, TheLastChapterOfABookBringsItsCoinsBesideTheBook) {
+  static const struct : CompletionHooks::Library {
+    std::string nextBook() const override { return "next"; }
+    void chooseNextBook(std::string_view) const override {}
+    std::string lastBook() const override { return "last"; }
+    std::vector<std::string> choices() const override { return {}; }
+    std::string collection(std::string_view) const override { return {}; }
+    void show(SceneObject&, std::string_view) const override {}
+    void open() const override {}
+  } library;
+  constexpr int kEndOfBook = 80;
+  CompletionHooks::Get().library.answer = []() -> const CompletionHooks::Library* {
+    return &library;
+  };
+  Meet("ExtraChapterRewards");
+  for (const bool joined : {false, true}) {
+    Do(Format(R"(player {"level": {0}})", kEndOfBook));
+    Play();
+    const Decimal before = App::Player()->credits();
+    Finish();
+    EXPECT_EQ(App::Player()->credits() > before, joined);
+  }
+  CompletionHooks::Get().library.answer = nullptr;
 }
 
 using ExtraChapterPlayedTest = PlayedEventTest;
