@@ -152,6 +152,10 @@ bool Forest::Fell(int tree) {
   return SetTree(tree, kGrown, kCutDown) || SetTree(-1, kGrown, kCutDown);
 }
 
+bool Forest::IsFinished() const {
+  return level() < kLastLevel && Trees() == std::ssize(Spots(home_.record["map"]));
+}
+
 // ---- its owner ----
 
 void Forest::OwnerCame() {
@@ -240,6 +244,7 @@ void Forest::Raided(int sender, int amount, DateTime at) {
 }
 
 bool Forest::Attacked(int sender, int tree, std::optional<bool> succeeds, DateTime at) {
+  if (!seeded() && IsFinished()) return false;
   const bool blocked = seeded() && succeeds ? !*succeeds : Count("shields") > 0;
   if (blocked)
     Take("shields", 1);

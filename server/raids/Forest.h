@@ -45,7 +45,8 @@ class Forest {
   // forest there is no more to take for a while after each blow, and nothing before the shields.
   bool IsOpenTo(int sender, std::string_view deed) const;
   void Raided(int sender, int acorns, DateTime at);
-  // `succeeds` counts only for a seeded forest; a real one has its shields.
+  // `succeeds` counts only for a seeded forest; a real one has its shields, and is safe as long as
+  // it is finished: with the last tree its owner has won the next forest.
   bool Attacked(int sender, int tree, std::optional<bool> succeeds, DateTime at);
 
   Json Profile() const;  // as others see it
@@ -57,6 +58,7 @@ class Forest {
   void Take(std::string_view name, int amount);
   bool SetTree(int tree, int from, int to);
   bool Fell(int tree);
+  bool IsFinished() const;
   void Suffer(Blow blow);
   void ReceiveVisits();
   Json News() const;

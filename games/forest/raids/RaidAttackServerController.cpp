@@ -5,6 +5,7 @@
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "features/raids/RaidAttackNotifyController.h"
+#include "games/forest/model/GVQForestManager.h"
 #include "games/forest/model/GVQGameEconHelper.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/raids/RaidAttackDataController.h"
@@ -337,6 +338,9 @@ bool RaidAttackServerController::ApplyPossibleAttacksOnMap(int attacks) {
   constexpr int kMostAtOnce = 10;
   std::vector<MapItem>* const spots = Me().forestMapData.GetForestData();
   if (!spots || attacks < 1) return false;
+  // The server may not have heard of the last tree, with which the next forest was won.
+  const GVQForestManager* const forest = GVQForestManager::Instance();
+  if (forest && forest->IsAtMaxGrowth() && !forest->IsAtLastForest()) return false;
   std::vector<MapItem*> standing;
   for (MapItem& spot : *spots)
     if (spot.IsTree() && spot.status == MapItem::kGrown) standing.push_back(&spot);

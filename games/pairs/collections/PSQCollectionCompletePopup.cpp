@@ -1,6 +1,8 @@
 #include "games/pairs/collections/PSQCollectionCompletePopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
@@ -19,6 +21,12 @@ DESCRIBE(PSQCollectionCompletePopup, Component) {
   REQUIRED(windowComplete, windowSetBackground, collectionIcon, bgRwdImage, completedText,
            coinRewardText, bgDescText, collectButton, setBackgroundButton, closeButton, coinAnim);
 }
+
+// After a kill, or a link that closed it.
+static const Step unpaidInLobby(kPairsnap, WGLaunchSceneManager::LobbyStarts(), 20, [] {
+  if (PSQCollectionsManager::ShowCompletedCollection())
+    MetaGame().ShowPanelryMonolith<PSQCollectionCompletePopup>(false);
+});
 
 void PSQCollectionCompletePopup::OnStart() {
   if (!PSQCollectionsManager::Instance()) return;  // shown alone, as a template

@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Prefs.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/controls/Button.h"
@@ -19,6 +20,9 @@ DESCRIBE(PWQChapterRewardPopup, Component) {
 }
 
 static constexpr std::string_view kOwed = "pwq_chapter_reward_owed";
+
+static const Step giftInLobby(kPawlexa, WGLaunchSceneManager::LobbyStarts(), 20,
+                              [] { PWQChapterRewardPopup::ShowIfOwed(); });
 
 void PWQChapterRewardPopup::Owe() {
   Prefs::SetInt(kOwed, 1);

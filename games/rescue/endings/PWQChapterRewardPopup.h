@@ -1,6 +1,6 @@
 #pragma once
 // After the last level of a chapter the player picks one of three gifts. It is owed from the moment
-// that level is won, so after a kill it comes with the next level.
+// that level is won, so after a kill it comes in the lobby, or with the next level.
 
 #include "engine/scene/Component.h"
 

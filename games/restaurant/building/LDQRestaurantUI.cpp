@@ -432,7 +432,6 @@ Sequence LDQRestaurantUI::DoCompleteReataurantSequence() {
 }
 
 void LDQRestaurantUI::OnContinueButtonClicked() {
-  if (Restaurant().CurrentForestContainsDamagedTrees()) return TellOfDamage();
   if (Restaurant().IsAtLastLevel() || std::exchange(movingOn_, true)) return;
   Tween::AnchoredY(congratulationsGroup->object(), 300, 0.5f);
   SlideBottom(kBottomAway, 0.5f).OnComplete(this, [this] {

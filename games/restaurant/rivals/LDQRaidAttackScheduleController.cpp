@@ -13,6 +13,7 @@
 #include "engine/data/Log.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "games/restaurant/model/LDQRestaurantManager.h"
 #include "games/restaurant/rivals/LDQRaidAttackFlyout.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/store/SmallPopups.h"
@@ -33,12 +34,16 @@ static DateTime Now() {
 
 static std::string AgainstAttack(int planned) {
   const LDQPlayer& me = Me();
+  const LDQRestaurantManager& restaurant = *LDQRestaurantManager::Instance();
   std::string reasons;
   if (!LDQManager::IsGameStartFtuxFinished()) reasons += "Hasn't completed the game start FTUX\n";
   if (me.level() <= 2 && me.shields <= 0)
     reasons += "Player is in level 1 or 2 and the shield balance is zero";
   if (!me.restaurantMapData.ContainsAttackableObjects())
     reasons += "Restaurant doesn't contain any attackable object\n";
+  // With its last object the next restaurant is won, whenever the player goes there.
+  if (restaurant.IsAtMaxGrowth() && !restaurant.IsAtLastLevel())
+    reasons += "Restaurant is finished\n";
   if (planned + me.attacksReceived >= Econ().maxUnblockAttacksReceived)
     reasons += Format("Unblocked attacks received:{0} is greater than than max: {1}\n",
                       me.attacksReceived, Econ().maxUnblockAttacksReceived);

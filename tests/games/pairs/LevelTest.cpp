@@ -160,6 +160,23 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
 }
 
+TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
+  Play(31);
+  Collections().HACK_CompleteCollection(2);
+  Kill();
+  Enter(SceneType::Lobby);
+  Await("PSQCollectionCompletePopup");
+  Wait(1);
+  Tap("Collect");
+  const int coins = Coins();
+  EXPECT_GT(coins, 500);
+  Kill();
+  Enter(SceneType::Lobby);
+  Wait(2);
+  EXPECT_FALSE(Sees("PSQCollectionCompletePopup"));
+  EXPECT_EQ(Coins(), coins);
+}
+
 TEST_F(LevelTest, KillsAroundTheLastMatchLoseAndDoubleNothing) {
   Play(3);
   Do("solve 11");

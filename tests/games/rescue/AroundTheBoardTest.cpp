@@ -158,7 +158,9 @@ TEST_F(RescueGameTest, AKillRightAfterTheWinLosesNeitherPetsNorTheChaptersGift) 
   const int pets = Board().currentData->petsRequired();
   Board().QAHACK_ClearLevel();
   Kill();
-  ComeBack();
+  Enter(SceneType::Lobby);
+  Await("PWQChapterRewardPopup");
+  ComeBack();  // by a link
   Await("PWQChapterRewardPopup");
   EXPECT_EQ(Shelter().GetPetCount(), pets);
   Tap("Reward2");

@@ -20,12 +20,12 @@ class ForestsTest : public ServerTest {
     return Call(who, "PUT", Concat("/", who.id, query), body)["myself"];
   }
   Json Myself(const Owner& who) { return Call(who, "GET", Concat("/", who.id))["myself"]; }
-  // In forest 5, with two trees and 600 acorns.
+  // In forest 5, with two of three trees and 600 acorns.
   Owner Settle(const std::string& device, int shields = 0) {
     Owner who{Register(device)};
     who.id = Call(who, "POST", "/")["myself"]["id"].Int();
     Push(who, Concat(R"({"level": 5, "acorns": 600, "map": {"area": [[{"id": 0, "status": 1},
-                         {"id": 1, "status": 1}]]}, "shields": )",
+                         {"id": 1, "status": 1}, {"id": 2}]]}, "shields": )",
                      shields, "}"));
     return who;
   }
@@ -49,7 +49,7 @@ TEST_F(ForestsTest, APlayerHasOneForestAndNobodyElseMayTouchIt) {
   const Owner ann = Settle("ann"), bob = Settle("bob");
   const Json again = Call(ann, "POST", "/", R"({"map": {"area": [[{"id": 0}]]}})")["myself"];
   EXPECT_EQ(again["id"].Int(), ann.id);
-  EXPECT_EQ(again["map"]["area"][size_t{0}].size(), 2u);
+  EXPECT_EQ(again["map"]["area"][size_t{0}].size(), 3u);
 
   const std::string hers = Concat("/api/words/forests/", ann.id);
   for (const std::string& path : {hers, hers + "/reset"})
@@ -124,6 +124,18 @@ TEST_F(ForestsTest, WhoeverStaysAwayIsVisitedWithinBoundsButANewcomerIsLeftAlone
   EXPECT_GT(blows, 0);
   EXPECT_EQ(Myself(newcomer)["losses"]["blows"].Int(), 0);
   EXPECT_FALSE(Offered(away[0], "raid", newcomer));
+}
+
+TEST_F(ForestsTest, AFinishedForestLosesNoTreeUnlessItIsTheLast) {
+  const Owner ann = Settle("ann"), bob = Settle("bob");
+  const auto felled = [&](int forest) {
+    Push(ann, Concat(R"({"map": {"area": [[{"id": 0, "status": 1}]]}, "level": )", forest, "}"));
+    return Call(bob, "POST", Concat("/attack/", ann.id))["felled"].Bool();
+  };
+  EXPECT_FALSE(felled(5));
+  Pass(48);
+  EXPECT_EQ(Myself(ann)["losses"]["trees"].Int(), 0);
+  EXPECT_TRUE(felled(50));
 }
 
 TEST_F(ForestsTest, FriendsAreFoundByTheirIdsOnTheSocialNetwork) {

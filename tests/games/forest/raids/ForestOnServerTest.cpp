@@ -20,7 +20,7 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   const auto holds = [&] {
     EXPECT_EQ(Me().acorns(), 825);
     EXPECT_EQ(Me().shields, 2);
-    EXPECT_EQ(Forest().CurrentForestGrowth(), 19);
+    EXPECT_EQ(Forest().CurrentForestGrowth(), 18);
   };
   holds();
   EXPECT_EQ(Lines("tracked Attacked").size(), 2u);
@@ -71,6 +71,7 @@ TEST_F(ForestOnServerTest, FromAServerWithoutATallyOnlyTheChangeIsTaken) {
 
 TEST_F(ForestOnServerTest, TheChestOfANewForestOutlivesTheReplyToItsUpdate) {
   Online();
+  Do(R"(forest {"trees": 20})");
   ASSERT_TRUE(Forest().ContinueNextForest());
   Sync();
   EXPECT_EQ(OnServer()["level"].Int(), 6);
@@ -87,7 +88,7 @@ TEST_F(ForestOnServerTest, ADeviceThatHasLostItsForestGetsItBack) {
   Me().SetAcorns(10 + 7);
   Sync();
   EXPECT_EQ(Me().currentForestID, 5);
-  EXPECT_EQ(Forest().CurrentForestGrowth(), 19);
+  EXPECT_EQ(Forest().CurrentForestGrowth(), 18);
   EXPECT_EQ(Me().acorns(), 900);
 
   // A server that denies it for a moment makes no newcomer of the player.

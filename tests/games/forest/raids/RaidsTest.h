@@ -12,7 +12,7 @@ class RaidsTest : public ForestTest {
   // In forest 5, which the server knows.
   void Online(SceneType scene = SceneType::Lobby) {
     WithoutDailyWindows(StartServer());
-    Arrive(scene, 6, R"({"forest": 5, "trees": 20, "acorns": 900, "shields": 1})");
+    Arrive(scene, 6, R"({"forest": 5, "trees": 19, "acorns": 900, "shields": 1})");
     Sync();
     while (GetOn([this](const std::string& tap) { return Does(tap); })) Wait(1);
   }

@@ -163,21 +163,24 @@ TEST_F(BuildingTest, AnAttackIsToldAtWhicheverButtonComesNext) {
   };
   toldAt("Build", "1");
   toldAt("Fix", "2");
-  for (const char* button : {"Fix", "Fix", "Build"}) Tap(button);
-  Do("until NextRestaurant");
-  Wait(1);
-  toldAt("NextRestaurant", "1");
-  EXPECT_EQ(Me().level(), 7);
 }
 
-TEST_F(BuildingTest, AnAttackDuringTheSlideUnlocksNothing) {
-  Arrive(R"("level": 7, "built": 25)");
-  ASSERT_TRUE(LDQMapListPopup::Instance());
+TEST_F(BuildingTest, AFinishedRestaurantIsSafeUntilThePlayerMovesOn) {
+  Arrive(R"("level": 7, "built": 24, "coins": 90000000, "spins": 100)");
+  Tap("Build");
+  Do("until NextRestaurant");
   Do("intruder attack");
-  Wait(2);
-  EXPECT_FALSE(LDQMapListPopup::Instance());
-  EXPECT_EQ(Me().level(), 7);
-  EXPECT_EQ(Text("Fix/Badge"), "1");
+  Enter(SceneType::Game);
+  Do("leave +2d");
+  EXPECT_FALSE(Restaurant().CurrentForestContainsDamagedTrees());
+  Enter(SceneType::Special);
+  EXPECT_TRUE(Until([] { return Me().level() == 8; }));
+  Do("until LDQForestChestButtonPopup");
+
+  const int last = static_cast<int>(LDQGameEcon::LevelDefs().size());
+  Do(Concat(R"(restaurant {"built": 25, "level": )", last, "}"));  // nothing waits there
+  Do("intruder attack");
+  EXPECT_TRUE(Restaurant().CurrentForestContainsDamagedTrees());
 }
 
 TEST_F(BuildingTest, TheLastRestaurantStaysComplete) {
