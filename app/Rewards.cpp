@@ -77,28 +77,30 @@ void Rewards::TellEventsOfGoldenCurrency(const Decimal& amount) {
   if (amount > Decimal() && MetaGame().supportsEvents()) GoldenCurrencyBought().Run(amount.ToInt());
 }
 
-static const Rewards::Kind kinds[] = {{kAllGames,
-                                       "credits",
-                                       [](const Decimal& amount, std::string_view source) {
-                                         App::Player()->AddCredits(amount, source);
-                                       },
-                                       {"won_coins", "{0} coins"}},
-                                      {kAllGames,
-                                       "gems",
-                                       [](const Decimal& amount, std::string_view source) {
-                                         App::Player()->AddGems(amount.ToInt(), source);
-                                       },
-                                       {"won_gems", "{0} gems"}},
-                                      {kAllGames,
-                                       "pets_food",
-                                       [](const Decimal& amount, std::string_view source) {
-                                         App::Player()->AddPetsFood(amount.ToInt(), source);
-                                       },
-                                       {"won_food", "{0} pet supplies", "{0} pet supply"}},
-                                      {kAllGames,
-                                       "golden_currency",
-                                       [](const Decimal& amount, std::string_view) {
-                                         ::Player* const player = App::Player();
-                                         player->SetStars(player->stars() + amount.ToInt());
-                                       },
-                                       {"won_golden", "{0} #currency_l"}}};
+static const Rewards::Kind kinds[] = {
+    {kAllGames,
+     "credits",
+     [](const Decimal& amount, std::string_view source) {
+       App::Player()->AddCredits(amount, source);
+     },
+     {"won_coins", "{0} coins"}},
+    {kAllGames,
+     "gems",
+     [](const Decimal& amount, std::string_view source) {
+       App::Player()->AddGems(amount.ToInt(), source);
+     },
+     {"won_gems", "{0} gems"}},
+    {kAllGames,
+     "pets_food",
+     [](const Decimal& amount, std::string_view source) {
+       App::Player()->AddPetsFood(amount.ToInt(), source);
+     },
+     {"won_food", "{0} pet supplies", "{0} pet supply"}},
+    {kAllGames,
+     "golden_currency",
+     [](const Decimal& amount, std::string_view) {
+       ::Player* const player = App::Player();
+       player->SetStars(player->stars() + amount.ToInt());
+     },
+     {"won_golden", "{0} #currency_l"}},
+};

@@ -20,6 +20,16 @@ constexpr std::chrono::milliseconds kIdle{1000};  // a connection that is kept o
 constexpr std::chrono::seconds kToArrive{5}, kToLeave{30};
 constexpr std::chrono::milliseconds kToHear{500};  // the answer, for who is still sending
 
+std::string AddressOf(socket_t socket) {
+  sockaddr_storage from{};
+  socklen_t size = sizeof from;
+  char text[NI_MAXHOST] = "";
+  auto* const peer = reinterpret_cast<sockaddr*>(&from);
+  if (getpeername(socket, peer, &size) == 0)
+    getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST);
+  return text;
+}
+
 // One connection, on which requests come one after another. The library reads heads byte by byte
 // and for ever; here they end.
 class Connection : public httplib::Stream {
@@ -51,13 +61,7 @@ class Connection : public httplib::Stream {
   bool is_writable() const override { return Waits(POLLOUT); }
   socket_t socket() const override { return socket_; }
   void get_remote_ip_and_port(std::string& address, int&) const override {
-    sockaddr_storage from{};
-    socklen_t size = sizeof from;
-    char text[NI_MAXHOST];
-    auto* const peer = reinterpret_cast<sockaddr*>(&from);
-    if (getpeername(socket_, peer, &size) == 0 &&
-        getnameinfo(peer, size, text, sizeof text, nullptr, 0, NI_NUMERICHOST) == 0)
-      address = text;
+    address = AddressOf(socket_);
   }
   void get_local_ip_and_port(std::string&, int&) const override {}
 
@@ -116,15 +120,12 @@ thread_local Connection* wireInUse = nullptr;
 }  // namespace
 
 void Listener::LetManyWait() {
-  ::listen(svr_sock_, 200);
+  ::listen(svr_sock_, 1000);
 }
 
 bool Listener::process_and_close_socket(socket_t socket) {
   constexpr int kMostOfAnAddress = 100;  // others need threads, too
-  Connection wire(socket);
-  std::string address;
-  int port = 0;
-  wire.get_remote_ip_and_port(address, port);
+  const std::string address = AddressOf(socket);
   const auto count = [&](int step) {
     const std::lock_guard lock(mutex_);
     const int open = connections_[address] += step;
@@ -133,6 +134,7 @@ bool Listener::process_and_close_socket(socket_t socket) {
   };
   const bool isOneTooMany = count(1) > kMostOfAnAddress;
   const std::shared_ptr<void> atTheEnd(nullptr, [&](void*) { count(-1); });
+  Connection wire(socket);  // counts until it is closed: who is refused may take a while to hear it
   if (isOneTooMany) return false;
   wireInUse = &wire;
   bool answered = true, closed = false;

@@ -1,6 +1,7 @@
 #include "features/quizmeta/FreeWay.h"
 
 #include "economy/ads/RewardedVideo.h"
+#include "economy/store/WGStoreProxy.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/OneAtATime.h"
@@ -11,7 +12,12 @@ void FreeWay::Offer() {
   if (Doors::Offers(bonus, Visit::Button)) Doors::Open(bonus);
 }
 
-Routine FreeWay::OfferUnless(bool (*affordable)()) {
+static Routine OfferUnless(bool (*affordable)()) {
   co_await While([] { return OneAtATime::IsCovered(); });
-  if (!affordable()) Offer();
+  if (!affordable()) FreeWay::Offer();
+}
+
+void FreeWay::OfferAfterStore(Component* asker, TrackerPurchasePoints point, bool (*affordable)()) {
+  const Action offer(asker, [=] { asker->StartRoutine(OfferUnless(affordable)); });
+  WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = offer});
 }

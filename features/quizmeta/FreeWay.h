@@ -3,10 +3,13 @@
 // its end the store has offered a video, where one can come. The daily bonus pays for a level, too;
 // where there is nothing else, it also tells when it comes next.
 
-#include "engine/scene/Routine.h"
+#include "net/tracking/TrackerPurchasePoints.h"
+
+class Component;
 
 struct FreeWay {
   static void Offer();
-  // Once nothing covers the screen, unless the level can be paid for by then.
-  static Routine OfferUnless(bool (*affordable)());
+  // Opens the store first. The offer comes once nothing covers the screen any more, unless the
+  // level can be paid for by then.
+  static void OfferAfterStore(Component* asker, TrackerPurchasePoints point, bool (*affordable)());
 };

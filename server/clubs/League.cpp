@@ -51,6 +51,15 @@ void WriteOne(ServerCall& call, std::string_view table, Record& record) {
       record.Columns());
 }
 
+// Every call reads all memberships, so those of newcomers who did nothing go with them.
+void DropForgotten(ServerCall& call) {
+  call.database.Run(
+      "DELETE FROM club_members WHERE game = ? AND club = ? AND id >= ?"
+      " AND player NOT IN (SELECT id FROM users WHERE game = ?)"
+      " AND id NOT IN (SELECT member FROM club_requests WHERE game = ?)",
+      call.game, Club::kNone, kFirstOwnId, call.game, call.game);
+}
+
 // For clubs, memberships and requests; none comes twice, so a closed club stays closed.
 int NewId(ServerCall& call) {
   call.database.Run("UPDATE leagues SET last_id = last_id + 1 WHERE game = ?", call.game);
@@ -152,6 +161,7 @@ Member* League::OfPerson(const std::string& id) {
 
   const Json record = Users::Find(call, id);
   if (record.IsNull()) return nullptr;
+  DropForgotten(call);
   const int membership = NewId(call);
   Member& member = members_[membership];
   member.id = membership;

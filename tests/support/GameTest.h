@@ -69,8 +69,8 @@ class GameTest : public TouchTest {
   // A command of the driver, which must succeed; what it answers, without the "ok".
   std::string Do(std::string_view command);
   bool Does(std::string_view command);  // for one that may fail
-  // Taps on as in GetOn.h until the command can be given; an "until" only looks.
-  // Taps on until the command can be given, as GetPast does; an "until" only looks.
+  // Taps on until the command can be given, as GetPast in GetOn.h does.
+  // An "until" only looks.
   bool GetTo(const std::string& command);
   std::vector<Json> Lines(std::string_view command);
   using TouchTest::Tap;

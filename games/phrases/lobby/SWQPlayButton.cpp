@@ -4,7 +4,6 @@
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/counters/CoinCounter.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
@@ -42,11 +41,7 @@ void SWQPlayButton::ShowOffer() {
 
 void SWQPlayButton::OnButtonClick() {
   if (!EntryFee::Affordable())
-    return WGStoreProxy::Open(
-        TrackerPurchasePoints::Lobby_OOC,
-        {.outOfCoins = true,
-         .showNext = true,
-         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&EntryFee::Affordable)); }}});
+    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::Lobby_OOC, &EntryFee::Affordable);
   const int fee = EntryFee::Due();
   if (!EntryFee::Pay("Level Start")) return;
   CancelTimer("offer");

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/ads/AdsUIController.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -44,11 +43,8 @@ void SWQLevelFailDisplay::Quit() {
 
 void SWQLevelFailDisplay::PlayAgain() {
   if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
-    return WGStoreProxy::Open(
-        TrackerPurchasePoints::level_complete_ooc,
-        {.outOfCoins = true,
-         .showNext = true,
-         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&EntryFee::Affordable)); }}});
+    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::level_complete_ooc,
+                                    &EntryFee::Affordable);
   canvasGroup->SetTakesInput(false);
   if (SWQPhraseOfTheDayController::IsPlaying())
     return SWQPhraseOfTheDayController::Instance()->Play();

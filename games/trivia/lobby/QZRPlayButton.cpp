@@ -78,11 +78,7 @@ void QZRPlayButton::OnButtonClick() {
     return;
   }
   if (!free() && !CoversEntry())
-    return WGStoreProxy::Open(
-        TrackerPurchasePoints::Unknown,
-        {.outOfCoins = true,
-         .showNext = true,
-         .onClose = {this, [this] { StartRoutine(FreeWay::OfferUnless(&CoversEntry)); }}});
+    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::Unknown, &CoversEntry);
   button->SetInteractable(false);
   if (free()) return Enter();
   StartRoutine(Pay());

@@ -151,6 +151,23 @@ TEST_F(UsersTest, AFloodOfNewcomersKeepsOutOnlyWhoComesFromThere) {
   EXPECT_EQ(Update(silent, R"({"level": 2})")["user"]["id"].Text(), silent) << "and may come back";
 }
 
+TEST_F(UsersTest, WhoIsForgottenLeavesNoMembership) {
+  const auto lookAtClubs = [this](const std::string& id) {
+    return AskJson("GET", "/api/league/clubs?user_id=" + id)["myself"]["id"].Int();
+  };
+  const std::string ann = Register("phone"), silent = Register("silent");
+  Update(ann, R"({"level": 3})");
+  const int hers = lookAtClubs(ann);
+  lookAtClubs(silent);
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 86401})"));
+  lookAtClubs(Register("another phone"));
+  Database database(folder_ + "/data/server.db");
+  EXPECT_EQ(database.Run("SELECT id FROM club_members WHERE player != ''").size(), 2u);
+  EXPECT_EQ(lookAtClubs(ann), hers);
+  EXPECT_EQ(Update(silent, R"({"level": 2})")["user"]["id"].Text(), silent);
+  EXPECT_GT(lookAtClubs(silent), hers);
+}
+
 TEST_F(UsersTest, NothingIsKeptForAGameThatNobodyPlays) {
   for (const char* path :
        {"api/league/clubs?user_id=x", "api/league/clubs/1/ranks", "social/x/friends"})
