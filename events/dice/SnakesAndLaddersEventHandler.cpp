@@ -14,6 +14,7 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/purchases/Checkout.h"
+#include "economy/purchases/PurchaseClaim.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -260,6 +261,17 @@ static bool IsStarterPack(const PurchaseModel& purchase) {
   return Contains(purchase.id, "starter_dice_pack");
 }
 
+// After a kill it may arrive before the event is known.
+static void EndStarterOffer(const PurchaseModel&) {
+  if (SnakesAndLaddersEventHandler::Instance)
+    return SnakesAndLaddersEventHandler::Instance->MarkStarterPackPurchased();
+  SnakesAndLaddersEvent::EventProgress lastRun;
+  lastRun.LoadFromJSON();
+  lastRun.StarterPackStatus.IsPurchased = true;
+  lastRun.SaveToJSON();
+}
+static const PurchaseClaim starterSold(kWordGames, "starter_dice_pack", {.close = EndStarterOffer});
+
 bool SnakesAndLaddersEventHandler::IsEligibleToShowStarterPack() {
   auto& status = eventProgress.StarterPackStatus;
   if (std::exchange(status.IsShown, true)) return false;
@@ -300,10 +312,7 @@ void SnakesAndLaddersEventHandler::OnPurchaseCompleted(const PurchaseModel& purc
   if (purchase.DiceRolls() == 0) return;
   eventProgress.DiceBought += purchase.DiceRolls().ToInt();
   eventProgress.SaveToJSON();
-  if (IsStarterPack(purchase)) {
-    MarkStarterPackPurchased();
-    onPurchaseComplete(true, purchase);
-  }
+  if (IsStarterPack(purchase)) onPurchaseComplete(true, purchase);
   UpdateProgress();
 }
 

@@ -202,15 +202,20 @@ void RaidAttackManager::InitializeFtuxRaid(Action onComplete) {
 
 static constexpr std::string_view kBrokenOffRaid = "gvq_raid";
 
-void RaidAttackManager::KeepRaid(const UserForestProfile& rival,
-                                 const std::vector<int>& dug) const {
+void RaidAttackManager::KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug,
+                                 bool isFtux) const {
   Prefs::SetString(kBrokenOffRaid, Json()
                                        .Set("id", currentRaidId)
                                        .Set("prizes", JsonList(currentRaidPickerOptions))
                                        .Set("dug", JsonList(dug))
+                                       .Set("ftux", isFtux)
                                        .Set("name", rival.name)
                                        .Set("avatar", rival.avatarId)
                                        .Write());
+}
+
+bool RaidAttackManager::IsFtuxRaidOpen() {
+  return Prefs::GetJson(kBrokenOffRaid)["ftux"].Bool();
 }
 
 std::vector<int> RaidAttackManager::TakeUpRaid(UserForestProfile& rival) {

@@ -56,7 +56,8 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   void KeepRaidPrizes() { ++raidNumber_; }  // digging has begun: the server's come too late
   void ConcludeRaid(const std::vector<int>& chosenIndexes);
   // Holes that are dug stay dug: a raid that broke off goes on with its rival's name and prizes.
-  void KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug) const;
+  void KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug, bool isFtux) const;
+  static bool IsFtuxRaidOpen();  // the lesson is learned as it begins, and its raid may break off
   std::vector<int> TakeUpRaid(UserForestProfile& rival);  // what is dug; none: no such raid
   void ResolveAttack(int opponentId, int treeIndex, std::optional<bool> autoSuccess);
 

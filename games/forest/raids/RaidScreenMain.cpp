@@ -50,14 +50,16 @@ void RaidXSpotButton::SetInteractable(bool interactable) {
 void RaidScreenMain::OnStart() {
   GVQPlayer& me = *GVQPlayer::Instance();
   view->ftuxCloseButton->clicked.Add(this, &RaidScreenMain::CloseFtux);
-  isFtux = !me.HasLearned(FtuxId::Raid);
+  const bool isNew = !me.HasLearned(FtuxId::Raid);
+  isFtux = isNew || RaidAttackManager::IsFtuxRaidOpen();
   RaidAttackManager::lastRaidPerfect = false;  // for a player who walks away
   BeginRaid();
   WriteOpponentLabel();
-  WriteSubtitle();
   PlaceSpots(isFtux ? GVQGameEcon::Instance()->ftuxForestInitDestroyedTrees[FtuxId::Raid] : 0);
-  if (!isFtux) return GoOnDigging();
+  GoOnDigging();
+  if (!isNew) return;
 
+  Raids().KeepRaid(*opponent, chosenRewardIndexes, true);
   me.SetLearned(FtuxId::Raid);
   view->ShowLesson(Format(
       Localization::Localize("gvq_raid_lesson",
@@ -72,6 +74,7 @@ void RaidScreenMain::BeginRaid() {
   if (isFtux) {
     const float grown = GVQGameEcon::Instance()->ftuxForestGrowthPercent[FtuxId::Raid];
     opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
+    if (RaidAttackManager::IsFtuxRaidOpen()) chosenRewardIndexes = Raids().TakeUpRaid(*opponent);
     return Raids().InitializeFtuxRaid(prizesKnown);
   }
   opponent = std::make_shared<UserForestProfile>(*Raids().GetRaidRandomOpponent());
@@ -80,8 +83,8 @@ void RaidScreenMain::BeginRaid() {
 }
 
 void RaidScreenMain::GoOnDigging() {
-  for (const int dug : chosenRewardIndexes) {
-    const int prize = Raids().currentRaidPickerOptions.at(dug);
+  for (int pick = 0; pick < std::ssize(chosenRewardIndexes); ++pick) {
+    const int prize = PrizeAt(pick), dug = chosenRewardIndexes[pick];
     acornsShown = acornsRaided += prize;
     isPerfectRaid &= prize > 0;
     spots.at(dug)->SetInteractable(false);
@@ -118,17 +121,20 @@ void RaidScreenMain::WriteSubtitle() {
 
 // ---- digging ----
 
+int RaidScreenMain::PrizeAt(int pick) const {
+  return Raids().currentRaidPickerOptions.at(isFtux ? pick : chosenRewardIndexes[pick]);
+}
+
 void RaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   if (AllChosen() || !areRaidSpotsInteractable) return;
   Raids().KeepRaidPrizes();
-  const int prize =
-      Raids().currentRaidPickerOptions.at(isFtux ? chosenRewardIndexes.size() : spot->SpotId);
   spot->SetInteractable(false);
   areRaidSpotsInteractable = false;
   chosenRewardIndexes.push_back(spot->SpotId);
+  const int prize = PrizeAt(static_cast<int>(chosenRewardIndexes.size()) - 1);
   acornsRaided += prize;
   if (prize < 1) isPerfectRaid = false;
-  if (!isFtux) Raids().KeepRaid(*opponent, chosenRewardIndexes);
+  Raids().KeepRaid(*opponent, chosenRewardIndexes, isFtux);
   if (AllChosen()) EndRaid();
 
   if (chosenRewardIndexes.size() <= pickIcons.size())

@@ -39,6 +39,7 @@ class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
   void BeginRaid();
   void PlaceSpots(int treesToChop);
   void GoOnDigging();
+  int PrizeAt(int pick) const;  // of the picks so far
   void WriteOpponentLabel();
   void WriteSubtitle();
   void EndRaid();

@@ -70,6 +70,7 @@ Decimal LDQEventPointCollectionRewardPopup::Total(LDQEventRewardType type) const
 
 void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
   if (std::exchange(collected_, true)) return;
+  if (!isDue()) return Close();
   collectButton->object()->SetActive(false);
 
   for (const LDQEventRewardType type :

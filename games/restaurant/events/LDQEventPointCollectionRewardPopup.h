@@ -18,6 +18,8 @@ class LDQEventPointCollectionRewardPopup : public Component {
  public:
   Action onClose;          // runs once
   Action onRewardCollect;  // in the frame in which it is paid
+  // No longer when its event has ended meanwhile, and handed the reward over.
+  Callback<bool()> isDue = [] { return true; };
 
   Ref<SceneObject> titleObject, screenBlocker;
   Ref<SceneObject> rewardObject;  // the icon with its amount and its rays

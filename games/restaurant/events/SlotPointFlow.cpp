@@ -99,6 +99,7 @@ SceneObject* SlotPointFlow::OfferReward() {
   if (!rewardOnShow) return Release(), nullptr;
   Hold();
   rewardOnShow->onClose = {this, &SlotPointFlow::RewardClosed};
+  rewardOnShow->isDue = {handler_.get(), &PointEventHandler::HasReachedReward};
   rewardOnShow->InitReward({*handler_->GetCurrentReward()},
                            {handler_.get(), &PointEventHandler::OnCurrentRewardCollected},
                            rules_.source);

@@ -31,6 +31,10 @@ void UnopenedChest::Forget() {
   CKeystash::DeleteKey(kCoinsKey);
 }
 
+int UnopenedChest::Stars() {
+  return CKeystash::GetInt(kStarsKey);
+}
+
 namespace {
 
 class ChestWatch : public Component {

@@ -10,4 +10,5 @@ class UnopenedChest {
   // With its first pick, if there is one, or a better one that is certain.
   static void Remember(const QZRQuizProgress& quiz, int certainCard = 0);
   static void Forget();  // in the frame in which the chest pays
+  static int Stars();    // in the one that waits; none: 0
 };

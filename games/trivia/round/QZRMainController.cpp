@@ -316,8 +316,8 @@ void QZRMainController::OnAnswerClicked(const std::string& selectedAnswer) {
     PlaySound("QZRQuestionIncorrect");
   QZRGameplayUI::Instance()->UpdateGameState(*currentGame);
   RecordAnswer(correct);
+  OnQuestionAnswered(correct);  // first: the chest of a won quiz pays for the streak, too
   StartRoutine(AnswerSequence(correct));
-  OnQuestionAnswered(correct);
 }
 
 void QZRMainController::ScoreRightAnswer() {

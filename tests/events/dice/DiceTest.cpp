@@ -114,6 +114,23 @@ TEST_F(DiceTest, WithoutDiceComeTheStarterOfferAndThenThePacks) {
   Do("until WGStore_DicePacksPopup");
 }
 
+TEST_F(DiceTest, AStarterPackThatArrivesAfterAKillIsNotOfferedAgain) {
+  Meet(R"(SnakesAndLadders {"economy": {"default_dice": 0}})");
+  OpenBoard();
+  Tap("Roll");
+  Do("until WGStarterDicePackPopup");
+  Wait(1);
+  Do("pay pending");
+  Tap("Buy");
+  Wait(1);
+  Restart();
+  Do("pay settle");
+  Wait(1);
+  Do("events");
+  EXPECT_EQ(event().GetDiceBalance(), 15);
+  EXPECT_FALSE(event().IsStarterPackActive());
+}
+
 TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndBoughtOnesWaitForIt) {
   const auto holdsDice = [] {
     return std::ranges::count(

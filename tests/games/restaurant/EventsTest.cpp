@@ -104,6 +104,21 @@ TEST_F(RestaurantEventsTest, SymbolsPayEachRewardOnceWhileTheSpinWaits) {
   EXPECT_EQ(Text("Meter/Count"), "4/48");
 }
 
+TEST_F(RestaurantEventsTest, AnEventThatEndsUnderItsRewardPaysItOnce) {
+  Begin();
+  Do(R"(event HotNSpicy {"economy": {"pc": {"hit_3": 11}}})");
+  const int64_t coins = Coins();
+  const int64_t prize = spicy().econ.GetEventReward(1, 0)->rewardQty.ToLong();
+  Spin("EventSymbol");
+  ASSERT_TRUE(Until([] { return Sees("LDQEventPointCollectionRewardPopup"); }));
+  Do("event none");
+  Tap("LDQEventPointCollectionRewardPopup/Collect");
+  EXPECT_TRUE(Settles());
+  EXPECT_EQ(Coins(), coins);
+  Winnings::Give(Winnings::Abandoned().at(0).id);
+  EXPECT_EQ(Coins(), coins + prize);
+}
+
 TEST_F(RestaurantEventsTest, TwoEventsCountOneRaidAndTakeTurns) {
   Begin();
   Do("event RaidMadness");

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -10,6 +11,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "games/trivia/Quizline.h"
+#include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventPopup.h"
 
@@ -33,6 +35,7 @@ void StarChampionshipEventProgress::LoadFromJSON() {
   ReadShared(stored);
   Read(stored, KEY_STARS, Stars);
   Read(stored, KEY_REWARDED, Rewarded);
+  Read(stored, KEY_AWAITS_CHEST, AwaitsChest);
   Stars = std::max(Stars, 0);
 }
 
@@ -40,6 +43,7 @@ void StarChampionshipEventProgress::SaveToJSON() {
   WriteKey(PREF_EVENT_PROG(), Stamps()
                                   .Set(KEY_STARS, Stars)
                                   .Set(KEY_REWARDED, Rewarded)
+                                  .Set(KEY_AWAITS_CHEST, AwaitsChest)
                                   .Set(KEY_EVENT_SHOWN, IsEventShown)
                                   .Set(KEY_EVENT_ID, eventID));
 }
@@ -126,8 +130,27 @@ bool QZRStarChampionshipEventHandler::IsChallengeCompleted() {
   return EventCompleted() && !onLevelCompleteRewardAnimFinished;
 }
 
+void QZRStarChampionshipEventHandler::OnCategoryComplete() {
+  eventProgress.AwaitsChest = UnopenedChest::Stars() > 0;
+  eventProgress.SaveToJSON();
+}
+
+static constexpr std::string_view kChampionshipSource = "QZR Star Championship Reward";
+
+WonPrize QZRStarChampionshipEventHandler::Owes() {
+  WonPrize prize{.source = std::string(kChampionshipSource)};
+  if (eventProgress.Rewarded || !eventProgress.AwaitsChest) return prize;
+  const int toCome = UnopenedChest::Stars();
+  for (const StarChampionshipTier& tier : EventEcon())
+    if (tier.goal > eventProgress.Stars && tier.goal - eventProgress.Stars <= toCome)
+      prize.Add("gems", tier.reward);
+  return prize;
+}
+
 void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
-  if (EventCompleted() || earnedAmount <= 0) return;
+  if (earnedAmount <= 0 || eventProgress.Rewarded) return;
+  const bool wonInTime = std::exchange(eventProgress.AwaitsChest, false);
+  if (EventCompleted() && !wonInTime) return;
   const int before = GetCurrentTier().tierIndex;
   eventProgress.Stars += std::min(earnedAmount, INT_MAX - eventProgress.Stars);
   const StarChampionshipTier reached = GetCurrentTier();
@@ -139,7 +162,7 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
 
 void QZRStarChampionshipEventHandler::CollectReward(const StarChampionshipTier& tier) {
   Player& player = *App::Player();
-  player.AddGems(tier.reward, "QZR Star Championship Reward");
+  player.AddGems(tier.reward, kChampionshipSource);
   player.TrackNonCoinReward(
       "QZR Star Championship", {}, "Gems", ToText(tier.reward),
       Json().Set(Format("Star Championship Tier {0}", tier.tierIndex), tier.reward));

@@ -2,6 +2,7 @@
 // The Star Championship: every star won fills a bar of up to four tiers. A tier pays its gems at
 // once and is shown after the quiz's own rewards; the top one ends the event for the player.
 
+#include "events/frame/listeners/QuizListener.h"
 #include "games/trivia/econ/QuizTerms.h"
 #include "games/trivia/events/QZRCycleEventHandler.h"
 #include "games/trivia/events/QZREventProgression.h"
@@ -13,17 +14,19 @@ struct QZRStarChampionshipPopupUIParam;
 class StarChampionshipEventProgress : public QZREventProgression {
  public:
   static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded";
+  static constexpr std::string_view KEY_AWAITS_CHEST = "awaits_chest";
 
   int eventID = 0;  // of the run; a record of another one is thrown away
   int Stars = 0;
   bool Rewarded = false;
+  bool AwaitsChest = false;  // of a quiz won in time: its stars count, also after the end
 
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
   void LoadFromJSON() override;
   void SaveToJSON() override;
 };
 
-class QZRStarChampionshipEventHandler : public QZRCycleEventHandler {
+class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public QuizListener {
  public:
   static constexpr std::string_view STAR_CHAMPIONSHIP_EVENT_ID = "StarChampionship";
   static constexpr std::string_view EVENT_TRACKING_ID = "Star Championship Event";
@@ -42,7 +45,9 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler {
 
   void Init(const EventRecord& record) override;
   bool SupportsGoldenApples() override { return true; }
+  void OnCategoryComplete() override;
   void OnAppleAwarded(int earnedAmount) override;
+  WonPrize Owes() override;
   void OnLevelCompleteRewardAnimFinished() override;
   void MarkEventRewarded() override;
   bool EventCompleted() override;

@@ -41,6 +41,23 @@ TEST_F(RivalScreensTest, TheFirstRaidPaysInTheOrderOfThePicksAndAtTheThird) {
   EXPECT_TRUE(Me().HasLearned(FtuxId::Raid));
 }
 
+TEST_F(RivalScreensTest, TheFirstRaidGoesOnAsItWasAfterAKill) {
+  Arrive(SceneType::Game, 6, R"({"forest": 4})");
+  Me().tutorialCompleted &= ~(1 << static_cast<int>(FtuxId::Raid));
+  Visit("raid");
+  const std::string rival = Text("RivalName");
+  for (const char* spot : {"Spot3", "Spot0", "Spot1"}) {
+    Restart();
+    Enter(SceneType::Game);
+    Wait(1);
+    Visit("raid");
+    EXPECT_EQ(Text("RivalName"), rival);
+    Tap(Concat(spot, "/Cross"));
+    Wait(0.5);
+  }
+  EXPECT_EQ(Me().starsLevelBalance(), 75);
+}
+
 TEST_F(RivalScreensTest, OfflineARaidCanBePerfectAndTheLevelComesBack) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
   ASSERT_TRUE(Raids().CanRaid() && Raids().CanAttack());  // or a chest would keep the cards back

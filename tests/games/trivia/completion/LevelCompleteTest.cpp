@@ -1,6 +1,7 @@
 #include "app/player/CKeystash.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/round/QZRStreakManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -120,6 +121,16 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
       EXPECT_EQ(Coins(), picked ? 1500 : 1200);
     }
   }
+}
+
+TEST_F(LevelCompleteTest, AChestLeftAtOnceHoldsAsMuchAsASecondLater) {
+  Begin(3);
+  ReachOffer();
+  for (int i = 0; i < 60 && !UnopenedChest::Stars(); ++i)
+    if (!Does("answer right")) PassOn();
+  const int atOnce = UnopenedChest::Stars();
+  ASSERT_TRUE(Until([] { return Sees("Chest"); }));
+  EXPECT_EQ(UnopenedChest::Stars(), atOnce);
 }
 
 TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {

@@ -119,6 +119,23 @@ TEST_F(ChampionshipTest, StarsOfAChestThatIsPaidAtTheStartCount) {
   EXPECT_EQ(Gems(), gems + 50);
 }
 
+TEST_F(ChampionshipTest, AQuizWonInTimeCountsThoughItsChestIsOpenedLater) {
+  for (const bool feedAnswers : {false, true}) {
+    BeginWith(R"(StarChampionship {"economy": [{"req": 5, "rew": 10}, {"req": 90000}]})");
+    const int gems = Gems();
+    ReachOffer();
+    Choose("Animals");
+    AnswerUpTo();
+    EXPECT_EQ(Gems(), gems);
+    Do(feedAnswers ? "event none" : "clock +30d");
+    OpenChest();
+    Restart();
+    EXPECT_TRUE(Until([&] { return Gems() > gems || Does("tap \"COLLECT\""); }));
+    Wait(2);
+    EXPECT_EQ(Gems(), gems + 10) << feedAnswers;
+  }
+}
+
 TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
   Begin(31);
   for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
