@@ -54,9 +54,15 @@ FeatureMenuItem* WGFeatureMenu::getNewItem() {
   return SceneObject::Copy(moldkit->object(), menuItemParent)->Get<FeatureMenuItem>();
 }
 
-// As high as its entries, but never so high that the buttons below would leave the screen.
+// As high as its entries, but never so high that the buttons below would leave the screen. A single
+// entry would be lost there, so it joins the ways below.
 void WGFeatureMenu::FitList() {
   constexpr float kHighest = 900;
+  if (menuItemParent->children().size() == 1) {
+    SceneObject* const entry = menuItemParent->children().front();
+    entry->SetParent(settingsButton->object()->parent(), false);
+    entry->MoveToBack();
+  }
   const auto* const list = menuItemParent->GetAbove<ScrollView>();
   if (!list) return;
   const bool empty = menuItemParent->children().empty();

@@ -114,8 +114,7 @@ Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
       Localization::Localize("book_complete_upper", "BOOK COMPLETE"));
   levelCompletePopupParent->HideUpperUI(0.5f, 0);
   levelCompletePopupParent->HideLowerUI(0.5f, 0);
-  const float missing = heightForBook - bookRewardAnimate->parent()->height();
-  if (missing > 0) Tween::Size(object(), object()->size() + Vec2{0, missing}, 0.5f);
+  LevelCompletePopup::GrowCard(object(), heightForBook);
   MoveTo(bookRewardAnimate, bookRewardFinalXfm, 1);
   FadeOut(progressBarCanvasGroup, 0.75f);
   FadeIn(largeBookRewardGroup, 0.25f);

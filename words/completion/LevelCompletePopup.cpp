@@ -5,6 +5,7 @@
 #include "common/Extensions.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/stage/StagePart.h"
@@ -136,4 +137,9 @@ void LevelCompletePopup::HideLowerUI(float fadeOutDuration, float delay) {
 }
 void LevelCompletePopup::ShowLowerUI(float fadeInDuration, float delay) {
   FadeIn(allLowerUI, fadeInDuration, delay);
+}
+
+void LevelCompletePopup::GrowCard(SceneObject* line, float height) {
+  const float missing = height - line->parent()->height();
+  if (missing > 0) Tween::Size(line, line->size() + Vec2{0, missing}, 0.5f);
 }

@@ -38,6 +38,9 @@ class LevelCompletePopup : public Component {
   void HideLowerUI(float fadeOutDuration, float delay);
   void ShowLowerUI(float fadeInDuration, float delay);  // Nothing calls this yet.
 
+  // The card becomes at least that high, by a line of it.
+  static void GrowCard(SceneObject* line, float height);
+
   // Nothing calls this yet. Opens another window, and this one again after it.
   template <class T>
   T* OpenStackingMonolith() {

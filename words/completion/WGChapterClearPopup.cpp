@@ -50,7 +50,7 @@ void WGChapterClearPopup::SetupRewards() {
   coinRewardAmount->SetText(hooks.gifts() ? "" : Concat("+", ChapterReward::Paid().coins));
   if (giftGroup) giftGroup->SetActive(hooks.gifts());
   collectText->SetText(ShowsReward() ? Localization::Localize("collect_upper", "COLLECT")
-                                : Localization::Localize("continue_upper", "CONTINUE"));
+                                     : Localization::Localize("continue_upper", "CONTINUE"));
 }
 
 void WGChapterClearPopup::SetupBonus() {
@@ -97,8 +97,8 @@ void WGChapterClearPopup::PlayStartAnims() {
 Routine WGChapterClearPopup::Reveal() {
   co_await Seconds(1);
   if (ShowsReward()) FadeIn(normalRewardCanvasGroup, 0.5f);
-  if (bonus_) co_await bonus_->Reveal();
   if (rewardsAvailable) FadeIn(collectButtonCanvasGroup, 0.5f);
+  if (bonus_) co_await bonus_->Reveal();
 }
 
 // ---- collecting ----

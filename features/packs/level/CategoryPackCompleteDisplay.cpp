@@ -10,6 +10,7 @@
 
 DESCRIBE(CategoryPackCompleteDisplay, Component) {
   REQUIRED(catPackMeterInstance, messageGroup, messageTextGroup, messageIcon);
+  FIELDS(heightForMessage);
   FUNCTIONS(OnContinueClicked);
 }
 static const StagePart part(kPackGames, StagePart::CategoryPack, 0, "features/packs/Complete",
@@ -33,6 +34,7 @@ void CategoryPackCompleteDisplay::ShowProgressMeter(bool isChapterComplete, bool
 
 void CategoryPackCompleteDisplay::OnPackCompleteClicked() {
   levelCompletePopup->HideLowerUI(0.5f, 0);
+  LevelCompletePopup::GrowCard(object()->parent(), heightForMessage);
   ShowPackCompleteMessage();
   catPackMeterInstance->Hide(0.5f);
 }

@@ -11,6 +11,7 @@ class CategoryPackCompleteDisplay : public CompletionPart {
  public:
   Ref<CategoryPackProgressMeter> catPackMeterInstance;
   Ref<FadeGroup> messageGroup, messageTextGroup, messageIcon;
+  float heightForMessage = 0;  // to which the card grows
 
   void Setup(LevelCompletePopup& popup) override;
   void ShowProgressMeter(bool isChapterComplete, bool isPackComplete);

@@ -90,7 +90,7 @@ void GVQMysteryChestDisplay::OnStart() {
   if (rewardItems.empty()) return OnCloseClicked();
   PlaySound("ChestOpen");
   InitTopUI();
-  After(1, "first chest", {this, &GVQMysteryChestDisplay::BeginChestReadyFlow});
+  After(0.4f, "first chest", {this, &GVQMysteryChestDisplay::BeginChestReadyFlow});
 }
 
 void GVQMysteryChestDisplay::InitTopUI() {
