@@ -115,7 +115,8 @@ static const Door bonus(
 
 // For windows that lead on to the bonus when they close.
 static const Door due(
-    kAllGames, "DueDailyBonus", [](const Visit&) { MetaGame().ShowDailyBonusPopup(); },
+    kAllGames, "DueDailyBonus",
+    [](const Visit&) { WGDailyBonusManager::Instance()->ShowDailyBonusPopup(); },
     [](const Visit&) {
       const WGDailyBonusManager* const bonus = WGDailyBonusManager::Instance();
       return bonus && bonus->CheckAvailable() && MetaGame().supportsDailyLoginRewardPopup();

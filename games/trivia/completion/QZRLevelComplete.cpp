@@ -259,8 +259,10 @@ void QZRLevelComplete::ShowEntryCost() {
                                    Localization::Localize("qzr_stars_upper", "STARS"));
   failureStarMultiplierText->SetText(stars);
   postMinigameStarMultiText->SetText(stars);
-  failureTryAgainCost->SetText(AmountText(NextEntryCost()));
-  postMinigameTryAgainCost->SetText(AmountText(NextEntryCost()));
+  entryCost_ = NextEntryCost();
+  for (Label* const cost : {&*failureTryAgainCost, &*postMinigameTryAgainCost})
+    cost->SetText(entryCost_ > 0 ? AmountText(entryCost_)
+                                 : Localization::Localize("free_upper", "FREE"));
 }
 
 void QZRLevelComplete::ShowChallenge() {

@@ -119,11 +119,12 @@ class QZRLevelComplete : public Component {
   // ---- ways out ----
   void OpenChapterGift();
   static bool NextIsEventLevel();
-  static int NextEntryCost();
+  static int NextEntryCost();  // as things stand now
   void PayEntry(int cost);
   Routine WaitForCoinAnimation();
   void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);
 
+  int entryCost_ = 0;                                // that of the next quiz, as it is shown
   bool guaranteed_ = false;                          // the second card beats the first
   std::set<std::string> spawnedRewards;              // by title
   std::map<const CurrencyStatView*, int> heldBack_;  // won, but not yet shown on that counter

@@ -63,11 +63,15 @@ bool QZRLevelComplete::NextIsEventLevel() {
   return played && played->isEventQuiz() && QZRSpecialCategoriesEventHandler::HasNextLevel();
 }
 
-// No event level multiplies its stars, so none costs more.
 int QZRLevelComplete::NextEntryCost() {
   if (KeptQuiz::Waits(NextIsEventLevel())) return 0;
-  return NextIsEventLevel() ? QZRSpecialCategoriesPopup::entryCost()
-                            : QZREcon::Get().dynamicQuizEntryCost();
+  // No event level multiplies its stars, so none costs more.
+  if (NextIsEventLevel()) return QZRSpecialCategoriesPopup::entryCost();
+  const int cost = QZREcon::Get().dynamicQuizEntryCost();
+  // The lobby asks nothing for the first quizzes, so they are free here for who can't pay.
+  const bool free =
+      App::Player()->level() < QZRPlayButton::kCostStartLevel && App::Player()->credits() < cost;
+  return free ? 0 : cost;
 }
 
 void QZRLevelComplete::NextQuizButtonClicked() {
@@ -78,10 +82,7 @@ void QZRLevelComplete::NextQuizButtonClicked() {
     round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
     return Close(true, false);
   }
-  const int cost = NextEntryCost();
-  if (App::Player()->credits() >= cost) return PayEntry(cost);
-  if (App::Player()->level() < QZRPlayButton::kCostStartLevel)
-    return Close(true, true);  // the lobby's quizzes are still free
+  if (App::Player()->credits() >= entryCost_) return PayEntry(entryCost_);
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
 }
 
@@ -141,7 +142,7 @@ Routine QZRLevelComplete::WaitForCoinAnimation() {
 
 void QZRLevelComplete::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
   visit.showNext = true;
-  const int cost = visit.outOfCoins ? NextEntryCost() : 0;
+  const int cost = visit.outOfCoins ? entryCost_ : 0;
   visit.onClose = {QZRMainController::Instance(), [cost] {
                      if (App::Player()->credits() < cost) FreeWay::Offer();
                      Reopen();

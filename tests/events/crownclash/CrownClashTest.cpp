@@ -69,7 +69,7 @@ TEST_F(CrownClashTest, ATieWinsAndIsPaidOnceThoughTheGameIsKilled) {
   Do("until \"YOU WON!\"");
   const int coins = Coins(), apples = App::Player()->stars();
   const Json prize = clash().rewardData();
-  EXPECT_EQ(prize["coins"].Int(), needed >= 375 ? 100 : 50);
+  EXPECT_EQ(prize["coins"].Int(), needed >= 150 ? 50 : 25);
   Tap("PvPCrownClashPopup/Card/Body/Collect");
   Frame();
   ComeBack();

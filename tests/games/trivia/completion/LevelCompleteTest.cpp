@@ -60,15 +60,16 @@ TEST_F(LevelCompleteTest, TheNextQuizCostsItsFeeOnceAndOneCoinLessOpensTheStore)
   EXPECT_EQ(Coins(), 0);
 }
 
-TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnFromTheLobbyWhileItsQuizzesAreFree) {
+TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnForNothingWhileTheLobbysQuizzesAreFree) {
   WinAt(1, 0);
   Pick(2);
   SeeRewards();
-  Do("player {\"credits\": 0}");
+  Do("player {\"credits\": 99}");
+  Wait(1);
+  EXPECT_EQ(Text("NextQuiz/Terms/Fee"), "FREE");
   Tap("NextQuiz");
-  ASSERT_TRUE(GetTo("tap Play"));
   EXPECT_TRUE(GetTo("answer wait"));
-  EXPECT_EQ(Coins(), 0);
+  EXPECT_EQ(Coins(), 99);
 }
 
 TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
