@@ -24,7 +24,8 @@ class WGGenericNotificationsManager : public KestrelSingleton<WGGenericNotificat
   // `ownMessage` is for games whose levels have no answer; {0} is the level, {1} the word.
   static void SendLevelAnwserNotification(std::string_view nextWord, bool QAHACK_Force = false,
                                           std::string_view ownMessage = {});
-  // Every day; `hour` is that on the player's clock at which the challenge ends.
+  // Every day; `hour` is that on the player's clock at which the challenge ends. Only the debug
+  // panel asks for these yet.
   static void SendDailyChallengeMorningReminder(int hour, bool QAHACK_Force = false);
   static void SendDailyChallengeEveningReminder(int hour, bool QAHACK_Force = false);
 

@@ -1,6 +1,8 @@
 #include "events/bundles/LimitedTimeBundlesPackDisplayManager.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/support/DateTimeCheat.h"
+#include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/PackFlow.h"
@@ -22,6 +24,14 @@ void LimitedTimeBundlesPackDisplayManager::CreatePackItems(SceneObject* containe
   }
   RefreshPackItems();
   LimitedTimeBundlesManager::Instance()->CurrentPackDisplay = this;
+  if (popup) return;  // which closes by itself
+  const DateTime end = LimitedTimeBundlesManager::GetCurrentOfferEndTime();
+  Every(1, "end", {this, [this, end] { LeaveAtEnd(end); }});
+}
+
+void LimitedTimeBundlesPackDisplayManager::LeaveAtEnd(DateTime end) {
+  if (itemContainer->active() && DateTimeCheat::Now() >= end && !Checkout::busy())
+    RefreshPackItems();
 }
 
 // The last card is the best one; of more than two, the second is hot.

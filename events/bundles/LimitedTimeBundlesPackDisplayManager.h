@@ -2,6 +2,7 @@
 // Keeps a card for each bundle in a container, in the store or in the bundles' popup, and shows
 // those that are on sale. It also knows what follows once a purchase has been shown.
 
+#include "engine/data/DateTime.h"
 #include "engine/scene/Component.h"
 
 #include <string>
@@ -19,6 +20,7 @@ class LimitedTimeBundlesPackDisplayManager : public Component {
   void PrepareBundlePurchaseSuccess(std::vector<std::string> letters);
 
  private:
+  void LeaveAtEnd(DateTime end);
   void OnStorePurchaseFinished();
   void PostAnimationLogic();
 

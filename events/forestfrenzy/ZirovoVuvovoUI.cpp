@@ -55,7 +55,7 @@ void ZirovoVuvovoUI::OnStart() {
   ZirovoVuvovoEventHandler* const event = ZirovoVuvovoEventHandler::Instance;
   const DateTime end = event ? event->GetTimeEnd() : DateTime();
   SetTimerText(end);
-  Every(0.5f, "countdown", {this, [this, end] { SetTimerText(end); }});
+  Every(0.5f, "countdown", {this, [this, end] { FollowClock(end); }});
   forestManager->RewardForestComplete();  // for a record that is complete and unpaid
 }
 
@@ -97,6 +97,13 @@ void ZirovoVuvovoUI::UpdateForestInfo(bool animated) {
 void ZirovoVuvovoUI::SetTimerText(DateTime end) {
   if (end == DateTime::Latest()) return timerText->SetText("-");
   timerText->SetText(ClockText::Days(TimeLeft::Until(end)));
+}
+
+// The island goes with its event, as windows do; one that is complete counts no time.
+void ZirovoVuvovoUI::FollowClock(DateTime end) {
+  SetTimerText(end);
+  if (TimeLeft::Until(end) == TimeSpan() && !forestManager->IsAtMaxGrowth())
+    forestManager->CloseForestScene(false);
 }
 
 // ---- growing ----

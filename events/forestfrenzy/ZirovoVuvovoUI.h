@@ -33,6 +33,7 @@ class ZirovoVuvovoUI : public KestrelSingleton<ZirovoVuvovoUI> {
   void InitializeUI();
   void UpdateForestInfo(bool animated);
   void SetTimerText(DateTime end);
+  void FollowClock(DateTime end);
   void PlayPlantingAnimation(Vec2 tree);
   Tween DoCompleteForestSequence();
   void StartFTUX_1();

@@ -6,8 +6,10 @@
 #include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
+#include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
 #include "social/contests/ContestStyle.h"
 #include "social/contests/ContestText.h"
@@ -18,6 +20,7 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/WGFlyoutManager.h"
 
+using KVQ::Social::Leagues::LeaguesManager;
 using KVQ::Social::Leagues::LeaguesUIManager;
 DESCRIBE(TournamentsPopup, Component) {
   REQUIRED(main_tier_display, prizes_tier_display, text_timer, infoDescription, membersView,
@@ -56,9 +59,10 @@ void TournamentsPopup::RefreshUI(bool refill) {
                             {Localization::Localize("ok_upper", "OK")});
     return OnCloseClicked();
   }
+  const bool next = tournamentInfo && tournamentInfo->endTime != info->endTime;
   tournamentInfo = *info;
   main_tier_display->RefreshDisplay(info->tierIndex);
-  membersView->Refresh(object(), *info, refill);
+  membersView->Refresh(object(), *info, refill || next);
   RefreshPrizesTooltip();
   RefreshInfoTooltip();
   fixedPlayerGridItem->UpdateUIFromMember(info->me->ToProfile(), info->tierIndex, info->myRank,
@@ -66,9 +70,15 @@ void TournamentsPopup::RefreshUI(bool refill) {
                                           {this, &TournamentsPopup::ShowMyProfileFlyout}, true);
 }
 
+// The next tournament begins with the end of this one, but the server has to be asked for it.
 void TournamentsPopup::UpdateTimer() {
-  if (tournamentInfo)
-    text_timer->SetText(FormatTimeRemaining(tournamentInfo->endTime - DateTimeCheat::UtcNow()));
+  constexpr double kBetweenQuestions = 10;  // seconds
+  if (!tournamentInfo) return;
+  const TimeSpan left = tournamentInfo->endTime - DateTimeCheat::UtcNow();
+  text_timer->SetText(FormatTimeRemaining(left));
+  if (left > TimeSpan() || Time::now() < nextAsked_) return;
+  nextAsked_ = Time::now() + kBetweenQuestions;
+  LeaguesManager::DAO()->UpdateMyProfileInfo(true);
 }
 
 std::string TournamentsPopup::FormatTimeRemaining(TimeSpan timeSpan) {

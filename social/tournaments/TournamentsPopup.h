@@ -43,4 +43,5 @@ class TournamentsPopup : public Component {
 
  private:
   std::optional<TournamentInfo> tournamentInfo;
+  double nextAsked_ = 0;  // game seconds
 };

@@ -61,9 +61,10 @@ void EventWindow::ShowTitle(std::string_view text) {
 void EventWindow::Refresh() {
   if (!running()) return;
   if (!type.empty()) {
-    const bool over = !handler_ || (closesAtEnd && handler_->GetTimeLeft() <= TimeSpan() &&
-                                    !handler_->IsRewardReadyToCollect());
+    const bool ended = !handler_ || (closesAtEnd && handler_->GetTimeLeft() <= TimeSpan());
+    const bool over = ended && !(handler_ && handler_->IsRewardReadyToCollect());
     if (over && !busy()) return Close();
+    if (ended && timeLeft) timeLeft->object()->parent()->SetActive(false);  // it would stand at 0
     if (!handler_) return;
     if (timeLeft && showsTime) timeLeft->SetText(TimeLeft::EndsIn(handler_->GetTimeLeft()));
   }

@@ -16,7 +16,8 @@ class WGEventHandler;
 class EventWindow : public Component {
  public:
   std::string type;  // of the event
-  // When the time is up, unless a reward waits. It always closes when the handler has gone.
+  // When the time is up, unless a reward waits, then without a clock. It always closes when the
+  // handler has gone.
   bool closesAtEnd = true;
   // Each may be switched off for a window that has its own.
   bool showsName = true, showsLook = true, showsTime = true;

@@ -1,6 +1,7 @@
 #include "games/blocks/popups/TKQGameOverZenScreen.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -24,8 +25,8 @@ void TKQGameOverZenScreen::OnStart() {
   buttonRestartLevel->clicked.Add(this, &TKQGameOverZenScreen::OnClickRestartLevel);
   buttonReview->down.Add(this, &TKQGameOverZenScreen::OnReviewPointerDown);
   buttonReview->up.Add(this, &TKQGameOverZenScreen::OnReviewPointerUp);
-  textScoreCurrent->SetText(ToText(player->zenModeScoreCurrent));
-  textScoreBest->SetText(Format("BEST: {0}", player->zenModeScoreBest));
+  textScoreCurrent->SetText(AmountText(player->zenModeScoreCurrent));
+  textScoreBest->SetText(Format("BEST: {0}", AmountText(player->zenModeScoreBest)));
   Sequence(this)
       .Append(Tween::Alpha(contentGroupPrelude->object(), 1, 0.2f))
       .Wait(1)

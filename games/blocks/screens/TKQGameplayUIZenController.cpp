@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Prefs.h"
+#include "common/AmountText.h"
 #include "common/Extensions.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -55,8 +56,8 @@ void TKQGameplayUIZenController::OnDestroyed() {
 void TKQGameplayUIZenController::OnLevelInitialized(const Level&) {
   static constexpr std::array kOrigins = {9, 40, 49, 90};
   tweenerScoreCurrent.Kill();
-  scoreBestLabel->SetText(Format(kBestText, Me().zenModeScoreBest));
-  scoreCurrentLabel->SetText(Format(kScoreText, Me().zenModeScoreCurrent));
+  scoreBestLabel->SetText(Format(kBestText, AmountText(Me().zenModeScoreBest)));
+  scoreCurrentLabel->SetText(Format(kScoreText, AmountText(Me().zenModeScoreCurrent)));
   if (Me().zenModeScoreBest < 1) Prefs::SetInt(kHighScoreShownKey, 1);  // nothing to beat yet
   isGameOverShown = false;
   TKQGameplayUIHelper::PlayLevelIntroAnimation(Random().Pick(kOrigins));
@@ -85,9 +86,10 @@ void TKQGameplayUIZenController::OnBlocksCleared(const GamePlay::Lines& blocksCl
 static void CountUp(Tween& counting, Label* label, std::string_view text, int from, int to) {
   constexpr float kPointsPerSecond = 9.25f;
   counting.Kill();
-  counting = Tween::Number(label, float(from), float(to), float(to - from) / kPointsPerSecond,
-                           [=](float value) { label->SetText(Format(text, int(value))); })
-                 .SetEase(Ease::kLinear);
+  counting =
+      Tween::Number(label, float(from), float(to), float(to - from) / kPointsPerSecond,
+                    [=](float value) { label->SetText(Format(text, AmountText(int(value)))); })
+          .SetEase(Ease::kLinear);
 }
 
 void TKQGameplayUIZenController::UpdatePlayerScore(int scoreToAdd) {

@@ -77,8 +77,10 @@ bool GVQWordStreak::IsTutorialUnlocked() {
   return MetaGame().PlayerLevel() >= GVQGameEcon::Instance()->wordStreakTutorialLevel;
 }
 
+// As the level pays: a ticket counts beside the acorns themselves, also without a streak.
 int GVQWordStreak::Multiplier() const {
-  return currentStreak + GVQManagerGameplay::TotalAdditionalMultipliers();
+  const int ticket = GVQManagerGameplay::TotalAdditionalMultipliers();
+  return ticket > 0 ? std::max(currentStreak, 1) + ticket : currentStreak;
 }
 
 int GVQWordStreak::SaverCost() const {

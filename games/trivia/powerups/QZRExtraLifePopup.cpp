@@ -67,7 +67,6 @@ void QZRExtraLifePopup::OnEnabled() {
 void QZRExtraLifePopup::UpdatePopup() {
   infoText->SetText(
       Localization::Localize("extra_life_video", "Earn a free life by\nwatching videos!"));
-  extraLifeQuantityText->SetText(ToText(Lives()));
   buttonText->SetText(
       LivesAreFull() ? Localization::Localize("max_lives_reached_upper", "MAX LIVES REACHED")
                      : Format(Localization::Localize("watch_#_videos", "WATCH VIDEOS {0} / {1}"),
@@ -75,7 +74,9 @@ void QZRExtraLifePopup::UpdatePopup() {
   extraLifeRewardedButton->SetInteractable(!LivesAreFull());
 }
 
+// A life may come while the player waits for it here.
 void QZRExtraLifePopup::UpdateTimerText() {
+  extraLifeQuantityText->SetText(ToText(Lives()));
   timerText->object()->SetActive(Lives() == 0);
   timerText->SetText(
       Format("{1} {0}", QZRExtraLifeButton::TimeUntilFreeLife(),

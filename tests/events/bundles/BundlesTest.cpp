@@ -199,6 +199,15 @@ TEST_F(BundlesTest, NothingIsSoldAfterTheEnd) {
   EXPECT_EQ(player().num_purchase, 0);
 }
 
+TEST_F(BundlesTest, TheyLeaveTheOpenStoreAtTheEnd) {
+  Begin(40);
+  OpenStore();
+  EXPECT_TRUE(Sees("BuyBundle"));
+  Do("clock +4d");
+  Wait(1.5);
+  EXPECT_FALSE(Sees("BuyBundle") || Sees("LimitedTimeBundlesHeader"));
+}
+
 TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
   Begin(38);
   Knobs(R"({"b_pul": 20})");

@@ -65,6 +65,14 @@ TEST_F(ForestFrenzyTest, ThirteenShovelsBuyNoTree) {
   EXPECT_TRUE(Until([] { return Text("ShovelCounter") == "13"; }));
 }
 
+TEST_F(ForestFrenzyTest, TheIslandGoesWithItsEvent) {
+  Meet();
+  Visit();
+  Do("clock +40d");
+  EXPECT_TRUE(Until([] { return !Sees("Frenzy/Safe/Close"); }));
+  EXPECT_TRUE(Sees("Play"));
+}
+
 TEST_F(ForestFrenzyTest, ItOpensByItselfFromTheSixthLevelAndThenRests) {
   Meet(R"({"lvls_to_play": "many", "loc_rew": "much"})");
   EXPECT_EQ(ZirovoVuvovoEcon::ForestCompleteReward, 250);

@@ -65,6 +65,7 @@ TEST_F(ForestLevelTest, TheStreakPaysWhatThePanelShowsEvenAfterAKillAtTheLastWor
   Prefs::SetString("pp_gvq_ltr_rs", R"({"DailyChallenges":{"OAK":[0]}})");
   Enter(SceneType::Game);
   Wait(2);
+  EXPECT_EQ(Text("Streak"), "2X");
   FindAll();
   Wait(0.7);
   EXPECT_EQ(Text("Streak"), Concat(factor, "X"));

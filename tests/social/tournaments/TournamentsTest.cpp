@@ -1,3 +1,4 @@
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsManager.h"
@@ -121,6 +122,20 @@ TEST_F(TournamentsTest, WhoEarnsMovesUpAndWhoIdlesMovesDown) {
   Poll();
   EXPECT_EQ(manager().LastTournamentInfo()->myRank, 49);
   EXPECT_EQ(TournamentsManager::Running()->tierIndex, 19);
+}
+
+TEST_F(TournamentsTest, TheNextOneComesWhileTheStandingsAreOpen) {
+  Arrive(52);
+  Poll();
+  PassOtherWindows();
+  ASSERT_TRUE(TournamentsManager::Running());
+  MetaGame().ShowWindow("TournamentsPopup", false);
+  ASSERT_TRUE(Until([] { return Sees("TournamentsPopup"); }));
+  Do("clock +2d");
+  Wait(1);
+  Do("idle");
+  Wait(1);
+  EXPECT_GT(Text("Timer"), "00:00:01");
 }
 
 using TournamentsPlayedTest = PlayedContestTest;

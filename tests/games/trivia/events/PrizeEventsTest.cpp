@@ -86,6 +86,18 @@ TEST_F(BetTest, WithoutCoinsTheStoreOpensOverTheBetAndNoBetLeadsToTheQuestion) {
 using Championship = QZRStarChampionshipEventHandler;
 using ChampionshipTest = QuizEventTest;
 
+TEST_F(ChampionshipTest, AfterTheEndAPrizeWaitsWithoutAClock) {
+  BeginWith("StarChampionship");
+  QZRStarsManager::AwardStar(9500, {});
+  Events().OnLevelCompleteRewardAnimFinished();
+  Await("QZRStarChampionshipEventPopup");
+  EXPECT_TRUE(Sees("Card/Time"));
+  Do("clock +5d");
+  Wait(1.5);
+  EXPECT_TRUE(Sees("\"COLLECT\""));
+  EXPECT_FALSE(Sees("Card/Time"));
+}
+
 TEST_F(ChampionshipTest, EveryTierCrossedIsPaidAndTheTopEndsIt) {
   BeginWith("StarChampionship");
   const int gems = Gems();

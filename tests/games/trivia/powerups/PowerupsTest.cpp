@@ -114,6 +114,18 @@ TEST_F(PowerupsTest, WhoMayNotWatchVideosIsOfferedNone) {
   EXPECT_FALSE(Sees("QZRExtraLifePopup/Videos"));
 }
 
+TEST_F(PowerupsTest, TheFreeLifeComesWhileItIsWaitedFor) {
+  StartServer();
+  Start();
+  Do("event none");
+  Begin(30);
+  progress().UseFreeLife(ServerHandler::ServerTime());
+  Tap("Lives");
+  ASSERT_TRUE(Until([] { return Text("Heart/Count") == "0"; }));
+  Do("clock +1d");
+  EXPECT_TRUE(Until([] { return Text("Heart/Count") == "1"; }));
+}
+
 TEST_F(PowerupsTest, TwoVideosEarnALife) {
   StartServer();
   Start();
