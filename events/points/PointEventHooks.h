@@ -15,7 +15,8 @@ struct RewardOffer {
   std::string source;  // for tracking
   Action onCollect, onClose;
   bool overWindows = true;  // as a fly-out; else it takes its turn among the windows
-  Callback<bool()> isDue;   // still: an event that has ended hands over what it owed
+  // Still: an event that has ended hands over what it owed.
+  Callback<bool()> isDue = [] { return true; };
 };
 
 // Points on their way to an event's button or bar.

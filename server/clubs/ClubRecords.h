@@ -63,6 +63,8 @@ struct Member {
 
   const Person* seeded = nullptr;  // none for a real player
 
+  bool HasEarned() const { return points + pastPoints > 0; }  // asked of real players
+
   auto Columns() {
     return std::tie(id, player, name, avatar, club, role, joined, coins, gaveAt, level, golden,
                     socialId, showsSocialPicture, hasFirstReward, firstJoined, points, earnedAt,

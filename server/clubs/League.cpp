@@ -5,6 +5,8 @@
 #include "server/users/Users.h"
 
 #include <algorithm>
+#include <climits>
+#include <utility>
 
 namespace {
 
@@ -49,15 +51,6 @@ void WriteOne(ServerCall& call, std::string_view table, Record& record) {
                           call.game, values...);
       },
       record.Columns());
-}
-
-// Every call reads all memberships, so those of newcomers who did nothing go with them.
-void DropForgotten(ServerCall& call) {
-  call.database.Run(
-      "DELETE FROM club_members WHERE game = ? AND club = ? AND id >= ?"
-      " AND player NOT IN (SELECT id FROM users WHERE game = ?)"
-      " AND id NOT IN (SELECT member FROM club_requests WHERE game = ?)",
-      call.game, Club::kNone, kFirstOwnId, call.game, call.game);
 }
 
 // For clubs, memberships and requests; none comes twice, so a closed club stays closed.
@@ -161,7 +154,7 @@ Member* League::OfPerson(const std::string& id) {
 
   const Json record = Users::Find(call, id);
   if (record.IsNull()) return nullptr;
-  DropForgotten(call);
+  DropForgotten();
   const int membership = NewId(call);
   Member& member = members_[membership];
   member.id = membership;
@@ -169,6 +162,27 @@ Member* League::OfPerson(const std::string& id) {
   member.level = std::max(Users::LevelOf(record), 1);
   Save(member);
   return &member;
+}
+
+// Every call reads all memberships, so those of newcomers who did nothing go with them, and so do
+// the clubs that they leave to their seeded guests. A few at a time: somebody waits.
+void League::DropForgotten() {
+  for (const auto& row :
+       call.database.Run("SELECT id FROM club_members WHERE game = ? AND id >= ?"
+                         " AND player NOT IN (SELECT id FROM users WHERE game = ?) LIMIT 50",
+                         call.game, kFirstOwnId, call.game)) {
+    const int id = Json(row[0]).Int();
+    Member& member = members_.at(id);
+    const int left = member.club;
+    Leave(member);
+    if (const Club* const club = FindClub(left);
+        club && club->id >= kFirstOwnId && !HasRealMembers(*club))
+      for (Member* const guest : std::vector(Roster(*club))) Leave(*guest);
+    DropRequests(id);
+    call.database.Run("DELETE FROM club_members WHERE game = ? AND id = ?", call.game, id);
+    kept_.erase(id);
+    members_.erase(id);
+  }
 }
 
 const std::vector<Member*>& League::Roster(const Club& club) {
@@ -220,6 +234,30 @@ int League::FreeSeats(const Club& club) {
 
 bool League::HasRealMembers(const Club& club) {
   return std::ranges::any_of(Roster(club), [](const Member* member) { return !member->seeded; });
+}
+
+std::vector<Club*> League::OpenTo(int64_t golden) {
+  constexpr int kEnough = 5;
+  std::vector<Club*> open, full;
+  int hosts = 0;
+  for (auto& [id, club] : clubs) {
+    if (club.closed || club.requirement > golden) continue;
+    const bool hasRoom = FreeSeats(club) > 0, isHost = LeaderOf(club)->seeded;
+    if (hasRoom) open.push_back(&club);
+    if (isHost) hasRoom ? void(++hosts) : full.push_back(&club);
+  }
+  std::ranges::stable_sort(full, {}, &Club::coins);
+  // Nobody sees clubs at level 1, so who sits in one is no player and goes first.
+  enum Way { kDropStranger, kGrow, kDropIdle };
+  for (const Way way : {kDropStranger, kGrow, kDropIdle})
+    for (Club*& club : full) {
+      if (!club || hosts >= kEnough) continue;
+      if (way == kGrow ? !Grow(*club) : !DropIdle(*club, way == kDropStranger ? 1 : INT_MAX))
+        continue;
+      ++hosts;
+      open.push_back(std::exchange(club, nullptr));
+    }
+  return open;
 }
 
 bool League::IsActive(const Member& member) const {
@@ -343,6 +381,23 @@ void League::SetRole(Member& member, int role) {
   constexpr const char* kNews[] = {" is no longer a co-leader", " is now a co-leader",
                                    " is now the leader"};
   Announce(clubs.at(member.club), member.name + kNews[role]);
+}
+
+bool League::DropIdle(Club& club, int highestLevel) {
+  Member* idlest = nullptr;
+  for (Member* const member : Roster(club))
+    if (!member->seeded && !member->HasEarned() && member->level <= highestLevel &&
+        (!idlest ||
+         std::pair(member->level, member->joined) < std::pair(idlest->level, idlest->joined)))
+      idlest = member;
+  if (idlest) Leave(*idlest);
+  return idlest;
+}
+
+bool League::Grow(Club& club) {
+  if (economy.LevelAt(club.coins) == economy.TopLevel()) return false;
+  Give(*LeaderOf(club), economy.CoinsFor(economy.SeatsAt(club.coins) + 1) - club.coins);
+  return true;
 }
 
 void League::Give(Member& member, int64_t coins) {

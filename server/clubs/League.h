@@ -40,6 +40,10 @@ class League {
   Member* LeaderOf(const Club& club);
   int FreeSeats(const Club& club);
   bool HasRealMembers(const Club& club);
+  // Those that let anybody with so much golden currency in. Some with a seeded leader are always
+  // among them: when all are full, strangers make room, clubs grow, and at last whoever has never
+  // earned a point goes.
+  std::vector<Club*> OpenTo(int64_t golden);
   bool IsActive(const Member& member) const;  // has joined or earned within a week
   int64_t PointsOf(const Member& member) const;
   int64_t PointsOf(const Club& club);  // without the multiplier
@@ -87,6 +91,10 @@ class League {
   void Load();
   void Seed();
   void Forget();  // what was worked out
+  void DropForgotten();
+  // Whether a seat has become free.
+  bool DropIdle(Club& club, int highestLevel);
+  bool Grow(Club& club);
 
   void SettleSeasons();
   void EndSeason();

@@ -132,17 +132,14 @@ Json ListOf(League& league, std::vector<Club*> clubs) {
   return Json().Set("guilds", league.ForGame(clubs));
 }
 
-// Those with real players first, then from the bottom tier up.
+// Those in which real players earn points first, then from the bottom tier up.
 Json Open(ClubCall& asked) {
   League& league = asked.league;
-  const int64_t golden = GoldenOf(asked);
-  std::vector<Club*> open;
-  for (auto& [id, club] : league.clubs)
-    if (!club.closed && club.requirement <= golden && id != asked.me.club &&
-        league.FreeSeats(club) > 0)
-      open.push_back(&club);
-  std::ranges::stable_sort(open, std::greater<>(), [&](const Club* club) {
-    return std::pair(league.HasRealMembers(*club), club->tier);
+  std::vector<Club*> open = league.OpenTo(GoldenOf(asked));
+  std::erase(open, league.FindClub(asked.me.club));
+  std::ranges::sort(open, std::greater<>(), [&](const Club* club) {
+    return std::tuple(std::ranges::any_of(league.Roster(*club), &Member::HasEarned), club->tier,
+                      -club->id);
   });
   return ListOf(league, open);
 }

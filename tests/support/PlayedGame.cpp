@@ -2,6 +2,7 @@
 
 #include "engine/data/Json.h"
 #include "engine/data/Text.h"
+#include "tests/support/GetOn.h"
 #include "tests/support/TestFolder.h"
 
 #include <chrono>
@@ -54,6 +55,14 @@ void PlayedGame::KillAtOnce() {
   process_ = 0;
   close(commands_);
   std::fclose(answers_);
+}
+
+bool PlayedGame::GetOn() {
+  return ::GetOn([this](const std::string& tap) { return Does(tap); });
+}
+
+bool PlayedGame::GetPast(const std::string& command) {
+  return ::GetPast([this](const std::string& one) { return Does(one); }, command);
 }
 
 Json PlayedGame::Ask(const std::string& command) {

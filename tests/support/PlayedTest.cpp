@@ -37,12 +37,12 @@ void PlayedTest::Run(std::initializer_list<std::string> commands, Line line) {
   for (const std::string& command : commands) {
     if (HasFatalFailure()) return;
     const testing::ScopedTrace trace(line.file_name(), line.line(), command);
-    if (!GetPast([this](const std::string& one) { return Does(one); }, command)) FAIL() << Screen();
+    if (!game->GetPast(command)) FAIL() << Screen();
   }
 }
 
 bool PlayedTest::TapOn() {
-  return GetOn([this](const std::string& tap) { return Does(tap); });
+  return game->GetOn();
 }
 
 void PlayedTest::PlayUntil(const std::string& name, const std::string& move, Line line) {

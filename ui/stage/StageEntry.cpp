@@ -107,7 +107,6 @@ std::string StageEntry::UnlockText(int level) {
 // large entry, and outside of a small one.
 void StageEntry::ShowToolTip(std::string text) {
   constexpr float kAir = 4, kSmall = 94;
-  constexpr float kUsuallyAway = 110;  // as DynamicToolTip.xml has it
   auto* const placement = PanelryDynamicPlacementManager::Instance();
   if (toolTip_ || !placement) return;
   auto* const tip = placement->PlacePropnode<DynamicToolTip>(DynamicPlacementLocation::none);
@@ -116,7 +115,8 @@ void StageEntry::ShowToolTip(std::string text) {
   std::ranges::replace(text, '\n', ' ');
   // Towards the middle of the screen, where there is room.
   const bool above = object()->worldRect().centre().y < Screen::visible().centre().y;
-  const float away = std::max(object()->height() / 2, kSmall) + kAir - kUsuallyAway;
+  const float usuallyAway = tip->top->object()->anchored().y;
+  const float away = std::max(object()->height() / 2, kSmall) + kAir - usuallyAway;
   tip->ShowToolTip(object(), {.text = text,
                               .topToolTip = above,
                               .displayDuration = 3.5f,

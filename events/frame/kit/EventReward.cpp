@@ -22,6 +22,11 @@ static constexpr struct PaidKind {
     {Spins, "spins", "pictures/slot-machine", "spins"},
 };
 
+static const PaidKind* PaidKindOf(GameEventRewardType type) {
+  const auto* const kind = std::ranges::find(kKinds, type, &PaidKind::type);
+  return kind == std::end(kKinds) ? nullptr : kind;
+}
+
 EventReward EventReward::Read(const EventData& data, const EventReward& fallback) {
   for (const auto& kind : kKinds)
     if (const Decimal amount = data.Get(kind.key, Decimal()); amount > Decimal())
@@ -50,19 +55,18 @@ bool EventReward::Pay(std::string_view source) const {
     CurrencyController::CreditBalance(amount, source);
     return true;
   }
-  const auto* const kind = std::ranges::find(kKinds, type, &PaidKind::type);
-  return kind != std::end(kKinds) && Rewards::Give(kind->name, amount, source);
+  const PaidKind* const kind = PaidKindOf(type);
+  return kind && Rewards::Give(kind->name, amount, source);
 }
 
 void EventReward::AddTo(WonPrize& prize) const {
-  for (const auto& kind : kKinds)
-    if (kind.type == type) prize.Add(kind.name, isBonusGame() ? 1 : amount);
+  if (const PaidKind* const kind = PaidKindOf(type))
+    prize.Add(kind->name, isBonusGame() ? 1 : amount);
 }
 
 std::string EventReward::picture() const {
-  for (const auto& kind : kKinds)
-    if (kind.type == type) return std::string(kind.picture);
-  return {};
+  const PaidKind* const kind = PaidKindOf(type);
+  return kind ? std::string(kind->picture) : "";
 }
 
 GameEventRewardType ToGameEventRewardType(LDQEventRewardType type) {

@@ -82,15 +82,14 @@ void AttackMadnessEventHandler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit,
 }
 
 void AttackMadnessEventHandler::ShowRewardCollection(Action onCollectionClose) {
-  const bool shown =
-      HasReachedReward() && PointEventHooks::Get().showReward(
-                                {GetEventDisplayName(),
-                                 *GetCurrentReward(),
-                                 "Attack Madness Reward",
-                                 {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
-                                 onCollectionClose,
-                                 true,
-                                 {this, &AttackMadnessEventHandler::HasReachedReward}});
+  const bool shown = HasReachedReward() &&
+                     PointEventHooks::Get().showReward(
+                         {.title = GetEventDisplayName(),
+                          .reward = *GetCurrentReward(),
+                          .source = "Attack Madness Reward",
+                          .onCollect = {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
+                          .onClose = onCollectionClose,
+                          .isDue = {this, &AttackMadnessEventHandler::HasReachedReward}});
   if (!shown) onCollectionClose();
 }
 

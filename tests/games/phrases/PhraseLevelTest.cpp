@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Music.h"
 #include "games/phrases/level/SWQPlayer.h"
@@ -270,6 +271,24 @@ TEST_F(PhraseLevelTest, TheDailyBonusComesAfterALostLevelUnlessTheVideoHasPaid) 
     Tap("WGFreeHintPopup/Close");
     Wait(1);
     EXPECT_EQ(bonuses, coins < 500);
+  }
+}
+
+TEST_F(PhraseLevelTest, WithoutAVideoInStockTheBonusTellsWhenItComesNext) {
+  StartServer();
+  for (const bool inStock : {true, false}) {
+    countdowns = 0;
+    Play("banana");
+    ASSERT_TRUE(Until([] { return ApplovinMaxPlugin::Instance()->IsVideoAvailable(); }));
+    App::Player()->SetCredits(0);
+    Guess("Q");
+    Tap("RevealAnswer");
+    Tap("PlayAgain");
+    if (!inStock) Do("ad none");
+    Tap("CloseStore");
+    Tap("WGFreeHintPopup/Close");
+    Wait(1);
+    EXPECT_EQ(countdowns, !inStock);
   }
 }
 

@@ -21,9 +21,8 @@ inline void PlayToACheckpoint(const std::string& id, const std::string& firstPie
   const LocalServer server;
   WithoutDailyWindows(server);
   const auto enter = [&](PlayedGame& game) {
-    const auto does = [&game](const std::string& command) { return game.Does(command); };
     ASSERT_TRUE(game.Does("idle"));
-    ASSERT_TRUE(GetPast(does, "tap Minigames"));
+    ASSERT_TRUE(game.GetPast("tap Minigames"));
     ASSERT_TRUE(game.Does("until MinigamesPopup"));
     game.Do("wait 1");
     for (int page = 0; page < 8 && !game.Does("tap Games/" + id); ++page) ScrollMinigames(game);

@@ -265,6 +265,46 @@ TEST_F(ClubsTest, SeededPeopleTalkEarnAndComeToNewClubs) {
   EXPECT_EQ(asked["invites"].size(), 3u);
 }
 
+TEST_F(ClubsTest, StrangersTakeNeitherTheLastSeatsNorThoseOfPlayers) {
+  const auto ask = [&](const std::string& user, const char* path, Json values) {
+    return AskJson("POST", Concat("/api/league/clubs/", path), values.Set("user_id", user));
+  };
+  const auto join = [&](const std::string& user) {  // the first that is offered
+    const Json offered = AskJson("GET", "/api/league/clubs/open?user_id=" + user)["guilds"];
+    const int club = offered[size_t{0}]["id"].Int();
+    return ask(user, Concat(club, "/join").c_str(), {})["myself"]["guild_id"].Int(-1);
+  };
+  const auto clubs = [&] { return AskJson("GET", "/local/clubs")["clubs"].size(); };
+  const auto arrive = [&](const char* name) {
+    const std::string user = Register(name);
+    Update(user, R"({"level": 9})");
+    return user;
+  };
+  const std::string ann = arrive("Ann"), bea = arrive("Bea");
+  const size_t before = clubs();
+  const int annsClub = join(ann), beasClub = join(bea);
+  ask(ann, "non_club_points", Json().Set("points", 5));
+
+  constexpr int kStrangers = 220;  // there are 168 seats
+  for (int n = 0; n < kStrangers; ++n) {
+    if (n % 90 == 0) Pass(601);  // so that the server lets them in
+    const std::string stranger = Register(Concat("No ", n));
+    if (n % 20 == 0) ask(stranger, "", Json().Set("guild", Json().Set("name", stranger)));
+    if (n % 2) ask(stranger, "non_club_points", Json().Set("points", 1));
+    if (n % 20) ASSERT_NE(join(stranger), -1) << n;
+  }
+  const std::string cem = arrive("Cem");
+  EXPECT_NE(join(cem), -1);
+  const auto clubOf = [&](const std::string& user) {
+    return AskJson("GET", "/api/league/clubs?user_id=" + user)["myself"]["guild_id"].Int();
+  };
+  EXPECT_EQ(clubOf(ann), annsClub);
+  EXPECT_EQ(clubOf(bea), beasClub) << "though she has not earned yet";
+  Pass(kDay + 601);
+  for (int n = 0; n <= kStrangers / 50; ++n) join(Register(Concat("Later ", n)));
+  EXPECT_LE(clubs(), before + 1) << "theirs are gone, unless Cem is in it";
+}
+
 TEST_F(ClubsTest, NobodyWritesInAnothersName) {
   const Gamer eve = Arrive("Ann: ok|\n");
   const int club = Found(eve, "Wall");

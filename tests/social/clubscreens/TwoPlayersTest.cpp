@@ -28,8 +28,7 @@ void Play(PlayedGame& game, std::initializer_list<const char*> commands) {
 
 void OpenClubs(PlayedGame& game) {
   Play(game, {"until Play", "idle", "wait 1"});
-  ASSERT_TRUE(
-      GetPast([&](const std::string& command) { return game.Does(command); }, "tap Dock/Club"));
+  ASSERT_TRUE(game.GetPast("tap Dock/Club"));
   Play(game, {"until LeaveClubs", "idle", "wait 1"});
 }
 

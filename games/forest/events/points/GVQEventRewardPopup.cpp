@@ -27,7 +27,7 @@ static SceneObject* Offer(const RewardOffer& offer) {
                           ? MetaGame().ShowPanelryFlyOut<GVQEventRewardPopup>()
                           : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>(false);
   if (!popup) return nullptr;
-  if (offer.isDue) popup->isDue = offer.isDue;
+  popup->isDue = offer.isDue;
   popup->InitReward(offer.title, offer.reward, offer.source, offer.onCollect, offer.onClose);
   return popup->object();
 }

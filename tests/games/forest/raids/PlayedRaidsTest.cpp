@@ -20,14 +20,12 @@ struct Neighbour {
     Does({"until Play", "idle", "wait 2", "idle"});
   }
   void Does(std::initializer_list<std::string> commands) {
-    for (const std::string& command : commands)
-      ASSERT_TRUE(GetPast([&](const std::string& next) { return game->Does(next); }, command))
-          << command;
+    for (const std::string& command : commands) ASSERT_TRUE(game->GetPast(command)) << command;
   }
   Json Forest() { return game->Ask("forest"); }
   void Visit(const std::string& kind) {
     Does({"leave", "idle", "wait 3"});
-    while (GetOn([&](const std::string& tap) { return game->Does(tap); })) game->Do("wait 1");
+    while (game->GetOn()) game->Do("wait 1");
     Does({"rival " + kind, "wait 4", "idle"});
   }
   void Leave() { Does({"until Leave", "wait 1", "tap Leave", "wait 3", "idle"}); }

@@ -1,7 +1,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "games/trivia/challenge/ChallengeFriendController.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
-#include "tests/support/GetOn.h"
 #include "tests/support/PlayedGame.h"
 
 namespace {
@@ -11,17 +10,14 @@ namespace {
 struct Friend : PlayedGame {
   using PlayedGame::PlayedGame;
 
-  bool GetTo(const std::string& command) {
-    return GetPast([this](const std::string& one) { return Does(one); }, command);
-  }
   std::vector<std::string> Win(int secondsToThink) {
     std::vector<std::string> questions;
-    for (int i = 0; i < 4 && GetTo("answer wait"); ++i) {
+    for (int i = 0; i < 4 && GetPast("answer wait"); ++i) {
       questions.push_back(Text("Question") + Text("Caption"));
       Do(Concat("wait ", secondsToThink));
       Do("answer right");
     }
-    GetTo("tap NextQuestionButton");
+    GetPast("tap NextQuestionButton");
     return questions;
   }
 };
@@ -36,11 +32,11 @@ TEST(PlayedChallengeTest, AFriendGetsTheSameQuestionsAndBothSeeTheResultOnce) {
     Friend ann(annData.path(), options);
     ASSERT_TRUE(ann.Does("until Play"));
     ann.Do(R"(player {"level": 4})");
-    ASSERT_TRUE(ann.GetTo("tap Play"));
+    ASSERT_TRUE(ann.GetPast("tap Play"));
     questions = ann.Win(3);
-    ASSERT_TRUE(ann.GetTo("tap Won/Table/ChestGroup/Chest"));
-    ASSERT_TRUE(ann.GetTo("tap Card 2"));
-    ASSERT_TRUE(ann.GetTo("tap ChallengeFriend"));
+    ASSERT_TRUE(ann.GetPast("tap Won/Table/ChestGroup/Chest"));
+    ASSERT_TRUE(ann.GetPast("tap Card 2"));
+    ASSERT_TRUE(ann.GetPast("tap ChallengeFriend"));
     link = ann.Ask("opened share")["url"].Text();
   }
   ASSERT_EQ(questions.size(), 4u);
@@ -51,7 +47,7 @@ TEST(PlayedChallengeTest, AFriendGetsTheSameQuestionsAndBothSeeTheResultOnce) {
     EXPECT_EQ(bob.Win(0), questions);
     ASSERT_TRUE(bob.Does("until ChallengeFriendResultPopup"));
     EXPECT_TRUE(bob.Text("ChallengeFriendResultPopup/Card/Verdict").starts_with("You Won the "));
-    ASSERT_TRUE(bob.GetTo("tap Collect"));
+    ASSERT_TRUE(bob.GetPast("tap Collect"));
     ASSERT_TRUE(bob.Does("until Play"));
     bob.Do("link " + link);
     EXPECT_TRUE(bob.Does("until \"You have already played this challenge.\""));
@@ -66,7 +62,7 @@ TEST(PlayedChallengeTest, AFriendGetsTheSameQuestionsAndBothSeeTheResultOnce) {
     bool lost = false;
     for (int i = 0; i < 8 && !lost; ++i) {
       lost = ann.Text("ChallengeFriendResultPopup/Card/Verdict").starts_with("You Lost the ");
-      GetOn([&](const std::string& tap) { return ann.Does(tap); });
+      ann.GetOn();
       ann.Do("wait 1");
     }
     EXPECT_EQ(lost, told);
