@@ -40,6 +40,7 @@ class LimitsTest : public ServerTest {
     who.forest = As(who, "POST", "/api/words/forests")["myself"]["id"].Int();
     Json trees;
     for (int id = 0; id < kTrees; ++id) trees.Add(Json().Set("id", id).Set("status", 1));
+    trees.Add(Json().Set("id", kTrees));  // a finished forest would be safe
     As(who, "PUT", Concat("/api/words/forests/", who.forest),
        Json()
            .Set("level", kLevel)
