@@ -12,6 +12,7 @@
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventLook.h"
+#include "net/PanelryNetworkedButton.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StagePart.h"
 #include "ui/stage/WGUnlockableUIElement.h"
@@ -39,7 +40,9 @@ void WGEventButton::OnCreated() {
   RightButton->clicked.Add(this, &WGEventButton::NextEvent);
 }
 
+// While the network is asked for a tap, the card stays at what was tapped.
 void WGEventButton::Step(int by) {
+  if (!event_button->interactable()) return;
   const int events = WordGameEventsController::Instance()->GetCurrentEventsCount(),
             positions = events + 1;
   CurrentEventIndex = (CurrentEventIndex + by + positions) % positions;

@@ -68,7 +68,7 @@ void GVQEventButton::StepPreview(int by) {
 // ---- events that are still locked ----
 
 Routine GVQEventButton::UpdateDisplayDelayed() {
-  if (WordGameEventsController::EventsEnabled()) {
+  if (MetaGame().isEventsDisplayable()) {
     isInSneakPreviewMode = false;
     iconLocked->object()->SetActive(false);
     co_await WGEventButton::UpdateDisplayDelayed();

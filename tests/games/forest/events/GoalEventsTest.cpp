@@ -7,6 +7,7 @@
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 #include "games/forest/events/skins/GVQLightningLevelsEventHandler.h"
 #include "games/forest/events/skins/GVQWordHuntEvent.h"
+#include "net/PanelryNetworkedButton.h"
 #include "tests/games/forest/events/ForestEventsTest.h"
 #include "words/board/Cell.h"
 
@@ -53,6 +54,23 @@ TEST_F(ForestGoalsTest, LockedEventsArePreviewedInTheLobbyAndTakeTurns) {
   Wait(0.5);
   EXPECT_TRUE(Sees("SneakPreview/Tooltip/Label"));
   EXPECT_FALSE(WordGameEventsController::HandlerOf("WordHunt"));
+}
+
+TEST_F(ForestGoalsTest, TheLobbysCardShowsANewEventAndOpensWhatWasTapped) {
+  Begin();
+  GVQEventButton& card = *Scenes::FindAll<GVQEventButton>().at(0);
+  Do("event WordHunt");
+  Wait(0.5);
+  card.NextEvent();  // to the list of all
+  Wait(0.5);
+  Do("event none");
+  Wait(0.5);
+  Do("event ForestMaster");
+  Wait(0.5);
+  EXPECT_EQ(Text("Event/Lines/Name"), "FOREST MASTER");
+  card.event_button->CheckConnectivity();  // as by a tap
+  card.NextEvent();                        // its time is up before the answer comes
+  EXPECT_TRUE(Comes("ForestMasterPopup/Card/Close"));
 }
 
 TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
