@@ -44,6 +44,11 @@ std::string Localization::Localize(std::string_view key, std::string_view defaul
   return std::string(defaultValue.empty() ? key : defaultValue);
 }
 
+std::string Localization::Localize(std::string_view key, std::string_view many,
+                                   std::string_view one, int count) {
+  return count == 1 ? Localize(key, one, true) : Localize(key, many);
+}
+
 std::string Localization::WithColon(std::string_view text) {
   return Format(Localize("with_colon", "{0}:"), text);
 }

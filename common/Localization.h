@@ -40,6 +40,9 @@ class Localization : public Component {
   // The text of that key, else the default, else the key. Works without an instance, too.
   static std::string Localize(std::string_view key, std::string_view defaultValue = {},
                               bool singular = false);
+  // With a number in it: one of a thing has a text of its own.
+  static std::string Localize(std::string_view key, std::string_view many, std::string_view one,
+                              int count);
   std::string Get(std::string_view key, std::string_view defaultValue = {}, bool singular = false);
 
   static std::string WithColon(std::string_view text);  // "LEVEL:", and "NIVEAU :" in French

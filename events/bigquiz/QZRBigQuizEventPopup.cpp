@@ -33,8 +33,9 @@ void QZRBigQuizEventPopup::SetupUI() {
     contineButtonText->SetText(Localization::Localize("collect_upper", "COLLECT"));
     continueButton->clicked.Set(this, &QZRBigQuizEventPopup::Collect);
     descText->SetText(
-        Concat(Format(Localization::Localize("big_quiz_reward",
-                                             "Congratulations! You've completed {0} levels!"),
+        Concat(Format(Localization::Localize(
+                          "big_quiz_reward", "Congratulations! You've completed {0} levels!",
+                          "Congratulations! You've completed {0} level!", event->levelsNeeded),
                       event->levelsNeeded),
                "\n", Localization::Localize("collect_your_reward_exc", "Collect your reward!")));
     return;
@@ -43,8 +44,9 @@ void QZRBigQuizEventPopup::SetupUI() {
   contineButtonText->SetText(Localization::Localize("continue_upper", "CONTINUE"));
   continueButton->clicked.Set(this, [this] { Close(); });
   descText->SetText(
-      Format(Localization::Localize("big_quiz_popup",
-                                    "Complete {0} levels by {1} at {2} to get a huge reward!"),
+      Format(Localization::Localize(
+                 "big_quiz_popup", "Complete {0} levels by {1} at {2} to get a huge reward!",
+                 "Complete {0} level by {1} at {2} to get a huge reward!", event->levelsNeeded),
              event->levelsNeeded, Weekday(end),
              end.Format(Localization::Localize("event_clock_pattern", "hh:mm tt"))));
 }

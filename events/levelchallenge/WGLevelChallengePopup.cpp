@@ -24,9 +24,11 @@ void WGLevelChallengePopup::OnCreated() {
 void WGLevelChallengePopup::UpdateUI() {
   const int players = LevelChallengeHandler::NumWinners(),
             levels = LevelChallengeHandler::RequiredLevels();
-  mainText->SetText(Format(Localization::Localize("first_#_players_to_complete_#_levels_win",
-                                                  "First {0} players to complete {1} levels win!"),
-                           players, levels));
+  mainText->SetText(
+      Format(Localization::Localize("first_#_players_to_complete_#_levels_win",
+                                    "First {0} players to complete {1} levels win!",
+                                    "First {0} players to complete {1} level win!", levels),
+             players, levels));
   coinsRewardText->SetText(LevelChallengeHandler::Reward.Shown());
   goldenCurrencyRewardText->SetText(LevelChallengeHandler::RewardGoldenCurrency.Shown());
   winsRemainingText->SetText(ToText(LevelChallengeHandler::GetWinsRemaining()));

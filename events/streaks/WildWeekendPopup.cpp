@@ -21,17 +21,25 @@ static std::string Hour(DateTime time) {
   return time.Format(Localization::Localize("event_clock_pattern", english));
 }
 
-static std::string WildRules(GameEventRewardType prize) {
+static std::string WildRules(GameEventRewardType prize, int levels) {
   if (prize == GameEventRewardType::BonusWheel)
     return Localization::Localize("wild_word_weekend_popup_bonus_wheel",
                                   "Complete {0} levels by {1} at {2} for a chance to earn up to "
-                                  "{3} Coins or {4} #currency on the Bonus Wheel!");
+                                  "{3} Coins or {4} #currency on the Bonus Wheel!",
+                                  "Complete {0} level by {1} at {2} for a chance to earn up to "
+                                  "{3} Coins or {4} #currency on the Bonus Wheel!",
+                                  levels);
   if (prize == GameEventRewardType::BonusSlots)
     return Localization::Localize("wild_word_weekend_popup_bonus_slots",
                                   "Complete {0}  levels by {1} at {2} for a chance to earn up to "
-                                  "900 Coins and #currency on the Bonus Spinner!");
+                                  "900 Coins and #currency on the Bonus Spinner!",
+                                  "Complete {0} level by {1} at {2} for a chance to earn up to "
+                                  "900 Coins and #currency on the Bonus Spinner!",
+                                  levels);
   return Localization::Localize("wildweekendpopup_description",
-                                "Complete {0} levels by {1} at {2} and get a huge coin reward!");
+                                "Complete {0} levels by {1} at {2} and get a huge coin reward!",
+                                "Complete {0} level by {1} at {2} and get a huge coin reward!",
+                                levels);
 }
 
 void WildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasCollected,
@@ -48,14 +56,15 @@ void WildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasColle
   // An end at 23:59:59 reads as midnight.
   const DateTime end = Clock::ToLocal(eventEndDate + TimeSpan::FromSeconds(1));
   const BonusGameEcon& econ = BonusGameEcon::Get();
-  description =
-      Format(completed_ < total_
-                 ? WildRules(rewardType)
-                 : Localization::Localize(
-                       "wildweekendpopup_complete_desc",
-                       "Congratulations!\nYou've completed {0} levels!\nCollect your reward!"),
-             total_, Weekday(end), Hour(end), econ.maxBonusGameWheelAwardCoins(),
-             econ.maxBonusGameWheelAwardGoldenCurrency());
+  description = Format(
+      completed_ < total_
+          ? WildRules(rewardType, total_)
+          : Localization::Localize(
+                "wildweekendpopup_complete_desc",
+                "Congratulations!\nYou've completed {0} levels!\nCollect your reward!",
+                "Congratulations!\nYou've completed {0} level!\nCollect your reward!", total_),
+      total_, Weekday(end), Hour(end), econ.maxBonusGameWheelAwardCoins(),
+      econ.maxBonusGameWheelAwardGoldenCurrency());
   if (running()) OnEnabled();
 }
 

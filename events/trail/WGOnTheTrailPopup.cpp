@@ -84,7 +84,8 @@ void WGOnTheTrailPopup::UpdateWagonProgressUI(const Parameters& param) {
   Ride(broken ? way_ : std::min(from, way_));
   const std::string tips[] = {
       // in the order of the faces
-      Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS"),
+      Format(Localization::Localize("trail_wagon_tooltip_upper", "COMPLETE {0} LEVELS",
+                                    "COMPLETE {0} LEVEL", param.Goal),
              param.Goal),
       Localization::Localize("complete_wagon_tooltip_upper", "CONTINUE TOMORROW!"),
       Localization::Localize("reward_wagon_tooltip_upper", "COLLECT REWARD"), WagonBrokeText()};

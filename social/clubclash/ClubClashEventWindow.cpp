@@ -119,12 +119,10 @@ void ClubClashEventWindow::DisplayEvent() {
 
 void ClubClashEventWindow::DisplayContribution() {
   const int earned = ClubClashEvent::Instance->membershipCrowns();
-  playerContributionText->SetText(
-      Format(earned == 1 ? Localization::Localize("earn_apples_for_club_singular",
-                                                  "You've earned {0} #currency_s for your Club!")
-                         : Localization::Localize("earn_apples_for_club",
-                                                  "You've earned {0} #currency for your Club!"),
-             earned));
+  playerContributionText->SetText(Format(
+      Localization::Localize("earn_apples_for_club", "You've earned {0} #currency for your Club!",
+                             "You've earned {0} #currency_s for your Club!", earned),
+      earned));
 }
 
 void ClubClashEventWindow::DisplayClubValues() {

@@ -126,10 +126,9 @@ void WGInviteV2::DrawTrack() {
   m_invitesProggression->SetCurrent(static_cast<float>(friends));
   const int missing = std::max(0, target - friends);
   m_textRewardChest->SetText(Format(
-      missing == 1 ? Localization::Localize("inviter_v2_invitewin_progress_singular",
-                                            "Invite {0} more person to open the next Reward Chest")
-                   : Localization::Localize("inviter_v2_invitewin_progress",
-                                            "Invite {0} more people to open the next Reward Chest"),
+      Localization::Localize("inviter_v2_invitewin_progress",
+                             "Invite {0} more people to open the next Reward Chest",
+                             "Invite {0} more person to open the next Reward Chest", missing),
       missing));
 
   const auto next = static_cast<size_t>(Manager().NextTier());

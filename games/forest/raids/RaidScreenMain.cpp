@@ -50,14 +50,13 @@ void RaidXSpotButton::SetInteractable(bool interactable) {
 void RaidScreenMain::OnStart() {
   GVQPlayer& me = *GVQPlayer::Instance();
   view->ftuxCloseButton->clicked.Add(this, &RaidScreenMain::CloseFtux);
-  const bool isNew = !me.HasLearned(FtuxId::Raid);
-  isFtux = isNew || RaidAttackManager::IsFtuxRaidOpen();
+  isFtux = !me.HasLearned(FtuxId::Raid) || RaidAttackManager::IsFtuxRaidOpen();
   RaidAttackManager::lastRaidPerfect = false;  // for a player who walks away
   BeginRaid();
   WriteOpponentLabel();
   PlaceSpots(isFtux ? GVQGameEcon::Instance()->ftuxForestInitDestroyedTrees[FtuxId::Raid] : 0);
   GoOnDigging();
-  if (!isNew) return;
+  if (!isFtux || !chosenRewardIndexes.empty()) return;
 
   Raids().KeepRaid(*opponent, chosenRewardIndexes, true);
   me.SetLearned(FtuxId::Raid);

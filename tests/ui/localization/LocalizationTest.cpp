@@ -73,6 +73,8 @@ TEST_F(LocalizationTest, FallsBackAndPutsNamesIn) {
   EXPECT_EQ(texts.Get("play"), "play");
   EXPECT_EQ(texts.Get("apples", "", true), "Apple");
   EXPECT_EQ(texts.Get("pears", "", true), "pears_singular");
+  EXPECT_EQ(Localization::Localize("apples", "{0} apples", "{0} apple", 1), "Apple");
+  EXPECT_EQ(Localization::Localize("pears", "{0} pears", "{0} pear", 2), "{0} pears");
   EXPECT_EQ(texts.Get("none", "1 #currency"), "1 ");
 
   texts.setLocalizedCurrency("apples");

@@ -68,6 +68,8 @@ std::map<std::string, std::string> UsedKeys(std::string_view language) {
       if (key.empty()) continue;
       std::string& english = used[key];
       if (at < text.size() && text[at] == ',') english = Literal(text, ++at);
+      if (english.empty() || at >= text.size() || text[at] != ',') continue;
+      if (const std::string one = Literal(text, ++at); !one.empty()) used[key + "_singular"] = one;
     }
   };
   for (const char* root : {"app", "common", "ui", "economy", "device", "words", "events",

@@ -73,7 +73,8 @@ void GVQWildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasCo
                           collectCallback, firstSeenCallback, handler);
   if (levelsCompleted >= totalLevels) return;
   description = Format(
-      Localization::Localize("gvq_wild_task", "Complete {0} levels and claim a huge coin reward!"),
+      Localization::Localize("gvq_wild_task", "Complete {0} levels and claim a huge coin reward!",
+                             "Complete {0} level and claim a huge coin reward!", totalLevels),
       totalLevels);
   if (running()) OnEnabled();
 }

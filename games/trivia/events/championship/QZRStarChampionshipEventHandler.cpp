@@ -195,10 +195,9 @@ void QZRStarChampionshipEventHandler::ShowStarChampionshipProgressPopup() {
       "star_championship_popup_ln1", "Earn #currency by completing levels to earn big rewards!");
   const int missing = std::max(GetNextTier().goal - eventProgress.Stars, 0);
   param.descriptionBottom =
-      Format(missing == 1 ? Localization::Localize("star_championship_popup_ln2_singular",
-                                                   "{0} #currency_s needed to earn the next reward")
-                          : Localization::Localize("star_championship_popup_ln2",
-                                                   "{0} #currency needed to earn the next reward"),
+      Format(Localization::Localize("star_championship_popup_ln2",
+                                    "{0} #currency needed to earn the next reward",
+                                    "{0} #currency_s needed to earn the next reward", missing),
              AmountText(missing, "#,##0"));
   if (QZRStarChampionshipEventPopup* const popup =
           MetaGame().ShowPanelryMonolith<QZRStarChampionshipEventPopup>(true))

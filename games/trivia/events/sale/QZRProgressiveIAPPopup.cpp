@@ -39,11 +39,10 @@ static std::string NextTierText(const QZRProgressiveIAPHandler& sale, int tier) 
   if (tier >= QZRProgressiveIAPHandler::kTopTier || sale.getPlayerProgress() >= sale.allLevels())
     return Localization::Localize("get_more_popup_body_max", "Maximum value reached!");
   const int left = sale.allLevels() - sale.getPlayerProgress();
-  return Format(left < 2 ? Localization::Localize("get_more_popup_body_singular",
-                                                  "Get up to {0}% by finishing {1} level!")
-                         : Localization::Localize("get_more_popup_body",
-                                                  "Get up to {0}% by finishing {1} levels!"),
-                sale.PercentFree(QZRProgressiveIAPHandler::kTopTier), left);
+  return Format(
+      Localization::Localize("get_more_popup_body", "Get up to {0}% by finishing {1} levels!",
+                             "Get up to {0}% by finishing {1} level!", left),
+      sale.PercentFree(QZRProgressiveIAPHandler::kTopTier), left);
 }
 
 void QZRProgressiveIAPPopup::SetupUI() {

@@ -52,6 +52,7 @@ TEST_F(RivalScreensTest, TheFirstRaidGoesOnAsItWasAfterAKill) {
     Wait(1);
     Visit("raid");
     EXPECT_EQ(Text("RivalName"), rival);
+    EXPECT_EQ(Sees("GotIt"), std::string_view(spot) == "Spot3") << "the lesson, until he digs";
     Tap(Concat(spot, "/Cross"));
     Wait(0.5);
   }

@@ -14,6 +14,7 @@ TEST_F(BigQuizTest, APrizeCollectedOfflineIsPaidOnceAndReportedLater) {
   AnswerUpTo();
   Await("QZRBigQuizEventPopup");
   EXPECT_EQ(Text("Prize/Amount"), "+70");
+  EXPECT_THAT(Text("QZRBigQuizEventPopup"), testing::HasSubstr("completed 1 level!"));
   Do("offline on");
   Tap("\"COLLECT\"");
   Do("gone QZRBigQuizEventPopup");
