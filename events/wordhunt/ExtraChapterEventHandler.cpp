@@ -14,8 +14,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/wordhunt/ExtraChapterPopups.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "words/completion/ChapterReward.h"
-#include "words/completion/CompletionHooks.h"
 #include "words/levels/LXQChapterManager.h"
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
@@ -68,27 +66,7 @@ void ExtraChapterEventHandler::ApplyMultiplier() {
 
 void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
   ApplyMultiplier();
-  coinsBesideBook_.reset();
 }
-
-const Decimal& ExtraChapterEventHandler::CoinsBesideBook() {
-  if (!coinsBesideBook_) coinsBesideBook_ = ChapterReward::DrawCoins();
-  return *coinsBesideBook_;
-}
-
-static const struct : CompletionHooks::ChapterBonus {
-  std::string_view moldkit() const override { return "events/wordhunt/bookBonus"; }
-  bool running() const override {
-    return ExtraChapterEventHandler::_Instance && ChapterReward::HasOwnReward() &&
-           App::getGameEcon()->ChapterClearedRewardMulitplier != 1;
-  }
-  Decimal coins() const override { return ExtraChapterEventHandler::_Instance->CoinsBesideBook(); }
-  bool joined() const override { return true; }
-  bool isJoinedBy(const PurchaseModel&) const override { return false; }
-  std::string_view trackedAs() const override { return "Extra Chapter Bonus"; }
-  void open(Action) const override {}
-} besideBook;
-static const CompletionHooks::BonusEntry bookBonus(kWordGames, 30, besideBook);
 
 void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;

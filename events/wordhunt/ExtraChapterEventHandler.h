@@ -1,9 +1,7 @@
 #pragma once
 // Extra chapter rewards: who completes a chapter while it runs gets the coins of every further
 // chapter several times over. The factor is a knob of the economy, and so is where it takes effect.
-// The last chapter of a book has no coins of its own: there the event adds them to the book.
 
-#include "engine/data/Decimal.h"
 #include "events/frame/WGEventHandler.h"
 
 class ExtraChapterEventHandler : public WGEventHandler {
@@ -17,7 +15,6 @@ class ExtraChapterEventHandler : public WGEventHandler {
   static float Multiplier();  // that is offered
   TimeSpan TimeRemaining() { return GetTimeLeft(); }
   std::string TimeRemainingFormatted();
-  const Decimal& CoinsBesideBook();  // the same until the next level ends
 
   void Init(const EventRecord& eventV2) override;
   void OnEventEnded() override;
@@ -37,5 +34,4 @@ class ExtraChapterEventHandler : public WGEventHandler {
   void ShowRewardsPopup();
 
   bool showParticipationPopup = false;
-  std::optional<Decimal> coinsBesideBook_;
 };

@@ -153,7 +153,7 @@ bool Forest::Fell(int tree) {
 }
 
 bool Forest::IsFinished() const {
-  return level() < kLastLevel && Trees() == std::ssize(Spots(home_.record["map"]));
+  return !seeded() && level() < kLastLevel && Trees() == std::ssize(Spots(home_.record["map"]));
 }
 
 // ---- its owner ----
@@ -233,7 +233,8 @@ void Forest::Suffer(Blow blow) {
 bool Forest::IsOpenTo(int sender, std::string_view deed) const {
   const std::string from = ToText(sender), to = ToText(id());
   return (seeded() || InTheFray()) && Limits::Allows(*call_, deed, from, to) &&
-         (deed == "raid a forest" || Limits::Allows(*call_, "fell a tree", from, to));
+         (deed == "raid a forest" ||
+          (!IsFinished() && Limits::Allows(*call_, "fell a tree", from, to)));
 }
 
 void Forest::Raided(int sender, int amount, DateTime at) {
@@ -244,7 +245,7 @@ void Forest::Raided(int sender, int amount, DateTime at) {
 }
 
 bool Forest::Attacked(int sender, int tree, std::optional<bool> succeeds, DateTime at) {
-  if (!seeded() && IsFinished()) return false;
+  if (IsFinished()) return false;
   const bool blocked = seeded() && succeeds ? !*succeeds : Count("shields") > 0;
   if (blocked)
     Take("shields", 1);

@@ -43,10 +43,10 @@ class Forest {
   // ---- others ----
   // Whether that rival may do it now: "raid a forest" or "attack a forest". Of a real player's
   // forest there is no more to take for a while after each blow, and nothing before the shields.
+  // Nobody attacks a finished one: with the last tree its owner has won the next forest.
   bool IsOpenTo(int sender, std::string_view deed) const;
   void Raided(int sender, int acorns, DateTime at);
-  // `succeeds` counts only for a seeded forest; a real one has its shields, and is safe as long as
-  // it is finished: with the last tree its owner has won the next forest.
+  // `succeeds` counts only for a seeded forest; a real one has its shields.
   bool Attacked(int sender, int tree, std::optional<bool> succeeds, DateTime at);
 
   Json Profile() const;  // as others see it

@@ -49,7 +49,7 @@ bool ChapterReward::HasOwnReward() {
 
 // ---- paying ----
 
-Decimal ChapterReward::DrawCoins() {
+static Decimal DrawCoins() {
   const GiftTable<GiftRewardTier>& table = App::getGameEcon()->GiftRewardCoinRewardTiers();
   const auto tiers = table.find(GiftRewardSource::ChapterReward);
   if (tiers == table.end()) return 0;
@@ -70,14 +70,17 @@ static void Pay(MainController& level) {
   const bool hasOwn = ChapterReward::HasOwnReward();  // but events add to every chapter
   if (!hasOwn && hooks.gifts()) {
     hooks.gifts()->grant();
-  } else if (!hasOwn) {
-    Credit(paid.coins = ChapterReward::DrawCoins(), "Chapter Complete");
+  } else if (!hasOwn || App::getGameEcon()->ChapterClearedRewardMulitplier != 1) {
+    Credit(paid.coins = DrawCoins(), "Chapter Complete");
   }
   awaitsBonus = &level;
   chapterWithBonus = Orders::NewId();
   ChapterReward::PayBonus();
-  // The level's counter grows when the player collects what he has won.
-  if (auto* const counter = hasOwn ? nullptr : level.coinStatViewAnim()) counter->Set(before);
+  // The level's counter grows when the player collects what he has won; beside a book he does not.
+  if (hasOwn)
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
+  else if (auto* const counter = level.coinStatViewAnim())
+    counter->Set(before);
 }
 
 static const Step pay(kWordGames, FlowHooks::Get().levelCompleted, 40, &Pay);

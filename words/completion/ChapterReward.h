@@ -6,16 +6,13 @@
 #include "engine/data/Decimal.h"
 
 struct ChapterReward {
-  Decimal coins;
+  Decimal coins;  // beside a book or pack only while an event multiplies them
   Decimal bonus;  // a live event's share, on top
 
   // Whether the level just completed ended a chapter, of a book or of a category pack.
   static bool ChapterEnded();
   // It ended a whole book or pack, which has a reward of its own.
   static bool HasOwnReward();
-
-  // What a chapter pays that has no reward of its own, times the factor of an event.
-  static Decimal DrawCoins();
 
   // Of the chapter that the level just completed has ended; nothing when it ended none.
   static const ChapterReward& Paid();

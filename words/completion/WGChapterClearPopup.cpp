@@ -33,7 +33,7 @@ void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
   rewardsAvailable = showRewards && shouldBeShowing;
   if (bonus_) bonus_->object()->Destroy();
   bonus_ = nullptr;
-  if (rewardsAvailable) SetupRewards();
+  if (shouldBeShowing) SetupRewards();
   if (rewardPlace) rewardPlace->SetActive(ShowsReward());
   if (collectPlace) collectPlace->SetActive(rewardsAvailable);
   // The card soon gives way to the book, so it offers nothing that could be bought.
@@ -42,13 +42,16 @@ void WGChapterClearPopup::Setup(bool shouldBeShowing, bool showRewards) {
 }
 
 bool WGChapterClearPopup::ShowsReward() const {
-  return rewardsAvailable && (ChapterReward::Paid().coins > 0 || CompletionHooks::Get().gifts());
+  return ChapterReward::Paid().coins > 0 || ShowsGift();
+}
+
+bool WGChapterClearPopup::ShowsGift() const {
+  return rewardsAvailable && CompletionHooks::Get().gifts();
 }
 
 void WGChapterClearPopup::SetupRewards() {
-  const CompletionHooks& hooks = CompletionHooks::Get();
-  coinRewardAmount->SetText(hooks.gifts() ? "" : Concat("+", ChapterReward::Paid().coins));
-  if (giftGroup) giftGroup->SetActive(hooks.gifts());
+  coinRewardAmount->SetText(ShowsGift() ? "" : Concat("+", ChapterReward::Paid().coins));
+  if (giftGroup) giftGroup->SetActive(ShowsGift());
   collectText->SetText(ShowsReward() ? Localization::Localize("collect_upper", "COLLECT")
                                      : Localization::Localize("continue_upper", "CONTINUE"));
 }
@@ -89,7 +92,7 @@ void WGChapterClearPopup::OnEnabled() {
 void WGChapterClearPopup::PlayStartAnims() {
   if (!running()) return;
   PlaySound(GeneralClip::ChapterComplete);
-  if (!rewardsAvailable && !bonus_) return;
+  if (!rewardsAvailable && !ShowsReward() && !bonus_) return;
   if (chapClearSystem) chapClearSystem->SetActive(true);
   StartRoutine(Reveal());
 }

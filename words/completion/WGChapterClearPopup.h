@@ -1,8 +1,8 @@
 #pragma once
 // The panel of the level-complete popup for a level that ended a chapter. The reward is paid
 // already (see ChapterReward); the player collects it here and sees the coins fly to their counter.
-// After the last chapter of a book there is nothing to collect, and only the bonus of an event to
-// see: the book display leads on.
+// After the last chapter of a book there is nothing to collect, and only what events add to see:
+// the book display leads on.
 
 #include "engine/scene/Component.h"
 
@@ -40,6 +40,7 @@ class WGChapterClearPopup : public Component {
 
  private:
   bool ShowsReward() const;
+  bool ShowsGift() const;
   void SetupRewards();
   void SetupBonus();
   void OpenBonus();

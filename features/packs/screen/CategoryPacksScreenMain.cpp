@@ -22,6 +22,10 @@ DESCRIBE(CategoryPacksScreenMain, Component) {
 
 void CategoryPacksScreenMain::OnStart() {
   Initialize();
+  CategoryPacksManager::Instance()->OnPackPurchaseComplete.Add(this, [this](bool bought, int pack) {
+    // Its season has ended while the player made up his mind.
+    if (bought && !GetPackButtonFromId(pack)) Initialize();
+  });
   After(0.1f, "resolve",
         {this, &CategoryPacksScreenMain::ResolveQueuedActions});  // once the list has its cells
 }

@@ -12,6 +12,7 @@
 #include "tests/support/PlayedTest.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/completion/LevelCompletePopup.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -22,7 +23,7 @@ using Manager = CategoryPacksManager;
 
 namespace {
 
-constexpr int kAnimals = 0, kPlants = 2, kSports = 4;
+constexpr int kAnimals = 0, kPlants = 2, kSports = 4, kChristmas = 23;
 
 TEST(CategoryPackWordBankTest, BindsColumnsByTheirIds) {
   const auto banks = CategoryPackWordBank::Read(
@@ -138,10 +139,13 @@ TEST_F(CategoryPacksTest, TheListPutsOwnedFirstThenNewOnesAndSeasonsInTheirTime)
   EXPECT_EQ(first(5), "TRANSPORT I, COMPUTERS I, PLANTS I, CHRISTMAS I, WINTER I");
 
   OpenList();
-  EXPECT_TRUE(Sees("\"CHRISTMAS I\""));
   Do("clock +5d");
   Wait(1);
   EXPECT_FALSE(Sees("\"CHRISTMAS I\""));
+  App::Player()->SetCredits(5000);
+  packs().PurchasePack(kChristmas);  // in the window that was open by then
+  Wait(1);
+  EXPECT_TRUE(Sees("\"CHRISTMAS I\""));
 }
 
 TEST_F(CategoryPacksTest, PacksAndTheNormalLevelKeepTheirOwnProgress) {
@@ -182,6 +186,17 @@ TEST_F(CategoryPacksTest, OnlyTheTwentiethLevelEndsAChapter) {
     Wait(3);
     EXPECT_EQ(Sees("ChapterClear"), ends);
   }
+}
+
+TEST_F(CategoryPacksTest, TheCardHasRoomForTheWordThatAPackIsComplete) {
+  Begin({{kAnimals, 99}});
+  Play(kAnimals);
+  SolveToTheCard();
+  Do("until Words/Continue");
+  Wait(1);
+  const SceneObject* const popup = Scenes::FindFirst<LevelCompletePopup>()->object();
+  const auto bottom = [&](const char* name) { return popup->Find(name)->worldRect().bottom(); };
+  EXPECT_GT(bottom("Card/CategoryPack/PackComplete/Message/Words/Continue"), bottom("Card"));
 }
 
 TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {

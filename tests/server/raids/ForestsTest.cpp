@@ -130,7 +130,9 @@ TEST_F(ForestsTest, AFinishedForestLosesNoTreeUnlessItIsTheLast) {
   const Owner ann = Settle("ann"), bob = Settle("bob");
   const auto felled = [&](int forest) {
     Push(ann, Concat(R"({"map": {"area": [[{"id": 0, "status": 1}]]}, "level": )", forest, "}"));
-    return Call(bob, "POST", Concat("/attack/", ann.id))["felled"].Bool();
+    const bool offered = Offered(bob, "attack", ann);
+    EXPECT_EQ(Call(bob, "POST", Concat("/attack/", ann.id))["felled"].Bool(), offered);
+    return offered;
   };
   EXPECT_FALSE(felled(5));
   Pass(48);

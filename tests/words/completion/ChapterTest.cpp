@@ -1,5 +1,7 @@
 // Chapters and books: their bar, what features add to their rewards, and the choice of a book.
 
+#include "app/App.h"
+#include "app/econ/GameEcon.h"
 #include "common/meters/ExtraProgress.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/completion/ChapterBookProgressBar.h"
@@ -148,16 +150,22 @@ TEST_F(ChapterTest, TheBonusOfAnEventComesAlsoWithTheLastChapterOfABook) {
   } bonus;
   const CompletionHooks::BonusEntry entry(kWordGames, 0, bonus);
   CompletionHooks::Get().library.answer = &Library;
-  Enter(20);
-  const Decimal before = CurrencyController::GetBalance();
-  SolveAndWait();
-  EXPECT_EQ(CurrencyController::GetBalance() - before, 25);
-  Wait(1);
-  EXPECT_TRUE(Sees("\"+25\""));
-  EXPECT_FALSE(Sees("Collect"));
-  Wait(5);
-  EXPECT_EQ(TextOf("Title"), "•BOOK COMPLETE•");
-  EXPECT_FALSE(Sees("\"+25\""));
+  for (const float factor : {1.0f, 2.0f}) {  // while another event multiplies a chapter's coins
+    Enter(20);
+    App::getGameEcon()->ChapterClearedRewardMulitplier = factor;
+    const Decimal before = CurrencyController::GetBalance();
+    SolveAndWait();
+    const Decimal coins = ChapterReward::Paid().coins;
+    EXPECT_EQ(coins > 0, factor > 1);
+    EXPECT_EQ(CurrencyController::GetBalance() - before, coins + 25);
+    Wait(1);
+    EXPECT_TRUE(Sees("\"+25\""));
+    EXPECT_EQ(Sees("Reward/Amount"), factor > 1);
+    EXPECT_FALSE(Sees("Collect"));
+    Wait(5);
+    EXPECT_EQ(TextOf("Title"), "•BOOK COMPLETE•");
+    EXPECT_FALSE(Sees("\"+25\""));
+  }
 }
 
 // ---- the cell of a level ----
