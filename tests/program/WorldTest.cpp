@@ -46,6 +46,8 @@ TEST_F(WorldTest, DeviceAndServerAgreeOnTomorrow) {
   Do({"leave +1d"});
   ExpectHours(24, 24);
   const size_t withFarewell = asked + 1;
+  for (int tries = 0; tries < 2000 && server().Requests().size() < withFarewell; ++tries)
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));  // it is on its way
   EXPECT_EQ(server().Requests().size(), withFarewell) << "the day is over before he is back";
   Do({"idle"});
   EXPECT_GT(server().Requests().size(), withFarewell);
