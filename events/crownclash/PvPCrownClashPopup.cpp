@@ -114,7 +114,7 @@ void PvPCrownClashPopup::UpdateTimerText() {
 void PvPCrownClashPopup::FillInfo() {
   if (const PvpCrownClashEvent* const clash = PvpCrownClashEvent::Instance)
     FillInfoRows(clash->getCoinRewards(), clash->getAppleRewards(), infoAppleRewardText,
-                 [](int threshold) { return ToText(threshold); });
+                 [](int threshold) { return AmountText(threshold); });
 }
 
 // ---- the result ----

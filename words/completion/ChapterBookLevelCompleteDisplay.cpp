@@ -24,7 +24,7 @@ DESCRIBE(ChapterBookLevelCompleteDisplay, Component) {
            bookRewardFinalXfm, largeBookRewardGroup, otherBookRewardInfo, button_Continue,
            chooseNextBookDisplay, bookOptionButtons, bookOptions, bookOptionCollectionProgress,
            tapToContinueButton, tapToContinueCanvasGroup);
-  FIELDS(confetti, heightForBook);
+  FIELDS(afterChoiceCanvasGroup, confetti, heightForBook);
 }
 
 static const CompletionHooks::Library* Library() {
@@ -69,7 +69,7 @@ void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float seco
   const bool bookCompleted = ChapterReward::HasOwnReward();
   for (const Ref<FadeGroup>& group :
        {thisMainCanvasGroup, largeBookRewardGroup, otherBookRewardInfo, chooseNextBookDisplay,
-        tapToContinueCanvasGroup})
+        afterChoiceCanvasGroup, tapToContinueCanvasGroup})
     Hide(group);
   ShowLevelsUntilReward(level);
   chapterBookProgressBar->Setup(level, false);
@@ -155,11 +155,13 @@ void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
   chapterBookProgressBar->Setup(App::Player()->level() + 1, true);
   text_levels_until_reward->object()->SetActive(true);
   FadeIn(progressBarCanvasGroup, 0.5f);
+  FadeIn(afterChoiceCanvasGroup, 0.25f);
   levelCompletePopupParent->ShowUpperUI(0.5f, 0);
   After(1, "final", {this, &ChapterBookLevelCompleteDisplay::ShowFinalScreen});
 }
 
 void ChapterBookLevelCompleteDisplay::ShowFinalScreen() {
+  FadeIn(afterChoiceCanvasGroup, 0.5f);  // when there was nothing to choose
   FadeIn(tapToContinueCanvasGroup, 0.5f);
 }
 

@@ -33,6 +33,7 @@ class ChapterBookLevelCompleteDisplay : public Component {
   std::vector<Ref<Button>> bookOptionButtons;
   std::vector<Ref<SceneObject>> bookOptions;             // where the books are drawn
   std::vector<Ref<Label>> bookOptionCollectionProgress;  // in the same order
+  Ref<FadeGroup> afterChoiceCanvasGroup;                 // what fills the card then
   Ref<Button> tapToContinueButton;
   Ref<FadeGroup> tapToContinueCanvasGroup;
 

@@ -1,6 +1,7 @@
 #include "words/completion/WGChapterClearPopup.h"
 
 #include "app/econ/CurrencyController.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
@@ -50,7 +51,8 @@ bool WGChapterClearPopup::ShowsGift() const {
 }
 
 void WGChapterClearPopup::SetupRewards() {
-  coinRewardAmount->SetText(ShowsGift() ? "" : Concat("+", ChapterReward::Paid().coins));
+  coinRewardAmount->SetText(ShowsGift() ? ""
+                                        : Concat("+", AmountText(ChapterReward::Paid().coins)));
   if (giftGroup) giftGroup->SetActive(ShowsGift());
   collectText->SetText(ShowsReward() ? Localization::Localize("collect_upper", "COLLECT")
                                      : Localization::Localize("continue_upper", "CONTINUE"));

@@ -87,6 +87,7 @@ void QZRLossAversionPopup::OnClickNoThanks() {
   QZRStreakManager::BreakStreak();
   QZRMainController::Instance()->ConcludeQuestionComplete();
   Decide();
+  if (lost < 1) return KVQWindow::CloseWindow(object());
   StartRoutine(BreakStreak(lost));
 }
 

@@ -94,6 +94,17 @@ TEST_F(RoundTest, GivingUpBreaksTheStreakAndPaysThePoints) {
   EXPECT_TRUE(Until([] { return Sees("QZRLevelComplete"); }));
 }
 
+TEST_F(RoundTest, WhoGivesUpWithoutAStreakSeesNoneLost) {
+  Begin(12);
+  progress().UseFreeLife(ServerHandler::ServerTime());
+  Do("answer wrong");
+  GetTo("QZRLossAversionPopup");
+  Tap("GiveUp");
+  Wait(0.7);
+  EXPECT_FALSE(Sees("Broken"));
+  EXPECT_TRUE(Until([] { return Sees("QZRLevelComplete"); }));
+}
+
 TEST_F(RoundTest, AQuizThatHasBegunDrawsOnFromTheStartOfItsPool) {
   WriteResource("game/Quizline/Levels/android/en/General/Animals.txt",
                 "a\tAnimals\t0\tWho?\tA\tB\tC\tD\nb\tAnimals\t1\tHow?\tA\tB\tC\tD\n");
