@@ -180,7 +180,10 @@ bool AwardController::Collect_Won_Before() {
   const std::optional<WonPrize> toPlayFor = Winnings::Find(id);
   if (!toPlayFor) return FetchAwards();
   const std::string type = toPlayFor->things.front().first;
-  Rewards::PlayFor(type, toPlayFor->source, [id, type] { Winnings::RemoveOne(id, type); });
+  const auto played = [id, type] { Winnings::RemoveOne(id, type); };
+  if (!Rewards::PlayFor(type, toPlayFor->source, played)) return true;
+  popup_ = nullptr;  // it gives way to the game, and whatever else there is waits for its end
+  FetchAwards();
   return true;
 }
 

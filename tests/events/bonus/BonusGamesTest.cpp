@@ -165,7 +165,7 @@ TEST_F(PlayedBonusGamesTest, BothAreWonInHintManiaAndPayOnceThoughTheGameIsKille
   Start();
   Do({R"(player {"level": 25, "credits": 9000})"});
   for (const std::string prize : {"bonus_wheel", "bonus_spin"}) {
-    // With the calendar's odds it would take some dozen hints.
+    // The calendar draws other prizes, too.
     const Json only = Json().Set(prize, 1);
     const Json odds = Json()
                           .Set("reward_chance", 100)

@@ -1,6 +1,7 @@
 // What the server and links give is shown, and paid once.
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "features/awards/AwardController.h"
@@ -128,6 +129,28 @@ TEST_F(AwardsTest, WhatWasWonAndNeverTakenWaitsForTheLobby) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
   Restart();
   EXPECT_EQ(App::Player()->credits(), coins + 1500);
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+}
+
+TEST_F(AwardsTest, AfterAGameThatWasWonTheNextPrizeFollows) {
+  static const Rewards::Game game(
+      kAllGames, "game_of_awards_test",
+      [](std::string_view, Action paid) {
+        paid();
+        return true;
+      },
+      {"won_bonus_game", "A bonus game"});
+  StartServer();
+  Enter(SceneType::Game);
+  for (const std::string_view thing : {"game_of_awards_test", "credits"}) {
+    WonPrize prize{.wonIn = "TREASURE"};
+    prize.Add(thing, 1);
+    Winnings::HandOver(prize);
+  }
+  Restart();
+  Wait(1);
+  EXPECT_THAT(Answer(), HasSubstr("A bonus game"));
+  EXPECT_THAT(Answer(), HasSubstr("1 coin"));
   EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
