@@ -153,8 +153,7 @@ TEST_F(GameServerTest, AClockAnywhereHarmsNobody) {
   EXPECT_TRUE(club("chat", "message", "Now"));
   EXPECT_TRUE(Contains(AskJson("GET", "/api/league/clubs/1/chat" + me)["chat"].Write(), ": Now"));
   const Json people = AskJson("GET", "/local/people");
-  for (const Json& person : people["people"])
-    EXPECT_LT(person["level"].Int(), 10'000);
+  for (const Json& person : people["people"]) EXPECT_LT(person["level"].Int(), 10'000);
 
   // A time that is set tomorrow would win over all others.
   Send({.url = server_->Url("/ping"),

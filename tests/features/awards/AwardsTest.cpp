@@ -133,13 +133,12 @@ TEST_F(AwardsTest, WhatWasWonAndNeverTakenWaitsForTheLobby) {
 }
 
 TEST_F(AwardsTest, AfterAGameThatWasWonTheNextPrizeFollows) {
-  static const Rewards::Game game(
-      kAllGames, "game_of_awards_test",
-      [](std::string_view, Action paid) {
-        paid();
-        return true;
-      },
-      {"won_bonus_game", "A bonus game"});
+  static const Rewards::Game game(kAllGames, "game_of_awards_test",
+                                  [](std::string_view, Action paid) {
+                                    paid();
+                                    return true;
+                                  },
+                                  {"won_bonus_game", "A bonus game"});
   StartServer();
   Enter(SceneType::Game);
   for (const std::string_view thing : {"game_of_awards_test", "credits"}) {
