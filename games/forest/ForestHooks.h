@@ -18,7 +18,7 @@ struct ForestHooks {
   static ForestHooks& Get();
 
   // ---- the raid server ----
-  Steps<> flushPlayerData;  // a level or a gift paid acorns, or a new forest began
+  Steps<> flushPlayerData;  // a level has ended, or a new forest begun
   Steps<> playerReset;      // from the debug page; the record is that of a beginner again
 
   // ---- screens ----

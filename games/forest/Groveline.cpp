@@ -59,8 +59,6 @@ static const Answer tree(kForestGame, GiftHooks::Get().goldenUnit, [] {
   const GVQForestData& forest = GVQForestManager::Instance()->CurrentForestData();
   return forest.GetGrowthCost(forest.stages - 1);  // the dearest
 });
-static const Step gift(kForestGame, GiftHooks::Get().collected, 0,
-                       [](GiftRewardSource) { ForestHooks::Get().flushPlayerData.Run(); });
 static const Answer letters(kForestGame, RewardHooks::Get().lettersPay, [] { return true; });
 static const StagePart motto(kForestGame, StagePart::Motto, 0, "games/forest/Motto");
 static const GameScene forest(kForestGame, "ForestScene",

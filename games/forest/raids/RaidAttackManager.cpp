@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/player/Prefs.h"
+#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -45,6 +46,7 @@ void RaidAttackManager::InitKestrelSingleton() {
   notifyController = object()->Add<RaidAttackNotifyController>();
   NotificationCenter::DefaultCenter()->AddObserver(
       this, {"OnServerResponded", "OnStarsChanged", "OnAttackReceived"});
+  VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &RaidAttackManager::OnAcornsEarned);
 }
 
 // A chest holds its raids and attacks back while there is no rival, and the server may never
@@ -77,7 +79,13 @@ void RaidAttackManager::OnPause(bool paused) {
   serverController->GetForestProfile({this, [this](const Json&) { FillPools(); }});
 }
 
+// In the next frame, as a prize may come in several parts; a level tells the server at once.
+void RaidAttackManager::OnAcornsEarned(int) {
+  After(0, "push", {this, &RaidAttackManager::FlushPlayerData});
+}
+
 void RaidAttackManager::FlushPlayerData() {
+  CancelTimer("push");
   if (RaidAttackServerController::KnowsMyForest())
     serverController->SetForestProfile({Me().currentForestID, Me().forestMapData, Me().acorns(),
                                         Me().shields, Me().properties->online_fb_id});

@@ -72,6 +72,7 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   // ---- notices ----
   void OnServerResponded();
   void OnStarsChanged() { FlushPlayerData(); }
+  void OnAcornsEarned(int acorns);
   void OnAttackReceived();
   void OnStart() override;
   void OnPause(bool paused) override;

@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CurrencyStatViewInstantiator.h"
 #include "economy/counters/GemCounter.h"
@@ -35,6 +36,11 @@ void QZRLossAversionPopup::OnStart() {
   streakBrokenGroup->SetActive(false);
   if (auto* const streak = dynamic_cast<QZRStreakStatView*>(streakStatViewInstantiator->StatView()))
     streak->SetTextCrossout();
+  if (QZRStreakManager::getCurrentStreak() < 1) {
+    streakStatViewInstantiator->object()->SetActive(false);
+    descText->SetText(
+        Localization::Localize("qzr_loss_warning_chest", "Use an extra life, or lose your chest!"));
+  }
   if (const CurrencyStatView* const gems = gcAnim->Counter(); gems && gems->storeButton) {
     gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::OnGemStoreButtonClicked);
     gems->storeButton->object()->SetActive(true);

@@ -8,7 +8,6 @@
 #include "events/frame/kit/EventWindow.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/frame/kit/TimeLeft.h"
-#include "games/forest/ForestHooks.h"
 #include "games/forest/completion/GVQLevelClearPopup.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 #include "ui/audio/Play.h"
@@ -77,7 +76,6 @@ void ForestMasterRewardPopup::OnCollectClicked() {
   Get<EventWindow>()->collector->Collect(handler()->Prize(), "Forest Master Reward",
                                          {handler(), &ForestMasterEventHandler::MarkEventRewarded},
                                          {this, &ForestMasterRewardPopup::Close});
-  Groveline::ForestHooks::Get().flushPlayerData.Run();
 }
 
 void ForestMasterRewardPopup::Close() {

@@ -77,7 +77,6 @@ void GVQEventRewardPopup::OnCollectButtonClicked() {
   collector->Collect({{ToGameEventRewardType(type), rewardData.rewardQty}}, rewardSource,
                      {this, &GVQEventRewardPopup::MarkCollected}, type == Food ? Action() : close);
   if (type == Food) foodAnim->PlayGain(rewardData.rewardQty, close);
-  if (type == GoldenCurrency) Groveline::ForestHooks::Get().flushPlayerData.Run();
 }
 
 void GVQEventRewardPopup::MarkCollected() {

@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "games/forest/raids/ForestNews.h"
 #include "tests/games/forest/raids/RaidsTest.h"
 
@@ -31,6 +32,15 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   holds();
   EXPECT_EQ(OnServer()["acorns"].Int(), 825);
   EXPECT_EQ(OnServer()["shields"].Int(), 2);
+}
+
+TEST_F(ForestOnServerTest, ItHearsOfAcornsFromWhateverSource) {
+  Online();
+  Winnings::Keep({.id = "chest", .things = {{"golden_won", 40}}});
+  Winnings::Give("chest");
+  Settle();
+  EXPECT_EQ(Me().acorns(), 940);
+  EXPECT_EQ(OnServer()["acorns"].Int(), 940);
 }
 
 TEST_F(ForestOnServerTest, EachTreeThatTheNewsTellsOfFallsAlsoInAYoungForest) {
