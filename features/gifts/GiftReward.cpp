@@ -15,7 +15,7 @@ static std::string_view RewardName(GiftRewardType type) {
     case GiftRewardType::DICE_ROLL:
       return "dice_rolls";
     case GiftRewardType::GOLDEN_CURRENCY:
-      return "golden_currency";
+      return "golden_won";
     default:
       return {};
   }

@@ -18,6 +18,7 @@
 #include "games/trivia/screen/QZRQuestionComplete.h"
 #include "games/trivia/screen/QZRStreakStatView.h"
 #include "ui/audio/Play.h"
+#include "ui/localization/PanelryLocalizeComponent.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(QZRLossAversionPopup, Component) {
@@ -40,6 +41,7 @@ void QZRLossAversionPopup::OnStart() {
     streakStatViewInstantiator->object()->SetActive(false);
     descText->SetText(
         Localization::Localize("qzr_loss_warning_chest", "Use an extra life, or lose your chest!"));
+    descText->Get<PanelryLocalizeText>()->key.clear();  // or it would write the usual text
   }
   if (const CurrencyStatView* const gems = gcAnim->Counter(); gems && gems->storeButton) {
     gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::OnGemStoreButtonClicked);
