@@ -33,6 +33,14 @@ class ForestPointsTest : public ForestEventsTest {
     }
     EXPECT_FALSE(board);
   }
+  void WinALevelWithARaid() {
+    Begin();
+    Do("event RaidMadness");
+    EnterLevel("GVQRaidMadnessPopup");
+    GoalsManager::Instance()->NotifyRaidCompleted(false);
+    CloseChests();
+    Solve();
+  }
 };
 
 TEST_F(ForestPointsTest, IslandAcornsFollowTheForest) {
@@ -111,12 +119,7 @@ TEST_F(ForestPointsTest, AttacksReachTheLastRewardAndTheCardGoesOn) {
 }
 
 TEST_F(ForestPointsTest, ARaidIsShownAfterItsChestAndPaidOnTheCard) {
-  Begin();
-  Do("event RaidMadness");
-  EnterLevel("GVQRaidMadnessPopup");
-  GoalsManager::Instance()->NotifyRaidCompleted(false);
-  CloseChests();
-  Solve();
+  WinALevelWithARaid();
   ASSERT_TRUE(Comes("GVQEventPointGainAnimationV2/Count"));
   EXPECT_EQ(Collect(), "15");
   EXPECT_EQ(RaidMadnessEventHandler::Instance->ProgressLevel(), 1);
@@ -124,12 +127,7 @@ TEST_F(ForestPointsTest, ARaidIsShownAfterItsChestAndPaidOnTheCard) {
 }
 
 TEST_F(ForestPointsTest, ARewardIsPaidOnceThoughItsEventEndsUnderTheWindow) {
-  Begin();
-  Do("event RaidMadness");
-  EnterLevel("GVQRaidMadnessPopup");
-  GoalsManager::Instance()->NotifyRaidCompleted(false);
-  CloseChests();
-  Solve();
+  WinALevelWithARaid();
   ASSERT_TRUE(Comes("GVQEventRewardPopup/Card/Collect"));
   Do("event none");
   const Decimal coins = App::Player()->credits();

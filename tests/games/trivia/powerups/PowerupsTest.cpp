@@ -3,7 +3,17 @@
 
 namespace {
 
-using PowerupsTest = QuizTest;
+class PowerupsTest : public QuizTest {
+ protected:
+  void WaitForTheFreeLife() {
+    StartServer();
+    Start();
+    Do("event none");
+    Begin(30);
+    progress().UseFreeLife(ServerHandler::ServerTime());
+    Tap("Lives");
+  }
+};
 
 TEST_F(PowerupsTest, FiftyFiftyTakesTwoWrongAnswersForItsPrice) {
   Begin(12, 100);
@@ -115,24 +125,14 @@ TEST_F(PowerupsTest, WhoMayNotWatchVideosIsOfferedNone) {
 }
 
 TEST_F(PowerupsTest, TheFreeLifeComesWhileItIsWaitedFor) {
-  StartServer();
-  Start();
-  Do("event none");
-  Begin(30);
-  progress().UseFreeLife(ServerHandler::ServerTime());
-  Tap("Lives");
+  WaitForTheFreeLife();
   ASSERT_TRUE(Until([] { return Text("Heart/Count") == "0"; }));
   Do("clock +1d");
   EXPECT_TRUE(Until([] { return Text("Heart/Count") == "1"; }));
 }
 
 TEST_F(PowerupsTest, TwoVideosEarnALife) {
-  StartServer();
-  Start();
-  Do("event none");
-  Begin(30);
-  progress().UseFreeLife(ServerHandler::ServerTime());
-  Tap("Lives");
+  WaitForTheFreeLife();
   for (const int lives : {0, 1}) {
     Do("ad watched");
     Tap("Watch");
