@@ -18,27 +18,29 @@
 
 DESCRIBE(AppLoader, Component) {}
 
-static WordGames::GameNames ChooseGame() {
-  std::string name = Options::current().game;
-  if (name.empty()) name = Resources::Text("perGameConfigs/currentGame").value_or("");
-  name = Trim(name);
-  const WordGames::GameNames game = ZareRir::GetGameEnum(name);
-  if (NameOf(game) != name) Log::Error("There is no game \"", name, "\"; this is ", NameOf(game));
-  return game;
+static std::string WantedGame() {
+  const std::string& name = Options::current().game;
+  return Trim(name.empty() ? Resources::Text("perGameConfigs/currentGame").value_or("") : name);
 }
 
 // The game is chosen first: it decides which managers there are. What stands here is created in
-// this order, so that each finds those before it.
+// this order, so that each finds those before it. Faults are told last, for one of them reports.
 static const GameScene boot(kAllGames, AppLoader::kScene, [] {
-  App::SetGame(ChooseGame());
+  const std::string wanted = WantedGame();
+  App::SetGame(ZareRir::GetGameEnum(wanted));
   GameWindow::ShowNameAndIcon();
+  if (Settings::unopened()) {
+    AppLoader::CannotStart().Run();
+  } else {
+    LostSave::Notice();
+    SceneObject::Make("AppLoader")->Add<AppLoader>();
+    SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
+    SceneManagers::AddTo(SceneType::Bootstrap);
+  }
+  if (const std::string_view name = NameOf(App::Game()); name != wanted)
+    Log::Error("There is no game \"", wanted, "\"; this is ", name);
   for (const std::string& fault : GameTypes::Faults()) Log::Error(fault);
   for (const std::string& fault : AnyPlugs::Faults(App::Game())) Log::Error(fault);
-  if (Settings::unopened()) return AppLoader::CannotStart().Run();
-  LostSave::Notice();
-  SceneObject::Make("AppLoader")->Add<AppLoader>();
-  SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
-  SceneManagers::AddTo(SceneType::Bootstrap);
 });
 
 Steps<>& AppLoader::CannotStart() {

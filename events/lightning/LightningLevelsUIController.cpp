@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
@@ -12,6 +13,7 @@
 #include "events/lightning/LightningLevelsEventHandler.h"
 #include "events/lightning/WGEventButtonProgressLightningLevels.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/WGMessageFlyout.h"
 #include "ui/stage/StagePart.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -119,7 +121,12 @@ void LightningLevelsUIController::UpdateTimer() {
   if (!showing_) return;
   LightningLevelsEventHandler* const handler = LightningLevelsEventHandler::Instance;
   if (!handler) return DestroyLightningEffects();
-  if (!handler->IsLightningValidAndSuccess()) return ResetAll();
+  if (!handler->IsLightningValidAndSuccess()) {
+    if (handler->GetLightningElapsed() < TimeSpan())
+      WGMessageFlyout::Tell(Localization::Localize("lightning_level_missed",
+                                                   "Time is up! The lightning will strike again."));
+    return ResetAll();
+  }
 
   const bool pauses =
       isAppPaused || purchasing_ || IsLevelCovered() || handler->HasValidQueuedWindows();

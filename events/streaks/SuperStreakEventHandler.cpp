@@ -89,12 +89,6 @@ void SuperStreakEventHandler::WriteData(Json& saved) const {
 
 // ---- a level ----
 
-static void Announce(std::string_view text) {
-  WGFlyoutManager* const flyouts = WGFlyoutManager::Instance();
-  if (auto* const flyout = flyouts ? flyouts->ShowPanelryMonolith<WGMessageFlyout>() : nullptr)
-    flyout->SetupMessage(text, 3);
-}
-
 bool SuperStreakEventHandler::CanEngageWithEvent() {
   return !EventCompleted() && StreakHandlerBase::CanEngageWithEvent();
 }
@@ -114,7 +108,7 @@ void SuperStreakEventHandler::OnGameSceneInit() {
   UpdateProgressWithOffset(priorityOffset);
   PromptOnce();
   SaveData();
-  Announce(Format(
+  WGMessageFlyout::Tell(Format(
       "{0}\n{1}", Localization::Localize("ssw_level_start", "Super Streak Level!"),
       Localization::Localize("ssw_level_start_2", "Use HINTS to help keep your streak alive!")));
 }
@@ -186,7 +180,8 @@ void SuperStreakEventHandler::OnLevelComplete(int levelsProgressed) {
   SaveData();
   if (!won) return;
   if (IsRewardReadyToCollect()) return ShowPopup();
-  Announce(Localization::Localize("super_streak_completed_exc", "Super Streak Level Complete!"));
+  WGMessageFlyout::Tell(
+      Localization::Localize("super_streak_completed_exc", "Super Streak Level Complete!"));
 }
 
 // ---- the ladder ----

@@ -35,22 +35,18 @@ void SetShown(const Component* component, bool shown) {
   if (component) component->object()->SetActive(shown);
 }
 
-static void Tell(const std::string& message) {
-  if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
-    flyout->SetupMessage(message, 3);
-}
-
 void TellOfOrder() {
   if (!Orders::waiting()) return TellOfFailure();
-  Tell(Localization::Localize("clubs_order_waits",
-                              "No answer yet. It will be done as soon as the server replies."));
+  WGMessageFlyout::Tell(Localization::Localize(
+      "clubs_order_waits", "No answer yet. It will be done as soon as the server replies."));
 }
 
 void TellOfFailure() {
   if (auto* const windows = LeaguesWindowManager::Instance();
       windows && windows->ShowingWindow<LeaguesError_Window>())
     return;
-  Tell(Localization::Localize("clubs_request_failed", "That didn't work. Please try again."));
+  WGMessageFlyout::Tell(
+      Localization::Localize("clubs_request_failed", "That didn't work. Please try again."));
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -1,5 +1,6 @@
 #include "ui/popups/WGMessageFlyout.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -11,6 +12,11 @@
 DESCRIBE(WGMessageFlyout, Component) {
   REQUIRED(flyoutParent, flyoutText);
   FIELDS(displayDuration);
+}
+
+void WGMessageFlyout::Tell(std::string_view message) {
+  if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
+    flyout->SetupMessage(message, flyout->displayDuration);
 }
 
 void WGMessageFlyout::SetupMessage(std::string_view message, float displaySeconds,

@@ -1,6 +1,6 @@
 #pragma once
 // A short notice at the top of the game that needs no answer. It slides in, stays a few seconds,
-// and leaves at once when the player goes on playing. Show it as a flyout and call SetupMessage.
+// and leaves at once when the player goes on playing.
 
 #include "engine/scene/Component.h"
 #include "engine/ui/touch/Pointer.h"
@@ -15,6 +15,7 @@ class WGMessageFlyout : public Component, public PressHandler {
   Ref<Label> flyoutText;
   float displayDuration = 3;  // seconds
 
+  static void Tell(std::string_view message);
   void SetupMessage(std::string_view message, float displaySeconds, Action startAction = {});
   void ProgressAnim();
 

@@ -50,5 +50,5 @@ std::string TimeLeft::Ticking(TimeSpan left) {
 }
 
 std::string TimeLeft::EndsIn(TimeSpan left) {
-  return Format(Localization::Localize("event_ends_in_#", "Ends in {0}"), Brief(left));
+  return Format(Localization::Localize("event_ends_in_#", "Ends in {0}"), Ticking(left));
 }

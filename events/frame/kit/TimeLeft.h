@@ -12,5 +12,5 @@ struct TimeLeft {
   static std::string Short(TimeSpan left);      // the two largest: "1d 2h", "3m 4s"
   static std::string Digits(TimeSpan left);     // "01:02:03:04", "02:03:04"
   static std::string Ticking(TimeSpan left);    // "1:02:03:04", "0:02:03:04"
-  static std::string EndsIn(TimeSpan left);     // "Ends in 2h 3m 4s"
+  static std::string EndsIn(TimeSpan left);     // "Ends in 0:02:03:04"
 };

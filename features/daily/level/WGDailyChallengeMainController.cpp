@@ -2,6 +2,8 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Log.h"
@@ -14,6 +16,8 @@
 #include "features/daily/screens/DailyChallengeStarGroup.h"
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "ui/audio/Play.h"
+#include "ui/popups/WGMessageFlyout.h"
+#include "ui/windows/OneAtATime.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
 #include "words/input/Pan.h"
@@ -53,7 +57,18 @@ void WGDailyChallengeMainController::OnStartLogic() {
   board->Load(gameLevel, {this, &WGDailyChallengeMainController::CheckDailyChallengeValidity});
   if (auto* const events = WordGameEventsController::Instance()) events->OnDailyChallengeInit();
   ShowSurroundings();
+  StartRoutine(ExplainSun());
   Scenes::activeChanged.AddOnce(&manager, &WGDailyChallengeManager::OnSceneChanged);
+}
+
+Routine WGDailyChallengeMainController::ExplainSun() {
+  constexpr std::string_view kExplained = "dc_sun_explained";
+  if (CKeystash::GetBool(kExplained)) co_return;
+  co_await Seconds(1);  // for the windows that a day begins with
+  co_await While([] { return OneAtATime::MustWait(); });
+  CKeystash::SetBool(kExplained, true);
+  WGMessageFlyout::Tell(Localization::Localize(
+      "dc_help_pointer", "Find the word with the sun or moon first, or it moves on."));
 }
 
 void WGDailyChallengeMainController::ShowSurroundings() {

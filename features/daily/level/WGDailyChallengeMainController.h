@@ -43,6 +43,7 @@ class WGDailyChallengeMainController : public MainController {
   void OnStartLogic() override;
 
  private:
+  Routine ExplainSun();  // once
   void ShowSurroundings();
   void ShowStars();
   void CheckDailyChallengeValidity();

@@ -172,7 +172,12 @@ bool PairBoard::Suits(int tile, Type type) const {
   return collection && collection->GetItems(data(tile).SpriteIndex) >= 0;
 }
 
+// A collection that is paid takes no more, so a mark for it would mean nothing.
 void PairBoard::SetupCollections(int items) {
+  auto* const manager = PSQCollectionsManager::Instance();
+  const auto* const collection =
+      manager ? manager->GetCollection(CurrentLevel->imageSetIndex) : nullptr;
+  if (collection && collection->collected) items = CurrentLevel->collectionItems = 0;
   if (items <= 0) return;
   const int candidates = int(SetTimedObject(items, true, Type::Collection).size());
   CurrentLevel->collectionItems = std::min(items, candidates);

@@ -190,11 +190,12 @@ void QZRCategorySelection::OnReroll() {
 
 // ---- the one played last ----
 
-// Empty when there is none to play again.
+// Empty when there is none to play again, or all its questions are known.
 static std::string LastCategory() {
   const std::string last = CKeystash::GetString(kLastPlayedKey);
   const bool playable = App::Player()->level() != 1 && !last.empty() &&
-                        QZRDataParser::Instance()->IsValidSubCategory(last);
+                        QZRDataParser::Instance()->IsValidSubCategory(last) &&
+                        !QZRDataParser::Progress().GetSubCatProgress(last).isFinished;
   return playable ? last : "";
 }
 

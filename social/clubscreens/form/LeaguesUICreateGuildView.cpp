@@ -174,9 +174,7 @@ void LeaguesUICreateGuildView::FoundClub() {
 }
 
 void LeaguesUICreateGuildView::Tell(const std::string& message) {
-  if (!showMessageFlyout.empty()) return showMessageFlyout(message);
-  if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
-    flyout->SetupMessage(message, 3);
+  showMessageFlyout.empty() ? WGMessageFlyout::Tell(message) : showMessageFlyout(message);
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -70,9 +70,7 @@ void GuildMemberControlsFlyout::OnClick_Kick() {
 // The answer comes when this is gone, so it belongs to the scene.
 static OnAnswer Announce(const std::string& format, const Profile& member) {
   const auto announce = [message = Format(format, ForeignText(member.Name))](const Json& answer) {
-    if (!answer.Has("success")) return;
-    if (auto* const flyout = MetaGame().ShowPanelryFlyOut<WGMessageFlyout>())
-      flyout->SetupMessage(message, 3);
+    if (answer.Has("success")) WGMessageFlyout::Tell(message);
   };
   return {LeaguesUIManager::Instance(), announce};
 }

@@ -76,6 +76,7 @@ TEST_F(LightningLevelsTest, ALostLevelGoesOnAsAnOrdinaryOne) {
   Wait(Left() + 1);
   EXPECT_FALSE(Sees("Countdown"));
   EXPECT_EQ(Bolts(), 0u);
+  EXPECT_TRUE(Sees("WGMessageFlyout"));
   Finish();
   EXPECT_EQ(event().PointsCollected(), 0);
   Play();

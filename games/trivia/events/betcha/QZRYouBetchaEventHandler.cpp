@@ -16,6 +16,7 @@
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/ServerHandler.h"
+#include "ui/popups/WGMessageFlyout.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -156,7 +157,9 @@ void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
 }
 
 void QZRYouBetchaEventHandler::LoseBet() {
-  if (std::exchange(hasActiveBet, false)) SaveData();
+  if (!std::exchange(hasActiveBet, false)) return;
+  SaveData();
+  WGMessageFlyout::Tell(Localization::Localize("you_betcha_lost", "Your bet is lost."));
 }
 
 bool QZRYouBetchaEventHandler::TryRewardBet() {
