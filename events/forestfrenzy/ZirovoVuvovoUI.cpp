@@ -50,7 +50,9 @@ void ZirovoVuvovoUI::OnStart() {
   InitializeUI();
   UpdateForestInfo(false);
   if (ZirovoVuvovoEventProgress::forestMapData.CurrentForestGrowth(true) > 0) Learn(kAllLessons);
-  if (!(Prefs::GetInt(kLessonsKey) & kGrowLesson)) StartFTUX_1();
+  const bool canGrow =
+      ZirovoVuvovoEventProgress::AccumulatedCurrency() >= forestManager->CurrentGrowthCost();
+  if (canGrow && !(Prefs::GetInt(kLessonsKey) & kGrowLesson)) StartFTUX_1();
 
   ZirovoVuvovoEventHandler* const event = ZirovoVuvovoEventHandler::Instance;
   const DateTime end = event ? event->GetTimeEnd() : DateTime();

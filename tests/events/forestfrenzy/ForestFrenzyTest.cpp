@@ -65,6 +65,17 @@ TEST_F(ForestFrenzyTest, ThirteenShovelsBuyNoTree) {
   EXPECT_TRUE(Until([] { return Text("ShovelCounter") == "13"; }));
 }
 
+TEST_F(ForestFrenzyTest, TheLessonComesWithTheFirstTreeThatCanBePaid) {
+  Meet();
+  for (const int shovels : {13, 14}) {
+    events().OnAppleAwarded(shovels - Progress::AccumulatedCurrency());
+    Visit();
+    EXPECT_EQ(Sees("FirstTip"), shovels == 14);
+    Do("key Back");
+    ASSERT_TRUE(Until([] { return !Sees("Frenzy/Safe/Close"); }));
+  }
+}
+
 TEST_F(ForestFrenzyTest, TheIslandGoesWithItsEvent) {
   Meet();
   Visit();
