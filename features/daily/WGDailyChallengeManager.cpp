@@ -14,6 +14,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "features/daily/DailyChallengeCosts.h"
 #include "features/daily/DailyChallengeReward.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "words/levels/GameLevel.h"
@@ -137,6 +138,7 @@ void WGDailyChallengeManager::CheckAndHandleRollover() {
 }
 
 void WGDailyChallengeManager::HandleDayRollover() {
+  DailyChallengeCosts::GiveBackRetriesOfOtherMonths();
   Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.oa_date = TodayAsNumber();
   TodaysProgress = {};
@@ -160,6 +162,7 @@ void WGDailyChallengeManager::HandleChallengeSwitch() {
 
 // The window that is open now begins afresh.
 void WGDailyChallengeManager::DiscardStoredLevel() {
+  DailyChallengeCosts::GiveBack(DailyChallengeCosts::kTodaysHints);
   PlayingLevel::CompleteLevel(GameplayMode::DailyChallenges);
   TodaysProgress.currentLevel = DailyChallengeGameLevel();
   TodaysProgress.currentLevel.Delete();

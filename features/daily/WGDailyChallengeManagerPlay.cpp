@@ -16,6 +16,7 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
+#include "features/daily/DailyChallengeCosts.h"
 #include "features/daily/DailyChallengeReward.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
@@ -85,13 +86,9 @@ bool WGDailyChallengeManager::IsOpenNow(int day, bool morning) {
 }
 
 // What was paid for costs nothing more until it is finished.
-static Paid PaidPlay(int month, int day, bool morning) {
-  return Paid(Concat("daily challenge ", DateTimeCheat::Today().year(), "-", month, "-", day,
-                     morning ? " morning" : " evening"));
-}
-
 Decimal WGDailyChallengeManager::GetRetryCost(int day, bool morning) const {
-  if (!Econ || PaidPlay(DateTimeCheat::Today().month(), day, morning).held()) return 0;
+  const int month = DateTimeCheat::Today().month();
+  if (!Econ || Paid(DailyChallengeCosts::RetryOf(month, day, morning)).held()) return 0;
   return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
 }
 
@@ -108,6 +105,10 @@ void WGDailyChallengeManager::Choose(int day, bool morning) {
   Status.playingDay = day;
   Status.playingDayMorning = morning;
   Status.playingPersistentLevel = IsOpenNow(day, morning);
+}
+
+std::string WGDailyChallengeManager::RetryPlayed() const {
+  return DailyChallengeCosts::RetryOf(Status.playingMonth, DayPlayed(), Status.playingDayMorning);
 }
 
 // ---- its start ----
@@ -144,9 +145,10 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   playOpen_ = true;
 
   if (retryPrice > Decimal()) {
-    PaidPlay(Status.playingMonth, DayPlayed(), Status.playingDayMorning)
-        .Buy({*retryPrice, CurrencyType::credits,
-              persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"});
+    const std::string retry = RetryPlayed();
+    Paid(retry).Buy({*retryPrice, CurrencyType::credits,
+                     persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"});
+    DailyChallengeCosts::Add(retry, *retryPrice);
     CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   }
   MetaGame().PlayGame();
@@ -325,6 +327,7 @@ void WGDailyChallengeManager::OnSceneChanged(Scene*, Scene*) {
 }
 
 void WGDailyChallengeManager::EndUnfinishedPlay() {
+  DailyChallengeCosts::GiveBack(DailyChallengeCosts::kMissedHints);
   Scenes::activeChanged.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
   TrackChallengeProgress();
@@ -344,7 +347,9 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
   Scenes::activeChanged.Remove(this);
   TrackChallengeComplete();
   Prefs::DeleteKey("DailyChallengeFinished");
-  PaidPlay(Status.playingMonth, DayPlayed(), Status.playingDayMorning).Had();
+  DailyChallengeCosts::Had(RetryPlayed());
+  DailyChallengeCosts::Had(Status.playingPersistentLevel ? DailyChallengeCosts::kTodaysHints
+                                                         : DailyChallengeCosts::kMissedHints);
   NoteLastPlayed(true,
                  Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
   UpdateMonthHistory();

@@ -43,6 +43,7 @@
 #include "tests/program/WonAndPaid.h"
 #include "ui/windows/Doors.h"
 #include "words/board/LineWord.h"
+#include "words/hints/HintPrice.h"
 
 using P = WonAndPaidTest;
 
@@ -534,4 +535,20 @@ const std::vector<P::Place> P::kPlaces = {
        return ToText(player.Coins() > 1000);
      },
      "True"},
+    // A hint in the level of a missed day, which is lost when it is left; the day stays paid.
+    {"features/daily", GameId::Lexomire, 30,
+     [](P& player) {
+       player.Do("idle");
+       WGDailyChallengeManager& daily = *WGDailyChallengeManager::Instance();
+       daily.Choose(24, true);
+       ASSERT_TRUE(daily.Play(daily.GetRetryCost(24, true)));
+       player.Wait(3);
+       HintPrice::Of(HintKind::Regular).Charge();
+     },
+     [](P& player) {
+       player.GoTo(SceneType::Lobby);
+       player.Wait(1);
+       return player.Gain();
+     },
+     "-100"},
 };

@@ -36,6 +36,7 @@ struct HintHooks {
   Question<const FreeTile*> freeTile{"HintHooks.freeTile"};
 
   // ---- live events and others that follow hints ----
+  Steps<const HintPrice&> paid;
   Steps<WordRegion&, LineWord*&, bool> chooseLine;  // they may want another one; true: picked
   Steps<const std::string&> wordCompleted;          // by a hint
   Steps<const std::string&, Cell&> letterHinted;    // of a word that is still open

@@ -64,6 +64,7 @@ bool HintPrice::Affordable() const {
 void HintPrice::Charge() const {
   static constexpr std::string_view kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
   CurrencyController::DebitBalance(coins, kSources[static_cast<size_t>(kind)], facts);
+  HintHooks::Get().paid.Run(*this);
 }
 
 static TrackerPurchasePoints PointOf(HintKind kind) {

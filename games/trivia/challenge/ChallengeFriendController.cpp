@@ -17,6 +17,7 @@
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/challenge/ChallengeFriendResultPopup.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/JsonApiRequester.h"
 #include "net/tracking/Events.h"
@@ -324,13 +325,20 @@ std::shared_ptr<QZRQuizProgress> ChallengeFriendController::GetChallengeFriendQu
   const auto data = QZRDataParser::Instance()->LoadSubCategoryData(packet.subcategory);
   if (!data || data->questionCount() == 0) return nullptr;
 
-  const auto quiz = std::make_shared<QZRQuizProgress>(data);
-  quiz->quizLength = quiz->correctAnswerRequirement = static_cast<int>(packet.questionIDs.size());
-  quiz->quizCategory = packet.category;
-  quiz->quizLevel = packet.difficultyLevel;
+  auto quiz = KeptQuiz::ResumeChallenge(challengeToBeatUniqueId);  // if it was broken off
+  if (quiz) {
+    questionIndex =
+        quiz->previousQuestions.size() + !quiz->currentGameplayState.hasSelectedAnswer();
+  } else {
+    quiz = std::make_shared<QZRQuizProgress>(data);
+    quiz->quizLength = quiz->correctAnswerRequirement = static_cast<int>(packet.questionIDs.size());
+    quiz->quizCategory = packet.category;
+    quiz->quizLevel = packet.difficultyLevel;
+    quiz->friendChallenge = challengeToBeatUniqueId;
+    questionIndex = 0;
+  }
   challengeToBeat = std::move(packet);
   resultShown_ = false;
-  questionIndex = 0;
   waitingForLobby = false;
   return quiz;
 }
@@ -349,6 +357,7 @@ TimeSpan ChallengeFriendController::GetChallengeToBeatTimeSpan() const {
 // With the last answer, before its window: the player may never get there.
 void ChallengeFriendController::SettleChallenge(bool failedToComplete) {
   Settle(kTaken, challengeToBeatUniqueId);
+  KeptQuiz::EndChallenge(challengeToBeatUniqueId);
   NotifyServerChallengeCompleted(failedToComplete);
   wonChallenge_ = !failedToComplete && challenge_time_taken < challengeToBeat->timespan;
   if (wonChallenge_) PayVictory();

@@ -9,6 +9,10 @@ DESCRIBE(QZRRerollQuestionButton, QZRPowerupButton) {}
 DESCRIBE(QZRMoreTimeButton, MyButton) {}
 DESCRIBE(QZRPowerupFtuxWindow, Component) {}
 
+bool QZRHintButton::IsPowerupAvailable() const {
+  return QZRMainController::getCurrentGame()->currentGameplayState.hintsUsed < 1;
+}
+
 void QZRHintButton::OnPowerupSuccess() {
   QZRMainController::Instance()->RemoveTwo(powerup.price(), powerup.remainingTime);
 }

@@ -7,6 +7,7 @@
 class QZRHintButton : public QZRPowerupButton {
  public:
   QZRHintButton() : QZRPowerupButton(QZRPowerupType::REMOVE_WRONG_ANSWERS) {}
+  bool IsPowerupAvailable() const override;
 
  protected:
   std::string_view pref_ftux_shown_key() const override {

@@ -18,6 +18,10 @@ static std::string_view QuizKey(bool event) {
   return event ? "qzrEventQuiz" : "qzrQuiz";
 }
 
+static std::string ChallengeKey(std::string_view id) {
+  return Concat("qzrChallenge ", id);
+}
+
 static void Forget(bool event) {
   EntryTo(event).Had();
   CKeystash::DeleteKey(QuizKey(event));
@@ -49,14 +53,15 @@ void KeptQuiz::ChooseItsMultiplier() {
 // ---- the quiz ----
 
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
-  const bool event = quiz.isEventQuiz();
-  if (quiz.quizCompleted || QZRMainController::Instance()->IsPlayingChallenge() || !Waits(event))
-    return;
-  CKeystash::SetString(QuizKey(event), Json()
-                                           .Set("subject", quiz.myData->subCategory)
-                                           .Set("question", quiz.currentQuestionData.questionID)
-                                           .Set("quiz", quiz.Encode())
-                                           .Write());
+  const bool event = quiz.isEventQuiz(), challenge = !quiz.friendChallenge.empty();
+  const bool entered = challenge || (!QZRMainController::IsPlayingQotd() && Waits(event));
+  if (quiz.quizCompleted || !entered) return;
+  CKeystash::SetString(challenge ? ChallengeKey(quiz.friendChallenge) : QuizKey(event),
+                       Json()
+                           .Set("subject", quiz.myData->subCategory)
+                           .Set("question", quiz.currentQuestionData.questionID)
+                           .Set("quiz", quiz.Encode())
+                           .Write());
 }
 
 void KeptQuiz::End(const QZRQuizProgress& quiz) {
@@ -64,13 +69,12 @@ void KeptQuiz::End(const QZRQuizProgress& quiz) {
 }
 
 // In another language than it began in there are other subjects, and the entry buys a new one.
-std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
-  const Json kept = CKeystash::GetJson(QuizKey(event));
+static std::shared_ptr<QZRQuizProgress> ReadKept(std::string_view key, bool event) {
+  const Json kept = CKeystash::GetJson(key);
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
-  if (!Waits(event) || std::ranges::none_of(bank.getAllSubCategories(), [&](const auto& primary) {
-        return primary.Has(subject);
-      }))
+  if (std::ranges::none_of(bank.getAllSubCategories(),
+                           [&](const auto& primary) { return primary.Has(subject); }))
     return nullptr;
   std::optional<QuestionData> question =
       bank.GetQuestionFromID({}, subject, kept["question"].Text());
@@ -85,9 +89,22 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
   quiz->currentQuestionData = *std::move(question);
   QZRGameplayState& state = quiz->currentGameplayState;
   const DateTime started = std::exchange(state.quizStartTime, DateTime());
-  if (quiz->previousQuestions.empty())
+  // A challenge is a race.
+  if (quiz->previousQuestions.empty() && quiz->friendChallenge.empty())
     state.startedBefore = {};
   else if (started != DateTime())
     state.startedBefore = started;
   return quiz;
+}
+
+void KeptQuiz::EndChallenge(std::string_view id) {
+  CKeystash::DeleteKey(ChallengeKey(id));
+}
+
+std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
+  return Waits(event) ? ReadKept(QuizKey(event), event) : nullptr;
+}
+
+std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeChallenge(std::string_view id) {
+  return ReadKept(ChallengeKey(id), false);
 }

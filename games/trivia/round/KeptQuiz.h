@@ -4,7 +4,8 @@
 // clock of an open question runs on meanwhile, but for the first one, so that leaving is never
 // better than a wrong answer.
 //
-// Levels of the Special Categories event have an entry and a quiz of their own.
+// Levels of the Special Categories event have an entry and a quiz of their own. A friend's
+// challenge needs no entry, and goes on when its link is opened again.
 
 #include <memory>
 #include <string_view>
@@ -19,6 +20,8 @@ struct KeptQuiz {
 
   static void Store(const QZRQuizProgress& quiz);  // as it stands; only one that was entered
   static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun
+  static std::shared_ptr<QZRQuizProgress> ResumeChallenge(std::string_view id);
+  static void EndChallenge(std::string_view id);
   static void End(const QZRQuizProgress& quiz);
   static void ChooseItsMultiplier();  // that of the entry, whatever was chosen since
 };

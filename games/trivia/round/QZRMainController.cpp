@@ -124,26 +124,28 @@ bool QZRMainController::StartFeatureQuiz() {
   currentGame = nullptr;
   currentGame = GetNewQuizFromFeature();
   if (!currentGame) return false;
-  rerolled = false;
-  SetupAndAnimateNewQuiz();
-  TrackLevelStart();
-  OnQuizBegin();
+  if (currentGame->currentQuestionData.questionID.empty()) SetupQuestionFromLevelData(*currentGame);
+  ShowWhereItStands();
   return true;
 }
 
-// Where it was broken off: at the offer of a question, or after a wrong answer.
 bool QZRMainController::GoOnWithKeptQuiz() {
   currentGame = KeptQuiz::Resume(eventEntryType());
   if (!currentGame) return false;
-  rerolled = false;
   if (WordGameEventsController* const events = LiveEvents()) events->OnGameSceneBegan();
+  ShowWhereItStands();
+  return true;
+}
+
+// At the offer of a question, or after a wrong answer.
+void QZRMainController::ShowWhereItStands() {
+  rerolled = false;
   TrackLevelStart();
   OnQuizBegin();
   const std::vector<QZRQuestionHistory>& answered = currentGame->previousQuestions;
   const bool lifeIsDue = currentGame->currentGameplayState.hasSelectedAnswer() &&
                          !answered.back().answeredCorrectly() && !currentGame->lastWasRescued();
   lifeIsDue ? OnWrongAnswer() : (void)MetaGame().ShowWindow("QZRQuestionComplete", false);
-  return true;
 }
 
 static QuizListener::Categories Unmarked(const QZRMainController::Names& offer) {

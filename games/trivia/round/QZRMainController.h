@@ -116,6 +116,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   static bool CheckDataIsOld(const Names& offer);
   bool StartFeatureQuiz();
   bool GoOnWithKeptQuiz();
+  void ShowWhereItStands();
   void ShowOffer(Names offer, const Names* replaced, bool isNew);
 
   void ShowQuestion();

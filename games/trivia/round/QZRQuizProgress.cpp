@@ -20,7 +20,8 @@ DESCRIBE(QZRGameplayState) {
 DESCRIBE(QZRQuizProgress) {
   FIELDS(quizCategory, quizLength, currentGameplayState, previousQuestions,
          correctAnswerRequirement, quizProgressIndex, quizLevel, removeTwoHintUsed,
-         rerollQuestionUsed, myChest, starMultiplierIndex, associatedEventID, myArrayIndex);
+         rerollQuestionUsed, myChest, starMultiplierIndex, associatedEventID, friendChallenge,
+         myArrayIndex);
 }
 
 static std::vector<int> DifficultyOrderOf(int quizLength) {

@@ -40,6 +40,7 @@ class QZRQuizProgress : public EncodableModel {
   int selectedMulitplier = 0;
   QZRCategoryRankProgress categoryRankProgress;
   std::string associatedEventID;         // type of the event that marked its category
+  std::string friendChallenge;           // the id of the one that it answers, if any
   bool justCompletedDifficulty = false;  // it took the last question of some difficulty
   std::vector<int> myArrayIndex;         // the difficulty of each question
 

@@ -206,6 +206,16 @@ void QZRGameplayUI::ContinueTimer(float duration) {
   RunTimer(*currentLevelData);
 }
 
+// The first question of a quiz waits, as it does through a kill: its entry is not had before.
+void QZRGameplayUI::OnPause(bool paused) {
+  const bool waits = currentLevelData && currentLevelData->previousQuestions.empty() &&
+                     !QZRMainController::Instance()->IsPlayingChallenge();
+  if (paused)
+    waitingTime_ = waits ? timer->TimeLeft() : 0;
+  else if (const float left = std::exchange(waitingTime_, 0.f); left > 0)
+    ContinueTimer(left);
+}
+
 // ---- answered ----
 
 void QZRGameplayUI::ShowResult(const QZRQuizProgress& quiz) {

@@ -47,6 +47,7 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
   void StopTimer();
   void HideTimer() { timer->Setup(); }
   void ContinueTimer(float duration);
+  void OnPause(bool paused) override;
   QZRTimerDisplay* getTimer() const { return timer; }
 
   std::vector<QZRPowerupButton*> getPowerupButtons() const;  // 50/50, reroll, expert
@@ -66,5 +67,6 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
   void ShowResult(const QZRQuizProgress& quiz);
 
   std::shared_ptr<QZRQuizProgress> currentLevelData;
+  float waitingTime_ = 0;  // for who is away
   RoutineHandle reveal_;
 };

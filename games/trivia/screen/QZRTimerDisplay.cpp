@@ -27,6 +27,10 @@ std::string QZRTimerDisplay::TimeRemainingText() const {
   return ticking_ ? ToText(PointsLeft(quizDuration, Elapsed())) : pointsText->text();
 }
 
+float QZRTimerDisplay::TimeLeft() const {
+  return ticking_ ? std::max(0.f, quizDuration - static_cast<float>(Elapsed())) : 0;
+}
+
 void QZRTimerDisplay::Setup() {
   pointsText->SetText("");
   ring->SetFill(1);

@@ -22,6 +22,7 @@ class QZRTimerDisplay : public Component {
   void Setup();  // shows no points
   void StopTimer();
   std::string TimeRemainingText() const;
+  float TimeLeft() const;  // none while it is stopped
   // From the start of a question until its time is up or the next one comes.
   bool playingGame() const { return enabled(); }
 

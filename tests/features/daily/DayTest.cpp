@@ -2,6 +2,7 @@
 #include "engine/scene/Resources.h"
 #include "features/daily/DailyHooks.h"
 #include "tests/features/daily/DailyTest.h"
+#include "words/hints/HintPrice.h"
 #include "words/levels/GameLevel.h"
 
 using DailyDayTest = DailyTest;
@@ -59,6 +60,32 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   Restart();
   Lobby();
   EXPECT_EQ(price(), "100");
+}
+
+TEST_F(DailyDayTest, HintsOfALostLevelAndRetriesOfALostMonthComeBackOnce) {
+  const int coins = Coins();
+  OpenCalendar();
+  TapDay(4);
+  Begin("Evening/Retry");
+  HintPrice::Of(HintKind::Regular).Charge();
+  ASSERT_LT(Coins(), coins - 100);
+  Restart();
+  Lobby();
+  EXPECT_EQ(Coins(), coins - 100);
+
+  BeginToday();
+  HintPrice::Of(HintKind::Regular).Charge();
+  Lobby();
+  EXPECT_LT(Coins(), coins - 100);
+  Do("clock +4h");
+  Lobby();
+  EXPECT_EQ(Coins(), coins - 100);
+
+  Do("clock +30d");
+  Lobby();
+  Restart();
+  Lobby();
+  EXPECT_EQ(Coins(), coins);
 }
 
 TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {

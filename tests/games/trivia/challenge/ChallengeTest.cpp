@@ -135,6 +135,24 @@ TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswer) {
   EXPECT_EQ(Coins(), 1050);
 }
 
+TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
+  Begin(14);
+  Open("7", Quiz());
+  Do("answer right");
+  Do("answer wait");
+  Tap("FiftyFifty");
+  const int gems = App::Player()->gems();
+  Restart();
+  Open("7", Quiz());
+  Do("answer wait");
+  const QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
+  EXPECT_EQ(quiz.countedAnswers(), 1);
+  EXPECT_EQ(quiz.currentGameplayState.activeButtons.size(), 2u);
+  EXPECT_EQ(App::Player()->gems(), gems);
+  Do("answer right");
+  EXPECT_EQ(Coins(), 1050);
+}
+
 TEST_F(ChallengeTest, ResultsComeOneAtATimeAndAnEqualScoreLoses) {
   Begin(1);
   for (const double score : {4.0, 4.5})

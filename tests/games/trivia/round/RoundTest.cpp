@@ -37,6 +37,21 @@ TEST_F(RoundTest, TimeRunsOutOnce) {
               testing::StartsWith("Counting Down Counting Down Counting Down Time Up"));
 }
 
+TEST_F(RoundTest, OnlyTheFirstQuestionWaitsForWhoIsAway) {
+  Begin(5);
+  Do("answer wait");
+  const int points = Points();
+  Do("leave +1d");
+  Do("wait 0.5");
+  EXPECT_GE(Points(), points - 1);
+  Do("answer right");
+  Do("answer wait");
+  Do("leave +1h");
+  Do("wait 0.5");
+  ASSERT_EQ(quiz().previousQuestions.size(), 2u);
+  EXPECT_FALSE(quiz().previousQuestions.back().answeredCorrectly());
+}
+
 TEST_F(RoundTest, AWinRaisesTheLevelAndPaysOnce) {
   Begin(12);
   QZRMainController::SetCurrentMultiplier(1);
