@@ -91,6 +91,13 @@ static const Rewards::Kind kinds[] = {
      },
      {"won_gems", "{0} gems"}},
     {kAllGames,
+     "gems_won",  // which tracking hears of, unlike what is bought
+     [](const Decimal& amount, std::string_view source) {
+       App::Player()->AddGems(amount.ToInt(), source);
+       App::Player()->TrackNonCoinReward(source, {}, "Gems", ToText(amount));
+     },
+     {"won_gems", "{0} gems"}},
+    {kAllGames,
      "pets_food",
      [](const Decimal& amount, std::string_view source) {
        App::Player()->AddPetsFood(amount.ToInt(), source);

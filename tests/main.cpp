@@ -1,6 +1,8 @@
 // Runs the tests of one module. Many such programs run at the same time, so each has a folder of
-// its own for whatever its tests put into the system's temporary one.
+// its own for whatever its tests put into the system's temporary one. That of a run which crashed
+// or was killed stays for a day, to be looked at.
 
+#include <chrono>
 #include <csignal>
 #include <cstdio>
 #include <cstdlib>
@@ -15,8 +17,22 @@
   std::raise(signal);
 }
 
+namespace fs = std::filesystem;
+
+static void RemoveLeftFolders() {
+  std::error_code ignored;  // others may be at it, too
+  for (const auto& entry : fs::directory_iterator(fs::temp_directory_path(), ignored)) {
+    const auto age = fs::file_time_type::clock::now() - entry.last_write_time(ignored);
+    if (entry.path().filename().string().starts_with("tests-") && age > std::chrono::hours(24))
+      fs::remove_all(entry, ignored);
+  }
+}
+
 int main(int argc, char** argv) {
-  std::string folder = (std::filesystem::temp_directory_path() / "tests-XXXXXX").string();
+  testing::InitGoogleTest(&argc, argv);
+  if (GTEST_FLAG_GET(list_tests)) return RUN_ALL_TESTS();  // whoever reads it may stop it halfway
+  RemoveLeftFolders();
+  std::string folder = (fs::temp_directory_path() / "tests-XXXXXX").string();
   if (!mkdtemp(folder.data())) return 1;
   setenv("TMPDIR", folder.c_str(), 1);
   setenv("TEST_TMPDIR", folder.c_str(), 1);
@@ -27,9 +43,8 @@ int main(int argc, char** argv) {
 #ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
   for (int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL}) std::signal(signal, NameTheTest);
 #endif
-  testing::InitGoogleTest(&argc, argv);
   const int result = RUN_ALL_TESTS();
-  std::filesystem::remove_all(folder);
+  fs::remove_all(folder);
   std::fflush(nullptr);
   std::_Exit(result);  // without waiting for music that is still being decoded
 }

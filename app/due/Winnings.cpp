@@ -25,11 +25,14 @@ static const ResetWith resetWinnings([] { Offerers().clear(); });
 static Json Encode(const WonPrize& prize) {
   Json things = Json::EmptyArray();
   for (const auto& [type, amount] : prize.things) things.Add(Json().Add(type).Add(ToText(amount)));
+  Json sources = Json::EmptyObject();
+  for (const auto& [type, source] : prize.sources) sources.Set(type, source);
   return Json()
       .Set("id", prize.id)
       .Set("won_in", prize.wonIn)
       .Set("source", prize.source)
       .Set("things", things)
+      .Set("sources", sources)
       .Set("offered_until", prize.offeredUntil.unixSeconds())
       .Set("drawn_as", prize.drawnAs);
 }
@@ -42,6 +45,8 @@ static WonPrize Decode(const Json& stored) {
                  .drawnAs = stored["drawn_as"].Text()};
   for (const Json& thing : stored["things"])
     prize.things.emplace_back(thing[size_t{0}].Text(), thing[size_t{1}].Decimal());
+  for (const auto& [type, source] : stored["sources"].Members())
+    prize.sources.emplace(type, source.Text());
   return prize;
 }
 
@@ -100,16 +105,21 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
   prize->things.empty() ? Remove(id) : Keep(*prize);
 }
 
+void Winnings::Pay(const WonPrize& prize) {
+  for (const auto& [type, amount] : prize.things) {
+    if (Rewards::IsPlayedFor(type)) continue;
+    const auto other = prize.sources.find(type);
+    if (!Rewards::Give(type, amount, other == prize.sources.end() ? prize.source : other->second))
+      Log::Error("Nothing gives the ", type, " won in ", prize.wonIn);
+  }
+}
+
 bool Winnings::Give(std::string_view id) {
   std::optional<WonPrize> prize = Find(id);
   if (!prize) return false;
-  std::erase_if(prize->things, [&](const auto& thing) {
-    const auto& [type, amount] = thing;
-    if (Rewards::IsPlayedFor(type)) return false;
-    if (!Rewards::Give(type, amount, prize->source))
-      Log::Error("Nothing gives the ", type, " won in ", prize->wonIn);
-    return true;
-  });
+  Pay(*prize);
+  std::erase_if(prize->things,
+                [](const auto& thing) { return !Rewards::IsPlayedFor(thing.first); });
   prize->things.empty() ? Remove(id) : Keep(*prize);
   givenPrizes.Add(id);
   KeepDrawn(prize->drawnAs, {});

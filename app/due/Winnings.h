@@ -14,6 +14,7 @@
 #include "engine/data/Json.h"
 #include "engine/scene/Object.h"
 
+#include <map>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -25,6 +26,7 @@ struct WonPrize {
   std::string wonIn;                                    // the title of the notice
   std::string source = "Won Before";                    // for tracking
   std::vector<std::pair<std::string, Decimal>> things;  // by the names of Rewards
+  std::map<std::string, std::string> sources;           // of things that have another
   DateTime offeredUntil;                                // those who offer it come back until then
   std::string drawnAs;                                  // if it came by chance, see Drawn
 
@@ -36,6 +38,9 @@ class Winnings {
  public:
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
   static std::optional<WonPrize> Find(std::string_view id);
+  // What its own window does, in the frame in which it is marked as paid. So the player gets the
+  // same there as by the notice, and tracking hears the same. What is played for is left out.
+  static void Pay(const WonPrize& prize);
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
   static bool WasGiven(std::string_view id);

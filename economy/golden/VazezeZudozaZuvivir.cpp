@@ -15,13 +15,15 @@
 static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGames, "GoldenApples",
                                                                          30);
 
-// Unlike what is bought it counts for clubs and events, and a ticket adds to it.
-static const Rewards::Kind won(kAllGames, "golden_won",
-                               [](const Decimal& amount, std::string_view source) {
-                                 VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(),
-                                                                                source);
-                               },
-                               {"won_golden", "{0} #currency_l"});
+// Unlike what is bought it counts for clubs and events. A ticket adds to the first.
+template <bool kIgnoresTicket>
+static void Win(const Decimal& amount, std::string_view source) {
+  VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(), source, kIgnoresTicket);
+}
+static const Rewards::Kind won[] = {
+    {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency_l"}},
+    {kAllGames, "golden_plain", &Win<true>, {"won_golden", "{0} #currency_l"}},
+};
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";
 

@@ -99,18 +99,15 @@ void QZRBigQuizEvent::OnCategoryComplete() {
   if (IsRewardReadyToCollect()) ShowPopup();
 }
 
-static constexpr std::string_view kSource = "BigQuizEvent";
-
 WonPrize QZRBigQuizEvent::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
-  if (IsRewardReadyToCollect()) prize.Add("gems", reward);
+  WonPrize prize{.source = "The Big Quiz Event"};
+  if (IsRewardReadyToCollect()) prize.Add("gems_won", reward);
   return prize;
 }
 
 void QZRBigQuizEvent::OnCollect() {
   if (!IsRewardReadyToCollect()) return;
-  App::Player()->AddGems(reward, kSource);
-  App::Player()->TrackNonCoinReward("The Big Quiz Event", {}, "Gems", ToText(reward));
+  Winnings::Pay(Owes());
   rewarded = true;
   SaveData();
   TellServer();

@@ -159,6 +159,7 @@ void PvPCrownClashPopup::CollectReward() {
   PvpCrownClashEvent::Instance->CollectReward();
   const int coins = reward["coins"].Int(), apples = reward["golden"].Int();
   if (coins < 1 || apples < 1) return CloseWindow();
+  window().Hold(true);  // until they have flown
   FlyCoins(coins, {this, &PvPCrownClashPopup::CloseWindow});
   appleCollector->PlayGain(apples, {}, appleRewardText->object()->parent());
 }

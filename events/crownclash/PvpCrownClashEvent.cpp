@@ -14,7 +14,6 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/crownclash/EventListItemContentCCPvP.h"
@@ -40,7 +39,6 @@ static const LiveEvent<PvpCrownClashEvent> clash(kAllGames.Except(GameId::Saywhe
 
 static constexpr std::string_view kRecord = "ccPvpData";
 static constexpr std::string_view kLastProgress = "pvpCrowns_LastProgressTimestamp";
-static constexpr std::string_view kSource = "ApplePicking";
 static constexpr int kMostCrowns = 999'999;
 
 // ---- the run ----
@@ -220,11 +218,11 @@ Json PvpCrownClashEvent::Outcome() const {
 // The rival's score is fixed from the beginning, so the result is known whenever the player has
 // picked his last apple.
 WonPrize PvpCrownClashEvent::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
+  WonPrize prize{.source = "ApplePicking"};
   if (!IsUnpaid() || App::Player()->isHacker) return prize;
   const Json reward = thisEventData.Has("reward") ? thisEventData["reward"] : Outcome();
   prize.Add("credits", reward["coins"].Int());
-  prize.Add("golden_won", reward["golden"].Int());
+  prize.Add("golden_plain", reward["golden"].Int());
   return prize;
 }
 
@@ -243,12 +241,10 @@ bool PvpCrownClashEvent::IsRewardReadyToCollect() {
 }
 
 void PvpCrownClashEvent::CollectReward() {
-  const Json reward = rewardData();
-  if (reward.IsNull()) return;
+  if (!canCollectReward()) return;
+  const WonPrize prize = Owes();
   thisEventData.Set("rewarded", true);
-  if (const int coins = reward["coins"].Int(); coins > 0) App::Player()->AddCredits(coins, kSource);
-  if (auto* const bank = VazezeZudozaZuvivir::Instance(); bank && reward["golden"].Int() > 0)
-    bank->CreditBalance(reward["golden"].Int(), kSource, true);
+  Winnings::Pay(prize);
   App::Player()->SaveState();
   SavePlayerData();
   UpdateProgress();

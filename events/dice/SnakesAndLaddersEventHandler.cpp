@@ -249,7 +249,7 @@ void SnakesAndLaddersEventHandler::MarkGiftOpened() {
 }
 
 WonPrize SnakesAndLaddersEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
+  WonPrize prize;
   if (const std::optional<GiftRewardSource> box = GiftDue())
     LXQGiftRewardManager::Instance().AddNextRewards(prize, *box);
   return prize;

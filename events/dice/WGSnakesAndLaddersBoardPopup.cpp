@@ -180,8 +180,10 @@ static Visit AndBack() {
 
 void WGSnakesAndLaddersBoardPopup::OpenGift() {
   const std::optional<GiftRewardSource> source = Handler::GiftDue();
-  if (auto* const gift = source ? AndBack().Show<WGGiftRewardPopup>() : nullptr)
+  if (auto* const gift = source ? AndBack().Show<WGGiftRewardPopup>() : nullptr) {
     gift->Setup(*source, [] { Handler::MarkGiftOpened(); });
+    Handler::Instance->OfferIn(gift->object());
+  }
   StopAllRoutines();
   window().StepAside();
 }

@@ -62,6 +62,16 @@ void WGEventHandler::HandOverWhatItOwes() {
   Winnings::HandOver(prize);
 }
 
+void WGEventHandler::OfferIn(SceneObject* window) {
+  std::erase_if(windows_, [window](const auto& other) { return !other || other == window; });
+  windows_.emplace_back(window);
+}
+
+bool WGEventHandler::IsOffering() {
+  const auto exists = [](const Ref<SceneObject>& window) { return bool(window); };
+  return std::ranges::any_of(windows_, exists) && !Owes().things.empty();
+}
+
 void WGEventHandler::UpdateProgress() {
   WordGameEventsController::OnEventHandlerProgress();
 }

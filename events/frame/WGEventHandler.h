@@ -64,7 +64,11 @@ class WGEventHandler : public Component {
   // What the player has won here and not taken, or would get if he never came back to this run.
   // It is kept apart from the event with every save, and handed over once the run has ended.
   virtual WonPrize Owes();
-  void HandOverWhatItOwes();      // now; for who then clears it from his own record
+  void HandOverWhatItOwes();  // now; for who then clears it from his own record
+  // What it owes is given by that window, which is open or on its way. A run that ends meanwhile
+  // stays until it is taken there or the window has closed. An EventWindow says so by itself.
+  void OfferIn(SceneObject* window);
+  bool IsOffering();
   virtual void OnEventEnded() {}  // its run has left the feed; Dispose follows
   virtual void Dispose() {}
   virtual bool IsEventEndedOffline() { return false; }
@@ -169,4 +173,7 @@ class WGEventHandler : public Component {
   virtual void HackAddLevels(int /*levelsHacked*/) {}
   virtual std::string DebugGetLevel() { return "not implemented for current event"; }
   virtual std::string GetHackPanelEventData() { return "No Event Data Set For Current Event"; }
+
+ private:
+  std::vector<Ref<SceneObject>> windows_;
 };

@@ -114,15 +114,21 @@ void WordGameEventsController::OnGameEventDataReceived() {
         this, NOTIFICATION_GAME_EVENT_CONTROLLER_UPDATE);
 }
 
+bool WordGameEventsController::IsListed(const WGEventHandler& handler) const {
+  return std::ranges::any_of(Records(), [&](const EventRecord& record) {
+    return record->id == handler.myEvent->id && record->type == handler.name() &&
+           record->serverTimestamp == stamps_.at(record->type);
+  });
+}
+
 // Before any is made, so that the next run of a type gets a new handler at once.
 void WordGameEventsController::EndFinishedRuns() {
-  const std::vector<EventRecord> records = Records();
   for (WGEventHandler* const handler : std::vector(_currentEventHandlers)) {
-    const auto isItsRun = [&](const EventRecord& record) {
-      return record->id == handler->myEvent->id && record->type == handler->name() &&
-             record->serverTimestamp == stamps_[record->type];
-    };
-    if (std::ranges::any_of(records, isItsRun)) continue;
+    if (IsListed(*handler)) continue;
+    if (Ask(handler, &WGEventHandler::IsOffering)) {
+      AwaitOffers();
+      continue;
+    }
     Guard::Run(handler, [=, this] {
       handler->HandOverWhatItOwes();
       Winnings::Remove(PrizeOf(*handler));
@@ -130,6 +136,16 @@ void WordGameEventsController::EndFinishedRuns() {
     Guard::Run(handler, [handler] { handler->OnEventEnded(); });
     Drop(handler);
   }
+}
+
+// The player collects where he sees his prize, and then the next run may begin.
+void WordGameEventsController::AwaitOffers() {
+  Every(0.5f, "offers", [this] {
+    for (WGEventHandler* const handler : std::vector(_currentEventHandlers))
+      if (!IsListed(*handler) && Ask(handler, &WGEventHandler::IsOffering)) return;
+    CancelTimer("offers");
+    OnGameEventDataReceived();
+  });
 }
 
 void WordGameEventsController::Create(const EventRecord& record) {
@@ -170,6 +186,7 @@ void WordGameEventsController::Drop(WGEventHandler* handler) {
 }
 
 void WordGameEventsController::Refresh(WGEventHandler* handler, const EventRecord& record) {
+  if (!IsListed(*handler)) return;  // it only waits for its prize to be taken
   // After a change of language the feed has new records of the same runs.
   if (record->id == handler->myEvent->id) handler->myEvent = record;
   Guard::Run(handler, [&] { handler->OnDataUpdated(record); });

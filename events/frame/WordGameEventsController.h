@@ -129,7 +129,9 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
 
   static bool Open();  // this game has events, and the player has unlocked them
   WGEventHandler* Find(std::string_view type) const;
+  bool IsListed(const WGEventHandler& handler) const;  // its run, by the feed
   void EndFinishedRuns();
+  void AwaitOffers();
   void KeepAllThatIsOwed();
   void KeepWhatIsOwed(WGEventHandler* handler);
   std::string PrizeOf(const WGEventHandler& handler) const;  // its id among the Winnings

@@ -59,7 +59,6 @@ static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
 static constexpr std::string_view kRewardUntold = "lbd_rw_untold";  // to the server
 static constexpr std::string_view kCameLate = "lbd_came_late";      // when it was over
 static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
-static constexpr std::string_view kSource = "Leaderboard Reward";
 
 static ContestStyle Style() {
   return ContestStyle::OfThisGame()();
@@ -279,25 +278,20 @@ bool LeaderboardEventHandler::EventRewardsGems() {
 }
 
 WonPrize LeaderboardEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
+  WonPrize prize{.source = "Leaderboard Reward"};
   if (final_ && !playerInfo.rewarded())
-    prize.Add(EventRewardsGems() ? "gems" : "credits", GetCurrentRewardAmount());
+    prize.Add(EventRewardsGems() ? "gems_won" : "credits", GetCurrentRewardAmount());
   return prize;
 }
 
 int LeaderboardEventHandler::CollectReward() {
   if (playerInfo.rewarded()) return 0;
+  const WonPrize prize = Owes();
   playerInfo.SetRewarded();
-  const int reward = std::max(GetCurrentRewardAmount(), 0);
+  const int reward = prize.things.empty() ? 0 : prize.things[0].second.ToInt();
   if (reward > 0) {
-    Player& player = *App::Player();
-    if (EventRewardsGems()) {
-      player.AddGems(reward, kSource);
-      player.TrackNonCoinReward(kSource, {}, "Gems", ToText(reward));
-    } else {
-      player.AddCredits(reward, kSource);
-    }
-    player.SaveState();
+    Winnings::Pay(prize);
+    App::Player()->SaveState();
     UpdateProgressionToServer(0, true);
   }
   PrefsSerializationManager::SaveKeystash();

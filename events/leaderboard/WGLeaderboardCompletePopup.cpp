@@ -50,6 +50,7 @@ int WGLeaderboardCompletePopup::Collect() {
   const int paid =
       LeaderboardEventHandler::Instance ? LeaderboardEventHandler::Instance->CollectReward() : 0;
   if (paid == 0) ClosePopup();
+  Get<EventWindow>()->Hold(paid > 0);  // until it has flown
   return paid;
 }
 

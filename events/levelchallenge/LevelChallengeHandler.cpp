@@ -162,10 +162,11 @@ bool LevelChallengeHandler::IsRewardReadyToCollect() {
 }
 
 WonPrize LevelChallengeHandler::Owes() {
-  WonPrize prize{.source = std::string(Events::WG_LEVEL_CHALLENGE)};
+  WonPrize prize{.source = std::string(Events::WG_LEVEL_CHALLENGE),
+                 .sources = {{"golden_plain", std::string(Events::WG_LEVEL_CHALLENGE_ALT)}}};
   if (PrizeOffered() != 1 || EventCompleted()) return prize;
   prize.Add("credits", Reward());
-  prize.Add("golden_won", RewardGoldenCurrency());
+  prize.Add("golden_plain", RewardGoldenCurrency());
   return prize;
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -10,7 +11,6 @@
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/levelchallenge/LevelChallengeHandler.h"
-#include "net/tracking/Events.h"
 #include "ui/audio/Play.h"
 
 DESCRIBE(WGLevelChallengeCompletePopup, Component) {
@@ -42,9 +42,9 @@ void WGLevelChallengeCompletePopup::OnClick_Collect() {
 
   const int coins = LevelChallengeHandler::Reward(),
             golden = LevelChallengeHandler::RewardGoldenCurrency();
+  const WonPrize prize = LevelChallengeHandler::Instance->Owes();
   LevelChallengeHandler::Instance->MarkEventRewarded();
-  App::Player()->AddCredits(coins, Events::WG_LEVEL_CHALLENGE);
-  VazezeZudozaZuvivir::Instance()->CreditBalance(golden, Events::WG_LEVEL_CHALLENGE_ALT, true);
+  Winnings::Pay(prize);
   App::Player()->SaveState();
   StartRoutine(ShowPrize(coins, golden));
 }

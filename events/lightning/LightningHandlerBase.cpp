@@ -31,7 +31,7 @@ bool LightningHandlerBase::IsRewardReadyToCollect() {
 }
 
 WonPrize LightningHandlerBase::Owes() {
-  WonPrize prize{.source = EventType()};
+  WonPrize prize{.source = std::string(RewardSource())};
   if (IsRewardReadyToCollect()) GetRewardInfo().AddTo(prize);
   return prize;
 }

@@ -10,6 +10,7 @@ class EventData;
 class LightningHandlerBase : public WGEventHandler {
  public:
   virtual EventReward GetRewardInfo() = 0;
+  virtual std::string_view RewardSource() const = 0;  // for tracking
 
   // After the end, for as long as a prize may still be collected. Nothing is struck or counted.
   bool InExpireInterval() const;

@@ -33,6 +33,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   virtual float GetEventProgressValue();
   virtual std::string GetLightningEventNameLoc();
   EventReward GetRewardInfo() override { return {Econ.RewardType, Econ.Reward}; }
+  std::string_view RewardSource() const override { return "Lightning Levels Event Reward"; }
 
   // ---- the struck level ----
   virtual bool IsReady();  // the next level to start is struck

@@ -48,7 +48,7 @@ void LightningPopupBase::ShowEventCompletedUI() {
 void LightningPopupBase::OnClick_CollectButton(bool connected) {
   Collect([&] {
     if (!connected) return LightningHandlerBase::ShowInternetRequiredPopup();
-    GrantPrize(handler()->GetRewardInfo(), GetTrackRewardSource(),
+    GrantPrize(handler()->GetRewardInfo(), handler()->RewardSource(),
                {handler(), &WGEventHandler::MarkEventRewarded});
   });
 }

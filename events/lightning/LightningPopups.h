@@ -16,7 +16,6 @@ class LightningPopupBase : public GoalPopup {
   virtual std::string GetBonusWheelRewardDescription() = 0;  // {0} coins, {1} golden currency
   virtual std::string GetCongratsDescription() = 0;          // {0} the goal
   virtual std::string GetEventProgressText() = 0;
-  virtual std::string_view GetTrackRewardSource() = 0;
 
   void OnClick_CollectButton(bool connected) override;
   LightningHandlerBase* handler() const;
@@ -34,7 +33,6 @@ class WGLightningLevelsPopup : public LightningPopupBase {
   std::string GetBonusWheelRewardDescription() override;
   std::string GetCongratsDescription() override;
   std::string GetEventProgressText() override;
-  std::string_view GetTrackRewardSource() override { return "Lightning Levels Event Reward"; }
   void OnClick_PlayButton() override;
 };
 
@@ -46,5 +44,4 @@ class WGLightningWordsPopup : public LightningPopupBase {
   std::string GetBonusWheelRewardDescription() override;
   std::string GetCongratsDescription() override;
   std::string GetEventProgressText() override;
-  std::string_view GetTrackRewardSource() override { return "Lightning Words Event Reward"; }
 };

@@ -33,6 +33,7 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   float GetLevelProgress() const;
   std::string GetEventProgressText(bool spaced) const;
   EventReward GetRewardInfo() override { return {econ.rewardType, econ.reward}; }
+  std::string_view RewardSource() const override { return "Lightning Words Event Reward"; }
   void ShowLightningWordsPopup();
   void Hack_ResetLightningWordsEventProgress();
 

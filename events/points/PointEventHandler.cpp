@@ -144,8 +144,12 @@ void PointEventHandler::AddPoints(int points) {
   SetPointsCollected(Sum(PointsCollected(), points));
 }
 
+std::string PointEventHandler::RewardSource() const {
+  return rewardSource.empty() ? Concat(CleanTrackingName(EventType()), " Reward") : rewardSource;
+}
+
 WonPrize PointEventHandler::Owes() {
-  WonPrize prize{.source = CleanTrackingName(EventType())};
+  WonPrize prize{.source = RewardSource()};
   if (!IsCurrentEventInCycle()) return prize;
   int points = PointsCollected();
   for (int level = ProgressLevel(); level < Econ().GetTotalCollectableRewards(PlayerTier());

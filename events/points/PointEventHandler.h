@@ -36,7 +36,9 @@ class PointEventHandler : public WGEventHandler {
   void PreInit(const EventRecord& record) override;
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
-  WonPrize Owes() override;  // all rewards that are reached
+  WonPrize Owes() override;          // all rewards that are reached
+  std::string RewardSource() const;  // for tracking
+  std::string rewardSource;          // where it isn't the event's name and "Reward"
   void OnEventEnded() override { ForgetProgress(); }
   bool IsEventValid() override;
   int UnlockLevel() override;

@@ -10,7 +10,7 @@ class WGEventHandler;
 // A reward to be handed over. The window pays it and runs `onCollect` in the same frame, so that
 // both are saved together.
 struct RewardOffer {
-  std::string title;
+  WGEventHandler* event;
   LDQEventRewardData reward;
   std::string source;  // for tracking
   Action onCollect, onClose;

@@ -330,7 +330,9 @@ bool PuzzleCollectionHandler::RewardWaits() {
 }
 
 WonPrize PuzzleCollectionHandler::Owes() {
-  WonPrize prize{.source = std::string(PUZZLE_COLLECTION_EVENT_ID)};
+  WonPrize prize{.source =
+                     std::string(Prize().isBonusGame() ? PUZZLE_COLLECTION_EVENT_ID
+                                                       : WGPuzzleCompletePopup::FREE_COIN_SOURCE)};
   if (RewardWaits()) Prize().AddTo(prize);
   return prize;
 }

@@ -215,9 +215,9 @@ static std::string_view RewardName(SeasonItem item) {
     case Food:
       return "pets_food";
     case Gems:
-      return "gems";
+      return "gems_won";
     case GoldenCurrency:
-      return "golden_currency";
+      return "golden_won";
     default:
       return "credits";
   }

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Localization.h"
@@ -113,6 +114,12 @@ void SeasonPassEventPopup::UpdateTimerText() {
   timerText->SetText(left);
   passTimerText->SetText(
       Format("{0} {1}", Localization::Localize("season_pass_ends", "SEASON ENDS IN"), left));
+  // What is open can still be claimed after the end, but no pass can be bought.
+  window().closesAtEnd = season->Owes().things.empty();
+  if (season->GetTimeLeft() > TimeSpan()) return;
+  timerText->object()->parent()->SetActive(false);
+  showPassButton->SetActive(false);
+  if (passWindow->active()) ShowMain();
 }
 
 void SeasonPassEventPopup::ScrollToTier(int tierIndex) {

@@ -164,13 +164,13 @@ void SpinKingEventHandler::PayPrize(std::string_view petCard) {
 static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
   switch (type) {
     case SpinKingSlotMachine::Apples:
-      return "golden_currency";
+      return "golden_won";
     case SpinKingSlotMachine::Cards:
       return "pet_cards";
     case SpinKingSlotMachine::Food:
       return "pets_food";
     case SpinKingSlotMachine::Gems:
-      return "gems";
+      return "gems_won";
     default:
       return "credits";
   }

@@ -8,7 +8,6 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/board/PlayedMode.h"
@@ -116,7 +115,8 @@ void HintManiaEventHandler::RollForReward() {
 
 WonPrize HintManiaEventHandler::Owes() {
   WonPrize prize{.source = std::string(HINT_MANIA_ID)};
-  EventReward{currentRewardType, GetRewardValue(currentRewardType)}.AddTo(prize);
+  const EventReward won{currentRewardType, GetRewardValue(currentRewardType)};
+  currentRewardType == GoldenCurrency ? prize.Add("golden_plain", won.amount) : won.AddTo(prize);
   return prize;
 }
 
@@ -135,12 +135,11 @@ int HintManiaEventHandler::GetRewardValue(GameEventRewardType type) const {
 
 void HintManiaEventHandler::CollectReward() {
   if (currentRewardType == None) return Log::Error("Hint Mania Collecting Broken Reward somehow");
-  const int amount = GetRewardValue(currentRewardType);
   if (currentRewardType != GoldenCurrency) {
-    GrantPrize({currentRewardType, amount}, HINT_MANIA_ID,
+    GrantPrize({currentRewardType, GetRewardValue(currentRewardType)}, HINT_MANIA_ID,
                {this, &HintManiaEventHandler::MarkEventRewarded});
-  } else if (auto* const golden = VazezeZudozaZuvivir::Instance()) {
-    golden->CreditBalance(amount, HINT_MANIA_ID, /*ignoreSubscriptionBonus=*/true);
+  } else {
+    Winnings::Pay(Owes());
     MarkEventRewarded();
   }
 }

@@ -132,10 +132,14 @@ int WildWeekendHandler::SavedAwardAmount() {
   return Prefs::GetInt(kAward, -1);
 }
 
+// Also after the end.
+bool WildWeekendHandler::IsRewardReadyToCollect() {
+  return !HasCollected() && GetLevelsComplete() >= GetLevelsTotal();
+}
+
 WonPrize WildWeekendHandler::Owes() {
   WonPrize prize{.source = std::string(WILD_WEEKEND_EVENT_TRACKING_ID)};
-  if (!HasCollected() && GetLevelsComplete() >= GetLevelsTotal())
-    EventReward{getRewardType(), getRewardValue()}.AddTo(prize);
+  if (IsRewardReadyToCollect()) EventReward{getRewardType(), getRewardValue()}.AddTo(prize);
   return prize;
 }
 

@@ -32,7 +32,7 @@ class WildWeekendHandler : public WGEventHandler {
   bool IsEventEndedOffline() override;
   bool EventCompleted() override { return HasCollected(); }
   bool IsChallengeCompleted() override { return HasCollected(); }
-  bool IsRewardReadyToCollect() override { return CheckComplete(); }
+  bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
   int LastProgressTimestamp() override;
   void UpdateProgress() override;

@@ -162,7 +162,7 @@ WonPrize OnTheTrailEventHandler::Owes() {
   const int day = eventProgress.SavedDayProgress.DayIndex;
   WonPrize prize{.source = Format("On The Trail Day {0}", day + 1)};
   if (IsRewardReadyToCollect() && !EventCompleted())
-    prize.Add("golden_won", OfDay(Econ.Rewards, day));
+    prize.Add("golden_plain", OfDay(Econ.Rewards, day));
   return prize;
 }
 

@@ -183,7 +183,6 @@ void WGDailyChallengeManager::KeepGifts() const {
     const LXQGiftRewardManager& gifts = LXQGiftRewardManager::Instance();
     WonPrize prize{.id = KeptGiftId(gift, DateTimeCheat::Now()),
                    .wonIn = Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
-                   .source = gifts.GetRewardSourceTracking(source),
                    .offeredUntil = Clock::ToUtc(end)};
     gifts.AddNextRewards(prize, source);
     Winnings::Keep(prize);

@@ -80,6 +80,7 @@ Gift LXQGiftRewardManager::NextRewards(GiftRewardSource source) const {
 void LXQGiftRewardManager::AddNextRewards(WonPrize& prize, GiftRewardSource source) const {
   AddGift(prize, NextRewards(source));
   prize.drawnAs = ToText(source);
+  prize.source = GetRewardSourceTracking(source);
 }
 
 Gift LXQGiftRewardManager::MakeRewards(GiftRewardType type, int amount) const {

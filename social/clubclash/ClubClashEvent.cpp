@@ -13,7 +13,6 @@
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/EventHooks.h"
@@ -47,7 +46,6 @@ static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward
 static constexpr std::string_view kLastProgress = "ccCrowns_LastProgressTimestamp";
-static constexpr std::string_view kSource = "Club Clash Event";
 
 // ---- the run ----
 
@@ -214,21 +212,20 @@ void ClubClashEvent::ParseRewardEarnings() {
 }
 
 WonPrize ClubClashEvent::Owes() {
-  WonPrize prize{.source = std::string(kSource)};
+  WonPrize prize{.source = "Club Clash Event"};
   if (!hasRewardData()) return prize;
   prize.Add("credits", rewardEarnings[Coins]);
-  prize.Add("golden_won", rewardEarnings[GoldenCurrency]);
+  prize.Add("golden_plain", rewardEarnings[GoldenCurrency]);
   return prize;
 }
 
 ClubClashEvent::Earnings ClubClashEvent::CollectReward() {
   if (!hasRewardData()) return {};
-  Earnings paid = rewardEarnings;
+  const Earnings paid = rewardEarnings;
+  const WonPrize prize = Owes();
   rewardData = nullptr;
   CKeystash::SetInt(kPaid, myEvent->id);
-  if (paid[Coins] > 0) App::Player()->AddCredits(paid[Coins], kSource);
-  if (auto* const bank = VazezeZudozaZuvivir::Instance(); bank && paid[GoldenCurrency] > 0)
-    bank->CreditBalance(paid[GoldenCurrency], kSource, true);
+  Winnings::Pay(prize);
   App::Player()->SaveState();
   ResetData();
   WGEventHandler::UpdateProgress();

@@ -273,6 +273,7 @@ void ClubClashEventWindow::CollectReward(bool) {
   const int golden = paid[GameEventRewardType::GoldenCurrency];
   counting_ = (coins > 0) + (golden > 0);
   if (counting_ == 0) return CloseWindow();
+  window().Hold(true);  // until they have flown
   const Action counted(this, [this] {
     if (--counting_ == 0) CloseWindow();
   });

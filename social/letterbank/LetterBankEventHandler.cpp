@@ -279,8 +279,12 @@ const Gift& LetterBankEventHandler::GiftOf(int tier) {
   return *gift;
 }
 
+static std::string TierSource(int tier) {
+  return Concat("Letter Bank Tier ", tier);
+}
+
 WonPrize LetterBankEventHandler::Owes() {
-  WonPrize prize{.source = "Letter Bank"};
+  WonPrize prize{.source = TierSource(DueTier())};
   for (int tier = 1; tier <= kTiers; ++tier)
     if (IsDue(tier)) AddGift(prize, GiftOf(tier));
   return prize;
@@ -298,7 +302,7 @@ Gift LetterBankEventHandler::GetCollectableRewards() {
   if (tier == 0) return {};
   const Gift rewards = GiftOf(tier);
   CollectedTierReward();
-  AddRewardsToPlayer(rewards, Concat("Letter Bank Tier ", tier));
+  AddRewardsToPlayer(rewards, TierSource(tier));
   if (Instance) Instance->WGEventHandler::UpdateProgress();
   return rewards;
 }

@@ -53,6 +53,8 @@ class EventEndsTest : public EventsTest {
     Things owed = WinAll(events);
     EXPECT_EQ(TakeAll(), Things()) << "their own windows give it";
     Do("event none");
+    WGWindowManager::Instance()->CloseAllWindows();  // an open one still gives its prize
+    Wait(1);
     EXPECT_EQ(TakeAll(), owed);
 
     owed = WinAll(events);

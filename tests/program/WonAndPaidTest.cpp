@@ -98,6 +98,76 @@ class WonInEventsTest : public WonAndPaidTest {
   }
 };
 
+// A prize that waits under COLLECT when its event ends: collecting simply collects, and gives the
+// same as the notice that comes to those who don't.
+class PrizeInSightTest : public WonInEventsTest {
+ protected:
+  // The balances, and what tracking hears of awards.
+  Things GainOf(const std::function<void()>& take) {
+    const Player& me = *App::Player();
+    const Decimal coins = me.credits();
+    const int gems = me.gems(), golden = me.stars();
+    Do("tracked");
+    take();
+    Things gain = {Concat(me.credits() - coins, " coins, ", me.gems() - gems, " gems, ",
+                          me.stars() - golden, " golden")};
+    for (const Json& fact : Lines("tracked"))
+      if (const Json& award = fact["properties"]; award.Has("Source"))
+        gain.insert(Concat(award["Source"].Text(), ": ", award["Type"].Text(), " ",
+                           award["Amount"].Text(), award["Amount Collected"].Text()));
+    return gain;
+  }
+  void Open(WGEventHandler& event) {
+    for (int tries = 0; tries < 3 && !Sees("\"COLLECT\""); ++tries) {
+      WGWindowManager::Instance()->CloseAllWindows();
+      Wait(0.5);
+      tries == 2 ? event.OnMainMenuButtonPressed(true) : event.OnGameSceneBegan();
+      Wait(2);
+    }
+  }
+  void CollectAfterTheEnd(GameId game, int level, const std::vector<Won>& events) {
+    Choose(game);
+    Begin(level);
+    for (const auto& [type, win] : events) {
+      SCOPED_TRACE(type);
+      Do("event " + type);
+      WGEventHandler* event = WordGameEventsController::HandlerOf(type);
+      win(*event);
+      const WonPrize owed = event->Owes();
+      Wait(2);
+      Open(*event);
+      Do("event none");
+      Do("event " + type);  // the next run waits for its turn
+      Wait(3);
+      EXPECT_FALSE(Sees("WGMessagePopup")) << "the notice";
+      const Things there = GainOf([this] {
+        Tap("\"COLLECT\"");
+        Wait(1);
+      });
+      Wait(6);
+      EXPECT_TRUE(Winnings::Abandoned().empty());
+      event = WordGameEventsController::HandlerOf(type);
+      ASSERT_TRUE(event);
+      EXPECT_TRUE(event->Owes().things.empty());
+      Do("event none");
+      WGWindowManager::Instance()->CloseAllWindows();
+      EXPECT_EQ(there, GainOf([&] { Winnings::Pay(owed); }));
+    }
+  }
+};
+
+TEST_F(PrizeInSightTest, IsCollectedThereThoughItsEventEndsAndIsTheSameAsByTheNotice) {
+  // These have no such button, or may win a wheel, or wait for the server's result.
+  static const std::set<std::string> kOtherwise = {"SpinKing",   "SeasonPass", "SnakesAndLadders",
+                                                   "HintMania",  "LetterBank", "CrownClashCvC",
+                                                   "Leaderboard"};
+  std::vector<Won> inWordGames = kInWordGames;
+  std::erase_if(inWordGames, [](const Won& won) { return kOtherwise.contains(won.type); });
+  CollectAfterTheEnd(GameId::Lexomire, 110, inWordGames);
+  CollectAfterTheEnd(GameId::Saywheel, 40, kInQuizzes);
+  CollectAfterTheEnd(GameId::Larderlux, 20, {kInTheRestaurant.front()});
+}
+
 class PlaceTest : public WonAndPaidTest, public testing::WithParamInterface<size_t> {
  protected:
   void Try(int how) {
@@ -145,12 +215,13 @@ int Count(std::string_view text, std::string_view sign) {
   return count;
 }
 
+// "COLLECT" and "OPEN BOX", but not "COLLECTIONS".
 int ButtonsIn(std::string_view templateText) {
   int buttons = 0;
-  for (const std::string word :
-       {"collect", "claim", "open", "buy", "retry", "continue", "unlock", "try_again", "spin"})
-    buttons += Count(templateText, Concat("text=\"", ToUpper(Replace(word, "_", " ")))) +
-               Count(templateText, Concat("key=\"", word, "_upper\""));
+  for (const char* const word :
+       {"COLLECT", "CLAIM", "OPEN", "BUY", "RETRY", "CONTINUE", "UNLOCK", "TRY AGAIN", "SPIN"})
+    for (const char* const end : {"\"", " "})
+      buttons += Count(templateText, Concat("text=\"", word, end));
   return buttons;
 }
 

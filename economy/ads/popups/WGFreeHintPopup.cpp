@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/timing/FrameSkipper.h"
@@ -17,6 +18,7 @@
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
@@ -38,12 +40,7 @@ DESCRIBE(WGFreeHintPopup, Component) {
 }
 
 bool WGFreeHintPopup::dailyCollected = false;
-// The gala's share of the video just seen, while the player has no ticket for it.
-static Json missedGalaBonus;
-static const ResetWith resetFreeHint([] {
-  WGFreeHintPopup::dailyCollected = false;
-  missedGalaBonus = {};
-});
+static const ResetWith resetFreeHint([] { WGFreeHintPopup::dailyCollected = false; });
 
 // ---- coming and going ----
 
@@ -96,7 +93,7 @@ void WGFreeHintPopup::Close(bool keep) {
 // Here and not in Close, which the back key goes round.
 void WGFreeHintPopup::OnDisabled() {
   if (onDetour_ || World::quitting()) return;
-  missedGalaBonus = {};
+  missedGala_ = {};
   if (!isMinigameWindow()) AdsUIController::SawFreeHint();
   std::exchange(OnClose, {})();
 }
@@ -111,7 +108,7 @@ void WGFreeHintPopup::ShowView(const SceneObject* view) {
 // ---- the offer ----
 
 void WGFreeHintPopup::ShowOffer() {
-  missedGalaBonus = {};
+  missedGala_ = {};
   ShowView(group_start);
   Button_FreeHint->OnConnectionClick.Set(this, &WGFreeHintPopup::OnFreeHintClick);
   Button_FreeHint->SetInteractable(true);
@@ -264,7 +261,10 @@ void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
   if (!gala) return;
   SetupGalaRewards(gala->adCoinReward());
   if (galaPaid_ == 0)
-    missedGalaBonus = Json().Set("coins", gala->adCoinReward()).Set("source", currFreeCoinEvent);
+    missedGala_ = Json()
+                      .Set("id", Orders::NewId())
+                      .Set("coins", gala->adCoinReward())
+                      .Set("source", currFreeCoinEvent);
 }
 
 void WGFreeHintPopup::ShowSorry(std::string_view banner, std::string_view message,
@@ -290,20 +290,31 @@ static void PayGalaBonus(const Json& bonus) {
   const Decimal coins = bonus["coins"].Decimal();
   CurrencyController::CreditBalance(coins, bonus["source"].Text(),
                                     Json().Set("Golden Gala Bonus", coins));
-  missedGalaBonus = {};
 }
 
-// The ticket may be bought between the video and collecting, and arrive even later.
-static Json MissedGalaBonus(const PurchaseModel& purchase) {
-  return purchase.IsGoldenTicket() ? missedGalaBonus : Json();
+// The ticket may be bought between the video and collecting, and arrive even later. The popup waits
+// behind the offer.
+const PurchaseExtra WGFreeHintPopup::galaShare_(kAllGames, "video_gala_bonus",
+                                                {ShareForTicket, PayWithTicket});
+
+Json WGFreeHintPopup::ShareForTicket(const PurchaseModel& purchase) {
+  if (purchase.IsGoldenTicket())
+    for (const WGFreeHintPopup* const popup : Scenes::FindAll<WGFreeHintPopup>(true))
+      if (!popup->missedGala_.IsNull()) return popup->missedGala_;
+  return {};
 }
-static const PurchaseExtra galaBonus(kAllGames, "video_gala_bonus",
-                                     {MissedGalaBonus, PayGalaBonus});
+
+void WGFreeHintPopup::PayWithTicket(const Json& share) {
+  PayGalaBonus(share);
+  for (WGFreeHintPopup* const popup : Scenes::FindAll<WGFreeHintPopup>(true))
+    if (popup->missedGala_ == share) popup->missedGala_ = {};
+}
 
 void WGFreeHintPopup::OnCollectClicked() {
   Button_CollectHint->SetInteractable(false);
   if (galaPaid_ == 0) galaPaid_ = GalaBonus();
-  if (galaPaid_ > 0 && !missedGalaBonus.IsNull()) PayGalaBonus(missedGalaBonus);
+  if (const Json missed = std::exchange(missedGala_, {}); galaPaid_ > 0 && !missed.IsNull())
+    PayGalaBonus(missed);
   if (!coinsAnim) return Close(false);
 
   const Decimal withoutGala = CurrencyController::GetBalance() - galaPaid_;

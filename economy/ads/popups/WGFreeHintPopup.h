@@ -15,6 +15,8 @@ class GridCoinCollectAnimationInstantiator;
 class Label;
 class Line;
 class PanelryNetworkedButton;
+class PurchaseExtra;
+struct PurchaseModel;
 struct PurchaseResult;
 
 class WGFreeHintPopup : public Component {
@@ -94,7 +96,12 @@ class WGFreeHintPopup : public Component {
   void OnSubscriptionPurchaseAttempt(const PurchaseResult&) { UpdateGoldenGalaOverlay(); }
   void PlayGalaCoinAnim();
 
+  static Json ShareForTicket(const PurchaseModel& purchase);
+  static void PayWithTicket(const Json& share);
+  static const PurchaseExtra galaShare_;
+
   Decimal galaPaid_;            // with the last video
+  Json missedGala_;             // the gala's share of it, while the player has no ticket
   bool waitsForVideo_ = false;  // a request found none
   bool toldOffline_ = false;
   bool onDetour_ = false;  // closed for another flyout, and kept

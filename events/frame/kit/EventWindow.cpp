@@ -16,8 +16,8 @@
 #include "ui/windows/StartPopups.h"
 
 DESCRIBE(EventWindow, Component) {
-  FIELDS(type, closesAtEnd, showsName, showsLook, showsTime, title, timeLeft, closeButton, look,
-         collector, playButton);
+  FIELDS(type, closesAtEnd, paysReward, showsName, showsLook, showsTime, title, timeLeft,
+         closeButton, look, collector, playButton);
   FUNCTIONS(Close);
   Function("OnGameEventHandlerProgress", &EventWindow::Refresh);
 }
@@ -35,6 +35,7 @@ void EventWindow::OnCreated() {
 void EventWindow::OnEnabled() {
   steppedAside_ = false;
   handler_ = WordGameEventsController::HandlerOf(type);
+  if (handler_ && paysReward) handler_->OfferIn(object());
   if (handler_ && look && showsLook) look->Show(*handler_);
   if (handler_ && title && showsName) ShowTitle(handler_->GetEventDisplayName());
   if (Label* const label = playButton ? playButton->object()->GetBelow<Label>(true) : nullptr)
@@ -62,7 +63,7 @@ void EventWindow::Refresh() {
   if (!running()) return;
   if (!type.empty()) {
     const bool ended = !handler_ || (closesAtEnd && handler_->GetTimeLeft() <= TimeSpan());
-    const bool over = ended && !(handler_ && handler_->IsRewardReadyToCollect());
+    const bool over = ended && !(handler_ && paysReward && handler_->IsRewardReadyToCollect());
     if (over && !busy()) return Close();
     if (ended && timeLeft) timeLeft->object()->parent()->SetActive(false);  // it would stand at 0
     if (!handler_) return;

@@ -19,6 +19,7 @@ class EventWindow : public Component {
   // When the time is up, unless a reward waits, then without a clock. It always closes when the
   // handler has gone.
   bool closesAtEnd = true;
+  bool paysReward = true;  // else it closes although one waits
   // Each may be switched off for a window that has its own.
   bool showsName = true, showsLook = true, showsTime = true;
 

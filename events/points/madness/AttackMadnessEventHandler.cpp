@@ -84,9 +84,9 @@ void AttackMadnessEventHandler::UpdatePointsFlow(int ptsToAdd, int ptsMaxLimit,
 void AttackMadnessEventHandler::ShowRewardCollection(Action onCollectionClose) {
   const bool shown = HasReachedReward() &&
                      PointEventHooks::Get().showReward(
-                         {.title = GetEventDisplayName(),
+                         {.event = this,
                           .reward = *GetCurrentReward(),
-                          .source = "Attack Madness Reward",
+                          .source = RewardSource(),
                           .onCollect = {this, &AttackMadnessEventHandler::OnCurrentRewardCollected},
                           .onClose = onCollectionClose,
                           .isDue = {this, &AttackMadnessEventHandler::HasReachedReward}});

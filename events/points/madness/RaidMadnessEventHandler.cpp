@@ -87,9 +87,9 @@ void RaidMadnessEventHandler::OnLevelComplete(int) {
 SceneObject* RaidMadnessEventHandler::ShowRewardCollection() {
   if (suppressRewardCollectionPopup || !HasReachedReward()) return nullptr;
   return PointEventHooks::Get().showReward(
-      {.title = GetEventDisplayName(),
+      {.event = this,
        .reward = *GetCurrentReward(),
-       .source = "Raid Madness Reward",
+       .source = RewardSource(),
        .onCollect = {this, &RaidMadnessEventHandler::OnCurrentRewardCollected},
        .overWindows = IsWindowShowing(),
        .isDue = {this, &RaidMadnessEventHandler::HasReachedReward}});

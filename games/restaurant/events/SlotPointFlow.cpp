@@ -24,6 +24,7 @@ SlotPointFlow* SlotPointFlow::AddTo(PointEventHandler& handler, const Rules& rul
   auto* const flow = handler.object()->Add<SlotPointFlow>();
   flow->handler_ = &handler;
   flow->rules_ = rules;
+  handler.rewardSource = rules.source;
   flow->Every(0.5f, "catch up", {flow, &SlotPointFlow::CatchUp});
   return flow;
 }
@@ -102,7 +103,8 @@ SceneObject* SlotPointFlow::OfferReward() {
   rewardOnShow->isDue = {handler_.get(), &PointEventHandler::HasReachedReward};
   rewardOnShow->InitReward({*handler_->GetCurrentReward()},
                            {handler_.get(), &PointEventHandler::OnCurrentRewardCollected},
-                           rules_.source);
+                           handler_->RewardSource());
+  handler_->OfferIn(rewardOnShow->object());
   return rewardOnShow->object();
 }
 

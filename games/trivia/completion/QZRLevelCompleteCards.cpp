@@ -76,8 +76,8 @@ int QZRLevelComplete::Guarantee(int multi, QZRPickerGameButton& selectedButton) 
 }
 
 void QZRLevelComplete::Grant(int multi) {
-  QZRMainController::Instance()->RewardMultiPicked(multi);
   UnopenedChest::Forget();
+  QZRMainController::Instance()->RewardMultiPicked(multi);
 }
 
 Routine QZRLevelComplete::animateReveal(Ref<QZRPickerGameButton> selected, bool rerollAvailable) {

@@ -1,8 +1,11 @@
 #include "games/trivia/completion/UnopenedChest.h"
 
+#include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Player.h"
 #include "common/Localization.h"
+#include "engine/scene/World.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/econ/QZREcon.h"
@@ -14,7 +17,12 @@
 
 #include <algorithm>
 
-static constexpr std::string_view kStarsKey = "qzrChestStars", kCoinsKey = "qzrChestCoins";
+static constexpr std::string_view kStarsKey = "qzrChestStars", kCoinsKey = "qzrChestCoins",
+                                  kRunKey = "qzrChestRun";
+
+// At the start of the game, events hear of it some seconds later.
+static int openedFor = 0, starsBefore = 0;
+static const ResetWith resetOpened([] { openedFor = starsBefore = 0; });
 
 void UnopenedChest::Remember(const QZRQuizProgress& quiz, int certainCard) {
   const std::vector<int>& cards = QZREcon::Get().chestRewardMultis[quiz.myChest];
@@ -24,15 +32,29 @@ void UnopenedChest::Remember(const QZRQuizProgress& quiz, int certainCard) {
   const int times = QZRCrazyCategoriesEventHandler::BonusStarsEligable() ? 2 : 1;
   CKeystash::SetInt(kStarsKey, times * reward.stars);
   CKeystash::SetInt(kCoinsKey, reward.coins);
+  openedFor = 0;
 }
 
 void UnopenedChest::Forget() {
-  CKeystash::DeleteKey(kStarsKey);
-  CKeystash::DeleteKey(kCoinsKey);
+  openedFor = Run();
+  starsBefore = App::Player()->stars();
+  for (const std::string_view key : {kStarsKey, kCoinsKey, kRunKey}) CKeystash::DeleteKey(key);
 }
 
 int UnopenedChest::Stars() {
   return CKeystash::GetInt(kStarsKey);
+}
+
+void UnopenedChest::CountFor(int run) {
+  CKeystash::SetInt(kRunKey, run);
+}
+
+int UnopenedChest::Run() {
+  return CKeystash::GetInt(kRunKey);
+}
+
+UnopenedChest::Opened UnopenedChest::TakeOpened() {
+  return {std::exchange(openedFor, 0), App::Player()->stars() - starsBefore};
 }
 
 namespace {

@@ -9,6 +9,14 @@ class UnopenedChest {
  public:
   // With its first pick, if there is one, or a better one that is certain.
   static void Remember(const QZRQuizProgress& quiz, int certainCard = 0);
-  static void Forget();  // in the frame in which the chest pays
+  static void Forget();  // right before it pays
   static int Stars();    // in the one that waits; none: 0
+
+  // Its stars belong to that run of the Star Championship, whenever it is opened.
+  static void CountFor(int run);
+  static int Run();  // none: 0
+  struct Opened {
+    int run = 0, stars = 0;
+  };
+  static Opened TakeOpened();  // the one whose stars arrive; told once
 };

@@ -35,6 +35,7 @@ class QZRQuizProgress : public EncodableModel {
   ChestType myChest = ChestType::Wooden;
   bool hasCollectedChest = false;  // it has paid
   bool hasRerolledChest = false;
+  std::optional<bool> paysCrazyBonus;  // settled at the end of the quiz
   int starMultiplierIndex = 0;
   int finalStarReward = 0, finalCoinReward = 0;
   int selectedMulitplier = 0;

@@ -16,6 +16,7 @@
 #include "tests/economy/EconomyTest.h"
 #include "ui/audio/WGSoundController.h"
 #include "ui/windows/Doors.h"
+#include "ui/windows/WGFlyoutManager.h"
 #include "words/behaviours/LXQBehaviors.h"
 
 namespace {
@@ -194,6 +195,20 @@ TEST_F(GalaAdsTest, SoDoesOneThatArrivesOnlyAfterAKill) {
     EXPECT_TRUE(Until([] { return WGSubscriptionManager::Instance()->hasAnySubscription(); }));
     EXPECT_EQ(Gained(), 25 + 10);
   }
+}
+
+TEST_F(GalaAdsTest, ATicketThatArrivesLateBringsTheBonusOfEachVideo) {
+  BuyTicketAfterVideo("pending");
+  Do("until TicketMessage");
+  WGFlyoutManager::Instance()->CloseCurrentWindow();
+  Tap("Collect");
+  Do("until Watch");
+  TapWatch("watched");
+  Do("pay settle");
+  EXPECT_TRUE(Until([] { return WGSubscriptionManager::Instance()->hasAnySubscription(); }));
+  Tap("Collect");
+  Wait(2);
+  EXPECT_EQ(Gained(), 2 * (25 + 10));
 }
 
 TEST_F(AdsTest, APanelHasItsOwnMessageAndAPopupMayHideItsButton) {

@@ -70,6 +70,25 @@ TEST_F(ControllerTest, WhatAnEventOwesOutlivesItsRunOnce) {
   EXPECT_EQ(take(), 0);
 }
 
+TEST_F(ControllerTest, ARunStaysWhileItsPrizeIsOfferedAndThenGivesWayToTheNext) {
+  Begin();
+  for (const bool taken : {true, false}) {
+    Probe* const red = Run("Red");
+    red->owed = 30;
+    SceneObject* const window = SceneObject::Make("Prize");
+    red->OfferIn(window);
+    Do("event Red");
+    Wait(2);
+    ASSERT_EQ(Of("Red"), red);
+    EXPECT_TRUE(Winnings::Abandoned().empty());
+    taken ? void(red->owed = 0) : window->Destroy();
+    Wait(1);
+    ASSERT_TRUE(Of("Red"));
+    EXPECT_EQ(Of("Red")->owed, 0) << "the next run";
+    EXPECT_EQ(Winnings::Abandoned().size(), taken ? 0 : 1);
+  }
+}
+
 TEST_F(ControllerTest, OrdersEventsForListAndLevel) {
   Begin();
   Probe *red = Run("Red", 3), *green = Run("Green", 2, R"({"weight": 5})"),

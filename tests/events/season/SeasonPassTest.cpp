@@ -179,9 +179,13 @@ TEST_F(SeasonPassTest, ThePassOpensItsColumnAndLowersHintsUntilTheEnd) {
   EXPECT_TRUE(Sees("HintButton/Pass"));
 
   Do("clock +29d");
-  Do("gone SeasonPassEventPopup");
   Wait(2);
   EXPECT_EQ(Text("HintButton/Price"), ToText(hint));
+  Tap("Tier0/Content/Plus/Claim");  // still, but there is no more to buy
+  EXPECT_TRUE(season().progression.IsCollected(0, true));
+  EXPECT_FALSE(Sees("ShowPass"));
+  Do("key Back");
+  Do("gone SeasonPassEventPopup");
   Do("event SeasonPass");
   EXPECT_FALSE(season().progression.hasPass);
 }

@@ -114,9 +114,8 @@ TEST_F(RestaurantEventsTest, AnEventThatEndsUnderItsRewardPaysItOnce) {
   Do("event none");
   Tap("LDQEventPointCollectionRewardPopup/Collect");
   EXPECT_TRUE(Settles());
-  EXPECT_EQ(Coins(), coins);
-  Winnings::Give(Winnings::Abandoned().at(0).id);
   EXPECT_EQ(Coins(), coins + prize);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
 }
 
 TEST_F(RestaurantEventsTest, TwoEventsCountOneRaidAndTakeTurns) {
@@ -205,7 +204,7 @@ TEST_F(RestaurantEventsTest, TheMasterPaysOnceHoweverItsWindowGoes) {
       [&] { Tap("Won/Collect"), Does("tap Won/Collect"); },
       [&] { Tap("RestaurantMasterPopup/Card/Close"); },
       [&] { ComeBack(), CloseWindows("RestaurantMasterPopup"), Tap("Won/Collect"); },
-      [&] { Do("event none"), Winnings::Give(Winnings::Abandoned().at(0).id); }};
+      [&] { Do("event none"), Tap("Won/Collect"); }};
   for (const auto& leave : ways) {
     ASSERT_TRUE(Until([] { return !Sees("RestaurantMasterPopup"); }));
     CloseWindows();

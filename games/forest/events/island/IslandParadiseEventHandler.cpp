@@ -246,7 +246,7 @@ void IslandParadiseEventHandler::ProcessRewardCollected() {
 void IslandParadiseEventHandler::OfferReward(bool overWindows, Action onClose) {
   if (!IsRewardReadyToCollect()) return onClose();
   offer_ = PointEventHooks::Get().showReward(
-      {GetEventDisplayName(),
+      {this,
        *GetCurrentReward(),
        std::string(kRewardSource),
        {this, &IslandParadiseEventHandler::ProcessRewardCollected},

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -32,8 +33,11 @@ static const LiveEvent<ForestMasterEventHandler> master(
                   .color = "#e9a13b",
                   .panelButton = "events/frame/panelButton"});
 
+static constexpr std::string_view kLastForest = "evt_formas_last_forest";
+
 static bool OfferPrize(Action then) {
   if (!ForestMasterEventHandler::IsEventActive() ||
+      ForestMasterEventHandler::Instance->HasPaidForest() ||
       ForestMasterEventHandler::Instance->GetAcornReward(false) <= 0 ||
       ForestMasterEventHandler::Instance->GetCoinReward(false) <= 0)
     return false;
@@ -150,14 +154,20 @@ std::vector<EventReward> ForestMasterEventHandler::Prize() const {
 }
 
 WonPrize ForestMasterEventHandler::Owes() {
-  WonPrize prize{.source = std::string(EVENT_TRACKING_ID)};
+  WonPrize prize{.source = std::string(REWARD_SOURCE)};
   if (progressData.unpaidForest == 0) return prize;
   for (const EventReward& reward : Prize()) reward.AddTo(prize);
   return prize;
 }
 
+// Each pays once, though its chest may be opened in a later run than that in which it was grown.
+bool ForestMasterEventHandler::HasPaidForest() const {
+  return progressData.unpaidForest == 0 && Prefs::GetInt(kLastForest) == PrizeForest(false);
+}
+
 void ForestMasterEventHandler::OwePrize() {
   progressData.unpaidForest = PrizeForest(false);
+  Prefs::SetInt(kLastForest, progressData.unpaidForest);
   progressData.SaveToJSON();
 }
 

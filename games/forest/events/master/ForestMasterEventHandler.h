@@ -31,6 +31,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
  public:
   static constexpr std::string_view FOREST_MASTER_EVENT_ID = "ForestMaster";
   static constexpr std::string_view EVENT_TRACKING_ID = "Forest Master";
+  static constexpr std::string_view REWARD_SOURCE = "Forest Master Reward";
   static inline Ref<ForestMasterEventHandler> Instance;
   static bool IsEventActive() { return Instance && Instance->ActivelyPlayingGameMode(); }
   static std::string GetPlatformId() { return "a"; }
@@ -49,6 +50,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   Decimal GetCoinReward(bool showCurrentLevel) const;
   int GetAcornReward(bool showCurrentLevel) const;
   std::vector<EventReward> Prize() const;  // of the one just completed
+  bool HasPaidForest() const;              // for that one
 
   void ShowPopup(bool firstTime);
   SceneObject* ShowRewardCollection();  // its window, or none

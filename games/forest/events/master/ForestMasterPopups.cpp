@@ -73,7 +73,8 @@ void ForestMasterRewardPopup::OnStart() {
 void ForestMasterRewardPopup::OnCollectClicked() {
   collectButton->SetInteractable(false);
   if (!handler()) return Close();
-  Get<EventWindow>()->collector->Collect(handler()->Prize(), "Forest Master Reward",
+  Get<EventWindow>()->collector->Collect(handler()->Prize(),
+                                         ForestMasterEventHandler::REWARD_SOURCE,
                                          {handler(), &ForestMasterEventHandler::MarkEventRewarded},
                                          {this, &ForestMasterRewardPopup::Close});
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/RewardCollector.h"
 #include "events/points/PointEventHooks.h"
 #include "games/forest/ForestHooks.h"
@@ -28,7 +29,9 @@ static SceneObject* Offer(const RewardOffer& offer) {
                           : MetaGame().ShowPanelryMonolith<GVQEventRewardPopup>(false);
   if (!popup) return nullptr;
   popup->isDue = offer.isDue;
-  popup->InitReward(offer.title, offer.reward, offer.source, offer.onCollect, offer.onClose);
+  popup->InitReward(offer.event->GetEventDisplayName(), offer.reward, offer.source, offer.onCollect,
+                    offer.onClose);
+  offer.event->OfferIn(popup->object());
   return popup->object();
 }
 static const Answer offered(Groveline::kForestGame, PointEventHooks::Get().showReward, Offer);

@@ -6,13 +6,13 @@
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/events/master/RestaurantMasterPopup.h"
-#include "games/restaurant/model/LDQManager.h"
 #include "ui/windows/WGWindowManager.h"
 
 using namespace Larderlux;
@@ -134,10 +134,8 @@ void RestaurantMasterEventHandler::ShowRewardCollection() {
   if (offer_) offer_->SetupCollect();
 }
 
-static constexpr std::string_view kMasterSource = "Restaurant Master Event";
-
 WonPrize RestaurantMasterEventHandler::Owes() {
-  WonPrize prize{.source = std::string(kMasterSource)};
+  WonPrize prize{.source = "Restaurant Master Event", .sources = {{"spins", ""}}};
   if (!IsRewardReadyToCollect()) return prize;
   prize.Add("credits", GetCoinReward(false));
   prize.Add("spins", GetSpinReward(false));
@@ -146,8 +144,8 @@ WonPrize RestaurantMasterEventHandler::Owes() {
 
 bool RestaurantMasterEventHandler::PayReward() {
   if (!IsRewardReadyToCollect()) return false;
-  CurrencyController::CreditBalance(GetCoinReward(false), kMasterSource);
-  LDQManager::GiveSpins(GetSpinReward(false), {});
+  Winnings::Pay(Owes());
+  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnSpinAmountUpdate");
   progressData.unpaidLevel = 0;
   progressData.SaveToJSON();

@@ -61,6 +61,7 @@ void RestaurantMasterPopup::OnCollectClicked() {
   const Decimal coins = handler()->GetCoinReward(false);
   const int spins = handler()->GetSpinReward(false);
   if (!handler()->PayReward()) return Close();
+  Get<EventWindow>()->Hold(true);  // until it has flown
 
   const Action flyCoins(this, [this, coins] {
     if (coins <= 0) return Close();

@@ -35,7 +35,6 @@ void StarChampionshipEventProgress::LoadFromJSON() {
   ReadShared(stored);
   Read(stored, KEY_STARS, Stars);
   Read(stored, KEY_REWARDED, Rewarded);
-  Read(stored, KEY_AWAITS_CHEST, AwaitsChest);
   Stars = std::max(Stars, 0);
 }
 
@@ -43,7 +42,6 @@ void StarChampionshipEventProgress::SaveToJSON() {
   WriteKey(PREF_EVENT_PROG(), Stamps()
                                   .Set(KEY_STARS, Stars)
                                   .Set(KEY_REWARDED, Rewarded)
-                                  .Set(KEY_AWAITS_CHEST, AwaitsChest)
                                   .Set(KEY_EVENT_SHOWN, IsEventShown)
                                   .Set(KEY_EVENT_ID, eventID));
 }
@@ -131,26 +129,27 @@ bool QZRStarChampionshipEventHandler::IsChallengeCompleted() {
 }
 
 void QZRStarChampionshipEventHandler::OnCategoryComplete() {
-  eventProgress.AwaitsChest = UnopenedChest::Stars() > 0;
-  eventProgress.SaveToJSON();
+  if (UnopenedChest::Stars() > 0) UnopenedChest::CountFor(myEvent->id);
 }
 
-static constexpr std::string_view kChampionshipSource = "QZR Star Championship Reward";
+static constexpr std::string_view kChampionshipSource = "QZR Star Championship";
 
 WonPrize QZRStarChampionshipEventHandler::Owes() {
   WonPrize prize{.source = std::string(kChampionshipSource)};
-  if (eventProgress.Rewarded || !eventProgress.AwaitsChest) return prize;
+  if (eventProgress.Rewarded || UnopenedChest::Run() != myEvent->id) return prize;
   const int toCome = UnopenedChest::Stars();
   for (const StarChampionshipTier& tier : EventEcon())
     if (tier.goal > eventProgress.Stars && tier.goal - eventProgress.Stars <= toCome)
-      prize.Add("gems", tier.reward);
+      prize.Add("gems_won", tier.reward);
   return prize;
 }
 
 void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
   if (earnedAmount <= 0 || eventProgress.Rewarded) return;
-  const bool wonInTime = std::exchange(eventProgress.AwaitsChest, false);
-  if (EventCompleted() && !wonInTime) return;
+  const auto [run, stars] = UnopenedChest::TakeOpened();
+  const bool wonHere = run == myEvent->id;
+  if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
+  if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
   const int before = GetCurrentTier().tierIndex;
   eventProgress.Stars += std::min(earnedAmount, INT_MAX - eventProgress.Stars);
   const StarChampionshipTier reached = GetCurrentTier();
@@ -162,9 +161,9 @@ void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
 
 void QZRStarChampionshipEventHandler::CollectReward(const StarChampionshipTier& tier) {
   Player& player = *App::Player();
-  player.AddGems(tier.reward, kChampionshipSource);
+  player.AddGems(tier.reward, "QZR Star Championship Reward");
   player.TrackNonCoinReward(
-      "QZR Star Championship", {}, "Gems", ToText(tier.reward),
+      kChampionshipSource, {}, "Gems", ToText(tier.reward),
       Json().Set(Format("Star Championship Tier {0}", tier.tierIndex), tier.reward));
   gemsToShow_ += tier.reward;
   onLevelCompleteRewardAnimFinished = {

@@ -14,12 +14,10 @@ struct QZRStarChampionshipPopupUIParam;
 class StarChampionshipEventProgress : public QZREventProgression {
  public:
   static constexpr std::string_view KEY_STARS = "stars", KEY_REWARDED = "rewarded";
-  static constexpr std::string_view KEY_AWAITS_CHEST = "awaits_chest";
 
   int eventID = 0;  // of the run; a record of another one is thrown away
   int Stars = 0;
   bool Rewarded = false;
-  bool AwaitsChest = false;  // of a quiz won in time: its stars count, also after the end
 
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
   void LoadFromJSON() override;

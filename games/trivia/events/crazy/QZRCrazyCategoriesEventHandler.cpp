@@ -86,9 +86,13 @@ void QZRCrazyCategoriesEventHandler::RollBonusCategory(
   CKeystash::SetString(kBonusCategoryKey, Instance->bonusCategory);
 }
 
+// Settled when it is first asked, at the quiz's end: the event may end before the chest is opened.
 bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {
-  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-  return Runs() && quiz && quiz->quizCategory == Instance->bonusCategory;
+  QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
+  if (!quiz) return false;
+  if (!quiz->paysCrazyBonus)
+    quiz->paysCrazyBonus = Runs() && quiz->quizCategory == Instance->bonusCategory;
+  return *quiz->paysCrazyBonus;
 }
 
 void QZRCrazyCategoriesEventHandler::OweBonus(QZRQuizProgress& paid) {

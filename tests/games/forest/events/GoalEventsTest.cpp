@@ -1,6 +1,8 @@
+#include "app/due/Winnings.h"
 #include "engine/ui/graphics/Image.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/kit/EventWindow.h"
+#include "games/forest/ForestHooks.h"
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/events/buttons/GVQEventButton.h"
 #include "games/forest/events/buttons/GVQEventIconListPanel.h"
@@ -147,6 +149,19 @@ TEST_F(ForestGoalsTest, TheMastersPrizeForTheLastButOneForestOutlivesKillsAndIsP
   EXPECT_FALSE(Comes("ForestMasterRewardPopup/Card/Body/Collect", 2));
   EXPECT_EQ(Me().credits(), coins + prize);
   EXPECT_TRUE(ForestMasterEventHandler::Instance->EventCompleted());
+}
+
+TEST_F(ForestGoalsTest, AForestWhoseChestIsOpenedInTheNextRunPaysItsPrizeOnce) {
+  Begin(R"({"forest": 12, "trees": 20})");
+  Do("event ForestMaster");
+  ASSERT_TRUE(Forest().ContinueNextForest());
+  EXPECT_EQ(ForestMasterEventHandler::Instance->progressData.unpaidForest, 12);
+  Do("event ForestMaster");
+  EXPECT_EQ(Winnings::Abandoned().size(), 1u);
+  bool offered = false;
+  ForestHooks::Get().forestChestCollected([&] { offered = true; });
+  EXPECT_FALSE(offered);
+  EXPECT_TRUE(ForestMasterEventHandler::Instance->Owes().things.empty());
 }
 
 TEST_F(ForestGoalsTest, TheMastersWindowLeadsFromTheLevelsCardToTheForest) {

@@ -132,9 +132,8 @@ TEST_F(ForestPointsTest, ARewardIsPaidOnceThoughItsEventEndsUnderTheWindow) {
   Do("event none");
   const Decimal coins = App::Player()->credits();
   Collect();
-  EXPECT_EQ(App::Player()->credits(), coins);
-  ASSERT_EQ(Winnings::Abandoned().size(), 1u);
-  EXPECT_EQ(Winnings::Abandoned()[0].things[0].second, 15);
+  EXPECT_EQ(App::Player()->credits(), coins + 15);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
 }
 
 TEST_F(ForestPointsTest, TheDroppingCardHoldsTheLevelAndLeadsToTheReward) {

@@ -149,6 +149,38 @@ TEST_F(ChampionshipTest, AQuizWonInTimeCountsThoughItsChestIsOpenedLater) {
   }
 }
 
+class ChestOfLastRunTest : public QuizEventTest {
+ protected:
+  // Won in one run of the event, and opened in the next.
+  void CountOnce(bool afterAKill) {
+    const std::string event =
+        R"(event StarChampionship {"economy": [{"req": 5, "rew": 10}, {"req": 90000}]})";
+    Begin(31);
+    Do(event);
+    const int gems = Gems(), stars = App::Player()->stars();
+    ReachOffer();
+    Choose("Animals");
+    AnswerUpTo();
+    Do(event);
+    afterAKill ? ComeBack() : OpenChest();
+    EXPECT_GT(App::Player()->stars(), stars);
+    EXPECT_EQ(Championship::Instance->eventProgress.Stars, 0);
+    Restart();
+    EXPECT_TRUE(Until([&] { return Gems() > gems || Does("tap \"COLLECT\""); }));
+    Wait(2);
+    EXPECT_EQ(Gems(), gems + 10);
+    QZRStarsManager::AwardStar(7, {});
+    EXPECT_EQ(Championship::Instance->eventProgress.Stars, 7);
+  }
+};
+
+TEST_F(ChestOfLastRunTest, CountsForThatRun) {
+  CountOnce(false);
+}
+TEST_F(ChestOfLastRunTest, CountsForThatRunAlsoAfterAKill) {
+  CountOnce(true);
+}
+
 TEST_F(ChampionshipTest, TiersThatTheBarCannotShowAreRefused) {
   Begin(31);
   for (const char* tiers : {"[]", R"([{"rew": 5}])", R"([{"req": 9}, {"req": 9}])",
