@@ -4,14 +4,13 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "events/frame/GameEventsManager.h"
-#include "events/frame/LiveEvent.h"
+#include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
+// An event that is not for this player, as in his language, has no handler.
 static bool CanJoin(const GameEventV2& event) {
-  if (!EventKinds::Find(event.type) || MetaGame().PlayerLevel() < event.minPlayerLevel)
-    return false;
   WGEventHandler* const handler = WordGameEventsController::HandlerOf(event.type);
-  return !handler || handler->myEvent->id != event.id || handler->IsOnShow();
+  return handler && (handler->myEvent->id != event.id || handler->IsOnShow());
 }
 
 static const Answer eventNotificationsRunning(

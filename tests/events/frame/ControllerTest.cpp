@@ -1,6 +1,8 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
+#include "device/notifications/WGNotificationLifecycle.h"
+#include "engine/data/Clock.h"
 #include "tests/events/frame/ProbeTest.h"
 
 using Controller = WordGameEventsController;
@@ -21,6 +23,18 @@ TEST_F(ControllerTest, ARefusedEventIsTriedAgainAndEndsInOneOfTwoWays) {
   Answer(R"({"id": 1, "expire": -60}, {"id": 2, "expire": -60}, {"id": 3, "expire": -60})");
   EXPECT_EQ(Heard(), (Notes{"Red Ended", "Red Dispose"}));
   EXPECT_FALSE(Controller::EventsEnabled());
+}
+
+TEST_F(ControllerTest, NotificationsSpeakOnlyOfEventsForThisPlayer) {
+  const auto spokenOf = [] {
+    return WGNotificationLifecycle::EventsRunningAt()(Clock::utcNow() + TimeSpan::FromHours(4));
+  };
+  Begin();
+  Run("Red");
+  Run("Green", 3, R"({"valid": false})");
+  EXPECT_EQ(spokenOf(), Notes{"Red"}) << "the other one is refused, as in another language";
+  Of("Red")->hidden = true;
+  EXPECT_EQ(spokenOf(), Notes{});
 }
 
 TEST_F(ControllerTest, AnotherIdOrStampIsANewRunWithANewHandler) {
