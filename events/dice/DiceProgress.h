@@ -54,7 +54,7 @@ class EventProgress : public EventProgression {
   void Delete() override;
 
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
-  int DiceBought = 0;  // what is left of these goes on to the next run
+  int DiceBought = 0;  // or given from elsewhere: what is left of them goes on to the next run
   int GiftDue = 0;     // the number of a finished board, from 1; 0: none
   int Timestamp;       // of the run
   int LastProgressTimestamp = 0;

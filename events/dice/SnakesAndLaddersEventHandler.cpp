@@ -63,8 +63,10 @@ static constexpr std::string_view kDiceOwed = "snl_dice_owed";
 // ---- what the rest of the game asks ----
 
 static void GiveDice(const Decimal& amount, std::string_view source) {
-  if (SnakesAndLaddersEventHandler::Instance)
-    return SnakesAndLaddersEventHandler::Instance->RewardDiceRolls(amount.ToInt(), source);
+  if (auto* const event = SnakesAndLaddersEventHandler::Instance.get()) {
+    event->eventProgress.DiceBought += amount.ToInt();
+    return event->RewardDiceRolls(amount.ToInt(), source);
+  }
   CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
   PrefsSerializationManager::SaveKeystash();
 }
@@ -310,8 +312,6 @@ void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(
 
 void SnakesAndLaddersEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
   if (purchase.DiceRolls() == 0) return;
-  eventProgress.DiceBought += purchase.DiceRolls().ToInt();
-  eventProgress.SaveToJSON();
   if (IsStarterPack(purchase)) onPurchaseComplete(true, purchase);
   UpdateProgress();
 }

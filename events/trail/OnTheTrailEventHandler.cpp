@@ -1,8 +1,8 @@
 #include "events/trail/OnTheTrailEventHandler.h"
 
 #include "app/App.h"
+#include "app/due/Paid.h"
 #include "app/due/Winnings.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
@@ -28,6 +28,9 @@ static const LiveEvent<OnTheTrailEventHandler> trail(
     kWordGames, {.type = OnTheTrailEventHandler::ON_THE_TRAIL_EVENT_ID,
                  .picture = "events/trail/wagon",
                  .color = "#e8913a"});
+
+// Until the first level that counts after it, no missed day breaks the wagon again.
+static const Paid repair("wagon repair");
 
 // A list that is shorter than the run repeats its last entry.
 static int OfDay(const std::vector<int>& list, int dayIndex) {
@@ -118,7 +121,8 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
       HandOverWhatItOwes();
       progress.DaysRewarded[progress.SavedDayProgress.DayIndex] = true;
     }
-    progress.IsWagonBroken = progress.IsInitialized && !progress.Rewarded(day - 2);
+    progress.IsWagonBroken =
+        progress.IsInitialized && !progress.Rewarded(day - 2) && !repair.held();
     progress.IsBreakTold = false;
     if (progress.IsWagonBroken)
       progress.WagonBrokenDayProgress =
@@ -145,6 +149,7 @@ void OnTheTrailEventHandler::OnLevelComplete(int levelsProgressed) {
   RefreshLatestProgress(GetCurrentDay());
   OnTheTrailDayProgress& today = eventProgress.SavedDayProgress;
   if (eventProgress.IsWagonBroken || eventProgress.Rewarded(today.DayIndex)) return;
+  repair.Had();
   today.CompletedLevels = std::clamp(today.CompletedLevels + levelsProgressed, 0, GoalOf(today));
   if (IsRewardReadyToCollect()) {
     UpdateProgress();
@@ -185,8 +190,8 @@ void OnTheTrailEventHandler::UpdateRewardStatusToServer() {
 }
 
 void OnTheTrailEventHandler::FixWagon() {
-  if (!eventProgress.IsWagonBroken || !CurrencyController::DebitBalance(Econ.FixPrice, "Wagon Fix"))
-    return;
+  const Price price{Econ.FixPrice, CurrencyType::credits, "Wagon Fix"};
+  if (!eventProgress.IsWagonBroken || !repair.Buy(price)) return;
   eventProgress.IsWagonBroken = false;
   eventProgress.SaveToJSON();
   App::Player()->SaveState();

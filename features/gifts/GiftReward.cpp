@@ -27,17 +27,25 @@ void AddGift(WonPrize& prize, const Gift& gift) {
       prize.Add(name, reward.Amount);
 }
 
-Gift DrawnGift(GiftRewardSource source) {
+Json EncodeGift(const Gift& gift) {
+  Json rewards = Json::EmptyArray();
+  for (const auto& [type, amount, card, collection] : gift)
+    rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(card));
+  return rewards;
+}
+
+Gift DecodeGift(const Json& stored) {
   Gift gift;
-  for (const Json& reward : Winnings::Drawn(ToText(source)))
+  for (const Json& reward : stored)
     gift.push_back({static_cast<GiftRewardType>(reward[size_t{0}].Int()),
                     reward[size_t{1}].Decimal(), reward[size_t{2}].Text()});
   return gift;
 }
 
+Gift DrawnGift(GiftRewardSource source) {
+  return DecodeGift(Winnings::Drawn(ToText(source)));
+}
+
 void KeepDrawn(GiftRewardSource source, const Gift& gift) {
-  Json rewards;
-  for (const auto& [type, amount, card, collection] : gift)
-    rewards.Add(Json().Add(static_cast<int>(type)).Add(ToText(amount)).Add(card));
-  Winnings::KeepDrawn(ToText(source), rewards);
+  Winnings::KeepDrawn(ToText(source), gift.empty() ? Json() : EncodeGift(gift));
 }

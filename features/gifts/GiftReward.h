@@ -27,6 +27,10 @@ using Gift = std::vector<GiftReward>;
 // For a gift that is won and not opened yet. Cards are then of pets at random.
 void AddGift(WonPrize& prize, const Gift& gift);
 
+// As the settings keep it, without pictures.
+Json EncodeGift(const Gift& gift);
+Gift DecodeGift(const Json& stored);
+
 // What lies in the closed box of that source, until nothing is kept in its place.
 Gift DrawnGift(GiftRewardSource source);
 void KeepDrawn(GiftRewardSource source, const Gift& gift);

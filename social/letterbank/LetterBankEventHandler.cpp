@@ -68,6 +68,10 @@ static std::string RewardedKey(int tier) {
   return Concat("rewarded_", tier);
 }
 
+static std::string BoxOf(int tier) {
+  return Concat("letter_bank_", tier);
+}
+
 // ---- the run ----
 
 void LetterBankEventHandler::Init(const EventRecord& record) {
@@ -86,7 +90,10 @@ void LetterBankEventHandler::Load(int id) {
   Forget();
   run_.id = id;
   const Json kept = KeptProgress::ReadKey(kRun);
-  if (kept["id"].Int(-1) != id) return Save();
+  if (kept["id"].Int(-1) != id) {
+    for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});
+    return Save();
+  }
   run_._CachedScore = Letters(Prefs::GetInt(kCached));
   run_._MyServerScore = Letters(kept["counted"]);
   for (int tier = 1; tier <= kTiers; ++tier) run_.rewarded(tier) = kept[RewardedKey(tier)].Bool();
@@ -273,10 +280,11 @@ int LetterBankEventHandler::DueTier() {
   return tier != 0 && IsDue(tier) ? tier : 0;
 }
 
-const Gift& LetterBankEventHandler::GiftOf(int tier) {
-  std::optional<Gift>& gift = run_.gifts[tier - 1];
-  if (!gift) gift = LetterBankEconomy::Tier(tier)->RollRewards();
-  return *gift;
+Gift LetterBankEventHandler::GiftOf(int tier) {
+  if (const Json drawn = Winnings::Drawn(BoxOf(tier)); !drawn.IsNull()) return DecodeGift(drawn);
+  const Gift gift = LetterBankEconomy::Tier(tier)->RollRewards();
+  Winnings::KeepDrawn(BoxOf(tier), EncodeGift(gift));  // also that it is empty
+  return gift;
 }
 
 static std::string TierSource(int tier) {

@@ -107,7 +107,6 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
     std::vector<LetterBankEventPlayer> _EventPlayers;
     DateTime _EventEndTime;
     int lastKnownGuildId = -1;
-    std::optional<Gift> gifts[kTiers];  // once they are due
     // These are saved.
     int _CachedScore = 0, _MyServerScore = 0;
     bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
@@ -125,10 +124,10 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
 
   static void Load(int id);
   static void Save();
-  static int OpenTier();                // the lowest that is not collected; 0: none
-  static bool IsDue(int tier);          // the club has reached it, and it is not collected
-  static int DueTier();                 // the lowest of those
-  static const Gift& GiftOf(int tier);  // drawn once
+  static int OpenTier();         // the lowest that is not collected; 0: none
+  static bool IsDue(int tier);   // the club has reached it, and it is not collected
+  static int DueTier();          // the lowest of those
+  static Gift GiftOf(int tier);  // drawn once in a run
   static bool IsBanking();
   static LetterBankEventPopup* TryShowPopup();
   void UpdateData();

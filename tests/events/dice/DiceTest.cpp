@@ -131,7 +131,7 @@ TEST_F(DiceTest, AStarterPackThatArrivesAfterAKillIsNotOfferedAgain) {
   EXPECT_FALSE(event().IsStarterPackActive());
 }
 
-TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndBoughtOnesWaitForIt) {
+TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndGivenOnesWaitForTheNextRun) {
   const auto holdsDice = [] {
     return std::ranges::count(
         LXQGiftRewardManager::Instance().GetRewards(GiftRewardSource::DailyBonusRegular),
@@ -143,6 +143,9 @@ TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndBoughtOnesWaitForIt) {
   Do("event SnakesAndLadders");
   EXPECT_TRUE(holdsDice());
   EXPECT_EQ(event().GetDiceBalance(), 27);
+  Rewards::Give("dice_rolls", 1, "test");  // as for a video
+  Do("event SnakesAndLadders");
+  EXPECT_EQ(event().GetDiceBalance(), 28);
 }
 
 TEST_F(DiceTest, UnreadableDataGiveTheUsualDiceNotTheLastRuns) {

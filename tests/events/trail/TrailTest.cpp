@@ -51,6 +51,15 @@ TEST_F(TrailTest, AMissedDayBreaksTheWagonUntilItIsPaidFor) {
   Wait(1);
   EXPECT_EQ(Text("Coins"), "20");
   EXPECT_EQ(trail().GetProgressBar()->text, "0/15");
+
+  CompanyDevices::MakeTestDevice();
+  DateTimeCheat::AddDays(1, false);  // he has won no level for his coins yet
+  trail().OnEventButtonPressed();
+  EXPECT_FALSE(trail().eventProgress.IsWagonBroken);
+  trail().OnLevelComplete(1);
+  DateTimeCheat::AddDays(1, false);
+  trail().OnEventButtonPressed();
+  EXPECT_TRUE(trail().eventProgress.IsWagonBroken);
 }
 
 TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
