@@ -28,8 +28,10 @@
 #include "games/pairs/board/PSQBoardController.h"
 #include "games/phrases/play/EntryFee.h"
 #include "games/rescue/board/PWQGameUIController.h"
+#include "games/rescue/modes/PawlexaController.h"
 #include "games/rescue/player/PWQPlayer.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
+#include "games/tiles/play/ZVTMainController.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
@@ -43,7 +45,9 @@
 #include "tests/program/WonAndPaid.h"
 #include "ui/windows/Doors.h"
 #include "words/board/LineWord.h"
+#include "words/board/WordRegion.h"
 #include "words/hints/HintPrice.h"
+#include "words/streak/WordStreak.h"
 
 using P = WonAndPaidTest;
 
@@ -131,9 +135,11 @@ static Pawlexa::PWQGameUIController& PetsBoard(P& player) {
   return *Pawlexa::PWQGameUIController::Instance();
 }
 
-static std::string TilesHinted(P& player) {
-  Prefs::SetString("zvt_ftxu_finished",
-                   R"({"basic_ftux_finished":true,"extra_word_ftux_finished":true})");
+static void OpenTiles(P& player, bool knowsExtraWords) {
+  Prefs::SetString("zvt_ftxu_finished", Json()
+                                            .Set("basic_ftux_finished", true)
+                                            .Set("extra_word_ftux_finished", knowsExtraWords)
+                                            .Write());
   player.Enter(SceneType::Game);
   player.Until([] {
     const auto* const grid = KVQ::Tilewhirl::ZVTUIGrid::Instance();
@@ -141,6 +147,9 @@ static std::string TilesHinted(P& player) {
   });
   player.Wait(1);
   player.PassOtherWindows();
+}
+static std::string TilesHinted(P& player) {
+  OpenTiles(player, true);
   return LettersShown();
 }
 
@@ -464,12 +473,43 @@ const std::vector<P::Place> P::kPlaces = {
        return Concat(!word.empty() && word == player.noted, " ", player.Gain());
      },
      "True -60"},
+    {"games/rescue", GameId::Pawlexa, 30,
+     [](P& player) {
+       Pawlexa::PWQPlayer::Instance()->tutorialCompleted = 0x7e;
+       for (const auto& column : PetsBoard(player).currentColumns)
+         for (Pawlexa::PWQLetterTile* const letter : column->GetLetterTiles())
+           letter->SetHasBalloon(column->HasPet());
+       player.Does("solve 1");  // and loses
+       player.Until([] {
+         return !Pawlexa::PawlexaController::Instance()->currentGame()->petsEscapedList.empty();
+       });
+     },
+     [](P& player) {
+       player.Enter(SceneType::Game);
+       TapIn(player, "PWQGameOverPopup", "BringBack");
+       return player.Gain();
+     },
+     "-250"},
     {"games/tiles", GameId::Tilewhirl, 40,
      [](P& player) {
        TilesHinted(player);
        player.Tap("Hint");
      },
      [](P& player) { return Concat(TilesHinted(player), " ", player.Gain()); }, "1 -60"},
+    {"games/tiles", GameId::Tilewhirl, 40,
+     [](P& player) {
+       OpenTiles(player, false);
+       KVQ::Tilewhirl::ZVTMainController::Instance()->CheckAnswer("ZOO", {});
+       player.Wait(2);  // its letter waits for the lesson
+     },
+     [](P& player) {
+       for (int pages = 0; pages < 2; ++pages) {
+         player.Does("tap Continue");
+         player.Wait(2);
+       }
+       return TilesHinted(player);
+     },
+     "1"},
     {"economy/purchases", GameId::Lexomire, 30,
      [](P& player) {
        player.Do("pay pending");
@@ -508,6 +548,21 @@ const std::vector<P::Place> P::kPlaces = {
        return Concat(Groveline::HasReward(left, Groveline::GVQRewardType::Raid));
      },
      "True"},
+    {"games/forest", GameId::Groveline, 60,
+     [](P& player) {
+       player.Do(R"(forest {"forest": 12})");
+       player.EnterLevel();
+       player.Do("solve 5");
+       player.Wait(1);
+       WordRegion::instance()->CheckAnswer("QQQ");
+       player.Wait(1);
+       player.Tap("SaveStreak");
+     },
+     [](P& player) {
+       player.EnterLevel();
+       return Concat(WordStreak::CurrentStreak(), " ", player.Gain());
+     },
+     "5 -50"},
     {"minigames/frame", GameId::Lexomire, 200,
      [](P& player) {
        PlayJumble(player);

@@ -25,7 +25,7 @@ class WordStreak : public KestrelSingleton<WordStreak> {
   void PlayBorderEffects(bool restoreEffects);
   void StopBorderEffects();
   Routine CheckAndBreakStreak();
-  bool IsBreakingStreak() const;
+  virtual bool IsBreakingStreak() const;
 
   virtual void OnLevelLoaded(const std::shared_ptr<GameLevel>& level);
   virtual void OnLevelComplete();

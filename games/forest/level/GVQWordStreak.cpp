@@ -19,6 +19,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/FlowHooks.h"
+#include "words/levels/GameLevel.h"
 #include "words/streak/GoldenApplesFeedbackWord.h"
 
 #include <algorithm>
@@ -67,6 +68,7 @@ static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, 100, [
 });
 
 static constexpr std::string_view kLeaves = "leaves";  // a tween of the badge
+static constexpr std::string_view kPaidStreak = "gvq_paid_streak";
 
 bool GVQWordStreak::IsUnlocked() {
   return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->wordStreakUnlockLevel &&
@@ -90,6 +92,20 @@ int GVQWordStreak::SaverCost() const {
 void GVQWordStreak::SetStreak(int streak) {
   currentStreak = streak;
   Prefs::SetInt(PREFS_LAST_STREAK, streak);
+  if (!paidFor_) return;
+  paidFor_ = streak > 0;
+  if (paidFor_)
+    Prefs::SetString(kPaidStreak, Json().Set("level", LevelKey()).Set("words", streak).Write());
+  else
+    Prefs::DeleteKey(kPaidStreak);
+}
+
+std::string GVQWordStreak::LevelKey() const {
+  return Concat(currentLevel->playerLevel, " ", currentLevel->word);
+}
+
+bool GVQWordStreak::IsBreakingStreak() const {
+  return !paidFor_ && WordStreak::IsBreakingStreak();
 }
 
 // ---- the course of a level ----
@@ -110,6 +126,9 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
 
   // The game ended between the last word and the pay: the streak that was earned still counts.
   if (AllWordsFound()) currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
+  const Json paid = Prefs::GetJson(kPaidStreak);
+  paidFor_ = paid["level"].Text() == LevelKey();
+  if (paidFor_) currentStreak = paid["words"].Int();
   UpdateStreakCounterLabel();
 }
 
@@ -211,7 +230,7 @@ void GVQWordStreak::OnStreakSaverButtonClicked() {
     return;
   }
   CurrencyController::DebitBalance(SaverCost(), "Streak Saver");
-  streakSaved = true;
+  streakSaved = paidFor_ = true;
   SetStreak(brokenWords_);
   brokenStreak = 0;
   buttonStreakSaver->SetInteractable(false);

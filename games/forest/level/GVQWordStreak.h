@@ -24,6 +24,7 @@ class GVQWordStreak : public WordStreak {
   static bool IsUnlocked();
   static bool IsTutorialUnlocked();
 
+  bool IsBreakingStreak() const override;
   void OnLevelLoaded(const std::shared_ptr<GameLevel>& level) override;
   void ResetStreak() override;
   void OnValidWordSubmitted(const std::string& word, bool extra) override;
@@ -37,6 +38,7 @@ class GVQWordStreak : public WordStreak {
  private:
   int Multiplier() const;
   int SaverCost() const;
+  std::string LevelKey() const;
   void SetStreak(int streak);
   void UpdateStreakCounterLabel();
   void ShowBadge();
@@ -48,6 +50,8 @@ class GVQWordStreak : public WordStreak {
 
   int brokenStreak = 0;  // the multiplier that was lost, with the ticket's share
   int brokenWords_ = 0;  // without it
+  // The streak was bought back, and so outlives whatever comes between, up to the next wrong word.
+  bool paidFor_ = false;
   Tween streakMoverTween;
   Vec2 upsellBadgeInitialPos, badgeScale_;
 };

@@ -222,6 +222,10 @@ void RaidAttackManager::KeepRaid(const UserForestProfile& rival, const std::vect
                                        .Write());
 }
 
+bool RaidAttackManager::IsRaidOpen() {
+  return Prefs::GetJson(kBrokenOffRaid)["prizes"].size() == kRaidSpots;
+}
+
 bool RaidAttackManager::IsFtuxRaidOpen() {
   return Prefs::GetJson(kBrokenOffRaid)["ftux"].Bool();
 }

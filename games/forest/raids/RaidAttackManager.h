@@ -57,8 +57,9 @@ class RaidAttackManager : public KestrelSingleton<RaidAttackManager> {
   void ConcludeRaid(const std::vector<int>& chosenIndexes);
   // Holes that are dug stay dug: a raid that broke off goes on with its rival's name and prizes.
   void KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug, bool isFtux) const;
+  static bool IsRaidOpen();
   static bool IsFtuxRaidOpen();  // the lesson is learned as it begins, and its raid may break off
-  std::vector<int> TakeUpRaid(UserForestProfile& rival);  // what is dug; none: no such raid
+  std::vector<int> TakeUpRaid(UserForestProfile& rival);  // what is dug
   void ResolveAttack(int opponentId, int treeIndex, std::optional<bool> autoSuccess);
 
   Rival currentRaidOpponent, currentAttackOpponent;

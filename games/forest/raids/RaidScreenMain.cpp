@@ -56,9 +56,10 @@ void RaidScreenMain::OnStart() {
   WriteOpponentLabel();
   PlaceSpots(isFtux ? GVQGameEcon::Instance()->ftuxForestInitDestroyedTrees[FtuxId::Raid] : 0);
   GoOnDigging();
-  if (!isFtux || !chosenRewardIndexes.empty()) return;
+  if (!chosenRewardIndexes.empty()) return;
 
-  Raids().KeepRaid(*opponent, chosenRewardIndexes, true);
+  Raids().KeepRaid(*opponent, {}, isFtux);  // he sees what is buried: nothing else comes instead
+  if (!isFtux) return;
   me.SetLearned(FtuxId::Raid);
   view->ShowLesson(Format(
       Localization::Localize("gvq_raid_lesson",
@@ -69,7 +70,10 @@ void RaidScreenMain::OnStart() {
 }
 
 void RaidScreenMain::BeginRaid() {
-  const Action prizesKnown(this, &RaidScreenMain::WriteOpponentLabel);
+  const Action prizesKnown(this, [this] {
+    WriteOpponentLabel();
+    Raids().KeepRaid(*opponent, {}, isFtux);
+  });
   if (isFtux) {
     const float grown = GVQGameEcon::Instance()->ftuxForestGrowthPercent[FtuxId::Raid];
     opponent = UserForestProfile::CreateDummyProfile(3, false, grown, grown);
@@ -77,8 +81,10 @@ void RaidScreenMain::BeginRaid() {
     return Raids().InitializeFtuxRaid(prizesKnown);
   }
   opponent = std::make_shared<UserForestProfile>(*Raids().GetRaidRandomOpponent());
-  chosenRewardIndexes = Raids().TakeUpRaid(*opponent);
-  if (chosenRewardIndexes.empty()) Raids().InitializeRaid(opponent->serverId, prizesKnown);
+  if (RaidAttackManager::IsRaidOpen())
+    chosenRewardIndexes = Raids().TakeUpRaid(*opponent);
+  else
+    Raids().InitializeRaid(opponent->serverId, prizesKnown);
 }
 
 void RaidScreenMain::GoOnDigging() {

@@ -51,11 +51,18 @@ bool SWQPhraseOfTheDayController::IsPlaying() {
 
 // ---- the run ----
 
+// Such a phrase waits for the player, and is the first of the new day.
+static bool HoldsBoughtHelp(const std::string& savedGame) {
+  SWQGameplayState game;
+  return !savedGame.empty() && SWQGameplayState::Deserialize(savedGame, game) &&
+         game.hintsUsed + game.removesUsed > 0;
+}
+
 void SWQPhraseOfTheDayController::Play() {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;
   if (Status.LastPlayedTime().date() != DateTimeCheat::Today()) {
     Status.qotdProgress = 0;
-    Status.savedLevelData.clear();
+    if (!HoldsBoughtHelp(Status.savedLevelData)) Status.savedLevelData.clear();
   }
   Status.Begin();
   MetaGame().LoadScene(SceneType::Game, false);

@@ -139,12 +139,18 @@ Routine PWQGameUIController::CoolInit() {
   initilizing = false;
   if (inEditor) co_return;
   if (!inFTUX) TakeUpHint();
-  if (inFTUX)
+  // Left at a loss, the player comes back to it.
+  if (inFTUX) {
     PawlexaFTUXDemoWindow::Open();
-  else if (CheckNoMoreWords())  // left at that loss, the player comes back to it
+  } else if (PetHasEscaped()) {
+    mode().petsEscapedList.clear();  // they are on the board, and fly again
+    processingPetAnimation = true;
+    co_await DoEndOfTurnGridResolution();
+  } else if (CheckNoMoreWords()) {
     OnGameEnded(false, LoseCondition::NoMoreWords);
-  else
+  } else {
     MetaGame().ShowPanelryMonolith<PWQLevelIntroPopup>(false);
+  }
 }
 
 Routine PWQGameUIController::ClearCurrentGrid() {
@@ -172,6 +178,7 @@ Routine PWQGameUIController::GenerateNewGrid() {
     }
     co_await AddPetToColumn(currentColumns[i], data->petType, data->petTimerCount);
   }
+  if (PetHasEscaped()) co_return;
   // A kill right after pets were brought back has cut their turn short.
   co_await CheckColumns();
   if (PetIsDue()) co_await CheckAddPets();

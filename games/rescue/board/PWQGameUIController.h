@@ -140,6 +140,8 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool HasRoomForColumn() const;
   void ShowPrices();
   void SaveGame() const;
+  void SaveTurn() const;        // its word is played
+  static bool PetHasEscaped();  // which loses the level, unless it is brought back
   void OnWindowClosed();
   void ToggleTileSelectionVisualState(PWQLetterTile* tile, bool isSelected, bool skipAnimation);
   PWQGameColumn* ColumnForNewPet() const;

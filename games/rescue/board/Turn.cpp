@@ -19,7 +19,7 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
   if (!CheckVictory()) {
     // An escape leaves the turn waiting here, until the pets are brought back.
     co_await ProcessBalloons();
-    while (HACK_InstantFailEscape && !mode().petsEscapedList.empty()) co_await NextFrame();
+    while (PetHasEscaped()) co_await NextFrame();
     co_await CheckColumns();
     co_await CheckAddPets();
     if (CheckNoMorePets()) {
@@ -28,12 +28,20 @@ Routine PWQGameUIController::DoEndOfTurnGridResolution() {
     } else if (!submitAsked_ && CheckNoMoreWords()) {
       OnGameEnded(false, LoseCondition::NoMoreWords);
     }
-    Prefs::DeleteKey(kHintedWordKey);
-    if (!inFTUX) SaveGame();
+    SaveTurn();
   }
   DoPlayerTurnComplete();
   processingPetAnimation = false;
   if (std::exchange(submitAsked_, false) && isPlaying) OnSubmitButtonClicked();
+}
+
+void PWQGameUIController::SaveTurn() const {
+  Prefs::DeleteKey(kHintedWordKey);
+  if (!inFTUX) SaveGame();
+}
+
+bool PWQGameUIController::PetHasEscaped() {
+  return HACK_InstantFailEscape && !mode().petsEscapedList.empty();
 }
 
 Routine PWQGameUIController::CheckPetCapture() {
@@ -66,8 +74,14 @@ Routine PWQGameUIController::ProcessBalloons() {
   }
   if (flights.empty()) co_return;
 
-  co_await Seconds(0.25);
   bool escaped = false;
+  for (const Flight& flight : flights) {
+    if (!flight.pet) continue;
+    escaped = true;
+    mode().AddPetEscaped(flight.pet->petType());
+  }
+  if (escaped) SaveTurn();  // before it is seen: a kill brings nobody back
+  co_await Seconds(0.25);
   for (const Flight& flight : flights) {
     SceneObject* const balloon = flight.balloon->object();
     SceneObject* const flying = flight.pet ? flight.pet->object() : balloon;
@@ -76,10 +90,8 @@ Routine PWQGameUIController::ProcessBalloons() {
     flying->SetParent(petAnimationTransform);
     PlaySound("RescueBalloon");
     if (flight.pet) {
-      escaped = true;
       balloon->SetParent(flying);
       balloon->MoveToBack();
-      mode().AddPetEscaped(flight.pet->petType());
       co_await flight.pet->FlyAway();
       flight.pet->HideTile();
     } else {

@@ -204,11 +204,20 @@ Routine ZVTMainController::GrantReward(int randomLetters) {
     const bool granted = GrantRandomLetter();
     const int settled = granted ? 1 : randomLetters;  // without room, the rest lapses
     randomLetters -= settled;
-    currentLevel->progress().lettersOwed -= settled;
-    SaveLevel();  // at once: a letter that was seen must be there after a restart
+    const auto taught = [] { return ZVTFtuxController::Instance()->IsExtraWordFtuxInProgress(); };
+    if (granted && taught())
+      co_await While(taught);  // it comes when the player has read on
+    else
+      SettleLetters(settled);
     if (granted) co_await Seconds(0.5);
   }
   hintButton->SetInteractable(true);
+}
+
+// At once: a letter that was seen must be there after a restart, and one that was not still comes.
+void ZVTMainController::SettleLetters(int letters) {
+  currentLevel->progress().lettersOwed -= letters;
+  SaveLevel();
 }
 
 bool ZVTMainController::GrantRandomLetter() {

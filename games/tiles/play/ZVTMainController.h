@@ -47,6 +47,7 @@ class ZVTMainController : public KestrelSingleton<ZVTMainController> {
   void HintClick(bool free);
   void GrantCoins(int coins);  // Nothing calls this yet.
   void SaveLevel();
+  void SettleLetters(int letters);  // that were owed, and are there now
 
   // ---- for the debug page and the test bot ----
   void Hack_GrantWord();

@@ -92,7 +92,7 @@ void ZVTFtuxController::SetupExtraWordRewardLetter(LineWord* word, Cell* letter)
   ZVTExtraWordFtuxWindow::TargetLetter = letter->getLetter();
   DefferedShowHint = Action(word, [word, letter] {
     ZVTWordRegion::Instance()->ShowHint(true, word, letter);
-    ZVTMainController::Instance()->SaveLevel();
+    ZVTMainController::Instance()->SettleLetters(1);
   });
 }
 

@@ -83,6 +83,11 @@ TEST_F(RivalScreensTest, ARaidThatHasBegunIsLeftByNeitherBackNorAKill) {
   Arrive(SceneType::Game, 6, R"({"forest": 4})");
   Visit("raid");
   const std::vector<int> prizes = Raids().currentRaidPickerOptions;
+  Restart();
+  Enter(SceneType::Game);
+  Wait(1);
+  Visit("raid");
+  EXPECT_EQ(Raids().currentRaidPickerOptions, prizes) << "they are drawn once";
   Tap("Spot1/Cross");
   Wait(3);
   Do("key Back");
