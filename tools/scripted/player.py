@@ -24,7 +24,8 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
-    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest$)|tap (to|here)",
+    r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest\d*$)"
+    r"|tap (to|here)",
     r"^(play(?!time)|bet$|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|cancel|give ?up|skip)",
     r"^(back|home|leaveclubs)",
@@ -39,7 +40,7 @@ MISTAKES = {
     "Quizline": ("answer wrong",),
     "Saywheel": ("tap {/(Key[A-Z]|GiveUp)$}",),
     "Pairsnap": (*3 * ["tap {/Tile\d+$}"], "tap {/Tile\d+$}; wait 60"),  # the clock runs
-    "Timberlyn": (*9 * ["drag {/Piece\d$} {/Cell-\d-\d$}"], "blunder"),
+    "Timberlyn": (*39 * ["drag {/Piece\d$} {/Cell-\d-\d$}"], "blunder"),  # that loses the level
     "Pawlexa": (*5 * ["tap {/Columns/.*/Tile}"], "tap {/PowerUps/Retry$}"),
     "Larderlux": (),  # luck is all there is
 }

@@ -107,7 +107,7 @@ TEST_F(LevelChallengeTest, FromTheLobbyItsWindowLeadsToTheLevel) {
   Meet("LevelChallenge");
   Tap("Cards/Events/Event");
   Do("until WGLevelChallengePopup");
-  EXPECT_EQ(Text("Body/Text"), "First 100 players to complete 6 levels win!");
+  EXPECT_EQ(Text("Body/Text"), "First 100 players to complete 5 levels win!");
   EXPECT_EQ(Text("Body/Play"), "LEVEL 25");
   Tap("Body/Play");
   EXPECT_TRUE(Until(Handler::InGame));

@@ -247,11 +247,11 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
     Run({"solve 1", "wait 1"}), TapOn();
   Start();
   openMachine();
-  EXPECT_EQ(game->Text("Bank"), "16/25");
+  EXPECT_EQ(game->Text("Bank"), "16/18");
   Do({"tap Slot/Spin", "wait 0.2"});
   Start();
   openMachine();
-  EXPECT_EQ(game->Text("Bank"), "15/25");
+  EXPECT_EQ(game->Text("Bank"), "15/18");
 }
 
 }  // namespace

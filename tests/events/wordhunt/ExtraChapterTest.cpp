@@ -17,23 +17,23 @@ class ExtraChapterTest : public GoalTest {
   }
 };
 
-TEST_F(ExtraChapterTest, TheChapterAfterTheOneThatJoinsPaysDoubleUntilTheEnd) {
+TEST_F(ExtraChapterTest, TheChapterAfterTheOneThatJoinsPaysMoreUntilTheEnd) {
   Meet("ExtraChapterRewards");
   EnterLevel();
-  EXPECT_EQ(Text("Description"), "Complete a Chapter to unlock 2X Chapter Rewards!");
+  EXPECT_EQ(Text("Description"), "Complete a Chapter to unlock 5X Chapter Rewards!");
   FinishChapter();
   EXPECT_EQ(Factor(), 1);
   EnterLevel();
-  EXPECT_EQ(Text("Description"), "2X Chapter Rewards unlocked for a limited time!");
-  EXPECT_EQ(Factor(), 2);
+  EXPECT_EQ(Text("Description"), "5X Chapter Rewards unlocked for a limited time!");
+  EXPECT_EQ(Factor(), 5);
 
   ComeBack();
   EnterLevel();
   EXPECT_FALSE(Shows("WGExtraChapterRewardsPopup"));  // once a day
   FinishChapter();
-  EXPECT_EQ(Factor(), 2);
+  EXPECT_EQ(Factor(), 5);
   Wait(1);
-  EXPECT_EQ(Text("Panel/Factor"), "2 X CHAPTER COMPLETE REWARD");
+  EXPECT_EQ(Text("Panel/Factor"), "5 X CHAPTER COMPLETE REWARD");
   EXPECT_TRUE(Sees("LevelCompletePopup"));  // which does not wait
 
   Do("event none");
@@ -45,7 +45,7 @@ TEST_F(ExtraChapterTest, ItEndsByTheClockBeforeTheServerSaysSo) {
   FinishChapter();
   Play();
   CompanyDevices::MakeTestDevice();
-  DateTimeCheat::AddDays(4, false);
+  DateTimeCheat::AddDays(8, false);
   Finish();
   EXPECT_EQ(Factor(), 1);
 }

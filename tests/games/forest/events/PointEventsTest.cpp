@@ -50,7 +50,7 @@ TEST_F(ForestPointsTest, IslandAcornsFollowTheForest) {
 
 TEST_F(ForestPointsTest, FlowersOfChestsClimbSeveralRewardsOnTheCard) {
   Begin();
-  Do("event IslandParadiseSymbol");
+  Do(R"(event IslandParadiseSymbol {"economy": {"pc": {"2s": 4}}})");
   EnterLevel("IslandParadiseProgressPopup");
   Chests().Hack_ForceIslandParadiseSymbolCount(2);
   std::vector<Groveline::GVQWordChestType> grades;
