@@ -57,23 +57,24 @@ DESCRIBE(EventListItemContentSnakesAndLadders, EventListItemContentProgressbar) 
   REQUIRED(diceBalance);
 }
 
-// Dice that came while there was no event.
+// Dice that came while no run was open, also at the end of one: the next has them.
 static constexpr std::string_view kDiceOwed = "snl_dice_owed";
 
 // ---- what the rest of the game asks ----
 
-static void GiveDice(const Decimal& amount, std::string_view source) {
-  if (auto* const event = SnakesAndLaddersEventHandler::Instance.get()) {
-    event->eventProgress.DiceBought += amount.ToInt();
-    return event->RewardDiceRolls(amount.ToInt(), source);
-  }
-  CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
-  PrefsSerializationManager::SaveKeystash();
-}
-
 static bool Runs() {
   return SnakesAndLaddersEventHandler::Instance &&
          !SnakesAndLaddersEventHandler::Instance->IsEventEndedOffline();
+}
+
+static void GiveDice(const Decimal& amount, std::string_view source) {
+  if (Runs()) {
+    SnakesAndLaddersEventHandler& event = *SnakesAndLaddersEventHandler::Instance;
+    event.eventProgress.DiceBought += amount.ToInt();
+    return event.RewardDiceRolls(amount.ToInt(), source);
+  }
+  CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
+  PrefsSerializationManager::SaveKeystash();
 }
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,

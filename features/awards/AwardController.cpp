@@ -89,6 +89,12 @@ bool AwardController::FetchAwards() {
   current_award = *next;
   popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (popup_) (this->*ShowOf(current_award.kind))();
+  // Another message that comes with the arrival may have taken its place.
+  Every(1, "displaced", [this] {
+    if (popup_) return;
+    CancelTimer("displaced");
+    FetchAwards();
+  });
   return false;
 }
 

@@ -1,9 +1,12 @@
 #include "features/daily/DailyChallengeProgress.h"
 
+#include "app/due/Price.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Json.h"
+#include "words/extra/ExtraWord.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -29,6 +32,63 @@ static constexpr std::pair<std::string_view, bool DailyChallengeGameLevel::*> kF
     {"DailyChallenge_PointerGG", &DailyChallengeGameLevel::pointerGone},
 };
 
+static constexpr std::string_view kKept = "dc_paid_levels";
+
+static Json KeptLevels() {
+  const Json levels = CKeystash::GetJson(kKept);
+  return levels.IsObject() ? levels : Json::EmptyObject();
+}
+
+// The challenges of a month begin alike.
+static std::string ThisMonth() {
+  const DateTime today = DateTimeCheat::Today();
+  return Concat(today.year(), "-", today.month(), "-");
+}
+
+std::string DailyChallengeGameLevel::ChallengeOf(int day, bool morning) {
+  return Concat(ThisMonth(), day, morning ? " morning" : " evening");
+}
+
+bool DailyChallengeGameLevel::IsKept(std::string_view challenge) {
+  return KeptLevels().Has(challenge);
+}
+
+bool DailyChallengeGameLevel::LoadKept() {
+  const Json kept = KeptLevels()[challenge];
+  const auto level = std::make_shared<GameLevel>();
+  if (!level->FromJSON(kept["level"].Text())) return false;
+  gameLevel = level;
+  isPaid = true;
+  retryPrice = kept["retry_price"].Decimal();
+  extraWordsFound = GameLevel::GetWords(kept["extra_words"].Text());
+  for (const auto& [key, number] : kNumbers) this->*number = kept[key].Int(this->*number);
+  for (const auto& [key, flag] : kFlags) this->*flag = kept[key].Bool();
+  return true;
+}
+
+static void Keep(const DailyChallengeGameLevel& level) {
+  const Prefs::Words extra = Prefs::GetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
+  Json kept = Json()
+                  .Set("level", level.gameLevel->ToJSON())
+                  .Set("retry_price", level.retryPrice)
+                  .Set("extra_words", Join(extra, "|"));
+  for (const auto& [key, number] : kNumbers) kept.Set(key, level.*number);
+  for (const auto& [key, flag] : kFlags) kept.Set(key, level.*flag);
+  CKeystash::SetString(kKept, KeptLevels().Set(level.challenge, kept).Write());
+}
+
+void DailyChallengeGameLevel::EndOtherMonths() {
+  const std::string thisMonth = ThisMonth();
+  const Json kept = KeptLevels();
+  Json left = kept;
+  for (const auto& [challenge, level] : kept.Members()) {
+    if (challenge.starts_with(thisMonth)) continue;
+    left.Remove(challenge);
+    Price{level["retry_price"].Decimal(), CurrencyType::credits, {}}.Refund();
+  }
+  CKeystash::SetString(kKept, left.Write());
+}
+
 void DailyChallengeGameLevel::Load() {
   if (!persistent) return;
   const DailyChallengeGameLevel fresh;
@@ -37,6 +97,7 @@ void DailyChallengeGameLevel::Load() {
 }
 
 void DailyChallengeGameLevel::Save() {
+  if (isPaid && !challenge.empty() && gameLevel && !gameLevel->completed) Keep(*this);
   if (!persistent) return;
   for (const auto& [key, number] : kNumbers) Prefs::SetInt(key, this->*number);
   for (const auto& [key, flag] : kFlags) Prefs::SetInt(key, this->*flag);
@@ -46,6 +107,7 @@ void DailyChallengeGameLevel::Save() {
 }
 
 void DailyChallengeGameLevel::Delete() {
+  if (Json kept = KeptLevels(); kept.Remove(challenge)) CKeystash::SetString(kKept, kept.Write());
   if (!persistent) return;
   for (const auto& number : kNumbers) DeleteKey(number.first);
   for (const auto& flag : kFlags) DeleteKey(flag.first);

@@ -2,6 +2,7 @@
 // What the device remembers of today's daily challenges: how the two went, the counters of the
 // level in play, and what is being played. WGDailyChallengeManager has one of each.
 
+#include "engine/data/Decimal.h"
 #include "events/frame/EventProgression.h"
 #include "features/daily/DailyChallengeEconomy.h"
 
@@ -12,11 +13,23 @@ class GameLevel;
 struct DailyChallengeGameLevel : Progression {
   explicit DailyChallengeGameLevel(bool persistent = true) : persistent(persistent) {}
 
-  bool persistent;                       // else it is never stored, and loads nothing
+  bool persistent;                       // else it is stored only while it is paid for
   std::shared_ptr<GameLevel> gameLevel;  // none until one is prepared
   StarTier tier;                         // by which it was made
   bool isRetryLevel = false;
   bool hasStartedPreviously = false;  // and is not finished
+
+  // ---- what is paid for is kept as it stands until it is finished, or its month ends ----
+  std::string challenge;  // whose level it is; none in the tutorial
+  bool isPaid = false;    // for a retry, or for a hint in it
+  Decimal retryPrice;     // comes back when the month ends first
+  std::vector<std::string> extraWordsFound;
+
+  // Of this month.
+  static std::string ChallengeOf(int day, bool morning);
+  static bool IsKept(std::string_view challenge);
+  bool LoadKept();  // false: none is kept
+  static void EndOtherMonths();
 
   // ---- score ----
   std::vector<std::string> found;  // words that earned a point

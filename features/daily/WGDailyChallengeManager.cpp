@@ -14,7 +14,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "features/daily/DailyChallengeCosts.h"
 #include "features/daily/DailyChallengeReward.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "words/levels/GameLevel.h"
@@ -138,7 +137,7 @@ void WGDailyChallengeManager::CheckAndHandleRollover() {
 }
 
 void WGDailyChallengeManager::HandleDayRollover() {
-  DailyChallengeCosts::GiveBackRetriesOfOtherMonths();
+  DailyChallengeGameLevel::EndOtherMonths();
   Status = DailyChallengeStatus(WGDailyChallengeManagerHelper::MorningChallengeAvailableNow());
   Status.oa_date = TodayAsNumber();
   TodaysProgress = {};
@@ -162,7 +161,6 @@ void WGDailyChallengeManager::HandleChallengeSwitch() {
 
 // The window that is open now begins afresh.
 void WGDailyChallengeManager::DiscardStoredLevel() {
-  DailyChallengeCosts::GiveBack(DailyChallengeCosts::kTodaysHints);
   PlayingLevel::CompleteLevel(GameplayMode::DailyChallenges);
   TodaysProgress.currentLevel = DailyChallengeGameLevel();
   TodaysProgress.currentLevel.Delete();

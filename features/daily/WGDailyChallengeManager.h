@@ -166,7 +166,6 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void AddUnsentUpdates();
   void MergeToday();
 
-  std::string RetryPlayed() const;  // in DailyChallengeCosts
   void CheckChallengeRollover();
   bool GetLevel(GameplayMode mode);
   std::shared_ptr<GameLevel> GenerateOrLoadLevel(std::string_view levelName, GameplayMode mode);

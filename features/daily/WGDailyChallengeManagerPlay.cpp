@@ -4,7 +4,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Paid.h"
+#include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -16,7 +16,6 @@
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
-#include "features/daily/DailyChallengeCosts.h"
 #include "features/daily/DailyChallengeReward.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
@@ -26,6 +25,7 @@
 #include "net/tracking/TrackerManager.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "words/extra/ExtraWord.h"
+#include "words/hints/HintHooks.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/PlayingLevel.h"
@@ -85,10 +85,10 @@ bool WGDailyChallengeManager::IsOpenNow(int day, bool morning) {
   return IsToday(day) && morning == WGDailyChallengeManagerHelper::MorningChallengeAvailableNow();
 }
 
-// What was paid for costs nothing more until it is finished.
+// What is paid for costs nothing more until it is finished.
 Decimal WGDailyChallengeManager::GetRetryCost(int day, bool morning) const {
-  const int month = DateTimeCheat::Today().month();
-  if (!Econ || Paid(DailyChallengeCosts::RetryOf(month, day, morning)).held()) return 0;
+  if (!Econ || DailyChallengeGameLevel::IsKept(DailyChallengeGameLevel::ChallengeOf(day, morning)))
+    return 0;
   return IsOpenNow(day, morning) ? Econ->RetryCosts.currentDay : Econ->RetryCosts.missedDays;
 }
 
@@ -107,9 +107,10 @@ void WGDailyChallengeManager::Choose(int day, bool morning) {
   Status.playingPersistentLevel = IsOpenNow(day, morning);
 }
 
-std::string WGDailyChallengeManager::RetryPlayed() const {
-  return DailyChallengeCosts::RetryOf(Status.playingMonth, DayPlayed(), Status.playingDayMorning);
-}
+static const Step hintPaid(kWordGames, HintHooks::Get().paid, 0, [](const HintPrice&) {
+  if (WGDailyChallengeManager::PlayingChallenge())
+    WGDailyChallengeManager::Instance()->CurrentLevel().isPaid = true;
+});
 
 // ---- its start ----
 
@@ -135,9 +136,14 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
 
   DailyChallengeGameLevel& level = CurrentLevel();
   level.isRetryLevel |= retryPrice.has_value();
+  level.isPaid |= retryPrice.has_value();
+  level.retryPrice += retryPrice.value_or(0);
   level.challengeResumed = level.hasStartedPreviously;
   SwapExtraWords(persistent);
-  if (!level.challengeResumed) ResetProgress();
+  if (!level.challengeResumed)
+    ResetProgress();
+  else if (level.isPaid)
+    Prefs::SetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE, level.extraWordsFound);
   NoteLastPlayed(false, persistent);
   ResetSessionTracking();
   level.Save();
@@ -145,10 +151,9 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   playOpen_ = true;
 
   if (retryPrice > Decimal()) {
-    const std::string retry = RetryPlayed();
-    Paid(retry).Buy({*retryPrice, CurrencyType::credits,
-                     persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"});
-    DailyChallengeCosts::Add(retry, *retryPrice);
+    Price{*retryPrice, CurrencyType::credits,
+          persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"}
+        .Charge();
     CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   }
   MetaGame().PlayGame();
@@ -170,8 +175,11 @@ bool WGDailyChallengeManager::GetLevel(GameplayMode mode) {
   if (DailyChallengeTutorialManager::IsActive()) {
     level = DailyChallengeTutorialManager::GetDailyChallengeGameLevel();
   } else {
-    if (level.persistent && UnfinishedLevel()) level.Load();
-    level.gameLevel = GenerateOrLoadLevel("dc_retry", mode);
+    level.challenge = DailyChallengeGameLevel::ChallengeOf(DayPlayed(), Status.playingDayMorning);
+    if (!level.LoadKept()) {
+      if (UnfinishedLevel()) level.Load();
+      level.gameLevel = GenerateOrLoadLevel("dc_retry", mode);
+    }
     if (!level.gameLevel) return false;
   }
   PlayingLevel::SetLevel(mode, level.gameLevel);
@@ -327,7 +335,6 @@ void WGDailyChallengeManager::OnSceneChanged(Scene*, Scene*) {
 }
 
 void WGDailyChallengeManager::EndUnfinishedPlay() {
-  DailyChallengeCosts::GiveBack(DailyChallengeCosts::kMissedHints);
   Scenes::activeChanged.Remove(this);
   if (!std::exchange(playOpen_, false)) return;
   TrackChallengeProgress();
@@ -335,9 +342,8 @@ void WGDailyChallengeManager::EndUnfinishedPlay() {
 }
 
 void WGDailyChallengeManager::SavePersistentProgress() {
-  if (!Status.playingPersistentLevel) return;
   CurrentLevel().Save();
-  NoteLastPlayed(false, true);
+  if (Status.playingPersistentLevel) NoteLastPlayed(false, true);
 }
 
 // All within one frame: whenever the game is killed, the level is either unfinished, or booked with
@@ -347,9 +353,6 @@ void WGDailyChallengeManager::OnChallengeCompleted() {
   Scenes::activeChanged.Remove(this);
   TrackChallengeComplete();
   Prefs::DeleteKey("DailyChallengeFinished");
-  DailyChallengeCosts::Had(RetryPlayed());
-  DailyChallengeCosts::Had(Status.playingPersistentLevel ? DailyChallengeCosts::kTodaysHints
-                                                         : DailyChallengeCosts::kMissedHints);
   NoteLastPlayed(true,
                  Status.playingPersistentLevel && IsOpenNow(DayPlayed(), Status.playingDayMorning));
   UpdateMonthHistory();

@@ -46,7 +46,6 @@
 #include "ui/windows/Doors.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
-#include "words/hints/HintPrice.h"
 #include "words/streak/WordStreak.h"
 
 using P = WonAndPaidTest;
@@ -112,6 +111,13 @@ static std::string LettersShown() {
   int letters = 0;
   for (const LineWord* const line : Scenes::FindAll<LineWord>()) letters += line->numLettersFound();
   return ToText(letters);
+}
+
+static void PlayMissedDay(P& player) {
+  WGDailyChallengeManager& daily = *WGDailyChallengeManager::Instance();
+  daily.Choose(24, true);
+  ASSERT_TRUE(daily.Play(daily.GetRetryCost(24, true)));
+  player.Wait(3);
 }
 
 static void Befriend(int friends) {
@@ -590,20 +596,19 @@ const std::vector<P::Place> P::kPlaces = {
        return ToText(player.Coins() > 1000);
      },
      "True"},
-    // A hint in the level of a missed day, which is lost when it is left; the day stays paid.
+    // A hint in the level of a missed day.
     {"features/daily", GameId::Lexomire, 30,
      [](P& player) {
        player.Do("idle");
-       WGDailyChallengeManager& daily = *WGDailyChallengeManager::Instance();
-       daily.Choose(24, true);
-       ASSERT_TRUE(daily.Play(daily.GetRetryCost(24, true)));
-       player.Wait(3);
-       HintPrice::Of(HintKind::Regular).Charge();
+       PlayMissedDay(player);
+       WordRegion::instance()->HintClick(false, nullptr, nullptr, false);
+       player.noted = LettersShown();
      },
      [](P& player) {
        player.GoTo(SceneType::Lobby);
        player.Wait(1);
-       return player.Gain();
+       PlayMissedDay(player);
+       return ToText(player.noted == LettersShown());
      },
-     "-100"},
+     "True"},
 };

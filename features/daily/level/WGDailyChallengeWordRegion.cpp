@@ -19,7 +19,6 @@
 #include "words/input/TextPreview.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/Lists.h"
-#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 
@@ -56,7 +55,7 @@ void WGDailyChallengeWordRegion::UpdateOverlayUI(LineWord* word, bool hintUsed) 
     return LoadPointer(level.pointerWordIndex, level.pointerLetterIndex);
   if (word && word->isShown && pointer) ScoreWord(*word);
   ResetPointer(hintUsed);
-  level.hasStartedPreviously = level.persistent;
+  level.hasStartedPreviously = !level.challenge.empty();
   level.Save();
 }
 
@@ -290,11 +289,10 @@ float WGDailyChallengeWordRegion::CalculateCellSizeForLines() const {
 static constexpr std::string_view kOldProgress = "challenge_lvl_prog";
 
 void WGDailyChallengeWordRegion::SaveLevelProgress() {
-  if (!currentLevel().persistent || PlayingLevel::GetCurrentDailyChallengeLevel() != gameLevel)
-    return;
+  if (currentLevel().gameLevel != gameLevel || gameLevel->completed) return;
   gameLevel->levelProgress = {gameLevel->answers};
   for (const LineWord* const line : lines) gameLevel->levelProgress.push_back(line->GetProgress());
-  PlayingLevel::Save();
+  currentLevel().Save();
 }
 
 std::string WGDailyChallengeWordRegion::SerializeAnswer(std::string_view answer, int revealed) {

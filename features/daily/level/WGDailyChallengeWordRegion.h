@@ -24,7 +24,7 @@ class WGDailyChallengeWordRegion : public WordRegion {
   void CheckAnswerBetter(const std::string& checkWord, bool fromHint);
   float CalculateCellSizeForLines() const;
 
-  void SaveLevelProgress() override;  // only of today's open challenge
+  void SaveLevelProgress() override;
   // Nothing calls this yet. "110".
   static std::string SerializeAnswer(std::string_view answer, int revealed);
   // What an earlier form of this board stored: the progress by answer.

@@ -40,7 +40,9 @@ WGDailyChallengePhaseBtn::Offer WGDailyChallengePhaseBtn::OfferNow() const {
   if (Stars() >= WGDailyChallengeManager::REQUIRED_STARS) return {Offer::Perfect, 0};
   if (open && !manager.IsOpenChallengeFinished()) return {Offer::Free, 0};
   if (!open && WGDailyChallengeManager::IsToday(day_) && !isMorning) return {Offer::NotYet, 0};
-  return {Offer::Retry, manager.GetRetryCost(day_, isMorning)};
+  const Decimal price = manager.GetRetryCost(day_, isMorning);
+  const bool paid = manager.Econ && price == 0;
+  return {paid ? Offer::Free : Offer::Retry, price};
 }
 
 void WGDailyChallengePhaseBtn::UpdateUIForTodaysChallenge() {

@@ -146,6 +146,12 @@ TEST_F(DiceTest, GiftsHoldDiceWhileItRunsAndGivenOnesWaitForTheNextRun) {
   Rewards::Give("dice_rolls", 1, "test");  // as for a video
   Do("event SnakesAndLadders");
   EXPECT_EQ(event().GetDiceBalance(), 28);
+
+  event().myEvent->timeEnd = {};  // its last prizes may still be taken
+  Rewards::Give("dice_rolls", 3, "test");
+  Do("event none");
+  Do("event SnakesAndLadders");
+  EXPECT_EQ(event().GetDiceBalance(), 20 + 8 + 3);
 }
 
 TEST_F(DiceTest, UnreadableDataGiveTheUsualDiceNotTheLastRuns) {

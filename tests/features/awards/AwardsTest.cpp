@@ -81,6 +81,16 @@ TEST_F(AwardsTest, WaitsUntilAnotherMessageIsAnswered) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
+TEST_F(AwardsTest, ComesBackAfterAMessageThatTookItsWindow) {
+  StartServer();
+  Start();
+  Give(R"([{"kind": "credits", "amount": 5}])");
+  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  EXPECT_THAT(Answer(), HasSubstr("internet connection"));
+  EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+}
+
 TEST_F(AwardsTest, LeavesAMessageAloneThatWaitsBehindAnotherWindow) {
   StartServer();
   Start();

@@ -2,7 +2,6 @@
 #include "engine/scene/Resources.h"
 #include "features/daily/DailyHooks.h"
 #include "tests/features/daily/DailyTest.h"
-#include "words/hints/HintPrice.h"
 #include "words/levels/GameLevel.h"
 
 using DailyDayTest = DailyTest;
@@ -51,41 +50,54 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   const int coins = Coins();
   EXPECT_EQ(price(), "100");
   Begin("Evening/Retry");
+  Find(Marked());
+  const std::string word = level().gameLevel->word;
+  const auto found = board()->GetCompletedWords();
   Restart();
   Lobby();
-  EXPECT_EQ(price(), "0");
-  Begin("Evening/Retry");
+  OpenCalendar();
+  TapDay(4);
+  Begin("Evening/Start");
   EXPECT_EQ(Coins(), coins - 100);
+  EXPECT_EQ(level().gameLevel->word, word);
+  EXPECT_EQ(board()->GetCompletedWords(), found);
+  EXPECT_EQ(level().points, 1);
   Finish(1);
   Restart();
   Lobby();
   EXPECT_EQ(price(), "100");
 }
 
-TEST_F(DailyDayTest, HintsOfALostLevelAndRetriesOfALostMonthComeBackOnce) {
+TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndARetryComesBackWithTheMonthsEnd) {
+  const auto letters = [] {
+    std::string shown;
+    for (const LineWord* const line : board()->lines) shown += line->GetProgress();
+    return shown;
+  };
+  BeginToday();
+  board()->HintClick(false, nullptr, nullptr, false);
+  const std::string hinted = letters();
   const int coins = Coins();
+  ASSERT_LT(coins, 1000);
+  Lobby();
+  Do("clock +4h");
+  Lobby();
+  OpenCalendar();
+  Begin("Morning/Start");
+  EXPECT_EQ(letters(), hinted);
+  Lobby();
+
   OpenCalendar();
   TapDay(4);
   Begin("Evening/Retry");
-  HintPrice::Of(HintKind::Regular).Charge();
-  ASSERT_LT(Coins(), coins - 100);
-  Restart();
-  Lobby();
-  EXPECT_EQ(Coins(), coins - 100);
-
-  BeginToday();
-  HintPrice::Of(HintKind::Regular).Charge();
-  Lobby();
-  EXPECT_LT(Coins(), coins - 100);
-  Do("clock +4h");
-  Lobby();
-  EXPECT_EQ(Coins(), coins - 100);
-
+  board()->HintClick(false, nullptr, nullptr, false);
+  const int spentOnHints = 1000 - 100 - Coins();
   Do("clock +30d");
-  Lobby();
-  Restart();
-  Lobby();
-  EXPECT_EQ(Coins(), coins);
+  for (int starts = 0; starts < 2; ++starts) {
+    Lobby();
+    Restart();
+    EXPECT_EQ(Coins(), 1000 - spentOnHints);
+  }
 }
 
 TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {

@@ -145,8 +145,9 @@ WonPrize QZRStarChampionshipEventHandler::Owes() {
 }
 
 void QZRStarChampionshipEventHandler::OnAppleAwarded(int earnedAmount) {
-  if (earnedAmount <= 0 || eventProgress.Rewarded) return;
+  if (earnedAmount <= 0) return;
   const auto [run, stars] = UnopenedChest::TakeOpened();
+  if (eventProgress.Rewarded) return;
   const bool wonHere = run == myEvent->id;
   if (run != 0 && !wonHere) earnedAmount -= stars;  // that run has had them
   if (earnedAmount <= 0 || (EventCompleted() && !wonHere)) return;
