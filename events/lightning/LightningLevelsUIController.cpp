@@ -123,8 +123,8 @@ void LightningLevelsUIController::UpdateTimer() {
   if (!handler) return DestroyLightningEffects();
   if (!handler->IsLightningValidAndSuccess()) {
     if (handler->GetLightningElapsed() < TimeSpan())
-      WGMessageFlyout::Tell(Localization::Localize("lightning_level_missed",
-                                                   "Time is up! The lightning will strike again."));
+      WGMessageFlyout::Tell(Localization::Localize(
+          "lightning_level_missed", "Time is up!\nThe lightning will strike again."));
     return ResetAll();
   }
 

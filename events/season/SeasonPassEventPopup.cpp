@@ -16,6 +16,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/frame/kit/EventWindow.h"
+#include "events/frame/kit/TimeLeft.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
@@ -110,7 +111,7 @@ void SeasonPassEventPopup::ShowPane(SceneObject* pane) {
 void SeasonPassEventPopup::UpdateTimerText() {
   SeasonPassEventHandler* const season = eventHandler();
   if (!season) return;
-  const std::string left = season->GetTimeLeft().Format("d:hh:mm:ss");
+  const std::string left = TimeLeft::Ticking(season->GetTimeLeft());
   timerText->SetText(left);
   passTimerText->SetText(
       Format("{0} {1}", Localization::Localize("season_pass_ends", "SEASON ENDS IN"), left));

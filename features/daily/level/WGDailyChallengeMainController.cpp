@@ -9,6 +9,7 @@
 #include "engine/data/Log.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Label.h"
+#include "engine/ui/touch/Input.h"
 #include "events/frame/WordGameEventsController.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
@@ -65,7 +66,8 @@ Routine WGDailyChallengeMainController::ExplainSun() {
   constexpr std::string_view kExplained = "dc_sun_explained";
   if (CKeystash::GetBool(kExplained)) co_return;
   co_await Seconds(1);  // for the windows that a day begins with
-  co_await While([] { return OneAtATime::MustWait(); });
+  // A finger on the wheel would send it away unread.
+  co_await While([] { return OneAtATime::MustWait() || Input::pointerDown(); });
   CKeystash::SetBool(kExplained, true);
   WGMessageFlyout::Tell(Localization::Localize(
       "dc_help_pointer", "Find the word with the sun or moon first, or it moves on."));

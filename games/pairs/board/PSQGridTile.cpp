@@ -37,6 +37,8 @@ void PSQGridTile::UpdateImageSet() {
   if (tileData->IsRemoved) return;
   image->SetSprite(PictureOf(*tileData));
   Tween::ScaleX(image->object(), 1, 0.35f).From(0.f).SetEase(Ease::kOutBack);
+  if (tileData->type == Collection && !PSQBoardController::Instance()->OpenCollection())
+    EndTimedObject();
 }
 
 bool PSQGridTile::IsAMatch(const PSQGridTile& tile) const {

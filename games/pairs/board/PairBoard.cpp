@@ -166,18 +166,19 @@ bool PairBoard::Suits(int tile, Type type) const {
   if (type == Type::None) return true;
   if (data(tile).type != Type::None || HasSameAdjacentTiles(tile)) return false;
   if (type != Type::Collection) return true;
-  auto* const manager = PSQCollectionsManager::Instance();
-  const auto* const collection =
-      manager ? manager->GetCollection(CurrentLevel->imageSetIndex) : nullptr;
+  const PSQCollection* const collection = OpenCollection();
   return collection && collection->GetItems(data(tile).SpriteIndex) >= 0;
 }
 
-// A collection that is paid takes no more, so a mark for it would mean nothing.
-void PairBoard::SetupCollections(int items) {
+const PSQCollection* PairBoard::OpenCollection() const {
   auto* const manager = PSQCollectionsManager::Instance();
   const auto* const collection =
       manager ? manager->GetCollection(CurrentLevel->imageSetIndex) : nullptr;
-  if (collection && collection->collected) items = CurrentLevel->collectionItems = 0;
+  return collection && !collection->collected ? collection : nullptr;
+}
+
+void PairBoard::SetupCollections(int items) {
+  if (!OpenCollection()) items = CurrentLevel->collectionItems = 0;
   if (items <= 0) return;
   const int candidates = int(SetTimedObject(items, true, Type::Collection).size());
   CurrentLevel->collectionItems = std::min(items, candidates);

@@ -7,6 +7,8 @@
 
 namespace KVQ::Pairsnap {
 
+struct PSQCollection;
+
 class PairBoard {
  public:
   static constexpr int EMPTY_TILE = TileGrid::EMPTY_TILE;
@@ -41,6 +43,8 @@ class PairBoard {
   // Gives all tiles that could have had one; the first `count` have.
   std::vector<int> SetTimedObject(int count, bool outerEdge, PSQTileData::Type type);
   void SetupCollections(int items);
+  // That of the level's pictures. One that is paid takes no more, so a mark would mean nothing.
+  const PSQCollection* OpenCollection() const;
   std::vector<int> GetOuterEdgeTiles() const;  // those that keep away from the outer edge
   bool HasSameAdjacentTiles(int tile) const;
 

@@ -160,6 +160,25 @@ TEST_F(LevelTest, AKilledLevelGoesOnAndARestartedOneBeginsAsItDid) {
   EXPECT_EQ(JsonOf(Stored())["LevelTiles"], start["LevelTiles"]);
 }
 
+TEST_F(LevelTest, APaidCollectionMarksNoTiles) {
+  const auto marks = [] {
+    return std::ranges::count(Level().LevelTiles, PSQTileData::Type::Collection,
+                              &PSQTileData::type);
+  };
+  const auto pay = [](bool paid) {
+    for (PSQCollection& collection : Collections().collections) collection.collected = paid;
+  };
+  Play(10);
+  EXPECT_GT(marks(), 0);
+  pay(true);
+  Tap("ChangeImages");
+  EXPECT_EQ(marks(), 0);
+
+  Play(11);
+  EXPECT_EQ(marks(), 0);
+  EXPECT_EQ(Level().collectionItems, 0);
+}
+
 TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   Play(31);
   Collections().HACK_CompleteCollection(2);

@@ -8,6 +8,8 @@
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "engine/scene/Resources.h"
+#include "engine/scene/tweens/Tween.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
@@ -15,8 +17,9 @@
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
+#include "games/trivia/screen/QZRGameplayUI.h"
 #include "net/ServerHandler.h"
-#include "ui/popups/WGMessageFlyout.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -159,7 +162,13 @@ void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
 void QZRYouBetchaEventHandler::LoseBet() {
   if (!std::exchange(hasActiveBet, false)) return;
   SaveData();
-  WGMessageFlyout::Tell(Localization::Localize("you_betcha_lost", "Your bet is lost."));
+  const QZRGameplayUI* const screen = QZRGameplayUI::Instance();
+  if (!screen) return;
+  constexpr float kFade = 0.2f, kUntilCovered = 2;  // seconds
+  SceneObject* const note =
+      Resources::Make("games/trivia/events/betLost", screen->answerFeedback->object()->parent());
+  Tween::Alpha(note, 1, kFade).From(0);
+  note->DestroyAfter(kUntilCovered);
 }
 
 bool QZRYouBetchaEventHandler::TryRewardBet() {

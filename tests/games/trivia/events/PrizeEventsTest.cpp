@@ -44,7 +44,7 @@ TEST_F(BetTest, AWonBetIsPaidAlthoughTheWinEndsTheOffers) {
 TEST_F(BetTest, ALostBetIsGoneForGood) {
   PlaceBet();
   Do("answer wrong");
-  Await("WGMessageFlyout");
+  Await("BetLost");
   ComeBack();
   EXPECT_EQ(Coins(), coins_ - 30);
 }

@@ -216,6 +216,15 @@ TEST_F(RoundTest, TheLastCategoryIsPlayedAgainForGems) {
   EXPECT_EQ(player().gems(), 0);
 }
 
+TEST_F(RoundTest, ACategoryWhoseQuestionsAreAllKnownIsNotPlayedAgain) {
+  Start();
+  CKeystash::SetString("lstCatPlayed", "Animals");
+  progress().GetSubCatProgress("Animals").isFinished = true;
+  progress().SetCurrentAvailableCategories({"Food", "Pop Culture", "Animated Movies"});
+  Offer(13, 30);
+  EXPECT_FALSE(Sees("LastCategory"));
+}
+
 TEST_F(RoundTest, NamesAreUpperCaseButForADecade) {
   EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Movies 00s"), "MOVIES 00s");
   EXPECT_EQ(QZRCategorySelection::ToUpperCategory("Música 90s pop"), "MÚSICA 90s POP");
