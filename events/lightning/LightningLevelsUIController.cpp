@@ -56,7 +56,6 @@ void LightningLevelsUIController::ShowLightningEffects(bool isFTUX) {
     progress->canvasGroup->SetAlpha(1);
     progress->Refresh();  // before a window halts the countdown
   }
-  UpdateWordRegionLightningEffects();
   UpdateTimertext();
 
   if (isFTUX)
@@ -137,7 +136,6 @@ void LightningLevelsUIController::UpdateTimer() {
   if (handler->IsTimerPaused()) handler->ResumeTimer();
   ShowOrHideLightningEffects(true);
   KeepCountdownFirst();
-  UpdateWordRegionLightningEffects();
   UpdateTimertext();
 }
 
@@ -171,6 +169,7 @@ void LightningLevelsUIController::OnInAppPurchaseStarted() {
 
 void LightningLevelsUIController::ShowOrHideLightningEffects(bool shown) {
   lightningEffectsParent->SetActive(shown);
+  if (shown) UpdateWordRegionLightningEffects();
 }
 
 void LightningLevelsUIController::UpdateWordRegionLightningEffects() {
