@@ -64,7 +64,8 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   bool PlayingMorning = false, PlayingEvening = false;
   static bool PlayingChallenge();
   void SetPlayingChallenge(bool playing);
-  DateTime LastPlayedDailyChallenge() const;  // the earliest time: never
+  static void KeepPaidLevel(const Decimal& price);  // of help in it; if a challenge is played
+  DateTime LastPlayedDailyChallenge() const;        // the earliest time: never
   void SetLastPlayedDailyChallenge(DateTime time);
 
   // Challenges are named by their day of this month, and by morning or evening.

@@ -26,6 +26,7 @@
 #include "ui/popups/WGMessagePopup.h"
 #include "words/extra/ExtraWord.h"
 #include "words/hints/HintHooks.h"
+#include "words/hints/HintPrice.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXZDataParser.h"
 #include "words/levels/PlayingLevel.h"
@@ -107,9 +108,16 @@ void WGDailyChallengeManager::Choose(int day, bool morning) {
   Status.playingPersistentLevel = IsOpenNow(day, morning);
 }
 
-static const Step hintPaid(kWordGames, HintHooks::Get().paid, 0, [](const HintPrice&) {
-  if (WGDailyChallengeManager::PlayingChallenge())
-    WGDailyChallengeManager::Instance()->CurrentLevel().isPaid = true;
+void WGDailyChallengeManager::KeepPaidLevel(const Decimal& price) {
+  if (!PlayingChallenge()) return;
+  DailyChallengeGameLevel& level = Instance()->CurrentLevel();
+  level.isPaid = true;
+  level.retryPrice += price;
+  level.Save();
+}
+
+static const Step hintPaid(kWordGames, HintHooks::Get().paid, 0, [](const HintPrice& hint) {
+  WGDailyChallengeManager::KeepPaidLevel(hint.coins);
 });
 
 // ---- its start ----

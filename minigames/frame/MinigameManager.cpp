@@ -5,6 +5,7 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/player/Prefs.h"
@@ -240,6 +241,21 @@ bool MinigameManager::HandleLevelComplete() {
 bool MinigameManager::HandleLevelFailed() {
   MinigamesUIController::Instance()->ShowContinue();
   return false;
+}
+
+static constexpr std::string_view kVideosKey = "mg_continue_videos";
+
+int MinigameManager::VideosWatched() {
+  return CKeystash::GetInt(kVideosKey);
+}
+
+void MinigameManager::SetVideosWatched(int videos) {
+  CKeystash::SetInt(kVideosKey, videos);
+}
+
+void MinigameManager::AdWatched() {
+  ++_session_adsWatched;
+  SetVideosWatched(VideosWatched() + 1);
 }
 
 void MinigameManager::HandlePauseClicked() {

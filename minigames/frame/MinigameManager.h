@@ -20,7 +20,6 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   // These only grow while the player stays, whatever he restarts.
   int numVideosRequired = 1;
   int numCoinContinuesUsed = 0;
-  int numVideosWatched = 0;  // towards the next continue; the window may be gone in between
 
   MinigamePlayerData currentPlayerData;
   MinigameRankData currentRankData;
@@ -83,7 +82,10 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   void HandleCheckpointRankUpContinue();
   void HandlePauseClicked();
   void ToggleExclusivePopup(bool showingPopup) { TogglePopupWindow(showingPopup); }
-  void AdWatched() { ++_session_adsWatched; }
+  // Towards the next continue, in whichever run and game that is.
+  static int VideosWatched();
+  static void SetVideosWatched(int videos);
+  void AdWatched();
   void Cointinue(const Decimal& cost) { _session_continuePurchased += cost; }
   void StartMinigameSession();
   void TrackMinigameSessionEnd();  // once a session

@@ -25,6 +25,7 @@ static DriverAnswer SignIn(Driver& driver, const std::string& address) {
   restore()->ConfirmVerificationCode(CodeFor(address));
   driver.Idle();
   if (restore()->previousProgression) restore()->ConfirmImport(true);
+  driver.Idle();
   // With that progress the game starts anew.
   const auto signedIn = [&] { return restore() && restore()->IsLoggedIn(); };
   int seconds = 0;

@@ -33,7 +33,8 @@ void WonAndPaidTest::Interrupt(Break how) {
       return Wait(5);
     case Break::kTwoDays:
       Do("leave +2d");
-      return Wait(2);
+      Do("wait 2");  // he is back for this
+      return;
     case Break::kEnd:
       Do("event none");
       return Wait(1);

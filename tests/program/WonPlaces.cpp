@@ -365,6 +365,20 @@ const std::vector<P::Place> P::kPlaces = {
        return Concat(player.Gain(), " ", App::Player()->gems());
      },
      "40 500"},
+    {"features/dailyquestion", GameId::Quizline, 30,
+     [](P& player) {
+       QZRQuestionOfTheDayManager::Instance()->Play();
+       player.Wait(3);
+       player.Tap("FiftyFifty");
+     },
+     [](P& player) {
+       player.Enter(SceneType::Lobby);
+       QZRQuestionOfTheDayManager::Instance()->Play();
+       player.Wait(3);
+       const QZRQuizProgress& day = *QZRMainController::getCurrentGame();
+       return Concat(day.currentGameplayState.activeButtons.size(), " ", App::Player()->gems());
+     },
+     "2 470"},
     {"features/goals", GameId::Lexomire, 30,
      [](P&) { WGChallengeController::Instance()->gainProgress(ChallengeType::UseAnyHint, 3); },
      [](P& player) { return CollectIn(player, "WGChallengeWindow", "Middle/Collect"); }, "25"},

@@ -11,6 +11,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
+#include "features/daily/WGDailyChallengeManager.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/level/GVQManagerGameplay.h"
 #include "games/forest/model/GVQGameEcon.h"
@@ -232,6 +233,7 @@ void GVQWordStreak::OnStreakSaverButtonClicked() {
   CurrencyController::DebitBalance(SaverCost(), "Streak Saver");
   streakSaved = paidFor_ = true;
   SetStreak(brokenWords_);
+  WGDailyChallengeManager::KeepPaidLevel(SaverCost());
   brokenStreak = 0;
   buttonStreakSaver->SetInteractable(false);
   AnimateStreakSaved();

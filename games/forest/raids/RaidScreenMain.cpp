@@ -72,7 +72,7 @@ void RaidScreenMain::OnStart() {
 void RaidScreenMain::BeginRaid() {
   const Action prizesKnown(this, [this] {
     WriteOpponentLabel();
-    Raids().KeepRaid(*opponent, {}, isFtux);
+    Raids().KeepRaid(*opponent, chosenRewardIndexes, isFtux);
   });
   if (isFtux) {
     const float grown = GVQGameEcon::Instance()->ftuxForestGrowthPercent[FtuxId::Raid];

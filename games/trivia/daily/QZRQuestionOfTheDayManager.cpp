@@ -10,6 +10,7 @@
 #include "games/trivia/Quizline.h"
 #include "games/trivia/daily/QotdScreens.h"
 #include "games/trivia/econ/QZREcon.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRCategorySelectionInfo.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -48,7 +49,7 @@ static bool Unlocked() {
 }
 
 bool QZRQuestionOfTheDayManager::IsEligible() const {
-  return Unlocked() && !Status.PlayedToday();
+  return Unlocked() && (!Status.PlayedToday() || KeptQuiz::DailyWaits());
 }
 
 QZRCategorySelectionInfo QZRQuestionOfTheDayManager::GetRandomSubCategory() {

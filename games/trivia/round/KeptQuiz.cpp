@@ -2,6 +2,8 @@
 
 #include "app/due/Paid.h"
 #include "app/player/CKeystash.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Clock.h"
 #include "events/frame/WordGameEventsController.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -9,6 +11,7 @@
 #include <algorithm>
 
 static constexpr std::string_view kEntryMultiplierKey = "qzrEntryMultiplier";
+static constexpr std::string_view kDailyKey = "qzrDaily";
 
 static Paid EntryTo(bool event) {
   return Paid(event ? "event quiz" : "quiz");
@@ -52,16 +55,27 @@ void KeptQuiz::ChooseItsMultiplier() {
 
 // ---- the quiz ----
 
+static bool HoldsPaidHelp(const QZRGameplayState& question) {
+  return question.awaitsAnswer() && question.hintsUsed > question.freehintsUsed;
+}
+
+// Empty: it ends when it is left.
+static std::string KeyOf(const QZRQuizProgress& quiz) {
+  if (!quiz.friendChallenge.empty()) return ChallengeKey(quiz.friendChallenge);
+  if (QZRMainController::IsPlayingQotd())
+    return HoldsPaidHelp(quiz.currentGameplayState) ? ToText(kDailyKey) : "";
+  return KeptQuiz::Waits(quiz.isEventQuiz()) ? ToText(QuizKey(quiz.isEventQuiz())) : "";
+}
+
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
-  const bool event = quiz.isEventQuiz(), challenge = !quiz.friendChallenge.empty();
-  const bool entered = challenge || (!QZRMainController::IsPlayingQotd() && Waits(event));
-  if (quiz.quizCompleted || !entered) return;
-  CKeystash::SetString(challenge ? ChallengeKey(quiz.friendChallenge) : QuizKey(event),
-                       Json()
-                           .Set("subject", quiz.myData->subCategory)
-                           .Set("question", quiz.currentQuestionData.questionID)
-                           .Set("quiz", quiz.Encode())
-                           .Write());
+  const std::string key = KeyOf(quiz);
+  if (QZRMainController::IsPlayingQotd() && key.empty()) CKeystash::DeleteKey(kDailyKey);
+  if (quiz.quizCompleted || key.empty()) return;
+  CKeystash::SetString(key, Json()
+                                .Set("subject", quiz.myData->subCategory)
+                                .Set("question", quiz.currentQuestionData.questionID)
+                                .Set("quiz", quiz.Encode())
+                                .Write());
 }
 
 void KeptQuiz::End(const QZRQuizProgress& quiz) {
@@ -107,4 +121,19 @@ std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeChallenge(std::string_view id) {
   return ReadKept(ChallengeKey(id), false);
+}
+
+bool KeptQuiz::DailyWaits() {
+  return CKeystash::HasKey(kDailyKey);
+}
+
+// Its clock stands still meanwhile, or a night would use up what was paid for.
+std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeDaily() {
+  std::shared_ptr<QZRQuizProgress> quiz = DailyWaits() ? ReadKept(kDailyKey, false) : nullptr;
+  if (!quiz || quiz->previousQuestions.empty()) return quiz;
+  const DateTime left = std::exchange(quiz->currentGameplayState.startedBefore, DateTime());
+  if (Clock::ToLocal(left).date() == DateTimeCheat::Today()) return quiz;
+  quiz->previousQuestions.clear();  // yesterday's second question is today's first
+  quiz->quizProgressIndex = 0;
+  return quiz;
 }

@@ -5,7 +5,8 @@
 // better than a wrong answer.
 //
 // Levels of the Special Categories event have an entry and a quiz of their own. A friend's
-// challenge needs no entry, and goes on when its link is opened again.
+// challenge needs no entry, and goes on when its link is opened again. The question of the day is
+// over when it is left, unless help was paid for: then it waits, and the day with it.
 
 #include <memory>
 #include <string_view>
@@ -22,6 +23,8 @@ struct KeptQuiz {
   static std::shared_ptr<QZRQuizProgress> Resume(bool event);  // none: it has not begun
   static std::shared_ptr<QZRQuizProgress> ResumeChallenge(std::string_view id);
   static void EndChallenge(std::string_view id);
+  static bool DailyWaits();
+  static std::shared_ptr<QZRQuizProgress> ResumeDaily();
   static void End(const QZRQuizProgress& quiz);
   static void ChooseItsMultiplier();  // that of the entry, whatever was chosen since
 };

@@ -178,8 +178,13 @@ void QZRMainController::ShowOffer(Names offer, const Names* replaced, bool isNew
 
 void QZRMainController::InitQOTD() {
   CheckLowGems();
-  OnCategorySelected(QZRQuestionOfTheDayManager::GetRandomSubCategory(),
-                     QZRQuestionOfTheDayManager::QOTD_QUESTION_SET_CATEGORY);
+  currentGame = KeptQuiz::ResumeDaily();
+  if (!currentGame)
+    return OnCategorySelected(QZRQuestionOfTheDayManager::GetRandomSubCategory(),
+                              QZRQuestionOfTheDayManager::QOTD_QUESTION_SET_CATEGORY);
+  TrackLevelStart();
+  OnQuizBegin();
+  ShowQuestion();
 }
 
 void QZRMainController::InitSpecialCategories() {

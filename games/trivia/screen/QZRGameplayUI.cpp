@@ -9,6 +9,7 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/counters/CurrencyStatViewInstantiator.h"
 #include "engine/data/Random.h"
+#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -17,6 +18,7 @@
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "games/trivia/powerups/QZRPowerupButton.h"
+#include "games/trivia/round/KeptQuiz.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
 #include "games/trivia/screen/QZRCountdownOverlay.h"
@@ -206,14 +208,34 @@ void QZRGameplayUI::ContinueTimer(float duration) {
   RunTimer(*currentLevelData);
 }
 
-// The first question of a quiz waits, as it does through a kill: its entry is not had before.
+// What waits through a kill waits here, too: the first question of a quiz, as its entry is not had
+// before, and one of the day that holds paid help.
 void QZRGameplayUI::OnPause(bool paused) {
-  const bool waits = currentLevelData && currentLevelData->previousQuestions.empty() &&
-                     !QZRMainController::Instance()->IsPlayingChallenge();
+  const bool waits = QZRMainController::IsPlayingQotd()
+                         ? KeptQuiz::DailyWaits()
+                         : currentLevelData && currentLevelData->previousQuestions.empty() &&
+                               !QZRMainController::Instance()->IsPlayingChallenge();
   if (paused)
     waitingTime_ = waits ? timer->TimeLeft() : 0;
   else if (const float left = std::exchange(waitingTime_, 0.f); left > 0)
-    ContinueTimer(left);
+    StartRoutine(GoOn(left));
+}
+
+// It also waits for the windows that greet him.
+Routine QZRGameplayUI::GoOn(float secondsLeft) {
+  constexpr float kUntilGreeted = 2;
+  const auto greeted = [] { return WGWindowManager::Instance()->HasQueuedWindows(); };
+  ContinueTimer(secondsLeft);
+  for (float shown = 0; shown < kUntilGreeted; shown += Time::delta()) {
+    if (!currentLevelData->currentGameplayState.awaitsAnswer()) co_return;
+    if (greeted()) {
+      StopTimer();
+      co_await While(greeted);
+      ContinueTimer(secondsLeft);
+      shown = 0;
+    }
+    co_await NextFrame();
+  }
 }
 
 // ---- answered ----

@@ -62,6 +62,7 @@ class QZRGameplayUI : public KestrelSingleton<QZRGameplayUI> {
   void ShowQuestion(const QZRQuizProgress& quiz);
   void ArrangePowerups();
   Routine StartGame();
+  Routine GoOn(float secondsLeft);
   Routine checkLevelFlyout();
   void RunTimer(const QZRQuizProgress& quiz);
   void ShowResult(const QZRQuizProgress& quiz);

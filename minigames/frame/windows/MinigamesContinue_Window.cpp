@@ -37,8 +37,7 @@ static void ComeBack() {
 }
 
 static bool HasWatchedEnough() {
-  return Session().numVideosWatched >= Session().numVideosRequired ||
-         Session().QAHACK_freeContinues;
+  return Session().VideosWatched() >= Session().numVideosRequired || Session().QAHACK_freeContinues;
 }
 
 static TrackerPurchasePoints OutOfCoinsPoint(std::string_view id) {
@@ -125,7 +124,7 @@ void MinigamesContinue_Window::ShowLives() const {
 void MinigamesContinue_Window::ShowVideos() const {
   watchVideosContinueGroup->SetActive(HasWatchedEnough());
   watchVideosGroup->SetActive(!HasWatchedEnough());
-  const int watched = Session().numVideosWatched, required = Session().numVideosRequired;
+  const int watched = Session().VideosWatched(), required = Session().numVideosRequired;
   watchVideosButtonText_largeCount->object()->SetActive(required > 1);
   watchVideosButtonText_largeCount->SetText(Format("{0}/{1}", watched, required));
   watchVideosButtonText->SetText(
@@ -161,8 +160,8 @@ void MinigamesContinue_Window::OnClick_WatchVideosButton() {
   MinigameManager& session = Session();
   if (HasWatchedEnough()) {
     Close();
-    ++session.numVideosRequired;
-    session.numVideosWatched = 0;
+    RunPurchases::Buy(RunPurchases::kContinue, 0, {});
+    session.SetVideosWatched(std::max(session.VideosWatched() - session.numVideosRequired++, 0));
     return session.HandleGameContinue();
   }
   if (!MinigamesAdsController::Instance()->ShowIncentivizedVideo(
@@ -181,20 +180,15 @@ void MinigamesContinue_Window::OnVideoResponse(Notification& notification) {
     return Tell(Localization::Localize("minigames_fail", "FAIL"),
                 Localization::Localize("minigames_video_failed", "Failed while watching video."),
                 Localization::Localize("minigames_try_again", "TRY AGAIN"));
-  MinigameManager& session = Session();
-  if (++session.numVideosWatched == session.numVideosRequired) {
-    RunPurchases::Buy(RunPurchases::kContinue, 0, {});  // it is earned, whatever comes between
-    App::Player()->AddCredits(0, isContinueStyle(session.currentMinigameIndex())
+  if (Session().VideosWatched() == Session().numVideosRequired)
+    App::Player()->AddCredits(0, isContinueStyle(Session().currentMinigameIndex())
                                      ? Events::WG_MINIGAME_CONTINUE
                                      : Events::WG_MINIGAME_LIVES);
-  }
   ShowVideos();
 }
 
 void MinigamesContinue_Window::OnClick_ContinueButton() {
-  if (!Close()) return;
-  Session().numVideosWatched = 0;
-  MinigamesUIController::Instance()->ShowGameOver();
+  if (Close()) MinigamesUIController::Instance()->ShowGameOver();
 }
 
 void MinigamesContinue_Window::OnClick_StoreButton() {

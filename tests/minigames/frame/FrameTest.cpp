@@ -97,6 +97,15 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   }));
   EXPECT_EQ(Text("Offer/Count"), "1/2");
   EXPECT_EQ(App::Player()->credits(), Decimal(49));
+
+  Restart();  // the next run asks for one video, and he has watched it
+  Play("Whack");
+  Fail();
+  EXPECT_TRUE(Sees("Earned"));
+  Tap("WatchVideos");
+  Settle();
+  Fail();
+  EXPECT_EQ(Text("Offer/Count"), "0/2");
 }
 
 TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {

@@ -165,6 +165,28 @@ TEST_F(QuizDailyTest, ARewardOutlivesAKillAndAWrongAnswerEndsTheDay) {
   EXPECT_EQ(Coins(), 1040);
 }
 
+TEST_F(QuizDailyTest, PaidHelpLetsAQuestionWaitAndItIsTheFirstOfItsDay) {
+  Begin(30);
+  BeginQuestion();
+  Do("answer right");
+  Tap("Collect");
+  Tap("BonusQuestion");
+  Do("answer wait");
+  Tap("FiftyFifty");
+  Restart();
+  EXPECT_TRUE(Daily().IsEligible());
+  Do("clock +1d");
+  BeginQuestion();
+  Do("answer wait");
+  EXPECT_EQ(QZRMainController::getCurrentGame()->currentGameplayState.activeButtons.size(), 2u);
+  Do("answer right");
+  Tap("Collect");
+  Tap("BonusQuestion");
+  Do("answer wrong");
+  Tap("QZRQotdIncorrectPopup/Card/Ok");
+  EXPECT_FALSE(Daily().IsEligible());
+}
+
 TEST_F(QuizDailyTest, WhoLeavesTheQuestionGetsAnOrdinaryQuizNext) {
   Begin(8);
   BeginQuestion();
