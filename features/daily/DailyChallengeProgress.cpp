@@ -59,7 +59,7 @@ bool DailyChallengeGameLevel::LoadKept() {
   if (!level->FromJSON(kept["level"].Text())) return false;
   gameLevel = level;
   isPaid = true;
-  retryPrice = kept["retry_price"].Decimal();
+  price = kept["price"].Decimal();
   extraWordsFound = GameLevel::GetWords(kept["extra_words"].Text());
   for (const auto& [key, number] : kNumbers) this->*number = kept[key].Int(this->*number);
   for (const auto& [key, flag] : kFlags) this->*flag = kept[key].Bool();
@@ -70,7 +70,7 @@ static void Keep(const DailyChallengeGameLevel& level) {
   const Prefs::Words extra = Prefs::GetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
   Json kept = Json()
                   .Set("level", level.gameLevel->ToJSON())
-                  .Set("retry_price", level.retryPrice)
+                  .Set("price", level.price)
                   .Set("extra_words", Join(extra, "|"));
   for (const auto& [key, number] : kNumbers) kept.Set(key, level.*number);
   for (const auto& [key, flag] : kFlags) kept.Set(key, level.*flag);
@@ -84,7 +84,7 @@ void DailyChallengeGameLevel::EndOtherMonths() {
   for (const auto& [challenge, level] : kept.Members()) {
     if (challenge.starts_with(thisMonth)) continue;
     left.Remove(challenge);
-    Price{level["retry_price"].Decimal(), CurrencyType::credits, {}}.Refund();
+    Price{level["price"].Decimal(), CurrencyType::credits, {}}.Refund();
   }
   CKeystash::SetString(kKept, left.Write());
 }

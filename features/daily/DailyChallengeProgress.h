@@ -22,7 +22,7 @@ struct DailyChallengeGameLevel : Progression {
   // ---- what is paid for is kept as it stands until it is finished, or its month ends ----
   std::string challenge;  // whose level it is; none in the tutorial
   bool isPaid = false;    // for a retry, or for a hint in it
-  Decimal retryPrice;     // comes back when the month ends first
+  Decimal price;          // of them all; comes back when the month ends first
   std::vector<std::string> extraWordsFound;
 
   // Of this month.

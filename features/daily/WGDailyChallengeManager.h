@@ -4,8 +4,8 @@
 // stars, gifts and zoo tiles. Lobby, calendar and level read it; README.md has the whole road.
 //
 // The "persistent" level is today's of the open window: it is stored, and can be left and resumed.
-// Any other is "missed": it costs coins and lasts only as long as its scene, but once paid for it
-// can be begun anew until it is finished.
+// Any other is "missed" and costs coins. Whatever was paid for outlasts its window, and can be
+// resumed until the month ends.
 
 #include "app/KestrelSingleton.h"
 #include "app/SceneType.h"

@@ -112,7 +112,7 @@ void WGDailyChallengeManager::KeepPaidLevel(const Decimal& price) {
   if (!PlayingChallenge()) return;
   DailyChallengeGameLevel& level = Instance()->CurrentLevel();
   level.isPaid = true;
-  level.retryPrice += price;
+  level.price += price;
   level.Save();
 }
 
@@ -145,7 +145,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   DailyChallengeGameLevel& level = CurrentLevel();
   level.isRetryLevel |= retryPrice.has_value();
   level.isPaid |= retryPrice.has_value();
-  level.retryPrice += retryPrice.value_or(0);
+  level.price += retryPrice.value_or(0);
   level.challengeResumed = level.hasStartedPreviously;
   SwapExtraWords(persistent);
   if (!level.challengeResumed)

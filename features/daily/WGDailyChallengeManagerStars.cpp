@@ -83,7 +83,7 @@ int WGDailyChallengeManager::Book(int day, bool morning, int stars) {
 
 void WGDailyChallengeManager::UpdateMonthHistory() {
   RecentStarGained = 0;
-  if (!IsPlayingValid()) return;
+  if (!IsPlayingValid()) return DailyChallengeGameLevel::EndOtherMonths();  // its price comes back
   const int day = DayPlayed(), stars = CurrentLevel().stars;
   if (IsToday(day)) {
     DailyChallengeSimplifiedLevel& challenge = TodaysProgress.Challenge(PlayingMorning);

@@ -37,6 +37,7 @@ void WGDailyChallengeWordRegion::OnStart() {
   sunMoonParticles =
       Make("DailyChallengeSunParticles", "DailyChallengeMoonParticles", sunMoonParticleParent)
           ->Get<WGDailyChallengeParticles>();
+  addOnExtraWordFoundAction(this, [this](const std::string&) { SaveLevelProgress(); });
 }
 
 std::vector<int> WGDailyChallengeWordRegion::OpenLines() const {

@@ -58,10 +58,11 @@ void WGDailyChallengePhaseBtn::ShowDay(int day) {
     return;  // it stays as it was while the window leaves
   day_ = day;
   shown_ = OfferNow();
-  const bool played = isRetryMode() || Stars() > 0;
+  const bool isNew = shown_.kind == Offer::Free && Stars() == 0 &&
+                     WGDailyChallengeManager::IsOpenNow(day, isMorning);
   starsGroup->Setup(Stars());
-  starsGroup->object()->SetActive(played);
-  playText->SetActive(shown_.kind == Offer::Free && !played);
+  starsGroup->object()->SetActive(!isNew && shown_.kind != Offer::NotYet);
+  playText->SetActive(isNew);
   button_play->object()->SetActive(shown_.kind == Offer::Free);
   // Without an economy there is no price to ask.
   button_retry->object()->SetActive(isRetryMode() && WGDailyChallengeManager::Instance()->Econ);

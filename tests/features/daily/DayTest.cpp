@@ -1,7 +1,9 @@
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/scene/Resources.h"
 #include "features/daily/DailyHooks.h"
 #include "tests/features/daily/DailyTest.h"
+#include "words/extra/ExtraWord.h"
 #include "words/levels/GameLevel.h"
 
 using DailyDayTest = DailyTest;
@@ -53,6 +55,12 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   Find(Marked());
   const std::string word = level().gameLevel->word;
   const auto found = board()->GetCompletedWords();
+  for (const std::string& extra : GameLevel::GetWords(level().gameLevel->extraWords)) Find(extra);
+  const auto extras = [] {
+    return Prefs::GetExtraWordsEvents(ExtraWord::GAMETYPE_DAILY_CHALLENGE);
+  };
+  const Prefs::Words extrasFound = extras();
+  ASSERT_FALSE(extrasFound.empty());
   Restart();
   Lobby();
   OpenCalendar();
@@ -62,13 +70,14 @@ TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   EXPECT_EQ(level().gameLevel->word, word);
   EXPECT_EQ(board()->GetCompletedWords(), found);
   EXPECT_EQ(level().points, 1);
+  EXPECT_EQ(extras(), extrasFound);
   Finish(1);
   Restart();
   Lobby();
   EXPECT_EQ(price(), "100");
 }
 
-TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndARetryComesBackWithTheMonthsEnd) {
+TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndAllComesBackWithTheMonthsEnd) {
   const auto letters = [] {
     std::string shown;
     for (const LineWord* const line : board()->lines) shown += line->GetProgress();
@@ -91,13 +100,23 @@ TEST_F(DailyDayTest, APaidHintOutlastsItsWindowAndARetryComesBackWithTheMonthsEn
   TapDay(4);
   Begin("Evening/Retry");
   board()->HintClick(false, nullptr, nullptr, false);
-  const int spentOnHints = 1000 - 100 - Coins();
+  ASSERT_LT(Coins(), coins - 100);
   Do("clock +30d");
   for (int starts = 0; starts < 2; ++starts) {
     Lobby();
     Restart();
-    EXPECT_EQ(Coins(), 1000 - spentOnHints);
+    EXPECT_EQ(Coins(), 1000);
   }
+}
+
+TEST_F(DailyDayTest, ALevelFinishedInAnotherMonthCountsForNoneAndGivesItsPriceBack) {
+  OpenCalendar();
+  TapDay(4);
+  Begin("Evening/Retry");
+  Do("clock +30d");
+  Finish(1);
+  EXPECT_EQ(Coins(), 1000);
+  EXPECT_EQ(App::Player()->dcStars, 0);
 }
 
 TEST_F(DailyDayTest, NothingIsChargedWithoutALevelOrWithoutCoins) {
