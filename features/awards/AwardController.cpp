@@ -20,6 +20,7 @@
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
+#include <utility>
 
 DESCRIBE(AwardController, Component) {}
 static const GameManager<AwardController> manager(kAllGames, "Awards", 80);
@@ -88,12 +89,13 @@ bool AwardController::FetchAwards() {
   }
   current_award = *next;
   popup_ = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
-  if (popup_) (this->*ShowOf(current_award.kind))();
-  // Another message that comes with the arrival may have taken its place.
-  Every(1, "displaced", [this] {
-    if (popup_) return;
+  if (!popup_) return false;
+  (this->*ShowOf(current_award.kind))();
+  // Another message that comes with the arrival takes the window over. This one then follows it.
+  Every(0.25f, "displaced", [this, own = std::string(popup_->message->text())] {
+    if (popup_ && popup_->message->text() == own) return;
     CancelTimer("displaced");
-    FetchAwards();
+    if (std::exchange(popup_, nullptr)) FetchAwards();
   });
   return false;
 }

@@ -3,6 +3,7 @@
 
 #include "app/due/Winnings.h"
 #include "tests/program/EventPrizes.h"
+#include "ui/windows/WGFlyoutManager.h"
 
 #include <set>
 
@@ -53,7 +54,9 @@ class EventEndsTest : public EventsTest {
     Things owed = WinAll(events);
     EXPECT_EQ(TakeAll(), Things()) << "their own windows give it";
     Do("event none");
-    WGWindowManager::Instance()->CloseAllWindows();  // an open one still gives its prize
+    // An open one still gives its prize.
+    WGWindowManager::Instance()->CloseAllWindows();
+    WGFlyoutManager::Instance()->CloseAllWindows();
     Wait(1);
     EXPECT_EQ(TakeAll(), owed);
 

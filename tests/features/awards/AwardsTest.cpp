@@ -86,6 +86,7 @@ TEST_F(AwardsTest, ComesBackAfterAMessageThatTookItsWindow) {
   Start();
   Give(R"([{"kind": "credits", "amount": 5}])");
   MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  Wait(0.5);  // the player reads it
   EXPECT_THAT(Answer(), HasSubstr("internet connection"));
   EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
   EXPECT_FALSE(Sees("WGMessagePopup"));
