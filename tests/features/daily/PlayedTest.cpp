@@ -45,7 +45,7 @@ TEST_F(DailyPlayedTest, AChallengeIsPlayedAcrossAKillAndPaidOnce) {
 
   Start();
   OpenCalendar();
-  Do({"until Perfect", "idle"});
+  Do({"until Perfect", "idle", Concat("until \"", coins + 40, "\"")});  // the counter counts up
   EXPECT_EQ(game->Number("Coins"), coins + 40);
   EXPECT_EQ(game->Number("OfMonth/Count/Have"), 3);
 }
