@@ -67,6 +67,18 @@ Routine WGPuzzleProgressPopup::FadeOutPuzzlePiece(Ref<SceneObject> cover) {
   cover->SetActive(false);
 }
 
+// A weekday would be taken for that of this week.
+static std::string TaskForCoins(PuzzleCollectionHandler& handler) {
+  if (const int days = handler.GetRemainingTime().days(); days >= 7)
+    return Format(Localization::Localize("puzzle_time_popup_days",
+                                         "Complete the Puzzle within {0} days to earn bonus "
+                                         "Rewards!"),
+                  days);
+  return Format(Localization::Localize("puzzle_time_popup_info",
+                                       "Complete the Puzzle by {0} at {1} to earn bonus Rewards!"),
+                handler.GetEventExpireDayOfWeek(), handler.GetEventExpireTime());
+}
+
 static std::string Task(PuzzleCollectionHandler& handler) {
   const BonusGameEcon& econ = BonusGameEcon::Get();
   switch (PuzzleCollectionHandler::Prize().type) {
@@ -81,10 +93,7 @@ static std::string Task(PuzzleCollectionHandler& handler) {
                                     "Complete the Puzzle for a chance to earn up to 900 Coins and "
                                     "#currency on the Bonus Spinner!");
     default:
-      return Format(
-          Localization::Localize("puzzle_time_popup_info",
-                                 "Complete the Puzzle by {0} at {1} to earn bonus Rewards!"),
-          handler.GetEventExpireDayOfWeek(), handler.GetEventExpireTime());
+      return TaskForCoins(handler);
   }
 }
 

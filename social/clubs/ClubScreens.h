@@ -17,6 +17,7 @@ class ClubScreens {
 
   virtual void OnGuildJoinSuccess(bool created) = 0;
   virtual void OnRemovedFromGuild() = 0;
+  virtual void OnLeftGuild() = 0;  // by choice
   virtual void OnSeasonRollover() = 0;
   virtual void OnBecameMaster() = 0;
   virtual void OnBecameOfficer() = 0;

@@ -392,13 +392,13 @@ void LeaguesManager::OnLeaveGuildConfirm() {
         OnMyGuildUpdate);
 }
 
-static void Show(ClubScreens& screens, GuildStateChange state) {
+static void Show(ClubScreens& screens, GuildStateChange state, bool byChoice) {
   switch (state) {
     case joinGuild:
     case createGuild:
       return screens.OnGuildJoinSuccess(state == createGuild);
     case leaveGuild:
-      return screens.OnRemovedFromGuild();
+      return byChoice ? screens.OnLeftGuild() : screens.OnRemovedFromGuild();
     case seasonRollover:
       if (LeaguesManager::DAO()->SeasonRewardAmount != 0) screens.OnSeasonRollover();
       return;
@@ -415,13 +415,14 @@ static void Show(ClubScreens& screens, GuildStateChange state) {
 
 void LeaguesManager::OnGuildStatusChanged(GuildStateChange state, std::string_view source,
                                           int leftGuildId, bool forDisplayOnly) {
+  const bool byChoice = source == kLeftByChoice;
   if (!forDisplayOnly) {
     if (state == joinGuild || state == createGuild)
       LeaguesTracker::TrackGuildJoined(state == createGuild);
-    if (state == leaveGuild) LeaguesTracker::TrackGuildLeft(leftGuildId, source != kLeftByChoice);
+    if (state == leaveGuild) LeaguesTracker::TrackGuildLeft(leftGuildId, !byChoice);
     ResetRefreshTime();
   }
-  if (ClubScreens* const screens = Screens()) Show(*screens, state);
+  if (ClubScreens* const screens = Screens()) Show(*screens, state, byChoice);
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -218,13 +218,21 @@ void LeaguesUIManager::OnMyGuildUpdate() {
   if (Clubs()->MyGuild() && std::exchange(welcomeDue_, false)) ShowInClubs<LeaguesWelcome_Window>();
 }
 
-void LeaguesUIManager::OnRemovedFromGuild() {
+void LeaguesUIManager::ShowWithoutGuild(const std::string& why) {
   Clubs()->statusChangeToShowThisSession = GuildStateChange::none;
   ShowNoGuildContainer();
   defaultNoGuildContainerToggle->SetOn(true);
-  Tell(Localization::Localize("club_notice_upper", "CLUB NOTICE"),
-       Localization::Localize("removed_from_club", "You've been removed from your club."),
+  Tell(Localization::Localize("club_notice_upper", "CLUB NOTICE"), why,
        Localization::Localize("join_another_club", "JOIN ANOTHER CLUB"));
+}
+
+void LeaguesUIManager::OnRemovedFromGuild() {
+  ShowWithoutGuild(
+      Localization::Localize("removed_from_club", "You've been removed from your club."));
+}
+
+void LeaguesUIManager::OnLeftGuild() {
+  ShowWithoutGuild(Localization::Localize("left_club", "You have left your club."));
 }
 
 void LeaguesUIManager::OnSeasonRollover() {

@@ -61,6 +61,7 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
   // ---- what the clubs tell ----
   void OnGuildJoinSuccess(bool created) override;
   void OnRemovedFromGuild() override;
+  void OnLeftGuild() override;
   void OnSeasonRollover() override;
   void OnBecameMaster() override;
   void OnBecameOfficer() override;
@@ -75,6 +76,7 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
 
  private:
   void ShowPage(const SceneObject* page);
+  void ShowWithoutGuild(const std::string& why);
   void Congratulate(const std::string& message);
 
   bool welcomeDue_ = false;

@@ -61,6 +61,18 @@ TEST_F(PuzzleTest, NamesThatCouldLeadElsewhereAreSkippedAndNoPicturesMeanNoEvent
   EXPECT_FALSE(Handler::Instance);
 }
 
+TEST_F(PuzzleTest, TheDayOfItsEndIsNamedOnlyWithinAWeek) {
+  Meet(With(R"("puzzles": ["academy"])"));
+  for (const char* const end : {"within 9 days", "by Tuesday at"}) {
+    Tap("Cards/Events/Event");
+    Do("until WGPuzzleProgressPopup");
+    EXPECT_THAT(Text("Goal/Description"), testing::HasSubstr(end));
+    Do("key Back");
+    ASSERT_TRUE(Until([] { return !Sees("WGPuzzleProgressPopup"); }));
+    Do("clock +4d");
+  }
+}
+
 TEST_F(PuzzleTest, EveryPictureComesOnceBeforeAnyComesAgain) {
   Meet("PuzzleCollection");
   std::set<std::string> seen;

@@ -1,3 +1,5 @@
+#include "server/SettingsFolder.h"
+#include "server/events/Calendar.h"
 #include "tests/server/ServerTest.h"
 
 #include <map>
@@ -55,6 +57,25 @@ TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
   EXPECT_EQ(runs.size(), 27u);
   EXPECT_FALSE(runs.contains("Quiz") || runs.contains("Cross"));
   EXPECT_EQ(runs["Party"].size(), 8u) << "each run has an id of its own";
+}
+
+TEST(ShippedEvents, EachComesWithinAMonth) {
+  constexpr int kMonth = 31;
+  SettingsFolder shipped(SERVER_SETTINGS);
+  for (const std::string game : {"Lexomire", "Pocketril", "Groveline", "Quizline", "Larderlux"}) {
+    const Calendar calendar(shipped.Read("events", game), shipped.Read("families", game), game);
+    std::map<std::string, int> lastDays;
+    for (int day = 0; day < 400; ++day) {
+      const DateTime today = DateTime(2027, 1, 1).AddDays(day);
+      for (const EventRun& run : calendar.At(today)) {
+        if (today >= run.end) continue;  // only to collect
+        const auto last = lastDays.try_emplace(run.type, -1).first;
+        EXPECT_LE(day - last->second - 1, kMonth) << "without " << run.type << " in " << game;
+        last->second = day;
+      }
+    }
+    EXPECT_FALSE(lastDays.empty()) << game;
+  }
 }
 
 TEST_F(LiveEventsTest, AScriptStopsTheCalendarAndStartsOne) {

@@ -36,6 +36,7 @@ struct Listener : Component, ClubScreens {
     notes.push_back(created ? "created" : "joined");
   }
   void OnRemovedFromGuild() override { Show("removed"); }
+  void OnLeftGuild() override { Show("left"); }
   void OnSeasonRollover() override { Show("season"); }
   void OnBecameMaster() override { Show("leader"); }
   void OnBecameOfficer() override { Show("co-leader"); }

@@ -214,6 +214,7 @@ TEST_F(ClubListsTest, LeavingAsksFirst) {
   EXPECT_FALSE(Sees("EditClub"));
   Tap("LeaveClub");
   Tap("\"YES, LEAVE CLUB\"");
+  Do("until \"You have left your club.\"");
   Tap("\"JOIN ANOTHER CLUB\"");
   Settle();
   EXPECT_TRUE(Sees("OpenClubs/Rows/Club"));
