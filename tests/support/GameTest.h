@@ -2,14 +2,15 @@
 // The one fixture above the engine: a fresh game in the test's own process, with the real content,
 // an empty save, and whatever modules the test program links. See tests/README.md.
 //
-//   using PiggyBankTest = GameTest;
-//   TEST_F(PiggyBankTest, OpensFromTheLobby) {
-//     App::Player()->SetLevel(30);
+//   using WildWeekendTest = GameTest;
+//   TEST_F(WildWeekendTest, OpensFromTheLobby) {
+//     App::Player()->SetLevel(25);
 //     StartServer();
 //     Start();
-//     Do("event PiggyBank");
-//     Tap("PiggyBank");
-//     EXPECT_EQ(Text("PiggyBankPopup/Title"), "PIGGY BANK");
+//     Do("event WildWordWeekend");
+//     Tap("Events/Event");
+//     Wait(1);
+//     EXPECT_EQ(Text("Goal/Bar/Label"), "0/12");
 //   }
 //
 // Until Start no scene is loaded, but player, economy and behaviours answer, and templates can be

@@ -17,7 +17,8 @@ class BoardListener {
   virtual void OnWordRegionLoaded() {}
   virtual void OnPreprocessPlayerTurn(bool /*hintUsage*/, const std::string& /*word*/, LineWord*,
                                       Cell*) {}
-  // An answer; its line is not revealed yet.
+  // An answer, in capitals, also one that a hint has completed. Swiped, it is not revealed yet.
+  // Extra words do not come here: see events/wordhunt/WordHuntEventBoard.cpp.
   virtual void OnValidWordSubmitted(const std::string& /*word*/) {}
   virtual void OnInvalidWordSubmitted() {}
   virtual void BreakStreak() {}
