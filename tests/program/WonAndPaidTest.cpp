@@ -92,7 +92,9 @@ class WonInEventsTest : public WonAndPaidTest {
     Frame();
     Interrupt(how);
     Do("event none");
+    Kill();  // an open window would still give its prize
     Do("clock +30d");
+    Start();
     Things taken;
     for (const WonPrize& prize : Winnings::Abandoned()) Add(prize, taken);
     EXPECT_EQ(taken, owed);
