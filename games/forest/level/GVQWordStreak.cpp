@@ -69,7 +69,14 @@ static const Step facts(kForestGame, FlowHooks::Get().levelCompleteFacts, 100, [
 });
 
 static constexpr std::string_view kLeaves = "leaves";  // a tween of the badge
-static constexpr std::string_view kPaidStreak = "gvq_paid_streak";
+
+// By level: a daily one may wait while others are played.
+static constexpr std::string_view kPaidStreaks = "gvq_paid_streaks";
+
+static Json PaidStreaks() {
+  const Json streaks = Prefs::GetJson(kPaidStreaks);
+  return streaks.IsObject() ? streaks : Json::EmptyObject();
+}
 
 bool GVQWordStreak::IsUnlocked() {
   return GVQPlayer::Instance()->currentForestID >= GVQGameEcon::Instance()->wordStreakUnlockLevel &&
@@ -95,10 +102,12 @@ void GVQWordStreak::SetStreak(int streak) {
   Prefs::SetInt(PREFS_LAST_STREAK, streak);
   if (!paidFor_) return;
   paidFor_ = streak > 0;
+  Json streaks = PaidStreaks();
   if (paidFor_)
-    Prefs::SetString(kPaidStreak, Json().Set("level", LevelKey()).Set("words", streak).Write());
+    streaks.Set(LevelKey(), streak);
   else
-    Prefs::DeleteKey(kPaidStreak);
+    streaks.Remove(LevelKey());
+  Prefs::SetString(kPaidStreaks, streaks.Write());
 }
 
 std::string GVQWordStreak::LevelKey() const {
@@ -127,9 +136,9 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
 
   // The game ended between the last word and the pay: the streak that was earned still counts.
   if (AllWordsFound()) currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
-  const Json paid = Prefs::GetJson(kPaidStreak);
-  paidFor_ = paid["level"].Text() == LevelKey();
-  if (paidFor_) currentStreak = paid["words"].Int();
+  const int paid = PaidStreaks()[LevelKey()].Int();
+  paidFor_ = paid > 0;
+  if (paidFor_) currentStreak = paid;
   UpdateStreakCounterLabel();
 }
 

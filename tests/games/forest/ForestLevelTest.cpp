@@ -123,6 +123,34 @@ TEST_F(ForestLevelTest, ABrokenStreakIsBoughtBackAsItWas) {
   EXPECT_FALSE(Sees("SaveStreak"));
 }
 
+TEST_F(ForestLevelTest, ABoughtStreakWaitsInItsLevelWhileOneIsBoughtInAnother) {
+  StartServer();
+  WithoutDailyWindows(server());
+  GoldenHooks::Get().ticketPoints.answer = [] { return 4.f; };
+  const auto buyBack = [this](size_t words) {
+    for (size_t line = 0; line < words; ++line) Find(line);
+    Board().CheckAnswer("QQQ");
+    Wait(1);
+    Tap("SaveStreak");
+    Wait(1);
+  };
+  Arrive(SceneType::Game, 7);
+  buyBack(3);
+  Enter(SceneType::Lobby);
+  Do("idle");
+  ASSERT_TRUE(
+      GetPast([this](const std::string& command) { return Does(command); }, "tap DailyChallenge"));
+  Tap("Start");
+  ASSERT_TRUE(Until([] { return Sees("StarBar"); }));
+  Wait(2);
+  buyBack(2);
+  EXPECT_EQ(WordStreak::CurrentStreak(), 2);
+  Enter(SceneType::Lobby);
+  Enter(SceneType::Game);
+  Wait(2);
+  EXPECT_EQ(WordStreak::CurrentStreak(), 3);
+}
+
 TEST_F(ForestLevelTest, AChaptersRewardComesBeforeTheForest) {
   Arrive(SceneType::Game, 4);
   FindAll();
