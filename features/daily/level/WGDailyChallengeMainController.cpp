@@ -65,9 +65,13 @@ void WGDailyChallengeMainController::OnStartLogic() {
 Routine WGDailyChallengeMainController::ExplainSun() {
   constexpr std::string_view kExplained = "dc_sun_explained";
   if (CKeystash::GetBool(kExplained)) co_return;
-  co_await Seconds(1);  // for the windows that a day begins with
-  // A finger on the wheel would send it away unread.
-  co_await While([] { return OneAtATime::MustWait() || Input::pointerDown(); });
+  // A finger on the wheel would send it away unread, and so would the next window: those that a day
+  // begins with follow one another.
+  const auto busy = [] { return OneAtATime::MustWait() || Input::pointerDown(); };
+  do {
+    co_await While(busy);
+    co_await Seconds(1);
+  } while (busy());
   CKeystash::SetBool(kExplained, true);
   WGMessageFlyout::Tell(Localization::Localize(
       "dc_help_pointer", "Find the word with the sun or moon first, or it moves on."));

@@ -25,6 +25,22 @@ class DailyBoardTest : public DailyTest {
   static std::string Shown(int line) { return board()->lines[line]->GetProgress(); }
 };
 
+TEST_F(DailyBoardTest, TheSunIsExplainedOnceAfterTheLastOfTheDaysWindows) {
+  OpenCalendar();
+  Tap("Start");
+  ASSERT_TRUE(Until([] { return board() && !MetaGame().IsLoadingScene(); }));
+  for (int window = 0; window < 2; ++window) {
+    MetaGame().ShowWindow("WGStarsInfoPopup", false);
+    Wait(2);
+    WGWindowManager::Instance()->CloseAllWindows();
+    Wait(0.5);
+  }
+  Do("until \"Find the word with the sun or moon first, or it moves on.\"");
+  Do("gone WGMessageFlyout");
+  Wait(3);
+  EXPECT_FALSE(Sees("WGMessageFlyout"));
+}
+
 TEST_F(DailyBoardTest, OtherWordsMoveTheSunOnAndThenAway) {
   BeginKnownLevel();
   int missed = 0;

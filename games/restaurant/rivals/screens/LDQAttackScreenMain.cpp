@@ -218,7 +218,8 @@ Routine LDQAttackScreenMain::Strike(Ref<LDQRestaurantObject> attacked) {
   Tween::Rotate(hammerTransform, 0, 0.2f).SetEase(Ease::kOutBack);
   Tween::Shake(restaurantContainer, isSuccessful ? 34 : 12, 0.7f, 18);
   if (isSuccessful) {
-    co_await Seconds(0.03);
+    // Else the damage would show before the bolt is there.
+    co_await While([this] { return !attackExplosionEffects->explosion->active(); });
     PlaySound("Attack Hit");
     attacked->SetObjectState(LDQRestaurantObject::kDamaged, true, false);
   } else {
