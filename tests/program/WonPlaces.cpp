@@ -398,7 +398,9 @@ const std::vector<P::Place> P::kPlaces = {
        player.Open("WGMoreGamesPopup");
      },
      [](P& player) {
-       player.Until(InstalledAppsPlugin::Fetched);
+       player.Until([] {  // the list of apps, for which somebody has to ask
+         return !InstalledAppsPlugin::PackagesToCheck().empty() && InstalledAppsPlugin::Fetched();
+       });
        return CollectIn(player, "WGMoreGamesPopup", "Collect");
      },
      "5"},
