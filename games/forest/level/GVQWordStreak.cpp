@@ -111,7 +111,11 @@ void GVQWordStreak::SetStreak(int streak) {
 }
 
 std::string GVQWordStreak::LevelKey() const {
-  return Concat(currentLevel->playerLevel, " ", currentLevel->word);
+  // Daily levels have no number, and a later one may have the same letters.
+  const std::string day = WGDailyChallengeManager::PlayingChallenge()
+                              ? WGDailyChallengeManager::Instance()->CurrentLevel().challenge + " "
+                              : "";
+  return Concat(day, currentLevel->playerLevel, " ", currentLevel->word);
 }
 
 bool GVQWordStreak::IsBreakingStreak() const {
