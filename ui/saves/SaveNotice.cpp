@@ -86,6 +86,7 @@ void SaveNotice::OnCreated() {
   since_ = Time::realNow();
   nextTry_ = since_ + kBetweenTries;
   Input::TakeKeys(this, [](const KeyPress&) { return true; });
+  Show(CurrentReason());
 }
 
 void SaveNotice::OnUpdate() {
