@@ -94,7 +94,7 @@ static Json Nothing(const Arguments&) {
   return {};
 }
 
-static const NativePlugin plugin("LocalNotificationsPlugin",
+static const NativePlugin trayPlugin("LocalNotificationsPlugin",
                                  {{"initLocText", Nothing},
                                   {"postNotification", Post},
                                   {"cancelNotification", Cancel},

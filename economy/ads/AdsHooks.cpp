@@ -6,4 +6,4 @@ AdsHooks& AdsHooks::Get() {
 }
 
 // Made at once, so that `unanswered` lists its questions before they are first asked.
-static const AdsHooks& listed = AdsHooks::Get();
+static const AdsHooks& adsHooks = AdsHooks::Get();

@@ -6,4 +6,4 @@ CounterHooks& CounterHooks::Get() {
 }
 
 // Made at once, so that `unanswered` lists its questions before they are first asked.
-static const CounterHooks& listed = CounterHooks::Get();
+static const CounterHooks& counterHooks = CounterHooks::Get();

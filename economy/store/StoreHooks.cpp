@@ -5,4 +5,4 @@ StoreHooks& StoreHooks::Get() {
   return hooks;
 }
 
-static const StoreHooks& listed = StoreHooks::Get();
+static const StoreHooks& storeHooks = StoreHooks::Get();

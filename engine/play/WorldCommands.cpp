@@ -123,7 +123,7 @@ static DriverAnswer Server(Driver&, const std::string& rest) {
   return DriverAnswer{reply.ok(), ToText(reply.status), {}}.Add(reply.body);
 }
 
-static const DriverCommand commands[] = {
+static const DriverCommand worldCommands[] = {
     {"clock", "[device] +1d|TIME",
      "time passes for device and local server, or the device alone is set; bare: tells it",
      MoveClock, DriverCommand::kFromAfar},

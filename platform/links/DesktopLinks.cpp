@@ -102,7 +102,7 @@ static Json SendToAttribution(const Arguments&) {
   return {};
 }
 
-static const NativePlugin plugin(
+static const NativePlugin linksPlugin(
     "DeeplinkPlugin", {{"getAction", LaunchAction},
                        {"getActionParameters", ActionParameters},
                        {"getNotificationData", NotificationData},

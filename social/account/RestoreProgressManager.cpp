@@ -48,7 +48,7 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 
 // ---- the progress that waits for a decision ----
 
-static void Store(const Progression& progression) {
+static void Store(const RestoreProgressManager::Progression& progression) {
   Json stored;
   stored.Set("lastPlayed", ToText(progression.lastPlayed))
       .Set("level", progression.level)
@@ -58,11 +58,12 @@ static void Store(const Progression& progression) {
   PrefsSerializationManager::SaveKeystash();
 }
 
-static Progression Stored() {
+static RestoreProgressManager::Progression Stored() {
   const Json stored = Prefs::GetJson(RestoreProgressManager::PREVIOUS_PROGRESSION);
-  Progression progression{.level = stored["level"].Int(),
-                          .coins = stored["coins"].Decimal(),
-                          .goldenCurrency = stored["goldenCurrency"].Decimal()};
+  RestoreProgressManager::Progression progression{
+      .level = stored["level"].Int(),
+      .coins = stored["coins"].Decimal(),
+      .goldenCurrency = stored["goldenCurrency"].Decimal()};
   FromText(stored["lastPlayed"].Text(), progression.lastPlayed);
   return progression;
 }

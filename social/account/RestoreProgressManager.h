@@ -22,18 +22,18 @@ enum class ServerResponse {
   PreviousProgression = 4,  // an earlier player was found; take over its progress?
 };
 
-// How far the earlier player got.
-struct Progression {
-  DateTime lastPlayed;  // UTC
-  int level = 0;
-  Decimal coins, goldenCurrency;
-};
-
 class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
  public:
   static constexpr std::string_view PREVIOUS_PROGRESSION = "rpm_previous_progression";
   static constexpr std::string_view SIGNIN_REMINDER_SHOWN = "rpm_sign_in_reminder_shown";
   static constexpr int REQUEST_TIMEOUT = 20;  // seconds
+
+  // How far the earlier player got.
+  struct Progression {
+    DateTime lastPlayed;  // UTC
+    int level = 0;
+    Decimal coins, goldenCurrency;
+  };
 
   static Event<bool> OnServerError;  // true: there was no connection
   static Event<ServerResponse> OnImportResponded;

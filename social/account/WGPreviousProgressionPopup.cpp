@@ -5,7 +5,6 @@
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/account/RestoreProgressManager.h"
 
 DESCRIBE(WGPreviousProgressionPopup, Component) {
   REQUIRED(progressionText, okButton, noButton, cancelButton);
@@ -18,7 +17,8 @@ void WGPreviousProgressionPopup::OnCreated() {
   cancelButton->clicked.Add(this, answer(Result::CancelButton));
 }
 
-void WGPreviousProgressionPopup::LoadProgression(const Progression& progression) {
+void WGPreviousProgressionPopup::LoadProgression(
+    const RestoreProgressManager::Progression& progression) {
   progressionText->SetText(Format(
       Localization::Localize("previous_progression",
                              "Last Played: {0}\nLevel: {1}\nCoins: {2}\n#currency: {3}"),

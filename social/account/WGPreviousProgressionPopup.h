@@ -3,10 +3,10 @@
 // window.
 
 #include "engine/scene/Component.h"
+#include "social/account/RestoreProgressManager.h"
 
 class Button;
 class Label;
-struct Progression;
 
 class WGPreviousProgressionPopup : public Component {
  public:
@@ -16,7 +16,7 @@ class WGPreviousProgressionPopup : public Component {
   Ref<Button> okButton, noButton, cancelButton;
   Event<Result> OnClickButton;
 
-  void LoadProgression(const Progression& progression);
+  void LoadProgression(const RestoreProgressManager::Progression& progression);
 
   void OnCreated() override;
 };

@@ -94,7 +94,8 @@ void WGRestoreProgressionPopup::SetState(State state) {
     case State::PreviousProgression:
       ShowOnly(progressionPopup->object());
       return progressionPopup->LoadProgression(
-          RestoreProgressManager::Instance()->previousProgression.value_or(Progression()));
+          RestoreProgressManager::Instance()->previousProgression.value_or(
+              RestoreProgressManager::Progression()));
     case State::Login: {
       ShowOnly(loggedGroup);
       const bool apple = RestoreProgressManager::Instance()->loginMethod == LoginMethod::APPLE;

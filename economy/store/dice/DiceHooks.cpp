@@ -5,4 +5,4 @@ DiceHooks& DiceHooks::Get() {
   return hooks;
 }
 
-static const DiceHooks& listed = DiceHooks::Get();
+static const DiceHooks& diceHooks = DiceHooks::Get();

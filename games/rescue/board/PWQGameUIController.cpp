@@ -318,7 +318,7 @@ void PWQGameUIController::OnWindowClosed() {
                        }).InRealTime();
 }
 
-static void Toggle(FadeGroup& group, bool show) {
+static void Reveal(FadeGroup& group, bool show) {
   group.SetAlpha(show ? 1 : 0);
   group.SetTakesInput(show);
 }
@@ -330,15 +330,15 @@ void PWQGameUIController::ToggleAllUI(bool show) {
 }
 
 void PWQGameUIController::ToggleTopUI(bool show) {
-  Toggle(*topUICG, show);
+  Reveal(*topUICG, show);
 }
 
 void PWQGameUIController::ToggleHints(bool show) {
-  Toggle(*hintCG, show);
+  Reveal(*hintCG, show);
 }
 
 void PWQGameUIController::ToggleProgress(bool show) {
-  Toggle(*progressCG, show);
+  Reveal(*progressCG, show);
 }
 
 }  // namespace Pawlexa

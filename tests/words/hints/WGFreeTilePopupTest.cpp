@@ -3,10 +3,10 @@
 #include "tests/support/GameTest.h"
 #include "words/hints/HintHooks.h"
 
-static int granted, flown;
+static int given, flown;
 struct Tiles : HintHooks::FreeTile {
   bool offered() const override { return true; }
-  void grant() const override { ++granted; }
+  void grant() const override { ++given; }
   SceneObject* show(SceneObject& place) const override { return SceneObject::Make("A", &place); }
   void collect(SceneObject&) const override { ++flown; }
 };
@@ -16,7 +16,7 @@ class WGFreeTilePopupTest : public GameTest {
  protected:
   WGFreeTilePopupTest() {
     HintHooks::Get().freeTile.answer = []() -> const HintHooks::FreeTile* { return &tiles; };
-    granted = flown = 0;
+    given = flown = 0;
     StartServer();
     App::Player()->SetLevel(21);
     Start();
@@ -31,15 +31,15 @@ TEST_F(WGFreeTilePopupTest, GivesOneLetterForAWholeVideo) {
   Do("ad skipped");
   Open();
   Do("until Sorry/Again");
-  EXPECT_EQ(granted, 0);
+  EXPECT_EQ(given, 0);
   Do("ad watched");
   Tap("Sorry/Again");
   Do("until Success/Take");
-  EXPECT_EQ(granted, 1);
+  EXPECT_EQ(given, 1);
   Tap("Success/Take");
   Does("tap Success/Take");
   Do("gone FreeTile");
-  EXPECT_EQ(granted, 1);
+  EXPECT_EQ(given, 1);
   EXPECT_EQ(flown, 1);
 }
 
@@ -48,5 +48,5 @@ TEST_F(WGFreeTilePopupTest, WithoutAVideoItSaysSoAndCloses) {
   Open();
   Do("until \"UNAVAILABLE\"");
   EXPECT_FALSE(Sees("FreeTile"));
-  EXPECT_EQ(granted, 0);
+  EXPECT_EQ(given, 0);
 }

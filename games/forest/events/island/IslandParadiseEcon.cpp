@@ -30,23 +30,24 @@ static constexpr int AcornTierEcon[][std::size(AcornLevelThresholds)] = {
     {9000, 11000, 12500, 14500, 16000, 18000, 20000, 21500, 23500, 25000, 27000, 29000, 30500,
      32500, 34000, 36000}};
 
-static LDQEventRewardData Coins(int amount, int points) {
+static LDQEventRewardData CoinStep(int amount, int points) {
   return {LDQEventRewardType::Coins, amount, points, {}};
 }
 
-static LDQEventRewardData Acorns(Econ::RewardTier tier, int points) {
+static LDQEventRewardData AcornStep(Econ::RewardTier tier, int points) {
   return {LDQEventRewardType::GoldenCurrency, 0, points,
           Json().Set("tier", static_cast<int>(tier))};
 }
 
 const std::vector<LDQEventRewardData>& Econ::rewards() {
-  static const std::vector ladder{Coins(5, 2),      Coins(10, 5),   Acorns(A1, 7),   Coins(15, 10),
-                                  Acorns(A2, 20),   Coins(20, 15),  Acorns(A3, 30),  Coins(25, 20),
-                                  Acorns(A4, 40),   Coins(30, 25),  Coins(35, 50),   Acorns(A5, 30),
-                                  Coins(40, 20),    Coins(45, 35),  Acorns(A6, 60),  Coins(50, 40),
-                                  Acorns(A7, 70),   Coins(55, 45),  Acorns(A8, 80),  Coins(60, 50),
-                                  Coins(65, 50),    Acorns(A9, 55), Coins(70, 90),   Coins(75, 60),
-                                  Acorns(A10, 100), Coins(80, 100), Acorns(A11, 150)};
+  static const std::vector ladder{
+      CoinStep(5, 2),      CoinStep(10, 5),   AcornStep(A1, 7),   CoinStep(15, 10),
+      AcornStep(A2, 20),   CoinStep(20, 15),  AcornStep(A3, 30),  CoinStep(25, 20),
+      AcornStep(A4, 40),   CoinStep(30, 25),  CoinStep(35, 50),   AcornStep(A5, 30),
+      CoinStep(40, 20),    CoinStep(45, 35),  AcornStep(A6, 60),  CoinStep(50, 40),
+      AcornStep(A7, 70),   CoinStep(55, 45),  AcornStep(A8, 80),  CoinStep(60, 50),
+      CoinStep(65, 50),    AcornStep(A9, 55), CoinStep(70, 90),   CoinStep(75, 60),
+      AcornStep(A10, 100), CoinStep(80, 100), AcornStep(A11, 150)};
   return ladder;
 }
 
