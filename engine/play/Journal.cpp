@@ -2,17 +2,17 @@
 
 #include "engine/scene/World.h"
 
-static std::vector<Journal*>& All() {
+static std::vector<Journal*>& Journals() {
   static std::vector<Journal*> all;
   return all;
 }
 
 static const ResetWith resetJournal([] {
-  for (Journal* journal : All()) journal->Take();
+  for (Journal* journal : Journals()) journal->Take();
 });
 
 Journal::Journal() {
-  All().push_back(this);
+  Journals().push_back(this);
 }
 
 void Journal::Add(Json record) {

@@ -80,7 +80,7 @@ static DriverAnswer Restaurant(Driver&, const std::string& rest) {
            .Set("holds", slot->InterruptCounterPostSpin1())});
 }
 
-static const DriverCommand command(
+static const DriverCommand restaurantCommand(
     "restaurant",
     R"([{"taught": true, "level": 3, "built": 9, "damaged": [2], "coins": 500000, "spins": 40, )"
     R"("shields": 1, "bet": 2, "spun": 90, "next": "Raid"}])",

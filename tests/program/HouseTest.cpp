@@ -9,6 +9,7 @@
 #include <fstream>
 #include <gmock/gmock.h>
 #include <map>
+#include <regex>
 #include <set>
 #include <sstream>
 
@@ -97,6 +98,40 @@ TEST(HouseTest, AModuleIncludesOnlyWhatItUses) {
     AddWithUsed(module, known[module]);
     for (const std::string& header : Includes(file))
       EXPECT_TRUE(known[module].contains(ModuleOf(header))) << file << " includes " << header;
+  }
+  EXPECT_FALSE(known.empty());
+}
+
+// What a source keeps to itself: names at the start of a line; of functions, what they take, too.
+std::set<std::string> OwnNames(const fs::path& path) {
+  static const std::regex kType(R"((?:struct|class|enum|enum class) (\w+).*\{)");
+  static const std::regex kOther(
+      R"((?:template <.*> )?(?:[\w:<>,*&]+ )+(\w+)(?:\[\w*\])?(?: =|;|\{|\((.*)).*)");
+  static const std::regex kNameOfArgument(R"( ?\w+( = [^,]*)?(,|\)|$))");
+  std::set<std::string> names;
+  std::ifstream file(path);
+  bool unnamed = false;
+  for (std::string line; std::getline(file, line);) {
+    if (line == "namespace {" || line == "}  // namespace") unnamed = !unnamed;
+    const bool own = unnamed || line.starts_with("static ") || line.starts_with("constexpr ") ||
+                     line.starts_with("const ");
+    if (!own || line.empty() || line[0] == ' ' || line.starts_with("using ")) continue;
+    if (std::smatch found;
+        std::regex_match(line, found, kType) || std::regex_match(line, found, kOther))
+      names.insert(found[1].str() + std::regex_replace(found[2].str(), kNameOfArgument, "$2"));
+  }
+  return names;
+}
+
+// Sources are compiled together, and which ones changes when a module grows or shrinks.
+TEST(HouseTest, NoTwoSourcesOfAModuleKeepTheSameName) {
+  std::map<std::string, std::map<std::string, fs::path>> known;
+  for (const fs::path& file : Files()) {
+    if (file.extension() != ".cpp") continue;
+    for (const std::string& name : OwnNames(file)) {
+      const auto [other, isNew] = known[ModuleOf(file)].emplace(name, file);
+      EXPECT_TRUE(isNew) << name << " is in " << file << " and in " << other->second;
+    }
   }
   EXPECT_FALSE(known.empty());
 }

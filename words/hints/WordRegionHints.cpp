@@ -52,7 +52,7 @@ static LineWord* MostFoundOpenLine(const std::vector<Ref<LineWord>>& lines) {
 
 // ---- what every hint does ----
 
-static constexpr float kFlight = 0.4f;  // seconds from the hint button to the cell
+static constexpr float kHintFlight = 0.4f;  // seconds from the hint button to the cell
 
 // Sparks where the letter lands.
 static void ShowEffect(const WordRegion& board, const Cell& cell, float delay = 0) {
@@ -138,7 +138,7 @@ void WordRegion::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerH
   if (!isPickerHint) DoHintAnimation(cell->getLetter(), nullptr);
   ApplyHintToLine(line, cell);
   Count(free, isPickerHint);
-  ShowEffect(*this, *cell, isPickerHint ? 0 : kFlight);
+  ShowEffect(*this, *cell, isPickerHint ? 0 : kHintFlight);
   if (!free) TellOfPaidHint(this);
   UpdateBoard(*this, line);
 }
@@ -158,7 +158,7 @@ void WordRegion::DoFreeHint(LineWord* line, Cell* cell, SceneObject* hintAnimSta
   onHintUsedAtLocation(line->ShowHint(cell));
   DoHintAnimation(cell->getLetter(), hintAnimStartTransform);
   ApplyHintToLine(line, cell);
-  ShowEffect(*this, *cell, kFlight);
+  ShowEffect(*this, *cell, kHintFlight);
   UpdateBoard(*this, line);
 }
 
@@ -208,7 +208,7 @@ void WordRegion::DoHintAnimation(SceneObject* letterGroup, SceneObject* startTra
                                      : nullptr;
   letterGroup->SetWorldPosition(startTransform->worldPosition());
   Sequence(letterGroup)
-      .Append(Tween::Move(letterGroup, {}, kFlight))
+      .Append(Tween::Move(letterGroup, {}, kHintFlight))
       .Wait(kRest)
       .Call(letterGroup, [canvas, trail] {
         SceneObject::Destroy(canvas);

@@ -260,7 +260,7 @@ Words LXZDataParser::BaseWordsNotPlayed(int length) {
 }
 
 // On test devices the next base word can be set by hand.
-static std::string WordSetByHand() {
+static std::string WheelSetByHand() {
   if (!CompanyDevices::CompanyDevice()) return "";
   const std::string word = ToUpper(LXZDataParser::QAHACK_SetDesiredLevelGenWord);
   const size_t letters = LetterCount(word);
@@ -268,7 +268,7 @@ static std::string WordSetByHand() {
 }
 
 LXZDataParser::NewLevel LXZDataParser::BuildDynamicLevel(const DynamicLevelBuildParams& params) {
-  const std::string byHand = WordSetByHand();
+  const std::string byHand = WheelSetByHand();
   const int length = NearestLength(byHand.empty() ? params.levelWordLength
                                                   : static_cast<int>(LetterCount(byHand)));
   if (length == 0) return nullptr;

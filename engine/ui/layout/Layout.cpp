@@ -28,29 +28,29 @@ struct Running {
   bool hooked = false;
 };
 
-Running& Now() {
+Running& Layouts() {
   static Running running;
   return running;
 }
 
-const ResetWith reset([] { Now().hooked = false; });
+const ResetWith reset([] { Layouts().hooked = false; });
 
 }  // namespace
 
 void Layout::OnEnabled() {
   Seen::OnEnabled();
   Forget();
-  if (!std::exchange(::Now().hooked, true)) World::layout.Add(Action(Phase));
-  ::Now().layouts.push_back(this);
+  if (!std::exchange(Layouts().hooked, true)) World::layout.Add(Action(Phase));
+  Layouts().layouts.push_back(this);
 }
 
 void Layout::OnDisabled() {
   Seen::OnDisabled();
-  std::erase(::Now().layouts, this);
+  std::erase(Layouts().layouts, this);
 }
 
 void Layout::Phase() {
-  Running& now = ::Now();
+  Running& now = Layouts();
   if (now.seen == Seen::sizeChanges() && now.places == SceneObject::sizeChanges()) return;
   Settle(now.layouts);
   now.seen = Seen::sizeChanges();

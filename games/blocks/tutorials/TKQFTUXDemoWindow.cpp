@@ -113,7 +113,7 @@ TKQPowerupShapeButton* TKQFTUXDemoWindow::ButtonOfStep() const {
 }
 
 // The pieces lie on the tray, not in its slots, so spotlights lift all of it.
-static SceneObject* Tray() {
+static SceneObject* PiecesToPlace() {
   return BlockShapeSpawner::Instance()->object();
 }
 
@@ -149,7 +149,8 @@ void TKQFTUXDemoWindow::ShowPowerupStep() {
   if (trash) GamePlay::Instance()->GridCellsInteractable = false;
   button->RefreshPriceLabel();
   const Color shade = slot ? Color{0, 0, 0, 0.7f} : TKQGameplayUIHelper::kClear;
-  TKQGameplayUIHelper::ShowGameplayOverlay(shade, {button->object(), slot ? Tray() : nullptr});
+  TKQGameplayUIHelper::ShowGameplayOverlay(shade,
+                                           {button->object(), slot ? PiecesToPlace() : nullptr});
   const Vec2 at =
       slot ? slot->worldPosition() + kAbovePiece : button->object()->worldPosition() + kAboveButton;
   ShowSpeechBubble({}, TextOfPowerup(currentFtuxFlag), at, false, true, shade);
@@ -171,7 +172,7 @@ void TKQFTUXDemoWindow::ShowRotationStep() {
   if (auto* const screen = TKQGameplayUIController::Instance())
     screen->buttonPowerupTrash->SetBlockRaycasts(false);
   actedObject->Get<ShapeInfo>()->draggable = false;
-  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {Tray()});
+  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {PiecesToPlace()});
   ShowSpeechBubble({},
                    Localization::Localize("rotate_shape_description", "Tap to rotate. Try it now!"),
                    slot->worldPosition() + kAbovePiece, false, true, TKQGameplayUIHelper::kClear);

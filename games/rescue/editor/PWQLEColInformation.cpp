@@ -21,7 +21,7 @@ DESCRIBE(PWQLEColInformation, Component) {
   FUNCTIONS(Close);
 }
 
-static constexpr int kTallest = 11;
+static constexpr int kTallestByHand = 11;
 
 // ---- the panel ----
 
@@ -100,8 +100,8 @@ bool PWQLEColOption::OnlyValidLetters(std::string_view inputWord) {
 void PWQLEColOption::CheckValue(const std::string& newVal) {
   int height = 0;
   const bool valid = myType == InitialLetters
-                         ? OnlyValidLetters(newVal) && newVal.size() <= kTallest
-                         : FromText(newVal, height) && height >= 1 && height <= kTallest;
+                         ? OnlyValidLetters(newVal) && newVal.size() <= kTallestByHand
+                         : FromText(newVal, height) && height >= 1 && height <= kTallestByHand;
   if (valid) {
     infoParent->ModifyColValue(myType, newVal, *data);
     ShowValue();

@@ -117,7 +117,7 @@ LDQMapListItem* LDQMapListPopup::CellOf(int id) const {
 
 // ---- coming and going ----
 
-static void ShowBars(bool shown) {
+static void ShowBarsAndName(bool shown) {
   if (const auto* const slot = LDQSlotUIManager::Instance())
     shown ? slot->topUIController->Show() : slot->topUIController->Hide();
   if (auto* const screen = LDQRestaurantUI::Instance()) {
@@ -145,7 +145,7 @@ void LDQMapListPopup::OnStart() {
       .SetDelay(0.5f)
       .OnComplete(this, &LDQMapListPopup::OnTweenInComplete);
   Tween::Alpha(backgroundGroup, 1, 0.5f).From(0.f);
-  ShowBars(false);
+  ShowBarsAndName(false);
 }
 
 void LDQMapListPopup::OnTweenInComplete() {
@@ -179,7 +179,7 @@ bool LDQMapListPopup::OnKey(const KeyPress& press) {
 // The next restaurant is unlocked at the end of the slide, so nothing may cut that short.
 void LDQMapListPopup::OnCloseButtonClicked() {
   if (unlockingNewRestaurant || std::exchange(leaving_, true)) return;
-  ShowBars(true);
+  ShowBarsAndName(true);
   TweenOutBeginCallback();
   Tween::KillAll(mainContentGroup);
   Tween::AnchoredX(mainContentGroup, mainContentGroup->width(), 0.5f).OnComplete(this, [this] {

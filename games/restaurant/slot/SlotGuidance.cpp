@@ -77,7 +77,7 @@ void LDQSlotUIManager::CheckIncreaseRechargeableSpinAmountFTUX() {
 
 // ---- the invitation ----
 
-static constexpr float kIdleSeconds = 2, kSecondsBetweenSpins = 0.4f;
+static constexpr float kSecondsUntilHint = 2, kSecondsBetweenSpins = 0.4f;
 
 // Until the player has, nothing else shows that a swipe leads back.
 static bool HasNeverComeBackToBuild() {
@@ -99,8 +99,9 @@ void LDQSlotUIManager::OnUpdate() {
 bool LDQSlotUIManager::CanSwipeUp() const {
   const bool firstTime = Me().spins > 0 && HasNeverComeBackToBuild() && RestaurantTodoCount() > 0;
   return (Me().spins <= 0 || firstTime) &&
-         noActionTimer > (firstTime ? kSecondsBetweenSpins : kIdleSeconds) && !isOnSwipePrompt &&
-         !OnFTUX && LDQReelsController::spinStatus == LDQReelsController::IDLE &&
+         noActionTimer > (firstTime ? kSecondsBetweenSpins : kSecondsUntilHint) &&
+         !isOnSwipePrompt && !OnFTUX &&
+         LDQReelsController::spinStatus == LDQReelsController::IDLE &&
          RestaurantHooks::Get().currentFTUX() != LDQFTUXType::OutOfSpins_18 &&
          RestaurantTodoCount() + SlotHooks::Get().unseenNewsCount() > 0;
 }
