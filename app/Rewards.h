@@ -38,6 +38,7 @@ class Rewards {
          std::source_location from = std::source_location::current());
   };
   static bool IsPlayedFor(std::string_view type);
+  static bool Knows(std::string_view type) { return CanGive(type) || IsPlayedFor(type); }
   static bool PlayFor(std::string_view type, std::string_view source, Action paid);
 
   static void RemoveAds();  // for ever

@@ -17,7 +17,8 @@ struct DeviceFacts {
   std::string language = "en";
   std::string country;        // "US"; empty: unknown
   std::string localeCountry;  // of the language's setting, wherever the player may be
-  std::string clientVersion = "1.0.0";
+  // Each version that players get has a number of its own: see tests/program/saves.
+  std::string clientVersion = "1.1.0";
   std::string pushToken;  // empty: no server can send notifications here
   bool emulator = false;
 };

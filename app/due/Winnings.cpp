@@ -106,12 +106,15 @@ void Winnings::RemoveOne(std::string_view id, std::string_view type) {
 }
 
 void Winnings::Pay(const WonPrize& prize) {
+  WonPrize unknown = prize;
+  std::erase_if(unknown.things, [](const auto& thing) { return Rewards::Knows(thing.first); });
   for (const auto& [type, amount] : prize.things) {
     if (Rewards::IsPlayedFor(type)) continue;
     const auto other = prize.sources.find(type);
     if (!Rewards::Give(type, amount, other == prize.sources.end() ? prize.source : other->second))
-      Log::Error("Nothing gives the ", type, " won in ", prize.wonIn);
+      Log::Warning("Nothing gives the ", type, " won in ", prize.wonIn, " yet; it waits");
   }
+  HandOver(unknown);
 }
 
 bool Winnings::Give(std::string_view id) {
@@ -145,8 +148,10 @@ void Winnings::HandOver(WonPrize prize) {
 
 std::vector<WonPrize> Winnings::Abandoned() {
   std::vector<WonPrize> abandoned = AllWon();
+  for (WonPrize& prize : abandoned)
+    std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });
   std::erase_if(abandoned, [now = DateTimeCheat::UtcNow()](const WonPrize& prize) {
-    return Offerers()[prize.id] || prize.offeredUntil > now;
+    return prize.things.empty() || Offerers()[prize.id] || prize.offeredUntil > now;
   });
   return abandoned;
 }

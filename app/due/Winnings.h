@@ -7,7 +7,8 @@
 //   Winnings::Give("chest");  // once: on the balance, and no longer here, in one save
 //
 // While whoever offers it is there, its own window gives it. Otherwise a notice in the lobby does:
-// after Back, after a kill, or when a live event has ended meanwhile.
+// after Back, after a kill, or when a live event has ended meanwhile. A save also comes from newer
+// versions of the game: what this one cannot give stays here for one that can.
 
 #include "app/Rewards.h"
 #include "engine/data/DateTime.h"

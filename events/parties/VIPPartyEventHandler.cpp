@@ -54,14 +54,26 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
       this, &VIPPartyEventHandler::OnAnimFinished_StorePurchaseOnChapterComplete);
 
   // What was bought counts even if the game was killed before the server heard of it.
-  const bool known = CKeystash::GetJson(kKey)["id"].Int(-1) == event->id;
+  const Json kept = CKeystash::GetJson(kKey);
+  const bool known = kept["id"].Int(-1) == event->id;
   eventInfo.isVIP = known;
   ParseEventData(*event);
+  if (known && kept["owed"].Bool()) PayShareOfEarlierVersion();
   // After a kill the store may report it before the feed brings the party.
   const Player& player = *App::Player();
   if (!known && player.last_purchase >= event->timeStart &&
       PurchasesHandler::DeterminePackageType(player.last_item_purchased))
     OnPurchaseCompleted({});
+}
+
+void VIPPartyEventHandler::Remember() const {
+  CKeystash::SetString(kKey, Json().Set("id", myEvent->id).Write());
+}
+
+void VIPPartyEventHandler::PayShareOfEarlierVersion() {
+  App::Player()->AddCredits(eventInfo.reward, "Chapter Complete", {},
+                            Json().Set("VIP Party Bonus", eventInfo.reward));
+  Remember();
 }
 
 void VIPPartyEventHandler::OnDataUpdated(const EventRecord& event) {
@@ -96,7 +108,7 @@ void VIPPartyEventHandler::OnPurchaseCompleted(const PurchaseModel&) {
   ++player.LifetimeVipPartyPurchases;
   player.Save(true);
   eventInfo.isVIP = true;
-  CKeystash::SetString(kKey, Json().Set("id", myEvent->id).Write());
+  Remember();
   UpdateProgressionToServer();
   UpdateProgress();
   // Nobody hears this yet.

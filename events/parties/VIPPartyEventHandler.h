@@ -41,6 +41,8 @@ class VIPPartyEventHandler : public WGEventHandler {
 
  private:
   void ParseEventData(const GameEventV2& event);
+  void Remember() const;            // that he is a VIP
+  void PayShareOfEarlierVersion();  // which was noted there, too
 
   VIPPartyEventInfo eventInfo;
 };

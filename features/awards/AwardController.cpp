@@ -143,6 +143,7 @@ void AwardController::ShowWonBefore() {
   const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
   std::string text = Localization::Localize("still_yours", "This is still yours:");
   for (const auto& [type, amount] : prize.things) {
+    if (!Rewards::Knows(type)) continue;
     const auto [id, many, one] = Rewards::WordsFor(type);
     const std::string words = amount == 1 && !one.empty()
                                   ? Localization::Localize(Concat(id, "_singular"), one)

@@ -1,5 +1,6 @@
 #include "features/daily/DailyChallengeProgress.h"
 
+#include "app/due/Paid.h"
 #include "app/due/Price.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
@@ -49,13 +50,19 @@ std::string DailyChallengeGameLevel::ChallengeOf(int day, bool morning) {
   return Concat(ThisMonth(), day, morning ? " morning" : " evening");
 }
 
+// An earlier version noted only that a challenge was paid for, and not its level.
+static Paid NoteOf(std::string_view challenge) {
+  return Paid(Concat("daily challenge ", challenge));
+}
+
 bool DailyChallengeGameLevel::IsKept(std::string_view challenge) {
-  return KeptLevels().Has(challenge);
+  return KeptLevels().Has(challenge) || NoteOf(challenge).held();
 }
 
 bool DailyChallengeGameLevel::LoadKept() {
   const Json kept = KeptLevels()[challenge];
   const auto level = std::make_shared<GameLevel>();
+  isPaid = NoteOf(challenge).held();
   if (!level->FromJSON(kept["level"].Text())) return false;
   gameLevel = level;
   isPaid = true;
@@ -75,6 +82,7 @@ static void Keep(const DailyChallengeGameLevel& level) {
   for (const auto& [key, number] : kNumbers) kept.Set(key, level.*number);
   for (const auto& [key, flag] : kFlags) kept.Set(key, level.*flag);
   CKeystash::SetString(kKept, KeptLevels().Set(level.challenge, kept).Write());
+  if (NoteOf(level.challenge).held()) NoteOf(level.challenge).Had();
 }
 
 void DailyChallengeGameLevel::EndOtherMonths() {

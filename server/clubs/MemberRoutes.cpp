@@ -87,25 +87,25 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 // ---- points ----
 
 // They count for the club that the player is in, whichever the game believes that to be. The first
-// of a day bring a member a reward, which is offered until his record says that he has it. The game
-// may have it before his record says so, and tells by "rewards" which are new to it.
+// of a day bring a member a reward, which is offered until a report names it in "had_rewards". An
+// older game names none: it has what came with the report before.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);
   if (sent < 1) return MemberError("Invalid amount");
-  if (const std::string report = PlainText(asked["report"].Text(), 40);
-      report.empty() || report != me.report) {
+  const std::string report = PlainText(asked["report"].Text(), 40);
+  const bool comesAgain = !report.empty() && report == me.report;
+  if (!comesAgain) {
     me.report = report;
     me.reportPoints = 0;
   }
   const int most = std::max<int64_t>(sent - me.reportPoints, 0);
   me.reportPoints += most;
   const int fresh = Limits::Part(asked.call, "earn club points", me.player, "", most);
-  const Json had = Json::Parse(Users::Find(asked.call, me.player)["leagues_had_rewards"].Text())
-                       .value_or(Json());
+  const Json& had = asked["had_rewards"];
   Json owed = Json::EmptyArray();
   for (const Json& reward : me.rewardsOwed)
-    if (std::ranges::count(had, reward) == 0) owed.Add(reward);
+    if (had.IsArray() ? std::ranges::count(had, reward) == 0 : comesAgain) owed.Add(reward);
   const int64_t today = asked.league.now() / League::kDay;
   if (fresh > 0 && me.club != Club::kNone && me.rewardedDay != today) {
     me.rewardedDay = today;

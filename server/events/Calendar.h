@@ -1,6 +1,7 @@
 #pragma once
-// Which live events run when, for ever. Nobody writes it down: it follows from what each type of
-// event says of itself in its "events.json" (see events/README.md).
+// Which live events begin when, for ever. Nobody writes it down: it follows from what each type of
+// event says of itself in its "events.json" (see events/README.md). A run that has begun is kept as
+// it was then (see LiveEvents.cpp), whatever becomes of the settings.
 //
 // The types are dealt to three or four lanes of about the same length. In a lane they follow one
 // another without a gap, from midnight to midnight (UTC), and then begin again. Events of the
@@ -32,6 +33,7 @@ class Calendar {
   Calendar(const Json& types, const Json& families, const std::string& game);
 
   std::vector<EventRun> At(DateTime now) const;  // begun and not expired
+  // Also one that began by other settings, as those of its type are now.
   std::optional<EventRun> Find(int id) const;
 
  private:

@@ -9,7 +9,8 @@
 
 namespace {
 
-// `event_runs` are those started by hand. `event_cuts` are runs that were ended before their time.
+// `event_runs` are all that have begun, by hand or by the calendar, as they were first handed out:
+// no change of the settings touches them. `event_cuts` are those ended before their time.
 const Tables kLiveEventsTables(
     "events",
     {"CREATE TABLE event_runs (id INTEGER PRIMARY KEY AUTOINCREMENT, game TEXT, type TEXT,"
@@ -19,7 +20,16 @@ const Tables kLiveEventsTables(
      "CREATE TABLE event_progress (game TEXT, run INTEGER, player TEXT, progress TEXT,"
      " PRIMARY KEY (game, run, player))",
      "CREATE TABLE event_results_told (game TEXT, run INTEGER, player TEXT, at INTEGER,"
-     " PRIMARY KEY (game, run, player))"});
+     " PRIMARY KEY (game, run, player))",
+     // Those of the calendar were not kept before. Where somebody takes part, see RecallEarlier.
+     "ALTER TABLE event_runs RENAME TO runs_by_hand;"
+     "CREATE TABLE event_runs (game TEXT, id INTEGER, timestamp INTEGER, type TEXT, name TEXT,"
+     " start INTEGER, finish INTEGER, expire INTEGER, unlock_level INTEGER, data TEXT,"
+     " by_hand INTEGER, PRIMARY KEY (game, id));"
+     "INSERT INTO event_runs SELECT game, id, (start + id) & 2147483647, type, name, start, finish,"
+     " expire, unlock_level, data, 1 FROM runs_by_hand;"
+     "DROP TABLE runs_by_hand;"
+     "INSERT OR IGNORE INTO event_runs (game, id) SELECT DISTINCT game, run FROM event_progress"});
 
 std::map<std::string, LiveEvents::Rules::Steps>& AllRules() {
   static std::map<std::string, LiveEvents::Rules::Steps> rules;
@@ -49,25 +59,11 @@ Calendar CalendarOf(ServerCall& call) {
   return Calendar(call.Settings("events"), call.Settings("families"), call.game);
 }
 
-std::vector<EventRun> StartedByHand(ServerCall& call) {
-  std::vector<EventRun> runs;
-  for (const auto& row : call.database.Run(
-           "SELECT id, type, name, start, finish, expire, unlock_level, data FROM event_runs"
-           " WHERE game = ? ORDER BY id",
-           call.game)) {
-    const int id = Whole(row[0]);
-    runs.push_back({.id = id,
-                    // Two that begin in one second must differ all the same.
-                    .timestamp = static_cast<int>((Time(row[3]).unixSeconds() + id) & INT32_MAX),
-                    .type = row[1],
-                    .name = row[2],
-                    .start = Time(row[3]),
-                    .end = Time(row[4]),
-                    .expire = Time(row[5]),
-                    .unlockLevel = Whole(row[6]),
-                    .data = Json::Parse(row[7]).value_or(Json::EmptyObject())});
-  }
-  return runs;
+void Remember(ServerCall& call, const EventRun& run, bool byHand) {
+  call.database.Run("REPLACE INTO event_runs VALUES (?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)", call.game,
+                    run.id, run.timestamp, run.type, run.name, run.start.unixSeconds(),
+                    run.end.unixSeconds(), run.expire.unixSeconds(), run.unlockLevel, run.data,
+                    int{byHand});
 }
 
 void CutAt(EventRun& run, DateTime time) {
@@ -82,23 +78,77 @@ EventRun AsCut(ServerCall& call, EventRun run) {
   return run;
 }
 
+// In the order in which they began.
+template <class... Values>
+std::vector<EventRun> RunsWhere(ServerCall& call, std::string_view condition,
+                                const Values&... values) {
+  std::vector<EventRun> runs;
+  for (const auto& row : call.database.Run(
+           Concat("SELECT id, timestamp, type, name, start, finish, expire, unlock_level, data"
+                  " FROM event_runs WHERE game = ? AND ",
+                  condition, " ORDER BY rowid"),
+           call.game, values...))
+    runs.push_back({.id = Whole(row[0]),
+                    .timestamp = Whole(row[1]),
+                    .type = row[2],
+                    .name = row[3],
+                    .start = Time(row[4]),
+                    .end = Time(row[5]),
+                    .expire = Time(row[6]),
+                    .unlockLevel = Whole(row[7]),
+                    .data = Json::Parse(row[8]).value_or(Json::EmptyObject())});
+  return runs;
+}
+
+// Of runs from before they were kept only the ids are known.
+void RecallEarlier(ServerCall& call) {
+  for (const auto& row :
+       call.database.Run("SELECT id FROM event_runs WHERE game = ? AND type IS NULL", call.game)) {
+    if (const auto run = CalendarOf(call).Find(Whole(row[0])))
+      Remember(call, *run, false);
+    else
+      call.database.Run("DELETE FROM event_runs WHERE game = ? AND id = ?", call.game, row[0]);
+  }
+}
+
+// Of each type one run at a time. After a change of the settings the runs of before end first, so
+// that there are never more at once than the calendar has.
+void BeginWhatIsDue(ServerCall& call) {
+  const std::vector<EventRun> planned = CalendarOf(call).At(call.now);
+  const int64_t now = call.now.unixSeconds();
+  size_t running = RunsWhere(call, "NOT by_hand AND start <= ? AND expire > ?", now, now).size();
+  const auto stop =
+      call.database.Run("SELECT at FROM event_calendar_stops WHERE game = ?", call.game);
+  for (const EventRun& run : planned) {
+    if (running >= planned.size()) return;
+    if (!stop.empty() && run.start > Time(stop[0][0])) continue;
+    const auto ofItsTime = RunsWhere(call, "type = ? AND start < ? AND expire > ?", run.type,
+                                     run.expire.unixSeconds(), run.start.unixSeconds());
+    if (std::ranges::any_of(ofItsTime, [&](const EventRun& other) {
+          return other.id == run.id || AsCut(call, other).expire > run.start;
+        }))
+      continue;
+    Remember(call, run, false);
+    ++running;
+  }
+}
+
+// Once a call, before the runs are read.
+struct UpToDate {
+  explicit UpToDate(ServerCall& call) {
+    RecallEarlier(call);
+    BeginWhatIsDue(call);
+  }
+};
+
 // Games keep a run that is no longer listed, so one that was cut short stays listed, as expired,
 // for as long as it would have lasted.
 std::vector<EventRun> Listed(ServerCall& call) {
-  std::vector<EventRun> byHand = StartedByHand(call);
-  const auto stop =
-      call.database.Run("SELECT at FROM event_calendar_stops WHERE game = ?", call.game);
-  std::vector<EventRun> listed;
-  for (const EventRun& run : CalendarOf(call).At(call.now)) {
-    const bool displaced = std::ranges::any_of(byHand, [&](const EventRun& other) {
-      return other.type == run.type && other.start < run.start &&
-             AsCut(call, other).expire > run.start;
-    });
-    if (!displaced && (stop.empty() || run.start <= Time(stop[0][0])))
-      listed.push_back(AsCut(call, run));
-  }
-  for (const EventRun& run : byHand)
-    if (run.expire > call.now) listed.push_back(AsCut(call, run));
+  call.Once<UpToDate>();
+  const int64_t now = call.now.unixSeconds();
+  std::vector<EventRun> listed =
+      RunsWhere(call, "expire > ? AND (by_hand OR start <= ?)", now, now);
+  for (EventRun& run : listed) run = AsCut(call, run);
   return listed;
 }
 
@@ -231,11 +281,11 @@ const Route kStart("POST", "/local/events", [](ServerCall& call) {
     run.end = after("end");
   }
   EndRuns(call, type);
-  const auto made =
-      call.database.Run("INSERT INTO event_runs VALUES (NULL, ?, ?, ?, ?, ?, ?, ?, ?) RETURNING id",
-                        call.game, type, run.name, run.start.unixSeconds(), run.end.unixSeconds(),
-                        run.expire.unixSeconds(), run.unlockLevel, run.data);
-  return Success().Set("id", Whole(made[0][0]));
+  run.id = 1 + Whole(call.database.Run("SELECT max(id) FROM event_runs WHERE by_hand")[0][0]);
+  // Two that begin in one second must differ all the same.
+  run.timestamp = static_cast<int>((run.start.unixSeconds() + run.id) & INT32_MAX);
+  Remember(call, run, true);
+  return Success().Set("id", run.id);
 });
 
 // {"running": false} ends all events, and none begins by itself until it is true again.
@@ -284,11 +334,9 @@ std::vector<EventRun> LiveEvents::Current(ServerCall& call) {
 }
 
 std::optional<EventRun> LiveEvents::Find(ServerCall& call, std::string_view id) {
-  const int number = Json(id).Int();
-  for (const EventRun& run : StartedByHand(call))
-    if (run.id == number) return AsCut(call, run);
-  const std::optional<EventRun> planned = CalendarOf(call).Find(number);
-  return planned ? std::optional(AsCut(call, *planned)) : std::nullopt;
+  call.Once<UpToDate>();
+  const std::vector<EventRun> found = RunsWhere(call, "id = ?", Json(id).Int());
+  return found.empty() ? std::nullopt : std::optional(AsCut(call, found[0]));
 }
 
 Json LiveEvents::Progress(ServerCall& call, const EventRun& run, const std::string& player) {

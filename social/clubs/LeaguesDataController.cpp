@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
 #include "net/ServerHandler.h"
@@ -27,15 +28,13 @@ DESCRIBE(LeaguesDataController, Component) {
 }
 
 static constexpr std::string_view kDailyReward = "leagues_daily_reward";
-// The server offers a season's prize and a day's reward until it hears that this save has them. It
-// hears so with the coins.
+// The server offers a season's prize and a day's reward until it hears that this save has them: of
+// the one with the coins, of the other with the next points.
 static constexpr std::string_view kPaidSeason = "leagues_paid_season",
                                   kHadRewards = "leagues_had_rewards";
 
-static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0, [](Json& user) {
-  user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason));
-  user.Set(kHadRewards, CKeystash::GetString(kHadRewards));
-});
+static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
+                         [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });
 
 Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
   static auto& steps = *new Steps<const Json&>;
@@ -289,12 +288,23 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // ---- prizes ----
 
-void LeaguesDataController::TakeDailyReward(const Json& answer) {
+Json LeaguesDataController::HadRewards() {
   const Json had = CKeystash::GetJson(kHadRewards);
+  return had.IsArray() ? had : Json::EmptyArray();
+}
+
+// An older server gives its rewards no names. It has one a day.
+static Json NamesOfRewards(const Json& answer) {
+  if (answer["rewards"].IsArray() || !answer.Has("reward")) return answer["rewards"];
+  return Json().Add(ToText(Clock::serverNow().date()));
+}
+
+void LeaguesDataController::TakeDailyReward(const Json& answer) {
+  const Json offered = NamesOfRewards(answer), had = HadRewards();
   const auto isNew = [&had](const Json& reward) { return std::ranges::count(had, reward) == 0; };
-  const auto count = std::ranges::count_if(answer["rewards"], isNew);
+  const auto count = std::ranges::count_if(offered, isNew);
   if (count == 0) return;
-  CKeystash::SetString(kHadRewards, answer["rewards"].Write());
+  CKeystash::SetString(kHadRewards, offered.Write());
   KeepDailyReward(std::max<Decimal>(DailyRewardAmount, 0) +
                   answer["reward"].Decimal() * Decimal(count));
 }

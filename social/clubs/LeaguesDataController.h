@@ -131,6 +131,8 @@ class LeaguesDataController : public Component {
   void OnFacebookPluginUpdate(Notification& notification);
   void ForgetMembership();  // another player's progress was restored
 
+  static Json HadRewards();  // the names of those that this save has
+
   // ---- answers ----
   void DataFilter(const Json& responseObject);
   void GetGuildAndMembersCallback(const Json& responseObject);

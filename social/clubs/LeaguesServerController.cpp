@@ -171,17 +171,23 @@ void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, s
 
 // ---- contributions ----
 
+static Json WithPoints(Json request, int points, std::string_view report) {
+  return request.Set("points", points)
+      .Set("report", report)
+      .Set("had_rewards", LeaguesDataController::HadRewards());
+}
+
 void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,
                                                int pointsToContribute, std::string_view report,
                                                Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
-            From(myself).Set("points", pointsToContribute).Set("report", report), reply);
+            WithPoints(From(myself), pointsToContribute, report), reply);
 }
 
 void LeaguesServerController::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
                                                       std::string_view report, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_index, "non_club_points"),
-            From(myself).Set("points", pointsToContribute).Set("report", report), reply);
+            WithPoints(From(myself), pointsToContribute, report), reply);
 }
 
 void LeaguesServerController::ContributeCoins(const Profile& myself, const Guild& myGuild,

@@ -12,11 +12,12 @@
 #include <thread>
 #include <unistd.h>
 
-LocalServer::LocalServer(Settings settings) {
+LocalServer::LocalServer(Settings settings, std::string data) {
   const std::string files = folder_ / "files";
   Files::MakeFolder(files);
-  Files::MakeFolder(folder_ / "data");
-  std::vector<std::string> words = {BuiltProgram("server/game-server"), "--data", folder_ / "data"};
+  if (data.empty()) data = folder_ / "data";
+  Files::MakeFolder(data);
+  std::vector<std::string> words = {BuiltProgram("server/game-server"), "--data", data};
   if (settings == kBlank) words.insert(words.end(), {"--settings", files, "--content", files});
   std::vector<char*> arguments;
   for (std::string& word : words) arguments.push_back(word.data());

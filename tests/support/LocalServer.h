@@ -19,7 +19,8 @@ class LocalServer {
     kShipped,
     kBlank,  // only what the test writes
   };
-  explicit LocalServer(Settings settings = kShipped);
+  // With `data`, it goes on with what another one kept in that folder.
+  explicit LocalServer(Settings settings = kShipped, std::string data = {});
   ~LocalServer();
   LocalServer(const LocalServer&) = delete;
 

@@ -40,6 +40,9 @@ class PlayedTest : public testing::Test {
   int Coins() { return game->Coins(); }
 
   const LocalServer& server();  // there from the first call on
+  void ServerGoesOnWith(const std::string& folder) {
+    server_.emplace(LocalServer::kShipped, folder);
+  }
 
   const TestFolder data;
   std::optional<PlayedGame> game;

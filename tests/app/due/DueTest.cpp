@@ -3,6 +3,7 @@
 #include "app/due/Paid.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
@@ -40,6 +41,36 @@ TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
   price.Refund();
   EXPECT_TRUE(second.Buy(price));
   EXPECT_EQ(Me().credits(), 20);
+}
+
+static int moonstonesGiven = 0;
+static const Rewards::Kind moonstones(Games{GameId::Pocketril}, "moonstones",
+                                      [](const Decimal& amount, std::string_view) {
+                                        moonstonesGiven += amount.ToInt();
+                                      },
+                                      {"", ""});
+
+// As when the save comes from a newer version of the game, and later goes back to it.
+TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
+  const auto takeAll = [] {
+    for (const WonPrize& offered : Winnings::Abandoned()) Winnings::Give(offered.id);
+  };
+  WonPrize prize{.id = "chest", .wonIn = "TREASURE"};
+  for (const char* type : {"moonstones", "credits"}) prize.Add(type, 5);
+  Winnings::Keep(prize);
+  const Decimal before = Me().credits();
+  takeAll();
+  EXPECT_EQ(Me().credits(), before + 5);
+  EXPECT_TRUE(Winnings::Abandoned().empty());
+
+  constexpr std::string_view kWon = "won_and_not_taken";
+  const std::string left = CKeystash::GetString(kWon);
+  Choose(GameId::Pocketril);
+  CKeystash::SetString(kWon, left);
+  const Decimal there = Me().credits();
+  for (int times = 0; times < 2; ++times) takeAll();
+  EXPECT_EQ(moonstonesGiven, 5);
+  EXPECT_EQ(Me().credits(), there);
 }
 
 TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {

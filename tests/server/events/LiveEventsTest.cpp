@@ -8,7 +8,7 @@
 class LiveEventsTest : public ServerTest {
  protected:
   LiveEventsTest() {
-    Json types = Parse(R"({
+    types_ = Parse(R"({
       "Pig": {"games": ["words"], "days": 5, "group": "banks", "data": {"goal": 3}},
       "Sow": {"games": ["words"], "days": 4, "group": "banks", "grace_hours": 12},
       "Season": {"games": ["words"], "days": 7, "always": true},
@@ -17,9 +17,9 @@ class LiveEventsTest : public ServerTest {
       "Quiz": {"games": ["Quizline"]},
       "Cross": {"games": ["words"], "except": ["Lexomire"]}})");
     for (int i = 0; i < 22; ++i)
-      types.Set(Concat("Type", i),
-                Parse(R"({"games": ["words"]})").Set("days", 2 + i % 5).Set("greets", i < 8));
-    Files::Write(folder_ + "/settings/events.json", types.Write());
+      types_.Set(Concat("Type", i),
+                 Parse(R"({"games": ["words"]})").Set("days", 2 + i % 5).Set("greets", i < 8));
+    Files::Write(folder_ + "/settings/events.json", types_.Write());
     Files::Write(folder_ + "/settings/families.json", R"({"words": ["Lexomire", "Pocketril"]})");
     AskJson("POST", "/local/clock", Json().Set("now", "2027-03-01T09:00:00Z"));
   }
@@ -34,6 +34,18 @@ class LiveEventsTest : public ServerTest {
     return running;
   }
   void PassDays(int days) { AskJson("POST", "/local/clock", Json().Set("pass", days * 86400)); }
+  // As an edit, or a new version of the server, may do.
+  void ChangeAllTypes() {
+    Json changed;
+    for (auto [type, settings] : types_.Members())
+      changed.Set(type, Json(settings)
+                            .Set("days", settings["days"].Int(3) % 6 + 2)
+                            .Set("data", Parse(R"({"goal": 99})")));
+    Files::Write(folder_ + "/settings/events.json", changed.Write());
+    Start();
+  }
+
+  Json types_;
 };
 
 TEST_F(LiveEventsTest, ThreeToFiveRunAtAnyTimeAndAllWithinEightWeeks) {
@@ -75,6 +87,27 @@ TEST(ShippedEvents, EachComesWithinAMonth) {
       }
     }
     EXPECT_FALSE(lastDays.empty()) << game;
+  }
+}
+
+TEST_F(LiveEventsTest, ARunThatHasBegunStaysAsItWasWhateverTheSettingsBecome) {
+  PassDays(4);
+  auto begun = Running();
+  ChangeAllTypes();
+  for (int day = 0; !begun.empty(); ++day, PassDays(1)) {
+    const auto running = Running();
+    EXPECT_TRUE(running.size() >= 3 && running.size() <= 5) << running.size() << " on day " << day;
+    std::erase_if(begun, [&](const auto& run) {
+      const auto& [type, first] = run;
+      if (first["end"].Int() <= day * 86400) return true;
+      const auto now = running.find(type);
+      EXPECT_TRUE(now != running.end()) << type << " is gone on day " << day;
+      if (now == running.end()) return true;
+      EXPECT_EQ(now->second["id"], first["id"]);
+      EXPECT_EQ(now->second["data"], first["data"]);
+      EXPECT_NEAR(now->second["end"].Int(), first["end"].Int() - day * 86400, 60);
+      return false;
+    });
   }
 }
 
