@@ -83,20 +83,20 @@ static const Rewards::Kind kinds[] = {
      [](const Decimal& amount, std::string_view source) {
        App::Player()->AddCredits(amount, source);
      },
-     {"won_coins", "{0} coins"}},
+     {"won_coins", "{0} coins", "{0} coin"}},
     {kAllGames,
      "gems",
      [](const Decimal& amount, std::string_view source) {
        App::Player()->AddGems(amount.ToInt(), source);
      },
-     {"won_gems", "{0} gems"}},
+     {"won_gems", "{0} gems", "{0} gem"}},
     {kAllGames,
      "gems_won",  // which tracking hears of, unlike what is bought
      [](const Decimal& amount, std::string_view source) {
        App::Player()->AddGems(amount.ToInt(), source);
        App::Player()->TrackNonCoinReward(source, {}, "Gems", ToText(amount));
      },
-     {"won_gems", "{0} gems"}},
+     {"won_gems", "{0} gems", "{0} gem"}},
     {kAllGames,
      "pets_food",
      [](const Decimal& amount, std::string_view source) {
@@ -109,5 +109,5 @@ static const Rewards::Kind kinds[] = {
        ::Player* const player = App::Player();
        player->SetStars(player->stars() + amount.ToInt());
      },
-     {"won_golden", "{0} #currency_l"}},
+     {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
 };

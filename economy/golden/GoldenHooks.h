@@ -13,7 +13,7 @@ struct GoldenHooks {
   Question<float> ticketPoints{
       "GoldenHooks.ticketPoints"};     // the factor of an active golden ticket; 0 without one
   static int TicketBonus(int amount);  // what the ticket adds to it
-  // What it multiplies, in a game where that is not all: "acorns off-streak".
+  // What it multiplies, in a game where that is not all: "acorns for letters".
   Question<std::string> ticketCounts{"GoldenHooks.ticketCounts"};
 
   // A level pays all at its end, times a multiplier of which the ticket is a part.

@@ -21,8 +21,8 @@ static void Win(const Decimal& amount, std::string_view source) {
   VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(), source, kIgnoresTicket);
 }
 static const Rewards::Kind won[] = {
-    {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency_l"}},
-    {kAllGames, "golden_plain", &Win<true>, {"won_golden", "{0} #currency_l"}},
+    {kAllGames, "golden_won", &Win<false>, {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
+    {kAllGames, "golden_plain", &Win<true>, {"won_golden", "{0} #currency_l", "{0} #currency_s"}},
 };
 
 static constexpr std::string_view kShownKey = "gaFtuxShown";

@@ -23,7 +23,7 @@ class WGOnTheTrailDayItem : public Component {
   std::vector<Ref<SceneObject>> goldenAppleIcons;
   Ref<Image> progressImg;
   Ref<SceneObject> todayRim;  // shown on today's alone
-  std::string successSp = "events/trail/done-teal", failSp = "events/trail/missed";
+  std::string successSp = "events/trail/done-teal", failSp = "events/trail/gone";
 
   void Setup(OnTheTrailEvent::OnTheTrailDayItemStatus status, int dayNumber, int amount);
   void SetPendingIcons(bool active);

@@ -103,19 +103,19 @@ bool AwardController::FetchAwards() {
 // ---- the messages ----
 
 void AwardController::ShowCoinAward() {
-  ShowGift(Localization::Localize("you_have_been_gifted", "You have been gifted\n{0} coins!"));
+  ShowGift(Localization::Localize("you_have_been_gifted", "You have been gifted\n{0} coins!",
+                                  "You have been gifted\n{0} coin!", current_award.amount.ToInt()));
 }
 
 void AwardController::ShowGemsAward() {
-  ShowGift(Localization::Localize("you_have_been_gifted_gems", "You have been gifted\n{0} gems!"));
+  ShowGift(Localization::Localize("you_have_been_gifted_gems", "You have been gifted\n{0} gems!",
+                                  "You have been gifted\n{0} gem!", current_award.amount.ToInt()));
 }
 
 void AwardController::ShowPetsAward() {
-  ShowGift(current_award.amount == 1
-               ? Localization::Localize("you_have_been_gifted_pets_food_singular",
-                                        "You have been gifted\n{0} pet supply!")
-               : Localization::Localize("you_have_been_gifted_pets_food",
-                                        "You have been gifted\n{0} pet supplies!"));
+  ShowGift(Localization::Localize(
+      "you_have_been_gifted_pets_food", "You have been gifted\n{0} pet supplies!",
+      "You have been gifted\n{0} pet supply!", current_award.amount.ToInt()));
 }
 
 void AwardController::ShowNoAdsAward() {
@@ -145,9 +145,8 @@ void AwardController::ShowWonBefore() {
   for (const auto& [type, amount] : prize.things) {
     if (!Rewards::Knows(type)) continue;
     const auto [id, many, one] = Rewards::WordsFor(type);
-    const std::string words = amount == 1 && !one.empty()
-                                  ? Localization::Localize(Concat(id, "_singular"), one)
-                                  : Localization::Localize(id, many);
+    const bool single = amount == 1 && !one.empty();
+    const std::string words = Localization::Localize(id, single ? one : many, single);
     text += "\n" + Format(words, AmountText(amount));
   }
   popup_->SetupMessage(prize.wonIn, text, {true, false},

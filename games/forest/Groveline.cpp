@@ -53,7 +53,7 @@ static const Answer acorns(kForestGame, PlayerHooks::Get().starsTold, [](int tol
 });
 // The streak does not multiply what a ticket adds: it doubles only what there is without one.
 static const Answer ticket(kForestGame, GoldenHooks::Get().ticketCounts, [] {
-  return Localization::Localize("gvq_ticket_counts", "acorns off-streak");
+  return Localization::Localize("gvq_ticket_counts", "acorns for letters");
 });
 static const Answer tree(kForestGame, GiftHooks::Get().goldenUnit, [] {
   const GVQForestData& forest = GVQForestManager::Instance()->CurrentForestData();

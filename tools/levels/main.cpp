@@ -35,7 +35,7 @@ const Curve kCurves[] = {
      {"LO SOL", "UN UNA"},
      {"WordGame/Generic/Levels/android/es", "WordGame/Generic/Levels/es"}},
     {"fr",
-     {"SI RIS", "OU POU"},
+     {"SI RIS", "OU COU"},
      {"WordGame/Generic/Levels/android/fr", "WordGame/Generic/Levels/fr"}},
     {"de",
      {"AN FAN", "AB BAD"},

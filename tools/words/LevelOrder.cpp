@@ -13,7 +13,7 @@ namespace {
 constexpr double kWave[] = {0.8, 1, 1.2, 0.85, 1.1, 1.35};
 constexpr size_t kRemembered = 12;  // levels
 // In answers, for a wheel that has nothing else to find than what was found there.
-constexpr double kStale = 80;
+constexpr double kStale = 30;
 
 double AnswersAt(const Stage& stage, size_t place) {
   double way = static_cast<double>(place) / static_cast<double>(stage.levels);

@@ -10,6 +10,7 @@
 #include <exception>
 #include <filesystem>
 #include <fstream>
+#include <iterator>
 #include <stdexcept>
 #include <vector>
 
@@ -77,8 +78,13 @@ void Write(const Path& folder, const List& list, const Lexicon& lexicon) {
 
 // What words/levels/Vocabulary.h reads.
 void WriteVocabulary(const Path& folder, const Lexicon& lexicon) {
+  const Words accepted = WordsOf(lexicon, Lexicon::kAccepted, Lexicon::kAccepted);
+  Words delicate;
+  std::copy_if(accepted.begin(), accepted.end(), std::back_inserter(delicate),
+               [&](const auto& word) { return lexicon.unwanted().delicate.Holds(word); });
   Write(folder / "asked.txt", AsLines(WordsOf(lexicon, 0, Lexicon::kAccepted - 1)));
-  Write(folder / "accepted.txt", AsLines(WordsOf(lexicon, Lexicon::kAccepted, Lexicon::kAccepted)));
+  Write(folder / "accepted.txt", AsLines(accepted));
+  Write(folder / "delicate.txt", AsLines(delicate));
   Write(folder / "slurs.txt", AsLines(lexicon.unwanted().slurs.Entries()));
   Write(folder / "crude.txt", AsLines(lexicon.unwanted().crude.Entries()));
 }

@@ -11,6 +11,7 @@
 #include "ui/windows/DisplayWordDefinition.h"
 #include "words/board/WordRegion.h"
 #include "words/extra/ExtraWord.h"
+#include "words/levels/Vocabulary.h"
 #include "words/levels/WordLevelEcon.h"
 
 #include <algorithm>
@@ -33,8 +34,12 @@ bool WGDefinitionManager::Offered() {
   return MetaGame().GetCurrentLanguage() == "en";
 }
 
+bool WGDefinitionManager::Explains(std::string_view word) {
+  return Vocabulary::Of(MetaGame().GetCurrentLanguage()).Explains(word);
+}
+
 void WGDefinitionManager::displayDefinition(const std::string& word, bool) {
-  if (!Offered()) return;
+  if (!Explains(word)) return;
   const Definitions& known = getStoredWords();
   const auto found = known.find(word);
   if (found == known.end() && !currentlyRequestedWord.empty()) return;

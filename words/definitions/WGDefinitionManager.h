@@ -17,8 +17,9 @@ class WGDefinitionManager : public KestrelSingletonSelfGenerating<WGDefinitionMa
   using Definitions = std::map<std::string, Json, std::less<>>;
   using OnAnswer = Callback<void(const Json& answer)>;
 
-  static bool Offered();  // only English words have definitions
-  // Opens the flyout, but not while another word is being asked for.
+  static bool Offered();                        // only English words have definitions
+  static bool Explains(std::string_view word);  // in capitals; not rude or too rare ones
+  // Opens the flyout for a word that is explained, but not while another is being asked for.
   void displayDefinition(const std::string& word, bool flyout = false);
   const Definitions& getStoredWords();  // by word, in upper case
   void StopWaitingForRequest();         // the flyout was closed

@@ -21,7 +21,7 @@ constexpr Lesson kLessons[] = {
     {"en", {"YMG", "EBD"}, {"MY", "BE"}},
     {"es", {"OLS", "NUA"}, {"LO", "UN"}},
     {"de", {"ANF", "ABD"}, {"AN", "AB"}},
-    {"fr", {"ISR", "OUP"}, {"SI", "OU"}},
+    {"fr", {"ISR", "OUC"}, {"SI", "OU"}},
 };
 
 const Lesson* CurrentLesson() {

@@ -21,7 +21,10 @@ const Vocabulary& Vocabulary::Of(std::string_view language) {
 }
 
 Vocabulary::Vocabulary(std::string_view language)
-    : language_(language), slurs_(Read("slurs")), crude_(Read("crude")) {}
+    : language_(language),
+      slurs_(Read("slurs")),
+      crude_(Read("crude")),
+      delicate_(Read("delicate")) {}
 
 std::string Vocabulary::Read(std::string_view list) const {
   return Resources::Text(Concat("words/lists/", language_, "/", list)).value_or("");
@@ -35,6 +38,11 @@ const WordList& Vocabulary::asked() const {
 
 const WordList& Vocabulary::accepted() const {
   return accepted_ ? *accepted_ : accepted_.emplace(Read("accepted"));
+}
+
+bool Vocabulary::Explains(std::string_view word) const {
+  if (!explained_) explained_.emplace(Read("explained"));
+  return explained_->Holds(word);
 }
 
 WordClass Vocabulary::ClassOf(std::string_view word) const {
@@ -56,16 +64,19 @@ bool Vocabulary::IsAnagramOfSlur(std::string_view letters) const {
 
 bool Vocabulary::Offends(const Words& ring) const {
   const size_t count = ring.size();
+  bool delicate = false, word = false;
   for (size_t first = 0; first < count; ++first) {
     for (const size_t step : {size_t{1}, count - 1}) {
       std::string read;
       for (size_t tiles = 0; tiles < count;) {
         read += ring[(first + step * tiles++) % count];
         if (slurs_.Holds(read) || (tiles >= kShortestCrude && crude_.Holds(read))) return true;
+        delicate = delicate || (tiles >= kShortestCrude && delicate_.Holds(read));
       }
+      word = word || asked().Holds(read);
     }
   }
-  return false;
+  return delicate && !word;  // nobody reads HELL where HELLO stands
 }
 
 std::vector<int> Vocabulary::DecentOrder(const Words& tiles, std::vector<int> order) const {

@@ -28,12 +28,16 @@ class Vocabulary {
   const WordList& asked() const;
   const WordList& accepted() const;
   WordClass ClassOf(std::string_view word) const;  // For tests.
+  // Whether a player may look up what it means. Only English has meanings, and none of delicate
+  // words.
+  bool Explains(std::string_view word) const;
   // All that count, asked for or not.
   Words SpelledBy(std::string_view letters, size_t shortest) const;
 
   // ---- letters that are handed out ----
   bool IsAnagramOfSlur(std::string_view letters) const;
-  // Whether tiles in a ring read as a slur or a crude word, from any place and either way round.
+  // Whether tiles in a ring read as a slur or a crude word, from any place and either way round, or
+  // as a delicate one while they do not spell another word.
   bool Offends(const Words& ring) const;
   // `order` names the tile of each place of a ring. The same order if it does not offend, else the
   // next one that does not; the same again if there is none.
@@ -43,6 +47,6 @@ class Vocabulary {
   std::string Read(std::string_view list) const;
 
   const std::string language_;
-  const WordList slurs_, crude_;
-  mutable std::optional<WordList> asked_, accepted_;
+  const WordList slurs_, crude_, delicate_;
+  mutable std::optional<WordList> asked_, accepted_, explained_;
 };

@@ -45,8 +45,11 @@ void WordIQFoundWordsScreen::ShowFoundWordsList(int numLetters) {
 void WordIQFoundWordsScreen::OnPageChanged(int currentPageIndex) {
   size_t word = currentPageIndex * gridTexts.size();
   for (Label* const text : gridTexts) {
-    text->object()->GetAbove<Button>()->object()->SetActive(word < foundWords.size());
-    if (word < foundWords.size()) text->SetText(foundWords[word++]);
+    auto* const cell = text->object()->GetAbove<Button>();
+    cell->object()->SetActive(word < foundWords.size());
+    if (word >= foundWords.size()) continue;
+    cell->SetInteractable(WGDefinitionManager::Explains(foundWords[word]));
+    text->SetText(foundWords[word++]);
   }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // The found words of one length, page by page, inside the Word IQ menu. A tap on a word tells what
-// it means.
+// it means, if that is known and fit for all.
 
 #include "engine/scene/Component.h"
 

@@ -20,7 +20,7 @@
 #include "ui/popups/PanelryDynamicPlacementManager.h"
 
 DESCRIBE(SWQPowerupButton, Component) {
-  REQUIRED(labelCost);
+  REQUIRED(labelCost, currencyIcon);
 }
 DESCRIBE(SWQPowerupHintButton, SWQPowerupButton) {
   REQUIRED(moldkitEfxHint);
@@ -36,7 +36,9 @@ static int Level() {
 
 void SWQPowerupButton::OnCreated() {
   Get<Button>()->clicked.Add(this, &SWQPowerupButton::OnButtonClick);
-  labelCost->SetText(ToText(Cost()));
+  const bool free = Cost() == 0;
+  labelCost->SetText(free ? Localization::Localize("free_upper", "FREE") : ToText(Cost()));
+  currencyIcon->SetActive(!free);
 }
 
 bool SWQPowerupButton::Unlocked() const {

@@ -10,6 +10,7 @@ class Label;
 class SWQPowerupButton : public Component {
  public:
   Ref<Label> labelCost;
+  Ref<SceneObject> currencyIcon;
 
   virtual int Cost() const = 0;
   virtual std::string_view TrackingSource() const = 0;

@@ -71,9 +71,13 @@ void MinigamesContinue_Window::OnEnabled() {
   if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
   ShowProgress();
   ShowLives();
+  const Decimal cost = Session().GetCurrentContinueCost();
+  const bool paid = cost == 0;  // but never played on
   useCoinsButtonText->SetText(
-      Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
-  useCoinsButtonText_largeCount->SetText(AmountText(Session().GetCurrentContinueCost()));
+      paid ? Localization::Localize("continue_upper", "CONTINUE")
+           : Localization::Localize("minigames_continue_coins", "CONTINUE w/ COINS"));
+  useCoinsButtonText_largeCount->SetText(AmountText(cost));
+  useCoinsButtonText_largeCount->object()->parent()->SetActive(!paid);
   ShowVideos();
 }
 

@@ -35,12 +35,17 @@ void MinigamesCheckpoint_Window::OnEnabled() {
   const MinigameLevelRank &rank = session->GetCurrentRank(), &next = session->GetNextRank();
   const int reached = session->currentPlayerData.checkpointLevel;
   nextRankSlider->SetValue(ShareOf(reached, rank.rankCheckpoints.back()));
-  const auto left = std::ranges::count_if(rank.rankCheckpoints, [&](int c) { return c > reached; });
-  descText->SetText(Format(left > 1 ? Localization::Localize("minigames_checkpoints_left",
-                                                             "Only {0} checkpoints until {1}{2}{3}")
-                                    : Localization::Localize("minigames_checkpoint_left",
-                                                             "Only {0} checkpoint until {1}{2}{3}"),
-                           left,
+  const int left = static_cast<int>(
+      std::ranges::count_if(rank.rankCheckpoints, [&](int c) { return c > reached; }));
+  const std::string text =
+      &next == &rank  // at the top, which starts over
+          ? Localization::Localize("minigames_checkpoints_at_top",
+                                   "Only {0} checkpoints left as {1}{2}{3}",
+                                   "Only {0} checkpoint left as {1}{2}{3}", left)
+          : Localization::Localize("minigames_checkpoints_left",
+                                   "Only {0} checkpoints until {1}{2}{3}",
+                                   "Only {0} checkpoint until {1}{2}{3}", left);
+  descText->SetText(Format(text, left,
                            Format("<color=#{0}>", MinigamesUtils::ColorToHex(next.TitleColor())),
                            next.LocalName(), "</color>"));
 }

@@ -4,6 +4,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "features/wordiq/WordIQEcon.h"
 #include "features/wordiq/WordIQManager.h"
@@ -293,6 +294,7 @@ TEST_F(WordIQTest, TheMenuListsWordsSortedAndInPages) {
   Tap("Length2");
   Do("until \"01/02\"");
   EXPECT_EQ(Text("Words/Word"), "ÄB");
+  EXPECT_FALSE(Scenes::FindObject("Words/Word")->Get<Button>()->interactable());  // no meaning
   Tap("Pages/Right");
   Do("until \"02/02\"");
   EXPECT_EQ(Replace(Replace(Text("List/Words"), " ", ""), "\n", ""), "RXSX");

@@ -43,7 +43,7 @@ TEST_F(FrameTest, LevelsLeadThroughCheckpointsAndRanks) {
       {R"({"checkpoint": 50})", 25, 75, 0, 75, "Only 1 checkpoint until"},
       {R"({"checkpoint": 75})", 25, 100, 1, 0, "GOLD REACHED"},
       {R"({"rank": 5, "checkpoint": 75})", 25, 500, 5, 0, "MASTER REACHED"},
-      {R"({"rank": 9, "checkpoint": -3})", 5, 505, 5, 5, "Only 6 checkpoints until"},
+      {R"({"rank": 9, "checkpoint": -3})", 5, 505, 5, 5, "Only 6 checkpoints left as Master"},
       {"no record", 5, 5, 0, 5, "Only 6 checkpoints until"},
   };
   for (const auto& one : cases) {
@@ -72,7 +72,7 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   Session().HandleGameRestart();
 
   Fail();
-  EXPECT_EQ(Text("UseCoins/Count"), "50");
+  EXPECT_EQ(Text("Price/Count"), "50");
   Do("ad watched");
   Tap("WatchVideos");
   ASSERT_TRUE(Until([] { return Sees("Earned"); }));
@@ -106,6 +106,18 @@ TEST_F(FrameTest, EachContinueCostsMoreAndVideosCountAcrossADetour) {
   Settle();
   Fail();
   EXPECT_EQ(Text("Offer/Count"), "0/2");
+}
+
+TEST_F(FrameTest, APaidContinueThatNobodyPlayedOnNamesNoPrice) {
+  Play("Whack");
+  Fail();
+  Tap("UseCoins");
+  Settle();
+  Restart();
+  Play("Whack");
+  Fail();
+  EXPECT_EQ(Text("UseCoins/Label"), "CONTINUE");
+  EXPECT_FALSE(Sees("UseCoins/Price"));
 }
 
 TEST_F(FrameTest, TheRewardOutlivesAKillAndIsPaidOnce) {

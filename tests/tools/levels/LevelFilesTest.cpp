@@ -158,7 +158,7 @@ INSTANTIATE_TEST_SUITE_P(
     testing::Values(File{"WordGame/Generic/Levels/android/en", "en", {"MY", "GYM"}, {"BE", "BED"}},
                     File{"Lexomire/Levels/android/en_B", "en", {"CAT", "ACT"}, {"BE", "BED"}},
                     File{"WordGame/Generic/Levels/android/es", "es", {"LO", "SOL"}, {"UN", "UNA"}},
-                    File{"WordGame/Generic/Levels/android/fr", "fr", {"SI", "RIS"}, {"OU", "POU"}},
+                    File{"WordGame/Generic/Levels/android/fr", "fr", {"SI", "RIS"}, {"OU", "COU"}},
                     File{"WordGame/Generic/Levels/android/de", "de", {"AN", "FAN"}, {"AB", "BAD"}}),
     [](const auto& test) { return Concat(test.param.language, test.index); });
 

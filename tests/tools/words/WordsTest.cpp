@@ -124,8 +124,8 @@ TEST(Content, WordsStandInTheirClasses) {
   const struct {
     const char *language, *asked, *accepted, *refused, *turned;  // the last are refused, too
   } cases[] = {
-      {"en", "HOE KITTEN", "KILL JEW GAY BREAST GINGER MIEN OLEO GIRT APP DONUT HMM", "LONDON",
-       "qnexvr juvgrl furral pbyberqf yhoen"},
+      {"en", "HOE KITTEN", "KILL GAY BREAST GINGER MIEN OLEO GIRT APP DONUT HMM", "LONDON",
+       "wrj qnexvr juvgrl furral pbyberqf yhoen"},
       {"es", "CASAS", "NACE LEE RIOS LAPICES NEGRO JUDIO MATALO PELI GATITO", "DEPTO SRTA",
        "fnenfn wbgb zbenpb"},
       {"fr", "CHAT", "CREVETTE VIOLONS DER ORES ARABE GENRE MEGA LABO", "QQUN",
@@ -151,7 +151,7 @@ TEST(Content, EveryLanguageKnowsTheWordsOfItsFirstLessons) {
   const std::pair<const char*, std::vector<const char*>> lessons[] = {
       {"en", {"MY", "GYM", "BE", "BED", "ACT", "CAT"}},
       {"es", {"LO", "SOL", "UN", "UNA"}},
-      {"fr", {"SI", "RIS", "OU", "POU"}},
+      {"fr", {"SI", "RIS", "OU", "COU"}},
       {"de", {"AN", "FAN", "AB", "BAD"}},
   };
   for (const auto& [language, words] : lessons) {

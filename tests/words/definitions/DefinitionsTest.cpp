@@ -87,6 +87,15 @@ TEST_F(DefinitionsTest, TakesTheBasicFormForTheWord) {
   EXPECT_EQ(dictionary->asked.size(), 1u);
 }
 
+TEST_F(DefinitionsTest, RudeAndUnknownWordsAreNeverAskedFor) {
+  Look("RAPE");
+  Look("XQZT");
+  Speak("de");
+  Look("ALE");
+  EXPECT_THAT(dictionary->asked, ElementsAre());
+  EXPECT_EQ(Card(), "");
+}
+
 TEST_F(DefinitionsTest, LateAnswersAreKeptButNotShown) {
   Look("ALE");
   const auto late = dictionary->answer;

@@ -308,9 +308,9 @@ TEST_F(LXZDataParserTest, TutorialLetters) {
       {kGame, "en", 1, "GMY", {2, 1, 0}, {true, true, false}},
       {kGame, "en", 2, "BED", {1, 0, 2}, {true, true, false}},
       {kGame, "es", 1, "SOL", {1, 2, 0}, {true, true, false}},
-      {kGame, "fr", 2, "POU", {1, 2, 0}, {true, true, false}},
+      {kGame, "fr", 2, "COU", {1, 2, 0}, {true, true, false}},
       {kGame, "de", 1, "FAN", {1, 2, 0}, {true, true, false}},
-      {kGame, "fr", 3, "POU", {0, 1, 2}, {true, true, true}},
+      {kGame, "fr", 3, "COU", {0, 1, 2}, {true, true, true}},
       {kGame, "it", 1, "SOLE", {0, 1, 2, 3}, {true, true, true, true}},
       {kGame, "en", 1, "CART", {0, 1, 2, 3}, {true, true, true, true}},
   };

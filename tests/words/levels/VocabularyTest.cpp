@@ -24,10 +24,12 @@ TEST_F(VocabularyTest, KnowsTheClassOfAWordAndWhatLettersSpell) {
 TEST_F(VocabularyTest, ARingIsReadFromEveryTileAndBothWays) {
   WriteVocabulary("slurs", "BAD\n");
   WriteVocabulary("crude", "EEK\nYÜCK\n");
+  WriteVocabulary("delicate", "HELL\nRAPE\n");
+  WriteVocabulary("asked", "HELLO\n");
   const Vocabulary& words = Vocabulary::Of("en");
-  for (const char* ring : {"BADGE", "DGEBA", "EDABG", "CKSYÜ"})
+  for (const char* ring : {"BADGE", "DGEBA", "EDABG", "CKSYÜ", "PEPAR"})
     EXPECT_TRUE(words.Offends(Letters(ring))) << ring;
-  for (const char* ring : {"BEADS", "ABDGE", "WEEKS", "BA", ""})
+  for (const char* ring : {"BEADS", "ABDGE", "WEEKS", "OLLEH", "BA", ""})
     EXPECT_FALSE(words.Offends(Letters(ring))) << ring;
   EXPECT_THAT(words.DecentOrder(Letters("BEAD"), {0, 2, 3, 1}), ElementsAre(0, 3, 1, 2));
   EXPECT_THAT(words.DecentOrder(Letters("DAB"), {1, 0, 2}), ElementsAre(1, 0, 2));  // no way out
