@@ -6,8 +6,8 @@
 class Surface : public Graphic {
  public:
   // Both tint what `color` tints too.
-  const Color& colorTop() const { return colorTop_; }        // For tests.
-  const Color& colorBottom() const { return colorBottom_; }  // For tests.
+  const Color& colorTop() const { return colorTop_; }
+  const Color& colorBottom() const { return colorBottom_; }
   void SetGradient(const Color& top, const Color& bottom);
 
  protected:

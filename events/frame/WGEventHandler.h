@@ -97,6 +97,7 @@ class WGEventHandler : public Component {
   virtual std::string EventContentItemButtonText();
   virtual std::string GetCustomizedEventListItemTimerText() { return {}; }
   virtual SpriteRef GetEventIcon() { return nullptr; }  // none: the picture of its kind
+  virtual std::string GetEventColor() { return {}; }    // none: the colour of its kind
   // The bar on the lobby's card, and in its row unless it loads another content.
   virtual std::optional<EventProgress> GetProgressBar() { return {}; }
   virtual void LoadEventListItemContent(MoldkitsFromFolder& loader);

@@ -29,7 +29,7 @@ DESCRIBE(SeasonPassEventHandler, WGEventHandler) {}
 static const LiveEvent<SeasonPassEventHandler> season(
     kWordGames, {.type = SeasonPassEventHandler::EVENT_ID,
                  .trackingName = SeasonPassEventHandler::EVENT_TRACKING_ID,
-                 .picture = "events/season/emblem",
+                 .picture = "events/season/autumn_trails/emblem",
                  .color = "#f5913e"});
 
 class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
@@ -45,6 +45,7 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
   economy.Read("pp_hd", econ.PassHintDiscount);
   economy.Read("pp_phd", econ.PassPickerHintDiscount);
   economy.Read("s_name", _uniqueSeasonName);
+  economy.Read("s_color", _color);
 
   progression.LoadFromJSON();
   if (progression.currentEventId != record->id)
@@ -351,12 +352,23 @@ void SeasonPassEventHandler::OnPurchaseFailure(const PurchaseModel& purchase) {
 
 // ---- buttons and list ----
 
-// The server names a season in English. A name that the texts do not know is shown as it came.
+// The server names a season in English: "Autumn Trails" has its texts and its pictures under
+// autumn_trails.
+static std::string KeyOf(std::string_view name) {
+  std::string key = ToLower(name);
+  std::ranges::replace(key, ' ', '_');
+  return key;
+}
+
+// A name that the texts do not know is shown as it came.
 std::string SeasonPassEventHandler::uniqueSeasonName() const {
   const std::string name = _uniqueSeasonName.empty() ? "SEASON" : ToUpper(_uniqueSeasonName);
-  std::string key = Concat("season_name_", ToLower(name));
-  std::ranges::replace(key, ' ', '_');
-  return Localization::Localize(key, name);
+  return Localization::Localize(Concat("season_name_", KeyOf(name)), name);
+}
+
+SpriteRef SeasonPassEventHandler::Picture(std::string_view name) const {
+  const std::string own = Concat("events/season/", KeyOf(_uniqueSeasonName), "/", name);
+  return Sprites::Get(Sprites::Has(own) ? own : Concat("events/season/autumn_trails/", name));
 }
 
 std::string SeasonPassEventHandler::GetMainMenuButtonText() {

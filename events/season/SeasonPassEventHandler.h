@@ -35,6 +35,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   SeasonPassEcon econ;
   SeasonPassProgression progression;
   std::string uniqueSeasonName() const;
+  SpriteRef Picture(std::string_view name) const;  // "emblem" or "head", of this season
   bool InExpireInterval() const;
 
   // ---- the ladder ----
@@ -73,6 +74,8 @@ class SeasonPassEventHandler : public WGEventHandler {
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override { return uniqueSeasonName(); }
+  SpriteRef GetEventIcon() override { return Picture("emblem"); }
+  std::string GetEventColor() override { return _color; }
   std::string GetMainMenuButtonText() override;
   std::optional<EventProgress> GetProgressBar() override { return TiersReached(); }
   std::string GetGameButtonText() override { return TowardsNextTier().text; }
@@ -95,7 +98,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   void RewardPlayer(SeasonItem item, int amount, int tierIndex);
   void RewardPetCards(int amount, std::string_view subSource);
 
-  std::string _uniqueSeasonName;
+  std::string _uniqueSeasonName, _color;
   Awards claimedAwards;
   PetCardRewards::Cards petCardAwards;
 };

@@ -26,7 +26,7 @@
 #include <algorithm>
 
 DESCRIBE(SeasonPassEventPopup, Component) {
-  REQUIRED(mainWindow, infoWindow, passWindow, timerText, passTimerText, continueButton,
+  REQUIRED(mainWindow, infoWindow, passWindow, head, timerText, passTimerText, continueButton,
            levelButton, nextTierCaption, lvlProgressionBar, lvlProgressionText, currentTierText,
            currentTierImg, tierIconTextures, tierList, tierHeader, tierLockDivider, showPassButton,
            activePassGO, purchasePassButton, hintDiscountText, coinsAnimControl, gemAnimControl,
@@ -69,6 +69,7 @@ void SeasonPassEventPopup::RefreshUI() {
   const SeasonPassProgression& progression = season.progression;
   ShowMain();
   window().ShowTitle(season.uniqueSeasonName());
+  head->SetSprite(season.Picture("head"));
   timerText->object()->parent()->SetActive(!onLevelCompleted);
 
   const bool inLevel = SceneDictator::IsInGameScene();

@@ -25,6 +25,7 @@ struct PurchaseResult;
 class SeasonPassEventPopup : public Component {
  public:
   Ref<SceneObject> mainWindow, infoWindow, passWindow;
+  Ref<Image> head;
   Ref<Label> timerText, passTimerText;
   Ref<Button> continueButton, levelButton;  // in a level, and elsewhere
 

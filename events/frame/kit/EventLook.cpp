@@ -15,6 +15,7 @@ void EventLook::Show(WGEventHandler& handler) {
     const SpriteRef own = handler.GetEventIcon();
     picture->SetSprite(own ? own : Sprites::Get(kind.picture));
   }
-  if (Color color; FromText(kind.color, color))
+  const std::string own = handler.GetEventColor();
+  if (Color color; FromText(own.empty() ? kind.color : own, color))
     for (Graphic* const ground : grounds) ground->SetColor(color);
 }

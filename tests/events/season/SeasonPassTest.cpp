@@ -9,6 +9,8 @@
 #include "tests/events/frame/PlayedEventTest.h"
 #include "words/hints/HintPrice.h"
 
+#include <set>
+
 using Handler = SeasonPassEventHandler;
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -227,6 +229,27 @@ TEST_F(SeasonPassTest, ItsNameIsTranslatedWhereTheTextsKnowIt) {
     Do(Concat(R"(event SeasonPass {"economy": {"s_name": ")", name, R"("}})"));
     EXPECT_EQ(season().uniqueSeasonName(), shown);
   }
+}
+
+TEST_F(SeasonPassTest, EachOfAYearHasANameAPictureAndAColourOfItsOwn) {
+  constexpr size_t kRuns = 13;
+  Begin(24);
+  Do("event calendar");
+  std::set<std::string> names, pictures, colors;
+  for (size_t run = 0; run < kRuns; ++run) {
+    for (const char* language : {"en", "de"}) {
+      Localization::instance()->SetCurrentLanguage(language);
+      names.insert(season().uniqueSeasonName());
+    }
+    pictures.insert(Sprites::NameOf(season().GetEventIcon()));
+    colors.insert(season().GetEventColor());
+    const int last = season().myEvent->id;
+    Do("clock +28d");
+    EXPECT_TRUE(Until([&] { return Handler::Instance && season().myEvent->id != last; }));
+  }
+  EXPECT_EQ(names.size(), 2 * kRuns);
+  EXPECT_EQ(pictures.size(), kRuns);
+  EXPECT_EQ(colors.size(), kRuns);
 }
 
 TEST_F(SeasonPassTest, DeviceAndServerMakeUpForEachOther) {

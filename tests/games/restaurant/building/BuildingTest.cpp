@@ -46,8 +46,9 @@ class BuildingTest : public LarderluxTest {
 TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
   StartRules();
   std::set<const void*> pictures;
-  for (int level = 1; level <= 6; ++level) {
-    const auto& shown = Show(level + 12, LDQGameEconHelper::CreateCompletedMap(5));
+  constexpr int kLayouts = 18;
+  for (int level = 1; level <= kLayouts; ++level) {
+    const auto& shown = Show(level + 2 * kLayouts, LDQGameEconHelper::CreateCompletedMap(5));
     EXPECT_EQ(shown.ForestId(), level);
     EXPECT_EQ(shown.customers.size(), 5u);
     for (const LDQRestaurantObject* item : shown.objects) {
@@ -58,8 +59,8 @@ TEST_F(BuildingTest, EveryLayoutHasTwentyFivePicturesOfItsOwnAndTheyRepeat) {
     EXPECT_EQ(std::set(spots.begin(), spots.end()).size(), 4u);
     EXPECT_FALSE(spots[0]->object()->active());
   }
-  EXPECT_EQ(pictures.size(), 150u);
-  EXPECT_EQ(Restaurant().GetRestaurantLayout(0)->ForestId(), 6);
+  EXPECT_EQ(pictures.size(), 25u * kLayouts);
+  EXPECT_EQ(Restaurant().GetRestaurantLayout(0)->ForestId(), kLayouts);
   EXPECT_TRUE(Logged("loading last forest as a failsafe"));
 }
 
@@ -221,7 +222,7 @@ TEST_F(BuildingTest, TheListBeginsAtThePlayersRestaurantAndATapOnItLeadsBack) {
   const auto* const next = static_cast<LDQMapListItem*>(list->scrollView->FindCellByIndex(7));
   ASSERT_TRUE(current && next);
   EXPECT_TRUE(next->lockImage->object()->active());
-  EXPECT_EQ(current->restaurantImage->sprite(), list->GetLevelTexture(1));
+  EXPECT_EQ(current->restaurantImage->sprite(), list->GetLevelTexture(7));
   Tap(current->restaurantImage->object()->worldPosition());
   Wait(1.5);
   EXPECT_FALSE(LDQMapListPopup::Instance());
