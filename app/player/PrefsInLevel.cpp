@@ -3,6 +3,7 @@
 
 #include "app/App.h"
 #include "app/player/CKeystash.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/KeystashX.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -26,11 +27,15 @@ static std::string LevelKey(std::string_view start, int world, int subWorld, int
   return Concat(start, world, "_", subWorld, "_", level);
 }
 
+static std::string ExtraWordsKey(int world, int subWorld, int level) {
+  return GameInPlay::KeyInLanguage(LevelKey("extra_words_", world, subWorld, level));
+}
+
 Prefs::Words Prefs::GetExtraWords(int world, int subWorld, int level) {
-  return CryptoKeystashX::GetStringArray(LevelKey("extra_words_", world, subWorld, level));
+  return CryptoKeystashX::GetStringArray(ExtraWordsKey(world, subWorld, level));
 }
 void Prefs::SetExtraWords(int world, int subWorld, int level, const Words& words) {
-  CryptoKeystashX::SetStringArray(LevelKey("extra_words_", world, subWorld, level), words);
+  CryptoKeystashX::SetStringArray(ExtraWordsKey(world, subWorld, level), words);
 }
 Prefs::Words Prefs::GetExtraWordsEvents(std::string_view gameType) {
   return CryptoKeystashX::GetStringArray(Concat("extra_words_", gameType));

@@ -62,14 +62,25 @@ DriverSolver::DriverSolver(const Game& game) {
   Solvers().push_back(game);
 }
 
-DriverAnswer DriverSolver::Solve(Driver& driver, int moves) {
-  std::vector<Game> present = Solvers();
-  std::erase_if(present, [](const Game& game) { return !game.present(); });
+template <class Play>
+static DriverAnswer InTheGamePresent(Play play) {
+  std::vector<DriverSolver::Game> present = Solvers();
+  std::erase_if(present, [](const auto& game) { return !game.present(); });
   if (present.empty()) return DriverAnswer::Error("there is nothing to solve");
-  std::ranges::sort(present, std::greater(), &Game::layer);
+  std::ranges::sort(present, std::greater(), &DriverSolver::Game::layer);
   if (present.size() > 1 && present[0].layer == present[1].layer)
     return DriverAnswer::Error(Concat(present[0].name, " or ", present[1].name, "?"));
-  return present[0].solve(driver, moves);
+  return play(present[0]);
+}
+
+DriverAnswer DriverSolver::Solve(Driver& driver, int moves) {
+  return InTheGamePresent([&](const Game& game) { return game.solve(driver, moves); });
+}
+
+DriverAnswer DriverSolver::Help(Driver& driver) {
+  return InTheGamePresent([&](const Game& game) {
+    return game.help ? game.help(driver) : DriverAnswer::Error("it sells no help");
+  });
 }
 
 DriverAwaits::DriverAwaits(bool (*busy)()) {

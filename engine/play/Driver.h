@@ -62,10 +62,12 @@ struct DriverSolver {
     bool (*present)();
     DriverAnswer (*solve)(Driver& driver, int moves);
     int layer = 0;  // of those present, the highest is played: a mini-game above a level says 1
+    DriverAnswer (*help)(Driver& driver) = nullptr;  // buys some, if the game sells any
   };
   explicit DriverSolver(const Game& game);
 
   static DriverAnswer Solve(Driver& driver, int moves);
+  static DriverAnswer Help(Driver& driver);
 };
 
 // Something else that `idle` waits for, such as a stand-in's answer that is still to come. It must

@@ -237,6 +237,7 @@ static DriverAnswer Size(Driver&, const std::string& size) {
 // ---- the rest ----
 
 static DriverAnswer Solve(Driver& driver, const std::string& text) {
+  if (text == "help") return DriverSolver::Help(driver);
   int moves = DriverSolver::kAll;
   if (!text.empty() && (!FromText(text, moves) || moves < 0)) return Error("how many moves?");
   return DriverSolver::Solve(driver, moves);
@@ -266,7 +267,8 @@ static const DriverCommand commands[] = {
     {"press", "NAME", "a finger comes down and stays", Press},
     {"move", "NAME", "that finger moves there", Move},
     {"release", "", "that finger lets go", Release},
-    {"solve", "[N]", "makes the next N good moves, or all up to the end of the level", Solve},
+    {"solve", "[N|help]",
+     "makes the next N good moves, or all up to the end of the level; or buys help in it", Solve},
     {"type", "TEXT", "into the field that was tapped", Type},
     {"key", "NAME", "such as Return or Back", Key},
     {"wait", "SECONDS", "of game time", Wait},

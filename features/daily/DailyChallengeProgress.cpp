@@ -2,7 +2,7 @@
 
 #include "app/due/Paid.h"
 #include "app/due/Price.h"
-#include "app/player/CKeystash.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
@@ -33,10 +33,12 @@ static constexpr std::pair<std::string_view, bool DailyChallengeGameLevel::*> kF
     {"DailyChallenge_PointerGG", &DailyChallengeGameLevel::pointerGone},
 };
 
-static constexpr std::string_view kKept = "dc_paid_levels";
+// By challenge.
+static const GameInPlay paidLevels("dc_paid_levels", GameInPlay::In::kAnyLanguage,
+                                   GameInPlay::Form::kEnciphered);
 
 static Json KeptLevels() {
-  const Json levels = CKeystash::GetJson(kKept);
+  const Json levels = paidLevels.Read();
   return levels.IsObject() ? levels : Json::EmptyObject();
 }
 
@@ -81,7 +83,7 @@ static void Keep(const DailyChallengeGameLevel& level) {
                   .Set("extra_words", Join(extra, "|"));
   for (const auto& [key, number] : kNumbers) kept.Set(key, level.*number);
   for (const auto& [key, flag] : kFlags) kept.Set(key, level.*flag);
-  CKeystash::SetString(kKept, KeptLevels().Set(level.challenge, kept).Write());
+  paidLevels.Keep(KeptLevels().Set(level.challenge, kept).Write());
   if (NoteOf(level.challenge).held()) NoteOf(level.challenge).Had();
 }
 
@@ -94,7 +96,7 @@ void DailyChallengeGameLevel::EndOtherMonths() {
     left.Remove(challenge);
     Price{level["price"].Decimal(), CurrencyType::credits, {}}.Refund();
   }
-  CKeystash::SetString(kKept, left.Write());
+  paidLevels.Keep(left.Write());
 }
 
 void DailyChallengeGameLevel::Load() {
@@ -115,7 +117,7 @@ void DailyChallengeGameLevel::Save() {
 }
 
 void DailyChallengeGameLevel::Delete() {
-  if (Json kept = KeptLevels(); kept.Remove(challenge)) CKeystash::SetString(kKept, kept.Write());
+  if (Json kept = KeptLevels(); kept.Remove(challenge)) paidLevels.Keep(kept.Write());
   if (!persistent) return;
   for (const auto& number : kNumbers) DeleteKey(number.first);
   for (const auto& flag : kFlags) DeleteKey(flag.first);

@@ -61,4 +61,5 @@ static DriverAnswer Solve(Driver& driver, int count) {
 static const DriverCommand swipe("swipe", "WORD", "swipes the word on the wheel of letters", Swipe);
 static const DriverSolver solver({.name = "word board",
                                   .present = [] { return WordRegion::instance() != nullptr; },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});

@@ -1,11 +1,9 @@
 #include "words/flow/LevelCounters.h"
 
-#include "app/player/KeystashX.h"
-#include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
+#include "app/player/GameInPlay.h"
 #include "engine/data/Text.h"
 
-static constexpr std::string_view kKey = "level_tracking";
+static const GameInPlay kept("level_tracking", GameInPlay::In::kOneLanguage);
 
 // The order in which they are stored. Older versions stored only the first ones.
 template <class Counters, class Visit>
@@ -41,23 +39,22 @@ static void Read(const std::string& text, std::string& value) {
 }
 
 void LevelCounters::Save() const {
-  std::vector<std::string> texts;
-  ForEach(*this, [&](const auto& counter) { texts.push_back(Write(counter)); });
-  CryptoKeystashX::SetStringArray(kKey, texts);
-  PrefsSerializationManager::SaveKeystash();
+  Json texts = Json::EmptyArray();
+  ForEach(*this, [&](const auto& counter) { texts.Add(Write(counter)); });
+  kept.Keep(texts.Write());
 }
 
 LevelCounters LevelCounters::Load() {
   LevelCounters counters;
-  const std::vector<std::string> texts = CryptoKeystashX::GetStringArray(kKey);
+  const Json texts = kept.Read();
   if (texts.size() < 4) return counters;
   size_t next = 0;
   ForEach(counters, [&](auto& counter) {
-    if (next < texts.size()) Read(texts[next++], counter);
+    if (next < texts.size()) Read(texts[next++].Text(), counter);
   });
   return counters;
 }
 
 void LevelCounters::Clear() {
-  Prefs::DeleteKey(kKey);
+  kept.End();
 }

@@ -47,6 +47,8 @@ static std::shared_ptr<GameLevel> RecordInPlay() {
 }
 
 void LevelProgress::Save(const GameLevel& level, const Texts& lines, const Texts& extraRequired) {
+  const bool isLeft = !level.language.empty() && level.language != GameLevel::CurrentLanguage();
+  if (isLeft) return;  // the player has just changed the language
   if (const auto record = RecordInPlay()) {
     record->levelProgress = {level.answers};
     record->levelProgress.insert(record->levelProgress.end(), lines.begin(), lines.end());

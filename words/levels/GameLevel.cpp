@@ -26,6 +26,11 @@ GameLevel::Words GameLevel::GetLevelProgress() const {
   return {levelProgress.begin() + 1, levelProgress.end()};
 }
 
+bool GameLevel::HasProgress() const {
+  return std::ranges::any_of(GetLevelProgress(),
+                             [](const std::string& line) { return Contains(line, "1"); });
+}
+
 // ---- JSON ----
 
 // What is kept, in the order in which it is written.

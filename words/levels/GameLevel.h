@@ -41,6 +41,7 @@ class GameLevel {
   // each letter.
   Words levelProgress;
   Words GetLevelProgress() const;  // the lines alone
+  bool HasProgress() const;        // some letter shows
 
   int goldenApplesExtraDifficulty = 0;
   int goldenApplesStreaks = 0;

@@ -5,13 +5,15 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
+#include "app/player/StoredSetting.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "words/difficulty/DifficultySettingManager.h"
+#include "words/levels/ChapterBookLogic.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
 #include "words/levels/LXZDataParser.h"
@@ -28,12 +30,18 @@ using NewLevel = std::shared_ptr<GameLevel>;
 namespace {
 
 struct Store {
-  std::map<GameplayMode, NewLevel> levels;  // of all modes but the category packs
+  std::map<std::string, NewLevel> levels;  // by name, of all modes but the category packs
   std::map<int, NewLevel> packs;
 };
 
-std::string PP_Data() {
-  return Gameplay().GetCurrentLevelPlayerPrefKey();
+// The other modes are played in one language only.
+std::string NameOfLevel(GameplayMode mode) {
+  const std::string name(NameOf(mode));
+  return mode == GameplayMode::NormalProgression ? GameInPlay::KeyInLanguage(name) : name;
+}
+
+GameInPlay Kept() {
+  return GameInPlay(Gameplay().GetCurrentLevelPlayerPrefKey());
 }
 
 // None, with a line in the log, when it cannot be played any more; the others stay.
@@ -44,20 +52,19 @@ NewLevel ReadLevel(const Json& text) {
   return nullptr;
 }
 
-// Each level is JSON in a text, by the name of its mode. The category packs are an object of such
-// texts by the id of the pack, itself in a text.
+// Each level is JSON in a text, by its name. The category packs are an object of such texts by the
+// id of the pack, itself in a text.
 Store Load() {
   Store store;
-  const Json stored = Prefs::GetJson(PP_Data());
+  const Json stored = Kept().Read();
   for (const auto& [name, text] : stored.Members()) {
-    const auto mode = ValueOf<GameplayMode>(name);
-    if (mode == GameplayMode::CategoryPacks) {
+    if (name == NameOf(GameplayMode::CategoryPacks)) {
       const Json packs = Json::Parse(text.Text()).value_or(Json());
       for (const auto& [id, packText] : packs.Members())
         if (int pack; FromText(id, pack))
           if (const NewLevel level = ReadLevel(packText)) store.packs[pack] = level;
-    } else if (mode) {
-      if (const NewLevel level = ReadLevel(text)) store.levels[*mode] = level;
+    } else if (const NewLevel level = ReadLevel(text)) {
+      store.levels[name] = level;
     }
   }
   return store;
@@ -75,14 +82,13 @@ Store& Opened() {
 
 void PlayingLevel::Save() {
   Json all = Json::EmptyObject();
-  for (const auto& [mode, level] : Opened().levels) all.Set(NameOf(mode), level->ToJSON());
+  for (const auto& [name, level] : Opened().levels) all.Set(name, level->ToJSON());
   if (!Opened().packs.empty()) {
     Json packs = Json::EmptyObject();
     for (const auto& [id, level] : Opened().packs) packs.Set(ToText(id), level->ToJSON());
     all.Set(NameOf(GameplayMode::CategoryPacks), packs.Write());
   }
-  Prefs::SetString(PP_Data(), all.Write());
-  PrefsSerializationManager::SaveKeystash();
+  Kept().Keep(all.Write());
 }
 
 // ---- records ----
@@ -95,12 +101,12 @@ static NewLevel Find(const Levels& levels, Key key) {
 
 NewLevel PlayingLevel::GetLevel(GameplayMode mode, int pack) {
   if (mode == GameplayMode::CategoryPacks) return Find(Opened().packs, pack);
-  return Find(Opened().levels, mode);
+  return Find(Opened().levels, NameOfLevel(mode));
 }
 
 void PlayingLevel::SetLevel(GameplayMode mode, NewLevel level, int pack, bool skipSaving) {
   if (mode != GameplayMode::CategoryPacks)
-    Opened().levels[mode] = std::move(level);
+    Opened().levels[NameOfLevel(mode)] = std::move(level);
   else if (pack != kNoPack)
     Opened().packs[pack] = std::move(level);
   else
@@ -128,9 +134,32 @@ GameplayMode PlayingLevel::CurrentGameplayMode() {
   return GameplayMode::NormalProgression;
 }
 
+// What he found in it is not found again under its new number.
+static void Renumber(GameLevel& level, int number) {
+  using Book = ChapterBookLogic;
+  const Prefs::Words extra = Prefs::GetExtraWords(
+      Prefs::currentWorld(), Book::GetCurrentCumulativeChapter(level.playerLevel),
+      Book::GetLevelWithinChapter(level.playerLevel));
+  Prefs::SetExtraWords(Prefs::currentWorld(), Book::GetCurrentCumulativeChapter(number),
+                       Book::GetLevelWithinChapter(number), extra);
+  level.playerLevel = number;
+  PlayingLevel::Save();
+}
+
+// Once after he was in another language, where he may have got further.
+static bool HasJustComeBack() {
+  StoredSetting<std::string> playedIn("language_of_levels");
+  const std::string before = playedIn, now = GameLevel::CurrentLanguage();
+  if (before != now) playedIn = now;
+  return !before.empty() && before != now;
+}
+
 NewLevel PlayingLevel::GetLevelForPlayerLevel(bool checkLevelSkip) {
   const int playerLevel = App::Player()->level();
   const NewLevel begun = GetLevel(GameplayMode::NormalProgression);
+  // What he left half played here counts as the level that he has reached.
+  if (HasJustComeBack() && begun && !begun->completed && begun->HasProgress())
+    Renumber(*begun, playerLevel);
   if (begun && begun->playerLevel == playerLevel && !begun->completed &&
       begun->language == GameLevel::CurrentLanguage() && begun->IsPlayable())
     return begun;

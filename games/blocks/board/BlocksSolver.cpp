@@ -62,12 +62,11 @@ Obstacle TryOut(Driver& driver, TKQPowerupShapeButton* button) {
   return "no cell is free";
 }
 
-Obstacle ThrowAway(Driver& driver) {
+Obstacle ThrowAway(Driver& driver, const SceneObject* piece) {
   const auto* const screen = TKQGameplayUIController::Instance();
-  const SceneObject* const useless = Tray().AnyUnplaceablePieces();
-  if (!screen || !useless || !GamePlay::Instance()->CanUsePowerup(PowerUpType::Trash))
+  if (!screen || !piece || !GamePlay::Instance()->CanUsePowerup(PowerUpType::Trash))
     return "no more space";
-  return Touch(driver, useless->Get<ShapeInfo>(),
+  return Touch(driver, piece->Get<ShapeInfo>(),
                screen->buttonPowerupTrash->object()->worldPosition());
 }
 
@@ -86,7 +85,7 @@ Obstacle Play(Driver& driver, const PlannedMove& move) {
 Obstacle Move(Driver& driver) {
   if (TKQPowerupShapeButton* const button = TaughtButton()) return TryOut(driver, button);
   const std::optional<PlannedMove> move = PlanMove();
-  return move ? Play(driver, *move) : ThrowAway(driver);
+  return move ? Play(driver, *move) : ThrowAway(driver, Tray().AnyUnplaceablePieces());
 }
 
 DriverAnswer Solve(Driver& driver, int moves) {
@@ -113,9 +112,19 @@ DriverAnswer Solve(Driver& driver, int moves) {
   return DriverAnswer::Ok();
 }
 
+DriverAnswer Help(Driver& driver) {
+  WaitFor(driver, TrayRests);
+  for (const auto& piece : Tray().spawnedShapes)
+    if (const Obstacle obstacle = piece ? ThrowAway(driver, piece->object()) : "no piece";
+        obstacle.empty())
+      return DriverAnswer::Ok();
+  return DriverAnswer::Error("no piece can be thrown away");
+}
+
 const DriverSolver solver({.name = "block puzzle",
                            .present = [] { return !!GamePlay::Instance(); },
-                           .solve = Solve});
+                           .solve = Solve,
+                           .help = Help});
 
 // Until nothing fits, or a tutorial steps in.
 DriverAnswer Blunder(Driver& driver, const std::string&) {

@@ -46,8 +46,7 @@ void GamePlay::Init(GameMode mode) {
   running_ = false;
   currentLevel = nullptr;
   std::shared_ptr<Level> level = GameProgressManager::LoadSavedGame(mode);
-  if (!level || (mode == GameMode::Challenge && level->levelId != MetaGame().PlayerLevel()))
-    level = NewLevel(mode);
+  if (!level) level = NewLevel(mode);
   if (!level) return;
 
   boardLevel_ = currentLevel = level;

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Prefs.h"
+#include "app/player/GameInPlay.h"
 #include "economy/ads/AdConfig.h"
 #include "economy/ads/AdsUIController.h"
 #include "engine/data/Log.h"
@@ -31,25 +31,31 @@ std::string_view GameProgressManager::GetPrefKeyForMode(GameMode mode) {
   return mode == GameMode::Challenge ? PREFKEY_SAVEDGAMELEVEL_CHALLENGE : "";
 }
 
+static GameInPlay Kept(GameMode mode) {
+  return GameInPlay(GameProgressManager::GetPrefKeyForMode(mode));
+}
+
 bool GameProgressManager::HasSavedGame(GameMode mode) {
-  return Prefs::HasKey(GetPrefKeyForMode(mode));
+  return Kept(mode).Waits();
 }
 
 std::shared_ptr<Level> GameProgressManager::LoadSavedGame(GameMode mode) {
-  const std::string text = Prefs::GetString(GetPrefKeyForMode(mode));
-  const std::shared_ptr<Level> level = text.empty() ? nullptr : Level::Parse(text);
-  return level && level->gameMode == mode ? level : nullptr;
+  return Kept(mode).Resume([mode](const Json& stored) {
+    const std::shared_ptr<Level> level = Level::Parse(stored.Write());
+    const bool goesOn = level && level->gameMode == mode &&
+                        (mode == GameMode::Zen || level->levelId == MetaGame().PlayerLevel());
+    return goesOn ? level : nullptr;
+  });
 }
 
 void GameProgressManager::SaveGame() {
   if (const GamePlay* const game = GamePlay::Instance(); game && game->IsRunning()) {
     const GameMode mode = game->CurrentGameMode();
     // Zen ends a moment after its last move; killed in between, it must not come back either.
-    if (mode == GameMode::Zen && BlockShapeSpawner::Instance()->IsStuck()) {
-      Prefs::DeleteKey(GetPrefKeyForMode(mode));
-    } else {
-      Prefs::SetString(GetPrefKeyForMode(mode), game->currentLevel->ToString());
-    }
+    if (mode == GameMode::Zen && BlockShapeSpawner::Instance()->IsStuck())
+      Kept(mode).End();
+    else
+      Kept(mode).Keep(game->currentLevel->ToString());
   }
   App::Player()->SaveState();
 }
@@ -58,7 +64,7 @@ void GameProgressManager::ClearProgress(GameMode mode) {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   player.levelPowerupUsed.clear();
   player.levelPowerupFreeUsed = 0;
-  Prefs::DeleteKey(GetPrefKeyForMode(mode));
+  Kept(mode).End();
   player.SaveState();
 }
 

@@ -19,6 +19,7 @@
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
 #include "ui/windows/WGWindowManager.h"
+#include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
 
@@ -65,6 +66,7 @@ void TKQFTUXDemoWindow::OnStart() {
   game.OnPowerupMode.Add(this, &TKQFTUXDemoWindow::OnPowerupMode);
   bubbleButton->clicked.Add(this, &TKQFTUXDemoWindow::OnSpeechBubbleButtonClicked);
   skipButton->clicked.Add(this, &TKQFTUXDemoWindow::OnSkipTutorialClick);
+  GameMaskOverlay::Instance()->OnLiftedAgain = {this, &TKQFTUXDemoWindow::DisplayFTUXStep};
   DisplayFTUXStep();
 }
 

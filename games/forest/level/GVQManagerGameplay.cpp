@@ -3,7 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Prefs.h"
+#include "app/player/GameInPlay.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -27,7 +27,8 @@
 
 namespace Groveline {
 
-static constexpr std::string_view kLettersKey = "pp_gvq_ltr_rs";
+// That acorns were paid for.
+static const GameInPlay keptLetters("pp_gvq_ltr_rs", GameInPlay::In::kOneLanguage);
 
 static const SceneManager<GVQManagerGameplay> managerGameplayManager(kForestGame,
                                                                      "GVQManagerGameplay",
@@ -61,7 +62,7 @@ void GVQManagerGameplay::OnStart() {
 void GVQManagerGameplay::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
   currentGameplayMode = ToText(PlayingLevel::CurrentGameplayMode());
   levelLettersResolved.clear();
-  const Json stored = Prefs::GetJson(kLettersKey);
+  const Json stored = keptLetters.Read();
   for (const auto& [mode, words] : stored.Members())
     for (const auto& [word, positions] : words.Members()) {
       std::vector<int>& paid = levelLettersResolved[mode][word];
@@ -72,13 +73,13 @@ void GVQManagerGameplay::OnLevelLoaded(const std::shared_ptr<GameLevel>&) {
 }
 
 void GVQManagerGameplay::SaveLetters() const {
-  if (levelLettersResolved.empty()) return Prefs::DeleteKey(kLettersKey);
+  if (levelLettersResolved.empty()) return keptLetters.End();
   Json stored;
   for (const auto& [mode, words] : levelLettersResolved)
     for (const auto& [word, positions] : words) {
       stored.Edit(mode).Set(word, JsonList(positions));
     }
-  Prefs::SetString(kLettersKey, stored.Write());
+  keptLetters.Keep(stored.Write());
 }
 
 bool GVQManagerGameplay::Resolve(const std::string& word, int position) {

@@ -103,6 +103,7 @@ void GVQWordStreak::SetStreak(int streak) {
   if (!paidFor_) return;
   paidFor_ = streak > 0;
   Json streaks = PaidStreaks();
+  streaks.Remove(OlderLevelKey());
   if (paidFor_)
     streaks.Set(LevelKey(), streak);
   else
@@ -110,12 +111,19 @@ void GVQWordStreak::SetStreak(int streak) {
   Prefs::SetString(kPaidStreaks, streaks.Write());
 }
 
+// A later daily level may have the same letters.
+static std::string DayPlayed() {
+  if (!WGDailyChallengeManager::PlayingChallenge()) return "";
+  return WGDailyChallengeManager::Instance()->CurrentLevel().challenge + " ";
+}
+
 std::string GVQWordStreak::LevelKey() const {
-  // Daily levels have no number, and a later one may have the same letters.
-  const std::string day = WGDailyChallengeManager::PlayingChallenge()
-                              ? WGDailyChallengeManager::Instance()->CurrentLevel().challenge + " "
-                              : "";
-  return Concat(day, currentLevel->playerLevel, " ", currentLevel->word);
+  return Concat(DayPlayed(), currentLevel->word);
+}
+
+// With its number, which others that are played in another language may raise.
+std::string GVQWordStreak::OlderLevelKey() const {
+  return Concat(DayPlayed(), currentLevel->playerLevel, " ", currentLevel->word);
 }
 
 bool GVQWordStreak::IsBreakingStreak() const {
@@ -140,7 +148,8 @@ void GVQWordStreak::OnLevelLoaded(const std::shared_ptr<GameLevel>& level) {
 
   // The game ended between the last word and the pay: the streak that was earned still counts.
   if (AllWordsFound()) currentStreak = std::max(Prefs::GetInt(PREFS_LAST_STREAK), 0);
-  const int paid = PaidStreaks()[LevelKey()].Int();
+  const Json streaks = PaidStreaks();
+  const int paid = streaks[LevelKey()].Int(streaks[OlderLevelKey()].Int());
   paidFor_ = paid > 0;
   if (paidFor_) currentStreak = paid;
   UpdateStreakCounterLabel();

@@ -39,6 +39,7 @@ class GVQWordStreak : public WordStreak {
   int Multiplier() const;
   int SaverCost() const;
   std::string LevelKey() const;
+  std::string OlderLevelKey() const;  // read once more
   void SetStreak(int streak);
   void UpdateStreakCounterLabel();
   void ShowBadge();

@@ -46,6 +46,7 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 
 static const DriverSolver solver({.name = "picture pairs",
                                   .present = [] { return !!PSQBoardController::Instance(); },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});
 
 }  // namespace KVQ::Pairsnap

@@ -1,13 +1,14 @@
 #include "games/pairs/data/PSQLevel.h"
 
-#include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
+#include "app/player/GameInPlay.h"
 #include "engine/data/Log.h"
 #include "games/pairs/data/PSQDataController.h"
 
 #include <set>
 
 namespace KVQ::Pairsnap {
+
+static const GameInPlay kept(PSQLevel::LEVEL_PROGRESS_KEY), asItBegan(PSQLevel::LEVEL_START_KEY);
 
 // In the order in which they are stored.
 static constexpr std::pair<std::string_view, int PSQLevel::*> kNumbers[] = {
@@ -59,23 +60,21 @@ bool PSQTileData::Deserialize(const Json& stored) {
 }
 
 bool PSQLevel::IsNew() {
-  return !Prefs::HasKey(LEVEL_PROGRESS_KEY);
+  return !kept.Waits();
 }
 
 void PSQLevel::LoadFromJSON() {
-  if (IsNew()) return;
-  Log::Info("PSQLevel LoadFromJSON: ", Prefs::GetString(LEVEL_PROGRESS_KEY));
-  const Json stored = ReadKey(LEVEL_PROGRESS_KEY);
-  if (stored.IsObject() &&
-      (stored["Level"].Int() != LevelIndex || stored["timeRemaining"].Int() < 1))
-    return Delete();
-
-  PSQLevel read = *this;
-  if (!stored.IsObject() || !read.Read(stored) || !read.IsPlayable()) {
-    Log::Error("PSQLevel: the stored level is damaged, it begins anew");
-    return Delete();
-  }
-  *this = std::move(read);
+  kept.Resume([this](const Json& stored) {
+    const bool isOver = stored["Level"].Int() != LevelIndex || stored["timeRemaining"].Int() < 1;
+    if (stored.IsObject() && isOver) return false;
+    PSQLevel read = *this;
+    const bool isWhole = stored.IsObject() && read.Read(stored) && read.IsPlayable();
+    if (isWhole)
+      *this = std::move(read);
+    else
+      Log::Error("PSQLevel: the stored level is damaged, it begins anew");
+    return isWhole;
+  });
 }
 
 bool PSQLevel::Read(const Json& stored) {
@@ -127,19 +126,17 @@ void PSQLevel::SaveToPrefs(bool saveStart) const {
   stored.Set("LevelTiles", std::move(tiles));
   if (hintShown) stored.Set("hintShown", true);
 
-  WriteKey(LEVEL_PROGRESS_KEY, stored);
-  if (saveStart) WriteKey(LEVEL_START_KEY, stored);
+  kept.Keep(stored.Write());
+  if (saveStart) asItBegan.Keep(stored.Write());
 }
 
 void PSQLevel::Restart() {
-  if (!Prefs::HasKey(LEVEL_START_KEY)) return DeleteKeys();
-  Prefs::SetString(LEVEL_PROGRESS_KEY, Prefs::GetString(LEVEL_START_KEY));
-  PrefsSerializationManager::SaveKeystash();
+  asItBegan.Waits() ? kept.Keep(asItBegan.Read().Write()) : kept.End();
 }
 
-void PSQLevel::DeleteKeys() {
-  DeleteKey(LEVEL_PROGRESS_KEY);
-  DeleteKey(LEVEL_START_KEY);
+void PSQLevel::Delete() {
+  kept.End();
+  asItBegan.End();
 }
 
 }  // namespace KVQ::Pairsnap

@@ -74,11 +74,10 @@ class PSQLevel : public EventProgression {
   void SaveToJSON() override { SaveToPrefs(false); }
   void SaveStartToJSON() const { SaveToPrefs(true); }
   void SaveToPrefs(bool saveStart) const;
-  void Delete() override { DeleteKeys(); }
+  void Delete() override;
   static void Restart();
 
  private:
-  static void DeleteKeys();
   bool Read(const Json& stored);
   bool IsPlayable() const;
 };

@@ -162,9 +162,9 @@ void SWQPhraseOfTheDayController::Complete() {
 void SWQPhraseOfTheDayController::CheckLPN() {
   const DateTime today = DateTimeCheat::Today(), time = SWQQotdStatus::ReminderTime();
   if (DateTimeCheat::Now() >= time) return;
-  if (DoneToday()) {
+  if (DoneToday() || !IsFeatureEnabled()) {
     if (CompanyDevices::CompanyDevice())
-      Log::Info("Killing LPN due to completing QOTD before LPN trigger time");
+      Log::Info("Killing LPN due to completing QOTD before LPN trigger time, or to the language");
     return SWQQotdStatus::CancelReminder();
   }
   if (!IsEligible() || Status.LastLPNSetupTime.date() >= today) return;

@@ -5,6 +5,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
@@ -144,12 +145,13 @@ std::string SWQDataParser::PERSISTANT_LEVEL_DATA_KEY() {
   return KeyOf(Instance() ? ParseLanguageFromLocale(Instance()->currentLevelListLanguage) : "en");
 }
 
+static GameInPlay Kept(std::string_view key) {
+  return GameInPlay(key, GameInPlay::In::kAnyLanguage, GameInPlay::Form::kEnciphered);
+}
+
 static bool ReadSaved(const std::string& key, SWQGameplayState& state) {
-  const std::string saved = CKeystash::GetString(key);
-  if (saved.empty()) return false;
-  if (SWQGameplayState::Deserialize(saved, state)) return true;
-  CKeystash::DeleteKey(key);  // the lobby asks again and again
-  return false;
+  return Kept(key).Resume(
+      [&state](const Json& saved) { return SWQGameplayState::Deserialize(saved.Write(), state); });
 }
 
 bool SWQDataParser::CanResumeGame() const {
@@ -177,8 +179,7 @@ bool SWQDataParser::ResumeAcrossLanguages(SWQGameplayState& state) const {
 void SWQDataParser::UpdateSavedLevel(const SWQGameplayState* state) const {
   const std::string key =
       levelLanguage_.empty() ? PERSISTANT_LEVEL_DATA_KEY() : KeyOf(levelLanguage_);
-  state ? CKeystash::SetString(key, Json(state->Serialize()).Write()) : CKeystash::DeleteKey(key);
-  CKeystash::Save();
+  state ? Kept(key).Keep(Json(state->Serialize()).Write()) : Kept(key).End();
 }
 
 // ---- for the debug panel ----

@@ -86,4 +86,5 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 static const DriverSolver solver({.name = "phrase",
                                   .present =
                                       [] { return SWQGameplayController::Instance() != nullptr; },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});

@@ -79,6 +79,7 @@ static DriverAnswer Solve(Driver& driver, int moves) {
 
 static const DriverSolver solver({.name = "pet rescue",
                                   .present = [] { return !!PWQGameUIController::Instance(); },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});
 
 }  // namespace Pawlexa

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdConfig.h"
 #include "economy/ads/AdsUIController.h"
@@ -28,10 +29,9 @@ static PWQShelterController& Shelter() {
 
 // ---- the saved game ----
 
-static std::shared_ptr<PWQLevelData> LevelFromPref(std::string_view key) {
-  const auto stored = Json::Parse(Prefs::GetString(key));
-  if (!stored || !stored->IsObject()) return nullptr;
-  auto level = std::make_shared<PWQLevelData>(*stored);
+static std::shared_ptr<PWQLevelData> LevelOf(const Json& stored) {
+  if (!stored.IsObject()) return nullptr;
+  auto level = std::make_shared<PWQLevelData>(stored);
   return level->level == MetaGame().PlayerLevel() && !level->colData.empty() ? level : nullptr;
 }
 
@@ -50,7 +50,7 @@ static void SavePets(std::string_view key, const PWQGameMode::Pets& pets) {
 }
 
 void PWQGameMode::SaveGame() {
-  Prefs::SetString(PrefKeyLevelData(), currentLeveldata->ToJSON());
+  GameInPlay(PrefKeyLevelData()).Keep(currentLeveldata->ToJSON());
   Prefs::SetString(PrefKeyLevelDataB(), backupLevelData->ToJSON());
   SavePets(PrefKeyPetsCaptured(), petsCapturedList);
   SavePets(PrefKeyPetsEscaped(), petsEscapedList);
@@ -60,9 +60,9 @@ void PWQGameMode::SaveGame() {
 }
 
 // A damaged game, also one with too few pets left to be won, is not resumed.
-bool PWQGameMode::Resume() {
-  currentLeveldata = LevelFromPref(PrefKeyLevelData());
-  backupLevelData = LevelFromPref(PrefKeyLevelDataB());
+bool PWQGameMode::Read(const Json& stored) {
+  currentLeveldata = LevelOf(stored);
+  backupLevelData = LevelOf(Prefs::GetJson(PrefKeyLevelDataB()));
   if (!currentLeveldata || !backupLevelData) return false;
   petsCapturedList = GetSnugpawTypeListFromPref(PrefKeyPetsCaptured());
   petsEscapedList = GetSnugpawTypeListFromPref(PrefKeyPetsEscaped());
@@ -85,7 +85,8 @@ static void ForgetPowerupsOfLevel() {
 
 void PWQGameMode::StartLevel() {
   arrivals_.clear();
-  if (Resume()) return;
+  const auto read = [this](const Json& stored) { return Read(stored); };
+  if (GameInPlay(PrefKeyLevelData()).Resume(read)) return;
   currentLeveldata = PWQDataParser::Instance()->GetLevelData(MetaGame().PlayerLevel());
   backupLevelData = std::make_shared<PWQLevelData>(*currentLeveldata);
   DealPets();
@@ -95,8 +96,8 @@ void PWQGameMode::StartLevel() {
 void PWQGameMode::EndLevel() {
   ForgetPowerupsOfLevel();
   ShelterRescuedPets();
-  for (const std::string& key :
-       {PrefKeyPetsCaptured(), PrefKeyPetsEscaped(), PrefKeyPetsSpawn(), PrefKeyLevelData()})
+  GameInPlay(PrefKeyLevelData()).End();
+  for (const std::string& key : {PrefKeyPetsCaptured(), PrefKeyPetsEscaped(), PrefKeyPetsSpawn()})
     Prefs::DeleteKey(key);
   PWQPlayer::Instance()->SaveState();
 }

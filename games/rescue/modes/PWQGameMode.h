@@ -10,6 +10,8 @@
 #include <memory>
 #include <vector>
 
+class Json;
+
 namespace Pawlexa {
 
 class PWQGameUIController;
@@ -72,7 +74,7 @@ class PWQGameMode {
 
  private:
   std::string Key(std::string_view prefix) const { return Concat(prefix, ToLower(fullName())); }
-  bool Resume();
+  bool Read(const Json& stored);
   void DealPets();
 
   std::vector<Arrival> arrivals_;  // of this level, once they are in the shelter

@@ -237,12 +237,18 @@ Routine PawlexaFTUXDemoWindow::WaitForContinueClose() {
 
 // ---- bubble and hand ----
 
-void PawlexaFTUXDemoWindow::ShowSpeechBubble(std::string_view bodyText, const SceneObject* target,
+void PawlexaFTUXDemoWindow::ShowSpeechBubble(std::string_view bodyText, SceneObject* target,
                                              bool tailBottom) {
   bubbleLabel->SetText(bodyText);
   bubbleObject->SetActive(true);
   GameMaskOverlay::Instance()->ShowOverlay({bubbleObject});
+  GameMaskOverlay::Instance()->OnLiftedAgain = {
+      this, [this, target = Ref(target), tailBottom] { PlaceBubble(target, tailBottom); }};
+  PlaceBubble(target, tailBottom);
+}
 
+void PawlexaFTUXDemoWindow::PlaceBubble(const SceneObject* target, bool tailBottom) {
+  if (!target) return;
   const Vec2 wanted = object()->FromWorld(target->worldPosition()) +
                       (tailBottom ? speechBubbleOffsetBottom : speechBubbleOffsetTop);
   const Vec2 room = (object()->size() - bubbleObject->size()) / 2 -

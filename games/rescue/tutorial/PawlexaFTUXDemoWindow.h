@@ -62,7 +62,8 @@ class PawlexaFTUXDemoWindow : public FTUXDemoWindow {
   Routine AwaitProceed();
   void TriggerSpecialTileSequence(std::string_view message, const std::vector<SceneObject*>& tiles);
   Routine WaitForContinueClose();
-  void ShowSpeechBubble(std::string_view bodyText, const SceneObject* target, bool tailBottom);
+  void ShowSpeechBubble(std::string_view bodyText, SceneObject* target, bool tailBottom);
+  void PlaceBubble(const SceneObject* target, bool tailBottom);
   void PointCursor(SceneObject* target);
   void SetIdleSequence();
 

@@ -1,6 +1,7 @@
 #include "games/tiles/level/ZVTLevelProgress.h"
 
 #include "app/App.h"
+#include "app/player/GameInPlay.h"
 #include "app/player/Player.h"
 #include "engine/data/Json.h"
 #include "games/tiles/level/ZVTLevel.h"
@@ -8,6 +9,8 @@
 #include <algorithm>
 
 namespace KVQ::Tilewhirl {
+
+static const GameInPlay kept(ZVTLevelProgress::LEVEL_PROGRESS_PREF_KEY);
 
 std::string ZVTTrackingLevelComplete::ToString() const {
   return Json()
@@ -33,24 +36,26 @@ void ZVTLevelProgress::SaveToJSON() {
       .Set(LEVEL_CODE_KEY, levelCode)
       .Set(TRACKING_LEVEL_COMPLETE_KEY, trackingLevelComplete.ToString());
   if (lettersOwed > 0) saved.Set(LETTERS_OWED_KEY, lettersOwed);
-  WriteKey(LEVEL_PROGRESS_PREF_KEY, saved);
+  kept.Keep(saved.Write());
 }
 
 void ZVTLevelProgress::LoadFromJSON() {
-  const Json saved = ReadKey(LEVEL_PROGRESS_PREF_KEY);
-  if (saved.IsNull()) return;
-  if (saved[PLAYER_LEVEL_KEY].Int() != App::Player()->level() ||
-      saved[LEVEL_CODE_KEY].Text() != levelCode)
-    return Delete();
-  for (const Json& tile : saved[GRID_TILES_KEY]) gridTiles.push_back(tile.Text());
-  for (const Json& line : saved[WORD_REGION_LETTERS_KEY]) wordRegionLetters.push_back(line.Text());
-  if (const auto counts = Json::Parse(saved[TRACKING_LEVEL_COMPLETE_KEY].Text()))
-    trackingLevelComplete.Load(*counts);
-  lettersOwed = std::max(saved[LETTERS_OWED_KEY].Int(), 0);
+  kept.Resume([this](const Json& saved) {
+    if (saved[PLAYER_LEVEL_KEY].Int() != App::Player()->level() ||
+        saved[LEVEL_CODE_KEY].Text() != levelCode)
+      return false;
+    for (const Json& tile : saved[GRID_TILES_KEY]) gridTiles.push_back(tile.Text());
+    for (const Json& line : saved[WORD_REGION_LETTERS_KEY])
+      wordRegionLetters.push_back(line.Text());
+    if (const auto counts = Json::Parse(saved[TRACKING_LEVEL_COMPLETE_KEY].Text()))
+      trackingLevelComplete.Load(*counts);
+    lettersOwed = std::max(saved[LETTERS_OWED_KEY].Int(), 0);
+    return true;
+  });
 }
 
 void ZVTLevelProgress::Delete() {
-  DeleteKey(LEVEL_PROGRESS_PREF_KEY);
+  kept.End();
 }
 
 // ---- the level's ----

@@ -63,6 +63,7 @@ static const DriverCommand trace(
     });
 static const DriverSolver solver({.name = "letter tiles",
                                   .present = [] { return ZVTUIGrid::Instance() != nullptr; },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help = [](Driver& driver) { return driver.Run("tap Hint"); }});
 
 }  // namespace KVQ::Tilewhirl

@@ -2,6 +2,7 @@
 
 #include "app/due/Paid.h"
 #include "app/player/CKeystash.h"
+#include "app/player/GameInPlay.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Clock.h"
 #include "events/frame/WordGameEventsController.h"
@@ -9,31 +10,35 @@
 #include "games/trivia/round/QZRMainController.h"
 
 #include <algorithm>
+#include <optional>
 
 static constexpr std::string_view kEntryMultiplierKey = "qzrEntryMultiplier";
-static constexpr std::string_view kDailyKey = "qzrDaily";
 
 static Paid EntryTo(bool event) {
   return Paid(event ? "event quiz" : "quiz");
 }
 
-static std::string_view QuizKey(bool event) {
-  return event ? "qzrEventQuiz" : "qzrQuiz";
+static GameInPlay Place(std::string_view key) {
+  return GameInPlay(key, GameInPlay::In::kOneLanguage, GameInPlay::Form::kEnciphered);
+}
+static const GameInPlay daily = Place("qzrDaily");
+
+static GameInPlay PlaceOf(bool event) {
+  return Place(event ? "qzrEventQuiz" : "qzrQuiz");
 }
 
-static std::string ChallengeKey(std::string_view id) {
-  return Concat("qzrChallenge ", id);
+static GameInPlay PlaceOfChallenge(std::string_view id) {
+  return Place(Concat("qzrChallenge ", id));
 }
 
 static void Forget(bool event) {
-  EntryTo(event).Had();
-  CKeystash::DeleteKey(QuizKey(event));
+  PlaceOf(event).Waits() ? PlaceOf(event).End() : EntryTo(event).Had();
 }
 
 // ---- the entry ----
 
 bool KeptQuiz::Waits(bool event) {
-  return EntryTo(event).held();
+  return PlaceOf(event).Waits() || EntryTo(event).held();
 }
 
 bool KeptQuiz::Enter(bool event, int fee, std::string_view source) {
@@ -50,7 +55,8 @@ void KeptQuiz::UseEntryFor(bool event) {
 }
 
 void KeptQuiz::ChooseItsMultiplier() {
-  if (Waits(false)) QZRMainController::SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
+  if (EntryTo(false).held())
+    QZRMainController::SetCurrentMultiplier(CKeystash::GetInt(kEntryMultiplierKey));
 }
 
 // ---- the quiz ----
@@ -59,32 +65,35 @@ static bool HoldsPaidHelp(const QZRGameplayState& question) {
   return question.awaitsAnswer() && question.hintsUsed > question.freehintsUsed;
 }
 
-// Empty: it ends when it is left.
-static std::string KeyOf(const QZRQuizProgress& quiz) {
-  if (!quiz.friendChallenge.empty()) return ChallengeKey(quiz.friendChallenge);
+// None: it ends when it is left.
+static std::optional<GameInPlay> PlaceOf(const QZRQuizProgress& quiz) {
+  if (!quiz.friendChallenge.empty()) return PlaceOfChallenge(quiz.friendChallenge);
   if (QZRMainController::IsPlayingQotd())
-    return HoldsPaidHelp(quiz.currentGameplayState) ? ToText(kDailyKey) : "";
-  return KeptQuiz::Waits(quiz.isEventQuiz()) ? ToText(QuizKey(quiz.isEventQuiz())) : "";
+    return HoldsPaidHelp(quiz.currentGameplayState) ? std::optional(daily) : std::nullopt;
+  return KeptQuiz::Waits(quiz.isEventQuiz()) ? std::optional(PlaceOf(quiz.isEventQuiz()))
+                                             : std::nullopt;
 }
 
+// Once it has begun, the entry has bought it, whatever is entered in another language.
 void KeptQuiz::Store(const QZRQuizProgress& quiz) {
-  const std::string key = KeyOf(quiz);
-  if (QZRMainController::IsPlayingQotd() && key.empty()) CKeystash::DeleteKey(kDailyKey);
-  if (quiz.quizCompleted || key.empty()) return;
-  CKeystash::SetString(key, Json()
-                                .Set("subject", quiz.myData->subCategory)
-                                .Set("question", quiz.currentQuestionData.questionID)
-                                .Set("quiz", quiz.Encode())
-                                .Write());
+  const std::optional<GameInPlay> place = PlaceOf(quiz);
+  if (QZRMainController::IsPlayingQotd() && !place) daily.End();
+  if (quiz.quizCompleted || !place) return;
+  if (!QZRMainController::Instance()->IsPlayingChallenge() && !place->Waits())
+    EntryTo(quiz.isEventQuiz()).Had();
+  place->Keep(Json()
+                  .Set("subject", quiz.myData->subCategory)
+                  .Set("question", quiz.currentQuestionData.questionID)
+                  .Set("quiz", quiz.Encode())
+                  .Set("entered", true)
+                  .Write());
 }
 
 void KeptQuiz::End(const QZRQuizProgress& quiz) {
   if (!QZRMainController::Instance()->IsPlayingChallenge()) Forget(quiz.isEventQuiz());
 }
 
-// In another language than it began in there are other subjects, and the entry buys a new one.
-static std::shared_ptr<QZRQuizProgress> ReadKept(std::string_view key, bool event) {
-  const Json kept = CKeystash::GetJson(key);
+static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
   const std::string subject = kept["subject"].Text();
   QZRDataParser& bank = *QZRDataParser::Instance();
   if (std::ranges::none_of(bank.getAllSubCategories(),
@@ -111,25 +120,37 @@ static std::shared_ptr<QZRQuizProgress> ReadKept(std::string_view key, bool even
   return quiz;
 }
 
-void KeptQuiz::EndChallenge(std::string_view id) {
-  CKeystash::DeleteKey(ChallengeKey(id));
+static auto Reader(bool event = false) {
+  return [event](const Json& kept) { return Read(kept, event); };
 }
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::Resume(bool event) {
-  return Waits(event) ? ReadKept(QuizKey(event), event) : nullptr;
+  const GameInPlay place = PlaceOf(event);
+  if (!place.Waits()) return nullptr;
+  if (!place.Read().Has("entered")) EntryTo(event).Had();  // older versions held it to the end
+  const auto quiz = place.Resume(Reader(event));
+  if (!quiz)
+    Enter(event, 0, {});  // what was paid for it is good for another one
+  else if (!event)
+    QZRMainController::SetCurrentMultiplier(quiz->starMultiplierIndex);
+  return quiz;
 }
 
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeChallenge(std::string_view id) {
-  return ReadKept(ChallengeKey(id), false);
+  return PlaceOfChallenge(id).Resume(Reader());
+}
+
+void KeptQuiz::EndChallenge(std::string_view id) {
+  PlaceOfChallenge(id).End();
 }
 
 bool KeptQuiz::DailyWaits() {
-  return CKeystash::HasKey(kDailyKey);
+  return daily.Waits();
 }
 
 // Its clock stands still meanwhile, or a night would use up what was paid for.
 std::shared_ptr<QZRQuizProgress> KeptQuiz::ResumeDaily() {
-  std::shared_ptr<QZRQuizProgress> quiz = DailyWaits() ? ReadKept(kDailyKey, false) : nullptr;
+  const std::shared_ptr<QZRQuizProgress> quiz = daily.Resume(Reader());
   if (!quiz || quiz->previousQuestions.empty()) return quiz;
   const DateTime left = std::exchange(quiz->currentGameplayState.startedBefore, DateTime());
   if (Clock::ToLocal(left).date() == DateTimeCheat::Today()) return quiz;

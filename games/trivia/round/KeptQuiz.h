@@ -1,8 +1,8 @@
 #pragma once
-// The entry to a quiz, and the quiz that it has bought, from the fee until it is won or lost. Back,
-// home, a kill and days away leave both as they are: PLAY goes on there and costs nothing. The
-// clock of an open question runs on meanwhile, but for the first one, so that leaving is never
-// better than a wrong answer.
+// The entry to a quiz, and the quiz that it has bought, kept from the fee until it is won or lost
+// (see GameInPlay): PLAY goes on there and costs nothing. An entry is good in any language until
+// its quiz begins. The clock of an open question runs on meanwhile, but for the first one, so that
+// leaving is never better than a wrong answer.
 //
 // Levels of the Special Categories event have an entry and a quiz of their own. A friend's
 // challenge needs no entry, and goes on when its link is opened again. The question of the day is

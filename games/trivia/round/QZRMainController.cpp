@@ -3,12 +3,14 @@
 #include "games/trivia/round/QZRMainController.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -34,7 +36,9 @@
 
 using enum QZRMainControllerEntry;
 
-DESCRIBE(QZRMainController, Component) {}
+DESCRIBE(QZRMainController, Component) {
+  Function(Localization::ON_LOCALIZE, &QZRMainController::OnLocalize);
+}
 static const SceneManager<QZRMainController> mainManager(kTrivia, "QZRMainController",
                                                          SceneType::Game, 50);
 static const GameScene scene(kTrivia, "Game", [] { BuildStage(SceneType::Game, "Quiz"); });
@@ -62,10 +66,17 @@ static WordGameEventsController* LiveEvents() {
 }
 
 void QZRMainController::OnStart() {
+  NotificationCenter::DefaultCenter()->AddObserver(this, Localization::ON_LOCALIZE);
   if (_entryType == specialCategories) return InitSpecialCategories();
   if (_entryType == normal) return Init();
   SetCurrentMultiplier(0);
   InitQOTD();
+}
+
+// What was begun waits in its language. The new one has quizzes of its own, and no challenge.
+void QZRMainController::OnLocalize() {
+  if (IsPlayingChallenge() || !KeptQuiz::Waits(eventEntryType()))
+    MetaGame().LoadScene(SceneType::Lobby, false);
 }
 
 // ---- the offer ----

@@ -106,6 +106,7 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   static float Pace(float seconds) { return QAHACK_HURRY ? 0.1f : seconds; }
 
   void OnStart() override;
+  void OnLocalize();
 
  protected:
   int startOrder() const override { return 100; }

@@ -133,4 +133,9 @@ static const DriverCommand answer(
 static const DriverSolver solver({.name = "quiz",
                                   .present =
                                       [] { return QZRMainController::Instance() != nullptr; },
-                                  .solve = Solve});
+                                  .solve = Solve,
+                                  .help =
+                                      [](Driver& driver) {
+                                        const DriverAnswer reached = ReachQuestion(driver);
+                                        return reached.ok ? driver.Run("tap FiftyFifty") : reached;
+                                      }});

@@ -125,12 +125,15 @@ TEST_F(GameMaskOverlayTest, WhatIsLiftedFollowsTheScreen) {
   overlay_->ShowOverlay({buttons_[3], buttons_[0]});
   Wait(0.3);
   const ScreenFit before = Screen::fit();
+  bool isTold = false;
+  overlay_->OnLiftedAgain = [&isTold] { isTold = true; };
   renderer().Resize(static_cast<int>(2 * before.pixels.x), static_cast<int>(before.pixels.y));
   Wait(0.4);
   const float step = buttons_[2]->worldPosition().x - buttons_[1]->worldPosition().x;
   EXPECT_GT(buttons_[1]->worldPosition().x, places_[1].x + 100);
   EXPECT_NEAR(buttons_[3]->worldPosition().x, buttons_[2]->worldPosition().x + step, 1);
   EXPECT_GT(PixelAt(buttons_[3]->worldPosition()).g, 250) << "it is lifted again";
+  EXPECT_TRUE(isTold);
   overlay_->CloseOverlay(true);
   EXPECT_EQ(row_->children(), std::vector<SceneObject*>(buttons_, buttons_ + 4));
   renderer().Resize(static_cast<int>(before.pixels.x), static_cast<int>(before.pixels.y));

@@ -53,6 +53,31 @@ TEST_F(PlayingLevelTest, AnotherLanguageBringsAnotherLevel) {
   EXPECT_NE(PlayingLevel::GetLevelForPlayerLevel(true), english);
 }
 
+TEST_F(PlayingLevelTest, ALevelWaitsWhileOthersArePlayedInAnotherLanguage) {
+  App::Player()->SetLevel(7);
+  const auto english = PlayingLevel::GetLevelForPlayerLevel(true);
+  english->levelProgress = {english->answers, "0100"};
+  PlayingLevel::Save();
+  const std::string answers = english->answers;
+  Prefs::SetExtraWords(0, Prefs::currentChapter(), Prefs::currentLevel(), {"TONE"});
+
+  Speak("es");
+  EXPECT_FALSE(PlayingLevel::GetLevelForPlayerLevel(true)->HasProgress());
+  PlayingLevel::CompleteLevel(NormalProgression);
+  App::Player()->SetLevel(8);
+
+  Kill();
+  Speak("en");
+  const auto again = PlayingLevel::GetLevelForPlayerLevel(true);
+  EXPECT_EQ(again->answers, answers);
+  EXPECT_TRUE(again->HasProgress());
+  EXPECT_EQ(again->playerLevel, 8) << "it counts as the level that he has reached";
+  EXPECT_EQ(Prefs::GetExtraWords(0, Prefs::currentChapter(), Prefs::currentLevel()),
+            Prefs::Words{"TONE"});
+  App::Player()->SetLevel(30);  // by the server
+  EXPECT_NE(PlayingLevel::GetLevelForPlayerLevel(true), again);
+}
+
 TEST_F(PlayingLevelTest, EachModeAndPackKeepsItsOwn) {
   PlayingLevel::SetLevel(NormalProgression, Level("NOTE"));
   PlayingLevel::SetLevel(DailyChallenges, Level("TONE"));

@@ -7,6 +7,7 @@
 #include "common/CUtils.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
+#include "device/notifications/WGGenericNotificationsManager.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
@@ -98,7 +99,10 @@ void WGLanguageSelectPopup::OnValueChanged(bool isOn) {
 void WGLanguageSelectPopup::OnClick_Confirm() {
   if (useLanguage.empty()) return;
   const MetaGameBehavior& game = MetaGame();
-  if (game.GetCurrentLanguage() != useLanguage) Prefs::SetInt("settings_override_language", 1);
+  if (game.GetCurrentLanguage() != useLanguage) {
+    Prefs::SetInt("settings_override_language", 1);
+    WGGenericNotificationsManager::CancelLevelAnswerNotification();  // that of the other language
+  }
   Prefs::SetString("Language", useLanguage);
   if (auto* const texts = Localization::instance()) {
     texts->SetCurrentLanguage(useLanguage);

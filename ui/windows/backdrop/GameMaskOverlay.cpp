@@ -119,6 +119,7 @@ void GameMaskOverlay::OnResized() {
   After(kUntilLaidOut, kLiftAgain, {this, [this, lifted] {
                                       for (SceneObject* const object : lifted)
                                         if (object && !Find(object)) Lift(object);
+                                      Guard::Call(OnLiftedAgain);
                                     }});
 }
 

@@ -25,6 +25,8 @@ class GameMaskOverlay : public TopmostSingleton<GameMaskOverlay> {
   Ref<FadeGroup> backgroundCanvasGroup;
   Ref<Graphic> backgroundImage;
   Action OnOverlayOpened, OnOverlayClosed;
+  // The screen has a new shape: the time to place anew what points at something.
+  Action OnLiftedAgain;
 
   // Without a colour the one before stays.
   void SetOptions(std::optional<Color> backgroundColor, float fadeInDuration,

@@ -141,7 +141,7 @@ void QZRTriviaPursuitEventHandler::ScheduleAfter(int level) {
 
 QZRTriviaPursuitEventHandler::Categories
 QZRTriviaPursuitEventHandler::GetEventsRegisteredCategories(Categories offer) {
-  if (EventCompleted() || offer.empty()) return offer;
+  if (!InEnglish() || EventCompleted() || offer.empty()) return offer;
   bool matched = false;
   for (const auto& entry : offer) {
     if (!Unfinished(entry->categoryName)) continue;

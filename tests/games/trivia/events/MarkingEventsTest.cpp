@@ -1,6 +1,7 @@
 // The three events that mark a category of the offer.
 
 #include "app/player/Prefs.h"
+#include "common/Localization.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/masters/TriviaMastersEventHandler.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
@@ -73,6 +74,9 @@ TEST_F(PursuitTest, ACategoryIsOfferedEveryFewLevelsAlsoWhenOneIsSkipped) {
   EXPECT_EQ(Marks(natural), 1);
   EXPECT_TRUE(natural[1]->firstEvent());
   EXPECT_EQ(Progress().NextTPLevel, 37);
+
+  Localization::instance()->SetCurrentLanguage("es");
+  EXPECT_EQ(Marks(Offer({"a", Name(1), "c"})), 0) << "it has English questions only";
 }
 
 TEST_F(PursuitTest, ARecordWithoutCategoriesGetsNewOnes) {

@@ -20,3 +20,23 @@ TEST_F(PlayedQuizTest, AQuizGoesOnAfterAKillWithItsStreakAndTheUsedLife) {
   EXPECT_EQ(game->Number("GemBalance"), 450);
   Do({"solve", "until QZRLevelComplete"});
 }
+
+TEST_F(PlayedQuizTest, AQuizWaitsWhileOthersArePlayedInAnotherLanguage) {
+  const auto speak = [this](const std::string& language) {
+    Run({"tap Menu", "wait 1", "tap Settings", "wait 1", "tap Language", "wait 1",
+         "tap Languages/" + language, "tap Confirm", "wait 3"});
+  };
+  Start("--game Quizline");
+  Do({"until Play", "event none", R"(player {"level": 30, "credits": 1000})"});
+  Run({"tap Play", "solve 2", "until QZRQuestionComplete"});
+  const std::string stars = game->Text("StarPrize");
+  const int coins = Coins();
+  speak("es");
+  Run({"tap Play", "solve 1", "until QZRQuestionComplete"});
+  EXPECT_LT(Coins(), coins) << "it has an entry of its own";
+  const int left = Coins();
+  speak("en");
+  Run({"until QZRQuestionComplete"});
+  EXPECT_EQ(game->Text("StarPrize"), stars) << "of two right answers";
+  EXPECT_EQ(Coins(), left);
+}

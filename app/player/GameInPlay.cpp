@@ -1,0 +1,34 @@
+#include "app/player/GameInPlay.h"
+
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Prefs.h"
+
+void GameInPlay::Keep(std::string_view state) const {
+  form_ == Form::kPlain ? Prefs::SetString(Key(), state) : CKeystash::SetString(Key(), state);
+}
+
+bool GameInPlay::Waits() const {
+  return Prefs::HasKey(Key());
+}
+
+void GameInPlay::End() const {
+  Prefs::DeleteKey(Key());
+}
+
+Json GameInPlay::Read() const {
+  return form_ == Form::kPlain ? Prefs::GetJson(Key()) : CKeystash::GetJson(Key());
+}
+
+// ---- languages ----
+
+std::string GameInPlay::Key() const {
+  return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_;
+}
+
+std::string GameInPlay::KeyInLanguage(std::string_view key) {
+  static constexpr std::string_view kFirstLanguage = "first_language";
+  const std::string now = MetaGame().GetCurrentLanguage();
+  if (!Prefs::HasKey(kFirstLanguage)) Prefs::SetString(kFirstLanguage, now);
+  return Prefs::GetString(kFirstLanguage) == now ? std::string(key) : Concat(key, "_", now);
+}

@@ -1,0 +1,53 @@
+#pragma once
+// A game in play, kept as it stands. Each game says what that is and under which key; when it is
+// kept, comes back and is forgotten is the same for all:
+//
+//   kept        after each change, in one save with what the change has cost or won
+//   comes back  after Back, home, a kill, days away, an event, and on another device
+//   waits       while the player is in another language, which has a game of its own
+//   forgotten   when it is over, or cannot be played on: damaged, or of a level that is done
+//
+//   static const GameInPlay board("zvt_level_status");
+//
+//   board.Keep(state.Write());
+//   if (!board.Resume([this](const Json& state) { return Read(state); })) Begin();
+//   board.End();
+
+#include "engine/data/Json.h"
+
+#include <string>
+#include <string_view>
+
+class GameInPlay {
+ public:
+  enum class In { kAnyLanguage, kOneLanguage };  // where it can be played on
+  enum class Form { kPlain, kEnciphered };       // of the setting: that of Prefs, or of CKeystash
+
+  explicit GameInPlay(std::string_view key, In in = In::kAnyLanguage, Form form = Form::kPlain)
+      : key_(key), in_(in), form_(form) {}
+
+  void Keep(std::string_view state) const;  // JSON
+  bool Waits() const;
+  Json Read() const;  // null: there is none, or a damaged one
+  // What `read` makes of it: a game, or true. What it can make nothing of is forgotten.
+  template <class Maker>
+  auto Resume(Maker read) const {
+    using Game = decltype(read(Json()));
+    if (!Waits()) return Game();
+    Game game = read(Read());
+    if (!game) End();
+    return game;
+  }
+  void End() const;
+
+  // Where the player's language keeps what belongs to a game with words. That in which he began has
+  // the key itself.
+  static std::string KeyInLanguage(std::string_view key);
+
+ private:
+  std::string Key() const;
+
+  std::string key_;
+  In in_;
+  Form form_;
+};
