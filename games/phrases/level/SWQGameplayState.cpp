@@ -29,8 +29,14 @@ SWQGameplayState SWQGameplayState::Of(const SWQLevelObject& level, int index, in
 }
 
 bool SWQGameplayState::FindAgain(const std::vector<SWQLevelObject>& list) {
+  // A newer list may have it at another place.
+  const auto found = std::ranges::find(list, phraseSlotCorrectValue, SlotsOf);
+  if (found != list.end()) {
+    levelData = *found;
+    levelIndex = static_cast<int>(found - list.begin());
+    return true;
+  }
   if (levelIndex >= 0 && levelIndex < std::ssize(list)) levelData = list[levelIndex];
-  if (SlotsOf(levelData) == phraseSlotCorrectValue) return true;
   Log::Error(Format("Mismach Loading Saved Level: {0} didn't match level data: {1}",
                     Phrases::Text(phraseSlotCorrectValue), Phrases::Text(SlotsOf(levelData))));
   return false;

@@ -40,7 +40,7 @@ class SWQGameplayState {
 
   // A new level: letters are blank, all else shows.
   static SWQGameplayState Of(const SWQLevelObject& level, int index, int tokens);
-  // Takes the phrase at its index in the list, if that is the one that was saved.
+  // Takes the saved phrase from the list, wherever it stands there now.
   bool FindAgain(const std::vector<SWQLevelObject>& list);
 
   std::string Serialize() const;

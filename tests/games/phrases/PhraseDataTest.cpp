@@ -64,6 +64,16 @@ TEST_F(PhraseDataTest, ASavedLevelWhosePhraseHasChangedGivesWayToANewOneForNothi
   EXPECT_EQ(Coins(), 3000);
 }
 
+TEST_F(PhraseDataTest, ASavedLevelFollowsItsPhraseToANewPlace) {
+  Play("old words");
+  Keys("O");
+  List("_en", {"new words", "more words", "old words"});
+  Continue();
+  EXPECT_EQ(Game().levelData.phrase, "OLD WORDS");
+  EXPECT_EQ(Game().levelIndex, 2);
+  EXPECT_EQ(Game().tokensRemaining, 85);
+}
+
 TEST_F(PhraseDataTest, ADamagedSaveCostsOnlyItself) {
   CKeystash::SetString("SWQGPSen", "{broken");
   Start();
