@@ -13,7 +13,12 @@ DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
 
 void PanelryNetworkedButton::OnStart() {
   MultiGraphicButton::OnStart();
-  if (!behaveAsNormalButton) clicked.AddOnce(this, &PanelryNetworkedButton::CheckConnectivity);
+  clicked.AddOnce(this, &PanelryNetworkedButton::OnClick);
+}
+
+// Asked anew each time: a window may give the button another task while it is open.
+void PanelryNetworkedButton::OnClick() {
+  if (!behaveAsNormalButton) CheckConnectivity();
 }
 
 void PanelryNetworkedButton::CheckConnectivity() {

@@ -22,6 +22,7 @@ class PanelryNetworkedButton : public MultiGraphicButton {
   void OnDisabled() override;
 
  private:
+  void OnClick();
   void OnPingDone(bool connected);
 };
 using PanelryNetworkedButtonMultiGraphic = PanelryNetworkedButton;

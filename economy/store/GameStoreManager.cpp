@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/GameStoreUI.h"
 #include "engine/scene/World.h"
 #include "ui/overlay/OverlayScene.h"
@@ -21,6 +22,11 @@ void GameStoreManager::ShowStore(std::string_view categoryFocus, StoreClosed sto
       OverlayScene::Open(SceneType::Store, {}, {this, &GameStoreManager::OnSceneGone});
   if (earlier != storeCloseCallback) earlier(false, false);
   if (!opens) OnSceneGone();
+}
+
+// Closed for the scene below, which stands and waits for the player, or with it.
+void GameStoreManager::OnSceneGone() {
+  HandleStoreClose(false, true, MetaGame().IsLoadingScene());
 }
 
 // The scene goes first, so that what the callback opens belongs to the one below.

@@ -22,7 +22,7 @@ class GameStoreManager : public KestrelSingletonSelfGenerating<GameStoreManager>
   void OnCreated() override { object()->Survive(); }
 
  private:
-  void OnSceneGone() { HandleStoreClose(false, true, true); }
+  void OnSceneGone();
 
   StoreClosed currentStoreCloseCallback;
 };

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
-#include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "ui/stage/StagePart.h"
@@ -23,9 +22,12 @@ DESCRIBE(UnlockableUIStoreButton, WGUnlockableUIElement) {}
 static const StagePart inDock(kAllGames, StagePart::Dock, 10, "economy/store/Entry");
 
 static void OpenAt(std::string category, const Visit& visit) {
-  if (visit.Show<WGStoreProxy>()) GameStoreManager::StoreCategoryFocus = std::move(category);
+  WGStoreProxy::Open(
+      PurchasePoint::current,
+      {.focus = std::move(category), .showNext = visit.showNext, .onClose = visit.back});
 }
 
+static const Door store(kAllGames, "WGStoreProxy", [](const Visit& visit) { OpenAt({}, visit); });
 static const Door coins(kAllGames, "CoinStore", [](const Visit& visit) {
   OpenAt(MetaGame().GetCoinStoreBannerText(), visit);
 });

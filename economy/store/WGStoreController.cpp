@@ -55,7 +55,7 @@ WGStoreController::Packs WGStoreController::RetrieveDiceRollsPurchasePacks() {
 // ---- buying ----
 
 bool WGStoreController::OpenStore(bool forceShowNext) {
-  MetaGame().ShowPanelryMonolith<WGStoreProxy>(forceShowNext);
+  WGStoreProxy::Open(PurchasePoint::current, {.showNext = forceShowNext});
   return true;
 }
 

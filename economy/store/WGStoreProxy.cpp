@@ -3,7 +3,9 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "economy/store/GameStoreManager.h"
+#include "economy/store/GameStoreUI.h"
 #include "economy/store/StoreHooks.h"
+#include "engine/scene/Scenes.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -11,14 +13,18 @@ DESCRIBE(WGStoreProxy, Component) {}
 
 void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
   PurchasePoint::current = point;
-  auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
-  if (!proxy) return;
-  GameStoreManager::StoreCategoryFocus = visit.focus;
-  proxy->Init(visit.outOfCoins, visit.onClose);
+  auto* const proxy = visit.asFlyout ? MetaGame().ShowPanelryFlyOut<WGStoreProxy>()
+                                     : MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
+  if (!proxy) return visit.onClose();
+  GameStoreManager::StoreCategoryFocus =
+      visit.outOf == CurrencyType::gems ? GameStoreUI::GemsTitle() : visit.focus;
+  proxy->Init(false, visit.onClose);
+  proxy->outOf_ = visit.outOf;
+  proxy->asFlyout_ = visit.asFlyout;
 }
 
 void WGStoreProxy::Init(bool outOfCredits, Action onCloseAction) {
-  oocFlow = outOfCredits;
+  outOf_ = outOfCredits ? CurrencyType::credits : CurrencyType::none;
   onClose = std::move(onCloseAction);
 }
 
@@ -27,17 +33,20 @@ Routine WGStoreProxy::WaitForInit() {
   ShowContent();
 }
 
+// The sales are of coins, which are no help to who lacks gems.
 void WGStoreProxy::ShowContent() {
   originalEntryPoint = PurchasePoint::current;
   const StoreHooks& sales = StoreHooks::Get();
-  if (oocFlow && !sales.showSuperBundle() &&
+  if (outOf_ == CurrencyType::credits && !sales.showSuperBundle() &&
       sales.showWaterfallSale({this, &WGStoreProxy::OnSaleClosed}))
     return;
   ShowStore();
 }
 
 void WGStoreProxy::OnSaleClosed(bool bought) {
-  bought ? OnCloseCallback(true, true) : ShowStore();
+  if (!bought) return ShowStore();
+  GoBack();
+  Close();
 }
 
 void WGStoreProxy::ShowStore() {
@@ -46,13 +55,25 @@ void WGStoreProxy::ShowStore() {
     manager->ShowStore({}, {this, &WGStoreProxy::OnCloseCallback});
 }
 
+// The video comes before what the player goes back to. While the store has its turn, the window
+// that asks last comes next; flyouts keep their order.
 void WGStoreProxy::OnCloseCallback(bool purchased, bool forcedClose) {
-  const Action then = std::exchange(onClose, {});
+  if (forcedClose) return Close();
+  if (!asFlyout_) GoBack();
+  if (NetworkConnectivityPinger::Connected())  // else no video can come
+    MetaGame().DoStoreCloseVideoLogic(purchased, outOf_ != CurrencyType::none);
+  GoBack();
+  Close();
+}
+
+void WGStoreProxy::GoBack() {
+  const Action back = std::exchange(onClose, {});
+  if (!Scenes::leaving() && !MetaGame().IsLoadingScene()) back();
+}
+
+void WGStoreProxy::Close() {
+  onClose = {};
   KVQWindow::CloseWindow(object());
   // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
-  if (forcedClose) return;
-  if (NetworkConnectivityPinger::Connected())  // else no video can come
-    MetaGame().DoStoreCloseVideoLogic(purchased, oocFlow);
-  then();
 }

@@ -1,21 +1,25 @@
 #pragma once
-// The way into the store: a window with nothing to see, which opens the store when its turn has
-// come and holds the other windows back until the store closes. A player who is out of coins may be
-// shown a sale first.
+// The way into the store, and back to where the player stood: a window with nothing to see, which
+// opens the store when its turn has come and holds the other windows back until he is through. Who
+// is out of coins may be shown a sale first.
 //
 //   WGStoreProxy::Open(TrackerPurchasePoints::OOG_library_book_pack,
-//                      {.focus = GameStoreUI::GemsTitle(), .onClose = {this, &Shop::Return}});
+//                      {.outOf = CurrencyType::gems, .onClose = {this, &Shop::Return}});
 
+#include "app/econ/CurrencyController.h"
 #include "engine/scene/Component.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
 #include <string>
 
 struct StoreVisit {
-  std::string focus;  // title of the category to begin at
-  bool outOfCoins = false;
-  bool showNext = false;  // before other windows that wait
-  Action onClose;         // not when a change of scene closes it
+  CurrencyType outOf = CurrencyType::none;  // what the player lacks for what he was about to buy
+  std::string focus;      // title of the category to begin at; who lacks gems begins at theirs
+  bool showNext = true;   // before other windows that wait
+  bool asFlyout = false;  // over a window that stays where it is
+  // Once, however he is through, bought or not, and before the windows that wait. Not when the
+  // scene to which it would lead is replaced.
+  Action onClose;
 };
 
 class WGStoreProxy : public Component {
@@ -33,8 +37,11 @@ class WGStoreProxy : public Component {
   void ShowContent();
   void OnSaleClosed(bool bought);
   void ShowStore();
+  void GoBack();
+  void Close();
 
-  bool oocFlow = false;
+  CurrencyType outOf_ = CurrencyType::none;
+  bool asFlyout_ = false;
   TrackerPurchasePoints originalEntryPoint{};
   Action onClose;
 };

@@ -9,6 +9,7 @@
 #include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/Sprites.h"
+#include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
 
 #include <chrono>
@@ -72,11 +73,23 @@ static DriverAnswer Aim(const Sight& sight, const std::string& what, Finger fing
   return Ok(seen->path);
 }
 
+// Who taps by name has seen what it is. So where a price has just come under his finger, he takes
+// the moment after which the button believes him.
+static void ReadPrice(Driver& driver, const Sight::Seen* seen, Vec2 place) {
+  const Button* const button = seen ? seen->object->GetAbove<Button>() : nullptr;
+  if (!button || !button->costly) return;
+  const Ref<SceneObject> object = button->object();
+  Await(driver, [&] { return !object || Input::WouldMean(object, place); });
+}
+
 static DriverAnswer Tap(Driver& driver, const std::string& what) {
   AwaitFirstScreen(driver);
   Vec2 place;
-  const DriverAnswer answer = Aim(Sight(), what, Finger::kMustReach, place);
-  if (answer.ok) driver.Touch({place});
+  const Sight sight;
+  const DriverAnswer answer = Aim(sight, what, Finger::kMustReach, place);
+  if (!answer.ok) return answer;
+  if (!IsPlace(what, place)) ReadPrice(driver, sight.Find(what), place);
+  driver.Touch({place});
   return answer;
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "economy/store/WGStoreController.h"
 #include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
 #include "engine/scene/Type.h"
@@ -75,9 +74,7 @@ void WGVipPartyEventInfoPopup::UpdateTimer() {
 }
 
 void WGVipPartyEventInfoPopup::OpenStore() {
-  if (!fromLevelComplete)
-    WGStoreController::OpenStore(true);
-  else if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())
-    store->Init(false, onStoreCloseAction);
+  WGStoreProxy::Open(PurchasePoint::current,
+                     {.asFlyout = fromLevelComplete, .onClose = onStoreCloseAction});
   Get<EventWindow>()->StepAside();
 }

@@ -235,9 +235,8 @@ void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
     return window().StepAside();
   }
   if (App::Player()->credits() < Decimal(wagonFixPrice)) {
-    WGStoreProxy::Open(
-        TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
-        {.outOfCoins = true, .showNext = true, .onClose = [] { ReinitializePopup(); }});
+    WGStoreProxy::Open(TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
+                       {.outOf = CurrencyType::credits, .onClose = [] { ReinitializePopup(); }});
     return window().StepAside();
   }
   handler->FixWagon();

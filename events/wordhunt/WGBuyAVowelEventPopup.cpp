@@ -124,7 +124,7 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
 
 void WGBuyAVowelEventPopup::GoToStore() {
   WGStoreProxy::Open(TrackerPurchasePoints::buy_vowel_ooc,
-                     {.outOfCoins = true, .showNext = true, .onClose = [] {
+                     {.outOf = CurrencyType::credits, .onClose = [] {
                         if (BuyAVowelEventHandler::Instance)
                           MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(true);
                       }});

@@ -144,7 +144,7 @@ void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
       MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
     };
     WGStoreProxy::Open(TrackerPurchasePoints::Alphabet_Redraw_OOC,
-                       {.outOfCoins = true, .showNext = true, .onClose = comeBack});
+                       {.outOf = CurrencyType::credits, .onClose = comeBack});
     return KVQWindow::CloseWindow(object(), true, true);
   }
   // A box that came meanwhile is shown before anything is paid for it.

@@ -224,8 +224,7 @@ void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view so
 bool LXQPetsManager::UpgradePet(LXQPet& pet) {
   if (!pet.HasCardsForUpgrade()) return false;
   if (App::Player()->credits() < GetUpgradeRequirement(pet.LevelIndex).Coins) {
-    if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true))
-      store->Init(true, {});
+    WGStoreProxy::Open(PurchasePoint::current, {.outOf = CurrencyType::credits});
     return false;
   }
   pet.Upgrade();

@@ -30,5 +30,5 @@ static Routine OfferUnless(bool (*affordable)()) {
 
 void FreeWay::OfferAfterStore(Component* asker, TrackerPurchasePoints point, bool (*affordable)()) {
   const Action offer(asker, [=] { asker->StartRoutine(OfferUnless(affordable)); });
-  WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = offer});
+  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = offer});
 }

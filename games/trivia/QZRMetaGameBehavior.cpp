@@ -146,7 +146,7 @@ void QZRMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
 
   const VideoOffer offer = VideoAfter(PurchasePoint::current, ooc);
   auto* const popup = offer.flyout ? ShowPanelryFlyOut<WGFreeHintPopup>()
-                                   : ShowPanelryMonolith<WGFreeHintPopup>(false);
+                                   : ShowPanelryMonolith<WGFreeHintPopup>(true);
   if (popup)
     popup->InitWithTag(offer.tag, offer.reward == CurrencyRewardType::Gems ? "OOG" : "OOC",
                        offer.reward);

@@ -17,6 +17,8 @@
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/sound/Music.h"
+#include "engine/ui/FadeGroup.h"
+#include "engine/ui/controls/Button.h"
 #include "minigames/frame/MinigamePacks.h"
 #include "minigames/frame/MinigamesKnobsManager.h"
 #include "minigames/frame/Round.h"
@@ -33,7 +35,7 @@
 namespace KVQ::Minigames {
 
 DESCRIBE(MinigameManager, Component) {
-  REQUIRED(curtain);
+  REQUIRED(curtain, waiting, leaveButton);
 }
 
 // ---- which game ----
@@ -78,11 +80,13 @@ std::string MinigameManager::GetMainGameName() {
 
 void MinigameManager::OpenCurtain() const {
   constexpr float kSeconds = 0.2f;
+  curtain->Get<FadeGroup>()->SetBlocksInput(false);
   Tween::Alpha(curtain, 0, kSeconds).InRealTime();
 }
 
 void MinigameManager::OnStart() {
   index_ = currentMinigameIndex();
+  leaveButton->clicked.Add(this, [this] { HandleHomeClicked(false); });
   MinigamesUIController::Instance()->ToggleExclusivePopup.Add(
       this, &MinigameManager::ToggleExclusivePopup);
   Log::Info(Format("Loading minigame index: {0}", currentMinigameIndex()));
@@ -94,14 +98,25 @@ void MinigameManager::OnStart() {
   StartRoutine(LoadGame());
 }
 
-// Who comes by a link has had no button to fetch the packs.
+// Who comes by a link has had no button to fetch the packs. He waits no longer than he likes, and
+// what is left of them comes all the same.
+Routine MinigameManager::FetchPacks() {
+  constexpr float kUntilItIsSaid = 0.7f, kPatience = 60;
+  for (const std::string& pack : {std::string(MinigamePacks::kFramework), CurrentRow()->dlcPack}) {
+    ++packsToCome_;
+    MinigamePacks::Fetch(pack, {this, [this](bool) { --packsToCome_; }});
+  }
+  const double begin = Time::realNow();
+  while (packsToCome_ > 0 && Time::realNow() < begin + kPatience) {
+    co_await NextFrame();
+    waiting->SetActive(Time::realNow() > begin + kUntilItIsSaid);
+  }
+  waiting->SetActive(false);
+}
+
 Routine MinigameManager::LoadGame() {
-  const std::string packs[] = {std::string(MinigamePacks::kFramework), CurrentRow()->dlcPack};
-  int missing = 2;
-  for (const std::string& pack : packs)
-    MinigamePacks::Fetch(pack, {this, [&missing](bool) { --missing; }});
-  co_await Until([&missing] { return missing == 0; });
-  if (!DLCManager::IsAssetAvailable(packs[1])) {
+  co_await FetchPacks();
+  if (packsToCome_ > 0 || !DLCManager::IsAssetAvailable(CurrentRow()->dlcPack)) {
     co_await GiveUp();
     co_return;
   }
@@ -251,11 +266,6 @@ int MinigameManager::VideosWatched() {
 
 void MinigameManager::SetVideosWatched(int videos) {
   CKeystash::SetInt(kVideosKey, videos);
-}
-
-void MinigameManager::AdWatched() {
-  ++_session_adsWatched;
-  SetVideosWatched(VideosWatched() + 1);
 }
 
 void MinigameManager::HandlePauseClicked() {

@@ -9,6 +9,7 @@
 
 #include <optional>
 
+class Button;
 struct MiniGame;
 
 namespace KVQ::Minigames {
@@ -16,6 +17,8 @@ namespace KVQ::Minigames {
 class MinigameManager : public KestrelSingleton<MinigameManager> {
  public:
   Ref<SceneObject> curtain;  // lies over everything until the game is there
+  Ref<SceneObject> waiting;  // on it: says that the game is still to come, and leads home
+  Ref<Button> leaveButton;
 
   // These only grow while the player stays, whatever he restarts.
   int numVideosRequired = 1;
@@ -85,7 +88,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   // Towards the next continue, in whichever run and game that is.
   static int VideosWatched();
   static void SetVideosWatched(int videos);
-  void AdWatched();
+  void AdWatched() { ++_session_adsWatched; }
   void Cointinue(const Decimal& cost) { _session_continuePurchased += cost; }
   void StartMinigameSession();
   void TrackMinigameSessionEnd();  // once a session
@@ -116,6 +119,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
   static const MiniGame* CurrentRow();
   std::optional<MinigamePlayerData> CheckpointAhead() const;
   static void Save(const MinigamePlayerData& data);
+  Routine FetchPacks();
   Routine LoadGame();
   Routine GiveUp();
   void OpenCurtain() const;
@@ -124,6 +128,7 @@ class MinigameManager : public KestrelSingleton<MinigameManager> {
 
   int index_ = 0;
   std::string gameScene_;
+  int packsToCome_ = 0;
   int _session_startLevel = 0, _session_adsWatched = 0;
   double _session_startTime = 0;
   Decimal _session_continuePurchased;

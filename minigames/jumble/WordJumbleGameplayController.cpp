@@ -100,7 +100,7 @@ void WordJumbleGameplayController::BuyHint() {
   if (IsDoubleTap(*this)) return;
   if (CurrencyController::GetBalance() < HintCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_WordJumble_Hint_OOC,
-                              {.outOfCoins = true, .showNext = true});
+                              {.outOf = CurrencyType::credits});
   ++App::Player()->properties->MGHintsCount;
   RunPurchases::Buy(RunPurchases::kHint, HintCost(),
                     Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));

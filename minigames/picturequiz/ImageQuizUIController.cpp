@@ -132,7 +132,7 @@ void ImageQuizUIController::OnHintButtonClicked() {
   const Decimal cost = ImageQuizEcon::HintCost();
   if (CurrencyController::GetBalance() < cost)
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_Imagequiz_Hint_OOC,
-                              {.outOfCoins = true, .showNext = true});
+                              {.outOf = CurrencyType::credits});
   if (!wordInputDisplay->GiveLetterHint()) return;
   ++App::Player()->properties->MGHintsCount;
   RunPurchases::Buy(RunPurchases::kHint, cost,

@@ -216,7 +216,7 @@ void TwoEmojisUIController::OnClick_Hint() {
   Audio().PlayButtonSound();
   if (CurrencyController::GetBalance() < hintCost())
     return WGStoreProxy::Open(TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC,
-                              {.outOfCoins = true, .showNext = true});
+                              {.outOf = CurrencyType::credits});
   Rules().Hint();
   ++App::Player()->properties->MGHintsCount;
   RunPurchases::Buy(RunPurchases::kHint, hintCost(),

@@ -1,5 +1,5 @@
 // From each screen that can be open, over lobby, level and mini-game, by each way to each other:
-// afterwards the right one is there and answers, and nothing of the old one is left.
+// afterwards the right one is there with all its buttons, and nothing of the old one is left.
 //
 //   ./test program -R Ways            some ways of one game
 //   WAYS=all ./test program -R Ways   all of each game, in some minutes
@@ -30,6 +30,8 @@
 #include "ui/windows/WGWindowManager.h"
 
 #include <cstdlib>
+#include <map>
+#include <set>
 
 using KVQ::Minigames::MinigameManager;
 using namespace KVQ::Social::Leagues;
@@ -43,7 +45,7 @@ bool TryAll() {
 // In the games of the letter wheel by the way that a player goes, through the queue of windows.
 // Elsewhere a level may be a window itself.
 bool HasQuietLevels() {
-  return kWordGames.HasRunning();
+  return kWordGames.HasRunning() || App::Game() == GameId::Larderlux;
 }
 
 struct Overlay {
@@ -115,6 +117,11 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     WithoutDailyWindows(StartServer());
     Start();
     Prepare();
+    for (const Place& place : Places())
+      for (int visits = 0; visits < 2 && !place.minigame; ++visits) {
+        GoTo(place);
+        Remember(place);
+      }
     // Their packs take their own time.
     for (const Place& place : Places())
       for (const int minigame : {kOther, kOne})
@@ -212,6 +219,28 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     return true;
   }
 
+  // What answers a finger, by path.
+  static std::set<std::string> Buttons() {
+    const Sight sight;
+    std::set<std::string> buttons;
+    for (const Sight::Seen& seen : sight.all())
+      if (Sight::IsTouchable(seen.object) && sight.Touch(seen.object).obstacle.empty())
+        buttons.insert(seen.path);
+    return buttons;
+  }
+  // Those that are there each time.
+  void Remember(const Place& place) {
+    const std::set<std::string> now = Buttons();
+    const auto [known, isNew] = buttons_.emplace(Expected(place), now);
+    if (!isNew) std::erase_if(known->second, [&](const auto& one) { return !now.contains(one); });
+  }
+  std::string MissingButton(const Place& place) {
+    const std::set<std::string> now = Buttons();
+    for (const std::string& button : buttons_[Expected(place)])
+      if (!now.contains(button)) return button;
+    return now.empty() ? "any button" : "";
+  }
+
   // ---- the ways ----
   std::vector<Way> Ways(const Place& from) {
     std::vector<Way> ways = {
@@ -259,11 +288,8 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
       if (OverlayScene::IsOpen(overlay.type)) return Concat("open, but not there: ", overlay.name);
     if (!MetaGame().AdsAllowedByScene() && Sees("AdBanner")) return "the level's banner is there";
     Quiet();
-    const Sight sight;
-    if (std::ranges::none_of(sight.all(), [&](const Sight::Seen& seen) {
-          return Sight::IsTouchable(seen.object) && sight.Touch(seen.object).obstacle.empty();
-        }))
-      return "nothing answers a finger";
+    if (!Within(3, [&] { return MissingButton(place).empty(); }))
+      return Concat("without ", MissingButton(place));
     return TryStore(place);
   }
   std::string TryStore(const Place& place) {
@@ -313,6 +339,7 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     Prepare();
   }
 
+  std::map<std::string, std::set<std::string>> buttons_;  // by scene
   int tried_ = 0, wrong_ = 0;
   size_t errors_ = 0;
 };
@@ -415,7 +442,7 @@ INSTANTIATE_TEST_SUITE_P(, FollowedLink, testing::Values(GameId::Lexomire),
                          [](const auto& test) { return std::string(ToText(test.param)); });
 
 std::vector<GameId> GamesToTry() {
-  if (!TryAll()) return {GameId::Lexomire};
+  if (!TryAll()) return {GameId::Lexomire, GameId::Larderlux};
   return {GameId::Lexomire, GameId::Pocketril, GameId::Tilewhirl, GameId::Groveline,
           GameId::Quizline, GameId::Saywheel,  GameId::Pairsnap,  GameId::Timberlyn,
           GameId::Pawlexa,  GameId::Larderlux};

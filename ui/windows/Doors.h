@@ -4,7 +4,7 @@
 // registers its door from its own folder; until then nothing that leads there shows:
 //
 //   static const Door gems(kAllGames, "GemStore", [](const Visit& visit) {
-//     if (auto* store = visit.Show<WGStoreProxy>()) store->Init(false, visit.back);
+//     WGStoreProxy::Open(PurchasePoint::current, {.onClose = visit.back});
 //   });
 //
 // In a template: <ButtonOpenWindow window="GemStore"/>.

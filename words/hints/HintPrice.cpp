@@ -75,6 +75,7 @@ static TrackerPurchasePoints PointOf(HintKind kind) {
 }
 
 void HintPrice::OfferCoins() const {
-  if (kind == HintKind::Mega) return WGStoreProxy::Open(PointOf(kind), {.outOfCoins = true});
+  if (kind == HintKind::Mega)
+    return WGStoreProxy::Open(PointOf(kind), {.outOf = CurrencyType::credits});
   WGStarterPackController::OfferCoins(PointOf(kind));
 }

@@ -151,7 +151,7 @@ void WGAdsControlPopup::DoOnCloseAction() {
 
 void WGAdsControlPopup::OnClick_Store() {
   SetIfKnown(PurchasePoint::current, PointsOf(initTag).store);
-  MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
+  WGStoreProxy::Open(PurchasePoint::current);
   KVQWindow::CloseWindow(object());
 }
 

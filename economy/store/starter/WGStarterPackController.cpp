@@ -134,11 +134,12 @@ bool WGStarterPackController::IsInStarterPackDelay() {
 
 // ---- its window ----
 
-void WGStarterPackController::OfferCoins(TrackerPurchasePoints point) {
+void WGStarterPackController::OfferCoins(TrackerPurchasePoints point, const Action& back) {
   WGStarterPackController* const controller = Instance();
-  if (!controller || !featureRelavent()) return WGStoreProxy::Open(point, {.outOfCoins = true});
+  if (!controller || !featureRelavent())
+    return WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = back});
   PurchasePoint::current = point;
-  controller->ShowPopup(TrackerPurchasePoints::StarterPackOOCFlow);
+  controller->ShowPopup(TrackerPurchasePoints::StarterPackOOCFlow, back);
 }
 
 bool WGStarterPackController::TryShowPopup() {
@@ -150,10 +151,11 @@ bool WGStarterPackController::TryShowPopup() {
   return true;
 }
 
-void WGStarterPackController::ShowPopup(TrackerPurchasePoints point) {
+void WGStarterPackController::ShowPopup(TrackerPurchasePoints point, Action back) {
   _ap = point;
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGStarterPackPopup>();
+  auto* const windows = WGWindowManager::Instance();
+  auto* const popup = windows ? windows->ShowPanelryMonolith<WGStarterPackPopup>() : nullptr;
+  if (popup) popup->back = std::move(back);
 }
 
 void WGStarterPackController::NotePrompted() {

@@ -15,7 +15,8 @@ class WGStoreItem;
 class WGStarterPackController : public KestrelSingleton<WGStarterPackController> {
  public:
   // For a player who is short of coins at that point: the pack while it is on, else the store.
-  static void OfferCoins(TrackerPurchasePoints point);
+  // `back` leads to where he stood, as that of WGStoreProxy.
+  static void OfferCoins(TrackerPurchasePoints point, const Action& back = {});
 
   static bool featureRelavent();
   static std::optional<PurchaseModel> GetStarterPack();  // none in a game that does not sell it
@@ -32,7 +33,7 @@ class WGStarterPackController : public KestrelSingleton<WGStarterPackController>
 
   // ---- its window ----
   bool TryShowPopup();  // unasked: once, and only at its level
-  void ShowPopup(TrackerPurchasePoints point);
+  void ShowPopup(TrackerPurchasePoints point, Action back = {});
   static void NotePrompted();
   TrackerPurchasePoints getAccessPoint() const { return _ap; }
   void setAccessPoint(TrackerPurchasePoints point) { _ap = point; }  // Nothing calls this yet.

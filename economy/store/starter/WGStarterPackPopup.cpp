@@ -8,7 +8,7 @@
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/store/StoreMessages.h"
-#include "economy/store/WGStoreController.h"
+#include "economy/store/WGStoreProxy.h"
 #include "economy/store/starter/WGStarterPackController.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -57,7 +57,9 @@ void WGStarterPackPopup::Close() {
   const WGStarterPackController* const starter = WGStarterPackController::Instance();
   if (!madePurchase && starter &&
       starter->getAccessPoint() == TrackerPurchasePoints::StarterPackOOCFlow)
-    WGStoreController::OpenStore(true);
+    WGStoreProxy::Open(PurchasePoint::current, {.onClose = back});
+  else
+    back();
   KVQWindow::CloseWindow(object());
 }
 
@@ -77,7 +79,9 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   }
   if (!result.bought()) {
     // After a payment that is on its way, the offer does not press again.
-    const Action then = result.outcome == PurchaseResult::kPending ? Action() : Action(OnFailure);
+    const Action then = result.outcome == PurchaseResult::kPending
+                            ? back
+                            : Action([back = back] { OnFailure(back); });
     SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
                       result.message(), then);
     return KVQWindow::CloseWindow(object());
@@ -90,9 +94,9 @@ void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
   coinAnimator->Play(balance - result.purchase.Credits(), balance);
 }
 
-void WGStarterPackPopup::OnFailure() {
+void WGStarterPackPopup::OnFailure(const Action& back) {
   WGStarterPackController* const starter = WGStarterPackController::Instance();
   if (starter && WGStarterPackController::timeRemaining() > TimeSpan())
-    return starter->ShowPopup(starter->getAccessPoint());
-  WGStoreController::OpenStore(true);
+    return starter->ShowPopup(starter->getAccessPoint(), back);
+  WGStoreProxy::Open(PurchasePoint::current, {.onClose = back});
 }

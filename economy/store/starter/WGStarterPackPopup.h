@@ -19,6 +19,7 @@ class WGStarterPackPopup : public Component {
   Ref<PanelryNetworkedButton> button;
   Ref<Label> timeRemaining, text_coins_amount, text_purchase_price;
   Ref<GridCoinCollectAnimationInstantiator> coinAnimator;
+  Action back;  // to where the player stood who came for want of coins
 
   static std::string CoinsText(const PurchaseModel& pack);  // "2,900 COINS"
   void Close();
@@ -29,7 +30,7 @@ class WGStarterPackPopup : public Component {
   void UpdateTimeRemaining();
   void OnPurchaseClicked();
   void OnPurchaseResponse(const PurchaseResult& result);
-  static void OnFailure();
+  static void OnFailure(const Action& back);
   bool OnKey(const KeyPress& press);
 
   bool madePurchase = false, buying_ = false;

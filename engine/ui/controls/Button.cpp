@@ -43,8 +43,8 @@ void Button::OnPointerUp(const Pointer&) {
   Tween::Scale(object(), rest_, kSeconds).SetName(kPress).InRealTime();
 }
 
-void Button::OnPointerClick(const Pointer&) {
-  if (!answers()) return;
+void Button::OnPointerClick(const Pointer& pointer) {
+  if (!answers() || (costly && !pointer.meant())) return;
   ButtonClicks::any(this);
   Click();
 }

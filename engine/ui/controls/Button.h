@@ -9,6 +9,7 @@ class Button : public Control, public PressHandler, public ClickHandler {
  public:
   Event<> clicked;
   float pressedScale = 0.94f;
+  bool costly = false;  // takes only taps that are meant for it, see Pointer.h
 
   void OnPointerDown(const Pointer& pointer) override;
   void OnPointerUp(const Pointer& pointer) override;

@@ -173,3 +173,7 @@ void Input::SetDensity(float dotsPerInch) {
 void Input::SetSeveralFingers(bool several) {
   state().severalFingers = several;
 }
+
+bool Input::WouldMean(const SceneObject* object, Vec2 place) {
+  return state().pointers.WouldMean(object, place);
+}

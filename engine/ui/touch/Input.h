@@ -27,6 +27,8 @@ struct RawInput {
   KeyPress key = {};
 };
 
+class SceneObject;
+
 class Input {
  public:
   // The only way in. Escape counts as "Back".
@@ -61,6 +63,8 @@ class Input {
   static float dragThreshold();
   static void SetDensity(float dotsPerInch);
   static void SetSeveralFingers(bool several);  // off: all but the first are ignored
+  // Whether a tap there would now be meant for that object; see Pointer::meant.
+  static bool WouldMean(const SceneObject* object, Vec2 place);
 
  private:
   struct State;

@@ -24,10 +24,12 @@ class Pointer {
   bool dragging() const { return dragged_; }
   SceneObject* under() const { return under_; }      // the touchable object in front
   SceneObject* pressed() const { return pressed_; }  // that answers the press; none once it lost it
+  // Not when the finger just goes on tapping, and has struck what came there meanwhile.
+  bool meant() const { return meant_; }
 
  private:
   friend class Pointers;
-  bool down_ = false;
+  bool down_ = false, meant_ = true;
   Ref<SceneObject> under_, pressed_, clicked_, dragged_;
   Ref<SceneObject> start_;  // was under it when it went down, until it is known who drags
   std::vector<Ref<SceneObject>> entered_;

@@ -1,6 +1,7 @@
 #include "engine/ui/touch/Pointers.h"
 
 #include "engine/scene/SceneObject.h"
+#include "engine/scene/World.h"
 #include "engine/ui/Screen.h"
 #include "engine/ui/graphics/Graphic.h"
 
@@ -68,7 +69,20 @@ void Pointers::Down(int finger, Vec2 at) {
   pointer.pressed_ = Nearest<PressHandler>(under);
   if (!pointer.pressed_) pointer.pressed_ = pointer.clicked_;
   pointer.start_ = under;
+  CountTap(pointer);
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerDown(pointer); });
+}
+
+bool Pointers::WouldMean(const SceneObject* object, Vec2 at) const {
+  constexpr float kSamePlace = 100;
+  const bool goesOn = Time::realNow() < taps_.until && taps_.at.DistanceTo(at) < kSamePlace;
+  return !goesOn || taps_.target == object;
+}
+
+void Pointers::CountTap(Pointer& pointer) {
+  pointer.meant_ = WouldMean(pointer.clicked_, pointer.pressedAt);
+  if (pointer.meant_) taps_.target = pointer.clicked_;
+  taps_.at = pointer.pressedAt;
 }
 
 void Pointers::Move(int finger, Vec2 at, bool hovers) {
@@ -104,7 +118,9 @@ void Pointers::Up(int finger, Vec2 at, bool hovers) {
 }
 
 void Pointers::Release(Pointer& pointer, bool click) {
+  constexpr double kImpatience = 0.5;  // seconds between two taps of an impatient finger
   pointer.down_ = false;
+  taps_.until = Time::realNow() + kImpatience;
   Tell<PressHandler>(pointer.pressed_, [&](PressHandler& h) { h.OnPointerUp(pointer); });
   if (click && IsClick(pointer)) {
     Tell<ClickHandler>(pointer.clicked_, [&](ClickHandler& h) { h.OnPointerClick(pointer); });

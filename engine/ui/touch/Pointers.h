@@ -15,6 +15,8 @@ class Pointers {
   void CancelAll();
 
   bool anyDown() const;
+  // Whether a tap there would now be meant for that object; see Pointer::meant.
+  bool WouldMean(const SceneObject* object, Vec2 at) const;
 
   float dragThreshold = 10;
 
@@ -23,9 +25,18 @@ class Pointers {
   Pointer& Open(int finger, Vec2 at);
   void MoveTo(Pointer& pointer, Vec2 at);
   void TryDrag(Pointer& pointer);
+  void CountTap(Pointer& pointer);
   void Release(Pointer& pointer, bool click);
   static bool IsClick(const Pointer& pointer);
   void Enter(Pointer& pointer, SceneObject* under);
 
+  // Taps that follow one another closely at one place are meant for what the first has struck.
+  struct Taps {
+    Ref<SceneObject> target;
+    Vec2 at;
+    double until = 0;
+  };
+
   std::vector<Pointer> pointers_;
+  Taps taps_;
 };

@@ -277,7 +277,7 @@ void WGDailyChallengeLevelComplete::OnRetryButtonClicked() {
   const auto comeBack = [] { MetaGame().ShowPanelryMonolith<WGDailyChallengeLevelComplete>(true); };
   if (App::Player()->credits() < retryCost)
     return WGStoreProxy::Open(TrackerPurchasePoints::Game_DailyChallengeRetry_OOC,
-                              {.outOfCoins = true, .onClose = comeBack});
+                              {.outOf = CurrencyType::credits, .onClose = comeBack});
 
   if (auto* const tutorial = DailyChallengeTutorialManager::Instance()) tutorial->CheckHomeClick();
   manager.Choose(manager.DayPlayed(), manager.Status.playingDayMorning);

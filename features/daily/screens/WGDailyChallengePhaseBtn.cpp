@@ -5,7 +5,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
-#include "economy/store/WGStoreProxy.h"
 #include "economy/store/starter/WGStarterPackController.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/daily/WGDailyChallengeManager.h"
@@ -80,15 +79,6 @@ static void ShowConnectionRequired() {
     message->SetupInternetRequired({[] { return WGDailyChallengeV2Popup::Queue(true), true; }, {}});
 }
 
-static void OfferCoins() {
-  constexpr auto kPoint = TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC;
-  if (!WGStarterPackController::featureRelavent())
-    return WGStoreProxy::Open(
-        kPoint, {.outOfCoins = true, .onClose = [] { WGDailyChallengeV2Popup::Queue(false); }});
-  WGStarterPackController::OfferCoins(kPoint);
-  WGDailyChallengeV2Popup::Queue(false);
-}
-
 void WGDailyChallengePhaseBtn::Play(bool connected) {
   WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   WGDailyChallengeV2Popup& popup = *object()->GetAbove<WGDailyChallengeV2Popup>();
@@ -103,7 +93,9 @@ void WGDailyChallengePhaseBtn::Play(bool connected) {
                                                                  "RefreshDailyChallengeCalendar");
   const Offer offer = shown_;
   popup.StepAside();
-  if (App::Player()->credits() < offer.price) return OfferCoins();
+  if (App::Player()->credits() < offer.price)
+    return WGStarterPackController::OfferCoins(TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC,
+                                               [] { WGDailyChallengeV2Popup::Queue(true); });
   manager.Choose(day_, isMorning);
   if (!manager.Play(offer.kind == Offer::Retry ? std::optional(offer.price) : std::nullopt))
     WGDailyChallengeV2Popup::Queue(false);

@@ -5,7 +5,6 @@
 #include "common/ClockText.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
-#include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -100,9 +99,8 @@ void TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked(
   if (Leaving()) return;
   const Books books = TheLibraryLogic::BuyBookPack(card.PackSize);
   if (books.empty()) {
-    WGStoreProxy::Open(
-        TrackerPurchasePoints::OOG_library_book_pack,
-        {.focus = GameStoreUI::GemsTitle(), .outOfCoins = true, .onClose = [] { Open(true); }});
+    WGStoreProxy::Open(TrackerPurchasePoints::OOG_library_book_pack,
+                       {.outOf = CurrencyType::gems, .onClose = [] { Open(true); }});
   } else if (auto* const pack = LibraryWindowManager::Show<TheLibraryAcquireBookPackPopup>(true)) {
     pack->Setup(books);
   }

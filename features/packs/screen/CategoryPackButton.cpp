@@ -81,8 +81,7 @@ void CategoryPackButton::OnClicked() {
   if (CategoryPacksManager::Instance()->IsPackOwned(PackId()))
     return CategoryPacksManager::Instance()->OpenAndPlayPack(PackId());
   if (!packData->IsAvailable()) return;
-  if (auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackPurchasePopup>(false))
-    popup->Show(PackId());
+  CategoryPackPurchasePopup::Ask(PackId());
 }
 
 void CategoryPackButton::OnPackPurchaseComplete(bool isSuccess, int packPurchased) {

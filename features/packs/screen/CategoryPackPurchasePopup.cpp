@@ -1,5 +1,6 @@
 #include "features/packs/screen/CategoryPackPurchasePopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -18,6 +19,11 @@ DESCRIBE(CategoryPackPurchasePopup, Component) {
 void CategoryPackPurchasePopup::OnStart() {
   if (CategoryPacksManager* const packs = CategoryPacksManager::Instance())
     packs->OnPackPurchaseComplete.Add(this, &CategoryPackPurchasePopup::OnPurchaseComplete);
+}
+
+void CategoryPackPurchasePopup::Ask(int packId) {
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<CategoryPackPurchasePopup>(true))
+    popup->Show(packId);
 }
 
 void CategoryPackPurchasePopup::Show(int packId) {
@@ -45,12 +51,12 @@ void CategoryPackPurchasePopup::OnPackUnlockConfirm() {
     CategoryPacksManager::Instance()->PurchasePack(std::exchange(currentActionedPackId, -1));
 }
 
-void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int) {
+void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int packId) {
   if (isSuccessful) {
     PlaySound("PackUnlocked");
   } else {
     WGStoreProxy::Open(TrackerPurchasePoints::Category_Unlock_OOC,
-                       {.outOfCoins = true, .showNext = true});
+                       {.outOf = CurrencyType::credits, .onClose = [packId] { Ask(packId); }});
   }
   CloseWindow();
 }

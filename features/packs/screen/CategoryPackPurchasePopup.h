@@ -18,6 +18,7 @@ class CategoryPackPurchasePopup : public Component {
   Ref<Button> unlockButton, closeButton;
   Ref<SceneObject> unlockLabel, waitingIcon;  // the two faces of the first
 
+  static void Ask(int packId);
   void Show(int packId);
   void SetLoadingUI(bool isVisible);  // for a purchase that has to wait; one for coins never does
   void OnPackUnlockConfirm();

@@ -232,8 +232,7 @@ bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float
       player.IsFreePowerupAvailable(powerupType) ||
       TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
     return true;
-  if (showStoreIfOOC)
-    After(oocDelay, "store", [] { MetaGame().ShowPanelryMonolith<WGStoreProxy>(false); });
+  if (showStoreIfOOC) After(oocDelay, "store", [] { WGStoreProxy::Open(PurchasePoint::current); });
   return false;
 }
 

@@ -28,18 +28,6 @@ static void ComeBack() {
   WGWindowManager::Instance()->ShowPanelryMonolith<TKQOutOfLivesPopup>(true);
 }
 
-// The way back is asked for while the store still has its turn, so that it comes before the level's
-// intro, which waits by then.
-static void OpenStore() {
-  auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
-  if (!store) return;
-  store->Init(true, {});
-  auto* const window = store->Get<KVQWindow>();
-  window->Action_OnClose = [window] {
-    if (window->closeWindowCalledBeforeDisable) ComeBack();
-  };
-}
-
 static void CreditLife(int amount, std::string_view source) {
   SlabwisePlayer::Instance()->CreditLife(amount, source);
   SlabwisePlayer::Instance()->SaveState();
@@ -94,7 +82,8 @@ void TKQOutOfLivesPopup::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
   const Decimal cost = SlabwiseGameEcon::Instance()->maxLivesCost;
   if (CurrencyController::GetBalance() < cost) {
-    OpenStore();
+    WGStoreProxy::Open(PurchasePoint::current,
+                       {.outOf = CurrencyType::credits, .onClose = ComeBack});
     return CloseWindow();
   }
   CurrencyController::DebitBalance(cost, "Max Lives");

@@ -112,9 +112,9 @@ void GVQLevelClearPopup::OnStart() {
   }
   buttonStore->clicked.Add(this, [this] {
     levelCompletePopup->HideSelfAndDontDestroy();
-    const Action back(levelCompletePopup.get(), &LevelCompletePopup::RestoreHiddenSelf);
-    auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
-    store ? store->Init(false, back) : back();
+    WGStoreProxy::Open(
+        PurchasePoint::current,
+        {.onClose = {levelCompletePopup.get(), &LevelCompletePopup::RestoreHiddenSelf}});
   });
   ForestHooks::Get().shieldPlace.Run(*statViewShield);
 }

@@ -246,12 +246,9 @@ void GVQWordStreak::OnPlayerInput() {
 
 void GVQWordStreak::OnStreakSaverButtonClicked() {
   if (brokenStreak == 0) return;
-  if (CurrencyController::GetBalance() < SaverCost()) {
-    PurchasePoint::current = TrackerPurchasePoints::gvq_streak_saver_ooc;
-    if (auto* const store = MetaGame().ShowPanelryMonolith<WGStoreProxy>(false))
-      store->Init(true, {});
-    return;
-  }
+  if (CurrencyController::GetBalance() < SaverCost())
+    return WGStoreProxy::Open(TrackerPurchasePoints::gvq_streak_saver_ooc,
+                              {.outOf = CurrencyType::credits});
   CurrencyController::DebitBalance(SaverCost(), "Streak Saver");
   streakSaved = paidFor_ = true;
   SetStreak(brokenWords_);

@@ -99,8 +99,7 @@ void PSQLevelFailPopup::TakeOverStoreButton() {
 
 void PSQLevelFailPopup::OnStore() {
   if (!CloseOnce(this)) return;
-  WGStoreProxy::Open(TrackerPurchasePoints::PSQ_Level_Fail,
-                     {.showNext = true, .onClose = BackToFailPopup()});
+  WGStoreProxy::Open(TrackerPurchasePoints::PSQ_Level_Fail, {.onClose = BackToFailPopup()});
 }
 
 void PSQLevelFailPopup::OnFreeCoins() {

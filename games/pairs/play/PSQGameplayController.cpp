@@ -160,7 +160,7 @@ bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
                                        TrackerPurchasePoints point, int& inLevel, int& inAll) {
   if (!IsPlaying() || !boardController->IsReady()) return false;
   if (CurrencyController::GetBalance() < Decimal(cost)) {
-    WGStoreProxy::Open(point, {.outOfCoins = true});
+    WGStoreProxy::Open(point, {.outOf = CurrencyType::credits});
     return false;
   }
   ++inLevel;
@@ -229,8 +229,9 @@ void PSQGameplayController::ShowFailPopup() {
 bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
   if (!HasFailed() || ended_) return false;
   if (!CurrencyController::DebitBalance(Decimal(cost), source)) {
-    WGStoreProxy::Open(TrackerPurchasePoints::Extra_Life_OOC,
-                       {.outOfCoins = true, .onClose = {this, [] { ShowFailPopup(); }}});
+    WGStoreProxy::Open(
+        TrackerPurchasePoints::Extra_Life_OOC,
+        {.outOf = CurrencyType::credits, .onClose = {this, [] { ShowFailPopup(); }}});
     return false;
   }
   state_ = State::Playing;

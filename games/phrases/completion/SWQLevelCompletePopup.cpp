@@ -7,8 +7,6 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
-#include "economy/store/GameStoreManager.h"
-#include "economy/store/GameStoreUI.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
@@ -198,7 +196,8 @@ Routine SWQLevelCompletePopup::OnRewardAnimFinished(float delay) {
 void SWQLevelCompletePopup::NextQuizButtonClicked() {
   if (HasTimer("double tap")) return;
   if (ChapterGift::Due()) return OpenChapterGift();
-  if (!EntryFee::Affordable()) return LeaveForStore(TrackerPurchasePoints::level_complete_ooc);
+  if (!EntryFee::Affordable())
+    return LeaveForStore(TrackerPurchasePoints::level_complete_ooc, CurrencyType::credits);
   const int fee = EntryFee::Due();
   Game().trackingLevel = MetaGame().PlayerLevel();
   if (!EntryFee::Pay("Start Quiz")) return Close(false);  // for the message that says why
@@ -237,29 +236,22 @@ Routine SWQLevelCompletePopup::WaitForCoinAnimation(int fee) {
   ShowWaysOn();
 }
 
-void SWQLevelCompletePopup::LeaveForStore(TrackerPurchasePoints point, std::string focus) {
-  auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(true);
-  if (!proxy) return;
-  PurchasePoint::current = point;
-  GameStoreManager::StoreCategoryFocus = std::move(focus);
-  proxy->Init(true, {});
-  // However the store is left: after a sale that was bought on the way it tells nobody.
-  proxy->Get<KVQWindow>()->Action_OnClose = Action(&*SWQGameplayController::Instance(), [point] {
-    SWQGameplayController::Instance()->After(0.01f, "", [point] {
-      if (point == TrackerPurchasePoints::level_complete_ooc && !EntryFee::Affordable())
-        FreeWay::Offer();
-      MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(false);
-    });
+void SWQLevelCompletePopup::LeaveForStore(TrackerPurchasePoints point, CurrencyType wanted) {
+  const Action comeBack(&*SWQGameplayController::Instance(), [point] {
+    MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(true);
+    if (point == TrackerPurchasePoints::level_complete_ooc && !EntryFee::Affordable())
+      FreeWay::Offer();  // which comes first
   });
+  WGStoreProxy::Open(point, {.outOf = wanted, .onClose = comeBack});
   Close(false);
 }
 
 void SWQLevelCompletePopup::StoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store);
+  LeaveForStore(TrackerPurchasePoints::Game_Store, CurrencyType::credits);
 }
 
 void SWQLevelCompletePopup::GemStoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store, GameStoreUI::GemsTitle());
+  LeaveForStore(TrackerPurchasePoints::Game_Store, CurrencyType::gems);
 }
 
 void SWQLevelCompletePopup::HomeButtonClicked() {

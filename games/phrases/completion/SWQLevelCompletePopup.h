@@ -59,5 +59,5 @@ class SWQLevelCompletePopup : public Component {
   void StoreButtonClicked();
   void GemStoreButtonClicked();
   void HomeButtonClicked();
-  void LeaveForStore(TrackerPurchasePoints point, std::string focus = {});
+  void LeaveForStore(TrackerPurchasePoints point, CurrencyType wanted);
 };

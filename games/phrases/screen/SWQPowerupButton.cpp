@@ -5,7 +5,6 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/effects/ParticlePositionToPoint.h"
-#include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -80,7 +79,7 @@ void SWQPowerupButton::OnButtonClick() {
     return WGStoreProxy::Open(SWQPhraseOfTheDayController::IsPlaying()
                                   ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
                                   : TrackerPurchasePoints::Gameplay_Hint_OOG,
-                              {.focus = GameStoreUI::GemsTitle(), .outOfCoins = true});
+                              {.outOf = CurrencyType::gems});
   DismissTip();
   if (HasTimer("double tap") || !ExecutePowerup()) return;
   After(0.35f, "double tap", [] {});

@@ -138,7 +138,7 @@ bool PWQGameOverPopup::CloseToPay(const Decimal& price, TrackerPurchasePoints po
   if (!CloseOnce(this)) return false;
   if (App::Player()->credits() >= price) return true;
   const Action comeBack(&Board(), [condition = loseCondition] { Show(condition, true); });
-  WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = comeBack});
+  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = comeBack});
   return false;
 }
 

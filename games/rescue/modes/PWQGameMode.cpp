@@ -178,7 +178,7 @@ const std::vector<PWQGameMode::Arrival>& PWQGameMode::ShelterRescuedPets() {
 
 static bool Affords(const Decimal& price, TrackerPurchasePoints point) {
   if (CurrencyController::GetBalance() >= price) return true;
-  WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true});
+  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits});
   return false;
 }
 

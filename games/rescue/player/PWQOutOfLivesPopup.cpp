@@ -56,7 +56,7 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
   if (Busy() || player.IsLivesMaxed()) return;
   if (!CurrencyController::DebitBalance(PWQGameEcon::Instance()->maxLivesCost, "Max Lives")) {
     WGStoreProxy::Open(PurchasePoint::current,
-                       {.outOfCoins = true, .showNext = true, .onClose = WayBack(this)});
+                       {.outOf = CurrencyType::credits, .onClose = WayBack(this)});
     CloseOnce(this);
     return;
   }

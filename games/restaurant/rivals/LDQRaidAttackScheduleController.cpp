@@ -163,6 +163,7 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
   const double slot = 86400.0 / Econ().offensiveActionsPerDay;
   int attacks = 0, raids = 0, shields = Me().shields;
   Decimal loss;
+  DateTime lastTold;
   Json plan = Json::EmptyArray();
   for (int i = 0; i < count; ++i) {
     const auto action = Choose(attacks, raids, loss, shields);
@@ -177,9 +178,13 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
     const DateTime time = Clock::utcNow() + TimeSpan::FromSeconds(INACTIVITY_THRESHOLD + slot * i +
                                                                   slot * Random().FloatBelowOne());
     plan.Add(Json().Set("time", ToText(time)).Set("action", static_cast<int>(*action)));
-    if (LDQToggleRaidNotifications::Allowed())
-      LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
-                                                 GetOffensiveActionLPNMessage(*action), {});
+    // Those of one night would all be told in the same hour of the morning.
+    const DateTime told = LocalNotificationsPlugin::OfficeHours(time);
+    if (!LDQToggleRaidNotifications::Allowed() || told < lastTold + TimeSpan::FromHours(1))
+      continue;
+    lastTold = told;
+    LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
+                                               GetOffensiveActionLPNMessage(*action), {});
   }
   Prefs::SetString(kPlan, plan.Write());
   PrefsSerializationManager::SaveKeystash();

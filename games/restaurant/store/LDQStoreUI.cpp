@@ -26,9 +26,9 @@ void LDQStoreUI::Arrive() {
   Tween::AnchoredX(object(), 0, 0.3f).From(1500.f);
 }
 
-void LDQStoreUI::Close() {
+// However it closes: a link closes it, too.
+void LDQStoreUI::OnDisabled() {
   ShowBars(true);
-  GameStoreUI::Close();
 }
 
 void LDQStoreUI::RefreshPackItemDisplays() {

@@ -9,7 +9,7 @@ namespace Larderlux {
 class LDQStoreUI : public GameStoreUI {
  public:
   void RefreshPackItemDisplays() override;
-  void Close() override;
+  void OnDisabled() override;
 
  protected:
   void Arrive() override;

@@ -235,7 +235,8 @@ bool ZVTMainController::GrantRandomLetter() {
 void ZVTMainController::HintClick(bool free) {
   if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
   if (!free && !CurrencyController::DebitBalance(App::getGameEcon()->HintCost, "Hint"))
-    return WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC, {.outOfCoins = true});
+    return WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC,
+                              {.outOf = CurrencyType::credits});
   ZVTTrackingLevelComplete& counts = currentLevel->progress().trackingLevelComplete;
   ++(free ? counts.trialHintsUsed : counts.hintsUsed);
   ZVTWordRegion::Instance()->ShowHint(false, nullptr, nullptr);

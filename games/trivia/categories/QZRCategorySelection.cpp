@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
@@ -282,8 +283,7 @@ void QZRCategorySelection::UpdateCategoryUnlockButton(const std::string& categor
 // ---- away ----
 
 void QZRCategorySelection::VisitStore(TrackerPurchasePoints point, std::string focus) {
-  QZRMainController::Instance()->OpenStore(
-      point, {.focus = std::move(focus), .showNext = true, .onClose = OfferAgain()});
+  WGStoreProxy::Open(point, {.focus = std::move(focus), .onClose = OfferAgain()});
   Close();
 }
 

@@ -11,6 +11,7 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -42,7 +43,7 @@ static void ShowInterstitial() {
 
 void QZRLevelComplete::Reopen() {
   if (QZRMainController::getCurrentGame() && WindowRoutes::Windows().Find())
-    MetaGame().ShowPanelryMonolith<QZRLevelComplete>(false);
+    MetaGame().ShowPanelryMonolith<QZRLevelComplete>(true);
 }
 
 // Does nothing once the game scene has gone.
@@ -83,7 +84,7 @@ void QZRLevelComplete::NextQuizButtonClicked() {
     return Close(true, false);
   }
   if (App::Player()->credits() >= entryCost_) return PayEntry(entryCost_);
-  LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOfCoins = true});
+  LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOf = CurrencyType::credits});
 }
 
 static void OfferChapterGift(const Action& back) {
@@ -141,13 +142,12 @@ Routine QZRLevelComplete::WaitForCoinAnimation() {
 // ---- other windows ----
 
 void QZRLevelComplete::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
-  visit.showNext = true;
-  const int cost = visit.outOfCoins ? entryCost_ : 0;
+  const int cost = visit.outOf == CurrencyType::credits ? entryCost_ : 0;
   visit.onClose = {QZRMainController::Instance(), [cost] {
-                     if (App::Player()->credits() < cost) FreeWay::Offer();
                      Reopen();
+                     if (App::Player()->credits() < cost) FreeWay::Offer();  // which comes first
                    }};
-  QZRMainController::Instance()->OpenStore(point, std::move(visit));
+  WGStoreProxy::Open(point, visit);
   Close(false, false);
 }
 

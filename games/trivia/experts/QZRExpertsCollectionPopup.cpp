@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Label.h"
@@ -144,11 +145,8 @@ void QZRExpertsCollectionPopup::VisitStore(const std::string& focus, const QZREx
       popup->DisplayExpert(*from, Experts().ProgressOf(*from), nullptr);
     });
   };
-  const StoreVisit visit{.focus = focus, .showNext = true, .onClose = comeBack};
-  if (auto* const round = QZRMainController::Instance())
-    round->OpenStore(TrackerPurchasePoints::Post_Question_Store, visit);
-  else
-    WGStoreProxy::Open(TrackerPurchasePoints::Post_Question_Store, visit);
+  WGStoreProxy::Open(TrackerPurchasePoints::Post_Question_Store,
+                     {.focus = focus, .onClose = comeBack});
   Close();
 }
 

@@ -4,8 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "economy/counters/GemCounter.h"
-#include "economy/store/GameStoreManager.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -59,10 +58,10 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
 
 // As a flyout: the choice of categories holds the place of the main windows.
 void QZRCategoryEarlyUnlockPopup::LeaveForGems(const std::string& cat) {
-  PurchasePoint::current = TrackerPurchasePoints::CategoryUnlockOOG;
-  GameStoreManager::StoreCategoryFocus = GameStoreUI::GemsTitle();
-  if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())
-    store->Init(true, {QZRMainController::Instance(), [cat] { Open(cat); }});
+  WGStoreProxy::Open(TrackerPurchasePoints::CategoryUnlockOOG,
+                     {.outOf = CurrencyType::gems,
+                      .asFlyout = true,
+                      .onClose = {QZRMainController::Instance(), [cat] { Open(cat); }}});
   Close();
 }
 

@@ -8,7 +8,7 @@
 #include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CurrencyStatViewInstantiator.h"
 #include "economy/counters/GemCounter.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -44,7 +44,7 @@ void QZRLossAversionPopup::OnStart() {
     descText->Get<PanelryLocalizeText>()->key.clear();  // or it would write the usual text
   }
   if (const CurrencyStatView* const gems = gcAnim->Counter(); gems && gems->storeButton) {
-    gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::OnGemStoreButtonClicked);
+    gems->storeButton->clicked.Set(this, &QZRLossAversionPopup::VisitStore);
     gems->storeButton->object()->SetActive(true);
   }
 }
@@ -60,7 +60,7 @@ void QZRLossAversionPopup::Decide() {
 
 void QZRLossAversionPopup::OnClickContinue() {
   const int before = App::Player()->gems();
-  if (!QZRMainController::Instance()->PurchaseExtraLife(false, true)) return VisitStore(true);
+  if (!QZRMainController::Instance()->PurchaseExtraLife(false, true)) return VisitStore();
   Decide();
   CurrencyStatView* const counter = gcAnim->Counter();
   if (!counter) return GoOn();
@@ -77,14 +77,11 @@ void QZRLossAversionPopup::GoOn() {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
 }
 
-void QZRLossAversionPopup::VisitStore(bool outOfGems) {
-  QZRMainController* const round = QZRMainController::Instance();
-  round->OpenStore(
-      TrackerPurchasePoints::qzr_loss_aversion,
-      {.focus = GameStoreUI::GemsTitle(),
-       .outOfCoins = outOfGems,
-       .showNext = true,
-       .onClose = {round, [] { MetaGame().ShowPanelryMonolith<QZRLossAversionPopup>(false); }}});
+void QZRLossAversionPopup::VisitStore() {
+  const Action comeBack(QZRMainController::Instance(),
+                        [] { MetaGame().ShowPanelryMonolith<QZRLossAversionPopup>(true); });
+  WGStoreProxy::Open(TrackerPurchasePoints::qzr_loss_aversion,
+                     {.outOf = CurrencyType::gems, .onClose = comeBack});
   KVQWindow::CloseWindow(object());
 }
 

@@ -27,13 +27,12 @@ class QZRLossAversionPopup : public Component {
 
   void OnClickContinue();
   void OnClickNoThanks();
-  void OnGemStoreButtonClicked() { VisitStore(false); }
 
   void OnStart() override;
 
  private:
   void Decide();
-  void VisitStore(bool outOfGems);
+  void VisitStore();
   void GoOn();
   Routine BreakStreak(int lost);
 };

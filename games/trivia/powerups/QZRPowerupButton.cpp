@@ -5,7 +5,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -138,12 +138,9 @@ void QZRPowerupButton::OnButtonClick() {
 void QZRPowerupButton::OnPowerupFailed() {
   QZRGameplayUI::Instance()->StopTimer();
   QZRGameplayUI::Instance()->SetGameplayAlpha(false);
-  QZRMainController::Instance()->OpenStore(
-      TrackerPurchasePoints::Category_Select_store,
-      {.focus = GameStoreUI::GemsTitle(),
-       .outOfCoins = true,
-       .showNext = true,
-       .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
+  WGStoreProxy::Open(TrackerPurchasePoints::Category_Select_store,
+                     {.outOf = CurrencyType::gems,
+                      .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
 }
 
 // A video may be offered on the way out.

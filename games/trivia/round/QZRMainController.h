@@ -5,7 +5,6 @@
 // after everything else in it, so features set their callbacks in their own OnStart.
 
 #include "app/KestrelSingleton.h"
-#include "economy/store/WGStoreProxy.h"
 #include "games/trivia/round/QZRQuizProgress.h"
 
 class QZRCategorySelectionInfo;
@@ -87,8 +86,6 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   static bool freeLifeAvailable();
   static DateTime freeLifeAvailableAt();
   static void SpendGems(int cost, std::string_view source);  // and tells their counters
-  // Its `onClose` runs however the store is left, so that no quiz is left waiting.
-  void OpenStore(TrackerPurchasePoints point, StoreVisit visit);
 
   // ---- the menu ----
   // For a window that gives way to it: runs `back` once all that the menu led to has closed, unless

@@ -8,8 +8,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
 #include "economy/counters/GemCounter.h"
-#include "economy/store/GameStoreManager.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/round/KeptQuiz.h"
@@ -18,7 +17,6 @@
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/windows/KVQWindow.h"
 
 static constexpr std::string_view kSpentGemsKey = "showlg";
 
@@ -31,17 +29,6 @@ void QZRMainController::SpendGems(int cost, std::string_view source) {
 std::string QZRMainController::GemSource(std::string_view usual) const {
   const std::string& event = currentGame->associatedEventID;
   return event.empty() ? std::string(usual) : event;
-}
-
-void QZRMainController::OpenStore(TrackerPurchasePoints point, StoreVisit visit) {
-  PurchasePoint::current = point;
-  auto* const proxy = MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
-  if (!proxy) return visit.onClose();
-  GameStoreManager::StoreCategoryFocus = visit.focus;
-  proxy->Init(visit.outOfCoins, {});
-  // A moment later, so that a video which is offered on the way out comes first.
-  proxy->Get<KVQWindow>()->Action_OnClose =
-      Action(this, [this, back = visit.onClose] { After(0.01f, "", back); });
 }
 
 // ---- power-ups ----
@@ -97,10 +84,8 @@ void QZRMainController::RerollCategory(const Action& onRerollSuccess,
   const bool free = MetaGame().PlayerLevel() < REROLL_FTUX_LEVEL;
   const int cost = free ? 0 : QZREcon::Get().categoryRerollCost;
   if (App::Player()->gems() < cost) {
-    OpenStore(TrackerPurchasePoints::category_select_oog, {.focus = GameStoreUI::GemsTitle(),
-                                                           .outOfCoins = true,
-                                                           .showNext = true,
-                                                           .onClose = {this, [this] { Init(); }}});
+    WGStoreProxy::Open(TrackerPurchasePoints::category_select_oog,
+                       {.outOf = CurrencyType::gems, .onClose = {this, [this] { Init(); }}});
     return onRerollFailed();
   }
   SpendGems(cost, "Category Reroll");

@@ -8,6 +8,7 @@
 #include "economy/ads/popups/WGAdsControlPopup.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/scene/World.h"
 #include "engine/sound/Music.h"
 #include "engine/ui/controls/Button.h"
@@ -185,7 +186,7 @@ void QZRQuestionComplete::OnClickBuyExtraLife() {
 
 static Action Reopen() {
   return {QZRMainController::Instance(),
-          [] { MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false); }};
+          [] { MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(true); }};
 }
 
 void QZRQuestionComplete::Leave() {
@@ -213,8 +214,8 @@ void QZRQuestionComplete::OnClickHome() {
 }
 
 void QZRQuestionComplete::VisitStore(std::string focus) {
-  QZRMainController::Instance()->OpenStore(TrackerPurchasePoints::Post_Question_Store,
-                                           {.focus = std::move(focus), .onClose = Reopen()});
+  WGStoreProxy::Open(TrackerPurchasePoints::Post_Question_Store,
+                     {.focus = std::move(focus), .onClose = Reopen()});
   Leave();
 }
 

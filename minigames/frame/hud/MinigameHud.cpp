@@ -41,10 +41,7 @@ DESCRIBE(MinigamesCheckpointSlider, Component) {
 void MinigamesCheckpointSlider::OnStart() {
   if (PauseButton) PauseButton->clicked.Add(this, [this] { Pause(); });
   if (storeButton)
-    storeButton->clicked.Add(this, [] {
-      if (auto* const windows = MinigamesWindowManager::Instance())
-        windows->ShowPanelryMonolith<WGStoreProxy>();
-    });
+    storeButton->clicked.Add(this, [] { WGStoreProxy::Open(PurchasePoint::current); });
   CurrencyController::AddCurrencyListener({this, [this] { ShowCoins(); }}, CurrencyType::credits);
   Input::TakeKeys(this, {this, &MinigamesCheckpointSlider::OnKey});
   if (auto* const session = MinigameManager::Instance())

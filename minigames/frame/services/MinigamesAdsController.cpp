@@ -25,7 +25,9 @@ bool MinigamesAdsController::ShowIncentivizedVideo(HeyZapAdTag heyZapAdTag) {
   return showing_;
 }
 
+// A link may have led out of the game while it ran: it counts all the same.
 void MinigamesAdsController::OnVideoAdWatched() {
+  MinigameManager::SetVideosWatched(MinigameManager::VideosWatched() + 1);
   if (auto* const session = MinigameManager::Instance()) session->AdWatched();
 }
 

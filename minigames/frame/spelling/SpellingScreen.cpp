@@ -177,7 +177,7 @@ void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters() || IsDoubleTap(*this)) return;
   const Decimal price = rules().hintCost();
   if (CurrencyController::GetBalance() < price)
-    return WGStoreProxy::Open(hintPurchasePoint(), {.outOfCoins = true, .showNext = true});
+    return WGStoreProxy::Open(hintPurchasePoint(), {.outOf = CurrencyType::credits});
   ++App::Player()->properties->MGHintsCount;
   RunPurchases::Buy(RunPurchases::kHint, price,
                     Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));

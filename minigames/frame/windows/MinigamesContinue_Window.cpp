@@ -200,8 +200,7 @@ void MinigamesContinue_Window::OnClick_StoreButton() {
 }
 
 void MinigamesContinue_Window::VisitStore(TrackerPurchasePoints point) {
-  if (Close())
-    WGStoreProxy::Open(point, {.outOfCoins = true, .showNext = true, .onClose = ComeBack});
+  if (Close()) WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = ComeBack});
 }
 
 // However the message is left, the offer comes back: the game waits for an answer.

@@ -83,8 +83,7 @@ void MinigamesGameOver_Window::OnClick_StoreButton() {
     if (auto* const windows = MinigamesWindowManager::Instance())
       windows->ShowPanelryMonolith<MinigamesGameOver_Window>(true);
   };
-  WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over,
-                     {.showNext = true, .onClose = comeBack});
+  WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over, {.onClose = comeBack});
   KVQWindow::CloseWindow(object());
 }
 

@@ -32,8 +32,8 @@ void WGLeaguesBenefitsWindow::OnConnectionClick(bool connected) {
   if (connected) {
     WGLeaguesLoadingPopup::NoteAccessPoint(SceneDictator::IsInGameScene());
     if (!OverlayScene::IsOpen(SceneType::Leagues))
-      MetaGame().ShowPanelryMonolith<WGLeaguesLoadingPopup>(false);
-  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)) {
+      MetaGame().ShowPanelryMonolith<WGLeaguesLoadingPopup>(true);
+  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
     message->SetupInternetRequired();
   }
   Close();

@@ -158,7 +158,8 @@ void LeaguesUICreateGuildView::SaveMyClub() {
 
 void LeaguesUICreateGuildView::FoundClub() {
   if (App::Player()->credits() < LeaguesEconomy::CostToCreate)
-    return WGStoreProxy::Open(TrackerPurchasePoints::Club_Create_OOC, {.outOfCoins = true});
+    return WGStoreProxy::Open(TrackerPurchasePoints::Club_Create_OOC,
+                              {.outOf = CurrencyType::credits});
   // After a refusal the name is still there, to be changed.
   const auto answered = [this](bool founded) {
     createClubButton->SetInteractable(true);

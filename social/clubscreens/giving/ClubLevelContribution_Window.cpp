@@ -11,7 +11,6 @@
 #include "economy/counters/CurrencyParticles.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/counters/GemCounter.h"
-#include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
@@ -53,15 +52,15 @@ DESCRIBE(ClubLevelContribution_WindowGems, ClubLevelContribution_Window) {
 }
 
 ClubLevelContribution_Window::Currency ClubLevelContribution_Window::currency() const {
-  return {App::Player()->credits(), coinsGainedAnim.get(),
+  return {CurrencyType::credits, App::Player()->credits(), coinsGainedAnim.get(),
           Localization::Localize("num_coins_remaining", "{0} Coins Remaining"),
-          TrackerPurchasePoints::Club_Contribute_OOC, ""};
+          TrackerPurchasePoints::Club_Contribute_OOC};
 }
 
 ClubLevelContribution_Window::Currency ClubLevelContribution_WindowGems::currency() const {
-  return {App::Player()->gems(), gemGainedAnim.get(),
+  return {CurrencyType::gems, App::Player()->gems(), gemGainedAnim.get(),
           Localization::Localize("num_gems_remaining", "{0} Gems Remaining"),
-          TrackerPurchasePoints::Club_Contribute_OOG, GameStoreUI::GemsTitle()};
+          TrackerPurchasePoints::Club_Contribute_OOG};
 }
 
 void ClubLevelContribution_Window::OnStart() {
@@ -244,8 +243,7 @@ void ClubLevelContribution_Window::RedirectToStore() {
   const Currency lacking = currency();
   const Action comeBack(LeaguesWindowManager::Instance(),
                         [] { ShowInClubs<ClubLevelContribution_Window>(true); });
-  WGStoreProxy::Open(lacking.purchasePoint,
-                     {.focus = lacking.storeFocus, .outOfCoins = true, .onClose = comeBack});
+  WGStoreProxy::Open(lacking.purchasePoint, {.outOf = lacking.type, .onClose = comeBack});
   KVQWindow::CloseWindow(object());
 }
 

@@ -20,6 +20,7 @@ class Label;
 class PanelryNetworkedButton;
 class Particles;
 class Slider;
+enum class CurrencyType;
 
 namespace KVQ::Social::Leagues {
 
@@ -57,11 +58,11 @@ class ClubLevelContribution_Window : public FrameSkipper {
  protected:
   // All that differs between coins and gems.
   struct Currency {
+    CurrencyType type;
     Decimal balance;
     CurrencyCollectAnimationInstantiator* animation;
     std::string remainingFormat;
     TrackerPurchasePoints purchasePoint;
-    std::string storeFocus;
   };
   virtual Currency currency() const;
 

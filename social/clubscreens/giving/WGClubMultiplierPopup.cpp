@@ -164,7 +164,9 @@ void WGClubMultiplierPopup::OnCloseCallback(bool purchased, bool forcedClose) {
   OnCloseClicked();
   // Nobody hears this yet.
   NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
-  if (purchased || forcedClose) return;
+  if (forcedClose) return;
+  MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(true);  // again, after a video
+  if (purchased) return;
   if (MetaGame().leaguesMultiplierCostCoins()) {
     if (const auto* const ads = AdsUIController::Instance())
       ads->TryShowPromptVideo(PurchaseProxy::CurrentPurchasePoint(), false);

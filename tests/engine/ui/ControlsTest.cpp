@@ -41,6 +41,28 @@ TEST_F(ControlsTest, AButtonCountsClicksOnly) {
   EXPECT_EQ(clicks, 2) << "something came between";
 }
 
+// As when a window comes under a finger that taps on.
+TEST_F(ControlsTest, ACostlyButtonTakesOnlyTapsThatAreMeantForIt) {
+  const auto comesWhileTapping = [this](int framesBetween, Vec2 place) {
+    Control<Button>("Card", {400, 400, 200, 200});
+    auto* const buys = Control<Button>("Buy", {0, 0, 1080, 1920});
+    buys->costly = true;
+    buys->object()->SetActive(false);
+    int bought = 0;
+    buys->clicked.Add(buys, [&] { ++bought; });
+    Tap(inside_);
+    buys->object()->SetActive(true);
+    for (int taps = 0; taps < 5; ++taps) Frames(framesBetween), Tap(place);
+    buys->object()->Destroy();
+    Frames(60);
+    return bought;
+  };
+  EXPECT_EQ(comesWhileTapping(6, inside_), 0);
+  EXPECT_EQ(comesWhileTapping(24, inside_ + Vec2{30, -30}), 0);
+  EXPECT_EQ(comesWhileTapping(40, inside_), 5) << "he has looked";
+  EXPECT_EQ(comesWhileTapping(6, outside_), 5) << "he has gone there for it";
+}
+
 TEST_F(ControlsTest, AButtonGivesWayWithinTheFrame) {
   auto* button = Control<Button>("Button", {400, 400, 200, 200});
   SceneObject* object = button->object();

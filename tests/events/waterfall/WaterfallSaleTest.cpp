@@ -29,7 +29,7 @@ class WaterfallSaleTest : public ShopperTest {
   }
   void RunOutOfCoins() {
     UseHint();
-    WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC, {.outOfCoins = true});
+    WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC, {.outOf = CurrencyType::credits});
     Wait(1);
     ASSERT_TRUE(Sees(kPopup));
   }

@@ -116,6 +116,22 @@ TEST_F(CategoryPacksTest, APackCostsItsPriceOnceAndTooFewCoinsLeadToTheStore) {
   EXPECT_EQ(Coins(), 100);
 }
 
+// The price comes under the finger that has asked for it.
+TEST_F(CategoryPacksTest, AnImpatientFingerBuysNothing) {
+  Begin();
+  App::Player()->SetCredits(3000);
+  OpenList();
+  for (int taps = 0; taps < 10; ++taps) {
+    Do("tap 540,520");
+    Wait(0.1 + 0.03 * taps);
+  }
+  EXPECT_TRUE(Sees("Unlock"));
+  EXPECT_EQ(Coins(), 3000);
+  Wait(0.5);
+  Do("tap 540,520");
+  EXPECT_LT(Coins(), 3000) << "he has read it";
+}
+
 TEST_F(CategoryPacksTest, TheListPutsOwnedFirstThenNewOnesAndSeasonsInTheirTime) {
   StartServer();
   Begin({{kPlants, 3}, {3, 3}, {14, 40}, {kSports, 100}});

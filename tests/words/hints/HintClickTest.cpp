@@ -33,7 +33,7 @@ TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
     MakeBoard(GameId::Keelspar);
     Resources::Make("words/hints/Features", scene_);
     MakeButton("words/hints/Hint", {-430, -200});
-    Frames(2);
+    Wait(0.5);  // a finger that taps on there would buy nothing
     Load(level);
     App::Player()->SetCredits(c.price);
     EXPECT_EQ(Price(hint()), ToText(c.price));

@@ -4,7 +4,6 @@
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
-#include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/Type.h"
@@ -59,7 +58,8 @@ void QZRYouBetchaBetPopup::OnStart() {
 
 void QZRYouBetchaBetPopup::OnBetPressed() {
   if (!QZRYouBetchaEventHandler::Instance) return Close();
-  if (!QZRYouBetchaEventHandler::Instance->TryPlaceBet()) return OpenStore({.outOfCoins = true});
+  if (!QZRYouBetchaEventHandler::Instance->TryPlaceBet())
+    return OpenStore({.outOf = CurrencyType::credits});
   window().Hold(true);
   for (Button* const button : {betButton.get(), noThanksButton.get(), window().closeButton.get()})
     button->SetInteractable(false);
@@ -76,9 +76,7 @@ void QZRYouBetchaBetPopup::OnClickGemBalance() {
   OpenStore({.focus = GameStoreUI::GemsTitle()});
 }
 
-void QZRYouBetchaBetPopup::OpenStore(const StoreVisit& visit) {
-  PurchasePoint::current = TrackerPurchasePoints::qzr_you_betcha_bet_popup;
-  GameStoreManager::StoreCategoryFocus = visit.focus;
-  if (auto* const store = MetaGame().ShowPanelryFlyOut<WGStoreProxy>())
-    store->Init(visit.outOfCoins, {});
+void QZRYouBetchaBetPopup::OpenStore(StoreVisit visit) {
+  visit.asFlyout = true;
+  WGStoreProxy::Open(TrackerPurchasePoints::qzr_you_betcha_bet_popup, visit);
 }

@@ -31,5 +31,5 @@ class QZRYouBetchaBetPopup : public PrizePopup {
   void OnStart() override;
 
  private:
-  static void OpenStore(const StoreVisit& visit);
+  static void OpenStore(StoreVisit visit);
 };

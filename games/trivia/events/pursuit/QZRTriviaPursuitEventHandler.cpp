@@ -5,7 +5,7 @@
 #include "app/player/Player.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/LiveEvent.h"
@@ -117,11 +117,9 @@ void QZRTriviaPursuitEventHandler::RerollAnimateCategories() {
     RerollCategoriesData();
     return ShowTriviaPursuitPopup(true);
   }
-  WGStoreProxy::Open(PurchasePoint::current,
-                     {.focus = GameStoreUI::GemsTitle(),
-                      .outOfCoins = true,
-                      .showNext = true,
-                      .onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}});
+  WGStoreProxy::Open(
+      PurchasePoint::current,
+      {.outOf = CurrencyType::gems, .onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}});
   WGWindowManager::Instance()->GetWindow<QZRTriviaPursuitPopup>()->Get<EventWindow>()->StepAside();
 }
 

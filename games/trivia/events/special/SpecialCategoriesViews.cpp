@@ -4,6 +4,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -126,7 +127,7 @@ void QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu() {
 
 void QZRSpecialCategoriesPopup::OnStoreButtonClicked() {
   WGStoreProxy::Open(TrackerPurchasePoints::Unknown,
-                     {.outOfCoins = true, .showNext = true, .onClose = [] {
+                     {.outOf = CurrencyType::credits, .onClose = [] {
                         if (QZRSpecialCategoriesEventHandler::Instance)
                           QZRSpecialCategoriesEventHandler::Instance->OnMainMenuButtonPressed(true);
                       }});

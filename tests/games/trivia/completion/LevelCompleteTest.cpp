@@ -4,6 +4,7 @@
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/daily/QZRGiftRewardPopup.h"
 #include "games/trivia/round/QZRStreakManager.h"
+#include "net/tracking/TrackerPurchasePoints.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "tests/games/trivia/completion/QuizRoadTest.h"
 #include "ui/windows/KVQWindow.h"

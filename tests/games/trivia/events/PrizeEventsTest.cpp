@@ -1,5 +1,6 @@
 // Bets, stars, special quizzes and the sale.
 
+#include "economy/store/WGStoreProxy.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
