@@ -7,6 +7,7 @@
 #include "app/ThisRun.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/start/AppComponent.h"
 #include "app/support/D.h"
@@ -313,6 +314,7 @@ void App::OnPause(bool paused) {
     Player()->SaveState();  // and on disk before the pause begins: the program sees to that
     TellServer();
   } else {
+    Deeds::Arrive();
     RequestSynchronisation();
   }
   TellComponents([paused](AppComponent& component) { component.onApplicationPause(paused); });

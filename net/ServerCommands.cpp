@@ -49,8 +49,8 @@ static DriverAnswer ShowOrChangePlayer(Driver& driver, const std::string& text) 
   if (!values.IsObject()) return DriverAnswer::Error(R"(which values? for example {"level": 20})");
   if (values.Has("level") && !Player::IsPossibleLevel(values["level"].Int()))
     return DriverAnswer::Error("no player can be at that level");
-  // The game takes the server's whole copy, so all else in it must be up to date. A newcomer's
-  // first request carries no record yet.
+  // What is still unknown to the server, such as a purchase, would come on top of these. A
+  // newcomer's first request carries no record yet.
   driver.Idle();
   for (int left = Trim(App::Player()->id).empty() ? 2 : 1; left > 0; --left)
     if (const DriverAnswer answer = ServerCommands::Synchronise(driver); !answer.ok) return answer;

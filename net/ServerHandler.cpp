@@ -2,13 +2,16 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Receipts.h"
 #include "app/due/SettledIds.h"
+#include "app/player/Deeds.h"
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
+#include "app/support/DebugHooks.h"
 #include "app/support/StorageManager.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -57,35 +60,6 @@ Json PlayerUpload(Player& player) {
   return user;
 }
 
-// What purchases change, and an answer that is under way meanwhile must not take back.
-struct Bought {
-  DateTime noAdsEnd;
-  int purchases;
-  Decimal credits;
-  int gems, food;
-
-  static Bought Now() {
-    const Player& player = *App::Player();
-    return {player.properties->NoAdsEndTime, player.num_purchase, player.credits(), player.gems(),
-            player.food()};
-  }
-  // The server knew the player as of this.
-  Json BringUpToDate(Json answer) const {
-    if (!answer["user"].IsObject()) return answer;
-    Json& user = answer.Edit("user");
-    const Bought now = Now();
-    if (now.noAdsEnd != noAdsEnd) user.Remove("no_ads_end");
-    if (now.purchases == purchases) return answer;
-    for (const auto& [name, gain] :
-         {std::pair<const char*, Decimal>{"credits", now.credits - credits},
-          {"gems", now.gems - gems},
-          {"pet_food", now.food - food},
-          {"num_purchases", now.purchases - purchases}})
-      if (!user[name].IsNull()) user.Set(name, user[name].Decimal() + gain);
-    return answer;
-  }
-};
-
 // An answer is taken over as a whole or not at all, so all its parts must have their right form.
 bool IsSound(const Json& answer) {
   const auto isObject = [](const Json& part) { return part.IsNull() || part.IsObject(); };
@@ -97,13 +71,29 @@ bool IsSound(const Json& answer) {
          isObject(answer["data"]["knobs"]) && (time.IsNull() || time.Decimal() > 0);
 }
 
+// What was bought since the server last heard of it comes on top of what somebody has set there.
+void AddNewPurchases(Json& user) {
+  constexpr std::pair<std::string_view, std::string_view> kRewards[] = {
+      {"credits", "credits"}, {"gems", "gems"}, {"pet_food", "pets_food"}};
+  const Json bought = Receipts::UnknownToServer();
+  for (const auto& [token, goods] : bought.Members())
+    for (const auto& [name, reward] : kRewards)
+      if (user.Has(name)) user.Set(name, user[name].Decimal() + goods["rewards"][reward].Decimal());
+}
+
 // What somebody has set on the server comes again until an upload names its id.
-Json WithoutKnownOverride(Json user) {
+void TakeOverride(Json& user) {
   const std::string id = user["override_id"].Text();
-  if (id.empty() || !user.Has("level")) return user;
-  if (id == Prefs::GetString(kOverrideTaken)) user.Remove("override_user_data");
+  if (id.empty()) return;
+  if (id == Prefs::GetString(kOverrideTaken)) {
+    user.Remove("override_user_data");
+    user.Remove("level");
+    return;
+  }
   Prefs::SetString(kOverrideTaken, id);
-  return user;
+  if (!user.Has("level")) user.Set("level", App::Player()->level());  // nobody has set that
+  AddNewPurchases(user);
+  Deeds::Count();
 }
 
 std::string NewAwardId() {
@@ -137,6 +127,11 @@ Steps<>& ServerHandler::AwardsArrived() {
 }
 
 Steps<>& ServerHandler::PurchasesRestored() {
+  static auto& steps = *new Steps<>;
+  return steps;
+}
+
+Steps<>& ServerHandler::PurchasesSynchronised() {
   static auto& steps = *new Steps<>;
   return steps;
 }
@@ -188,9 +183,12 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
   JsonApiRequester::OnComplete onAnswer;
   if (!immediate) {
     if (const std::string id = SocialIdToSend(); !id.empty()) request.Set("fb_auid", id);
-    onAnswer = {this,
-                [this, sent = request.Has("fb_auid"), then = Bought::Now()](const Json& answer) {
-                  OnRequestResponse(then.BringUpToDate(answer), sent);
+    onAnswer = {this, [this, sent = request.Has("fb_auid"), bought = Receipts::UnknownToServer(),
+                       setBack = request["user"].Has("level_set_by_hand")](const Json& answer) {
+                  OnRequestResponse(answer, sent);
+                  if (!inStep_ || !answer["save_kept"].Bool()) return;
+                  if (setBack) DebugHooks::Get().levelWasSetByHand(Player()->level());  // it knows
+                  OnSaveKept(bought, answer["purchases"]);
                 }};
   }
   const bool underWay = isNew
@@ -210,6 +208,13 @@ void ServerHandler::OnRequestResponse(const Json& answer, bool withSocialId) {
   if (!inStep_) return Post(this, ONSERVERFAILED);
   if (withSocialId) Prefs::SetString(kSocialIdSentKey, "sent");
   Post(this, ONSERVERRESPONDED, Json().Set("response", answer));
+}
+
+void ServerHandler::OnSaveKept(const Json& boughtBefore, const Json& boughtElsewhere) {
+  Receipts::ServerKnows(boughtBefore);
+  Receipts::BringAlong(boughtElsewhere);
+  if (!boughtBefore.empty() || !Receipts::Due().empty()) PurchasesSynchronised().Run();
+  if (!Receipts::UnknownToServer().empty()) RequestDataFlush();  // bought while this one was out
 }
 
 void ServerHandler::importProgress(std::string_view supportId, std::string_view linkCode) {
@@ -233,12 +238,12 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     Log::Warning("The server sent a broken answer");
     return false;
   }
-  Json user = WithoutKnownOverride(answer["user"]);
+  Json user = answer["user"];
+  if (user.IsObject()) TakeOverride(user);
   // Who registers anew and is known is back. What he has won as a newcomer is a level at most.
   const bool isBack = !forceUpdate && Player()->id == kNewPlayer && user.Has("level");
   if (isBack && user["level"].Int() < Player()->level()) user.Set("level", Player()->level());
   Player()->forceUpdateFromServer = forceUpdate || isBack;
-  if (forceUpdate || isBack) WholePlayer::CameInPart();
   LostSave::Release();
   if (user.IsObject()) {
     Player()->UpdateData(user);

@@ -158,9 +158,11 @@ void GameServer::Web::Reply(GameServer& self, const httplib::Request& asked,
   RequestBody body;
   int refusal = 0;
   if (!IsFromThisMachine(asked, port))
-    refusal = body.Refuse(403);
+    refusal = 403;
   else if (content)
     refusal = body.Read(asked, *content);
+  else
+    RequestBody::ExpectNone(asked);
   const size_t values = ValuesIn(body.text);
   if (refusal != 0 || values > kMostValues) {
     response.status = refusal != 0 ? refusal : 413;

@@ -49,12 +49,14 @@ class Connection : public httplib::Stream {
     if (leftOver || !is_readable()) return false;
     until_ = Now() + kToArrive;
     answering_ = false;
+    leftOver = true;
     head_ = body_ = 0;
     lineEnds_ = 0;
     return true;
   }
 
-  // Whoever is refused may still be sending what would look like another request.
+  // Until a request is read to its end, what is still to come of it would look like another one.
+  // The library answers some by itself, such as one with too long an address, and reads no further.
   bool leftOver = false;
 
   bool is_readable() const override { return from_ < to_ || Waits(POLLIN); }
@@ -198,6 +200,21 @@ bool RequestBody::Take(std::string& into, const char* bytes, size_t count, size_
   return refusal_ == 0;
 }
 
+void RequestBody::ExpectNone(const httplib::Request& asked) {
+  const std::string length = asked.get_header_value("Content-Length");
+  const bool hasOne = asked.has_header("Transfer-Encoding") || (!length.empty() && length != "0");
+  wireInUse->leftOver = hasOne;
+}
+
+// Else nobody can tell where the next request begins.
+static bool HasClearEnd(const httplib::Request& asked) {
+  const std::string length = asked.get_header_value("Content-Length");
+  const bool isNumber = length.find_first_not_of("0123456789") == length.npos;
+  return isNumber && asked.get_header_value_count("Content-Length") +
+                             asked.get_header_value_count("Transfer-Encoding") <
+                         2;
+}
+
 int RequestBody::Read(const httplib::Request& asked, const httplib::ContentReader& content) {
   constexpr size_t kMostParts = 20;
   std::string* part = nullptr;
@@ -213,13 +230,9 @@ int RequestBody::Read(const httplib::Request& asked, const httplib::ContentReade
                          : content([&](const char* bytes, size_t count) {
                              return Take(text, bytes, count, kLongest);
                            });
-  if (whole) return 0;
-  return Refuse(refusal_ != 0 ? refusal_ : 400);
-}
-
-int RequestBody::Refuse(int status) {
-  wireInUse->leftOver = true;
-  return status;
+  if (!whole) return refusal_ != 0 ? refusal_ : 400;
+  wireInUse->leftOver = !HasClearEnd(asked);
+  return 0;
 }
 
 bool AnswerWithFile(httplib::Response& response, const std::string& path, const std::string& type) {

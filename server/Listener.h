@@ -56,9 +56,10 @@ class RequestBody {
   RequestBody(const RequestBody&) = delete;
   ~RequestBody() { heldByAll_ -= held_; }
 
-  // The status of a refusal, for one that is too large or breaks off; 0 when all is here.
+  // A connection goes on only after a request that was heard to its end, by one of these two.
+  // The status of a refusal, for a body that is too large or breaks off; 0 when all is here.
   int Read(const httplib::Request& asked, const httplib::ContentReader& content);
-  int Refuse(int status);  // what is still to come is not heard
+  static void ExpectNone(const httplib::Request& asked);  // whose kind has none, as a GET
 
   std::string text;
   std::map<std::string, std::string> form;  // the fields and files of a multipart body

@@ -18,15 +18,16 @@ Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
                         call.game, call.player, id);
   if (!known.empty()) return Json::Parse(known[0][0]).value_or(Json());
 
+  const std::string game = call.game, player = call.player;  // the answer may be about another's
   Json given = answer(call);
   if (call.status != 200 || !given["success"].Bool(true)) return given;  // and may be tried again
   const std::string text = given.Write();
   if (text.size() > kLongestAnswer) return given;  // no order has one
-  call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", call.game, call.player, id, text,
+  call.database.Run("INSERT INTO orders VALUES (?, ?, ?, ?, ?)", game, player, id, text,
                     call.now.unixSeconds());
   call.database.Run(
       "DELETE FROM orders WHERE rowid IN (SELECT rowid FROM orders WHERE game = ? AND player = ?"
       " ORDER BY rowid DESC LIMIT -1 OFFSET ?)",
-      call.game, call.player, kKeptOrders);
+      game, player, kKeptOrders);
   return given;
 }

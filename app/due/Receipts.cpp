@@ -4,7 +4,7 @@
 #include "app/player/Prefs.h"
 
 static constexpr std::string_view kGranted = "iap_granted", kReceipts = "iap_receipts",
-                                  kCameAlong = "iap_came_along";
+                                  kCameAlong = "iap_came_along", kUnknown = "iap_unknown_to_server";
 // What the store reports after so many others is acknowledged, and gives nothing anyhow.
 static const SettledIds grantedTokens(kGranted, 200);
 static constexpr size_t kMostReceipts = 20;
@@ -20,6 +20,7 @@ bool Receipts::Has(std::string_view token) {
 
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
+  Prefs::SetString(kUnknown, Stored(kUnknown).Set(token, goods).Write());
   if (Json due = Due(); due.Remove(token)) Prefs::SetString(kCameAlong, due.Write());
   if (goods.IsNull()) return;
   Json all = Stored(kReceipts).Set(token, goods);
@@ -48,4 +49,17 @@ void Receipts::BringAllAlong() {
 
 Json Receipts::Due() {
   return Stored(kCameAlong);
+}
+
+Json Receipts::UnknownToServer() {
+  return Stored(kUnknown);
+}
+
+void Receipts::ServerKnows(const Json& unknownThen) {
+  Json unknown = Stored(kUnknown);
+  for (const auto& [token, goods] : unknownThen.Members()) unknown.Remove(token);
+  if (unknown.empty())
+    Prefs::DeleteKey(kUnknown);
+  else
+    Prefs::SetString(kUnknown, unknown.Write());
 }

@@ -1,8 +1,11 @@
 #pragma once
 // What was bought for money, by the store's tokens, as this save knows it. Another save may take
-// its place: that of the player who signs in, or of a device that got further. With it the balances
-// change; but what is paid for must be had. So the purchases of which the other save doesn't know
-// come along, and are given there (see PurchasesHandler).
+// its place: that of the player who signs in, or of a device on which more was done. With it the
+// balances change; but what is paid for must be had. So the purchases of which the other save
+// doesn't know come along, and are given there (see PurchasesHandler).
+//
+// Until the server's copy of the save knows of a purchase, only this device and the store do. So
+// the store is to hold it as long.
 
 #include "engine/data/Json.h"
 
@@ -19,4 +22,7 @@ class Receipts {
   // Balances come from elsewhere, while all else in this save stays: none of it is had any more.
   static void BringAllAlong();
   static Json Due();  // came along, and is not given yet: {token: goods}
+
+  static Json UnknownToServer();                     // {token: goods}
+  static void ServerKnows(const Json& unknownThen);  // what was so when it was asked
 };

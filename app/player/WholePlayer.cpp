@@ -3,31 +3,22 @@
 #include "app/App.h"
 #include "app/due/Receipts.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
+#include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Options.h"
 #include "engine/play/Settings.h"
+#include "engine/scene/World.h"
 
 #include <algorithm>
-#include <random>
-
-// Which device goes on with the player, by a name that it draws for itself, with which copy it
-// began, and how often it has ever sent one, and had by then: a restored backup has sent fewer.
-static constexpr std::string_view kGoesOn = "save_goes_on", kBeganWith = "save_began_with",
-                                  kTimesSent = "save_times_sent", kSentBefore = "save_sent_before";
-static constexpr int kInPart = -1;  // it began with no copy, and has not all of him
+#include <optional>
 
 // What stays with the device.
 static constexpr std::string_view kOfDevice[] = {
-    kGoesOn,
-    kBeganWith,
-    kTimesSent,
-    kSentBefore,
-    "keystash_password",
-    "player_uuid",
-    "player_cached_uia",
+    "keystash_password",     "player_uuid", "player_cached_uia",
     "player_cached_an",  // who the device is
     "fb_access_token",
     "player_online_fb_id",  // logged in there
@@ -82,72 +73,60 @@ static void Replace(const Json& save, int levelWon) {
 
 // ---- the road ----
 
-static std::string NewName() {
-  std::random_device chance;  // the game's own numbers, two devices can have in common
-  return Concat(chance(), "-", chance());
-}
-
 void WholePlayer::AddTo(Json& request) {
   App::Player()->SaveState();
   Settings::saving();
-  if (!Prefs::HasKey(kGoesOn)) Prefs::SetString(kGoesOn, NewName());
-  Prefs::SetInt(kTimesSent, Prefs::GetInt(kTimesSent) + 1);
-  request.Set("save", Json()
-                          .Set("goes_on", Prefs::GetString(kGoesOn))
-                          .Set("began_with", Prefs::GetInt(kBeganWith))
-                          .Set("times_sent", Prefs::GetInt(kTimesSent))
-                          .Set("sent_before", Prefs::GetInt(kSentBefore))
-                          .Set("copy", Save().Write()));
+  request.Set("save", Deeds::State().Set("copy", Save().Write()));
 }
 
-// A request that a later one has overtaken looks like that of an old backup.
-static bool IsOwn(const Json& sent, const std::string& id) {
-  return Prefs::GetString("player_id") == id &&
-         Prefs::GetString(kGoesOn) == sent["goes_on"].Text() &&
-         Prefs::GetInt(kTimesSent) >= sent["times_sent"].Long();
-}
+static std::optional<Action> beginAnew;  // when he has been told
+static const ResetWith reset([] { beginAnew.reset(); });
 
-static void BeginWith(int number) {
-  Prefs::SetInt(kBeganWith, number);
-  Prefs::SetInt(kSentBefore, Prefs::GetInt(kTimesSent));
-}
-
-static void GoOnFrom(int number) {
-  Prefs::SetString(kGoesOn, NewName());
-  BeginWith(number);
+// False for a damaged one, too.
+static bool CanBegin(const Json& copy) {
+  const std::string game = Options::current().game;
+  return Player::IsPossibleLevel(copy["whole"]["player_level"].Int()) &&
+         copy["whole"][Player::key_created].Int() > 0 && copy["game"].Text(game) == game;
 }
 
 bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
+  beginAnew.reset();
   const Json& sent = answer["save"];
-  const std::string id = answer["user"]["id"].Text();
-  if (id.empty() || !sent.IsObject() || IsOwn(sent, id)) return false;
-  const int number = sent["number"].Int();
+  const std::string id = answer["user"]["id"].Text(), ownId = Prefs::GetString("player_id", " ");
+  // Meanwhile he may have done more here.
+  if (id.empty() || !sent.IsObject() || (id == ownId && !Deeds::AreFewerThan(sent))) return false;
   const Json copy = Json::Parse(sent["copy"].Text()).value_or(Json());
-  const std::string game = Options::current().game;
-  if (!Player::IsPossibleLevel(copy["whole"]["player_level"].Int()) ||
-      copy["game"].Text(game) != game) {
-    Log::Warning("The server's copy of the save is damaged; this device's takes its place");
-    GoOnFrom(number);
+  if (!CanBegin(copy)) {
+    Log::Warning("The server's copy of the save is damaged");
     return false;
   }
-  const bool beganAnew = Prefs::GetString("player_id", " ") == " ";
-  const int levelWon = beganAnew ? int(Prefs::GetInt("player_level")) : 0;
+  const int levelWon = ownId == " " ? int(Prefs::GetInt("player_level")) : 0;
   // Who signs in may have an account already, and be somebody else from now on.
   const bool bringsBought = !answer["keeps_purchases"].Bool();
-  Log::Info("The player comes back from the server");
-  Settings::StartAnewWith([=] {
-    const Json bought = bringsBought ? Receipts::All() : Json();
-    Replace(copy, levelWon);
-    for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
-    Prefs::SetString("player_id", id);
-    GoOnFrom(number);
-    Receipts::BringAlong(bought);
+  const Action begin([=] {
+    Log::Info("The player comes back from the server");
+    Settings::StartAnewWith([=] {
+      const Json bought = bringsBought ? Receipts::All() : Json();
+      Replace(copy, levelWon);
+      for (const auto& [key, value] : changed.Members()) Prefs::SetString(key, value.Text());
+      Prefs::SetString("player_id", id);
+      Deeds::GoOnFrom(sent);
+      Receipts::BringAlong(bought);
+    });
   });
+  if (changed.IsNull() && Deeds::hasTouchedAnything() && !LostSave::holdsStart())
+    beginAnew = begin;
+  else
+    begin();
   return true;
 }
 
-void WholePlayer::CameInPart() {
-  BeginWith(kInPart);
+bool WholePlayer::waits() {
+  return beginAnew.has_value();
+}
+
+void WholePlayer::GoOn() {
+  if (beginAnew) std::exchange(beginAnew, std::nullopt).value()();
 }
 
 static const DriverCommand save("save", "", "all that the player's save holds, a line each",

@@ -10,12 +10,12 @@
 // The server also keeps a copy of the save, which comes with each synchronisation. So whoever has
 // the id and the copy has the whole player, and one road brings him back, after a new installation,
 // with a damaged save and on another device: the server's answer holds the copy, and the game
-// starts anew with it. Nothing is merged, so nothing is there twice.
+// starts anew with it. Only where there is no copy, as for a test player, does his record bring
+// back what it has (ServerHandler).
 //
-// One device at a time goes on with a player. When another has gone on since, the server hands out
-// the copy again instead of taking an older one: that is how the first device catches up. Only what
-// was bought for money comes along into the copy, where that doesn't know of it
-// (app/due/Receipts.h).
+// Of two saves the one counts in which more was done (Deeds.h), and it counts as a whole. Nothing
+// is merged, so nothing is there twice. What came from outside has an id, and the save that counts
+// gets what it lacks: purchases (app/due/Receipts.h) and awards.
 
 #include "engine/data/Json.h"
 
@@ -26,10 +26,12 @@ class WholePlayer {
 
   // With each synchronisation.
   static void AddTo(Json& request);
-  // Whether the server hands out the copy. Then nothing else in its answer matters: the game starts
-  // anew after this frame, with the copy and the texts of `changed`. Until then the save stays as
-  // it is, so that a game that is killed asks again.
+  // Whether the server hands out a copy that counts. Then nothing else in its answer matters: the
+  // game starts anew after this frame, with the copy and, for who signs in, the texts of `changed`.
+  // Until then the save stays as it is, so that a game that is killed asks again.
   static bool ComesBack(const Json& answer, const Json& changed = {});
-  // The server had no copy, and only his record came. So a device that has all of him goes first.
-  static void CameInPart();
+
+  // He had begun to play here when the copy came. So it waits until he has been told, and goes on.
+  static bool waits();
+  static void GoOn();
 };

@@ -3,10 +3,12 @@
 #include "app/App.h"
 #include "app/timing/AsyncExecution.h"
 #include "common/Localization.h"
+#include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseProxy.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 
 namespace {
@@ -17,10 +19,14 @@ struct Order : Object {
   PurchaseModel purchase;
   Checkout::Then then;
   Checkout::Messages messages{};
+  double patience = 0;  // until when the game server may take to hear of the last one
 
   void Start(bool connected);
+  bool CanBuyAgain() const;
   void OnSettled(const PurchaseResult& result);
 };
+
+constexpr double kLongestWait = 10;  // seconds
 
 std::unique_ptr<Order> current;
 const ResetWith resetCheckout([] { current = nullptr; });
@@ -38,19 +44,30 @@ void Finish(const PurchaseResult& result) {
   if (order->then) order->then(result);
 }
 
+void Later(Action action, float seconds = 0) {
+  if (auto* execution = AsyncExecution::Instance()) execution->Async(std::move(action), seconds);
+}
+
+bool Order::CanBuyAgain() const {
+  const auto sku = StoreConfig::Current().GetSku(purchase.id);
+  return !sku || App::Purchases()->CanBuyAgain(*sku);
+}
+
 void Order::Start(bool connected) {
   if (!asker) return Finish({PurchaseResult::kCancelled, purchase});
   if (!connected) return Finish({PurchaseResult::kOffline, purchase});
+  if (const double now = Time::realNow(); !CanBuyAgain()) {
+    if (patience == 0) patience = now + kLongestWait;
+    if (now > patience) return Finish({PurchaseResult::kOffline, purchase});
+    ServerHandler::Instance()->RequestDataFlush();
+    return Later({this, [this] { Start(true); }}, 0.5);
+  }
   if (!PurchaseProxy::Purchase(purchase)) return Finish({PurchaseResult::kFailed, purchase});
   App::Purchases()->settled.Add(this, &Order::OnSettled);
 }
 
 void Order::OnSettled(const PurchaseResult& result) {
   if (result.purchase.id == purchase.id) Finish(result);
-}
-
-void Later(Action action) {
-  if (auto* execution = AsyncExecution::Instance()) execution->Async(std::move(action), 0);
 }
 
 }  // namespace

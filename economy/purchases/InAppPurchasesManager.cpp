@@ -1,6 +1,8 @@
 #include "economy/purchases/InAppPurchasesManager.h"
 
+#include "app/App.h"
 #include "app/due/Receipts.h"
+#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -10,7 +12,9 @@
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
+#include "net/ServerHandler.h"
 #include "net/tracking/TrackingComponent.h"
+#include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
 
@@ -220,6 +224,17 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Js
 
 bool InAppPurchasesManager::IsGranted(std::string_view token) const {
   return Receipts::Has(token);
+}
+
+// Whom no server knows, he has only this device.
+bool InAppPurchasesManager::MayBeForgotten(std::string_view token) const {
+  const bool isAlone = !ServerHandler::AllowServerConnection() ||
+                       App::Player()->uuid == DeviceIdPlugin::UNIDENTIFIABLE_ANDROID_DEVICE;
+  return IsGranted(token) && (isAlone || !Receipts::UnknownToServer().Has(token));
+}
+
+bool InAppPurchasesManager::CanBuyAgain(std::string_view sku) const {
+  return !purchasesBridge_->HoldsGiven(sku);
 }
 
 void InAppPurchasesManager::AddTracked(const std::string& token) {

@@ -2,7 +2,8 @@
 // Between the game and the store's bridge, reached as App::Purchases(). It keeps what must outlive
 // a kill: the purchases that were started, and the tokens of those whose goods were given. The
 // store reports a purchase until it is consumed, and it is consumed only once its token is on disk
-// together with the goods; so goods come once, whenever the game ends.
+// and with the game server, together with the goods; so goods come once, whenever the game ends and
+// wherever the player goes on.
 
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/bridge/NativePurchase.h"
@@ -65,6 +66,8 @@ class InAppPurchasesManager : public Object {
   // In the same frame as the goods; forgets that it was started. See Receipts for `goods`.
   void MarkGranted(const NativePurchase& purchase, const Json& goods = {});
   bool IsGranted(std::string_view token) const;
+  bool MayBeForgotten(std::string_view token) const;  // by the store
+  bool CanBuyAgain(std::string_view sku) const;       // false while it may not forget the last one
   void AddTracked(const std::string& token);
   bool IsTracked(std::string_view token) const;
 

@@ -90,6 +90,15 @@ void PurchasesHandler::AwakeLogic() {
   object()->Survive();
   Manager().addPurchaseListener({this, &PurchasesHandler::OnPurchaseComplete},
                                 {this, &PurchasesHandler::OnPurchaseFailed});
+  AwaitWhatCameAlong();
+}
+
+static const Step synchronised(kAllGames, ServerHandler::PurchasesSynchronised(), 0, [] {
+  Manager().QueryHistory();  // the store may forget some now
+  PurchasesHandler::Instance()->AwaitWhatCameAlong();
+});
+
+void PurchasesHandler::AwaitWhatCameAlong() {
   if (!Receipts::Due().empty())
     Every(1, "came along", {this, &PurchasesHandler::GiveWhatCameAlong});
 }
@@ -105,6 +114,7 @@ void PurchasesHandler::OnPurchaseComplete(const NativePurchase& purchaseInfo) {
   KVQDebug::Log("PurchasesHandler.OnPurchaseComplete :: " + purchaseInfo.sku, "#5452EA");
   const auto id = StoreConfig::Current().GetId(purchaseInfo.sku);
   if (!id || !DeterminePackageType(*id) || Manager().IsGranted(purchaseInfo.token)) return;
+  if (Receipts::Due().Has(purchaseInfo.token)) return;  // comes along, with all that it gave
   if (purchaseInfo.isPending) return TellPending(*id);
   if (purchaseInfo.isAcknowledged) return Restore(purchaseInfo, *id);
 

@@ -29,6 +29,8 @@ class PurchasesHandler : public DefaultHandler<PurchasesHandler> {
   // Fills in the rewards and prices of the catalogue.
   static void PurchasedCredits(PurchaseModel& currentPurchase);
 
+  void AwaitWhatCameAlong();  // from another save (see Receipts), if anything has
+
   void AwakeLogic() override;
 
  private:

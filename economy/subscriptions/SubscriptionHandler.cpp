@@ -357,7 +357,7 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
   Player()->SaveState();
   if (const auto* const ads = AdsUIController::Instance()) ads->HandlePurchase();
 
-  Purchases().QueryHistory();  // reported once more, it is acknowledged
+  ServerHandler::Instance()->RequestDataFlush();  // then it is acknowledged
   onSubscriptionPurchaseComplete(true);
   Purchases().settled({PurchaseResult::kBought, purchase});
 }

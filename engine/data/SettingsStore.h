@@ -41,6 +41,8 @@ class SettingsStore {
   std::vector<std::string> Keys() const;
   const Values& all() const { return values_; }
 
+  bool changed() const { return !changed_.empty(); }  // since the last flush
+
   // For the end of a frame: returns at once.
   void Flush();
   // Runs at the start of each flush that has something to write. What it writes goes to disk in one

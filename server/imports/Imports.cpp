@@ -107,13 +107,14 @@ Json Import(ServerCall& call, const Account& account) {
   Keep(call, account);
   NoteLogin(call, account, "");
   // What he is still to be told or given comes with the next synchronisation.
-  for (const char* later : {"awards", "notices", "override_user_data", "override_id"})
+  for (const char* later :
+       {"awards", "notices", "override_user_data", "override_id", "override_names"})
     record.Remove(later);
   return ImportStatus("imported")
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
       .Set("keeps_purchases", keepsPurchases)
-      .Set("save", played ? Saves::ToTakeOver(call, call.player) : Json());
+      .Set("save", played ? Saves(call).ToTakeOver() : Json());
 }
 
 const Route kLogin("POST", "/api/imports/{player}/login", [](ServerCall& call) {

@@ -1,27 +1,47 @@
 #pragma once
-// A copy of each player's save, as the device on which he plays last sent it. A game that begins
-// anew takes the newest one over whole: after a new installation, with a damaged save, on another
-// device. Whatever else belongs to the player lies in the tables of the subjects, under his id.
+// A copy of each player's save. Of two saves the one counts in which more was done: the higher
+// level, then the more deeds, as the games count them (app/player/Deeds.h). It is kept and handed
+// out whole, and a device whose save has less takes it over: after a new installation, with a
+// damaged save, when another device has gone on. Nothing is merged but what came from outside and
+// has an id: what was bought for money comes along into the save that counts, and awards are sent
+// until it has them.
 //
-// One device at a time goes on with a player. It sends its name and the number of the copy that it
-// began with; the name holds from then on. Any other is behind, and gets the copy again. So does
-// one that has sent fewer copies than came under its name: it goes on from an old backup.
-//
-// A device may have begun with the player's record alone, when there was no copy yet or a damaged
-// one. What it sends has a number below 0, and so has what others send who went on from there: the
-// first that has all of him takes its place, if it comes within some weeks.
+// Whatever else belongs to the player lies in the tables of the subjects, under his id.
 
 #include "engine/data/Json.h"
 #include "server/Route.h"
+#include "server/users/SaveCopy.h"
 
 #include <string>
 
 class Saves {
  public:
-  // Another device has gone on since the caller's began.
-  static bool IsBehind(ServerCall& call);
-  static void Keep(ServerCall& call);  // what the caller sent
-  static void Forget(ServerCall& call, const std::string& player);
+  // How far a save has got.
+  struct State {
+    bool whole = false;  // there is a copy with which a game can begin; else only a level is known
+    int level = 0;
+    int64_t deeds = 0;
+    std::string device;  // that of the last deed, for two who did equally much
+  };
+  enum class Decision {
+    kKeep,     // the one that came counts from now on
+    kHandOut,  // the one that is here counts
+    kGoOn,     // nothing can be kept of the one that came, and nothing better is here
+  };
+  static Decision Decide(const State& sent, const State& kept);
+
+  // The calling player's, as it is kept.
+  explicit Saves(ServerCall& call);
+  // What the caller sent is kept if it counts, and in any case when it was set back on purpose.
+  // Without a copy, the level of his record stands for one.
+  Decision Take(const Json& record, bool setBack);
+  const SaveCopy& copy() const { return copy_; }
   // With an answer, for a game to take over; null while there is none.
-  static Json ToTakeOver(ServerCall& call, const std::string& player);
+  Json ToTakeOver() const;
+  static void Forget(ServerCall& call);
+
+ private:
+  ServerCall& call_;
+  SaveCopy copy_;
+  State state_;
 };

@@ -39,11 +39,9 @@ constexpr int kMostListed = 100;
 // What somebody sets here goes out with every answer until the game tells that it has it, by its
 // id.
 constexpr std::string_view kOverrides = "override_user_data", kOverrideId = "override_id",
-                           kOverrideTaken = "override_taken";
+                           kOverrideNames = "override_names", kOverrideTaken = "override_taken";
 
-// An award goes out with every answer of its day: an answer may get lost, and the game knows by the
-// id which awards it has already given.
-constexpr int64_t kAwardSeconds = 24 * 60 * 60;
+constexpr size_t kMostAwards = 50;  // of a player, the latest
 
 using Joiner = void (*)(ServerCall&, Json&);
 std::multimap<std::string_view, Joiner>& Joins() {
@@ -55,20 +53,27 @@ std::string NewUserId(Database& database) {
   return database.Run("SELECT lower(hex(randomblob(12)))")[0][0];
 }
 
-Json WithIds(ServerCall& call, const Json& awards) {
-  Json all = Json::EmptyArray();
+// An award goes out until the save that counts has its id, and again when another one does that
+// lacks it.
+Json WithNewAwards(ServerCall& call, const Json& record, const Json& awards) {
+  Json all = record["awards"].IsArray() ? record["awards"] : Json::EmptyArray();
   for (Json award : awards) {
     if (!award.Has("id")) award.Set("id", NewUserId(call.database));
-    all.Add(award.Set("until", call.now.unixSeconds() + kAwardSeconds));
+    all.Add(award);
   }
+  while (all.size() > kMostAwards) all.Remove(size_t{0});
   return all;
 }
 
-void DropOldAwards(Json& record, DateTime now) {
+// What these set, the player may have changed since. So it is not set again in another save.
+void DropSettledAwards(Json& record, const SaveCopy& save) {
+  constexpr std::string_view kSetting[] = {"level", "total_purchase", "name_change"};
   Json left = Json::EmptyArray();
   for (const Json& award : record["awards"])
-    if (award["until"].Long() > now.unixSeconds()) left.Add(award);
-  if (left.size() != record["awards"].size()) record.Set("awards", left);
+    if (std::ranges::count(kSetting, award["kind"].Text()) == 0 ||
+        !save.HasAward(award["id"].Text()))
+      left.Add(award);
+  if (left.size() < record["awards"].size()) record.Set("awards", left);
 }
 
 Json NewRecord(const std::string& id) {
@@ -108,7 +113,7 @@ Json RecordOfCaller(ServerCall& call) {
   Users::PlaysOn(call, call.player, call.body["device"].Text());
   const Json record = Users::Find(call, call.player);
   if (!record.IsNull() && !call.body["hard_reset"].Bool()) return record;
-  Saves::Forget(call, call.player);
+  Saves::Forget(call);
   return NewRecord(call.player);
 }
 
@@ -127,29 +132,53 @@ void KeepFacts(ServerCall& call) {
       kept, call.now, call.game, call.player);
 }
 
-// `save` is what the game is to take over instead of all else, if anything.
-Json Synchronise(ServerCall& call, Json record, const Json& save = {}) {
-  if (record.IsNull()) return call.Refuse(503);
+bool IsSetHere(const Json& record, std::string_view name) {
+  const Json& names = record[kOverrideNames];  // absent: all, as it once was
+  return record[kOverrides].Bool() && (names.IsNull() || names.Has(name));
+}
+
+// Once there is a copy of the save, that holds what the player has. The record then brings only
+// what the game has not just said itself, or what somebody has set here since.
+Json News(ServerCall& call, const Json& record, const SaveCopy& save) {
+  if (!save.playable()) return record;
+  const Json& said = call.body["user"];
+  Json news = Json::EmptyObject(), awards = Json::EmptyArray();
+  for (const auto& [name, value] : record.Members())
+    if (!said.Has(name) || IsSetHere(record, name)) news.Set(name, value);
+  for (const Json& award : record["awards"])
+    if (!save.HasAward(award["id"].Text())) awards.Add(award);
+  news.Set("awards", awards);
+  // An older game takes nothing without a level.
+  if (record[kOverrides].Bool() && !call.body["save"].Has("deeds"))
+    news.Set("level", record["level"]);
+  return news;
+}
+
+Json Answer(ServerCall& call, const Json& record, const SaveCopy& save) {
+  Json user = Users::ForGame(News(call, record, save));
+  user.Remove(kOverrideNames);
+  return Json()
+      .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
+      .Set("user", user)
+      .Set("data", Json().Set("knobs", KnobsInForce(call)))
+      .Set("srv_time", call.now.unixSeconds());
+}
+
+Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Decision decision) {
   KeepFacts(call);
-  DropOldAwards(record, call.now);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
     record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
-  Json answer = Json()
-                    .Set("meta", Json().Set("versions", Json().Set("knobs", "1")))
-                    .Set("user", Users::ForGame(record))
-                    .Set("data", Json().Set("knobs", KnobsInForce(call)))
-                    .Set("srv_time", call.now.unixSeconds());
+  Json answer = Answer(call, record, saves.copy());
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
-  if (listens && !save.IsNull()) return answer.Set("save", save);
+  if (listens && decision == Saves::Decision::kHandOut)
+    if (const Json save = saves.ToTakeOver(); !save.IsNull()) return answer.Set("save", save);
+  if (decision == Saves::Decision::kKeep)
+    answer.Set("save_kept", true).Set("purchases", saves.copy().Due());
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
   return listens ? answer : Success();
-}
-
-std::pair<double, int> Progress(const Json& record) {
-  return {record["total_purchase"].Double(), Users::LevelOf(record)};
 }
 
 // A device that registers again, after a new installation or a lost answer, is the same player.
@@ -158,38 +187,32 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
                                        call.game, call.body["device"].Text());
   call.player = known.empty() ? NewUserId(call.database) : known[0][0];
   const Json record = RecordOfCaller(call);
-  return Synchronise(call, record, Saves::ToTakeOver(call, call.player));
+  if (record.IsNull()) return call.Refuse(503);
+  return Synchronise(call, record, Saves(call), Saves::Decision::kHandOut);
 });
 
 const Route kUsersUpdate("PUT", "/api/users/{player}", [](ServerCall& call) {
   Json record = RecordOfCaller(call);
-  if (record.IsNull()) return Synchronise(call, record);
+  if (record.IsNull()) return call.Refuse(503);
   Json sent = WithoutSecrets(call.body["user"]);
   const std::string taken = sent[kOverrideTaken].Text();
-  sent.Remove(kOverrideTaken);
-  if (!taken.empty() && record[kOverrideId].Text() == taken) {
-    record.Remove(kOverrides);
-    record.Remove(kOverrideId);
-  }
-  // A game takes nothing over without a level.
-  if (!record.Has("level") && sent.Has("level")) record.Set("level", sent["level"]);
-  // Of two devices that both went on, the one counts on which more was bought, then the higher
-  // level.
-  if (Saves::IsBehind(call) && Progress(sent) <= Progress(record))
-    return Synchronise(call, record, Saves::ToTakeOver(call, call.player));
-  // An older state, from a restored backup, must not push out a newer one. Only a tester goes back
-  // on purpose.
-  const bool setByHand = sent.Remove("level_set_by_hand");
-  const bool serverIsAhead =
-      record[kOverrides].Bool() || (!setByHand && Users::LevelOf(record) > Users::LevelOf(sent));
-  if (!serverIsAhead) {
-    Saves::Keep(call);
+  const bool isTaken = !taken.empty() && record[kOverrideId].Text() == taken;
+  // A level that somebody sets, here or on a tester's device, may be a step back.
+  const bool setBack = sent.Remove("level_set_by_hand") || (isTaken && IsSetHere(record, "level"));
+  if (isTaken)
+    for (const std::string_view mark : {kOverrides, kOverrideId, kOverrideNames})
+      record.Remove(mark);
+  Saves saves(call);
+  const Saves::Decision decision = saves.Take(record, setBack);
+  if (decision != Saves::Decision::kHandOut) {
     Json merged = record;
     for (const auto& [name, value] : sent.Members())
-      if (name != "id" && name != kOverrides && name != kOverrideId) merged.Set(name, value);
+      if (name != "id" && name != kOverrideTaken && !IsSetHere(record, name))
+        merged.Set(name, value);
     if (merged.Write().size() <= kLongestRecord) record = merged;
+    DropSettledAwards(record, saves.copy());
   }
-  return Synchronise(call, record);
+  return Synchronise(call, record, saves, decision);
 });
 
 // ---- for people and tests ----
@@ -217,11 +240,15 @@ Json Change(ServerCall& call) {
   if (!call.body.IsObject()) return call.Refuse(400);
   for (const auto& [name, value] : call.body.Members()) {
     if (name == "id") continue;
-    record.Set(name, name == "awards" ? WithIds(call, value) : value);
-    if (name != "awards" && name != "notices") {
-      record.Set(kOverrides, call.body[kOverrides].Bool(true));
-      record.Remove(kOverrideId);  // the next answer brings a new one
+    if (name == "awards") {
+      record.Set(name, WithNewAwards(call, record, value));
+      continue;
     }
+    record.Set(name, value);
+    if (name == "notices") continue;
+    record.Edit(kOverrideNames).Set(name, true);
+    record.Set(kOverrides, call.body[kOverrides].Bool(true));
+    record.Remove(kOverrideId);  // the next answer brings a new one
   }
   Users::Write(call, call.player, record);
   return Success();

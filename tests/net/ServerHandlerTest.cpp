@@ -1,5 +1,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/start/AppLoader.h"
@@ -89,19 +90,32 @@ TEST_F(ServerHandlerTest, TheGameSynchronisesByItself) {
   EXPECT_TRUE(Until([] { return NetworkConnectivityPinger::Connected(); }));
 }
 
-// The first as when a later request has overtaken the one that is answered.
-TEST_F(ServerHandlerTest, ItsOwnCopyComesBackOnlyToAnOldBackup) {
+// Of the copies that a server may hand out, only one in which more was done counts.
+TEST_F(ServerHandlerTest, TakesOverASaveInWhichMoreWasDone) {
   Flush();
-  Flush();
-  for (const int timesSent : {1, 99}) {
-    const Json save = Json()
-                          .Set("number", 1)
-                          .Set("goes_on", Prefs::GetString("save_goes_on"))
-                          .Set("times_sent", timesSent)
-                          .Set("copy", R"({"whole": {"player_level": 9}})");
+  App::Player()->SetLevel(8);
+  Deeds::GoOnFrom(JsonOf(R"({"deeds": 5, "device": "phone"})"));
+  const struct {
+    const char* state;
+    int begun;
+    bool taken;
+  } cases[] = {
+      {R"({"level": 8, "deeds": 5, "device": "phone"})", 1, false},
+      {R"({"level": 7, "deeds": 99, "device": "tablet"})", 1, false},
+      {R"({"level": 9, "deeds": 0, "device": "tablet"})", 0, false},
+      {R"({"level": 8, "deeds": 6, "device": "tablet"})", 1, true},
+      {R"({"level": 8, "deeds": 5, "device": "tablet"})", 1, true},
+      {R"({"level": 9, "deeds": 0, "device": "tablet"})", 1, true},
+  };
+  for (const auto& [state, begun, taken] : cases) {
+    Json save = JsonOf(state);
+    const Json numbers =
+        Json().Set("player_level", save["level"]).Set("player_client_created", begun);
+    save.Set("copy", Json().Set("whole", numbers).Write());
     server().Next(Json().Set("merge", Json().Set("save", save)).Write());
     Flush();
-    EXPECT_EQ(Settings::awaitNewStart(), timesSent == 99);
+    EXPECT_EQ(Settings::awaitNewStart(), taken) << state;
+    Settings::StayAsTheyAre();
   }
 }
 

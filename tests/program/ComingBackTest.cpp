@@ -75,7 +75,7 @@ TEST_P(ComingBackTest, BringsEverythingOnce) {
   for (const char* sign : {"imported_user", "old_support_id"}) withEachStart_.insert(sign);
   StartOn(tablet);
   ExpectAll("on the second device");
-  Do({R"(player {"credits": 5000})", "idle"});
+  Do({R"(player {"credits": 5000})", "leave", "wait 1", "idle"});
   before_ = Owned();
   StartOn(data);
   ExpectAll("on the first, when it comes back");

@@ -71,6 +71,10 @@ TEST_F(GameServerTest, AnOrderIsDoneOnceHoweverOftenItComes) {
   EXPECT_EQ(order("b", ann), 4);
   EXPECT_EQ(AskJson("GET", "/notes").Int(), 4);
 
+  const Json gift = Parse(R"({"order_id": "gift", "gems": 5})");
+  for (int i = 0; i < 2; ++i)
+    EXPECT_EQ(AskJson("POST", "/local/users", gift), Success()) << "to whoever came last";
+
   const std::string noId(100'000, 'c');
   EXPECT_EQ(order(noId, ann), 5);
   EXPECT_EQ(order(noId, ann), 6) << "too long to keep";
@@ -95,6 +99,49 @@ TEST_F(GameServerTest, AnswersNoWebPage) {
     for (const char* path : {"/local/users", "/content/file"})
       EXPECT_EQ(Send({.url = server_->Url(path), .headers = {{header, value}}}).status, status)
           << header << ": " << value;
+  }
+}
+
+// What a page sends, it chooses freely, but for a few headers. So nothing in it may pass for a
+// request of its own.
+TEST_F(GameServerTest, NoRequestHidesInTheBodyOfAnother) {
+  const std::string ann = Register("phone");
+  Update(ann, R"({"level": 71})");
+  const std::string host = Concat("Host: 127.0.0.1:", server_->port(), "\r\n"),
+                    order = R"({"level": 1})",
+                    hidden = Concat("POST /local/users HTTP/1.1\r\n", host,
+                                    "Content-Length: ", order.size(), "\r\n\r\n", order);
+  const auto ask = [&](std::string_view line, const std::string& headers) {
+    const int wire = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in to{};
+    to.sin_family = AF_INET;
+    to.sin_port = htons(static_cast<uint16_t>(server_->port()));
+    to.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    EXPECT_EQ(connect(wire, reinterpret_cast<const sockaddr*>(&to), sizeof to), 0);
+    const std::string request = Concat(line, " HTTP/1.1\r\n", host, headers, "\r\n", hidden);
+    EXPECT_EQ(send(wire, request.data(), request.size(), MSG_NOSIGNAL), ssize_t(request.size()));
+    shutdown(wire, SHUT_WR);
+    char answer[4096];
+    while (recv(wire, answer, sizeof answer, 0) > 0) {
+    }
+    close(wire);
+  };
+  const std::string length = Concat("Content-Length: ", hidden.size(), "\r\n"),
+                    longAddress = Concat("POST /", std::string(9'000, 'x'));
+  const std::pair<std::string, std::string> cases[] = {
+      {longAddress, Concat("Origin: https://evil.example\r\n", length)},
+      {"POST /ping", Concat("Origin: https://evil.example\r\n", length)},
+      {"GET /ping", length},
+      {"GET /ping", "Transfer-Encoding: chunked\r\n"},
+      {"HEAD /ping", length},
+      {"OPTIONS /ping", length},
+      {"PATCH /ping", length},
+      {"POST /ping", "Content-Length: no number\r\n"},
+      {"POST /ping", Concat("Content-Length: 0\r\n", length)},
+      {"NONSENSE", length}};
+  for (const auto& [line, headers] : cases) {
+    ask(line, headers);
+    EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 71) << line.substr(0, 20);
   }
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/LostSave.h"
+#include "app/player/WholePlayer.h"
 #include "app/start/AppLoader.h"
 #include "common/Localization.h"
 #include "engine/play/Program.h"
@@ -24,8 +25,8 @@ static constexpr double kBetweenTries = 3;    // seconds
 static constexpr double kServerPatience = 8;  // seconds; then the player need not wait any longer
 
 DESCRIBE(SaveNotice, Component) {
-  REQUIRED(title, message, quitButton, playButton);
-  FUNCTIONS(Quit, PlayMeanwhile);
+  REQUIRED(title, message, disk, device, quitButton, playButton, goOnButton);
+  FUNCTIONS(Quit, PlayMeanwhile, GoOn);
 }
 
 // ---- when it comes ----
@@ -60,7 +61,8 @@ static const Step alone(kAllGames, AppLoader::CannotStart(), 0, [] {
 });
 
 bool SaveNotice::IsDue() {
-  return Settings::store().trouble() != Trouble::kNone || LostSave::holdsStart();
+  return Settings::store().trouble() != Trouble::kNone || LostSave::holdsStart() ||
+         WholePlayer::waits();
 }
 
 SaveNotice::Reason SaveNotice::CurrentReason() const {
@@ -74,6 +76,7 @@ SaveNotice::Reason SaveNotice::CurrentReason() const {
     case Trouble::kNone:
       break;
   }
+  if (WholePlayer::waits()) return Reason::kElsewhere;
   if (!LostSave::holdsStart()) return Reason::kNone;
   const bool hopeful =
       Time::realNow() < since_ + kServerPatience && App::ApiRequester()->Reachable();
@@ -139,11 +142,21 @@ void SaveNotice::Show(Reason reason) {
                        "Your save was damaged. What the server has kept comes back as soon as it "
                        "can be reached. Until then you can play from the beginning."));
       break;
+    case Reason::kElsewhere:
+      say(Localization::Localize("save_elsewhere_upper", "ANOTHER DEVICE"),
+          Localization::Localize("save_elsewhere",
+                                 "You have got further on another device. The game goes on from "
+                                 "there, with all that you have."));
+      break;
     case Reason::kNone:
       break;
   }
+  const bool isElsewhere = reason == Reason::kElsewhere;
+  device->SetActive(isElsewhere);
+  disk->SetActive(!isElsewhere);
+  goOnButton->object()->SetActive(isElsewhere);
   playButton->object()->SetActive(reason == Reason::kNoServer);
-  quitButton->object()->SetActive(reason != Reason::kFetching);
+  quitButton->object()->SetActive(reason != Reason::kFetching && !isElsewhere);
 }
 
 void SaveNotice::TryAgain() {
@@ -164,4 +177,8 @@ void SaveNotice::Quit() {
 
 void SaveNotice::PlayMeanwhile() {
   LostSave::Release();
+}
+
+void SaveNotice::GoOn() {
+  WholePlayer::GoOn();
 }

@@ -1,7 +1,8 @@
 #pragma once
-// Covers the whole screen while the save cannot be used or the player is being fetched back from
-// the server, and says why. The game below stands still. What can pass by itself, such as a full
-// disk or a missing connection, is tried again and again, and the notice goes when it has.
+// Covers the whole screen while the save cannot be used, the player is being fetched back from the
+// server, or another save is about to take this one's place, and says why. The game below stands
+// still. What can pass by itself, such as a full disk or a missing connection, is tried again and
+// again, and the notice goes when it has.
 
 #include "engine/scene/Component.h"
 
@@ -11,10 +12,12 @@ class Label;
 class SaveNotice : public Component {
  public:
   Ref<Label> title, message;
-  Ref<Button> quitButton, playButton;
+  Ref<SceneObject> disk, device;  // what it is about
+  Ref<Button> quitButton, playButton, goOnButton;
 
   void Quit();
   void PlayMeanwhile();
+  void GoOn();
 
   static bool IsDue();
 
@@ -22,7 +25,7 @@ class SaveNotice : public Component {
   void OnUpdate() override;
 
  private:
-  enum class Reason { kNone, kInUse, kCannotOpen, kCannotWrite, kFetching, kNoServer };
+  enum class Reason { kNone, kInUse, kCannotOpen, kCannotWrite, kFetching, kNoServer, kElsewhere };
 
   Reason CurrentReason() const;
   void Show(Reason reason);

@@ -76,6 +76,10 @@ std::optional<NativePurchase> GooglePurchasesBridge::BuildPurchase(std::string_v
   return NativeOf(purchase);
 }
 
+bool GooglePurchasesBridge::HoldsGiven(std::string_view sku) const {
+  return given_.contains(sku);
+}
+
 void GooglePurchasesBridge::setPurchasePackages(const Skus& purchasePackages) {
   if (currentSKUs.empty()) currentSKUs = purchasePackages;
 }
@@ -103,7 +107,8 @@ void GooglePurchasesBridge::TakeQueued() {
     cachedPurchase_ = purchase;
     NotifyManagers(true, *purchase);
     const bool due = !purchase->isPending && !purchase->isAcknowledged;
-    if (due && manager.IsGranted(purchase->token) && Settings::FlushNow())
+    if (due && manager.IsGranted(purchase->token)) given_.insert(purchase->sku);
+    if (due && manager.MayBeForgotten(purchase->token) && Settings::FlushNow())
       Consume(*purchase);
     else
       cachedPurchase_.reset();
@@ -111,6 +116,7 @@ void GooglePurchasesBridge::TakeQueued() {
 }
 
 void GooglePurchasesBridge::OnConsumeAnswered() {
+  if (cachedPurchase_) given_.erase(cachedPurchase_->sku);
   cachedPurchase_.reset();
   TakeQueued();
 }

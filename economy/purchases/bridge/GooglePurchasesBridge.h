@@ -1,12 +1,13 @@
 #pragma once
 // The bridge to the store of Android. It takes the purchases that the store reports one at a time:
-// the manager's listeners give the goods, the save goes to disk, and only then is the store told
-// that it may forget the purchase.
+// the manager's listeners give the goods, the save goes to disk and to the game server, and only
+// then is the store told that it may forget the purchase.
 
 #include "economy/purchases/bridge/GoogleIAPManager.h"
 #include "economy/purchases/bridge/PurchasesBridge.h"
 
 #include <deque>
+#include <set>
 
 class GooglePurchasesBridge : public PurchasesBridge, public PluginObserver {
  public:
@@ -19,6 +20,7 @@ class GooglePurchasesBridge : public PurchasesBridge, public PluginObserver {
   void Subscribe(std::string_view sku) override;
   void Consume(const NativePurchase& purchase) override;
   std::optional<NativePurchase> BuildPurchase(std::string_view json) const override;
+  bool HoldsGiven(std::string_view sku) const override;
   void setPurchasePackages(const Skus& purchasePackages) override;
 
   PluginObserverManager::ObserverType getType() const override {
@@ -41,4 +43,5 @@ class GooglePurchasesBridge : public PurchasesBridge, public PluginObserver {
   bool initialized_ = false;
   std::deque<KVQ::Billing::GooglePurchase> pendingPurchases_;  // wait for their turn
   std::optional<NativePurchase> cachedPurchase_;               // in work
+  std::set<std::string, std::less<>> given_;                   // products, not consumed yet
 };

@@ -24,6 +24,8 @@ class PurchasesBridge : public Object {
   virtual void RestorePreviousTransactions() {}
   virtual void Consume(const NativePurchase& nativePurchase);
   virtual std::optional<NativePurchase> BuildPurchase(std::string_view parameters) const;
+  // One that was bought and given. The store sells it again only once it may forget that.
+  virtual bool HoldsGiven(std::string_view) const { return false; }
   virtual void setLogging(bool logging) { isLogging = logging; }
   virtual void setPurchasePackages(const Skus&) {}
 

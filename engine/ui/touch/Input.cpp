@@ -25,6 +25,7 @@ struct Input::State {
   std::vector<Taker> takers;  // the last one hears first
 
   bool pressed = false, released = false;
+  int touches = 0;
   Vec2 position;
   std::vector<std::string> keys;
   std::string typed;
@@ -79,6 +80,7 @@ void Input::Deliver(const RawInput& event) {
     case RawInput::kDown:
       if (another) return;
       now.pressed = true;
+      ++now.touches;
       return now.pointers.Down(event.finger, place);
     case RawInput::kUp:
       now.released = true;
@@ -92,6 +94,7 @@ void Input::Deliver(const RawInput& event) {
 
 void Input::DeliverKey(const KeyPress& press) {
   State& now = state();
+  ++now.touches;
   KeyPress key = press;
   if (key.key == "Escape" || key.key == "AC Back") key.key = "Back";
   std::erase_if(now.takers, [](const State::Taker& taker) { return !taker.owner; });
@@ -138,6 +141,10 @@ bool Input::released() {
 
 Vec2 Input::position() {
   return state().position;
+}
+
+int Input::touches() {
+  return state().touches;
 }
 
 bool Input::KeyPressed(std::string_view key) {

@@ -48,6 +48,7 @@ class Input {
   static bool pressed();      // one went down
   static bool released();     // one went up
   static Vec2 position();     // of the pointer that moved last
+  static int touches();       // how many, keys too, since the game began
   // Only what nobody took, see below.
   static bool KeyPressed(std::string_view key);
   static const std::string& typed();  // For tests.

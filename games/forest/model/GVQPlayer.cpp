@@ -90,13 +90,8 @@ void GVQPlayer::LoadFromLocal() {
 // Acorns are spent, so the game server's copy is often the higher one, and must not refund them;
 // the raid server brings them to a new device. Only a balance that was set by hand is taken.
 void GVQPlayer::ProcessRemainingAttributes(const Json& server) {
-  constexpr std::string_view kEchoed = "gvq_game_server_acorns";
-  const int theirs = server["stars"].Int(-1);
-  const bool setByHand =
-      server["override_user_data"].Bool() && theirs != Prefs::GetInt(kEchoed, -1);
   Json rest = server;
-  if (theirs >= 0) Prefs::SetInt(kEchoed, theirs);
-  if (!setByHand && rest.Has("stars")) rest.Remove("stars");
+  if (!server["override_user_data"].Bool()) rest.Remove("stars");
   Player::ProcessRemainingAttributes(rest);
 }
 

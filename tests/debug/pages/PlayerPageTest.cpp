@@ -1,5 +1,6 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "engine/play/Settings.h"
 #include "net/ServerHandler.h"
 #include "tests/debug/panel/DebugTest.h"
 
@@ -67,10 +68,10 @@ TEST_F(PlayerPageTest, ALowerLevelOutlivesAnAnswerUnderWayAKillAndTheNextSynchro
   EXPECT_EQ(Get("Credits"), credits);
   EXPECT_EQ(OnServer()["level"].Int(), 91);
 
-  // From then on the server's higher level wins again.
+  // From then on the save with the higher level wins again.
   App::Player()->SetLevel(5);
   Synchronise();
-  EXPECT_EQ(Get("Level"), "91");
+  EXPECT_TRUE(Settings::awaitNewStart());
 }
 
 TEST_F(PlayerPageTest, ASettingCannotLowerAPlayersLevelOnTheServer) {

@@ -76,6 +76,17 @@ TEST_F(PurchaseTest, TheSamePackCanBeBoughtTwiceAndIsCounted) {
   EXPECT_EQ(HeldAtTheStore(), 0);
 }
 
+// Until then this device and the store are all that know of it.
+TEST_F(PurchaseTest, TheStoreHoldsItUntilTheServerHasTheSaveWithIt) {
+  server().Next(R"({"path": "/api/users", "status": 500})");
+  EXPECT_EQ(Buy("id_credits1"), kBought);
+  EXPECT_TRUE(Logged("WebException: 500"));
+  EXPECT_EQ(HeldAtTheStore(), 1);
+  EXPECT_EQ(Buy("id_credits1"), kBought) << "the server hears of the first one before";
+  EXPECT_EQ(Gained(), 2 * 240);
+  EXPECT_EQ(HeldAtTheStore(), 0);
+}
+
 TEST_F(PurchaseTest, NothingComesWithoutMoney) {
   EXPECT_EQ(Buy("id_credits6", "cancel"), kCancelled);
   EXPECT_EQ(Buy("id_credits6", "decline"), kFailed);

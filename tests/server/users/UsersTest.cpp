@@ -1,4 +1,5 @@
 #include "engine/data/Clock.h"
+#include "server/users/Saves.h"
 #include "server/users/Users.h"
 #include "tests/server/ServerTest.h"
 
@@ -79,9 +80,8 @@ TEST_F(UsersTest, RepeatsAwardsUnderTheirId) {
   const Json first = Update(id, "{}")["user"]["awards"][0];
   EXPECT_EQ(first["amount"].Int(), 100);
   EXPECT_FALSE(first["id"].Text().empty());
-  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0], first);
-  AskJson("POST", "/local/clock", Parse(R"({"pass": 86401})"));
-  EXPECT_TRUE(Update(id, "{}")["user"]["awards"].empty()) << "for a day";
+  AskJson("POST", "/local/clock", Parse(R"({"pass": 864001})"));
+  EXPECT_EQ(Update(id, "{}")["user"]["awards"][0], first) << "however long he is away";
 }
 
 TEST_F(UsersTest, OneDeviceIsAPlayerOfItsOwnInEachGame) {
@@ -179,73 +179,153 @@ TEST_F(UsersTest, NothingIsKeptForAGameThatNobodyPlays) {
     EXPECT_TRUE(database.Run(Concat("SELECT game FROM ", table)).empty()) << table;
 }
 
-// What a device sends along of its save.
-static Json SaveOf(std::string_view device, int beganWith, std::string_view copy,
-                   int timesSent = 0) {
-  return Json()
-      .Set("goes_on", device)
-      .Set("began_with", beganWith)
-      .Set("times_sent", timesSent)
-      .Set("copy", Json(copy).Write());
+// ---- the copy of the save ----
+
+TEST(SavesTest, TheSaveInWhichMoreWasDoneCounts) {
+  using enum Saves::Decision;
+  const struct {
+    const char* when;
+    Saves::State sent, kept;
+    Saves::Decision decision;
+  } cases[] = {
+      {"the first", {true, 1, 0, "a"}, {}, kKeep},
+      {"a level more", {true, 6, 1, "b"}, {true, 5, 900, "a"}, kKeep},
+      {"a level less", {true, 5, 900, "b"}, {true, 6, 1, "a"}, kHandOut},
+      {"more was done in the level", {true, 5, 8, "b"}, {true, 5, 7, "a"}, kKeep},
+      {"an old backup", {true, 5, 6, "a"}, {true, 5, 7, "a"}, kHandOut},
+      {"nothing since, but settings", {true, 5, 7, "a"}, {true, 5, 7, "a"}, kKeep},
+      {"as much on each: who came first", {true, 5, 7, "b"}, {true, 5, 7, "a"}, kHandOut},
+      {"a record alone is here", {true, 5, 0, "a"}, {false, 9}, kKeep},
+      {"only records, and this one is behind", {false, 5}, {false, 9}, kHandOut},
+      {"only records", {false, 9}, {false, 9}, kGoOn},
+      {"further, but too long to keep", {false, 6, 9, "a"}, {true, 5, 7, "a"}, kGoOn},
+      {"behind, and damaged", {false, 4, 9, "a"}, {true, 5, 7, "a"}, kHandOut},
+  };
+  for (const auto& [when, sent, kept, decision] : cases)
+    EXPECT_EQ(Saves::Decide(sent, kept), decision) << when;
 }
 
-TEST_F(UsersTest, OneDeviceAtATimeGoesOnWithASave) {
-  const std::string ann = Register("phone");
-  const auto send = [&](const Json& save, int level, const char* spent = "0") {
-    const Json user = Json().Set("level", level).Set("total_purchase", spent);
-    return AskJson("PUT", "/api/users/" + ann, Json().Set("save", save).Set("user", user))["save"];
-  };
-  EXPECT_TRUE(send(SaveOf("phone", 0, "a"), 5).IsNull());
-  EXPECT_TRUE(send(SaveOf("phone", 0, "b"), 6).IsNull()) << "also when an answer was lost";
+class SavesOnServerTest : public ServerTest {
+ protected:
+  static Json Copy(int level, const Json& texts = Json::EmptyObject()) {
+    return Json()
+        .Set("whole", Json().Set("player_client_created", 1).Set("player_level", level))
+        .Set("texts", texts);
+  }
+  static Json Save(const char* device, int deeds, const Json& copy) {
+    return Json().Set("device", device).Set("deeds", deeds).Set("copy", copy.Write());
+  }
+  Json Send(const Json& save, const Json& user = Json::EmptyObject()) {
+    return AskJson("PUT", "/api/users/" + ann_, Json().Set("save", save).Set("user", user));
+  }
+  // The level of the copy that comes back; 0 for none.
+  static int LevelOf(const Json& answer) {
+    return Parse(answer["save"]["copy"].Text("{}"))["whole"]["player_level"].Int();
+  }
+  int LevelForNewDevice() {
+    return LevelOf(AskJson("POST", "/api/users", Json().Set("device", "phone")));
+  }
 
-  const Json back = AskJson("POST", "/api/users", Json().Set("device", "phone"));
-  EXPECT_EQ(back["user"]["id"].Text(), ann);
-  ASSERT_EQ(back["save"]["copy"].Text(), R"("b")");
-  const int number = back["save"]["number"].Int();
-  EXPECT_TRUE(send(SaveOf("tablet", number, "c"), 6).IsNull());
-  EXPECT_TRUE(send(SaveOf("tablet", number, "d"), 7).IsNull());
+  const std::string ann_ = Register("phone");
+};
 
-  EXPECT_EQ(send(SaveOf("phone", 0, "old"), 7)["copy"].Text(), R"("d")")
-      << "the first one is behind";
-  EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 7);
-  EXPECT_TRUE(send(SaveOf("phone", 0, "further"), 9).IsNull()) << "unless it got further";
-  EXPECT_EQ(send(SaveOf("tablet", number, "d"), 8)["copy"].Text(), R"("further")");
-  EXPECT_TRUE(send(SaveOf("tablet", number, "paid"), 8, "4.99").IsNull()) << "or more was bought";
+TEST_F(SavesOnServerTest, WhoIsBehindGetsTheOtherOneWhole) {
+  EXPECT_TRUE(Send(Save("phone", 3, Copy(5)))["save_kept"].Bool());
+  EXPECT_EQ(LevelOf(Send(Save("tablet", 9, Copy(4)))), 5);
+  EXPECT_TRUE(Send(Save("tablet", 9, Copy(6)))["save_kept"].Bool());
+  const Json back = Send(Save("phone", 30, Copy(5)));
+  EXPECT_EQ(LevelOf(back), 6);
+  EXPECT_FALSE(back["user"].Has("level")) << "nothing comes beside it";
+  EXPECT_EQ(back["save"]["device"].Text(), "tablet");
+  EXPECT_EQ(back["save"]["deeds"].Int(), 9);
+
+  Send(Save("phone", 99, Copy(7)), Json().Set("credits", 70));
+  const Json after = Send(Save("phone", 99, Copy(7)), Json().Set("credits", 80));
+  EXPECT_FALSE(after["user"].Has("credits")) << "the game has just said it";
+  EXPECT_EQ(LevelForNewDevice(), 7);
+  AskJson("PUT", "/api/users/" + ann_, Json().Set("hard_reset", true));
+  EXPECT_EQ(LevelForNewDevice(), 0);
 }
 
-TEST_F(UsersTest, AnOlderOrPartialSaveDoesNotPushOutAWholeOne) {
-  const std::string ann = Register("phone");
-  const auto send = [&](const Json& save) {
-    const Json body = Json().Set("save", save).Set("user", Json().Set("level", 5));
-    return AskJson("PUT", "/api/users/" + ann, body)["save"];
+TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNeitherKeptNorHandedOut) {
+  Send(Save("phone", 1, Copy(5)));
+  Json unborn = Copy(9);
+  unborn.Edit("whole").Remove("player_client_created");
+  const std::string costly = Concat("[0", std::string(200'000, ','), "]");
+  for (const Json& copy : {unborn, Copy(0), Json("damaged"), Json(costly)}) {
+    const Json save = Json().Set("device", "phone").Set("deeds", 9).Set("copy", copy.Write());
+    EXPECT_FALSE(Send(save, Json().Set("level", 9))["save_kept"].Bool());
+    EXPECT_EQ(LevelForNewDevice(), 5);
+  }
+  Database(folder_ + "/data/server.db").Run("UPDATE saves SET copy = ?", unborn);
+  EXPECT_EQ(LevelForNewDevice(), 0);
+  EXPECT_TRUE(Send(Save("tablet", 0, Copy(2)))["save_kept"].Bool()) << "whatever he has is more";
+}
+
+// Each is in one save only, until both have it.
+TEST_F(SavesOnServerTest, WhatCameFromOutsideComesAlongIntoTheSaveThatCounts) {
+  AskJson("POST", "/local/users/" + ann_,
+          Parse(R"({"awards": [{"id": "prize", "kind": "gems", "amount": 5}]})"));
+  EXPECT_EQ(Send(Save("phone", 1, Copy(5)))["user"]["awards"].size(), 1u);
+  const Json bought = Json()
+                          .Set("iap_granted", R"(["t1"])")
+                          .Set("iap_receipts", R"({"t1": {"id": "coins"}})")
+                          .Set("awards_received", R"(["prize"])");
+  const Json first = Send(Save("phone", 9, Copy(5, bought)));
+  EXPECT_TRUE(first["purchases"].empty());
+  EXPECT_TRUE(first["user"]["awards"].empty());
+
+  for (int lost = 0; lost < 2; ++lost) {
+    const Json further = Send(Save("tablet", 2, Copy(6)));
+    EXPECT_EQ(further["purchases"], Parse(R"({"t1": {"id": "coins"}})")) << "also after a loss";
+    EXPECT_EQ(further["user"]["awards"].size(), 1u);
+  }
+  const Json kept = AskJson("POST", "/api/users", Json().Set("device", "phone"));
+  EXPECT_TRUE(Contains(kept["save"]["copy"].Text(), "t1")) << "for a device that begins with it";
+  const Json given = Send(Save("tablet", 3, Copy(6, bought)));
+  EXPECT_TRUE(given["purchases"].empty());
+  EXPECT_TRUE(given["user"]["awards"].empty());
+}
+
+TEST_F(SavesOnServerTest, WhatSomebodySetsArrivesAloneAndCostsNothingElse) {
+  Send(Save("phone", 1, Copy(5)), Parse(R"({"level": 5, "credits": 100, "gems": 7})"));
+  AskJson("POST", "/local/users/" + ann_, Parse(R"({"gems": 99})"));
+  const Json won = Parse(R"({"level": 6, "credits": 130, "gems": 7})");
+  const Json user = Send(Save("phone", 2, Copy(6)), won)["user"];
+  EXPECT_EQ(user["gems"].Int(), 99);
+  EXPECT_TRUE(user["override_user_data"].Bool());
+  EXPECT_FALSE(user.Has("credits") || user.Has("level"));
+  EXPECT_EQ(LevelForNewDevice(), 6) << "the level was kept";
+
+  Json taken = won;
+  taken.Set("gems", 99).Set("override_taken", user["override_id"]);
+  EXPECT_FALSE(Send(Save("phone", 3, Copy(6)), taken)["user"].Has("gems"));
+
+  AskJson("POST", "/local/users/" + ann_, Parse(R"({"level": 2})"));
+  const Json back = Send(Save("phone", 3, Copy(6)), won)["user"];
+  taken.Set("level", 2).Set("override_taken", back["override_id"]);
+  EXPECT_TRUE(Send(Save("phone", 4, Copy(2)), taken)["save_kept"].Bool()) << "a step back, too";
+}
+
+// It tells by which number it began, and draws a new name for itself with each copy.
+TEST_F(SavesOnServerTest, AnOlderGameGoesOnWithoutCounting) {
+  const auto send = [&](const char* name, int beganWith, int level) {
+    const Json save =
+        Json().Set("goes_on", name).Set("began_with", beganWith).Set("copy", Copy(level).Write());
+    return Send(save);
   };
-  EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 1)).IsNull()) << "it began with a record";
-  EXPECT_TRUE(send(SaveOf("tablet", -1, "in part", 2)).IsNull());
-  const Json copy = AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"];
-  EXPECT_TRUE(send(SaveOf("reader", copy["number"].Int(), "in part, too", 1)).IsNull());
-  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), R"("in part, too")");
-  EXPECT_TRUE(send(SaveOf("phone", 0, "whole", 7)).IsNull());
-  EXPECT_EQ(send(SaveOf("reader", copy["number"].Int(), "", 2))["copy"].Text(), R"("whole")");
-  EXPECT_EQ(send(SaveOf("tablet", -1, "in part", 3))["copy"].Text(), R"("whole")");
+  EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
+  EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
+  Send(Save("phone", 7, Copy(5)));
+  const Json behind = send("old 1", 0, 5);
+  ASSERT_EQ(LevelOf(behind), 5);
+  const int number = behind["save"]["number"].Int();
+  for (int times = 0; times < 3; ++times)
+    EXPECT_TRUE(send("old 2", number, 5)["save_kept"].Bool()) << "it has taken that one over";
+  EXPECT_EQ(LevelOf(Send(Save("phone", 7, Copy(5)))), 5);
+  EXPECT_TRUE(Send(Save("phone", number + 1, Copy(5)))["save_kept"].Bool());
 
-  EXPECT_TRUE(send(SaveOf("phone", 0, "later", 8)).IsNull());
-  EXPECT_EQ(send(SaveOf("phone", 0, "backup", 3))["copy"].Text(), R"("later")");
-
-  send(SaveOf("phone", 0, "", 9).Set("copy", Concat("[0", std::string(200'000, ','), "]")));
-  EXPECT_EQ(send(SaveOf("old phone", 0, ""))["copy"].Text(), R"("later")") << "too costly to read";
-
-  EXPECT_TRUE(send(SaveOf("phone", 0, "", 9).Set("copy", "{\"dama")).IsNull());
-  EXPECT_TRUE(AskJson("POST", "/api/users", Json().Set("device", "phone"))["save"].IsNull());
-  EXPECT_TRUE(send(SaveOf("new phone", -1, "in part", 1)).IsNull());
-  EXPECT_TRUE(send(SaveOf("tablet", 5, "whole", 1)).IsNull()) << "it had begun with another copy";
-
-  AskJson("PUT", "/api/users/" + ann, Json().Set("hard_reset", true));
-  EXPECT_TRUE(send(SaveOf("new phone", -1, "weeks of play", 300)).IsNull());
-  EXPECT_EQ(send(SaveOf("old phone", 0, "out of a drawer", 9))["copy"].Text(),
-            R"("weeks of play")");
-
-  AskJson("PUT", "/api/users/" + ann, Json().Set("hard_reset", true));
-  const Json asAnother = SaveOf("somebody's phone", -1, "in part", 901).Set("sent_before", 900);
-  EXPECT_TRUE(send(asAnother).IsNull()) << "weeks in which another player had that phone";
-  EXPECT_TRUE(send(SaveOf("old phone", 0, "whole", 9)).IsNull());
+  const Json set = Parse(R"({"gems": 99})");
+  AskJson("POST", "/local/users/" + ann_, set);
+  EXPECT_TRUE(send("old 3", number + 2, 5)["user"].Has("level")) << "it takes nothing without";
 }

@@ -114,7 +114,7 @@ TEST_F(ForestOnServerTest, TheGameServerRefundsNoSpentAcorns) {
   EXPECT_EQ(Me().acorns(), 5000);
   Me().SetAcorns(40);
   Me().UpdateData(JsonOf(R"({"level": 7, "stars": 5000})"));
-  Me().UpdateData(JsonOf(R"({"level": 9, "stars": 5000, "override_user_data": true})"));
+  Me().UpdateData(JsonOf(R"({"level": 9, "override_user_data": true})"));
   EXPECT_EQ(Me().level(), 9);
   EXPECT_EQ(Me().acorns(), 40);
 }

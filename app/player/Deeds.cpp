@@ -1,0 +1,78 @@
+#include "app/player/Deeds.h"
+
+#include "app/App.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "engine/play/Settings.h"
+#include "engine/scene/World.h"
+#include "engine/ui/touch/Input.h"
+
+#include <algorithm>
+#include <utility>
+
+static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device";
+// What an older game had in their place, and two counts that nobody needs any more.
+static constexpr std::string_view kDeedsBefore = "save_began_with", kDeviceBefore = "save_goes_on",
+                                  kNeedless[] = {"save_times_sent", "save_sent_before"};
+
+static int touchesCounted = 0, touchesAtArrival = 0;
+static std::string balancesCounted;
+static const ResetWith reset([] { touchesCounted = touchesAtArrival = 0; });
+
+static std::string Balances() {
+  const Player& player = *App::Player();
+  return Concat(player.credits(), " ", player.gems(), " ", player.stars(), " ", player.food());
+}
+
+static void CountWhatChanged() {
+  if (!Settings::store().changed()) return;
+  const int touches = std::exchange(touchesCounted, Input::touches());
+  const std::string balances = std::exchange(balancesCounted, Balances());
+  const bool isDeed = touches != touchesCounted || balances != balancesCounted;
+  if (isDeed && touchesCounted > 0) Deeds::Count();
+}
+
+static const Step counting(kAllGames, App::Modules(), 0,
+                           [](App&) { Settings::saving.Add(Action(CountWhatChanged)); });
+
+static int Number() {
+  return std::max(Prefs::GetInt(kDeeds, Prefs::GetInt(kDeedsBefore)), 0);
+}
+
+static void Write(int deeds, const std::string& device) {
+  Prefs::SetInt(kDeeds, deeds);
+  Prefs::SetString(kDevice, device);
+  for (const std::string_view key : {kDeedsBefore, kDeviceBefore, kNeedless[0], kNeedless[1]})
+    Prefs::DeleteKey(key);
+}
+
+void Deeds::Count() {
+  Write(Number() + 1, App::Player()->uuid);
+}
+
+Json Deeds::State() {
+  return Json()
+      .Set("level", App::Player()->level())
+      .Set("deeds", Number())
+      .Set("device", Prefs::GetString(kDevice, Prefs::GetString(kDeviceBefore)));
+}
+
+void Deeds::GoOnFrom(const Json& state) {
+  Write(state["deeds"].Int(), state["device"].Text());
+}
+
+bool Deeds::AreFewerThan(const Json& state) {
+  const auto done = [](const Json& save) {
+    return std::pair(save["level"].Int(), save["deeds"].Int());
+  };
+  const Json own = State();
+  return done(own) < done(state) || (done(own) == done(state) && own["device"] != state["device"]);
+}
+
+void Deeds::Arrive() {
+  touchesAtArrival = Input::touches();
+}
+
+bool Deeds::hasTouchedAnything() {
+  return Input::touches() != touchesAtArrival;
+}

@@ -1,0 +1,21 @@
+#pragma once
+// How much the player has done in his save. He goes on on one device and then on another, and of
+// their saves the one counts in which he has done more: the higher level, then the more deeds.
+//
+// A deed is a touch after which the save has changed, whatever it was for, or what it brings to his
+// balances later, as with spins that go on. So all that he does counts without anybody's doing, and
+// who opens the game, or only looks on, has done nothing.
+
+#include "engine/data/Json.h"
+
+class Deeds {
+ public:
+  static void Count();  // one that came about without a touch
+  static Json State();  // {"level", "deeds", "device"}: that of the last deed
+  static bool AreFewerThan(const Json& state);
+  static void GoOnFrom(const Json& state);  // of the save that has just taken this one's place
+
+  // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
+  static void Arrive();  // back from the background; a start needs no word
+  static bool hasTouchedAnything();
+};

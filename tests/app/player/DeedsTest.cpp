@@ -1,0 +1,54 @@
+// Of two saves of a player the one counts in which he has done more.
+
+#include "app/player/Deeds.h"
+#include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "tests/support/GameTest.h"
+
+using DeedsTest = GameTest;
+
+static int Count() {
+  return Deeds::State()["deeds"].Int();
+}
+
+TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
+  WriteResource("scenes/LaunchScene.xml", "<object name='Lobby'/>");
+  Start();
+  Wait(1);
+  EXPECT_EQ(Count(), 0) << "who only opens the game has done nothing";
+  EXPECT_FALSE(Deeds::hasTouchedAnything());
+  Prefs::SetInt("by_itself", 1);
+  Frames(2);
+  EXPECT_EQ(Count(), 0);
+
+  TouchTest::Tap({5, 5});
+  Frames(2);
+  const int looked = Count();
+  EXPECT_TRUE(Deeds::hasTouchedAnything());
+  for (int word = 1; word <= 3; ++word) {
+    TouchTest::Tap({5, 5});
+    for (int part = 0; part < 3; ++part) {
+      Prefs::SetInt("words_found", 10 * word + part);
+      Frames(1);
+    }
+    EXPECT_EQ(Count(), looked + word);
+  }
+  EXPECT_EQ(Deeds::State()["device"].Text(), App::Player()->uuid);
+  Restart();
+  EXPECT_EQ(Count(), looked + 3);
+  EXPECT_FALSE(Deeds::hasTouchedAnything());
+}
+
+TEST_F(DeedsTest, AnOlderSaveGoesOnFromWhatItHad) {
+  Prefs::SetInt("save_began_with", 40);
+  Prefs::SetString("save_goes_on", "a name");
+  EXPECT_EQ(Count(), 40);
+  EXPECT_EQ(Deeds::State()["device"].Text(), "a name");
+  Deeds::Count();
+  EXPECT_EQ(Count(), 41);
+  EXPECT_FALSE(Prefs::HasKey("save_goes_on"));
+
+  Prefs::DeleteKey("save_deeds");
+  Prefs::SetInt("save_began_with", -1);
+  EXPECT_EQ(Count(), 0) << "it once stood for a save that had come in part";
+}
