@@ -64,7 +64,7 @@ void Rewards::RemoveAds() {
 
 void Rewards::ExtendNoAdsPeriod(int months) {
   PlayerProperties& player = *App::Player()->properties;
-  player.NoAdsEndTime = std::max(player.NoAdsEndTime, Clock::serverNow()).AddMonths(months);
+  player.NoAdsEndTime = std::max(player.NoAdsEndTime, Clock::utcNow()).AddMonths(months);
   player.Save(true);
 }
 

@@ -13,12 +13,12 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DebugHooks.h"
 #include "app/support/StorageManager.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
-#include "net/JsonDictionary.h"
 #include "platform/DeviceIdPlugin.h"
 
 #include <algorithm>
@@ -34,8 +34,7 @@ constexpr std::string_view kSocialIdKey = "facebook_app_user_id";
 constexpr std::string_view kSocialIdSentKey = "sent_facebook_app_user_id";
 
 constexpr std::string_view kNewPlayer = " ";
-constexpr int64_t kLatestServerTime = 7'258'118'400;  // the year 2200; no server means a later one
-constexpr size_t kMostMessages = 20;                  // that wait; the oldest give way
+constexpr size_t kMostMessages = 20;  // that wait; the oldest give way
 
 bool allowServerConnect = true;
 const ResetWith resetServer([] { allowServerConnect = true; });
@@ -150,7 +149,7 @@ bool ServerHandler::AllowServerConnection() {
 }
 
 DateTime ServerHandler::ServerTime() {
-  return Clock::serverNow();
+  return Clock::utcNow();
 }
 
 int64_t ServerHandler::UnixServerTime() {
@@ -251,8 +250,8 @@ bool ServerHandler::UpdatedFromServer(const Json& answer, bool forceUpdate) {
     ProcessMessages(user["notices"]);
   }
   App::Storage()->OnDataUpdate(answer);
-  if (const Decimal time = answer["srv_time"].Decimal(); time > 0 && time < kLatestServerTime)
-    Clock::SetServerNow(JsonDictionary::ConvertToUTC(time));
+  TrueTime::Hear(answer);
+  TrueTime::MendKept(Player()->created_at);
   Player()->SaveState();
   return true;
 }

@@ -53,7 +53,7 @@ class ServerHandler : public DefaultHandler<ServerHandler> {
 
   // False from the moment the server asks for silence until the next start.
   static bool AllowServerConnection();
-  static DateTime ServerTime();  // UTC; of the device until the server has answered
+  static DateTime ServerTime();  // UTC
   static int64_t UnixServerTime();
 
   const std::vector<Award>& Awards() const { return currentAwards_; }

@@ -41,7 +41,7 @@ void NotificationTray::Tap(const Json& entry) {
   const auto found = std::ranges::find(schedule, entry);
   if (found == schedule.end()) return;
   if (const int interval = entry["interval"].Int(); interval > 0) {
-    const double late = std::max(0.0, (Clock::utcNow() - TimeOf(entry)).totalSeconds());
+    const double late = std::max(0.0, (Clock::deviceNow() - TimeOf(entry)).totalSeconds());
     const double turns = std::floor(late / interval) + 1;
     found->Set("at", ToText(TimeOf(entry) + TimeSpan::FromSeconds(turns * interval)));
   } else {
@@ -65,7 +65,7 @@ Json NotificationTray::TakeTapped() {
 static Json Post(const Arguments& arguments) {
   enum { kType, kTitle, kMessage, kSeconds, kWithInterval, kInterval, kData, kImage, kPriority };
   // The game has cut its seconds down; rounding up here makes 12:00 of 11:59:59.
-  const int64_t now = (Clock::utcNow().unixMilliseconds() + 999) / 1000;
+  const int64_t now = (Clock::deviceNow().unixMilliseconds() + 999) / 1000;
   const int64_t at = now + arguments.at(kSeconds).Long();
   std::vector<Json> schedule = NotificationTray::Schedule();
   schedule.push_back(
@@ -95,9 +95,9 @@ static Json Nothing(const Arguments&) {
 }
 
 static const NativePlugin trayPlugin("LocalNotificationsPlugin",
-                                 {{"initLocText", Nothing},
-                                  {"postNotification", Post},
-                                  {"cancelNotification", Cancel},
-                                  {"disableNotifications",
-                                   [](const Arguments&) { return Keep({}); }},
-                                  {"enableNotifications", Nothing}});
+                                     {{"initLocText", Nothing},
+                                      {"postNotification", Post},
+                                      {"cancelNotification", Cancel},
+                                      {"disableNotifications",
+                                       [](const Arguments&) { return Keep({}); }},
+                                      {"enableNotifications", Nothing}});

@@ -15,6 +15,14 @@ bool SettledIds::Has(std::string_view id) const {
   return std::ranges::find(ids, Json(id)) != ids.end();
 }
 
+void SettledIds::Forget(std::string_view id) const {
+  Json ids = StoredIds(key_);
+  const auto found = std::ranges::find(ids, Json(id));
+  if (found == ids.end()) return;
+  ids.Remove(static_cast<size_t>(found - ids.begin()));
+  Prefs::SetString(key_, ids.Write());
+}
+
 bool SettledIds::Add(std::string_view id) const {
   if (Has(id)) return false;
   Json ids = StoredIds(key_).Add(id);

@@ -14,6 +14,7 @@ class SettledIds {
 
   bool Add(std::string_view id) const;  // false: it is there already
   bool Has(std::string_view id) const;
+  void Forget(std::string_view id) const;
 
  private:
   std::string key_;

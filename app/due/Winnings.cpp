@@ -3,7 +3,7 @@
 #include "app/due/SettledIds.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
-#include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "net/ServerHandler.h"
@@ -135,6 +135,10 @@ bool Winnings::WasGiven(std::string_view id) {
   return givenPrizes.Has(id);
 }
 
+void Winnings::MayComeAgain(std::string_view id) {
+  givenPrizes.Forget(id);
+}
+
 void Winnings::HandOver(WonPrize prize) {
   if (prize.things.empty()) return;
   const std::string id = prize.id;
@@ -147,6 +151,7 @@ void Winnings::HandOver(WonPrize prize) {
 }
 
 std::vector<WonPrize> Winnings::Abandoned() {
+  if (!TrueTime::IsKnown()) return {};
   std::vector<WonPrize> abandoned = AllWon();
   for (WonPrize& prize : abandoned)
     std::erase_if(prize.things, [](const auto& thing) { return !Rewards::Knows(thing.first); });

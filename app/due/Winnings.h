@@ -45,7 +45,8 @@ class Winnings {
   // False when it is not here, any more. What is played for, such as a wheel, stays.
   static bool Give(std::string_view id);
   static bool WasGiven(std::string_view id);
-  static void Remove(std::string_view id);  // it is given otherwise, in this frame
+  static void MayComeAgain(std::string_view id);  // what it was won in goes on after all
+  static void Remove(std::string_view id);        // it is given otherwise, in this frame
   static void RemoveOne(std::string_view id, std::string_view type);  // the same, of that thing
   // Nobody else will offer this one: the notice does. Any number may have the same id.
   static void HandOver(WonPrize prize);

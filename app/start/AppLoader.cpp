@@ -8,6 +8,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
 #include "app/support/GameWindow.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "engine/data/Text.h"
 #include "engine/play/Options.h"
@@ -33,6 +34,7 @@ static const GameScene boot(kAllGames, AppLoader::kScene, [] {
     AppLoader::CannotStart().Run();
   } else {
     LostSave::Notice();
+    TrueTime::Recall();
     SceneObject::Make("AppLoader")->Add<AppLoader>();
     SceneObject::Make("Bootstrapper")->Add<Bootstrapper>();
     SceneManagers::AddTo(SceneType::Bootstrap);

@@ -46,7 +46,7 @@ DateTime DateTimeCheat::Today() {
   return Now().date();
 }
 DateTime DateTimeCheat::ServerNow() {
-  return CompanyDevices::CompanyDevice() ? UtcNow() : Clock::serverNow();
+  return UtcNow();
 }
 
 // ---- moving it ----

@@ -1,6 +1,7 @@
 #pragma once
-// The clock that all game rules go by: cooldowns, daily resets, event phases, stored times. On test
-// devices testers can move it, so that a week passes in a moment; elsewhere it is the device's own.
+// The clock that all game rules go by: cooldowns, daily resets, event phases, stored times. It is
+// the server's, in the time zone of the device. On test devices testers can move it, so that a week
+// passes in a moment.
 
 #include "engine/data/DateTime.h"
 #include "engine/scene/Callback.h"
@@ -12,7 +13,7 @@ class DateTimeCheat {
   static DateTime Now();  // local
   static DateTime UtcNow();
   static DateTime Today();      // midnight, local
-  static DateTime ServerNow();  // UTC; on test devices the device's, moved like the others
+  static DateTime ServerNow();  // the same as UtcNow
   static int Seconds();         // how far the clock is moved ahead: 0 unless on a test device
 
   // Moves the clock further, for this and later runs. Features hear of it by "OnDeferredReady" and

@@ -8,7 +8,7 @@
 
 class KVQDateTime {
  public:
-  // The device's time, with an error in the log, when the text is no date.
+  // Now, with an error in the log, when the text is no date.
   static DateTime Parse(std::string_view text);
   static DateTime Parse(std::string_view text, DateTime defaultValue);
   static DateTime ParseInvariant(std::string_view text, DateTime defaultValue) {

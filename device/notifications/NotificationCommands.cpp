@@ -17,7 +17,7 @@ static DriverAnswer List(Driver&, const std::string&) {
     FromText(entry["at"].Text(), at);
     Json line = Json().Set("type", NameOfType(entry));
     line.Set("local", Clock::ToLocal(at).Format("yyyy-MM-dd HH:mm:ss"));
-    line.Set("seconds", at.unixSeconds() - Clock::utcNow().unixSeconds());  // below 0: it shows
+    line.Set("seconds", at.unixSeconds() - Clock::deviceNow().unixSeconds());  // below 0: it shows
     for (const auto& [name, value] : entry.Members()) line.Set(name, value);
     answer.Add(line);
   }

@@ -86,7 +86,6 @@ void WGGenericNotificationsManager::OnStart() {
   ReadFromKnobs();
   if (lifecycle || !WGNotificationLifecycle::IsEnabled()) return;
   lifecycle = GetOrAdd<WGNotificationLifecycle>();
-  lifecycle->Init();
 }
 
 void WGGenericNotificationsManager::ReadFromKnobs() {

@@ -96,9 +96,9 @@ bool WGNotificationLifecycle::IsEnabled() {
          App::Player()->created_at.AddDays(kDays) > DateTimeCheat::UtcNow();
 }
 
-void WGNotificationLifecycle::Init() {
-  if (!std::exchange(initialized, true))
-    localInstalledDate = Clock::ToLocal(App::Player()->created_at);
+// Local. The first answer of the server may put it right.
+static DateTime InstalledAt() {
+  return Clock::ToLocal(App::Player()->created_at);
 }
 
 // ---- when the player leaves, and comes back ----
@@ -114,14 +114,14 @@ static bool IsFirstPlay() {
 }
 
 void WGNotificationLifecycle::OnPause(bool paused) {
-  const double days = (DateTimeCheat::Now() - localInstalledDate).totalDays();
+  const double days = (DateTimeCheat::Now() - InstalledAt()).totalDays();
   if (!knobEnabled() || days > kDays) return;
   ScheduleDripNotification(paused, days);
   ScheduleConditionalNotification(paused);
 }
 
 DateTime WGNotificationLifecycle::SecondNoon() const {
-  return Clock::ToUtc(localInstalledDate.AddDays(1).date() + TimeSpan::FromHours(12));
+  return Clock::ToUtc(InstalledAt().AddDays(1).date() + TimeSpan::FromHours(12));
 }
 
 void WGNotificationLifecycle::ScheduleDripNotification(bool paused, double days) const {

@@ -15,7 +15,6 @@ class WGNotificationLifecycle : public Component {
   enum class GenericType { DailyChallenge, GiftSmall, Social };
 
   static bool IsEnabled();
-  void Init();
   void OnPause(bool paused) override;
 
   // The types of the live events that run at that time (UTC), in the order of their feed.
@@ -35,7 +34,4 @@ class WGNotificationLifecycle : public Component {
   static void SendNotification(DateTime time, const std::string& message, std::string_view tag,
                                Json extraData = {},
                                NotificationType type = NotificationType::LIFECYCLE_COND);
-
-  DateTime localInstalledDate;
-  bool initialized = false;
 };

@@ -227,8 +227,7 @@ void AdsManager::CalculateCurrentVideoCap() {
   }
 }
 
-// Asking changes nothing, so a look at the device's clock before the server's is known costs none
-// of the count.
+// Asking changes nothing, so a look before the server's time is known costs none of the count.
 int AdsManager::VideosWatchedToday() const {
   return lastCheckedVideoCap.date() == offsetServerTime().date() ? _videosWatchedToday : 0;
 }

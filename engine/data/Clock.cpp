@@ -1,7 +1,9 @@
 #include "engine/data/Clock.h"
 
 #include "engine/data/MachineTime.h"
+#include "engine/data/Text.h"
 
+#include <algorithm>
 #include <mutex>
 #include <optional>
 #include <time.h>
@@ -29,19 +31,30 @@ struct Stopped {
 struct ServerTime {
   DateTime utc;
   TimeSpan steady;  // when it was that time
+  DateTime device;  // as it was shown then
+  bool isEstimate;  // from before the device was switched on
 };
+
+constexpr TimeSpan kNear = TimeSpan::FromTicks(3 * TimeSpan::kTicksPerSecond);
+
+bool IsNear(TimeSpan difference) {
+  return difference < kNear && -difference < kNear;
+}
 
 struct State {
   std::optional<Stopped> stopped;
-  TimeSpan passed;       // by Advance, without what passed while stopped
-  TimeSpan deviceShift;  // by SetUtcNow
+  TimeSpan passed;       // by Advance and Shift, without what passed while stopped
+  TimeSpan unnoticed;    // of that, by Shift
+  TimeSpan deviceShift;  // by SetDeviceNow
   std::optional<TimeSpan> timeZone;
   std::optional<ServerTime> server;
+  int boot = 0;
 
   TimeSpan steady() const { return (stopped ? stopped->steady : Ask(kSteady)) + passed; }
-  DateTime utc() const {
+  DateTime device() const {
     return (stopped ? stopped->utc : MachineTime::now()) + passed + deviceShift;
   }
+  DateTime utc() const { return server ? server->utc + (steady() - server->steady) : device(); }
 };
 
 std::mutex mutex;
@@ -59,6 +72,13 @@ TimeSpan OffsetAt(DateTime utc) {
   return TimeSpan::FromTicks(local.tm_gmtoff * TimeSpan::kTicksPerSecond);
 }
 
+// The steady clock begins anew when the device is switched on.
+std::string Boot() {
+  const std::string ofMachine = MachineTime::Boot();
+  std::scoped_lock lock(mutex);
+  return Concat(ofMachine, ".", state.boot);
+}
+
 }  // namespace
 
 DateTime Clock::utcNow() {
@@ -74,20 +94,19 @@ DateTime Clock::today() {
   return localNow().date();
 }
 
-DateTime Clock::serverNow() {
-  std::scoped_lock lock(mutex);
-  if (!state.server) return state.utc();
-  return state.server->utc + (state.steady() - state.server->steady);
-}
-
 bool Clock::hasServerTime() {
   std::scoped_lock lock(mutex);
-  return state.server.has_value();
+  return state.server && !state.server->isEstimate;
 }
 
 double Clock::realSeconds() {
   std::scoped_lock lock(mutex);
-  return (state.steady() - kProgramStart).totalSeconds();
+  return (state.steady() - state.unnoticed - kProgramStart).totalSeconds();
+}
+
+DateTime Clock::deviceNow() {
+  std::scoped_lock lock(mutex);
+  return state.device();
 }
 
 DateTime Clock::ToLocal(DateTime utc) {
@@ -101,19 +120,63 @@ DateTime Clock::ToUtc(DateTime local) {
   return local - OffsetAt(near);
 }
 
+// ---- the server's time ----
+
 void Clock::SetServerNow(DateTime utc) {
   std::scoped_lock lock(mutex);
-  state.server = {utc, state.steady()};
+  const DateTime known = state.utc(), device = state.device();
+  if (IsNear(utc - known)) utc = known;
+  const std::optional<ServerTime>& old = state.server;
+  const bool knewAll =
+      old && !old->isEstimate && utc == known && IsNear((device - utc) - (old->device - old->utc));
+  if (!knewAll) state.server = {utc, state.steady(), device, false};
 }
+
+std::string Clock::ServerTimeToKeep() {
+  const std::string boot = Boot();
+  std::scoped_lock lock(mutex);
+  if (!state.server || state.server->isEstimate) return {};
+  const auto& [utc, steady, device, isEstimate] = *state.server;
+  return Concat(boot, " ", utc.ticks(), " ", steady.ticks(), " ", device.ticks());
+}
+
+void Clock::RecallServerTime(std::string_view kept) {
+  const std::vector<std::string> parts = Split(kept, " ");
+  int64_t utcTicks = 0, steadyTicks = 0, deviceTicks = 0;
+  if (parts.size() != 4 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks) ||
+      !FromText(parts[3], deviceTicks))
+    return;
+  const DateTime utc = DateTime::FromTicks(utcTicks), device = DateTime::FromTicks(deviceTicks);
+  const bool sameBoot = parts[0] == Boot();
+  std::scoped_lock lock(mutex);
+  const DateTime now = state.device();
+  if (sameBoot)
+    state.server = {utc, TimeSpan::FromTicks(steadyTicks), device, false};
+  else
+    state.server = {utc + std::max(now - device, TimeSpan()), state.steady(), now, true};
+}
+
+// ---- for tests and the driver ----
 
 void Clock::Advance(TimeSpan span) {
   std::scoped_lock lock(mutex);
   state.passed += span;
 }
 
-void Clock::SetUtcNow(DateTime utc) {
+void Clock::Shift(TimeSpan span) {
   std::scoped_lock lock(mutex);
-  state.deviceShift += utc - state.utc();
+  state.passed += span;
+  state.unnoticed += span;
+}
+
+void Clock::SetDeviceNow(DateTime utc) {
+  std::scoped_lock lock(mutex);
+  state.deviceShift += utc - state.device();
+}
+
+void Clock::SetBoot(int number) {
+  std::scoped_lock lock(mutex);
+  state.boot = number;
 }
 
 void Clock::Stop() {

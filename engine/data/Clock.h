@@ -1,31 +1,47 @@
 #pragma once
-// The one clock of the program; nothing else asks the system for the time. Tests, the driver and
+// The one clock of the program; nothing else asks the system for the time. It goes by the server,
+// so a player gains and loses nothing when the clock of his device is wrong. Tests, the driver and
 // the debug page can stop it, let time pass or set the device's time as a player would. All of it
 // may be called from any thread.
 
 #include "engine/data/DateTime.h"
 
+#include <string>
+#include <string_view>
+
 class Clock {
  public:
+  // What the server said last, carried on by realSeconds, so a changed device clock does not move
+  // it. The device's own time until a server has ever answered it.
   static DateTime utcNow();
   static DateTime localNow();
   static DateTime today();  // midnight, local
-  // What the server says it is, carried on by realSeconds, so a changed device clock does not
-  // move it. The device's UTC until a server has answered.
-  static DateTime serverNow();
+  // It has answered since the device was switched on. Else utcNow goes by the device's clock, and
+  // by how far that was wrong before.
   static bool hasServerTime();
   // Seconds since the program started. Never goes back, and goes on while the device sleeps.
   static double realSeconds();
 
+  // UTC as the device's settings show it: only for what the device does by itself.
+  static DateTime deviceNow();
+
   static DateTime ToLocal(DateTime utc);
   static DateTime ToUtc(DateTime local);
 
+  // An answer is under way for a while and names whole seconds, so a time that is as near as that
+  // changes nothing, and the clock never jumps for it.
   static void SetServerNow(DateTime utc);
+  // Carries the server's time over a restart. Empty before there is any.
+  static std::string ServerTimeToKeep();
+  static void RecallServerTime(std::string_view kept);
 
   // Lets time pass at once, for all of the above; also while stopped.
   static void Advance(TimeSpan span);
+  // It has been so much later all along: as Advance, but for realSeconds.
+  static void Shift(TimeSpan span);
   // Changes the time of the device only, as in its settings.
-  static void SetUtcNow(DateTime utc);
+  static void SetDeviceNow(DateTime utc);
+  static void SetBoot(int number);  // how often the device was switched off and on
   static void Stop();
   static void Go();
   // A fixed distance from UTC instead of the system's time zone.

@@ -1,5 +1,6 @@
 #include "engine/data/MachineTime.h"
 
+#include "engine/data/Files.h"
 #include "engine/data/Text.h"
 
 #include <cstdlib>
@@ -24,6 +25,11 @@ static TimeSpan& Shift() {
 
 DateTime MachineTime::now() {
   return SystemUtc() + Shift();
+}
+
+std::string MachineTime::Boot() {
+  static const std::string boot = Trim(Files::Read("/proc/sys/kernel/random/boot_id").value_or(""));
+  return boot;
 }
 
 void MachineTime::StartAt(DateTime utc) {

@@ -5,8 +5,11 @@
 
 #include "engine/data/DateTime.h"
 
+#include <string>
+
 struct MachineTime {
-  static DateTime now();  // UTC
+  static DateTime now();      // UTC
+  static std::string Boot();  // another each time that the machine is switched on
   // For tests: from now on it is that much later than `utc`, here and in the programs started from
   // here. To be called before there is a second thread.
   static void StartAt(DateTime utc);

@@ -27,6 +27,7 @@ struct State {
   ClockSetting setting, noted;
   TimeSpan deviceShift;
   std::optional<TimeSpan> zone;
+  int boots = 0;
   int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
 } state;
 
@@ -41,6 +42,7 @@ void Note() {
   state.noted = Setting();
   Json kept = Json().Set("setting", ToText(state.noted)).Set("device", ToText(state.deviceShift));
   if (state.zone) kept.Set("zone", ToText(*state.zone));
+  if (state.boots > 0) kept.Set("boots", state.boots);
   kKept.Write(kept);
 }
 
@@ -49,11 +51,8 @@ void NoteIfFurther(int64_t milliseconds) {
 }
 
 void MoveTo(DateTime utc) {
-  if (const TimeSpan span = utc - WorldClock::now(); span > TimeSpan())
-    Clock::Advance(span);
-  else
-    Clock::SetUtcNow(utc + state.deviceShift);
-  if (Clock::hasServerTime()) Clock::SetServerNow(utc);
+  const TimeSpan span = utc - WorldClock::now();
+  span > TimeSpan() ? Clock::Advance(span) : Clock::Shift(span);
 }
 
 void AfterFrame() {
@@ -89,6 +88,7 @@ void WorldClock::Attach() {
   FromText(kept["setting"].Text(), state.setting);
   FromText(kept["device"].Text(), state.deviceShift);
   if (TimeSpan zone; FromText(kept["zone"].Text(), zone)) state.zone = zone;
+  Clock::SetBoot(state.boots = kept["boots"].Int());
   state.noted = state.setting;
   Http::Watch({Tell, Hear});
   World::flush.Add(AfterFrame);
@@ -98,15 +98,18 @@ void WorldClock::Start() {
   Attach();
   if (state.zone) Clock::SetTimeZone(*state.zone);
   const std::optional<DateTime> named = Options::current().clock;
-  if (!named) return Clock::SetUtcNow(state.setting.now() + state.deviceShift);
-  state.setting = state.setting.SetTo(*named);
-  state.deviceShift = {};
-  Clock::SetUtcNow(*named);
-  Note();
+  if (named) {
+    state.setting = state.setting.SetTo(*named);
+    state.deviceShift = {};
+  }
+  const DateTime now = state.setting.now();
+  Clock::Shift(now - Clock::deviceNow());
+  Clock::SetDeviceNow(now + state.deviceShift);
+  if (named) Note();
 }
 
 DateTime WorldClock::now() {
-  return Clock::utcNow() - state.deviceShift;
+  return Clock::deviceNow() - state.deviceShift;
 }
 
 void WorldClock::Pass(TimeSpan span) {
@@ -124,8 +127,8 @@ void WorldClock::Set(DateTime utc) {
 
 void WorldClock::ShiftDevice(TimeSpan span) {
   Attach();
-  const DateTime before = Clock::utcNow(), after = before + span;  // the calendar has ends
-  Clock::SetUtcNow(after);
+  const DateTime before = Clock::deviceNow(), after = before + span;  // the calendar has ends
+  Clock::SetDeviceNow(after);
   state.deviceShift += after - before;
   Note();
 }
@@ -134,6 +137,12 @@ void WorldClock::SetZone(TimeSpan fromUtc) {
   Attach();
   state.zone = fromUtc;
   Clock::SetTimeZone(fromUtc);
+  Note();
+}
+
+void WorldClock::SwitchOffAndOn() {
+  Attach();
+  ++state.boots;
   Note();
 }
 

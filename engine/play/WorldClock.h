@@ -20,6 +20,8 @@ class WorldClock {
   static void Set(DateTime utc);  // a later time comes as time that passes
   static void ShiftDevice(TimeSpan span);
   static void SetZone(TimeSpan fromUtc);
+  // The device, before the next start: only its own clock is left to it then.
+  static void SwitchOffAndOn();
 
   // Notes on disk how much time has passed. A fast game does so by itself every few seconds.
   static void Remember();

@@ -47,10 +47,11 @@ static void TellTheServer() {
 }
 
 static DriverAnswer ShowClock() {
+  const DateTime device = Clock::deviceNow();
   return DriverAnswer::Of({Json()
-                               .Set("device", ToText(Clock::utcNow()))
-                               .Set("local", Clock::localNow().Format("yyyy-MM-dd HH:mm:ss"))
-                               .Set("server", ToText(Clock::serverNow()))});
+                               .Set("device", ToText(device))
+                               .Set("local", Clock::ToLocal(device).Format("yyyy-MM-dd HH:mm:ss"))
+                               .Set("server", ToText(Clock::utcNow()))});
 }
 
 static DriverAnswer MoveClock(Driver& driver, const std::string& rest) {
@@ -66,14 +67,14 @@ static DriverAnswer MoveClock(Driver& driver, const std::string& rest) {
 
   // Time only passes forwards; backwards goes what the player can set.
   if (deviceAlone || span < TimeSpan()) {
-    WorldClock::ShiftDevice(isSpan ? span : time - Clock::utcNow());
+    WorldClock::ShiftDevice(isSpan ? span : time - Clock::deviceNow());
   } else {
     HearOutTheServer(driver);
     isSpan ? WorldClock::Pass(span) : WorldClock::Set(time);
     TellTheServer();
   }
   if (!driver.away()) driver.host().Frame();
-  return DriverAnswer::Ok(ToText(Clock::utcNow()));
+  return DriverAnswer::Ok(ToText(Clock::deviceNow()));
 }
 
 static DriverAnswer Zone(Driver&, const std::string& text) {
@@ -81,6 +82,11 @@ static DriverAnswer Zone(Driver&, const std::string& text) {
   if (!IsSpan(text, span) || std::abs(span.totalHours()) > 14)
     return DriverAnswer::Error("how far from UTC? for example +9h or -3h30m");
   WorldClock::SetZone(span);
+  return DriverAnswer::Ok();
+}
+
+static DriverAnswer Reboot(Driver&, const std::string&) {
+  WorldClock::SwitchOffAndOn();
   return DriverAnswer::Ok();
 }
 
@@ -128,6 +134,8 @@ static const DriverCommand worldCommands[] = {
      "time passes for device and local server, or the device alone is set; bare: tells it",
      MoveClock, DriverCommand::kFromAfar},
     {"zone", "+9h", "the device's time zone", Zone, DriverCommand::kFromAfar},
+    {"reboot", "", "the device is switched off and on before the next start", Reboot,
+     DriverCommand::kFromAfar},
     {"leave", "[+1d]", "the player is in another app for so long, and back for his next move",
      Leave},
     {"offline", "on|off", "cuts the network", Offline, DriverCommand::kFromAfar},

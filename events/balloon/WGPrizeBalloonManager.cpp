@@ -7,6 +7,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/FrameSkipper.h"
+#include "app/timing/TrueTime.h"
 #include "common/RandomSet.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
@@ -65,6 +66,8 @@ void WGPrizeBalloonManager::CheckEligibility() {
 }
 
 void WGPrizeBalloonManager::ValidateProgress() {
+  if (TrueTime::MendKept(progress.lastBalloonShownTime, DateTimeCheat::Now()))
+    progress.SaveToJSON();
   if (progress.dailyShownTimes == 0 ||
       progress.lastBalloonShownTime.date() >= DateTimeCheat::Today())
     return;

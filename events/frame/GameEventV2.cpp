@@ -24,8 +24,7 @@ bool GameEventV2::init(const Json& description) {
 }
 
 bool GameEventV2::update(const Json& description) {
-  const auto* const feed = GameEventsManager::Instance();
-  lastTimestamp = feed ? feed->ServerTime() : Clock::utcNow();
+  lastTimestamp = Clock::utcNow();
   const auto takeTime = [&](std::string_view key, DateTime& time) {
     int seconds = 0;
     if (!Take(description, key, seconds)) return false;

@@ -21,7 +21,7 @@ class GameEventV2 {
   Json Serialize() const;
   void Deserialize(const Json& data);
 
-  Phase GetPhase() const;  // by the device's clock
+  Phase GetPhase() const;
 
   void CheckDownloadDLC();
   void OnDownloaded(std::shared_ptr<ContentBundle> package);
@@ -29,7 +29,7 @@ class GameEventV2 {
   int id = 0;  // each run has its own
   std::string type, name;
   int serverTimestamp = 0;  // another one: the event has begun anew
-  DateTime lastTimestamp;   // of the last description, by the server's clock
+  DateTime lastTimestamp;   // of the last description
   DateTime timeStart, timeEnd;
   DateTime timeExpire;  // the feed forgets it then
   bool masterEnable = false;

@@ -6,7 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -53,10 +53,6 @@ bool GameEventsManager::isUpToDate() const {
   return lastEventsResponse && (*lastEventsResponse)["success"] == Json(true);
 }
 
-DateTime GameEventsManager::ServerTime() const {
-  return Clock::utcNow() + _serverOffsetTime;
-}
-
 // ---- the cache ----
 
 void GameEventsManager::LoadCache() {
@@ -85,9 +81,9 @@ void GameEventsManager::OnSceneLoaded(SceneType scene) {
   if (scene == SceneType::Lobby || scene == SceneType::Game) CheckAndRequestServerEvents();
 }
 
-// Names and data of events come in the player's language.
+// Names and data of events come in the player's language. The list stays until they do: offline it
+// is all that is known of the runs.
 void GameEventsManager::OnLocalize() {
-  eventList.clear();
   if (initialized) RequestAtOnce();
 }
 
@@ -96,9 +92,8 @@ void GameEventsManager::CheckAndRequestServerEvents() {
 }
 
 void GameEventsManager::RequestServerEvents() {
-  const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
-  const bool clockSetBack = since < 0;
-  if (since >= secondsToLastUpdate || clockSetBack) RequestAtOnce();
+  if (!lastServerUpdate || Clock::realSeconds() - *lastServerUpdate >= secondsToLastUpdate)
+    RequestAtOnce();
 }
 
 static Json WithClientFacts(Json facts) {
@@ -113,7 +108,7 @@ static Json NotSent() {
 }
 
 void GameEventsManager::RequestAtOnce(Callback<void(bool)> then) {
-  lastServerUpdate = Clock::utcNow();
+  lastServerUpdate = Clock::realSeconds();
   wantsSuccessor_ = false;
   const OnResponse answered(this,
                             [this, then](const Json& answer) { then(requestResponse(answer)); });
@@ -133,9 +128,7 @@ bool GameEventsManager::requestResponse(const Json& answer) {
     return false;
   }
 
-  if (const double seconds = answer["srv_time"].Double(-1); seconds >= 0)
-    _serverOffsetTime =
-        DateTime::FromUnixSeconds(0) + TimeSpan::FromSeconds(seconds) - Clock::utcNow();
+  TrueTime::Hear(answer);
   for (const Json& description : answer["game_events"]) updateDesc(description);
   Purge();  // the server may have cut a run short
   storeData();
@@ -168,6 +161,7 @@ void GameEventsManager::OnUpdate() {
 }
 
 bool GameEventsManager::Purge() {
+  if (!TrueTime::IsKnown()) return false;
   const DateTime now = DateTimeCheat::UtcNow();
   return std::erase_if(eventList, [now](const EventRecord& e) { return e->timeExpire < now; });
 }

@@ -26,7 +26,6 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   const std::vector<EventRecord>& getGameEvents() const { return eventList; }
   bool isAvailable() const { return initialized; }
   bool isUpToDate() const;  // the last request brought a list
-  DateTime ServerTime() const;
 
   // Asks for the list, unless that was done within the last 20 seconds.
   void CheckAndRequestServerEvents();
@@ -72,8 +71,7 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   bool answered_ = false;        // in whatever way
   bool wantsSuccessor_ = false;  // a record has expired since the last request
   float timeToUpdate = 1;
-  TimeSpan _serverOffsetTime;
-  DateTime lastServerUpdate;
+  std::optional<double> lastServerUpdate;  // by Clock::realSeconds
   std::optional<Json> lastEventsResponse;
   std::vector<std::pair<int, Json>> uploads_;  // by event, not sent yet
 };

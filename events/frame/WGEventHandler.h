@@ -57,6 +57,9 @@ class WGEventHandler : public Component {
   // ---- its life ----
   virtual void PreInit(const EventRecord&) {}
   virtual void Init(const EventRecord& record) { myEvent = record; }
+  // Before Init: what it owed was handed over, though the run is not over. True when it has marked
+  // that as taken, and there is more to win.
+  virtual bool GoesOnWithoutPrize(int /*run*/) { return false; }
   // Asked after Init and at each answer of the feed; one that says no is dropped.
   virtual bool IsEventValid() { return true; }
   // After each answer of the feed or to any upload, with each record of its type.

@@ -148,21 +148,28 @@ void WordGameEventsController::AwaitOffers() {
   });
 }
 
+// A clock that was wrong may have ended the run, and its prize was handed over then.
+static bool GoesOn(WGEventHandler* handler, const GameEventV2& run) {
+  const std::string prize = PrizeId(run.type, run.id, run.serverTimestamp);
+  if (!Winnings::WasGiven(prize)) return true;
+  bool goesOn = false;
+  Guard::Run(handler, [&] { goesOn = handler->GoesOnWithoutPrize(run.id); });
+  if (goesOn) Winnings::MayComeAgain(prize);
+  return goesOn;
+}
+
 void WordGameEventsController::Create(const EventRecord& record) {
   const EventKind* const kind = EventKinds::Find(record->type);
   if (!kind) return Log::Warning("no type declared for event of " + record->type);
   if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), record->minPlayerLevel))
     return Log::Warning("player level not met for event: " + record->type);
-  // By a clock that was ahead it had ended.
-  if (Winnings::WasGiven(PrizeId(record->type, record->id, record->serverTimestamp)))
-    return Log::Warning("its prize is given already: " + record->type);
 
   WGEventHandler* const handler = kind->addHandler(*SceneObject::Make(record->type, object()));
   stamps_[record->type] = record->serverTimestamp;
-  const bool began = Guard::Run(handler, [&] {
-    handler->PreInit(record);
-    handler->Init(record);
-  });
+  const bool began = GoesOn(handler, *record) && Guard::Run(handler, [&] {
+                       handler->PreInit(record);
+                       handler->Init(record);
+                     });
   if (!handler->myEvent) handler->myEvent = record;
   if (!began || !Ask(handler, &WGEventHandler::IsEventValid)) {
     handler->object()->DestroyNow();
@@ -187,7 +194,7 @@ void WordGameEventsController::Drop(WGEventHandler* handler) {
 
 void WordGameEventsController::Refresh(WGEventHandler* handler, const EventRecord& record) {
   if (!IsListed(*handler)) return;  // it only waits for its prize to be taken
-  // After a change of language the feed has new records of the same runs.
+  // The feed may have a new record of the same run.
   if (record->id == handler->myEvent->id) handler->myEvent = record;
   Guard::Run(handler, [&] { handler->OnDataUpdated(record); });
 }

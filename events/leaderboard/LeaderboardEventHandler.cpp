@@ -74,7 +74,7 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
     if (InExpireSession()) Prefs::SetInt(kCameLate, 1);
   }
   Instance = this;
-  lastServerUpdate = Clock::utcNow();
+  lastServerUpdate = Clock::realSeconds();
   apples_.Begin(record->id);
   ParseEventData(record->eventData);
   dataInitialized = true;
@@ -182,9 +182,8 @@ void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
   apples_.Add(progress);
   if (rewarded) Prefs::SetInt(kRewardUntold, 1);
-  const double since = (Clock::utcNow() - lastServerUpdate).totalSeconds();
-  if (since >= 0 && since < secondsToLastUpdate) return;  // below 0: the clock was set back
-  lastServerUpdate = Clock::utcNow();
+  if (Clock::realSeconds() - lastServerUpdate < secondsToLastUpdate) return;
+  lastServerUpdate = Clock::realSeconds();
   Json report = apples_.Report("apples");
   if (Prefs::HasKey(kRewardUntold)) report.Set("rewarded", true);
   dataInitialized = false;

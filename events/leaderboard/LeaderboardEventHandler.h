@@ -85,7 +85,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   std::string RankWithSuffix(int suffixSize, int plusSize) const;
 
   ReportedPoints apples_{kApplesKey};
-  DateTime lastServerUpdate;
+  double lastServerUpdate = 0;   // by Clock::realSeconds
   bool dataInitialized = false;  // they have been read since the last report
   bool final_ = false;           // the server gave them after the end
   bool wantsResult_ = false;     // the closing window waits for those

@@ -56,6 +56,16 @@ void SeasonPassEventHandler::Init(const EventRecord& record) {
   WatchPassEnd();
 }
 
+bool SeasonPassEventHandler::GoesOnWithoutPrize(int run) {
+  progression.LoadFromJSON();
+  if (progression.currentEventId != run) return false;
+  for (int tier = 0; tier <= progression.currentTier; ++tier)
+    for (const bool pass : {false, true})
+      if (!pass || progression.hasPass) progression.Collect(tier, pass);
+  progression.SaveToJSON();
+  return true;
+}
+
 // Either side may have missed something: a pass and a claim hold wherever they are known.
 void SeasonPassEventHandler::ReadServerProgress() {
   const EventData theirs = EventData::Progress(*myEvent);

@@ -13,6 +13,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
 #include "device/notifications/WGRecaptureNotifications.h"
@@ -21,6 +22,7 @@
 #include "economy/ads/RewardedVideo.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/subscriptions/screens/WGSubscriptionPopup.h"
+#include "engine/data/Clock.h"
 #include "engine/data/Random.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/moregames/WGMoreGamesManager.h"
@@ -68,10 +70,6 @@ static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRew
 
 // ---- when ----
 
-DateTime WGDailyBonusManager::GetLocalServerTime() {
-  return DateTimeCheat::Now();
-}
-
 static DateTime Store(DateTime time) {
   CKeystash::SetString(kTimeKey, KVQDateTime::SerializeInvariant(time));
   Prefs::SetInt(kVersionKey, WGDailyBonusManager::DB_Version);
@@ -80,14 +78,13 @@ static DateTime Store(DateTime time) {
 }
 
 DateTime WGDailyBonusManager::LastCollectTime() {
-  const DateTime now = GetLocalServerTime(), longAgo = now.AddDays(-2);
-  if (!CKeystash::HasKey(kTimeKey)) return Store(longAgo);
-  if (Prefs::GetInt(kVersionKey, 1) < DB_Version) {
-    Prefs::SetInt(kVersionKey, DB_Version);
-    return longAgo;
-  }
-  const DateTime stored = KVQDateTime::Parse(CKeystash::GetString(kTimeKey), longAgo);
-  return stored > now ? Store(now) : stored;  // the clock ran ahead then
+  const DateTime longAgo = DateTimeCheat::UtcNow().AddDays(-2);
+  const int version = Prefs::GetInt(kVersionKey, 1);
+  if (!CKeystash::HasKey(kTimeKey)) return longAgo;
+  if (version < 2) return Store(longAgo);
+  DateTime collected = KVQDateTime::Parse(CKeystash::GetString(kTimeKey), longAgo);
+  if (version == 2) collected = Store(Clock::ToUtc(collected));
+  return TrueTime::MendKept(collected) ? Store(collected) : collected;
 }
 
 void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
@@ -96,7 +93,7 @@ void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
 
 TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {
   const int hours = std::max(App::getGameEcon()->dailyBonusHours, 1);
-  return LastCollectTime() + TimeSpan::FromHours(hours) - GetLocalServerTime();
+  return LastCollectTime() + TimeSpan::FromHours(hours) - DateTimeCheat::UtcNow();
 }
 
 // ---- the popup ----
@@ -171,7 +168,7 @@ void WGDailyBonusManager::HandleCollected(GiftRewardSource source) {
     CKeystash::DeleteKey(kExtraPickKey);
   } else if (isReadyToCollect()) {
     WGFreeHintPopup::dailyCollected = true;
-    ForceUpdateLastCollectTime(GetLocalServerTime());
+    ForceUpdateLastCollectTime(DateTimeCheat::UtcNow());
     WGGenericNotificationsManager::SendDailyBonusNotification();
     justCollectedReward = true;
     App::Tracker()->track(Events::DAILY_BONUS);

@@ -30,11 +30,10 @@ enum class CurrencyRewardType;
 
 class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
  public:
-  static constexpr int DB_Version = 2;  // of the stored time
+  static constexpr int DB_Version = 3;  // of the stored time; 2: it was local
   static constexpr std::string_view kRedraw = "UpdateDailyBonusUI";
 
-  // ---- when; all times are local ----
-  static DateTime GetLocalServerTime();
+  // ---- when; all times are UTC, so a journey changes nothing ----
   static DateTime LastCollectTime();
   static DateTime GetLastCollectTime() { return LastCollectTime(); }
   static void ForceUpdateLastCollectTime(DateTime time);

@@ -1,6 +1,9 @@
 #pragma once
-// What a game keeps of its daily question: on which day the last run began, and whether one is
-// under way. Each game stores its own members beside that day, under the same key.
+// What a game keeps of its daily question: when the last run began, and whether one is under way.
+// Each game stores its own members beside that, under the same key.
+//
+// A new day has a new question, wherever the player is by then. So that nobody has more of them by
+// changing his time zone, there are as many as days have passed, and one.
 
 #include "engine/data/DateTime.h"
 #include "events/frame/EventProgression.h"
@@ -9,6 +12,7 @@ class DailyQuestionStatus : public EventProgression {
  public:
   static constexpr std::string_view PREF_QZR_QOTD_STATUS = "qzr_qotd_status";
   static constexpr std::string_view KEY_LAST_FINISHED_TIME = "last_finished_time";
+  static constexpr std::string_view KEY_USED_UP_TO = "used_up_to";
 
   // Today at four in the afternoon, local; it may be past.
   static DateTime ReminderTime();
@@ -17,10 +21,10 @@ class DailyQuestionStatus : public EventProgression {
   static void CancelReminder();
 
   bool playing = false;       // not stored
-  DateTime LastFinishedTime;  // local midnight of the day on which the last run began
+  DateTime LastFinishedTime;  // when the last run began
 
   bool IsPlaying() const { return playing; }
-  bool PlayedToday() const;
+  bool PlayedToday();
   void Begin();  // uses the day up, and saves
 
   void LoadFromJSON() override;
@@ -29,4 +33,7 @@ class DailyQuestionStatus : public EventProgression {
  protected:
   virtual void Read(const Json& /*stored*/) {}
   virtual void Write(Json& /*stored*/) const {}
+
+ private:
+  DateTime usedUpTo_;  // each day's question takes 24 hours of those that have passed
 };

@@ -7,6 +7,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "device/apps/InstalledAppsPlugin.h"
 #include "economy/ads/AdsManager.h"
 #include "engine/data/Log.h"
@@ -23,6 +24,8 @@ static const StartRequest popup(kAllGames, 180, [](Arrival&) {
     WGWindowManager::Instance()->ShowPanelryMonolith<GameOfTheDayWindowPanelry>();
 });
 
+static constexpr int kPauseDays = 21;
+
 static PlayerProperties& Kept() {
   return *App::Player()->properties;
 }
@@ -34,6 +37,7 @@ static std::string PackageOf(const Json& record) {
 // ---- when ----
 
 bool GameOfTheDay::canShow() {
+  TrueTime::MendKept(Kept().GOTDLastShownTime);
   return DateTimeCheat::UtcNow() > Kept().GOTDLastShownTime.AddDays(1);
 }
 
@@ -54,6 +58,7 @@ void GameOfTheDay::CheckAvailableAndPrepare(const Json& networkPromos) {
   isAvailable_ = false;
   if (MetaGame().PlayerLevel() < AdsManager::playerLevel_gotd || networkPromos.empty()) return;
   CheckPromoAndFlag();
+  TrueTime::MendKept(Kept().GOTDDontShowUntil, DateTimeCheat::UtcNow().AddDays(kPauseDays));
   if (DateTimeCheat::UtcNow() < Kept().GOTDDontShowUntil) return;
   Kept().GOTDDontShowUntil = DateTime::Earliest();
 
@@ -69,7 +74,7 @@ void GameOfTheDay::CheckAvailableAndPrepare(const Json& networkPromos) {
 }
 
 void GameOfTheDay::CheckPromoAndFlag() {
-  constexpr int kShowingsBeforePause = 6, kPauseDays = 21;
+  constexpr int kShowingsBeforePause = 6;
   const std::string package = PackageOf(LoadCurrentPromo());
   if (package.empty()) return;
   auto& promoted = App::Player()->PromotedGames;
@@ -81,7 +86,7 @@ void GameOfTheDay::CheckPromoAndFlag() {
   if (entry != promoted.end() && entry->second == INSTALLED) {
     inVain = 0;
   } else if (++inVain >= kShowingsBeforePause) {
-    Kept().GOTDDontShowUntil = DateTimeCheat::ServerNow().AddDays(kPauseDays);
+    Kept().GOTDDontShowUntil = DateTimeCheat::UtcNow().AddDays(kPauseDays);
     inVain = 0;
   }
   Kept().Save(true);

@@ -11,6 +11,7 @@
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
 #include "features/goals/WGChallengeFlyout.h"
@@ -256,7 +257,9 @@ bool WGChallengeController::SocialGoalOpen(ChallengeType type) {
   ChallengeTask* const task = getChallenge(Id(type));
   const GoalEntry& entry = goalKnobData[type];
   const DateTime now = DateTimeCheat::UtcNow();
-  if (!task || now < task->lastCompletedAt) return false;
+  if (!task) return false;
+  TrueTime::MendKept(task->lastCompletedAt, now.AddDays(entry.restDays.Int()));
+  if (now < task->lastCompletedAt) return false;
   if (entry.openDays.IsNull() || entry.restDays.IsNull()) return false;
 
   const auto read = [type](const Json& given, int& days) {

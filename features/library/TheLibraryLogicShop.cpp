@@ -7,6 +7,7 @@
 #include "app/player/PublicProfile.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
@@ -60,14 +61,16 @@ int TheLibraryLogic::CountNewPurchasableBooks() {
   }));
 }
 
-// A time of an older version, a damaged one and one from a clock that ran ahead begin anew.
+// A time of an older version and a damaged one begin anew.
 DateTime TheLibraryLogic::LastPurchasableRefreshDate() {
   if (!Prefs::HasKey(kDrawnAt)) return DateTime::Earliest();
-  const DateTime now = DateTimeCheat::UtcNow();
-  const DateTime stored = KVQDateTime::Parse(Prefs::GetString(kDrawnAt), DateTime::Latest());
-  if (Prefs::GetInt(kVersion, 1) >= TL_Version && stored <= now) return stored;
-  SetLastPurchasableRefreshDate(now);
-  return now;
+  DateTime drawnAt = KVQDateTime::Parse(Prefs::GetString(kDrawnAt), DateTime::Latest());
+  if (Prefs::GetInt(kVersion, 1) < TL_Version)
+    drawnAt = DateTimeCheat::UtcNow();
+  else if (!TrueTime::MendKept(drawnAt))
+    return drawnAt;
+  SetLastPurchasableRefreshDate(drawnAt);
+  return drawnAt;
 }
 
 void TheLibraryLogic::SetLastPurchasableRefreshDate(DateTime time) {

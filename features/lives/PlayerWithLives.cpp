@@ -1,6 +1,6 @@
 #include "features/lives/PlayerWithLives.h"
 
-#include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
@@ -27,11 +27,11 @@ int PlayerWithLives::DebitLife(int amount) {
 
 // ---- the clock ----
 
-// A clock that was set back starts the wait anew, and so does each life that comes.
+// The wait begins anew with each life that comes.
 bool PlayerWithLives::AddReturnedLives() {
-  if (IsLivesMaxed()) return false;
+  if (IsLivesMaxed() || !TrueTime::IsKnown()) return false;
+  TrueTime::MendKept(lastLifeTopupTime);
   const DateTime now = DateTimeCheat::UtcNow();
-  if (lastLifeTopupTime > now) lastLifeTopupTime = now;
   const int64_t returned = (now - lastLifeTopupTime).ticks() / Recharge().ticks();
   if (returned == 0) return false;
   SetLives(livesBalance + returned);
@@ -57,7 +57,7 @@ TimeSpan PlayerWithLives::LivesMaxTimeLeft() const {
   return std::max(lastLifeTopupTime + Recharge() * missing - DateTimeCheat::UtcNow(), TimeSpan());
 }
 
-// The device rings by its own clock, whatever time a tester has set in the game.
+// The device knows no tester's clock.
 void PlayerWithLives::SendLivesFullNotification(std::optional<TimeSpan> timeFromNow) const {
   LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
   LocalNotificationsPlugin::PostNotification(

@@ -1,6 +1,6 @@
 #pragma once
-// The player of a game with lives, which come back one by one by the device's clock. The block
-// puzzle and the pet rescue derive their records from it.
+// The player of a game with lives, which come back one by one. The block puzzle and the pet rescue
+// derive their records from it.
 
 #include "app/player/Player.h"
 #include "features/lives/QuotedTime.h"

@@ -12,6 +12,7 @@
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "device/apps/InstalledAppsPlugin.h"
 #include "engine/scene/Type.h"
@@ -20,6 +21,8 @@
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/WGWindowManager.h"
+
+#include <algorithm>
 
 DESCRIBE(WGMoreGamesManager, Component) {
   Function(InstalledAppsPlugin::ON_INSTALLEDAPPS_RESPONDED,
@@ -169,24 +172,26 @@ Event<>& WGMoreGamesManager::RefreshUI() {
 
 // ---- stored ----
 
-static DateTime ReadTime(std::string_view key) {
-  DateTime time;
-  FromText(CKeystash::GetString(key), time);
-  return time;
-}
 static void WriteTime(std::string_view key, DateTime time) {
   CKeystash::SetString(key, ToText(time));
   PrefsSerializationManager::SaveKeystash();
 }
+static DateTime ReadTime(std::string_view key, int mostDaysAhead) {
+  DateTime time;
+  FromText(CKeystash::GetString(key), time);
+  if (TrueTime::MendKept(time, DateTimeCheat::UtcNow().AddDays(mostDaysAhead)))
+    WriteTime(key, time);
+  return time;
+}
 
 DateTime WGMoreGamesManager::NextMoreGamesBonusShowTime() {
-  return ReadTime(pref_next_show_time);
+  return ReadTime(pref_next_show_time, std::max(state.purchaserDelay, state.nonPurchaserDelay));
 }
 void WGMoreGamesManager::SetNextMoreGamesBonusShowTime(DateTime time) {
   WriteTime(pref_next_show_time, time);
 }
 DateTime WGMoreGamesManager::NextMoreGamesCollectTime() {
-  return ReadTime(pref_next_collect_time);
+  return ReadTime(pref_next_collect_time, 1);
 }
 void WGMoreGamesManager::SetNextMoreGamesCollectTime(DateTime time) {
   WriteTime(pref_next_collect_time, time);

@@ -9,6 +9,7 @@
 #include "app/player/PlayerHooks.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/NumberAbbreviation.h"
@@ -236,14 +237,11 @@ bool LXQPetsManager::UpgradePet(LXQPet& pet) {
 // ---- food ----
 
 TimeSpan LXQPetsManager::GetTimeCountdownToNextFeed() {
-  const DateTime now = DateTimeCheat::UtcNow();
-  if (petsStatus.LastFedUtcTime > now) {  // the clock ran ahead then
-    petsStatus.LastFedUtcTime = now;
-    petsStatus.SaveToJSON();
-  }
+  if (TrueTime::MendKept(petsStatus.LastFedUtcTime)) petsStatus.SaveToJSON();
   const int lasts = LXQPetsEcon::FedDurationHours();
   return petsStatus.LastFedUtcTime +
-         (QHACK_UseMinutes ? TimeSpan::FromMinutes(lasts) : TimeSpan::FromHours(lasts)) - now;
+         (QHACK_UseMinutes ? TimeSpan::FromMinutes(lasts) : TimeSpan::FromHours(lasts)) -
+         DateTimeCheat::UtcNow();
 }
 
 bool LXQPetsManager::FeedAllPets() {

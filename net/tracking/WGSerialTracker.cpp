@@ -10,6 +10,7 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "engine/scene/Type.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -65,6 +66,8 @@ void WGSerialTracker::OnDeferredReady() {
 
 void WGSerialTracker::FollowStreak() {
   const DateTime now = DateTimeCheat::UtcNow();
+  TrueTime::MendKept(loginStreakStart_);
+  if (TrueTime::MendKept(loginStreakNext_, now.AddDays(1))) storeData();
   const double late = (now - loginStreakNext_).totalDays();
   if (late <= 0) return;  // the same day
   if (late > 1) loginStreakStart_ = loginStreakNext_ = now;

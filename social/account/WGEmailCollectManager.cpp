@@ -8,6 +8,7 @@
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "social/account/WGEmailCollectPopup.h"
 #include "ui/windows/StartPopups.h"
@@ -31,6 +32,7 @@ bool WGEmailCollectManager::IsAvailable() {
 }
 
 bool WGEmailCollectManager::CanCollect() {
+  if (DateTime last = LastRequestedTime(); TrueTime::MendKept(last)) SetLastRequestedTime(last);
   return Trim(App::Player()->email).empty() &&
          DateTimeCheat::UtcNow() >
              LastRequestedTime().AddDays(App::getGameEcon()->emailCollectTimeoutDays);

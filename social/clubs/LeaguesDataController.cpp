@@ -296,7 +296,7 @@ Json LeaguesDataController::HadRewards() {
 // An older server gives its rewards no names. It has one a day.
 static Json NamesOfRewards(const Json& answer) {
   if (answer["rewards"].IsArray() || !answer.Has("reward")) return answer["rewards"];
-  return Json().Add(ToText(Clock::serverNow().date()));
+  return Json().Add(ToText(Clock::utcNow().date()));
 }
 
 void LeaguesDataController::TakeDailyReward(const Json& answer) {

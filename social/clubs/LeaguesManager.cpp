@@ -50,7 +50,8 @@ int LeaguesManager::cachedPoints = 0;
 
 namespace {
 struct Shared {
-  DateTime lastContributed, seasonEnd;
+  std::optional<double> lastContributed;  // by Clock::realSeconds
+  DateTime seasonEnd;
   std::vector<int> clubCountByTier = {80000, 6000, 800, 60, 30, 15};
 } shared;
 }  // namespace
@@ -265,8 +266,8 @@ void LeaguesManager::ContributePointsFromWinnings(int goldenCurrencyWinnings, st
   const int before = cachedPoints;
   cachedPoints = std::clamp<int64_t>(int64_t{before} + goldenCurrencyWinnings, 0, INT_MAX);
   if (cachedPoints != before) SaveCachedPoints();
-  const double waited = (Clock::utcNow() - shared.lastContributed).totalSeconds();
-  const bool tooSoon = waited >= 0 && waited < kSecondsBetweenContributions;
+  const bool tooSoon = shared.lastContributed && Clock::realSeconds() - *shared.lastContributed <
+                                                     kSecondsBetweenContributions;
   if ((tooSoon && !bypassCaching) || cachedPoints < 1) return;
 
   KVQDebug::Log(
@@ -277,7 +278,7 @@ void LeaguesManager::ContributePointsFromWinnings(int goldenCurrencyWinnings, st
     Log::Info("ContributePointsFromWinnings() winnings: ",
               AmountText(goldenCurrencyWinnings, "#,##0"), ", league points: ", cachedPoints);
   DAO()->ContributePoints(cachedPoints);
-  shared.lastContributed = Clock::utcNow();
+  shared.lastContributed = Clock::realSeconds();
 }
 
 void LeaguesManager::LoadCachedPoints() {

@@ -108,7 +108,7 @@ TEST_F(ServerValuesTest, AKnobThatCannotBeKeepsTheValueInForce) {
 
 TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
   StartAt(30);
-  const DateTime now = Clock::serverNow();
+  const DateTime now = Clock::utcNow();
   for (const int months : {1, 2}) {
     Do(R"(player {"awards": [{"kind": "no_ads", "amount": 1}]})");
     Restart();

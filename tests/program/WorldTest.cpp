@@ -169,8 +169,8 @@ TEST_F(WorldInProcessTest, ChangesThePlayerAndTheDayAcrossARestart) {
   Restart();
   Do("idle");
   ASSERT_TRUE(Clock::hasServerTime());
-  EXPECT_NEAR((Clock::serverNow() - before).totalHours(), 24, 0.1);
-  EXPECT_NEAR((Clock::utcNow() - before).totalHours(), 19, 0.1);
+  EXPECT_NEAR((Clock::utcNow() - before).totalHours(), 24, 0.1);
+  EXPECT_NEAR((Clock::deviceNow() - before).totalHours(), 19, 0.1);
 
   Do("offline on");
   EXPECT_FALSE(Does(R"(player {"level": 10})"));
@@ -186,5 +186,5 @@ TEST_F(WorldInProcessTest, AnAnswerFromYesterdayDoesNotBringItBack) {
   Do("clock +1d");
   Do("offline on");  // no newer answer comes
   Do("idle");
-  EXPECT_NEAR((Clock::serverNow() - Clock::utcNow()).totalHours(), 0, 0.1);
+  EXPECT_NEAR((Clock::utcNow() - Clock::deviceNow()).totalHours(), 0, 0.1);
 }

@@ -2,6 +2,7 @@
 // "Set Value" hands it to the game.
 
 #include "debug/panel/DebugPage.h"
+#include "engine/data/Clock.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 
 namespace {
@@ -24,7 +25,7 @@ class DebugOptions_DailyBonus : public BrannochDebugOptionsParent<DebugOptions_D
 
     rows.In("Daily Bonus");
     rows.Shows("LastCollect_LocalTime", "LastCollect_LocalTime", -10,
-               [this] { return Copy().Format("MM/dd/yyyy HH:mm:ss"); });
+               [this] { return Clock::ToLocal(Copy()).Format("MM/dd/yyyy HH:mm:ss"); });
     rows.Button("ForceUpdateLastCollectTime", "Set Value", -11,
                 [this](WGDailyBonusManager& bonus) { bonus.ForceUpdateLastCollectTime(Copy()); });
 

@@ -8,6 +8,7 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "games/phrases/daily/DailyPopups.h"
@@ -36,11 +37,11 @@ bool SWQPhraseOfTheDayController::IsFeatureEnabled() {
   return SWQEcon::Get().qotdUnlockLevel >= 0 && MetaGame().GetCurrentLanguage() == "en";
 }
 
-bool SWQPhraseOfTheDayController::DoneToday() const {
+bool SWQPhraseOfTheDayController::DoneToday() {
   return Status.PlayedToday() && Status.qotdProgress >= maxPOTDLevels;
 }
 
-bool SWQPhraseOfTheDayController::IsEligible() const {
+bool SWQPhraseOfTheDayController::IsEligible() {
   return IsFeatureEnabled() && App::Player()->level() >= SWQEcon::Get().qotdUnlockLevel &&
          !DoneToday();
 }
@@ -60,7 +61,7 @@ static bool HoldsBoughtHelp(const std::string& savedGame) {
 
 void SWQPhraseOfTheDayController::Play() {
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::qotd;
-  if (Status.LastPlayedTime().date() != DateTimeCheat::Today()) {
+  if (!Status.PlayedToday()) {
     Status.qotdProgress = 0;
     if (!HoldsBoughtHelp(Status.savedLevelData)) Status.savedLevelData.clear();
   }
@@ -167,6 +168,7 @@ void SWQPhraseOfTheDayController::CheckLPN() {
       Log::Info("Killing LPN due to completing QOTD before LPN trigger time, or to the language");
     return SWQQotdStatus::CancelReminder();
   }
+  if (TrueTime::MendKept(Status.LastLPNSetupTime, today)) Status.SaveToJSON();
   if (!IsEligible() || Status.LastLPNSetupTime.date() >= today) return;
   SWQQotdStatus::Remind(time, "Daily Phrases", "Daily Phrases are now available!", "daily_phrases");
   Status.LastLPNSetupTime = today;

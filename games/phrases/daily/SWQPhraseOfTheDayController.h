@@ -14,7 +14,7 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
   SWQQotdStatus Status;
 
   static bool IsFeatureEnabled();
-  bool IsEligible() const;
+  bool IsEligible();
   static bool IsPlaying();
 
   void Play();
@@ -34,6 +34,6 @@ class SWQPhraseOfTheDayController : public KestrelSingleton<SWQPhraseOfTheDayCon
 
  private:
   void InitKestrelSingleton() override;
-  bool DoneToday() const;
+  bool DoneToday();
   void CollectReward() const;
 };

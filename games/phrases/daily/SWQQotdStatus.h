@@ -13,8 +13,6 @@ class SWQQotdStatus : public DailyQuestionStatus {
   int qotdProgress = 0;       // phrases that are over
   std::string savedLevelData;
 
-  DateTime LastPlayedTime() const { return LastFinishedTime; }
-
  private:
   void Read(const Json& stored) override;
   void Write(Json& stored) const override;

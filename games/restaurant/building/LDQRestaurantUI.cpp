@@ -7,6 +7,7 @@
 #include "app/scenes/BackButtonSceneController.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
@@ -296,8 +297,9 @@ void LDQRestaurantUI::AllowBuying(bool allowed) {
 }
 
 void LDQRestaurantUI::UpdateFreeCoinUI() {
-  const DateTime movedOn = KVQDateTime::Parse(
-      Prefs::GetString(LDQRestaurantManager::kLastLevelDateKey), DateTime::Earliest());
+  constexpr std::string_view kKey = LDQRestaurantManager::kLastLevelDateKey;
+  DateTime movedOn = KVQDateTime::Parse(Prefs::GetString(kKey), DateTime::Earliest());
+  if (TrueTime::MendKept(movedOn)) Prefs::SetString(kKey, KVQDateTime::SerializeInvariant(movedOn));
   const bool available = LDQFreeCoinSpinPopup::VideosAreOn() &&
                          Me().level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
                          movedOn + TimeSpan::FromHours(12) < DateTimeCheat::UtcNow();

@@ -4,8 +4,8 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -47,6 +47,7 @@ void ReturnGameGiftManager::CheckReturnGameGiftReward() {
 
 Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
+  if (!TrueTime::IsKnown()) co_await Until(TrueTime::IsKnown);
   const std::string stored = Prefs::GetString(LASTPLAYEDTIMEKEY);
   const DateTime now = DateTimeCheat::UtcNow();
   const auto away =
@@ -71,7 +72,7 @@ void ReturnGameGiftManager::Reset() {
 
 // ---- notifications ----
 
-// The device delivers by its own clock, whatever a tester has done to the game's.
+// The device knows no tester's clock.
 static void Announce(int tier, TimeSpan in) {
   const std::optional<ReturnGameGiftReward> reward = RewardFor(kHoursOfTier[tier - 1]);
   if (!reward) return;

@@ -1,6 +1,6 @@
 // Below a cap, spins come back by the hour, also while the game is closed.
 
-#include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -36,7 +36,9 @@ void LDQManager::UpdateTimerState() {
 
 void LDQManager::RechargeSpins() {
   UpdateTimerState();
-  if (!IsRecharging()) return;
+  if (!IsRecharging() || !TrueTime::IsKnown()) return;
+  if (DateTime start = player()->lastRechargeCollected; TrueTime::MendKept(start))
+    SetRechargeStart(start);
   const int hours = static_cast<int>(Recharged().totalHours());
   if (hours < 1) return;
   const int amount = std::min(SpinRechargePerHour * hours, RechargeableSpinAmount() - Spins());
@@ -57,7 +59,7 @@ void LDQManager::UpdateSpinRechargeLPN() {
   constexpr auto kType = NotificationType::LDQ_SPIN_READY;
   LocalNotificationsPlugin::KillNotification(kType);
   if (!IsRecharging()) return;
-  const DateTime start = Clock::utcNow() - Recharged();  // the device goes by its own clock
+  const DateTime start = Clock::utcNow() - Recharged();  // the device knows no tester's clock
   const auto remindAt = [&](int balance, std::string (*message)()) {
     if (Spins() >= balance) return;
     const int hours = (balance - Spins() + SpinRechargePerHour - 1) / SpinRechargePerHour;

@@ -5,8 +5,8 @@
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
+#include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
@@ -100,6 +100,8 @@ void LDQRaidAttackScheduleController::OnCreated() {
 }
 
 void LDQRaidAttackScheduleController::OnStart() {
+  if (!TrueTime::IsKnown())
+    return After(0.5f, "start", {this, &LDQRaidAttackScheduleController::OnStart});
   started_ = true;
   CatchUp();
   Every(GENERAL_CHECK_INTERVAL, "check", {this, &LDQRaidAttackScheduleController::RegularCheck});
@@ -174,7 +176,7 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
       ++raids;
       loss += LDQGameEconHelper::GetPotentialRaidValue(Me().level(), Me().credits());
     }
-    // The device delivers notifications by its own clock.
+    // The device knows no tester's clock.
     const DateTime time = Clock::utcNow() + TimeSpan::FromSeconds(INACTIVITY_THRESHOLD + slot * i +
                                                                   slot * Random().FloatBelowOne());
     plan.Add(Json().Set("time", ToText(time)).Set("action", static_cast<int>(*action)));

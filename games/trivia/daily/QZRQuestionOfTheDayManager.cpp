@@ -48,7 +48,7 @@ static bool Unlocked() {
          App::Player()->level() >= QZREcon::Get().qotdEcon.unlockLevel;
 }
 
-bool QZRQuestionOfTheDayManager::IsEligible() const {
+bool QZRQuestionOfTheDayManager::IsEligible() {
   return Unlocked() && (!Status.PlayedToday() || KeptQuiz::DailyWaits());
 }
 

@@ -19,7 +19,7 @@ class QZRQuestionOfTheDayManager : public KestrelSingleton<QZRQuestionOfTheDayMa
 
   bool IsPlaying() const { return Status.IsPlaying(); }
   static bool IsFeatureEnabled();
-  bool IsEligible() const;
+  bool IsEligible();
   static QZRCategorySelectionInfo GetRandomSubCategory();
   static QZRReward GetReward(bool isBonus);
 

@@ -5,6 +5,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/RandomSet.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -71,7 +72,9 @@ const QZRExpert* QZRExpertsController::getExpertBaseData(std::string_view name) 
 
 QZRExpertProgressData* QZRExpertsController::ProgressOf(std::string_view name) {
   const auto found = std::ranges::find(myExperts, name, &Records::value_type::first);
-  return found == myExperts.end() ? nullptr : &found->second;
+  if (found == myExperts.end()) return nullptr;
+  if (TrueTime::MendKept(found->second.lastHelpUsed)) SaveData();
+  return &found->second;
 }
 
 void QZRExpertsController::AddNewExpertProgress(std::string_view name, bool save, bool autoUnlock) {

@@ -22,8 +22,8 @@ class DateTimeCheatTest : public GameTest {
  protected:
   void SetUp() override {
     Clock::SetTimeZone(TimeSpan::FromHours(-5));
-    Clock::SetUtcNow(now);
-    Clock::SetServerNow(now + TimeSpan::FromHours(3));
+    Clock::SetDeviceNow(now + TimeSpan::FromHours(3));
+    Clock::SetServerNow(now);
   }
   const DateTime now{2024, 5, 6, 23, 30};
 };
@@ -38,7 +38,7 @@ TEST_F(DateTimeCheatTest, OnlyTestDevicesMoveTheClock) {
 
   CompanyDevices::MakeTestDevice();
   EXPECT_EQ(DateTimeCheat::UtcNow(), now.AddDays(1));
-  EXPECT_EQ(DateTimeCheat::ServerNow(), now.AddDays(1)) << "the server is not asked";
+  EXPECT_EQ(DateTimeCheat::ServerNow(), now.AddDays(1));
   EXPECT_EQ(DateTimeCheat::Today(), DateTime(2024, 5, 7));
 }
 

@@ -95,7 +95,7 @@ class CalendarTest : public PagesTest {
   void SetUp() override {
     PagesTest::SetUp();
     Clock::SetTimeZone({});
-    Clock::SetUtcNow(DateTime(2021, 5, 12, 15));  // May 2021 begins on a Saturday
+    Clock::SetDeviceNow(DateTime(2021, 5, 12, 15));  // May 2021 begins on a Saturday
 
     SceneObject* cell = SceneObject::MakeTemplate("Day");
     auto* day = cell->Add<PanelryCalendarDayDisplay>();

@@ -23,7 +23,7 @@ TEST_F(ClockTest, TellsTheSystemsTime) {
 
 TEST_F(ClockTest, StandsStillAndGoesOnFromThere) {
   Clock::Stop();
-  Clock::SetUtcNow(noon_);
+  Clock::SetDeviceNow(noon_);
   const double seconds = Clock::realSeconds();
   EXPECT_EQ(Clock::utcNow(), noon_);
   Clock::Advance(TimeSpan::FromSeconds(0.25));
@@ -37,22 +37,63 @@ TEST_F(ClockTest, StandsStillAndGoesOnFromThere) {
   EXPECT_GE(Clock::realSeconds(), seconds + 86400);
 }
 
-TEST_F(ClockTest, ServerTimeIgnoresTheDevicesClock) {
+TEST_F(ClockTest, GoesByTheServerWhateverTheDeviceShows) {
   Clock::Stop();
   EXPECT_FALSE(Clock::hasServerTime());
-  EXPECT_EQ(Clock::serverNow(), Clock::utcNow());
+  Clock::SetDeviceNow(noon_);
+  EXPECT_EQ(Clock::utcNow(), noon_) << "nothing better is known";
 
-  Clock::SetServerNow(noon_);
-  Clock::SetUtcNow(noon_ + day_ * 30);
-  EXPECT_EQ(Clock::serverNow(), noon_);
+  Clock::SetServerNow(noon_ + TimeSpan::FromSeconds(-2));
+  EXPECT_EQ(Clock::utcNow(), noon_) << "an answer is no more exact than that";
+  Clock::SetServerNow(noon_ - day_);
+  Clock::SetDeviceNow(noon_ + day_ * 30);
+  EXPECT_EQ(Clock::utcNow(), noon_ - day_);
   Clock::Advance(day_);
-  EXPECT_EQ(Clock::serverNow(), noon_ + day_);
-  EXPECT_EQ(Clock::utcNow(), noon_ + day_ * 31);
+  EXPECT_EQ(Clock::utcNow(), noon_);
+  EXPECT_EQ(Clock::deviceNow(), noon_ + day_ * 31);
+
+  const double seconds = Clock::realSeconds();
+  Clock::Shift(-day_);
+  EXPECT_EQ(Clock::utcNow(), noon_ - day_);
+  EXPECT_EQ(Clock::realSeconds(), seconds) << "never goes back";
+}
+
+TEST_F(ClockTest, KnowsTheServersTimeAfterARestart) {
+  Clock::Stop();
+  EXPECT_EQ(Clock::ServerTimeToKeep(), "");
+  Clock::SetDeviceNow(noon_ + day_);
+  Clock::SetServerNow(noon_);
+  const std::string kept = Clock::ServerTimeToKeep();
+  Clock::SetServerNow(noon_);
+  EXPECT_EQ(Clock::ServerTimeToKeep(), kept) << "no need to write it again";
+
+  const struct {
+    const char* when;
+    int boot;
+    TimeSpan deviceMoved;
+    DateTime expected;
+  } starts[] = {
+      {"the device was set ahead", 0, day_ * 40, noon_ + day_},
+      {"and switched off and on: it is all there is", 1, day_ * 40, noon_ + day_ * 41},
+      {"switched off and on alone: it is as wrong as before", 2, {}, noon_ + day_},
+      {"and set back: no time comes twice", 3, -day_ * 40, noon_},
+  };
+  const DateTime device = Clock::deviceNow();
+  Clock::Advance(day_);
+  for (const auto& start : starts) {
+    Clock::SetBoot(start.boot);
+    Clock::SetDeviceNow(device + day_ + start.deviceMoved);
+    Clock::RecallServerTime(kept);
+    EXPECT_EQ(Clock::utcNow(), start.expected) << start.when;
+    EXPECT_EQ(Clock::hasServerTime(), start.boot == 0) << start.when;
+  }
+  Clock::RecallServerTime("soon");
+  EXPECT_EQ(Clock::utcNow(), noon_);
 }
 
 TEST_F(ClockTest, LocalTimeFollowsTheTimeZone) {
   Clock::Stop();
-  Clock::SetUtcNow(noon_);
+  Clock::SetDeviceNow(noon_);
   Clock::SetTimeZone(TimeSpan::FromHours(13));
   EXPECT_EQ(Clock::localNow(), DateTime(2024, 5, 7, 1));
   EXPECT_EQ(Clock::today(), DateTime(2024, 5, 7));

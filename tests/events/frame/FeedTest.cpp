@@ -129,7 +129,7 @@ TEST_F(FeedTest, AsksAtMostEveryTwentySecondsButAtOnceInANewLanguage) {
 
   const Ref<Probe> red = Of("Red");
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");
-  EXPECT_TRUE(feed().eventList.empty());
+  EXPECT_EQ(feed().eventList.size(), 1u) << "offline it is all that is known";
   EXPECT_EQ(Asked(), asked + 2);
   ASSERT_TRUE(red);
   EXPECT_EQ(red->myEvent, feed().eventList.at(0));
@@ -157,6 +157,17 @@ TEST_F(FeedTest, AsksAgainAfterAStartWithoutNetwork) {
   Enter(SceneType::Lobby);
   EXPECT_TRUE(Until([] { return feed().isUpToDate(); }));
   EXPECT_TRUE(Of("Red"));
+}
+
+TEST_F(FeedTest, ANewLanguageWithoutNetworkLeavesTheRunsKnown) {
+  Begin();
+  Run("Red");
+  Do("offline on");
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnLocalize");
+  Do("leave");
+  Restart();
+  Do("offline on");
+  EXPECT_TRUE(Until([] { return Of("Red"); }));
 }
 
 TEST_F(FeedTest, ADamagedCacheIsFilledAnew) {

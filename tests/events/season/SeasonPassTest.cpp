@@ -1,3 +1,4 @@
+#include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -104,6 +105,25 @@ TEST_F(SeasonPassTest, OnlyWhatIsReachedAndNotYetClaimedIsPaid) {
     EXPECT_TRUE(season().ClaimAward(tier, isPass).empty()) << tier;
   EXPECT_EQ(Balance(), before + 50);
   EXPECT_THAT(Do("tracked"), HasSubstr("Season Event Free Reward"));
+}
+
+TEST_F(SeasonPassTest, GoesOnWhenAWrongClockHadHandedOverItsPrizes) {
+  Meet(18);
+  season().progression.hasPass = true;
+  season().UpdateProgress();
+  Frame();
+  const GameEventV2& run = *season().myEvent;
+  ASSERT_TRUE(Winnings::Give(Concat("SeasonPass ", run.id, " ", run.serverTimestamp)));
+  ComeBack();
+  ASSERT_TRUE(Handler::Instance);
+  EXPECT_TRUE(season().progression.hasPass);
+  EXPECT_TRUE(season().Owes().things.empty()) << "he has it";
+  Do(R"(player {"level": 60})");
+  season().UpdateProgress();
+  const WonPrize more = season().Owes();
+  EXPECT_FALSE(more.things.empty());
+  ComeBack();
+  EXPECT_EQ(season().Owes(), more);
 }
 
 TEST_F(SeasonPassTest, AChestGivesCoinsApplesAndCardsOneAfterAnother) {

@@ -4,8 +4,11 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/support/KVQDateTime.h"
 #include "device/apps/InstalledAppsPlugin.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
+#include "engine/data/Clock.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
@@ -55,20 +58,34 @@ class DailyBonusTest : public GameTest {
 
 TEST_F(DailyBonusTest, IsReadyAfterItsHoursWhateverTheClockDidBefore) {
   EXPECT_TRUE(Bonus::isReadyToCollect()) << "never taken";
-  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime());
+  Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
   Start();
   Do("clock +23h");
   EXPECT_FALSE(Bonus::isReadyToCollect());
   Do("clock +1h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
-  Bonus::ForceUpdateLastCollectTime(Bonus::GetLocalServerTime().AddMonths(12));
+  Bonus::ForceUpdateLastCollectTime(Clock::utcNow().AddMonths(12));
   EXPECT_FALSE(Bonus::isReadyToCollect());
   Do("clock +24h");
   EXPECT_TRUE(Bonus::isReadyToCollect());
 
   CKeystash::SetString("wg_last_daily_bonus", "no time");
   EXPECT_TRUE(Bonus::isReadyToCollect());
+}
+
+TEST_F(DailyBonusTest, ComesAfterADayWhereverThePlayerHasGone) {
+  Bonus::ForceUpdateLastCollectTime(Clock::utcNow());
+  for (const char* const zone : {"+13h", "-10h"}) {
+    Do(Concat("zone ", zone));
+    EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1) << zone;
+  }
+  // Once its time was kept as it was where he had it.
+  CKeystash::SetString("wg_last_daily_bonus", KVQDateTime::SerializeInvariant(Clock::localNow()));
+  Prefs::SetInt("db_ver", 2);
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
+  Do("zone +0h");
+  EXPECT_NEAR(Bonus::TimeUntilNextBonus().totalHours(), 24, 0.1);
 }
 
 TEST_F(DailyBonusTest, IsLockedUntilItsFirstLevelAndThenGivesTheFirstCoins) {

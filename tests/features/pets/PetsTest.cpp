@@ -4,6 +4,7 @@
 #include "app/player/Player.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
+#include "engine/data/Clock.h"
 #include "events/frame/kit/PetCardRewards.h"
 #include "features/alphabet/Alphabet2Manager.h"
 #include "features/gifts/LXQGiftRewardManager.h"
@@ -108,9 +109,10 @@ TEST_F(PetsTest, AFeedingLastsTwoDaysOrAsTheKnobSaysAlsoAfterAClockThatRanAhead)
   Do(R"(knob word_gameplay.pets {"f_dur_v2": 72})");
   EXPECT_FALSE(Manager::IsAnyPetHungry());
 
-  Do("clock device +30d");
-  Pets().FeedAllPets();
-  Do("clock device -30d");
+  LXQPetsStatus fedAhead;
+  fedAhead.LastFedUtcTime = Clock::utcNow().AddDays(30);
+  fedAhead.SaveToJSON();
+  Restart();
   EXPECT_FALSE(Manager::IsAnyPetHungry());
   Do("clock +73h");
   EXPECT_TRUE(Manager::IsAnyPetHungry());

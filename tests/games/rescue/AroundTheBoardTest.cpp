@@ -86,7 +86,7 @@ TEST_F(RescueGameTest, LivesComeBackByTheClockAlsoAfterItWasSetBack) {
   EXPECT_EQ(Me().livesBalance, 3);
   EXPECT_NEAR(Me().NextLifeTimeLeft().totalMinutes(), 15, 0.2);
 
-  Clock::SetUtcNow(Clock::utcNow().AddDays(-3));
+  Clock::SetDeviceNow(Clock::utcNow().AddDays(-3));
   EXPECT_FALSE(Me().RefreshPlayerLives());
   Clock::Advance(TimeSpan::FromMinutes(15));
   Wait(1.1);
@@ -260,7 +260,7 @@ TEST_F(RescueGameTest, ALifeComesWhileThePlayerWaitsInThePopup) {
 TEST_F(RescueGameTest, AClockSetBackBetweenTwoStartsCostsOneWaitOnly) {
   Start();
   Me().DebitLife(2);
-  Clock::SetUtcNow(Clock::utcNow().AddDays(-3));
+  Clock::SetDeviceNow(Clock::utcNow().AddDays(-3));
   Kill();
   Start();
   Clock::Advance(TimeSpan::FromMinutes(15));

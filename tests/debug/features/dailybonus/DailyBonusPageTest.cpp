@@ -1,3 +1,4 @@
+#include "engine/data/Clock.h"
 #include "features/dailybonus/WGDailyBonusManager.h"
 #include "tests/debug/panel/DebugTest.h"
 
@@ -5,7 +6,7 @@ class DailyBonusPageTest : public DebugTest {
  protected:
   void SetUp() override {
     StartOnTestDevice();
-    WGDailyBonusManager::ForceUpdateLastCollectTime(WGDailyBonusManager::GetLocalServerTime());
+    WGDailyBonusManager::ForceUpdateLastCollectTime(Clock::utcNow());
     ASSERT_FALSE(WGDailyBonusManager::isReadyToCollect());
   }
 };

@@ -48,7 +48,7 @@ TEST_F(LevelSkipTest, KnowsAFastFinish) {
   Play(skip, 40 * 24 * 3600.f);
   EXPECT_FALSE(skip.levelCompletedInLessThanAverage());
   skip.LevelStarts();
-  Clock::SetUtcNow(Clock::utcNow() - TimeSpan::FromSeconds(3600));  // no use to the player
+  Clock::SetDeviceNow(Clock::utcNow() - TimeSpan::FromSeconds(3600));  // no use to the player
   Clock::Advance(TimeSpan::FromSeconds(50));
   skip.LevelCompleted(45.5f);
   EXPECT_FALSE(skip.levelCompletedInLessThanAverage());

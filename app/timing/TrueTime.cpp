@@ -1,0 +1,36 @@
+#include "app/timing/TrueTime.h"
+
+#include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
+#include "engine/data/Json.h"
+#include "engine/net/Http.h"
+#include "engine/scene/World.h"
+
+static constexpr std::string_view kKept = "server_time";
+static constexpr int64_t kLatest = 7'258'118'400;  // the year 2200; no server means a later one
+static constexpr double kPatience = 10;            // seconds
+
+static double start = 0;
+static const ResetWith resetTrueTime([] { start = 0; });
+
+void TrueTime::Recall() {
+  start = Clock::realSeconds();
+  Clock::RecallServerTime(Prefs::GetString(kKept));
+}
+
+void TrueTime::Hear(const Json& answer) {
+  const Decimal seconds = answer["srv_time"].Decimal();
+  if (seconds <= 0 || seconds >= kLatest) return;
+  Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()));
+  Prefs::SetString(kKept, Clock::ServerTimeToKeep());
+}
+
+bool TrueTime::IsKnown() {
+  return Clock::hasServerTime() || Http::offline() || Clock::realSeconds() > start + kPatience;
+}
+
+bool TrueTime::MendKept(DateTime& kept, DateTime latest) {
+  if (kept <= latest || !IsKnown()) return false;
+  kept = latest;
+  return true;
+}

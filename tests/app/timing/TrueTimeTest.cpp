@@ -1,0 +1,39 @@
+#include "app/timing/TrueTime.h"
+#include "engine/data/Clock.h"
+#include "engine/net/Http.h"
+#include "tests/support/GameTest.h"
+
+using TrueTimeTest = GameTest;
+
+TEST_F(TrueTimeTest, IsKnownFromTheFirstFrameOnUnlessTheDeviceWasOff) {
+  Http::SetOffline(false);
+  const DateTime now = Clock::utcNow().AddDays(100);
+  TrueTime::Hear(Json().Set("srv_time", now.unixSeconds()));
+  Do("clock device +45d");
+  Kill();
+  TrueTime::Recall();
+  EXPECT_TRUE(TrueTime::IsKnown());
+  EXPECT_NEAR((Clock::utcNow() - now).totalMinutes(), 0, 5);
+
+  Do("reboot");
+  Kill();
+  Http::SetOffline(false);
+  TrueTime::Recall();
+  DateTime date = Clock::utcNow().AddDays(7);
+  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 45, 0.1) << "by the device";
+  EXPECT_FALSE(TrueTime::IsKnown());
+  EXPECT_FALSE(TrueTime::MendKept(date)) << "it may be right";
+  Clock::Advance(TimeSpan::FromSeconds(11));
+  EXPECT_TRUE(TrueTime::IsKnown()) << "nobody answers";
+  Http::SetOffline(true);
+}
+
+TEST_F(TrueTimeTest, ADateThatCannotBeBecomesTheLatestThatCan) {
+  const DateTime now = Clock::utcNow();
+  DateTime date = now.AddDays(-1);
+  EXPECT_FALSE(TrueTime::MendKept(date));
+  EXPECT_FALSE(TrueTime::MendKept(date = now.AddDays(1), now.AddDays(2)));
+  EXPECT_EQ(date, now.AddDays(1));
+  EXPECT_TRUE(TrueTime::MendKept(date));
+  EXPECT_EQ(date, now);
+}

@@ -1,0 +1,176 @@
+// A clock that was wrong leaves no trace. A player of each game has all that is kept with a date:
+// every live event, something won, spent and begun. Then his device shows a wrong time for a while.
+// Afterwards his save holds no date of that time, and nothing in it has changed that does not
+// change for somebody whose clock was right.
+//
+// The short run tries one way a game. All of them, some minutes:
+//
+//   build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*WrongClock*'
+
+#include "engine/data/Text.h"
+#include "tests/support/PlayedTest.h"
+
+#include <map>
+#include <regex>
+#include <set>
+
+namespace {
+
+struct Player {
+  const char* game;
+  const char* begins;  // the command that makes him
+};
+constexpr Player kPlayers[] = {
+    {"Lexomire", R"(player {"level": 60, "credits": 5000})"},
+    {"Larderlux", R"(restaurant {"taught": true, "level": 12, "spins": 20})"},
+    {"Quizline", R"(player {"level": 60, "credits": 5000, "gems": 500})"},
+    {"Groveline", R"(player {"level": 110, "credits": 5000})"},
+    {"Saywheel", R"(player {"level": 60, "credits": 5000})"},
+    {"Timberlyn", R"(player {"level": 30})"},
+    {"Pawlexa", R"(player {"level": 30})"},
+    {"Pocketril", R"(player {"level": 60})"},
+};
+
+// So far that no date of an ordinary save comes near.
+constexpr int kDays = 300;
+
+struct Way {
+  const char* name;
+  int days;   // by which the clock is wrong
+  bool away;  // set while the game is in the background, else between two starts
+  bool offline = false, reboot = false;
+  bool plays = false;  // meanwhile, so that much changes by chance; then only dates are looked at
+};
+constexpr Way kWays[] = {
+    {"ahead at a start", kDays, false},
+    {"ahead in the background", kDays, true},
+    {"behind at a start", -kDays, false},
+    {"behind in the background", -kDays, true},
+    {"ahead at a start without the server", kDays, false, true},
+    {"ahead in the background without the server", kDays, true, true},
+    {"behind at a start without the server", -kDays, false, true},
+    {"ahead after the device was switched off", kDays, false, false, true},
+    {"behind after the device was switched off", -kDays, false, false, true},
+    {"ahead at a start, while he plays", kDays, false, false, false, true},
+    {"ahead in the background, while he plays", kDays, true, false, false, true},
+    {"ahead while he plays without the server", kDays, false, true, false, true},
+};
+
+using Save = std::map<std::string, std::string>;
+
+const std::regex kDate(R"(\d{4}-\d\d-\d\d[T ][\d:.]+Z?|\d\d/\d\d/\d{4} [\d:]+|\b1[678]\d{8}\b)");
+
+std::set<std::string> Changed(const Save& before, const Save& after) {
+  const auto undated = [](const std::string& text) { return std::regex_replace(text, kDate, "#"); };
+  std::set<std::string> changed;
+  for (const auto& [key, value] : after)
+    if (const auto old = before.find(key);
+        old == before.end() || undated(old->second) != undated(value))
+      changed.insert(key);
+  for (const auto& [key, value] : before)
+    if (!after.contains(key)) changed.insert(key);
+  return changed;
+}
+
+class WrongClockTest : public PlayedTest, public testing::WithParamInterface<size_t> {
+ protected:
+  void Begin(const Player& player) {
+    game_ = Concat("--game ", player.game);
+    Start(game_);
+    Do({"wait 3", player.begins});
+    for (const Json& event : Lines("events")) Do({Concat("event ", event["type"].Text())});
+    Play();
+    Do({"clock +61m"});  // what comes by the hour has just come
+    Arrive();
+  }
+
+  // Twice the same, first with the right clock: what changes then is no trace.
+  void Try(const Way& way) {
+    SCOPED_TRACE(way.name);
+    const Save before = Saved();
+    Turn(way, 0);
+    const Save between = Saved();
+    Turn(way, way.days);
+    const Save after = Saved();
+    std::set<std::string> usual = Changed(before, between);
+    usual.insert("GameEventsDataV2");  // what the server has told of others
+    for (const std::string& key : way.plays ? usual : Changed(between, after))
+      EXPECT_TRUE(usual.contains(key)) << key << "\n"
+                                       << ValueOf(key, between) << "\n"
+                                       << ValueOf(key, after);
+    for (const auto& [key, value] : after)
+      EXPECT_FALSE(HasDateNear(Now().AddDays(way.days), value)) << key << "\n" << value;
+  }
+
+ private:
+  void Play() {
+    for (int move = 0; move < 8; ++move) {
+      if (!TapOn() && !Does("tap Play")) Does("solve");
+      Do({"wait 2"});
+    }
+  }
+  void Arrive() {
+    Start(game_);
+    Do({"wait 20", "idle"});
+  }
+  void Set(int days) { Do({Concat("clock device ", days < 0 ? "-" : "+", std::abs(days), "d")}); }
+
+  void Turn(const Way& way, int days) {
+    if (way.reboot) Do({"reboot"});
+    if (way.offline && way.away) Do({"offline on"});
+    if (way.away) Do({"leave"});
+    Set(days);
+    if (!way.away) way.offline ? StartOffline(game_) : Start(game_);
+    Do({"wait 15"});
+    if (way.plays) Play();
+    if (way.away) Do({"leave"});
+    if (way.reboot) Do({"reboot"});
+    Set(-days);
+    if (way.away) Do({"wait 15"});
+    Arrive();
+  }
+
+  Save Saved() {
+    Save save;
+    for (const Json& line : Lines("save")) save[line["key"].Text()] = line["value"].Write();
+    return save;
+  }
+  DateTime Now() {
+    DateTime now;
+    FromText(Lines("clock").at(0)["server"].Text(), now);
+    return now;
+  }
+  static std::string ValueOf(const std::string& key, const Save& save) {
+    const auto found = save.find(key);
+    return found == save.end() ? "nothing" : found->second;
+  }
+  // What begins then may end weeks later.
+  static bool HasDateNear(DateTime wrong, const std::string& value) {
+    for (std::sregex_iterator found(value.begin(), value.end(), kDate), end; found != end; ++found)
+      if (DateTime date; FromText(found->str(), date) && std::abs((date - wrong).totalDays()) < 60)
+        return true;
+    return false;
+  }
+
+  std::string game_;
+};
+
+class EachWrongClockTest : public WrongClockTest {};
+
+TEST_P(WrongClockTest, LeavesNoTrace) {
+  Begin(kPlayers[GetParam()]);
+  Try(kWays[GetParam()]);
+}
+TEST_P(EachWrongClockTest, DISABLED_LeavesNoTrace) {
+  Begin(kPlayers[GetParam()]);
+  for (const Way& way : kWays) Try(way);
+}
+
+std::string NameOfGame(const testing::TestParamInfo<size_t>& player) {
+  return kPlayers[player.param].game;
+}
+INSTANTIATE_TEST_SUITE_P(OneWay, WrongClockTest, testing::Range(size_t{0}, size_t{4}), NameOfGame);
+INSTANTIATE_TEST_SUITE_P(EveryWay, EachWrongClockTest,
+                         testing::Range(size_t{0}, std::size(kPlayers)), NameOfGame);
+
+}  // namespace
