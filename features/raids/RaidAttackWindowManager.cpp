@@ -5,4 +5,4 @@
 static const auto described = DescribeWindowManager<RaidAttackWindowManager, RaidAttackWindow>(
     "RaidAttackWindowManager", "RaidAttackWindow");
 static const WindowRoute route({GameId::Groveline, GameId::Larderlux}, WindowRoutes::Windows(), 70,
-                               []() -> WindowHost* { return RaidAttackWindowManager::Instance(); });
+                               RaidAttackWindowManager::Host);

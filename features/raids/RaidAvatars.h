@@ -3,7 +3,10 @@
 
 #include "social/identity/AvatarConfig.h"
 
+class Image;
+
 struct RaidAvatars {
   static constexpr int kCount = 25;
   static const AvatarConfig& Config();
+  static void Show(Image& picture, int avatarId);
 };

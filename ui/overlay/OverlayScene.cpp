@@ -17,7 +17,7 @@
 
 DESCRIBE(OverlayScene, Component) {
   REQUIRED(moldkitsFolder);
-  FIELDS(hidesBelow);
+  FIELDS(hidesBelow, givesWay);
   FUNCTIONS(Back);
   Function("Close", static_cast<void (OverlayScene::*)()>(&OverlayScene::Close));
 }
@@ -130,12 +130,15 @@ void OverlayScene::Close(SceneType type) {
   CloseIfOpen(SceneName(type));
 }
 
-void OverlayScene::CloseAll() {
-  for (const OpenScene& open : std::vector(openScenes)) CloseIfOpen(open.name);
+// One that is on its way is still to be asked by its template.
+static bool GivesWay(const OpenScene& open) {
+  return (open.scene ? open.scene.get() : TemplateOf(open.name)->Get<OverlayScene>())->givesWay;
 }
 
-static const Step uncover(kAllGames, BehaviorHooks::Get().sceneWillShow, 0,
-                          &OverlayScene::CloseAll);
+static const Step uncover(kAllGames, BehaviorHooks::Get().sceneWillShow, 0, [] {
+  for (const OpenScene& open : std::vector(openScenes))
+    if (GivesWay(open)) CloseIfOpen(open.name);
+});
 
 bool OverlayScene::IsOpen(SceneType type) {
   const OpenScene* const open = FindOpen(SceneName(type));
@@ -239,6 +242,16 @@ void OverlayScene::Push(SceneObject* screen) {
   if (!screens_.empty()) screens_.back()->SetActive(false);
   screens_.push_back(screen);
   screen->SetActive(true);
+}
+
+SceneObject* OverlayScene::TopScreen() const {
+  return screens_.empty() ? nullptr : screens_.back().get();
+}
+
+void OverlayScene::DropScreen() {
+  if (SceneObject* const top = TopScreen()) top->Destroy();
+  if (!screens_.empty()) screens_.pop_back();
+  if (SceneObject* const before = TopScreen()) before->SetActive(true);
 }
 
 void OverlayScene::Back() {

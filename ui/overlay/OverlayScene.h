@@ -23,8 +23,7 @@ class OverlayScene : public Component {
   // such scene or the one below is just leaving.
   static bool Open(SceneType type, Callback<void(OverlayScene&)> whenThere = {},
                    Action whenClosed = {});
-  static void Close(SceneType type);  // also one that is on its way; none is fine
-  static void CloseAll();
+  static void Close(SceneType type);          // also one that is on its way; none is fine
   static bool IsOpen(SceneType type);         // or on its way
   static OverlayScene* Find(SceneType type);  // none until it is there
   // Whether an object is active, and in a scene that no overlay hides.
@@ -35,7 +34,8 @@ class OverlayScene : public Component {
 
   Ref<MoldkitsFromFolder> moldkitsFolder;  // of its screens
   bool hidesBelow = true;                  // from its start; off for one that slides in
-  Action onBack;                           // what the back key does instead of Back
+  bool givesWay = true;  // closes for a link to the scene below; off for what is played to its end
+  Action onBack;         // what the back key does instead of Back
 
   // With its windows, and with the overlays above it.
   void Close();
@@ -48,7 +48,9 @@ class OverlayScene : public Component {
     if (screen) Push(screen->object());
     return screen;
   }
-  void Back();  // to the screen before, and from the last one out
+  void Back();                     // to the screen before, and from the last one out
+  SceneObject* TopScreen() const;  // or none
+  void DropScreen();               // destroys it; unlike Back, this leaves the scene open
 
   void OnCreated() override;
   void OnStart() override;

@@ -9,6 +9,7 @@
 #include "engine/ui/graphics/Particles.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "features/forestmap/GVQTree.h"
+#include "features/raids/RaidAttackWindowManager.h"
 #include "games/forest/model/GVQGameEcon.h"
 #include "games/forest/model/GVQPlayer.h"
 #include "games/forest/raids/RaidAttackManager.h"

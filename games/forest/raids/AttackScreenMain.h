@@ -3,8 +3,8 @@
 // way. Before that, a friend or somebody who struck first may be chosen instead. The first two
 // attacks are lessons: one that succeeds, one that is blocked.
 
-#include "app/KestrelSingleton.h"
 #include "engine/data/Names.h"
+#include "features/raids/RaidAttackHost.h"
 #include "games/forest/Groveline.h"
 #include "games/forest/model/FtuxId.h"
 #include "games/forest/raids/UserForestProfile.h"
@@ -16,7 +16,7 @@ namespace Groveline {
 
 class RivalForestView;
 
-class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {
+class AttackScreenMain : public KestrelSingleton<AttackScreenMain>, public RaidAttackScreen {
  public:
   enum class AttackOpponentType { Random = 0, Revenge = 1, Friend = 2 };
 
@@ -35,7 +35,7 @@ class AttackScreenMain : public KestrelSingleton<AttackScreenMain> {
   void OnFriendsButtonClicked(bool connected);
   void OnOtherForestClicked();
   void OnFtuxButtonClicked();
-  bool over() const { return attacked || buttonAttackSpots.empty(); }  // or no tree stands
+  bool over() const override { return attacked || buttonAttackSpots.empty(); }
   void OnStart() override;
   void OnResized() override;
 

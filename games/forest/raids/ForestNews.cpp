@@ -10,6 +10,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/forest/ForestHooks.h"
 #include "games/forest/model/GVQForestManager.h"
 #include "games/forest/raids/RaidAttackDataController.h"
@@ -102,14 +103,12 @@ void GVQNewsPopup::SetLastSeenNewsTimestamp(DateTime time) {
 }
 
 int GVQNewsPopup::UnseenNewsCount() {
-  const DateTime seen = LastSeenNewsTimestamp();
-  return static_cast<int>(std::ranges::count_if(
-      Articles(), [seen](const NewsArticle& article) { return article.time > seen; }));
+  return CountNewsSince(LastSeenNewsTimestamp(), Articles());
 }
 
 void GVQNewsPopup::OnStart() {
   std::vector<NewsArticle> articles = Articles();
-  NewsArticle::SortNewestFirst(articles);
+  SortNewestFirst(articles);
   emptyNote->SetActive(articles.empty());
   if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
   for (const NewsArticle& article : articles) AddRow<GVQNewsListItem>()->Initialize(article);
@@ -134,9 +133,9 @@ static std::string InMyLanguage(const NewsArticle& article, std::string_view key
 }
 
 void GVQNewsListItem::Initialize(const NewsArticle& article) {
-  ShowAvatar(*iconNewsSender, article.sender.avatarId);
+  RaidAvatars::Show(*iconNewsSender, article.sender.avatarId);
   labelBody->SetText(article.message);
-  labelTimestamp->SetText(AgeText(Clock::utcNow() - article.time));
+  labelTimestamp->SetText(NewsAgeText(Clock::utcNow() - article.time));
   for (const auto& [word, icon, key] :
        {std::tuple{"tried", spriteRefNewsShield, "gvq_news_blocked"},
         {"stole", spriteRefNewsRaid, "gvq_news_raid"},
@@ -145,13 +144,6 @@ void GVQNewsListItem::Initialize(const NewsArticle& article) {
     iconNewsType->SetSprite(icon);
     return labelBody->SetText(InMyLanguage(article, key));
   }
-}
-
-std::string GVQNewsListItem::AgeText(TimeSpan age) {
-  if (age.totalHours() < 1) return Localization::Localize("gvq_under_an_hour", "<1h ago");
-  if (age.days() < 1)
-    return Format(Localization::Localize("gvq_hours_ago", "{0}h ago"), age.hours());
-  return Format(Localization::Localize("gvq_days_ago", "{0}d ago"), age.days());
 }
 
 }  // namespace Groveline

@@ -14,7 +14,6 @@ class GVQNewsListItem : public Component {
   SpriteRef spriteRefNewsAttack, spriteRefNewsRaid, spriteRefNewsShield;
 
   void Initialize(const NewsArticle& article);
-  static std::string AgeText(TimeSpan age);  // "3h ago"
 };
 
 class GVQNewsPopup : public ForestListPopup {

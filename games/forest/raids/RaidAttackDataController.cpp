@@ -12,7 +12,7 @@
 
 namespace Groveline {
 
-static constexpr std::string_view kNews = "gvq_news_list", kProcessed = "gvq_news_lastproc_ts";
+static constexpr std::string_view kProcessed = "gvq_news_lastproc_ts";
 
 // ---- rivals ----
 
@@ -82,25 +82,6 @@ std::string RaidAttackDataController::Describe(const Pool& pool) const {
 
 // ---- news ----
 
-DateTime ReadNewsTime(std::string_view key) {
-  DateTime time;
-  return FromText(Prefs::GetJson(key).Text(), time) ? time : DateTime::Earliest();
-}
-
-void WriteNewsTime(std::string_view key, DateTime time) {
-  Prefs::SetString(key, Json(ToText(time)).Write());
-}
-
-const std::vector<NewsArticle>& RaidAttackDataController::NewsArticles() {
-  if (!newsArticles) newsArticles = NewsArticle::DecodeList(Prefs::GetJson(kNews));
-  return *newsArticles;
-}
-
-void RaidAttackDataController::SetNewsArticles(std::vector<NewsArticle> articles) {
-  Prefs::SetString(kNews, NewsArticle::EncodeList(articles).Write());
-  newsArticles = std::move(articles);
-}
-
 DateTime RaidAttackDataController::LastProcessedNewsTimestamp() {
   return ReadNewsTime(kProcessed);
 }
@@ -110,13 +91,14 @@ void RaidAttackDataController::SetLastProcessedNewsTimestamp(DateTime time) {
 }
 
 static Json FactsAbout(const NewsArticle::Sender& sender, std::string_view idName) {
-  return sender.IsGenerated() ? Json::EmptyObject() : Json().Set(idName, sender.forestId);
+  const bool isMadeUp = sender.deviceId.empty() || Contains(sender.deviceId, "dummy");
+  return isMadeUp ? Json::EmptyObject() : Json().Set(idName, sender.userServerId);
 }
 
 void RaidAttackDataController::ProcessNewsArticles(std::vector<NewsArticle> news) {
   if (news.empty()) return;
   SetNewsArticles(news);
-  NewsArticle::SortNewestFirst(news);
+  SortNewestFirst(news);
   auto& notices = *GetOrAdd<RaidAttackNotifyController>();
   const DateTime processed = LastProcessedNewsTimestamp();
   int shields = shieldsInitialCount;

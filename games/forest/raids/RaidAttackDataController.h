@@ -6,7 +6,6 @@
 #include "games/forest/raids/UserForestProfile.h"
 
 #include <map>
-#include <optional>
 
 namespace Groveline {
 
@@ -26,8 +25,8 @@ class RaidAttackDataController : public Component {
   static Rival ProcessProfileForMissingData(Rival profile);  // one without a map gets one
 
   // ---- news ----
-  const std::vector<NewsArticle>& NewsArticles();
-  void SetNewsArticles(std::vector<NewsArticle> articles);
+  const std::vector<NewsArticle>& NewsArticles() { return newsArticles.Get(); }
+  void SetNewsArticles(std::vector<NewsArticle> articles) { newsArticles.Set(std::move(articles)); }
   static DateTime LastProcessedNewsTimestamp();
   static void SetLastProcessedNewsTimestamp(DateTime time);
   void ProcessNewsArticles(std::vector<NewsArticle> news);
@@ -46,11 +45,7 @@ class RaidAttackDataController : public Component {
 
   std::map<int, Rival> serverProfiles, dummyProfiles;
   Pool cachedOpponentPoolRaid, cachedOpponentPoolAttack;
-  std::optional<std::vector<NewsArticle>> newsArticles;
+  RaidNews<NewsArticle> newsArticles{"gvq_news_list"};
 };
-
-// A time in the settings, as a JSON text; the earliest when it is absent or unreadable.
-DateTime ReadNewsTime(std::string_view key);
-void WriteNewsTime(std::string_view key, DateTime time);
 
 }  // namespace Groveline

@@ -131,7 +131,7 @@ int RaidScreenMain::PrizeAt(int pick) const {
 }
 
 void RaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
-  if (AllChosen() || !areRaidSpotsInteractable) return;
+  if (over() || !areRaidSpotsInteractable) return;
   Raids().KeepRaidPrizes();
   spot->SetInteractable(false);
   areRaidSpotsInteractable = false;
@@ -140,7 +140,7 @@ void RaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
   acornsRaided += prize;
   if (prize < 1) isPerfectRaid = false;
   Raids().KeepRaid(*opponent, chosenRewardIndexes, isFtux);
-  if (AllChosen()) EndRaid();
+  if (over()) EndRaid();
 
   if (chosenRewardIndexes.size() <= pickIcons.size())
     Shrink(pickIcons[pickIcons.size() - chosenRewardIndexes.size()]);
@@ -198,7 +198,7 @@ void RaidScreenMain::Dig(RaidXSpotButton* spot, int prize) {
         acornsShown += prize;
         WriteSubtitle();
       });
-  if (AllChosen()) digging.Wait(1.5f).OnComplete(this, &RaidScreenMain::ShowResult);
+  if (over()) digging.Wait(1.5f).OnComplete(this, &RaidScreenMain::ShowResult);
 }
 
 void RaidScreenMain::ShowResult() {

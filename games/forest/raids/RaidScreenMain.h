@@ -3,7 +3,7 @@
 // the acorns found. They are booked at the third tap, before that hole is dug. The first raid is a
 // lesson, whose prizes come in a fixed order.
 
-#include "app/KestrelSingleton.h"
+#include "features/raids/RaidAttackHost.h"
 #include "games/forest/raids/UserForestProfile.h"
 
 class Label;
@@ -21,7 +21,7 @@ class RaidXSpotButton : public Component {
   int SpotId = 0;
 };
 
-class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
+class RaidScreenMain : public KestrelSingleton<RaidScreenMain>, public RaidAttackScreen {
  public:
   static constexpr int MAX_PICK_CHANCES = 3;
 
@@ -32,7 +32,7 @@ class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
 
   void OnRaidXSpotClicked(RaidXSpotButton* spot);
   void CloseFtux();
-  bool over() const { return AllChosen(); }
+  bool over() const override { return std::ssize(chosenRewardIndexes) >= MAX_PICK_CHANCES; }
   void OnStart() override;
 
  private:
@@ -46,7 +46,6 @@ class RaidScreenMain : public KestrelSingleton<RaidScreenMain> {
   void Dig(RaidXSpotButton* spot, int prize);
   void ShowResult();
   void ShowCursors(bool shown);
-  bool AllChosen() const { return std::ssize(chosenRewardIndexes) >= MAX_PICK_CHANCES; }
 
   Rival opponent;
   std::vector<int> chosenRewardIndexes;

@@ -25,10 +25,6 @@ std::string NameOf(const UserForestProfile& rival) {
   return Replace(rival.name, "<", "‹");
 }
 
-void ShowAvatar(Image& picture, int avatarId) {
-  picture.SetSprite(RaidAvatars::Config().GetAvatarSpriteByID(avatarId));
-}
-
 void RivalForestView::OnEnabled() {
   if (const auto* const ads = AdsUIController::Instance())
     bannerArea->SetActive(ads->GetBannerAdHeight() > 0);
@@ -44,7 +40,7 @@ GVQForestContent* RivalForestView::ShowForest(const UserForestProfile& rival, in
       SceneObject::Copy(GVQForestContent::Layout(rival.level)->object(), forestContainer)
           ->Get<GVQForestContent>();
   forestContent->Initialize(rival.map);
-  ShowAvatar(*avatar, rival.avatarId);
+  RaidAvatars::Show(*avatar, rival.avatarId);
 
   std::vector<Ref<GVQTree>> standing = forestContent->trees;
   std::erase_if(standing, [](GVQTree* tree) { return tree->GrowthState() != MapItem::kGrown; });

@@ -14,7 +14,6 @@ namespace Groveline {
 
 // As it may stand in a rich text: other players choose their own.
 std::string NameOf(const UserForestProfile& rival);
-void ShowAvatar(Image& picture, int avatarId);
 
 class RivalForestView : public Component {
  public:

@@ -5,6 +5,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/RivalForestView.h"
 
@@ -36,7 +37,7 @@ static void Choose(ForestPopup& popup, Rival target, AttackScreenMain::AttackOpp
 
 void GVQRevengeListItem::Initialize(const Rival& data, OnRivalChosen onBtnClicked,
                                     bool isRandomTarget, std::string_view buttonText) {
-  ShowAvatar(*userPicture, data->avatarId);
+  RaidAvatars::Show(*userPicture, data->avatarId);
   labelBody->SetText(NameOf(*data));
   const bool open = isRandomTarget || (data->isOffline && data->HasTreeToChop());
   buttonBlue->object()->SetActive(isRandomTarget);
@@ -71,7 +72,7 @@ void GVQRevengePopup::OnItemRevengeClicked(Rival targetForest) {
 // ---- friends ----
 
 void GVQAttackFriendsListItem::Initialize(const Rival& profile, OnRivalChosen handler) {
-  ShowAvatar(*userPicture, profile->avatarId);
+  RaidAvatars::Show(*userPicture, profile->avatarId);
   labelBody->SetText(NameOf(*profile));
   attackButton->clicked.Add(this, [profile, handler] { handler(profile); });
 }

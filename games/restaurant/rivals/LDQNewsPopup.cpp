@@ -1,17 +1,15 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
-#include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
 #include "games/restaurant/slot/SlotHooks.h"
 #include "ui/windows/KVQWindow.h"
-
-#include <algorithm>
 
 namespace Larderlux {
 
@@ -33,8 +31,7 @@ static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts";
 // ---- an article ----
 
 void NewsView::ShowIcons(const NewsArticle& article) {
-  iconNewsSender->SetSprite(
-      LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(article.sender.avatarId));
+  RaidAvatars::Show(*iconNewsSender, article.sender.avatarId);
   if (article.action == NewsArticle::kTried) iconNewsType->SetSprite(spriteRefNewsShield);
   if (article.action == NewsArticle::kStole) iconNewsType->SetSprite(spriteRefNewsRaid);
   if (article.action == NewsArticle::kAttack) iconNewsType->SetSprite(spriteRefNewsAttack);
@@ -46,35 +43,25 @@ static std::string Deed(const NewsArticle& article) {
   return article.action == NewsArticle::kAttack ? "attacked you!" : "";
 }
 
-static std::string Age(TimeSpan age) {
-  if (age.totalHours() < 1) return "<1h ago";
-  return age.days() < 1 ? Format("{0}h ago", age.hours()) : Format("{0}d ago", age.days());
-}
-
 void LDQNewsListItem::Initialize(const NewsArticle& article) {
   ShowIcons(article);
   bodyText->SetText(Format("<color=#FFF770>{0}</color> ", article.sender.name) + Deed(article));
-  ageText->SetText(Age(Clock::utcNow() - article.time));
+  ageText->SetText(NewsAgeText(Clock::utcNow() - article.time));
 }
 
 // ---- the window ----
 
 int LDQNewsPopup::UnseenNewsCount() {
   const auto* const hub = LDQRaidAttackManager::Instance();
-  if (!hub) return 0;
-  const DateTime seen = LastSeenNewsTimestamp();
-  return static_cast<int>(std::ranges::count_if(
-      hub->Data->NewsArticles(), [&](const NewsArticle& article) { return article.time > seen; }));
+  return hub ? CountNewsSince(LastSeenNewsTimestamp(), hub->Data->NewsArticles()) : 0;
 }
 
 DateTime LDQNewsPopup::LastSeenNewsTimestamp() {
-  DateTime seen;
-  FromText(Prefs::GetJson(kLastSeen).Text(), seen);
-  return seen;
+  return ReadNewsTime(kLastSeen);
 }
 
 void LDQNewsPopup::SetLastSeenNewsTimestamp(DateTime time) {
-  Prefs::SetString(kLastSeen, Json(ToText(time)).Write());
+  WriteNewsTime(kLastSeen, time);
 }
 
 void LDQNewsPopup::OnStart() {

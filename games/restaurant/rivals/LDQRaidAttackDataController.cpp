@@ -7,60 +7,25 @@
 
 namespace Larderlux {
 
-static constexpr std::string_view kRaidAttackDataNews = "ldq_news_list",
-                                  kRevenge = "ldq_revenge_list";
+static constexpr std::string_view kRevenge = "ldq_revenge_list";
 
 // ---- news ----
 
+DESCRIBE(NewsArticle, RaidNewsArticle) {
+  Field("state", &NewsArticle::action);
+  FIELDS(amount);
+}
+
 NewsArticle::NewsArticle(const UserRestaurantProfile& rival, LDQOffensiveAction deed, DateTime when,
                          const Decimal& coins)
-    : sender{rival.name, rival.avatarId, {}, rival.serverId},
-      action(deed == LDQOffensiveAction::RAID     ? kStole
+    : action(deed == LDQOffensiveAction::RAID     ? kStole
              : deed == LDQOffensiveAction::ATTACK ? kAttack
                                                   : kTried),
-      amount(ToText(coins)),
-      time(when) {}
-
-Json NewsArticle::Encode() const {
-  Json from;
-  from.Set("n", sender.name).Set("a", sender.avatarId);
-  from.Set("device_id", sender.deviceId).Set("forest_id", sender.userServerId);
-  return Json()
-      .Set("sndr", from)
-      .Set("state", action)
-      .Set("amount", amount)
-      .Set("time", ToText(time));
-}
-
-std::optional<NewsArticle> NewsArticle::Decode(const Json& json) {
-  NewsArticle article;
-  if (!FromText(json["time"].Text(), article.time)) return {};
-  const Json& from = json["sndr"];
-  article.sender = {from["n"].Text(), from["a"].Int(), from["device_id"].Text(),
-                    from["forest_id"].Int()};
-  article.action = json["state"].Text();
-  article.amount = json["amount"].Text();
-  return article;
-}
-
-static void SortNewestFirst(std::vector<NewsArticle>& articles) {
-  std::ranges::stable_sort(articles, std::greater(), &NewsArticle::time);
-}
-
-const std::vector<NewsArticle>& LDQRaidAttackDataController::NewsArticles() {
-  if (newsArticles) return *newsArticles;
-  newsArticles.emplace();
-  for (const Json& item : Prefs::GetJson(kRaidAttackDataNews))
-    if (const auto article = NewsArticle::Decode(item)) newsArticles->push_back(*article);
-  SortNewestFirst(*newsArticles);
-  return *newsArticles;
-}
-
-void LDQRaidAttackDataController::SetNewsArticles(std::vector<NewsArticle> articles) {
-  Json list = Json::EmptyArray();
-  for (const NewsArticle& article : articles) list.Add(article.Encode());
-  Prefs::SetString(kRaidAttackDataNews, list.Write());
-  newsArticles = std::move(articles);
+      amount(ToText(coins)) {
+  sender.name = rival.name;
+  sender.avatarId = rival.avatarId;
+  sender.userServerId = rival.serverId;
+  time = when;
 }
 
 void LDQRaidAttackDataController::AddToNewsArticles(const NewsArticle& article) {

@@ -1,20 +1,14 @@
 #include "games/restaurant/rivals/UserRestaurantProfile.h"
 
 #include "app/player/Prefs.h"
-#include "engine/data/Random.h"
-#include "features/raids/RaidAvatars.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 
 #include <algorithm>
 
 namespace Larderlux {
 
-DESCRIBE(UserRestaurantProfile) {
-  Field("id", &UserRestaurantProfile::serverId);
-  Field("avatar", &UserRestaurantProfile::avatarId);
-  FIELDS(name);
-  Field("fbid", &UserRestaurantProfile::facebookId);
-  FIELDS(level, credits, stars, shields);
+DESCRIBE(UserRestaurantProfile, RivalProfile) {
+  FIELDS(credits, stars);
 }
 
 // Counted across runs: the revenge list knows its rivals by their ids.
@@ -29,10 +23,7 @@ UserRestaurantProfile UserRestaurantProfile::CreateDummyProfile(int baseLevel, b
                                                                 int objectAmount) {
   UserRestaurantProfile rival;
   rival.level = std::clamp(baseLevel, 1, LDQGameEcon::playerMaxLevel);
-  rival.isDummyAccount = true;
-  rival.serverId = NextRivalId();
-  rival.avatarId = Random().Below(RaidAvatars::kCount);
-  rival.name = Format("Player{0}", Random().FromTo(1000, 9999));
+  rival.MakeUp(NextRivalId());
   rival.credits = LDQGameEconHelper::GetRaidTreasureAmount(rival.level, 0);
   rival.map = objectAmount == kRandomObjects
                   ? LDQGameEconHelper::CreateDummyMap(rival.level, forAttack ? 1 : 0, forAttack)
@@ -44,10 +35,9 @@ void UserRestaurantProfile::ProgressMapForAttack() {
   map = LDQGameEconHelper::ProgressMapForAttack(level, map);
 }
 
-void UserRestaurantProfile::Decode(const Json& json, TemplateModel) {
-  EncodableModel::Decode(json, TemplateModel::Server);
+void UserRestaurantProfile::Decode(const Json& json, TemplateModel source) {
+  RivalProfile::Decode(json, source);
   if (json.Has("map")) map = Map::Decode(json["map"]).value_or(Map());
-  autoCreated = json["auto_created"].Bool(autoCreated);
 }
 
 void UserRestaurantProfile::Merge(const EncodableModel& other) {
@@ -57,30 +47,15 @@ void UserRestaurantProfile::Merge(const EncodableModel& other) {
 }
 
 Json UserRestaurantProfile::EncodeStored() const {
-  return Json()
-      .Set("serverId", serverId)
-      .Set("avatarId", avatarId)
-      .Set("name", name)
-      .Set("facebookId", facebookId)
-      .Set("level", level)
-      .Set("credits", credits)
-      .Set("stars", stars)
-      .Set("shields", shields)
+  return Encode(TemplateModel::Keystash)
       .Set("map", map.EncodeStored())
       .Set("IsDummyAccount", IsDummyAccount());
 }
 
 UserRestaurantProfile UserRestaurantProfile::DecodeStored(const Json& json) {
   UserRestaurantProfile profile;
-  profile.serverId = json["serverId"].Int();
-  profile.avatarId = json["avatarId"].Int();
-  profile.name = json["name"].Text(profile.name);
-  profile.facebookId = json["facebookId"].Text();
-  profile.level = std::max(1, json["level"].Int());
-  profile.credits = json["credits"].Decimal();
-  profile.stars = json["stars"].Int();
-  profile.shields = json["shields"].Int();
-  profile.map = Map::Decode(json["map"]).value_or(Map());
+  profile.Decode(json, TemplateModel::Keystash);
+  profile.level = std::max(1, profile.level);
   profile.isDummyAccount = json["IsDummyAccount"].Bool();
   return profile;
 }

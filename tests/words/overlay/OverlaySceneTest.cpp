@@ -1,3 +1,4 @@
+#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
@@ -163,6 +164,14 @@ TEST_F(OverlaySceneTest, OverlaysStandOnOverlays) {
   EXPECT_EQ(said_, "UL");
   EXPECT_EQ(PixelAt(kCorner), kYellow);
   EXPECT_EQ(Count(), 0u);
+}
+
+TEST_F(OverlaySceneTest, ALinkToTheSceneBelowClosesWhatGivesWay) {
+  Opened(kLower)->givesWay = false;
+  Opened(kUpper);
+  BehaviorHooks::Get().sceneWillShow.Run();
+  EXPECT_TRUE(OverlayScene::IsOpen(kLower));
+  EXPECT_FALSE(OverlayScene::IsOpen(kUpper));
 }
 
 TEST_F(OverlaySceneTest, GoesWithTheSceneBelowWheneverThatIsReplaced) {

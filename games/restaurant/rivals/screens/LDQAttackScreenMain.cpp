@@ -74,7 +74,7 @@ void LDQAttackScreenMain::OnStart() {
 }
 
 Routine LDQAttackScreenMain::ShowStartUI() {
-  const Action show(this, [this] { rootScale->SetActive(true); });
+  const Action show(this, [this] { Reveal(); });
   co_await Seconds(0.5);
   LDQRaidAttackScreenTransition::Instance()->ShowReavelAnimation(show);
   co_await Seconds(1);

@@ -49,6 +49,7 @@ class LDQAttackScreenMain : public KestrelSingleton<LDQAttackScreenMain>, public
   void OnAttackSpotClicked(int spotId);
   void OnRevengeButtonClicked();
 
+  bool over() const override { return attacked_ || buttonAttackSpots.empty(); }
   void OnEnabled() override;
   void OnStart() override;
 

@@ -3,6 +3,7 @@
 #include "engine/data/Random.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/restaurant/hud/SlotPanels.h"
 #include "games/restaurant/slot/LDQReelsController.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
@@ -60,6 +61,10 @@ void LDQRaidAttackScreenTransition::ExtendCurtains(RaidAttackActionType type, Ac
       .OnComplete(onComplete);
 }
 
+bool LDQRaidAttackScreenTransition::IsShowing() const {
+  return blackBGIcon->object()->active();
+}
+
 Routine LDQRaidAttackScreenTransition::StrikeLightnings() {
   for (size_t i = 0; i < attackLightnings.size(); ++i) {
     attackLightnings[i]->SetActive(true);
@@ -106,8 +111,7 @@ void LDQRaidAttackScreenTransition::ShowOpponentAvatar() {
     slot->headChefController->ShowProfileHead(false);
   }
   if (const auto& rival = LDQRaidAttackManager::Instance()->currentRaidOpponent)
-    OpponentAvatarImage->SetSprite(
-        LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(rival->avatarId));
+    RaidAvatars::Show(*OpponentAvatarImage, rival->avatarId);
   OpponentAvatarPos->SetActive(true);
   Tween::Scale(OpponentAvatarPos, 1.5f, 0.5f);
 }

@@ -29,6 +29,7 @@ class LDQRaidAttackScreenTransition : public KestrelSingleton<LDQRaidAttackScree
   // Only a curtain without a symbol has a middle, at which the screen is black.
   void ExtendCurtains(RaidAttackActionType type, Action onComplete, Action onMiddle = {});
   void WithdrawCurtains(float delay, bool reveal, Action onComplete = {});
+  bool IsShowing() const;
   void SetIcon(RaidAttackActionType type);
   void ShowReavelAnimation(Action onMiddle = {});
   void MoveOpponentAvatarPosTo(const SceneObject* target);

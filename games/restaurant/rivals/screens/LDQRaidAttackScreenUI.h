@@ -1,45 +1,32 @@
 #pragma once
-// The host of the raid and the attack screen, in a scene that lies above the slot. It opens them
-// behind the curtain and, when the last one is left, unloads itself and lets the spin go on.
+// The way to the raid and the attack screen, in a scene that lies above the slot. When the last
+// screen is left, the spin goes on.
 
-#include "app/KestrelSingleton.h"
-#include "games/restaurant/rivals/LDQRaidAttackManager.h"
-
-class MoldkitsFromFolder;
+#include "features/raids/RaidAttackHost.h"
 
 namespace Larderlux {
 
 class LDQRaidAttackScreenTransition;
 
-class LDQRaidAttackScreenUI : public KestrelSingleton<LDQRaidAttackScreenUI> {
+class LDQRaidAttackScreenUI : public RaidAttackHost {
  public:
-  Ref<MoldkitsFromFolder> moldkitsFolder;
   Ref<LDQRaidAttackScreenTransition> screenTransition;
 
-  // False when the scene cannot be had: then the spin is the caller's to finish.
-  static bool ShowRaidScreen();
+  static bool ShowRaidScreen();  // these answer like ShowScreen
   static bool ShowAttackScreen();
-  template <class T>
-  static bool ShowScreen(RaidAttackActionType type) {
-    return ShowScreen(TypeName<T>(), type);
-  }
-  static void Exit();
 
-  void BackButtonPressed();
-  void ShowConnectionRequired();
-
-  void OnStart() override;
-  void OnDisabled() override;
+ protected:
+  void Announce(RaidAttackActionType type, MakeScreen make) override;
+  void Change(Action unseen, Action then) override;
+  bool AreCurtainsMoving() const override;
+  void DropScreen() override;
+  void Exit() override;
 
  private:
-  static bool ShowScreen(std::string_view screen, RaidAttackActionType type);
-  void OnCurtainsClosed(const std::string& screen, RaidAttackActionType type);
-  bool Push(std::string_view screen);
-  void Pop();
+  void OpenRaid(MakeScreen make);
+  void OpenAttack(MakeScreen make);
   void DelayPlayAttackBGM();
   void DelayPlayRaidBGM();
-
-  std::vector<Ref<SceneObject>> screenStack;
 };
 
 }  // namespace Larderlux

@@ -103,7 +103,7 @@ void LDQRaidScreenMain::ShowRestaurantWindow() {
 void LDQRaidScreenMain::OnRevealed() {
   // Not before all is covered, or the slot would light up once more.
   LDQRaidAttackScreenTransition::Instance()->OpponentAvatarBg->SetAlpha(0);
-  rootScale->SetActive(true);
+  Reveal();
   pickerUIScale->SetActive(true);
   if (const auto* const slot = LDQSlotUIManager::Instance())
     slot->headChefController->ShowProfileHead(true);
@@ -145,7 +145,7 @@ void LDQRaidScreenMain::CheckShowFtux() {
 // ---- a pick ----
 
 void LDQRaidScreenMain::OnRaidXSpotClicked(RaidXSpotButton* spot) {
-  if (chosenRewardIndexes.size() >= MAX_PICK_CHANCES) return;
+  if (over()) return;
   raidSeq.Kill();
   RefreshSubtitle();
   ftuxHandRoot->SetActive(false);

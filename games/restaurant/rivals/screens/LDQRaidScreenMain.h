@@ -34,6 +34,7 @@ class LDQRaidScreenMain : public KestrelSingleton<LDQRaidScreenMain>, public Riv
 
   void OnRaidXSpotClicked(RaidXSpotButton* spot);
 
+  bool over() const override { return chosenRewardIndexes.size() >= MAX_PICK_CHANCES; }
   void OnEnabled() override;
   void OnStart() override;
 

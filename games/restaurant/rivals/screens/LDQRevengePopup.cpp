@@ -1,6 +1,7 @@
 #include "games/restaurant/rivals/screens/LDQRevengePopup.h"
 
 #include "engine/ui/controls/ScrollView.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/restaurant/rivals/screens/LDQRaidAttackScreenTransition.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -17,8 +18,7 @@ void LDQRevengeListItem::Initialize(const UserRestaurantProfile& rival,
                                     Callback<void(const UserRestaurantProfile&)> onClick,
                                     bool isRandomTarget, std::string_view buttonText,
                                     bool isCurrentTarget) {
-  userPicture->SetSprite(
-      LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(rival.avatarId));
+  RaidAvatars::Show(*userPicture, rival.avatarId);
   labelBody->SetText(rival.name);
   buttonBlue->object()->SetActive(isRandomTarget);
   buttonGreen->object()->SetActive(!isRandomTarget && rival.map.ContainsAttackableObjects());

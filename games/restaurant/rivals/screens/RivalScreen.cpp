@@ -1,10 +1,10 @@
 #include "games/restaurant/rivals/screens/RivalScreen.h"
 
 #include "economy/ads/AdsUIController.h"
+#include "features/raids/RaidAvatars.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
-#include "games/restaurant/rivals/screens/LDQRaidAttackScreenUI.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/audio/Play.h"
 
@@ -36,10 +36,14 @@ void RivalScreen::PrepareUI() {
   aboveAds->Stretch(0, banner ? adsArea->height() : 0, 0, 0);
 }
 
+void RivalScreen::Reveal() {
+  rootScale->SetActive(true);
+  rootScale->GetAbove<OverlayScene>()->HideBelow(true);
+}
+
 void RivalScreen::ShowRestaurant(const UserRestaurantProfile& rival) {
   opponent = rival;
-  opponentAvatarImage->SetSprite(
-      LDQRaidAttackManager::AvatarSpriteConfig().GetAvatarSpriteByID(rival.avatarId));
+  RaidAvatars::Show(*opponentAvatarImage, rival.avatarId);
   if (restaurantContent) restaurantContent->object()->Destroy();
   const auto* const layout = LDQRestaurantManager::Instance()->GetRestaurantLayout(rival.level);
   restaurantContent =
@@ -89,7 +93,7 @@ void RivalScreen::HideRewardUI() {
 void RivalScreen::OnExitScreenClicked() {
   buttonRewardNext->SetInteractable(false);
   HideRewardUI();
-  LDQRaidAttackScreenUI::Instance()->BackButtonPressed();
+  RaidAttackHost::Instance()->BackButtonPressed();
 }
 
 }  // namespace Larderlux

@@ -8,12 +8,13 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
+#include "features/raids/RaidAttackHost.h"
 #include "games/restaurant/building/LDQRestaurantContent.h"
 #include "games/restaurant/rivals/UserRestaurantProfile.h"
 
 namespace Larderlux {
 
-class RivalScreen {
+class RivalScreen : public RaidAttackScreen {
  public:
   static constexpr float kSlide = 0.2f;  // seconds for a panel to come or go
 
@@ -55,6 +56,7 @@ class RivalScreen {
   static int Bet();
 
   void PrepareUI();
+  void Reveal();  // once the ring covers the slot
   void ShowRestaurant(const UserRestaurantProfile& rival);
   void PointAt(const SceneObject* target);
   void ShowRewardUI(Label* coinText, const Decimal& coinsForOneSpin, float multiplierHeight);

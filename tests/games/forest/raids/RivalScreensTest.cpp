@@ -1,4 +1,5 @@
 #include "app/NotificationCenter.h"
+#include "features/raids/RaidAttackWindowManager.h"
 #include "games/forest/raids/AttackScreenMain.h"
 #include "games/forest/raids/ForestNews.h"
 #include "games/forest/raids/GVQShieldStatView.h"
@@ -198,7 +199,7 @@ TEST_F(RivalScreensTest, TheForestShowsWhatHappenedAndTheNewsIsSeenOnce) {
   EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 0);
   for (const auto& [minutes, text] :
        {std::pair{59, "<1h ago"}, {90, "1h ago"}, {1439, "23h ago"}, {49 * 60, "2d ago"}})
-    EXPECT_EQ(GVQNewsListItem::AgeText(TimeSpan::FromMinutes(minutes)), text);
+    EXPECT_EQ(NewsAgeText(TimeSpan::FromMinutes(minutes)), text);
 }
 
 TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {

@@ -80,26 +80,42 @@ TEST_F(RivalsTest, RevengeTakesOneRivalOffTheListAndNewsWaitsForTheEnd) {
   EXPECT_THAT(Text("Banner"), HasSubstr(" stole "));
 }
 
-TEST_F(RivalsTest, TheBackKeyIsNoWayOutOfAPoorRaid) {
+TEST_F(RivalsTest, TheBackKeyIsNoWayOutOfAPoorRaidButOfOneThatIsOver) {
   Begin();
   const int64_t coins = Coins();
   Hub().currentRaidPickerOptions = {0, 0, 4000};
   SpinFor("Raid");
-  for (const char* next : {"Dish0", "Dish1", "Dish2", "Continue"}) {
+  for (const char* next : {"Dish0", "Dish1", "Dish2"}) {
     Do("key Back");
     Await(next);
     Tap(next);
   }
+  Do("key Back");
   AwaitEnd();
   EXPECT_EQ(Coins(), coins + 4000);
+}
+
+TEST_F(RivalsTest, TheBackKeyLeadsOutOfAnAttackThatIsOver) {
+  Begin();
+  const int64_t coins = Coins();
+  SpinFor("Attack");
+  Await("Target0");
+  Do("key Back");
+  Wait(2);
+  Tap("Target0");
+  Await("Continue");
+  Do("key Back");
+  AwaitEnd();
+  EXPECT_GT(Coins(), coins);
+  EXPECT_FALSE(LDQRaidAttackScreenUI::Instance());
 }
 
 TEST_F(RivalsTest, WithoutItsScreenASpinStillEnds) {
   Begin();
   ASSERT_TRUE(Screen().OnSpinConclusion =
-                  LDQRaidAttackScreenUI::ShowScreen<LDQPlayer>(RaidAttackActionType::Raid));
+                  LDQRaidAttackScreenUI::ShowScreen<LDQNewsPopup>(RaidAttackActionType::Raid));
   ASSERT_TRUE(Until([] { return !Screen().OnSpinConclusion; }));
-  EXPECT_TRUE(Logged("LDQPlayer"));
+  EXPECT_TRUE(Logged("LDQNewsPopup"));
 }
 
 TEST_F(RivalsTest, TheFirstSpinsMeetTheRivalsOfTheirScript) {

@@ -1,0 +1,24 @@
+#include "features/raids/RivalProfile.h"
+
+#include "engine/data/Random.h"
+#include "features/raids/RaidAvatars.h"
+
+DESCRIBE(RivalProfile) {
+  Field("id", &RivalProfile::serverId).Mark("prefs", "serverId");
+  Field("avatar", &RivalProfile::avatarId).Mark("prefs", "avatarId");
+  Field("fbid", &RivalProfile::facebookId).Mark("prefs", "facebookId");
+  FIELDS(name, level, shields);
+}
+
+void RivalProfile::Decode(const Json& json, TemplateModel source) {
+  EncodableModel::Decode(json, source);
+  const std::string made = ToLower(json["auto_created"].Text());
+  if (made == "true" || made == "false") autoCreated = made == "true";
+}
+
+void RivalProfile::MakeUp(int id) {
+  isDummyAccount = true;
+  serverId = id;
+  avatarId = Random().Below(RaidAvatars::kCount);
+  name = Format("Player{0}", Random().FromTo(1000, 9999));
+}
