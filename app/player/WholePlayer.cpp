@@ -115,7 +115,9 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       Receipts::BringAlong(bought);
     });
   });
-  if (changed.IsNull() && Deeds::hasTouchedAnything() && !LostSave::holdsStart())
+  // What a kill has left only with the server was done here.
+  const bool isNews = sent["device"].Text() != App::Player()->uuid;
+  if (changed.IsNull() && isNews && Deeds::hasTouchedAnything() && !LostSave::holdsStart())
     beginAnew = begin;
   else
     begin();

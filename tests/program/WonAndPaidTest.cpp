@@ -266,8 +266,8 @@ const std::set<std::string> kEventFolders = {
     "events/trail",       "events/wordhunt",       "games/restaurant", "social/letterbank"};
 // Buttons to continue that only lead on, and what no game of ours sells or fills: the golden
 // multiplier, and the chest of extra words.
-const std::set<std::string> kNothingToHave = {"minigames/arrows", "ui/menus", "words/completion",
-                                              "words/extra", "words/streak"};
+const std::set<std::string> kNothingToHave = {"minigames/arrows", "ui/menus",    "ui/saves",
+                                              "words/completion", "words/extra", "words/streak"};
 // They sell their hints as the word jumble does, which has a row.
 const std::set<std::string> kAsInTheFrame = {"minigames/jumble", "minigames/picturequiz",
                                              "minigames/riddles"};

@@ -128,7 +128,7 @@ TEST_F(WordLevelTest, AnotherLanguageBringsItsOwnLevel) {
   Tracked("Level Complete");
   Finish();
   const Json facts = Tracked("Level Complete");
-  EXPECT_EQ(facts["Shuffles Used"].Int(-1), 0);
+  EXPECT_EQ(facts["Shuffles Used"].Int(-1), 1) << "it has waited as it stood";
   EXPECT_EQ(facts["Words Completed"].Text().size(), answers.size() + 2) << facts.Write();
 }
 

@@ -49,7 +49,8 @@ static void Post(Object* sender, std::string_view notice, Json data = {}) {
 void LDQSlotUIManager::OnStart() {
   if (InGuidedOpening() && LDQMetaGameBehavior::Get().LastSceneType != SceneType::Special) {
     Resources::Make("games/restaurant/hud/Loading", object());  // the machine is not for now
-    Game().RestPlayerDataOnIncompletedFTUX();
+    // Only in the first restaurant: whoever is further was put there.
+    if (Me().level() == 1) Game().RestPlayerDataOnIncompletedFTUX();
     MetaGame().LoadScene(SceneType::Special, true);
   } else {
     FinishSwipePrompt();
