@@ -62,23 +62,44 @@ DriverSolver::DriverSolver(const Game& game) {
   Solvers().push_back(game);
 }
 
+namespace {
+
+class Watched {
+ public:
+  Watched(Driver& driver, Driver::Presence present)
+      : driver_(driver), before_(driver.Watch(present)) {}
+  ~Watched() { driver_.Watch(before_); }
+
+ private:
+  Driver& driver_;
+  const Driver::Presence before_;
+};
+
+}  // namespace
+
 template <class Play>
-static DriverAnswer InTheGamePresent(Play play) {
+static DriverAnswer InTheGamePresent(Driver& driver, Play play) {
   std::vector<DriverSolver::Game> present = Solvers();
   std::erase_if(present, [](const auto& game) { return !game.present(); });
   if (present.empty()) return DriverAnswer::Error("there is nothing to solve");
   std::ranges::sort(present, std::greater(), &DriverSolver::Game::layer);
   if (present.size() > 1 && present[0].layer == present[1].layer)
     return DriverAnswer::Error(Concat(present[0].name, " or ", present[1].name, "?"));
-  return play(present[0]);
+  const DriverSolver::Game& game = present[0];
+  const Watched watched(driver, game.present);
+  try {
+    return play(game);
+  } catch (const Driver::GameGone&) {
+    return DriverAnswer::Error(Concat(game.name, " is being left or has gone"));
+  }
 }
 
 DriverAnswer DriverSolver::Solve(Driver& driver, int moves) {
-  return InTheGamePresent([&](const Game& game) { return game.solve(driver, moves); });
+  return InTheGamePresent(driver, [&](const Game& game) { return game.solve(driver, moves); });
 }
 
 DriverAnswer DriverSolver::Help(Driver& driver) {
-  return InTheGamePresent([&](const Game& game) {
+  return InTheGamePresent(driver, [&](const Game& game) {
     return game.help ? game.help(driver) : DriverAnswer::Error("it sells no help");
   });
 }
@@ -145,6 +166,8 @@ DriverAnswer Driver::Dispatch(std::string_view line) {
   const DriverCommand& command = *Commands().find(name)->second;
   if (command.place == DriverCommand::kAtTheGame) ComeBack();
   const std::string rest = blank == whole.npos ? "" : Trim(whole.substr(blank));
+  if (present_)
+    return command.run(*this, rest);  // a part of `solve`, which ends with what it throws
   DriverAnswer answer = DriverAnswer::Error("it threw, see the log");
   Guard::Run(nullptr, [&] { answer = command.run(*this, rest); });
   return answer;
@@ -177,6 +200,10 @@ std::string Driver::Help() {
 
 // ---- waiting ----
 
+void Driver::Look() const {
+  if (present_ && !present_()) throw GameGone();
+}
+
 void Driver::Wait(double seconds) {
   double last = Time::realNow();
   while (seconds > kTimeSlack && !host_.ended()) {
@@ -184,6 +211,7 @@ void Driver::Wait(double seconds) {
     const double now = Time::realNow();
     seconds -= now < last ? now : now - last;  // it begins at 0 when the game starts anew
     last = now;
+    Look();
   }
 }
 
@@ -202,6 +230,7 @@ bool Driver::Idle(double patience) {
     const bool busy = Http::underWay() || Http::undelivered() ||
                       std::ranges::any_of(Awaited(), [](bool (*is)()) { return is(); });
     quiet = busy ? 0 : quiet + 1;
+    Look();
   }
   return true;
 }
@@ -235,6 +264,7 @@ void Driver::Touch(const std::vector<Vec2>& places) {
   Feed(host_, kTouching, RawInput::kDown, places.front());
   for (size_t i = 1; i < places.size(); ++i) Glide(host_, kTouching, places[i - 1], places[i]);
   Feed(host_, kTouching, RawInput::kUp, places.back());
+  Look();
 }
 
 void Driver::Press(Vec2 place) {

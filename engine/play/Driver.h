@@ -22,6 +22,7 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 class Driver;
@@ -54,7 +55,8 @@ struct DriverCommand {
 };
 
 // How `solve` plays one game or mini-game, announced from a static variable in its folder. It may
-// know the solution, but plays by touches alone.
+// know the solution, but plays by touches alone. Time goes by with each, and may take the game
+// away: then the solving ends inside that call, before it asks anything that has gone.
 struct DriverSolver {
   static constexpr int kAll = INT_MAX;  // moves: up to the end of the level
   struct Game {
@@ -105,6 +107,11 @@ class Driver {
 
   // ---- for commands ----
   DriverHost& host() { return host_; }
+  // From now on whatever lets time go by throws GameGone when that is no longer so; see
+  // DriverSolver. Gives what was watched before.
+  struct GameGone {};
+  using Presence = bool (*)();
+  Presence Watch(Presence present) { return std::exchange(present_, present); }
   // Frames go by for so long, in time that does not stop when the game pauses.
   void Wait(double seconds);
   // Until no request is under way and every answer is delivered. False when that takes more than
@@ -132,10 +139,12 @@ class Driver {
   class ErrorLines;
 
   DriverAnswer Dispatch(std::string_view line);
+  void Look() const;
 
   DriverHost plainHost_;
   DriverHost& host_;
   std::unique_ptr<ErrorLines> errors_;
   std::optional<Vec2> held_;
+  Presence present_ = nullptr;  // of the game that is being solved
   bool away_ = false, failed_ = false;
 };

@@ -7,7 +7,7 @@
 namespace KVQ::Minigames {
 
 void Hands::Look() const {
-  if (!game_ || !game_->object()->activeInTree()) throw GameGone();
+  if (!game_ || !game_->object()->activeInTree()) throw Driver::GameGone();
 }
 
 void Hands::Touch(const std::vector<Vec2>& places) {

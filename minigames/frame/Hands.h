@@ -1,7 +1,6 @@
 #pragma once
-// The hands with which the driver's `solve` plays a mini-game. Time goes by with each of their
-// moves, and a link may take the game away meanwhile: then the solving ends inside that call, and
-// nothing that is gone is touched.
+// The hands with which the driver's `solve` plays a mini-game. The solving ends inside the call in
+// which a game has gone, and also when its scene is only about to go.
 
 #include "engine/data/Geometry.h"
 #include "engine/scene/Component.h"
@@ -12,8 +11,6 @@ namespace KVQ::Minigames {
 
 class Hands {
  public:
-  struct GameGone {};  // thrown by all that follow
-
   Hands(Driver& driver, Component& game) : driver_(driver), game_(&game) {}
 
   void Touch(const std::vector<Vec2>& places);  // presses at the first, and lets go at the last

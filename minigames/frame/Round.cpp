@@ -128,17 +128,13 @@ DriverAnswer Round::Solve(Hands&, int) {
 DriverAnswer Round::SolveCurrent(Driver& driver, int moves) {
   Round& round = *Current();
   Hands hands(driver, *round.self());
-  try {
-    hands.AwaitScene();
-    if (!hands.Await([&round] { return !round.decided(); }))
-      return DriverAnswer::Error("no move can be made now");
-    const DriverAnswer answer = round.Solve(hands, moves);
-    if (answer.ok) hands.Await([&round] { return !round.decided(); });
-    hands.AwaitScene();
-    return answer;
-  } catch (const Hands::GameGone&) {
-    return DriverAnswer::Error("the mini-game is being left or has gone");
-  }
+  hands.AwaitScene();
+  if (!hands.Await([&round] { return !round.decided(); }))
+    return DriverAnswer::Error("no move can be made now");
+  const DriverAnswer answer = round.Solve(hands, moves);
+  if (answer.ok) hands.Await([&round] { return !round.decided(); });
+  hands.AwaitScene();
+  return answer;
 }
 
 static const DriverSolver solver({.name = "a mini-game",

@@ -64,6 +64,7 @@ void WordDropFTUXManager::FirstLevelFTUX() {
 void WordDropFTUXManager::SecondLevelFTUX() const {
   FTUXText1->SetActive(false);
   FTUXText2->SetActive(true);
+  FTUXswipe->SetActive(false);  // this time the cone is to stay away
 }
 
 void WordDropFTUXManager::EndFTUX() {

@@ -188,7 +188,7 @@ static DriverAnswer Ad(Driver&, const std::string& outcome) {
 
 // Like any player, `solve` sits through an ad before it goes on.
 static DriverAnswer SolveAfterAd(Driver& driver, int moves) {
-  while (AdStandIn::CoversGame() && !driver.host().ended()) driver.Wait(0.1);
+  while (AdStandIn::CoversGame() && !driver.host().ended()) driver.host().Frame();
   if (AdStandIn::CoversGame()) return DriverAnswer::Error("the game has ended");
   return DriverSolver::Solve(driver, moves);
 }

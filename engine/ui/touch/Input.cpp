@@ -73,12 +73,12 @@ void Input::Deliver(const RawInput& event) {
   if (event.kind == RawInput::kCancel) return now.pointers.CancelAll();
 
   const bool mouse = event.finger == RawInput::kMouse;
-  const bool another = !now.severalFingers && now.pointers.anyDown();
+  const bool another = now.pointers.anyDown() && !now.pointers.isDown(event.finger);
+  if (another && !now.severalFingers) return;
   const Vec2 place = now.position = ToDesign(event.at);
   now.pointers.dragThreshold = dragThreshold();
   switch (event.kind) {
     case RawInput::kDown:
-      if (another) return;
       now.pressed = true;
       ++now.touches;
       return now.pointers.Down(event.finger, place);

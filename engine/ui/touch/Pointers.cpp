@@ -162,6 +162,11 @@ bool Pointers::anyDown() const {
   return std::any_of(pointers_.begin(), pointers_.end(), [](const Pointer& p) { return p.down_; });
 }
 
+bool Pointers::isDown(int finger) const {
+  return std::any_of(pointers_.begin(), pointers_.end(),
+                     [finger](const Pointer& p) { return p.finger == finger && p.down_; });
+}
+
 Pointer* Pointers::Find(int finger) {
   for (Pointer& pointer : pointers_) {
     if (pointer.finger == finger) return &pointer;

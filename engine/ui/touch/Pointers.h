@@ -15,6 +15,7 @@ class Pointers {
   void CancelAll();
 
   bool anyDown() const;
+  bool isDown(int finger) const;
   // Whether a tap there would now be meant for that object; see Pointer::meant.
   bool WouldMean(const SceneObject* object, Vec2 at) const;
 

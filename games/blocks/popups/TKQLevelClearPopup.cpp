@@ -9,6 +9,7 @@
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/popups/WGFreeHintPopup.h"
 #include "economy/purchases/PurchaseProxy.h"
+#include "engine/ui/ClipPlayer.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -26,7 +27,8 @@ namespace Tessarock {
 DESCRIBE(TKQLevelClearPopup, Component) {
   REQUIRED(background, contentGroup, progressPercentText, rainbowProgressOutline, chapterIndexText,
            rewardAmountText, chapterProgressBar, chapterProgressBarText, levelClearContent,
-           chapterClearContent, freeCoinGroup, continueButton, continueCanvasGroup, coinAnimation);
+           chapterClearContent, freeCoinGroup, continueButton, continueCanvasGroup, coinAnimation,
+           cheerText, chest, lid);
   FIELDS(freeCoinsButton);
   FUNCTIONS(OnCollectPressed, OnContinuePressed);
 }
@@ -46,6 +48,7 @@ void TKQLevelClearPopup::Setup(bool isChapterComplete, int chapterId, int chapte
   chapterIndexText->SetText(Format("Chapter {0}", chapterId));
   levelClearContent->SetActive(!chapterComplete);
   chapterClearContent->SetActive(chapterComplete);
+  if (chapterComplete) cheerText->SetText(Format("CHAPTER {0} CLEAR!", chapterId));
   rewardAmountText->SetText(ToText(SlabwiseGameEcon::Instance()->ChapterClearedReward().Round()));
 
   const bool offer = FreeCoinsAreDue() && !chapterComplete;
@@ -71,6 +74,7 @@ void TKQLevelClearPopup::OnStart() {
           .Insert(3.8f, Tween::Alpha(continueCanvasGroup->object(), 1, 0.25f).OnStart(this, [this] {
             continueCanvasGroup->SetBlocksInput(true);
             continueButton->SetInteractable(true);
+            if (chapterComplete) chest->Play("Come");
           }));
 }
 
@@ -88,6 +92,8 @@ void TKQLevelClearPopup::ShowProgress(float levelsDone) {
 
 void TKQLevelClearPopup::OnCollectPressed() {
   const Decimal reward = ChapterReward::Pay(), balance = CurrencyController::GetBalance();
+  lid->Play("Open");
+  coinAnimation->SetCoinStartPosition(rainbowProgressOutline->object()->worldPosition());
   if (reward > 0) coinAnimation->Play(balance - reward, balance);
   levelClearContent->SetActive(true);
   chapterClearContent->SetActive(false);

@@ -14,6 +14,7 @@
 #include "games/blocks/player/SlabwisePlayer.h"
 #include "games/blocks/powerups/TKQPowerupInfoPopup.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
+#include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
 
 namespace Tessarock {
@@ -104,6 +105,7 @@ void TKQPowerupShapeButton::OnPointerClick(const Pointer&) {
 }
 
 void TKQPowerupShapeButton::OnButtonClicked() {
+  if (TKQFTUXDemoWindow::ShowAgain()) return;
   if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQPowerupInfoPopup>(false))
     popup->Initialize(powerupType);
 }

@@ -46,6 +46,12 @@ FtuxId TKQFTUXDemoWindow::CurrentFtux() {
   return showing ? showing->currentFtuxFlag : NONE;
 }
 
+bool TKQFTUXDemoWindow::ShowAgain() {
+  if (CurrentFtux() == NONE) return false;
+  showing->DisplayFTUXStep();
+  return true;
+}
+
 void TKQFTUXDemoWindow::ShowFTUXStep(FtuxId stage, SceneObject* targetGO) {
   showing = this;
   currentFtuxFlag = stage;
@@ -153,14 +159,18 @@ void TKQFTUXDemoWindow::ShowPowerupStep() {
   const Color shade = slot ? Color{0, 0, 0, 0.7f} : TKQGameplayUIHelper::kClear;
   TKQGameplayUIHelper::ShowGameplayOverlay(shade,
                                            {button->object(), slot ? PiecesToPlace() : nullptr});
-  const Vec2 at =
-      slot ? slot->worldPosition() + kAbovePiece : button->object()->worldPosition() + kAboveButton;
-  ShowSpeechBubble({}, TextOfPowerup(currentFtuxFlag), at, false, true, shade);
+  const Vec2 place = button->object()->worldPosition();
+  const Vec2 from = slot ? slot->worldPosition() : place;
+  const Vec2 to = slot ? place : GameBoardGenerator::Instance()->BoardContent->worldPosition();
+  ShowSpeechBubble({}, TextOfPowerup(currentFtuxFlag), from + (slot ? kAbovePiece : kAboveButton),
+                   false, true, shade);
+  TKQGameplayUIHelper::ShowGameplayOverlay(shade, {handCursor->object()});  // over the bubble
+  MovePointerAlong(from, to, 1, Loop::kRestart, Ease::kLinear);
 }
 
 void TKQFTUXDemoWindow::OnPowerupMode(bool isOn) {
   if (!ButtonOfStep()) return;
-  if (isOn) return HideSpeechBubble();
+  if (isOn) return HideExplanation();
   // The button is still closing its own spotlight.
   After(0, "again", [this] {
     if (ButtonOfStep()) ShowPowerupStep();
@@ -261,6 +271,12 @@ void TKQFTUXDemoWindow::HideSpeechBubble() {
   bubbleObject->SetActive(false);
 }
 
+void TKQFTUXDemoWindow::HideExplanation() {
+  HideSpeechBubble();
+  pointerMoveSeq.Kill();
+  handCursor->object()->SetActive(false);
+}
+
 // ---- the end ----
 
 void TKQFTUXDemoWindow::OfferSkip(Color shade) {
@@ -299,7 +315,7 @@ void TKQFTUXDemoWindow::CloseWindow(bool immediate) {
   TKQPowerupShapeButton* const button = ButtonOfStep();
   currentFtuxFlag = NONE;
   if (button) button->RefreshPriceLabel();
-  HideSpeechBubble();
+  HideExplanation();
   TKQGameplayUIHelper::CloseGameplayOverlay(immediate,
                                             {this, [this] { KVQWindow::CloseWindow(object()); }});
 }

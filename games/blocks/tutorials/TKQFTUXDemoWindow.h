@@ -29,6 +29,7 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   Ref<Button> skipButton;
 
   static FtuxId CurrentFtux();  // NONE while no step shows
+  static bool ShowAgain();      // what it waits for; false while no step shows
 
   // In the frame in which the window is asked for. `targetGO` is a piece of the tray, or none.
   void ShowFTUXStep(FtuxId stage, SceneObject* targetGO);
@@ -48,6 +49,7 @@ class TKQFTUXDemoWindow : public FTUXDemoWindow {
   void ShowPointerDemo();
   void MovePointerAlong(Vec2 startPos, Vec2 endPos, float moveAlongDuration, Loop moveAlongLoopType,
                         Ease moveAlongEaseType);
+  void HideExplanation();  // bubble and hand
   void OfferSkip(Color shade);
   void OnSkipTutorialClick();
   void Complete();

@@ -96,6 +96,7 @@ void PWQGameUIController::Init(std::shared_ptr<PWQLevelData> levelData) {
   processingPetAnimation = isValidWordSelected = inFTUX = doneItBefore = won_ = settling_ =
       submitAsked_ = false;
   currentSelectedTiles.clear();
+  early_.clear();
   myDisplay->DeselectAllTiles();
   submitButton->SetActive(false);
 

@@ -6,7 +6,7 @@
 #include "app/KestrelSingleton.h"
 #include "games/rescue/board/PWQGameColumn.h"
 #include "games/rescue/endings/LoseCondition.h"
-#include "games/rescue/levels/PWQLevelData.h"
+#include "games/rescue/levels/LevelSolver.h"
 
 class Button;
 class FadeGroup;
@@ -91,7 +91,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   // ---- selection ----
   bool AllowUserInput() const { return !processingPetAnimation && !initilizing; }
   bool TakesLetters() const { return AllowUserInput() || settling_; }
-  void ClickTile(PWQLetterTile* tile);
+  void ClickTile(PWQLetterTile* tile);  // one that comes too early is taken as soon as can be
   void SelectTile(PWQLetterTile* tile);
   void SelectWord(std::string_view word);  // Nothing calls this yet.
   void DeselectTile(PWQLetterTile* tile);  // and all after it
@@ -105,6 +105,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
 
   // ---- power-ups: a button asks the game mode, which calls Do... when it is paid ----
   void OnHintClicked();
+  LevelSolver::Spelling SpellHint(std::string_view upperCase) const;
   static constexpr std::string_view kHintedWordKey = "pwq_hinted_word";  // until a word is played
   void OnAddColumnClicked();
   void OnRefreshHintClicked();
@@ -131,11 +132,14 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   void QAHACK_FailLevel();
 
   void OnStart() override;
+  void OnUpdate() override;
 
  private:
   static PWQGameMode& mode();
   LetterTiles TilesThat(bool (PWQLetterTile::*are)() const) const;
-  PWQLetterTile* FreeTileAmong(const LetterTiles& tiles, char letter) const;
+  static std::vector<TilePlace> PlacesOf(const LetterTiles& tiles);
+  void SelectPlaces(const std::vector<TilePlace>& places);
+  void ClickEarly(PWQLetterTile* tile);
   bool TakesPowerUps() const { return AllowUserInput() && !inFTUX && !won_; }
   bool HasRoomForColumn() const;
   void ShowPrices();
@@ -171,6 +175,7 @@ class PWQGameUIController : public KestrelSingleton<PWQGameUIController> {
   bool won_ = false;
   bool settling_ = false;     // all lies still at the end of a turn: the next word may begin
   bool submitAsked_ = false;  // and was even submitted
+  std::vector<Ref<PWQLetterTile>> early_;  // tapped while all was still moving
 };
 
 inline PWQGameUIController& Board() {

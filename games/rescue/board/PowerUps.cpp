@@ -24,29 +24,31 @@ void PWQGameUIController::OnHintClicked() {
   if (!TakesPowerUps()) return;
   ResumePlay();
   if (isValidWordSelected) return;
-  const LetterTiles before = currentSelectedTiles;
   std::string word;
   const bool found = mode().OnHintClicked(CountLetters(SelectedWord()), word);
+  const std::vector<TilePlace> places = SpellHint(word).tiles;
   DeselectAllTiles();
   if (!found) return;
 
   Prefs::SetString(kHintedWordKey, word);
   SaveGame();
   PlaySound(GeneralClip::UseHint);
-  for (const char letter : ToLower(word)) {
-    PWQLetterTile* tile = FreeTileAmong(before, letter);
-    if (!tile) tile = FreeTileAmong(AllLetterTiles(), letter);
-    if (tile) SelectTile(tile);
-  }
+  SelectPlaces(places);
   DoPlayerTurnComplete();
+}
+
+LevelSolver::Spelling PWQGameUIController::SpellHint(std::string_view upperCase) const {
+  return LevelSolver(ShippedWords()).Spell(*currentData, upperCase, PlacesOf(currentSelectedTiles));
+}
+
+void PWQGameUIController::SelectPlaces(const std::vector<TilePlace>& places) {
+  for (const auto [column, row] : places) SelectTile(currentColumns[column]->LetterAt(row));
 }
 
 // What was paid for is there again after a restart.
 void PWQGameUIController::TakeUpHint() {
   const std::string word = Prefs::GetString(kHintedWordKey);
-  for (const char letter : ToLower(word))
-    if (PWQLetterTile* const tile = FreeTileAmong(AllLetterTiles(), letter)) SelectTile(tile);
-  if (SelectedWord() != ToUpper(word)) DeselectAllTiles();
+  if (ShippedWords().IsWord(word)) SelectPlaces(SpellHint(word).tiles);
 }
 
 void PWQGameUIController::OnAddColumnClicked() {

@@ -14,7 +14,8 @@
 namespace Pawlexa {
 
 void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
-  if (!TakesLetters() || won_) return;
+  if (won_) return;
+  if (!TakesLetters()) return ClickEarly(tile);
   if (PWQHintPickerPopup::IsShowing())
     return PWQHintPickerPopup::Instance()->DoPowerupPreview(tile);
   if (!tile->IsSelectable()) return;
@@ -24,6 +25,23 @@ void PWQGameUIController::ClickTile(PWQLetterTile* tile) {
   } else {
     PlaySound(ButtonClip::Default, Random().FloatFromTo(0.8f, 0.9f), 0.4f);
     SelectTile(tile);
+  }
+}
+
+void PWQGameUIController::ClickEarly(PWQLetterTile* tile) {
+  if (inFTUX || initilizing || tile->Selected || !tile->IsSelectable()) return;
+  PlaySound(ButtonClip::Default, Random().FloatFromTo(0.8f, 0.9f), 0.4f);
+  const bool takenBack = std::erase(early_, tile) > 0;
+  tile->ToggleSelection(!takenBack);
+  if (!takenBack) early_.emplace_back(tile);
+}
+
+void PWQGameUIController::OnUpdate() {
+  if (early_.empty() || !TakesLetters()) return;
+  for (const auto& tile : std::exchange(early_, {})) {
+    if (!tile || tile->RowIndex() < 0) continue;
+    SelectTile(tile);
+    if (!tile->Selected) tile->ToggleSelection(false);  // the word is as long as can be
   }
 }
 
@@ -90,17 +108,11 @@ void PWQGameUIController::CheckWord() {
   submitButton->SetActive(isValidWordSelected);
 }
 
-PWQLetterTile* PWQGameUIController::FreeTileAmong(const LetterTiles& tiles, char letter) const {
-  const auto found = std::ranges::find_if(tiles, [letter](const PWQLetterTile* tile) {
-    return tile->myCharacter() == letter && tile->IsSelectable() && !tile->Selected;
-  });
-  return found == tiles.end() ? nullptr : *found;
-}
-
 PWQLetterTile* PWQGameUIController::FindLetterTile(char letter) const {
-  PWQLetterTile* const tile = FreeTileAmong(AllLetterTiles(), letter);
-  if (!tile) Log::Error("Error: Cannot find tile that contains letter ", std::string(1, letter));
-  return tile;
+  for (PWQLetterTile* const tile : GetTilesWithSelectableLetters())
+    if (tile->myCharacter() == letter && !tile->Selected) return tile;
+  Log::Error("Error: Cannot find tile that contains letter ", std::string(1, letter));
+  return nullptr;
 }
 
 void PWQGameUIController::SelectWord(std::string_view word) {
@@ -141,13 +153,17 @@ Routine PWQGameUIController::ProceedTutorial(float delay) {
   if (auto* const tutorial = PawlexaFTUXDemoWindow::Current()) tutorial->Proceed();
 }
 
-PWQGameUIController::LetterTiles PWQGameUIController::GetAdjacentTilesUnique(
-    const LetterTiles& tiles) const {
+std::vector<TilePlace> PWQGameUIController::PlacesOf(const LetterTiles& tiles) {
   std::vector<TilePlace> places;
   for (const PWQLetterTile* const tile : tiles)
     places.push_back({tile->Column()->Id(), tile->RowIndex()});
+  return places;
+}
+
+PWQGameUIController::LetterTiles PWQGameUIController::GetAdjacentTilesUnique(
+    const LetterTiles& tiles) const {
   LetterTiles neighbours;
-  for (const auto [column, row] : currentData->Neighbours(places))
+  for (const auto [column, row] : currentData->Neighbours(PlacesOf(tiles)))
     neighbours.push_back(currentColumns[column]->LetterAt(row));
   return neighbours;
 }

@@ -70,15 +70,24 @@ void PWQGameOverPopup::OfferVideo() {
   noMoreWordsWatchVideoButton->SetInteractable(offered);
 }
 
+// "Bella", "Bella and Rocky", "Bella, Rocky and Tom".
+static std::string NamesOf(const PWQGameMode::Pets& pets) {
+  std::string names;
+  for (size_t i = 0; i < pets.size(); ++i) {
+    if (i > 0) names += i + 1 == pets.size() ? " and " : ", ";
+    names += PWQShelterController::Instance()->GetPet(pets[i])->getName();
+  }
+  return names;
+}
+
 void PWQGameOverPopup::ShowEscape() {
   bringBackPriceText->SetText(ToText(Econ().bringBackPetCost));
   if (Mode().petsEscapedList.empty() || petEscapedParent->child(0)) return;
-  const SnugpawType first = Mode().petsEscapedList.front();
-  PWQCapturedPetDisplay::Make(petEscapedMoldkit, petEscapedParent, first);
+  PWQCapturedPetDisplay::Make(petEscapedMoldkit, petEscapedParent, Mode().petsEscapedList.front());
   petEscapeInfoText->SetText(
       Format(Localization::Localize("pwq_got_away",
                                     "{0} got away!\nRescue all pets to complete the level"),
-             PWQShelterController::Instance()->GetPet(first)->getName()));
+             NamesOf(Mode().petsEscapedList)));
 }
 
 static void ShowPowerup(Button& button, SceneObject& coin, Label& cost, const Decimal& price,

@@ -51,6 +51,11 @@ int PetsOn(const PWQLevelData& level) {
   return int(std::ranges::count(level.colData, true, &ColData::initialPet));
 }
 
+bool Refills(const PWQLevelData& level) {
+  return std::ranges::any_of(level.colData,
+                             [](const auto& column) { return column->letterData.empty(); });
+}
+
 void Refill(PWQLevelData& level, const PWQLevelData& design, bool easy) {
   const auto empty = [](const auto& column) { return column->letterData.empty(); };
   int needed = 0;
@@ -82,12 +87,19 @@ int Burden(const ColData& column, int row) {
          8 * column.IsTileSpiderweb(row) + 6 * awkward;
 }
 
+int WeightUnderPets(const PWQLevelData& level) {
+  int weight = 0;
+  for (const auto& column : level.colData)
+    for (int row = 0; column->initialPet && row < std::ssize(column->letterData); ++row)
+      weight += Burden(*column, row);
+  return weight;
+}
+
 int Worth(const PWQLevelData& level) {
-  int worth = 0, vowels = 0, others = 0;
+  int worth = -WeightUnderPets(level), vowels = 0, others = 0;
   for (const auto& column : level.colData) {
     if (column->letterData.empty()) vowels += 1, others += 2;  // to be refilled
     for (int row = 0; row < std::ssize(column->letterData); ++row) {
-      if (column->initialPet) worth -= Burden(*column, row);
       if (!column->IsTileUsable(row))
         worth -= 2;
       else
@@ -139,9 +151,7 @@ Move LevelSolver::BestMove(const PWQLevelData& level, int petsMissing) const {
       if (turn.rescued >= petsMissing) return move;
       int worth = Worth(after) + 40 * turn.rescued - 10000 * turn.escaped;
       if (!best.empty() && worth <= bestWorth) continue;
-      const bool refills = std::ranges::any_of(
-          after.colData, [](const auto& column) { return column->letterData.empty(); });
-      if (!words_.TryFormWord(after.CharCount(false))) worth -= refills ? 30 : 5000;
+      if (!words_.TryFormWord(after.CharCount(false))) worth -= Refills(after) ? 30 : 5000;
       if (!best.empty() && worth <= bestWorth) continue;
       best = move;
       bestWorth = worth;
@@ -150,13 +160,47 @@ Move LevelSolver::BestMove(const PWQLevelData& level, int petsMissing) const {
   return best;
 }
 
-LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLetters,
-                                       int* words) const {
+LevelSolver::Spelling LevelSolver::Spell(const PWQLevelData& level, std::string_view upperCase,
+                                         const Move& selected) const {
+  std::array<Move, 26> tiles = TilesByLetter(level, true);
+  for (Move& ofLetter : tiles)
+    std::ranges::stable_partition(ofLetter, [&](TilePlace tile) {
+      return std::ranges::find(selected, tile) != selected.end();
+    });
+  Spelling spelling;
+  PWQLevelData after;
+  for (const char letter : upperCase) {
+    Move& left = tiles[letter - 'A'];
+    const auto keepsPets = [&](TilePlace tile) {
+      Move move = spelling.tiles;
+      move.push_back(tile);
+      after = Scratch(level);
+      return !Submit(after, move).escaped;
+    };
+    const auto next = std::ranges::find_if(left, keepsPets);
+    if (next == left.end()) return {};
+    spelling.tiles.push_back(*next);
+    left.erase(next);
+  }
+  if (!Refills(after) && !words_.HasWord(after.CharCount(false), {})) return {};
+  spelling.relief = WeightUnderPets(level) - WeightUnderPets(after);
+  return spelling;
+}
+
+Move LevelSolver::HintedMove(const PWQLevelData& level, int /*petsMissing*/) const {
+  const auto word = words_.TryWordHint({}, level.CharCount(false), [&](std::string_view candidate) {
+    return Spell(level, candidate).relief;
+  });
+  return word ? Spell(level, *word).tiles : Move();
+}
+
+LevelSolver::Outcome LevelSolver::Play(const PWQLevelData& design, bool easyLetters, int* words,
+                                       Choice choose) const {
   PWQLevelData level = Scratch(design);
   level.InitializeLetterData(easyLetters, words_);
   int missing = design.petsRequired();
   for (int turns = 0; turns < 300; ++turns) {
-    const Move move = BestMove(level, missing);
+    const Move move = (this->*choose)(level, missing);
     if (move.empty()) return Outcome::NoMoreWords;
     if (words) *words = turns + 1;
     const Turn turn = Submit(level, move);

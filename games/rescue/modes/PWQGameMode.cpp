@@ -14,6 +14,7 @@
 #include "games/rescue/modes/PawlexaController.h"
 #include "games/rescue/player/PWQGameEcon.h"
 #include "games/rescue/player/PWQPlayer.h"
+#include "games/rescue/popups/PWQMessageBanner.h"
 #include "games/rescue/shelter/PWQShelterController.h"
 #include "games/rescue/words/PWQWordList.h"
 #include "ui/audio/Play.h"
@@ -214,9 +215,13 @@ bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::s
   hintedWord.clear();
   const Decimal price = PWQGameEcon::Instance()->PowerupCostWordHint();
   if (!Affords(price, PurchasePoint::current)) return false;
-  const auto word =
-      PWQWordList::Instance()->TryWordHint(playerSelectedCharCount, GetCharCount(false));
-  if (!word) return false;
+  const auto word = PWQWordList::Instance()->TryWordHint(
+      playerSelectedCharCount, GetCharCount(false),
+      [](std::string_view candidate) { return Board().SpellHint(candidate).relief; });
+  if (!word) {
+    Board().messageBanner->ShowMessage("No word is safe here. Get new letters or a column!");
+    return false;
+  }
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageHintCurrentLevel;
   ++player.powerupUsageHint;

@@ -52,6 +52,7 @@ bool PWQWordList::HasWord(const LetterCounts& charCount, const LetterCounts& req
 }
 
 std::optional<std::string> PWQWordList::TryWordHint(const LetterCounts& charCountPlayerSelected,
-                                                    const LetterCounts& charCountEntirePool) const {
-  return ShippedWords().TryWordHint(charCountPlayerSelected, charCountEntirePool);
+                                                    const LetterCounts& charCountEntirePool,
+                                                    const WordBook::Help& helpOf) const {
+  return ShippedWords().TryWordHint(charCountPlayerSelected, charCountEntirePool, helpOf);
 }

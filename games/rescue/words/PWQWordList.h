@@ -14,7 +14,8 @@ class PWQWordList : public KestrelSingleton<PWQWordList> {
                                          const LetterCounts* requiredChar = nullptr) const;
   bool HasWord(const LetterCounts& charCount, const LetterCounts& requiredChar) const;
   std::optional<std::string> TryWordHint(const LetterCounts& charCountPlayerSelected,
-                                         const LetterCounts& charCountEntirePool) const;
+                                         const LetterCounts& charCountEntirePool,
+                                         const Pawlexa::WordBook::Help& helpOf = {}) const;
   // Nothing calls this yet.
   static int GetUpperCharIndex(char character) { return character - 'A'; }
 

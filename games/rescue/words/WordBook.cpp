@@ -3,6 +3,7 @@
 #include "engine/data/Json.h"
 
 #include <algorithm>
+#include <limits>
 #include <numeric>
 
 namespace Pawlexa {
@@ -124,18 +125,29 @@ std::optional<std::string> WordBook::TryFormWord(const LetterCounts& charCount,
   return found;
 }
 
-// Shorter words come first, so of equally good ones the first is the best.
 std::optional<std::string> WordBook::TryWordHint(const LetterCounts& selected,
-                                                 const LetterCounts& pool) const {
+                                                 const LetterCounts& pool,
+                                                 const Help& helpOf) const {
+  struct Rank {
+    int covered = 0;
+    bool helps = false;
+    int brevity = 0, help = 0;
+    auto operator<=>(const Rank&) const = default;
+  };
+  constexpr int kMost = std::numeric_limits<int>::max();
   const int all = Total(selected);
   std::optional<std::string> best;
-  int mostCovered = -1;
+  Rank bestRank;
   const auto compare = [&](std::string_view word) {
-    if (const int covered = Covered(word, selected); covered > mostCovered) {
-      best = word;
-      mostCovered = covered;
-    }
-    return mostCovered < all;
+    const int brevity = -int(word.size()), covered = Covered(word, selected);
+    if (best && Rank{all, true, brevity, kMost} < bestRank) return false;  // nor will any other do
+    if (best && Rank{covered, true, brevity, kMost} < bestRank) return true;
+    const int help = helpOf ? helpOf(word) : 1;
+    const Rank rank{covered, help > 0, brevity, help};
+    if (help < 0 || (best && rank <= bestRank)) return true;
+    best = word;
+    bestRank = rank;
+    return true;
   };
   for (const Tier tier : {kCommon, kUncommon, kRare})
     if (!best) EachFitting(pool, compare, tier);

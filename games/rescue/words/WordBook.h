@@ -4,6 +4,7 @@
 
 #include <array>
 #include <cstdint>
+#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -33,13 +34,16 @@ class WordBook {
 
   bool HasWord(const LetterCounts& pool, const LetterCounts& required) const;  // of any tier
 
-  // These know only the common words, shortest first and then in the order of their file. A hint is
-  // a rarer one where the letters have no other left.
+  // These know only the common words, shortest first and then in the order of their file.
   std::optional<std::string> TryFormWord(const LetterCounts& charCount,
                                          const LetterCounts* requiredChar = nullptr) const;
-  std::optional<std::string> TryWordHint(const LetterCounts& selected,
-                                         const LetterCounts& pool) const;
   std::vector<std::string_view> AllFrom(const LetterCounts& pool) const;
+
+  // The word with most of the selected letters; of those the shortest that helps, and of equally
+  // long ones the one that helps most. A rarer one only where no common word will do.
+  using Help = std::function<int(std::string_view upperCase)>;  // below 0 it is no hint
+  std::optional<std::string> TryWordHint(const LetterCounts& selected, const LetterCounts& pool,
+                                         const Help& helpOf = {}) const;
 
  private:
   template <class Visit>

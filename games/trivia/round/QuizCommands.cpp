@@ -31,9 +31,16 @@ static bool TapIfReady(Driver& driver, std::string_view name) {
   return false;
 }
 
+// There is none, nor a manager, while the game starts anew.
+template <class Manager>
+static const SceneObject* WindowOf() {
+  const Manager* const manager = Manager::Instance();
+  return manager ? manager->CurrentWindow() : nullptr;
+}
+
 static std::string WindowInFront() {
-  const SceneObject* window = WGFlyoutManager::Instance()->CurrentWindow();
-  if (!window) window = WGWindowManager::Instance()->CurrentWindow();
+  const SceneObject* window = WindowOf<WGFlyoutManager>();
+  if (!window) window = WindowOf<WGWindowManager>();
   return window ? window->name() : "";
 }
 
@@ -115,8 +122,12 @@ static DriverAnswer Solve(Driver& driver, int answers) {
     if (!QZRMainController::getCurrentGame()->quizCompleted) continue;
     if (answers != DriverSolver::kAll) break;
     const QZRMainController::Quiz won = QZRMainController::Instance()->currentGame;
-    for (int step = 0; step < kPatience && QZRMainController::getCurrentGame() == won.get(); ++step)
-      if (!GoOn(driver)) break;
+    try {
+      for (int step = 0; step < kPatience && QZRMainController::getCurrentGame() == won.get();
+           ++step)
+        if (!GoOn(driver)) break;
+    } catch (const Driver::GameGone&) {  // the way on led out of the scene
+    }
     break;
   }
   return DriverAnswer::Ok();

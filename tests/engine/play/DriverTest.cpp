@@ -247,9 +247,15 @@ TEST_F(DriverTest, TellsEachErrorOnce) {
 }
 
 TEST_F(DriverTest, SolvesTheGameInFront) {
-  static const DriverSolver level(
-      {"level", [] { return Scenes::FindObject("Level") != nullptr; },
-       [](Driver&, int moves) { return DriverAnswer::Ok(Concat("level ", moves)); }});
+  static const DriverSolver level({"level", [] { return Scenes::FindObject("Level") != nullptr; },
+                                   [](Driver& driver, int moves) {
+                                     if (moves == 9) {
+                                       Scenes::FindObject("Level")->Destroy();
+                                       driver.Run("wait 0.1");
+                                       ADD_FAILURE() << "it plays on though the level has gone";
+                                     }
+                                     return DriverAnswer::Ok(Concat("level ", moves));
+                                   }});
   static const DriverSolver above({"above", [] { return Scenes::FindObject("Above") != nullptr; },
                                    [](Driver&, int) { return DriverAnswer::Ok("above"); }, 1});
   EXPECT_EQ(driver_.Do("solve"), "error there is nothing to solve\n");
@@ -258,4 +264,6 @@ TEST_F(DriverTest, SolvesTheGameInFront) {
   EXPECT_EQ(driver_.Do("solve some"), "error how many moves?\n");
   SceneObject::Make("Above");
   EXPECT_EQ(driver_.Do("solve"), "ok above\n");
+  Scenes::FindObject("Above")->Destroy();
+  EXPECT_EQ(driver_.Do("solve 9"), "error level is being left or has gone\n");
 }

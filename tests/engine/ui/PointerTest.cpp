@@ -151,6 +151,8 @@ TEST_F(PointerTest, FingersDoNotDisturbOneAnother) {
   Press(onA_, 1);
   Press(onB_, 2);
   Lift(onB_, 2);
+  EXPECT_FALSE(Input::released());
+  EXPECT_NEAR(Input::position().DistanceTo(onA_), 0, 0.1f);
   Lift(onA_, 1);
   EXPECT_EQ(Take(), "A.down A.up A.click");
 }

@@ -54,6 +54,21 @@ TEST_F(BlocksScreensTest, AfterAWonLevelTheBackKeyGoesOnOnceTheButtonWould) {
   EXPECT_EQ(Me().level(), 6);
 }
 
+TEST_F(BlocksScreensTest, AFinishedChapterOpensItsChest) {
+  BeAt(10);
+  PlayLevel();
+  Do("solve");
+  Await("TKQLevelClearPopup");
+  EXPECT_EQ(Text("Cheer/Label"), "CHAPTER 1 CLEAR!");
+  const int coins = Coins();
+  Wait(4.5);
+  EXPECT_FALSE(Sees("Opened") || Sees("Continue"));
+  Tap("Collect");
+  Wait(0.5);
+  EXPECT_TRUE(Sees("Opened") && Sees("Continue"));
+  EXPECT_GT(Coins(), coins);
+}
+
 TEST_F(BlocksScreensTest, TheTrashStepIsFreeAndGivesTheBoardBack) {
   BeAt(5, FtuxId::POWERUP_TRASH);
   SaveDeadEnd(GameMode::Challenge);

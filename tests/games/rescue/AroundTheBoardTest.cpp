@@ -310,7 +310,7 @@ TEST_F(RescueGameTest, PetsComeBackForCoinsOrAfterTheStore) {
   Mode().petsEscapedList = {Koi, Pony};
   Board().OnGameEnded(false, LoseCondition::PetEscaped);
   Await("BringBack");
-  EXPECT_TRUE(Text("Escaped/Info").starts_with("Koi got away!"));
+  EXPECT_TRUE(Text("Escaped/Info").starts_with("Koi and Pony got away!"));
   Tap("BringBack");
   ASSERT_TRUE(Until([] { return MetaGame().overlaySceneShowing(); }));
   Wait(1);

@@ -126,6 +126,20 @@ TEST_F(RescueLevelsTest, EveryShippedLevelIsWonWithCommonWordsInNearlyEveryDeal)
   EXPECT_EQ(last[0], last[1]) << "only the first hundred differ";
 }
 
+TEST_F(RescueLevelsTest, HintsAloneWinEveryLevelInAFewWords) {
+  std::vector<int> hints;
+  for (int number = 5; number <= PWQDataParser::PREDETERMINED_LEVELS; number += 7) {
+    const LevelSolver solver(ShippedWords());
+    int& words = hints.emplace_back();
+    EXPECT_EQ(
+        solver.Play(*Parser().GetLevelData(number), number <= 15, &words, &LevelSolver::HintedMove),
+        Outcome::Won)
+        << number;
+  }
+  std::ranges::sort(hints);
+  EXPECT_LE(hints[hints.size() / 2], 12);
+}
+
 using Places = std::vector<TilePlace>;
 
 // Takes those letters off the list that a word along the line has.

@@ -53,6 +53,22 @@ TEST_F(TurnTest, TheNextWordIsTakenWhileTheTurnStillRests) {
   EXPECT_EQ(Column(1), "be");
 }
 
+TEST_F(TurnTest, LettersTappedWhileAColumnRefillsAreTakenOnceItRests) {
+  Lay({"dogs*", "cat", "sunrri"});
+  Spell("cat");
+  Tap("Submit");
+  ASSERT_TRUE(Until([] { return Board().currentColumns[1]->GetLetterHeight() == 1; }));
+  EXPECT_FALSE(Board().TakesLetters());
+  for (const int row : {0, 3, 1, 2, 3}) Touch(0, row);
+  EXPECT_EQ(Board().SelectedWord(), "");
+  ASSERT_TRUE(Until([] { return Board().TakesLetters(); }));
+  Frames(1);
+  EXPECT_EQ(Board().SelectedWord(), "DOG") << "the S was tapped twice";
+  Tap("Submit");
+  Settle();
+  EXPECT_EQ(Column(0), "s*");
+}
+
 TEST_F(TurnTest, AWordTakesTheWebFirstAndACrateWithIt) {
   Lay({"-#-#%e%dog*", "catsun", "rri-#"});
   Submit("cat");
@@ -184,6 +200,22 @@ TEST_F(TurnTest, TheHintKeepsTheSelectedTiles) {
   EXPECT_EQ(Board().currentSelectedTiles[1], Board().currentColumns[2]->LetterAt(0));
   Tap("Hint");
   EXPECT_EQ(Coins(), 440) << "none is sold while a word stands";
+}
+
+TEST_F(TurnTest, AHintNeverSendsAPetAway) {
+  Lay({"qq!t*", "ca", "tz"});
+  Touch(0, 2);
+  Tap("Hint");
+  Tap("Submit");
+  Settle();
+  EXPECT_EQ(Column(0), "qq!t*") << "the T that was selected holds the balloon down";
+
+  Lay({"qq!t*", "ca", "zz"});
+  Tap("Hint");
+  Wait(0.5);
+  EXPECT_THAT(Text("Message/Message"), testing::StartsWith("No word is safe here"));
+  EXPECT_EQ(Board().SelectedWord(), "");
+  EXPECT_EQ(Coins(), 440) << "only the first was sold";
 }
 
 TEST_F(TurnTest, APaidHintIsThereAgainAfterAKillUntilAWordIsPlayed) {
