@@ -59,8 +59,10 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   return true;
 }
 
-bool Orders::waiting() {
-  return Instance() && std::ranges::any_of(Instance()->open_, &Open::late);
+bool Orders::IsOpen(std::string_view pathEnd) {
+  return Instance() && std::ranges::any_of(Instance()->open_, [=](const Open& open) {
+           return open.order.path.ends_with(pathEnd);
+         });
 }
 
 void Orders::SendAgain() {

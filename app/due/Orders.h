@@ -22,7 +22,7 @@ class Orders : public KestrelSingleton<Orders> {
   // False, and nothing happened, when the player cannot pay or the server be reached. Else
   // `answered` hears the outcome once; that no answer came is one, and the order then goes on.
   static bool Place(const Order& order, JsonApiRequester::OnComplete answered);
-  static bool waiting();  // for the answer to one that nobody hears of any more
+  static bool IsOpen(std::string_view pathEnd);  // one of that kind is not settled yet
   // It came: the order, and the answer.
   static Steps<const Order&, const Json&>& SettledLate();
   static std::string NewId();

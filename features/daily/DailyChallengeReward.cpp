@@ -65,10 +65,6 @@ void DailyChallengeReward::PayLeft() {
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
 }
 
-void DailyChallengeReward::Forfeit() {
-  KeptProgress::DeleteKey(kOwed);
-}
-
 std::optional<DailyChallengeReward::Bonus> DailyChallengeReward::PayOwed() {
   std::optional<DailyChallengeReward> owed = Owed();
   if (!owed) return std::nullopt;

@@ -23,5 +23,4 @@ struct DailyChallengeReward {
   static std::optional<DailyChallengeReward> Owed();
   static std::optional<Bonus> PayOwed();  // nothing when none is; tells the gala's share
   static void PayLeft();  // of a level whose end the player did not wait for, in the lobby
-  static void Forfeit();  // for another try
 };

@@ -23,8 +23,8 @@ class ClubScreens {
   virtual void OnBecameOfficer() = 0;
   virtual void OnGotGuildInvite() = 0;  // the player's request to join has arrived
 
-  // Windows of the clubs' own queue, which the caller fills; none when they cannot be shown.
-  virtual WGMessagePopup* QueueErrorWindow() = 0;  // at the end
+  // The caller fills them; none when they cannot be shown.
+  virtual WGMessagePopup* ShowErrorWindow() = 0;  // in front of the window in which he asked
   virtual WGMessagePopup* ShowMessageNext() = 0;
   // It closes on that notice, and on LeaguesManager::kErrorShown and kRequestFailed.
   virtual void ShowWaitNext(std::string_view message, LeaguesNotifyType until) = 0;

@@ -22,7 +22,7 @@ enum class GuildStateChange {
 class LeaguesDataController : public Component {
  public:
   // Is always called, once. False: refused here or by the server, and nothing was charged; or
-  // there is no answer yet, see Orders::waiting.
+  // there is no answer yet, see Orders::IsOpen.
   using ResultAction = Callback<void(bool success)>;
 
   // The "tournament_info" of an answer, in games that have tournaments.
@@ -161,7 +161,7 @@ class LeaguesDataController : public Component {
   GuildMembers knownMembers;
 
   int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
-  bool sendingPoints_ = false, creating_ = false, leaving_ = false;
+  bool sendingPoints_ = false, leaving_ = false;
   int knownStars_ = 0, spendings_ = 0;
   int staleUpTo_ = 0;       // the last request whose answer may not know of the last spending
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held

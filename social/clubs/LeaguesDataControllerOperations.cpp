@@ -131,20 +131,22 @@ void LeaguesDataController::ContributeMultiplier(int multiplierOption,
 
 // ---- coming and going ----
 
+static bool IsFounding() {
+  return Orders::IsOpen(LeaguesServerController::clubs_index);
+}
+
 GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_view guildName,
                                               std::string_view motto, bool requiresInvite,
                                               int vipLevelRequired, ResultAction resultAction) {
   const Price price{LeaguesEconomy::CostToCreate, CurrencyType::credits, "Club Creation"};
-  if (creating_ || Orders::waiting() || !price.CanPay()) {
+  if (IsFounding() || !price.CanPay()) {
     resultAction(false);
     return nullptr;
   }
-  creating_ = true;
   SetPref_CreatedGuild(true);
   const GuildPtr guild = Guild::Create(guildName, guildIconIndex, motto, MyProfile(),
                                        requiresInvite, vipLevelRequired);
   const auto founded = [=, this](const Json& answer) {
-    creating_ = false;
     CurrencyController::HandleBalanceChanged(CurrencyType::credits);
     DecodeAndAddOrMergeGuild(answer["guild"]);
     rankedGuilds.Clear();
@@ -152,8 +154,7 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
     resultAction(true);
   };
   const auto undo = [=, this](bool) {
-    creating_ = false;
-    SetPref_CreatedGuild(Orders::waiting());
+    SetPref_CreatedGuild(IsFounding());
     MyProfile()->GuildMaster = IsMaster();
     resultAction(false);
   };

@@ -330,7 +330,7 @@ void LeaguesManager::HandleError(const std::string& apiCall, const Json& respons
 void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {
   NotificationCenter::DefaultCenter()->PostNotification(this, kErrorShown);
   if (CompanyDevices::CompanyDevice()) Log::Error("LEAGUES ERROR: ", title, " - ", message);
-  if (WGMessagePopup* const popup = Screens() ? Screens()->QueueErrorWindow() : nullptr)
+  if (WGMessagePopup* const popup = Screens() ? Screens()->ShowErrorWindow() : nullptr)
     popup->SetupMessage(
         title, message, {true, false},
         {Localization::Localize("ok_upper", "OK"), Localization::Localize("close_upper", "CLOSE")},

@@ -15,14 +15,12 @@ using enum RequestType;
 using enum LeaguesNotifyType;
 
 static constexpr std::string_view api_ns = "/api/league";
-static constexpr std::string_view clubs_index = "/clubs/", clubs_open = "/clubs/open/",
-                                  clubs_ranks = "/ranks/", clubs_search = "/clubs/search/",
-                                  clubs_join = "/join/", clubs_private_join = "/invites/",
-                                  clubs_members = "/members/", accept_invite = "/accept/",
-                                  reject_invite = "/reject/", co_leaders = "/co_leaders/",
-                                  points_index = "/points/", memberships_index = "/memberships/",
-                                  coins_index = "/coins/", reset_index = "/resets/",
-                                  multiplier_index = "/points_multiplier/";
+static constexpr std::string_view clubs_open = "/clubs/open/", clubs_ranks = "/ranks/",
+                                  clubs_search = "/clubs/search/", clubs_join = "/join/",
+                                  clubs_private_join = "/invites/", clubs_members = "/members/",
+                                  accept_invite = "/accept/", reject_invite = "/reject/",
+                                  co_leaders = "/co_leaders/", points_index = "/points/",
+                                  memberships_index = "/memberships/", reset_index = "/resets/";
 static constexpr std::string_view chat_index = "/chat/", log_index = "/log/";
 
 // In the order in which they are posted.

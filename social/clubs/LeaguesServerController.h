@@ -43,6 +43,9 @@ struct Reply {
 class LeaguesServerController : public Component {
  public:
   static constexpr int REQUEST_TIMEOUT = 20;  // seconds
+  // The ends of the paths by which one pays: for a new club, its level, its multiplier.
+  static constexpr std::string_view clubs_index = "/clubs/", coins_index = "/coins/",
+                                    multiplier_index = "/points_multiplier/";
   // While a member is being removed, older answers would bring the row back: only the request with
   // this marker posts notices. 0: none.
   static int BlockingRequest;

@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/due/Orders.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
@@ -10,7 +9,6 @@
 #include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "social/clubscreens/scene/SmallWindows.h"
 #include "ui/audio/WGAudioController.h"
-#include "ui/popups/WGMessageFlyout.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -35,18 +33,13 @@ void SetShown(const Component* component, bool shown) {
   if (component) component->object()->SetActive(shown);
 }
 
-void TellOfOrder() {
-  if (!Orders::waiting()) return TellOfFailure();
-  WGMessageFlyout::Tell(Localization::Localize(
-      "clubs_order_waits", "No answer yet. It will be done as soon as the server replies."));
-}
-
 void TellOfFailure() {
-  if (auto* const windows = LeaguesWindowManager::Instance();
-      windows && windows->ShowingWindow<LeaguesError_Window>())
+  if (auto* const flyouts = LeaguesFlyoutManager::Instance();
+      flyouts && flyouts->ShowingWindow<LeaguesError_Window>())
     return;
-  WGMessageFlyout::Tell(
-      Localization::Localize("clubs_request_failed", "That didn't work. Please try again."));
+  LeaguesManager::Instance()->DisplayError(
+      Localization::Localize("clubs_request_failed", "That didn't work. Please try again."),
+      Localization::Localize("leagues_error_upper", "ERROR"));
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -23,10 +23,8 @@ std::string Abbreviated(const Decimal& amount, bool coloured = false);  // "12.3
 void SetShown(SceneObject* object, bool shown);
 void SetShown(const Component* component, bool shown);
 
-// For what the player has asked and the server has not done, unless an error window tells it. A
-// silent server brings none, and that of a refusal waits until the open window is closed.
+// For what the player has asked and the server has not done, unless an error window tells it: a
+// silent server brings none.
 void TellOfFailure();
-// The same for an order, which may still go on.
-void TellOfOrder();
 
 }  // namespace KVQ::Social::Leagues

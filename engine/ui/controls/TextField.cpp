@@ -37,8 +37,14 @@ static constexpr int kEnd = 1 << 30;
 
 void TextField::SetText(std::string_view text) {
   text_ = text;
+  suggested_ = false;
   anchor_ = caret_ = static_cast<int>(LetterCount(text_));
   Show();
+}
+
+void TextField::Suggest(std::string_view text) {
+  SetText(text);
+  suggested_ = true;
 }
 
 std::string TextField::selected() const {
@@ -181,7 +187,9 @@ void TextField::OnPointerDown(const Pointer& pointer) {
 void TextField::OnPointerClick(const Pointer& pointer) {
   if (focused_) return;
   Focus();
-  if (focused_) MoveCaret(LetterAt(pointer), false);
+  if (!focused_) return;
+  if (std::exchange(suggested_, false)) return Select(0, kEnd);
+  MoveCaret(LetterAt(pointer), false);
 }
 
 bool TextField::WantsDrag(const Pointer&) const {

@@ -25,6 +25,8 @@ class TextField : public Control, public PressHandler, public ClickHandler, publ
  public:
   const std::string& text() const { return text_; }
   void SetText(std::string_view text);  // as it is, quietly
+  // One that the player has not typed. The first tap selects it all, so that typing replaces it.
+  void Suggest(std::string_view text);
 
   // Shows the text. A Mask on the field cuts what is too long for it.
   Ref<Label> label;
@@ -74,7 +76,7 @@ class TextField : public Control, public PressHandler, public ClickHandler, publ
   void ShowMarks();
 
   std::string text_;
-  bool focused_ = false;
+  bool focused_ = false, suggested_ = false;
   int anchor_ = 0, caret_ = 0;  // the selection lies between them
   Ref<TextMarks> marks_;
   float shift_ = 0;  // of a long text, to keep the caret in sight

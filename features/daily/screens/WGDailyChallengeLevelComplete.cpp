@@ -275,15 +275,14 @@ void WGDailyChallengeLevelComplete::OnRetryButtonClicked() {
   CancelTimer("offers");
   Close();
   const auto comeBack = [] { MetaGame().ShowPanelryMonolith<WGDailyChallengeLevelComplete>(true); };
-  if (App::Player()->credits() < retryCost)
+  if (App::Player()->credits() + reward_.coins < retryCost)
     return WGStoreProxy::Open(TrackerPurchasePoints::Game_DailyChallengeRetry_OOC,
                               {.outOf = CurrencyType::credits, .onClose = comeBack});
 
   if (auto* const tutorial = DailyChallengeTutorialManager::Instance()) tutorial->CheckHomeClick();
   manager.Choose(manager.DayPlayed(), manager.Status.playingDayMorning);
-  if (manager.Play(retryCost)) return DailyChallengeReward::Forfeit();
   DailyChallengeReward::PayOwed();
-  WGDailyChallengeV2Popup::Queue(false);
+  if (!manager.Play(retryCost)) WGDailyChallengeV2Popup::Queue(false);
 }
 
 void WGDailyChallengeLevelComplete::OnGalaRewardsClicked() {

@@ -74,6 +74,7 @@ void SWQGameplayUIController::UpdateGameplayState(const SWQGameplayState& update
   keyBoard->UpdateKeyboard(updatedState);
   answerDisplay->UpdateState(updatedState);
   tokenDisplay->UpdateState(updatedState);
+  AllowSolve();
 }
 
 void SWQGameplayUIController::OnLocalize() {
@@ -155,8 +156,17 @@ void SWQGameplayUIController::OnOutOfTokens() {
 
 // ---- solve mode ----
 
+// An answer with blanks can only be wrong, so it can't be submitted.
+void SWQGameplayUIController::AllowSolve() {
+  const SWQGameplayController& level = *SWQGameplayController::Instance();
+  const bool allowed =
+      !level.IsSolveModeOn() || level.currentGame.First(SWQLetterSlotState::Blank) < 0;
+  buttonSolve->SetInteractable(allowed);
+  solveText->SetColor(Color{1, 1, 1, allowed ? 1 : 0.4f});
+}
+
 void SWQGameplayUIController::OnButtonSolveClicked() {
-  if (HasTimer("double tap")) return;  // the second would submit the blanks
+  if (HasTimer("double tap")) return;  // the second would submit what a kill has left typed
   if (SWQGameplayController::Instance()->IsSolveModeOn()) {
     SWQGameplayController::Instance()->CheckAnswer(false);
     return;
@@ -172,6 +182,7 @@ void SWQGameplayUIController::OnSolveModeToggled(bool isOn) {
       tutorial_ && !isOn &&
       !SWQGameplayController::Instance()->currentGame.IsCurrentDisplayCorrectAnswer());
   OnLocalize();
+  AllowSolve();
   if (!isOn) {
     overlay.SetOptions({}, 0.15f, 0);
     return overlay.CloseOverlay(true);

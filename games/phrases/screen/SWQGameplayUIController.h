@@ -53,6 +53,7 @@ class SWQGameplayUIController : public KestrelSingleton<SWQGameplayUIController>
   void HideTutorialText();
   void ToggleTopUI();
   void OnButtonSolveClicked();
+  void AllowSolve();
   void OnSolveModeToggled(bool isOn);
   void OnAnswerSubmitted(bool isCorrect);
   void OnOutOfTokens();

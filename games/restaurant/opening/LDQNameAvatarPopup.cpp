@@ -31,8 +31,8 @@ void LDQNameAvatarPopup::OnStart() {
   const LDQPlayer& me = *LDQPlayer::Instance();
   avatarSpriteIndes = std::max(me.avatarId, 0);
   UpdateAvatarSprite();
-  nameInput->SetText(me.playerName);
-  SetNameOpacity(0.5f);  // nobody has typed this one
+  nameInput->Suggest(me.playerName);
+  SetNameOpacity(0.5f);
 }
 
 void LDQNameAvatarPopup::SetNameOpacity(float alpha) {

@@ -1,5 +1,6 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
+#include "common/AmountText.h"
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -37,9 +38,16 @@ void NewsView::ShowIcons(const NewsArticle& article) {
   if (article.action == NewsArticle::kAttack) iconNewsType->SetSprite(spriteRefNewsAttack);
 }
 
+std::string NewsView::Stolen(const NewsArticle& article) {
+  Decimal coins;
+  FromText(article.amount, coins);
+  return AmountText(coins);
+}
+
 static std::string Deed(const NewsArticle& article) {
   if (article.action == NewsArticle::kTried) return "tried to attack your restaurant!";
-  if (article.action == NewsArticle::kStole) return Format("stole {0} from you!", article.amount);
+  if (article.action == NewsArticle::kStole)
+    return Format("stole {0} from you!", NewsView::Stolen(article));
   return article.action == NewsArticle::kAttack ? "attacked you!" : "";
 }
 

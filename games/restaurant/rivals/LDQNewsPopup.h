@@ -18,6 +18,8 @@ class NewsView : public Component {
   Ref<Image> iconNewsSender, iconNewsType;
   SpriteRef spriteRefNewsShield, spriteRefNewsRaid, spriteRefNewsAttack;
 
+  static std::string Stolen(const NewsArticle& article);  // how much
+
  protected:
   void ShowIcons(const NewsArticle& article);
 };

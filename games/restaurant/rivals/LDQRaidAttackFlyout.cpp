@@ -29,7 +29,7 @@ void LDQRaidAttackFlyout::Setup(const NewsArticle& article) {
   const std::string& name = article.sender.name;
   if (article.action == NewsArticle::kStole) {
     bodyText->SetText(Format("<color=#FFF770>{0}</color> stole <color=#FFB631>{1}</color> from you",
-                             name, article.amount));
+                             name, Stolen(article)));
   } else if (article.action == NewsArticle::kAttack) {
     bodyText->SetText(Format("<color=#FFF770>{0}</color> attacked your Restaurant", name));
   } else if (article.action == NewsArticle::kTried) {

@@ -59,6 +59,7 @@ void LDQSpinButtonController::OnPointerDown(const Pointer&) {
 }
 
 void LDQSpinButtonController::OnUpdate() {
+  ShowWhetherItAnswers();
   if (!validClick || !AutoSpinUnlocked()) return;
   pressTime += Time::delta();
   if (pressTime < kHoldSeconds) return;
@@ -87,6 +88,12 @@ void LDQSpinButtonController::OnPointerUp(const Pointer&) {
 }
 
 // ---- its looks ----
+
+// Until all is paid that a spin has won, a tap does nothing, unless it ends auto-spin.
+void LDQSpinButtonController::ShowWhetherItAnswers() const {
+  constexpr Color kBright{1, 1, 1, 1}, kDim{0.72f, 0.68f, 0.72f, 1};
+  buttonText->SetColor(ReelsIdle() || LDQManager::Instance()->IsAutoSpin() ? kBright : kDim);
+}
 
 void LDQSpinButtonController::MoveButton(float y) const {
   Tween::KillAll(spinButton);

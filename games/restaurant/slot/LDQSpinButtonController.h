@@ -39,6 +39,7 @@ class LDQSpinButtonController : public ALDQUIController, public PressHandler {
  private:
   void ShowAutoSpin();
   void MoveButton(float y) const;
+  void ShowWhetherItAnswers() const;
 
   float pressTime = 0;      // counted only while auto-spin is unlocked
   bool validClick = false;  // the press began while the reels were idle

@@ -65,14 +65,14 @@ static bool TakeGuaranteeOfToday() {
   return true;
 }
 
-// Once a day a second pick beats the first.
+// A second pick never pays less than the first, and once a day it pays more.
 int QZRLevelComplete::Guarantee(int multi, QZRPickerGameButton& selectedButton) {
-  if (!std::exchange(guaranteed_, false) && !TakeGuaranteeOfToday()) return multi;
+  const bool more = std::exchange(guaranteed_, false) || TakeGuaranteeOfToday();
   const int first = quiz().selectedMulitplier;
-  const std::optional<int> better = NextBetter(*cardGame, first);
-  if (multi > first || !better) return multi;
-  cardGame->Exchange(selectedButton, *better);
-  return *better;
+  const int least = more ? NextBetter(*cardGame, first).value_or(first) : first;
+  if (multi >= least) return multi;
+  cardGame->Exchange(selectedButton, least);
+  return least;
 }
 
 void QZRLevelComplete::Grant(int multi) {

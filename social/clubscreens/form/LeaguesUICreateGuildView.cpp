@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -163,7 +164,7 @@ void LeaguesUICreateGuildView::FoundClub() {
   // After a refusal the name is still there, to be changed.
   const auto answered = [this](bool founded) {
     createClubButton->SetInteractable(true);
-    if (!founded) return TellOfOrder();
+    if (!founded) return TellWhyNotFounded();
     clubName.clear();
     nameInputField->SetText("");
   };
@@ -172,6 +173,12 @@ void LeaguesUICreateGuildView::FoundClub() {
       LeaguesUIManager::guildAvatarHandler().GetIDByAvatarSprite(clubImage->sprite(), true);
   Clubs()->PurchaseGuild(crest, clubName, clubMotto, inviteOnlyDropDown->value() != 0,
                          Requirement(vipReqDropdown->value()).ToInt(), {this, answered});
+}
+
+void LeaguesUICreateGuildView::TellWhyNotFounded() {
+  if (!Orders::IsOpen(LeaguesServerController::clubs_index)) return TellOfFailure();
+  Tell(Localization::Localize("clubs_order_waits",
+                              "No answer yet. It will be done as soon as the server replies."));
 }
 
 void LeaguesUICreateGuildView::Tell(const std::string& message) {

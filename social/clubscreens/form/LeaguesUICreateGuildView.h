@@ -49,6 +49,7 @@ class LeaguesUICreateGuildView : public Component {
   void PopulateCurrentClubData();
   void SaveMyClub();
   void FoundClub();
+  void TellWhyNotFounded();
   void Tell(const std::string& message);
 
   int clubImageId = -1;

@@ -1,6 +1,7 @@
 #include "social/clubscreens/giving/ClubLevelContribution_Window.h"
 
 #include "app/App.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -43,7 +44,7 @@ DESCRIBE(ClubLevelContribution_Window, FrameSkipper) {
            choiceButtonsText, contributeButton, contributeButtonLabel, contributeButtonAmount,
            contributeButtonTime, contributeButtonAmountGroup, contributeButtonTimeGroup,
            contributeButtonOverlay, contributeLowCreditsError, contributeCooldownError,
-           contributeMaxLevelError, contributeAnimParent, levelUpParticles);
+           contributeMaxLevelError, purpose, orderWaits, contributeAnimParent, levelUpParticles);
   FIELDS(choicesCanvasGroup, coinsGainedAnim);
   FUNCTIONS(OnMyGuildUpdate);
 }
@@ -151,7 +152,10 @@ void ClubLevelContribution_Window::UpdateLogic() {
       !pinger || pinger->OnPingDone.empty())
     isAwaitingPing = false;
   const GuildPtr club = Clubs()->MyGuild();
-  if (!club || isAwaitingResponse) return SetContributeButtonState(WAIT);
+  const bool ordered = Orders::IsOpen(LeaguesServerController::coins_index);
+  purpose->SetActive(!ordered || isAwaitingResponse);
+  orderWaits->SetActive(ordered && !isAwaitingResponse);
+  if (!club || ordered || isAwaitingResponse) return SetContributeButtonState(WAIT);
   if (LeaguesUI_MyClubLevelDetails::AtLastLevel(*club)) return SetContributeButtonState(MAX_LEVEL);
   const TimeSpan left = CooldownLeft();
   if (left < TimeSpan()) return SetContributeButtonState(CONTRIBUTE);
@@ -165,6 +169,7 @@ void ClubLevelContribution_Window::SetContributeButtonState(ContributeState stat
   contributeButtonLabel->SetText(state == MAX_LEVEL
                                      ? Localization::Localize("max_level", "MAX LEVEL")
                                      : Localization::Localize("contribute_upper", "CONTRIBUTE"));
+  contributeButton->WaitingStatus(state == WAIT);
   contributeButton->SetInteractable(state == CONTRIBUTE);
   contributeButtonOverlay->SetActive(state != CONTRIBUTE);
   contributeButtonTimeGroup->SetActive(state == TIMER);
@@ -213,7 +218,7 @@ bool ClubLevelContribution_Window::CheckAllowedAndShowError() {
 }
 
 void ClubLevelContribution_Window::SuccessfulContribution(bool success) {
-  if (!success) TellOfOrder();
+  if (!success && !Orders::IsOpen(LeaguesServerController::coins_index)) TellOfFailure();
   if (running()) StartRoutine(DeferredUpdate(success));
 }
 

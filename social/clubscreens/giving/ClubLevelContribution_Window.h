@@ -37,6 +37,7 @@ class ClubLevelContribution_Window : public FrameSkipper {
   Ref<Label> contributeButtonLabel, contributeButtonAmount, contributeButtonTime;
   Ref<SceneObject> contributeButtonAmountGroup, contributeButtonTimeGroup, contributeButtonOverlay;
   Ref<SceneObject> contributeLowCreditsError, contributeCooldownError, contributeMaxLevelError;
+  Ref<SceneObject> purpose, orderWaits;   // one stands in the place of the other
   Ref<SceneObject> contributeAnimParent;  // where the gift flies
   Ref<Particles> levelUpParticles;
   Ref<CoinCurrencyCollectAnimationInstantiator> coinsGainedAnim;

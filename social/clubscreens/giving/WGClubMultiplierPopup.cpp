@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/meters/TweenCoinsText.h"
@@ -35,7 +36,9 @@ using enum TrackerPurchasePoints;
 
 DESCRIBE(WGClubMultiplierPopup, Component) {
   REQUIRED(statviewText, currentMultiplierText, currentMultiplierOverlay, multiplierButtons,
-           multiplierTexts, costTexts, closeButton, storeButton, trailParticles, burstParticles);
+           multiplierTexts, costTexts, closeButton, storeButton, purpose, orderWaits,
+           trailParticles, burstParticles);
+  FUNCTIONS(OnMyGuildUpdate);
 }
 
 static constexpr TrackerPurchasePoints kPurchasePoints[] = {
@@ -47,6 +50,7 @@ static Decimal Balance() {
 }
 
 void WGClubMultiplierPopup::OnCreated() {
+  Observe(this, {LeaguesNotifyType::OnMyGuildUpdate});
   costScale = LeaguesEconomy::MultiplierCostScale;
   multiplierValues = LeaguesEconomy::MultiplierOptions;
   multiplierValues.resize(
@@ -97,12 +101,22 @@ void WGClubMultiplierPopup::UpdateMultiplierCosts() {
     costTexts[i]->SetText(AmountText(CalculateMultiplierCost(multiplierValues[i])));
 }
 
+// Until it is known what an order has done, nobody knows the price of the next.
 void WGClubMultiplierPopup::ToggleButtonsInteractable(bool interactable) {
+  const bool ordered = Orders::IsOpen(LeaguesServerController::multiplier_index);
+  purpose->SetActive(!ordered || buying_);
+  orderWaits->SetActive(ordered && !buying_);
   for (size_t i = 0; i < multiplierValues.size(); ++i)
-    multiplierButtons[i]->SetInteractable(interactable &&
+    multiplierButtons[i]->SetInteractable(interactable && !ordered &&
                                           currentMultiplier + multiplierValues[i] <= maxMultiplier);
-  closeButton->SetInteractable(interactable);
   storeButton->SetInteractable(interactable);
+}
+
+void WGClubMultiplierPopup::OnMyGuildUpdate() {
+  if (!orderWaits->active()) return;
+  UpdateCurrentMultiplier(false);
+  UpdateMultiplierCosts();
+  ToggleButtonsInteractable(true);
 }
 
 // ---- a purchase ----
@@ -121,17 +135,19 @@ void WGClubMultiplierPopup::ContributeMultiplier(int index, bool connected) {
   if (price > Balance()) return RedirectToStore();
   buying_ = true;
   ToggleButtonsInteractable(false);
+  multiplierButtons[index]->WaitingStatus(true);
   Clubs()->ContributeMultiplier(index + 1, multiplierValues[index], price,
                                 {this, &WGClubMultiplierPopup::OnAddMultiplierSuccess});
 }
 
 void WGClubMultiplierPopup::OnAddMultiplierSuccess(bool success) {
   buying_ = false;
+  multiplierButtons[currentIndex]->WaitingStatus(false);
   UpdateMultiplierCosts();
   ToggleButtonsInteractable(true);
   statviewText->Set(Balance());
   if (!success) {
-    TellOfOrder();
+    if (!Orders::IsOpen(LeaguesServerController::multiplier_index)) TellOfFailure();
     return UpdateCurrentMultiplier(false);
   }
   PlaySound("ClubGift");

@@ -26,11 +26,13 @@ class WGClubMultiplierPopup : public Component {
   std::vector<Ref<PanelryNetworkedButton>> multiplierButtons;
   std::vector<Ref<Label>> multiplierTexts, costTexts;  // in the same order
   Ref<Button> closeButton, storeButton;
+  Ref<SceneObject> purpose, orderWaits;  // one stands in the place of the other
   Ref<Particles> trailParticles, burstParticles;
 
   Decimal CalculateMultiplierCost(const Decimal& increase) const;
   void UpdateCurrentMultiplier(bool animate);
   void UpdateMultiplierCosts();
+  void OnMyGuildUpdate();  // the order that waits may have been settled
   void ToggleButtonsInteractable(bool interactable);
   void ContributeMultiplier(int index, bool connected);
   void OnAddMultiplierSuccess(bool success);

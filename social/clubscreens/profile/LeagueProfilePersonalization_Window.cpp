@@ -46,7 +46,7 @@ void LeagueProfilePersonalization_Window::OnInputUpdated(const std::string& text
 }
 
 void LeagueProfilePersonalization_Window::RollRandomName() {
-  nameChangeInputField->SetText(SocialManager::GetRandomProfileName());
+  nameChangeInputField->Suggest(SocialManager::GetRandomProfileName());
   confirmNameButton->SetInteractable(true);
   randomName = true;
 }

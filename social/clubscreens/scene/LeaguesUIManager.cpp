@@ -168,11 +168,12 @@ void LeaguesUIManager::ShowPlayerProfile(int serverId, SceneObject* gridItem) {
 }
 
 void LeaguesUIManager::ShowConnectionRequired() {
-  if (auto* const error = ShowInClubs<LeaguesError_Window>(true)) error->SetupInternetRequired();
+  if (auto* const error = ShowErrorWindow()) error->SetupInternetRequired();
 }
 
-WGMessagePopup* LeaguesUIManager::QueueErrorWindow() {
-  return ShowInClubs<LeaguesError_Window>();
+WGMessagePopup* LeaguesUIManager::ShowErrorWindow() {
+  LeaguesFlyoutManager* const flyouts = LeaguesFlyoutManager::Instance();
+  return flyouts ? flyouts->ShowPanelryMonolith<LeaguesError_Window>() : nullptr;
 }
 
 WGMessagePopup* LeaguesUIManager::ShowMessageNext() {

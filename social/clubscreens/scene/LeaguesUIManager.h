@@ -66,7 +66,7 @@ class LeaguesUIManager : public KestrelSingleton<LeaguesUIManager>, public ClubS
   void OnBecameMaster() override;
   void OnBecameOfficer() override;
   void OnGotGuildInvite() override;
-  WGMessagePopup* QueueErrorWindow() override;
+  WGMessagePopup* ShowErrorWindow() override;
   WGMessagePopup* ShowMessageNext() override;
   void ShowWaitNext(std::string_view message, LeaguesNotifyType until) override;
   void OnError_Null_Response();

@@ -54,6 +54,17 @@ TEST_F(TextFieldTest, EditsByLetters) {
   }
 }
 
+TEST_F(TextFieldTest, TypingReplacesASuggestionAfterTheFirstTap) {
+  field_->Suggest("Guest_1234");
+  Tap(Before(3));
+  Type("Anna");
+  EXPECT_EQ(field_->text(), "Anna");
+  field_->Leave();
+  Tap(Before(4));
+  Type("b");
+  EXPECT_EQ(field_->text(), "Annab");
+}
+
 TEST_F(TextFieldTest, TakesOnlyWhatFits) {
   struct Case {
     TextKind kind;

@@ -16,7 +16,7 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   EXPECT_EQ(Text("Retry/Price"), "50");
   int coins = Coins();
   Begin("Retry");
-  EXPECT_EQ(Coins(), coins - 50);
+  EXPECT_EQ(Coins(), coins + 40 - 50) << "what was won is kept";
   EXPECT_TRUE(level().isRetryLevel && level().persistent);
   Finish(1);
   coins = Coins();

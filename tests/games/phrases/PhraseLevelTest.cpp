@@ -86,12 +86,12 @@ TEST_F(PhraseLevelTest, HelpsCostGemsOnceForADoubleTapAndLeadToTheStoreWithout) 
   EXPECT_EQ(Game().hintsUsed, 1);
 }
 
-TEST_F(PhraseLevelTest, SolveModeTypesIntoTheBlanksAndADoubleTapSubmitsNothing) {
+TEST_F(PhraseLevelTest, SolveModeTypesIntoTheBlanksAndSubmitsNoneOfThem) {
   Play("banana");
   Keys("A");
   Tap("Solve");
-  Tap("Solve");
   Keys("XY");
+  EXPECT_FALSE(Does("tap Solve"));
   EXPECT_EQ(Board(), "XAYA A");
   Tap("Backspace");
   EXPECT_EQ(Board(), "XA A A");

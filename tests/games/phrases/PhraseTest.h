@@ -30,10 +30,12 @@ class PhraseTest : public GameTest {
   void Keys(std::string_view letters) {
     for (const char letter : letters) Tap(Concat("Key", letter));
   }
+  // The last letter also fills what is left.
   void Guess(std::string_view letters) {
     Tap("Solve");
     Wait(0.5);
     Keys(letters);
+    while (Game().First(SWQLetterSlotState::Blank) >= 0) Keys(letters.substr(letters.size() - 1));
     Tap("Solve");
   }
   void OpenChest() {

@@ -41,7 +41,7 @@ struct Listener : Component, ClubScreens {
   void OnBecameMaster() override { Show("leader"); }
   void OnBecameOfficer() override { Show("co-leader"); }
   void OnGotGuildInvite() override { notes.push_back("asked"); }
-  WGMessagePopup* QueueErrorWindow() override { return notes.push_back("error"), nullptr; }
+  WGMessagePopup* ShowErrorWindow() override { return notes.push_back("error"), nullptr; }
   WGMessagePopup* ShowMessageNext() override { return nullptr; }
   void ShowWaitNext(std::string_view, LeaguesNotifyType) override { notes.push_back("wait"); }
   void Hear(Notification& notice) { notices.push_back(notice.name); }
@@ -327,10 +327,10 @@ TEST_F(ClubsTest, AnOrderIsPaidAndDoneOnceThoughItsAnswerIsLost) {
   store().ContributeCoins(250, Note());
   Settle();
   EXPECT_THAT(results_, ElementsAre(false));
-  EXPECT_TRUE(Orders::waiting());
+  EXPECT_TRUE(Orders::IsOpen("/coins/"));
   Wait(16);
   Settle();
-  EXPECT_FALSE(Orders::waiting());
+  EXPECT_FALSE(Orders::IsOpen("/coins/"));
   EXPECT_EQ(store().MyGuild()->GetLeagueContributedCoins(), 250);
 
   store().ContributeMultiplier(1, Decimal("0.1"), 100, {});
@@ -339,10 +339,10 @@ TEST_F(ClubsTest, AnOrderIsPaidAndDoneOnceThoughItsAnswerIsLost) {
   };
   while (!isDone()) continue;  // without a frame in which the game could hear of it
   Again();
-  EXPECT_TRUE(Orders::waiting());
+  EXPECT_TRUE(Orders::IsOpen("/points_multiplier/"));
   Wait(16);
   Settle();
-  EXPECT_FALSE(Orders::waiting());
+  EXPECT_FALSE(Orders::IsOpen("/points_multiplier/"));
   EXPECT_EQ(store().MyGuild()->LeaguePointsMultiplier, Decimal("1.1"));
   EXPECT_EQ(player().credits(), 650);
 }

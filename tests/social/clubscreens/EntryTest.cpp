@@ -102,8 +102,9 @@ TEST_F(ClubEntryTest, TheWaitWindowEndsHoweverTheRequestDoes) {
     Settle();
     EXPECT_FALSE(Sees("Wait_Window")) << trick;
     EXPECT_FALSE(Clubs()->MyGuild());
-    EXPECT_THAT(Text("WGMessageFlyout"), HasSubstr("try again")) << trick;
-    Wait(5);  // it has gone
+    EXPECT_THAT(Text("LeaguesError_Window"), HasSubstr("try again")) << trick;
+    Tap("LeaguesError_Window/Card/Answers/First");
+    Settle();
   }
 
   EXPECT_TRUE(Logged("WebException: 500"));

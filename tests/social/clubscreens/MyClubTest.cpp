@@ -116,6 +116,7 @@ TEST_F(MyClubTest, AContributionIsChargedOnceAndARefusedOneNever) {
   FailNext("coins");
   Tap("Give");
   Settle();
+  Tap("LeaguesError_Window/Card/Answers/First");
   Settle();
   EXPECT_EQ(coins(), kCoins);
 
@@ -159,6 +160,7 @@ TEST_F(MyClubTest, TheMultipliersPricesGrowWithItsSquare) {
   FailNext("points_multiplier");
   Tap("Increase3");
   Settle();
+  Tap("LeaguesError_Window/Card/Answers/First");
   Settle();
   EXPECT_EQ(coins(), kCoins);
 
@@ -175,6 +177,28 @@ TEST_F(MyClubTest, TheMultipliersPricesGrowWithItsSquare) {
   popup->ToggleButtonsInteractable(true);
   EXPECT_TRUE(popup->multiplierButtons[2]->interactable());
   EXPECT_FALSE(popup->multiplierButtons[3]->interactable());
+}
+
+TEST_F(MyClubTest, AnUnansweredPaymentIsToldInItsWindowAndNothingIsSoldMeanwhile) {
+  const std::tuple<std::string, std::string, std::string, int> payments[] = {
+      {"Multiplier", "points_multiplier", "Increase4", 100}, {"Contribute", "coins", "Give", 150}};
+  for (const auto& [window, path, button, price] : payments) {
+    const Decimal before = coins();
+    Tap(window);
+    server().Next(Concat(R"({"body": "{", "path": "/api/league/clubs/1/)", path, "\"}"));
+    Tap(button);
+    Settle();
+    EXPECT_TRUE(Sees("Unanswered")) << window;
+    Does("tap " + button);
+    Settle();
+    EXPECT_EQ(coins(), before - price);
+    Wait(16);
+    Settle();
+    EXPECT_FALSE(Sees("Unanswered")) << window;
+    if (button == "Increase4") EXPECT_EQ(Text("Increase4/Price"), "400");
+    Tap("Card/Close");
+    Settle();
+  }
 }
 
 TEST_F(MyClubTest, TheRewardsGoRoundTheTiers) {

@@ -44,7 +44,6 @@ TEST_F(TutorialTest, PortraitsWrapAndWhatWasTypedIsKeptByTheCrossToo) {
   const int first = Me().avatarId;
   for (int turn = 0; turn <= first; ++turn) Tap("Previous");
   Tap("NameForm/Name");
-  for (size_t letter = 0; letter < Me().playerName.size(); ++letter) Do("key Backspace");
   Do("type <b>Rosa");
   Tap("NameForm/Close");
   Do("until ToTheSlot");
@@ -55,7 +54,7 @@ TEST_F(TutorialTest, PortraitsWrapAndWhatWasTypedIsKeptByTheCrossToo) {
 TEST_F(TutorialTest, NoNameMakesAGuestAndTheBackKeySkipsNothing) {
   ReachTheForm();
   Tap("NameForm/Name");
-  for (size_t letter = 0; letter < Me().playerName.size(); ++letter) Do("key Backspace");
+  Do("key Backspace");
   Tap("Save");
   EXPECT_THAT(Me().playerName, testing::MatchesRegex("Guest_[1-9][0-9]{3}"));
   for (int press = 0; press < 8; ++press) {

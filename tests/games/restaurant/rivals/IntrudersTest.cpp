@@ -115,7 +115,7 @@ TEST_F(RivalsTest, TheNewsKeepsTheLatestTenAndCountsTheUnseen) {
   Await("LDQNewsPopup/Card/View");
   Wait(0.5);
   EXPECT_THAT(Text("LDQNewsPopup"),
-              testing::ContainsRegex("stole 12500 from you!.*<1h ago.*1h ago.*1d ago.*2d ago"));
+              testing::ContainsRegex("stole 12,500 from you!.*<1h ago.*1h ago.*1d ago.*2d ago"));
   EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
 }
 

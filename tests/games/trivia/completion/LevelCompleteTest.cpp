@@ -73,9 +73,9 @@ TEST_F(LevelCompleteTest, WhoHasNoCoinsGoesOnForNothingWhileTheLobbysQuizzesAreF
   EXPECT_EQ(Coins(), 99);
 }
 
-TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
+TEST_F(LevelCompleteTest, ASecondPickNeverPaysLessAndOnceADayMore) {
   WinAt(13);
-  for (const int granted : {4, 2}) {
+  for (const int granted : {4, 3}) {
     const int before = Coins();
     Pick(3);
     EXPECT_EQ(Coins(), before);
@@ -85,8 +85,8 @@ TEST_F(LevelCompleteTest, OnceADayASecondPickBeatsTheFirst) {
     Pick(2);
     EXPECT_FALSE(Sees("Redraw"));
     EXPECT_EQ(Coins(), before + 100 * granted);
-    if (granted == 2) break;
-    EXPECT_EQ(Text("Card 4"), "×2");
+    EXPECT_EQ(Text(Concat("Card ", granted)), "×2");
+    if (granted == 3) break;
     ReachOffer();
     Win();
   }

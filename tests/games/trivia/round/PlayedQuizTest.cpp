@@ -21,6 +21,14 @@ TEST_F(PlayedQuizTest, AQuizGoesOnAfterAKillWithItsStreakAndTheUsedLife) {
   Do({"solve", "until QZRLevelComplete"});
 }
 
+TEST_F(PlayedQuizTest, TheBackKeyOpensTheMenuAndItsHomeKeepsTheQuiz) {
+  Start("--game Quizline");
+  Run({"tap QZR_Button_Green", "answer wait"});
+  Do({"key Back", "until WGFeatureMenu", "wait 1", "key Back", "gone WGFeatureMenu"});
+  Do({"answer right", "until QZRQuestionComplete", "wait 1", "key Back", "until WGFeatureMenu"});
+  Do({"wait 1", "tap Home", "until \"CONTINUE\""});
+}
+
 TEST_F(PlayedQuizTest, AQuizWaitsWhileOthersArePlayedInAnotherLanguage) {
   const auto speak = [this](const std::string& language) {
     Run({"tap Menu", "wait 1", "tap Settings", "wait 1", "tap Language", "wait 1",
