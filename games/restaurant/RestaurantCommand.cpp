@@ -54,12 +54,18 @@ static void Set(const Json& state, LDQManager& slot) {
     info->CheckBetMultiplierButton();
 }
 
-static DriverAnswer Restaurant(Driver&, const std::string& rest) {
+// The server would bring a higher level back.
+static void LowerOnServer(Driver& driver, int level) {
+  if (level < LDQPlayer::Instance()->level()) driver.Run(Concat("player {\"level\": ", level, "}"));
+}
+
+static DriverAnswer Restaurant(Driver& driver, const std::string& rest) {
   LDQManager* const slot = LDQManager::Instance();
   if (!slot) return DriverAnswer::Error("there is no restaurant in this game, or not yet");
   if (!rest.empty()) {
     const auto wanted = Json::Parse(rest);
     if (!wanted) return DriverAnswer::Error("that is no JSON");
+    if (wanted->Has("level")) LowerOnServer(driver, (*wanted)["level"].Int());
     Set(*wanted, *slot);
   }
   const LDQPlayer& me = *LDQPlayer::Instance();

@@ -236,8 +236,12 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
   }
   std::string MissingButton(const Place& place) {
     const std::set<std::string> now = Buttons();
-    for (const std::string& button : buttons_[Expected(place)])
-      if (!now.contains(button)) return button;
+    for (const std::string& button : buttons_[Expected(place)]) {
+      if (now.contains(button)) continue;
+      const Sight sight;
+      const Sight::Seen* const seen = sight.Find(button);
+      return Concat(button, seen ? ", " + sight.Touch(seen->object).obstacle : "");
+    }
     return now.empty() ? "any button" : "";
   }
 
