@@ -365,7 +365,8 @@ std::string LeaderboardEventHandler::GetEventDisplayName() {
 
 std::string LeaderboardEventHandler::RankWithSuffix(int suffixSize, int plusSize) const {
   const int rank = playerInfo.rank();
-  if (rank < 1) return {};
+  const bool outdated = !final_ && DateTimeCheat::UtcNow() >= myEvent->timeEnd;
+  if (rank < 1 || outdated) return {};
   const bool inside = IsInLeaderboard();
   return Format("{0}<size={1}>{2}</size>", rank, inside ? suffixSize : plusSize,
                 inside ? Ordinal::AddOrdinal(rank) : "+");

@@ -11,8 +11,8 @@ enum class OnTheTrailDayItemStatus { SUCCESS, FAIL, PENDING };
 
 struct PopupUIParameters_Basic {
   virtual ~PopupUIParameters_Basic() = default;
-  int Day = 1;
-  TimeSpan TimeLeft;  // of that day
+  int Day = 1, FirstDay = 1;  // today, and that on which the player joined
+  TimeSpan TimeLeft;          // of that day
   std::vector<bool> DaysRewarded;
   std::vector<int> Rewards;  // one for each day
   int CompletedLevels = 0, Goal = 1;

@@ -128,7 +128,7 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
       progress.WagonBrokenDayProgress =
           elapsed == 1 ? progress.SavedDayProgress : OnTheTrailDayProgress{day - 2, 0};
     progress.SavedDayProgress = {day - 1, 0};
-    progress.IsInitialized = true;
+    if (!std::exchange(progress.IsInitialized, true)) progress.FirstDayIndex = day - 1;
   }
   progress.SaveToJSON();
 }
@@ -229,6 +229,7 @@ template <class Parameters>
 Parameters OnTheTrailEventHandler::Today() const {
   Parameters param;
   param.Day = GetCurrentDay();
+  param.FirstDay = eventProgress.FirstDayIndex + 1;
   param.TimeLeft = GetTimeLeftUntilEndOfDay(param.Day);
   param.DaysRewarded = eventProgress.DaysRewarded;
   for (int i = 0; i < GetEventDurationInDays(); ++i)

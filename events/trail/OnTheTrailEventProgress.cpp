@@ -24,6 +24,7 @@ void OnTheTrailEventProgress::LoadFromJSON() {
   kept.Read("is_break_told", IsBreakTold);
   kept.Read("days_rewarded", DaysRewarded);
   Read(kept["saved_day_progress"], SavedDayProgress);
+  kept.Read("first_day", FirstDayIndex, 0, 1000);
   kept.Read("timestamp", Timestamp);
   kept.Read("last_prog_timestamp", LastProgressTimestamp);
   kept.Read("is_ftux_seen", IsFtuxSeen);
@@ -38,6 +39,7 @@ void OnTheTrailEventProgress::SaveToJSON() {
   kept.Set("is_break_told", IsBreakTold);
   kept.Set("days_rewarded", days.Write());
   kept.Set("saved_day_progress", Written(SavedDayProgress));
+  kept.Set("first_day", FirstDayIndex);
   kept.Set("timestamp", Timestamp);
   kept.Set("last_prog_timestamp", LastProgressTimestamp);
   kept.Set("is_ftux_seen", IsFtuxSeen);

@@ -18,7 +18,8 @@ class OnTheTrailEventProgress : public EventProgression {
   bool IsBreakTold = false;
   std::vector<bool> DaysRewarded = std::vector<bool>(5);
   OnTheTrailDayProgress SavedDayProgress, WagonBrokenDayProgress;
-  int Timestamp = 0;  // of the run that it belongs to
+  int FirstDayIndex = 0;  // on which he joined
+  int Timestamp = 0;      // of the run that it belongs to
   int LastProgressTimestamp = 0;
   bool IsFtuxSeen = false, IsInitialized = false;
   bool IsEventCompleted = false;  // not kept

@@ -3,6 +3,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -57,13 +58,16 @@ void WGOnTheTrailDayItem::SetPendingIcons(bool active) {
   progressImg->object()->SetActive(!active);
 }
 
-void WGOnTheTrailDayTracking::Setup(int today, const std::vector<bool>& daysRewarded,
+// A day before the player joined is over, but he has not missed it.
+void WGOnTheTrailDayTracking::Setup(int firstDay, int today, const std::vector<bool>& daysRewarded,
                                     const std::vector<int>& rewards) {
   for (int i = 0; i < std::ssize(daysRewarded) && object()->child(i); ++i) {
+    const bool joined = i >= firstDay - 1;
     const OnTheTrailEvent::OnTheTrailDayItemStatus unpaid =
-        i < today - 1 ? OnTheTrailEvent::OnTheTrailDayItemStatus::FAIL
-                      : OnTheTrailEvent::OnTheTrailDayItemStatus::PENDING;
+        joined && i < today - 1 ? OnTheTrailEvent::OnTheTrailDayItemStatus::FAIL
+                                : OnTheTrailEvent::OnTheTrailDayItemStatus::PENDING;
     WGOnTheTrailDayItem& day = *object()->child(i)->Get<WGOnTheTrailDayItem>();
+    day.GetOrAdd<FadeGroup>()->SetAlpha(joined ? 1 : 0.4f);
     day.Setup(daysRewarded[i] ? OnTheTrailEvent::OnTheTrailDayItemStatus::SUCCESS : unpaid, i + 1,
               rewards[i]);
     if (day.todayRim) day.todayRim->SetActive(i == today - 1);

@@ -32,7 +32,8 @@ class WGOnTheTrailDayItem : public Component {
 // Its children are the days, in order.
 class WGOnTheTrailDayTracking : public Component {
  public:
-  void Setup(int today, const std::vector<bool>& daysRewarded, const std::vector<int>& rewards);
+  void Setup(int firstDay, int today, const std::vector<bool>& daysRewarded,
+             const std::vector<int>& rewards);
 };
 
 class EventListItemContentOnTheTrail : public EventListItemContentProgressbar {

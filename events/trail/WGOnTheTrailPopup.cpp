@@ -71,7 +71,7 @@ void WGOnTheTrailPopup::Setup(const Parameters& param) {
   day_ = param.Day;
   isFinalDay = day_ == std::ssize(param.DaysRewarded);
   UpdateWagonProgressUI(param);
-  UpdateDayTrackingUI(param.Day, param.DaysRewarded, param.Rewards);
+  UpdateDayTrackingUI(param);
   UpdateRewardUI();
   UpdateTimer();
 }
@@ -133,13 +133,12 @@ void WGOnTheTrailPopup::UpdateTimer() {
     blueButtonText->SetText(Format("{0} {1}:{2}:{3}", dayTimePrefix, h, m, s));
 }
 
-void WGOnTheTrailPopup::UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
-                                            const std::vector<int>& rewards) {
+void WGOnTheTrailPopup::UpdateDayTrackingUI(const Parameters& param) {
   size_t days = 3;
   for (const auto& row : {days3Tracking, days4Tracking, days5Tracking}) {
-    const bool fits = days++ == daysRewarded.size();
+    const bool fits = days++ == param.DaysRewarded.size();
     row->object()->SetActive(fits);
-    if (fits) row->Setup(today, daysRewarded, rewards);
+    if (fits) row->Setup(param.FirstDay, param.Day, param.DaysRewarded, param.Rewards);
   }
 }
 

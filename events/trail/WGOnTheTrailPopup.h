@@ -46,8 +46,7 @@ class WGOnTheTrailPopup : public Component {
   void Ride(float from);
   void ShowWagon(float way);
   void ShowRepair();
-  void UpdateDayTrackingUI(int today, const std::vector<bool>& daysRewarded,
-                           const std::vector<int>& rewards);
+  void UpdateDayTrackingUI(const Parameters& param);
   void PrepareRewardUI();
   void UpdateRewardUI();
   void SetupButtonColor(ButtonColor color);

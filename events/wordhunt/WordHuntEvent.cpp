@@ -24,13 +24,20 @@
 #include <algorithm>
 
 DESCRIBE(WordHuntEvent, WGEventHandler) {}
-static const LiveEvent<WordHuntEvent> hunt(kWordGames,
-                                           {.type = WordHuntEvent::WORD_HUNT_EVENT_ID,
-                                            .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
-                                            .picture = "events/wordhunt/lens",
-                                            .color = "#4aa3e0",
-                                            .panelButton = "events/frame/panelButton",
-                                            .panelProgress = "events/frame/panelProgress"});
+static constexpr EventKind Kind(std::string_view panelButton, std::string_view panelProgress) {
+  return {.type = WordHuntEvent::WORD_HUNT_EVENT_ID,
+          .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
+          .picture = "events/wordhunt/lens",
+          .color = "#4aa3e0",
+          .textInLevel = panelProgress.empty(),
+          .panelButton = panelButton,
+          .panelProgress = panelProgress};
+}
+static const LiveEvent<WordHuntEvent> hunt(kWordGames, Kind("", ""));
+// There the words of the level are counted in the panel.
+static const LiveEvent<WordHuntEvent> counted(Games{GameId::Groveline},
+                                              Kind("events/frame/panelButton",
+                                                   "events/frame/panelProgress"));
 
 static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json& facts) {
   if (WordHuntEvent::Instance)

@@ -2,6 +2,7 @@
 
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
+#include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/ui/controls/Button.h"
@@ -17,8 +18,8 @@
 
 DESCRIBE(WGAlphabetCollectionPopup, Component) {
   REQUIRED(collection, progressWindow, completeWindow, infoWindow, wordRegion, progressSlider,
-           sliderLabel, rewardAmount, infoButton, closeInfoButton, closeButton, collectButton,
-           coinsAnim);
+           sliderLabel, boxText, rewardAmount, infoButton, closeInfoButton, closeButton,
+           collectButton, coinsAnim);
 }
 
 void WGAlphabetCollectionPopup::OnStart() {
@@ -41,6 +42,11 @@ void WGAlphabetCollectionPopup::Setup() {
   wordRegion->Setup(Alphabet().GetCurrentCollection(), Alphabet().GetCurrentCollectionProgress());
   progressSlider->SetFill(static_cast<float>(letters) / kFull);
   sliderLabel->SetText(Format("{0}/{1}", letters, kFull));
+  boxText->SetText(
+      letters < kFull
+          ? Localization::Localize("alphabet_fill_box", "Collect tiles to open the next box")
+          : Localization::Localize("alphabet_box_full",
+                                   "The box is full and opens in your next level"));
   rewardAmount->SetText(AmountText(Alphabet().GetCurrentRewardAmount()));
 }
 

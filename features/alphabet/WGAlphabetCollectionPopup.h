@@ -18,7 +18,7 @@ class WGAlphabetCollectionPopup : public Component {
   Ref<SceneObject> infoWindow;                      // in place of all that
   Ref<AlphabetWordRegion> wordRegion;
   Ref<Image> progressSlider;
-  Ref<Label> sliderLabel, rewardAmount;
+  Ref<Label> sliderLabel, boxText, rewardAmount;
   Ref<Button> infoButton, closeInfoButton, closeButton, collectButton;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnim;
 

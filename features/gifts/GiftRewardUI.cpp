@@ -177,8 +177,9 @@ static void FollowUpCard(const GiftHooks::Pets& pets, const std::string& name) {
   if (pets.IsAnyPetHungry()) pets.ShowFeedYourPetsPopup();
 }
 
+// What follows the gift is queued before that closes: a closed gift may lead on to another scene.
 void GiftRewardUI::Conclude() {
-  const std::vector<std::string> pets = std::exchange(petsWithNewCards_, {});
+  for (const std::string& pet : std::exchange(petsWithNewCards_, {}))
+    FollowUpCard(*GiftHooks::Get().pets(), pet);
   std::exchange(onAllRewardsRevealed_, nullptr)();
-  for (const std::string& pet : pets) FollowUpCard(*GiftHooks::Get().pets(), pet);
 }

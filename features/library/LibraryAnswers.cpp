@@ -29,16 +29,13 @@ const Step grant(kLibraryGames, LevelHooks::Get().bookFinished, 0,
 
 struct AfterLevel : CompletionHooks::Library {
   std::string nextBook() const override { return TheLibraryLogic::CurrentBookUnlockTarget(); }
-  void chooseNextBook(std::string_view id) const override {
-    TheLibraryLogic::SetCurrentBookUnlockTarget(id);
-    TheLibraryLogic::PostCurrentUnlockTarget(id);
-  }
+  void chooseNextBook(std::string_view id) const override { TheLibraryLogic::Choose(id); }
   std::string lastBook() const override {
     return TheLibraryLogic::LastGrantedBook() ? TheLibraryLogic::LastGrantedBook()->SKU : "";
   }
   std::vector<std::string> choices() const override {
     std::vector<std::string> skus;
-    for (const BookInfo* book : TheLibraryLogic::GetBookChoices()) skus.push_back(book->SKU);
+    for (const BookInfo* book : TheLibraryLogic::OpenChoice()) skus.push_back(book->SKU);
     return skus;
   }
   std::string collection(std::string_view id) const override {

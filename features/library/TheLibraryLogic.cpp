@@ -20,6 +20,7 @@ using enum BookRarity;
 static constexpr std::string_view kBooks = "player_library_books";
 static constexpr std::string_view kHistory = "lib_skus_per_ch";
 static constexpr std::string_view kTarget = "lib_tgt_sku";
+static constexpr std::string_view kChoice = "lib_open_choice";
 static constexpr int kMostCopies = 10'000;  // more can only come from a damaged record
 
 // ---- economy ----
@@ -157,10 +158,22 @@ void TheLibraryLogic::SetCurrentBookUnlockTarget(std::string_view sku) {
 }
 
 std::string TheLibraryLogic::CurrentBookUnlockTarget() {
-  if (GetCurrentBookUnlockTarget().empty())
-    if (const Books choices = GetBookChoices(); !choices.empty())
-      SetCurrentBookUnlockTarget(Random().Pick(choices)->SKU);
+  if (GetCurrentBookUnlockTarget().empty()) {
+    Books choices = OpenChoice();
+    if (choices.empty()) choices = GetBookChoices();
+    if (!choices.empty()) SetCurrentBookUnlockTarget(Random().Pick(choices)->SKU);
+  }
   return GetCurrentBookUnlockTarget();
+}
+
+Books TheLibraryLogic::OpenChoice() {
+  return DeserializeBooksFromSkuList(ReadSkus(Prefs::GetJson(kChoice)));
+}
+
+void TheLibraryLogic::Choose(std::string_view sku) {
+  SetCurrentBookUnlockTarget(sku);
+  Prefs::DeleteKey(kChoice);
+  PostCurrentUnlockTarget(sku);
 }
 
 Books TheLibraryLogic::GetBookChoices(int bookIndex) {
@@ -187,6 +200,9 @@ void TheLibraryLogic::GrantTargetBook() {
   history.push_back(book->SKU);
   SetSkusGrantedForCompletedBooks(history);
   SetCurrentBookUnlockTarget("");
+  std::vector<std::string> next;
+  for (const BookInfo* choice : GetBookChoices()) next.push_back(choice->SKU);
+  Prefs::SetString(kChoice, WriteSkus(next).Write());
   AddBookToPlayer(*book, false);
   App::Player()->TrackNonCoinReward("Chapter Complete", "Free Book", {}, {},
                                     Json().Set("Book Collected", book->TitleAndAuthor()));

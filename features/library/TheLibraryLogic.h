@@ -57,6 +57,10 @@ class TheLibraryLogic {
   static void SetCurrentBookUnlockTarget(std::string_view sku);
   static Books GetBookChoices(int bookIndex = -1);  // from 0; below that, for the current book
   static void GrantTargetBook();
+  // From a finished book until the player has chosen what he works towards next. Meanwhile one of
+  // them is the target.
+  static Books OpenChoice();
+  static void Choose(std::string_view sku);
   static const BookInfo* LastGrantedBook();  // in this run
   static std::vector<std::string> SkusGrantedForCompletedBooks();
   // None only with an empty catalogue.

@@ -69,15 +69,18 @@ void DeeplinkComponent::CheckForNormalDeeplink() {
   ParseDeeplink(action, DeeplinkSource::LPNs);
 }
 
-// As the device hands over the link that opened the game.
+// As the device hands over the link that opened the game. Beside a payload in the path, "c" is the
+// name of a campaign.
 static DeeplinkAction ActionOfWebLink(const DeeplinkUri& uri) {
   std::string query = uri.Query();
   query.erase(0, query.find_first_not_of('?'));
-  Json parameters = Json::EmptyObject();
-  for (const std::string& part : Split(query, "&"))
-    if (const auto pieces = Split(part, "="); pieces.size() > 1 && !parameters.Has(pieces[0]))
-      parameters.Set(pieces[0], pieces[1]);
   const auto path = Split(uri.AbsolutePath(), "/", EmptyParts::Drop);
+  Json parameters = Json::EmptyObject();
+  for (const std::string& part : Split(query, "&")) {
+    const auto pieces = Split(part, "=");
+    if (pieces.size() < 2 || parameters.Has(pieces[0])) continue;
+    if (path.empty() || pieces[0] != "c") parameters.Set(pieces[0], pieces[1]);
+  }
   return DeeplinkAction(
       Json().Set("action", path.empty() ? "" : path[0]).Set("parameters", parameters).Write());
 }

@@ -21,6 +21,7 @@
 #include "social/contests/ContestStyle.h"
 #include "social/tournaments/TournamentCards.h"
 #include "social/tournaments/TournamentsEconomy.h"
+#include "social/tournaments/TournamentsPopup.h"
 #include "social/tournaments/TournamentsResultsPopup.h"
 #include "ui/windows/StartPopups.h"
 
@@ -41,11 +42,28 @@ static const StartPopup results(kAllGames, 50, [](Arrival&) {
   if (TournamentsManager* const tournaments = TournamentsManager::Instance())
     tournaments->ShowTournamentResults();
 });
+static const StartRequest introduction(kAllGames, 55, [](Arrival& arrival) {
+  const TournamentInfo* const running = TournamentsManager::Running();
+  if (!arrival.inGame && running && running->myScore > 0 && !TournamentsManager::IsKnown())
+    MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+});
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (const TournamentInfo* const running = TournamentsManager::Running())
     facts.Set("Current Tournament Rank", running->myRank + 1)
         .Set("Current Tournament Tier", TournamentsEconomy::NameOfTier(running->tierIndex));
 });
+
+// Who plays takes part without asking for it: he has seen the standings once before he is told of a
+// place that won him nothing.
+static constexpr std::string_view kKnown = "tnmt_known";
+
+bool TournamentsManager::IsKnown() {
+  return Prefs::HasKey(kKnown);
+}
+
+void TournamentsManager::SetKnown() {
+  if (!IsKnown()) Prefs::SetInt(kKnown, 1);
+}
 
 // What tells the last result that was taken from the next. It outlives the record.
 static constexpr std::string_view kTaken = "lst_tnmt_taken";
@@ -194,6 +212,11 @@ bool TournamentsManager::ShowTournamentResults() {
   const TournamentInfo& info = last_->info;
   const TournamentsEconomy::Prize prize =
       TournamentsEconomy::PrizeOfRank(info.tierIndex, info.myRank);
+  const bool won = prize.any() || TournamentsEconomy::MovesUp(info.tierIndex, info.myRank);
+  if (!won && !IsKnown() && !last_->madeUp) {
+    HandleTournamentResultsCollected();
+    return false;
+  }
   if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false))
     popup->ShowResults(prize.coins, prize.gemsOrPetFood, last_->cards, info.myRank, info.tierIndex);
   TournamentCards::Provider()()->OnResultsQueued();

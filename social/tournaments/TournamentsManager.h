@@ -16,6 +16,9 @@ class TournamentsManager : public KestrelSingleton<TournamentsManager> {
   // The running one, if the game has tournaments and the player stands in one.
   static const TournamentInfo* Running();
 
+  static bool IsKnown();  // the player has seen the standings of one
+  static void SetKnown();
+
   std::optional<TournamentInfo> CurrentTournamentInfo;
   Event<> OnTournamentUpdate;
   const TournamentInfo* LastTournamentInfo();  // until its results have been seen

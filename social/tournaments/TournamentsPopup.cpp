@@ -61,6 +61,7 @@ void TournamentsPopup::RefreshUI(bool refill) {
   }
   const bool next = tournamentInfo && tournamentInfo->endTime != info->endTime;
   tournamentInfo = *info;
+  TournamentsManager::SetKnown();
   main_tier_display->RefreshDisplay(info->tierIndex);
   membersView->Refresh(object(), *info, refill || next);
   RefreshPrizesTooltip();

@@ -29,8 +29,7 @@ static constexpr Stage kAhead = {
 static constexpr double kChosen = 12, kForm = -30;
 
 static constexpr int kLargestGrid = 12;
-static constexpr double kBoardWidth = 920, kBoardHeight = 644;
-static constexpr int kLayouts = 80;  // of which the one with the largest cells is taken
+static constexpr int kLayouts = 80;  // to choose from
 
 static WordsByLength Read(const std::string& folder) {
   WordsByLength words;
@@ -70,28 +69,23 @@ bool LevelMaker::IsForm(const std::string& wheel, const Words& answers) const {
   });
 }
 
-// Finds the best of many layouts; false when there is none.
+// False when no crossword takes all answers.
 static bool LayOut(MadeLevel& level, bool firstRunsDown) {
   CrosswordGenerator generator;
-  double largest = 0;
-  for (int run = 0, found = 0; found < kLayouts && run < 10 * kLayouts; ++run) {
-    generator.Generate(level.answers, kLargestGrid, kLargestGrid);
-    const Crossword& board = generator.GetBoard();
-    if (!generator.usedAllWords()) continue;
-    if (firstRunsDown && board.WordTuples.at(level.answers[0]).dir != WordTuple::kDown) continue;
-    ++found;
-    const double cell = std::min(kBoardWidth / board.Width(), kBoardHeight / board.Height());
-    if (cell <= largest) continue;
-    largest = cell;
-    Words places;
-    for (const std::string& answer : level.answers) {
-      const WordTuple& place = board.WordTuples.at(answer);
-      places.push_back(Concat(place.y, ",", place.x, ",", place.dir));
-    }
-    level.places = Join(places, "|");
-    level.grid = Concat(board.Height(), "|", board.Width());
+  if (!generator.GenerateLargest(level.answers, kLargestGrid, kLargestGrid,
+                                 {.runs = 10 * kLayouts,
+                                  .layouts = kLayouts,
+                                  .down = firstRunsDown ? level.answers[0] : ""}))
+    return false;
+  const Crossword& board = generator.GetBoard();
+  Words places;
+  for (const std::string& answer : level.answers) {
+    const WordTuple& place = board.WordTuples.at(answer);
+    places.push_back(Concat(place.y, ",", place.x, ",", place.dir));
   }
-  return largest > 0;
+  level.places = Join(places, "|");
+  level.grid = Concat(board.Height(), "|", board.Width());
+  return true;
 }
 
 bool LevelMaker::Add(Levels& levels, const std::string& wheel, Words answers) const {

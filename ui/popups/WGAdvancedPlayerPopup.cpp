@@ -2,8 +2,10 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/graphics/Label.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGAdvancedPlayerPopup, Component) {
@@ -20,6 +22,9 @@ Steps<int>& WGAdvancedPlayerPopup::SkipToLevel() {
 }
 
 void WGAdvancedPlayerPopup::OnStart() {
+  SkipBtn->object()->GetBelow<Label>()->SetText(
+      Format(Localization::Localize("skip_to_level_upper", "SKIP TO LEVEL {0}"),
+             AdvancedPlayerLevelSkip()()));
   CloseBtn->clicked.Add(this, &WGAdvancedPlayerPopup::Close);
   DeclineBtn->clicked.Add(this, &WGAdvancedPlayerPopup::Close);
   SkipBtn->clicked.Add(this, &WGAdvancedPlayerPopup::SkipLevels);

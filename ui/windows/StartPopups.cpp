@@ -1,6 +1,7 @@
 #include "ui/windows/StartPopups.h"
 
 #include "app/scenes/SceneDictator.h"
+#include "common/Extensions.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/World.h"
 #include "ui/windows/WGWindowManager.h"
@@ -45,7 +46,9 @@ bool StartPopups::Run(Arrival arrival) {
       met += std::max(0, InQueue() - before);
     });
   }
-  if (arrival.inGame) ledHere.clear();
+  // Some events greet the player only with the level itself, later in this frame.
+  if (auto* const windows = WGWindowManager::Instance(); windows && arrival.inGame)
+    DelayedCallEndOfFrame(windows, [] { ledHere.clear(); });
   return !arrival.ended;
 }
 

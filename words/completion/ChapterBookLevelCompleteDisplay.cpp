@@ -83,6 +83,8 @@ void ChapterBookLevelCompleteDisplay::Display(int currentPlayerLevel, float seco
                   bookCompleted ? Library()->lastBook() : Library()->nextBook());
   if (bookCompleted) {
     StartRoutine(PlayBookCompleteAnimation());
+  } else if (!Library()->choices().empty() && !ChapterReward::ChapterEnded()) {
+    StartRoutine(AskAgain());
   } else if ((level - 1 - ChapterBookLogic::GetFirstLevelOfBook(level)) % 5 == 0) {
     StartRoutine(ShakeBook());
   }
@@ -112,16 +114,27 @@ Routine ChapterBookLevelCompleteDisplay::PlayBookCompleteAnimation() {
   co_await Seconds(3.5);
   levelCompletePopupParent->SetTitle(
       Localization::Localize("book_complete_upper", "BOOK COMPLETE"));
-  levelCompletePopupParent->HideUpperUI(0.5f, 0);
-  levelCompletePopupParent->HideLowerUI(0.5f, 0);
-  LevelCompletePopup::GrowCard(object(), heightForBook);
+  MakeRoomForBooks();
   MoveTo(bookRewardAnimate, bookRewardFinalXfm, 1);
-  FadeOut(progressBarCanvasGroup, 0.75f);
   FadeIn(largeBookRewardGroup, 0.25f);
   FadeIn(otherBookRewardInfo, 0.5f, 1.25f);
   co_await Seconds(1);
   if (confetti) confetti->SetActive(true);
   PlaySound(GeneralClip::ChapterComplete);
+}
+
+void ChapterBookLevelCompleteDisplay::MakeRoomForBooks() {
+  levelCompletePopupParent->HideUpperUI(0.5f, 0);
+  levelCompletePopupParent->HideLowerUI(0.5f, 0);
+  LevelCompletePopup::GrowCard(object(), heightForBook);
+  FadeOut(progressBarCanvasGroup, 0.75f);
+}
+
+// The player left the window before he had chosen, or was torn away from it.
+Routine ChapterBookLevelCompleteDisplay::AskAgain() {
+  co_await Seconds(1.5);
+  MakeRoomForBooks();
+  ShowBookOptions();
 }
 
 void ChapterBookLevelCompleteDisplay::ShowBookOptions() {
@@ -152,7 +165,8 @@ void ChapterBookLevelCompleteDisplay::OnBookOptionClicked(size_t chosenIndex) {
   book->SetParent(bookRewardAnimate->parent());
   FadeOut(chooseNextBookDisplay, 0.25f);
   MoveTo(book, bookRewardProgressBarXfm, 1);
-  chapterBookProgressBar->Setup(App::Player()->level() + 1, true);
+  const bool begins = ChapterReward::HasOwnReward();
+  chapterBookProgressBar->Setup(App::Player()->level() + begins, begins);
   text_levels_until_reward->object()->SetActive(true);
   FadeIn(progressBarCanvasGroup, 0.5f);
   FadeIn(afterChoiceCanvasGroup, 0.25f);
@@ -166,5 +180,5 @@ void ChapterBookLevelCompleteDisplay::ShowFinalScreen() {
 }
 
 void ChapterBookLevelCompleteDisplay::HandleWindowConcluded() {
-  levelCompletePopupParent->HandleWindowClose(true);
+  levelCompletePopupParent->HandleWindowClose(ChapterReward::ChapterEnded());
 }

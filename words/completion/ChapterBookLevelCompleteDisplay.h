@@ -46,6 +46,8 @@ class ChapterBookLevelCompleteDisplay : public Component {
   void ShowLevelsUntilReward(int level);
   Routine ShakeBook();
   Routine PlayBookCompleteAnimation();
+  void MakeRoomForBooks();
+  Routine AskAgain();
   void ShowBookOptions();
   void OnBookOptionClicked(size_t chosenIndex);
   void ShowFinalScreen();

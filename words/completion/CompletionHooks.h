@@ -26,6 +26,7 @@ struct CompletionHooks {
     virtual std::string nextBook() const = 0;  // its id; the one the player works towards
     virtual void chooseNextBook(std::string_view id) const = 0;  // stored, and told to the server
     virtual std::string lastBook() const = 0;                    // that the player got
+    // For the next book; the same until he has chosen, and then none.
     virtual std::vector<std::string> choices() const = 0;
     virtual std::string collection(std::string_view id) const = 0;  // "Classics 2/5"
     // Draws it there, in place of another.

@@ -70,7 +70,7 @@ void WGLevelClearPopup::OnStart() {
 
 void WGLevelClearPopup::PlayStartAnims() {
   if (!object()->active()) return;
-  FadeIn(tapToContinueCanvasGroup, 0.5f, 2);
+  FadeIn(tapToContinueCanvasGroup, 0.15f, 2);  // who plays fast taps it as soon as he sees it
   FadeIn(postLevelButtonsCanvasGroup, 0.5f, 2);
 }
 

@@ -20,6 +20,7 @@
 #include "economy/golden/GoldenHooks.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
+#include "engine/scene/Scenes.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
@@ -31,6 +32,8 @@
 #include "ui/stage/StageHooks.h"
 #include "ui/stage/ToggleEnabledByPlayerLevel.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/OneAtATime.h"
+#include "ui/windows/WGWindowManager.h"
 #include "ui/windows/moves/AnimatedTransitionUIElement.h"
 #include "words/board/WordRegion.h"
 #include "words/difficulty/DifficultySettingManager.h"
@@ -234,11 +237,39 @@ void MainController::OpenLevelCompletePopup() {
 
 // ---- after the completion popups ----
 
-void MainController::OnLevelClearClosed() {
+// Besides the one that is just closing.
+static bool AnyWindowWaits() {
+  const auto* const windows = WGWindowManager::Instance();
+  const SceneObject* const shown = windows ? windows->CurrentWindow() : nullptr;
+  if (!shown) return false;
+  const auto* const window = shown->Get<KVQWindow>();
+  return !(window && window->leaving()) || windows->GetActiveAndQueuedWindowCount() > 1;
+}
+
+// What waits behind the completion popup, such as the news of a pet, and the screen to which that
+// leads would go with this scene unseen.
+void MainController::WhenAllIsSeen(Action then) {
+  if (!AnyWindowWaits()) return then();
+  StartRoutine(WaitUntilAllIsSeen(std::move(then)));
+}
+
+Routine MainController::WaitUntilAllIsSeen(Action then) {
+  co_await While([] {
+    return WGWindowManager::Instance()->HasQueuedWindows() || OneAtATime::IsCovered() ||
+           Scenes::IsComing(LoadKind::kOverlay);
+  });
+  then();
+}
+
+static void LoadNextLevel() {
   MetaGame().LoadScene(SceneType::Game, false);
   if (const auto* const ads = AdsUIController::Instance())
     ads->ShowInterstitial(InterstitialContext::OnLevelComplete);
   PublicProfile::Changed().Run(false);
+}
+
+void MainController::OnLevelClearClosed() {
+  WhenAllIsSeen(&LoadNextLevel);
 }
 
 void MainController::OnChapterClearClosed() {
@@ -246,7 +277,7 @@ void MainController::OnChapterClearClosed() {
   PlayGameplayMusic();
 }
 
-void MainController::OnCategoryPackCompletedClosed() {
+static void LoadListOfPacks() {
   MetaGame().LoadScene(SceneType::Lobby, false);
   static Event<SceneType>::Listener once;
   once = [](SceneType) {
@@ -254,6 +285,10 @@ void MainController::OnCategoryPackCompletedClosed() {
     if (const auto* packs = LevelHooks::Get().categoryPacks()) packs->showMainScreen();
   };
   if (SceneDictator* const scenes = SceneDictator::Instance()) scenes->OnSceneLoaded.Add(once);
+}
+
+void MainController::OnCategoryPackCompletedClosed() {
+  WhenAllIsSeen(&LoadListOfPacks);
 }
 
 // ---- leaving in mid-level ----

@@ -146,6 +146,8 @@ class MainController : public Component {
   void ChooseLevel();
   void AdvanceLevelLogic();
   void OpenLevelCompletePopup();
+  void WhenAllIsSeen(Action then);
+  Routine WaitUntilAllIsSeen(Action then);
 
   LevelCounters counters_;
 };

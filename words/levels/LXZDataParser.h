@@ -64,8 +64,8 @@ class LXZDataParser : public KestrelSingletonSelfGenerating<LXZDataParser> {
                                             int lengthFlexibility);
   Words FindLargerWordContainingWord(std::string_view smallWord, int desiredLevelLength);
 
-  // Lays the answers out on a grid; makes the level easier when that keeps failing. False when even
-  // that does not help.
+  // Lays the answers out on a grid, with the largest cells of so many tries; makes the level easier
+  // when all of them fail. False when even that does not help.
   bool GenerateNewGrid(GameLevel& level, int triesBeforeEasier);
   // The level flow shows when a level asks for one word more because of a purchase.
   bool ExtraRequiredWordsPostPurchase = false;

@@ -35,7 +35,7 @@ static const ResetWith resetDataParserLevels([] {
 });
 
 static constexpr int kLargestGrid = 12;
-static constexpr int kLevelLayoutTries = 30;  // more would take longer than a frame
+static constexpr int kLevelLayoutTries = 100;  // some milliseconds for the largest levels
 static constexpr int kFewestAnswers = 6;
 static constexpr int kFewestChallengingAnswers = 5;
 // Poor word lists may hold nothing better than what was found by then.
@@ -198,14 +198,8 @@ bool LXZDataParser::GenerateNewGrid(GameLevel& level, int triesBeforeEasier) {
   const Words starred(firstStarred, answers.end());
   answers.erase(firstStarred, answers.end());
 
-  const auto fits = [&] {
-    for (int i = 0; i < triesBeforeEasier; ++i) {
-      generator_.Generate(answers, kLargestGrid, kLargestGrid);
-      if (generator_.usedAllWords()) return true;
-    }
-    return false;
-  };
-  while (!fits()) {
+  while (!generator_.GenerateLargest(answers, kLargestGrid, kLargestGrid,
+                                     {.runs = triesBeforeEasier})) {
     const size_t before = answers.size();
     level.answers = Join(answers, "|");
     level.WordRemoval(static_cast<int>(before) - 1, 0);

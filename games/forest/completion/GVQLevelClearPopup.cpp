@@ -136,6 +136,8 @@ void GVQLevelClearPopup::UpdateUI() {
   buttonForests->object()->SetActive(!IsDaily());
   buttonContinue->object()->SetActive(!IsDaily());
   buttonContinue->SetInteractable(false);  // for the back key: events may still have to pay
+  // Its counter would tell what is in the gift that he has yet to open.
+  buttonStore->object()->parent()->SetActive(!EndedChapter());
   buttonContinueText->SetText(EndedChapter() ? Localization::Localize("collect_upper", "COLLECT")
                                              : LevelText(MetaGame().PlayerLevel()));
   levelClearText->SetText(Format(

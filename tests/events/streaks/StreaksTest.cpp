@@ -106,6 +106,15 @@ class HotStreakTest : public GoalTest {
   static HotStreakEventHandler& event() { return *HotStreakEventHandler::Instance; }
 };
 
+TEST_F(HotStreakTest, WhoGoesToALevelFromItsWindowIsNotGreetedByItThere) {
+  Meet("HotStreak");
+  Tap("Events/Event");
+  Tap("HotStreakPopup/Card/Body/Play");
+  Do("until WGMessageFlyout");
+  Wait(1);
+  EXPECT_FALSE(Sees("HotStreakPopup"));
+}
+
 TEST_F(HotStreakTest, DrawsItsGoalAroundTheLongestStreak) {
   Meet("HotStreak {}");
   const auto goals = [] {

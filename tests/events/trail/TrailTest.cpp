@@ -76,6 +76,20 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
   EXPECT_EQ(trail().GetGameButtonText(), "WAGON BROKE!");
 }
 
+TEST_F(TrailTest, ADayBeforeThePlayerJoinedIsNotMissed) {
+  Join("");
+  trail().eventProgress = {};
+  for (const bool missed : {false, true}) {
+    DateTimeCheat::AddDays(1, false);
+    trail().OnEventButtonPressed();
+    Wait(1);
+    EXPECT_FALSE(Sees("Day1/Mark"));
+    EXPECT_EQ(Sees("Day2/Mark"), missed);
+    CloseWindows();
+    Wait(1);
+  }
+}
+
 TEST_F(TrailTest, TheLastDayPaysOnceWhateverTheServerStillSays) {
   Join("");
   App::Player()->SetCredits(79);

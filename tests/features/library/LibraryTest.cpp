@@ -97,6 +97,21 @@ TEST_F(LibraryTest, AnUnknownTargetStillGivesABook) {
                                  &BookInfo::SKU));
 }
 
+TEST_F(LibraryTest, TheChoiceOfTheNextBookStaysOpenThroughAKill) {
+  BeInBook(3);
+  Logic::GrantTargetBook();
+  const auto choice = [] { return Logic::SerializeBooksToSkuCount(Logic::OpenChoice()); };
+  const Json offered = choice();
+  ASSERT_EQ(offered.size(), 3u);
+  EXPECT_TRUE(offered.Has(Logic::CurrentBookUnlockTarget()));
+  Kill();
+  EXPECT_EQ(choice(), offered);
+  const std::string last = Logic::OpenChoice()[2]->SKU;
+  Logic::Choose(last);
+  EXPECT_TRUE(Logic::OpenChoice().empty());
+  EXPECT_EQ(Logic::CurrentBookUnlockTarget(), last);
+}
+
 TEST_F(LibraryTest, TheOfferLastsADayAndPrefersCollectionsThatAreBegun) {
   Start();
   Logic::Hack_GrantBook(Sea(0));

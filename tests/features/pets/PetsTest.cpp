@@ -1,6 +1,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/Rewards.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -17,6 +18,7 @@
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/flow/MainController.h"
 #include "words/hints/HintPrice.h"
 #include "words/hints/WGHintPickerButton.h"
 #include "words/levels/GameLevel.h"
@@ -286,6 +288,33 @@ TEST_F(PetsTest, WithoutFoodThePopupLeadsThroughTheFoodStoreAndBack) {
   EXPECT_EQ(Food(), 2);
   EXPECT_TRUE(Pet("PERSIA").IsActive());
   EXPECT_EQ(Pets().LifetimeTrackingInfo.Food, 13);
+}
+
+TEST_F(PetsTest, ThePetOfAChaptersGiftIsShownBeforeTheNextLevelAndCanBeVisited) {
+  Begin();
+  App::getGameEcon()->GiftRewardTypeChances()[GiftRewardSource::ChapterReward] = {
+      {GiftRewardType::COLLECTABLE_CARD, 100}};
+  Pets().RewardPetCards(50, &Pet("PERSIA"));
+  VazezeZudozaZuvivir::Instance()->SetGoldenAppleFtuxShown();
+  EnterLevel();
+  Do("solve");
+  Do("until Collect");
+  Tap("Collect");
+  Do("until GiftBox");
+  Wait(1);
+  Tap("GiftBox");
+  Do("until LXQPetUnlockedPopup");
+  Wait(3);
+  EXPECT_FALSE(Sees("LevelCompletePopup"));
+  Tap("LXQPetUnlockedPopup/Card/Meet");
+  Do("until Sheet");
+  Wait(3);
+  EXPECT_TRUE(Sees("Sheet"));
+  Do("key Back");
+  ASSERT_TRUE(Until([] {
+    const MainController* const level = MainController::instance();
+    return level && !level->IsLevelComplete();
+  }));
 }
 
 TEST_F(PetsTest, TheServerRaisesLevelsAndOnlyARestoreLowersThem) {

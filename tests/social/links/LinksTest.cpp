@@ -80,6 +80,7 @@ TEST_F(LinksTest, FindsThePayloadInEachKindOfAddress) {
   for (const auto& [pattern, found] : std::initializer_list<std::pair<const char*, bool>>{
            {"https://x.example/page?a=1&g={0}&b", true},
            {"HTTP://x.example//{0}/more?G=1&gg=2&g", true},
+           {"https://x.example/{0}?c=spring", true},
            {"lexomire://{0}?x=1", true},
            {"other://{0}", false},  // its letters are made small
            {"https://x.example/?G={0}", false},

@@ -86,8 +86,21 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
   EXPECT_EQ(Coins(), coins + 500);
 }
 
+TEST_F(TournamentsTest, NobodyHearsOfATournamentFirstByAPlaceThatWonNothing) {
+  Arrive(52);
+  PassOtherWindows();
+  manager().OnTournamentDataResponse(WithResult(19, 50));
+  EXPECT_FALSE(manager().ShowTournamentResults());
+  EXPECT_FALSE(manager().LastTournamentInfo());
+  Do("leave");
+  Do("until TournamentsPopup");
+  manager().OnTournamentDataResponse(WithResult(19, 49));
+  EXPECT_TRUE(manager().ShowTournamentResults());
+}
+
 TEST_F(TournamentsTest, AResultLeftWithTheBackKeyDoesNotComeAgain) {
   Start();
+  TournamentsManager::SetKnown();
   manager().OnTournamentDataResponse(WithResult(19, 50));
   ASSERT_TRUE(manager().ShowTournamentResults());
   Do("until Body/Continue");

@@ -93,6 +93,22 @@ TEST_F(ChapterTest, AFinishedBookLeadsToTheChoiceOfTheNextOne) {
   EXPECT_FALSE(MainController::instance()->IsLevelComplete());
 }
 
+TEST_F(ChapterTest, WhoLeftTheChoiceOfABookIsAskedAfterTheNextLevel) {
+  CompletionHooks::Get().library.answer = &Library;
+  Enter(21);
+  SolveAndWait();
+  Wait(3);
+  EXPECT_EQ(TextOf("Title"), "•YOUR NEXT BOOK•");
+  EXPECT_FALSE(Sees("LevelClear/Continue"));
+  chosen.clear();
+  TapOn("First");
+  EXPECT_EQ(chosen, "one");
+  Wait(2);
+  TapOn("Next");
+  Wait(2);
+  EXPECT_FALSE(Window());
+}
+
 // ---- what features add ----
 
 static int granted = 0;

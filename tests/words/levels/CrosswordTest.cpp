@@ -127,6 +127,29 @@ TEST_F(CrosswordTest, WordsThatDoNotFitAreLeftOver) {
   EXPECT_FALSE(board.AddWord("TREE"));
 }
 
+TEST_F(CrosswordTest, OfManyLayoutsTheOneWithTheLargestCellsIsKept) {
+  const CrosswordGenerator::Words words = {"TEN", "TENT",  "NEAT", "TENANT", "TAN",
+                                           "TEA", "EATEN", "ANTE", "TENET"};
+  const auto cells = [&] {
+    const Crossword& board = generator.GetBoard();
+    return std::min(10.0 / board.Width(), 7.0 / board.Height());
+  };
+  double first = 0, largest = 0;
+  for (uint64_t seed = 0; seed < 20; ++seed) {
+    Random().Seed(seed);
+    ASSERT_TRUE(generator.GenerateLargest(words, 12, 12, {.runs = 100, .layouts = 1}));
+    first += cells();
+    Random().Seed(seed);
+    ASSERT_TRUE(generator.GenerateLargest(words, 12, 12, {.runs = 100, .down = "TENT"}));
+    largest += cells();
+    EXPECT_TRUE(generator.usedAllWords());
+    EXPECT_EQ(generator.GetBoard().WordTuples.size(), words.size());
+    EXPECT_EQ(generator.GetBoard().WordTuples.at("TENT").dir, WordTuple::kDown);
+  }
+  EXPECT_GT(largest, 1.15 * first);
+  EXPECT_FALSE(generator.GenerateLargest({"CAT", "DOG"}, 12, 12, {.runs = 5}));
+}
+
 TEST_F(CrosswordTest, ShowsALayout) {
   SceneObject* const page = SceneObject::Make("page");
   SceneObject* const cell = SceneObject::Make("cell", page);

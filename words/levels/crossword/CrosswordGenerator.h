@@ -16,6 +16,15 @@ class CrosswordGenerator {
   // The words must differ from one another. Their order has no meaning.
   void Generate(Words words, int maxWidth, int maxHeight);
 
+  struct Search {
+    int runs;            // at most
+    int layouts = runs;  // enough to choose from
+    std::string down{};  // a word that has to run down, if any
+  };
+  // Of the layouts that hold all words, keeps the one with the largest cells on a game's board.
+  // False when no run found any.
+  bool GenerateLargest(const Words& words, int maxWidth, int maxHeight, const Search& search);
+
   bool usedAllWords() const { return droppedWords_.empty() && order_.empty(); }
   const Words& droppedWords() const { return droppedWords_; }
   const Crossword& GetBoard() const { return *board_; }  // after the first run
