@@ -11,9 +11,10 @@
 #include <utility>
 
 static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device";
-// What an older game had in their place, and two counts that nobody needs any more.
-static constexpr std::string_view kDeedsBefore = "save_began_with", kDeviceBefore = "save_goes_on",
-                                  kNeedless[] = {"save_times_sent", "save_sent_before"};
+// An older game had a name for the device that goes on, and counts that nobody needs any more.
+static constexpr std::string_view kDeviceBefore = "save_goes_on",
+                                  kNeedless[] = {"save_began_with", "save_times_sent",
+                                                 "save_sent_before"};
 
 static int touchesCounted = 0, touchesAtArrival = 0;
 static std::string balancesCounted;
@@ -36,14 +37,14 @@ static const Step counting(kAllGames, App::Modules(), 0,
                            [](App&) { Settings::saving.Add(Action(CountWhatChanged)); });
 
 static int Number() {
-  return std::max(Prefs::GetInt(kDeeds, Prefs::GetInt(kDeedsBefore)), 0);
+  return std::max(Prefs::GetInt(kDeeds), 0);
 }
 
 static void Write(int deeds, const std::string& device) {
   Prefs::SetInt(kDeeds, deeds);
   Prefs::SetString(kDevice, device);
-  for (const std::string_view key : {kDeedsBefore, kDeviceBefore, kNeedless[0], kNeedless[1]})
-    Prefs::DeleteKey(key);
+  Prefs::DeleteKey(kDeviceBefore);
+  for (const std::string_view key : kNeedless) Prefs::DeleteKey(key);
 }
 
 void Deeds::Count() {

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
@@ -184,13 +185,14 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
       TrackingHandler::Instance()->ProcessPurchase(tracked);
       Manager().AddTracked(purchaseInfo.token);
     });
-  Player()->SaveState();
-  ServerHandler::Instance()->RequestDataFlush(false, false);
-
   AdsManager::HandlePurchase();
   if (AdsUIController* ads = AdsUIController::Instance()) ads->HandlePurchase();
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
+  // Only now: a copy of the save that knows the purchase must have all that it gave.
+  Deeds::Count();
+  Player()->SaveState();
+  ServerHandler::Instance()->RequestDataFlush(false, false);
   if (!Manager().IsAnswering()) RefreshCounters();
   Manager().settled({PurchaseResult::kBought, purchase});
 }

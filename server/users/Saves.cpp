@@ -13,7 +13,7 @@ static const Tables kSaves(
               "ALTER TABLE saves DROP COLUMN times_sent;"
               "ALTER TABLE saves RENAME COLUMN goes_on TO device;"
               "ALTER TABLE saves RENAME COLUMN number TO deeds;"
-              // Whatever the device that goes on begins to count with, it is not behind.
+              // Nobody has counted yet, so the device that goes on is known by its name.
               "UPDATE saves SET deeds = 0"});
 
 Saves::Decision Saves::Decide(const State& sent, const State& kept) {
@@ -33,19 +33,26 @@ Saves::Saves(ServerCall& call) : call_(call) {
   if (copy_.playable()) state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2]};
 }
 
-static Saves::State StateOfSent(const Json& request, const SaveCopy& copy) {
+// An older game doesn't count. It goes on from the save that is kept, by its own name or by the
+// number that it got with it (see ToTakeOver), or it is behind.
+static int64_t DeedsOfOlderGame(const Json& sent, const Saves::State& kept) {
+  if (sent["goes_on"].Text() == kept.device) return kept.deeds;
+  return sent["began_with"].Long() == kept.deeds + 1 ? kept.deeds + 1 : -1;
+}
+
+static Saves::State StateOfSent(const Json& request, const SaveCopy& copy,
+                                const Saves::State& kept) {
   constexpr size_t kLongestName = 100;
   const Json& sent = request["save"];
-  // An older game doesn't count. It tells by which number it began, see ToTakeOver.
   const bool counts = sent.Has("deeds");
   return {copy.playable(), copy.playable() ? copy.level() : Users::LevelOf(request["user"]),
-          std::max<int64_t>(sent[counts ? "deeds" : "began_with"].Long(), 0),
+          counts ? std::max<int64_t>(sent["deeds"].Long(), 0) : DeedsOfOlderGame(sent, kept),
           sent[counts ? "device" : "goes_on"].Text().substr(0, kLongestName)};
 }
 
 Saves::Decision Saves::Take(const Json& record, bool setBack) {
   SaveCopy copy(call_.body["save"]["copy"].Text());
-  const State sent = StateOfSent(call_.body, copy);
+  const State sent = StateOfSent(call_.body, copy, state_);
   if (!state_.whole) state_.level = Users::LevelOf(record);
   const Decision decision = Decide(sent, setBack ? State{} : state_);
   if (decision != Decision::kKeep) return decision;

@@ -143,8 +143,9 @@ Had SeveralDevicesTest::Look(Device& device, bool hasPlayed) {
   }
   had.earned = {coins, gems, bonus};
   // Golden currency is not among them: of that the clubs' server keeps the larger count.
-  for (const char* key : {"player_level", "player_credits", "player_gems", "player_no_ads",
-                          "iap_granted", "awards_received", "save_deeds", "save_deeds_device"})
+  for (const char* key :
+       {"player_level", "player_credits", "player_gems", "player_no_ads", "no_ads_end",
+        "iap_granted", "awards_received", "save_deeds", "save_deeds_device"})
     had.all += Concat(key, " ", save[key], "\n");
   story_ +=
       Concat("  ", device.name, ": level ", save["player_level"], ", ", coins, " coins, ", gems,

@@ -39,16 +39,12 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
   EXPECT_FALSE(Deeds::hasTouchedAnything());
 }
 
-TEST_F(DeedsTest, AnOlderSaveGoesOnFromWhatItHad) {
+TEST_F(DeedsTest, AnOlderSaveHasCountedNothingButKnowsItsDevice) {
   Prefs::SetInt("save_began_with", 40);
   Prefs::SetString("save_goes_on", "a name");
-  EXPECT_EQ(Count(), 40);
+  EXPECT_EQ(Count(), 0);
   EXPECT_EQ(Deeds::State()["device"].Text(), "a name");
   Deeds::Count();
-  EXPECT_EQ(Count(), 41);
+  EXPECT_EQ(Count(), 1);
   EXPECT_FALSE(Prefs::HasKey("save_goes_on"));
-
-  Prefs::DeleteKey("save_deeds");
-  Prefs::SetInt("save_began_with", -1);
-  EXPECT_EQ(Count(), 0) << "it once stood for a save that had come in part";
 }

@@ -316,6 +316,7 @@ TEST_F(SavesOnServerTest, AnOlderGameGoesOnWithoutCounting) {
   };
   EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
   EXPECT_TRUE(send("old 1", 0, 5)["save_kept"].Bool());
+  EXPECT_EQ(LevelOf(send("left behind", 700'000'000, 5)), 5);
   Send(Save("phone", 7, Copy(5)));
   const Json behind = send("old 1", 0, 5);
   ASSERT_EQ(LevelOf(behind), 5);
