@@ -26,7 +26,9 @@ struct EventKind {
   // From its start on, all events hear OnAppleAwarded(0) so often; for rankings.
   float appleRefreshSeconds = 0;
 
+  // Both by LiveEvent.
   WGEventHandler* (*addHandler)(SceneObject& to) = nullptr;
+  bool mayOwe = false;  // its handler has an Owes of its own
 };
 
 // Those of the running game.
@@ -42,6 +44,7 @@ struct LiveEvent {
   LiveEvent(Games games, EventKind kind,
             std::source_location from = std::source_location::current()) {
     kind.addHandler = [](SceneObject& to) -> WGEventHandler* { return to.Add<Handler>(); };
+    kind.mayOwe = !std::is_same_v<decltype(&Handler::Owes), decltype(&WGEventHandler::Owes)>;
     EventKinds::Registered().Add({games, 0, std::string(kind.type), from}, kind);
   }
 };

@@ -2,7 +2,9 @@
 // is handed over once: by an end during play, and by one while the game is closed.
 
 #include "app/due/Winnings.h"
-#include "tests/program/EventPrizes.h"
+#include "app/player/Prefs.h"
+#include "tests/events/frame/EventsTest.h"
+#include "tests/program/WonEvent.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 #include <set>
@@ -14,10 +16,10 @@ using Things = std::multiset<std::pair<std::string, std::string>>;
 class EventEndsTest : public EventsTest {
  protected:
   // What they owe then.
-  Things WinAll(const std::vector<Won>& events) {
+  Things WinAll(const std::vector<WonEventRow>& events) {
     Things owed;
-    for (const Won& event : events) Do("event " + event.type);
-    for (const auto& [type, win] : events) {
+    for (const WonEventRow& event : events) Do("event " + event.type);
+    for (const auto& [folder, game, type, win, comes] : events) {
       SCOPED_TRACE(type);
       WGEventHandler* const event = WordGameEventsController::HandlerOf(type);
       if (!event) {
@@ -47,7 +49,8 @@ class EventEndsTest : public EventsTest {
     Frame();
   }
 
-  void Play(GameId game, int level, const std::vector<Won>& events) {
+  void Play(GameId game, int level) {
+    const std::vector<WonEventRow> events = WonEvent::In(game);
     Choose(game);
     Begin(level);
     if (game == GameId::Groveline) Do(R"(forest {"forest": 6})");
@@ -65,7 +68,7 @@ class EventEndsTest : public EventsTest {
     Do("clock +40d");  // no result waits so long
     ComeBack();
     EXPECT_EQ(TakeAll(), owed);
-    for (const Won& event : events) Do("event " + event.type);
+    for (const WonEventRow& event : events) Do("event " + event.type);
     Do("event none");
     TakeAll();  // the first reward of the season
     ComeBack();
@@ -79,28 +82,17 @@ class EventEndsTest : public EventsTest {
 };
 
 TEST_F(EventEndsTest, InWordGames) {
-  Play(GameId::Lexomire, 110, kInWordGames);
+  Play(GameId::Lexomire, 110);
 }
 TEST_F(EventEndsTest, InTheForest) {
-  Play(GameId::Groveline, 110, kInTheForest);
+  Play(GameId::Groveline, 110);
 }
 TEST_F(EventEndsTest, InTheRestaurant) {
-  Play(GameId::Larderlux, 20, kInTheRestaurant);
+  Play(GameId::Larderlux, 20);
 }
 TEST_F(EventEndsTest, InQuizzes) {
-  Play(GameId::Saywheel, 40, kInQuizzes);
-}
-
-TEST_F(EventEndsTest, WhatWasBoughtGoesOnToTheNextRun) {
-  Begin(60);
-  Do("pay buy");
-  Do("event KeyToRiches");
-  KeyToRichesEventHandler::Instance->SetKeyCount(1);
-  KeyToRichesEventHandler::Instance->PurchaseKeys(1, KeyToRichesEventHandler::Instance, {});
-  ASSERT_TRUE(Until([] { return KeyToRichesEventHandler::Instance->KeyCount() == 2; }));
-  Do("event none");
-  Do("event KeyToRiches");
-  EXPECT_EQ(KeyToRichesEventHandler::Instance->KeyCount(), 1) << "but not the one that was found";
+  Play(GameId::Saywheel, 40);
+  Play(GameId::Quizline, 40);
 }
 
 }  // namespace

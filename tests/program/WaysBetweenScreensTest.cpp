@@ -5,30 +5,24 @@
 //   WAYS=all ./test program -R Ways   all of each game, in some minutes
 
 #include "app/AppConfigs.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/start/Bootstrapper.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "economy/store/GameStoreManager.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/play/Sight.h"
-#include "events/forestfrenzy/ZirovoVuvovoManager.h"
-#include "features/library/screens/TheLibraryMainScreen.h"
-#include "features/packs/screen/CategoryPacksMenuUI.h"
-#include "features/pets/screens/LXQPetsScreenUI.h"
 #include "minigames/frame/MinigameManager.h"
 #include "minigames/frame/hud/MinigamePause.h"
 #include "minigames/frame/windows/MinigamesUIController.h"
 #include "platform/NotificationTray.h"
-#include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/entry/WGLeaguesLoadingPopup.h"
-#include "social/clubscreens/scene/LeaguesUIManager.h"
+#include "tests/program/Overlays.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
 #include "ui/overlay/OverlayScene.h"
 #include "ui/windows/WGFlyoutManager.h"
 #include "ui/windows/WGWindowManager.h"
 
+#include <algorithm>
 #include <cstdlib>
 #include <map>
 #include <set>
@@ -42,52 +36,10 @@ bool TryAll() {
   return std::getenv("WAYS") != nullptr;
 }
 
-// In the games of the letter wheel by the way that a player goes, through the queue of windows.
-// Elsewhere a level may be a window itself.
-bool HasQuietLevels() {
-  return kWordGames.HasRunning() || App::Game() == GameId::Larderlux;
+OverlayRow Store() {
+  const std::vector<OverlayRow> all = Overlay::All();
+  return *std::ranges::find(all, SceneType::Store, &OverlayRow::type);
 }
-
-struct Overlay {
-  const char* name;
-  SceneType type;
-  bool (*offered)();
-  void (*open)();
-  bool sellsFor = false;  // the store may open above it
-};
-
-const Overlay kOverlays[] = {
-    {"store", SceneType::Store, [] { return true; },
-     [] {
-       if (HasQuietLevels())
-         WGStoreProxy::Open(TrackerPurchasePoints::Lobby_Store);
-       else
-         GameStoreManager::Instance()->ShowStore({});
-     }},
-    {"clubs", SceneType::Leagues, [] { return LeaguesManager::Instance() != nullptr; },
-     [] {
-       if (HasQuietLevels())
-         WGLeaguesLoadingPopup::Open();
-       else if (LeaguesManager::Instance()->InitialResponseSuccess())
-         OverlayScene::Open(SceneType::Leagues, {}, &LeaguesUIManager::OnSceneLeft);
-     },
-     true},
-    {"library", SceneType::Library, [] { return kWordGames.HasRunning(); },
-     [] {
-       OverlayScene::Open(SceneType::Library,
-                          [](OverlayScene& scene) { scene.ShowScreen<TheLibraryMainScreen>(); });
-     },
-     true},
-    {"packs", SceneType::CategoryPacks, &CategoryPacksMenuUI::IsOffered,
-     &CategoryPacksMenuUI::ShowMainScreen, true},
-    {"pets", SceneType::Pets, [] { return MetaGame().supportsPets(); },
-     [] { LXQPetsScreenUI::ShowMainScreen(); }, true},
-    {"forest frenzy", SceneType::ZirovoVuvovoEvent,
-     [] { return ZirovoVuvovoManager::Instance() != nullptr; },
-     [] { ZirovoVuvovoManager::Instance()->ShowForestScene(); }},
-    {"shelter", SceneType::Special, [] { return App::Game() == GameId::Pawlexa; },
-     [] { OverlayScene::Open(SceneType::Special); }},
-};
 
 // What stands below; of mini-games the second counts as another place.
 struct Place {
@@ -201,13 +153,13 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
   }
 
   // ---- what is open there ----
-  bool Open(const Overlay& overlay) {
+  bool Open(const OverlayRow& overlay) {
     overlay.open();
     const bool opens = Within(8, [&] { return OverlayScene::Find(overlay.type) != nullptr; });
     Do("wait 1");
     return opens;
   }
-  void GoBackFrom(const Overlay& overlay) {
+  void GoBackFrom(const OverlayRow& overlay) {
     for (int i = 0; i < 5 && OverlayScene::IsOpen(overlay.type); ++i) {
       Do("key Back");
       Do("wait 0.6");
@@ -288,7 +240,7 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     if (!Within(40, [] { return !ApplovinMaxPlugin::Instance()->showingAd(); }))
       return "an advertisement does not end";
     if (!IsAt(place)) return Concat("it turned into ", Standing());
-    for (const Overlay& overlay : kOverlays)
+    for (const OverlayRow& overlay : Overlay::All())
       if (OverlayScene::IsOpen(overlay.type)) return Concat("open, but not there: ", overlay.name);
     if (!MetaGame().AdsAllowedByScene() && Sees("AdBanner")) return "the level's banner is there";
     Quiet();
@@ -297,7 +249,7 @@ class WaysBetweenScreens : public GameTest, public testing::WithParamInterface<G
     return TryStore(place);
   }
   std::string TryStore(const Place& place) {
-    kOverlays[0].open();
+    Store().open();
     if (!Within(5, [] { return OverlayScene::Find(SceneType::Store) != nullptr; }))
       return "the store does not open";
     Do("wait 0.5");
@@ -356,11 +308,11 @@ TEST_P(WaysBetweenScreens, LeadThereAndLeaveNothing) {
           place, "", [] { return true; }, way);
       if (way.isLink && TryAll()) Try(place, " on the way to the lobby", LeaveForTheLobby, way);
     }
-    for (const Overlay& overlay : kOverlays) {
+    for (const OverlayRow& overlay : Overlay::All()) {
       if (!overlay.offered() || (place.minigame && overlay.type != SceneType::Store)) continue;
       if (!TryAll() && overlay.type != SceneType::Store) continue;
       const auto open = [&] { return Open(overlay); };
-      const auto openStoreAbove = [&] { return Open(overlay) && Open(kOverlays[0]); };
+      const auto openStoreAbove = [&] { return Open(overlay) && Open(Store()); };
       const std::string name = Concat(" + ", overlay.name);
       for (const Way& way : Ways(place)) {
         if (!Try(place, name, open, way)) break;

@@ -1,50 +1,29 @@
 #pragma once
-// Something that is won or paid for, and what may come before the player has it. The table of
-// places is in WonPlaces.cpp, what goes through it in WonAndPaidTest.cpp.
+// Something that is won or paid for, and what may come before the player has it. Each feature
+// brings its own places; what goes through them is in WonAndPaidTest.cpp.
 
-#include "app/behavior/MetaGameBehavior.h"
-#include "tests/events/frame/EventsTest.h"
+#include "tests/program/Registered.h"
+#include "tests/program/RowPlayer.h"
 
-#include <optional>
-#include <set>
-
-class WonAndPaidTest : public EventsTest {
+class WonAndPaidTest : public RowPlayer {
  public:
-  using EventsTest::Coins;
-  using EventsTest::Do;
-  using EventsTest::Does;
-  using EventsTest::Enter;
-  using EventsTest::EnterLevel;
-  using EventsTest::folder_;
-  using EventsTest::GoTo;
-  using EventsTest::PassOtherWindows;
-  using EventsTest::Sees;
-  using EventsTest::Tap;
-  using EventsTest::Until;
-  using EventsTest::Wait;
+  enum class Break { kNone, kKill, kBack, kHome, kLink, kTwoDays, kEnd, kOfflineStart };
 
-  // The player begins in the lobby, with a thousand coins.
-  struct Place {
-    std::string folder;  // that has the button or takes the payment
-    GameId game;
-    int level;
-    void (*win)(WonAndPaidTest& player);  // or pays
-    // Takes what is still to take, and tells what has come of it.
-    std::string (*have)(WonAndPaidTest& player);
-    std::string expected;
-  };
-  static const std::vector<Place> kPlaces;
-
-  void Open(std::string_view window) {
-    MetaGame().ShowWindow(window, false);
-    Wait(1);
-  }
+  // Offers and ads that come before it are put away.
+  void TapIn(std::string_view window, std::string_view button);
+  // Whatever window it was on, or is. The gain.
+  std::string CollectIn(std::string_view window, std::string_view button);
   std::string Gain() { return ToText(Coins() - kCoins); }
+
+  // The store confirms only later.
+  void Pay(std::string_view button);
+  std::string Settle();  // the gain
+
+  static std::string LettersShown();  // on the word board
 
   std::string noted;  // by a row, to compare
 
  protected:
-  enum class Break { kNone, kKill, kBack, kHome, kLink, kTwoDays, kEnd, kOfflineStart };
   static constexpr int kBreaks = 8;
   static constexpr const char* kBreakNames[kBreaks] = {"nothing",
                                                        "a kill",
@@ -57,5 +36,23 @@ class WonAndPaidTest : public EventsTest {
   static constexpr int kCoins = 1000;
 
   void Interrupt(Break how);
-  std::string Play(const Place& place, Break how);
 };
+
+// The player begins in the lobby, with a thousand coins.
+struct WonPlaceRow {
+  std::string folder;  // that has the button or takes the payment
+  GameId game;
+  int level;
+  WonAndPaidTest::Break between;        // in the short run
+  void (*win)(WonAndPaidTest& player);  // or pays
+  // Takes what is still to take, and tells what has come of it.
+  std::string (*have)(WonAndPaidTest& player);
+  std::string expected;
+};
+using WonPlace = Registered<WonPlaceRow>;
+
+// A folder whose buttons only lead on, or that another one's row or test tries as well.
+struct NoWonPlaceRow {
+  std::string folder;
+};
+using NoWonPlace = Registered<NoWonPlaceRow>;

@@ -1,18 +1,24 @@
 // What is won or paid for is the player's, whatever comes between. The places where something is
-// taken or paid are counted by program; a folder that has one either has a row in the table here,
-// which every break goes through, or stands among those that still lack one.
+// taken or paid are counted by program; a folder that has one also has a row in the file
+// ForProgram.cpp among its own tests, and every break goes through it.
 //
 // The short run tries one break a place. All of them, some minutes:
 //
 //   build/program_tests --gtest_also_run_disabled_tests --gtest_filter='*Won*'
 
+#include "app/GameTypes.h"
 #include "app/due/Winnings.h"
-#include "tests/program/EventPrizes.h"
+#include "app/player/Prefs.h"
+#include "engine/scene/Scenes.h"
+#include "events/frame/LiveEvent.h"
 #include "tests/program/WonAndPaid.h"
+#include "tests/program/WonEvent.h"
+#include "words/board/LineWord.h"
 
 #include <filesystem>
 #include <fstream>
 #include <map>
+#include <set>
 
 void WonAndPaidTest::Interrupt(Break how) {
   const bool inLobby = MetaGame().getActiveSceneType() == SceneType::Lobby;
@@ -48,15 +54,41 @@ void WonAndPaidTest::Interrupt(Break how) {
   }
 }
 
-std::string WonAndPaidTest::Play(const Place& place, Break how) {
-  Choose(place.game);
-  Begin(place.level);
-  App::Player()->SetCredits(kCoins);
-  App::Player()->SaveState();
-  place.win(*this);
-  Frames(2);
-  Interrupt(how);
-  return place.have(*this);
+void WonAndPaidTest::TapIn(std::string_view window, std::string_view button) {
+  Until([&] {
+    const SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow();
+    if (shown && shown->activeInTree() && shown->name() != window)
+      WGWindowManager::Instance()->CloseCurrentWindow();
+    return Sees(window) && Does(Concat("tap ", button));
+  });
+}
+
+std::string WonAndPaidTest::CollectIn(std::string_view window, std::string_view button) {
+  if (!Sees(button)) {
+    GoTo(SceneType::Lobby);
+    Open(window);
+  }
+  Tap(button);
+  Wait(1);
+  return Gain();
+}
+
+void WonAndPaidTest::Pay(std::string_view button) {
+  Do("pay pending");
+  Tap(button);
+  Wait(2);
+}
+
+std::string WonAndPaidTest::Settle() {
+  Do("pay settle");
+  Wait(3);
+  return Gain();
+}
+
+std::string WonAndPaidTest::LettersShown() {
+  int letters = 0;
+  for (const LineWord* const line : Scenes::FindAll<LineWord>()) letters += line->numLettersFound();
+  return ToText(letters);
 }
 
 namespace {
@@ -69,23 +101,19 @@ class WonInEventsTest : public WonAndPaidTest {
       to.insert(Concat(prize.source, ": ", amount, " ", type));
   }
   // All events at once; whatever comes between, their end brings what they owed.
-  void PlayEvents(GameId game, int level, const std::vector<Won>& events, Break how) {
+  void PlayEvents(GameId game, int level, Break how) {
     SCOPED_TRACE(kBreakNames[static_cast<int>(how)]);
     Choose(game);
     Begin(level);
     if (game == GameId::Groveline) Do(R"(forest {"forest": 6})");
-    // The results of three are the server's, which a restart asks again; a spin pays at the next
-    // start.
-    static const std::set<std::string> kOtherwise = {"Leaderboard", "CrownClashCvC", "LetterBank",
-                                                     "SpinKing"};
+    std::vector<WonEventRow> events = WonEvent::In(game);
+    std::erase_if(events, [](const auto& won) { return won.comes == WonEvent::Comes::kAnew; });
     Things owed;
-    for (const Won& event : events)
-      if (!kOtherwise.contains(event.type)) Do("event " + event.type);
-    for (const auto& [type, win] : events) {
-      if (kOtherwise.contains(type)) continue;
-      WGEventHandler* const event = WordGameEventsController::HandlerOf(type);
-      ASSERT_TRUE(event) << type;
-      win(*event);
+    for (const WonEventRow& won : events) Do("event " + won.type);
+    for (const WonEventRow& won : events) {
+      WGEventHandler* const event = WordGameEventsController::HandlerOf(won.type);
+      ASSERT_TRUE(event) << won.type;
+      won.win(*event);
       Add(event->Owes(), owed);
     }
     Prefs::SetInt("saves", 1);
@@ -128,10 +156,11 @@ class PrizeInSightTest : public WonInEventsTest {
       Wait(2);
     }
   }
-  void CollectAfterTheEnd(GameId game, int level, const std::vector<Won>& events) {
+  void CollectAfterTheEnd(GameId game, int level) {
     Choose(game);
     Begin(level);
-    for (const auto& [type, win] : events) {
+    for (const auto& [folder, wonIn, type, win, comes] : WonEvent::In(game)) {
+      if (comes != WonEvent::Comes::kUnderCollect) continue;
       SCOPED_TRACE(type);
       Do("event " + type);
       WGEventHandler* event = WordGameEventsController::HandlerOf(type);
@@ -160,51 +189,61 @@ class PrizeInSightTest : public WonInEventsTest {
 };
 
 TEST_F(PrizeInSightTest, IsCollectedThereThoughItsEventEndsAndIsTheSameAsByTheNotice) {
-  // These have no such button, or may win a wheel, or wait for the server's result.
-  static const std::set<std::string> kOtherwise = {"SpinKing",   "SeasonPass", "SnakesAndLadders",
-                                                   "HintMania",  "LetterBank", "CrownClashCvC",
-                                                   "Leaderboard"};
-  std::vector<Won> inWordGames = kInWordGames;
-  std::erase_if(inWordGames, [](const Won& won) { return kOtherwise.contains(won.type); });
-  CollectAfterTheEnd(GameId::Lexomire, 110, inWordGames);
-  CollectAfterTheEnd(GameId::Saywheel, 40, kInQuizzes);
-  CollectAfterTheEnd(GameId::Larderlux, 20, {kInTheRestaurant.front()});
+  CollectAfterTheEnd(GameId::Lexomire, 110);
+  CollectAfterTheEnd(GameId::Saywheel, 40);
+  CollectAfterTheEnd(GameId::Larderlux, 20);
+}
+
+TEST_F(WonInEventsTest, EachThatMayOweSomethingIsWonByATest) {
+  std::set<std::string> won, owing;
+  for (const WonEventRow& event : WonEvent::All()) won.insert(event.type);
+  for (const GameId game : GameTypes::All()) {
+    Choose(game);
+    for (const EventKind& kind : EventKinds::All())
+      if (kind.mayOwe) owing.emplace(kind.type);
+  }
+  EXPECT_EQ(owing, won) << "each needs a WonEvent in the folder of its tests";
 }
 
 class PlaceTest : public WonAndPaidTest, public testing::WithParamInterface<size_t> {
  protected:
-  void Try(int how) {
-    const Place& place = kPlaces[GetParam()];
-    EXPECT_EQ(Play(place, static_cast<Break>(how)), place.expected)
-        << "with " << kBreakNames[how] << " between";
+  const WonPlaceRow place_ = WonPlace::All()[GetParam()];
+
+  void Try(Break how) {
+    Choose(place_.game);
+    Begin(place_.level);
+    App::Player()->SetCredits(kCoins);
+    App::Player()->SaveState();
+    place_.win(*this);
+    Frames(2);
+    Interrupt(how);
+    EXPECT_EQ(place_.have(*this), place_.expected)
+        << "with " << kBreakNames[static_cast<int>(how)] << " between";
   }
 };
 
-// The breaks take turns.
 TEST_P(PlaceTest, IsHadOnceWhateverComesBetween) {
-  Try(1 + static_cast<int>(GetParam()) % (kBreaks - 1));
+  Try(place_.between);
 }
 TEST_P(PlaceTest, DISABLED_IsHadOnceThroughEveryBreak) {
-  for (int how = 0; how < kBreaks; ++how) Try(how);
+  for (int how = 0; how < kBreaks; ++how) Try(static_cast<Break>(how));
 }
-INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest,
-                         testing::Range(size_t{0}, WonAndPaidTest::kPlaces.size()),
+INSTANTIATE_TEST_SUITE_P(WonAndPaid, PlaceTest, testing::Range(size_t{0}, WonPlace::All().size()),
                          [](const auto& place) {
-                           return Concat(
-                               Replace(WonAndPaidTest::kPlaces[place.param].folder, "/", "_"), "_",
-                               place.param);
+                           const std::string folder = WonPlace::All()[place.param].folder;
+                           return Concat(Replace(folder, "/", "_"), "_", place.param);
                          });
 
 TEST_F(WonInEventsTest, WhatEventsOweOutlivesAStartWithoutTheServer) {
-  PlayEvents(GameId::Saywheel, 40, kInQuizzes, Break::kOfflineStart);
-  PlayEvents(GameId::Larderlux, 20, kInTheRestaurant, Break::kTwoDays);
+  PlayEvents(GameId::Saywheel, 40, Break::kOfflineStart);
+  PlayEvents(GameId::Larderlux, 20, Break::kTwoDays);
 }
 TEST_F(WonInEventsTest, DISABLED_WhatEventsOweOutlivesEveryBreak) {
   for (int how = 1; how < kBreaks; ++how) {
-    PlayEvents(GameId::Lexomire, 110, kInWordGames, static_cast<Break>(how));
-    PlayEvents(GameId::Groveline, 110, kInTheForest, static_cast<Break>(how));
-    PlayEvents(GameId::Larderlux, 20, kInTheRestaurant, static_cast<Break>(how));
-    PlayEvents(GameId::Saywheel, 40, kInQuizzes, static_cast<Break>(how));
+    PlayEvents(GameId::Lexomire, 110, static_cast<Break>(how));
+    PlayEvents(GameId::Groveline, 110, static_cast<Break>(how));
+    PlayEvents(GameId::Larderlux, 20, static_cast<Break>(how));
+    PlayEvents(GameId::Saywheel, 40, static_cast<Break>(how));
   }
 }
 
@@ -259,25 +298,11 @@ std::map<std::string, int> CountPlaces() {
   return places;
 }
 
-// By the prizes of live events, above.
-const std::set<std::string> kEventFolders = {
-    "events/bingo",       "events/dice",           "events/frame",     "events/keys",
-    "events/leaderboard", "events/levelchallenge", "events/season",    "events/spinking",
-    "events/trail",       "events/wordhunt",       "games/restaurant", "social/letterbank"};
-// Buttons to continue that only lead on, and what no game of ours sells or fills: the golden
-// multiplier, and the chest of extra words.
-const std::set<std::string> kNothingToHave = {"minigames/arrows", "ui/menus",    "ui/saves",
-                                              "words/completion", "words/extra", "words/streak"};
-// They sell their hints as the word jumble does, which has a row.
-const std::set<std::string> kAsInTheFrame = {"minigames/jumble", "minigames/picturequiz",
-                                             "minigames/riddles"};
-// Nothing goes through the breaks here yet; whoever adds a row to the table takes its folder out.
-const std::set<std::string> kWithoutARow = {};
-
 TEST(PlacesTest, EachFolderWhereSomethingIsTakenOrPaidIsTriedOrKnownToLackIt) {
-  std::set<std::string> tried = kEventFolders;
-  for (const auto& more : {kNothingToHave, kAsInTheFrame}) tried.insert(more.begin(), more.end());
-  for (const WonAndPaidTest::Place& place : WonAndPaidTest::kPlaces) tried.insert(place.folder);
+  std::set<std::string> tried;
+  for (const WonPlaceRow& place : WonPlace::All()) tried.insert(place.folder);
+  for (const WonEventRow& event : WonEvent::All()) tried.insert(event.folder);
+  for (const NoWonPlaceRow& place : NoWonPlace::All()) tried.insert(place.folder);
   std::set<std::string> lacking;
   int all = 0;
   for (const auto& [folder, count] : CountPlaces()) {
@@ -286,7 +311,7 @@ TEST(PlacesTest, EachFolderWhereSomethingIsTakenOrPaidIsTriedOrKnownToLackIt) {
     if (!tried.contains(folder)) lacking.insert(folder);
   }
   std::cout << all << " places\n";
-  EXPECT_EQ(lacking, kWithoutARow);
+  EXPECT_EQ(lacking, std::set<std::string>());
 }
 
 }  // namespace

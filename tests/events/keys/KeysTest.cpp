@@ -34,6 +34,18 @@ TEST_F(KeysTest, AKeyComesOnTheFirstLevelAndThenAfterItsInterval) {
   }
 }
 
+TEST_F(KeysTest, WhatWasBoughtGoesOnToTheNextRun) {
+  Begin(60);
+  Do("pay buy");
+  Do("event KeyToRiches");
+  event().SetKeyCount(1);
+  event().PurchaseKeys(1, Keys::Instance, {});
+  ASSERT_TRUE(Until([] { return event().KeyCount() == 2; }));
+  Do("event none");
+  Do("event KeyToRiches");
+  EXPECT_EQ(event().KeyCount(), 1) << "but not the one that was found";
+}
+
 TEST_F(KeysTest, BoughtKeysOpenChestsThatPayOnce) {
   Meet(
       R"(KeyToRiches {"economy": {"t_rew": {"t1": {"c": [7]}, "t2": {"c": [7]}, "t3": {"c": [7]}}}})");

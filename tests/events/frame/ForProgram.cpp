@@ -1,0 +1,3 @@
+#include "tests/program/WonAndPaid.h"
+
+static const NoWonPlace eventsFrameWon({"events/frame"});

@@ -1,0 +1,3 @@
+#include "tests/program/StoreVisits.h"
+
+static const NoWayToStore quizmetaStore({"features/quizmeta"});
