@@ -55,7 +55,7 @@ static bool FromJson(const Json& json, const ValueType& type, void* value,
                      EncodableModel::TemplateModel place) {
   if (EncodableModel* const model = NestedModels::In(type, value)) {
     if (json.IsObject()) model->Decode(json, place);
-    return json.IsObject();
+    return json.IsObject() || json.IsNull();
   }
   if (Is<Json>(type)) {
     *static_cast<Json*>(value) = json.IsObject() ? json : Json();
@@ -80,6 +80,46 @@ static bool FromJson(const Json& json, const ValueType& type, void* value,
   return type.read(Is<Decimal>(type) ? Replace(text, ",", "") : text, value);  // "1,000" coins
 }
 
+ValueType ValueTraits<std::vector<bool>>::Make() {
+  using List = std::vector<bool>;
+  ValueType type;
+  type.write = [](const void* value) {
+    Json list = Json::EmptyArray();
+    for (const bool item : *static_cast<const List*>(value)) list.Add(item);
+    return list.Write();
+  };
+  type.read = [](std::string_view text, void* value) {
+    const Json json = Json::Parse(text).value_or(Json());
+    List list;
+    for (const Json& item : json) list.push_back(item.Bool());
+    if (json.IsArray()) *static_cast<List*>(value) = std::move(list);
+    return json.IsArray();
+  };
+  type.copy = [](const void* from, void* to, const CopyMap&) {
+    *static_cast<List*>(to) = *static_cast<const List*>(from);
+  };
+  return type;
+}
+
+// ---- JSON text within JSON ----
+
+static Json Folded(const Json& json) {
+  if (json.IsObject()) return json.Write();
+  if (!json.IsArray()) return json;
+  Json list = Json::EmptyArray();
+  for (const Json& item : json) list.Add(Folded(item));
+  return list.Write();
+}
+
+static Json Unfolded(const Json& json) {
+  const Json inside = Json::Parse(json.Text()).value_or(Json());
+  if (inside.IsObject()) return inside;
+  if (!inside.IsArray()) return json;
+  Json list = Json::EmptyArray();
+  for (const Json& item : inside) list.Add(Unfolded(item));
+  return list;
+}
+
 // ---- the record ----
 
 static const Type& TypeOf(const EncodableModel& model) {
@@ -99,6 +139,18 @@ static const std::string& KeyOf(const Field& field, EncodableModel::TemplateMode
   return key ? *key : field.name();
 }
 
+static bool IsWithinBounds(const Field& field, const Json& number) {
+  const std::string *const least = field.Mark("least"), *const most = field.Mark("most");
+  return (!least || number.Double() >= Json(*least).Double()) &&
+         (!most || number.Double() <= Json(*most).Double());
+}
+
+static bool Read(const Json& json, const Field& field, void* record,
+                 EncodableModel::TemplateModel place) {
+  return IsWithinBounds(field, json) && FromJson(field.Mark("folded") ? Unfolded(json) : json,
+                                                 field.value(), field.At(record), place);
+}
+
 Json EncodableModel::Encode(TemplateModel destination) const {
   Json map = Json::EmptyObject();
   EncodeIntoDictionary(map, destination);
@@ -107,7 +159,8 @@ Json EncodableModel::Encode(TemplateModel destination) const {
 
 void EncodableModel::EncodeIntoDictionary(Json& map, TemplateModel destination) const {
   TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
-    map.Set(KeyOf(field, destination), ToJson(field.value(), field.At(record), destination));
+    const Json json = ToJson(field.value(), field.At(record), destination);
+    map.Set(KeyOf(field, destination), field.Mark("folded") ? Folded(json) : json);
   });
 }
 
@@ -119,7 +172,7 @@ void EncodableModel::Decode(const Json& map, TemplateModel source) {
         Log::Warning("DECODE WARNING: ", key, " doesn't exist in ",
                      source == TemplateModel::Server ? "Server" : "Keystash",
                      " JsonObject: ", PrettyPrint::printJSON(map));
-    } else if (!FromJson(map[key], field.value(), field.At(record), source)) {
+    } else if (!Read(map[key], field, record, source)) {
       Log::Error("EncodableModel.Decode exception :: it does not fit :: key: \"", key,
                  "\" value: ", map[key]);
     }

@@ -1,14 +1,19 @@
 #pragma once
-// The base of records that come from the game server as JSON and go back to it. A record names its
-// fields as the server does:
+// The base of records that travel as JSON: to the game server and back, or into the settings. A
+// record names its fields as they are called there:
 //
 //   DESCRIBE(ClubMember) {
 //     FIELDS(role);
 //     Field("display_name", &ClubMember::displayName);
+//     Field("points", &ClubMember::points).Mark("least", "0");
 //   }
 //
 // A field that is itself a JSON object is another record or a Json. A list is a std::vector; one of
-// Json takes whatever the server puts into it.
+// Json takes whatever the server puts into it. What a field may be marked with:
+//
+//   "prefs"          its name in the settings, where that is another
+//   "least", "most"  a number beyond them does not fit
+//   "folded"         the record or list travels as JSON text, and so does each record in it
 
 #include "engine/data/Json.h"
 #include "engine/scene/Type.h"
@@ -17,7 +22,7 @@
 
 class EncodableModel {
  public:
-  // Where the JSON goes to or comes from. A field marked "prefs" has that name in the settings.
+  // Where the JSON goes to or comes from.
   enum class TemplateModel { Server, Keystash };
 
   virtual ~EncodableModel() = default;
@@ -54,4 +59,10 @@ struct ValueTraits<Model> {
                       [](void* value) -> EncodableModel* { return static_cast<Model*>(value); });
     return type;
   }
+};
+
+// The values in it have no addresses of their own, so such a list always travels as JSON text.
+template <>
+struct ValueTraits<std::vector<bool>> {
+  static ValueType Make();
 };

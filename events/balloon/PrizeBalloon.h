@@ -30,8 +30,7 @@ class Progress : public EventProgression {
   int dailyShownTimes = 0;
   int balloonAppearedWithinLevel = 0;
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
+  std::string_view Key() const override { return pref_prize_balloon; }
 };
 
 }  // namespace PrizeBalloon

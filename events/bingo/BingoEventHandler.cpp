@@ -53,25 +53,20 @@ static constexpr int kPlaces = BingoEventHandler::CardSize * BingoEventHandler::
 
 // ---- what is kept ----
 
-void BingoEventProgression::LoadFromJSON() {
-  const EventData kept(ReadKey(BingoEventPrefKey));
-  kept.Read("card", currentCard);
-  kept.Read("balls", balls);
-  kept.Read("ballsCount", ballsCount, 0, BingoEventHandler::MAX_BALL_PER_LVL_ALLOWED);
-  kept.Read("bingoCalls", bingoCalls, 0, INT_MAX);
-  kept.Read("lastProgression", lastProgressTimestamp);
-  if (currentCard.size() == kPlaces && std::ranges::count(currentCard, 0) == 1)
-    kept.Read("event", currentEventId);
+DESCRIBE(BingoEventProgression) {
+  Field("event", &BingoEventProgression::currentEventId);
+  Field("card", &BingoEventProgression::currentCard);
+  FIELDS(balls);
+  Field("ballsCount", &BingoEventProgression::ballsCount)
+      .Mark("least", "0")
+      .Mark("most", ToText(BingoEventHandler::MAX_BALL_PER_LVL_ALLOWED));
+  Field("bingoCalls", &BingoEventProgression::bingoCalls).Mark("least", "0");
+  Field("lastProgression", &BingoEventProgression::lastProgressTimestamp);
 }
 
-void BingoEventProgression::SaveToJSON() {
-  WriteKey(BingoEventPrefKey, Json()
-                                  .Set("event", currentEventId)
-                                  .Set("card", JsonList(currentCard))
-                                  .Set("balls", JsonList(balls))
-                                  .Set("ballsCount", ballsCount)
-                                  .Set("bingoCalls", bingoCalls)
-                                  .Set("lastProgression", lastProgressTimestamp));
+void BingoEventProgression::LoadFromJSON() {
+  EventProgression::LoadFromJSON();
+  if (currentCard.size() != kPlaces || std::ranges::count(currentCard, 0) != 1) currentEventId = -1;
 }
 
 bool BingoEventProgression::IsCalled(int number) const {

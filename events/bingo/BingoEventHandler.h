@@ -15,9 +15,8 @@ class BingoEventProgression : public EventProgression {
  public:
   static constexpr std::string_view BingoEventPrefKey = "BINGO_EVENT_PROGRESSION";
 
-  void LoadFromJSON() override;  // a damaged card belongs to no event
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(BingoEventPrefKey); }
+  std::string_view Key() const override { return BingoEventPrefKey; }
+  void LoadFromJSON() override;     // a damaged card belongs to no event
   bool IsCalled(int number) const;  // the free centre always is
 
   int currentEventId = -1;

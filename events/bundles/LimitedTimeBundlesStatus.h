@@ -10,6 +10,7 @@ class LimitedTimeBundlesStatus : public EventProgression {
   int LevelsSincePopupShown = 0;
   int TimesPopupShown = 0;
 
+  std::string_view Key() const override { return "ltb_status"; }
   void LoadFromJSON() override;
   void SaveToJSON() override;
   void ForgetEndedOffer();

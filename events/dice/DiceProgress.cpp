@@ -5,11 +5,36 @@
 #include "events/frame/kit/EventData.h"
 
 #include <algorithm>
-#include <climits>
 
 namespace SnakesAndLaddersEvent {
 
 static constexpr std::string_view kKey = "snl_evt_prg";
+
+DESCRIBE(StarterDicePackStatus) {
+  Field("shown", &StarterDicePackStatus::IsShown);
+  Field("purchased", &StarterDicePackStatus::IsPurchased);
+  Field("time", &StarterDicePackStatus::StartTime);
+}
+
+DESCRIBE(MovingDiceRollProgress) {
+  Field("word_index", &MovingDiceRollProgress::LinewordIndex);
+  Field("cell_index", &MovingDiceRollProgress::CellIndex);
+  Field("last_level", &MovingDiceRollProgress::LastLevel).Mark("least", "0");
+  Field("collected", &MovingDiceRollProgress::IsCollected);
+  Field("missed", &MovingDiceRollProgress::IsMissed);
+}
+
+DESCRIBE_AS("SnakesAndLadders.Progress", EventProgress) {
+  Field("dice_balance", &EventProgress::DiceBalance).Mark("least", "0");
+  Field("dice_rolled", &EventProgress::DiceRolled);
+  Field("dice_bought", &EventProgress::DiceBought).Mark("least", "0");
+  Field("gift_due", &EventProgress::GiftDue);
+  Field("timestamp", &EventProgress::Timestamp);
+  Field("last_prg_timestamp", &EventProgress::LastProgressTimestamp);
+  Field("boards", &EventProgress::Boards);
+  Field("starter_pack_status", &EventProgress::StarterPackStatus).Mark("folded");
+  Field("dice_progress", &EventProgress::DiceRollProgress).Mark("folded");
+}
 
 float Board::GetPercentProgress() const {
   return static_cast<float>(CurrentNumberSpace) / static_cast<float>(Definition->MaxSpaceCount);
@@ -25,55 +50,29 @@ void Board::LoadProgress(std::string_view text) {
   kept.Read("seen", IsSeen);
 }
 
+std::string ToText(const BoardList& boards) {
+  Json list = Json::EmptyArray();
+  for (const Board& board : boards) list.Add(board.ToString());
+  return list.Write();
+}
+
+bool FromText(std::string_view text, BoardList& boards) {
+  const Json list = Json::Parse(text).value_or(Json());
+  for (size_t i = 0; i < std::min(list.size(), boards.size()); ++i)
+    boards[i].LoadProgress(list[i].Text());
+  return list.IsArray();
+}
+
 EventProgress::EventProgress(int timestamp) : Timestamp(timestamp) {
   for (const BoardDefinition& definition : Econ::BoardDefinitions) Boards.push_back({&definition});
 }
 
 void EventProgress::LoadFromJSON() {
-  const EventData kept{Json(CKeystash::GetString(kKey))};
-  kept.Read("dice_balance", DiceBalance, 0, INT_MAX);
-  kept.Read("dice_rolled", DiceRolled);
-  kept.Read("dice_bought", DiceBought, 0, INT_MAX);
-  kept.Read("gift_due", GiftDue);
-  kept.Read("timestamp", Timestamp);
-  kept.Read("last_prg_timestamp", LastProgressTimestamp);
-  const Json boards = kept["boards"].json();
-  for (size_t i = 0; i < std::min(boards.size(), Boards.size()); ++i)
-    Boards[i].LoadProgress(boards[i].Text());
-
-  const EventData offer = kept["starter_pack_status"], die = kept["dice_progress"];
-  offer.Read("shown", StarterPackStatus.IsShown);
-  offer.Read("purchased", StarterPackStatus.IsPurchased);
-  offer.Read("time", StarterPackStatus.StartTime);
-  die.Read("word_index", DiceRollProgress.LinewordIndex);
-  die.Read("cell_index", DiceRollProgress.CellIndex);
-  die.Read("last_level", DiceRollProgress.LastLevel, 0, INT_MAX);
-  die.Read("collected", DiceRollProgress.IsCollected);
-  die.Read("missed", DiceRollProgress.IsMissed);
+  Decode(Json::Parse(CKeystash::GetString(kKey)).value_or(Json()), TemplateModel::Keystash);
 }
 
-// What is nested is kept as text within the text.
 void EventProgress::SaveToJSON() {
-  Json boards = Json::EmptyArray(), offer, die, kept;
-  for (const Board& board : Boards) boards.Add(board.ToString());
-  offer.Set("shown", StarterPackStatus.IsShown)
-      .Set("purchased", StarterPackStatus.IsPurchased)
-      .Set("time", ToText(StarterPackStatus.StartTime));
-  die.Set("word_index", DiceRollProgress.LinewordIndex)
-      .Set("cell_index", DiceRollProgress.CellIndex)
-      .Set("last_level", DiceRollProgress.LastLevel)
-      .Set("collected", DiceRollProgress.IsCollected)
-      .Set("missed", DiceRollProgress.IsMissed);
-  kept.Set("dice_balance", DiceBalance)
-      .Set("dice_rolled", DiceRolled)
-      .Set("dice_bought", DiceBought)
-      .Set("gift_due", GiftDue)
-      .Set("timestamp", Timestamp)
-      .Set("last_prg_timestamp", LastProgressTimestamp)
-      .Set("boards", boards.Write())
-      .Set("starter_pack_status", offer.Write())
-      .Set("dice_progress", die.Write());
-  CKeystash::SetString(kKey, kept.Write());
+  CKeystash::SetString(kKey, Encode(TemplateModel::Keystash).Write());
   PrefsSerializationManager::SaveKeystash();
 }
 

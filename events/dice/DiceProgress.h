@@ -21,6 +21,12 @@ struct Board {
   void LoadProgress(std::string_view text);
 };
 
+// Kept as JSON text, and so is each board in it. What is read leaves the boards their definitions.
+struct BoardList : std::vector<Board> {
+  friend std::string ToText(const BoardList& boards);
+  friend bool FromText(std::string_view text, BoardList& boards);
+};
+
 struct BoardSpaceReward {
   GiftRewardType RewardType = GiftRewardType::COINS;
   int RewardValue = 0;
@@ -34,12 +40,12 @@ struct DiceRollResult {
   int FinalSpace = 0;  // after a ladder or a snake
 };
 
-struct StarterDicePackStatus {
+struct StarterDicePackStatus : EncodableModel {
   bool IsShown = false, IsPurchased = false;
   DateTime StartTime;  // local
 };
 
-struct MovingDiceRollProgress {
+struct MovingDiceRollProgress : EncodableModel {
   int LinewordIndex = 0, CellIndex = 0;
   int LastLevel = 0;  // on which a die last stood
   bool IsCollected = false, IsMissed = false;
@@ -58,7 +64,7 @@ class EventProgress : public EventProgression {
   int GiftDue = 0;     // the number of a finished board, from 1; 0: none
   int Timestamp;       // of the run
   int LastProgressTimestamp = 0;
-  std::vector<Board> Boards;
+  BoardList Boards;
   StarterDicePackStatus StarterPackStatus;
   MovingDiceRollProgress DiceRollProgress;
 };

@@ -366,7 +366,8 @@ void SnakesAndLaddersEventHandler::OnWordRegionLoaded() {
   die_->collected.Add(this, &SnakesAndLaddersEventHandler::CollectDie);
   die_->lost.Add(this, &SnakesAndLaddersEventHandler::MissDie);
   die_->landed.Add(this, &SnakesAndLaddersEventHandler::OnDiceRollEndingAnimationFinished);
-  kept = {.LastLevel = level};
+  kept = {};
+  kept.LastLevel = level;
   NoteDiePlace();
 }
 

@@ -1,15 +1,26 @@
 #pragma once
 // The bases of what events, and the daily challenge, keep of a player's progress: one JSON text
-// under a settings key of their own.
+// under a settings key of their own. A record names its members once, with their stored names:
+//
+//   struct LanternsProgress : EventProgression {
+//     int run = 0, lit = 0;
+//     std::string_view Key() const override { return "lanterns_prg"; }
+//   };
+//
+//   DESCRIBE(LanternsProgress) {
+//     FIELDS(run);
+//     Field("lit_lanterns", &LanternsProgress::lit).Mark("least", "0");
+//   }
+//
+// What is absent, damaged or out of bounds when it is loaded leaves the member as it was. For what
+// else members can be, see EncodableModel.h.
 
-#include "engine/data/Json.h"
+#include "app/support/EncodableModel.h"
 
 #include <string_view>
 
-class KeptProgress {
+class KeptProgress : public EncodableModel {
  public:
-  virtual ~KeptProgress() = default;
-
   static Json ReadKey(std::string_view key);  // null when there is none, or a damaged one
   static void WriteKey(std::string_view key, const Json& progress);  // on disk after this frame
   static void DeleteKey(std::string_view key);
@@ -17,9 +28,10 @@ class KeptProgress {
 
 class EventProgression : public KeptProgress {
  public:
-  virtual void LoadFromJSON() {}
-  virtual void SaveToJSON() {}
-  virtual void Delete() {}
+  virtual std::string_view Key() const { return {}; }
+  virtual void LoadFromJSON() { Decode(ReadKey(Key()), TemplateModel::Keystash); }
+  virtual void SaveToJSON() { WriteKey(Key(), Encode(TemplateModel::Keystash)); }
+  virtual void Delete() { DeleteKey(Key()); }
 };
 
 class Progression : public KeptProgress {

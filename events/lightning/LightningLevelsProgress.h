@@ -14,13 +14,7 @@ class LightingEventProgress : public EventProgression {
   int Timestamp = 0;  // of the run that this belongs to
 
   virtual std::string_view pref_event_prg() const { return {}; }
-  void LoadFromJSON() override { Read(ReadKey(pref_event_prg())); }
-  void SaveToJSON() override { WriteKey(pref_event_prg(), Write()); }
-  void Delete() override { DeleteKey(pref_event_prg()); }
-
- protected:
-  virtual void Read(const Json& saved);
-  virtual Json Write() const;
+  std::string_view Key() const override { return pref_event_prg(); }
 };
 
 class LightningLevelsEventPrgress : public LightingEventProgress {
@@ -29,10 +23,6 @@ class LightningLevelsEventPrgress : public LightingEventProgress {
   int DefinedInterval = 0;   // the next one comes after so many
 
   std::string_view pref_event_prg() const override { return "ll_evt_prg"; }
-
- protected:
-  void Read(const Json& saved) override;
-  Json Write() const override;
 };
 
 class LightningLevelProgress : public EventProgression {
@@ -46,9 +36,7 @@ class LightningLevelProgress : public EventProgression {
   bool IsLevelTooltipShown = false;
 
   virtual std::string_view pref_lvl_prg() const { return {}; }
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(pref_lvl_prg()); }
+  std::string_view Key() const override { return pref_lvl_prg(); }
 };
 
 class LightningLevelsLevelProgress : public LightningLevelProgress {

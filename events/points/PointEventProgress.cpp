@@ -1,6 +1,14 @@
 #include "events/points/PointEventProgress.h"
 
-#include <algorithm>
+DESCRIBE(PointEventProgress) {
+  FIELDS(eventId, eventTimestamp, playerTierAtEventStart);
+  Field("rewardProgressLevel", &PointEventProgress::rewardProgressLevel).Mark("least", "0");
+  Field("pointsCollected", &PointEventProgress::pointsCollected).Mark("least", "0");
+  FIELDS(currentRewardData);
+  Field("totalPointsCollected", &PointEventProgress::totalPointsCollected).Mark("least", "0");
+  Field("totalSpinResourceSpent", &PointEventProgress::totalSpinResourceSpent).Mark("least", "0");
+  FIELDS(prevAvgPointPerSpin, hasSeenPopup);
+}
 
 float PointEventProgress::AveragePointPerSpin() const {
   return totalSpinResourceSpent > 0
@@ -8,53 +16,22 @@ float PointEventProgress::AveragePointPerSpin() const {
              : 0;
 }
 
-// None when it is damaged: it is then taken from the table again.
-static std::optional<LDQEventRewardData> ReadReward(const Json& saved) {
+void KeptEventReward::Decode(const Json& saved, TemplateModel) {
   const LDQEventRewardData reward{static_cast<LDQEventRewardType>(saved["rewardType"].Int()),
                                   saved["rewardQty"].Decimal(-1), saved["pointsReq"].Int(),
                                   saved["metaData"]};
-  if (reward.rewardType <= LDQEventRewardType::None ||
-      reward.rewardType > LDQEventRewardType::Food || reward.rewardQty < 0 || reward.pointsReq <= 0)
-    return {};
-  return reward;
+  reset();
+  if (reward.rewardType > LDQEventRewardType::None &&
+      reward.rewardType <= LDQEventRewardType::Food && reward.rewardQty >= 0 &&
+      reward.pointsReq > 0)
+    *this = reward;
 }
 
-static Json WriteReward(const LDQEventRewardData& reward) {
+Json KeptEventReward::Encode(TemplateModel) const {
+  if (!has_value()) return {};
   return Json()
-      .Set("rewardType", static_cast<int>(reward.rewardType))
-      .Set("pointsReq", reward.pointsReq)
-      .Set("rewardQty", reward.rewardQty)
-      .Set("metaData", reward.metaData);
-}
-
-void PointEventProgress::LoadFromJSON() {
-  if (const Json saved = ReadKey(key_); saved.IsObject()) Read(saved);
-}
-
-void PointEventProgress::Read(const Json& saved) {
-  const auto count = [&](std::string_view name) { return std::max(0, saved[name].Int()); };
-  eventId = saved["eventId"].Int();
-  eventTimestamp = saved["eventTimestamp"].Int();
-  playerTierAtEventStart = saved["playerTierAtEventStart"].Int(playerTierAtEventStart);
-  rewardProgressLevel = count("rewardProgressLevel");
-  pointsCollected = count("pointsCollected");
-  currentRewardData = ReadReward(saved["currentRewardData"]);
-  totalPointsCollected = count("totalPointsCollected");
-  totalSpinResourceSpent = count("totalSpinResourceSpent");
-  prevAvgPointPerSpin = static_cast<float>(saved["prevAvgPointPerSpin"].Double());
-  hasSeenPopup = saved["hasSeenPopup"].Bool();
-}
-
-Json PointEventProgress::Write() const {
-  return Json()
-      .Set("eventId", eventId)
-      .Set("eventTimestamp", eventTimestamp)
-      .Set("playerTierAtEventStart", playerTierAtEventStart)
-      .Set("rewardProgressLevel", rewardProgressLevel)
-      .Set("pointsCollected", pointsCollected)
-      .Set("currentRewardData", currentRewardData ? WriteReward(*currentRewardData) : Json())
-      .Set("totalPointsCollected", totalPointsCollected)
-      .Set("totalSpinResourceSpent", totalSpinResourceSpent)
-      .Set("prevAvgPointPerSpin", prevAvgPointPerSpin)
-      .Set("hasSeenPopup", hasSeenPopup);
+      .Set("rewardType", static_cast<int>((*this)->rewardType))
+      .Set("pointsReq", (*this)->pointsReq)
+      .Set("rewardQty", (*this)->rewardQty)
+      .Set("metaData", (*this)->metaData);
 }

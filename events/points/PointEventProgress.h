@@ -6,6 +6,14 @@
 
 #include <optional>
 
+// A damaged one is none: it is then taken from the table again.
+class KeptEventReward : public EncodableModel, public std::optional<LDQEventRewardData> {
+ public:
+  using optional::operator=;
+  Json Encode(TemplateModel destination = TemplateModel::Server) const override;
+  void Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
+};
+
 class PointEventProgress : public EventProgression {
  public:
   int eventId = 0;
@@ -14,7 +22,7 @@ class PointEventProgress : public EventProgression {
   int rewardProgressLevel = 0;  // rewards collected
   int pointsCollected = 0;      // towards the next
   // Kept from when it was first asked for, so that its amount does not change on the way to it.
-  std::optional<LDQEventRewardData> currentRewardData;
+  KeptEventReward currentRewardData;
   int totalPointsCollected = 0;
   int totalSpinResourceSpent = 0;  // the sum of all bets
   float prevAvgPointPerSpin = 0;
@@ -22,14 +30,10 @@ class PointEventProgress : public EventProgression {
 
   float AveragePointPerSpin() const;  // 0 before the first spin
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override { WriteKey(key_, Write()); }
-  void Delete() override { DeleteKey(key_); }
+  std::string_view Key() const override { return key_; }
 
  protected:
   explicit PointEventProgress(std::string_view key) : key_(key) {}
-  virtual void Read(const Json& saved);
-  virtual Json Write() const;
 
  private:
   std::string_view key_;

@@ -1,9 +1,17 @@
 #include "events/season/SeasonPassProgression.h"
 
-#include "engine/data/Json.h"
 #include "events/season/SeasonPassEcon.h"
 
 #include <algorithm>
+
+DESCRIBE(SeasonPassProgression) {
+  Field("eventId", &SeasonPassProgression::currentEventId);
+  Field("initLevel", &SeasonPassProgression::initLevel);
+  Field("currTier", &SeasonPassProgression::currentTier);
+  Field("hasPass", &SeasonPassProgression::hasPass);
+  Field("freeCollected", &SeasonPassProgression::freeAwardsCollected);
+  Field("passCollected", &SeasonPassProgression::passAwardsCollected);
+}
 
 void SeasonPassProgression::InitEvent(int eventId, int playerLevel) {
   *this = {};
@@ -39,21 +47,12 @@ void SeasonPassProgression::DecodeProgression(bool pass, std::string_view progre
 }
 
 void SeasonPassProgression::LoadFromJSON() {
-  const Json kept = ReadKey(SeasonPassPrefKey);
-  if (kept["initLevel"].Int() < 1) return;  // it would open every tier
-  InitEvent(kept["eventId"].Int(), kept["initLevel"].Int());
-  currentTier = std::clamp(kept["currTier"].Int(), 0, SeasonPassEcon::TOTAL_AWARDS);
-  hasPass = kept["hasPass"].Bool();
-  for (const Json& tier : kept["freeCollected"]) Collect(tier.Int(-1), false);
-  for (const Json& tier : kept["passCollected"]) Collect(tier.Int(-1), true);
-}
-
-void SeasonPassProgression::SaveToJSON() {
-  WriteKey(SeasonPassPrefKey, Json()
-                                  .Set("eventId", currentEventId)
-                                  .Set("initLevel", initLevel)
-                                  .Set("currTier", currentTier)
-                                  .Set("hasPass", hasPass)
-                                  .Set("freeCollected", JsonList(freeAwardsCollected))
-                                  .Set("passCollected", JsonList(passAwardsCollected)));
+  SeasonPassProgression kept;
+  kept.EventProgression::LoadFromJSON();
+  if (kept.initLevel < 1) return;  // it would open every tier
+  InitEvent(kept.currentEventId, kept.initLevel);
+  currentTier = std::clamp(kept.currentTier, 0, SeasonPassEcon::TOTAL_AWARDS);
+  hasPass = kept.hasPass;
+  for (const int tier : kept.freeAwardsCollected) Collect(tier, false);
+  for (const int tier : kept.passAwardsCollected) Collect(tier, true);
 }

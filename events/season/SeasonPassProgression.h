@@ -23,7 +23,6 @@ struct SeasonPassProgression : EventProgression {
   int64_t EncodeProgression(bool pass) const;
   void DecodeProgression(bool pass, std::string_view progression);  // adds to those known here
 
+  std::string_view Key() const override { return SeasonPassPrefKey; }
   void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(SeasonPassPrefKey); }
 };

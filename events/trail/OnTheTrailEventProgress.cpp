@@ -1,49 +1,28 @@
 #include "events/trail/OnTheTrailEventProgress.h"
 
-#include "events/frame/kit/EventData.h"
-
-static void Read(const EventData& kept, OnTheTrailDayProgress& day) {
-  kept.Read(OnTheTrailDayProgress::KEY_DAY_INDEX, day.DayIndex, 0, 1000);
-  kept.Read(OnTheTrailDayProgress::KEY_COMPLETED_LEVELS, day.CompletedLevels, 0, 1'000'000);
+DESCRIBE(OnTheTrailDayProgress) {
+  Field(OnTheTrailDayProgress::KEY_DAY_INDEX, &OnTheTrailDayProgress::DayIndex)
+      .Mark("least", "0")
+      .Mark("most", "1000");
+  Field(OnTheTrailDayProgress::KEY_COMPLETED_LEVELS, &OnTheTrailDayProgress::CompletedLevels)
+      .Mark("least", "0")
+      .Mark("most", "1000000");
 }
 
-static std::string Written(const OnTheTrailDayProgress& day) {
-  return Json::EmptyObject()
-      .Set(OnTheTrailDayProgress::KEY_DAY_INDEX, day.DayIndex)
-      .Set(OnTheTrailDayProgress::KEY_COMPLETED_LEVELS, day.CompletedLevels)
-      .Write();
+DESCRIBE(OnTheTrailEventProgress) {
+  using Progress = OnTheTrailEventProgress;
+  Field("is_wagon_broken", &Progress::IsWagonBroken);
+  Field("is_break_told", &Progress::IsBreakTold);
+  Field("days_rewarded", &Progress::DaysRewarded);
+  Field("saved_day_progress", &Progress::SavedDayProgress).Mark("folded");
+  Field("first_day", &Progress::FirstDayIndex).Mark("least", "0").Mark("most", "1000");
+  Field("timestamp", &Progress::Timestamp);
+  Field("last_prog_timestamp", &Progress::LastProgressTimestamp);
+  Field("is_ftux_seen", &Progress::IsFtuxSeen);
+  Field("is_initialized", &Progress::IsInitialized);
+  Field("broken_day_progress", &Progress::WagonBrokenDayProgress).Mark("folded");
 }
 
 bool OnTheTrailEventProgress::Rewarded(int dayIndex) const {
   return dayIndex >= 0 && dayIndex < std::ssize(DaysRewarded) && DaysRewarded[dayIndex];
-}
-
-void OnTheTrailEventProgress::LoadFromJSON() {
-  const EventData kept(ReadKey(PREF_EVENT_PROG));
-  kept.Read("is_wagon_broken", IsWagonBroken);
-  kept.Read("is_break_told", IsBreakTold);
-  kept.Read("days_rewarded", DaysRewarded);
-  Read(kept["saved_day_progress"], SavedDayProgress);
-  kept.Read("first_day", FirstDayIndex, 0, 1000);
-  kept.Read("timestamp", Timestamp);
-  kept.Read("last_prog_timestamp", LastProgressTimestamp);
-  kept.Read("is_ftux_seen", IsFtuxSeen);
-  kept.Read("is_initialized", IsInitialized);
-  Read(kept["broken_day_progress"], WagonBrokenDayProgress);
-}
-
-void OnTheTrailEventProgress::SaveToJSON() {
-  Json days = Json::EmptyArray(), kept = Json::EmptyObject();
-  for (const bool rewarded : DaysRewarded) days.Add(rewarded);
-  kept.Set("is_wagon_broken", IsWagonBroken);
-  kept.Set("is_break_told", IsBreakTold);
-  kept.Set("days_rewarded", days.Write());
-  kept.Set("saved_day_progress", Written(SavedDayProgress));
-  kept.Set("first_day", FirstDayIndex);
-  kept.Set("timestamp", Timestamp);
-  kept.Set("last_prog_timestamp", LastProgressTimestamp);
-  kept.Set("is_ftux_seen", IsFtuxSeen);
-  kept.Set("is_initialized", IsInitialized);
-  kept.Set("broken_day_progress", Written(WagonBrokenDayProgress));
-  WriteKey(PREF_EVENT_PROG, kept);
 }

@@ -3,11 +3,13 @@
 
 #include "events/frame/EventProgression.h"
 
-struct OnTheTrailDayProgress {
+struct OnTheTrailDayProgress : EncodableModel {
   static constexpr std::string_view KEY_DAY_INDEX = "day",
                                     KEY_COMPLETED_LEVELS = "completed_levels";
-  int DayIndex = 0;  // the first day is 0
-  int CompletedLevels = 0;
+  int DayIndex;  // the first day is 0
+  int CompletedLevels;
+
+  OnTheTrailDayProgress(int day = 0, int levels = 0) : DayIndex(day), CompletedLevels(levels) {}
 };
 
 class OnTheTrailEventProgress : public EventProgression {
@@ -25,8 +27,5 @@ class OnTheTrailEventProgress : public EventProgression {
   bool IsEventCompleted = false;  // not kept
 
   bool Rewarded(int dayIndex) const;
-
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(PREF_EVENT_PROG); }
+  std::string_view Key() const override { return PREF_EVENT_PROG; }
 };

@@ -6,8 +6,7 @@
 #include "app/support/KVQDateTime.h"
 #include "engine/scene/Resources.h"
 
-static constexpr std::string_view kStatusKey = "lxqpets_status", kLevelKey = "lxqpet_level",
-                                  kLifetimeKey = "lxqpet_lifetime_tracking";
+static constexpr std::string_view kStatusKey = "lxqpets_status";
 
 int LXQPetsEcon::FedDurationHours() {
   const int hours = App::getGameEcon()->GetGameplayKnobs()["pets"]["f_dur_v2"].Int();
@@ -50,33 +49,17 @@ void LXQPetsStatus::SaveToJSON() {
   WriteKey(kStatusKey, Json().Set("lastFed", KVQDateTime::SerializeInvariant(LastFedUtcTime)));
 }
 
-void LifetimeTracking::LoadFromJSON() {
-  Food = ReadKey(kLifetimeKey)["food"].Int(Food);
+DESCRIBE(LifetimeTracking) {
+  Field("food", &LifetimeTracking::Food);
 }
 
-void LifetimeTracking::SaveToJSON() {
-  WriteKey(kLifetimeKey, Json().Set("food", Food));
+DESCRIBE(LevelTracking) {
+  Field("has_bonus_alphabet_tile", &LevelTracking::HasBonusAlphabetTile);
+  Field("gained_alphabet_tile", &LevelTracking::GainedBonusAlphabetTile);
+  Field("has_alphabet_tile_in_level", &LevelTracking::HasAlphabetTileInLevel);
 }
 
 void LevelTracking::ResetLevelCompleteEvent() {
   *this = {};
   SaveToJSON();
-}
-
-void LevelTracking::LoadFromJSON() {
-  const Json stored = ReadKey(kLevelKey);
-  HasBonusAlphabetTile = stored["has_bonus_alphabet_tile"].Bool();
-  GainedBonusAlphabetTile = stored["gained_alphabet_tile"].Bool();
-  HasAlphabetTileInLevel = stored["has_alphabet_tile_in_level"].Bool();
-}
-
-void LevelTracking::SaveToJSON() {
-  WriteKey(kLevelKey, Json()
-                          .Set("has_bonus_alphabet_tile", HasBonusAlphabetTile)
-                          .Set("gained_alphabet_tile", GainedBonusAlphabetTile)
-                          .Set("has_alphabet_tile_in_level", HasAlphabetTileInLevel));
-}
-
-void LevelTracking::Delete() {
-  DeleteKey(kLevelKey);
 }

@@ -38,8 +38,7 @@ struct LXQPetsStatus : EventProgression {
 struct LifetimeTracking : EventProgression {
   int Food = 10;
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
+  std::string_view Key() const override { return "lxqpet_lifetime_tracking"; }
 };
 
 // Of the pet's tile in the level being played.
@@ -48,9 +47,7 @@ struct LevelTracking : EventProgression {
   bool HasAlphabetTileInLevel = false;
 
   void ResetLevelCompleteEvent();
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override;
+  std::string_view Key() const override { return "lxqpet_level"; }
 };
 
 }  // namespace LXQPets

@@ -13,6 +13,7 @@
 class EventListItemContentAttackMadness : public EventListItemContentReward {};
 
 DESCRIBE(AttackMadnessEventHandler, WGEventHandler) {}
+DESCRIBE(AttackMadnessProgress, MadnessProgress) {}
 DESCRIBE(EventListItemContentAttackMadness, EventListItemContentReward) {}
 static const LiveEvent<AttackMadnessEventHandler> attackMadnessInLevels(
     Games{GameId::Groveline}, {.type = AttackMadnessEventHandler::ATTACK_MADNESS_EVENT_ID,

@@ -5,17 +5,19 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "words/levels/PlayingLevel.h"
 
-void MadnessProgress::Read(const Json& saved) {
-  PointEventProgress::Read(saved);
+DESCRIBE(MadnessProgress, PointEventProgress) {}
+
+void MadnessProgress::Decode(const Json& saved, TemplateModel source) {
+  PointEventProgress::Decode(saved, source);
   pointsCollectedDuringGameLevel.clear();
   for (const auto& [mode, points] : saved["pointsCollectedDuringGameLevel"].Members())
     pointsCollectedDuringGameLevel[mode] = std::max(0, points.Int());
 }
 
-Json MadnessProgress::Write() const {
+Json MadnessProgress::Encode(TemplateModel destination) const {
   Json tallies = Json::EmptyObject();
   for (const auto& [mode, points] : pointsCollectedDuringGameLevel) tallies.Set(mode, points);
-  return PointEventProgress::Write().Set("pointsCollectedDuringGameLevel", tallies);
+  return PointEventProgress::Encode(destination).Set("pointsCollectedDuringGameLevel", tallies);
 }
 
 static std::string Mode() {

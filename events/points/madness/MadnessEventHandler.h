@@ -13,10 +13,11 @@ class MadnessProgress : public PointEventProgress {
  public:
   std::map<std::string, int> pointsCollectedDuringGameLevel;  // by the name of the gameplay mode
 
+  Json Encode(TemplateModel destination = TemplateModel::Server) const override;
+  void Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
+
  protected:
   using PointEventProgress::PointEventProgress;
-  void Read(const Json& saved) override;
-  Json Write() const override;
 };
 
 class MadnessEventHandler : public PointEventHandler, public ForestListener {

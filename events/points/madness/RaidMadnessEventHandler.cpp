@@ -14,6 +14,7 @@
 class EventListItemContentRaidMadness : public EventListItemContentReward {};
 
 DESCRIBE(RaidMadnessEventHandler, WGEventHandler) {}
+DESCRIBE(RaidMadnessProgress, MadnessProgress) {}
 DESCRIBE(EventListItemContentRaidMadness, EventListItemContentReward) {}
 static const LiveEvent<RaidMadnessEventHandler> raidMadnessInLevels(
     Games{GameId::Groveline}, {.type = RaidMadnessEventHandler::RAID_MADNESS_EVENT_ID,

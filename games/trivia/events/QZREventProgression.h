@@ -13,15 +13,8 @@ class QZREventProgression : public EventProgression {
 
   int Timestamp = 0;  // the server's, of the cycle
   int LastProgressTimestamp = 0;
-  bool IsEventShown = false;
+  bool IsEventShown = false;  // described by each record, which has it in a place of its own
 
   virtual std::string_view PREF_EVENT_PROG() const = 0;
-  void Delete() override { DeleteKey(PREF_EVENT_PROG()); }
-
- protected:
-  Json Stamps() const;  // what each record begins with
-  void ReadShared(const Json& stored);
-  // What is absent leaves the value as it is; what cannot be read gives 0 or false.
-  static void Read(const Json& stored, std::string_view key, int& value);
-  static void Read(const Json& stored, std::string_view key, bool& value);
+  std::string_view Key() const override { return PREF_EVENT_PROG(); }
 };

@@ -111,3 +111,38 @@ TEST(EncodableModel, MergesOnlyTheSameClass) {
   EXPECT_EQ(mine.level, 8);
   EXPECT_EQ(mine.bonus, 2);
 }
+
+namespace {
+struct Shelf : EncodableModel {
+  std::vector<Tier> tiers;
+  std::vector<bool> open;
+  int books = 3;
+};
+DESCRIBE_AS("TestShelf", Shelf) {
+  Field("tiers", &Shelf::tiers).Mark("folded");
+  FIELDS(open);
+  Field("books", &Shelf::books).Mark("least", "-1").Mark("most", "12");
+}
+}  // namespace
+
+TEST(EncodableModel, FoldsRecordsIntoText) {
+  Shelf shelf;
+  shelf.Decode(*Json::Parse(R"({"tiers": "[\"{\\\"level\\\":7}\"]", "open": "[true,false]"})"));
+  ASSERT_EQ(shelf.tiers.size(), 1u);
+  EXPECT_EQ(shelf.tiers[0].level, 7);
+  EXPECT_THAT(shelf.open, ElementsAre(true, false));
+
+  const Json sent = shelf.Encode();
+  EXPECT_EQ(sent["open"], Json("[true,false]"));
+  const Json tiers = Json::Parse(sent["tiers"].Text()).value();
+  EXPECT_EQ(tiers[size_t{0}], Json(shelf.tiers[0].Encode().Write()));
+}
+
+TEST(EncodableModel, KeepsNumbersWithinTheirBounds) {
+  const std::pair<int, int> cases[] = {{-2, 3}, {-1, -1}, {12, 12}, {13, 3}};
+  for (const auto& [sent, taken] : cases) {
+    Shelf shelf;
+    shelf.Decode(Json().Set("books", sent));
+    EXPECT_EQ(shelf.books, taken) << sent;
+  }
+}

@@ -3,6 +3,7 @@
 #include "app/timing/FrameSkipper.h"
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "events/balloon/WGPrizeBalloonManager.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/support/PlayedTest.h"
 #include "tests/words/completion/CompletionTest.h"
 #include "words/flow/FlowHooks.h"
@@ -142,4 +143,10 @@ TEST_F(PlayedBalloonTest, ComesAfterThreeLevelsAndItsCoinsOutliveAKill) {
   Start();
   Do({"until Play"});
   EXPECT_THAT(Coins(), testing::AnyOf(10, 15));
+}
+
+TEST(PrizeBalloonRecord, KeepsItsForm) {
+  ExpectKept<PrizeBalloon::Progress>(
+      R"({"lvls_completed":15,"last_time":"2027-03-10T10:00:00Z","daily_shown_times":2,)"
+      R"("appearance_in_lvl":3})");
 }

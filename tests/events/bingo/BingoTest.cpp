@@ -1,6 +1,7 @@
 #include "events/bingo/BingoEventHandler.h"
 #include "events/board/CellThing.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 #include <set>
@@ -95,4 +96,9 @@ TEST_F(BingoPlayedTest, CalledNumbersOutliveAKill) {
   Run({"tap Play", "wait 3", "tap StripEvents/EventButton", "until View", "wait 1", "tap View",
        "until BingoEventPopup", "wait 1"});
   EXPECT_GT(game->Number("Prize/Amount"), 5);
+}
+
+TEST(BingoRecord, KeepsItsForm) {
+  ExpectKept<BingoEventProgression>(R"({"event":7,"card":[3,0,5],"balls":[3],"ballsCount":2,)"
+                                    R"("bingoCalls":4,"lastProgression":9})");
 }

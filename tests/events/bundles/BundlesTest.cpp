@@ -8,6 +8,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
 #include "tests/economy/store/ShopperTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/support/PlayedTest.h"
 #include "tests/words/Kept.h"
 #include "words/behaviours/LXQBehaviors.h"
@@ -289,3 +290,7 @@ TEST_F(PlayedBundlesTest, ABundleThatWasPaidBeforeAKillComesOnceAndCounts) {
 }
 
 }  // namespace
+
+TEST(BundlesRecord, KeepsItsForm) {
+  ExpectKept<LimitedTimeBundlesStatus>(R"({"end":"2027-03-10T10:00:00Z","lvl":1,"shown":2})");
+}

@@ -3,6 +3,7 @@
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 #include "features/gifts/LXQGiftRewardManager.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 #include <algorithm>
@@ -187,4 +188,15 @@ TEST_F(DiceTest, AFinishedBoardOpensItsGiftAndComesBackWithTheNext) {
   Wait(1);
   EXPECT_EQ(Text("Step2/Current/Label"), "0%");
   EXPECT_GT(event().GetDiceBalance(), 19);
+}
+
+TEST(DiceRecord, KeepsItsForm) {
+  ExpectKept<SnakesAndLaddersEvent::EventProgress>(
+      R"({"dice_balance":7,"dice_rolled":9,"dice_bought":2,"gift_due":1,"timestamp":5,)"
+      R"("last_prg_timestamp":6,"boards":"[\"{\\\"num\\\":4,\\\"seen\\\":true}\",)"
+      R"(\"{\\\"num\\\":3,\\\"seen\\\":true}\",\"{\\\"num\\\":2,\\\"seen\\\":false}\",)"
+      R"(\"{\\\"num\\\":1,\\\"seen\\\":false}\",\"{\\\"num\\\":0,\\\"seen\\\":true}\"]",)"
+      R"("starter_pack_status":"{\"shown\":true,\"purchased\":true,)"
+      R"(\"time\":\"2027-03-10T10:00:00Z\"}","dice_progress":"{\"word_index\":1,)"
+      R"(\"cell_index\":2,\"last_level\":30,\"collected\":true,\"missed\":true}"})");
 }

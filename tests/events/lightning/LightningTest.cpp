@@ -17,6 +17,7 @@
 #include "events/lightning/LightningWordsUIController.h"
 #include "events/lightning/WGEventButtonProgressLightningLevels.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 
@@ -379,4 +380,13 @@ TEST_F(LightningPlayedTest, BothAtOnceToTheirPrizes) {
   Do({"wait 2"});
   EXPECT_FALSE(Does("tap Events/Event"));
   EXPECT_EQ(game->Number("Coins"), before + 400);
+}
+
+TEST(LightningRecords, KeepTheirForm) {
+  ExpectKept<LightningLevelsEventPrgress>(
+      R"({"is_ftux":false,"completed_levels":3,"rewarded":true,"last_prg_timestamp":5,)"
+      R"("timestamp":6,"current_interval":2,"defined_interval":4})");
+  ExpectKept<LightningLevelsLevelProgress>(
+      R"({"game_mode":"CategoryPacks","category_pack_id":3,"category_level":4,)"
+      R"("countdown_sec":12,"lightning_striken":true,"lightning_tooltip":true})");
 }

@@ -6,6 +6,7 @@
 #include "events/points/madness/AttackMadnessEventHandler.h"
 #include "events/points/madness/RaidMadnessEventHandler.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/events/frame/KeptRecord.h"
 
 class MadnessTest : public EventsTest {
  protected:
@@ -118,4 +119,14 @@ TEST_F(MadnessTest, RaidsCountAtTheLevelsEndWhichHandsOutEachReward) {
   EXPECT_EQ(raid().ProgressLevel(), 2);
   EXPECT_EQ(raid().PointsCollected(), 0);
   EXPECT_EQ(raid().progressData.totalPointsCollected, 2);
+}
+
+TEST(MadnessRecord, KeepsItsForm) {
+  for (const char* reward :
+       {"null", R"({"rewardType":1,"pointsReq":32,"rewardQty":1100000,"metaData":{"id":"C1"}})"})
+    ExpectKept<RaidMadnessProgress>(
+        Concat(R"({"eventId":4,"eventTimestamp":5,"playerTierAtEventStart":2,)",
+               R"("rewardProgressLevel":3,"pointsCollected":6,"currentRewardData":)", reward,
+               R"(,"totalPointsCollected":7,"totalSpinResourceSpent":8,"prevAvgPointPerSpin":0.5,)",
+               R"("hasSeenPopup":true,"pointsCollectedDuringGameLevel":{"CategoryPacks":9}})"));
 }

@@ -7,6 +7,7 @@
 #include "events/season/SeasonPassEventPopup.h"
 #include "events/season/SeasonPassTierUI.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 #include "words/hints/HintPrice.h"
 
@@ -321,4 +322,9 @@ TEST_F(SeasonPassPlayedTest, GreetsAPlayerAtTheLevelThatUnlocksEvents) {
   Start();
   Do({R"(player {"level": 6})", "event calendar", "wait 1"});
   EXPECT_EQ(game->Text("Events/Event/Lines/Bar"), "0/30");
+}
+
+TEST(SeasonRecord, KeepsItsForm) {
+  ExpectKept<SeasonPassProgression>(R"({"eventId":1,"initLevel":60,"currTier":1,"hasPass":true,)"
+                                    R"("freeCollected":[0,1],"passCollected":[]})");
 }

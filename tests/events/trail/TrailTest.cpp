@@ -3,6 +3,7 @@
 #include "common/AmountText.h"
 #include "events/trail/OnTheTrailEventHandler.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 class TrailTest : public GoalTest {
@@ -121,4 +122,12 @@ TEST_F(TrailPlayedTest, ARewardWaitsThroughAKill) {
        "wait 1"});
   Start();
   Run({"wait 3", "tap Events/Event", "wait 1", "tap Green", "until \"CONTINUE TOMORROW!\""});
+}
+
+TEST(TrailRecord, KeepsItsForm) {
+  ExpectKept<OnTheTrailEventProgress>(
+      R"({"is_wagon_broken":true,"is_break_told":true,"days_rewarded":"[true,false,true]",)"
+      R"("saved_day_progress":"{\"day\":2,\"completed_levels\":7}","first_day":1,"timestamp":8,)"
+      R"("last_prog_timestamp":9,"is_ftux_seen":true,"is_initialized":true,)"
+      R"("broken_day_progress":"{\"day\":1,\"completed_levels\":3}"})");
 }

@@ -12,6 +12,7 @@
 #include "features/pets/LXQPetsManager.h"
 #include "features/pets/screens/LXQPetsScreenUI.h"
 #include "net/ServerHandler.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/features/alphabet/CollectorTest.h"
 #include "tests/support/GetOn.h"
 #include "ui/windows/Doors.h"
@@ -367,3 +368,9 @@ TEST_F(PetsTest, CardsOfAnEventAreShownOneByOneOrFlyToTheirCounter) {
 }
 
 }  // namespace
+
+TEST(PetsRecords, KeepTheirForm) {
+  ExpectKept<LifetimeTracking>(R"({"food":12})");
+  ExpectKept<LevelTracking>(R"({"has_bonus_alphabet_tile":true,"gained_alphabet_tile":true,)"
+                            R"("has_alphabet_tile_in_level":true})");
+}

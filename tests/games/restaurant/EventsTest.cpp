@@ -7,6 +7,7 @@
 #include "games/restaurant/events/LDQMadnessEventHandlers.h"
 #include "games/restaurant/events/master/RestaurantMasterEventHandler.h"
 #include "games/restaurant/events/spicy/HotNSpicyEventHandler.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/games/restaurant/LarderluxTest.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -222,3 +223,7 @@ TEST_F(RestaurantEventsTest, TheMasterPaysOnceHoweverItsWindowGoes) {
 }
 
 }  // namespace Larderlux
+
+TEST(RestaurantMasterRecord, KeepsItsForm) {
+  ExpectKept<RestaurantMasterProgress>(R"({"eventId":2,"eventTimestamp":3,"unpaidLevel":4})");
+}

@@ -54,29 +54,14 @@ static const Step facts(kForestGame, AmplitudePluginHelper::PlayerFacts(), 10, [
 
 // ---- what is kept ----
 
-static constexpr std::string_view kProgressKey = "evt_islandparadise_prg",
-                                  kRewardSource = "Island Paradise Reward";
+static constexpr std::string_view kRewardSource = "Island Paradise Reward";
 
-void IslandParadiseEventHandler::IslandParadiseProgress::LoadFromJSON() {
-  const Json saved = ReadKey(kProgressKey);
-  eventId = saved["eventId"].Int();
-  eventTimestamp = saved["eventTimestamp"].Int();
-  rewardProgressLevel = std::max(0, saved["rewardProgressLevel"].Int());
-  pointsCollected = std::max(0, saved["pointsCollected"].Int());
-  hasSeenPopup = saved["hasSeenPopup"].Bool();
-}
-
-void IslandParadiseEventHandler::IslandParadiseProgress::SaveToJSON() {
-  WriteKey(kProgressKey, Json()
-                             .Set("eventId", eventId)
-                             .Set("eventTimestamp", eventTimestamp)
-                             .Set("rewardProgressLevel", rewardProgressLevel)
-                             .Set("pointsCollected", pointsCollected)
-                             .Set("hasSeenPopup", hasSeenPopup));
-}
-
-void IslandParadiseEventHandler::IslandParadiseProgress::Delete() {
-  DeleteKey(kProgressKey);
+DESCRIBE_AS("IslandParadiseProgress", IslandParadiseEventHandler::IslandParadiseProgress) {
+  using Progress = IslandParadiseEventHandler::IslandParadiseProgress;
+  FIELDS(eventId, eventTimestamp);
+  Field("rewardProgressLevel", &Progress::rewardProgressLevel).Mark("least", "0");
+  Field("pointsCollected", &Progress::pointsCollected).Mark("least", "0");
+  FIELDS(hasSeenPopup);
 }
 
 // ---- a run ----

@@ -31,9 +31,7 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
     int pointsCollected = 0;      // towards the next
     bool hasSeenPopup = false;
 
-    void LoadFromJSON() override;
-    void SaveToJSON() override;
-    void Delete() override;
+    std::string_view Key() const override { return "evt_islandparadise_prg"; }
   };
 
   // ---- how it stands ----

@@ -52,21 +52,14 @@ ForestMasterEcon::ForestMasterEcon(const Json& eventData)
   EventData(eventData)["economy"].Read("unlock_lvl", unlockPlayerLevel);
 }
 
-void ForestMasterProgress::LoadFromJSON() {
-  const Json saved = ReadKey(PREF_KEY_FORMAS_PROG);
-  eventId = saved["eventId"].Int();
-  eventTimestamp = saved["eventTimestamp"].Int();
-  hasSeenPopup = saved["hasSeenPopup"].Bool();
-  unpaidForest = saved["unpaidForest"].Int();
+DESCRIBE(ForestMasterProgress) {
+  FIELDS(eventId, eventTimestamp, hasSeenPopup, unpaidForest);
 }
 
-void ForestMasterProgress::SaveToJSON() {
-  Json record;
-  record.Set("eventId", eventId)
-      .Set("eventTimestamp", eventTimestamp)
-      .Set("hasSeenPopup", hasSeenPopup);
-  if (unpaidForest > 0) record.Set("unpaidForest", unpaidForest);
-  WriteKey(PREF_KEY_FORMAS_PROG, record);
+Json ForestMasterProgress::Encode(TemplateModel destination) const {
+  Json record = EventProgression::Encode(destination);
+  if (unpaidForest <= 0) record.Remove("unpaidForest");
+  return record;
 }
 
 // ---- a run ----

@@ -22,9 +22,8 @@ struct ForestMasterProgress : EventProgression {
   bool hasSeenPopup = false;
   int unpaidForest = 0;  // completed, and its prize not collected yet
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(PREF_KEY_FORMAS_PROG); }
+  std::string_view Key() const override { return PREF_KEY_FORMAS_PROG; }
+  Json Encode(TemplateModel destination = TemplateModel::Server) const override;
 };
 
 class ForestMasterEventHandler : public WGEventHandler, public ForestListener {

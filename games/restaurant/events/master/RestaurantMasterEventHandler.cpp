@@ -23,7 +23,6 @@ static const LiveEvent<RestaurantMasterEventHandler> master(
                       .trackingName = RestaurantMasterEventHandler::EVENT_TRACKING_ID,
                       .picture = "games/restaurant/events/master",
                       .color = "#2bb8a3"});
-static constexpr std::string_view kProgressKey = "evt_resmas_prg";
 
 RestaurantMasterEcon RestaurantMasterEcon::Of(const GameEventV2& event) {
   RestaurantMasterEcon econ{RestaurantMasterEconDataHelper::ParseCSV()};
@@ -31,22 +30,8 @@ RestaurantMasterEcon RestaurantMasterEcon::Of(const GameEventV2& event) {
   return econ;
 }
 
-void RestaurantMasterProgress::LoadFromJSON() {
-  const Json saved = ReadKey(kProgressKey);
-  eventId = saved["eventId"].Int();
-  eventTimestamp = saved["eventTimestamp"].Int();
-  unpaidLevel = saved["unpaidLevel"].Int();
-}
-
-void RestaurantMasterProgress::SaveToJSON() {
-  WriteKey(kProgressKey, Json()
-                             .Set("eventId", eventId)
-                             .Set("eventTimestamp", eventTimestamp)
-                             .Set("unpaidLevel", unpaidLevel));
-}
-
-void RestaurantMasterProgress::Delete() {
-  DeleteKey(kProgressKey);
+DESCRIBE(RestaurantMasterProgress) {
+  FIELDS(eventId, eventTimestamp, unpaidLevel);
 }
 
 // ---- a run ----

@@ -21,9 +21,7 @@ struct RestaurantMasterProgress : EventProgression {
   int eventTimestamp = 0;
   int unpaidLevel = 0;  // whose prize waits; 0: none
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override;
+  std::string_view Key() const override { return "evt_resmas_prg"; }
 };
 
 class RestaurantMasterEventHandler : public WGEventHandler {

@@ -12,6 +12,7 @@
 using namespace Larderlux;
 
 DESCRIBE(HotNSpicyEventHandler, WGEventHandler) {}
+DESCRIBE(HotNSpicyProgress, PointEventProgress) {}
 static const LiveEvent<HotNSpicyEventHandler> spicy(
     kRestaurantGame, {.type = HotNSpicyEventHandler::HOTNSPICY_EVENT_ID,
                       .trackingName = HotNSpicyEventHandler::EVENT_TRACKING_ID,

@@ -29,21 +29,19 @@ Ref<QZRStarChampionshipEventHandler> QZRStarChampionshipEventHandler::Instance;
 
 // ---- what is kept ----
 
-void StarChampionshipEventProgress::LoadFromJSON() {
-  const Json stored = ReadKey(PREF_EVENT_PROG());
-  if (!stored.Has(KEY_EVENT_ID) || stored[KEY_EVENT_ID].Int() != eventID) return Delete();
-  ReadShared(stored);
-  Read(stored, KEY_STARS, Stars);
-  Read(stored, KEY_REWARDED, Rewarded);
-  Stars = std::max(Stars, 0);
+DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
+  Field(StarChampionshipEventProgress::KEY_STARS, &StarChampionshipEventProgress::Stars)
+      .Mark("least", "0");
+  Field(StarChampionshipEventProgress::KEY_REWARDED, &StarChampionshipEventProgress::Rewarded);
+  Field(StarChampionshipEventProgress::KEY_EVENT_SHOWN,
+        &StarChampionshipEventProgress::IsEventShown);
+  Field(StarChampionshipEventProgress::KEY_EVENT_ID, &StarChampionshipEventProgress::eventID);
 }
 
-void StarChampionshipEventProgress::SaveToJSON() {
-  WriteKey(PREF_EVENT_PROG(), Stamps()
-                                  .Set(KEY_STARS, Stars)
-                                  .Set(KEY_REWARDED, Rewarded)
-                                  .Set(KEY_EVENT_SHOWN, IsEventShown)
-                                  .Set(KEY_EVENT_ID, eventID));
+void StarChampionshipEventProgress::LoadFromJSON() {
+  const Json stored = ReadKey(Key());
+  if (!stored.Has(KEY_EVENT_ID) || stored[KEY_EVENT_ID].Int() != eventID) return Delete();
+  QZREventProgression::LoadFromJSON();
 }
 
 // ---- its data ----

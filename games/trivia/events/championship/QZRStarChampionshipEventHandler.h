@@ -21,7 +21,6 @@ class StarChampionshipEventProgress : public QZREventProgression {
 
   std::string_view PREF_EVENT_PROG() const override { return "star_champ_evt_prg"; }
   void LoadFromJSON() override;
-  void SaveToJSON() override;
 };
 
 class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public QuizListener {

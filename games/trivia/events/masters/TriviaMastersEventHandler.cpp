@@ -33,18 +33,10 @@ Ref<TriviaMastersEventHandler> TriviaMastersEventHandler::Instance;
 
 TriviaMastersEventProgress::TriviaMastersEventProgress() : NextTMLevel(App::Player()->level()) {}
 
-void TriviaMastersEventProgress::LoadFromJSON() {
-  const Json stored = ReadKey(PREF_EVENT_PROG());
-  ReadShared(stored);
-  Read(stored, KEY_TOKENS, Tokens);
-  Read(stored, KEY_NEXT_LEVEL, NextTMLevel);
-}
-
-void TriviaMastersEventProgress::SaveToJSON() {
-  WriteKey(PREF_EVENT_PROG(), Stamps()
-                                  .Set(KEY_TOKENS, Tokens)
-                                  .Set(KEY_NEXT_LEVEL, NextTMLevel)
-                                  .Set(KEY_EVENT_SHOWN, IsEventShown));
+DESCRIBE(TriviaMastersEventProgress, QZREventProgression) {
+  Field(TriviaMastersEventProgress::KEY_TOKENS, &TriviaMastersEventProgress::Tokens);
+  Field(TriviaMastersEventProgress::KEY_NEXT_LEVEL, &TriviaMastersEventProgress::NextTMLevel);
+  Field(TriviaMastersEventProgress::KEY_EVENT_SHOWN, &TriviaMastersEventProgress::IsEventShown);
 }
 
 // ---- its data ----

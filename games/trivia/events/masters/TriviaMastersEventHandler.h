@@ -19,8 +19,6 @@ class TriviaMastersEventProgress : public QZREventProgression {
   bool IsPlayingTMQuiz = false;
 
   std::string_view PREF_EVENT_PROG() const override { return "qzr_masters_evt_prg"; }
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
 };
 
 class TriviaMastersEventHandler : public QZRCycleEventHandler, public QuizListener {

@@ -101,7 +101,7 @@ std::vector<std::string> QZRTriviaPursuitEventHandler::GetNewCategories() {
 void QZRTriviaPursuitEventHandler::RerollCategoriesData() {
   eventProgress.SelectedCategories.clear();
   for (std::string& name : GetNewCategories())
-    eventProgress.SelectedCategories.push_back({std::move(name)});
+    eventProgress.SelectedCategories.emplace_back().CategoryName = std::move(name);
   eventProgress.SaveToJSON();
 }
 

@@ -5,7 +5,7 @@
 
 #include <vector>
 
-struct TriviaPursuitCategory {
+struct TriviaPursuitCategory : EncodableModel {
   static constexpr std::string_view KEY_CATEGORY = "category", KEY_PROGRESS = "progress";
 
   std::string CategoryName;
@@ -26,6 +26,4 @@ class TriviaPursuitEventProgress : public QZREventProgression {
   int NextTPLevel;                                        // one of them is put on offer there
 
   std::string_view PREF_EVENT_PROG() const override { return "qzr_pursuit_evt_prg"; }
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
 };

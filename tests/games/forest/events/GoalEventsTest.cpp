@@ -6,10 +6,12 @@
 #include "games/forest/chests/GVQMysteryChestDisplay.h"
 #include "games/forest/events/buttons/GVQEventButton.h"
 #include "games/forest/events/buttons/GVQEventIconListPanel.h"
+#include "games/forest/events/island/IslandParadiseEventHandler.h"
 #include "games/forest/events/master/ForestMasterEventHandler.h"
 #include "games/forest/events/skins/GVQLightningLevelsEventHandler.h"
 #include "games/forest/events/skins/GVQWordHuntEvent.h"
 #include "net/PanelryNetworkedButton.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/games/forest/events/ForestEventsTest.h"
 #include "words/board/Cell.h"
 
@@ -251,4 +253,13 @@ TEST_F(ForestGoalsTest, HuntedWordsFlyToTheCounterAndThePrizeWaitsForTheCard) {
   Tap("\"COLLECT\"");
   Wait(3);
   EXPECT_EQ(Me().credits(), coins + 90);
+}
+
+TEST(ForestEventRecords, KeepTheirForm) {
+  ExpectKept<ForestMasterProgress>(R"({"eventId":1,"eventTimestamp":2,"hasSeenPopup":true})");
+  ExpectKept<ForestMasterProgress>(
+      R"({"eventId":1,"eventTimestamp":2,"hasSeenPopup":true,"unpaidForest":12})");
+  ExpectKept<IslandParadiseEventHandler::IslandParadiseProgress>(
+      R"({"eventId":1,"eventTimestamp":2,"rewardProgressLevel":3,"pointsCollected":4,)"
+      R"("hasSeenPopup":true})");
 }

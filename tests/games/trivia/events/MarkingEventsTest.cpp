@@ -2,10 +2,12 @@
 
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
+#include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/events/masters/TriviaMastersEventHandler.h"
 #include "games/trivia/events/pursuit/QZRTriviaPursuitEventHandler.h"
 #include "games/trivia/round/KeptQuiz.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/games/trivia/events/QuizEventTest.h"
 
 #include <algorithm>
@@ -211,4 +213,16 @@ TEST_F(EventBarTest, TheLobbysCardBeginsAgainWhenItsEventHasGone) {
   Wait(0.5);
   EXPECT_EQ(Text("Events/Event"), "CRAZY CATEGORIES");
   EXPECT_FALSE(Sees("Events/Next"));
+}
+
+TEST_F(PursuitTest, RecordsKeepTheirForm) {
+  Begin(31);
+  ExpectKept<TriviaPursuitEventProgress>(
+      R"({"timestamp":1,"last_prog_timestamp":2,"isEventShown":true,"nextTPLevel":40,)"
+      R"("categories":"[\"{\\\"category\\\":\\\"Art\\\",\\\"progress\\\":2}\"]"})");
+  ExpectKept<TriviaMastersEventProgress>(
+      R"({"timestamp":1,"last_prog_timestamp":2,"tokens":3,"nextTMLevel":40,"isEventShown":true})");
+  ExpectKept<StarChampionshipEventProgress>(
+      R"({"timestamp":1,"last_prog_timestamp":2,"stars":3,"rewarded":true,"isEventShown":true,)"
+      R"("eventID":4})");
 }
