@@ -14,6 +14,7 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "net/ServerHandler.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -123,7 +124,7 @@ void QZRBigQuizEvent::OnGameSceneBegan() {
   const DateTime now = DateTimeCheat::UtcNow();
   DateTime last;
   FromText(CKeystash::GetString(kLastShownKey), last);
-  if (rewarded || last.date() == now.date()) return;
+  if (rewarded || last.date() == now.date() || !StartPopups::MayIntroduce(name())) return;
   ShowPopup();
   CKeystash::SetString(kLastShownKey, ToText(now));
   CKeystash::Save();

@@ -25,6 +25,7 @@
 #include "net/ServerHandler.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -267,7 +268,7 @@ void PvpCrownClashEvent::OnGameSceneInit() {
   OfferResult();
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && !thisEventData.empty() &&
-      !thisEventData.Has("eventPrompted"))
+      !thisEventData.Has("eventPrompted") && StartPopups::MayIntroduce(name()))
     ShowPopup(false);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
@@ -102,7 +103,9 @@ void StreakHandlerBase::BreakRow() {
 // ---- windows ----
 
 void StreakHandlerBase::PromptOnce() {
-  if (!std::exchange(eventPrompted, true)) ShowPopup();
+  if (eventPrompted || !StartPopups::MayIntroduce(name())) return;
+  eventPrompted = true;
+  ShowPopup();
 }
 
 void StreakHandlerBase::ShowPopup() {

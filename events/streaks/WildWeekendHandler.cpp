@@ -18,6 +18,7 @@
 #include "events/streaks/WildWeekendPopup.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -171,7 +172,8 @@ bool WildWeekendHandler::ShowNewWeekendInLobby() {
 }
 
 void WildWeekendHandler::OnGameSceneBegan() {
-  if (!SavedHasSeenFirstTime() && IsAvailable()) SetupAndShowPopup();
+  if (!SavedHasSeenFirstTime() && IsAvailable() && StartPopups::MayIntroduce(name()))
+    SetupAndShowPopup();
 }
 
 void WildWeekendHandler::OnMainMenuButtonPressed(bool) {

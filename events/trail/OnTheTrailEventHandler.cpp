@@ -16,6 +16,7 @@
 #include "events/trail/WGOnTheTrailPopup.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -204,7 +205,7 @@ void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired()) return;
   RefreshLatestProgress(GetCurrentDay());
   const bool isToldOfBreak = !eventProgress.IsWagonBroken || eventProgress.IsBreakTold;
-  if (eventProgress.IsFtuxSeen && isToldOfBreak) return;
+  if (isToldOfBreak && (eventProgress.IsFtuxSeen || !StartPopups::MayIntroduce(name()))) return;
   eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }

@@ -14,6 +14,7 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/wordhunt/ExtraChapterPopups.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
 #include "words/levels/LXQChapterManager.h"
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
@@ -71,6 +72,7 @@ void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
 void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;
   ApplyMultiplier();
+  if (!StartPopups::MayIntroduce(name())) return;
   ShowRewardsPopup();
   CKeystash::SetString(RewardPopupShownToday, DateText(DateTimeCheat::Today()));
   showParticipationPopup = false;

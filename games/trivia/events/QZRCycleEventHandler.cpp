@@ -8,6 +8,7 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/QZREventProgression.h"
 #include "net/ServerHandler.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -62,10 +63,11 @@ void QZRCycleEventHandler::UpdateProgress() {
 
 void QZRCycleEventHandler::OnGameSceneBegan() {
   std::exchange(showPrizeLater_, {})();
-  if (EventCompleted() || progress().IsEventShown) return;
+  if (EventCompleted() || progress().IsEventShown || !MayIntroduce()) return;
+  if (!StartPopups::MayIntroduce(name())) return;
   progress().IsEventShown = true;
   progress().SaveToJSON();
-  if (MayIntroduce()) ShowEventWindow();
+  ShowEventWindow();
 }
 
 void QZRCycleEventHandler::OnMainMenuButtonPressed(bool) {

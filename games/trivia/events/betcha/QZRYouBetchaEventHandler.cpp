@@ -20,6 +20,7 @@
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "net/ServerHandler.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -201,7 +202,8 @@ void QZRYouBetchaEventHandler::AddRow(QZRLevelComplete& screen, bool animate) co
 }
 
 void QZRYouBetchaEventHandler::OnGameSceneBegan() {
-  if (std::exchange(hasPromptedEvent, true)) return;
+  if (hasPromptedEvent || !StartPopups::MayIntroduce(name())) return;
+  hasPromptedEvent = true;
   OnMainMenuButtonPressed(true);
   SaveData();
 }
