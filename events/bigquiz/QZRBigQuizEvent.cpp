@@ -14,7 +14,6 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "net/ServerHandler.h"
-#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -124,7 +123,7 @@ void QZRBigQuizEvent::OnGameSceneBegan() {
   const DateTime now = DateTimeCheat::UtcNow();
   DateTime last;
   FromText(CKeystash::GetString(kLastShownKey), last);
-  if (rewarded || last.date() == now.date() || !StartPopups::MayIntroduce(name())) return;
+  if (rewarded || last.date() == now.date()) return;
   ShowPopup();
   CKeystash::SetString(kLastShownKey, ToText(now));
   CKeystash::Save();

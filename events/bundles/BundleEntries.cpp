@@ -27,9 +27,9 @@ class BundlesEntry : public EntrySource {
 DESCRIBE(BundlesEntry, EntrySource) {}
 static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "events/bundles/Entry");
 
-static const StartRequest popup(kAllGames, 245, [](Arrival&) {
+static const StartRequest popup(kAllGames, 245, [](Arrival& arrival) {
   LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance();
-  if (bundles && bundles->ShouldShowBundlesPopup())
+  if (!arrival.offerShown && bundles && bundles->ShouldShowBundlesPopup())
     MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(false);
 });
 

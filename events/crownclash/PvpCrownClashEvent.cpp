@@ -25,7 +25,6 @@
 #include "net/ServerHandler.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -268,7 +267,7 @@ void PvpCrownClashEvent::OnGameSceneInit() {
   OfferResult();
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && !thisEventData.empty() &&
-      !thisEventData.Has("eventPrompted") && StartPopups::MayIntroduce(name()))
+      !thisEventData.Has("eventPrompted"))
     ShowPopup(false);
 }
 

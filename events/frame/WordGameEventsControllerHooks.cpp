@@ -10,9 +10,6 @@
 #include "events/frame/listeners/BoardListener.h"
 #include "events/frame/listeners/ForestListener.h"
 #include "events/frame/listeners/SlotListener.h"
-#include "ui/windows/StartPopups.h"
-
-#include <algorithm>
 
 template <class Listener, class F>
 void WordGameEventsController::ForEach(Audience audience, F&& visit) {
@@ -55,16 +52,8 @@ T WordGameEventsController::AskUntilAnswered(T (Listener::*hook)(Takes...), Args
 
 // ---- every game ----
 
-// One of them may introduce itself: the first that wants to, so who has waited longest hears first.
 void WordGameEventsController::OnGameSceneBegan() {
-  if (!MetaGame().canShowGameSceneEventUpdates()) return;
-  Handlers listeners;
-  ForEach<WGEventHandler>(kOpen, [&](WGEventHandler& handler) { listeners.push_back(&handler); });
-  std::ranges::stable_sort(listeners, {}, [](const WGEventHandler* handler) {
-    return StartPopups::LastIntroduced(handler->name());
-  });
-  for (WGEventHandler* const handler : listeners)
-    Guard::Run(handler, [handler] { handler->OnGameSceneBegan(); });
+  if (MetaGame().canShowGameSceneEventUpdates()) Tell(kOpen, &WGEventHandler::OnGameSceneBegan);
 }
 void WordGameEventsController::OnMenuLoaded() {
   if (Open()) isWordRegionLoaded = false;

@@ -34,7 +34,6 @@
 #include "social/network/FacebookPlugin.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -303,7 +302,7 @@ int LeaderboardEventHandler::CollectReward() {
 void LeaderboardEventHandler::OnGameSceneBegan() {
   if (PlayerHooks::Get().playingDailyChallenge() || MissedIt() || HandlingExpireSession()) return;
   if (ResultWaits()) return ShowLeaderboardCompletePopup();
-  if (Prefs::GetInt(kFirstEntry) != 1 && StartPopups::MayIntroduce(name())) {
+  if (Prefs::GetInt(kFirstEntry) != 1) {
     Prefs::SetInt(kFirstEntry, 1);
     const std::string_view intro = Style().leaderboardIntro;
     !intro.empty() && Doors::Offers(intro, Visit::Button) ? Doors::Open(intro)

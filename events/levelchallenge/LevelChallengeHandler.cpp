@@ -21,7 +21,6 @@
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
@@ -188,9 +187,7 @@ void LevelChallengeHandler::OnGameSceneBegan() {
   if (PlayingDailyChallenge()) return;
   EndIfLost();
   if (EventCompleted()) return;
-  if (LevelChallengePopupShown() == 1 || IsRewardReadyToCollect())
-    return ShowLevelChallengeCompletePopup();
-  if (!StartPopups::MayIntroduce(name())) return;
+  if (LevelChallengePopupShown() == 1) return ShowLevelChallengeCompletePopup();
   ShowLevelChallengePopup();
   LevelChallengePopupShown.Set(1);
 }

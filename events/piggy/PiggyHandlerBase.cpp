@@ -11,7 +11,6 @@
 #include "events/frame/EventProgression.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/TrackerManager.h"
-#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -91,7 +90,6 @@ void PiggyHandlerBase::Empty() {
 void PiggyHandlerBase::OnGameSceneBegan() {
   if (isTriggered || EventEnded || myEvent->GetPhase() != GameEventV2::Phase::Running) return;
   if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return;
-  if (!StartPopups::MayIntroduce(name())) return;
   isTriggered = true;
   SaveData();
   ShowPreviewPopup();

@@ -19,7 +19,6 @@
 #include "events/streaks/HintManiaEventPopup.h"
 #include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -154,7 +153,7 @@ void HintManiaEventHandler::MarkEventRewarded() {
 // ---- windows and texts ----
 
 void HintManiaEventHandler::OnGameSceneBegan() {
-  if (CKeystash::GetInt(kLastShown) == myEvent->id || !StartPopups::MayIntroduce(name())) return;
+  if (CKeystash::GetInt(kLastShown) == myEvent->id) return;
   ShowPopup();
   CKeystash::SetInt(kLastShown, myEvent->id);
   CKeystash::Save();

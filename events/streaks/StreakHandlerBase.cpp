@@ -5,7 +5,6 @@
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
@@ -103,9 +102,7 @@ void StreakHandlerBase::BreakRow() {
 // ---- windows ----
 
 void StreakHandlerBase::PromptOnce() {
-  if (eventPrompted || !StartPopups::MayIntroduce(name())) return;
-  eventPrompted = true;
-  ShowPopup();
+  if (!std::exchange(eventPrompted, true)) ShowPopup();
 }
 
 void StreakHandlerBase::ShowPopup() {

@@ -18,7 +18,6 @@
 #include "events/streaks/WildWeekendPopup.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -172,8 +171,7 @@ bool WildWeekendHandler::ShowNewWeekendInLobby() {
 }
 
 void WildWeekendHandler::OnGameSceneBegan() {
-  if (!SavedHasSeenFirstTime() && IsAvailable() && StartPopups::MayIntroduce(name()))
-    SetupAndShowPopup();
+  if (!SavedHasSeenFirstTime() && IsAvailable()) SetupAndShowPopup();
 }
 
 void WildWeekendHandler::OnMainMenuButtonPressed(bool) {

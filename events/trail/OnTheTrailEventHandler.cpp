@@ -16,7 +16,6 @@
 #include "events/trail/WGOnTheTrailPopup.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -205,7 +204,7 @@ void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired()) return;
   RefreshLatestProgress(GetCurrentDay());
   const bool isToldOfBreak = !eventProgress.IsWagonBroken || eventProgress.IsBreakTold;
-  if (isToldOfBreak && (eventProgress.IsFtuxSeen || !StartPopups::MayIntroduce(name()))) return;
+  if (eventProgress.IsFtuxSeen && isToldOfBreak) return;
   eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }

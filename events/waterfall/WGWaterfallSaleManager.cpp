@@ -47,7 +47,9 @@ static bool ShowIfDue(bool oocFlow, WGWaterfallSaleManager::SaleClosed closed) {
   sale->ShowPopup(oocFlow, std::move(closed));
   return true;
 }
-static const StartRequest onArrival(kAllGames, 160, [](Arrival&) { ShowIfDue(false, {}); });
+static const StartRequest onArrival(kAllGames, 160, [](Arrival& arrival) {
+  if (ShowIfDue(false, {})) arrival.offerShown = true;
+});
 static const Answer outOfCoins(kAllGames, StoreHooks::Get().showWaterfallSale,
                                [](WGWaterfallSaleManager::SaleClosed closed) {
                                  return ShowIfDue(true, closed);

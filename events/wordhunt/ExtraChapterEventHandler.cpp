@@ -14,7 +14,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/wordhunt/ExtraChapterPopups.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/StartPopups.h"
 #include "words/levels/LXQChapterManager.h"
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;
@@ -72,7 +71,6 @@ void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
 void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;
   ApplyMultiplier();
-  if (!StartPopups::MayIntroduce(name())) return;
   ShowRewardsPopup();
   CKeystash::SetString(RewardPopupShownToday, DateText(DateTimeCheat::Today()));
   showParticipationPopup = false;

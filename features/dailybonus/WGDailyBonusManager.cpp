@@ -52,17 +52,10 @@ static bool Available() {
   return WGDailyBonusManager::Instance() && WGDailyBonusManager::Instance()->CheckAvailable();
 }
 
-static bool HasPick() {
-  return WGDailyBonusManager::isReadyToCollect() || CKeystash::GetBool(kExtraPickKey);
-}
-
-static void ShowOnArrival(bool pick) {
-  if (Available() && MetaGame().supportsDailyLoginRewardPopup() && HasPick() == pick)
+static const StartPopup popup(kAllGames, 40, [](Arrival&) {
+  if (Available() && MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->TryShowDailyBonus();
-}
-
-static const StartPopup popup(kAllGames, 40, [](Arrival&) { ShowOnArrival(true); });
-static const StartRequest pickForVideo(kAllGames, 40, [](Arrival&) { ShowOnArrival(false); });
+});
 static const Answer dailyBonusOpens(kAllGames, Features::Get().dailyBonus,
                                     []() -> std::optional<int> {
                                       if (!MetaGame().supportsDailyLoginRewardPopup()) return {};
@@ -250,18 +243,15 @@ static bool OffersTicket() {
          LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
 }
 
-// The other games are offered for a few days only, so they go first.
 void WGDailyBonusManager::ShowPostPopups() const {
   if (!justCollectedReward || MetaGame().IsDailyBonusFtuxAvailable()) return;
-  const bool games = WGMoreGamesManager::Instance() && WGMoreGamesManager::ReadyToShowInBonusFlow();
   const bool coins = OffersFreeCoins(), ticket = OffersTicket();
-  if (!(games || coins || ticket) || !StartPopups::TakeRequest()) return;
-  if (games)
-    WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
-  else if (coins && (!ticket || Random().Below(2) == 1))
+  if (coins && (!ticket || Random().Below(2) == 1)) {
     ShowFreeHintPopup();
-  else
+  } else if (ticket) {
     ShowSubPopup();
+  }
+  if (WGMoreGamesManager::Instance()) WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
 }
 
 Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {

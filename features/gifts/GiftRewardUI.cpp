@@ -13,9 +13,6 @@
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardItems.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/StartPopups.h"
-
-#include <algorithm>
 
 using enum GiftRewardType;
 DESCRIBE(GiftRewardUI, Component) {
@@ -125,23 +122,15 @@ GiftRewardRevealInfo GiftRewardUI::CardReveal(const GiftRewardUIParams& params) 
 void GiftRewardUI::OnClick_RevealReward() {
   if (rewardsToReveal.empty()) return;
   tapArea->SetInteractable(false);
-  const std::vector<GiftRewardRevealInfo> page = TakePage();
+  const GiftRewardRevealInfo step = rewardsToReveal.front();
+  rewardsToReveal.erase(rewardsToReveal.begin());
   tapToOpen->SetText(TapToOpenText(rewardsToReveal.size()));
   tapToOpen->object()->parent()->SetActive(!rewardsToReveal.empty());
   PlaySound("OpenGift");
-  StartRoutine(RevealPage(page));
+  StartRoutine(StartRevealingReward(step));
 }
 
-// As many as have room beside those in view, or else a new page.
-std::vector<GiftRewardRevealInfo> GiftRewardUI::TakePage() {
-  const size_t most = static_cast<size_t>(maxRevealedRewards), shown = revealedRewardObjects.size();
-  const size_t count = std::min(rewardsToReveal.size(), shown < most ? most - shown : most);
-  const auto end = rewardsToReveal.begin() + static_cast<std::ptrdiff_t>(count);
-  std::vector<GiftRewardRevealInfo> page(rewardsToReveal.begin(), end);
-  rewardsToReveal.erase(rewardsToReveal.begin(), end);
-  return page;
-}
-
+// All of a page take their places with its first, so that none moves when the next one comes.
 void GiftRewardUI::MakeRoomFor(SceneObject* item) {
   const size_t page = static_cast<size_t>(maxRevealedRewards);
   if (revealedRewardObjects.size() >= page) {
@@ -150,7 +139,9 @@ void GiftRewardUI::MakeRoomFor(SceneObject* item) {
   }
   revealedRewardObjects.emplace_back(item);
   item->SetActive(true);
-  upperLayout->SetScale(revealedRewardObjects.size() < page ? 1.1f : 0.9f);
+  for (size_t i = 0; i < rewardsToReveal.size() && revealedRewardObjects.size() + i < page; ++i)
+    rewardsToReveal[i].rewardObject->SetActive(true);
+  upperLayout->SetScale(rewardsToReveal.size() + revealedRewardObjects.size() < page ? 1.1f : 0.9f);
   Layout::Now(upperLayout);
 }
 
@@ -164,17 +155,15 @@ static void TurnOver(SceneObject* card) {
       .Append(Tween::ScaleX(card, 1, 0.25f).SetEase(Ease::kOutBack));
 }
 
-Routine GiftRewardUI::RevealPage(std::vector<GiftRewardRevealInfo> page) {
+Routine GiftRewardUI::StartRevealingReward(GiftRewardRevealInfo step) {
   SceneObject* const prompt = tapToOpen->object()->parent();
   Tween::Alpha(prompt, 0.4f, 0.1f);  // until the next tap counts
-  for (const GiftRewardRevealInfo& step : page) MakeRoomFor(step.rewardObject);
-  for (const GiftRewardRevealInfo& step : page) TurnOver(step.rewardObject);
-  for (const GiftRewardRevealInfo& step : page) {
-    step.rewardAction();
-    co_await Seconds(0.5);
-    co_await While([this] { return waitingForCollectAnim; });
-  }
-  co_await Seconds(1.5);
+  MakeRoomFor(step.rewardObject);
+  step.rewardAction();
+  TurnOver(step.rewardObject);
+  co_await Seconds(1);
+  co_await While([this] { return waitingForCollectAnim; });
+  co_await Seconds(1);
   tapArea->SetInteractable(true);
   Tween::Alpha(prompt, 1, 0.2f);
   if (rewardsToReveal.empty()) Conclude();
@@ -183,12 +172,9 @@ Routine GiftRewardUI::RevealPage(std::vector<GiftRewardRevealInfo> page) {
 static void FollowUpCard(const GiftHooks::Pets& pets, const std::string& name) {
   const PetCardInfo pet = pets.Card(name);
   const bool unlocks = !pet.unlocked && GiftRewardUI_PetCard::Progress(pet, pet.cards) == 1;
-  if (unlocks)
-    pets.ShowPetUnlockedPopup(name);
-  else if (const std::string ready = pets.GetAnyUnlockablePet();
-           !ready.empty() && StartPopups::TakeRequest())  // he has been told before
+  if (const std::string ready = unlocks ? name : pets.GetAnyUnlockablePet(); !ready.empty())
     pets.ShowPetUnlockedPopup(ready);
-  if (pets.IsAnyPetHungry() && StartPopups::TakeRequest()) pets.ShowFeedYourPetsPopup();
+  if (pets.IsAnyPetHungry()) pets.ShowFeedYourPetsPopup();
 }
 
 // What follows the gift is queued before that closes: a closed gift may lead on to another scene.

@@ -1,7 +1,6 @@
 #pragma once
-// The opened gift box: its rewards turn over together, a page for each tap, and fly to their
-// counters one after another. All is paid by then. A game with other rewards overrides
-// CreateRewardReveals.
+// The opened gift box: its rewards come out one for each tap, and each flies to its counter. All is
+// paid by then. A game with other rewards overrides CreateRewardReveals.
 
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
@@ -56,8 +55,7 @@ class GiftRewardUI : public Component {
   GiftRewardRevealInfo CardReveal(const GiftRewardUIParams& params);
   Action Waiting();  // for an animation, which calls this at its end
   void FinishSetup();
-  std::vector<GiftRewardRevealInfo> TakePage();
-  Routine RevealPage(std::vector<GiftRewardRevealInfo> page);
+  Routine StartRevealingReward(GiftRewardRevealInfo step);
   void MakeRoomFor(SceneObject* item);
   void Conclude();
 

@@ -26,7 +26,6 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/AvatarConfig.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 using KVQ::Social::Leagues::LeaguesManager;
@@ -246,7 +245,7 @@ void ClubClashEvent::OnGameSceneInit() {
   if (!CanEngageWithEvent()) return;
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && curStatus == kCreated &&
-      CKeystash::GetInt(kPrompted) != myEvent->id && StartPopups::MayIntroduce(name()))
+      CKeystash::GetInt(kPrompted) != myEvent->id)
     ShowWindow(false);
 }
 

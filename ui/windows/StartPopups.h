@@ -3,20 +3,21 @@
 // Each feature registers its own with its place in the order, queues it when it is due, and may end
 // the list. The driver's command `order StartPopups` shows who comes when.
 //
-//   static const StartPopup results(kAllGames, 35, [](Arrival&) {
-//     if (TournamentsManager* const tournaments = TournamentsManager::Instance())
-//       tournaments->ShowTournamentResults();
+//   static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
+//     if (WGNotificationPromptManager::Instance()->ShouldShowNotif())
+//       WGWindowManager::Instance()->ShowPanelryMonolith<WGPushNotificationPrompt>();
 //   });
 //
-// He came to play. So a StartPopup is only what concerns him: who raided him, what he has won, his
-// daily bonus, a lesson. All else is a StartRequest, of which he meets one between coming to the
-// app and leaving it: the one that has waited longest. It must stay due until it was shown.
+// What the game only asks of the player is a StartRequest, and comes after all that concerns him.
+// Who has met enough windows since coming to the app is asked for nothing more until the next time:
+// a request must stay due until it was seen.
 
 #include "app/Plugs.h"
 
 struct Arrival {
   bool fromMinimize = false;  // the player comes back to the app, not to a screen
   bool inGame = false;        // the game scene is active
+  bool offerShown = false;    // set by offers: weaker ones then stay away
 
   void EndList() { ended = true; }  // later popups have to wait for the next arrival
   bool ended = false;
@@ -28,15 +29,6 @@ class StartPopups {
 
   // False when one of them ended the list.
   static bool Run(Arrival arrival);
-  // For a window that leads on to a request, or an event that has one: whether it may come now. The
-  // one that the player meets is then taken, so ask last.
-  static bool TakeRequest();
-  // Events open their windows in a level to introduce themselves, one a day; the others wait on the
-  // lobby's card. Whether it is this one's day: ask last, and note only then that it was shown.
-  static bool MayIntroduce(std::string_view event);
-  // Who has waited longest has the lowest number.
-  static int LastIntroduced(std::string_view event);
-
   // The player goes on to a level from this window, which need not greet him there again.
   static void LeadOnFrom(std::string_view window);
   static bool HasLedHere(std::string_view window);  // true once
@@ -45,7 +37,7 @@ class StartPopups {
   friend struct StartPopup;
   struct Entry {
     Show show;
-    bool isRequest;
+    bool canWait;
   };
   static Plugs<Entry>& Registered();
 };
@@ -56,9 +48,9 @@ struct StartPopup {
       : StartPopup(games, order, show, false, from) {}
 
  protected:
-  StartPopup(Games games, int order, StartPopups::Show show, bool isRequest,
+  StartPopup(Games games, int order, StartPopups::Show show, bool canWait,
              std::source_location from) {
-    StartPopups::Registered().Add({games, order, {}, from}, {show, isRequest});
+    StartPopups::Registered().Add({games, order, {}, from}, {show, canWait});
   }
 };
 

@@ -38,9 +38,9 @@ static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {
                                              WGStarterPackController::SetTimeShown();
                                            object.Add<WGStarterPackController>();
                                          });
-static const StartRequest popup(kAllGames, 150, [](Arrival& arrival) {
+static const StartPopup popup(kAllGames, 150, [](Arrival& arrival) {
   WGStarterPackController* const controller = WGStarterPackController::Instance();
-  if (arrival.inGame && controller) controller->TryShowPopup();
+  if (arrival.inGame && controller && controller->TryShowPopup()) arrival.offerShown = true;
 });
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10, [](bool& sale) {
   sale = sale || WGStarterPackController::featureRelavent();

@@ -3,7 +3,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "events/frame/list/EventListItemContent.h"
-#include "ui/windows/StartPopups.h"
 #include "words/levels/PlayingLevel.h"
 
 DESCRIBE(MadnessProgress, PointEventProgress) {}
@@ -38,7 +37,6 @@ void MadnessEventHandler::SetPointsCollectedInLevel(int points) {
 
 void MadnessEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (ProgressData().hasSeenPopup || IsEventExpired()))) return;
-  if (firstTime && !StartPopups::MayIntroduce(name())) return;
   OpenPopup();
   if (!std::exchange(ProgressData().hasSeenPopup, true)) ProgressData().SaveToJSON();
 }

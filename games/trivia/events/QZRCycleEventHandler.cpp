@@ -8,7 +8,6 @@
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/QZREventProgression.h"
 #include "net/ServerHandler.h"
-#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -63,11 +62,10 @@ void QZRCycleEventHandler::UpdateProgress() {
 
 void QZRCycleEventHandler::OnGameSceneBegan() {
   std::exchange(showPrizeLater_, {})();
-  if (EventCompleted() || progress().IsEventShown || !MayIntroduce()) return;
-  if (!StartPopups::MayIntroduce(name())) return;
+  if (EventCompleted() || progress().IsEventShown) return;
   progress().IsEventShown = true;
   progress().SaveToJSON();
-  ShowEventWindow();
+  if (MayIntroduce()) ShowEventWindow();
 }
 
 void QZRCycleEventHandler::OnMainMenuButtonPressed(bool) {

@@ -285,7 +285,6 @@ TEST_F(PiggyTest, TheAveragePurchaseChoosesTheTierAndUnboughtOnesWalkDown) {
 TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   Begin(28);
   Meet();
-  Prefs::DeleteKey("event_introduced_on");  // it is another day
   Do("event PiggyBankV2");
   Dismiss();
   tiered().OnAppleAwarded(100);

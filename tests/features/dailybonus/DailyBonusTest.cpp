@@ -13,7 +13,6 @@
 #include "net/ServerHandler.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/PlayedTest.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 using testing::AnyOf;
@@ -161,10 +160,9 @@ TEST_F(DailyBonusTest, TheCountdownRunsOutInTheOpenPopupAndAnOfferFollowsThePick
   Wait(2);
   EXPECT_FALSE(Sees("Timer"));
   EXPECT_GT(Pick(), 0);
-  StartPopups::Run({.fromMinimize = true, .ended = true});  // nothing has been asked of him so far
   Tap("Continue");
   Wait(1);
-  EXPECT_FALSE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup")) << "one offer is enough";
+  EXPECT_TRUE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup"));
   EXPECT_TRUE(LeaveWindowsUntil("WGMoreGamesPopup"));
 }
 

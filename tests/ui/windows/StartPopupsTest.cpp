@@ -1,35 +1,35 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/start/AppLoader.h"
-#include "engine/data/Clock.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/StartPopups.h"
-
-#include <set>
 
 namespace {
 
 constexpr Games kHere{GameId::Lexomire};
 std::string shown;
-std::set<std::string, std::less<>> due;  // requests that have a window to show
-bool endsAtStarter = false, hasNews = false;
+bool endsAtReview = false, crowded = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
-void Ask(std::string_view name) {
-  shown += Concat(name, " ");
-  if (due.contains(name)) WGWindowManager::Instance()->ShowPanelryMonolith<RedWindow>();
-}
-const StartRequest bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
+const StartPopup bundles(kHere, 245, [](Arrival& arrival) {
+  if (!arrival.offerShown) shown += "bundles ";
+});
 const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
-  if (hasNews) WGWindowManager::Instance()->ShowPanelryMonolith<GreenWindow>();
+  if (!crowded) return;
+  auto* const popups = WGWindowManager::Instance();
+  popups->ShowPanelryMonolith<RedWindow>();
+  popups->ShowPanelryMonolith<GreenWindow>();
 });
 const StartPopup starter(kHere, 150, [](Arrival& arrival) {
   shown += "starter ";
-  if (endsAtStarter) arrival.EndList();
+  arrival.offerShown = true;
 });
-const StartRequest review(kHere, 100, [](Arrival&) { Ask("review"); });
+const StartRequest review(kHere, 100, [](Arrival& arrival) {
+  shown += "review ";
+  if (endsAtReview) arrival.EndList();
+});
 const StartRequest broken(kHere, 30, [](Arrival&) { throw std::runtime_error("vote"); });
 const HintTutorial pets(kHere, 50, [] {
   shown += "pets ";
@@ -49,8 +49,7 @@ class StartPopupsTest : public WindowTest {
  protected:
   StartPopupsTest() {
     shown.clear();
-    due.clear();
-    endsAtStarter = hasNews = false;
+    endsAtReview = false;
   }
   static std::string Take() { return std::exchange(shown, {}); }
 };
@@ -68,16 +67,16 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   popups_ = WGWindowManager::Instance();  // the lobby's
   ASSERT_TRUE(popups_);
   ASSERT_TRUE(ZareRir::DeferredEventHasFired());
-  EXPECT_EQ(Take(), "consent starter review bundles done ");
+  EXPECT_EQ(Take(), "consent starter review done ");
 
-  endsAtStarter = true;
+  endsAtReview = true;
   popups_->ShowAvailablePopups(false, "");
-  EXPECT_EQ(Take(), "consent starter ");
+  EXPECT_EQ(Take(), "consent starter review ");
 
   World::Pause(true);
   EXPECT_EQ(Take(), "");
   World::Pause(false);
-  EXPECT_EQ(Take(), "(back) consent starter ");
+  EXPECT_EQ(Take(), "(back) consent starter review ");
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
   World::Pause(true);
   World::Pause(false);
@@ -86,37 +85,18 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }
 
-TEST_F(StartPopupsTest, AllNewsButOneRequestEachTimeAndTheLongestWaitingFirst) {
-  hasNews = true;
-  due = {"review", "bundles"};
-  const auto arrive = [this](const Arrival& arrival) {
-    popups_->CloseAllWindows();
-    StartPopups::Run(arrival);
-    return Take();
-  };
-  EXPECT_EQ(arrive({}), "consent starter review ");
-  EXPECT_FALSE(StartPopups::TakeRequest());
-  EXPECT_EQ(arrive({.inGame = true}), "consent starter ");
-  EXPECT_EQ(arrive({.fromMinimize = true}), "(back) consent starter bundles ");
-  EXPECT_EQ(arrive({.fromMinimize = true}), "(back) consent starter review ");
-  due = {"review"};
-  EXPECT_EQ(arrive({.fromMinimize = true}), "(back) consent starter bundles review ");
-  due = {};
-  EXPECT_EQ(arrive({.fromMinimize = true}), "(back) consent starter bundles review ");
-  EXPECT_TRUE(StartPopups::TakeRequest()) << "nobody had one";
+TEST_F(StartPopupsTest, RequestsWaitForTheNextTimeOnceThereWereEnoughWindows) {
+  crowded = true;
+  StartPopups::Run({});
+  EXPECT_EQ(Take(), "consent starter ");
+  crowded = false;
+  popups_->CloseAllWindows();
+  StartPopups::Run({.inGame = true});
+  EXPECT_EQ(Take(), "consent starter ");
+  StartPopups::Run({.fromMinimize = true});
+  EXPECT_EQ(Take(), "(back) consent starter review ");
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
-}
-
-TEST_F(StartPopupsTest, OneEventADayIntroducesItself) {
-  EXPECT_TRUE(StartPopups::MayIntroduce("Bingo"));
-  EXPECT_FALSE(StartPopups::MayIntroduce("Quiz"));
-  EXPECT_TRUE(StartPopups::MayIntroduce("Bingo")) << "its window may have gone with the level";
-  EXPECT_LT(StartPopups::LastIntroduced("Quiz"), StartPopups::LastIntroduced("Bingo"));
-  Clock::Advance(TimeSpan::FromDays(1));
-  EXPECT_TRUE(StartPopups::MayIntroduce("Quiz"));
-  EXPECT_FALSE(StartPopups::MayIntroduce("Bingo"));
-  EXPECT_LT(StartPopups::LastIntroduced("Bingo"), StartPopups::LastIntroduced("Quiz"));
 }
 
 TEST_F(StartPopupsTest, OneHintTutorialAtATime) {

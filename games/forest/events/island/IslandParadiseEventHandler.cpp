@@ -20,7 +20,6 @@
 #include "games/forest/events/points/GVQEventPointGainAnimationV2.h"
 #include "games/forest/events/points/LevelEndClimb.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/StartPopups.h"
 
 using namespace Groveline;
 
@@ -264,7 +263,6 @@ Routine IslandParadiseEventHandler::DoLevelCompleteEventProgressAnimation(
 
 void IslandParadiseEventHandler::ShowPopup(bool firstTime) {
   if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
-  if (firstTime && !StartPopups::MayIntroduce(name())) return;
   ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
 }

@@ -17,7 +17,6 @@
 #include "games/forest/events/EventWindows.h"
 #include "games/forest/events/master/ForestMasterPopups.h"
 #include "games/forest/model/GVQForestManager.h"
-#include "ui/windows/StartPopups.h"
 
 #include <cmath>
 
@@ -204,7 +203,6 @@ void ForestMasterEventHandler::OnMainMenuButtonPressed(bool) {
 
 void ForestMasterEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (progressData.hasSeenPopup || IsEventExpired()))) return;
-  if (firstTime && !StartPopups::MayIntroduce(name())) return;
   ShowOnTop<ForestMasterPopup>(firstTime);
   if (!std::exchange(progressData.hasSeenPopup, true)) progressData.SaveToJSON();
 }

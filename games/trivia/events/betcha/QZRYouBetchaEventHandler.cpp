@@ -20,7 +20,6 @@
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
 #include "net/ServerHandler.h"
-#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -202,8 +201,7 @@ void QZRYouBetchaEventHandler::AddRow(QZRLevelComplete& screen, bool animate) co
 }
 
 void QZRYouBetchaEventHandler::OnGameSceneBegan() {
-  if (hasPromptedEvent || !StartPopups::MayIntroduce(name())) return;
-  hasPromptedEvent = true;
+  if (std::exchange(hasPromptedEvent, true)) return;
   OnMainMenuButtonPressed(true);
   SaveData();
 }

@@ -14,7 +14,6 @@
 #include "games/trivia/completion/QZRLevelComplete.h"
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/round/QZRStarsManager.h"
-#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -118,7 +117,7 @@ void QZRCrazyCategoriesEventHandler::PayBonus() {
 // ---- what it shows ----
 
 void QZRCrazyCategoriesEventHandler::OnGameSceneBegan() {
-  if (CKeystash::GetInt(kIntroKey) == myEvent->id || !StartPopups::MayIntroduce(name())) return;
+  if (CKeystash::GetInt(kIntroKey) == myEvent->id) return;
   OnMainMenuButtonPressed(true);
   CKeystash::SetInt(kIntroKey, myEvent->id);
   CKeystash::Save();
