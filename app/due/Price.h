@@ -1,8 +1,9 @@
 #pragma once
-// What something costs the player.
+// What something costs the player, and the one way in which he pays. Who has less is refused; where
+// that leads to the store, WGStoreProxy::Charge does both.
 //
-//   const Price price{120, CurrencyType::credits, "Club Creation"};
-//   if (!price.Charge()) return OpenStore();
+//   const Price price{50, CurrencyType::gems, "Book Pack"};
+//   if (!price.Charge()) return TellNotEnough();
 
 #include "app/econ/CurrencyController.h"
 #include "engine/data/Decimal.h"
@@ -12,13 +13,16 @@
 
 struct Price {
   Decimal amount;
-  CurrencyType currency = CurrencyType::credits;  // or gems
-  std::string source;                             // for tracking
+  CurrencyType currency = CurrencyType::credits;  // or gems, or goldenCurrency
+  std::string source = {};                        // for tracking
+  Json facts = {};                                // adds to it; nothing to that of gems
+  bool animated = false;                          // counters of coins count down
 
   bool CanPay() const;
   bool Charge() const;  // false, and nothing taken, when the player has less
-  void Refund() const;
 
+  // ---- in coins or gems only ----
+  void Refund() const;
   Json Encode() const;
   static Price Decode(const Json& price);
 };

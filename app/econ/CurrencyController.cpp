@@ -33,36 +33,22 @@ static void RefreshDisplays(bool animated) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "CoinsStatViewUpdate", data);
 }
 
-static bool Refuse(const Decimal& value, std::string_view source) {
-  if (value < 0) Log::Error("An amount of ", value, " coins is refused: ", source);
-  return value < 0;
-}
-
 Decimal CurrencyController::GetBalance() {
   return App::Player()->credits();
 }
 
 void CurrencyController::CreditBalance(const Decimal& value, std::string_view source,
                                        const Json& externalParams, bool animated) {
-  if (Refuse(value, source)) return;
+  if (value < 0) return Log::Error("An amount of ", value, " coins is refused: ", source);
   App::Player()->AddCredits(value, source, {}, externalParams);
   TellListeners(CurrencyType::credits);
   onBalanceIncreased(value);
   RefreshDisplays(animated);
 }
 
-bool CurrencyController::DebitBalance(const Decimal& value, std::string_view source,
-                                      const Json& externalParams, bool animated) {
-  if (Refuse(value, source) || GetBalance() < value) return false;
-  App::Player()->AddCredits(-value, source, {}, externalParams);
-  TellListeners(CurrencyType::credits);
-  RefreshDisplays(animated);
-  return true;
-}
-
-void CurrencyController::HandleBalanceChanged(CurrencyType type) {
+void CurrencyController::HandleBalanceChanged(CurrencyType type, bool animated) {
   TellListeners(type);
-  RefreshDisplays(false);
+  RefreshDisplays(animated);
 }
 
 void CurrencyController::AddCurrencyListener(Action onChangeAction, CurrencyType type) {

@@ -1,6 +1,6 @@
 #pragma once
-// The one way in which coins are gained and spent: it changes the balance, then tells the displays.
-// Other currencies change through the player record or their own features, which report it here.
+// Gives coins to the player, and tells the displays of all currencies what has changed. Whatever he
+// pays, he pays by a Price.
 
 #include "engine/data/Json.h"
 #include "engine/scene/Callback.h"
@@ -17,11 +17,7 @@ class CurrencyController {
   // refused, with an error in the log; 0 only tracks the reason. `animated`: counters count up.
   static void CreditBalance(const Decimal& value, std::string_view source,
                             const Json& externalParams = {}, bool animated = false);
-  // False, and nothing changed, when the player has less.
-  static bool DebitBalance(const Decimal& value, std::string_view source,
-                           const Json& externalParams = {}, bool animated = false);
-
-  static void HandleBalanceChanged(CurrencyType type);
+  static void HandleBalanceChanged(CurrencyType type, bool animated = false);
 
   // A listener added twice is called twice, and removed once at a time.
   static void AddCurrencyListener(Action onChangeAction, CurrencyType type);

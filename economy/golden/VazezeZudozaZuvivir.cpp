@@ -8,7 +8,6 @@
 #include "app/player/Player.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/WGGoldenApplesInfoPopup.h"
-#include "engine/data/Log.h"
 #include "engine/scene/World.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -51,18 +50,6 @@ void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view sourc
     player.TrackNonCoinReward(source, subSource, "Golden Currency", ToText(amount),
                               additionalParam);
   OnAppleAwarded(amount);
-}
-
-bool VazezeZudozaZuvivir::DebitBalance(int debitAmount, std::string_view source,
-                                       const Json& additionalParams) {
-  Player& player = *App::Player();
-  if (debitAmount < 0 || debitAmount > player.stars()) {
-    Log::Error("Cannot take ", debitAmount, " of ", player.stars(), " golden apples: ", source);
-    return false;
-  }
-  player.SetStars(player.stars() - debitAmount);
-  player.TrackGoldenCurrencySpent(debitAmount, source, additionalParams);
-  return true;
 }
 
 bool VazezeZudozaZuvivir::goldenAppleFtuxShown() const {

@@ -1,6 +1,7 @@
 #pragma once
-// The one way in which golden apples are gained and spent. They are the player's stars; displays
-// follow when "OnStarsUpdated" is posted, which whoever credits does in its own time.
+// The one way in which golden apples are gained; a Price in goldenCurrency spends them. They are
+// the player's stars; displays follow when "OnStarsUpdated" is posted, which whoever credits does
+// in its own time.
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/Json.h"
@@ -17,8 +18,6 @@ class VazezeZudozaZuvivir : public KestrelSingleton<VazezeZudozaZuvivir> {
   virtual void CreditBalance(int earnedAmount, std::string_view source,
                              bool ignoreSubscriptionBonus = false, std::string_view subSource = {},
                              bool skipTrack = false, const Json& additionalParam = {});
-  // False, and nothing changed, when the player has less.
-  bool DebitBalance(int debitAmount, std::string_view source, const Json& additionalParams = {});
 
   // Golden apples have been explained to the player.
   bool goldenAppleFtuxShown() const;

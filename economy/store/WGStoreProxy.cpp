@@ -23,6 +23,13 @@ void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
   proxy->asFlyout_ = visit.asFlyout;
 }
 
+bool WGStoreProxy::Charge(const Price& price, TrackerPurchasePoints point, StoreVisit visit) {
+  if (price.Charge()) return true;
+  visit.outOf = price.currency;
+  Open(point, visit);
+  return false;
+}
+
 void WGStoreProxy::Init(bool outOfCredits, Action onCloseAction) {
   outOf_ = outOfCredits ? CurrencyType::credits : CurrencyType::none;
   onClose = std::move(onCloseAction);

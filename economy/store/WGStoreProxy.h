@@ -6,7 +6,7 @@
 //   WGStoreProxy::Open(TrackerPurchasePoints::OOG_library_book_pack,
 //                      {.outOf = CurrencyType::gems, .onClose = {this, &Shop::Return}});
 
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "engine/scene/Component.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
@@ -25,6 +25,8 @@ struct StoreVisit {
 class WGStoreProxy : public Component {
  public:
   static void Open(TrackerPurchasePoints point, const StoreVisit& visit = {});
+  // False when the player has less than that: then the store opens for what he lacks.
+  static bool Charge(const Price& price, TrackerPurchasePoints point, StoreVisit visit = {});
 
   // For who shows the window by hand, in the same frame.
   void Init(bool outOfCredits, Action onCloseAction);

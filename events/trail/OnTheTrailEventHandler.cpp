@@ -189,13 +189,15 @@ void OnTheTrailEventHandler::UpdateRewardStatusToServer() {
   GameEventsManager::Instance()->PutUpdate(myEvent->id, Json::EmptyObject().Set("rewarded", true));
 }
 
-void OnTheTrailEventHandler::FixWagon() {
-  const Price price{Econ.FixPrice, CurrencyType::credits, "Wagon Fix"};
-  if (!eventProgress.IsWagonBroken || !repair.Buy(price)) return;
+bool OnTheTrailEventHandler::FixWagon() {
+  if (!eventProgress.IsWagonBroken) return true;
+  const Price price{.amount = Econ.FixPrice, .source = "Wagon Fix", .animated = true};
+  if (!repair.Buy(price)) return false;
   eventProgress.IsWagonBroken = false;
   eventProgress.SaveToJSON();
   App::Player()->SaveState();
   UpdateProgress();
+  return true;
 }
 
 // ---- its window ----

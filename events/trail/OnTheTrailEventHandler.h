@@ -31,7 +31,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
 
   void OnEventButtonPressed();
   void CollectReward(int amount);
-  void FixWagon();
+  bool FixWagon();  // false: too few coins
 
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;

@@ -233,12 +233,11 @@ void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
     ShowConnectionRequired();
     return window().StepAside();
   }
-  if (App::Player()->credits() < Decimal(wagonFixPrice)) {
+  if (!handler->FixWagon()) {
     WGStoreProxy::Open(TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
                        {.outOf = CurrencyType::credits, .onClose = [] { ReinitializePopup(); }});
     return window().StepAside();
   }
-  handler->FixWagon();
   ReinitializePopup();
   ShowRepair();
 }

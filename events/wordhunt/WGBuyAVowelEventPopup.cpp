@@ -1,7 +1,7 @@
 #include "events/wordhunt/WGBuyAVowelEventPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -110,10 +110,10 @@ void WGBuyAVowelEventPopup::SetupButtons() {
 
 void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   const Places places = HiddenPlacesOf(vowel);
-  const Decimal cost = GetCostForVowel(vowel, places);
+  const Decimal cost = GetCostForVowel(vowel, places);  // below 0 while it is free
   if (cost == 0 || closing_) return;
-  if (cost > CurrencyController::GetBalance()) return GoToStore();
-  if (cost > 0) CurrencyController::DebitBalance(cost, Format("Vowel - {0}", vowel), {}, true);
+  const Price price{.amount = cost, .source = Format("Vowel - {0}", vowel), .animated = true};
+  if (cost > 0 && !price.Charge()) return GoToStore();
 
   PlaySound("VowelBought");
   for (const auto& [line, cell] : places)

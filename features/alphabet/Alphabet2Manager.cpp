@@ -6,7 +6,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -288,8 +288,8 @@ bool Alphabet2Manager::RedrawBox() {
   const bool kept = HasKeptBox();
   for (std::string& letter : letters)
     letter = kept ? RollLettersForRarity(GetRarity(letter), 1)[0] : PickNextCollectionLetter();
-  if (letters.empty() || !CurrencyController::DebitBalance(GetRedrawCost(), "Alphabet Tile Redraw"))
-    return false;
+  const Price price{GetRedrawCost(), CurrencyType::credits, "Alphabet Tile Redraw"};
+  if (letters.empty() || !price.Charge()) return false;
   ++record().lifetimeRedraws;
   ReplaceBoxToOpen(letters);
   App::Player()->SaveState();

@@ -139,7 +139,8 @@ Routine WGAlphabetCollectionBoxPopup::PayDuplicate(Cell* target) {
 
 void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
   if (!awaitsPlayer_ || GetOrAdd<KVQWindow>()->leaving()) return;
-  if (CurrencyController::GetBalance() < Alphabet().GetRedrawCost()) {
+  // A box that came meanwhile is shown before anything is paid for it.
+  if (Alphabet().BoxToOpen() == CurrentCollectionBoxLetters && !Alphabet().RedrawBox()) {
     const Action comeBack = [] {
       MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
     };
@@ -147,8 +148,6 @@ void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
                        {.outOf = CurrencyType::credits, .onClose = comeBack});
     return KVQWindow::CloseWindow(object(), true, true);
   }
-  // A box that came meanwhile is shown before anything is paid for it.
-  if (Alphabet().BoxToOpen() == CurrentCollectionBoxLetters && !Alphabet().RedrawBox()) return;
   coinsAnimControl->Set(CurrencyController::GetBalance());
   StartRoutine(SetupUI());
 }

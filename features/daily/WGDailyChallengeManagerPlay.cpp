@@ -5,7 +5,6 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
-#include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -117,7 +116,7 @@ void WGDailyChallengeManager::KeepPaidLevel(const Decimal& price) {
 }
 
 static const Step hintPaid(kWordGames, HintHooks::Get().paid, 0, [](const HintPrice& hint) {
-  WGDailyChallengeManager::KeepPaidLevel(hint.coins);
+  WGDailyChallengeManager::KeepPaidLevel(hint.price.amount);
 });
 
 // ---- its start ----
@@ -134,9 +133,10 @@ static void SwapExtraWords(bool forPersistentLevel) {
 }
 
 bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
-  if (MetaGame().IsLoadingScene() || App::Player()->credits() < retryPrice.value_or(0))
-    return false;
   const bool persistent = Status.playingPersistentLevel;
+  const Price price{retryPrice.value_or(0), CurrencyType::credits,
+                    persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"};
+  if (MetaGame().IsLoadingScene() || !price.CanPay()) return false;
   if (!GetLevel(persistent ? GameplayMode::DailyChallenges : GameplayMode::MissedDailyChallenges)) {
     ShowUnavailable();
     return false;
@@ -145,7 +145,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   DailyChallengeGameLevel& level = CurrentLevel();
   level.isRetryLevel |= retryPrice.has_value();
   level.isPaid |= retryPrice.has_value();
-  level.price += retryPrice.value_or(0);
+  level.price += price.amount;
   level.challengeResumed = level.hasStartedPreviously;
   SwapExtraWords(persistent);
   if (!level.challengeResumed)
@@ -157,13 +157,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   level.Save();
   SetPlayingChallenge(true);
   playOpen_ = true;
-
-  if (retryPrice > Decimal()) {
-    Price{*retryPrice, CurrencyType::credits,
-          persistent ? "Daily Challenge Retry" : "Daily Challenge Missed Days Retry"}
-        .Charge();
-    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  }
+  price.Charge();
   MetaGame().PlayGame();
   return true;
 }

@@ -1,7 +1,6 @@
 // The shop: eight books for golden apples, drawn anew each day, and packs for gems.
 
-#include "app/App.h"
-#include "app/NotificationCenter.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
@@ -11,7 +10,6 @@
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Random.h"
 #include "features/library/TheLibraryLogic.h"
 #include "net/ServerHandler.h"
@@ -103,11 +101,10 @@ bool TheLibraryLogic::BookAlreadyPurchased(const BookInfo& book) {
 // ---- buying ----
 
 bool TheLibraryLogic::BuyBook(const BookInfo& book) {
-  const int cost = BookEcon[book.Rarity].GoldenAppleCost;
-  VazezeZudozaZuvivir* const apples = VazezeZudozaZuvivir::Instance();
-  if (!apples || App::Player()->stars() < cost) return false;
-  apples->DebitBalance(cost, Format("Book {0}", book.Rarity),
-                       Json().Set("Book Purchased", book.TitleAndAuthor()));
+  const Price price{BookEcon[book.Rarity].GoldenAppleCost, CurrencyType::goldenCurrency,
+                    Format("Book {0}", book.Rarity),
+                    Json().Set("Book Purchased", book.TitleAndAuthor())};
+  if (!price.Charge()) return false;
   AddBookToPlayer(book, true);
   AddPurchasedBookForPeriod(book);
 
@@ -115,8 +112,6 @@ bool TheLibraryLogic::BuyBook(const BookInfo& book) {
   LocalNotificationsPlugin::PostNotification(
       NotificationType::NEW_LIBRARY_BOOKS, NextPurchasableRefreshDate(),
       Localization::Localize("notif_new_library_books", "New books are available!"));
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
-                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
   PublicProfile::Changed().Run(true);
   return true;
 }
@@ -142,10 +137,9 @@ static Books DrawPack(int size) {
 }
 
 Books TheLibraryLogic::BuyBookPack(int packSize) {
-  if (App::Player()->gems() < BookPackGemCost) return {};
   const Books pack = DrawPack(packSize);
-  if (pack.empty()) return {};
-  App::Player()->AddGems(-BookPackGemCost, Format("{0} Book Pack", packSize));
+  const Price price{BookPackGemCost, CurrencyType::gems, Format("{0} Book Pack", packSize)};
+  if (pack.empty() || !price.Charge()) return {};
   for (const BookInfo* book : pack) {
     AddBookToPlayer(*book, true);
     AddPurchasedBookForPeriod(*book);

@@ -4,7 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
@@ -143,11 +143,12 @@ void CategoryPacksManager::SetPackOwned(int packId) {
 
 void CategoryPacksManager::PurchasePack(int packToPurchase) {
   if (IsPackOwned(packToPurchase)) return OnPackPurchaseComplete(true, packToPurchase);
-  const Decimal cost = GetPackUnlockCost(packToPurchase);
-  PackNewlyPurchased = packToPurchase;  // the debit is tracked with it
-  const bool bought = CurrencyController::GetBalance() >= cost &&
-                      CurrencyController::DebitBalance(cost, EVENT_PROPERTY_CATEGORY_PACK);
+  PackNewlyPurchased = packToPurchase;  // the payment is tracked with it
+  const Price price{GetPackUnlockCost(packToPurchase), CurrencyType::credits,
+                    std::string(EVENT_PROPERTY_CATEGORY_PACK)};
+  const bool bought = price.Charge();
   if (bought) {
+    if (price.amount == 0) App::Player()->AddCredits(0, price.source);  // tracks the free one
     SetPackOwned(packToPurchase);
     App::Player()->SaveState();
   } else {

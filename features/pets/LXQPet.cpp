@@ -1,7 +1,6 @@
 #include "features/pets/LXQPet.h"
 
 #include "app/App.h"
-#include "app/econ/CurrencyController.h"
 #include "features/pets/LXQPetsManager.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -27,6 +26,11 @@ bool LXQPet::HasCardsForUpgrade() const {
          Cards >= LXQPetsManager::GetUpgradeRequirement(LevelIndex).Cards;
 }
 
+Price LXQPet::UpgradePrice() const {
+  return {LXQPetsManager::GetUpgradeRequirement(LevelIndex).Coins, CurrencyType::credits,
+          "Pet Upgraded", Json().Set("Pet Upgraded", GetPrettyName())};
+}
+
 bool LXQPet::Introduce() {
   if (std::exchange(IsFtuxShown, true)) return false;
   SaveToJSON();
@@ -37,11 +41,9 @@ bool LXQPet::Introduce() {
 
 void LXQPet::Upgrade(int hackLevel) {
   if (hackLevel == -1) {
-    const LXQPetUpgradeRequirement price = LXQPetsManager::GetUpgradeRequirement(LevelIndex);
-    SpendCards(price.Cards, LXQPetsManager::GetCardsBalance(), LevelIndex > 0);
-    if (price.Coins > 0)
-      CurrencyController::DebitBalance(price.Coins, "Pet Upgraded",
-                                       Json().Set("Pet Upgraded", GetPrettyName()));
+    SpendCards(LXQPetsManager::GetUpgradeRequirement(LevelIndex).Cards,
+               LXQPetsManager::GetCardsBalance(), LevelIndex > 0);
+    UpgradePrice().Charge();
   }
   LevelIndex =
       std::clamp(hackLevel == -1 ? LevelIndex + 1 : hackLevel, 1, LXQPetsManager::GetMaxLevel());

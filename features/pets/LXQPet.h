@@ -2,6 +2,7 @@
 // A pet: what it is, from the configuration, and how far the player has brought it. The manager
 // owns the six of them.
 
+#include "app/due/Price.h"
 #include "engine/data/Names.h"
 #include "events/frame/EventProgression.h"
 
@@ -56,7 +57,8 @@ class LXQPet : public EventProgression {
   PetStatus GetStatus() const;
   std::string GetPrettyName() const;
   bool HasCardsForUpgrade() const;
-  bool Introduce();  // true the first time; saves
+  Price UpgradePrice() const;  // beside its cards
+  bool Introduce();            // true the first time; saves
 
   // Without a level: one up, for its cards and coins. With one: there, for nothing. Saves nothing.
   void Upgrade(int hackLevel = -1);

@@ -224,7 +224,7 @@ void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view so
 
 bool LXQPetsManager::UpgradePet(LXQPet& pet) {
   if (!pet.HasCardsForUpgrade()) return false;
-  if (App::Player()->credits() < GetUpgradeRequirement(pet.LevelIndex).Coins) {
+  if (!pet.UpgradePrice().CanPay()) {
     WGStoreProxy::Open(PurchasePoint::current, {.outOf = CurrencyType::credits});
     return false;
   }

@@ -1,9 +1,11 @@
 #include "minigames/frame/RunPurchases.h"
 
+#include "app/App.h"
 #include "app/due/Paid.h"
+#include "app/player/Player.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/scene/World.h"
 #include "minigames/frame/MinigameManager.h"
-#include "minigames/frame/Round.h"
 
 #include <algorithm>
 
@@ -30,13 +32,22 @@ Decimal RunPurchases::Due(std::string_view what, const Decimal& price) {
   return NextOf(what).held() ? Decimal() : price;
 }
 
-void RunPurchases::Buy(std::string_view what, const Decimal& price, std::string_view source) {
+bool RunPurchases::Buy(std::string_view what, const Decimal& price) {
   std::string name;
-  if (NextOf(what, &name).Buy({price, CurrencyType::credits, std::string(source)}))
-    BoughtInLevel().push_back(name);
-  // A hint may have given the last letter.
-  const Round* const round = Round::Current();
-  if (what == kHint && round && round->decided()) LevelEnded();
+  const std::string source =
+      Format("MG {0} {1}", MinigameManager::CurrentMinigameName(), ToUpper(what));
+  if (!NextOf(what, &name).Buy({price, CurrencyType::credits, source})) return false;
+  BoughtInLevel().push_back(name);
+  return true;
+}
+
+bool RunPurchases::BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoins) {
+  if (!Buy(kHint, price)) {
+    WGStoreProxy::Open(outOfCoins, {.outOf = CurrencyType::credits});
+    return false;
+  }
+  ++App::Player()->properties->MGHintsCount;
+  return true;
 }
 
 void RunPurchases::LevelEnded() {

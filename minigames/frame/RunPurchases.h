@@ -3,9 +3,10 @@
 // so who leaves before that finds the next one paid.
 //
 //   const Decimal cost = session.GetCurrentHintCost();  // 0: it is paid
-//   RunPurchases::Buy(RunPurchases::kHint, cost, "MG Whack HINT");
+//   if (RunPurchases::BuyHint(cost, TrackerPurchasePoints::MG_WordJumble_Hint_OOC)) GiveHint();
 
 #include "engine/data/Decimal.h"
+#include "net/tracking/TrackerPurchasePoints.h"
 
 #include <string_view>
 
@@ -16,7 +17,10 @@ class RunPurchases {
   static constexpr std::string_view kHint = "hint", kContinue = "continue";
 
   static Decimal Due(std::string_view what, const Decimal& price);
-  static void Buy(std::string_view what, const Decimal& price, std::string_view source);
+  static bool Buy(std::string_view what, const Decimal& price);  // false: too few coins
+  // The same, and who has too few finds himself in the store. Give it afterwards: it may end the
+  // level.
+  static bool BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoins);
 
   // ---- for the frame ----
   static void LevelEnded();

@@ -1,12 +1,7 @@
 #include "minigames/jumble/WordJumbleGameplayController.h"
 
-#include "app/App.h"
-#include "app/econ/CurrencyController.h"
-#include "app/player/Player.h"
-#include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
 #include "common/controls/DoubleTap.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/tweens/Tween.h"
@@ -98,12 +93,7 @@ void WordJumbleGameplayController::Hint() {
 void WordJumbleGameplayController::BuyHint() {
   if (!IsPlaying() || Get<WordJumbleFTUX>()->enabled() || OpenAreas().empty()) return;
   if (IsDoubleTap(*this)) return;
-  if (CurrencyController::GetBalance() < HintCost())
-    return WGStoreProxy::Open(TrackerPurchasePoints::MG_WordJumble_Hint_OOC,
-                              {.outOf = CurrencyType::credits});
-  ++App::Player()->properties->MGHintsCount;
-  RunPurchases::Buy(RunPurchases::kHint, HintCost(),
-                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  if (!RunPurchases::BuyHint(HintCost(), TrackerPurchasePoints::MG_WordJumble_Hint_OOC)) return;
   hintCostText->SetText(AmountText(HintCost()));
   Hint();
 }

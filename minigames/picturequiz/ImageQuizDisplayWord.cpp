@@ -223,8 +223,7 @@ bool ImageQuizDisplayWord::GiveLetterHint() {
 }
 
 bool ImageQuizDisplayWord::GiveLetterHint(int letterIndex) {
-  if (!TakesLetters() || !AllowErase || letterIndex < 0 || letterIndex >= numberOfLetters())
-    return false;
+  if (!TakesHints() || letterIndex < 0 || letterIndex >= numberOfLetters()) return false;
   EraseLetter(0);
   Place& place = places_[letterIndex];
   place.letter = ImageQuizMinigameManager::GetCurrentQuizLevel().word[letterIndex];

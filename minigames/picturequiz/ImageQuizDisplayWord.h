@@ -63,6 +63,7 @@ class ImageQuizDisplayWord : public Component {
   int FilledLettersCount() const { return int(GetCurrentInput().size()); }
   std::string GetCurrentInput() const;
   bool TakesLetters() const;
+  bool TakesHints() const { return TakesLetters() && AllowErase; }  // which take back what is typed
   bool IsLetterOccupied(int index) const { return places_[index].letter != 0; }
   bool IsLetterGiven(int index) const { return places_[index].given; }
   bool IsTilesAnimating() const;

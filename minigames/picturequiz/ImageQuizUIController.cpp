@@ -1,11 +1,6 @@
 #include "minigames/picturequiz/ImageQuizUIController.h"
 
-#include "app/App.h"
-#include "app/econ/CurrencyController.h"
-#include "app/player/Player.h"
-#include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -127,16 +122,12 @@ Routine ImageQuizUIController::MarkWrong() {
 // ---- buttons ----
 
 void ImageQuizUIController::OnHintButtonClicked() {
-  if (!IsGameInputAllowed || !wordInputDisplay->TakesLetters()) return;
+  if (!IsGameInputAllowed || !wordInputDisplay->TakesHints()) return;
   Audio().PlayButtonSound();
-  const Decimal cost = ImageQuizEcon::HintCost();
-  if (CurrencyController::GetBalance() < cost)
-    return WGStoreProxy::Open(TrackerPurchasePoints::MG_Imagequiz_Hint_OOC,
-                              {.outOf = CurrencyType::credits});
-  if (!wordInputDisplay->GiveLetterHint()) return;
-  ++App::Player()->properties->MGHintsCount;
-  RunPurchases::Buy(RunPurchases::kHint, cost,
-                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  if (!RunPurchases::BuyHint(ImageQuizEcon::HintCost(),
+                             TrackerPurchasePoints::MG_Imagequiz_Hint_OOC))
+    return;
+  wordInputDisplay->GiveLetterHint();
   hintCostLabel->SetText(AmountText(ImageQuizEcon::HintCost()));
 }
 

@@ -1,12 +1,7 @@
 #include "minigames/riddles/TwoEmojisUIController.h"
 
-#include "app/App.h"
-#include "app/econ/CurrencyController.h"
-#include "app/player/Player.h"
-#include "app/player/PlayerProperties.h"
 #include "common/AmountText.h"
 #include "common/controls/DoubleTap.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -214,13 +209,8 @@ Decimal TwoEmojisUIController::hintCost() {
 void TwoEmojisUIController::OnClick_Hint() {
   if (!Rules().TakesInput() || IsDoubleTap(*this)) return;
   Audio().PlayButtonSound();
-  if (CurrencyController::GetBalance() < hintCost())
-    return WGStoreProxy::Open(TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC,
-                              {.outOf = CurrencyType::credits});
+  if (!RunPurchases::BuyHint(hintCost(), TrackerPurchasePoints::MG_TwoEmojis_Hint_OOC)) return;
   Rules().Hint();
-  ++App::Player()->properties->MGHintsCount;
-  RunPurchases::Buy(RunPurchases::kHint, hintCost(),
-                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
   hintButton_hintCostText->SetText(AmountText(hintCost(), "#,##0"));
 }
 

@@ -4,7 +4,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "social/clubs/LeaguesEconomy.h"
@@ -147,7 +147,6 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
   const GuildPtr guild = Guild::Create(guildName, guildIconIndex, motto, MyProfile(),
                                        requiresInvite, vipLevelRequired);
   const auto founded = [=, this](const Json& answer) {
-    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
     DecodeAndAddOrMergeGuild(answer["guild"]);
     rankedGuilds.Clear();
     LeaguesManager::Instance()->OnGuildStatusChanged(createGuild);

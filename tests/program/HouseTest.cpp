@@ -164,6 +164,25 @@ TEST(HouseTest, FewAskBelowTheGamesWhichOneRuns) {
   EXPECT_EQ(std::ssize(asked), kStillAsked) << Join(asked, "\n");
 }
 
+// Price refuses who has less, tells the counters, and a test finds where it is charged. Debug pages
+// may take what they like.
+TEST(HouseTest, ThePlayerPaysOnlyByAPrice) {
+  const std::regex otherWay(R"(^(Add\w+\(-|Set\w+\([\w:>().-]*(credits|stars)\(\)-))");
+  for (const fs::path& path : Files()) {
+    const bool source = path.extension() == ".h" || path.extension() == ".cpp";
+    const std::string top = *path.begin();
+    if (!source || top == "app" || top == "debug") continue;
+    std::ifstream file(path);
+    std::string text(std::istreambuf_iterator<char>(file), {});
+    std::erase_if(text, [](unsigned char letter) { return std::isspace(letter); });
+    for (const char* const change : {"AddCredits(", "AddGems(", "SetCredits(", "SetStars("})
+      for (size_t at = 0; (at = text.find(change, at)) != text.npos; ++at) {
+        const std::string call = text.substr(at, text.find(';', at) - at);
+        EXPECT_FALSE(std::regex_search(call, otherWay)) << path << " has " << call;
+      }
+  }
+}
+
 TEST(HouseTest, NoTwoCommandsOfTheDriverHaveOneName) {
   std::set<std::string> names;
   for (const std::string& line : Split(Trim(Driver::Help()), "\n"))

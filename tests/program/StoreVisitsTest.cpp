@@ -142,7 +142,8 @@ TEST(StoreDoorsTest, EachFolderThatSendsThePlayerToTheStoreIsTried) {
       if (entry.path().extension() != ".cpp") continue;
       std::ifstream file(entry.path());
       const std::string text(std::istreambuf_iterator<char>(file), {});
-      const bool sends = Contains(text, "WGStoreProxy::Open(") || Contains(text, "OfferCoins(") ||
+      const bool sends = Contains(text, "WGStoreProxy::Open(") ||
+                         Contains(text, "WGStoreProxy::Charge(") || Contains(text, "OfferCoins(") ||
                          Contains(text, "->ShowStore(");
       auto part = entry.path().begin();
       const fs::path folder = *part++;

@@ -268,12 +268,7 @@ int ButtonsIn(std::string_view templateText) {
 }
 
 int PaymentsIn(std::string_view code) {
-  int payments = 0;
-  for (const char* const sign :
-       {"->DebitBalance(", "CurrencyController::DebitBalance(", ".Charge()", "Checkout::Buy(",
-        "RunPurchases::Buy(", ".Buy({", "SpendGems(", "AddGems(-", "AddCredits(-"})
-    payments += Count(code, sign);
-  return payments;
+  return Count(code, "Charge(") + Count(code, "Buy(");
 }
 
 // By folder.

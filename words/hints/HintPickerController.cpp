@@ -29,8 +29,8 @@ SceneObject* HintPickerController::GameHintPickerButton() {
 void HintPickerController::OnHintPickButtonClicked(bool free) {
   WordRegion* const board = WordRegion::instance();
   if (IsPickingHint || !board || !board->canHint || board->GetFirstIncompleteWord().empty()) return;
-  const HintPrice price = HintPrice::Of(HintKind::Picker);
-  if (!free && !price.Affordable()) return price.OfferCoins();
+  const HintPrice hint = HintPrice::Of(HintKind::Picker);
+  if (!free && !hint.price.CanPay()) return hint.OfferCoins();
 
   constexpr int kAboveTheOverlay = 3;
   isFreeOne = free;

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
@@ -35,35 +34,32 @@ static bool PlaysChallengingLevel() {
 }
 
 HintPrice HintPrice::Of(HintKind kind) {
-  HintPrice price{.kind = kind, .coins = FullPrice(kind)};
-  if (kind == HintKind::Mega) return price;
+  static constexpr const char* kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
+  HintPrice hint{kind,
+                 {FullPrice(kind), CurrencyType::credits, kSources[static_cast<size_t>(kind)]}};
+  if (kind == HintKind::Mega) return hint;
   if (kind == HintKind::Regular && PlaysChallengingLevel())
-    price.Lower(App::getGameEcon()->difficultySettingHintDiscount);
+    hint.Lower(App::getGameEcon()->difficultySettingHintDiscount);
   const HintHooks& hooks = HintHooks::Get();
-  if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(price);
+  if (!PlayerHooks::Get().playingDailyChallenge()) hooks.discounts.Run(hint);
   auto* const challenge = WGChallengeWordsManager::Instance();
   if (WGChallengeWordsManager::IsFeatureUnlocked() && challenge && challenge->IsPlaying())
-    price.facts.Set("Challenge Level Hint", true);
-  return price;
+    hint.price.facts.Set("Challenge Level Hint", true);
+  return hint;
 }
 
 void HintPrice::Lower(const Decimal& discount, std::string_view reason) {
   if (discount <= 0) return;
-  coins = std::max(Decimal(0), coins - discount);
-  if (!reason.empty()) facts.Set(reason, discount);
+  price.amount = std::max(Decimal(0), price.amount - discount);
+  if (!reason.empty()) price.facts.Set(reason, discount);
 }
 
 std::string HintPrice::Text() const {
-  return AmountText(coins);
-}
-
-bool HintPrice::Affordable() const {
-  return CurrencyController::GetBalance() >= coins;
+  return AmountText(price.amount);
 }
 
 void HintPrice::Charge() const {
-  static constexpr std::string_view kSources[] = {"Hint", "Picker Hint", "Mega Hint"};
-  CurrencyController::DebitBalance(coins, kSources[static_cast<size_t>(kind)], facts);
+  price.Charge();
   HintHooks::Get().paid.Run(*this);
 }
 

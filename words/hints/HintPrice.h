@@ -1,9 +1,8 @@
 #pragma once
-// What a hint costs now. The one answer to this question: buttons show it, the gate compares the
-// player's coins with it, and it is what is charged in the end.
+// What a hint costs now. The one answer to this question: buttons show it, the gate asks whether
+// the player can pay it, and it is what is charged in the end.
 
-#include "engine/data/Decimal.h"
-#include "engine/data/Json.h"
+#include "app/due/Price.h"
 
 #include <string>
 #include <string_view>
@@ -14,13 +13,11 @@ struct HintPrice {
   static HintPrice Of(HintKind kind);
 
   HintKind kind;
-  Decimal coins;                     // never below 0
-  Json facts = Json::EmptyObject();  // what lowered it, for tracking
+  Price price;  // never below 0; its facts tell what lowered it
 
   void Lower(const Decimal& discount, std::string_view reason = {});
   std::string Text() const;  // for labels
 
-  bool Affordable() const;
-  void OfferCoins() const;  // when it is not
-  void Charge() const;
+  void OfferCoins() const;  // to who cannot pay it
+  void Charge() const;      // and tells who follows paid hints
 };

@@ -28,11 +28,11 @@ DESCRIBE(WGMegaHintController, Component) {
 void WGMegaHintController::OnMegaHintPressed(bool freeHint) {
   WordRegion* const board = WordRegion::instance();
   if (!canHint || !board || board->GetFirstIncompleteWord().empty()) return;
-  const HintPrice price = HintPrice::Of(HintKind::Mega);
-  if (!freeHint && !price.Affordable()) return price.OfferCoins();
+  const HintPrice hint = HintPrice::Of(HintKind::Mega);
+  if (!freeHint && !hint.price.CanPay()) return hint.OfferCoins();
 
   // The letters are there and paid for at once; only their pictures take time.
-  if (!freeHint) price.Charge();
+  if (!freeHint) hint.Charge();
   std::vector<Ref<Cell>> revealed = RevealLetters();
   for (int i = 0; i < 2; ++i)  // it counts as two
     Prefs::AddToNumHint(Prefs::currentWorld(), Prefs::currentChapter(), Prefs::currentLevel());

@@ -117,10 +117,10 @@ void WordRegion::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerH
   HintHooks::Get().chooseLine.Run(*this, line, isPickerHint);
   MyButton::ClickSounds().Run();
 
-  const HintPrice price = HintPrice::Of(isPickerHint ? HintKind::Picker : HintKind::Regular);
-  if (!free && !price.Affordable()) {
+  const HintPrice hint = HintPrice::Of(isPickerHint ? HintKind::Picker : HintKind::Regular);
+  if (!free && !hint.price.CanPay()) {
     ooc_coins = CurrencyController::GetBalance();
-    return price.OfferCoins();
+    return hint.OfferCoins();
   }
   if (!line) line = ShortestOpenLine(lines);
   if (!line) return;
@@ -130,7 +130,7 @@ void WordRegion::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerH
   if (!cell) return Log::Warning("Could not get cell for hint, cancel!");
 
   // From here on the letter is there: it is paid for in the same frame.
-  if (!free) price.Charge();
+  if (!free) hint.Charge();
   if (!isPickerHint && features) features->OnHintUsed(free);
   NotifyPreprocessPlayerTurn(true, "", line, cell);
   NotifyHintUsed(line->answer, index, free, isPickerHint);

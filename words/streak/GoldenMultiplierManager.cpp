@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
@@ -166,19 +167,15 @@ float GoldenMultiplierManager::GetNextCost() {
 }
 
 bool GoldenMultiplierManager::PurchaseMultiplier() {
-  const int price = static_cast<int>(GetNextCost());
   const float bought = Rounded(GetCurrentBaseMultiplier() + GetMultiplierIncrement());
-  auto* const golden = VazezeZudozaZuvivir::Instance();
-  if (!golden || App::Player()->stars() < price) return false;
-  Json facts;
-  facts.Set("Multiplier Purchased", Concat("multiplier ", bought));
-  if (!golden->DebitBalance(price, "Golden Multiplier", facts)) return false;
+  const Price price{static_cast<int>(GetNextCost()), CurrencyType::goldenCurrency,
+                    "Golden Multiplier",
+                    Json().Set("Multiplier Purchased", Concat("multiplier ", bought))};
+  if (!price.Charge()) return false;
   PlayerProperties& player = *App::Player()->properties;
   player.GoldenMultiplier = bought;
   player.Save(true);
   TellViews(this);
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
-                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
   PublicProfile::Changed().Run(true);
   return true;
 }

@@ -2,7 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "common/Extensions.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/World.h"
@@ -226,26 +226,19 @@ void GamePlay::GameOver(bool success) {
 
 // ---- power-ups ----
 
+static Price PriceOf(PowerUpType type) {
+  constexpr const char* kSources[] = {"Trash Powerup", "Bomb Powerup", "Rainbow Powerup"};
+  return {SlabwiseGameEcon::Instance()->GetPowerupCost(type), CurrencyType::credits,
+          kSources[static_cast<size_t>(type)]};
+}
+
 bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
   const SlabwisePlayer& player = *SlabwisePlayer::Instance();
-  if (player.credits() >= SlabwiseGameEcon::Instance()->GetPowerupCost(powerupType) ||
-      player.IsFreePowerupAvailable(powerupType) ||
+  if (PriceOf(powerupType).CanPay() || player.IsFreePowerupAvailable(powerupType) ||
       TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
     return true;
   if (showStoreIfOOC) After(oocDelay, "store", [] { WGStoreProxy::Open(PurchasePoint::current); });
   return false;
-}
-
-static std::string_view SourceOf(PowerUpType type) {
-  switch (type) {
-    case PowerUpType::Trash:
-      return "Trash Powerup";
-    case PowerUpType::Bomb:
-      return "Bomb Powerup";
-    case PowerUpType::Fill:
-      return "Rainbow Powerup";
-  }
-  return "";
 }
 
 void GamePlay::UsePowerup(PowerUpType powerupType, bool freeUsage) {
@@ -259,8 +252,7 @@ void GamePlay::UsePowerup(PowerUpType powerupType, bool freeUsage) {
   if (free) {
     ++player.levelPowerupFreeUsed;
   } else {
-    CurrencyController::DebitBalance(SlabwiseGameEcon::Instance()->GetPowerupCost(powerupType),
-                                     SourceOf(powerupType));
+    PriceOf(powerupType).Charge();
     NotificationCenter::DefaultCenter()->PostNotification(this, "OnHintUsed");
   }
   OnPowerupUsed(powerupType);

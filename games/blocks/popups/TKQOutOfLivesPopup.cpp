@@ -1,5 +1,6 @@
 #include "games/blocks/popups/TKQOutOfLivesPopup.h"
 
+#include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
@@ -80,13 +81,9 @@ void TKQOutOfLivesPopup::ToggleAllButtonsInteractable(bool isInteractable) {
 
 void TKQOutOfLivesPopup::OnPurchaseClicked() {
   ToggleAllButtonsInteractable(false);
-  const Decimal cost = SlabwiseGameEcon::Instance()->maxLivesCost;
-  if (CurrencyController::GetBalance() < cost) {
-    WGStoreProxy::Open(PurchasePoint::current,
-                       {.outOf = CurrencyType::credits, .onClose = ComeBack});
+  const Price price{SlabwiseGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
+  if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.onClose = ComeBack}))
     return CloseWindow();
-  }
-  CurrencyController::DebitBalance(cost, "Max Lives");
   CreditLife(LIVES_CREDITED_PER_PURCHASE, {});
   coinsAnimControl->Set(CurrencyController::GetBalance());
   CountUp();

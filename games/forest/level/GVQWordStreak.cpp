@@ -4,7 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
@@ -246,13 +246,11 @@ void GVQWordStreak::OnPlayerInput() {
 
 void GVQWordStreak::OnStreakSaverButtonClicked() {
   if (brokenStreak == 0) return;
-  if (CurrencyController::GetBalance() < SaverCost())
-    return WGStoreProxy::Open(TrackerPurchasePoints::gvq_streak_saver_ooc,
-                              {.outOf = CurrencyType::credits});
-  CurrencyController::DebitBalance(SaverCost(), "Streak Saver");
+  const Price price{SaverCost(), CurrencyType::credits, "Streak Saver"};
+  if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::gvq_streak_saver_ooc)) return;
   streakSaved = paidFor_ = true;
   SetStreak(brokenWords_);
-  WGDailyChallengeManager::KeepPaidLevel(SaverCost());
+  WGDailyChallengeManager::KeepPaidLevel(price.amount);
   brokenStreak = 0;
   buttonStreakSaver->SetInteractable(false);
   AnimateStreakSaved();

@@ -2,6 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/PublicProfile.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -87,21 +88,19 @@ static MapItem* SpotToGrow(int damagedTreeId) {
 }
 
 void GVQForestManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)> onServerResponse) {
-  const int price = CurrentGrowthCost();
-  if (Me().acorns() < price || IsAtMaxGrowth()) {
+  MapItem* const spot = IsAtMaxGrowth() ? nullptr : SpotToGrow(damagedTreeIdToFix);
+  const bool regrows = spot && spot->status == MapItem::kDamaged;
+  const Price price{CurrentGrowthCost(), CurrencyType::goldenCurrency,
+                    regrows ? "Forest Regrowth" : "Forest Growth"};
+  if (!spot || !price.Charge()) {
     if (onServerResponse) onServerResponse(false);
     return;
   }
-  MapItem* const spot = SpotToGrow(damagedTreeIdToFix);
-  if (!spot) return;
-  VazezeZudozaZuvivir::Instance()->DebitBalance(
-      price, spot->status == MapItem::kDamaged ? "Forest Regrowth" : "Forest Growth");
   spot->status = MapItem::kGrown;
   Me().SaveState();
 
   PublicProfile::Changed().Run(false);
-  for (const std::string_view notice : {"OnStarsUpdated", "OnStarsChanged"})
-    NotificationCenter::DefaultCenter()->PostNotification(nullptr, notice);
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnStarsChanged");
   if (auto* const events = WordGameEventsController::Instance()) events->OnForestUpdated();
 }
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
@@ -158,14 +159,11 @@ void PSQGameplayController::QA_HACK_SetTime(int seconds) {
 
 bool PSQGameplayController::BuyPowerUp(int cost, std::string_view source,
                                        TrackerPurchasePoints point, int& inLevel, int& inAll) {
-  if (!IsPlaying() || !boardController->IsReady()) return false;
-  if (CurrencyController::GetBalance() < Decimal(cost)) {
-    WGStoreProxy::Open(point, {.outOf = CurrencyType::credits});
+  const Price price{cost, CurrencyType::credits, std::string(source)};
+  if (!IsPlaying() || !boardController->IsReady() || !WGStoreProxy::Charge(price, point))
     return false;
-  }
   ++inLevel;
   ++inAll;
-  CurrencyController::DebitBalance(Decimal(cost), source);
   App::Player()->SaveState();
   return true;
 }
@@ -228,12 +226,10 @@ void PSQGameplayController::ShowFailPopup() {
 
 bool PSQGameplayController::BuyContinue(int cost, std::string_view source) {
   if (!HasFailed() || ended_) return false;
-  if (!CurrencyController::DebitBalance(Decimal(cost), source)) {
-    WGStoreProxy::Open(
-        TrackerPurchasePoints::Extra_Life_OOC,
-        {.outOf = CurrencyType::credits, .onClose = {this, [] { ShowFailPopup(); }}});
+  const Price price{cost, CurrencyType::credits, std::string(source)};
+  if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::Extra_Life_OOC,
+                            {.onClose = {this, [] { ShowFailPopup(); }}}))
     return false;
-  }
   state_ = State::Playing;
   return true;
 }

@@ -28,10 +28,6 @@ void SWQPhraseOfTheDayGameplayController::RevealAnswer() {
   ProcessLevelComplete(false);
 }
 
-void SWQPhraseOfTheDayGameplayController::SpendGems(int gems, std::string_view) {
-  SWQGameplayController::SpendGems(gems, "Daily Phrases");
-}
-
 // With its last letter, before the celebration: the player may leave during that.
 void SWQPhraseOfTheDayGameplayController::OnSolved() {
   phase_ = Phase::kOver;

@@ -6,7 +6,6 @@
 class SWQPhraseOfTheDayGameplayController : public SWQGameplayController {
  public:
   void RevealAnswer() override;
-  void SpendGems(int gems, std::string_view source) override;
   void ProcessLevelComplete(bool success) override;
   void GiveUp() override { phase_ = Phase::kOver; }  // it waits for the rest of the day
   bool IsKeyboardTutorial() const override { return false; }

@@ -1,7 +1,7 @@
 #include "games/phrases/play/EntryFee.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "common/Localization.h"
 #include "games/phrases/level/SWQDataParser.h"
 #include "games/phrases/level/SWQEcon.h"
@@ -14,20 +14,18 @@ int EntryFee::Due() {
 }
 
 bool EntryFee::Affordable() {
-  return CurrencyController::GetBalance() >= Due();
+  return Price{Due()}.CanPay();
 }
 
 bool EntryFee::Pay(std::string_view source) {
-  const int fee = Due();
+  const Price fee{.amount = Due(), .source = std::string(source), .animated = true};
   if (SWQGameplayState level; !SWQDataParser::Instance()->SetupLevel(level)) {
     ExplainNoPhrases();
     return false;
   }
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-  if (fee == 0) return true;
-  PlaySound(GeneralClip::CoinDeposit);
-  CurrencyController::DebitBalance(fee, source, {}, true);
-  return true;
+  if (fee.amount > 0) PlaySound(GeneralClip::CoinDeposit);
+  return fee.Charge();
 }
 
 void EntryFee::ExplainNoPhrases() {

@@ -227,10 +227,6 @@ bool SWQGameplayController::DoPowerupRemove() {
   return true;
 }
 
-void SWQGameplayController::SpendGems(int gems, std::string_view source) {
-  App::Player()->AddGems(-gems, source);
-}
-
 // ---- the end ----
 
 void SWQGameplayController::ProcessLevelComplete(bool success) {

@@ -31,7 +31,6 @@ class SWQGameplayController : public Component {
   virtual void RevealAnswer();
   std::vector<int> DoPowerupHint();  // the slots that it has opened
   bool DoPowerupRemove();            // whether it took any key
-  virtual void SpendGems(int gems, std::string_view source);
 
   // ---- the end ----
   virtual void ProcessLevelComplete(bool success);

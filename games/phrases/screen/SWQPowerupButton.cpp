@@ -1,7 +1,7 @@
 #include "games/phrases/screen/SWQPowerupButton.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/effects/ParticlePositionToPoint.h"
@@ -74,17 +74,18 @@ void SWQPowerupButton::DismissTip() {
 }
 
 void SWQPowerupButton::OnButtonClick() {
-  const int cost = Cost();  // now: a hint may solve the phrase, and so end the free levels
-  if (App::Player()->gems() < cost)
-    return WGStoreProxy::Open(SWQPhraseOfTheDayController::IsPlaying()
-                                  ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
-                                  : TrackerPurchasePoints::Gameplay_Hint_OOG,
+  const bool daily = SWQPhraseOfTheDayController::IsPlaying();
+  // Its cost now: a hint may solve the phrase, and so end the free levels.
+  const Price price{Cost(), CurrencyType::gems,
+                    std::string(daily ? "Daily Phrases" : TrackingSource())};
+  if (!price.CanPay())
+    return WGStoreProxy::Open(daily ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
+                                    : TrackerPurchasePoints::Gameplay_Hint_OOG,
                               {.outOf = CurrencyType::gems});
   DismissTip();
   if (HasTimer("double tap") || !ExecutePowerup()) return;
   After(0.35f, "double tap", [] {});
-  SWQGameplayController::Instance()->SpendGems(cost, TrackingSource());
-  NotificationCenter::DefaultCenter()->PostNotification(this, "GemStatViewUpdate");
+  price.Charge();
 }
 
 // ---- hint ----

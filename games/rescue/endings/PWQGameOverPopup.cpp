@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "common/Localization.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -145,7 +146,7 @@ void PWQGameOverPopup::TrackLevelFail(LoseCondition condition) {
 // True when the player has the coins. Else the store opens, and this popup again after it.
 bool PWQGameOverPopup::CloseToPay(const Decimal& price, TrackerPurchasePoints point) {
   if (!CloseOnce(this)) return false;
-  if (App::Player()->credits() >= price) return true;
+  if (Price{price}.CanPay()) return true;
   const Action comeBack(&Board(), [condition = loseCondition] { Show(condition, true); });
   WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = comeBack});
   return false;

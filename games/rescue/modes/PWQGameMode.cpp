@@ -2,7 +2,7 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
 #include "economy/ads/AdConfig.h"
@@ -162,7 +162,8 @@ void PWQGameMode::BringBackPets() {
   petsSpawnList.insert(petsSpawnList.begin(), petsEscapedList.rbegin(), petsEscapedList.rend());
   petsEscapedList.clear();
   Board().BringBackPets();
-  CurrencyController::DebitBalance(PWQGameEcon::Instance()->bringBackPetCost, "Balloon Pet Return");
+  Price{PWQGameEcon::Instance()->bringBackPetCost, CurrencyType::credits, "Balloon Pet Return"}
+      .Charge();
   SaveGame();  // the pets together with their price
 }
 
@@ -177,43 +178,47 @@ const std::vector<PWQGameMode::Arrival>& PWQGameMode::ShelterRescuedPets() {
 
 // ---- power-ups ----
 
-static bool Affords(const Decimal& price, TrackerPurchasePoints point) {
-  if (CurrencyController::GetBalance() >= price) return true;
+static bool Affords(const Price& price, TrackerPurchasePoints point) {
+  if (price.CanPay()) return true;
   WGStoreProxy::Open(point, {.outOf = CurrencyType::credits});
   return false;
 }
 
-static void Pay(const Decimal& price, std::string_view powerup) {
-  if (price > 0)
-    CurrencyController::DebitBalance(price, powerup);
+static void Pay(const Price& price) {
+  if (price.amount > 0)
+    price.Charge();
   else
-    PWQPlayer::Instance()->TrackNonCoinReward(PWQGameMode::EVENT_FREE_POWERUP_FTUX, {}, powerup);
+    PWQPlayer::Instance()->TrackNonCoinReward(PWQGameMode::EVENT_FREE_POWERUP_FTUX, {},
+                                              price.source);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnHintUsed");
 }
 
 void PWQGameMode::OnRefreshHintClicked() {
-  const Decimal price = PWQGameEcon::Instance()->PowerupCostRefresh();
+  const Price price{PWQGameEcon::Instance()->PowerupCostRefresh(), CurrencyType::credits,
+                    "Shuffle Powerup"};
   if (!Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageShuffleCurrentLevel;
   ++player.powerupUsageShuffle;
   ++player.powerupUsageLifetime;
   Board().DoRefreshHint();
-  Pay(price, "Shuffle Powerup");
+  Pay(price);
   PlaySound(GeneralClip::UseHint);
 }
 
 // The board counts the use, once the column stands.
 void PWQGameMode::OnAddColumnClicked() {
-  const Decimal price = PWQGameEcon::Instance()->PowerupCostAddColumn();
+  const Price price{PWQGameEcon::Instance()->PowerupCostAddColumn(), CurrencyType::credits,
+                    "New Column Powerup"};
   if (!Affords(price, TrackerPurchasePoints::New_Columns_OOC) || !Board().DoAddColumnHint()) return;
-  Pay(price, "New Column Powerup");
+  Pay(price);
   PlaySound(GeneralClip::UseHint);
 }
 
 bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::string& hintedWord) {
   hintedWord.clear();
-  const Decimal price = PWQGameEcon::Instance()->PowerupCostWordHint();
+  const Price price{PWQGameEcon::Instance()->PowerupCostWordHint(), CurrencyType::credits,
+                    "Hint Powerup"};
   if (!Affords(price, PurchasePoint::current)) return false;
   const auto word = PWQWordList::Instance()->TryWordHint(
       playerSelectedCharCount, GetCharCount(false),
@@ -226,7 +231,7 @@ bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::s
   ++player.powerupUsageHintCurrentLevel;
   ++player.powerupUsageHint;
   ++player.powerupUsageLifetime;
-  Pay(price, "Hint Powerup");
+  Pay(price);
   hintedWord = *word;
   return true;
 }

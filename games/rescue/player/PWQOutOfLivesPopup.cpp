@@ -1,6 +1,6 @@
 #include "games/rescue/player/PWQOutOfLivesPopup.h"
 
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -54,9 +54,9 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
   PWQPlayer& player = *PWQPlayer::Instance();
   player.RefreshPlayerLives();
   if (Busy() || player.IsLivesMaxed()) return;
-  if (!CurrencyController::DebitBalance(PWQGameEcon::Instance()->maxLivesCost, "Max Lives")) {
-    WGStoreProxy::Open(PurchasePoint::current,
-                       {.outOf = CurrencyType::credits, .onClose = WayBack(this)});
+  const Price price{PWQGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
+  if (!price.Charge()) {
+    WGStoreProxy::Open(PurchasePoint::current, {.outOf = price.currency, .onClose = WayBack(this)});
     CloseOnce(this);
     return;
   }

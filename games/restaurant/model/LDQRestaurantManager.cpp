@@ -3,7 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Prefs.h"
 #include "app/player/PublicProfile.h"
 #include "app/scenes/SceneDictator.h"
@@ -74,13 +74,15 @@ static MapItem* ObjectToBuild(std::vector<MapItem>& items, int damagedId) {
 
 bool LDQRestaurantManager::AddGrowth(int damagedTreeIdToFix) {
   player()->LocalDataIntegrityCheck();
-  const Decimal cost = CurrentGrowthCost();
   MapItem* const target = ObjectToBuild(*map().GetRestaurantData(), damagedTreeIdToFix);
-  if (!target || player()->credits() < cost) return false;
+  const bool repair = target && target->status == MapItem::kDamaged;
+  const Price price{CurrentGrowthCost(), CurrencyType::credits,
+                    repair ? "Fix Object" : "Restaurant Objects"};
+  if (!target || !price.CanPay()) return false;
 
   LastBuiltObjectId = target->id;
-  const bool repair = std::exchange(target->status, MapItem::kBuilt) == MapItem::kDamaged;
-  CurrencyController::DebitBalance(cost, repair ? "Fix Object" : "Restaurant Objects");
+  target->status = MapItem::kBuilt;  // first, as the screen counts anew what he can still pay
+  price.Charge();
   VazezeZudozaZuvivir::Instance()->CreditBalance(1, "");
   ++starsEarnedInSession;
   player()->SaveState();

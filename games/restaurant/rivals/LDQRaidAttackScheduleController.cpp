@@ -1,14 +1,13 @@
 #include "games/restaurant/rivals/LDQRaidAttackScheduleController.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
-#include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
@@ -247,7 +246,7 @@ void LDQRaidAttackScheduleController::ExecuteAttackOnPlayer(const LDQRaidAttackS
   if (!target) return;
 
   target->status = MapItem::kDamaged;
-  if (me.stars() > 0) VazezeZudozaZuvivir::Instance()->DebitBalance(1, "LDQ Attack");
+  Price{1, CurrencyType::goldenCurrency, "LDQ Attack"}.Charge();  // unless he has none
   ++me.attacksReceived;
   const UserRestaurantProfile attacker = Attacker(*Get<LDQRaidAttackDataController>());
   Log::Info(Format("Player {0} attacked you! On item {1}. {2}", attacker.name, target->id,
@@ -282,7 +281,7 @@ void LDQRaidAttackScheduleController::ExecuteRaidOnPlayer(const LDQRaidAttackSch
   const UserRestaurantProfile raider = Stranger();
   const Decimal treasure = LDQGameEconHelper::GetRaidTreasureAmount(raider.level, me.credits());
   const Decimal loss = std::min((treasure * kSixths[Random().Below(4)] / 6).Round(), me.credits());
-  CurrencyController::DebitBalance(loss, "Raided", {}, true);
+  Price{.amount = loss, .source = "Raided", .animated = true}.Charge();
   LDQManager::Instance()->RecalcSession();
   ++me.raidsReceived;
   Log::Info(

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
@@ -234,9 +234,8 @@ bool ZVTMainController::GrantRandomLetter() {
 
 void ZVTMainController::HintClick(bool free) {
   if (availableWords.empty() || isLevelCompleted || !ZVTUIGrid::Instance()->levelLoaded) return;
-  if (!free && !CurrencyController::DebitBalance(App::getGameEcon()->HintCost, "Hint"))
-    return WGStoreProxy::Open(TrackerPurchasePoints::Game_Hint_OOC,
-                              {.outOf = CurrencyType::credits});
+  const Price price{App::getGameEcon()->HintCost, CurrencyType::credits, "Hint"};
+  if (!free && !WGStoreProxy::Charge(price, TrackerPurchasePoints::Game_Hint_OOC)) return;
   ZVTTrackingLevelComplete& counts = currentLevel->progress().trackingLevelComplete;
   ++(free ? counts.trialHintsUsed : counts.hintsUsed);
   ZVTWordRegion::Instance()->ShowHint(false, nullptr, nullptr);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -217,9 +218,8 @@ void QZRCategorySelection::SetupLastCategoryButton(bool rolling) {
 void QZRCategorySelection::PressLastCategoryButton() {
   const std::string last = LastCategory();
   if (last.empty() || IsOffered(last)) return;
-  const int cost = QZREcon::Get().playLastCategoryCost;
-  if (App::Player()->gems() < cost) return OpenGemStore(TrackerPurchasePoints::Last_Category_OOG);
-  QZRMainController::SpendGems(cost, "LastCategory");
+  const Price price{QZREcon::Get().playLastCategoryCost, CurrencyType::gems, "LastCategory"};
+  if (!price.Charge()) return OpenGemStore(TrackerPurchasePoints::Last_Category_OOG);
   PlayCategory({last});
 }
 

@@ -120,7 +120,7 @@ class QZRLevelComplete : public Component {
   void OpenChapterGift();
   static bool NextIsEventLevel();
   static int NextEntryCost();  // as things stand now
-  void PayEntry(int cost);
+  void ShowPaidEntry(int cost);
   Routine WaitForCoinAnimation();
   void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);
 

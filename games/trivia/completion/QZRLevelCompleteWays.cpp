@@ -83,7 +83,8 @@ void QZRLevelComplete::NextQuizButtonClicked() {
     round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
     return Close(true, false);
   }
-  if (App::Player()->credits() >= entryCost_) return PayEntry(entryCost_);
+  if (KeptQuiz::Enter(NextIsEventLevel(), entryCost_, "QZRQuizEntry"))
+    return ShowPaidEntry(entryCost_);
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOf = CurrencyType::credits});
 }
 
@@ -110,9 +111,8 @@ static const StartPopup leftGift(kTrivia, 17, [](Arrival& arrival) {
     OfferChapterGift({});
 });
 
-void QZRLevelComplete::PayEntry(int cost) {
+void QZRLevelComplete::ShowPaidEntry(int cost) {
   PlaySound(GeneralClip::CoinDeposit);
-  KeptQuiz::Enter(NextIsEventLevel(), cost, "QZRQuizEntry");
   const SceneObject* const target = quiz().successfullyCompletedQuiz()
                                         ? postMinigameNextButton->object()
                                         : failureTryAgainCost->object();

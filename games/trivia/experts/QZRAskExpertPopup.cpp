@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/data/Random.h"
@@ -146,13 +147,15 @@ void QZRAskExpertPopup::OnClickSpeedUp(const QZRExpert& exp) {
 
 void QZRAskExpertPopup::Ask(const QZRExpert& exp, int speedUpCost) {
   if (Get<KVQWindow>()->leaving() || !QuestionIsOpen()) return;
-  const int due = AdvicePrice();
-  if (App::Player()->gems() < speedUpCost + due) return ShowNotEnoughGems();
+  const Price speedUp{speedUpCost, CurrencyType::gems, "ExpertSpeedUp"};
+  const Price advised{AdvicePrice(), CurrencyType::gems, "Ask Expert"};
+  if (!Price{speedUp.amount + advised.amount, CurrencyType::gems}.CanPay())
+    return ShowNotEnoughGems();
 
   QZRExpertOutcomes outcome;
   if (!Experts().AskExpert(exp, Subject(), outcome)) return;
-  QZRMainController::SpendGems(speedUpCost, "ExpertSpeedUp");
-  QZRMainController::SpendGems(due, "Ask Expert");
+  speedUp.Charge();
+  advised.Charge();
   if (auto* const advice = MetaGame().ShowPanelryMonolith<QZRExpertAdvicePopup>(false)) {
     advice->Init(exp, outcome, PriceAtThisLevel() < 1);
     advice->onCloseAction = onCloseContinueAction;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/due/Price.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
@@ -180,10 +181,9 @@ bool QZRExpertsController::UpgradeExpert(std::string_view name) {
   }
   if (!IsReadyToUpgrade(*expert)) return false;
   const ExpertLevelReq& req = *myEcon.getReqFromExpert(*expert, progress);
-  if (App::Player()->credits() < req.coinsNeeded) return false;
+  if (!Price{req.coinsNeeded, CurrencyType::credits, "ExpertUpgrade"}.Charge()) return false;
 
   progress->cardsOwned -= req.cardsNeeded;
-  if (req.coinsNeeded > 0) App::Player()->AddCredits(-req.coinsNeeded, "ExpertUpgrade");
   App::Tracker()->track(Events::CARDS_SPENT,
                         Json()
                             .Set("Cards Spent", req.cardsNeeded)

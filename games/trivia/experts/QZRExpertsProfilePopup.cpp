@@ -1,11 +1,9 @@
 #include "games/trivia/experts/QZRExpertsProfilePopup.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
-#include "economy/counters/CoinCurrencyStatView.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/trivia/experts/QZRExpertDisplay.h"
@@ -54,8 +52,6 @@ void QZRExpertsProfilePopup::Upgrade() {
   if (!QZRExpertsController::Instance()->UpgradeExpert(displayingExpert->expertName)) return;
   DisplayExpertData(*displayingExpert, *progData, true);
   PlaySound("ExpertLevelUp");
-  NotificationCenter::DefaultCenter()->PostNotification(this,
-                                                        CoinCurrencyStatView::COINS_STAT_UPDATE);
 }
 
 void QZRExpertsProfilePopup::OpenStore() {

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "economy/counters/GemCounter.h"
 #include "economy/store/WGStoreProxy.h"
@@ -38,11 +39,12 @@ void QZRCategoryEarlyUnlockPopup::Init(const std::string& cat) {
 void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   if (std::ranges::count(QZRDataParser::Progress().earlyUnlockedCategories(), cat) > 0)
     return Close();
-  const int price = QZREcon::Get().earlyCategoryUnlockCost, gems = App::Player()->gems();
-  if (gems < price) return LeaveForGems(cat);
+  const Price price{QZREcon::Get().earlyCategoryUnlockCost, CurrencyType::gems,
+                    "Early Category Unlock"};
+  const int gems = App::Player()->gems();
+  if (!price.Charge()) return LeaveForGems(cat);
 
   QZRDataParser::Instance()->UnlockCategoryEarly(cat);
-  QZRMainController::SpendGems(price, "Early Category Unlock");
   const SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow();
   auto* const selection = shown ? shown->Get<QZRCategorySelection>() : nullptr;
   if (!selection) {
@@ -53,7 +55,7 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   unlockButton->SetInteractable(false);
   PlaySound("QZRCategoryUnlocked");
   gca->OnCompleteCallback = {this, &QZRCategoryEarlyUnlockPopup::Close};
-  gca->Play(gems, gems - price, -1, unlockButton->object(), gca->Counter()->AppleIcon());
+  gca->Play(gems, App::Player()->gems(), -1, unlockButton->object(), gca->Counter()->AppleIcon());
 }
 
 // As a flyout: the choice of categories holds the place of the main windows.

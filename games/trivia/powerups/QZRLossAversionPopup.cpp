@@ -1,7 +1,6 @@
 #include "games/trivia/powerups/QZRLossAversionPopup.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -60,7 +59,7 @@ void QZRLossAversionPopup::Decide() {
 
 void QZRLossAversionPopup::OnClickContinue() {
   const int before = App::Player()->gems();
-  if (!QZRMainController::Instance()->PurchaseExtraLife(false, true)) return VisitStore();
+  if (!QZRMainController::Instance()->PurchaseExtraLife(true)) return VisitStore();
   Decide();
   CurrencyStatView* const counter = gcAnim->Counter();
   if (!counter) return GoOn();
@@ -74,7 +73,6 @@ void QZRLossAversionPopup::GoOn() {
   PlaySound("QZRExtraLife");
   MetaGame().ShowPanelryMonolith<QZRQuestionComplete>(false);
   KVQWindow::CloseWindow(object());
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
 }
 
 void QZRLossAversionPopup::VisitStore() {

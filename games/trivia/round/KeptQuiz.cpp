@@ -43,7 +43,8 @@ bool KeptQuiz::Waits(bool event) {
 
 bool KeptQuiz::Enter(bool event, int fee, std::string_view source) {
   if (Waits(event)) return true;
-  if (!EntryTo(event).Buy({fee, CurrencyType::credits, std::string(source)})) return false;
+  const Price entry{.amount = fee, .source = std::string(source), .animated = true};
+  if (!EntryTo(event).Buy(entry)) return false;
   if (!event) CKeystash::SetInt(kEntryMultiplierKey, QZRMainController::currentMultiplier());
   return true;
 }

@@ -81,11 +81,10 @@ class QZRMainController : public KestrelSingleton<QZRMainController> {
   void RemoveTwo(int cost, float remainingTime);
   void RerollQuestion(int cost, float remainingTime);
   void RerollCategory(const Action& onRerollSuccess, const Action& onRerollFailed);
-  bool PurchaseExtraLife(bool updateGems, bool addExtraLife);  // false: too few gems
-  void OnExtraLifeClicked();                                   // uses one
+  bool PurchaseExtraLife(bool addExtraLife);  // false: too few gems
+  void OnExtraLifeClicked();                  // uses one
   static bool freeLifeAvailable();
   static DateTime freeLifeAvailableAt();
-  static void SpendGems(int cost, std::string_view source);  // and tells their counters
 
   // ---- the menu ----
   // For a window that gives way to it: runs `back` once all that the menu led to has closed, unless

@@ -1,13 +1,12 @@
 // What gems buy in a round, and the video for who runs out of them.
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
-#include "economy/counters/GemCounter.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/data/Random.h"
 #include "games/trivia/bank/QZRDataParser.h"
@@ -19,12 +18,6 @@
 #include "net/tracking/TrackerManager.h"
 
 static constexpr std::string_view kSpentGemsKey = "showlg";
-
-void QZRMainController::SpendGems(int cost, std::string_view source) {
-  if (cost <= 0) return;
-  App::Player()->AddGems(-cost, source);
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr, GemsStatView::GEM_STAT_UPDATE);
-}
 
 std::string QZRMainController::GemSource(std::string_view usual) const {
   const std::string& event = currentGame->associatedEventID;
@@ -44,7 +37,9 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
   std::erase(wrong, currentGame->currentQuestionData.answer);
   if (!state.awaitsAnswer() || wrong.size() < 2) return;
 
-  SpendGems(cost, IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup"));
+  Price{cost, CurrencyType::gems,
+        IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup")}
+      .Charge();
   Random().Shuffle(wrong);
   std::erase(state.activeButtons, wrong[0]);
   std::erase(state.activeButtons, wrong[1]);
@@ -63,7 +58,7 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
 void QZRMainController::RerollQuestion(int cost, float remainingTime) {
   QZRGameplayState& state = currentGame->currentGameplayState;
   if (!state.awaitsAnswer()) return;
-  SpendGems(cost, GemSource("Reroll Question"));
+  Price{cost, CurrencyType::gems, GemSource("Reroll Question")}.Charge();
   QZRGameplayUI& screen = *QZRGameplayUI::Instance();
   screen.HideTimer();
   screen.StopTimer();
@@ -82,14 +77,11 @@ void QZRMainController::RerollQuestion(int cost, float remainingTime) {
 void QZRMainController::RerollCategory(const Action& onRerollSuccess,
                                        const Action& onRerollFailed) {
   const bool free = MetaGame().PlayerLevel() < REROLL_FTUX_LEVEL;
-  const int cost = free ? 0 : QZREcon::Get().categoryRerollCost;
-  if (App::Player()->gems() < cost) {
-    WGStoreProxy::Open(TrackerPurchasePoints::category_select_oog,
-                       {.outOf = CurrencyType::gems, .onClose = {this, [this] { Init(); }}});
-    return onRerollFailed();
-  }
-  SpendGems(cost, "Category Reroll");
-  onRerollSuccess();
+  const Price price{free ? 0 : QZREcon::Get().categoryRerollCost, CurrencyType::gems,
+                    "Category Reroll"};
+  const bool paid = WGStoreProxy::Charge(price, TrackerPurchasePoints::category_select_oog,
+                                         {.onClose = {this, [this] { Init(); }}});
+  paid ? onRerollSuccess() : onRerollFailed();
 }
 
 // ---- extra lives ----
@@ -102,13 +94,9 @@ DateTime QZRMainController::freeLifeAvailableAt() {
   return QZRDataParser::Progress().freeLifeAvailableAt();
 }
 
-bool QZRMainController::PurchaseExtraLife(bool updateGems, bool addExtraLife) {
-  const int cost = QZREcon::Get().extraLifeCost;
-  if (App::Player()->gems() < cost) return false;
-  if (updateGems)
-    SpendGems(cost, GemSource("Extra Life"));
-  else
-    App::Player()->AddGems(-cost, GemSource("Extra Life"));
+bool QZRMainController::PurchaseExtraLife(bool addExtraLife) {
+  const Price price{QZREcon::Get().extraLifeCost, CurrencyType::gems, GemSource("Extra Life")};
+  if (!price.Charge()) return false;
   QZRDataParser::Progress().AddFreeLife(addExtraLife);
   currentGame->previousQuestions.back().extraLifePurchased = true;
   return true;

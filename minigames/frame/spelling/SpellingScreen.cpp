@@ -1,11 +1,6 @@
 #include "minigames/frame/spelling/SpellingScreen.h"
 
-#include "app/App.h"
-#include "app/econ/CurrencyController.h"
-#include "app/player/Player.h"
-#include "app/player/PlayerProperties.h"
 #include "common/controls/DoubleTap.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/play/Driver.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -175,12 +170,7 @@ void SpellingScreen::ShowWholeAnswer() {
 
 void SpellingScreen::OnClickHintBtn() {
   if (!TakesLetters() || IsDoubleTap(*this)) return;
-  const Decimal price = rules().hintCost();
-  if (CurrencyController::GetBalance() < price)
-    return WGStoreProxy::Open(hintPurchasePoint(), {.outOf = CurrencyType::credits});
-  ++App::Player()->properties->MGHintsCount;
-  RunPurchases::Buy(RunPurchases::kHint, price,
-                    Format("MG {0} HINT", MinigameManager::CurrentMinigameName()));
+  if (!RunPurchases::BuyHint(rules().hintCost(), hintPurchasePoint())) return;
   hintCostText->SetText(ToText(rules().hintCost()));
   ShowHint();
   rules().CheckAnswerCorrect(CurrentAnswer());

@@ -147,13 +147,12 @@ bool MinigamesContinue_Window::Close() {
 }
 
 void MinigamesContinue_Window::OnClick_UseCoinsButton() {
+  if (Get<KVQWindow>()->leaving()) return;
   MinigameManager& session = Session();
   const Decimal cost = session.GetCurrentContinueCost();
-  if (CurrencyController::GetBalance() < cost)
+  if (!RunPurchases::Buy(RunPurchases::kContinue, cost))
     return VisitStore(OutOfCoinsPoint(session.CurrentMinigameId()));
-  if (!Close()) return;
-  RunPurchases::Buy(RunPurchases::kContinue, cost,
-                    Format("MG {0} CONTINUE", session.CurrentMinigameName()));
+  Close();
   session.Cointinue(cost);
   ++session.numCoinContinuesUsed;
   session.HandleGameContinue();
@@ -164,7 +163,7 @@ void MinigamesContinue_Window::OnClick_WatchVideosButton() {
   MinigameManager& session = Session();
   if (HasWatchedEnough()) {
     Close();
-    RunPurchases::Buy(RunPurchases::kContinue, 0, {});
+    RunPurchases::Buy(RunPurchases::kContinue, 0);
     session.SetVideosWatched(std::max(session.VideosWatched() - session.numVideosRequired++, 0));
     return session.HandleGameContinue();
   }

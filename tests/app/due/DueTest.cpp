@@ -25,6 +25,24 @@ TEST_F(DueTest, AnIdCountsOnceUntilItIsForgotten) {
   EXPECT_TRUE(ids.Has("b"));
 }
 
+TEST_F(DueTest, APriceIsTakenWholeOrNotAtAll) {
+  const std::pair<CurrencyType, std::function<Decimal()>> balances[] = {
+      {CurrencyType::credits, [] { return Me().credits(); }},
+      {CurrencyType::gems, [] { return Me().gems(); }},
+      {CurrencyType::goldenCurrency, [] { return Me().stars(); }}};
+  Me().SetCredits(5);
+  Me().AddGems(5 - Me().gems(), "Test");
+  Me().SetStars(5);
+  for (const auto& [currency, balance] : balances) {
+    EXPECT_FALSE((Price{6, currency}.Charge()));
+    EXPECT_FALSE((Price{-1, currency}.Charge()));
+    EXPECT_EQ(balance(), 5);
+    EXPECT_TRUE((Price{5, currency}.Charge()));
+    EXPECT_EQ(balance(), 0);
+  }
+  EXPECT_TRUE(Logged("-1"));
+}
+
 TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
   Me().SetCredits(120);
   const Price price{100, CurrencyType::credits, "Test"};

@@ -1,6 +1,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -35,11 +35,11 @@ class CurrencyControllerTest : public GameTest {
 };
 
 TEST_F(CurrencyControllerTest, SpendsWhatThereIs) {
-  EXPECT_FALSE(CurrencyController::DebitBalance(121, "Hint"));
+  EXPECT_FALSE(Price{121}.Charge());
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(120));
   EXPECT_EQ(counter->Heard(), "");
 
-  EXPECT_TRUE(CurrencyController::DebitBalance(120, "Hint"));
+  EXPECT_TRUE(Price{120}.Charge());
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(0));
   EXPECT_EQ(counter->Heard(), "changed show ");
 
@@ -49,7 +49,7 @@ TEST_F(CurrencyControllerTest, SpendsWhatThereIs) {
 }
 
 TEST_F(CurrencyControllerTest, RefusesAmountsBelowZero) {
-  EXPECT_FALSE(CurrencyController::DebitBalance(-50, "Hint"));
+  EXPECT_FALSE(Price{-50}.Charge());
   CurrencyController::CreditBalance(-50, "Extra Words");
   EXPECT_EQ(CurrencyController::GetBalance(), Decimal(120));
   EXPECT_EQ(counter->Heard(), "");

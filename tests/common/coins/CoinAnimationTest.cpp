@@ -1,5 +1,5 @@
 #include "app/App.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/coins/PanelryGenericCoinsGainedAnim.h"
@@ -234,7 +234,7 @@ TEST_F(CoinsGainedTest, WhatIsPaidWhileTheyFlyStaysPaid) {
   App::Player()->SetCredits(500);
   anim->Play(475, 500, nullptr, true);
   Frames(30);
-  CurrencyController::DebitBalance(120, "Hint");
+  Price{120}.Charge();
   SecondsUntil([&] { return !done_.empty(); });
   EXPECT_EQ(Shown(anim), "380");
 }

@@ -188,8 +188,8 @@ TEST_F(SeasonPassTest, WithoutPetsNoRewardIsLostAndClaimingAllCompletesTheSeason
 TEST_F(SeasonPassTest, ThePassOpensItsColumnAndLowersHintsUntilTheEnd) {
   Meet();
   EnterLevel();
-  const Decimal hint = HintPrice::Of(HintKind::Regular).coins;
-  const Decimal picker = HintPrice::Of(HintKind::Picker).coins;
+  const Decimal hint = HintPrice::Of(HintKind::Regular).price.amount;
+  const Decimal picker = HintPrice::Of(HintKind::Picker).price.amount;
   Tap("EventButton/Face");
   Do("until ShowPass");
   EXPECT_FALSE(Sees("Plus/Claim"));
@@ -198,7 +198,7 @@ TEST_F(SeasonPassTest, ThePassOpensItsColumnAndLowersHintsUntilTheEnd) {
   Do("until Tier0/Content/Plus/Claim");
   EXPECT_TRUE(Sees("PassActive"));
   EXPECT_EQ(Text("HintButton/Price"), ToText(hint - 5));
-  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, picker - 25);
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).price.amount, picker - 25);
   EXPECT_TRUE(Sees("HintButton/Pass"));
 
   Do("clock +29d");

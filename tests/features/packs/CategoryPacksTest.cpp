@@ -114,6 +114,11 @@ TEST_F(CategoryPacksTest, APackCostsItsPriceOnceAndTooFewCoinsLeadToTheStore) {
   App::Player()->SetCredits(100);
   packs().PurchasePack(kSports);
   EXPECT_EQ(Coins(), 100);
+
+  Do("tracked");
+  packs().PurchasePack(kAnimals);  // which is free
+  EXPECT_EQ(Coins(), 100);
+  EXPECT_THAT(Do("tracked"), testing::HasSubstr(R"("Source":"Category Level Pack")"));
 }
 
 // The price comes under the finger that has asked for it.

@@ -139,8 +139,8 @@ TEST_F(PetsTest, HintsAreCheaperUntilThePetsAreHungry) {
   }
   Do("gone Bubble");
   EXPECT_TRUE(WGHintPickerButton::Unlocked());
-  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 230);
-  EXPECT_EQ(HintPrice::Of(HintKind::Mega).coins, 650);
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).price.amount, 230);
+  EXPECT_EQ(HintPrice::Of(HintKind::Mega).price.amount, 650);
   EXPECT_TRUE(Contains(Text("WheelUpperLeft"), "110"));
   Tap("WheelUpperLeft/Hint");
   Wait(1);
@@ -149,7 +149,7 @@ TEST_F(PetsTest, HintsAreCheaperUntilThePetsAreHungry) {
   Do("clock +2d");
   PassWindows();
   EXPECT_TRUE(Contains(Text("WheelUpperLeft"), "120"));
-  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 240);
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).price.amount, 240);
 }
 
 TEST_F(PetsTest, APetIsIntroducedAlsoToWhoNeverUsedThePicker) {

@@ -1,7 +1,9 @@
 #pragma once
 // For the tests of games that spell one word: the way in, and taps on keys and places.
 
+#include "app/App.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Player.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -28,8 +30,8 @@ class SpellingTest : public MinigameTest {
   }
 
   static void SetCoins(int coins) {
-    CurrencyController::DebitBalance(CurrencyController::GetBalance(), "test");
-    CurrencyController::CreditBalance(coins, "test");
+    App::Player()->SetCredits(coins);
+    CurrencyController::HandleBalanceChanged(CurrencyType::credits);
   }
 
   // Taps a free key for each letter.

@@ -1,4 +1,5 @@
-#include "app/econ/CurrencyController.h"
+#include "app/App.h"
+#include "app/player/Player.h"
 #include "economy/purchases/PurchaseProxy.h"
 #include "minigames/riddles/TwoEmojisFTUXManager.h"
 #include "minigames/riddles/TwoEmojisManager.h"
@@ -68,8 +69,7 @@ TEST_F(TwoEmojisTest, TheTutorialTakesOnlyTheNextLetterAndBeginsAgainAfterAResta
 TEST_F(TwoEmojisTest, LettersReturnAndHintsAloneWin) {
   OpenWithCatfish();
   Do("solve");
-  CurrencyController::DebitBalance(CurrencyController::GetBalance(), "test");
-  CurrencyController::CreditBalance(7 * 120 + 40, "test");
+  App::Player()->SetCredits(7 * 120 + 40);
   Type("FISH");
   Tap("Place1");
   Wait(0.4);

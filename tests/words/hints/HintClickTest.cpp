@@ -45,9 +45,9 @@ TEST_F(HintClickTest, WhatTheButtonShowsIsCharged) {
 
 TEST_F(HintClickTest, NoDiscountsDuringTheDailyChallenge) {
   petDiscount = 30;
-  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 210);
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).price.amount, 210);
   PlayerHooks::Get().playingDailyChallenge.answer = [] { return true; };
-  EXPECT_EQ(HintPrice::Of(HintKind::Picker).coins, 240);
+  EXPECT_EQ(HintPrice::Of(HintKind::Picker).price.amount, 240);
   PlayerHooks::Get().playingDailyChallenge.answer = nullptr;
 }
 

@@ -176,19 +176,6 @@ TEST_F(WordStreakTest, TheEndOfALevelTellsWhatElseBroughtApples) {
   }
 }
 
-TEST_F(WordStreakTest, ApplesAreNeverOverspent) {
-  Play(kManyWords);
-  auto& apples = *VazezeZudozaZuvivir::Instance();
-  apples.CreditBalance(5, "test");
-  EXPECT_FALSE(apples.DebitBalance(6, "test"));
-  EXPECT_FALSE(apples.DebitBalance(-1, "test"));
-  EXPECT_EQ(Apples(), 5);
-  EXPECT_TRUE(apples.DebitBalance(5, "test"));
-  EXPECT_EQ(Apples(), 0);
-  EXPECT_TRUE(Logged("Cannot take 6 of 5"));
-  EXPECT_TRUE(Logged("Cannot take -1 of 5"));
-}
-
 TEST_F(WordStreakTest, AChallengePromisesNoApplesForExtraWords) {
   const Kept<PlayerHooks> hooks{PlayerHooks::Get()};
   Play(kManyWords);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -130,7 +131,8 @@ WGWindow* QZRYouBetchaEventHandler::showPreQuestionWindow(QZRQuizProgress& quiz)
 
 bool QZRYouBetchaEventHandler::TryPlaceBet() {
   if (hasActiveBet) return true;
-  if (!CurrencyController::DebitBalance(betAmount, kYouBetchaSource, {}, true)) return false;
+  const Price bet{.amount = betAmount, .source = std::string(kYouBetchaSource), .animated = true};
+  if (!bet.Charge()) return false;
   hasActiveBet = true;
   lastLevelBetAt = App::Player()->level();
   SaveData();

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -112,14 +113,12 @@ bool QZRTriviaPursuitEventHandler::IsEligibleToReroll() const {
 
 void QZRTriviaPursuitEventHandler::RerollAnimateCategories() {
   if (!IsEligibleToReroll()) return;
-  if (const int cost = EventEcon().rerollCost; App::Player()->gems() >= cost) {
-    QZRMainController::SpendGems(cost, "Trivia Pursuit Reroll");
+  const Price price{EventEcon().rerollCost, CurrencyType::gems, "Trivia Pursuit Reroll"};
+  if (WGStoreProxy::Charge(price, PurchasePoint::current,
+                           {.onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}})) {
     RerollCategoriesData();
     return ShowTriviaPursuitPopup(true);
   }
-  WGStoreProxy::Open(
-      PurchasePoint::current,
-      {.outOf = CurrencyType::gems, .onClose = {this, [this] { ShowTriviaPursuitPopup(false); }}});
   WGWindowManager::Instance()->GetWindow<QZRTriviaPursuitPopup>()->Get<EventWindow>()->StepAside();
 }
 
