@@ -4,6 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
 #include "engine/data/Clock.h"
+#include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
 #include "net/ServerHandler.h"
 
@@ -13,6 +14,7 @@ DESCRIBE(Orders, Component) {}
 static const SceneManager<Orders> ordersManager(kAllGames, "Orders", SceneType::Bootstrap, 72);
 
 static constexpr std::string_view kOpenOrdersKey = "orders_open";
+static constexpr std::string_view kNews = "news";  // a timer, until what is only told goes out
 
 Steps<const Orders::Order&, const Json&>& Orders::SettledLate() {
   static auto& steps = *new Steps<const Order&, const Json&>;
@@ -24,24 +26,34 @@ std::string Orders::NewId() {
   return Concat(Clock::utcNow().unixMilliseconds(), "-", ++number);
 }
 
+static const DriverAwaits news([] {
+  return Orders::Instance() && Orders::Instance()->HasTimer(kNews);
+});
+
 void Orders::InitKestrelSingleton() {
   constexpr float kSecondsBetweenTries = 15;
   object()->Survive();
   const Json stored = CKeystash::GetJson(kOpenOrdersKey);
-  for (const Json& order : stored)
-    open_.push_back(
-        {order["id"].Text(), {order["path"].Text(), order["body"], Price::Decode(order["price"])}});
+  for (const Json& order : stored) {
+    const Json& price = order["price"];
+    open_.push_back({order["id"].Text(),
+                     {order["path"].Text(), order["body"],
+                      price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
+                      order["verb"].Text("POST")}});
+  }
   Every(kSecondsBetweenTries, "send again", {this, &Orders::SendAgain});
+  SendSoon();
 }
 
 void Orders::Save() const {
   Json stored = Json::EmptyArray();
-  for (const auto& [id, order, answered, underWay, late] : open_)
+  for (const Open& open : open_)
     stored.Add(Json()
-                   .Set("id", id)
-                   .Set("path", order.path)
-                   .Set("body", order.body)
-                   .Set("price", order.price.Encode()));
+                   .Set("id", open.id)
+                   .Set("path", open.order.path)
+                   .Set("body", open.order.body)
+                   .Set("price", open.order.price ? open.order.price->Encode() : Json())
+                   .Set("verb", open.order.verb));
   CKeystash::SetString(kOpenOrdersKey, stored.Write());
 }
 
@@ -51,37 +63,61 @@ static bool CanSend() {
 
 bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   Orders* const all = Instance();
-  if (!all || !CanSend() || !order.price.Charge()) return false;
+  if (!all || (order.price && (!CanSend() || !order.price->Charge()))) return false;
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
   all->Save();
+  if (!order.price) return all->SendSoon(), true;
   Settings::FlushNow();  // before the server can know of it
   all->Send(all->open_.back());
   return true;
 }
 
-bool Orders::IsOpen(std::string_view pathEnd) {
-  return Instance() && std::ranges::any_of(Instance()->open_, [=](const Open& open) {
-           return open.order.path.ends_with(pathEnd);
-         });
+std::vector<Json> Orders::AllOpen(std::string_view pathEnd) {
+  std::vector<Json> bodies;
+  if (const Orders* const all = Instance())
+    for (const Open& open : all->open_)
+      if (open.order.path.ends_with(pathEnd)) bodies.push_back(open.order.body);
+  return bodies;
+}
+
+// Of what is only told, the last one says how things stand.
+bool Orders::IsNext(const Open& open) const {
+  return !open.underWay && std::ranges::none_of(open_, [&](const Open& other) {
+    return &other < &open && !other.order.price && other.order.path == open.order.path;
+  });
+}
+
+// What an order tells of is saved in one with it, after the frame.
+void Orders::SendSoon() {
+  constexpr float kTimeToSave = 0.25f;
+  if (!HasTimer(kNews)) After(kTimeToSave, kNews, {this, &Orders::SendNews});
+}
+
+void Orders::SendNews() {
+  if (!Settings::FlushNow()) return;
+  for (Open& open : open_)
+    if (!open.order.price && IsNext(open)) Send(open);
 }
 
 void Orders::SendAgain() {
   if (!CanSend()) return;
   for (Open& open : open_)
-    if (!open.underWay) Send(open);
+    if (IsNext(open)) Send(open);
 }
 
 void Orders::Send(Open& open) {
+  JsonApiRequester& server = *App::ApiRequester();
+  const JsonApiRequester::OnComplete answered = {
+      this, [this, id = open.id](const Json& answer) { OnAnswer(id, answer); }};
   Json body = open.order.body;
   body.Set("order_id", open.id);
-  open.underWay = App::ApiRequester()->DoPost(
-      open.order.path, body,
-      {this, [this, id = open.id](const Json& answer) { OnAnswer(id, answer); }});
+  open.underWay = open.order.verb == "PUT" ? server.DoPut(open.order.path, body, answered)
+                                           : server.DoPost(open.order.path, body, answered);
 }
 
 // Whether the server has surely done it, or surely not.
 static bool IsClear(const Json& answer) {
-  if (!answer.IsObject()) return false;
+  if (answer.empty()) return false;
   if (answer["errors"][size_t{0}] != Json("WebException")) return true;
   const int status = answer["error_status"].Int();
   const bool isAsked = status >= 400 && status != 408;  // below: what went wrong on the way
@@ -89,16 +125,19 @@ static bool IsClear(const Json& answer) {
 }
 
 void Orders::OnAnswer(const std::string& id, const Json& answer) {
+  constexpr int kMostRefusals = 3;
   const auto found = std::ranges::find(open_, id, &Open::id);
   const bool wasLate = std::exchange(found->late, true);
   const auto answered = std::exchange(found->answered, {});
   found->underWay = false;
-  if (IsClear(answer)) {
-    const Order order = found->order;
+  const bool accepted = answer["success"].Bool(true);
+  const Order order = found->order;
+  if (IsClear(answer) && (accepted || order.price || ++found->refusals == kMostRefusals)) {
     open_.erase(found);
     Save();
-    if (!answer["success"].Bool(true)) order.price.Refund();
+    if (!accepted && order.price) order.price->Refund();
+    if (!order.price) SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
   }
-  answered(answer);
+  answered(answer.empty() ? Json() : answer);
 }

@@ -1,28 +1,37 @@
 #pragma once
-// What a server does for a price. The price is taken and the order saved before it goes out. Should
-// no answer come, it is sent again under the same id, also in later runs of the game, until it is
-// known to be done or refused; the server does each id once, and a refusal brings the price back.
+// What the server must have, once: done for a price, or only told. It is saved before it goes out.
+// Should no answer come, it is sent again under the same id, also in later runs of the game, until
+// it is known to be done or refused; the server does each id once.
 //
-//   Orders::Place({"/api/books/7", body, {50, CurrencyType::gems, "Book"}},
+//   Orders::Place({"/api/books/7", body, Price{50, CurrencyType::gems, "Book"}},
 //                 {this, &Shelf::OnAnswer});
+//   Orders::Place({"/api/books/7/read", body});
+//
+// A price is taken first, and comes back with a refusal. What has none is kept offline, too, goes
+// out in its order, and is given up only when it was refused several times.
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
 #include "app/due/Price.h"
 #include "net/JsonApiRequester.h"
 
+#include <optional>
+
 class Orders : public KestrelSingleton<Orders> {
  public:
   struct Order {
-    std::string path;  // of the game server, by POST
+    std::string path;  // of the game server
     Json body;         // with the player's "user_id"
-    Price price;
+    std::optional<Price> price = {};
+    std::string verb = "POST";  // or "PUT"
   };
 
   // False, and nothing happened, when the player cannot pay or the server be reached. Else
   // `answered` hears the outcome once; that no answer came is one, and the order then goes on.
-  static bool Place(const Order& order, JsonApiRequester::OnComplete answered);
-  static bool IsOpen(std::string_view pathEnd);  // one of that kind is not settled yet
+  static bool Place(const Order& order, JsonApiRequester::OnComplete answered = {});
+  // The bodies of those that are not settled yet.
+  static std::vector<Json> AllOpen(std::string_view pathEnd);
+  static bool IsOpen(std::string_view pathEnd) { return !AllOpen(pathEnd).empty(); }
   // It came: the order, and the answer.
   static Steps<const Order&, const Json&>& SettledLate();
   static std::string NewId();
@@ -36,8 +45,12 @@ class Orders : public KestrelSingleton<Orders> {
     Order order;
     JsonApiRequester::OnComplete answered;
     bool underWay = false, late = true;
+    int refusals = 0;
   };
 
+  bool IsNext(const Open& open) const;
+  void SendSoon();
+  void SendNews();
   void SendAgain();
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);

@@ -65,9 +65,16 @@ static void Save(const std::vector<WonPrize>& all) {
 
 // ---- one prize ----
 
+static constexpr auto kType = &std::pair<std::string, Decimal>::first;
+
+Decimal WonPrize::AmountOf(std::string_view type) const {
+  const auto thing = std::ranges::find(things, type, kType);
+  return thing == things.end() ? 0 : thing->second;
+}
+
 void WonPrize::Add(std::string_view type, const Decimal& amount) {
   if (amount <= 0) return;
-  const auto same = std::ranges::find(things, type, &std::pair<std::string, Decimal>::first);
+  const auto same = std::ranges::find(things, type, kType);
   if (same != things.end())
     same->second += amount;
   else
@@ -83,6 +90,14 @@ void Winnings::Keep(const WonPrize& prize, Object* offeredBy) {
   else
     *known = prize;
   Save(all);
+}
+
+void Winnings::KeepNext(const WonPrize& prize) {
+  if (const std::optional<WonPrize> before = Find(prize.id)) {
+    Remove(prize.id);
+    HandOver(*before);
+  }
+  if (!prize.things.empty()) Keep(prize);
 }
 
 std::optional<WonPrize> Winnings::Find(std::string_view id) {

@@ -32,12 +32,16 @@ struct WonPrize {
   std::string drawnAs;                                  // if it came by chance, see Drawn
 
   void Add(std::string_view type, const Decimal& amount);  // 0 adds nothing
+  Decimal AmountOf(std::string_view type) const;
   bool operator==(const WonPrize&) const = default;
 };
 
 class Winnings {
  public:
   static void Keep(const WonPrize& prize, Object* offeredBy = nullptr);
+  // The next of its kind, if there is anything in it. The one before goes to the notice, if it is
+  // still here.
+  static void KeepNext(const WonPrize& prize);
   static std::optional<WonPrize> Find(std::string_view id);
   // What its own window does, in the frame in which it is marked as paid. So the player gets the
   // same there as by the notice, and tracking hears the same. What is played for is left out.

@@ -42,14 +42,13 @@ static const SceneManager<WGReviewManager> reviewManager(kAllGames, "ReviewManag
 
 static const StartRequest review(kAllGames, 100, [](Arrival&) {
   if (const WGReviewManager* const reviews = WGReviewManager::Instance();
-      reviews && (WGReviewManager::RewardWaits() || reviews->CheckAvailable()))
+      reviews && reviews->CheckAvailable())
     WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
 });
 
 static constexpr std::string_view prefTime = "prefs_review_time";
 static constexpr std::string_view prefDidNot = "prefs_did_not_review";
 static constexpr std::string_view GOOGLE_API_REVIEW_PREF = "google_api_review_pref";
-static constexpr std::string_view kRewardWaits = "prefs_review_reward_waits";
 static constexpr std::string_view kAnswers = "rev_prmpt";
 
 static constexpr int kUsualLevel = 15, kUsualDelay = 16;
@@ -148,14 +147,6 @@ void WGReviewManager::DoAmpTracking(std::string_view optionSelected) const {
   if (selectedRating != 5)
     facts.Set("Feedback", optionSelected.empty() || selectedRating < 0 ? "None" : optionSelected);
   App::Tracker()->track(Events::REVIEW_PROMPT, facts);
-}
-
-bool WGReviewManager::RewardWaits() {
-  return CKeystash::GetBool(kRewardWaits);
-}
-
-void WGReviewManager::SetRewardWaits(bool waits) {
-  CKeystash::SetBool(kRewardWaits, waits);
 }
 
 // Days added to a pause that ended long ago would be no gift.

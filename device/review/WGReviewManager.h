@@ -32,9 +32,6 @@ class WGReviewManager : public KestrelSingleton<WGReviewManager> {
   int selectedRating = kNoRating;  // 1 to 5
   void HandleReviewSelected(int rating, bool forceTracking);
   void DoAmpTracking(std::string_view optionSelected) const;
-  // From the visit to the store until the coins are collected; the game may well be ended there.
-  static bool RewardWaits();
-  static void SetRewardWaits(bool waits);
   static void GrantNoAdTime();
   static void TryGrantFreeTrial();
 

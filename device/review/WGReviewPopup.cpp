@@ -3,8 +3,11 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -54,11 +57,26 @@ static std::string ThankYou() {
   return Localization::Localize("thank_you_e_upper", "THANK YOU!");
 }
 
+// ---- its reward ----
+
+static constexpr std::string_view kRatingPrize = "rating";
+
+static const FormerKey ratingOwed(kAllGames, "prefs_review_reward_waits", [](std::string_view key) {
+  if (CKeystash::GetBool(key)) WGReviewPopup::Owe("credits");
+});
+
+void WGReviewPopup::Owe(std::string_view thing) {
+  Winnings::Keep({.id = std::string(kRatingPrize),
+                  .wonIn = ThankYou(),
+                  .source = "Rate Bonus",
+                  .things = {{std::string(thing), App::getGameEcon()->ratingReward}}});
+}
+
 // ---- opening and closing ----
 
 void WGReviewPopup::OnEnabled() {
   rateReward = App::getGameEcon()->ratingReward;
-  answered_ = WGReviewManager::RewardWaits();
+  answered_ = Winnings::Find(kRatingPrize).has_value();
   closeButton->object()->SetActive(true);
   answered_ ? SetupThanks(true) : SetupReview();
   Input::TakeKeys(this, {this, &WGReviewPopup::OnKey});
@@ -166,14 +184,14 @@ void WGReviewPopup::SetupShare() {
 }
 
 void WGReviewPopup::OnClick_Share() {
-  WGReviewManager::SetRewardWaits(true);
+  Owe(Reward());
   SetupThanks(true);
   WGReviewManager::Instance()->ShowInAppReview();
 }
 
 void WGReviewPopup::CollectOnce() {
-  if (!WGReviewManager::RewardWaits()) return;
-  WGReviewManager::SetRewardWaits(false);
+  if (!Winnings::Find(kRatingPrize)) return;
+  Winnings::Remove(kRatingPrize);
   OnClick_Collect();
 }
 

@@ -6,6 +6,7 @@
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
 
+#include <string_view>
 #include <vector>
 
 class Button;
@@ -53,10 +54,14 @@ class WGReviewPopup : public Component {
   int CurrentStarRating() const { return currentStarRating + 1; }  // 0: none
   void SetCurrentStarRating(int index);                            // of the last star; -1: none
 
+  // From the visit to the store on, for the game may well be ended there.
+  static void Owe(std::string_view thing);
+
   void OnEnabled() override;
   void OnStart() override;
 
  protected:
+  virtual std::string_view Reward() const { return "credits"; }  // a name of Rewards
   virtual void OnClick_Collect();
   void Close();
 

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -59,8 +60,13 @@ void GameEventsManager::LoadCache() {
   if (!Prefs::HasKey(prefkey)) return;
   const Json cache = Prefs::GetJson(prefkey);
   if (!cache.IsArray()) Log::Warning("Unable to parse game event data, requestin from server.");
-  for (const Json& cached : cache)
-    eventList.emplace_back(std::make_shared<GameEventV2>())->Deserialize(cached);
+  for (const Json& cached : cache) {
+    const auto record = std::make_shared<GameEventV2>();
+    record->Deserialize(cached);
+    // The answer to a report of the last run may have been quicker.
+    if (std::ranges::count(eventList, record->id, &GameEventV2::id) == 0)
+      eventList.push_back(record);
+  }
   Purge();
 }
 
@@ -193,6 +199,21 @@ void GameEventsManager::SendUploads() {
     App::ApiRequester()->DoPut(PathOf(eventID), WithClientFacts(std::move(data)),
                                {this, &GameEventsManager::putResponse});
 }
+
+void GameEventsManager::Report(int eventID, const Json& data) {
+  Orders::Place({.path = PathOf(eventID), .body = WithClientFacts(data), .verb = "PUT"},
+                {this, &GameEventsManager::putResponse});
+}
+
+bool GameEventsManager::reportWaits(int eventID) {
+  return Orders::IsOpen(PathOf(eventID));
+}
+
+static const Step reportedLate(kAllGames, Orders::SettledLate(), 0,
+                               [](const Orders::Order& order, const Json& answer) {
+                                 if (order.path.starts_with(GameEventsManager::ApiUrl))
+                                   GameEventsManager::Instance()->putResponse(answer);
+                               });
 
 void GameEventsManager::putResponse(const Json& answer) {
   if (Logger::GameEvents) Logger::Log(answer.WritePretty());

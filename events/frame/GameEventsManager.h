@@ -37,6 +37,10 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   // OnDataUpdated.
   void PutUpdate(int eventID, Json data);
   bool uploadWaits() const { return !uploads_.empty(); }
+  // The same for what the server has to hear: one of the Orders.
+  void Report(int eventID, const Json& data);
+  static bool reportWaits(int eventID);
+  void putResponse(const Json& answer);
   // Below the event's address. The answer always comes, at worst with "success" false.
   void GetCustomData(int eventId, std::string_view urlSubPath, const Json& data,
                      OnResponse onResponse);
@@ -62,7 +66,6 @@ class GameEventsManager : public KestrelSingleton<GameEventsManager> {
   bool requestResponse(const Json& answer);
   void TellOfList();
   void SendUploads();
-  void putResponse(const Json& answer);
   void updateDesc(const Json& description);
   bool Purge();  // whether a record went
 

@@ -56,8 +56,7 @@ static const Step offline(
 
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
-static constexpr std::string_view kRewardUntold = "lbd_rw_untold";  // to the server
-static constexpr std::string_view kCameLate = "lbd_came_late";      // when it was over
+static constexpr std::string_view kCameLate = "lbd_came_late";  // when it was over
 static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
 
 static ContestStyle Style() {
@@ -78,11 +77,18 @@ void LeaderboardEventHandler::Init(const EventRecord& record) {
   apples_.Begin(record->id);
   ParseEventData(record->eventData);
   dataInitialized = true;
+  TellOfRewardAsNoted();
+}
+
+// An earlier version noted that the server had not heard of it.
+void LeaderboardEventHandler::TellOfRewardAsNoted() {
+  constexpr std::string_view kNoted = "lbd_rw_untold";
+  if (Prefs::HasKey(kNoted)) UpdateProgressionToServer(0, true);
+  Prefs::DeleteKey(kNoted);
 }
 
 void LeaderboardEventHandler::ClearEventData() {
-  for (const std::string_view key : {kPulled, kFirstEntry, kRewardUntold, kCameLate})
-    Prefs::DeleteKey(key);
+  for (const std::string_view key : {kPulled, kFirstEntry, kCameLate}) Prefs::DeleteKey(key);
   LeaderboardPlayerInfo_Self::ClearData();
   Instance = nullptr;
 }
@@ -95,8 +101,7 @@ void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
   // No report asks for the final standings, and an answer that was under way may have come in the
   // place of a report's own.
   const bool news = record->inExpireInterval != final_ ||
-                    record->eventData["apples"].Int() != playerInfo.apples() ||
-                    Prefs::HasKey(kRewardUntold);
+                    record->eventData["apples"].Int() != playerInfo.apples();
   if (dataInitialized && !news) return;
   ParseEventData(record->eventData);
   UpdateProgress();
@@ -166,28 +171,22 @@ void LeaderboardEventHandler::ParseOwnEntry(const Json& data) {
   if (data.Has("final_rank")) playerInfo.SetRank(data["final_rank"].Int());
   if (!data["rewarded"].Bool()) return;
   playerInfo.SetRewarded();
-  Prefs::DeleteKey(kRewardUntold);
   WordGameEventsController::Instance()->CancelTimer("leaderboard");  // nothing is left to tell
 }
 
 // ---- what it is told ----
 
 void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
-  if (!InExpireSession())
-    UpdateProgressionToServer(appleAwarded, false);
-  else if (Prefs::HasKey(kRewardUntold))
-    UpdateProgressionToServer(0, true);
+  if (!InExpireSession()) UpdateProgressionToServer(appleAwarded, false);
 }
 
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
+  if (rewarded) GameEventsManager::Instance()->Report(myEvent->id, Json().Set("rewarded", true));
   apples_.Add(progress);
-  if (rewarded) Prefs::SetInt(kRewardUntold, 1);
   if (Clock::realSeconds() - lastServerUpdate < secondsToLastUpdate) return;
   lastServerUpdate = Clock::realSeconds();
-  Json report = apples_.Report("apples");
-  if (Prefs::HasKey(kRewardUntold)) report.Set("rewarded", true);
   dataInitialized = false;
-  GameEventsManager::Instance()->PutUpdate(myEvent->id, report);
+  GameEventsManager::Instance()->PutUpdate(myEvent->id, apples_.Report("apples"));
 }
 
 // ---- how the player stands ----

@@ -84,8 +84,8 @@ bool PiggyBankRaidEventHandler::IsRunning() const {
 
 void PiggyBankRaidEventHandler::SetPiggyBankCoins(const Decimal& coins) {
   supersededCoins_ = std::exchange(progressData.player.coins, coins);
-  progressData.unsent = true;
   progressData.SaveToJSON();
+  UpdateProgressToServer();
   UpdateProgress();
 }
 
@@ -94,9 +94,7 @@ Decimal PiggyBankRaidEventHandler::GetPiggyBankOverflowAmount() const {
 }
 
 void PiggyBankRaidEventHandler::DiscardOverflowAmount() {
-  if (PiggyBankCoins() <= Capacity()) return;
-  SetPiggyBankCoins(Capacity());
-  UpdateProgressToServer();
+  if (PiggyBankCoins() > Capacity()) SetPiggyBankCoins(Capacity());
 }
 
 std::vector<Decimal> PiggyBankRaidEventHandler::GeneratePickerOptionsFromCoins(
@@ -126,7 +124,6 @@ Decimal PiggyBankRaidEventHandler::CompleteRaid(Decimal stolen) {
   progressData.loot.clear();
   progressData.smashed.clear();
   SetPiggyBankCoins(PiggyBankCoins() + stolen);
-  UpdateProgressToServer();
 
   Json facts = Json().Set("Amount", stolen).Set("Current Piggy Bank", PiggyBankCoins());
   if (currentOpponent && !currentOpponent->IsDummyAccount())
@@ -175,7 +172,7 @@ bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::The
 }
 
 void PiggyBankRaidEventHandler::OpenBank(std::string_view packageId) {
-  if (!IsOver() && progressData.OpenBank(packageId)) UpdateProgressToServer();
+  if (!IsOver()) progressData.OpenBank(packageId);
 }
 
 void PiggyBankRaidEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {

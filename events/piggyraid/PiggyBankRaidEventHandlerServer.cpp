@@ -18,7 +18,6 @@
 using KVQ::Social::SocialManager;
 
 static constexpr std::string_view kNewsMarkKey = "lxq_news_lastproc_ts";
-static constexpr std::string_view kUploading = "uploading";  // a timer
 
 static std::string_view GetPlatformId() {
   return "a";
@@ -35,10 +34,7 @@ static Json WhoAsks() {
 // ---- the player's own bank ----
 
 void PiggyBankRaidEventHandler::UpdateProgressToServer() {
-  constexpr float kPause = 5;  // before one that was not confirmed goes again
-  After(kPause, kUploading, [] {});
-  GameEventsManager::Instance()->PutUpdate(
-      myEvent->id, Json().Set("level", PiggyBankLevel()).Set("coins", PiggyBankCoins()));
+  progressData.Report();
 }
 
 // The server only lowers the coins, for raids, and only raises the level, for other devices.
@@ -54,16 +50,14 @@ void PiggyBankRaidEventHandler::ParsePlayerProgressFromServer(const Json& eventD
   ProcessRaidNews(PiggyBankRaidNewsArticle::ListOf(progress["news"].json()));
   int& level = progressData.player.bankLevel;
   level = std::max(level, progress.Get("level", level));
-
-  if (progressData.unsent && !HasTimer(kUploading)) UpdateProgressToServer();
 }
 
 // The same data come here again after every upload of any event. Less than the bank holds means a
 // raid only when the server knows of all the loot.
 void PiggyBankRaidEventHandler::TakeServerCoins(const Decimal& coins) {
   const Decimal before = PiggyBankCoins();
-  if (coins == before) progressData.unsent = false;
-  if (coins == before || progressData.unsent || coins == supersededCoins_) return;
+  if (coins == before || coins == supersededCoins_ || GameEventsManager::reportWaits(myEvent->id))
+    return;
   progressData.player.coins = std::max(std::min(before, coins), Decimal());
   AddToCoinLog(Format("Value '{0}' from server, final coins: {1} (Was: {2})", coins,
                       PiggyBankCoins(), before));

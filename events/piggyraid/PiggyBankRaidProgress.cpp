@@ -1,5 +1,6 @@
 #include "events/piggyraid/PiggyBankRaidProgress.h"
 
+#include "events/frame/GameEventsManager.h"
 #include "events/piggyraid/PiggyBankRaidEcon.h"
 
 #include <algorithm>
@@ -55,9 +56,14 @@ bool PiggyBankRaidProgress::OpenBank(std::string_view packageId) {
   player.coins = 0;
   player.bankLevel = BankLevel() + 1;
   isMaxPiggyPurchased = player.bankLevel > PiggyBankRaidEcon::MAX_BANK_LEVEL;
-  unsent = true;
   SaveToJSON();
+  Report();
   return true;
+}
+
+void PiggyBankRaidProgress::Report() const {
+  GameEventsManager::Instance()->Report(
+      eventId, Json().Set("level", BankLevel()).Set("coins", player.coins));
 }
 
 void PiggyBankRaidProgress::LoadFromJSON() {
@@ -77,7 +83,7 @@ void PiggyBankRaidProgress::LoadFromJSON() {
   smashed.clear();
   for (const Json& coins : kept["loot"]) loot.push_back(coins.Decimal());
   for (const Json& piggy : kept["smashed"]) smashed.push_back(piggy.Int());
-  unsent = kept["unsent"].Bool();
+  if (kept["unsent"].Bool()) Report();  // as an earlier version noted it
 }
 
 void PiggyBankRaidProgress::SaveToJSON() {
@@ -99,8 +105,7 @@ void PiggyBankRaidProgress::SaveToJSON() {
                      .Set("raidDue", raidDue)
                      .Set("opponent", opponent.Encode(kStored))
                      .Set("loot", coinsOf)
-                     .Set("smashed", opened)
-                     .Set("unsent", unsent));
+                     .Set("smashed", opened));
 }
 
 void PiggyBankRaidProgress::Delete() {

@@ -51,12 +51,12 @@ struct PiggyBankRaidProgress : EventProgression {
   PiggyBankRaidPlayerProfile opponent;
   std::vector<Decimal> loot;  // in each piggy
   std::vector<int> smashed;   // piggies
-  bool unsent = false;        // the server has yet to confirm the bank as it is here
 
   int BankLevel() const;          // 1 to 5
   std::string PackageId() const;  // that opens the bank at this level
   // Empties it and raises its level. False for the package of another level.
   bool OpenBank(std::string_view packageId);
+  void Report() const;  // to the server, which has to know the bank as it is here
 
   void LoadFromJSON() override;
   void SaveToJSON() override;

@@ -211,6 +211,10 @@ static Decimal MostForALink(std::string_view kind) {
   return kind == AwardType::NO_ADS ? 30 * 24 * 3600 : 0;  // seconds, which the link itself grants
 }
 
+Decimal AwardController::AmountByLink(const ConsumableAmountPair& award) {
+  return std::min(award.Value.Truncate(), MostForALink(award.Key));
+}
+
 static const SettledIds followedLinks("awards_links", 5000);
 
 void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
@@ -218,7 +222,7 @@ void AwardController::AddAwards(const std::vector<ConsumableAmountPair>& awards,
   if (!followedLinks.Add(link)) return;
   for (const ConsumableAmountPair& pair : awards) {
     Award award = GenerateAwardFromPair(pair);
-    award.amount = std::min(award.amount.Truncate(), MostForALink(award.kind));
+    award.amount = AmountByLink(pair);
     if (award.amount > 0) {
       ServerHandler::Instance()->AddAward(award);
     } else {

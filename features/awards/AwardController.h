@@ -25,6 +25,7 @@ class AwardController : public KestrelSingleton<AwardController> {
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
   void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
+  static Decimal AmountByLink(const ConsumableAmountPair& award);  // 0: links don't give it
   static Award GenerateAwardFromPair(const ConsumableAmountPair& pair);
 
   void OnPause(bool paused) override;

@@ -1,90 +1,104 @@
 #include "features/daily/DailyChallengeReward.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
-#include "app/ZareRir.h"
-#include "app/econ/CurrencyController.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/scenes/SceneDictator.h"
+#include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseModel.h"
-#include "engine/data/Json.h"
 #include "events/frame/EventProgression.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
+#include "net/ServerHandler.h"
 
-static constexpr std::string_view kOwed = "dc_reward_owed";
+// The gala's share is a prize of its own: its ticket may arrive when the level's is taken.
+static constexpr std::string_view kLevelPrize = "daily level", kGalaPrize = "daily level's gala";
+
+static WonPrize PrizeOf(const DailyChallengeReward& reward, std::string_view id) {
+  WonPrize prize{.id = std::string(id),
+                 .wonIn = Localization::Localize("daily_challenge_upper", "DAILY CHALLENGE"),
+                 .source = std::string(DailyChallengeReward::FREE_COINS_SOURCE)};
+  prize.Add("credits", reward.coins);
+  prize.Add("golden_plain", reward.golden);
+  return prize;
+}
+
+static DailyChallengeReward Kept(std::string_view id) {
+  const WonPrize prize = Winnings::Find(id).value_or(WonPrize());
+  return {prize.AmountOf("credits"), prize.AmountOf("golden_plain").ToInt()};
+}
+
+static DailyChallengeReward Read(const Json& stored) {
+  return {stored["coins"].Decimal(), stored["golden"].Int()};
+}
+
+static const FormerKey rewardOwed(kWordGames, "dc_reward_owed", [](std::string_view key) {
+  const Json stored = KeptProgress::ReadKey(key);
+  Read(stored).Owe();
+  Winnings::KeepNext(PrizeOf(Read(stored["gala"]), kGalaPrize));
+});
 
 void DailyChallengeReward::Owe() const {
-  PayOwed();  // of a level whose end the player did not wait for
-  KeptProgress::WriteKey(kOwed, Json().Set("coins", coins).Set("golden", golden));
+  Winnings::KeepNext(PrizeOf(*this, kLevelPrize));
+  Winnings::KeepNext(PrizeOf({}, kGalaPrize));
 }
 
-// None where it is owed already, or nothing to which it would be added.
-static Json MissingGalaBonus() {
+DailyChallengeReward DailyChallengeReward::Owed() {
+  return Kept(kLevelPrize);
+}
+
+// ---- the gala ----
+
+// None where it is won already, or nothing to which it would be added.
+static DailyChallengeReward MissingGalaBonus() {
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
-  const Json stored = KeptProgress::ReadKey(kOwed);
-  if (!gala || !gala->running() || !stored.IsObject() || stored.Has("gala")) return {};
+  if (!gala || !gala->running() || !Winnings::Find(kLevelPrize) || Winnings::Find(kGalaPrize))
+    return {};
   const int stars = WGDailyChallengeManager::Instance()->Status.lastPlayedLevel.stars;
-  return Json().Set("coins", gala->coinReward(stars)).Set("golden", gala->appleReward(stars));
+  return {gala->coinReward(stars), gala->appleReward(stars)};
 }
 
-static void AddToOwed(const Json& galaBonus) {
-  KeptProgress::WriteKey(kOwed, KeptProgress::ReadKey(kOwed).Set("gala", galaBonus));
+static void AddGalaBonus(const DailyChallengeReward& bonus) {
+  const WonPrize prize = PrizeOf(bonus, kGalaPrize);
+  if (!prize.things.empty()) Winnings::Keep(prize);
 }
 
 void DailyChallengeReward::OweGalaBonus() {
   const DailyHooks::Gala* const gala = DailyHooks::Get().gala();
-  if (!gala || !gala->subscribed()) return;
-  if (const Json bonus = MissingGalaBonus(); !bonus.IsNull()) AddToOwed(bonus);
+  if (gala && gala->subscribed()) AddGalaBonus(MissingGalaBonus());
 }
 
 // Who buys the ticket while a reward waits gets it whenever the ticket arrives.
 static Json GalaBonusWith(const PurchaseModel& purchase) {
-  return purchase.IsGoldenTicket() ? MissingGalaBonus() : Json();
+  if (!purchase.IsGoldenTicket()) return {};
+  const DailyChallengeReward bonus = MissingGalaBonus();
+  return Json().Set("coins", bonus.coins).Set("golden", bonus.golden);
 }
 static const PurchaseExtra galaBonus(kWordGames, "daily_gala_bonus",
                                      {GalaBonusWith, [](const Json& bonus) {
-                                        AddToOwed(bonus);
-                                        DailyChallengeReward::PayLeft();
+                                        AddGalaBonus(Read(bonus));
+                                        ServerHandler::AwardsArrived().Run();
                                       }});
 
-std::optional<DailyChallengeReward> DailyChallengeReward::Owed() {
-  const Json stored = KeptProgress::ReadKey(kOwed);
-  if (!stored.IsObject()) return std::nullopt;
-  return DailyChallengeReward{stored["coins"].Decimal(), stored["golden"].Int()};
-}
+// ---- going on ----
 
-// At the start, tracking has to be ready first.
-void DailyChallengeReward::PayLeft() {
-  if (!Owed() || SceneDictator::IsInGameScene() || !ZareRir::DeferredEventHasFired()) return;
-  PayOwed();
-  CurrencyController::HandleBalanceChanged(CurrencyType::credits);
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
-                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
-}
+DailyChallengeReward DailyChallengeReward::PayOwed() {
+  const DailyChallengeReward level = Kept(kLevelPrize), gala = Kept(kGalaPrize);
+  for (const std::string_view id : {kLevelPrize, kGalaPrize}) Winnings::Remove(id);
 
-std::optional<DailyChallengeReward::Bonus> DailyChallengeReward::PayOwed() {
-  std::optional<DailyChallengeReward> owed = Owed();
-  if (!owed) return std::nullopt;
-  std::optional<Bonus> gala;
-  if (const Json stored = KeptProgress::ReadKey(kOwed)["gala"]; stored.IsObject())
-    gala = Bonus{stored["coins"].Decimal(), stored["golden"].Int()};
-  KeptProgress::DeleteKey(kOwed);
-
-  Json coinFacts = Json().Set("Base Reward", owed->coins);
-  Json goldenFacts = Json().Set("Base Reward", owed->golden);
-  if (gala) {
-    owed->coins += gala->coins;
-    owed->golden += gala->golden;
-    coinFacts.Set("Golden Gala Bonus", gala->coins);
-    goldenFacts.Set("Golden Gala Bonus", gala->golden);
-  }
+  Json coinFacts = Json().Set("Base Reward", level.coins);
+  Json goldenFacts = Json().Set("Base Reward", level.golden);
+  if (gala.coins > 0) coinFacts.Set("Golden Gala Bonus", gala.coins);
+  if (gala.golden > 0) goldenFacts.Set("Golden Gala Bonus", gala.golden);
   goldenFacts.Set("Daily Challenge", true);
 
-  if (owed->coins > 0) App::Player()->AddCredits(owed->coins, FREE_COINS_SOURCE, {}, coinFacts);
-  if (auto* const bank = VazezeZudozaZuvivir::Instance(); bank && owed->golden > 0)
-    bank->CreditBalance(owed->golden, FREE_COINS_SOURCE, true, {}, false, goldenFacts);
+  const Decimal coins = level.coins + gala.coins;
+  const int golden = level.golden + gala.golden;
+  if (coins > 0) App::Player()->AddCredits(coins, FREE_COINS_SOURCE, {}, coinFacts);
+  if (golden > 0)
+    VazezeZudozaZuvivir::Instance()->CreditBalance(golden, FREE_COINS_SOURCE, true, {}, false,
+                                                   goldenFacts);
   return gala;
 }

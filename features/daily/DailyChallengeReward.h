@@ -1,10 +1,8 @@
 #pragma once
-// What a finished daily level pays. It is noted on the device when the level ends and paid when the
-// player goes on, so a game that is killed in between pays it at its next start.
+// What a finished daily level pays: won as the level ends, and given when the player goes on.
 
 #include "engine/data/Decimal.h"
 
-#include <optional>
 #include <string_view>
 
 struct DailyChallengeReward {
@@ -12,15 +10,9 @@ struct DailyChallengeReward {
 
   Decimal coins;
   int golden = 0;
-  // What the golden gala adds for a subscriber.
-  struct Bonus {
-    Decimal coins;
-    int golden = 0;
-  };
 
   void Owe() const;
-  static void OweGalaBonus();  // on top of that, once, and only to a subscriber
-  static std::optional<DailyChallengeReward> Owed();
-  static std::optional<Bonus> PayOwed();  // nothing when none is; tells the gala's share
-  static void PayLeft();  // of a level whose end the player did not wait for, in the lobby
+  static void OweGalaBonus();             // on top of that, once, and only to a subscriber
+  static DailyChallengeReward Owed();     // without the gala's share
+  static DailyChallengeReward PayOwed();  // tells the gala's share
 };

@@ -5,7 +5,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
-#include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -14,7 +13,6 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "features/daily/DailyChallengeReward.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
@@ -52,7 +50,6 @@ void WGDailyChallengeManager::InitKestrelSingleton() {
   KVQDebug::Log("WGDailyChallengeManager.InitKestrelSingleton :: player id: " + App::Player()->id);
   if (!MetaGame().DailyChallengeSupported()) return;
   VazezeZudozaZuvivir::OnAppleAwarded.Add(this, &WGDailyChallengeManager::OnAppleAwarded);
-  ZareRir::DeferredGameUIReadyEvent.Add(this, &DailyChallengeReward::PayLeft);
   SceneDictator::Instance()->OnSceneLoaded.Add(this, &WGDailyChallengeManager::OnSceneLoaded);
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnServerResponded");
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");
@@ -67,7 +64,6 @@ void WGDailyChallengeManager::InitKestrelSingleton() {
 void WGDailyChallengeManager::OnSceneLoaded(SceneType type) {
   if (type != SceneType::Lobby) return;
   LeaveChallenge();
-  DailyChallengeReward::PayLeft();
   FollowTheClock();
   RequestDataInLobby();
   std::exchange(inLobby_, {})();

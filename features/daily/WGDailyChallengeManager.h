@@ -46,8 +46,8 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   void UnregisterRequestCallback(const Callback<void(bool)>& callback);  // Nothing calls this yet.
   void RequestChallengeData(bool firstTimeNewIdRequest);
   void RequestDataInLobby();
-  // Kept on the device until the server has taken it.
   void UpdateToSever(const Json& parameters);
+  void OnPutResponse(const Json& reply);
 
   // ---- the day ----
   static bool IsToday(int day);
@@ -143,7 +143,6 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   // The same names on the device and on the server.
   static constexpr std::string_view kWeekGift = "last_weekly_collected";
   static constexpr std::string_view kMonthGift = "last_monthly_collected";
-  static constexpr std::string_view kUnsent = "dc_unsent";
 
   void OnSceneLoaded(SceneType type);
   void FollowTheClock();
@@ -158,8 +157,6 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
   Routine WaitForPlayerId();
   void OnDailyChallengeRequest(const Json& reply, bool outdated);
   void AnswerCallers(bool success);
-  void SendNextUpdate();
-  void OnPutResponse(const Json& reply);
   bool UpdateDataFromServer(const Json& reply);
   void ParseMonthProgress(const Json& data);
   void ParseWeekProgress(const Json& data);
@@ -210,7 +207,7 @@ class WGDailyChallengeManager : public KestrelSingleton<WGDailyChallengeManager>
 
   bool isRequesting = false;  // the data is on its way, or held for this visit of the lobby
   bool isRunningDelayedRequest = false;
-  bool getUnderWay_ = false, putUnderWay_ = false;
+  bool getUnderWay_ = false;
   int updatesTaken_ = 0;
   std::vector<Callback<void(bool)>> requestCallbacks;
   DateTime lastRequestSuccessTime;

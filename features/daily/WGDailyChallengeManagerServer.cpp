@@ -1,8 +1,9 @@
-// The exchange with the game server. What it has not taken yet waits on the device, goes out again
-// after the next good answer, and counts meanwhile as if it had.
+// The exchange with the game server. What it has not taken yet counts as if it had.
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -114,64 +115,50 @@ void WGDailyChallengeManager::OnDailyChallengeRequest(const Json& reply, bool ou
   }
   if (!success) LogFailure(reply, Concat("Daily Challenge Request Failed: ", reply));
   isRequesting = success && UpdateDataFromServer(reply);
-  if (isRequesting) SendNextUpdate();
   AnswerCallers(isRequesting);
 }
 
 // ---- telling ----
 
-void WGDailyChallengeManager::UpdateToSever(const Json& parameters) {
-  Json unsent = KeptProgress::ReadKey(kUnsent);
-  if (!unsent.IsArray()) unsent = Json::EmptyArray();
-  unsent.Add(Json()
-                 .Set("month", ToText(WGDailyChallengeManagerHelper::MonthBeginTime()))
-                 .Set("period", PlayingMorning ? "m" : "e")
-                 .Set("entries", parameters));
-  KeptProgress::WriteKey(kUnsent, unsent);
-  SendNextUpdate();
-}
-
-// The server reads a day as one of this month: stars of an earlier month have no place any more.
-static Json EntriesOf(const Json& update) {
-  Json entries = update["entries"];
-  if (entries.IsObject() &&
-      update["month"].Text() != ToText(WGDailyChallengeManagerHelper::MonthBeginTime())) {
-    entries.Remove("stars");
-    entries.Remove("day");
-  }
-  return entries;
-}
-
-// One at a time, in their order.
-void WGDailyChallengeManager::SendNextUpdate() {
-  const Json unsent = KeptProgress::ReadKey(kUnsent);
-  if (putUnderWay_ || !unsent.IsArray() || unsent.empty()) return;
-  const Json& update = *unsent.begin();
+// The server books the stars in the month of "today", whenever they arrive.
+static void Tell(const Json& entries, std::string_view period, const std::string& today) {
   Json body = Json()
-                  .Set("version", Version())
+                  .Set("version", WGDailyChallengeManager::Version())
                   .Set("user_id", App::Player()->id)
                   .Set("timezone", DeviceIdPlugin::GetTimeZone())
-                  .Set("period", update["period"]);
-  if (HackDateTime) body.Set("hack_time", HackTime());
-  const Json entries = EntriesOf(update);
+                  .Set("period", period);
+  auto* const manager = WGDailyChallengeManager::Instance();
+  if (manager && manager->HackDateTime) body.Set("hack_time", HackTime());
   for (const auto& [name, value] : entries.Members()) body.Set(name, value);
-  body.Set("today", LocalDate());
-  putUnderWay_ =
-      App::ApiRequester()->DoPut(kPath, body, {this, &WGDailyChallengeManager::OnPutResponse});
+  Orders::Place({.path = std::string(kPath), .body = body.Set("today", today), .verb = "PUT"},
+                {manager, &WGDailyChallengeManager::OnPutResponse});
 }
 
+void WGDailyChallengeManager::UpdateToSever(const Json& parameters) {
+  Tell(parameters, PlayingMorning ? "m" : "e", LocalDate());
+}
+
+static const FormerKey unsent(kWordGames, "dc_unsent", [](std::string_view key) {
+  for (const Json& update : KeptProgress::ReadKey(key))
+    Tell(update["entries"], update["period"].Text(),
+         KVQDateTime::Parse(update["month"].Text(), DateTimeCheat::Today()).Format("yyyy-MM-dd"));
+});
+
+static const Step toldLate(kWordGames, Orders::SettledLate(), 0,
+                           [](const Orders::Order& order, const Json& answer) {
+                             if (auto* const manager = WGDailyChallengeManager::Instance();
+                                 manager && order.path == kPath)
+                               manager->OnPutResponse(answer);
+                           });
+
 void WGDailyChallengeManager::OnPutResponse(const Json& reply) {
-  putUnderWay_ = false;
   if (!reply["success"].Bool()) {
     isRequesting = false;  // so that the next synchronisation tries again
     return LogFailure(reply, "Failed to update progress on server.");
   }
   ++updatesTaken_;
-  if (Json unsent = KeptProgress::ReadKey(kUnsent); unsent.IsArray() && unsent.Remove(size_t{0}))
-    KeptProgress::WriteKey(kUnsent, unsent);
   CheckAndHandleRollover();
   UpdateDataFromServer(reply);
-  SendNextUpdate();
 }
 
 // ---- what it answers ----
@@ -222,10 +209,10 @@ void WGDailyChallengeManager::ParseMonthZooTileCollection(const Json& data) {
 }
 
 void WGDailyChallengeManager::AddUnsentUpdates() {
-  for (const Json& update : KeptProgress::ReadKey(kUnsent)) {
-    const Json entries = EntriesOf(update);
-    Book(entries["day"].Int(), update["period"].Text() == "m", entries["stars"].Int());
-    OwnMonthTile(entries["current_month_tile"].Text());
+  for (const Json& update : Orders::AllOpen(kPath)) {
+    if (update["today"].Text().starts_with(DateTimeCheat::Today().Format("yyyy-MM")))
+      Book(update["day"].Int(), update["period"].Text() == "m", update["stars"].Int());
+    OwnMonthTile(update["current_month_tile"].Text());
   }
 }
 

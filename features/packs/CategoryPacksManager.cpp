@@ -4,7 +4,9 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
 #include "app/due/Price.h"
+#include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
@@ -35,8 +37,8 @@ static const Step knobs(kPackGames, GameEcon::KnobsRead(), 0, [](const GameEcon&
 });
 
 constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",
-                           PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr",
-                           kOwedBonusGame = "catpak_bonus";
+                           PREFKEY_DISCOVEREDPACKS = "catpak_discovered", kNewlyCompleted = "cpcr";
+constexpr std::string_view kBonusGame = "category pack's bonus game";
 constexpr int kLevelsInChapter =
     CategoryPacksManager::DEFAULT_LEVELS_PER_PACK / CategoryPacksManager::TOTAL_CHAPTERS_PER_PACK;
 
@@ -328,36 +330,41 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
   return reward;
 }
 
-void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward,
-                                            int categoriesCleared) {
+static void KeepBonusGame(const EventReward& game) {
+  WonPrize prize{.id = std::string(kBonusGame),
+                 .wonIn = Localization::Localize("category_complete_e_upper", "CATEGORY COMPLETE!"),
+                 .source = std::string(CategoryPacksManager::EVENT_PACK_COMPLETE)};
+  game.AddTo(prize);
+  Winnings::KeepNext(prize);
+}
+
+static const FormerKey bonusGameOwed(kPackGames, "catpak_bonus", [](std::string_view key) {
+  const std::string bundle = CKeystash::GetJson(key)["bundle"].Text();
+  for (const CategoryCompletionReward& reward : CategoryPacksManager::RewardBundleEcon())
+    if (reward.bundleId == bundle) KeepBonusGame(reward.rewards[0]);
+});
+
+void CategoryPacksManager::CreditGoalReward(const CategoryCompletionReward& chosenReward) {
   using enum GameEventRewardType;
   Player& player = *App::Player();
-  for (const auto& [type, amount] : chosenReward.rewards) {
-    if (type == Coins) {
-      player.AddCredits(amount, EVENT_PACK_COMPLETE);
-    } else if (type == GoldenCurrency) {
-      VazezeZudozaZuvivir::Instance()->CreditBalance(amount.ToInt(), EVENT_PACK_COMPLETE, true);
-    } else if (type == BonusWheel || type == BonusSlots) {
+  for (const EventReward& reward : chosenReward.rewards) {
+    if (reward.type == Coins) {
+      player.AddCredits(reward.amount, EVENT_PACK_COMPLETE);
+    } else if (reward.type == GoldenCurrency) {
+      VazezeZudozaZuvivir::Instance()->CreditBalance(reward.amount.ToInt(), EVENT_PACK_COMPLETE,
+                                                     true);
+    } else if (reward.isBonusGame()) {
       player.TrackNonCoinReward(
           EVENT_PACK_COMPLETE, {},
-          type == BonusWheel ? "Bonus Game Wheel" : "Bonus Game Slot Machine");
-      CKeystash::SetString(
-          kOwedBonusGame,
-          Json().Set("bundle", chosenReward.bundleId).Set("cleared", categoriesCleared).Write());
+          reward.type == BonusWheel ? "Bonus Game Wheel" : "Bonus Game Slot Machine");
+      KeepBonusGame(reward);
     }
   }
   player.SaveState();
 }
 
-CategoryPacksManager::OwedReward CategoryPacksManager::OwedBonusGame() {
-  const Json owed = Parsed(CKeystash::GetString(kOwedBonusGame));
-  for (const CategoryCompletionReward& bundle : RewardBundleEcon())
-    if (bundle.bundleId == owed["bundle"].Text()) return {&bundle, owed["cleared"].Int()};
-  return {};
-}
-
 void CategoryPacksManager::MarkBonusGamePlayed() {
-  CKeystash::DeleteKey(kOwedBonusGame);
+  Winnings::Remove(kBonusGame);
 }
 
 // ---- network ----

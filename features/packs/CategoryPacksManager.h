@@ -84,14 +84,8 @@ class CategoryPacksManager : public KestrelSingleton<CategoryPacksManager> {
   static bool IsPackNewlyCompleted() { return PackNewlyCompleted() >= 0; }
   // Counts the oldest of them. None unless that reaches the target.
   const CategoryCompletionReward* ResolveNewlyCompletedPack();
-  void CreditGoalReward(const CategoryCompletionReward& chosenReward, int categoriesCleared);
+  void CreditGoalReward(const CategoryCompletionReward& chosenReward);
 
-  // A bonus game stays owed until it has paid.
-  struct OwedReward {
-    const CategoryCompletionReward* reward = nullptr;
-    int categoriesCleared = 0;
-  };
-  static OwedReward OwedBonusGame();
   static void MarkBonusGamePlayed();
 
   // ---- for screens that need the server ----

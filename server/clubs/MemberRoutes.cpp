@@ -87,8 +87,11 @@ const Route kCollectPro("POST", "/api/league/memberships/*/pro/collect", For<kNa
 // ---- points ----
 
 // They count for the club that the player is in, whichever the game believes that to be. The first
-// of a day bring a member a reward, which is offered until a report names it in "had_rewards". An
-// older game names none: it has what came with the report before.
+// of a day bring a member a reward.
+//
+// An older game has no orders. Its points come again under one "report", with more beside them, and
+// the reward is offered until a report names it in "had_rewards". One that is older still names
+// none: it has what came with the report before.
 Json TakePoints(ClubCall& asked) {
   Member& me = asked.me;
   const int sent = std::min(asked["points"].Int(), kMostPoints);

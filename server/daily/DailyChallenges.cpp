@@ -112,11 +112,15 @@ struct Records {
   int daysInMonth;
 };
 
-// A device may be a day ahead.
+// An update may come late: its day is one of the month of its "today". A device may be a day ahead.
 void TakeStars(const Records& records, const Json& update) {
-  const int day = update["day"].Int(), stars = update["stars"].Int();
-  if (stars < 1 || day < 1 || day > std::min(records.today.day() + 1, records.daysInMonth)) return;
-  records.Raise(records.month.AddDays(day - 1), update["period"].Text() == "m" ? "m" : "e", stars);
+  const int number = update["day"].Int(), stars = update["stars"].Int();
+  DateTime made;
+  if (!FromText(update["today"].Text(), made) || made > records.today) made = records.today;
+  if (stars < 1 || number < 1 || number > DateTime::DaysInMonth(made.year(), made.month())) return;
+  const DateTime day(made.year(), made.month(), number);
+  if (day <= records.today.AddDays(1))
+    records.Raise(day, update["period"].Text() == "m" ? "m" : "e", stars);
 }
 
 void TakeDebugSwitches(const Records& records, const Json& update) {

@@ -248,7 +248,8 @@ const Route kUpload("PUT", "/api/game_events/*", [](ServerCall& call) {
       Users::Find(call, call.player).IsNull())
     return call.Refuse();
   Json sent = WithoutSecrets(call.body);
-  for (const char* ofClient : {"p", "v", "client_version", "user_id"}) sent.Remove(ofClient);
+  for (const char* ofClient : {"p", "v", "client_version", "user_id", "order_id"})
+    sent.Remove(ofClient);
   Json progress = LiveEvents::Progress(call, *run, call.player);
   if (const auto upload = RulesOf(*run).upload)
     upload(call, *run, sent, progress);

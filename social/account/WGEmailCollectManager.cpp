@@ -17,12 +17,10 @@
 DESCRIBE(WGEmailCollectManager, Component) {}
 static const GameManager<WGEmailCollectManager> emailCollectManager(kAllGames, "EmailCollect", 61);
 
-static constexpr std::string_view kLastRequest = "wg_last_email_request",
-                                  kOwed = "wg_email_reward_owed";
+static constexpr std::string_view kLastRequest = "wg_last_email_request";
 
 static const StartRequest emailCollectDue(kAllGames, 190, [](Arrival&) {
-  if (WGEmailCollectManager::Instance() &&
-      (WGEmailCollectManager::RewardOwed() || WGEmailCollectManager::Instance()->CheckAvailable()))
+  if (WGEmailCollectManager::Instance() && WGEmailCollectManager::Instance()->CheckAvailable())
     WGWindowManager::Instance()->ShowPanelryMonolith<WGEmailCollectPopup>();
 });
 
@@ -58,12 +56,4 @@ DateTime WGEmailCollectManager::LastRequestedTime() {
 void WGEmailCollectManager::SetLastRequestedTime(DateTime time) {
   _LastRequestedTime = time;
   CKeystash::SetString(kLastRequest, ToText(time));
-}
-
-bool WGEmailCollectManager::RewardOwed() {
-  return CKeystash::GetBool(kOwed);
-}
-
-void WGEmailCollectManager::SetRewardOwed(bool owed) {
-  CKeystash::SetBool(kOwed, owed);
 }

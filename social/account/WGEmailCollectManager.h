@@ -15,10 +15,6 @@ class WGEmailCollectManager : public KestrelSingleton<WGEmailCollectManager> {
   DateTime LastRequestedTime();
   void SetLastRequestedTime(DateTime time);
 
-  // From the giving of the address to the taking of the coins, also across a kill.
-  static bool RewardOwed();
-  static void SetRewardOwed(bool owed);
-
  private:
   DateTime _LastRequestedTime;  // the earliest: not read yet
 };

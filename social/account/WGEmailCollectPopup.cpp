@@ -1,8 +1,11 @@
 #include "social/account/WGEmailCollectPopup.h"
 
 #include "app/App.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -21,6 +24,18 @@ DESCRIBE(WGEmailCollectPopup, Component) {
            rewardCollectLabel);
   FIELDS(coinsAnim);
 }
+
+static constexpr std::string_view kEmailPrize = "e-mail address";
+
+static void OweForEmail() {
+  Winnings::Keep({.id = std::string(kEmailPrize),
+                  .wonIn = Localization::Localize("thank_you_e_upper", "THANK YOU!"),
+                  .source = "Email Collection",
+                  .things = {{"credits", App::getGameEcon()->emailCollectReward}}});
+}
+static const FormerKey emailOwed(kAllGames, "wg_email_reward_owed", [](std::string_view key) {
+  if (CKeystash::GetBool(key)) OweForEmail();
+});
 
 void WGEmailCollectPopup::OnCreated() {
   input->changed.Add(this, &WGEmailCollectPopup::OnValueChanged_Input);
@@ -48,8 +63,9 @@ void WGEmailCollectPopup::OnDisabled() {
 }
 
 void WGEmailCollectPopup::ShowStep() {
-  submitGroup->SetActive(!WGEmailCollectManager::RewardOwed());
-  collectGroup->SetActive(WGEmailCollectManager::RewardOwed());
+  const bool won = Winnings::Find(kEmailPrize).has_value();
+  submitGroup->SetActive(!won);
+  collectGroup->SetActive(won);
 }
 
 void WGEmailCollectPopup::OnValueChanged_Input(const std::string& value) {
@@ -60,24 +76,21 @@ void WGEmailCollectPopup::OnValueChanged_Input(const std::string& value) {
 void WGEmailCollectPopup::OnClick_SubmitButton() {
   if (userEmail.empty()) return;
   App::Player()->email = std::exchange(userEmail, {});
-  WGEmailCollectManager::SetRewardOwed(true);
+  OweForEmail();
   App::Player()->SaveState();
   if (App::ApiRequester()->Reachable()) ServerHandler::Instance()->RequestDataFlush();
   ShowStep();
 }
 
 void WGEmailCollectPopup::OnClick_CollectButton() {
-  if (!WGEmailCollectManager::RewardOwed()) return;
-  WGEmailCollectManager::SetRewardOwed(false);
+  const Decimal before = CurrencyController::GetBalance();
+  if (!Winnings::Give(kEmailPrize)) return;
   collectButton->SetInteractable(false);
-  const Decimal reward = App::getGameEcon()->emailCollectReward;
-  CurrencyController::CreditBalance(reward, "Email Collection");
   if (!coinsAnim) return OnCoinsAnimFinished();
-  const Decimal balance = CurrencyController::GetBalance();
-  coinsAnim->Set(balance - reward);
+  coinsAnim->Set(before);
   coinsAnim->SetCoinStartPosition(rewardCollectLabel->object()->parent()->worldPosition());
   coinsAnim->OnCompleteCallback = Action(this, &WGEmailCollectPopup::OnCoinsAnimFinished);
-  coinsAnim->Play(balance - reward, balance);
+  coinsAnim->Play(before, CurrencyController::GetBalance());
 }
 
 void WGEmailCollectPopup::OnCoinsAnimFinished() {

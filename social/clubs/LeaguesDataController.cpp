@@ -5,9 +5,14 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/SettledIds.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
+#include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
@@ -27,11 +32,10 @@ DESCRIBE(LeaguesDataController, Component) {
   FUNCTIONS(OnFacebookPluginUpdate);
 }
 
-static constexpr std::string_view kDailyReward = "leagues_daily_reward";
-// The server offers a season's prize and a day's reward until it hears that this save has them: of
-// the one with the coins, of the other with the next points.
-static constexpr std::string_view kPaidSeason = "leagues_paid_season",
-                                  kHadRewards = "leagues_had_rewards";
+static constexpr std::string_view kDailyReward = "club's daily reward";
+static const SettledIds dailyRewards("leagues_daily_rewards", 20);
+// The server offers a season's prize until it hears with the coins that this save has it.
+static constexpr std::string_view kPaidSeason = "leagues_paid_season";
 
 static const Step upload(kAllGames, ServerHandler::PlayerUploads(), 0,
                          [](Json& user) { user.Set(kPaidSeason, CKeystash::GetInt(kPaidSeason)); });
@@ -45,8 +49,7 @@ void LeaguesDataController::OnCreated() {
   dummyProfile = std::make_shared<Profile>();
   dummyProfile->ServerId = -1;
   knownStars_ = App::Player()->stars();
-  EnsureReport();
-  DailyRewardAmount = Json(CKeystash::GetString(kDailyReward)).Decimal();
+  RecallDailyReward();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFacebookPluginUpdate");
 }
 
@@ -288,37 +291,46 @@ Routine LeaguesDataController::DelayedGetGuildAndMembers(Json responseObject) {
 
 // ---- prizes ----
 
-Json LeaguesDataController::HadRewards() {
-  const Json had = CKeystash::GetJson(kHadRewards);
-  return had.IsArray() ? had : Json::EmptyArray();
-}
-
 // An older server gives its rewards no names. It has one a day.
 static Json NamesOfRewards(const Json& answer) {
   if (answer["rewards"].IsArray() || !answer.Has("reward")) return answer["rewards"];
   return Json().Add(ToText(Clock::utcNow().date()));
 }
 
-void LeaguesDataController::TakeDailyReward(const Json& answer) {
-  const Json offered = NamesOfRewards(answer), had = HadRewards();
-  const auto isNew = [&had](const Json& reward) { return std::ranges::count(had, reward) == 0; };
-  const auto count = std::ranges::count_if(offered, isNew);
-  if (count == 0) return;
-  CKeystash::SetString(kHadRewards, offered.Write());
-  KeepDailyReward(std::max<Decimal>(DailyRewardAmount, 0) +
-                  answer["reward"].Decimal() * Decimal(count));
+// The button in the levels offers it for a day.
+static void KeepDailyReward(const Decimal& more) {
+  WonPrize prize{.id = std::string(kDailyReward),
+                 .wonIn = Localization::Localize("club_reward_upper", "CLUB REWARD"),
+                 .source = std::string(Events::LEAGUES_DAILY_REWARD),
+                 .offeredUntil = DateTimeCheat::UtcNow().AddDays(1)};
+  if (const std::optional<WonPrize> before = Winnings::Find(kDailyReward))
+    prize.things = before->things;
+  prize.Add("credits", more);
+  if (!prize.things.empty()) Winnings::Keep(prize);
 }
 
-void LeaguesDataController::KeepDailyReward(const Decimal& amount) {
-  DailyRewardAmount = amount;
-  CKeystash::SetString(kDailyReward, Concat(amount));
+static const FormerKey dailyRewardOwed(kAllGames, "leagues_daily_reward", [](std::string_view key) {
+  KeepDailyReward(Json(CKeystash::GetString(key)).Decimal());
+});
+
+void LeaguesDataController::TakeDailyReward(const Json& answer) {
+  const Json names = NamesOfRewards(answer);
+  const auto count =
+      std::ranges::count_if(names, [](const Json& name) { return dailyRewards.Add(name.Text()); });
+  if (count == 0) return;
+  KeepDailyReward(answer["reward"].Decimal() * Decimal(count));
+  RecallDailyReward();
+}
+
+void LeaguesDataController::RecallDailyReward() {
+  const std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
+  if (prize || DailyRewardAmount > 0) DailyRewardAmount = prize ? prize->AmountOf("credits") : 0;
 }
 
 Decimal LeaguesDataController::CollectDailyReward() {
-  const Decimal amount = std::max<Decimal>(DailyRewardAmount, 0);
-  KeepDailyReward(0);
-  if (amount > 0) App::Player()->AddCredits(amount, Events::LEAGUES_DAILY_REWARD);
-  return amount;
+  const std::optional<WonPrize> prize = Winnings::Find(kDailyReward);
+  DailyRewardAmount = 0;
+  return Winnings::Give(kDailyReward) ? prize->AmountOf("credits") : 0;
 }
 
 Decimal LeaguesDataController::CollectSeasonReward() {

@@ -75,11 +75,13 @@ class LeaguesDataController : public Component {
 
   // ---- prizes: credited, cleared and saved in one step; give what was paid, 0 for nothing ----
   Decimal CollectDailyReward();
+  void RecallDailyReward();  // from the Winnings
   // In coins or gems, as the game has it. Tracks the rollover, too.
   Decimal CollectSeasonReward();
 
   // ---- contributions ----
   void ContributePoints(int points);  // see LeaguesManager::ContributePointsFromWinnings
+  void OnPointsTaken(int points, const Json& answer);
   void ContributeCoins(const Decimal& coinsToContribute, ResultAction resultAction);
   void ContributeMultiplier(int multiplierOption, const Decimal& multiplierToContribute,
                             const Decimal& multiplierCost, ResultAction resultAction);
@@ -131,8 +133,6 @@ class LeaguesDataController : public Component {
   void OnFacebookPluginUpdate(Notification& notification);
   void ForgetMembership();  // another player's progress was restored
 
-  static Json HadRewards();  // the names of those that this save has
-
   // ---- answers ----
   void DataFilter(const Json& responseObject);
   void GetGuildAndMembersCallback(const Json& responseObject);
@@ -144,10 +144,7 @@ class LeaguesDataController : public Component {
   void TakeMyself(const Json& myself);
   void ReportMembershipChanges();
   void TakeDailyReward(const Json& answer);
-  void KeepDailyReward(const Decimal& amount);
   Routine DelayedGetGuildAndMembers(Json responseObject);
-  static void BeginReport();
-  static void EnsureReport();
   void SendProfile();
   bool StarsAreNewerThanAnswer() const;
   bool MayAnswerRequests() const;
@@ -161,7 +158,7 @@ class LeaguesDataController : public Component {
   GuildMembers knownMembers;
 
   int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
-  bool sendingPoints_ = false, leaving_ = false;
+  bool leaving_ = false;
   int knownStars_ = 0, spendings_ = 0;
   int staleUpTo_ = 0;       // the last request whose answer may not know of the last spending
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held

@@ -6,7 +6,6 @@
 #include "app/due/Orders.h"
 #include "app/due/Price.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "social/clubs/LeaguesEconomy.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
@@ -48,6 +47,7 @@ Reply LeaguesDataController::Paying(const Price& price, OnAnswer accepted,
   return {.onComplete = {this, accepted},
           .onRequestFails = {this, failed},
           .settles = true,
+          .isOrder = true,
           .price = price};
 }
 
@@ -56,7 +56,12 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
                        [](const Orders::Order& order, const Json& answer) {
                          LeaguesDataController* const clubs = LeaguesManager::DAO();
                          if (!clubs || !order.path.starts_with("/api/league")) return;
-                         if (!answer["success"].Bool(true)) clubs->SetPref_CreatedGuild(false);
+                         const bool accepted = answer["success"].Bool(true);
+                         if (order.price && !accepted) clubs->SetPref_CreatedGuild(false);
+                         if (!order.price && accepted) {
+                           clubs->OnPointsTaken(order.body["points"].Int(), answer);
+                           LeaguesManager::FlushGCContributions();  // what has come since
+                         }
                          const auto refresh = [clubs](const Json& now) {
                            clubs->DecodeAndAddOrMergeGuild(now["guild"]);
                          };
@@ -65,36 +70,29 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
 
 // ---- contributions ----
 
-static constexpr std::string_view kReport = "leagues_points_report";
-
-// Its name stays until an answer comes, so that the server counts no point twice. It is in the save
-// well before it is sent.
-void LeaguesDataController::BeginReport() {
-  Prefs::SetString(kReport, Orders::NewId());
+static bool PointsAreUnderWay() {
+  return Orders::IsOpen(LeaguesServerController::points_index) ||
+         Orders::IsOpen(LeaguesServerController::no_club_points);
 }
 
-void LeaguesDataController::EnsureReport() {
-  if (!Prefs::HasKey(kReport)) BeginReport();
-}
-
+// Until the server has them they stay in the cache, where more may join them.
 void LeaguesDataController::ContributePoints(int points) {
-  if (sendingPoints_ || MyId == -1) return;
-  sendingPoints_ = true;
-  const GuildPtr guild = MyGuild();
-  const auto accepted = [=, this](const Json& answer) {
-    sendingPoints_ = false;
-    BeginReport();
-    LeaguesManager::RemoveCachedGC(points);
-    if (guild) LeaguesTracker::AddLeaguePointsContributionFromSlots(points);
-    TakeDailyReward(answer);
-  };
+  if (MyId == -1 || PointsAreUnderWay()) return;
   const Reply reply{
-      .onComplete = {this, accepted},
-      .onRequestFails = {this, [this](const std::string&) { sendingPoints_ = false; }},
-      .settles = true};
-  const std::string report = Prefs::GetString(kReport);
-  if (guild) return Server().ContributePoints(*MyProfile(), *guild, points, report, reply);
-  Server().ContributePointsNoGuild(*MyProfile(), points, report, reply);
+      .onComplete = {this, [=, this](const Json& answer) { OnPointsTaken(points, answer); }},
+      .onRequestFails = Reply::Unheeded,
+      .settles = true,
+      .isOrder = true};
+  if (const GuildPtr guild = MyGuild())
+    Server().ContributePoints(*MyProfile(), *guild, points, reply);
+  else
+    Server().ContributePointsNoGuild(*MyProfile(), points, reply);
+}
+
+void LeaguesDataController::OnPointsTaken(int points, const Json& answer) {
+  LeaguesManager::RemoveCachedGC(points);
+  if (MyGuild()) LeaguesTracker::AddLeaguePointsContributionFromSlots(points);
+  TakeDailyReward(answer);
 }
 
 void LeaguesDataController::ContributeCoins(const Decimal& coinsToContribute,

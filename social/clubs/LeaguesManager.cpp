@@ -233,6 +233,7 @@ void LeaguesManager::FullUpdate() {
 }
 
 void LeaguesManager::OnSceneLoaded() {
+  DAO()->RecallDailyReward();  // the lobby's notice may have given it
   ResetRefreshTime();
   FlushGCContributions();
 }

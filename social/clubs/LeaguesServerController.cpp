@@ -4,6 +4,7 @@
 #include "app/NotificationCenter.h"
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 #include "net/Logger.h"
@@ -19,8 +20,8 @@ static constexpr std::string_view clubs_open = "/clubs/open/", clubs_ranks = "/r
                                   clubs_search = "/clubs/search/", clubs_join = "/join/",
                                   clubs_private_join = "/invites/", clubs_members = "/members/",
                                   accept_invite = "/accept/", reject_invite = "/reject/",
-                                  co_leaders = "/co_leaders/", points_index = "/points/",
-                                  memberships_index = "/memberships/", reset_index = "/resets/";
+                                  co_leaders = "/co_leaders/", memberships_index = "/memberships/",
+                                  reset_index = "/resets/";
 static constexpr std::string_view chat_index = "/chat/", log_index = "/log/";
 
 // In the order in which they are posted.
@@ -80,8 +81,8 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   };
   const RequestOptions options{.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails};
   // Whoever waits hears of it after this call, as of any other failure.
-  const bool underWay = reply.price
-                            ? Orders::Place({uri, requestParameters, *reply.price}, {this, done})
+  const bool underWay = reply.isOrder
+                            ? Orders::Place({uri, requestParameters, reply.price}, {this, done})
                             : Send(verb, uri, requestParameters, {this, done}, options);
   if (!underWay) {
     if (request == BlockingRequest) BlockingRequest = 0;
@@ -169,23 +170,25 @@ void LeaguesServerController::CollectProMembershipBonus(const Profile& myself, s
 
 // ---- contributions ----
 
-static Json WithPoints(Json request, int points, std::string_view report) {
-  return request.Set("points", points)
-      .Set("report", report)
-      .Set("had_rewards", LeaguesDataController::HadRewards());
+// What an earlier version has sent without hearing the answer goes on under its report, by which
+// the server knows how much of it has counted.
+static Json WithPoints(Json request, int points) {
+  constexpr std::string_view kFormerReport = "leagues_points_report";
+  if (Prefs::HasKey(kFormerReport)) request.Set("report", Prefs::GetString(kFormerReport));
+  Prefs::DeleteKey(kFormerReport);
+  return request.Set("points", points);
 }
 
 void LeaguesServerController::ContributePoints(const Profile& myself, const Guild& myGuild,
-                                               int pointsToContribute, std::string_view report,
-                                               Reply reply) {
+                                               int pointsToContribute, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, points_index),
-            WithPoints(From(myself), pointsToContribute, report), reply);
+            WithPoints(From(myself), pointsToContribute), reply);
 }
 
 void LeaguesServerController::ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
-                                                      std::string_view report, Reply reply) {
-  DoRequest(POST, Concat(api_ns, clubs_index, "non_club_points"),
-            WithPoints(From(myself), pointsToContribute, report), reply);
+                                                      Reply reply) {
+  DoRequest(POST, Concat(api_ns, no_club_points), WithPoints(From(myself), pointsToContribute),
+            reply);
 }
 
 void LeaguesServerController::ContributeCoins(const Profile& myself, const Guild& myGuild,

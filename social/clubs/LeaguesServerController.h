@@ -36,7 +36,8 @@ struct Reply {
   OnFailure onRequestFails = {};
   // Something is charged or counted by the answer, so "data_flush" does not turn it away.
   bool settles = false;
-  // What the request costs. It is then one of the Orders, and goes on should no answer come.
+  // One of the Orders, which goes on should no answer come; and what it costs, if anything.
+  bool isOrder = false;
   std::optional<Price> price = {};
 };
 
@@ -46,6 +47,8 @@ class LeaguesServerController : public Component {
   // The ends of the paths by which one pays: for a new club, its level, its multiplier.
   static constexpr std::string_view clubs_index = "/clubs/", coins_index = "/coins/",
                                     multiplier_index = "/points_multiplier/";
+  static constexpr std::string_view points_index = "/points/",
+                                    no_club_points = "/clubs/non_club_points";
   // While a member is being removed, older answers would bring the row back: only the request with
   // this marker posts notices. 0: none.
   static int BlockingRequest;
@@ -68,11 +71,10 @@ class LeaguesServerController : public Component {
   void CollectProMembershipBonus(const Profile& myself, std::string_view membershipLevel,
                                  Reply reply);
 
-  // ---- contributions; of points that come again under one `report`, only the rest counts ----
+  // ---- contributions ----
   void ContributePoints(const Profile& myself, const Guild& myGuild, int pointsToContribute,
-                        std::string_view report, Reply reply);
-  void ContributePointsNoGuild(const Profile& myself, int pointsToContribute,
-                               std::string_view report, Reply reply);
+                        Reply reply);
+  void ContributePointsNoGuild(const Profile& myself, int pointsToContribute, Reply reply);
   void ContributeCoins(const Profile& myself, const Guild& myGuild,
                        const Decimal& coinsToContribute, Reply reply);
   void ContributeMultiplier(const Profile& myself, const Guild& myGuild,

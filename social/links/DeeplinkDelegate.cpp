@@ -3,20 +3,24 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/NotificationCenter.h"
+#include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Orders.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/start/Bootstrapper.h"
 #include "app/support/KnobsModel.h"
 #include "app/timing/AsyncExecution.h"
+#include "common/Localization.h"
 #include "device/apps/SharePlugin.h"
 #include "device/consent/WGUserConsentPopup.h"
 #include "device/notifications/TappedNotification.h"
 #include "device/support/HelpshiftPlugin.h"
 #include "device/update/WGUpdatePromptPopup.h"
 #include "economy/ads/AdsManager.h"
-#include "engine/data/Clock.h"
 #include "features/awards/AwardController.h"
 #include "net/tracking/TrackingComponent.h"
 #include "social/links/DeeplinkComponent.h"
@@ -24,14 +28,6 @@
 
 DESCRIBE(DeeplinkDelegate, Component) {
   Function(WGUserConsentPopup::GDPRConsented, &DeeplinkDelegate::GDPRConsented);
-}
-
-// Rewards between their link and their message: {id: {"credits": 100}}.
-static constexpr std::string_view kOwed = "deeplink_rewards_owed";
-
-static Json Owed() {
-  const Json owed = CKeystash::GetJson(kOwed);
-  return owed.IsObject() ? owed : Json::EmptyObject();
 }
 
 Steps<const DeeplinkFields&>& DeeplinkDelegate::Followed() {
@@ -55,8 +51,6 @@ void DeeplinkDelegate::InitKestrelSingleton() {
 
 void DeeplinkDelegate::OnStart() {
   StartRoutine(FirstPass());
-  const Json owed = Owed();
-  for (const auto& [id, rewards] : owed.Members()) StartRoutine(ShowAward(id));
 }
 
 // Any earlier, it would send the player to the lobby past the link that brought him.
@@ -172,26 +166,37 @@ void DeeplinkDelegate::PromiseHint() {
   };
 }
 
-// Saved in the same frame as the link's one-time key, so a kill costs neither or both.
-void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
-  Json amounts;
-  for (const ConsumableAmountPair& reward : rewards) amounts.Set(reward.Key, reward.Value);
-  Json owed = Owed();
-  const std::string id = Concat("link ", Clock::utcNow().unixMilliseconds(), " ", owed.size());
-  CKeystash::SetString(kOwed, owed.Set(id, amounts).Write());
-  StartRoutine(ShowAward(id));
+static WonPrize PrizeOf(const std::vector<ConsumableAmountPair>& rewards) {
+  WonPrize prize{.id = Concat("link ", Orders::NewId()),
+                 .wonIn = Localization::Localize("award_upper", "AWARD"),
+                 .source = "Award"};
+  for (const ConsumableAmountPair& reward : rewards)
+    if (Rewards::Knows(reward.Key)) prize.Add(reward.Key, AwardController::AmountByLink(reward));
+  return prize;
 }
 
-Routine DeeplinkDelegate::ShowAward(std::string id) {
+static const FormerKey linksOwed(kAllGames, "deeplink_rewards_owed", [](std::string_view key) {
+  std::vector<ConsumableAmountPair> rewards;
+  const Json owed = CKeystash::GetJson(key);
+  for (const auto& [link, amounts] : owed.Members())
+    for (const auto& [kind, amount] : amounts.Members())
+      rewards.push_back({{kind, amount.Decimal()}});
+  Winnings::KeepNext(PrizeOf(rewards));
+});
+
+// Won in the same frame in which the link's one-time key is used up, so a kill costs neither or
+// both. Its own message follows.
+void DeeplinkDelegate::OweAward(const std::vector<ConsumableAmountPair>& rewards) {
+  const WonPrize prize = PrizeOf(rewards);
+  if (!prize.things.empty()) Winnings::Keep(prize, this);
+  StartRoutine(ShowAward(rewards, prize.id));
+}
+
+Routine DeeplinkDelegate::ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id) {
   ++awardWaits_;
   co_await Seconds(7);
   co_await Until([] { return AwardController::Instance() != nullptr; });
-  Json owed = Owed();
-  std::vector<ConsumableAmountPair> rewards;
-  for (const auto& [kind, amount] : owed[id].Members())
-    rewards.push_back({{kind, amount.Decimal()}});
+  Winnings::Remove(id);
   AwardController::Instance()->AddAwards(rewards, id);
-  owed.Remove(id);
-  CKeystash::SetString(kOwed, owed.Write());
   --awardWaits_;
 }

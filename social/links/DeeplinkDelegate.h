@@ -43,7 +43,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   bool LeadsToLobby(const DeeplinkFields& link) const;
   void PromiseHint();
   void OweAward(const std::vector<ConsumableAmountPair>& rewards);
-  Routine ShowAward(std::string id);
+  Routine ShowAward(std::vector<ConsumableAmountPair> rewards, std::string id);
   Routine DelayedShowScene();
 
   RoutineHandle toLevel_;

@@ -92,14 +92,12 @@ TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
   Do({"until Play", "wait 2", R"(player {"level": 65})"});
   ASSERT_TRUE(getToIt());
   const int before = Coins();
-  Do({"tap Star5", "tap Submit", "wait 0.5", "tap Share", "leave"});
+  Do({"tap Star5", "tap Submit", "wait 0.5", "tap Share", "until Earned"});
+  const int reward = game->Number("Earned");
+  Do({"leave"});
 
   Start();  // ended while the player was in the store
-  Do({"until Play", "wait 2"});
-  ASSERT_TRUE(getToIt());
-  Do({"until Earned"});
-  const int reward = game->Number("Earned");
-  Do({"tap Collect", "leave"});
+  Do({"until First", "wait 1", "tap First", "gone First", "leave"});
 
   Start();
   Do({"until Play"});

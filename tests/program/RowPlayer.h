@@ -16,6 +16,7 @@ class RowPlayer : public EventsTest {
   using EventsTest::GoTo;
   using EventsTest::PassOtherWindows;
   using EventsTest::Sees;
+  using EventsTest::TakeWon;
   using EventsTest::Tap;
   using EventsTest::Until;
   using EventsTest::Wait;

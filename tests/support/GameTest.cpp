@@ -1,8 +1,10 @@
 #include "tests/support/GameTest.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/start/AppLoader.h"
+#include "app/timing/TrueTime.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Files.h"
 #include "engine/data/Random.h"
@@ -151,6 +153,11 @@ void GameTest::Wait(double seconds) {
 
 int GameTest::Coins() {
   return player().credits().ToInt();
+}
+
+void GameTest::TakeWon() {
+  EXPECT_TRUE(Until([] { return TrueTime::IsKnown(); }));
+  for (const WonPrize& prize : Winnings::Abandoned()) Winnings::Give(prize.id);
 }
 
 void GameTest::Await(std::string_view name, double seconds) {

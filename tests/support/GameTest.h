@@ -65,6 +65,8 @@ class GameTest : public TouchTest {
   // ---- the player ----
   static ::Player& player() { return *App::Player(); }
   static int Coins();
+  // What he has won and not taken, as the notice in the lobby gives it, also where there is none.
+  void TakeWon();
 
   // ---- as a script plays: by name, end of path or "TEXT", and only what is in sight ----
   // A command of the driver, which must succeed; what it answers, without the "ok".

@@ -76,7 +76,7 @@ void WGDailyChallengeLevelComplete::Close() {
 void WGDailyChallengeLevelComplete::UpdateUIForDay() {
   const DailyChallengeStatus& status = WGDailyChallengeManager::Instance()->Status;
   stars_ = status.lastPlayedLevel.stars;
-  reward_ = DailyChallengeReward::Owed().value_or(DailyChallengeReward());
+  reward_ = DailyChallengeReward::Owed();
   graphic_sun->SetActive(status.playingDayMorning);
   graphic_moon->SetActive(!status.playingDayMorning);
 
@@ -207,19 +207,17 @@ void WGDailyChallengeLevelComplete::GrantCompleteReward() {
   StartRoutine(ShowRewards(DailyChallengeReward::PayOwed()));
 }
 
-Routine WGDailyChallengeLevelComplete::ShowRewards(
-    std::optional<DailyChallengeReward::Bonus> bonus) {
+Routine WGDailyChallengeLevelComplete::ShowRewards(DailyChallengeReward gala) {
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
-  const DailyChallengeReward::Bonus extra = bonus.value_or(DailyChallengeReward::Bonus());
   const auto source = [this](std::string_view picture) {
     return regularReward->active() ? regularReward->Find(picture)
                                    : button_continue_less_stars->object();
   };
-  co_await FlyCoins(reward_.coins, coins - extra.coins, source("Coin"));
-  co_await FlyGolden(reward_.golden, golden - extra.golden, source("Apple"));
-  co_await PlayGalaCoinsAnim(extra.coins, coins);
-  co_await PlayGalaGoldenCurrencyAnim(extra.golden, golden);
+  co_await FlyCoins(reward_.coins, coins - gala.coins, source("Coin"));
+  co_await FlyGolden(reward_.golden, golden - gala.golden, source("Apple"));
+  co_await PlayGalaCoinsAnim(gala.coins, coins);
+  co_await PlayGalaGoldenCurrencyAnim(gala.golden, golden);
   OnGoldenCurrencyAnimFinished();
 }
 

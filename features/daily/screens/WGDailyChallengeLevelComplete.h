@@ -74,7 +74,7 @@ class WGDailyChallengeLevelComplete : public Component {
   Routine PlayGalaCoinsAnim(Decimal amount, Decimal after);
   Routine PlayGalaGoldenCurrencyAnim(int amount, int after);
   Action Landing();
-  Routine ShowRewards(std::optional<DailyChallengeReward::Bonus> bonus);
+  Routine ShowRewards(DailyChallengeReward gala);
   void OnGoldenCurrencyAnimFinished();
 
   DailyChallengeReward reward_;

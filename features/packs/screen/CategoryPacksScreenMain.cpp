@@ -87,8 +87,6 @@ CategoryPackButton* CategoryPacksScreenMain::GetPackButtonFromId(int packIdToFin
 // ---- counting a finished pack ----
 
 void CategoryPacksScreenMain::ResolveQueuedActions() {
-  if (const auto [reward, cleared] = CategoryPacksManager::OwedBonusGame(); reward)
-    return CategoryPacksMenuUI::ShowPopupReward(*reward, cleared, {});
   if (!CategoryPacksManager::IsPackNewlyCompleted()) return;
   const CategoryPackButton* const button =
       GetPackButtonFromId(CategoryPacksManager::PackNewlyCompleted());
@@ -97,7 +95,7 @@ void CategoryPacksScreenMain::ResolveQueuedActions() {
   const int target = CategoryPacksManager::RewardTargetPacks();
   const CategoryCompletionReward* const reward =
       CategoryPacksManager::Instance()->ResolveNewlyCompletedPack();
-  if (reward) CategoryPacksManager::Instance()->CreditGoalReward(*reward, target);
+  if (reward) CategoryPacksManager::Instance()->CreditGoalReward(*reward);
   DoPackCompleteAnimation(button, reward ? target : CategoryPacksManager::RewardCurrentPacks(),
                           target, reward);
 }

@@ -1,27 +1,28 @@
 #include "games/blocks/levels/ChapterReward.h"
 
-#include "app/econ/CurrencyController.h"
-#include "app/player/Prefs.h"
-#include "app/scenes/WGLaunchSceneManager.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "games/blocks/Timberlyn.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 
 namespace Tessarock::ChapterReward {
 
-static constexpr std::string_view kOwedKey = "tkq_chapter_reward_owed";
+static constexpr std::string_view kChapterPrize = "chapter";
 
-static const Step inLobby(kTimberlyn, WGLaunchSceneManager::LobbyStarts(), 0, [] { Pay(); });
+static const FormerKey chapterOwed(kTimberlyn, "tkq_chapter_reward_owed",
+                                   [](std::string_view) { Owe(); });
 
 void Owe() {
-  Prefs::SetInt(kOwedKey, 1);
+  Winnings::KeepNext(
+      {.id = std::string(kChapterPrize),
+       .wonIn = "CHAPTER COMPLETE",
+       .source = "Chapter Complete",
+       .things = {{"credits", SlabwiseGameEcon::Instance()->ChapterClearedReward()}}});
 }
 
 Decimal Pay() {
-  if (!Prefs::HasKey(kOwedKey)) return 0;
-  Prefs::DeleteKey(kOwedKey);
-  const Decimal reward = SlabwiseGameEcon::Instance()->ChapterClearedReward();
-  CurrencyController::CreditBalance(reward, "Chapter Complete");
-  return reward;
+  const std::optional<WonPrize> prize = Winnings::Find(kChapterPrize);
+  return Winnings::Give(kChapterPrize) ? prize->AmountOf("credits") : 0;
 }
 
 }  // namespace Tessarock::ChapterReward

@@ -1,6 +1,6 @@
 #pragma once
-// The coins for a finished chapter. They are owed from the moment of the win, and paid once: when
-// the player collects them, or at the next level or lobby if it never came to that.
+// The coins for a finished chapter: won with its last level, and given where the player collects
+// them.
 
 #include "engine/data/Decimal.h"
 

@@ -44,7 +44,6 @@ void TKQGameplayUIController::OnStart() {
   Windows().onWindowClosed.Add(this, &TKQGameplayUIController::OnWindowClosed);
   buttonTapEnd->clicked.Add(this, &TKQGameplayUIController::OnButtonTapToEndClicked);
   TKQDataParser::Instance()->Initialize();
-  ChapterReward::Pay();
   StartRoutine(DelayedGameplayInit());
 }
 

@@ -1,8 +1,9 @@
 #include "games/rescue/endings/PWQChapterRewardPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
-#include "app/player/Prefs.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "engine/scene/tweens/Tween.h"
@@ -19,18 +20,23 @@ DESCRIBE(PWQChapterRewardPopup, Component) {
            labelRewardAmount, labelCallToAction, coinCollector);
 }
 
-static constexpr std::string_view kOwed = "pwq_chapter_reward_owed";
+static constexpr std::string_view kChapterPrize = "chapter";
+
+static const FormerKey chapterOwed(kPawlexa, "pwq_chapter_reward_owed",
+                                   [](std::string_view) { PWQChapterRewardPopup::Owe(); });
 
 static const Step giftInLobby(kPawlexa, WGLaunchSceneManager::LobbyStarts(), 20,
                               [] { PWQChapterRewardPopup::ShowIfOwed(); });
 
+// Only this window can give it, for what it holds follows from the player's choice.
 void PWQChapterRewardPopup::Owe() {
-  Prefs::SetInt(kOwed, 1);
+  Winnings::Keep({.id = std::string(kChapterPrize), .things = {{"chapter_gift", 1}}});
 }
 
 PWQChapterRewardPopup* PWQChapterRewardPopup::ShowIfOwed() {
-  return Prefs::HasKey(kOwed) ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>(false)
-                              : nullptr;
+  return Winnings::Find(kChapterPrize)
+             ? MetaGame().ShowPanelryMonolith<PWQChapterRewardPopup>(false)
+             : nullptr;
 }
 
 void PWQChapterRewardPopup::OnCreated() {
@@ -46,11 +52,11 @@ static size_t TierOf(const Decimal& coins) {
 }
 
 void PWQChapterRewardPopup::OpenReward(int buttonIndex, Button* buttonClicked) {
-  if (!Prefs::HasKey(kOwed)) return;
+  if (!Winnings::Find(kChapterPrize)) return;
   const Decimal before = CurrencyController::GetBalance();
   const auto& choices = PWQGameEcon::Instance()->chapterRewardCoins[TierOf(before)];
   const Decimal reward = choices[buttonIndex >= 1 && buttonIndex <= 3 ? buttonIndex - 1 : 0];
-  Prefs::DeleteKey(kOwed);
+  Winnings::Remove(kChapterPrize);
   CurrencyController::CreditBalance(reward, "Chapter Complete Reward");
 
   for (Button* const gift : {buttonReward1.get(), buttonReward2.get(), buttonReward3.get()})

@@ -2,6 +2,8 @@
 
 #include "app/InPlaceOf.h"
 #include "app/NotificationCenter.h"
+#include "app/due/FormerKey.h"
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/resources/MoldkitLoader.h"
@@ -107,6 +109,11 @@ void LDQToggleRaidNotifications::OnToggleChange(bool state) {
 }
 
 // ---- the rating ----
+
+static const FormerKey ratingOwed(kRestaurantGame, "prefs_review_reward_waits",
+                                  [](std::string_view key) {
+                                    if (CKeystash::GetBool(key)) WGReviewPopup::Owe("spins");
+                                  });
 
 void LDQReviewPopup::OnClick_Collect() {
   collectButton->SetInteractable(false);

@@ -61,6 +61,7 @@ class LDQToggleRaidNotifications : public WGMyToggle {
 
 class LDQReviewPopup : public WGReviewPopup {
  protected:
+  std::string_view Reward() const override { return "spins"; }
   void OnClick_Collect() override;
 };
 

@@ -3,6 +3,8 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
@@ -16,9 +18,7 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/StartPopups.h"
 
-// The day is gone once it is won, so a reward is owed from its answer until it is collected.
-static constexpr std::string_view kQuestionOfTheDayOwedKey = "qzr_qotd_owed";
-static constexpr std::string_view kQuestionOfTheDaySource = "Question of the Day Event";
+static constexpr std::string_view kQuestionOfTheDayPrize = "question of the day";
 
 DESCRIBE(QZRQuestionOfTheDayManager, Component) {}
 static const GameManager<QZRQuestionOfTheDayManager> questionOfTheDayManager(
@@ -31,9 +31,12 @@ static const Step facts(kTrivia, AmplitudePluginHelper::PlayerFacts(), 0, [](Jso
     facts.Set("EA Question of the Day", QZRQuestionOfTheDayManager::Instance()->IsPlaying());
 });
 
+static const FormerKey questionOfTheDayOwed(kTrivia, "qzr_qotd_owed", [](std::string_view key) {
+  QZRQuestionOfTheDayManager::Owe(CKeystash::GetBool(key));
+});
+
 void QZRQuestionOfTheDayManager::InitKestrelSingleton() {
   Status.LoadFromJSON();
-  PayUncollected();
   SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType scene) {
     if (scene == SceneType::Lobby) Abandon();
   });
@@ -69,8 +72,16 @@ void QZRQuestionOfTheDayManager::Play() {
   MetaGame().LoadScene(SceneType::Game, false);
 }
 
+static WonPrize PrizeOf(const QZRReward& reward) {
+  const bool isGems = reward.rewardType == QZRReward::GEM;
+  return {.id = std::string(kQuestionOfTheDayPrize),
+          .wonIn = "QUESTION OF THE DAY",
+          .source = "Question of the Day Event",
+          .things = {{isGems ? "gems_won" : "credits", reward.rewardAmount}}};
+}
+
 void QZRQuestionOfTheDayManager::Owe(bool bonus) {
-  CKeystash::SetBool(kQuestionOfTheDayOwedKey, bonus);
+  Winnings::KeepNext(PrizeOf(GetReward(bonus)));
 }
 
 void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
@@ -83,20 +94,9 @@ void QZRQuestionOfTheDayManager::OnAnswered(bool right, bool isBonus) {
 }
 
 void QZRQuestionOfTheDayManager::CollectReward(const QZRReward& reward) {
-  Player& player = *App::Player();
-  CKeystash::DeleteKey(kQuestionOfTheDayOwedKey);
-  if (reward.rewardType == QZRReward::GEM) {
-    player.AddGems(reward.rewardAmount, kQuestionOfTheDaySource);
-    player.TrackNonCoinReward(kQuestionOfTheDaySource, {}, "Gems", ToText(reward.rewardAmount));
-  } else {
-    player.AddCredits(reward.rewardAmount, kQuestionOfTheDaySource);
-  }
-  player.SaveState();
-}
-
-void QZRQuestionOfTheDayManager::PayUncollected() {
-  if (CKeystash::HasKey(kQuestionOfTheDayOwedKey))
-    CollectReward(GetReward(CKeystash::GetBool(kQuestionOfTheDayOwedKey)));
+  Winnings::Remove(kQuestionOfTheDayPrize);
+  Winnings::Pay(PrizeOf(reward));
+  App::Player()->SaveState();
 }
 
 void QZRQuestionOfTheDayManager::Complete() {
@@ -110,7 +110,6 @@ void QZRQuestionOfTheDayManager::Abandon() {
   Status.playing = false;
   if (QZRMainController::_entryType == QZRMainControllerEntry::questionOfTheDay)
     QZRMainController::_entryType = QZRMainControllerEntry::normal;
-  PayUncollected();
 }
 
 // ---- calling the player ----

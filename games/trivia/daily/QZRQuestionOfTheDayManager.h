@@ -37,7 +37,4 @@ class QZRQuestionOfTheDayManager : public KestrelSingleton<QZRQuestionOfTheDayMa
 
  protected:
   void InitKestrelSingleton() override;
-
- private:
-  void PayUncollected();
 };

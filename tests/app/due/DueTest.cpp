@@ -1,10 +1,13 @@
 // What is won, paid for or settled, through kills.
 
+#include "app/due/FormerKey.h"
 #include "app/due/Paid.h"
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
+#include "app/scenes/WGLaunchSceneManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "tests/support/GameTest.h"
 
@@ -61,6 +64,25 @@ TEST_F(DueTest, WhatIsPaidForStaysUntilThePlayerHasHadIt) {
   EXPECT_EQ(Me().credits(), 20);
 }
 
+static const FormerKey chestsOwed(kAllGames, "chest_of_due_test", [](std::string_view key) {
+  WonPrize prize{.id = "old chest"};
+  prize.Add("credits", Prefs::GetInt(key));
+  Winnings::KeepNext(prize);
+});
+
+TEST_F(DueTest, WhatAnEarlierVersionNotedComesOnceBesideWhatIsThere) {
+  const Decimal before = Me().credits();
+  for (const int coins : {5, 70, 0}) {
+    Prefs::SetInt("chest_of_due_test", coins);
+    for (int lobbies = 0; lobbies < 2; ++lobbies) WGLaunchSceneManager::LobbyStarts().Run();
+  }
+  Kill();
+  WGLaunchSceneManager::LobbyStarts().Run();
+  EXPECT_EQ(Winnings::Abandoned().size(), 2u);
+  TakeWon();
+  EXPECT_EQ(Me().credits(), before + 75);
+}
+
 static int moonstonesGiven = 0;
 static const Rewards::Kind moonstones(Games{GameId::Pocketril}, "moonstones",
                                       [](const Decimal& amount, std::string_view) {
@@ -70,14 +92,11 @@ static const Rewards::Kind moonstones(Games{GameId::Pocketril}, "moonstones",
 
 // As when the save comes from a newer version of the game, and later goes back to it.
 TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
-  const auto takeAll = [] {
-    for (const WonPrize& offered : Winnings::Abandoned()) Winnings::Give(offered.id);
-  };
   WonPrize prize{.id = "chest", .wonIn = "TREASURE"};
   for (const char* type : {"moonstones", "credits"}) prize.Add(type, 5);
   Winnings::Keep(prize);
   const Decimal before = Me().credits();
-  takeAll();
+  TakeWon();
   EXPECT_EQ(Me().credits(), before + 5);
   EXPECT_TRUE(Winnings::Abandoned().empty());
 
@@ -86,7 +105,7 @@ TEST_F(DueTest, WhatAGameCannotGiveWaitsForOneThatCan) {
   Choose(GameId::Pocketril);
   CKeystash::SetString(kWon, left);
   const Decimal there = Me().credits();
-  for (int times = 0; times < 2; ++times) takeAll();
+  for (int times = 0; times < 2; ++times) TakeWon();
   EXPECT_EQ(moonstonesGiven, 5);
   EXPECT_EQ(Me().credits(), there);
 }

@@ -189,6 +189,19 @@ TEST_F(FeedTest, ProgressThatIsSentComesBackWithTheData) {
   EXPECT_EQ(server().LastBody(Concat("/api/game_events/", red->myEvent->id))["v"].Text(), "9");
 }
 
+TEST_F(FeedTest, WhatIsReportedOfflineArrivesInItsOrderAfterAKill) {
+  Begin();
+  const int id = Run("Red")->myEvent->id;
+  Do("offline on");
+  for (const int points : {3, 1, 2}) feed().Report(id, Json().Set("points", points));
+  Do("idle");
+  EXPECT_TRUE(feed().reportWaits(id));
+  ComeBack();
+  Do("idle");
+  EXPECT_FALSE(feed().reportWaits(id));
+  EXPECT_EQ(EventData::Progress(*Of("Red")->myEvent).json(), JsonOf(R"({"points": 2})"));
+}
+
 TEST_F(FeedTest, TheServerHearsOfNothingThatIsNotOnDisk) {
   Begin();
   const int id = Run("Red")->myEvent->id;

@@ -223,6 +223,7 @@ TEST_F(DailyDayTest, StarsWonOfflineReachTheServerAndTheRewardOutlivesAKill) {
   for (int run = 0; run < 2; ++run) {
     Restart();
     Lobby();
+    TakeWon();
     EXPECT_EQ(Coins(), coins + 40);
     EXPECT_EQ(App::Player()->stars(), apples + 40);
     EXPECT_EQ(daily().MonthHistory.stars, 3);
@@ -341,6 +342,7 @@ TEST_F(DailyGalaTest, ATicketThatArrivesAfterAKillBringsTheBonusOfItsLevelOnce) 
     Restart();
     Lobby();
     Wait(3);
+    TakeWon();
     EXPECT_EQ(Coins(), coins + 40 + 200);
     EXPECT_EQ(App::Player()->stars(), apples + 20 + 2);
   }

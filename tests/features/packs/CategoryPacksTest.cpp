@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "engine/data/Random.h"
 #include "features/packs/CategoryPacksManager.h"
@@ -238,7 +239,7 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
     const int golden = App::Player()->stars();
     Random().Seed(seed);
     ASSERT_EQ(packs().ResolveNewlyCompletedPack()->bundleId, reward.bundleId);
-    packs().CreditGoalReward(reward, 2);
+    packs().CreditGoalReward(reward);
     Frame();
     Restart();
     OpenList();
@@ -250,14 +251,16 @@ TEST_F(CategoryPacksTest, FinishedPacksWaitTheirTurnAndEachRewardComesOnce) {
                 pays.at(reward.bundleId));
       continue;
     }
-    Tap("Collect");
+    const std::vector<WonPrize> won = Winnings::Abandoned();
+    ASSERT_EQ(won.size(), 1u);
+    Rewards::PlayFor(won[0].things[0].first, won[0].source,
+                     [id = won[0].id] { Winnings::Remove(id); });
     Tap("Spin");
     Wait(8);
     if (reward.rewards[0].type == GameEventRewardType::BonusSlots) Tap("Spin");  // now it collects
     EXPECT_TRUE(Coins() > coins || App::Player()->stars() > golden);
     Restart();
-    OpenList();
-    EXPECT_FALSE(Sees("Collect"));
+    EXPECT_TRUE(Winnings::Abandoned().empty());
   }
 }
 

@@ -151,6 +151,7 @@ TEST_F(BlocksScreensTest, AChaptersCoinsArePaidOnceWhetherCollectedOrNot) {
     EXPECT_EQ(Coins(), coins);
     if (collects) Tap("Collect");
     Restart();
+    TakeWon();
     PlayLevel();
     EXPECT_EQ(Text("LevelName"), "LEVEL 11");
     EXPECT_EQ(Coins(), coins + 16);

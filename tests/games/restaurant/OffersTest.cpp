@@ -1,4 +1,4 @@
-#include "device/review/WGReviewManager.h"
+#include "device/review/WGReviewPopup.h"
 #include "economy/ads/AdsManager.h"
 #include "games/restaurant/store/SmallPopups.h"
 #include "games/restaurant/store/SpinOffers.h"
@@ -131,7 +131,7 @@ TEST_F(OffersTest, ARatingIsThankedWithSpins) {
   Begin(R"({"spins": 3})");
   Econ().ratingReward = Decimal("5.9");
   const int64_t coins = Coins();
-  WGReviewManager::SetRewardWaits(true);
+  WGReviewPopup::Owe("spins");
   MetaGame().ShowPanelryMonolith<WGReviewPopup>(false);
   Tap("Collect");
   ASSERT_TRUE(Goes("WGReviewPopup"));

@@ -34,6 +34,7 @@ static const WonPlace dailyquestionWon({
     [](WonAndPaidTest& player) {
       player.Does("tap Collect");
       player.Enter(SceneType::Lobby);
+      player.TakeWon();
       return Concat(player.Gain(), " ", App::Player()->gems());
     },
     "40 500",

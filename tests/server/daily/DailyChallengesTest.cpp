@@ -31,6 +31,13 @@ TEST_F(DailyChallengesTest, KeepsTheBestStarsByThePlayersOwnCalendar) {
   EXPECT_EQ(Ask("GET", Concat(kPath, "?user_id=nobody")).status, 404);
 }
 
+TEST_F(DailyChallengesTest, BooksStarsThatComeLateInTheirMonth) {
+  SetClock("2027-04-02T20:00:00Z");
+  const char* const late = R"({"period": "m", "day": 30, "stars": 3, "today": "2027-03-30"})";
+  EXPECT_TRUE(Put(late)["month_data"].empty());
+  EXPECT_EQ(Get("&hack_time=03/31/2027")["month_data"].Write(), R"({"30":{"m":3}})");
+}
+
 TEST_F(DailyChallengesTest, KeepsTilesAndTheLatestGiftTimesUntilAReset) {
   SetClock("2027-03-10T09:00:00Z");
   Put(R"({"current_month_tile": "Fox", "last_weekly_collected": "03/09/2027 10:00:00"})");

@@ -115,10 +115,10 @@ TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
   EXPECT_THAT(server().Ask("GET", "/local/users").body, testing::HasSubstr("ann@mail.example"));
 
   Start();
-  reach("WGEmailCollectPopup");
+  Do({"until First", "wait 1"});
   const int before = Coins();
-  Do({"tap Collect"});
-  Does("tap Collect");
-  Do({"gone WGEmailCollectPopup"});
+  Do({"tap First"});
+  Does("tap First");
+  Do({"gone First"});
   EXPECT_EQ(Coins(), before + 150);
 }

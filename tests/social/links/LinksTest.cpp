@@ -1,5 +1,6 @@
 // Links, from their text to what they make the game do.
 
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -37,10 +38,12 @@ class LinksTest : public GameTest {
     return helper.fields;
   }
   static SceneType Scene() { return SceneDictator::GetActiveSceneType(); }
+  // What messages now hold for him.
   static Decimal Awarded() {
     Decimal coins;
     for (const Award& award : ServerHandler::Instance()->Awards())
       if (award.kind == "credits") coins += award.amount;
+    for (const WonPrize& prize : Winnings::Abandoned()) coins += prize.AmountOf("credits");
     return coins;
   }
   // "Deeplink Load_Scene", for each since the last time.

@@ -2,8 +2,9 @@
 
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
-#include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -35,7 +36,7 @@ static const LiveEvent<QZRCrazyCategoriesEventHandler> crazyCategoriesKind(
               .color = "#ee6f95"});
 
 static constexpr std::string_view kIntroKey = "crazyCategoriesFtux";
-static constexpr std::string_view kCrazyCategoriesOwedKey = "crazyCategoriesOwed";
+static constexpr std::string_view kCrazyCategoriesPrize = "crazy category";
 // Drawn once for each offer, and still that of a quiz which goes on after a restart.
 static constexpr std::string_view kBonusCategoryKey = "crazyCategoriesBonus";
 
@@ -59,9 +60,6 @@ static bool Runs() {
 std::optional<std::string> QZRCrazyCategoriesEventHandler::MarkedCategory() {
   return Runs() ? std::optional(Instance->bonusCategory) : std::nullopt;
 }
-
-static const Step late(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0,
-                       QZRCrazyCategoriesEventHandler::PayBonus);
 
 void QZRCrazyCategoriesEventHandler::AddRow(QZRLevelComplete& screen) {
   const auto quiz = earnedIn.lock();
@@ -95,23 +93,34 @@ bool QZRCrazyCategoriesEventHandler::BonusStarsEligable() {
   return *quiz->paysCrazyBonus;
 }
 
+static const Rewards::Kind crazyStars(kTrivia, "crazy_stars",
+                                      [](const Decimal& amount, std::string_view source) {
+                                        QZRStarsManager::AwardStar(amount.ToInt(), source, {},
+                                                                   Json().Set(source, amount));
+                                      },
+                                      {"won_golden", "{0} #currency_l", "{0} #currency_s"});
+
+static void KeepCrazyStars(int stars) {
+  Winnings::KeepNext({.id = std::string(kCrazyCategoriesPrize),
+                      .wonIn = QZRCrazyCategoriesEventHandler::Title(),
+                      .source = "Crazy Category Bonus Stars",
+                      .things = {{"crazy_stars", stars}}});
+}
+
+static const FormerKey crazyStarsOwed(kTrivia, "crazyCategoriesOwed", [](std::string_view key) {
+  KeepCrazyStars(CKeystash::GetInt(key));
+});
+
 void QZRCrazyCategoriesEventHandler::OweBonus(QZRQuizProgress& paid) {
   if (!BonusStarsEligable()) return;
   earnedIn = QZRMainController::Instance()->currentGame;
-  CKeystash::SetInt(kCrazyCategoriesOwedKey,
-                    CKeystash::GetInt(kCrazyCategoriesOwedKey) + bonusStars(paid.finalStarReward));
-  CKeystash::Save();
+  KeepCrazyStars(bonusStars(paid.finalStarReward));
 }
 
 void QZRCrazyCategoriesEventHandler::PayBonus() {
-  constexpr std::string_view kSource = "Crazy Category Bonus Stars";
-  const int stars = CKeystash::GetInt(kCrazyCategoriesOwedKey);
-  if (stars <= 0) return;
-  CKeystash::DeleteKey(kCrazyCategoriesOwedKey);
-  CKeystash::Save();
-  QZRStarsManager::AwardStar(stars, kSource, {}, Json().Set(kSource, stars));
-  NotificationCenter::DefaultCenter()->PostNotification(nullptr,
-                                                        VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  if (Winnings::Give(kCrazyCategoriesPrize))
+    NotificationCenter::DefaultCenter()->PostNotification(nullptr,
+                                                          VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
 }
 
 // ---- what it shows ----
@@ -127,7 +136,7 @@ void QZRCrazyCategoriesEventHandler::OnMainMenuButtonPressed(bool) {
   MetaGame().ShowWindow("QZRCrazyCategoriesPopup", false);
 }
 
-std::string QZRCrazyCategoriesEventHandler::GetEventDisplayName() {
+std::string QZRCrazyCategoriesEventHandler::Title() {
   return Localization::Localize("crazy_categories_upper", "CRAZY CATEGORIES");
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 // Crazy Categories: one category of each offer pays the stars of its quiz a second time. The bonus
-// is stored as owed with the quiz's own reward and paid a moment later, or in the next lobby.
+// is won with the quiz's own reward, and paid a moment later.
 
 #include "events/frame/WGEventHandler.h"
 
@@ -29,6 +29,7 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
   static int bonusStars(int stars) { return stars; }
   static void OweBonus(QZRQuizProgress& paid);
   static void PayBonus();
+  static std::string Title();
   static void AddRow(QZRLevelComplete& screen);
 
   void Init(const EventRecord& record) override;
@@ -36,7 +37,7 @@ class QZRCrazyCategoriesEventHandler : public WGEventHandler {
   void OnLevelCompleteRewarded() override { PayBonus(); }
   void OnMainMenuButtonPressed(bool) override;
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
-  std::string GetEventDisplayName() override;
+  std::string GetEventDisplayName() override { return Title(); }
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   std::string GetGameButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

@@ -18,7 +18,7 @@ TEST_F(PlayedQuizDayTest, TheGiftAndTheQuestionPayOnceAcrossAKill) {
   Do({"until PlayDaily", "wait 1", "tap PlayDaily", "until Timer", "answer right",
       "until Collect"});
   Start("--game Quizline");
-  Do({"until QuestionOfTheDay"});
+  Do({"until First", "wait 1", "tap First", "until QuestionOfTheDay"});
   EXPECT_EQ(Coins(), coins + 40);
   Does("tap QuestionOfTheDay");
   Do({"wait 1"});

@@ -154,6 +154,7 @@ TEST_F(QuizDailyTest, ARewardOutlivesAKillAndAWrongAnswerEndsTheDay) {
   ASSERT_TRUE(Until([] { return Sees("Collect"); }));
   Restart();
   Restart();
+  TakeWon();
   EXPECT_EQ(Coins(), 1040);
 
   Do("clock +1d");

@@ -151,6 +151,7 @@ TEST_F(CrazyTest, OnlyTheMarkedCategoryPaysTwiceAndAKillLosesNothing) {
   stars += 2 * PlayMarked(true);
   ASSERT_LT(App::Player()->stars(), stars);
   ComeBack();
+  TakeWon();
   EXPECT_EQ(App::Player()->stars(), stars);
 }
 
@@ -161,6 +162,7 @@ TEST_F(CrazyTest, AChestLeftBehindHoldsTheBonusToo) {
   AnswerUpTo();
   const int leastWithoutBonus = 2 * Quiz().totalPointsGained();
   ComeBack();
+  TakeWon();
   EXPECT_GE(App::Player()->stars(), 2 * leastWithoutBonus);
 }
 

@@ -1,0 +1,17 @@
+#pragma once
+// Earlier versions of the game noted what was won, or not sent yet, under keys of their own. What
+// lies under such a key is taken over by the next lobby, in one save with the key's end.
+//
+//   static const FormerKey owed(kTimberlyn, "tkq_chapter_reward_owed",
+//                               [](std::string_view) { ChapterReward::Owe(); });
+
+#include "app/Games.h"
+
+#include <source_location>
+#include <string_view>
+
+struct FormerKey {
+  using TakeOver = void (*)(std::string_view key);
+  FormerKey(Games games, std::string_view key, TakeOver takeOver,
+            std::source_location from = std::source_location::current());
+};

@@ -1,0 +1,90 @@
+// What is won is kept with the Winnings, and what the server must hear is one of the Orders. Who
+// has a note or a queue of his own must give or send it somewhere. That is what these look for in
+// the sources.
+
+#include "engine/data/Files.h"
+#include "engine/data/Text.h"
+
+#include <algorithm>
+#include <filesystem>
+#include <gmock/gmock.h>
+#include <map>
+#include <regex>
+#include <set>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+struct SourceFunction {
+  std::string file, head, text;
+  std::string name() const {
+    static const std::regex kName(R"((\w+)\()");
+    std::smatch found;
+    return std::regex_search(head, found, kName) ? found[1].str() : "";
+  }
+};
+
+// All that begins at the start of a line, with what it holds.
+static std::vector<SourceFunction> FunctionsOfTheGame() {
+  std::vector<SourceFunction> functions;
+  for (const char* floor : {"common", "device", "economy", "events", "features", "games",
+                            "minigames", "net", "social", "ui", "words"})
+    for (const fs::path& path : fs::recursive_directory_iterator(floor)) {
+      if (path.extension() != ".cpp") continue;
+      std::istringstream file(Files::Read(path.string()).value_or(""));
+      for (std::string line; std::getline(file, line);) {
+        const bool begins = !line.empty() && line[0] != ' ' && line[0] != '}';
+        if (begins) functions.push_back({path.string(), line, ""});
+        if (!begins && !functions.empty()) functions.back().text += line + "\n";
+      }
+    }
+  return functions;
+}
+
+static bool HoldsOneOf(const std::string& text, const std::vector<std::string>& parts) {
+  return std::ranges::any_of(parts, [&](const std::string& part) { return Contains(text, part); });
+}
+
+// A setting goes, or becomes false or 0, also by a function that does no more than that.
+static std::regex TakesBack(const std::vector<SourceFunction>& functions) {
+  std::set<std::string> setters = {"SetInt", "SetBool", "SetLong"};
+  for (const SourceFunction& function : functions)
+    if (std::ranges::count(function.text, '\n') <= 3 && !function.name().empty() &&
+        HoldsOneOf(function.text, {"Prefs::Set", "CKeystash::Set", "WriteKey("}))
+      setters.insert(function.name());
+  return std::regex(
+      Concat(R"(DeleteKey\(|\b()", Join(setters, "|"), R"()\(([^();]*, )?(false|0)\))"));
+}
+
+TEST(SecondWayTest, NobodyNotesByHimselfWhatThePlayerHasWon) {
+  constexpr int kStillNoted = 1;  // only ever lower it
+  const std::vector<std::string> kGives = {"AddCredits(",    "AddGems(",   "AddPetsFood(",
+                                           "AwardSpins(",    "AwardStar(", "CreditBalance(",
+                                           "Rewards::Give(", "AddAwards("};
+  const std::vector<SourceFunction> functions = FunctionsOfTheGame();
+  std::map<std::string, std::vector<std::string>> givers;  // by file
+  for (const SourceFunction& function : functions)
+    if (HoldsOneOf(function.text, kGives) && !function.name().empty())
+      givers[function.file].push_back(function.name() + "(");
+
+  const std::regex takesBack = TakesBack(functions);
+  std::string found;
+  int count = 0;
+  for (const auto& [file, head, text] : functions)
+    if ((HoldsOneOf(text, kGives) || HoldsOneOf(text, givers[file])) &&
+        std::regex_search(text, takesBack))
+      found += Concat(++count, ". ", file, ": ", head, "\n");
+  EXPECT_LE(count, kStillNoted) << "This is for Winnings::Keep and Give:\n" << found;
+}
+
+TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
+  constexpr int kStillSent = 1;  // only ever lower it
+  std::string found;
+  int count = 0;
+  for (const auto& [file, head, text] : FunctionsOfTheGame())
+    if (HoldsOneOf(text, {"DoPost(", "DoPut(", "PutUpdate(", "PostCustomData("}) &&
+        HoldsOneOf(text, {"Prefs::Get", "Prefs::HasKey(", "CKeystash::Get", "CKeystash::HasKey(",
+                          "ReadKey("}))
+      found += Concat(++count, ". ", file, ": ", head, "\n");
+  EXPECT_LE(count, kStillSent) << "This is for Orders::Place:\n" << found;
+}
