@@ -1,83 +1,22 @@
 #pragma once
-// What many screens need and no class of its own covers: changing scenes, remembering when
-// something was last done, pictures from the network, and small sums with points and lists.
+// Small sums with points and lists. The second half waits for a use: remembering when something was
+// last done, asking for the network, pictures from there, and more sums.
 
 #include "engine/data/Geometry.h"
 #include "engine/data/Text.h"
 #include "engine/draw/Texture.h"
 #include "engine/scene/Callback.h"
 
-#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
 
 class Component;
-class SceneLoad;
 class SceneObject;
 
 class CUtils {
  public:
-  // ---- scenes ----
-  // Dropped while another change is under way.
-  static void FadeAndLoadScene(std::string_view sceneName);
-  // The one way from scene to scene, which all others take: whatever stands takes its leave
-  // (BehaviorHooks::sceneWillLoad) and gives way to the new scene alone.
-  static std::shared_ptr<SceneLoad> LoadSceneImmediate(std::string_view sceneName);
-  static void ReloadScene(bool useScreenFader);  // in the present theme
-  static bool IsLoadingScene();                  // until the new one is in full sight
-
-  // ---- when something was last done; kept between runs ----
-  static double GetCurrentTime();  // seconds since 1970 by the clock on the wall
-  static void SetActionTime(std::string_view action);
-  static void SetActionTime(std::string_view action, double time);
-  static double GetActionTime(std::string_view action);  // 0: never
-  // Nothing calls this yet. Seconds since then; 0: never.
-  static double GetActionDeltaTime(std::string_view action);
-  // Nothing calls this yet. Whether so many seconds have passed. Of an action never done the answer
-  // is `availableFirstTime`; if that is no, the seconds count from this question on.
-  static bool IsActionAvailable(std::string_view action, int seconds, bool availableFirstTime);
-  static int GetNumofEnterScene(std::string_view sceneName);
-  // Nothing calls this yet. The new count.
-  static int IncreaseNumofEnterScene(std::string_view sceneName);
-
-  // ---- the network ----
-  enum Connection { Connected, Failed, EmptyAnswer };
-  // Nothing calls this yet.
-  static void CheckConnection(Component* owner, Callback<void(int)> listener);
-  // Nothing calls this yet. Calls back only when two attempts, two seconds apart, both failed.
-  static void CheckDisconnection(Component* owner, Action callback);
-
-  // Nothing calls this yet. The copy fetched before stands in for a picture that cannot be fetched;
-  // without one, nobody is called. `useCached` asks for the copy first.
-  static void LoadPicture(std::string_view address, Callback<void(const TextureRef&)> callback,
-                          bool useCached);
-  // Nothing calls this yet.
-  static void CachePicture(std::string_view address, Callback<void(bool)> result = {});
-  static bool IsCacheExists(std::string_view address);
-  // Nothing calls this yet. The address of a user's picture at the social network, below its host;
-  // 0 and "": as it likes.
-  static std::string GetFacePictureURL(std::string_view id, int width = 0, int height = 0,
-                                       std::string_view type = {});
-
-  // ---- points ----
-  // Nothing calls these yet.
-  static bool EqualVector3(Vec2 a, Vec2 b);    // but for rounding
-  static int GetSign(Vec2 a, Vec2 b, Vec2 m);  // 1 left of the way from a to b or on it, else -1
-  static Vec2 RotatePointAroundPivot(Vec2 point, Vec2 pivot, float degrees);
-
   static Vec2 GetMiddlePoint(Vec2 begin, Vec2 end, float offset);  // pushed aside, for curved ways
-  static bool IsOutOfScreen(Vec2 point, float margin);             // Nothing calls this yet.
-
-  // ---- objects ----
-  // Nothing calls this yet.
-  static std::vector<SceneObject*> GetActiveChildren(const SceneObject* parent);
-  // Nothing calls this yet.
-  static void ChangeImageColorRecursively(SceneObject* root, const Color& color);
-
-  // ---- texts and lists ----
-  // Nothing calls this yet. Whatever the line ends.
-  static std::vector<std::string> SeparateLines(std::string_view text);
   // "3|5||7" with '|' as ints is 3, 5, 7. Empty, with an error in the log, when a part does not
   // fit.
   template <class T = std::string>
@@ -89,7 +28,48 @@ class CUtils {
   static std::vector<List> Split(const List& list, Test isSeparator) {
     return GetArrList(list, [&](const auto& item) { return !isSeparator(item); });
   }
-  // Nothing calls this yet. An index, each as likely as its value is large; -1 for an empty list.
+
+  // ---- without a use so far: when something was last done; kept between runs ----
+  static double GetCurrentTime();  // seconds since 1970 by the clock on the wall
+  static void SetActionTime(std::string_view action);
+  static void SetActionTime(std::string_view action, double time);
+  static double GetActionTime(std::string_view action);  // 0: never
+  static int GetNumofEnterScene(std::string_view sceneName);
+
+  // Nothing calls these yet.
+  static double GetActionDeltaTime(std::string_view action);  // seconds since then; 0: never
+  // Whether so many seconds have passed. Of an action never done the answer is
+  // `availableFirstTime`; if that is no, the seconds count from this question on.
+  static bool IsActionAvailable(std::string_view action, int seconds, bool availableFirstTime);
+  static int IncreaseNumofEnterScene(std::string_view sceneName);  // the new count
+
+  // ---- without a use so far: the network ----
+  enum Connection { Connected, Failed, EmptyAnswer };
+  static bool IsCacheExists(std::string_view address);
+
+  // Nothing calls these yet.
+  static void CheckConnection(Component* owner, Callback<void(int)> listener);
+  // Calls back only when two attempts, two seconds apart, both failed.
+  static void CheckDisconnection(Component* owner, Action callback);
+  // The copy fetched before stands in for a picture that cannot be fetched; without one, nobody is
+  // called. `useCached` asks for the copy first.
+  static void LoadPicture(std::string_view address, Callback<void(const TextureRef&)> callback,
+                          bool useCached);
+  static void CachePicture(std::string_view address, Callback<void(bool)> result = {});
+  // The address of a user's picture at the social network, below its host; 0 and "": as it likes.
+  static std::string GetFacePictureURL(std::string_view id, int width = 0, int height = 0,
+                                       std::string_view type = {});
+
+  // ---- without a use so far: points, objects, texts and lists ----
+  // Nothing calls these yet.
+  static bool EqualVector3(Vec2 a, Vec2 b);    // but for rounding
+  static int GetSign(Vec2 a, Vec2 b, Vec2 m);  // 1 left of the way from a to b or on it, else -1
+  static Vec2 RotatePointAroundPivot(Vec2 point, Vec2 pivot, float degrees);
+  static bool IsOutOfScreen(Vec2 point, float margin);
+  static std::vector<SceneObject*> GetActiveChildren(const SceneObject* parent);
+  static void ChangeImageColorRecursively(SceneObject* root, const Color& color);
+  static std::vector<std::string> SeparateLines(std::string_view text);  // whatever the line ends
+  // An index, each as likely as its value is large; -1 for an empty list.
   static int ChooseRandomWithProbs(const std::vector<float>& values);
 
  private:

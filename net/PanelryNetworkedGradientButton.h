@@ -1,5 +1,6 @@
 #pragma once
-// A button that needs the network, and changes its gradient with its state as GradientButton does.
+// Nothing uses this yet. A button that needs the network, and changes its gradient with its state
+// as GradientButton does.
 
 #include "common/controls/GradientButton.h"
 #include "net/PanelryNetworkedButton.h"

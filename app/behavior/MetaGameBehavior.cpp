@@ -6,8 +6,8 @@
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
+#include "app/scenes/SceneChange.h"
 #include "app/scenes/SceneDictator.h"
-#include "common/CUtils.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/scene/SceneObject.h"
@@ -54,17 +54,17 @@ SceneType MetaGameBehavior::GetSceneTypeFromSceneName(std::string_view name) con
 void MetaGameBehavior::LoadScene(SceneType scene, bool immediate) {
   const std::string name = App::ThemedScene(GetSceneNameFromSceneType(scene));
   if (immediate)
-    CUtils::LoadSceneImmediate(name);
+    SceneChange::LoadSceneImmediate(name);
   else
-    CUtils::FadeAndLoadScene(name);
+    SceneChange::FadeAndLoadScene(name);
 }
 
 void MetaGameBehavior::ReloadScene(bool fadeOut) {
-  CUtils::ReloadScene(fadeOut);
+  SceneChange::ReloadScene(fadeOut);
 }
 
 bool MetaGameBehavior::IsLoadingScene() const {
-  return CUtils::IsLoadingScene();
+  return SceneChange::IsLoadingScene();
 }
 
 void MetaGameBehavior::PlayGame() {

@@ -79,16 +79,11 @@ class MetaGameBehavior {
   virtual bool IsDailyBonusAvailable() const;
   virtual bool IsDailyBonusFtuxAvailable() const;
   virtual bool GemsUnlocked() const;
-  bool LXQPetsUnlocked() const;  // Nothing calls this yet.
-  // Nothing calls these yet. Level editors send whole chapters; games that can keep them do so.
-  virtual void SaveLevelsFromChaptersCurrentGame(const Json& chapters, std::string_view language);
-  virtual void SaveAllLevelsForCurrentGame(const Json& response);
 
   // ---- which features the game has ----
   // These follow from the games that the feature itself is meant for, such as kPetGames.
   bool supportsPets() const;
   bool supportsAlphabet() const;
-  bool supportsCategoryLevelPacks() const;
   bool supportsLibrary() const;
   bool supportsDiceRolls() const;  // while the board event runs
   // The rest is for all games, and each says what it wants of it.
@@ -180,7 +175,6 @@ class MetaGameBehavior {
   std::string GetCurrentLanguage() const;
   virtual std::string GetTitleFormat() const { return "{0}"; }
   virtual std::string GetGoldenAppleNameForGame() const { return "League Points"; }
-  std::string GetGoldenAppleNameForGameUpper() const;  // Nothing calls this yet.
   virtual std::string GetSpecialCurrencyLocalizationKey() const { return "golden_apples_meta"; }
   virtual std::string GetCoinStoreBannerText() const;
   virtual std::string GetDailyBonusNotificationTitle() const;
@@ -210,6 +204,14 @@ class MetaGameBehavior {
   virtual void InjectGameSpecificGlobals(Json&) const {}
   virtual void InjectAdditionalLevelStartTrackings(Json&) const {}
   void TrackAdditionalNonCoinAwardParams(Json&) const {}
+
+  // Nothing calls these yet.
+  bool LXQPetsUnlocked() const;
+  bool supportsCategoryLevelPacks() const;
+  std::string GetGoldenAppleNameForGameUpper() const;
+  // Level editors send whole chapters; games that can keep them do so.
+  virtual void SaveLevelsFromChaptersCurrentGame(const Json& chapters, std::string_view language);
+  virtual void SaveAllLevelsForCurrentGame(const Json& response);
 
  protected:
   // ---- what the answers of several games are made of ----

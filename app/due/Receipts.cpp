@@ -30,7 +30,8 @@ void Receipts::Add(std::string_view token, const Json& goods) {
 
 Json Receipts::All() {
   Json all = Stored(kReceipts);
-  for (const auto& [token, goods] : Due().Members()) all.Set(token, goods);
+  const Json due = Due();
+  for (const auto& [token, goods] : due.Members()) all.Set(token, goods);
   return all;
 }
 

@@ -1,13 +1,18 @@
 #include "app/support/EncodableModel.h"
 
 #include "app/player/PrettyPrint.h"
+#include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
 
 #include <cassert>
+#include <cstring>
 #include <map>
+#include <set>
 #include <typeinfo>
+
+using Place = EncodableModel::TemplateModel;
 
 // By the type's way of writing: the type itself has no lasting address while it is made.
 static auto& Casts() {
@@ -40,7 +45,7 @@ static Json PlainToJson(const ValueType& type, const void* value) {
   return known ? json : Json(type.write(value));
 }
 
-static Json ToJson(const ValueType& type, const void* value, EncodableModel::TemplateModel place) {
+static Json ToJson(const ValueType& type, const void* value, Place place) {
   if (const EncodableModel* model = NestedModels::In(type, value)) return model->Encode(place);
   if (type.kind != ValueType::kList)
     return PlainToJson<bool, int, int64_t, float, double, Decimal, Json>(type, value);
@@ -51,18 +56,16 @@ static Json ToJson(const ValueType& type, const void* value, EncodableModel::Tem
   return list;
 }
 
-static bool FromJson(const Json& json, const ValueType& type, void* value,
-                     EncodableModel::TemplateModel place) {
+static bool FromJson(const Json& json, const ValueType& type, void* value, Place place) {
   if (EncodableModel* const model = NestedModels::In(type, value)) {
-    if (json.IsObject()) model->Decode(json, place);
-    return json.IsObject() || json.IsNull();
+    return json.IsObject() ? model->Decode(json, place) : json.IsNull();
   }
   if (Is<Json>(type)) {
     *static_cast<Json*>(value) = json.IsObject() ? json : Json();
     return true;
   }
   if (type.kind == ValueType::kList) {
-    if (!json.IsArray()) return false;
+    if (!json.IsArray() && !json.IsNull()) return false;
     type.resize(value, 0);  // a record must not keep what the one in its place had before
     type.resize(value, json.size());
     bool all = true;
@@ -133,7 +136,7 @@ static void* RecordOf(const EncodableModel& model) {
   return const_cast<void*>(dynamic_cast<const void*>(&model));
 }
 
-static const std::string& KeyOf(const Field& field, EncodableModel::TemplateModel place) {
+static const std::string& KeyOf(const Field& field, Place place) {
   const bool stored = place == EncodableModel::TemplateModel::Keystash;
   const std::string* const key = stored ? field.Mark("prefs") : nullptr;
   return key ? *key : field.name();
@@ -145,10 +148,67 @@ static bool IsWithinBounds(const Field& field, const Json& number) {
          (!most || number.Double() <= Json(*most).Double());
 }
 
-static bool Read(const Json& json, const Field& field, void* record,
-                 EncodableModel::TemplateModel place) {
+// Enumerations are plain ints underneath.
+static int NumberOf(const void* enumeration) {
+  int number = 0;
+  std::memcpy(&number, enumeration, sizeof number);
+  return number;
+}
+
+static Json Write(const Field& field, const void* record, Place place) {
+  const void* const value = field.At(record);
+  if (field.Mark("number")) return NumberOf(value);
+  if (field.Mark("text")) return field.value().write(value);
+  if (const std::string* const form = field.Mark("date"))
+    return static_cast<const DateTime*>(value)->Format(*form);
+  const Json json = ToJson(field.value(), value, place);
+  return field.Mark("folded") ? Folded(json) : json;
+}
+
+static bool IsNothing(const Json& json) {
+  static const std::set<std::string, std::less<>> kNothing{"0", "false", "\"\"", "[]"};
+  return kNothing.contains(json.Write());
+}
+
+static bool Read(const Json& json, const Field& field, void* record, Place place) {
   return IsWithinBounds(field, json) && FromJson(field.Mark("folded") ? Unfolded(json) : json,
                                                  field.value(), field.At(record), place);
+}
+
+static bool IsWanted(const Field& field, std::string_view mark) {
+  return mark.empty() || field.Mark(mark);
+}
+
+// Of the fields with that mark, or of all.
+static void EncodeFields(const Type& type, void* record, Json& map, Place place,
+                         std::string_view mark = {}) {
+  type.ForEachField(record, [&](const Field& field, void* owner) {
+    if (!IsWanted(field, mark)) return;
+    const Json json = Write(field, owner, place);
+    const std::string* const ifAny = IsNothing(json) ? field.Mark("if any") : nullptr;
+    if (!ifAny || *ifAny == "null") map.Set(KeyOf(field, place), ifAny ? Json() : json);
+  });
+}
+
+static bool DecodeFields(const Type& type, void* record, const Json& map, Place place,
+                         std::string_view mark = {}) {
+  bool fits = true;
+  type.ForEachField(record, [&](const Field& field, void* owner) {
+    if (!IsWanted(field, mark)) return;
+    const std::string& key = KeyOf(field, place);
+    if (!map.Has(key)) {
+      if (field.required()) fits = false;
+      if (Logger::EncodableModel)
+        Log::Warning("DECODE WARNING: ", key, " doesn't exist in ",
+                     place == Place::Server ? "Server" : "Keystash",
+                     " JsonObject: ", PrettyPrint::printJSON(map));
+    } else if (!Read(map[key], field, owner, place)) {
+      fits = false;
+      Log::Error("EncodableModel.Decode exception :: it does not fit :: key: \"", key,
+                 "\" value: ", map[key]);
+    }
+  });
+  return fits;
 }
 
 Json EncodableModel::Encode(TemplateModel destination) const {
@@ -158,25 +218,11 @@ Json EncodableModel::Encode(TemplateModel destination) const {
 }
 
 void EncodableModel::EncodeIntoDictionary(Json& map, TemplateModel destination) const {
-  TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
-    const Json json = ToJson(field.value(), field.At(record), destination);
-    map.Set(KeyOf(field, destination), field.Mark("folded") ? Folded(json) : json);
-  });
+  EncodeFields(TypeOf(*this), RecordOf(*this), map, destination);
 }
 
-void EncodableModel::Decode(const Json& map, TemplateModel source) {
-  TypeOf(*this).ForEachField(RecordOf(*this), [&](const Field& field, void* record) {
-    const std::string& key = KeyOf(field, source);
-    if (!map.Has(key)) {
-      if (Logger::EncodableModel)
-        Log::Warning("DECODE WARNING: ", key, " doesn't exist in ",
-                     source == TemplateModel::Server ? "Server" : "Keystash",
-                     " JsonObject: ", PrettyPrint::printJSON(map));
-    } else if (!Read(map[key], field, record, source)) {
-      Log::Error("EncodableModel.Decode exception :: it does not fit :: key: \"", key,
-                 "\" value: ", map[key]);
-    }
-  });
+bool EncodableModel::Decode(const Json& map, TemplateModel source) {
+  return DecodeFields(TypeOf(*this), RecordOf(*this), map, source);
 }
 
 void EncodableModel::Merge(const EncodableModel& other) {
@@ -187,4 +233,20 @@ void EncodableModel::Merge(const EncodableModel& other) {
     type.FindField(field.name(), theirs);
     field.value().copy(field.At(theirs), field.At(record), {});
   });
+}
+
+// ---- a component's own members ----
+
+static constexpr std::string_view kKeptMark = "kept";
+
+Json EncodeKept(const Component& component, Json map) {
+  const Type& type = Type::OfComponent(component);
+  EncodeFields(type, type.RecordOf(const_cast<Component*>(&component)), map, Place::Keystash,
+               kKeptMark);
+  return map;
+}
+
+void DecodeKept(const Json& map, Component& component) {
+  const Type& type = Type::OfComponent(component);
+  DecodeFields(type, type.RecordOf(&component), map, Place::Keystash, kKeptMark);
 }

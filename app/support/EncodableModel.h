@@ -11,9 +11,12 @@
 // A field that is itself a JSON object is another record or a Json. A list is a std::vector; one of
 // Json takes whatever the server puts into it. What a field may be marked with:
 //
-//   "prefs"          its name in the settings, where that is another
-//   "least", "most"  a number beyond them does not fit
-//   "folded"         the record or list travels as JSON text, and so does each record in it
+//   "prefs"           its name in the settings, where that is another
+//   "least", "most"   a number beyond them does not fit
+//   "folded"          the record or list travels as JSON text, and so does each record in it
+//   "number", "text"  an enumeration travels as its number, a number or truth value as text
+//   "date"            a date travels in that form: "MM/dd/yyyy"
+//   "if any"          left out while it is 0, false or empty; with "null", that stands in its place
 
 #include "engine/data/Json.h"
 #include "engine/scene/Type.h"
@@ -30,11 +33,18 @@ class EncodableModel {
   virtual Json Encode(TemplateModel destination = TemplateModel::Server) const;
   virtual void EncodeIntoDictionary(Json& map,
                                     TemplateModel destination = TemplateModel::Server) const;
-  // What is absent or does not fit leaves the field as it was.
-  virtual void Decode(const Json& map, TemplateModel source = TemplateModel::Server);
+  // What is absent or does not fit leaves the field as it was. False when something did not fit, or
+  // a REQUIRED field is absent.
+  virtual bool Decode(const Json& map, TemplateModel source = TemplateModel::Server);
   // Takes over all fields of another record of exactly the same class.
   virtual void Merge(const EncodableModel& other);
 };
+
+// A component can keep some of its own members without a record: those that it marks "kept".
+//
+//   Field("spins", &SpinKingEventHandler::_bankedSpins).Mark("kept");
+Json EncodeKept(const Component& component, Json map = Json::EmptyObject());  // adds to the map
+void DecodeKept(const Json& map, Component& component);
 
 // How records are told from other values in the fields of a record.
 class NestedModels {

@@ -40,6 +40,7 @@ class StateGradients {
   void ShowGradient(ButtonState state, bool instant) const;
 };
 
+// Nothing uses this yet.
 class GradientButton : public StateButton, public StateGradients {
  protected:
   void DoStateTransition(ButtonState state, bool instant) override { ShowGradient(state, instant); }

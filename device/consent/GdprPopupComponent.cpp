@@ -1,10 +1,10 @@
 #include "device/consent/GdprPopupComponent.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "device/consent/WGUserConsentPopup.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 static const StartPopup consent(kAllGames, 10,
                                 [](Arrival&) { GdprPopupComponent::ShowGdprPopup(); });
@@ -12,9 +12,8 @@ static const AppComponentOf<UserConsentComponent> gdprPopupRegistered(kAllGames,
                                                                       "UserConsentComponent", 9);
 
 void GdprPopupComponent::ShowGdprPopup() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (windows && App::Player()->properties->ShouldShowGdprConsent())
-    windows->ShowPanelryMonolith<WGUserConsentPopup>(false);
+  if (App::Player()->properties->ShouldShowGdprConsent())
+    MetaGame().ShowPanelryMonolith<WGUserConsentPopup>(false);
 }
 
 UserConsentComponent::UserConsentComponent(std::string_view gameName, std::string_view receiver)

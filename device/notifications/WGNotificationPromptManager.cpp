@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/FeatureEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/support/DateTimeCheat.h"
@@ -9,14 +10,13 @@
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "device/notifications/WGPushNotificationPrompt.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 static const GameManager<WGNotificationPromptManager> notificationPromptManager(
     kAllGames, "NotificationPrompt", 82);
 static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
   if (const WGNotificationPromptManager* const prompts = WGNotificationPromptManager::Instance();
       prompts && prompts->ShouldShowNotif())
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGPushNotificationPrompt>();
+    MetaGame().ShowPanelryMonolith<WGPushNotificationPrompt>(false);
 });
 
 static constexpr std::string_view timesPrompted = "notifPromptAppearances";

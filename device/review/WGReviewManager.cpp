@@ -29,7 +29,6 @@
 #include "net/tracking/TrackingComponent.h"
 #include "platform/outside/InAppReview.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 using Error = InAppReview::Error;
 
@@ -43,7 +42,7 @@ static const SceneManager<WGReviewManager> reviewManager(kAllGames, "ReviewManag
 static const StartRequest review(kAllGames, 100, [](Arrival&) {
   if (const WGReviewManager* const reviews = WGReviewManager::Instance();
       reviews && reviews->CheckAvailable())
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGReviewPopup>();
+    MetaGame().ShowPanelryMonolith<WGReviewPopup>(false);
 });
 
 static constexpr std::string_view prefTime = "prefs_review_time";

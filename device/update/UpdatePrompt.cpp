@@ -1,13 +1,14 @@
 #include "device/update/UpdatePrompt.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "app/player/Player.h"
 #include "app/support/KnobsModel.h"
 #include "device/update/WGUpdatePromptPopup.h"
 #include "engine/data/Log.h"
 #include "platform/DeviceIdPlugin.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 static const AppComponentOf<UpdatePromptComponent> updatePromptRegistered(kAllGames,
                                                                           "UpdatePromptComponent",
@@ -90,11 +91,10 @@ void UpdatePrompt::Init(const Json& serverConfiguration) {
   if (asked->second == Hash(versionCode)) return;
 
   const bool due = !skip && !versionMatchesCurrent && !versionLessThanCurrent;
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (due && !windows) return;  // it stays due
+  if (due && !WindowRoutes::Windows().Find()) return;  // it stays due
   if (!force) Remember(versionCode);
   if (!due) return;
-  if (auto* const popup = windows->ShowPanelryMonolith<WGUpdatePromptPopup>(false))
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>(false))
     popup->Setup(serverConfiguration["android_url"].Text(), force);
 }
 

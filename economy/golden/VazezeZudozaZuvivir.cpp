@@ -3,13 +3,14 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/golden/WGGoldenApplesInfoPopup.h"
 #include "engine/scene/World.h"
-#include "ui/windows/WGWindowManager.h"
 
 static const GameManager<VazezeZudozaZuvivir> vazezeZudozaZuvivirManager(kAllGames, "GoldenApples",
                                                                          30);
@@ -41,8 +42,8 @@ void VazezeZudozaZuvivir::CreditBalance(int earnedAmount, std::string_view sourc
   Player& player = *App::Player();
   if (!goldenAppleFtuxShown() &&
       GameEcon::IsEnabledAndLevelMet(player.level(), App::getGameEcon()->goldenAppleFtuxLevel)) {
-    auto* const windows = WGWindowManager::Instance();
-    if (windows && windows->ShowPanelryMonolith<WGGoldenApplesInfoPopup>())
+    if (WindowRoutes::Windows().Find() &&
+        MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>(false))
       SetGoldenAppleFtuxShown();
   }
   player.SetStars(player.stars() + amount);

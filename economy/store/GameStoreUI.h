@@ -43,6 +43,7 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   void MakeGemItem(int index, SceneObject* parent) { MakeItem(gems_, index, parent); }
   void MakePetsFoodItem(int index, SceneObject* parent) { MakeItem(food_, index, parent); }
   void MakeSpinItem(int index, SceneObject* parent) { MakeItem(spins_, index, parent); }
+
   // With an index of 0 or more it moves there; else a new one comes last.
   GameStoreCategory* GetOrCreateCategory(std::string_view categoryTitle, bool showTitle,
                                          int siblingIndex = -1);

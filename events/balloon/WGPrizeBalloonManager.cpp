@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -119,8 +120,7 @@ int WGPrizeBalloonManager::GetSecondsSinceLastBalloon() const {
 // ---- one balloon ----
 
 static void OfferVideo() {
-  auto* const windows = WGWindowManager::Instance();
-  if (auto* const offer = windows ? windows->ShowPanelryMonolith<WGFreeHintPopup>(true) : nullptr)
+  if (auto* const offer = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(true))
     offer->InitWithTag(HeyZapAdTag::ad_seen_rewarded_video_prize_balloon,
                        "ad_seen_rewarded_video_prize_balloon", CurrencyRewardType::Coins);
 }

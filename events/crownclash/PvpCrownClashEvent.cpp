@@ -25,7 +25,6 @@
 #include "net/ServerHandler.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -284,8 +283,7 @@ void PvpCrownClashEvent::OnGameButtonPressed(bool) {
 }
 
 void PvpCrownClashEvent::ShowPopup(bool fromGameButton) {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (auto* const popup = windows ? windows->ShowPanelryMonolith<PvPCrownClashPopup>() : nullptr)
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<PvPCrownClashPopup>(false))
     popup->SetUpWindow(fromGameButton);
 }
 

@@ -17,3 +17,29 @@ void KeptProgress::DeleteKey(std::string_view key) {
   Prefs::DeleteKey(key);
   PrefsSerializationManager::SaveKeystash();
 }
+
+static bool IsText(const Json& value) {
+  return value.kind() == Json::Kind::Text;
+}
+
+void Progression::Load() {
+  const Json now = Encode(TemplateModel::Keystash);
+  Json stored = Json::EmptyObject();
+  for (const auto& [key, value] : now.Members())
+    if (Prefs::HasKey(key))
+      stored.Set(key, IsText(value) ? Json(Prefs::GetString(key)) : Json(Prefs::GetInt(key)));
+  Decode(stored, TemplateModel::Keystash);
+}
+
+void Progression::Save() {
+  const Json now = Encode(TemplateModel::Keystash);
+  for (const auto& [key, value] : now.Members())
+    IsText(value) ? Prefs::SetString(key, value.Text())
+                  : Prefs::SetInt(key, value.Int(value.Bool()));
+  PrefsSerializationManager::SaveKeystash();
+}
+
+void Progression::Delete() {
+  const Json now = Encode(TemplateModel::Keystash);
+  for (const auto& [key, value] : now.Members()) DeleteKey(key);
+}

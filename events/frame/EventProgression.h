@@ -1,6 +1,6 @@
 #pragma once
-// The bases of what events, and the daily challenge, keep of a player's progress: one JSON text
-// under a settings key of their own. A record names its members once, with their stored names:
+// The bases of what features keep of a player's progress: an EventProgression is one JSON text
+// under a settings key of its own. A record names its members once, with their stored names:
 //
 //   struct LanternsProgress : EventProgression {
 //     int run = 0, lit = 0;
@@ -34,9 +34,11 @@ class EventProgression : public KeptProgress {
   virtual void Delete() { DeleteKey(Key()); }
 };
 
+// Each member under a settings key of its own: truth values and enumerations marked "number" as
+// whole numbers, too. New records are rather an EventProgression.
 class Progression : public KeptProgress {
  public:
-  virtual void Load() {}
-  virtual void Save() {}
-  virtual void Delete() {}
+  virtual void Load();
+  virtual void Save();
+  virtual void Delete();
 };

@@ -12,7 +12,6 @@
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 #include "events/gifts/WGMysteryGiftPopup.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
 
 DESCRIBE(MysteryGiftManager, Component) {}
@@ -66,7 +65,7 @@ void MysteryGiftManager::OnPlayerLevelUp() {
 
 void MysteryGiftManager::OnSceneChange() {
   if (Prefs::HasKey(kWaitingKey) && !App::Player()->properties->MysteryGiftReceived)
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGMysteryGiftPopup>();
+    MetaGame().ShowPanelryMonolith<WGMysteryGiftPopup>(false);
 }
 
 void MysteryGiftManager::MarkReceived() {

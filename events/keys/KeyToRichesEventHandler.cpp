@@ -63,6 +63,16 @@ static const Alphabet2Manager* Tiles() {
 
 static constexpr std::string_view kKey = "keyToRichesData";
 
+DESCRIBE_AS("KeyToRiches.Progress", KeyToRichesEventHandler::EventProgress) {
+  FIELDS(id);
+  Field("keyCount", &Described::keyCount).Mark("least", "0");
+  Field("bought", &Described::bought).Mark("least", "0");
+  FIELDS(entered);
+  Field("levelsCounter", &Described::levelsCounter).Mark("least", "0");
+  FIELDS(collected, skipped, keyWordIndex, cellIndex, keyFtuxShown, eventButtonFtuxShown);
+  Field("letters", &Described::letters).Mark("if any");
+}
+
 // ---- the run ----
 
 KeyToRichesEventHandler::Econ::Econ()
@@ -93,41 +103,25 @@ void KeyToRichesEventHandler::Init(const EventRecord& record) {
 }
 
 void KeyToRichesEventHandler::LoadOrGenerateNewData() {
-  const EventData kept{Json(CKeystash::GetString(kKey))};
-  kept.Read("letters", lettersToReward);
-  EventProgress& p = eventProgress = {.id = myEvent->id};
-  kept.Read("keyCount", p.keyCount, 0, INT_MAX);
-  kept.Read("bought", p.bought, 0, INT_MAX);
-  p.bought = std::min(p.bought, p.keyCount);
-  kept.Read("entered", p.entered);
-  if (kept.Get("id", -1) != p.id) {
-    if (!CanOpenChests()) p.keyCount = p.bought;
-    return Save();
+  EventProgress kept;
+  kept.Decode(CKeystash::GetJson(kKey), EncodableModel::TemplateModel::Keystash);
+  kept.bought = std::min(kept.bought, kept.keyCount);
+  if (kept.id == myEvent->id) {
+    eventProgress = std::move(kept);
+    return;
   }
-  kept.Read("levelsCounter", p.levelsCounter, 0, INT_MAX);
-  kept.Read("collected", p.collected);
-  kept.Read("skipped", p.skipped);
-  kept.Read("keyWordIndex", p.keyWordIndex);
-  kept.Read("cellIndex", p.cellIndex);
-  kept.Read("keyFtuxShown", p.keyFtuxShown);
-  kept.Read("eventButtonFtuxShown", p.eventButtonFtuxShown);
+  EventProgress& p = eventProgress = {};
+  p.id = myEvent->id;
+  p.keyCount = kept.keyCount;
+  p.bought = kept.bought;
+  p.entered = kept.entered;
+  p.letters = std::move(kept.letters);
+  if (!CanOpenChests()) p.keyCount = p.bought;
+  Save();
 }
 
 void KeyToRichesEventHandler::Save() const {
-  const EventProgress& p = eventProgress;
-  Json kept;
-  kept.Set("id", p.id)
-      .Set("keyCount", p.keyCount)
-      .Set("bought", p.bought)
-      .Set("entered", p.entered)
-      .Set("levelsCounter", p.levelsCounter)
-      .Set("collected", p.collected)
-      .Set("skipped", p.skipped)
-      .Set("keyWordIndex", p.keyWordIndex)
-      .Set("cellIndex", p.cellIndex)
-      .Set("keyFtuxShown", p.keyFtuxShown)
-      .Set("eventButtonFtuxShown", p.eventButtonFtuxShown);
-  for (const std::string& letter : lettersToReward) kept.Edit("letters").Add(letter);
+  const Json kept = eventProgress.Encode(EncodableModel::TemplateModel::Keystash);
   CKeystash::SetString(kKey, kept.Write());
   PrefsSerializationManager::SaveKeystash();
 }
@@ -331,7 +325,7 @@ static std::string_view GetAlphabetTypeString(LetterRarity rarity) {
 void KeyToRichesEventHandler::RewardLetters(LetterRarity rarity, int amount) {
   for (const std::string& letter :
        Alphabet2Manager::Instance()->RollLettersForRarity(rarity, amount))
-    lettersToReward.push_back(letter);
+    eventProgress.letters.push_back(letter);
   lettersInfo[static_cast<int>(rarity)] += amount;
   App::Player()->TrackNonCoinReward(KEY_TO_RICHES_EVENT_REWARD, {}, GetAlphabetTypeString(rarity),
                                     ToText(amount));
@@ -349,9 +343,9 @@ std::vector<std::string> KeyToRichesEventHandler::RerollLetters() {
 }
 
 void KeyToRichesEventHandler::RewardAlphabets() {
-  if (lettersToReward.empty() || !Tiles()) return;
+  if (eventProgress.letters.empty() || !Tiles()) return;
   if (auto* const box = MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true))
-    box->SetupUIForKeyToRiches(std::exchange(lettersToReward, {}));
+    box->SetupUIForKeyToRiches(std::exchange(eventProgress.letters, {}));
 }
 
 void KeyToRichesEventHandler::OnRewardComplete() {

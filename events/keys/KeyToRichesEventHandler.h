@@ -2,6 +2,7 @@
 // Key to riches: every few levels a key lies on the word board, and three of them open a room of
 // nine chests, one key a chest. Missing keys are for sale. The device holds the only copy of it.
 
+#include "app/support/EncodableModel.h"
 #include "economy/purchases/Checkout.h"
 #include "engine/data/Names.h"
 #include "events/frame/WGEventHandler.h"
@@ -39,7 +40,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
     std::array<int, 3> tierQuantity{5, 3, 1};
     std::array<std::vector<Reward>, 3> tierRewards;
   };
-  struct EventProgress {
+  struct EventProgress : EncodableModel {
     int id = 0, keyCount = 0;
     int bought = 0;                           // of these; they go on to the next run
     bool entered = false;                     // the chests stay open until the last key is used
@@ -47,6 +48,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
     bool collected = false, skipped = false;  // the key of this level
     int keyWordIndex = -1, cellIndex = -1;
     bool keyFtuxShown = false, eventButtonFtuxShown = false;
+    std::vector<std::string> letters;  // won, until they are handed over
   };
 
   Event<> OnKeyBalanceChanged;
@@ -114,7 +116,6 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   void RewardLetters(LetterRarity rarity, int amount);
   void RewardAlphabets();
 
-  std::vector<std::string> lettersToReward;  // saved until they are handed over
-  std::array<int, 4> lettersInfo{};          // of this visit, by rarity
+  std::array<int, 4> lettersInfo{};  // of this visit, by rarity
   Ref<KeyToRichesTile> currentKey;
 };

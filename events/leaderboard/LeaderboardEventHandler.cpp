@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -34,7 +35,6 @@
 #include "social/network/FacebookPlugin.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -339,15 +339,13 @@ void LeaderboardEventHandler::OnGameButtonPressed(bool connected) {
 
 void LeaderboardEventHandler::ShowLeaderboardPopup() {
   CheckPlayerRankInLeaderboard();
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGLeaderboardPopup>();
+  MetaGame().ShowPanelryMonolith<WGLeaderboardPopup>(false);
 }
 
 void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
   wantsResult_ = !final_;  // a rank from before the end would pay the wrong prize
   if (wantsResult_) return GameEventsManager::Instance()->RequestAtOnce();
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGLeaderboardCompletePopup>();
+  MetaGame().ShowPanelryMonolith<WGLeaderboardCompletePopup>(false);
 }
 
 void LeaderboardEventHandler::ShowInternetRequiredPopup() {

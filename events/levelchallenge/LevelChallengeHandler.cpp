@@ -21,7 +21,6 @@
 #include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 
@@ -207,8 +206,7 @@ void LevelChallengeHandler::OnGameButtonPressed(bool) {
 }
 
 void LevelChallengeHandler::ShowLevelChallengePopup() {
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGLevelChallengePopup>();
+  MetaGame().ShowPanelryMonolith<WGLevelChallengePopup>(false);
 }
 
 void LevelChallengeHandler::ShowLevelChallengeProgressPopup() {
@@ -217,10 +215,9 @@ void LevelChallengeHandler::ShowLevelChallengeProgressPopup() {
 
 // The queue holds a window only once, however often it is asked for.
 void LevelChallengeHandler::ShowLevelChallengeCompletePopup() {
-  auto* const windows = WGWindowManager::Instance();
-  if (!windows || !IsRewardReadyToCollect()) return;
+  if (!IsRewardReadyToCollect()) return;
   PrizeOffered.Set(1);
-  windows->ShowPanelryMonolith<WGLevelChallengeCompletePopup>();
+  MetaGame().ShowPanelryMonolith<WGLevelChallengeCompletePopup>(false);
 }
 
 // ---- texts ----

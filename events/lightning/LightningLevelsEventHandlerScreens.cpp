@@ -73,7 +73,7 @@ void LightningLevelsEventHandler::ShowLightningPopup() {
   const bool fromList = static_cast<bool>(OnMyPopupWasClosed_action);
   popup_ = Stays(windows->CurrentWindow()) && !fromList
                ? MetaGame().ShowPanelryFlyOut<WGLightningLevelsPopup>()
-               : windows->ShowPanelryMonolith<WGLightningLevelsPopup>(false);
+               : MetaGame().ShowPanelryMonolith<WGLightningLevelsPopup>(false);
 }
 
 bool LightningLevelsEventHandler::HasValidQueuedWindows() const {

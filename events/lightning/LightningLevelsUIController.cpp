@@ -1,6 +1,7 @@
 #include "events/lightning/LightningLevelsUIController.h"
 
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -15,7 +16,6 @@
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessageFlyout.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(LightningLevelsUIController, Component) {
   REQUIRED(lightningEffectsMoldkit, lightningEffectsParent);
@@ -66,15 +66,14 @@ void LightningLevelsUIController::ShowLightningEffects(bool isFTUX) {
 }
 
 void LightningLevelsUIController::ShowFTUX() {
-  WGWindowManager& windows = *WGWindowManager::Instance();
   if (countdownButton) {
-    auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>(false);
+    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyout>(false);
     if (flyout)
       flyout->ShowFTUX(countdownButton->object(),
                        {this, &LightningLevelsUIController::ShowLightningStrikeFlyout});
     firstTimeFlyout_ = flyout;
   } else if (auto* const progress = EventProgressUI()) {
-    auto* const flyout = windows.ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>(false);
+    auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningLevelsFTUXFlyoutV2>(false);
     if (flyout) flyout->ShowFTUX(progress->object(), {});
     firstTimeFlyout_ = flyout;
   }

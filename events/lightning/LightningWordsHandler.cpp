@@ -1,6 +1,7 @@
 #include "events/lightning/LightningWordsHandler.h"
 
 #include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -14,7 +15,6 @@
 #include "events/lightning/LightningPopups.h"
 #include "events/lightning/LightningWordsUIController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
@@ -327,8 +327,7 @@ void LightningWordsHandler::LoadEventListItemContent(MoldkitsFromFolder& loader)
 }
 
 void LightningWordsHandler::ShowLightningWordsPopup() {
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGLightningWordsPopup>(false);
+  MetaGame().ShowPanelryMonolith<WGLightningWordsPopup>(false);
 }
 
 void LightningWordsHandler::OnMainMenuButtonPressed(bool) {

@@ -3,24 +3,20 @@
 // has come, and the struck word of the level in play.
 
 #include "engine/data/DateTime.h"
+#include "events/frame/EventProgression.h"
 #include "words/levels/GameplayMode.h"
 
 #include <string>
 
-class LightningWordsProgress {
+class LightningWordsProgress : public Progression {
  public:
-  virtual ~LightningWordsProgress() = default;
-
   int completedWords = 0;
-
-  virtual std::string_view pref_lw_progress() const { return "lw_progress"; }
-  virtual void Load();
-  virtual void Save();
-  virtual void Delete();
 };
 
 class LightningWordsEventProgress : public LightningWordsProgress {
  public:
+  static constexpr std::string_view pref_lw_progress = "lw_event_progress";
+
   int timestamp = 0;     // of the run that this belongs to
   int missedLevels = 0;  // in a row without a lightning word found
   bool isFTUX = true;
@@ -29,15 +25,12 @@ class LightningWordsEventProgress : public LightningWordsProgress {
   // Not stored.
   bool resetLevelProgress = false;  // the level's record was put away with its last word
   bool isLightningWordJustFound = false;
-
-  std::string_view pref_lw_progress() const override { return "lw_event_progress"; }
-  void Load() override;
-  void Save() override;
-  void Delete() override;
 };
 
 class LightningWordsLevelProgress : public LightningWordsProgress {
  public:
+  static constexpr std::string_view pref_lw_progress = "lw_lvl_progress";
+
   std::string currentLightningWord;
   int currentLightningWordIndex = -1;  // of its line
   DateTime lightningEndTime;           // local; not stored
@@ -51,9 +44,4 @@ class LightningWordsLevelProgress : public LightningWordsProgress {
   bool IsCurrentLightningWordExisted() const { return !currentLightningWord.empty(); }
   bool IsCurrentModeEqualsModeWithTile() const;
   void ReleaseCurrentLightningWord();  // with its countdown
-
-  std::string_view pref_lw_progress() const override { return "lw_lvl_progress"; }
-  void Load() override;
-  void Save() override;
-  void Delete() override;
 };

@@ -1,5 +1,6 @@
 #include "events/lightning/LightningWordsUIController.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
 #include "engine/ui/graphics/Particles.h"
@@ -7,7 +8,6 @@
 #include "events/lightning/LightningWordsHandler.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -44,8 +44,7 @@ void LightningWordsUIController::DestroyLightningEffects() {
 
 void LightningWordsUIController::ShowFTUX() {
   if (!word) return;
-  if (auto* const flyout =
-          WGWindowManager::Instance()->ShowPanelryMonolith<WGLightningWordsFTUXFlyout>(false))
+  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningWordsFTUXFlyout>(false))
     flyout->ShowFTUX(wordEffects, word->cells.front()->object(),
                      WordRegion::instance()->safeAreaWithinParent->worldRect());
 }

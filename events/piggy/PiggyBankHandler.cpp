@@ -180,30 +180,19 @@ void PiggyBankHandler::SetPurchaseModel() {
   if (Discount < 1) Discount = usual.discount;
 }
 
-Json PiggyBankHandler::WriteCycle() const {
-  return Json()
-      .Set("pbCurrencyGained", GoldCurrencyGained)
-      .Set("pbCurrencyPending", GoldCurrencyPending)
-      .Set("pbCurrencyTarget", goldCurrencyTarget)
-      .Set("pbExpireTime", ToText(bundleExpireTime))
-      .Set("pbPackageID", PackageID)
-      .Set("pbCoinReward", CoinReward)
-      .Set("pbGoldReward", GoldReward)
-      .Set("pbPackageName", PackageName)
-      .Set("pbIsTriggered", isTriggered);
+DESCRIBE(PiggyBankHandler, WGEventHandler) {
+  Field("pbCurrencyGained", &Described::GoldCurrencyGained).Mark("kept");
+  Field("pbCurrencyPending", &Described::GoldCurrencyPending).Mark("kept");
+  Field("pbCurrencyTarget", &Described::goldCurrencyTarget).Mark("kept");
+  Field("pbExpireTime", &Described::bundleExpireTime).Mark("kept");
+  Field("pbPackageID", &Described::PackageID).Mark("kept");
+  Field("pbCoinReward", &Described::CoinReward).Mark("kept");
+  Field("pbGoldReward", &Described::GoldReward).Mark("kept");
+  Field("pbPackageName", &Described::PackageName).Mark("kept");
+  Field("pbIsTriggered", &Described::isTriggered).Mark("kept");
 }
 
-bool PiggyBankHandler::ReadCycle(const Json& json) {
-  const EventData cycle(json);
-  GoldCurrencyGained = cycle.Get("pbCurrencyGained", 0);
-  GoldCurrencyPending = cycle.Get("pbCurrencyPending", 0);
-  goldCurrencyTarget = cycle.Get("pbCurrencyTarget", -1);
-  bundleExpireTime = cycle.Get("pbExpireTime", DateTime());
-  PackageID = json["pbPackageID"].Text();
-  CoinReward = cycle.Get("pbCoinReward", 0);
-  GoldReward = cycle.Get("pbGoldReward", 0);
-  PackageName = json["pbPackageName"].Text();
-  isTriggered = cycle.Get("pbIsTriggered", false);
+bool PiggyBankHandler::ResumeCycle() {
   if (CoinReward <= Decimal() || std::ranges::count(kSegments, PackageID, &Segment::package) == 0)
     return false;
   SetPurchaseModel();

@@ -64,8 +64,7 @@ class PiggyBankHandler : public PiggyHandlerBase {
   bool DetermineBundle() override;
   void SetPurchaseModel();
   void AddGoods(PurchaseModel& purchase) const override;
-  Json WriteCycle() const override;
-  bool ReadCycle(const Json& cycle) override;
+  bool ResumeCycle() override;
   void OnResumedInLobby() override { OnMenuLoaded(); }
   void OnFull() override;
 

@@ -101,23 +101,18 @@ bool PiggyBankV2Handler::DetermineBundle() {
   return true;
 }
 
-Json PiggyBankV2Handler::WriteCycle() const {
-  return Json()
-      .Set("pbv2CurrencyGained", GoldCurrencyGained)
-      .Set("pbv2CurrencyPending", GoldCurrencyPending)
-      .Set("pbv2ExpireTime", ToText(bundleExpireTime))
-      .Set("pbv2PackageTier", packageTier)
-      .Set("pbv2IsTriggered", isTriggered);
+DESCRIBE(PiggyBankV2Handler, WGEventHandler) {
+  Field("pbv2CurrencyGained", &Described::GoldCurrencyGained).Mark("kept");
+  Field("pbv2CurrencyPending", &Described::GoldCurrencyPending).Mark("kept");
+  Field("pbv2ExpireTime", &Described::bundleExpireTime).Mark("kept");
+  Field("pbv2PackageTier", &Described::packageTier).Mark("kept");
+  Field("pbv2IsTriggered", &Described::isTriggered).Mark("kept");
 }
 
-bool PiggyBankV2Handler::ReadCycle(const Json& json) {
-  const EventData cycle(json);
-  if (!cycle.Read("pbv2PackageTier", packageTier, 0, PiggyBankV2Econ::kTiers - 1)) return false;
+bool PiggyBankV2Handler::ResumeCycle() {
+  if (packageTier < 0 || packageTier >= PiggyBankV2Econ::kTiers) return false;
   SetTier(packageTier);
-  GoldCurrencyGained = std::min(cycle.Get("pbv2CurrencyGained", 0), goldCurrencyTarget);
-  GoldCurrencyPending = cycle.Get("pbv2CurrencyPending", 0);
-  bundleExpireTime = cycle.Get("pbv2ExpireTime", DateTime());
-  isTriggered = cycle.Get("pbv2IsTriggered", false);
+  GoldCurrencyGained = std::min(GoldCurrencyGained, goldCurrencyTarget);
   return true;
 }
 

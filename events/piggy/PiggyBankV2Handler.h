@@ -68,8 +68,7 @@ class PiggyBankV2Handler : public PiggyHandlerBase {
   int ChooseTier();
   void SetTier(int tier);
   void AddGoods(PurchaseModel& purchase) const override;
-  Json WriteCycle() const override;
-  bool ReadCycle(const Json& cycle) override;
+  bool ResumeCycle() override;
 
   void ShowPreviewPopup() override;
   void ShowInterstitialPopup(bool flyout) override;

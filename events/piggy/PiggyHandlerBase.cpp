@@ -41,16 +41,17 @@ void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const 
 }
 
 void PiggyHandlerBase::SaveData() const {
-  EventProgression::WriteKey(keys_.cycle,
-                             WriteCycle().Set("run", myEvent->id).Set("rest", featureCooldownDays));
+  KeptProgress::WriteKey(
+      keys_.cycle, EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays));
 }
 
 // A run that ended while the game was closed has left its cycle behind.
 bool PiggyHandlerBase::LoadData() {
   const Json cycle = EventProgression::ReadKey(keys_.cycle);
-  return cycle.IsObject() && cycle["run"].Int(myEvent->id) == myEvent->id && ReadCycle(cycle) &&
-         isTriggered && purchaseModel && goldCurrencyTarget > 0 && GoldCurrencyGained >= 0 &&
-         GoldCurrencyPending >= 0;
+  if (!cycle.IsObject() || cycle["run"].Int(myEvent->id) != myEvent->id) return false;
+  DecodeKept(cycle, *this);
+  return ResumeCycle() && isTriggered && purchaseModel && goldCurrencyTarget > 0 &&
+         GoldCurrencyGained >= 0 && GoldCurrencyPending >= 0;
 }
 
 void PiggyHandlerBase::ResetSaveData() const {

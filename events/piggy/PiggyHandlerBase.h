@@ -68,8 +68,7 @@ class PiggyHandlerBase : public OfferHandler {
   virtual bool ParseEventData(const Json& data) = 0;  // false when they are broken
   virtual bool HasLapsedPurchase() const = 0;
   virtual bool DetermineBundle() = 0;  // false when there is no piggy for this player now
-  virtual Json WriteCycle() const = 0;
-  virtual bool ReadCycle(const Json& cycle) = 0;  // false when it is damaged
+  virtual bool ResumeCycle() = 0;      // with what was kept of it; false when that is damaged
   virtual void OnResumedInLobby() {}
   virtual void OnFull() {}
 

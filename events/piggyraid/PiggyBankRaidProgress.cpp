@@ -18,8 +18,15 @@ DESCRIBE(PiggyBankRaidNewsArticle) {
   Field("avatar_id", &PiggyBankRaidNewsArticle::senderAvatarId);
   FIELDS(coins, time);
 }
+DESCRIBE(PiggyBankRaidProgress) {
+  FIELDS(eventId, eventTimestamp, isMaxPiggyPurchased, player);
+  FIELDS(currentAssociatedLevel, currentLineWord, alternateLineWord, currentCell);
+  Field("raidNewsList", &Described::raidNewsList).Mark("if any", "null");
+  FIELDS(raidDue, opponent);
+  Field("loot", &Described::loot).Mark("if any", "null");
+  Field("smashed", &Described::smashed).Mark("if any", "null");
+}
 
-static constexpr std::string_view kKey = "piggybankraid_prg";
 static constexpr auto kStored = EncodableModel::TemplateModel::Keystash;
 
 Json PiggyBankRaidPlayerProfile::Encode(TemplateModel destination) const {
@@ -28,12 +35,12 @@ Json PiggyBankRaidPlayerProfile::Encode(TemplateModel destination) const {
   return map;
 }
 
-void PiggyBankRaidPlayerProfile::Decode(const Json& map, TemplateModel source) {
-  EncodableModel::Decode(map, source);
+bool PiggyBankRaidPlayerProfile::Decode(const Json& map, TemplateModel source) {
   if (source == kStored)
     isDummyAccount = map["IsDummyAccount"].Bool();
   else
     autoCreated = EqualsIgnoreCase(map["auto_created"].Text(), "true");
+  return EncodableModel::Decode(map, source);
 }
 
 std::vector<PiggyBankRaidNewsArticle> PiggyBankRaidNewsArticle::ListOf(const Json& articles) {
@@ -67,47 +74,6 @@ void PiggyBankRaidProgress::Report() const {
 }
 
 void PiggyBankRaidProgress::LoadFromJSON() {
-  const Json kept = ReadKey(kKey);
-  if (!kept.IsObject()) return;
-  eventId = kept["eventId"].Int();
-  eventTimestamp = kept["eventTimestamp"].Int();
-  isMaxPiggyPurchased = kept["isMaxPiggyPurchased"].Bool();
-  player.Decode(kept["player"], kStored);
-  currentAssociatedLevel = kept["currentAssociatedLevel"].Int(-1);
-  currentLineWord = kept["currentLineWord"].Int(-1);
-  currentCell = kept["currentCell"].Int(-1);
-  raidNewsList = PiggyBankRaidNewsArticle::ListOf(kept["raidNewsList"]);
-  raidDue = kept["raidDue"].Bool();
-  opponent.Decode(kept["opponent"], kStored);
-  loot.clear();
-  smashed.clear();
-  for (const Json& coins : kept["loot"]) loot.push_back(coins.Decimal());
-  for (const Json& piggy : kept["smashed"]) smashed.push_back(piggy.Int());
-  if (kept["unsent"].Bool()) Report();  // as an earlier version noted it
-}
-
-void PiggyBankRaidProgress::SaveToJSON() {
-  Json news;
-  for (const PiggyBankRaidNewsArticle& article : raidNewsList) news.Add(article.Encode());
-  Json coinsOf, opened;
-  for (const Decimal& coins : loot) coinsOf.Add(coins);
-  for (const int piggy : smashed) opened.Add(piggy);
-  WriteKey(kKey, Json()
-                     .Set("eventId", eventId)
-                     .Set("eventTimestamp", eventTimestamp)
-                     .Set("isMaxPiggyPurchased", isMaxPiggyPurchased)
-                     .Set("player", player.Encode(kStored))
-                     .Set("currentAssociatedLevel", currentAssociatedLevel)
-                     .Set("currentLineWord", currentLineWord)
-                     .Set("alternateLineWord", alternateLineWord)
-                     .Set("currentCell", currentCell)
-                     .Set("raidNewsList", news)
-                     .Set("raidDue", raidDue)
-                     .Set("opponent", opponent.Encode(kStored))
-                     .Set("loot", coinsOf)
-                     .Set("smashed", opened));
-}
-
-void PiggyBankRaidProgress::Delete() {
-  DeleteKey(kKey);
+  EventProgression::LoadFromJSON();
+  if (ReadKey(Key())["unsent"].Bool()) Report();  // as an earlier version noted it
 }

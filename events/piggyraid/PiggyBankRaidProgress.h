@@ -20,7 +20,7 @@ struct PiggyBankRaidPlayerProfile : EncodableModel {
   bool IsDummyAccount() const { return isDummyAccount || autoCreated || userId.empty(); }
 
   Json Encode(TemplateModel destination = TemplateModel::Server) const override;
-  void Decode(const Json& map, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& map, TemplateModel source = TemplateModel::Server) override;
 };
 
 struct PiggyBankRaidNewsArticle : EncodableModel {
@@ -58,7 +58,6 @@ struct PiggyBankRaidProgress : EventProgression {
   bool OpenBank(std::string_view packageId);
   void Report() const;  // to the server, which has to know the bank as it is here
 
+  std::string_view Key() const override { return "piggybankraid_prg"; }
   void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override;
 };

@@ -16,7 +16,7 @@ float PointEventProgress::AveragePointPerSpin() const {
              : 0;
 }
 
-void KeptEventReward::Decode(const Json& saved, TemplateModel) {
+bool KeptEventReward::Decode(const Json& saved, TemplateModel) {
   const LDQEventRewardData reward{static_cast<LDQEventRewardType>(saved["rewardType"].Int()),
                                   saved["rewardQty"].Decimal(-1), saved["pointsReq"].Int(),
                                   saved["metaData"]};
@@ -25,6 +25,7 @@ void KeptEventReward::Decode(const Json& saved, TemplateModel) {
       reward.rewardType <= LDQEventRewardType::Food && reward.rewardQty >= 0 &&
       reward.pointsReq > 0)
     *this = reward;
+  return has_value();
 }
 
 Json KeptEventReward::Encode(TemplateModel) const {

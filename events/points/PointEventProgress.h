@@ -11,7 +11,7 @@ class KeptEventReward : public EncodableModel, public std::optional<LDQEventRewa
  public:
   using optional::operator=;
   Json Encode(TemplateModel destination = TemplateModel::Server) const override;
-  void Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
 };
 
 class PointEventProgress : public EventProgression {

@@ -23,7 +23,6 @@
 #include "net/downloads/ImageRequest.h"
 #include "net/downloads/RemoteResourcesLoadingController.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
 #include "words/flow/MainController.h"
 #include "words/levels/PlayingLevel.h"
@@ -105,7 +104,7 @@ void PuzzleCollectionHandler::ClearEventProgress() {
                                    "pzl_pc_last_ct",
                                    "pzl_pc_ct"};
   for (const std::string_view key : keys) Prefs::DeleteKey(key);
-  PuzzleCollectionV2_EventProgress::Delete();
+  PuzzleCollectionV2_EventProgress().Delete();
 }
 
 void PuzzleCollectionHandler::OnEventEnded() {
@@ -239,8 +238,11 @@ int PuzzleCollectionHandler::GetLevelInterval() {
 
 void PuzzleCollectionHandler::SaveEventProgress() {
   const PlayedMode played = PlayedMode::Now();
-  eventProgress = {PlayingLevel::GetCurrentPlayerLevelNumber(), 0, GetLevelInterval(), played.mode,
-                   played.secondaryId};
+  eventProgress.lastLevel = PlayingLevel::GetCurrentPlayerLevelNumber();
+  eventProgress.levelsLapsed = 0;
+  eventProgress.levelInterval = GetLevelInterval();
+  eventProgress.lastMode = played.mode;
+  eventProgress.lastModeSecondaryId = played.secondaryId;
   eventProgress.Save();
 }
 
@@ -348,13 +350,11 @@ void PuzzleCollectionHandler::OfferWaitingReward() {
 // ---- buttons and windows ----
 
 void PuzzleCollectionHandler::ShowPuzzleProgressPopup() {
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGPuzzleProgressPopup>();
+  MetaGame().ShowPanelryMonolith<WGPuzzleProgressPopup>(false);
 }
 
 void PuzzleCollectionHandler::ShowPuzzleCompletePopup() {
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGPuzzleCompletePopup>(true);
+  MetaGame().ShowPanelryMonolith<WGPuzzleCompletePopup>(true);
 }
 
 using enum AmplitudePluginHelper::FeatureAccessPoints;

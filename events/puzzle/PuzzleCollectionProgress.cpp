@@ -35,24 +35,10 @@ template struct PuzzleSetting<Names>;
 
 // ---- between two pieces ----
 
-static constexpr PuzzleSetting<int> kLevel{"pc_last_lvl"}, kLapsed{"pc_lvl_lapsed", -1},
-    kInterval{"pc_lvl_itvl"},
-    kMode{"pc_last_mode", static_cast<int>(GameplayMode::NormalProgression)};
-static const PuzzleSetting<std::string> kPack{"pc_last_mode_subid"};
-
-void PuzzleCollectionV2_EventProgress::Load() {
-  *this = {kLevel(), kLapsed(), kInterval(), static_cast<GameplayMode>(kMode()), kPack()};
-}
-
-void PuzzleCollectionV2_EventProgress::Save() const {
-  kLevel.Set(lastLevel);
-  kLapsed.Set(levelsLapsed);
-  kInterval.Set(levelInterval);
-  kMode.Set(static_cast<int>(lastMode));
-  kPack.Set(lastModeSecondaryId);
-}
-
-void PuzzleCollectionV2_EventProgress::Delete() {
-  for (const std::string_view key : {kLevel.key, kLapsed.key, kInterval.key, kMode.key, kPack.key})
-    Prefs::DeleteKey(key);
+DESCRIBE(PuzzleCollectionV2_EventProgress) {
+  Field("pc_last_lvl", &Described::lastLevel);
+  Field("pc_lvl_lapsed", &Described::levelsLapsed);
+  Field("pc_lvl_itvl", &Described::levelInterval);
+  Field("pc_last_mode", &Described::lastMode).Mark("number");
+  Field("pc_last_mode_subid", &Described::lastModeSecondaryId);
 }

@@ -3,6 +3,7 @@
 // levels between two pieces.
 
 #include "app/player/Prefs.h"
+#include "events/frame/EventProgression.h"
 #include "words/levels/GameplayMode.h"
 
 // Reads and writes one key, as if it were a variable.
@@ -21,14 +22,10 @@ struct PuzzleCollectionEcon {
   static inline int min_lvl_interval = 2, max_lvl_interval = 2;
 };
 
-struct PuzzleCollectionV2_EventProgress {
+struct PuzzleCollectionV2_EventProgress : Progression {
   int lastLevel = 0;      // on which the last piece was placed
   int levelsLapsed = -1;  // since then; -1 before the first
   int levelInterval = 0;
   GameplayMode lastMode = GameplayMode::NormalProgression;
   std::string lastModeSecondaryId;  // of that level's pack
-
-  void Load();
-  void Save() const;
-  static void Delete();
 };

@@ -24,7 +24,12 @@
 #include "net/ServerHandler.h"
 #include "words/levels/PlayingLevel.h"
 
-DESCRIBE(SpinKingEventHandler, WGEventHandler) {}
+DESCRIBE(SpinKingEventHandler, WGEventHandler) {
+  Field("spins", &Described::_bankedSpins).Mark("kept").Mark("least", "0").Mark("most", "1000");
+  Field("span", &Described::span).Mark("kept").Mark("least", "0").Mark("most", "1000000");
+  Field("due", &Described::prizeDue).Mark("kept").Mark("number");
+  Field("amount", &Described::amountDue).Mark("kept").Mark("least", "0");
+}
 static const LiveEvent<SpinKingEventHandler> king(kWordGames,
                                                   {.type = SpinKingEventHandler::SPINKING_EVENT_ID,
                                                    .picture = "events/spinking/machine",
@@ -72,17 +77,12 @@ void SpinKingEventHandler::ParseEventData() {
   const bool known = server.Read("spins", _bankedSpins, 0, 1000);
   server.Read("span", span, 0, 1'000'000);
 
-  const EventData kept(EventProgression::ReadKey(kKept));
-  if (kept && kept.Get("run", 0) == myEvent->id) {
-    if (int type = 0;
-        kept.Read("due", type, SpinKingSlotMachine::NoReward, SpinKingSlotMachine::Gems))
-      prizeDue_ = {static_cast<SpinKingSlotMachine::SpinType>(type),
-                   std::max(kept.Get("amount", 0), 0)};
-    if (kept.Get("span", 0) < span ||
-        kept.Get("span", 0) + kept.Get("spins", 0) < span + _bankedSpins)
-      return;
-    kept.Read("spins", _bankedSpins, 0, 1000);
-    kept.Read("span", span, 0, 1'000'000);
+  const Json kept = KeptProgress::ReadKey(kKept);
+  if (kept["run"].Int() == myEvent->id) {
+    const int serverSpins = _bankedSpins, serverSpan = span;
+    DecodeKept(kept, *this);
+    if (span < serverSpan || span + _bankedSpins < serverSpan + serverSpins)
+      _bankedSpins = serverSpins, span = serverSpan;
   } else if (!known && myEvent->eventData.Has("progress")) {
     _bankedSpins = econ.InitialBaseSpins;
     SendSpinsAmountToServer();
@@ -90,12 +90,7 @@ void SpinKingEventHandler::ParseEventData() {
 }
 
 void SpinKingEventHandler::Save() const {
-  EventProgression::WriteKey(kKept, Json()
-                                        .Set("run", myEvent->id)
-                                        .Set("spins", _bankedSpins)
-                                        .Set("span", span)
-                                        .Set("due", static_cast<int>(prizeDue_.SType))
-                                        .Set("amount", prizeDue_.Reward));
+  KeptProgress::WriteKey(kKept, EncodeKept(*this, Json().Set("run", myEvent->id)));
 }
 
 void SpinKingEventHandler::SendSpinsAmountToServer() {
@@ -116,9 +111,11 @@ void SpinKingEventHandler::HandleSpinPieceCollected() {
 
 SpinKingOutCome SpinKingEventHandler::Spin() {
   PayPrize();
-  do prizeDue_ = SpinKingSlotMachine::CreateSpinOutCome();
-  while (!CanBeWon(prizeDue_.SType) &&
+  SpinKingOutCome won;
+  do won = SpinKingSlotMachine::CreateSpinOutCome();
+  while (!CanBeWon(won.SType) &&
          SpinKingSlotMachine::hackSpinType == SpinKingSlotMachine::NoReward);
+  prizeDue = won.SType, amountDue = won.Reward;
   if (_bankedSpins > 0) {
     --_bankedSpins;
     ++span;
@@ -126,7 +123,7 @@ SpinKingOutCome SpinKingEventHandler::Spin() {
     UpdateProgress();
   }
   Save();
-  return prizeDue_;
+  return won;
 }
 
 bool SpinKingEventHandler::CanBeWon(SpinKingSlotMachine::SpinType type) {
@@ -135,8 +132,9 @@ bool SpinKingEventHandler::CanBeWon(SpinKingSlotMachine::SpinType type) {
 }
 
 void SpinKingEventHandler::PayPrize(std::string_view petCard) {
-  if (prizeDue_.SType == SpinKingSlotMachine::NoReward) return;
-  const auto [type, amount, weight] = std::exchange(prizeDue_, {});
+  if (prizeDue == SpinKingSlotMachine::NoReward) return;
+  const auto type = std::exchange(prizeDue, SpinKingSlotMachine::NoReward);
+  const int amount = std::exchange(amountDue, 0);
   Save();
   Player& player = *App::Player();
   const Json facts = Json().Set("Spin Balance", _bankedSpins);
@@ -178,13 +176,12 @@ static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
 
 WonPrize SpinKingEventHandler::Owes() {
   WonPrize prize{.source = std::string(kSource)};
-  if (prizeDue_.SType != SpinKingSlotMachine::NoReward)
-    prize.Add(RewardOf(prizeDue_.SType), prizeDue_.Reward);
+  if (prizeDue != SpinKingSlotMachine::NoReward) prize.Add(RewardOf(prizeDue), amountDue);
   return prize;
 }
 
 void SpinKingEventHandler::OnEventEnded() {
-  prizeDue_ = {};  // it is handed over
+  prizeDue = SpinKingSlotMachine::NoReward, amountDue = 0;  // it is handed over
   Save();
 }
 

@@ -17,9 +17,14 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   static inline Ref<SpinKingEventHandler> Instance;
 
   SpinKingEcon econ;
-  int span = 0;  // spins played
   bool isGotSpinInLevel = false;
   bool QAHACK_FreeSpins = false;
+
+  // ---- kept ----
+  int _bankedSpins = 0;
+  int span = 0;  // spins played
+  SpinKingSlotMachine::SpinType prizeDue = SpinKingSlotMachine::NoReward;
+  int amountDue = 0;
 
   int BankedSpins() const { return _bankedSpins; }
   bool isBankedSpinsMax() const { return _bankedSpins >= econ.MaxBankedSpins; }
@@ -68,7 +73,4 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   void SendSpinsAmountToServer();
   void RemovePieceWhenExpired();
   int lastPopupShowLevel() const;
-
-  int _bankedSpins = 0;
-  SpinKingOutCome prizeDue_;
 };

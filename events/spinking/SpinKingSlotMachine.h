@@ -2,6 +2,7 @@
 // Draws what a spin wins, and only then lays out symbols whose middle row shows it.
 
 #include "common/RandomSet.h"
+#include "engine/data/Names.h"
 
 #include <array>
 
@@ -43,6 +44,9 @@ class SpinKingSlotMachine {
   static constexpr std::array allNonCoinSymbolTypes{APPLE, CARD, FOOD};
   static inline RandomSet spinRandomSet;
 };
+
+ENUM_NAMES(SpinKingSlotMachine::SpinType, NoReward, BigCoin1, BigCoin2, BigCoin3, SmallCoin1,
+           SmallCoin2, SmallCoin3, Apples, Cards, Food, Gems)
 
 struct SpinKingOutCome {
   SpinKingSlotMachine::SpinType SType = SpinKingSlotMachine::NoReward;

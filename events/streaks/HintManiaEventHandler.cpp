@@ -1,6 +1,7 @@
 #include "events/streaks/HintManiaEventHandler.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -19,7 +20,6 @@
 #include "events/streaks/HintManiaEventPopup.h"
 #include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -160,8 +160,7 @@ void HintManiaEventHandler::OnGameSceneBegan() {
 }
 
 void HintManiaEventHandler::ShowPopup() {
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<HintManiaEventPopup>(false);
+  MetaGame().ShowPanelryMonolith<HintManiaEventPopup>(false);
 }
 
 std::string HintManiaEventHandler::GetEventDisplayName() {

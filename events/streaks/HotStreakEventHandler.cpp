@@ -1,6 +1,7 @@
 #include "events/streaks/HotStreakEventHandler.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -13,7 +14,6 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "ui/popups/WGMessageFlyout.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -94,7 +94,7 @@ void HotStreakEventHandler::OnGameSceneInit() {
   }
   PromptOnce();
   SaveData();
-  if (auto* const flyout = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessageFlyout>())
+  if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGMessageFlyout>(false))
     flyout->SetupMessage(Localization::Localize("hot_streaks_level_e_upper", "HOT STREAKS LEVEL!"),
                          3);
 }

@@ -1,11 +1,11 @@
 #include "events/streaks/StreakHandlerBase.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -106,8 +106,7 @@ void StreakHandlerBase::PromptOnce() {
 }
 
 void StreakHandlerBase::ShowPopup() {
-  if (WGWindowManager* const windows = WGWindowManager::Instance())
-    windows->ShowWindow(keys_.popup, false);
+  MetaGame().ShowWindow(keys_.popup, false);
 }
 
 std::string StreakHandlerBase::DescribeForDebugging(std::string_view state) const {

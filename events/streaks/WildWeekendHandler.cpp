@@ -1,6 +1,7 @@
 #include "events/streaks/WildWeekendHandler.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -18,7 +19,6 @@
 #include "events/streaks/WildWeekendPopup.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -189,8 +189,7 @@ void WildWeekendHandler::OnGameButtonPressed(bool) {
 }
 
 void WildWeekendHandler::SetupAndShowPopup() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (auto* const popup = windows ? windows->ShowPanelryMonolith<WildWeekendPopup>() : nullptr)
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WildWeekendPopup>(false))
     popup->Setup(GetLevelsComplete(), GetLevelsTotal(), HasCollected(), getRewardType(),
                  GetEndDate(), {this, &WildWeekendHandler::HandleCollectAction},
                  {this, &WildWeekendHandler::HandleAdvertisedSeen}, *this);

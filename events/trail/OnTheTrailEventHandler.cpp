@@ -1,6 +1,7 @@
 #include "events/trail/OnTheTrailEventHandler.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Paid.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
@@ -264,7 +265,7 @@ void OnTheTrailEventHandler::ShowOnTheTrailPopup(const PopupUIParameters_Basic& 
   if (!windows) return;
   SceneObject* const shown = windows->CurrentWindow();
   auto* popup = shown ? shown->Get<WGOnTheTrailPopup>() : nullptr;
-  if (!popup) popup = windows->ShowPanelryMonolith<WGOnTheTrailPopup>(true);
+  if (!popup) popup = MetaGame().ShowPanelryMonolith<WGOnTheTrailPopup>(true);
   if (popup) popup->Setup(param);
 }
 

@@ -13,25 +13,23 @@
 
 // ---- the level in play ----
 
-static constexpr std::pair<std::string_view, int DailyChallengeGameLevel::*> kNumbers[] = {
-    {"DailyChallengeCurrentStars", &DailyChallengeGameLevel::stars},
-    {"DailyChallengeCurrentPoints", &DailyChallengeGameLevel::points},
-    {"DailyChallengeProgressDefinitionsIndex", &DailyChallengeGameLevel::progressDefinitionsIndex},
-    {"DailyChallenge_PointerWordIndex", &DailyChallengeGameLevel::pointerWordIndex},
-    {"DailyChallenge_PointerLetterIndex", &DailyChallengeGameLevel::pointerLetterIndex},
-    {"dc_max_wd_strk", &DailyChallengeGameLevel::largestWordStreak},
-    {"dc_lg_pts_erd", &DailyChallengeGameLevel::leaguePointsEarned},
-    {"DailyChallengeHintsUsed", &DailyChallengeGameLevel::regularHintsUsed},
-    {"DailyChallengePickerHintsUsed", &DailyChallengeGameLevel::pickerHintsUsed},
-    {"DailyChallengeTimeSpent", &DailyChallengeGameLevel::timeSpent},
-    {"DailyChallengeSessionStarsStarting", &DailyChallengeGameLevel::sessionStarsStarting},
-    {"DailyChallengeStarsSavedByPet", &DailyChallengeGameLevel::starsSaved},
-};
-static constexpr std::pair<std::string_view, bool DailyChallengeGameLevel::*> kFlags[] = {
-    {"DailyChallengeRetried", &DailyChallengeGameLevel::isRetryLevel},
-    {"DailyChallengeInProgress", &DailyChallengeGameLevel::hasStartedPreviously},
-    {"DailyChallenge_PointerGG", &DailyChallengeGameLevel::pointerGone},
-};
+DESCRIBE(DailyChallengeGameLevel) {
+  Field("DailyChallengeCurrentStars", &Described::stars);
+  Field("DailyChallengeCurrentPoints", &Described::points);
+  Field("DailyChallengeProgressDefinitionsIndex", &Described::progressDefinitionsIndex);
+  Field("DailyChallenge_PointerWordIndex", &Described::pointerWordIndex);
+  Field("DailyChallenge_PointerLetterIndex", &Described::pointerLetterIndex);
+  Field("dc_max_wd_strk", &Described::largestWordStreak);
+  Field("dc_lg_pts_erd", &Described::leaguePointsEarned);
+  Field("DailyChallengeHintsUsed", &Described::regularHintsUsed);
+  Field("DailyChallengePickerHintsUsed", &Described::pickerHintsUsed);
+  Field("DailyChallengeTimeSpent", &Described::timeSpent);
+  Field("DailyChallengeSessionStarsStarting", &Described::sessionStarsStarting);
+  Field("DailyChallengeStarsSavedByPet", &Described::starsSaved);
+  Field("DailyChallengeRetried", &Described::isRetryLevel);
+  Field("DailyChallengeInProgress", &Described::hasStartedPreviously);
+  Field("DailyChallenge_PointerGG", &Described::pointerGone);
+}
 
 // By challenge.
 static const GameInPlay paidLevels("dc_paid_levels", GameInPlay::In::kAnyLanguage,
@@ -70,8 +68,7 @@ bool DailyChallengeGameLevel::LoadKept() {
   isPaid = true;
   price = kept["price"].Decimal();
   extraWordsFound = GameLevel::GetWords(kept["extra_words"].Text());
-  for (const auto& [key, number] : kNumbers) this->*number = kept[key].Int(this->*number);
-  for (const auto& [key, flag] : kFlags) this->*flag = kept[key].Bool();
+  Decode(kept, TemplateModel::Keystash);
   return true;
 }
 
@@ -81,8 +78,7 @@ static void Keep(const DailyChallengeGameLevel& level) {
                   .Set("level", level.gameLevel->ToJSON())
                   .Set("price", level.price)
                   .Set("extra_words", Join(extra, "|"));
-  for (const auto& [key, number] : kNumbers) kept.Set(key, level.*number);
-  for (const auto& [key, flag] : kFlags) kept.Set(key, level.*flag);
+  level.EncodeIntoDictionary(kept, EncodableModel::TemplateModel::Keystash);
   paidLevels.Keep(KeptLevels().Set(level.challenge, kept).Write());
   if (NoteOf(level.challenge).held()) NoteOf(level.challenge).Had();
 }
@@ -100,27 +96,20 @@ void DailyChallengeGameLevel::EndOtherMonths() {
 }
 
 void DailyChallengeGameLevel::Load() {
-  if (!persistent) return;
-  const DailyChallengeGameLevel fresh;
-  for (const auto& [key, number] : kNumbers) this->*number = Prefs::GetInt(key, fresh.*number);
-  for (const auto& [key, flag] : kFlags) this->*flag = Prefs::GetInt(key) == 1;
+  if (persistent) Progression::Load();
 }
 
 void DailyChallengeGameLevel::Save() {
   if (isPaid && !challenge.empty() && gameLevel && !gameLevel->completed) Keep(*this);
   if (!persistent) return;
-  for (const auto& [key, number] : kNumbers) Prefs::SetInt(key, this->*number);
-  for (const auto& [key, flag] : kFlags) Prefs::SetInt(key, this->*flag);
   if (gameLevel && !gameLevel->word.empty())
     PlayingLevel::SetLevel(GameplayMode::DailyChallenges, gameLevel);
-  PrefsSerializationManager::SaveKeystash();
+  Progression::Save();
 }
 
 void DailyChallengeGameLevel::Delete() {
   if (Json kept = KeptLevels(); kept.Remove(challenge)) paidLevels.Keep(kept.Write());
-  if (!persistent) return;
-  for (const auto& number : kNumbers) DeleteKey(number.first);
-  for (const auto& flag : kFlags) DeleteKey(flag.first);
+  if (persistent) Progression::Delete();
 }
 
 void DailyChallengeGameLevel::ResetPointer() {
@@ -179,6 +168,12 @@ void DailyChallengeProgress::Delete() {
 
 static constexpr std::string_view kLastPlayed = "DC_last_played_lvl";
 
+DESCRIBE(DailyChallengeLastPlayedLevel) {
+  FIELDS(day, isMorning, levelId, stars);
+  Field("progress", &Described::progress).Mark("text");
+  Field("done", &Described::done).Mark("text");
+}
+
 DailyChallengeLastPlayedLevel::DailyChallengeLastPlayedLevel(int day, bool isMorning,
                                                              std::string levelId, int stars,
                                                              float progress, bool done,
@@ -200,25 +195,11 @@ DailyChallengeLastPlayedLevel DailyChallengeLastPlayedLevel::Stored(bool morning
 }
 
 void DailyChallengeLastPlayedLevel::Load() {
-  if (!isPersistentLevel) return;
-  const Json stored = ReadKey(kLastPlayed);
-  day = stored["day"].Int(day);
-  isMorning = stored["isMorning"].Bool(isMorning);
-  levelId = stored["levelId"].Text(levelId);
-  stars = stored["stars"].Int(stars);
-  FromText(stored["progress"].Text(), progress);
-  done = stored["done"].Bool(done);
+  if (isPersistentLevel) Decode(ReadKey(kLastPlayed), TemplateModel::Keystash);
 }
 
 void DailyChallengeLastPlayedLevel::Save() {
-  if (!isPersistentLevel) return;
-  WriteKey(kLastPlayed, Json()
-                            .Set("day", day)
-                            .Set("isMorning", isMorning)
-                            .Set("levelId", levelId)
-                            .Set("stars", stars)
-                            .Set("progress", ToText(progress))
-                            .Set("done", ToText(done)));
+  if (isPersistentLevel) WriteKey(kLastPlayed, Encode(TemplateModel::Keystash));
 }
 
 // ---- what is being played ----

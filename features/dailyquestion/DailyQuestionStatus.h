@@ -1,6 +1,6 @@
 #pragma once
 // What a game keeps of its daily question: when the last run began, and whether one is under way.
-// Each game stores its own members beside that, under the same key.
+// A game's own record has further members beside that, under the same key.
 //
 // A new day has a new question, wherever the player is by then. So that nobody has more of them by
 // changing his time zone, there are as many as days have passed, and one.
@@ -22,18 +22,12 @@ class DailyQuestionStatus : public EventProgression {
 
   bool playing = false;       // not stored
   DateTime LastFinishedTime;  // when the last run began
+  DateTime usedUpTo;          // each day's question takes 24 hours of those that have passed
 
   bool IsPlaying() const { return playing; }
   bool PlayedToday();
   void Begin();  // uses the day up, and saves
 
+  std::string_view Key() const override { return PREF_QZR_QOTD_STATUS; }
   void LoadFromJSON() override;
-  void SaveToJSON() override;
-
- protected:
-  virtual void Read(const Json& /*stored*/) {}
-  virtual void Write(Json& /*stored*/) const {}
-
- private:
-  DateTime usedUpTo_;  // each day's question takes 24 hours of those that have passed
 };

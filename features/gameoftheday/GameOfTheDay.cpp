@@ -14,14 +14,13 @@
 #include "engine/data/Random.h"
 #include "features/gameoftheday/GameOfTheDayWindowPanelry.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(GameOfTheDay, Component) {}
 static const GameManager<GameOfTheDay> manager(kAllGames, "GameOfTheDay", 90);
 static const StartRequest popup(kAllGames, 180, [](Arrival&) {
   GameOfTheDay* const promotion = GameOfTheDay::Instance();
   if (promotion && MetaGame().supportsGOTDPopup() && promotion->isAvailableAndMustShow())
-    WGWindowManager::Instance()->ShowPanelryMonolith<GameOfTheDayWindowPanelry>();
+    MetaGame().ShowPanelryMonolith<GameOfTheDayWindowPanelry>(false);
 });
 
 static constexpr int kPauseDays = 21;

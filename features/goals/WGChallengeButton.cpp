@@ -9,7 +9,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/stage/StageEntry.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WGChallengeButton, MyButton) {
   REQUIRED(challengeProgressParticle);
@@ -47,5 +46,5 @@ void WGChallengeButton::OnButtonClick() {
   AmplitudePluginHelper::lastFeatureAccessPoint = PlayerHooks::Get().playingDailyChallenge()
                                                       ? goals_dc_goal_button
                                                       : goals_gameplay_goal_button;
-  WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
+  MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
 }

@@ -289,7 +289,7 @@ void WGChallengeController::OnShared(ChallengeType type) {
 // ---- the flyout ----
 
 static WGChallengeFlyout* OpenFlyout() {
-  return WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeFlyout>();
+  return MetaGame().ShowPanelryMonolith<WGChallengeFlyout>(false);
 }
 
 bool WGChallengeController::MayShowFlyout() const {

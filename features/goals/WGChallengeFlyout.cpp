@@ -1,5 +1,6 @@
 #include "features/goals/WGChallengeFlyout.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -11,7 +12,7 @@
 #include "features/goals/WGChallengeDefinition.h"
 #include "features/goals/WGChallengeWindow.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 #include "words/flow/MainController.h"
 
 DESCRIBE(WGChallengeFlyout, Component) {
@@ -84,7 +85,7 @@ void WGChallengeFlyout::OnUpdate() {
 
 void WGChallengeFlyout::OnPointerDown(const Pointer&) {
   OnDisplayComplete();
-  WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
+  MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
 }
 
 void WGChallengeFlyout::OnDisplayComplete() {

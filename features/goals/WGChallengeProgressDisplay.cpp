@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/ui/graphics/Image.h"
@@ -15,7 +16,6 @@
 #include "social/invites/WGInviteManager.h"
 #include "ui/menus/DailyChallengeShortcut.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WGChallengeProgressDisplay, Component) {
   REQUIRED(challengeImage, challengeNameText, fillBarParentObject, progressBar, progressText,
@@ -63,7 +63,7 @@ void WGChallengeProgressDisplay::OnDailyChallengePressed(bool connected) {
 void WGChallengeProgressDisplay::OnComplete(bool) {
   if (!std::exchange(inRequest, false)) return;
   challenge_Button->WaitingStatus(false);
-  WGWindowManager::Instance()->ShowPanelryMonolith<WGDailyChallengeV2Popup>();
+  MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(false);
   parentPopup->Close();
 }
 
@@ -84,10 +84,10 @@ void WGChallengeProgressDisplay::OnShareButtonPressed(bool connected) {
 
 void WGChallengeProgressDisplay::ShowInternetConnection() {
   const WGMessagePopup::Answer back = [] {
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGChallengeWindow>();
+    MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
     return true;
   };
-  if (auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true))
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
     message->SetupInternetRequired({back, {}});
   parentPopup->Close();
 }

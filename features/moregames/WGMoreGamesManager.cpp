@@ -20,7 +20,6 @@
 #include "features/moregames/WGMoreGamesPopup.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -54,8 +53,7 @@ static int PlayerLevel() {
   return MetaGame().PlayerLevel();
 }
 static WGMoreGamesPopup* ShowPopup() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  return windows ? windows->ShowPanelryMonolith<WGMoreGamesPopup>() : nullptr;
+  return MetaGame().ShowPanelryMonolith<WGMoreGamesPopup>(false);
 }
 static bool ListFetched() {
   return InstalledAppsPlugin::Fetched() && !InstalledAppsPlugin::PackagesToCheck().empty();

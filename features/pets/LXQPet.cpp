@@ -7,6 +7,16 @@
 
 #include <algorithm>
 
+DESCRIBE(LXQPet) {
+  Field("level", &Described::LevelIndex);
+  Field("unlocked", &Described::IsUnlocked);
+  Field("cards", &Described::Cards);
+  Field("ftux_shown", &Described::IsFtuxShown);
+}
+
+LXQPet::LXQPet(LXQPetInfo info)
+    : Info(std::move(info)), key_(Format("{0}_{1}", "lxqpet", Info.Name)) {}
+
 bool LXQPet::IsActive() const {
   return IsUnlocked && LXQPetsManager::Instance()->GetTimeCountdownToNextFeed() > TimeSpan();
 }
@@ -69,24 +79,10 @@ void LXQPet::Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUp
 
 // ---- stored ----
 
-std::string LXQPet::GetPetPlayerprefKey() const {
-  return Format("{0}_{1}", "lxqpet", Info.Name);
-}
-
 void LXQPet::LoadFromJSON() {
-  const Json stored = ReadKey(GetPetPlayerprefKey());
-  IsUnlocked = stored["unlocked"].Bool();
-  Cards = std::clamp(stored["cards"].Int(), 0, LXQPetsManager::kMostCards);
-  IsFtuxShown = stored["ftux_shown"].Bool();
+  EventProgression::LoadFromJSON();
+  Cards = std::clamp(Cards, 0, LXQPetsManager::kMostCards);
   // Records from before there were cards count levels from 0.
-  const int64_t level = int64_t{stored["level"].Int(-1)} + (stored.Has("cards") ? 0 : 1);
-  LevelIndex = IsUnlocked ? std::clamp<int64_t>(level, 1, LXQPetsManager::GetMaxLevel()) : 0;
-}
-
-void LXQPet::SaveToJSON() {
-  WriteKey(GetPetPlayerprefKey(), Json()
-                                      .Set("level", LevelIndex)
-                                      .Set("unlocked", IsUnlocked)
-                                      .Set("cards", Cards)
-                                      .Set("ftux_shown", IsFtuxShown));
+  const int most = LXQPetsManager::GetMaxLevel(), first = ReadKey(Key()).Has("cards") ? 0 : 1;
+  LevelIndex = IsUnlocked ? std::clamp(std::min(LevelIndex, most) + first, 1, most) : 0;
 }

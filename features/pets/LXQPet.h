@@ -44,7 +44,7 @@ struct LXQPetInfo {
 
 class LXQPet : public EventProgression {
  public:
-  explicit LXQPet(LXQPetInfo info) : Info(std::move(info)) {}
+  explicit LXQPet(LXQPetInfo info);
 
   LXQPetInfo Info;
   int LevelIndex = 0;  // its level; 0 until it is unlocked
@@ -63,14 +63,15 @@ class LXQPet : public EventProgression {
   // Without a level: one up, for its cards and coins. With one: there, for nothing. Saves nothing.
   void Upgrade(int hackLevel = -1);
 
-  std::string GetPetPlayerprefKey() const;
+  const std::string& GetPetPlayerprefKey() const { return key_; }
+  std::string_view Key() const override { return GetPetPlayerprefKey(); }
   void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override { DeleteKey(GetPetPlayerprefKey()); }
 
  private:
   void SpendCards(int amount, int previousCardsBalance, bool isUpgrade);
   void Tracking_CardsSpent(int amount, int previousCardsBalance, bool isUpgrade) const;
+
+  std::string key_;
 };
 
 }  // namespace LXQPets

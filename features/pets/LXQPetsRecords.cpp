@@ -3,10 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "engine/scene/Resources.h"
-
-static constexpr std::string_view kStatusKey = "lxqpets_status";
 
 int LXQPetsEcon::FedDurationHours() {
   const int hours = App::getGameEcon()->GetGameplayKnobs()["pets"]["f_dur_v2"].Int();
@@ -38,15 +35,13 @@ LXQPetsUtils LXQPetsUtils::Load() {
 
 // ---- stored ----
 
-void LXQPetsStatus::LoadFromJSON() {
-  const Json stored = ReadKey(kStatusKey);
-  if (stored.Has("lastFed"))
-    LastFedUtcTime =
-        KVQDateTime::Parse(stored["lastFed"].Text(), DateTimeCheat::UtcNow().AddDays(-1));
+DESCRIBE(LXQPetsStatus) {
+  Field("lastFed", &LXQPetsStatus::LastFedUtcTime).Mark("date", "MM/dd/yyyy HH:mm:ss");
 }
 
-void LXQPetsStatus::SaveToJSON() {
-  WriteKey(kStatusKey, Json().Set("lastFed", KVQDateTime::SerializeInvariant(LastFedUtcTime)));
+void LXQPetsStatus::LoadFromJSON() {
+  if (ReadKey(Key()).Has("lastFed")) LastFedUtcTime = DateTimeCheat::UtcNow().AddDays(-1);
+  EventProgression::LoadFromJSON();
 }
 
 DESCRIBE(LifetimeTracking) {

@@ -31,8 +31,8 @@ struct LXQPetsUtils {
 struct LXQPetsStatus : EventProgression {
   DateTime LastFedUtcTime;
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
+  std::string_view Key() const override { return "lxqpets_status"; }
+  void LoadFromJSON() override;  // an unreadable time counts as yesterday
 };
 
 struct LifetimeTracking : EventProgression {

@@ -10,10 +10,10 @@ DESCRIBE(RivalProfile) {
   FIELDS(name, level, shields);
 }
 
-void RivalProfile::Decode(const Json& json, TemplateModel source) {
-  EncodableModel::Decode(json, source);
+bool RivalProfile::Decode(const Json& json, TemplateModel source) {
   const std::string made = ToLower(json["auto_created"].Text());
   if (made == "true" || made == "false") autoCreated = made == "true";
+  return EncodableModel::Decode(json, source);
 }
 
 void RivalProfile::MakeUp(int id) {

@@ -15,7 +15,7 @@ struct RivalProfile : EncodableModel {
   bool autoCreated = false;  // made up by the server
 
   bool IsDummyAccount() const { return isDummyAccount || autoCreated; }
-  void Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
 
  protected:
   void MakeUp(int id);  // with a name and a portrait

@@ -1,6 +1,6 @@
 #include "games/blocks/GYQBehaviors.h"
 
-#include "common/CUtils.h"
+#include "app/scenes/SceneChange.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Scenes.h"
 #include "games/blocks/board/GamePlay.h"
@@ -50,7 +50,7 @@ SceneType GYQMetaGameBeavior::getActiveSceneType() const {
 }
 
 void GYQMetaGameBeavior::LoadScene(SceneType scene, bool) {
-  CUtils::LoadSceneImmediate(GetSceneNameFromSceneType(scene));
+  SceneChange::LoadSceneImmediate(GetSceneNameFromSceneType(scene));
 }
 
 void GYQMetaGameBeavior::ReloadScene(bool) {

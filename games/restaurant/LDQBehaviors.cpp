@@ -3,8 +3,8 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/PublicProfile.h"
+#include "app/scenes/SceneChange.h"
 #include "app/support/DebugHooks.h"
-#include "common/CUtils.h"
 #include "common/Localization.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
@@ -104,7 +104,7 @@ void LDQHackBehavior::Hack_CompleteLevelBehavior() {
 }
 
 void LDQHackBehavior::Hack_RestartLevel() {
-  CUtils::ReloadScene(false);
+  SceneChange::ReloadScene(false);
 }
 
 void LDQHackBehavior::Hack_OnLevelChanged() {

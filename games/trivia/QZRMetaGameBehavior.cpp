@@ -19,7 +19,6 @@
 #include "games/trivia/store/QZRPackageDefinitions.h"
 #include "net/tracking/plugins/AdjustPlugin.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -69,7 +68,7 @@ void QZRMetaGameBehavior::ShowGameSpecificPopup() {
   if (getActiveSceneType() == SceneType::Game &&
       PlayerLevel() == QZREcon::Get().moreCategoriesShowLevel &&
       !CKeystash::GetBool(QZRMoreCategoriesPopup::POPUP_SHOWN_KEY))
-    WGWindowManager::Instance()->ShowPanelryMonolith<QZRMoreCategoriesPopup>();
+    MetaGame().ShowPanelryMonolith<QZRMoreCategoriesPopup>(false);
 }
 
 bool QZRMetaGameBehavior::canShowGameSceneEventUpdates() const {

@@ -1,6 +1,7 @@
 #pragma once
 // One step of a player through a word level, as WGTimelineTracker records it.
 
+#include "app/support/EncodableModel.h"
 #include "engine/data/Names.h"
 
 #include <string>
@@ -16,7 +17,7 @@ enum class GameModeForTracking {
 ENUM_NAMES(GameModeForTracking, NormalProgression, DailyChallenge, SpeedChallenge, PuzzleChallenge,
            LevelChallenge)
 
-struct TimelineEvent {
+struct TimelineEvent : EncodableModel {
   enum class Type {
     LevelStart,
     SpellWord,

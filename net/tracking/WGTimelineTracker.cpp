@@ -82,32 +82,13 @@ void WGTimelineTracker::Send(const TimelineEvent& step) {
 
 // ---- between runs ----
 
-static Json ToJson(const TimelineEvent& step) {
-  Json json;
-  json.Set("type", NameOf(step.type)).Set("gameMode", NameOf(step.gameMode));
-  json.Set("word", step.word).Set("levelWord", step.levelWord);
-  json.Set("levelWords", step.levelWords).Set("language", step.language);
-  json.Set("stamp", step.stamp).Set("delta", step.delta);
-  return json.Set("isLevelWord", step.isLevelWord);
-}
-
-static TimelineEvent ToStep(const Json& json) {
-  TimelineEvent step;
-  FromText(json["type"].Text(), step.type);
-  FromText(json["gameMode"].Text(), step.gameMode);
-  step.word = json["word"].Text();
-  step.levelWord = json["levelWord"].Text();
-  step.levelWords = json["levelWords"].Text();
-  step.language = json["language"].Text();
-  step.stamp = json["stamp"].Double();
-  step.delta = json["delta"].Double();
-  step.isLevelWord = json["isLevelWord"].Bool();
-  return step;
+DESCRIBE(TimelineEvent) {
+  FIELDS(type, gameMode, word, levelWord, levelWords, language, stamp, delta, isLevelWord);
 }
 
 void WGTimelineTracker::SaveData() {
   Json steps = Json::EmptyArray();
-  for (const TimelineEvent& step : timeline_) steps.Add(ToJson(step));
+  for (const TimelineEvent& step : timeline_) steps.Add(step.Encode());
   Prefs::SetString(kTimeline, steps.Write());
   if (startStamp_ != DateTime()) Prefs::SetString(kStartStamp, ToText(startStamp_));
   Prefs::SetInt(kVersion, LevelGenerationVersion);
@@ -122,7 +103,7 @@ void WGTimelineTracker::LoadData() {
   FromText(Prefs::GetString(kStartStamp), startStamp_);
   if (const auto steps = Json::Parse(Prefs::GetString(kTimeline))) {
     timeline_.clear();
-    for (const Json& step : *steps) timeline_.push_back(ToStep(step));
+    for (const Json& step : *steps) timeline_.emplace_back().Decode(step);
   }
   if (startStamp_ != DateTime() && (Clock::utcNow() - startStamp_).totalDays() > 1) SetDropoff();
 }

@@ -18,7 +18,6 @@
 #include "social/account/SignInWithApplePlugin.h"
 #include "social/account/WGRestoreProgressionPopup.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(RestoreProgressManager, Component) {
   Function(ServerHandler::ONSERVERRESPONDED, &RestoreProgressManager::OnServerResponded);
@@ -29,7 +28,7 @@ static const GameManager<RestoreProgressManager> restoreProgressManager(kAllGame
 static const StartPopup restoreProgressDue(kAllGames, 120, [](Arrival&) {
   if (RestoreProgressManager::Instance() && MetaGame().supportsRestoreProgression() &&
       RestoreProgressManager::HasPreviousProgression())
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
+    MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>(false);
 });
 static const StartRequest signInReminder(kAllGames, 125, [](Arrival&) {
   RestoreProgressManager* const restore = RestoreProgressManager::Instance();
@@ -230,7 +229,7 @@ bool RestoreProgressManager::ShouldShowReminder() const {
 }
 
 void RestoreProgressManager::ShowSignInReminder() {
-  auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<WGRestoreProgressionPopup>();
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGRestoreProgressionPopup>(false);
   if (!popup) return;
   popup->showReminder = true;
   SetReminderPopupShown(true);

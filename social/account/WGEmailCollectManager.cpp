@@ -12,7 +12,6 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "social/account/WGEmailCollectPopup.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WGEmailCollectManager, Component) {}
 static const GameManager<WGEmailCollectManager> emailCollectManager(kAllGames, "EmailCollect", 61);
@@ -21,7 +20,7 @@ static constexpr std::string_view kLastRequest = "wg_last_email_request";
 
 static const StartRequest emailCollectDue(kAllGames, 190, [](Arrival&) {
   if (WGEmailCollectManager::Instance() && WGEmailCollectManager::Instance()->CheckAvailable())
-    WGWindowManager::Instance()->ShowPanelryMonolith<WGEmailCollectPopup>();
+    MetaGame().ShowPanelryMonolith<WGEmailCollectPopup>(false);
 });
 
 bool WGEmailCollectManager::IsAvailable() {

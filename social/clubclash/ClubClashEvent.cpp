@@ -26,7 +26,6 @@
 #include "social/clubs/LeaguesManager.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/AvatarConfig.h"
-#include "ui/windows/WGWindowManager.h"
 
 using KVQ::Social::Leagues::LeaguesManager;
 using enum GameEventRewardType;
@@ -254,8 +253,7 @@ void ClubClashEvent::SetPrompted() const {
 }
 
 void ClubClashEvent::ShowWindow(bool fromGameButton) {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (auto* const window = windows ? windows->ShowPanelryMonolith<ClubClashEventWindow>() : nullptr)
+  if (auto* const window = MetaGame().ShowPanelryMonolith<ClubClashEventWindow>(false))
     window->SetUpWindow(fromGameButton);
 }
 

@@ -1,39 +1,38 @@
 #include "social/contests/ReportedPoints.h"
 
-#include "events/frame/EventProgression.h"
-
 #include <algorithm>
+
+DESCRIBE(PointsOfRun) {
+  FIELDS(run);
+  Field("total", &Described::total).Mark("least", "0");
+  Field("counted", &Described::counted).Mark("least", "0");
+}
 
 static int InRange(int64_t points) {
   return static_cast<int>(std::clamp<int64_t>(points, 0, 999'999'999));
 }
 
 void ReportedPoints::Begin(int run) {
-  Json kept = KeptProgress::ReadKey(key_);
-  if (kept["run"].Int(-1) != run) kept = nullptr;
-  run_ = run;
-  total_ = InRange(kept["total"].Int());
-  counted_ = InRange(kept["counted"].Int());
+  const PointsOfRun fresh(kept_.key);
+  kept_ = fresh;
+  kept_.LoadFromJSON();
+  if (kept_.run != run) kept_ = fresh;
+  kept_.run = run;
 }
 
 void ReportedPoints::Add(int points) {
   if (points == 0) return;
-  total_ = InRange(int64_t{total_} + points);
-  Save();
+  kept_.total = InRange(int64_t{kept_.total} + points);
+  kept_.SaveToJSON();
 }
 
 void ReportedPoints::ServerCounts(int points) {
-  if (InRange(points) == counted_) return;
-  counted_ = InRange(points);
-  total_ = std::max(total_, counted_);
-  Save();
+  if (InRange(points) == kept_.counted) return;
+  kept_.counted = InRange(points);
+  kept_.total = std::max(kept_.total, kept_.counted);
+  kept_.SaveToJSON();
 }
 
 Json ReportedPoints::Report(std::string_view name) const {
-  return Json().Set(name, pending()).Set("total", total_);
-}
-
-void ReportedPoints::Save() const {
-  KeptProgress::WriteKey(key_,
-                         Json().Set("run", run_).Set("total", total_).Set("counted", counted_));
+  return Json().Set(name, pending()).Set("total", total());
 }

@@ -3,24 +3,30 @@
 // counted. Both are saved, so points earned offline or before a kill go with a later report. A
 // report names the total beside what is new, so one that is sent twice counts once.
 
-#include "engine/data/Json.h"
+#include "events/frame/EventProgression.h"
+
+struct PointsOfRun : EventProgression {
+  explicit PointsOfRun(std::string_view key) : key(key) {}
+
+  std::string_view key;
+  int run = -1, total = 0, counted = 0;
+
+  std::string_view Key() const override { return key; }
+};
 
 class ReportedPoints {
  public:
-  explicit ReportedPoints(std::string_view key) : key_(key) {}  // of the settings
+  explicit ReportedPoints(std::string_view key) : kept_(key) {}  // of the settings
 
   void Begin(int run);  // goes on with what is saved of that run; another one starts at 0
   void Add(int points);
   void AddToRun(int run, int points) { Begin(run), Add(points); }
   void ServerCounts(int points);
 
-  int total() const { return total_; }
-  int pending() const { return total_ - counted_; }  // below 0 only by the debug pages
-  Json Report(std::string_view name) const;          // {name: pending, "total": total}
+  int total() const { return kept_.total; }
+  int pending() const { return kept_.total - kept_.counted; }  // below 0 only by the debug pages
+  Json Report(std::string_view name) const;                    // {name: pending, "total": total}
 
  private:
-  void Save() const;
-
-  std::string_view key_;
-  int run_ = 0, total_ = 0, counted_ = 0;
+  PointsOfRun kept_;
 };

@@ -22,7 +22,6 @@
 #include "ui/popups/WGRecommendPopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 using enum WGInvite::WGInviteStatus;
 
@@ -148,8 +147,7 @@ void WGInviteManager::SetInviteSent() {
 
 template <class Window>
 static Window* Show() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  return windows ? windows->ShowPanelryMonolith<Window>() : nullptr;
+  return MetaGame().ShowPanelryMonolith<Window>(false);
 }
 
 WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {

@@ -12,7 +12,6 @@
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
-#include "events/frame/EventProgression.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -35,14 +34,21 @@ static const LiveEvent<LetterBankEventHandler> bank(kWordGames,
                                                      .color = "#d9742f",
                                                      .textInLevel = false});
 
-LetterBankEventHandler::Run LetterBankEventHandler::run_;
+DESCRIBE(LetterBankRun) {
+  FIELDS(id);
+  Field("counted", &Described::_MyServerScore).Mark("least", "0").Mark("most", "999999999");
+  Field("rewarded_1", &Described::_RewardedTier1);
+  Field("rewarded_2", &Described::_RewardedTier2);
+  Field("rewarded_3", &Described::_RewardedTier3);
+}
+
+LetterBankRun LetterBankEventHandler::run_;
 static const ResetWith reset([] {
   LetterBankEventHandler::Forget();
   LetterBankEventHandler::hack_multiplier = 1;
 });
 
 static constexpr std::string_view kCached = "lbe_chd", kLastProgress = "lbe_lst_prog_ts";
-static constexpr std::string_view kRun = "lbe_run";  // whose letters those are, and what is paid
 static constexpr std::string_view kLevelLetters = "lbe_lvl_accum";
 static constexpr int kMostLetters = 999'999'999;
 
@@ -88,27 +94,19 @@ void LetterBankEventHandler::Forget() {
 
 void LetterBankEventHandler::Load(int id) {
   Forget();
-  run_.id = id;
-  const Json kept = KeptProgress::ReadKey(kRun);
-  if (kept["id"].Int(-1) != id) {
+  run_.LoadFromJSON();
+  if (run_.id != id) {
+    run_ = {};
+    run_.id = id;
     for (int tier = 1; tier <= kTiers; ++tier) Winnings::KeepDrawn(BoxOf(tier), {});
     return Save();
   }
   run_._CachedScore = Letters(Prefs::GetInt(kCached));
-  run_._MyServerScore = Letters(kept["counted"]);
-  for (int tier = 1; tier <= kTiers; ++tier) run_.rewarded(tier) = kept[RewardedKey(tier)].Bool();
-}
-
-static Json WithRewarded(Json record) {
-  for (int tier = 1; tier <= LetterBankEventHandler::kTiers; ++tier)
-    record.Set(RewardedKey(tier), LetterBankEventHandler::Rewarded(tier));
-  return record;
 }
 
 void LetterBankEventHandler::Save() {
   run_._CachedScore < 1 ? Prefs::DeleteKey(kCached) : Prefs::SetInt(kCached, run_._CachedScore);
-  KeptProgress::WriteKey(
-      kRun, WithRewarded(Json().Set("id", run_.id).Set("counted", run_._MyServerScore)));
+  run_.SaveToJSON();
 }
 
 bool LetterBankEventHandler::EventCompleted() {
@@ -165,7 +163,7 @@ void LetterBankEventHandler::UpdateData() {
 
 void LetterBankEventHandler::ReadRequirements(const Json& block) {
   constexpr size_t kLongestLog = 20'000;
-  if (run_.log.size() > kLongestLog) run_.log = Run().log;
+  if (run_.log.size() > kLongestLog) run_.log = LetterBankRun().log;
   run_.log +=
       Format("[{0}]\n\tPlayer id: {1}\n\tClub Level: {2}\n\treward_req: {3}\n", Clock::utcNow(),
              App::Player()->id, InClub() ? LeaguesManager::DAO()->MyGuild()->guildLevel : 0,
@@ -245,7 +243,9 @@ void LetterBankEventHandler::OnLevelComplete(int) {
 }
 
 void LetterBankEventHandler::UpdateStatus() {
-  UpdateToServer(WithRewarded(Json().Set("bank", MyScore())));
+  Json report = Json().Set("bank", MyScore());
+  for (int tier = 1; tier <= kTiers; ++tier) report.Set(RewardedKey(tier), Rewarded(tier));
+  UpdateToServer(report);
 }
 
 void LetterBankEventHandler::UpdateToServer(const Json& data) {

@@ -3,6 +3,7 @@
 // marks of the club's bank every member gets a gift. Its screens read the state of the run without
 // a handler; that of an earlier run is gone when the next begins.
 
+#include "events/frame/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "features/gifts/GiftReward.h"
@@ -16,6 +17,32 @@ struct LetterBankEventPlayer : RankedPlayer {
   int guildMemberId = -1;
 
   KVQ::Social::ProfilePtr ToProfile() const;
+};
+
+// What is known of a run; what is described is saved.
+struct LetterBankRun : EventProgression {
+  int id = -1;
+  std::string log = "Requirements Response Log:\n";
+  bool _EligibleForEvent = false, _EligibleForRewards = false;
+  int _MembersRequirement = 5, _ParticipantsRequirement = 3;
+  int _Tier1RequiredPoints = 1000, _Tier2RequiredPoints = 2000, _Tier3RequiredPoints = 3000;
+  int _TotalRequiredPoints = 3000;
+  int _CurrentBankValue = 0, _TotalClubBank = 0;
+  std::vector<LetterBankEventPlayer> _EventPlayers;
+  DateTime _EventEndTime;
+  int lastKnownGuildId = -1;
+  int _CachedScore = 0, _MyServerScore = 0;
+  bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
+
+  std::string_view Key() const override { return "lbe_run"; }
+  int& required(int tier) {
+    return tier == 1   ? _Tier1RequiredPoints
+           : tier == 2 ? _Tier2RequiredPoints
+                       : _Tier3RequiredPoints;
+  }
+  bool& rewarded(int tier) {
+    return tier == 1 ? _RewardedTier1 : tier == 2 ? _RewardedTier2 : _RewardedTier3;
+  }
 };
 
 class LetterBankEventHandler : public WGEventHandler, public BoardListener {
@@ -96,31 +123,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
 
  private:
-  struct Run {
-    int id = 0;
-    std::string log = "Requirements Response Log:\n";
-    bool _EligibleForEvent = false, _EligibleForRewards = false;
-    int _MembersRequirement = 5, _ParticipantsRequirement = 3;
-    int _Tier1RequiredPoints = 1000, _Tier2RequiredPoints = 2000, _Tier3RequiredPoints = 3000;
-    int _TotalRequiredPoints = 3000;
-    int _CurrentBankValue = 0, _TotalClubBank = 0;
-    std::vector<LetterBankEventPlayer> _EventPlayers;
-    DateTime _EventEndTime;
-    int lastKnownGuildId = -1;
-    // These are saved.
-    int _CachedScore = 0, _MyServerScore = 0;
-    bool _RewardedTier1 = false, _RewardedTier2 = false, _RewardedTier3 = false;
-
-    int& required(int tier) {
-      return tier == 1   ? _Tier1RequiredPoints
-             : tier == 2 ? _Tier2RequiredPoints
-                         : _Tier3RequiredPoints;
-    }
-    bool& rewarded(int tier) {
-      return tier == 1 ? _RewardedTier1 : tier == 2 ? _RewardedTier2 : _RewardedTier3;
-    }
-  };
-  static Run run_;
+  static LetterBankRun run_;
 
   static void Load(int id);
   static void Save();

@@ -83,8 +83,7 @@ static std::string_view TriggerOf(const DeeplinkFields& link) {
 }
 
 static void DemandUpdate() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (auto* const prompt = windows ? windows->ShowPanelryMonolith<WGUpdatePromptPopup>() : nullptr)
+  if (auto* const prompt = MetaGame().ShowPanelryMonolith<WGUpdatePromptPopup>(false))
     prompt->Setup(DeeplinkDelegate::GetStoreURL(), true);
 }
 

@@ -13,7 +13,6 @@
 #include "engine/data/Random.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "events/frame/EventProgression.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -125,10 +124,12 @@ void TournamentsManager::TakeResult(const Json& block) {
                                       block["last_ends_at"].Text(block["ends_at"].Text()));
   if (identity == Prefs::GetString(kTaken)) return;
   // One at a time: the server goes on naming the newer one.
-  if (LastTournamentInfo() && !last_->paid && CanBePaid(last_->info)) return;
+  if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;
 
   Prefs::SetString(kTaken, identity);
-  last_ = Result{.info = {.tierIndex = *tier, .myRank = *rank, .myScore = score}};
+  last_.emplace().tierIndex = *tier;
+  last_->myRank = *rank;
+  last_->myScore = score;
   StoreResult();
   TrackTournamentRollover();
 }
@@ -148,45 +149,37 @@ void TournamentsManager::TrackTournamentRollover() {
 
 // ---- the stored result ----
 
-Json TournamentsManager::Result::ToJson() const {
-  Json record = Json()
-                    .Set("tierIndex", info.tierIndex)
-                    .Set("endTime", ToText(info.endTime))
-                    .Set("tournamentPlayers", Json::EmptyArray())
-                    .Set("me", nullptr)
-                    .Set("myRank", info.myRank)
-                    .Set("myScore", info.myScore);
-  if (paid) record.Set("paid", true);
-  for (const GiftReward& pile : cards)
-    record.Edit("cards").Add(Json().Set("of", pile.SubType_PetCard).Set("count", pile.Amount));
-  return record;
+DESCRIBE(TournamentCardsPaid) {
+  Field("of", &Described::SubType_PetCard);
+  Field("count", &Described::Amount);
 }
 
-std::optional<TournamentsManager::Result> TournamentsManager::Result::From(const Json& record) {
-  if (!record.IsObject()) return {};
-  Result result{.info = {.tierIndex = record["tierIndex"].Int(),
-                         .myRank = record["myRank"].Int(-1),
-                         .myScore = record["myScore"].Int(-1)},
-                .paid = record["paid"].Bool()};
-  for (const Json& pile : record["cards"])
-    result.cards.push_back(
-        {GiftRewardType::COLLECTABLE_CARD, pile["count"].Decimal(), pile["of"].Text()});
-  return result;
+DESCRIBE(TournamentResult) {
+  FIELDS(tierIndex, endTime);
+  Field("tournamentPlayers", &Described::noPlayers);
+  Field("me", &Described::noMe);
+  FIELDS(myRank, myScore);
+  Field("paid", &Described::paid).Mark("if any");
+  Field("cards", &Described::cards).Mark("if any");
+}
+
+std::string_view TournamentResult::Key() const {
+  return TournamentsManager::pp_last_tournament;
 }
 
 const TournamentInfo* TournamentsManager::LastTournamentInfo() {
-  if (!last_) last_ = Result::From(KeptProgress::ReadKey(pp_last_tournament));
-  return last_ ? &last_->info : nullptr;
+  if (!last_ && KeptProgress::ReadKey(pp_last_tournament).IsObject())
+    last_.emplace().LoadFromJSON();
+  return last_ ? &*last_ : nullptr;
 }
 
-void TournamentsManager::StoreResult() const {
-  if (!last_->madeUp) KeptProgress::WriteKey(pp_last_tournament, last_->ToJson());
-  PrefsSerializationManager::SaveKeystash();
+void TournamentsManager::StoreResult() {
+  if (!last_->madeUp) last_->SaveToJSON();
 }
 
 void TournamentsManager::HandleTournamentResultsCollected() {
-  if (LastTournamentInfo() && !last_->paid && CanBePaid(last_->info)) return;  // the next one
-  if (last_ && !last_->madeUp) Prefs::DeleteKey(pp_last_tournament);
+  if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;  // the next one
+  if (last_ && !last_->madeUp) last_->Delete();
   last_.reset();
   PrefsSerializationManager::SaveKeystash();
 }
@@ -198,10 +191,10 @@ bool TournamentsManager::CheckRanges() const {
     Log::Error(Format("TournamentsManager.ShowTournamentResults() - bad {0}! {1} is not in range.",
                       what, value));
     Log::Error(Format("TournamentsManager.ShowTournamentresults() bad {0}:\n{1}", what,
-                      last_->ToJson().WritePretty()));
+                      last_->Encode().WritePretty()));
     return false;
   };
-  const TournamentInfo& info = last_->info;
+  const TournamentInfo& info = *last_;
   if (!TournamentsEconomy::IsRank(info.myRank)) return refuse("rank", info.myRank);
   return TournamentsEconomy::IsTier(info.tierIndex) || refuse("tier index", info.tierIndex);
 }
@@ -209,7 +202,7 @@ bool TournamentsManager::CheckRanges() const {
 bool TournamentsManager::ShowTournamentResults() {
   if (!LastTournamentInfo() || !CheckRanges()) return false;
   if (!last_->paid) Pay();
-  const TournamentInfo& info = last_->info;
+  const TournamentInfo& info = *last_;
   const TournamentsEconomy::Prize prize =
       TournamentsEconomy::PrizeOfRank(info.tierIndex, info.myRank);
   const bool won = prize.any() || TournamentsEconomy::MovesUp(info.tierIndex, info.myRank);
@@ -218,7 +211,8 @@ bool TournamentsManager::ShowTournamentResults() {
     return false;
   }
   if (auto* const popup = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false))
-    popup->ShowResults(prize.coins, prize.gemsOrPetFood, last_->cards, info.myRank, info.tierIndex);
+    popup->ShowResults(prize.coins, prize.gemsOrPetFood,
+                       Gift(last_->cards.begin(), last_->cards.end()), info.myRank, info.tierIndex);
   TournamentCards::Provider()()->OnResultsQueued();
   return true;
 }
@@ -226,7 +220,7 @@ bool TournamentsManager::ShowTournamentResults() {
 void TournamentsManager::Pay() {
   constexpr std::string_view kSource = tracked_reward_source;
   const TournamentsEconomy::Prize prize =
-      TournamentsEconomy::PrizeOfRank(last_->info.tierIndex, last_->info.myRank);
+      TournamentsEconomy::PrizeOfRank(last_->tierIndex, last_->myRank);
   Player& player = *App::Player();
   last_->paid = true;
   StoreResult();
@@ -237,17 +231,19 @@ void TournamentsManager::Pay() {
   } else if (prize.gemsOrPetFood > 0) {
     player.AddPetsFood(prize.gemsOrPetFood, kSource, kSource);
   }
-  if (prize.cards > 0) last_->cards = TournamentCards::Provider()()->Give(prize.cards);
+  if (prize.cards > 0) {
+    const Gift won = TournamentCards::Provider()()->Give(prize.cards);
+    last_->cards.assign(won.begin(), won.end());
+  }
   player.SaveState();
   StoreResult();
 }
 
 void TournamentsManager::Hack(int bestRank, int worstRank, std::optional<int> tier) {
-  Result result{.madeUp = true};
-  result.info.myRank = Random().FromTo(bestRank, worstRank);
-  result.info.tierIndex = tier ? *tier : Random().Below(TournamentsEconomy::kTiers);
-  result.info.myScore = Random().FromTo(1, 999);
-  last_ = result;
+  last_.emplace().madeUp = true;
+  last_->myRank = Random().FromTo(bestRank, worstRank);
+  last_->tierIndex = tier ? *tier : Random().Below(TournamentsEconomy::kTiers);
+  last_->myScore = Random().FromTo(1, 999);
   ShowTournamentResults();
 }
 

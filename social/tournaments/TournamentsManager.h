@@ -4,8 +4,26 @@
 // the last, once, however often the server repeats it. There for the whole run.
 
 #include "app/KestrelSingleton.h"
+#include "events/frame/EventProgression.h"
 #include "features/gifts/GiftReward.h"
 #include "social/tournaments/TournamentInfo.h"
+
+// Cards that a result has paid, to be shown with it.
+struct TournamentCardsPaid : EncodableModel, GiftReward {
+  TournamentCardsPaid(GiftReward pile = {GiftRewardType::COLLECTABLE_CARD})
+      : GiftReward(std::move(pile)) {}
+};
+
+struct TournamentResult : EventProgression, TournamentInfo {
+  bool paid = false;
+  std::vector<TournamentCardsPaid> cards;
+  bool madeUp = false;
+  // The record has places for the standings, too. Nobody fills them.
+  std::vector<Json> noPlayers;
+  Json noMe;
+
+  std::string_view Key() const override;
+};
 
 class TournamentsManager : public KestrelSingleton<TournamentsManager> {
  public:
@@ -42,21 +60,11 @@ class TournamentsManager : public KestrelSingleton<TournamentsManager> {
   void InitKestrelSingleton() override;
 
  private:
-  struct Result {
-    TournamentInfo info;
-    bool paid = false;
-    Gift cards;  // that were paid, to be shown
-    bool madeUp = false;
-
-    Json ToJson() const;
-    static std::optional<Result> From(const Json& record);
-  };
-
   void TakeResult(const Json& block);
   bool CheckRanges() const;
   void Pay();
-  void StoreResult() const;
+  void StoreResult();
   void Hack(int bestRank, int worstRank, std::optional<int> tier = {});
 
-  std::optional<Result> last_;
+  std::optional<TournamentResult> last_;
 };

@@ -183,6 +183,21 @@ TEST(HouseTest, ThePlayerPaysOnlyByAPrice) {
   }
 }
 
+// Whoever asks the main manager for a window gets it below a store or a club that lies above.
+TEST(HouseTest, WindowsOpenThroughTheGame) {
+  static const std::regex kPastIt(
+      R"(WGWindowManager::Instance\(\)(;[^}]*windows|\)\s*windows)?(->|\.)Show(Window|PanelryM))");
+  for (const fs::path& path : Files()) {
+    if (path.extension() != ".cpp") continue;
+    std::ifstream file(path);
+    std::string text;
+    std::getline(file, text, '\0');
+    if (!Contains(text, "WGWindowManager::Instance()")) continue;
+    EXPECT_FALSE(std::regex_search(text, kPastIt))
+        << path << " wants MetaGame().ShowPanelryMonolith";
+  }
+}
+
 TEST(HouseTest, NoTwoCommandsOfTheDriverHaveOneName) {
   std::set<std::string> names;
   for (const std::string& line : Split(Trim(Driver::Help()), "\n"))

@@ -41,17 +41,18 @@ string_view FileOf(string_view path) {
   return name.substr(0, name.find('.'));
 }
 
-// "ui/card" names a template, and perhaps a class `card`. `owner` and `function`: where it stands.
+// "ui/Card" names a template, and name="Card" an object, but neither the class `Card`. `owner` and
+// `function`: where it stands.
 void ReadText(Findings& found, string_view text, string_view owner, string_view function = {}) {
   for (const char *at = text.data(), *const end = at + text.size(); at < end; ++at) {
     const char* const start = at;
     while (at < end && (IsOfName(*at) || *at == '/')) ++at;
-    string_view path(start, at - start);
-    if (path.find('/') != path.npos) found.paths.insert(path);
-    while (!path.empty()) {
-      const string_view name = path.substr(0, path.find('/'));
-      path.remove_prefix(std::min(path.size(), name.size() + 1));
-      if (name.empty() || name == owner || name == function) continue;
+    string_view name(start, at - start);
+    while (name.ends_with('/')) name.remove_suffix(1);  // <Card/>
+    if (name.find('/') != name.npos) {
+      found.paths.insert(name);
+    } else if (!name.empty() && name != owner && name != function &&
+               !string_view(text.data(), start - text.data()).ends_with("name=\"")) {
       Uses& uses = found.uses[name];
       uses.inText = uses.named = true;
     }
@@ -128,7 +129,7 @@ std::unordered_set<int> LinesThatSaySo(string_view code) {
     const bool isComment = start != text.npos && text.substr(start, 2) == "//";
     if (start == text.npos) these = false;
     if (isComment && !inComment) {
-      these = SaysSo(text, "these");
+      these |= SaysSo(text, "these");
       next = SaysSo(text, "this");
       if (line == 2 && next) lines.insert(0);
     } else if (!isComment && (std::exchange(next, false) || these || SaysSo(text, "this"))) {
@@ -220,6 +221,8 @@ class CodeReader {
     const string_view first = Head(at);
     Scope inside = scopes_.back();
     inside.kind = Scope::kCode;
+    for (size_t i = at; i < head_.size(); ++i)
+      if (Head(i) == "Describe" && Head(i + 1) == "<") inside.owner = Head(i + 2);
     if (first == "namespace" || first == "extern") {
       inside.kind = Scope::kNamespace;
     } else if (first == "enum") {
@@ -332,15 +335,16 @@ void ReadTemplates(Findings& found, const std::vector<const CodeFile*>& template
   std::vector<std::pair<const CodeFile*, Findings>> read;
   for (const CodeFile* file : templates) {
     read.push_back({file, {}});
-    ReadText(read.back().second, file->text, FileOf(file->path));
+    ReadText(read.back().second, file->text, {});
     found.paths.merge(read.back().second.paths);
   }
   for (auto& [file, own] : read) {
     const string_view path = string_view(file->path).substr(0, file->path.find('.'));
     const string_view folder = path.substr(0, path.rfind('/'));
-    if (!HasCapital(folder) && !found.paths.contains(path) && !found.paths.contains(folder))
-      continue;
+    const bool isNamed = found.paths.contains(path) || found.paths.contains(folder);
+    if (!HasCapital(folder) && !isNamed) continue;
     for (const auto& [name, uses] : own.uses) {
+      if (name == FileOf(path) && !isNamed) continue;  // its own name brings nobody to it
       found.uses[name].named = true;
       found.uses[name].inText = true;
     }

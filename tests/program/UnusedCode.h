@@ -7,7 +7,8 @@
 //   - One that its class describes (engine/scene/Type.h) is called by each text with its name, in
 //     code or in a template.
 //   - A class is used by all that names it, except itself, the functions beside it and its own
-//     template. A template that nothing names uses nothing.
+//     template. The path of a template names that and no class; one that nothing names uses
+//     nothing.
 //
 // Both must say so above them or behind them, in the first words: "Nothing calls this yet.",
 // "Nothing opens this window yet.", or "For tests." Above several functions it is "Nothing calls

@@ -29,6 +29,8 @@ TEST(UnusedCodeTest, KnowsWhatIsUsed) {
       {"a class that says so", "\n// Nothing uses this yet.\nstruct A { void F(); };", "", ""},
       {"by a template", "struct A {};", "Make(\"ui/a\");", ""},
       {"by a template that nothing names", "struct A {};", "Make(\"ui/b\");", "A"},
+      {"of a path's name", "struct B {};", "Make(\"ui/B\");", "B"},
+      {"described by hand", "struct B {};", "const auto b = Describe<B, C>(\"B\");", "B"},
   };
   for (const auto& c : cases) {
     std::string faults;

@@ -60,27 +60,12 @@ void WGMenuPopup::OnEnabled() {
 
 // ---- what it shows ----
 
-static bool IsForThisPlayer(std::string_view door) {
-  const MetaGameBehavior& game = MetaGame();
-  const GameEcon& econ = *App::getGameEcon();
-  if (door == "WGDifficultySettingPopup")
-    return game.supportsDifficultySetting() &&
-           game.PlayerLevel() >= econ.difficultySettingPromptLevel;
-  if (door == "Categories")
-    return game.supportsCategoryLevelPacks() &&
-           GameEcon::IsEnabledAndLevelMet(game.PlayerLevel(), econ.categoryUnlockLevel);
-  return true;
-}
-
 void WGMenuPopup::ShowEntries() {
   const bool inGame = SceneDictator::IsInGameScene();
   homeButton->object()->SetActive(inGame || homeInLobby);
   quitButton->object()->SetActive(!inGame);
   for (const auto& [button, door] : kMenuEntries)
-    if (this->*button)
-      (this->*button)
-          ->object()
-          ->SetActive(IsForThisPlayer(door) && Doors::Offers(door, Visit::Menu));
+    if (this->*button) (this->*button)->object()->SetActive(Doors::Offers(door, Visit::Menu));
 }
 
 // What does not fit into the other rows goes into the last one.

@@ -1,7 +1,7 @@
 #include "ui/themes/ScreenFaderV2.h"
 
 #include "app/SceneManagers.h"
-#include "common/CUtils.h"
+#include "app/scenes/SceneChange.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
@@ -17,7 +17,7 @@ DESCRIBE(ScreenFaderV2, Component) {
 }
 DESCRIBE(ScreenFader, Component) {}
 
-static const SceneManagers::Entry screenFaderV2Manager(kAllGames, "ScreenFader",
+static const SceneManagers::Entry screenFaderV2Manager(kAllGames, "ScreenFaderV2",
                                                        {SceneType::Bootstrap}, 0,
                                                        [](SceneObject& object) {
                                                          object.Stretch();
@@ -63,7 +63,7 @@ void SceneFaderBase::GotoScene(std::string_view sceneName) {
 
 Routine SceneFaderBase::Load(std::string sceneName) {
   isLoadingScene = true;
-  const auto load = CUtils::LoadSceneImmediate(sceneName);
+  const auto load = SceneChange::LoadSceneImmediate(sceneName);
   co_await load;
   if (!load->failed()) co_return;
   Log::Error("The screen goes on without scene ", sceneName);
@@ -116,14 +116,12 @@ void ScreenFaderV2::Prepare() {
 
 // ---- the older one ----
 
-static Ref<ScreenFader> olderInstance;
-
 ScreenFader* ScreenFader::Instance() {
-  return olderInstance;
+  return instance_;
 }
 
 void ScreenFader::OnCreated() {
-  olderInstance = this;
+  instance_ = this;
   bgImage = GetOrAdd<Image>();
 }
 

@@ -66,7 +66,7 @@ class ScreenFaderV2 : public SceneFaderBase {
   Ref<FadeGroup> canvasGroup;
 };
 
-// The older one, a plain image that fades.
+// Nothing uses this yet. The older one, a plain image that fades.
 class ScreenFader : public SceneFaderBase {
  public:
   static ScreenFader* Instance();
@@ -78,5 +78,6 @@ class ScreenFader : public SceneFaderBase {
   void Uncovered() override;
 
  private:
+  static inline Ref<ScreenFader> instance_;
   Ref<class Image> bgImage;
 };

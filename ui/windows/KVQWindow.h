@@ -38,10 +38,8 @@ class KVQWindow : public Component {
   void OnEnabled() override;
   void OnDisabled() override;
 
- protected:
-  virtual bool OnKey(const KeyPress& press);
-
  private:
+  bool OnKey(const KeyPress& press);
   void Finish();
 
   bool leaving_ = false, told_ = false;

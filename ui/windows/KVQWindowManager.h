@@ -71,14 +71,15 @@ class WindowQueue : public WindowHost {
   // Called by name when any window of any manager closes.
   void OnWGWindowClosed(Notification& notification);
 
-  static Camera* gameplayCamera();       // Nothing calls this yet.
-  static Camera* monolithPopupCamera();  // Nothing calls this yet. That of the main popups.
-
   // ---- for the debug panel, kept on test devices ----
   std::string DebugQueuedWindows() const;
-  const std::string& DebugOperations() const { return debugOps_; }  // Nothing calls this yet.
   void AddOp(std::string_view info, std::string_view hexColor);
   void ClearOps();
+
+  // Nothing calls these yet.
+  static Camera* gameplayCamera();
+  static Camera* monolithPopupCamera();  // that of the main popups
+  const std::string& DebugOperations() const { return debugOps_; }
 
  protected:
   virtual Component* self() = 0;

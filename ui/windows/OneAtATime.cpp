@@ -60,11 +60,17 @@ bool OneAtATime::IsCovered(const SceneObject* thing) {
 
 // ---- what is out of sight ----
 
-static bool StandsInFront(const Ref<Component>& manager) {
+// The queue whose fly-out is up; none for other managers.
+static const WindowQueue* FlyoutsOf(const Ref<Component>& manager) {
   const auto* const queue = dynamic_cast<const WindowQueue*>(manager.get());
-  if (!queue || !queue->isInFront() || !queue->CurrentWindow()) return false;
-  if (OverlayScene::IsHidden(manager->object())) return false;
-  const KVQWindowSetting* const setting = queue->GetCurrentWindowSetting();
+  const bool isUp = queue && queue->isInFront() && queue->CurrentWindow();
+  return isUp && !OverlayScene::IsHidden(manager->object()) ? queue : nullptr;
+}
+
+static bool StandsInFront(const Ref<Component>& manager) {
+  const WindowQueue* const flyouts = FlyoutsOf(manager);
+  if (!flyouts) return false;
+  const KVQWindowSetting* const setting = flyouts->GetCurrentWindowSetting();
   return !setting || setting->backgroundType != WGWindowBackgroundType::UNBLOCKED;
 }
 
@@ -86,15 +92,25 @@ void OneAtATime::HideWhatIsBehind() {
   }
 }
 
-// While a flyout stands in front, its windows hear the back key, and not those that have come
-// behind it since, nor the scene below it.
+// ---- the back key ----
+
+// Also a small one that leaves the windows below in sight, if the key can close it.
+static bool HearsBack(const Ref<Component>& manager) {
+  if (StandsInFront(manager)) return true;
+  const WindowQueue* const flyouts = FlyoutsOf(manager);
+  const SceneObject* const flyout = flyouts ? flyouts->CurrentWindow() : nullptr;
+  return flyout && flyout->activeInTree() && flyout->Get<KVQWindow>()->backButtonCanClose;
+}
+
+// While a fly-out hears it, those that have come behind it since do not, nor does the scene below.
 static const bool keysPassBy = [] {
   BackKey::passesBy = [](const Object* taker) {
     const auto* const component = dynamic_cast<const Component*>(taker);
-    if (!component || !HasFlyoutInFront()) return false;
+    if (!component || OneAtATime::IsInLesson() || std::ranges::none_of(managers, HearsBack))
+      return false;
     const SceneObject* const object = component->object();
     for (const Ref<Component>& manager : managers)
-      if (manager && object->IsBelow(manager->object())) return !StandsInFront(manager);
+      if (manager && object->IsBelow(manager->object())) return !HearsBack(manager);
     return OverlayScene::IsHidden(object) || dynamic_cast<const OverlayScene*>(component);
   };
   return true;

@@ -4,7 +4,7 @@
 //  - A lesson dims all else, so what it says, which may be a window, stays in sight. A fly-out
 //    waits until it is over; one that has come before is out of sight for so long.
 //  - A fly-out waits for no window. One with a background of its own puts the windows below it out
-//    of sight until it closes, and the back key is for it and not for them.
+//    of sight until it closes. The back key is for the fly-out and not for them.
 //  - Windows take turns.
 //  - A notice (KVQWindowSetting) or a tip waits until nothing covers the place that it belongs to,
 //    and gives way to whatever comes. Those that come by themselves take turns, too.

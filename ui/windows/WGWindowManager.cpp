@@ -9,7 +9,6 @@
 #include "net/tracking/TrackingComponent.h"
 #include "ui/windows/DescribeWindowManager.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGFlyoutManager.h"
 
 static const auto windowDescribed =
     DescribeWindowManager<WGWindowManager, WGWindow>("WGWindowManager", "WGWindow");
@@ -21,14 +20,6 @@ static const Answer hasWindows(kAllGames, BackButtonSceneController::HasWindows(
   const auto* const manager = WGWindowManager::Instance();
   return manager && manager->HasQueuedWindows();
 });
-
-// A flyout lies above, even if it came first, so the key is for that.
-bool WGWindow::OnKey(const KeyPress& press) {
-  const auto* const flyouts = WGFlyoutManager::Instance();
-  const SceneObject* const flyout = flyouts ? flyouts->CurrentWindow() : nullptr;
-  const auto* const above = flyout && flyout->activeInTree() ? flyout->Get<KVQWindow>() : nullptr;
-  return !(above && above->backButtonCanClose) && KVQWindow::OnKey(press);
-}
 
 void WGWindowManager::InitKestrelSingleton() {
   KVQWindowManager::InitKestrelSingleton();

@@ -7,10 +7,7 @@
 #include "ui/windows/KVQWindow.h"
 #include "ui/windows/KVQWindowManager.h"
 
-class WGWindow : public KVQWindow {
- protected:
-  bool OnKey(const KeyPress& press) override;
-};
+class WGWindow : public KVQWindow {};
 
 class WGWindowManager : public KVQWindowManager<WGWindowManager, WGWindow> {
  public:

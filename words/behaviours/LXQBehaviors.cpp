@@ -5,8 +5,8 @@
 #include "app/ZareRir.h"
 #include "app/behavior/GameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/scenes/SceneChange.h"
 #include "app/support/DebugHooks.h"
-#include "common/CUtils.h"
 #include "common/Localization.h"
 #include "ui/stage/StagePart.h"
 #include "words/levels/GameLevel.h"
@@ -61,7 +61,7 @@ void LXQHackBehavior::Hack_RestartLevel() {
   for (size_t line = 1; line < level->levelProgress.size(); ++line)
     level->levelProgress[line].assign(level->levelProgress[line].size(), '0');
   DebugHooks::Get().hidePanel.Run();
-  CUtils::ReloadScene(false);
+  SceneChange::ReloadScene(false);
 }
 
 void LXQHackBehavior::AppendWords(const GameLevel& level, std::string& text) const {

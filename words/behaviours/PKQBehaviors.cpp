@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/GameTypes.h"
-#include "common/CUtils.h"
+#include "app/scenes/SceneChange.h"
 #include "common/Localization.h"
 #include "words/levels/GameLevel.h"
 
@@ -33,7 +33,7 @@ int PKQGameplayBehavior::GetWordPanRadius(int letters) const {
 // ---- debug actions ----
 
 void PKQHackBehavior::Hack_RestartLevel() {
-  CUtils::ReloadScene(false);
+  SceneChange::ReloadScene(false);
 }
 
 void PKQHackBehavior::AppendWords(const GameLevel& level, std::string& text) const {

@@ -2,12 +2,12 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/tweens/Tween.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -48,9 +48,8 @@ void WGChallengeWordsUI::OnLoadComplete() {
     piece->SetActive(!cell->isShown);
     coinPieces.push_back(piece);
   }
-  auto* const windows = WGWindowManager::Instance();
-  if (windows && !challengeWordsManager->hasShowChallengeFTUX() && !word->isShown)
-    windows->ShowPanelryMonolith<WGChallengeWordsFTUXPopup>();
+  if (!challengeWordsManager->hasShowChallengeFTUX() && !word->isShown)
+    MetaGame().ShowPanelryMonolith<WGChallengeWordsFTUXPopup>(false);
 }
 
 void WGChallengeWordsUI::Hide(SceneObject* piece) {

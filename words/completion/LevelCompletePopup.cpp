@@ -2,6 +2,7 @@
 
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "common/Extensions.h"
 #include "common/Localization.h"
 #include "engine/scene/SceneObject.h"
@@ -27,8 +28,7 @@ DESCRIBE(LevelCompletePopup, Component) {
 }
 
 static const Answer shown(kWordGames, FlowHooks::Get().showLevelComplete, [] {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  auto* const popup = windows ? windows->ShowPanelryMonolith<LevelCompletePopup>() : nullptr;
+  auto* const popup = MetaGame().ShowPanelryMonolith<LevelCompletePopup>(false);
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });
@@ -101,7 +101,7 @@ void LevelCompletePopup::HandBack(MainController& flow) {
 
 Component* LevelCompletePopup::OpenStackingMonolith(std::string_view window) {
   HideSelfAndDontDestroy();
-  Component* const other = WGWindowManager::Instance()->ShowWindow(window, true);
+  Component* const other = MetaGame().ShowWindow(window, true);
   if (other)
     other->GetOrAdd<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::RestoreHiddenSelf};
   else
@@ -117,8 +117,8 @@ void LevelCompletePopup::HideSelfAndDontDestroy() {
 void LevelCompletePopup::RestoreHiddenSelf() {
   DelayedCallEndOfFrame(WGWindowManager::Instance(),
                         {this, [this] {
-                           WGWindowManager::Instance()->ShowWindow(Type::OfComponent(*this).name(),
-                                                                   true);
+                           WindowRoutes::Windows().Show(Type::OfComponent(*this).name(), true,
+                                                        WindowRoutes::kMain);
                            Get<KVQWindow>()->dontDestroyOnDisable = false;
                            Get<KVQWindow>()->Action_OnClose = {this, &LevelCompletePopup::OnClosed};
                          }});

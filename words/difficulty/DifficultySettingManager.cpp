@@ -11,7 +11,6 @@
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
 #include "words/difficulty/WGDifficultySettingPopup.h"
 #include "words/levels/GameLevel.h"
@@ -29,10 +28,14 @@ static const Step difficultySettingTold(
         facts.Set("Difficulty Setting", NameOf(DifficultySettingManager::Instance()->GetMode()));
     });
 
+// In all games: without a door the window's name would be one that is always open.
 static const Door screen(
-    kWordGames, "WGDifficultySettingPopup",
+    kAllGames, "WGDifficultySettingPopup",
     [](const Visit& visit) { visit.Show<WGDifficultySettingPopup>(); },
-    [](const Visit&) { return DifficultySettingManager::IsOffered(); });
+    [](const Visit&) {
+      return DifficultySettingManager::IsOffered() &&
+             MetaGame().PlayerLevel() >= App::getGameEcon()->difficultySettingPromptLevel;
+    });
 
 static const FeatureMenuEntry entry(
     kWordGames, FeatureMenuEntry::Difficulty, [](WGFeatureMenu& menu) {
@@ -89,8 +92,7 @@ void DifficultySettingManager::ShowOnPromptLevel() {
 }
 
 void DifficultySettingManager::ShowDifficultySettingPopup() {
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<WGDifficultySettingPopup>();
+  MetaGame().ShowPanelryMonolith<WGDifficultySettingPopup>(false);
 }
 
 // The screen on top decides where a window opens.

@@ -1,16 +1,15 @@
 #include "words/extra/WGExtraWordsInfoPopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <utility>
 
 DESCRIBE(WGExtraWordsInfoPopup, Component) {}
 
 void WGExtraWordsInfoPopup::Open(Action onClose) {
-  auto* const windows = WGWindowManager::Instance();
-  auto* const popup = windows ? windows->ShowPanelryMonolith<WGExtraWordsInfoPopup>(true) : nullptr;
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGExtraWordsInfoPopup>(true);
   if (popup) popup->Init(std::move(onClose));
 }
 

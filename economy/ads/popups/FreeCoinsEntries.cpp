@@ -2,13 +2,13 @@
 // has left without buying.
 
 #include "app/behavior/BehaviorHooks.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 static WGFreeHintPopup* OpenByButton(const Visit& visit) {
   auto* const popup = visit.Show<WGFreeHintPopup>();
@@ -28,7 +28,7 @@ static const StartRequest freeCoinsOnce(kAllGames, 230, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowFreeHintPopup()) return;
   WGFreeHintPopup::dailyCollected = false;
-  if (auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<WGFreeHintPopup>())
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false))
     popup->InitWithTag(HeyZapAdTag::rewarded_popup_auto, Events::AD_SEEN_REW_VID_FTUX,
                        CurrencyRewardType::Coins);
 });

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -19,7 +20,6 @@
 #include "engine/data/Log.h"
 #include "ui/popups/WGToggleSaleBanner.h"
 #include "ui/windows/StartPopups.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WGStarterPackController, Component) {}
 
@@ -153,8 +153,7 @@ bool WGStarterPackController::TryShowPopup() {
 
 void WGStarterPackController::ShowPopup(TrackerPurchasePoints point, Action back) {
   _ap = point;
-  auto* const windows = WGWindowManager::Instance();
-  auto* const popup = windows ? windows->ShowPanelryMonolith<WGStarterPackPopup>() : nullptr;
+  auto* const popup = MetaGame().ShowPanelryMonolith<WGStarterPackPopup>(false);
   if (popup) popup->back = std::move(back);
 }
 

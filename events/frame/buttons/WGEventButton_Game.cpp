@@ -1,6 +1,7 @@
 #include "events/frame/buttons/WGEventButton_Game.h"
 
 #include "app/NotificationCenter.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "engine/draw/GreySprite.h"
@@ -12,7 +13,6 @@
 #include "events/frame/kit/EventLook.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/windows/WGGameSceneFlyoutProxy.h"
-#include "ui/windows/WGWindowManager.h"
 
 DESCRIBE(WGEventButton_Game, EventButtonBase) {
   FIELDS(runnerUp, rewardTooltip, messageTooltip, messageTooltipText, lbdRankupFlyout);
@@ -127,19 +127,17 @@ void WGEventButton_Game::ShowWordHuntTooltip() {
 }
 
 void WGEventButton_Game::DoneQueuingAvailablePopups() {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  if (!mustShowRankupFlyout || !lbdRankupFlyout || !windows || !Shows("Leaderboard")) return;
+  if (!mustShowRankupFlyout || !lbdRankupFlyout || !Shows("Leaderboard")) return;
   mustShowRankupFlyout = false;
-  if (auto* const turn = windows->ShowPanelryMonolith<WGGameSceneFlyoutProxy>())
-    turn->setCallback({this, &WGEventButton_Game::showLeaderboardFlyout});
+  if (auto* const turn = MetaGame().ShowPanelryMonolith<WGGameSceneFlyoutProxy>(false))
+    turn->setCallback({this, [this, own = Ref(turn)] { showLeaderboardFlyout(own); }});
 }
 
-void WGEventButton_Game::showLeaderboardFlyout() {
+void WGEventButton_Game::showLeaderboardFlyout(Ref<WGGameSceneFlyoutProxy> turn) {
   lbdRankupFlyout->SetActive(true);
   if (WGEventHandler* const ranking = WordGameEventsController::HandlerOf("Leaderboard"))
     ranking->OnRankupFlyoutShown();
-  StartRoutine(RemoveFlyoutOnClick(
-      lbdRankupFlyout, WGWindowManager::Instance()->GetWindow<WGGameSceneFlyoutProxy>()));
+  StartRoutine(RemoveFlyoutOnClick(lbdRankupFlyout, turn));
 }
 
 Routine WGEventButton_Game::RemoveFlyoutOnClick(Ref<SceneObject> flyout,

@@ -36,7 +36,7 @@ class WGEventButton_Game : public EventButtonBase {
   WGEventHandler* Pick() const;
   bool Shows(std::string_view type) const;
   void ShowText();
-  void showLeaderboardFlyout();
+  void showLeaderboardFlyout(Ref<WGGameSceneFlyoutProxy> turn);
   Routine RemoveFlyoutOnClick(Ref<SceneObject> flyout, Ref<WGGameSceneFlyoutProxy> turn);
 
   bool mustShowRankupFlyout = false;

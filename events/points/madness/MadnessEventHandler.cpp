@@ -7,11 +7,11 @@
 
 DESCRIBE(MadnessProgress, PointEventProgress) {}
 
-void MadnessProgress::Decode(const Json& saved, TemplateModel source) {
-  PointEventProgress::Decode(saved, source);
+bool MadnessProgress::Decode(const Json& saved, TemplateModel source) {
   pointsCollectedDuringGameLevel.clear();
   for (const auto& [mode, points] : saved["pointsCollectedDuringGameLevel"].Members())
     pointsCollectedDuringGameLevel[mode] = std::max(0, points.Int());
+  return PointEventProgress::Decode(saved, source);
 }
 
 Json MadnessProgress::Encode(TemplateModel destination) const {

@@ -14,7 +14,7 @@ class MadnessProgress : public PointEventProgress {
   std::map<std::string, int> pointsCollectedDuringGameLevel;  // by the name of the gameplay mode
 
   Json Encode(TemplateModel destination = TemplateModel::Server) const override;
-  void Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& saved, TemplateModel source = TemplateModel::Server) override;
 
  protected:
   using PointEventProgress::PointEventProgress;

@@ -24,7 +24,11 @@ static const WindowRoute route(kPackGames, WindowRoutes::Windows(), 50,
 
 static const Door door(
     kPackGames, "Categories", [](const Visit&) { CategoryPacksMenuUI::ShowMainScreen(); },
-    [](const Visit&) { return CategoryPacksMenuUI::IsOffered(); });
+    [](const Visit&) {
+      return CategoryPacksMenuUI::IsOffered() &&
+             GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(),
+                                            App::getGameEcon()->categoryUnlockLevel);
+    });
 
 static const FeatureMenuEntry entry(
     kPackGames, FeatureMenuEntry::Categories, [](WGFeatureMenu& menu) {

@@ -1,6 +1,7 @@
 #include "games/blocks/popups/TKQLevelIntroPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/touch/Input.h"
@@ -10,7 +11,7 @@
 #include "games/blocks/popups/TKQOutOfLivesPopup.h"
 #include "games/blocks/screens/TKQGotoSceneButton.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace Tessarock {
 
@@ -65,7 +66,9 @@ void TKQLevelIntroPopup::OnProceedClicked() {
   if (!TKQGotoSceneButton::CanProceedToGame()) {
     // Back among the main windows, also when the store is open by then.
     if (auto* const popup = MetaGame().ShowPanelryMonolith<TKQOutOfLivesPopup>(true))
-      popup->Init([] { WGWindowManager::Instance()->ShowPanelryMonolith<TKQLevelIntroPopup>(); });
+      popup->Init([] {
+        WindowRoutes::Windows().Show(TypeName<TKQLevelIntroPopup>(), false, WindowRoutes::kMain);
+      });
   }
   KVQWindow::CloseWindow(object());
 }

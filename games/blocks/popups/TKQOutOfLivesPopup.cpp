@@ -1,5 +1,7 @@
 #include "games/blocks/popups/TKQOutOfLivesPopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/behavior/WindowRoutes.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -14,7 +16,7 @@
 #include "net/PanelryNetworkedButton.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace Tessarock {
 
@@ -25,8 +27,9 @@ DESCRIBE(TKQOutOfLivesPopup, FrameSkipper) {
            buttonPurchaseLivesCostLabel);
 }
 
+// Below the store, which may still be open.
 static void ComeBack() {
-  WGWindowManager::Instance()->ShowPanelryMonolith<TKQOutOfLivesPopup>(true);
+  WindowRoutes::Windows().Show(TypeName<TKQOutOfLivesPopup>(), true, WindowRoutes::kMain);
 }
 
 static void CreditLife(int amount, std::string_view source) {

@@ -1,6 +1,7 @@
 #include "games/blocks/screens/TKQGameplayUIZenController.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Extensions.h"
@@ -16,7 +17,6 @@
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "net/tracking/TrackerManager.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
 
@@ -154,7 +154,7 @@ void TKQGameplayUIZenController::OnGameOver(bool) {
   TrackModeComplete(true);
   Prefs::SetInt(kHighScoreShownKey, 0);
   PlaySound("BlocksLost");
-  WGWindowManager::Instance()->ShowPanelryMonolith<TKQGameOverZenScreen>();
+  MetaGame().ShowPanelryMonolith<TKQGameOverZenScreen>(false);
 }
 
 void TKQGameplayUIZenController::TrackModeStart() {

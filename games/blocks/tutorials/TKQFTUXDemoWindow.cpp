@@ -18,7 +18,7 @@
 #include "games/blocks/screens/TKQGameplayUIController.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 
 #include <algorithm>
@@ -98,7 +98,7 @@ void TKQFTUXDemoWindow::DisplayFTUXStep() {
       return ShowPointerDemo();
     case HOWTOPLAY_POPUP:
       if (auto* const rules = dynamic_cast<TKQHowToPlayPopup*>(
-              WGWindowManager::Instance()->ShowPanelryMonolith<WGHowToPlayPopup>()))
+              MetaGame().ShowPanelryMonolith<WGHowToPlayPopup>(false)))
         rules->onlyFirstPage = true;
       return Complete();
     default:

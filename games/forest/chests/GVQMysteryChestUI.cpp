@@ -14,7 +14,6 @@
 #include "games/forest/model/GVQPlayer.h"
 #include "ui/audio/Play.h"
 #include "ui/stage/StagePart.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
@@ -96,7 +95,7 @@ void GVQMysteryChestUI::OnWordRegionLoaded() {
     mysteryChestTiles[index].ChestTile = SceneObject::Copy(moldkitMysteryChestTile, CellOf(index))
                                              ->Get<GVQMysteryChestMovingObject>();
   if (!OnBoard().empty() && !mysteryChestManager->IsFTUXCompleted()) {
-    WGWindowManager::Instance()->ShowPanelryMonolith<GVQMysteryChestFTUXPopup>();
+    MetaGame().ShowPanelryMonolith<GVQMysteryChestFTUXPopup>(false);
     mysteryChestManager->CompleteFTUX();
   }
   UpdateCounter();

@@ -25,7 +25,6 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/entry/LeaguesEntryButton.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/completion/Fades.h"
 #include "words/completion/WGChapterClearPopup.h"
 #include "words/flow/FlowHooks.h"
@@ -50,8 +49,7 @@ DESCRIBE(GVQLevelClearPopup, WGLevelClearPopup) {
 }
 
 static const Answer shown(kForestGame, FlowHooks::Get().showLevelComplete, [] {
-  WGWindowManager* const windows = WGWindowManager::Instance();
-  auto* const popup = windows ? windows->ShowPanelryMonolith<GVQLevelCompletePopup>() : nullptr;
+  auto* const popup = MetaGame().ShowPanelryMonolith<GVQLevelCompletePopup>(false);
   if (popup) popup->ShowWithEffects();
   return popup != nullptr;
 });

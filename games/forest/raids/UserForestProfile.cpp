@@ -19,10 +19,10 @@ DESCRIBE_AS("Groveline.UserForestProfile", UserForestProfile, RivalProfile) {
   Field("offline", &UserForestProfile::isOffline);
 }
 
-void UserForestProfile::Decode(const Json& json, TemplateModel source) {
-  RivalProfile::Decode(json, source);
+bool UserForestProfile::Decode(const Json& json, TemplateModel source) {
   if (json.Has("map")) map = Map::Decode(json["map"]).value_or(Map());
   if (json.Has("news")) news = RaidNews<NewsArticle>::Decode(json["news"]);
+  return RivalProfile::Decode(json, source);
 }
 
 void UserForestProfile::Merge(const EncodableModel& other) {

@@ -28,7 +28,7 @@ struct UserForestProfile : RivalProfile {
 
   bool HasTreeToChop() const { return map.CurrentForestGrowth(false) > 0; }
 
-  void Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
   void Merge(const EncodableModel& other) override;
   static Rival From(const Json& json);
   static Rivals ListFrom(const Json& list);

@@ -18,6 +18,8 @@
 namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQTreasureChestController, Component) {
+  Field("c_stars", &Described::CurrentStars).Mark("kept").Mark("least", "0");
+  Field("rewards", &Described::TotalRewards).Mark("kept").Mark("least", "1");
   FUNCTIONS(OnServerSync);
 }
 
@@ -41,13 +43,12 @@ void PSQTreasureChestController::ResetProgress() {
 }
 
 void PSQTreasureChestController::LoadFromJson() {
-  const Json stored = KeptProgress::ReadKey(TREASURE_CHEST_KEY);
-  CurrentStars = std::max(stored["c_stars"].Int(), 0);
-  TotalRewards = std::max(stored["rewards"].Int(), 1);
+  ResetProgress();
+  DecodeKept(KeptProgress::ReadKey(TREASURE_CHEST_KEY), *this);
 }
 
 void PSQTreasureChestController::SaveToJson() const {
-  const Json stored = Json().Set("c_stars", CurrentStars).Set("rewards", TotalRewards);
+  const Json stored = EncodeKept(*this);
   KeptProgress::WriteKey(TREASURE_CHEST_KEY, stored);
   App::Player()->properties->treasure_chest = stored.Write();
   App::Player()->SaveState();

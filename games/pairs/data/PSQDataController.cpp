@@ -40,7 +40,7 @@ PSQData PSQData::Of(const Json& data) {
         {Named<PSQChestRewards::RewardType>(row["type"]), row["amount"].Int()});
 
   for (const Json& shape : data["LevelDefinitions"])
-    read.LevelDefinitions.push_back(PSQLevelDefinition::Deserialize(shape));
+    read.LevelDefinitions.emplace_back().Decode(shape);
   for (const Json& set : data["ImageSets"]) {
     PSQImageSet made{int(read.ImageSets.size()), set["Name"].Text(), {}};
     for (const Json& picture : set["Sprites"])
@@ -95,7 +95,9 @@ PSQLevel PSQDataController::GetNewLevel(int levelIndex) {
 void PSQDataController::ChooseShape(PSQLevel& level) {
   if (level.LevelIndex < std::ssize(Econ().DefinedLevels)) {
     const PSQDefinedLevelInfo& fixed = Econ().DefinedLevels.at(level.LevelIndex);
-    level.LevelDefinition = {.Height = fixed.Height, .Width = fixed.Width, .Time = fixed.Time};
+    level.LevelDefinition.Height = fixed.Height;
+    level.LevelDefinition.Width = fixed.Width;
+    level.LevelDefinition.Time = fixed.Time;
     level.MovementMechanic = fixed.MovementMechanic;
     level.BombMechanic = fixed.BombMechanic;
     return;

@@ -10,53 +10,30 @@ namespace KVQ::Pairsnap {
 
 static const GameInPlay kept(PSQLevel::LEVEL_PROGRESS_KEY), asItBegan(PSQLevel::LEVEL_START_KEY);
 
-// In the order in which they are stored.
-static constexpr std::pair<std::string_view, int PSQLevel::*> kNumbers[] = {
-    {"Points", &PSQLevel::Points},
-    {"timeRemaining", &PSQLevel::timeRemaining},
-    {"totalTime", &PSQLevel::totalTime},
-    {"collectedChestRewards", &PSQLevel::collectedChestRewards},
-    {"directionIndex", &PSQLevel::directionIndex},
-    {"imageSetIndex", &PSQLevel::imageSetIndex},
-    {"hintsUsed", &PSQLevel::hintsUsed},
-    {"shufflesUsed", &PSQLevel::shufflesUsed},
-    {"imageChangesUsed", &PSQLevel::imageChangesUsed},
-    {"freeHintsUsed", &PSQLevel::freeHintsUsed},
-    {"collectionItems", &PSQLevel::collectionItems},
-    {"collectedCollectionItems", &PSQLevel::collectedCollectionItems},
-};
-
-Json PSQLevelDefinition::Serialize() const {
-  return Json()
-      .Set("Height", Height)
-      .Set("Width", Width)
-      .Set("SelectionWeight", SelectionWeight)
-      .Set("Time", Time);
+DESCRIBE(PSQLevelDefinition) {
+  FIELDS(Height, Width, SelectionWeight, Time);
 }
 
-PSQLevelDefinition PSQLevelDefinition::Deserialize(const Json& stored) {
-  return {stored["Height"].Int(), stored["Width"].Int(), stored["SelectionWeight"].Int(),
-          stored["Time"].Int()};
+DESCRIBE(PSQTileData) {
+  REQUIRED(ImageSetIndex, SpriteIndex, IsRemoved);
+  Required("type", &Described::type).Mark("number");
+  REQUIRED(location);
 }
 
-Json PSQTileData::Serialize() const {
-  return Json()
-      .Set("ImageSetIndex", ImageSetIndex)
-      .Set("SpriteIndex", SpriteIndex)
-      .Set("IsRemoved", IsRemoved)
-      .Set("type", static_cast<int>(type))
-      .Set("location", ToText(location));
+DESCRIBE(PSQLevel) {
+  Field("Level", &Described::LevelIndex);
+  Field("LevelDefinition", &Described::LevelDefinition).Mark("folded");
+  Field("MovementMechanic", &Described::MovementMechanic).Mark("number");
+  Field("BombMechanic", &Described::BombMechanic).Mark("number");
+  FIELDS(Points, timeRemaining, totalTime, collectedChestRewards, directionIndex, imageSetIndex);
+  FIELDS(hintsUsed, shufflesUsed, imageChangesUsed, freeHintsUsed);
+  FIELDS(collectionItems, collectedCollectionItems, LevelTiles);
+  Field("hintShown", &Described::hintShown).Mark("if any");
 }
 
-bool PSQTileData::Deserialize(const Json& stored) {
-  if (!stored.Has("ImageSetIndex") || !stored.Has("SpriteIndex") || !stored.Has("IsRemoved"))
-    return false;
-  ImageSetIndex = stored["ImageSetIndex"].Int();
-  SpriteIndex = stored["SpriteIndex"].Int();
-  IsRemoved = stored["IsRemoved"].Bool();
-  const std::vector<std::string> place = Split(stored["location"].Text(), ",");
-  return FromText(stored["type"].Text(), type) && place.size() >= 2 &&
-         FromText(place[0], location.x) && FromText(place[1], location.y);
+bool FromText(std::string_view text, GridPos& cell) {
+  const std::vector<std::string> place = Split(text, ",");
+  return place.size() >= 2 && ::FromText(place[0], cell.x) && ::FromText(place[1], cell.y);
 }
 
 bool PSQLevel::IsNew() {
@@ -68,31 +45,14 @@ void PSQLevel::LoadFromJSON() {
     const bool isOver = stored["Level"].Int() != LevelIndex || stored["timeRemaining"].Int() < 1;
     if (stored.IsObject() && isOver) return false;
     PSQLevel read = *this;
-    const bool isWhole = stored.IsObject() && read.Read(stored) && read.IsPlayable();
+    const bool isWhole =
+        stored.IsObject() && read.Decode(stored, TemplateModel::Keystash) && read.IsPlayable();
     if (isWhole)
       *this = std::move(read);
     else
       Log::Error("PSQLevel: the stored level is damaged, it begins anew");
     return isWhole;
   });
-}
-
-bool PSQLevel::Read(const Json& stored) {
-  for (const auto& [key, number] : kNumbers)
-    if (stored.Has(key)) this->*number = stored[key].Int();
-  if (stored.Has("LevelDefinition")) {
-    LevelDefinition = PSQLevelDefinition::Deserialize(
-        Json::Parse(stored["LevelDefinition"].Text()).value_or(Json()));
-  }
-  hintShown = stored["hintShown"].Bool();
-  if (stored.Has("LevelTiles")) LevelTiles.clear();
-  for (const Json& tile : stored["LevelTiles"])
-    if (tile.IsObject() && !LevelTiles.emplace_back().Deserialize(tile)) return false;
-
-  const auto read = [&](std::string_view key, auto& mechanic) {
-    return !stored.Has(key) || FromText(stored[key].Text(), mechanic);
-  };
-  return read("BombMechanic", BombMechanic) && read("MovementMechanic", MovementMechanic);
 }
 
 // The board trusts its level: a tile for every cell, each in a place of its own, with a picture.
@@ -115,19 +75,9 @@ bool PSQLevel::IsPlayable() const {
 }
 
 void PSQLevel::SaveToPrefs(bool saveStart) const {
-  Json stored;
-  stored.Set("Level", LevelIndex)
-      .Set("LevelDefinition", LevelDefinition.Serialize().Write())
-      .Set("MovementMechanic", static_cast<int>(MovementMechanic))
-      .Set("BombMechanic", static_cast<int>(BombMechanic));
-  for (const auto& [key, number] : kNumbers) stored.Set(key, this->*number);
-  Json tiles = Json::EmptyArray();
-  for (const PSQTileData& tile : LevelTiles) tiles.Add(tile.Serialize());
-  stored.Set("LevelTiles", std::move(tiles));
-  if (hintShown) stored.Set("hintShown", true);
-
-  kept.Keep(stored.Write());
-  if (saveStart) asItBegan.Keep(stored.Write());
+  const std::string stored = Encode(TemplateModel::Keystash).Write();
+  kept.Keep(stored);
+  if (saveStart) asItBegan.Keep(stored);
 }
 
 void PSQLevel::Restart() {

@@ -22,28 +22,24 @@ struct GridPos {
   GridPos operator+(GridPos other) const { return {x + other.x, y + other.y}; }
   bool operator==(const GridPos&) const = default;
   friend std::string ToText(GridPos cell) { return Format("{0},{1}", cell.x, cell.y); }
+  friend bool FromText(std::string_view text, GridPos& cell);
 };
 
-struct PSQLevelDefinition {
+struct PSQLevelDefinition : EncodableModel {
   int Height = 0, Width = 0;
   int SelectionWeight = 0;
   int Time = 0;  // seconds
 
   int ExtraTime() const { return Time / 2; }
-  Json Serialize() const;
-  static PSQLevelDefinition Deserialize(const Json& stored);
 };
 
-struct PSQTileData {
+struct PSQTileData : EncodableModel {
   enum class Type { None, Bomb, ChestReward, Collection };  // the timed object on it
 
   int ImageSetIndex = 0, SpriteIndex = 0;
   Type type = Type::None;
   bool IsRemoved = false;
   GridPos location;  // 0,0 until the board has placed it
-
-  Json Serialize() const;
-  bool Deserialize(const Json& stored);  // false for a damaged one
 };
 
 class PSQLevel : public EventProgression {
@@ -78,7 +74,6 @@ class PSQLevel : public EventProgression {
   static void Restart();
 
  private:
-  bool Read(const Json& stored);
   bool IsPlayable() const;
 };
 

@@ -1,15 +1,7 @@
 #include "games/phrases/daily/SWQQotdStatus.h"
 
-#include "engine/data/Json.h"
-
-void SWQQotdStatus::Read(const Json& stored) {
-  FromText(stored[KEY_LAST_LPN_SETUP_TIME].Text(), LastLPNSetupTime);
-  savedLevelData = stored[LEVEL_DATA].Text();
-  qotdProgress = std::max(0, stored[KEY_PROGRESS].Int());
-}
-
-void SWQQotdStatus::Write(Json& stored) const {
-  stored.Set(KEY_LAST_LPN_SETUP_TIME, ToText(LastLPNSetupTime))
-      .Set(LEVEL_DATA, savedLevelData)
-      .Set(KEY_PROGRESS, qotdProgress);
+DESCRIBE(SWQQotdStatus, DailyQuestionStatus) {
+  Field(Described::KEY_LAST_LPN_SETUP_TIME, &Described::LastLPNSetupTime);
+  Field(Described::LEVEL_DATA, &Described::savedLevelData);
+  Field(Described::KEY_PROGRESS, &Described::qotdProgress).Mark("least", "0");
 }

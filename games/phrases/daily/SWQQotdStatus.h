@@ -12,8 +12,4 @@ class SWQQotdStatus : public DailyQuestionStatus {
   DateTime LastLPNSetupTime;  // the day on which the reminder was set
   int qotdProgress = 0;       // phrases that are over
   std::string savedLevelData;
-
- private:
-  void Read(const Json& stored) override;
-  void Write(Json& stored) const override;
 };

@@ -2,7 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "common/CUtils.h"
+#include "app/scenes/SceneChange.h"
 #include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Trail.h"
@@ -79,7 +79,7 @@ Routine LDQGamePlaySceneSwiper::MoveAndLoadScene(Action callback) {
   leaving_ = InTransition = true;
   Post(this, LDQManager::ON_SWIPE_START);
   PlaySound("ScreenSwipe");
-  const std::shared_ptr<SceneLoad> load = CUtils::LoadSceneImmediate(scene);
+  const std::shared_ptr<SceneLoad> load = SceneChange::LoadSceneImmediate(scene);
   load->AllowActivation(false);
   Tween::KillAll(movingObject);
   co_await Tween::AnchoredY(movingObject, awayY(), kSlideSeconds).SetEase(Ease::kInQuad);

@@ -35,9 +35,9 @@ void UserRestaurantProfile::ProgressMapForAttack() {
   map = LDQGameEconHelper::ProgressMapForAttack(level, map);
 }
 
-void UserRestaurantProfile::Decode(const Json& json, TemplateModel source) {
-  RivalProfile::Decode(json, source);
+bool UserRestaurantProfile::Decode(const Json& json, TemplateModel source) {
   if (json.Has("map")) map = Map::Decode(json["map"]).value_or(Map());
+  return RivalProfile::Decode(json, source);
 }
 
 void UserRestaurantProfile::Merge(const EncodableModel& other) {

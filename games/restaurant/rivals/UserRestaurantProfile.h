@@ -19,7 +19,7 @@ struct UserRestaurantProfile : RivalProfile {
 
   void ProgressMapForAttack();
 
-  void Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
+  bool Decode(const Json& json, TemplateModel source = TemplateModel::Server) override;
   void Merge(const EncodableModel& other) override;
   Json EncodeStored() const;
   static UserRestaurantProfile DecodeStored(const Json& json);

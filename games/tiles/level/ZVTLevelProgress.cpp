@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Player.h"
-#include "engine/data/Json.h"
 #include "games/tiles/level/ZVTLevel.h"
 
 #include <algorithm>
@@ -12,45 +11,30 @@ namespace KVQ::Tilewhirl {
 
 static const GameInPlay kept(ZVTLevelProgress::LEVEL_PROGRESS_PREF_KEY);
 
-std::string ZVTTrackingLevelComplete::ToString() const {
-  return Json()
-      .Set(HINTS_USED_KEY, hintsUsed)
-      .Set(EXTRA_WORDS_FOUND_KEY, extraWordsFound)
-      .Set(TRIAL_HINTS_USED_KEY, trialHintsUsed)
-      .Write();
+DESCRIBE(ZVTTrackingLevelComplete) {
+  Field(Described::HINTS_USED_KEY, &Described::hintsUsed);
+  Field(Described::EXTRA_WORDS_FOUND_KEY, &Described::extraWordsFound);
+  Field(Described::TRIAL_HINTS_USED_KEY, &Described::trialHintsUsed);
 }
 
-void ZVTTrackingLevelComplete::Load(const Json& info) {
-  if (info.Has(HINTS_USED_KEY)) hintsUsed = info[HINTS_USED_KEY].Int();
-  if (info.Has(EXTRA_WORDS_FOUND_KEY)) extraWordsFound = info[EXTRA_WORDS_FOUND_KEY].Int();
-  if (info.Has(TRIAL_HINTS_USED_KEY)) trialHintsUsed = info[TRIAL_HINTS_USED_KEY].Int();
+DESCRIBE(ZVTLevelProgress) {
+  Field(Described::GRID_TILES_KEY, &Described::gridTiles);
+  Field(Described::WORD_REGION_LETTERS_KEY, &Described::wordRegionLetters);
+  Field(Described::PLAYER_LEVEL_KEY, &Described::playerLevel);
+  Field(Described::LEVEL_CODE_KEY, &Described::levelCode);
+  Field(Described::TRACKING_LEVEL_COMPLETE_KEY, &Described::trackingLevelComplete).Mark("folded");
+  Field(Described::LETTERS_OWED_KEY, &Described::lettersOwed).Mark("if any").Mark("least", "0");
 }
-
-// ---- the record ----
 
 void ZVTLevelProgress::SaveToJSON() {
-  Json saved;
-  saved.Set(GRID_TILES_KEY, JsonList(gridTiles))
-      .Set(WORD_REGION_LETTERS_KEY, JsonList(wordRegionLetters))
-      .Set(PLAYER_LEVEL_KEY, App::Player()->level())
-      .Set(LEVEL_CODE_KEY, levelCode)
-      .Set(TRACKING_LEVEL_COMPLETE_KEY, trackingLevelComplete.ToString());
-  if (lettersOwed > 0) saved.Set(LETTERS_OWED_KEY, lettersOwed);
-  kept.Keep(saved.Write());
+  playerLevel = App::Player()->level();
+  kept.Keep(Encode(TemplateModel::Keystash).Write());
 }
 
 void ZVTLevelProgress::LoadFromJSON() {
   kept.Resume([this](const Json& saved) {
-    if (saved[PLAYER_LEVEL_KEY].Int() != App::Player()->level() ||
-        saved[LEVEL_CODE_KEY].Text() != levelCode)
-      return false;
-    for (const Json& tile : saved[GRID_TILES_KEY]) gridTiles.push_back(tile.Text());
-    for (const Json& line : saved[WORD_REGION_LETTERS_KEY])
-      wordRegionLetters.push_back(line.Text());
-    if (const auto counts = Json::Parse(saved[TRACKING_LEVEL_COMPLETE_KEY].Text()))
-      trackingLevelComplete.Load(*counts);
-    lettersOwed = std::max(saved[LETTERS_OWED_KEY].Int(), 0);
-    return true;
+    return saved[PLAYER_LEVEL_KEY].Int() == App::Player()->level() &&
+           saved[LEVEL_CODE_KEY].Text() == levelCode && Decode(saved, TemplateModel::Keystash);
   });
 }
 

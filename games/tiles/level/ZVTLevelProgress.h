@@ -10,16 +10,13 @@
 
 namespace KVQ::Tilewhirl {
 
-class ZVTTrackingLevelComplete {
+class ZVTTrackingLevelComplete : public EncodableModel {
  public:
   static constexpr std::string_view HINTS_USED_KEY = "hints_used";
   static constexpr std::string_view EXTRA_WORDS_FOUND_KEY = "extra_words_found";
   static constexpr std::string_view TRIAL_HINTS_USED_KEY = "trial_hints_used";
 
   int hintsUsed = 0, extraWordsFound = 0, trialHintsUsed = 0;
-
-  std::string ToString() const;
-  void Load(const Json& info);
 };
 
 class ZVTLevelProgress : public EventProgression {
@@ -34,6 +31,7 @@ class ZVTLevelProgress : public EventProgression {
 
   std::vector<std::string> gridTiles;          // JSON text, one for each tile
   std::vector<std::string> wordRegionLetters;  // "101", one for each answer
+  int playerLevel = 0;
   std::string levelCode;
   ZVTTrackingLevelComplete trackingLevelComplete;
   int lettersOwed = 0;  // free ones, earned but still on their way; stored only while there are any

@@ -24,7 +24,6 @@
 #include "ui/audio/Play.h"
 #include "ui/audio/WGMusicController.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/LineWord.h"
 
 #include <algorithm>
@@ -100,7 +99,7 @@ Routine ZVTMainController::LoadLevel() {
 }
 
 void ZVTMainController::ShowMoreLevelsMessage() {
-  auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>();
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
   if (!message) return;
   const WGMessagePopup::Answer toLobby(this, [] {
     MetaGame().LoadScene(SceneType::Lobby, false);
@@ -273,7 +272,7 @@ Routine ZVTMainController::LevelCompleted() {
 
   Player& player = *App::Player();
   player.SetLevel(player.level() + 1);
-  if (auto* const popup = WGWindowManager::Instance()->ShowPanelryMonolith<ZVTLevelClearPopup>())
+  if (auto* const popup = MetaGame().ShowPanelryMonolith<ZVTLevelClearPopup>(false))
     popup->ShowWithEffects();
   ResetProgress();
   player.SaveState();  // in the frame that deletes the progress, or a kill would repeat the level

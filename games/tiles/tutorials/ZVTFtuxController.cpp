@@ -1,5 +1,6 @@
 #include "games/tiles/tutorials/ZVTFtuxController.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "events/frame/EventProgression.h"
@@ -10,36 +11,33 @@
 #include "games/tiles/tutorials/ZVTExtraWordFtuxWindow.h"
 #include "games/tiles/tutorials/ZVTFtuxDemoWindow.h"
 #include "games/tiles/tutorials/ZVTHintButtonDemoPopup.h"
-#include "ui/windows/WGWindowManager.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
 
 namespace KVQ::Tilewhirl {
 
-DESCRIBE(ZVTFtuxController, Component) {}
+DESCRIBE(ZVTFtuxController, Component) {
+  Field(Described::key_basic_ftux_finished, &Described::isAllFtuxFinished).Mark("kept");
+  Field(Described::key_tile_removed_ftux_finished, &Described::isTileRemovedFtuxFinished)
+      .Mark("kept");
+  Field(Described::key_random_letters_reward_ftux_finished,
+        &Described::isRandomLettersRewardFtuxFinished)
+      .Mark("kept");
+  Field(Described::key_extra_word_ftux_finished, &Described::isExtraWordFtuxFinished).Mark("kept");
+}
 
 void ZVTFtuxController::LoadFtuxStatus() {
-  const Json saved = KeptProgress::ReadKey(pref_ftux_finished);
-  isAllFtuxFinished = saved[key_basic_ftux_finished].Bool();
-  isTileRemovedFtuxFinished = saved[key_tile_removed_ftux_finished].Bool();
-  isRandomLettersRewardFtuxFinished = saved[key_random_letters_reward_ftux_finished].Bool();
-  isExtraWordFtuxFinished = saved[key_extra_word_ftux_finished].Bool();
+  DecodeKept(KeptProgress::ReadKey(pref_ftux_finished), *this);
 }
 
 void ZVTFtuxController::SaveFtuxStatus() const {
-  KeptProgress::WriteKey(
-      pref_ftux_finished,
-      Json()
-          .Set(key_basic_ftux_finished, isAllFtuxFinished)
-          .Set(key_tile_removed_ftux_finished, isTileRemovedFtuxFinished)
-          .Set(key_random_letters_reward_ftux_finished, isRandomLettersRewardFtuxFinished)
-          .Set(key_extra_word_ftux_finished, isExtraWordFtuxFinished));
+  KeptProgress::WriteKey(pref_ftux_finished, EncodeKept(*this));
 }
 
 // ---- at the start of a level ----
 
 static void Teach(FTUX_TYPE type) {
-  if (auto* const window = WGWindowManager::Instance()->ShowPanelryMonolith<ZVTFtuxDemoWindow>())
+  if (auto* const window = MetaGame().ShowPanelryMonolith<ZVTFtuxDemoWindow>(false))
     window->ShowFtux(type);
 }
 
@@ -50,7 +48,7 @@ void ZVTFtuxController::CheckFTUX() {
   if (level == 2) Teach(FTUX_TYPE::EACH_WORD_GIVES_RANDOM_FREE_LETTER);
   if (level >= ZVTGameEcon::Instance()->hintTutorialLevel && ZVTHintButton::isFree() &&
       !Prefs::HasUsedHint())
-    WGWindowManager::Instance()->ShowPanelryMonolith<ZVTHintButtonDemoPopup>();
+    MetaGame().ShowPanelryMonolith<ZVTHintButtonDemoPopup>(false);
 
   ZVTMainController& game = *ZVTMainController::Instance();
   if (!isTileRemovedFtuxFinished) {
@@ -81,7 +79,7 @@ void ZVTFtuxController::OnStart() {
 
 void ZVTFtuxController::ShowExtraWordFTUX(const std::string& word) {
   if (isExtraWordFtuxStarted) return;
-  auto* const window = WGWindowManager::Instance()->ShowPanelryMonolith<ZVTExtraWordFtuxWindow>();
+  auto* const window = MetaGame().ShowPanelryMonolith<ZVTExtraWordFtuxWindow>(false);
   if (!window) return;
   isExtraWordFtuxStarted = true;
   window->ShowFtuxIntro(word);

@@ -30,6 +30,11 @@ class ZVTFtuxController : public KestrelSingleton<ZVTFtuxController> {
   Action DefferedShowHint;
   void CompleteExtraWordFtux();
 
+  // ---- kept ----
+  bool isAllFtuxFinished = false;  // but for that on extra words
+  bool isTileRemovedFtuxFinished = false, isRandomLettersRewardFtuxFinished = false;
+  bool isExtraWordFtuxFinished = false;
+
   void OnStart() override;
 
  protected:
@@ -41,9 +46,7 @@ class ZVTFtuxController : public KestrelSingleton<ZVTFtuxController> {
   void OnZvtLetterTileRemoved(int);
   void ShowExtraWordFTUX(const std::string& word);
 
-  bool isAllFtuxFinished = false;  // but for that on extra words
-  bool isTileRemovedFtuxFinished = false, isRandomLettersRewardFtuxFinished = false;
-  bool isExtraWordFtuxFinished = false, isExtraWordFtuxStarted = false;
+  bool isExtraWordFtuxStarted = false;
 };
 
 }  // namespace KVQ::Tilewhirl

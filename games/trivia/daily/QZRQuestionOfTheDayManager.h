@@ -9,7 +9,7 @@
 
 class QZRCategorySelectionInfo;
 
-class QZRQotdStatus : public DailyQuestionStatus {};
+using QZRQotdStatus = DailyQuestionStatus;
 
 class QZRQuestionOfTheDayManager : public KestrelSingleton<QZRQuestionOfTheDayManager> {
  public:

@@ -1,6 +1,7 @@
 #include "games/trivia/powerups/QZRPowerupButton.h"
 
 #include "app/App.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -161,7 +162,7 @@ bool QZRPowerupButton::IsFtuxDue() const {
 }
 
 void QZRPowerupButton::ShowFtux() {
-  WGWindowManager::Instance()->ShowPanelryMonolith<QZRPowerupFtuxWindow>();
+  MetaGame().ShowPanelryMonolith<QZRPowerupFtuxWindow>(false);
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
   if (ftuxTooltip) return;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/start/Bootstrapper.h"
 #include "common/Localization.h"
@@ -14,7 +15,7 @@
 #include "net/downloads/DLCManager.h"
 #include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
-#include "ui/windows/WGWindowManager.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Minigames {
 
@@ -24,10 +25,8 @@ DESCRIBE(MinigamesPopup, Component) {
   REQUIRED(MinigameButtonMoldkit, buttonsParent, englishNote);
 }
 
-static const Step backInTheLobby(kWordGames, Bootstrapper::MinigameLeft(), 0, [] {
-  if (auto* const windows = WGWindowManager::Instance())
-    windows->ShowPanelryMonolith<MinigamesPopup>();
-});
+static const Step backInTheLobby(kWordGames, Bootstrapper::MinigameLeft(), 0,
+                                 [] { MetaGame().ShowPanelryMonolith<MinigamesPopup>(false); });
 
 // Whoever came to a game by a link, or has played it, keeps it at any level.
 static bool IsOffered(const MiniGame& row) {
@@ -70,7 +69,7 @@ DESCRIBE(MinigameButton, Component) {
 
 // The list gives way to a message and comes back after it, both before other windows that wait.
 static WGMessagePopup* MessageInBetween(const Component& list) {
-  auto* const message = WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true);
+  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
   if (message) message->Get<KVQWindow>()->Action_OnClose = WayBack(&list);
   KVQWindow::CloseWindow(list.object());
   return message;

@@ -1,4 +1,5 @@
 #include "app/support/EncodableModel.h"
+#include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Log.h"
 #include "net/Logger.h"
@@ -145,4 +146,36 @@ TEST(EncodableModel, KeepsNumbersWithinTheirBounds) {
     shelf.Decode(Json().Set("books", sent));
     EXPECT_EQ(shelf.books, taken) << sent;
   }
+}
+
+namespace {
+struct Ticket : EncodableModel {
+  EncodableModel::TemplateModel place = TemplateModel::Server;
+  float share = 0;
+  bool used = false;
+  DateTime day;
+  std::vector<int> seats, rows;
+};
+}  // namespace
+ENUM_NAMES(EncodableModel::TemplateModel, Server, Keystash)
+DESCRIBE_AS("TestTicket", Ticket) {
+  Required("place", &Ticket::place).Mark("number");
+  Field("share", &Ticket::share).Mark("text");
+  Field("used", &Ticket::used).Mark("if any");
+  Field("day", &Ticket::day).Mark("date", "MM/dd/yyyy");
+  Field("seats", &Ticket::seats).Mark("if any");
+  Field("rows", &Ticket::rows).Mark("if any", "null");
+}
+
+TEST(EncodableModel, WritesFieldsAsTheyAreMarked) {
+  for (const char* text :
+       {R"({"place":1,"share":"0.5","used":true,"day":"03/10/2027","seats":[4],"rows":[2]})",
+        R"({"place":0,"share":"0","day":"01/01/0001","rows":null})"}) {
+    Ticket ticket;
+    EXPECT_TRUE(ticket.Decode(*Json::Parse(text)));
+    EXPECT_EQ(ticket.Encode().Write(), text);
+  }
+  Ticket ticket;
+  EXPECT_FALSE(ticket.Decode(*Json::Parse(R"({"share":"1"})"))) << "a required field is absent";
+  EXPECT_FALSE(ticket.Decode(*Json::Parse(R"({"place":"Moon"})")));
 }

@@ -12,3 +12,11 @@ void ExpectKept(std::string_view text, Record record = Record()) {
   record.Decode(Json::Parse(text).value_or(Json()), kKept);
   EXPECT_EQ(record.Encode(kKept).Write(), text);
 }
+
+// Of a component that keeps members of its own.
+template <class Owner>
+void ExpectOwnKept(std::string_view text) {
+  Owner owner;
+  DecodeKept(Json::Parse(text).value_or(Json()), owner);
+  EXPECT_EQ(EncodeKept(owner).Write(), text);
+}

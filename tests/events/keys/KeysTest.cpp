@@ -1,5 +1,6 @@
 #include "events/keys/KeyToRichesEventHandler.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 #include <algorithm>
@@ -131,4 +132,11 @@ TEST_F(KeysPlayedTest, KeysThatAreLeftOpenChestsAfterAKill) {
   EXPECT_EQ(game->Number("Balance/Label"), 2);
   Do({"until Pick", "tap Chest4", "wait 1"});  // the fifth is open
   EXPECT_EQ(game->Number("Balance/Label"), 1);
+}
+
+TEST(KeysRecord, KeepsItsForm) {
+  ExpectKept<KeyToRichesEventHandler::EventProgress>(
+      R"({"id":3,"keyCount":5,"bought":2,"entered":true,"levelsCounter":7,"collected":true,)"
+      R"("skipped":true,"keyWordIndex":1,"cellIndex":4,"keyFtuxShown":true,)"
+      R"("eventButtonFtuxShown":true,"letters":["A","B"]})");
 }

@@ -390,3 +390,30 @@ TEST(LightningRecords, KeepTheirForm) {
       R"({"game_mode":"CategoryPacks","category_pack_id":3,"category_level":4,)"
       R"("countdown_sec":12,"lightning_striken":true,"lightning_tooltip":true})");
 }
+
+TEST_F(LightningWordsTest, KeepsEachMemberUnderItsKey) {
+  const auto ours = [] {
+    std::string all;
+    for (const char* key : {"lw_lvl_progress", "lw_lvl_wd_idx", "lw_lvl_time_left", "lw_lvl_mode",
+                            "lw_lvl_psd", "lw_lvl_first_wd_time_left", "lw_lvl_coin_spent"})
+      all += Concat(Prefs::GetInt(key), " ");
+    return all + Prefs::GetString("lw_lvl_wd") + Prefs::GetString("lw_lvl_mode_sub");
+  };
+  LightningWordsLevelProgress level;
+  level.completedWords = 2;
+  level.currentLightningWord = "TRAIN";
+  level.currentLightningWordIndex = 4;
+  level.lightningRemainingTime = 33;
+  level.currentMode = GameplayMode::CategoryPacks;
+  level.currentModeSecondaryId = "7";
+  level.paused = level.isCoinSpent = true;
+  level.Save();
+  EXPECT_EQ(ours(), "2 4 33 4 1 -1 1 TRAIN7");
+
+  LightningWordsLevelProgress loaded;
+  loaded.Load();
+  level.Delete();
+  EXPECT_FALSE(Prefs::HasKey("lw_lvl_wd"));
+  loaded.Save();
+  EXPECT_EQ(ours(), "2 4 33 4 1 -1 1 TRAIN7");
+}

@@ -6,6 +6,7 @@
 #include "events/piggy/PiggyBankHandler.h"
 #include "events/piggy/PiggyBankV2Handler.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 using testing::HasSubstr;
@@ -204,6 +205,7 @@ TEST_F(PiggyTest, ADamagedCycleOrThatOfAnEarlierRunStartsAfresh) {
   EnterLevel();
   EXPECT_TRUE(Sees("Body/Preview"));
   EXPECT_EQ(piggy().CoinReward, Decimal(720));
+  EXPECT_TRUE(Logged("it does not fit :: key: \"pbCoinReward\""));
 }
 
 TEST_F(PiggyTest, WithoutNetworkOrPaymentItSaysSoAndComesBack) {
@@ -359,4 +361,15 @@ TEST_F(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
   Do({"wait 2"});
   EXPECT_EQ(game->Number("Coins"), before + 720);
   EXPECT_FALSE(Does("tap Events/Event"));
+}
+
+TEST(PiggyRecords, KeepTheirForm) {
+  ExpectOwnKept<PiggyBankHandler>(
+      R"({"pbCurrencyGained":7,"pbCurrencyPending":3,"pbCurrencyTarget":230,)"
+      R"("pbExpireTime":"2027-03-10T10:00:00Z","pbPackageID":"id_piggy_bank_tier1",)"
+      R"("pbCoinReward":1500,"pbGoldReward":40,"pbPackageName":"Lapsed2 Mid",)"
+      R"("pbIsTriggered":true})");
+  ExpectOwnKept<PiggyBankV2Handler>(
+      R"({"pbv2CurrencyGained":7,"pbv2CurrencyPending":3,"pbv2ExpireTime":"2027-03-10T10:00:00Z",)"
+      R"("pbv2PackageTier":2,"pbv2IsTriggered":true})");
 }

@@ -3,6 +3,7 @@
 #include "events/piggyraid/PiggyBankRaidEventHandler.h"
 #include "events/piggyraid/PiggyBankRaidTile.h"
 #include "tests/events/frame/EventsTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
@@ -368,4 +369,17 @@ TEST_F(PiggyRaidPlayedTest, FromTheFirstPiggyToTheOpenedBank) {
   Start();
   EXPECT_GE(game->Number("Coins"), before + 15);
   Do({"until \"0/1,200\""});
+}
+
+TEST(PiggyRaidRecord, KeepsItsForm) {
+  const std::string kept =
+      R"({"eventId":4,"eventTimestamp":5,"isMaxPiggyPurchased":false,"player":{"user_id":"",)"
+      R"("avatar_id":0,"name":"Player","bankLevel":1,"raidable_coins":574,"IsDummyAccount":true},)"
+      R"("currentAssociatedLevel":140,"currentLineWord":1,"alternateLineWord":2,"currentCell":3,)"
+      R"("raidNewsList":null,"raidDue":true,"opponent":{"user_id":"person-227","avatar_id":6,)"
+      R"("name":"Sleepy Esme","bankLevel":2,"raidable_coins":455,"IsDummyAccount":false},)"
+      R"("loot":null,"smashed":null})";
+  ExpectKept<PiggyBankRaidProgress>(kept);
+  ExpectKept<PiggyBankRaidProgress>(Replace(Replace(kept, R"("loot":null)", R"("loot":[7,9])"),
+                                            R"("smashed":null)", R"("smashed":[1])"));
 }

@@ -6,6 +6,7 @@
 #include "events/spinking/SpinKingEventUIController.h"
 #include "events/spinking/SpinKingReelsController.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 #include "words/board/Cell.h"
 
@@ -252,6 +253,10 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
   Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "15/18");
+}
+
+TEST(SpinKingRecord, KeepsItsForm) {
+  ExpectOwnKept<SpinKingEventHandler>(R"({"spins":4,"span":12,"due":3,"amount":25})");
 }
 
 }  // namespace

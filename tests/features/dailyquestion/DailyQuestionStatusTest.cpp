@@ -1,5 +1,6 @@
 #include "engine/data/Clock.h"
 #include "features/dailyquestion/DailyQuestionStatus.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/support/GameTest.h"
 
 using DailyQuestionStatusTest = GameTest;
@@ -53,4 +54,9 @@ TEST_F(DailyQuestionStatusTest, ADateOfAWrongClockLocksItForADayAtMost) {
   EXPECT_TRUE(status.PlayedToday());
   Clock::Advance(TimeSpan::FromHours(24));
   EXPECT_FALSE(status.PlayedToday());
+}
+
+TEST(DailyQuestionRecord, KeepsItsForm) {
+  ExpectKept<DailyQuestionStatus>(
+      R"({"last_finished_time":"2027-03-10T10:00:00Z","used_up_to":"2027-03-11T08:00:00Z"})");
 }

@@ -79,6 +79,7 @@ TEST_F(PetsTest, OldAndDamagedRecordsLoadWithinTheTables) {
     EXPECT_EQ(Pet("PEPPER").Cards, cards) << stored;
   }
   Logged("lxqpet_PEPPER");
+  EXPECT_TRUE(Logged("it does not fit :: key: \"level\""));
 }
 
 TEST_F(PetsTest, EveryLevelOfEveryPetIsBetterThanTheOneBefore) {
@@ -370,6 +371,8 @@ TEST_F(PetsTest, CardsOfAnEventAreShownOneByOneOrFlyToTheirCounter) {
 }  // namespace
 
 TEST(PetsRecords, KeepTheirForm) {
+  ExpectKept<LXQPet>(R"({"level":2,"unlocked":true,"cards":5,"ftux_shown":true})", LXQPet({}));
+  ExpectKept<LXQPetsStatus>(R"({"lastFed":"03/10/2027 10:00:00"})");
   ExpectKept<LifetimeTracking>(R"({"food":12})");
   ExpectKept<LevelTracking>(R"({"has_bonus_alphabet_tile":true,"gained_alphabet_tile":true,)"
                             R"("has_alphabet_tile_in_level":true})");

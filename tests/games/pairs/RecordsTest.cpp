@@ -54,6 +54,8 @@ TEST_F(RecordsTest, ALevelThatDoesNotFitChangesNothing) {
     EXPECT_TRUE(PSQLevel::IsNew()) << wrong;
   }
   EXPECT_TRUE(Logged("the stored level is damaged"));
+  EXPECT_TRUE(Logged("it does not fit :: key: \"type\""));
+  EXPECT_TRUE(Logged("it does not fit :: key: \"LevelTiles\""));
 }
 
 TEST_F(RecordsTest, KnobsAreTakenOneByOneAndWithinBounds) {
@@ -101,6 +103,7 @@ TEST_F(RecordsTest, TheChestComesBackFromThePlayersRecord) {
   App::Player()->properties->treasure_chest = R"({"c_stars":250,"rewards":0})";
   Chest().OnServerSync();
   EXPECT_EQ(std::pair(Chest().CurrentStars, Chest().TotalRewards), std::pair(250, 1));
+  EXPECT_TRUE(Logged("it does not fit :: key: \"rewards\""));
 
   Prefs::SetString(PSQTreasureChestController::TREASURE_CHEST_KEY, "[damaged");
   Chest().LoadFromJson();

@@ -24,7 +24,8 @@ PSQPathFinding With(int width, int height, const Cells& tiles) {
 // Letters are pictures, dots are tiles that are gone.
 PSQLevel LevelOf(const std::vector<std::string>& rows) {
   PSQLevel level;
-  level.LevelDefinition = {.Height = int(rows.size()), .Width = int(rows[0].size())};
+  level.LevelDefinition.Height = int(rows.size());
+  level.LevelDefinition.Width = int(rows[0].size());
   for (const char picture : Join(rows, "")) {
     level.LevelTiles.emplace_back().SpriteIndex = picture;
     level.LevelTiles.back().IsRemoved = picture == '.';

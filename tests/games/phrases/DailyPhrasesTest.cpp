@@ -1,5 +1,6 @@
 #include "common/Localization.h"
 #include "games/phrases/daily/SWQPhraseOfTheDayController.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/games/phrases/PhraseTest.h"
 #include "tests/support/GetOn.h"
 
@@ -93,6 +94,12 @@ TEST_F(DailyPhrasesTest, TheyAreOnlyInEnglish) {
   Do("until DailyPhrases");
   Localization::instance()->SetCurrentLanguage("fr");
   Do("gone DailyPhrases");
+}
+
+TEST(DailyPhrasesRecord, KeepsItsForm) {
+  ExpectKept<SWQQotdStatus>(
+      R"({"last_finished_time":"2027-03-10T10:00:00Z","used_up_to":"2027-03-11T08:00:00Z",)"
+      R"("last_lpn_setup_time":"2027-03-10T00:00:00Z","level_data":"{}","qotd_prog":2})");
 }
 
 }  // namespace

@@ -12,8 +12,11 @@
 #include "games/tiles/grid/ZVTTextPreview.h"
 #include "games/tiles/grid/ZVTUIGrid.h"
 #include "games/tiles/level/ZVTContent.h"
+#include "games/tiles/level/ZVTLevelProgress.h"
 #include "games/tiles/level/ZVTSolver.h"
 #include "games/tiles/play/ZVTMainController.h"
+#include "games/tiles/tutorials/ZVTFtuxController.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/support/GameTest.h"
 #include "words/board/LineWord.h"
 
@@ -324,4 +327,14 @@ TEST_F(TilePlayTest, ANewcomerHasEachLessonOnceInTenLevels) {
                            HasSubstr("Swipe"), HasSubstr("Each word"), HasSubstr("Tiles go away"),
                            HasSubstr("Free until Level 10"), HasSubstr("6-7 letter")));
   EXPECT_EQ(App::Player()->credits(), 500);
+}
+
+TEST(TileRecords, KeepTheirForm) {
+  ExpectKept<ZVTLevelProgress>(
+      R"({"grid_tiles":["{\"status\":\"DEFAULT\"}"],"word_region_letters":["101"],"player_level":3,)"
+      R"("level_code":"x","tracking_level_complete":"{\"hints_used\":1,\"extra_words_found\":2,)"
+      R"(\"trial_hints_used\":3}","letters_owed":1})");
+  ExpectOwnKept<ZVTFtuxController>(
+      R"({"basic_ftux_finished":true,"tile_removed_ftux_finished":true,)"
+      R"("random_letters_reward_ftux_finished":true,"extra_word_ftux_finished":true})");
 }

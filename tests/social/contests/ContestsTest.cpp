@@ -1,3 +1,4 @@
+#include "app/player/Prefs.h"
 #include "social/contests/PrizeTable.h"
 #include "social/contests/ReportedPoints.h"
 #include "tests/support/GameTest.h"
@@ -27,6 +28,7 @@ TEST_F(ContestsTest, PointsWaitUntilTheServerCountsThem) {
   afterKill.ServerCounts(50);  // another device has earned too
   afterKill.ServerCounts(35);  // an older answer
   EXPECT_EQ(afterKill.total(), 50);
+  EXPECT_EQ(Prefs::GetString("points"), R"({"run":7,"total":50,"counted":35})");
   afterKill.Begin(8);
   EXPECT_EQ(afterKill.total(), 0);
 }

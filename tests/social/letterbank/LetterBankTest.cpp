@@ -1,6 +1,7 @@
 #include "engine/ui/controls/Slider.h"
 #include "social/letterbank/LetterBankEconomy.h"
 #include "social/letterbank/LetterBankViews.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/social/contests/ContestTest.h"
 
 using Bank = LetterBankEventHandler;
@@ -138,4 +139,9 @@ TEST_F(LetterBankPlayedTest, FromItsInvitationToAGift) {
   Start();
   Run({"wait 6", "idle", "tap Events/Event", "until Gift1/Taken", "wait 1"});
   EXPECT_EQ(Coins(), coins);
+}
+
+TEST(LetterBankRecord, KeepsItsForm) {
+  ExpectKept<LetterBankRun>(
+      R"({"id":5,"counted":70,"rewarded_1":true,"rewarded_2":true,"rewarded_3":true})");
 }

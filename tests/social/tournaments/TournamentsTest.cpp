@@ -2,6 +2,7 @@
 #include "app/player/Prefs.h"
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsManager.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/social/contests/ContestTest.h"
 
 using Economy = TournamentsEconomy;
@@ -166,4 +167,12 @@ TEST_F(TournamentsPlayedTest, FromTheLobbyToAPrize) {
   Run({"tap TournamentsResultsPopup/Card/Body/Collect", "gone TournamentsResultsPopup", "wait 60",
        "tap RailLeft/Tournament", "until \"PLATINUM II\""});
   EXPECT_EQ(Coins(), coins + 100);
+}
+
+TEST(TournamentRecord, KeepsItsForm) {
+  const std::string unpaid = R"({"tierIndex":3,"endTime":"0001-01-01T00:00:00Z",)"
+                             R"("tournamentPlayers":[],"me":null,"myRank":4,"myScore":210})";
+  ExpectKept<TournamentResult>(unpaid);
+  ExpectKept<TournamentResult>(
+      Replace(unpaid, "210}", R"(210,"paid":true,"cards":[{"of":"HUSKY","count":2}]})"));
 }

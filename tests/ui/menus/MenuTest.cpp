@@ -25,7 +25,8 @@ const Door help(
     kAllGames, "WGHelpMenuPopup", [](const Visit& visit) { visit.Show<WGStarsInfoPopup>(); },
     [](const Visit&) { return offered; });
 const Door categories(
-    kAllGames, "Categories", [](const Visit&) {}, [](const Visit&) { return offered; });
+    kAllGames, "Categories", [](const Visit&) {},
+    [](const Visit&) { return offered && PopupGame::level >= 1000; });
 
 DailyChallengeNow challenge;
 

@@ -1,5 +1,5 @@
+#include "app/scenes/SceneChange.h"
 #include "app/scenes/SceneDictator.h"
-#include "common/CUtils.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/FadeGroup.h"
@@ -43,9 +43,9 @@ class ScreenFaderTest : public GameTest {
 };
 
 TEST_F(ScreenFaderTest, HidesTheChangeBehindTheOldBackground) {
-  CUtils::FadeAndLoadScene("Green");
-  CUtils::FadeAndLoadScene("Green");
-  EXPECT_TRUE(CUtils::IsLoadingScene());
+  SceneChange::FadeAndLoadScene("Green");
+  SceneChange::FadeAndLoadScene("Green");
+  EXPECT_TRUE(SceneChange::IsLoadingScene());
   Wait(0.1);
   EXPECT_GT(Alpha(), 0);
   EXPECT_EQ(PixelAt(Screen::visible().centre()).r, 255);  // it does not darken halfway
@@ -53,10 +53,10 @@ TEST_F(ScreenFaderTest, HidesTheChangeBehindTheOldBackground) {
   EXPECT_TRUE(Scenes::Find("Red"));
   while (!Scenes::Find("Green")) Frame();
   EXPECT_GT(PixelAt(Screen::visible().centre()).r, 200);  // still the old one's
-  EXPECT_TRUE(CUtils::IsLoadingScene());
+  EXPECT_TRUE(SceneChange::IsLoadingScene());
   Wait(0.3);
   EXPECT_EQ(Alpha(), 0);
-  EXPECT_FALSE(CUtils::IsLoadingScene());
+  EXPECT_FALSE(SceneChange::IsLoadingScene());
   EXPECT_GT(PixelAt(Screen::visible().centre()).g, 200);
   EXPECT_EQ(built, 1);
   EXPECT_EQ(Scenes::FindTagged("background_image")->name(), "Green");

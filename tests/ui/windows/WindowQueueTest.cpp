@@ -229,15 +229,19 @@ TEST_F(WindowQueueTest, TheBackKeyTapsTheWayOnOnceThatIsInSight) {
 }
 
 TEST_F(WindowQueueTest, TheBackKeyIsForAFlyoutThoughAPopupCameLater) {
-  flyouts_->ShowPanelryMonolith<BlueWindow>();
-  Wait(0.3);
-  popups_->ShowPanelryMonolith<RedWindow>();
-  Wait(0.3);
-  for (const char* left : {"RedWindow", ""}) {
-    Key("Back");
+  for (const char* background : {"DARKEN", "UNBLOCKED"}) {
+    WriteWindow("BlueWindow", "color='#0000ff'",
+                Concat("<KVQWindowSetting backgroundType='", background, "'/>"));
+    flyouts_->ShowPanelryMonolith<BlueWindow>();
     Wait(0.3);
-    EXPECT_EQ(Seen(*flyouts_), "");
-    EXPECT_EQ(Seen(*popups_), left);
+    popups_->ShowPanelryMonolith<RedWindow>();
+    Wait(0.3);
+    for (const char* left : {"RedWindow", ""}) {
+      Key("Back");
+      Wait(0.3);
+      EXPECT_EQ(Seen(*flyouts_), "");
+      EXPECT_EQ(Seen(*popups_), left);
+    }
   }
 }
 

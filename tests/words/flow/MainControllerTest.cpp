@@ -104,6 +104,7 @@ TEST_F(MainControllerTest, EverybodyIsToldInOrder) {
   EXPECT_EQ(Take(log), "");
   Wait(1);
   EXPECT_EQ(Take(log), "loads loaded Level Start ready");
+  EXPECT_TRUE(Logged("No Window Manager Available"));  // for the level's card
 }
 
 TEST_F(MainControllerTest, ALevelLeftAtItsVeryEndIsFinishedOnceWhenThePlayerComesBack) {

@@ -4,7 +4,7 @@
 #include "app/ZareRir.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
-#include "common/CUtils.h"
+#include "app/scenes/SceneChange.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "device/notifications/WGGenericNotificationsManager.h"
@@ -110,7 +110,7 @@ void WGLanguageSelectPopup::OnClick_Confirm() {
   }
   ZareRir::LanguageChanged();
   // A level starts afresh by itself.
-  if (!CUtils::IsLoadingScene()) CUtils::ReloadScene(false);
+  if (!SceneChange::IsLoadingScene()) SceneChange::ReloadScene(false);
   // The window to go back to is gone with the scene.
   if (auto* const window = Get<KVQWindow>()) window->Action_OnClose = {};
   OnClick_Close();
