@@ -12,16 +12,7 @@ class Json;
 struct BehaviorHooks {
   static BehaviorHooks& Get();
 
-  // ---- what the running game has; each feature answers for the games that it is meant for ----
-  Question<bool> hasPets{"BehaviorHooks.hasPets"};
-  Question<bool> hasAlphabet{"BehaviorHooks.hasAlphabet"};
-  Question<bool> hasCategoryPacks{"BehaviorHooks.hasCategoryPacks"};
-  Question<bool> hasLibrary{"BehaviorHooks.hasLibrary"};
-  Question<bool> diceRollsOffered{"BehaviorHooks.diceRollsOffered"};  // while its event runs
-
   Question<bool> playingCategoryPack{"BehaviorHooks.playingCategoryPack"};
-  Question<bool> petsUnlocked{"BehaviorHooks.petsUnlocked"};
-  Question<bool> alphabetAvailable{"BehaviorHooks.alphabetAvailable"};  // its collection has begun
   Question<std::string> playersClub{
       "BehaviorHooks.playersClub"};  // its id on the server; empty without a club
 

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/AppConfigs.h"
+#include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/WindowRoutes.h"
 #include "app/econ/GameEcon.h"
@@ -197,7 +198,7 @@ bool MetaGameBehavior::GemsUnlocked() const {
 }
 
 bool MetaGameBehavior::LXQPetsUnlocked() const {
-  return BehaviorHooks::Get().petsUnlocked();
+  return Features::IsOpen("pets");
 }
 
 void MetaGameBehavior::SaveLevelsFromChaptersCurrentGame(const Json&, std::string_view) {
@@ -213,23 +214,23 @@ void MetaGameBehavior::SaveAllLevelsForCurrentGame(const Json&) {
 // ---- features ----
 
 bool MetaGameBehavior::supportsPets() const {
-  return BehaviorHooks::Get().hasPets();
+  return Features::Has("pets");
 }
 
 bool MetaGameBehavior::supportsAlphabet() const {
-  return BehaviorHooks::Get().hasAlphabet();
+  return Features::Has("alphabet");
 }
 
 bool MetaGameBehavior::supportsCategoryLevelPacks() const {
-  return BehaviorHooks::Get().hasCategoryPacks();
+  return Features::Has("categories");
 }
 
 bool MetaGameBehavior::supportsLibrary() const {
-  return BehaviorHooks::Get().hasLibrary();
+  return Features::Has("library");
 }
 
 bool MetaGameBehavior::supportsDiceRolls() const {
-  return BehaviorHooks::Get().diceRollsOffered();
+  return Features::IsOpen("diceRolls");
 }
 
 // ---- money, store and clubs ----
@@ -253,7 +254,7 @@ int MetaGameBehavior::RewardedVideoGemReward() const {
 }
 
 bool MetaGameBehavior::CanAccessLimitedTimeBundles() const {
-  return supportsAlphabet() && supportsPets() && BehaviorHooks::Get().alphabetAvailable();
+  return supportsPets() && Features::IsOpen("alphabet");
 }
 
 bool MetaGameBehavior::ListsCreditPackAt(float salePrice) const {

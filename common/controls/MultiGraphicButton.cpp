@@ -8,15 +8,16 @@ DESCRIBE(MultiGraphicButton, StateButton) {
   FIELDS(additionalGraphics, disabledAlpha, tintGraphics, autoGetTintGraphics, pressedTint,
          disabledTint, tintFadeDuration, useOverlay, overlays, useOverlayWhenPressed,
          pressedOverlays, offsetTransforms, pressedOffsetType, pressedOffset, scalingTransforms,
-         pressedScalingType, pressedScale);
+         pressedScalingType, pressedScale, paled);
 }
 
 // Nothing is done to a colour.
 static constexpr Color kPlain;
 
-// A control pales its target when it is switched off, which would mix with the tints. This one
-// shows nothing.
+// A control pales its target at once when it is switched off, which would mix with the tints. So
+// that gets nothing to see, and the target is shaded with the rest.
 void MultiGraphicButton::OnCreated() {
+  if (!paled) paled = target;
   Image* const nothing = object()->Add<Image>();
   nothing->SetTouch(false);
   target = nothing;
@@ -33,6 +34,7 @@ void MultiGraphicButton::OnStart() {
   }
   if (!useOverlay)
     for (const auto& graphic : additionalGraphics) LookOf(graphic).fades = true;
+  if (paled) LookOf(paled);
   StateButton::OnStart();
 }
 
@@ -49,18 +51,22 @@ static void ShowAll(const std::vector<Ref<Graphic>>& graphics, bool shown) {
 
 void MultiGraphicButton::DoStateTransition(ButtonState state, bool instant) {
   const bool disabled = state == ButtonState::Disabled, pressed = state == ButtonState::Pressed;
-  const Color& tint = disabled ? disabledTint : pressed ? pressedTint : kPlain;
-  Shade(tint, disabled ? disabledAlpha : 1, instant ? 0 : tintFadeDuration);
+  Shade(state, instant ? 0 : tintFadeDuration);
   if (useOverlay) ShowAll(overlays, disabled);
   if (useOverlayWhenPressed) ShowAll(pressedOverlays, pressed);
   MoveParts(pressed);
 }
 
-void MultiGraphicButton::Shade(const Color& tint, float alpha, float seconds) {
+void MultiGraphicButton::Shade(ButtonState state, float seconds) {
+  const bool disabled = state == ButtonState::Disabled;
+  const Color& tint = disabled                        ? disabledTint
+                      : state == ButtonState::Pressed ? pressedTint
+                                                      : kPlain;
   for (Look& look : looks_) {
     if (look.graphic && look.shade == kPlain) look.own = look.graphic->color();
     look.from = look.shade;
-    look.to = (look.tints ? tint : kPlain).WithAlpha(look.fades ? alpha : 1);
+    look.to = (look.tints ? tint : kPlain).WithAlpha(look.fades && disabled ? disabledAlpha : 1);
+    if (disabled && look.graphic == paled) look.to = look.to * disabledColor;
   }
   static constexpr std::string_view kName = "shade";
   Tween::KillAll(this, kName);

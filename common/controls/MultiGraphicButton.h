@@ -37,6 +37,8 @@ class MultiGraphicButton : public StateButton {
   TransformType pressedScalingType = TransformType::Percentage;
   Vec2 pressedScale{1, 1};
 
+  Ref<Graphic> paled;  // the control's own target, from when it is created
+
   Vec2 GetButtonDimension() const;  // as it stands in its parent
 
   void OnCreated() override;
@@ -53,7 +55,7 @@ class MultiGraphicButton : public StateButton {
     Color own{}, shade{}, from{}, to{};
   };
   Look& LookOf(Graphic* graphic);
-  void Shade(const Color& tint, float alpha, float seconds);
+  void Shade(ButtonState state, float seconds);
   void Blend(float part);
   void MoveParts(bool pressed);
 

@@ -1,7 +1,6 @@
 #include "device/notifications/WGNotificationLifecycle.h"
 
 #include "app/App.h"
-#include "app/Features.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
@@ -21,73 +20,10 @@ static constexpr int kDays = 2;
 // not too far away.
 static constexpr int kTeasedAbove = 6, kTeasedUpTo = 150, kSoon = 50;
 
-namespace {
-struct Teaser {
-  const Features::OpensAt& feature;
-  std::string message;
-};
-}  // namespace
-
-static std::vector<Teaser> FeatureTeaser() {
-  const Features& features = Features::Get();
-  return {
-      {features.alphabet,
-       Localization::Localize("notif_teaser_1", "Keep playing! ABC Collections unlock soon!")},
-      {features.events,
-       Localization::Localize("notif_teaser_2",
-                              "Keep playing to unlock special Events and earn BIG PRIZES!")},
-      {features.goals, Localization::Localize("notif_teaser_3", "Goals unlock soon. Keep going!")},
-      {features.clubs, Localization::Localize(
-                           "notif_teaser_4",
-                           "Leagues unlock soon! Keep playing to join your friends and complete!")},
-      {features.categories,
-       Localization::Localize(
-           "notif_teaser_5",
-           "Categories mode is almost unlocked! Find themed words and earn MORE COINS!")}};
-}
-
-namespace {
-struct EventNews {
-  std::string_view type, tag;
-  std::string message;
-};
-}  // namespace
-
-static std::vector<EventNews> eventsNotifications() {
-  return {
-      {"WildWordWeekend", "wild_wknd_pnl",
-       Localization::Localize("notif_wild_weekend",
-                              "Wild Word Weekend is available. Beat levels to earn a big prize!")},
-      {"LevelChallenge", "level_ch_pnl",
-       Localization::Localize("notif_level_challenge",
-                              "A special Level Challenge event is now active!")},
-      {"WordHunt", "word_hnt_pnl",
-       Localization::Localize("notif_word_hunt",
-                              "The monthly Word Hunt event is now available! Come play!")},
-      {"LightningWords", "light_wrd_pnl",
-       Localization::Localize(
-           "notif_lightning_words",
-           "The Lightning Words event is now active! Beat the timer to earn prizes!")},
-      {"PuzzleCollection", "puzzle_cl_pnl",
-       Localization::Localize(
-           "notif_puzzle",
-           "The Puzzle Challenge is live! Find all the pieces to earn a big prize!")},
-      {"Leaderboard", "leadrbrd_pnl",
-       Localization::Localize("notif_leaderboard",
-                              "Leaderboards are active! Come compete to earn coins!")},
-      {"SuperStreak", "sup_stk_pnl",
-       Localization::Localize("notif_super_streak", "The Super Streak event is now live!")},
-      {"HotStreak", "hot_stk_pnl",
-       Localization::Localize("notif_hot_streak", "The Hot Streaks event is now live!")},
-      {"ExtraChapterRewards", "extra_chp_pnl",
-       Localization::Localize("notif_extra_chapter",
-                              "Extra Chapter Rewards are now available! Earn DOUBLE the coins for "
-                              "every Chapter completed!")}};
-}
-
-Question<std::vector<std::string>, DateTime>& WGNotificationLifecycle::EventsRunningAt() {
-  static auto& question =
-      *new Question<std::vector<std::string>, DateTime>("WGNotificationLifecycle.EventsRunningAt");
+Question<std::vector<Features::Notification>, DateTime>&
+WGNotificationLifecycle::EventsRunningAt() {
+  static auto& question = *new Question<std::vector<Features::Notification>, DateTime>(
+      "WGNotificationLifecycle.EventsRunningAt");
   return question;
 }
 
@@ -152,65 +88,42 @@ void WGNotificationLifecycle::ScheduleConditionalNotification(bool paused) const
 void WGNotificationLifecycle::ConditionalNotifications(int day, DateTime base) {
   const auto after = [base](int hours) { return base + TimeSpan::FromHours(hours); };
   const bool poor = App::Player()->credits() < GIFT_SMALL;
-  if (poor) GenericNotification(GenericType::GiftSmall, after(2));
+  if (poor) GiftNotification(after(2));
   FeatureNotification(App::Player()->level(), after(poor ? 4 : 2));
   EventsNotification(after(4));
-  GenericNotification(GenericType::DailyChallenge, after(6));
-  if (day != 2) return;
-  if (const std::string& word = WGGenericNotificationsManager::LastNextWord(); !word.empty())
-    SendLevelAnwserNotification(after(1), word);
-  GenericNotification(GenericType::Social, after(6));
+  Invitations(day, after(6));
+  const std::string& word = WGGenericNotificationsManager::LastNextWord();
+  if (day == 2 && !word.empty()) SendLevelAnwserNotification(after(1), word);
 }
 
 // ---- the messages ----
 
-void WGNotificationLifecycle::GenericNotification(GenericType type, DateTime time) {
-  switch (type) {
-    case GenericType::DailyChallenge:
-      if (!Features::IsOpen(Features::Get().dailyChallenge)) return;
-      return SendNotification(
-          time,
-          Localization::Localize(
-              "notif_daily_challenge",
-              "Looking for a bigger challenge? Take on the Daily Challenge twice "
-              "a day to earn EXCLUSIVE PRIZES!"),
-          "daily_ch_pnl");
-    case GenericType::GiftSmall:
-      return SendNotification(
-          time,
-          Format(Localization::Localize("notif_gift",
-                                        "You’ve been gifted {0} Coins! Come back and PLAY!"),
-                 GIFT_SMALL),
-          "coins_sml_pnl", Json().Set("credits", GIFT_SMALL));
-    case GenericType::Social:
-      if (!Features::IsOpen(Features::Get().clubs)) return;
-      return SendNotification(
-          time,
-          Localization::Localize("notif_social",
-                                 "Which one of your friends is playing? Join a Club to find out!"),
-          "soc_pnl");
-  }
+void WGNotificationLifecycle::GiftNotification(DateTime time) {
+  const std::string message =
+      Localization::Localize("notif_gift", "You’ve been gifted {0} Coins! Come back and PLAY!");
+  SendNotification(time, Format(message, GIFT_SMALL), "coins_sml_pnl",
+                   Json().Set("credits", GIFT_SMALL));
+}
+
+void WGNotificationLifecycle::Invitations(int day, DateTime time) {
+  for (const Features::Entry& feature : Features::All())
+    if (day >= feature.told.invitesFromDay && feature.IsOpen())
+      SendNotification(time, feature.told.invitation);
 }
 
 void WGNotificationLifecycle::FeatureNotification(int level, DateTime time) {
   if (level <= kTeasedAbove || level > kTeasedUpTo) return;
-  const std::vector<Teaser> teasers = FeatureTeaser();
-  int nextLevel = level + kSoon + 1;
-  size_t next = teasers.size();
-  for (size_t i = 0; i < teasers.size(); ++i) {
-    const int opensAt = teasers[i].feature().value_or(0);
-    if (opensAt > level && opensAt < nextLevel) next = i, nextLevel = opensAt;
-  }
-  if (next < teasers.size())
-    SendNotification(time, teasers[next].message, Format("feat_unlk{0}_pnl", next + 1));
+  std::pair<int, Features::Notification> next{level + kSoon + 1, {}};
+  for (const Features::Entry& feature : Features::All())
+    if (const int opensAt = feature.OpensAt().value_or(0);
+        feature.told.soon.text && opensAt > level && opensAt < next.first)
+      next = {opensAt, feature.told.soon};
+  SendNotification(time, next.second);
 }
 
 void WGNotificationLifecycle::EventsNotification(DateTime time) {
   if (!MetaGame().supportsEvents()) return;
-  const std::vector<EventNews> known = eventsNotifications();
-  for (const std::string& type : EventsRunningAt()(time))
-    for (const EventNews& news : known)
-      if (news.type == type) SendNotification(time, news.message, news.tag);
+  for (const Features::Notification& news : EventsRunningAt()(time)) SendNotification(time, news);
 }
 
 void WGNotificationLifecycle::SendLevelAnwserNotification(DateTime time,
@@ -219,6 +132,11 @@ void WGNotificationLifecycle::SendLevelAnwserNotification(DateTime time,
       "notif_hint_and_answer", "HERE'S A HINT Clear level {0}, the answer is {1}!");
   SendNotification(time, Format(message, MetaGame().PlayerLevel(), nextWord),
                    "levelcomplete_answer", Json().Set("scene", 1));
+}
+
+void WGNotificationLifecycle::SendNotification(DateTime time,
+                                               const Features::Notification& notification) {
+  if (notification.text) SendNotification(time, notification.text.Text(), notification.tag);
 }
 
 void WGNotificationLifecycle::SendNotification(DateTime time, const std::string& message,

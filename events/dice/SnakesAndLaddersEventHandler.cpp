@@ -1,6 +1,7 @@
 #include "events/dice/SnakesAndLaddersEventHandler.h"
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/Rewards.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -79,8 +80,8 @@ static void GiveDice(const Decimal& amount, std::string_view source) {
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,
                                 {"won_dice", "{0} dice rolls", "{0} dice roll"});
-static const Answer offered(kWordGames.Except(GameId::Groveline),
-                            BehaviorHooks::Get().diceRollsOffered, &Runs);
+static const Feature diceRolls(kWordGames.Except(GameId::Groveline), "diceRolls",
+                               [] { return Runs() ? 0 : -1; });
 static const Answer inGifts(kWordGames, GiftHooks::Get().boardEventRuns,
                             [] { return SnakesAndLaddersEventHandler::Instance.get() != nullptr; });
 static const Answer balance(kWordGames, CounterHooks::Get().diceRolls, [] {

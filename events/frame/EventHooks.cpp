@@ -27,13 +27,17 @@ static const StartPopup arrives(kAllGames, 140, [](Arrival& arrival) {
 });
 
 // Forests, not levels, open them in that game.
-static const Answer eventsOpen(kAllGames.Except(GameId::Groveline), Features::Get().events,
-                               []() -> std::optional<int> {
-                                 const int level = App::getGameEcon()->events_unlockLevel;
-                                 const bool has = WordGameEventsController::Instance() &&
-                                                  MetaGame().supportsEvents();
-                                 return has && level >= 0 ? std::optional(level) : std::nullopt;
-                               });
+static const Feature events(
+    kAllGames.Except(GameId::Groveline), "events",
+    [] {
+      const bool has = WordGameEventsController::Instance() && MetaGame().supportsEvents();
+      return has ? App::getGameEcon()->events_unlockLevel : -1;
+    },
+    {.order = 20,
+     .name = LocalizedText("events", "Events"),
+     .soon = {"feat_unlk2_pnl",
+              LocalizedText("notif_teaser_2",
+                            "Keep playing to unlock special Events and earn BIG PRIZES!")}});
 
 static const HintTutorial introduces(kAllGames, 40, [] {
   WordGameEventsController* const events = WordGameEventsController::Instance();

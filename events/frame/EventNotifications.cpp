@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "device/notifications/WGNotificationLifecycle.h"
 #include "events/frame/GameEventsManager.h"
+#include "events/frame/LiveEvent.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/WordGameEventsController.h"
 
@@ -15,11 +16,11 @@ static bool CanJoin(const GameEventV2& event) {
 
 static const Answer eventNotificationsRunning(
     kAllGames, WGNotificationLifecycle::EventsRunningAt(), [](DateTime time) {
-      std::vector<std::string> types;
+      std::vector<Features::Notification> news;
       const GameEventsManager* const feed = GameEventsManager::Instance();
-      if (!feed || !MetaGame().isEventsDisplayable()) return types;
+      if (!feed || !MetaGame().isEventsDisplayable()) return news;
       for (const EventRecord& event : feed->getGameEvents())
         if (time >= event->timeStart && time <= event->timeEnd && CanJoin(*event))
-          types.push_back(event->type);
-      return types;
+          news.push_back(EventKinds::Find(event->type)->news);
+      return news;
     });

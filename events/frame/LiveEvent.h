@@ -6,7 +6,7 @@
 //
 // A game with a subclass of its own says InPlaceOf<PiggyBankHandler, ItsOwn>.
 
-#include "app/Plugs.h"
+#include "app/Features.h"
 #include "events/frame/WGEventHandler.h"
 
 struct EventKind {
@@ -16,6 +16,8 @@ struct EventKind {
   // The same on its buttons, in its row and at the head of its window.
   std::string_view picture = "ui/rewards/chest";
   std::string_view color = "#8f7bf0";
+
+  Features::Notification news = {};  // tells new players who have left that it runs
 
   bool textInLevel = true;  // its button there shows GetGameButtonText
   float textSeconds = 0;    // and reads it anew so often; 0: when the event has changed

@@ -41,10 +41,14 @@
 using KVQ::Social::SocialManager;
 DESCRIBE(LeaderboardEventHandler, WGEventHandler) {}
 static const LiveEvent<LeaderboardEventHandler> leaderboard(
-    kAllGames.Except(GameId::Saywheel), {.type = LeaderboardEventHandler::LEADERBOARD_EVENT_ID,
-                                         .picture = "events/leaderboard/podium",
-                                         .color = "#2f9bb3",
-                                         .appleRefreshSeconds = 30});
+    kAllGames.Except(GameId::Saywheel),
+    {.type = LeaderboardEventHandler::LEADERBOARD_EVENT_ID,
+     .picture = "events/leaderboard/podium",
+     .color = "#2f9bb3",
+     .news = {"leadrbrd_pnl",
+              LocalizedText("notif_leaderboard",
+                            "Leaderboards are active! Come compete to earn coins!")},
+     .appleRefreshSeconds = 30});
 static const Step profile(kAllGames, EditProfileButton::Unlockers(), 0, [](bool& unlocked) {
   unlocked = unlocked || LeaderboardEventHandler::Instance;
 });

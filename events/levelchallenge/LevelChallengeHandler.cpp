@@ -26,9 +26,12 @@
 
 DESCRIBE(LevelChallengeHandler, WGEventHandler) {}
 static const LiveEvent<LevelChallengeHandler> challenge(
-    kWordGames, {.type = LevelChallengeHandler::LEVEL_CHALLENGE_EVENT_ID,
-                 .picture = "events/levelchallenge/flag",
-                 .color = "#f0784a"});
+    kWordGames,
+    {.type = LevelChallengeHandler::LEVEL_CHALLENGE_EVENT_ID,
+     .picture = "events/levelchallenge/flag",
+     .color = "#f0784a",
+     .news = {"level_ch_pnl", LocalizedText("notif_level_challenge",
+                                            "A special Level Challenge event is now active!")}});
 static const Step mode(kWordGames, FlowHooks::Get().eventGameMode, 20, [](int& mode) {
   if (mode == 0 && LevelChallengeHandler::Instance &&
       !LevelChallengeHandler::Instance->EventCompleted() && LevelChallengeHandler::InGame())

@@ -22,9 +22,14 @@
 
 DESCRIBE(LightningWordsHandler, LightningHandlerBase) {}
 static const LiveEvent<LightningWordsHandler> words(
-    kWordGames, {.type = LightningWordsHandler::LIGHTNING_WORDS_EVENT_ID,
-                 .picture = "events/lightning/word",
-                 .color = "#2f7fd6"});
+    kWordGames,
+    {.type = LightningWordsHandler::LIGHTNING_WORDS_EVENT_ID,
+     .picture = "events/lightning/word",
+     .color = "#2f7fd6",
+     .news = {"light_wrd_pnl",
+              LocalizedText(
+                  "notif_lightning_words",
+                  "The Lightning Words event is now active! Beat the timer to earn prizes!")}});
 
 class EventListItemContentLightningWords : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentLightningWords, EventListItemContentProgressbar) {}

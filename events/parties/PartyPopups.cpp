@@ -33,7 +33,7 @@ void WGGoldenGalaInfoPopup::Refresh() {
   nonSubscriberGroup->SetActive(!gala.IsSubscriptionActive());
   chapterAmount->SetText(Concat("+", gala.chapterCoinReward));
   videoAmount->SetText(Concat("+", gala.adCoinReward));
-  challengePerk->SetActive(Features::Get().dailyChallenge().has_value());
+  challengePerk->SetActive(Features::OpensAt("dailyChallenge").has_value());
   challengeAmount->SetText(Concat("+", gala.dailyChallengeCoinReward.back()));
   challengeApples->SetText(Concat("+", gala.dailyChallengeAppleReward.back()));
   timerText->SetText(gala.GetTimeRemaining().Format("hh:mm:ss"));  // a gala lasts one day

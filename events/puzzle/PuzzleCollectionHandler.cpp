@@ -31,9 +31,14 @@
 
 DESCRIBE(PuzzleCollectionHandler, WGEventHandler) {}
 static const LiveEvent<PuzzleCollectionHandler> puzzles(
-    kWordGames, {.type = PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID,
-                 .picture = "events/puzzle/piece",
-                 .color = "#7a68e0"});
+    kWordGames,
+    {.type = PuzzleCollectionHandler::PUZZLE_COLLECTION_EVENT_ID,
+     .picture = "events/puzzle/piece",
+     .color = "#7a68e0",
+     .news = {
+         "puzzle_cl_pnl",
+         LocalizedText("notif_puzzle",
+                       "The Puzzle Challenge is live! Find all the pieces to earn a big prize!")}});
 
 class EventListItemContentPuzzle : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentPuzzle, EventListItemContentProgressbar) {}

@@ -21,7 +21,9 @@ DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {}
 static const LiveEvent<HotStreakEventHandler> hotStreak(
     kWordGames, {.type = HotStreakEventHandler::HOT_STREAK_ID,
                  .picture = "events/streaks/flame",
-                 .color = "#c2385c"});
+                 .color = "#c2385c",
+                 .news = {"hot_stk_pnl", LocalizedText("notif_hot_streak",
+                                                       "The Hot Streaks event is now live!")}});
 
 class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
 DESCRIBE(EventListContentItemHotStreak, EventListItemContentProgressbar) {}

@@ -24,7 +24,9 @@ DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {}
 static const LiveEvent<SuperStreakEventHandler> superStreak(
     kWordGames, {.type = SuperStreakEventHandler::SUPER_STREAK_ID,
                  .picture = "events/streaks/rocket",
-                 .color = "#22a9b8"});
+                 .color = "#22a9b8",
+                 .news = {"sup_stk_pnl", LocalizedText("notif_super_streak",
+                                                       "The Super Streak event is now live!")}});
 
 class SuperStreakEventItem : public EventListItemContentProgressbar {};
 DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}

@@ -24,10 +24,14 @@
 
 DESCRIBE(WildWeekendHandler, WGEventHandler) {}
 static const LiveEvent<WildWeekendHandler> weekend(
-    kWordGames, {.type = WildWeekendHandler::WILD_WEEKEND_EVENT_ID,
-                 .picture = "events/streaks/lion",
-                 .color = "#4aa85a",
-                 .panelButton = "events/frame/panelButton"});
+    kWordGames,
+    {.type = WildWeekendHandler::WILD_WEEKEND_EVENT_ID,
+     .picture = "events/streaks/lion",
+     .color = "#4aa85a",
+     .news = {"wild_wknd_pnl",
+              LocalizedText("notif_wild_weekend",
+                            "Wild Word Weekend is available. Beat levels to earn a big prize!")},
+     .panelButton = "events/frame/panelButton"});
 
 class EventListItemContentWWW : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentWWW, EventListItemContentProgressbar) {}

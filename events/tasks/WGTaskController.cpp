@@ -29,20 +29,10 @@ void WGTaskController::Init() {
 }
 
 void WGTaskController::PopulateEventUnlocks() {
-  const Features& features = Features::Get();
-  const struct {
-    std::string label;
-    std::optional<int> level;
-  } rows[] = {{Localization::Localize("daily_bonus", "Daily Bonus"), features.dailyBonus()},
-              {Localization::Localize("events", "Events"), features.events()},
-              {Localization::Localize("picker_hint", "Picker Hint"), features.pickerHint()},
-              {Localization::Localize("goals", "Goals"), features.goals()},
-              {Localization::Localize("leagues", "Leagues"), features.clubs()},
-              {Localization::Localize("alphabet_entry", "Alphabet"), features.alphabet()},
-              {Localization::Localize("categories", "Categories"), features.categories()}};
   unlockableFeatures.clear();
-  for (const auto& row : rows)
-    if (row.level) unlockableFeatures.push_back({row.label, *row.level});
+  for (const Features::Entry& feature : Features::All())
+    if (const std::optional<int> level = feature.OpensAt(); level && feature.told.name)
+      unlockableFeatures.push_back({feature.told.name.Text(), *level});
   if (!unlockableFeatures.empty())
     highestLevelRequiredTask =
         std::ranges::max_element(unlockableFeatures, {}, &Feature::unlockLevel)->unlockLevel;

@@ -20,9 +20,13 @@ using enum AmplitudePluginHelper::FeatureAccessPoints;
 
 DESCRIBE(ExtraChapterEventHandler, WGEventHandler) {}
 static const LiveEvent<ExtraChapterEventHandler> chapters(
-    kWordGames, {.type = ExtraChapterEventHandler::EXTRA_CHAPTER_EVENT_ID,
-                 .picture = "events/wordhunt/chapter",
-                 .color = "#f0903c"});
+    kWordGames,
+    {.type = ExtraChapterEventHandler::EXTRA_CHAPTER_EVENT_ID,
+     .picture = "events/wordhunt/chapter",
+     .color = "#f0903c",
+     .news = {"extra_chp_pnl", LocalizedText("notif_extra_chapter",
+                                             "Extra Chapter Rewards are now available! Earn DOUBLE "
+                                             "the coins for every Chapter completed!")}});
 
 class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}

@@ -29,6 +29,9 @@ static constexpr EventKind Kind(std::string_view panelButton, std::string_view p
           .trackingName = WordHuntEvent::EVENT_TRACKING_ID,
           .picture = "events/wordhunt/lens",
           .color = "#4aa3e0",
+          .news = {"word_hnt_pnl",
+                   LocalizedText("notif_word_hunt",
+                                 "The monthly Word Hunt event is now available! Come play!")},
           .textInLevel = panelProgress.empty(),
           .panelButton = panelButton,
           .panelProgress = panelProgress};

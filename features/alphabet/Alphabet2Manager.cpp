@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/ZareRir.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/econ/GameEcon.h"
@@ -34,8 +33,6 @@ static const SceneManagers::Entry manager(kAlphabetGames, "Alphabet2Manager",
                                           {SceneType::Bootstrap}, 15, [](SceneObject& object) {
                                             object.Add<Alphabet2Manager>();
                                           });
-static const Answer alphabetHere(kAlphabetGames, BehaviorHooks::Get().hasAlphabet,
-                                 [] { return true; });
 
 void Alphabet2Manager::OnStart() {
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnLocalize");

@@ -26,14 +26,17 @@ Alphabet2Manager* InPlay() {
   return plays ? Alphabet2Manager::Instance() : nullptr;
 }
 
-const Answer available(kAlphabetGames, BehaviorHooks::Get().alphabetAvailable,
-                       &Alphabet2Manager::IsAvailable);
-const Answer toCome(kAlphabetGames, Features::Get().alphabet, []() -> std::optional<int> {
-  const int level = AlphabetEcon::Get().ab_unlockLevel;
-  const bool comes =
-      Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported() && level > 0;
-  return comes ? std::optional(level) : std::nullopt;
-});
+const Feature alphabet(kAlphabetGames, "alphabet",
+                       [] {
+                         const bool has =
+                             Alphabet2Manager::Instance() && Alphabet2Manager::LanguageSupported();
+                         return has ? AlphabetEcon::Get().ab_unlockLevel : -1;
+                       },
+                       {.order = 60,
+                        .name = LocalizedText("alphabet_entry", "Alphabet"),
+                        .soon = {"feat_unlk1_pnl",
+                                 LocalizedText("notif_teaser_1",
+                                               "Keep playing! ABC Collections unlock soon!")}});
 
 // The server's copy of the player comes with a level, and may bring another collection.
 const Step restored(kAlphabetGames, PlayerHooks::Get().propertyChanged, 0,

@@ -17,13 +17,18 @@
 static const Answer playing(kWordGames, PlayerHooks::Get().playingDailyChallenge,
                             &WGDailyChallengeManager::PlayingChallenge);
 
-static const Answer dailyChallengeOpens(
-    kWordGames, Features::Get().dailyChallenge, []() -> std::optional<int> {
-      if (!MetaGame().DailyChallengeSupported() ||
-          !WGDailyChallengeManager::CurrentLanguageSupported())
-        return {};
-      return WGDailyChallengeManager::DAILY_CHALLENGE_UNLOCK_LEVEL;
-    });
+static const Feature dailyChallenge(
+    kWordGames, "dailyChallenge",
+    [] {
+      const bool has = MetaGame().DailyChallengeSupported() &&
+                       WGDailyChallengeManager::CurrentLanguageSupported();
+      return has ? WGDailyChallengeManager::DAILY_CHALLENGE_UNLOCK_LEVEL : -1;
+    },
+    {.invitation = {
+         "daily_ch_pnl",
+         LocalizedText("notif_daily_challenge",
+                       "Looking for a bigger challenge? Take on the Daily Challenge twice a day to "
+                       "earn EXCLUSIVE PRIZES!")}});
 
 // ---- ways out of a level ----
 

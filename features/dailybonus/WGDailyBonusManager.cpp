@@ -56,11 +56,13 @@ static const StartPopup popup(kAllGames, 40, [](Arrival&) {
   if (Available() && MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->TryShowDailyBonus();
 });
-static const Answer dailyBonusOpens(kAllGames, Features::Get().dailyBonus,
-                                    []() -> std::optional<int> {
-                                      if (!MetaGame().supportsDailyLoginRewardPopup()) return {};
-                                      return App::getGameEcon()->dbFtuxLevel;
-                                    });
+static const Feature dailyBonus(kAllGames, "dailyBonus",
+                                [] {
+                                  return MetaGame().supportsDailyLoginRewardPopup()
+                                             ? App::getGameEcon()->dbFtuxLevel
+                                             : -1;
+                                },
+                                {.order = 10, .name = LocalizedText("daily_bonus", "Daily Bonus")});
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
 static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {

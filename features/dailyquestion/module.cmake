@@ -1,1 +1,1 @@
-uses(economy device events/frame)
+uses(economy device events/frame features/gifts)

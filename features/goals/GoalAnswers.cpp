@@ -34,10 +34,16 @@ static const StartPopup flyout(kWordGames, 250, [](Arrival& arrival) {
   if (arrival.inGame) Tell<&WGChallengeController::CheckSceneLoading>();
 });
 
-static const Answer level(kWordGames, Features::Get().goals, [] {
-  const WGChallengeController* const goals = OfThisGame();
-  return goals && goals->featureEnabled() ? std::optional(goals->unlockLevel()) : std::nullopt;
-});
+static const Feature goals(kWordGames, "goals",
+                           [] {
+                             const WGChallengeController* const goals = OfThisGame();
+                             return goals && goals->featureEnabled() ? goals->unlockLevel() : -1;
+                           },
+                           {.order = 40,
+                            .name = LocalizedText("goals", "Goals"),
+                            .soon = {"feat_unlk3_pnl",
+                                     LocalizedText("notif_teaser_3",
+                                                   "Goals unlock soon. Keep going!")}});
 
 static const Step post(kWordGames, AppConfigs::Defaults(), 10, [](AppConfigs& configs) {
   const ApplicationConfig& app = *configs.appConfig;

@@ -1,5 +1,6 @@
 // Where the library meets the floors below: the start, the end of a level, tracking.
 
+#include "app/Features.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/scenes/WGLaunchSceneManager.h"
@@ -15,7 +16,7 @@ namespace {
 
 const Step start(kLibraryGames, WGLaunchSceneManager::LobbyReady(), 20,
                  &TheLibraryLogic::InitializePlayerData);
-const Answer here(kLibraryGames, BehaviorHooks::Get().hasLibrary, [] { return true; });
+const Feature library(kLibraryGames, "library");
 
 struct LibraryCourier : Component {
   void OnLateUpdate() override { TheLibraryLogic::SendWhatWaits(); }

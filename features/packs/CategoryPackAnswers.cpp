@@ -37,10 +37,15 @@ const Answer levels(kPackGames, LevelHooks::Get().categoryPacks,
                     []() -> const LevelHooks::CategoryPacks* {
                       return CategoryPacksManager::Instance() ? &forLevels : nullptr;
                     });
-const Answer categoriesOpen(kPackGames, Features::Get().categories, []() -> std::optional<int> {
-  if (!CategoryPacksMenuUI::IsOffered()) return {};
-  return App::getGameEcon()->categoryUnlockLevel;
-});
+const Feature categories(
+    kPackGames, "categories",
+    [] { return CategoryPacksMenuUI::IsOffered() ? App::getGameEcon()->categoryUnlockLevel : -1; },
+    {.order = 70,
+     .name = LocalizedText("categories", "Categories"),
+     .soon = {"feat_unlk5_pnl",
+              LocalizedText(
+                  "notif_teaser_5",
+                  "Categories mode is almost unlocked! Find themed words and earn MORE COINS!")}});
 const Answer playing(kPackGames, BehaviorHooks::Get().playingCategoryPack,
                      CategoryPacksManager::IsPlaying);
 

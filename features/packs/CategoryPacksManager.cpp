@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/FormerKey.h"
 #include "app/due/Price.h"
@@ -26,9 +25,6 @@
 
 DESCRIBE(CategoryPacksManager, Component) {}
 static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPacksManager", 60);
-
-static const Answer packsHere(kPackGames, BehaviorHooks::Get().hasCategoryPacks,
-                              [] { return true; });
 
 bool CategoryPacksManager::featureEnabled = true;
 static const ResetWith resetCategoryPacks([] { CategoryPacksManager::featureEnabled = true; });

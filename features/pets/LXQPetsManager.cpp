@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -37,7 +36,6 @@ static const SceneManagers::Entry petsManager(kPetGames, "LXQPetsManager", {Scen
                                               15, [](SceneObject& object) {
                                                 object.Add<LXQPetsManager>();
                                               });
-static const Answer petsHere(kPetGames, BehaviorHooks::Get().hasPets, [] { return true; });
 
 void LXQPetsManager::InitKestrelSingleton() {
   object()->Survive();

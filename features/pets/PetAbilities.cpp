@@ -1,7 +1,7 @@
 // Where each ability takes effect, and what the pets tell others. Cards are in rewards/.
 
 #include "app/App.h"
-#include "app/behavior/BehaviorHooks.h"
+#include "app/Features.h"
 #include "app/player/Player.h"
 #include "economy/ads/AdsHooks.h"
 #include "engine/data/Random.h"
@@ -29,8 +29,8 @@ bool IsActive(LXQPetAbility ability) {
   return pet && pet->IsActive();
 }
 
-const Answer unlocked(kPetGames, BehaviorHooks::Get().petsUnlocked,
-                      &LXQPetsManager::IsFeatureUnlocked);
+// Whoever has a card or a pet has them, at any level.
+const Feature pets(kPetGames, "pets", [] { return LXQPetsManager::IsFeatureUnlocked() ? 0 : -1; });
 
 // ---- hints ----
 

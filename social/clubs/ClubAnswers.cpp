@@ -19,10 +19,19 @@ LeaguesDataController* Store() {
   return LeaguesManager::DAO();
 }
 
-const Answer clubsOpen(kAllGames, Features::Get().clubs, []() -> std::optional<int> {
-  const int level = App::getGameEcon()->leaguesUnlockLevel;  // -1: never
-  return Store() && level >= 0 ? std::optional(level) : std::nullopt;
-});
+const Feature clubs(
+    kAllGames, "clubs", [] { return Store() ? App::getGameEcon()->leaguesUnlockLevel : -1; },
+    {.order = 50,
+     .name = LocalizedText("leagues", "Leagues"),
+     .soon = {"feat_unlk4_pnl",
+              LocalizedText(
+                  "notif_teaser_4",
+                  "Leagues unlock soon! Keep playing to join your friends and complete!")},
+     .invitation = {"soc_pnl",
+                    LocalizedText(
+                        "notif_social",
+                        "Which one of your friends is playing? Join a Club to find out!")},
+     .invitesFromDay = 2});
 
 const Answer club(kAllGames, BehaviorHooks::Get().playersClub, [] {
   return Store() && Store()->MyGuild() ? Concat(Store()->MyGuildServerId()) : std::string();

@@ -11,7 +11,6 @@
 #include "platform/Device.h"
 #include "platform/NativePlugin.h"
 #include "tests/device/DeviceTest.h"
-#include "tests/words/Kept.h"
 #include "words/board/WordRegion.h"
 
 using Plugin = LocalNotificationsPlugin;
@@ -170,19 +169,33 @@ TEST_F(NotificationsTest, ALevelKeepsItsNextAnswerReady) {
 
 // ---- new players ----
 
+static const Feature features[] = {
+    {kAllGames,
+     "clubs",
+     [] { return 60; },
+     {.order = 10, .invitation = {"soc_pnl", {"c", "Join a club!"}}, .invitesFromDay = 2}},
+    {kAllGames,
+     "daily",
+     [] { return 6; },
+     {.invitation = {"daily_ch_pnl", {"d", "Try the day's puzzle!"}}}},
+    {kAllGames,
+     "goals",
+     [] { return 70; },
+     {.soon = {"feat_unlk3_pnl", {"g", "Goals come soon!"}}}},
+    {kAllGames,
+     "packs",
+     [] { return 150; },
+     {.soon = {"feat_unlk5_pnl", {"p", "Packs come soon!"}}}}};
+
 TEST_F(NotificationsTest, TheFirstTwoDaysCountFromLeaving) {
   App::Player()->SetCredits(50);
   App::Player()->SetLevel(60);
   Arrive();
   KnobsModel::Set("gameplay", Json().Set("push_notification_lifecycle", "TRUE"));  // comes late
-  const Kept<Features> features{Features::Get()};
-  Features::Get().clubs.answer = [] { return std::optional(60); };
-  Features::Get().dailyChallenge.answer = [] { return std::optional(6); };
-  Features::Get().goals.answer = [] { return std::optional(70); };
-  Features::Get().categories.answer = [] { return std::optional(150); };
   WGNotificationLifecycle::EventsRunningAt().answer = [](DateTime time) {
-    return time < Local(2, 0) ? std::vector<std::string>{"HotStreak", "PiggyBank"}
-                              : std::vector<std::string>{};
+    return time < Local(2, 0)
+               ? std::vector<Features::Notification>{{"hot_stk_pnl", {"h", "Streaks!"}}, {}}
+               : std::vector<Features::Notification>{};
   };
   Generic::SendLevelAnwserNotification("WORD");
   Do("leave");

@@ -83,7 +83,7 @@ TEST_F(PlayedDeviceTest, TheRatingIsAskedForAndPaidOnce) {
   const auto getToIt = [this] {
     Do({"leave", "wait 1"});
     for (int others = 0; others < 8 && !Sees("WGReviewPopup"); ++others) {
-      if (!Does("tap Close") && !TapOn()) return false;
+      if (!Does("tap Close") && !Does("on")) return false;
       Do({"wait 1"});
     }
     return Sees("WGReviewPopup");

@@ -51,7 +51,7 @@ TEST_P(ComingBackTest, BringsEverythingOnce) {
   StartOn(data);
   Do({R"(player {"level": 40, "credits": 7777, "gems": 55})", "idle"});
   for (int move = 0; move < 5; ++move)
-    if (!Does("solve 1")) TapOn() || Does("tap Play");
+    if (!Does("solve 1")) Does("on") || Does("tap Play");
   ASSERT_TRUE(Does("account ann@mail.example"));
   StartOn(data);
   before_ = Owned();

@@ -90,12 +90,12 @@ class EachGame : public Visit, public testing::WithParamInterface<Road> {
   testing::AssertionResult Win(int levels) {
     const int goal = Level() + levels;
     return Reach([&] { return Level() >= goal; },
-                 [&] { TapTowardsALevel() || TapOn() || Does("tap Play") || Does("solve"); });
+                 [&] { TapTowardsALevel() || Does("on") || Does("tap Play") || Does("solve"); });
   }
   testing::AssertionResult GoHome() {
     return Reach([&] { return Reaches(GetParam().home); },
                  [&] {
-                   TapFirst({"Home", "Close", "Back"}) || TapOn() || TapTowardsALevel() ||
+                   TapFirst({"Home", "Close", "Back"}) || Does("on") || TapTowardsALevel() ||
                        TapFirst({"Menu", "ToForest"});
                  });
   }
@@ -175,7 +175,7 @@ class EachMinigame : public Visit {
     return Reach(
         [&] { return !Cards().empty(); },
         [&] {
-          TapFirst({"Home", "Quit", "GiveUp", "Pause"}) || TapOn() || Does("tap Minigames");
+          TapFirst({"Home", "Quit", "GiveUp", "Pause"}) || Does("on") || Does("tap Minigames");
         });
   }
   // Those that a finger can reach, by id.

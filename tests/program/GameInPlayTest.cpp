@@ -19,7 +19,7 @@ class GameInPlayTest : public PlayedTest, public testing::WithParamInterface<std
     Do({"idle"});
   }
 
-  bool GoOn() { return Does("tap Start") || TapOn() || Does("tap Play"); }
+  bool GoOn() { return Does("tap Start") || Does("on") || Does("tap Play"); }
   // Until nothing more comes by itself.
   void Enter() {
     for (int step = 0, quiet = 0; step < 60 && quiet < 3; ++step) {

@@ -33,10 +33,13 @@ std::string ModuleOf(fs::path path) {
   return path;
 }
 
+std::string Read(const fs::path& path) {
+  std::ifstream file(path);
+  return {std::istreambuf_iterator<char>(file), {}};
+}
+
 std::vector<std::string> UsedBy(const std::string& module) {
-  std::ifstream file(module + "/module.cmake");
-  std::string text;
-  std::getline(file, text, '\0');
+  const std::string text = Read(module + "/module.cmake");
   const size_t start = text.find("uses(");
   if (start == text.npos) return {};
   std::istringstream names(text.substr(start + 5, text.find(')', start) - start - 5));
@@ -102,6 +105,30 @@ TEST(HouseTest, AModuleIncludesOnlyWhatItUses) {
   EXPECT_FALSE(known.empty());
 }
 
+// A feature's folder can be deleted, and its pictures with it.
+TEST(HouseTest, AFeatureShowsOnlyPicturesThatItMayUse) {
+  std::map<std::string, std::set<std::string>> known;
+  int pictures = 0;
+  for (const fs::path root : {"content/art", "content/served", "content/resources"})
+    for (const fs::path& file : fs::recursive_directory_iterator(root)) {
+      if (file.extension() != ".svg" && file.extension() != ".xml") continue;
+      const std::string owner = ModuleOf(fs::relative(file, root));
+      AddWithUsed(owner, known[owner]);
+      const std::string text = Read(file);
+      for (const std::string_view before : {"<picture name=\"", "sprite=\""})
+        for (size_t at = text.find(before); at != text.npos; at = text.find(before, at)) {
+          at += before.size();
+          const std::string picture =
+              Replace(text.substr(at, text.find('"', at) - at), "../art/", "");
+          const std::string module = ModuleOf(picture);
+          EXPECT_TRUE(module.empty() || FloorOf(module) <= 3 || known[owner].contains(module))
+              << file << " shows " << picture;
+          ++pictures;
+        }
+    }
+  EXPECT_GT(pictures, 0);
+}
+
 // What a source keeps to itself: names at the start of a line; of functions, what they take, too.
 std::set<std::string> OwnNames(const fs::path& path) {
   static const std::regex kType(R"((?:struct|class|enum|enum class) (\w+).*\{)");
@@ -141,10 +168,7 @@ TEST(HouseTest, NoTwoSourcesOfAModuleKeepTheSameName) {
 TEST(HouseTest, ScenesAreRegisteredForTheirGames) {
   for (const fs::path& path : Files()) {
     if (path.extension() != ".cpp" || FloorOf(path) == 0 || path.stem() == "OverlayScene") continue;
-    std::ifstream file(path);
-    std::string text;
-    std::getline(file, text, '\0');
-    EXPECT_FALSE(Contains(text, "Scenes::Register(")) << path << " wants a GameScene";
+    EXPECT_FALSE(Contains(Read(path), "Scenes::Register(")) << path << " wants a GameScene";
   }
 }
 

@@ -37,7 +37,7 @@ class RoadTest : public PlayedTest {
   void GoOn() {
     const int next = Level() + 1;
     for (int i = 0; i < 100 && Level() != next; ++i)
-      if (!TapOn()) Does("wait 0.5");
+      if (!Does("on")) Does("wait 0.5");
     ASSERT_EQ(Level(), next) << game->Do("tree");
     Does("wait 2");
   }
@@ -101,7 +101,7 @@ TEST_F(RoadTest, AHintIsPaidExactlyWhenItsLetterIsThere) {
     Run({"solve"});
     GoOn();
   }
-  TapOn();
+  Does("on");
   const int price = game->Number("HintButton");
   ASSERT_GT(price, 0);
   int coins = game->Number("Coins");

@@ -70,7 +70,7 @@ class SavesTest : public PlayedTest, public testing::WithParamInterface<std::str
   // Until nothing has come for a while.
   void Collect() {
     Does("wait 3");
-    for (int quiet = 0; quiet < 12; Does("wait 1")) quiet = TapOn() ? 0 : quiet + 1;
+    for (int quiet = 0; quiet < 12; Does("wait 1")) quiet = Does("on") ? 0 : quiet + 1;
   }
 
   std::string game_;

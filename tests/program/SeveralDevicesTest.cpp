@@ -176,7 +176,7 @@ void SeveralDevicesTest::Win(Device& device) {
   for (int done = 0, tries = 0; done < moves && tries < 25; ++tries) {
     if (game.Does(whole ? "solve" : "solve 1"))
       ++done;
-    else if (!game.GetOn())
+    else if (!game.Does("on"))
       game.Does("tap Play");
     game.Does("wait 1");
     if (whole && game.Ask("player")["level"].Int() != level) break;
@@ -323,7 +323,7 @@ void SeveralDevicesTest::Meet() {
     Leave(*device);
     Look(*device);
     // What is still offered there, he takes.
-    while (device->game->GetOn()) device->game->Does("wait 1");
+    while (device->game->Does("on")) device->game->Does("wait 1");
     Leave(*device);
     Look(*device, true);
   }

@@ -44,7 +44,7 @@ TEST_F(SoundTest, CoinsAreHeardOnTheirWay) {
   std::string heard;
   // Up to the end of the first chapter, which pays.
   for (int i = 0; i < 120 && !Contains(heard, "CoinDeposit"); ++i) {
-    TapOn() || Does("solve");
+    Does("on") || Does("solve");
     Does("wait 1");
     heard += Heard();
   }

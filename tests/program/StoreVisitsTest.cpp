@@ -63,7 +63,7 @@ class StoreVisitsTest : public StoreVisitor, public testing::WithParamInterface<
   bool ComeBackTo(const std::string& button) {
     return Until([&] {
       if (CanTap(button)) return true;
-      if (!Does("tap CloseStore")) GetOn([this](const std::string& tap) { return Does(tap); });
+      if (!Does("tap CloseStore")) Does("on");
       Wait(0.6);
       return false;
     });

@@ -16,11 +16,11 @@ TEST_F(WordsPlayedTest, ASpanishVerbFormCountsAsAnExtraWord) {
     return Contains(letters, "C") && Contains(letters, "E") && Contains(letters, "N");
   };
   for (int turn = 0; turn < 300 && !isThere(); ++turn) {
-    if (!TapOn() && !Does("tap \"ENTENDIDO\"")) Does("solve 1");
+    if (!Does("on") && !Does("tap \"ENTENDIDO\"")) Does("solve 1");
     Do({"wait 1"});
   }
   ASSERT_TRUE(isThere());
-  while (TapOn()) Do({"wait 2"});
+  while (Does("on")) Do({"wait 2"});
 
   Do({"swipe NACE", "wait 3"});
   EXPECT_EQ(game->Text("ExtraWords/Found/Count"), "1");

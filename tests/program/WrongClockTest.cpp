@@ -105,7 +105,7 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
  private:
   void Play() {
     for (int move = 0; move < 8; ++move) {
-      if (!TapOn() && !Does("tap Play")) Does("solve");
+      if (!Does("on") && !Does("tap Play")) Does("solve");
       Do({"wait 2"});
     }
   }

@@ -57,10 +57,6 @@ void PlayedGame::KillAtOnce() {
   std::fclose(answers_);
 }
 
-bool PlayedGame::GetOn() {
-  return ::GetOn([this](const std::string& tap) { return Does(tap); });
-}
-
 bool PlayedGame::GetPast(const std::string& command) {
   return ::GetPast([this](const std::string& one) { return Does(one); }, command);
 }

@@ -21,9 +21,8 @@ class PlayedGame {
   // The answer with all its lines; empty when the game has ended.
   std::string Do(const std::string& command);
   bool Does(const std::string& command);
-  Json Ask(const std::string& command);  // the first line of its answer
-  bool GetOn();                          // as those of GetOn.h
-  bool GetPast(const std::string& command);
+  Json Ask(const std::string& command);      // the first line of its answer
+  bool GetPast(const std::string& command);  // see GetOn.h
   int Coins() { return Ask("player")["credits"].Int(); }
   // Gives the command, but the process is killed while the game is at it.
   void DoAndKill(const std::string& command, int afterMilliseconds);

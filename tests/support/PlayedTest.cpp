@@ -41,15 +41,11 @@ void PlayedTest::Run(std::initializer_list<std::string> commands, Line line) {
   }
 }
 
-bool PlayedTest::TapOn() {
-  return game->GetOn();
-}
-
 void PlayedTest::PlayUntil(const std::string& name, const std::string& move, Line line) {
   const testing::ScopedTrace trace(line.file_name(), line.line(), name);
   for (int step = 0; !Sees(name); ++step) {
     ASSERT_LT(step, 200) << Screen();
-    if (!TapOn() && !Does("tap Play")) Does(move);
+    if (!Does("on") && !Does("tap Play")) Does(move);
     Does("wait 2");
   }
 }

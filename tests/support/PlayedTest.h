@@ -29,8 +29,6 @@ class PlayedTest : public testing::Test {
   // ... or as soon as the windows that come by themselves have been tapped away.
   void Run(std::initializer_list<std::string> commands, Line line = Line::current());
   bool Does(const std::string& command) { return game->Does(command); }
-  // One tap to get on; false when there is nothing to tap.
-  bool TapOn();
   // Taps on, and plays levels by that move, until it is in sight.
   void PlayUntil(const std::string& name, const std::string& move = "solve",
                  Line line = Line::current());

@@ -128,7 +128,7 @@ void MainController::OnStartLogic() {
   ChooseLevel();
   if (howToPlayButton)
     // From then on the goals have its place.
-    howToPlayButton->SetLevelRequirement(Features::Get().goals().value_or(25));
+    howToPlayButton->SetLevelRequirement(Features::OpensAt("goals").value_or(25));
   if (levelLabel_hard)
     levelLabel_hard->object()->SetActive(CheckIfLevelIsHard(MetaGame().PlayerLevel()));
   Show(topRightInfoGroup, false);

@@ -27,13 +27,13 @@ static int UnlockLevel() {
   return MetaGame().PickerHintUnlockLevel();
 }
 
-static const Answer pickerHintOpens(kWordGames, Features::Get().pickerHint,
-                                    []() -> std::optional<int> {
-                                      if (!Gameplay().SupportsPickerHint() || UnlockLevel() < 1)
-                                        return {};
-                                      return HintHooks::Get().pickerUnlockedByPet() ? 1
-                                                                                    : UnlockLevel();
-                                    });
+static const Feature pickerHint(kWordGames, "pickerHint",
+                                [] {
+                                  if (!Gameplay().SupportsPickerHint() || UnlockLevel() < 1)
+                                    return -1;
+                                  return HintHooks::Get().pickerUnlockedByPet() ? 1 : UnlockLevel();
+                                },
+                                {.order = 30, .name = LocalizedText("picker_hint", "Picker Hint")});
 
 bool WGHintPickerButton::Unlocked() {
   const int level = MetaGame().PlayerLevel();

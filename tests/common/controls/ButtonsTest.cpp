@@ -4,6 +4,7 @@
 #include "common/controls/UIButtonEventSpeedUpTIme.h"
 #include "common/controls/UIDragObjectSimple.h"
 #include "common/pictures/UIGradient.h"
+#include "engine/scene/Resources.h"
 #include "tests/support/GameTest.h"
 
 namespace {
@@ -83,6 +84,21 @@ TEST_F(ButtonsTest, SwitchedOffByItsOwnClickItFindsItsColoursAgain) {
   Frames(10);
   EXPECT_EQ(image_->color(), kRedTint);
   EXPECT_EQ(part_->Get<Image>()->color(), Color());
+}
+
+TEST_F(ButtonsTest, SwitchedOffItsTargetPalesAsThatOfAnyButton) {
+  WriteResource("online.xml", R"(<object name="Online" size="200 100">
+      <MultiGraphicButton target="Base" disabledColor="#ffffff33"/>
+      <object name="Base" size="200 100"><Image/></object></object>)");
+  SceneObject* object = Resources::Make("online", root_);
+  Frame();
+  const auto base = [object] { return object->Find("Base")->Get<Image>()->color(); };
+  object->Get<Button>()->SetInteractable(false);
+  Frames(10);
+  EXPECT_NEAR(base().a, 0.2f, 0.01f);
+  object->Get<Button>()->SetInteractable(true);
+  Frames(10);
+  EXPECT_EQ(base(), Color());
 }
 
 TEST_F(ButtonsTest, AnOverlayTakesThePlaceOfFading) {

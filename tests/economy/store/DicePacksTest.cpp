@@ -1,5 +1,5 @@
+#include "app/Features.h"
 #include "app/Rewards.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/store/dice/DiceHooks.h"
@@ -29,11 +29,12 @@ const Rewards::Kind dice(Games{GameId::Savorleaf}, "dice_rolls",
                          },
                          {});
 
+const Feature diceRolls(Games{GameId::Savorleaf}, "diceRolls", [] { return event.runs ? 0 : -1; });
+
 class DicePacksTest : public ShopperTest {
  protected:
   DicePacksTest() : ShopperTest(GameId::Savorleaf) {
     event = {};
-    BehaviorHooks::Get().diceRollsOffered.answer = [] { return event.runs; };
     CounterHooks::Get().diceRolls.answer = [] { return event.dice; };
     DiceHooks::Get().starterOffer.answer = []() -> StarterDiceOffer* { return &event; };
     Begin();

@@ -1,4 +1,4 @@
-#include "app/behavior/BehaviorHooks.h"
+#include "app/Features.h"
 #include "common/AmountText.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/WGStoreItem.h"
@@ -14,7 +14,7 @@ using testing::HasSubstr;
 namespace {
 
 // Their food is for sale, though they themselves are no part of these tests.
-const Answer pets(kWordGames, BehaviorHooks::Get().hasPets, [] { return true; });
+const Feature pets(kWordGames, "pets");
 
 class StoreTest : public ShopperTest {
  protected:

@@ -176,7 +176,7 @@ TEST_F(PlayedBonusGamesTest, BothAreWonInHintManiaAndPayOnceThoughTheGameIsKille
     Do({"event none", "event HintMania " + data.Write()});
     for (int step = 0; game->Text("Card/Spin").empty(); ++step) {
       ASSERT_LT(step, 60) << prize;
-      if (!Does("tap Play") && !TapOn() && !Does("tap HintPrize")) Does("tap HintButton");
+      if (!Does("tap Play") && !Does("on") && !Does("tap HintPrize")) Does("tap HintButton");
       Does("wait 1");
     }
     const int before = wealth();

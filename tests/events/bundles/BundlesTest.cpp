@@ -1,6 +1,6 @@
+#include "app/Features.h"
 #include "app/GameTypes.h"
 #include "app/Rewards.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/counters/CounterHooks.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -51,11 +51,11 @@ struct BoardEvent : WGEventHandler {
 };
 const LiveEvent<BoardEvent> board(kFull, {.type = "SnakesAndLadders"});
 const Answer diceBalance(kFull, CounterHooks::Get().diceRolls, [] { return dice; });
-const Answer diceOffered(kFull, BehaviorHooks::Get().diceRollsOffered, [] {
-  return WordGameEventsController::HandlerOf("SnakesAndLadders") != nullptr;
+const Feature diceRolls(kFull, "diceRolls", [] {
+  return WordGameEventsController::HandlerOf("SnakesAndLadders") ? 0 : -1;
 });
 
-const Answer alphabet(kFull, BehaviorHooks::Get().hasAlphabet, [] { return true; });
+const Feature alphabet(kFull, "alphabet");
 
 class BundlesTest : public ShopperTest {
  protected:

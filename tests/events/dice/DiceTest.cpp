@@ -182,7 +182,7 @@ TEST_F(DiceTest, AFinishedBoardOpensItsGiftAndComesBackWithTheNext) {
   Tap("Roll");
   Do("until WGGiftRewardPopup");
   for (int taps = 0; taps < 20 && !Shows("WGSnakesAndLaddersBoardPopup"); ++taps) {
-    GetOn([this](const std::string& tap) { return Does(tap); });
+    Does("on");
     Wait(1);
   }
   Wait(1);

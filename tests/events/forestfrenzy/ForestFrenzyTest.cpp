@@ -113,7 +113,7 @@ TEST_F(PlayedForestFrenzyTest, LevelsEarnShovelsAndTheirTreeOutlivesAKill) {
   Meet("ZirovoVuvovo", 26);
   PlayUntil("ShovelCounter");
   for (int step = 0; step < 200 && game->Number("ShovelCounter") < 14; ++step) {
-    if (!TapOn()) Does("solve 1");
+    if (!Does("on")) Does("solve 1");
     Does("wait 1");
   }
   Start();

@@ -27,7 +27,11 @@ TEST_F(ControllerTest, ARefusedEventIsTriedAgainAndEndsInOneOfTwoWays) {
 
 TEST_F(ControllerTest, NotificationsSpeakOnlyOfEventsForThisPlayer) {
   const auto spokenOf = [] {
-    return WGNotificationLifecycle::EventsRunningAt()(Clock::utcNow() + TimeSpan::FromHours(4));
+    Notes tags;
+    for (const Features::Notification& news :
+         WGNotificationLifecycle::EventsRunningAt()(Clock::utcNow() + TimeSpan::FromHours(4)))
+      tags.emplace_back(news.tag);
+    return tags;
   };
   Begin();
   Run("Red");

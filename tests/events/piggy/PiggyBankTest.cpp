@@ -348,7 +348,7 @@ TEST_F(PlayedPiggyTest, IsFilledByLevelsAndBoughtOnceThoughTheGameIsKilled) {
   Meet("PiggyBank", 28);
   Do({"knob word_gameplay.ac_l -1"});
   for (int step = 0; step < 80 && !Sees("Sale/Buy"); ++step) {
-    if (!Sees("Filling") && !TapOn() && !Does("tap Play")) Does("solve");
+    if (!Sees("Filling") && !Does("on") && !Does("tap Play")) Does("solve");
     Does("wait 2");
   }
   Do({"until Sale/Buy"});

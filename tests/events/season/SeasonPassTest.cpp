@@ -298,7 +298,7 @@ TEST_F(SeasonPassPlayedTest, TheSixthLevelBringsTheFirstTierWhichPaysOnce) {
   const auto startAndOpen = [&] {
     Start();
     Do({"wait 1"});
-    while (TapOn()) Do({"wait 1"});
+    while (Does("on")) Do({"wait 1"});
     const int coins = game->Number("Coins");
     Do({"tap Events/Event", "until Tier1", "wait 1"});
     return coins;

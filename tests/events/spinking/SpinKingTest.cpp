@@ -245,7 +245,7 @@ TEST_F(SpinKingPlayedTest, ASpinIsWonInALevelAndSpentThroughAKill) {
   Run({"tap Play", "until SpinPiece"});
   // A piece may run off its line; the next level has another.
   for (int words = 0; words < 80 && game->Number("StripEvents/EventButton") != 16; ++words)
-    Run({"solve 1", "wait 1"}), TapOn();
+    Run({"solve 1", "wait 1"}), Does("on");
   Start();
   openMachine();
   EXPECT_EQ(game->Text("Bank"), "16/18");

@@ -4,15 +4,33 @@
 #include "words/hints/HintHooks.h"
 #include "words/levels/PlayingLevel.h"
 
+// Others than events and hints are no part of these tests, and open when a test says so.
+static int dailyBonusAt, clubsAt, alphabetAt, categoriesAt;
+static const Feature features[] = {
+    {kAllGames,
+     "dailyBonus",
+     [] { return dailyBonusAt; },
+     {.order = 10, .name = LocalizedText("daily_bonus", "Daily Bonus")}},
+    {kAllGames,
+     "clubs",
+     [] { return clubsAt; },
+     {.order = 50, .name = LocalizedText("leagues", "Leagues")}},
+    {kAllGames,
+     "alphabet",
+     [] { return alphabetAt; },
+     {.order = 60, .name = LocalizedText("alphabet_entry", "Alphabet")}},
+    {kAllGames,
+     "categories",
+     [] { return categoriesAt; },
+     {.order = 70, .name = LocalizedText("categories", "Categories")}}};
+
 class NewPlayerTasksTest : public CompletionTest {
  protected:
+  NewPlayerTasksTest() { dailyBonusAt = clubsAt = alphabetAt = categoriesAt = -1; }
   std::string HintAt(int level) {
     Enter(level);
     return Sees("NextUnlock") ? Text("NextUnlock") : "";
   }
-
- private:
-  const Kept<Features> hooks_{Features::Get()};
 };
 
 TEST_F(NewPlayerTasksTest, NamesTheNextUnlockUntilThereIsNone) {
@@ -36,24 +54,22 @@ TEST_F(NewPlayerTasksTest, MakesRoomForPraiseOnceAWordIsFound) {
 }
 
 TEST_F(NewPlayerTasksTest, TellsOnlyWhatTheGameHasAndOfEqualsTheFirst) {
-  Features& has = Features::Get();
-  has.clubs.answer = [] { return std::optional(6); };
-  has.alphabet.answer = [] { return std::optional(100); };
+  clubsAt = 6;
+  alphabetAt = 100;
   EXPECT_EQ(HintAt(3), "Complete Level 5 to unlock Events");
-  has.dailyBonus.answer = [] { return std::optional(6); };
+  dailyBonusAt = 6;
   EXPECT_EQ(HintAt(5), "Complete Level 5 to unlock Daily Bonus");
   EXPECT_EQ(HintAt(60), "Complete Level 99 to unlock Alphabet");
-  has.alphabet.answer = [] { return std::optional<int>(); };
+  alphabetAt = -1;
   EXPECT_EQ(HintAt(60), "");
 }
 
 TEST_F(NewPlayerTasksTest, PromisesCategoriesOnlyWhereTheMenuHasThem) {
   EXPECT_EQ(HintAt(140), "");
-  Features::Get().categories.answer = [] { return std::optional(150); };
+  categoriesAt = 150;
   EXPECT_EQ(HintAt(140), "Complete Level 149 to unlock Categories");
   Localization::instance()->SetCurrentLanguage("es");
   EXPECT_EQ(HintAt(140), "Completa el nivel 149 para desbloquear: Categorías");
-  Features::Get().categories.answer = nullptr;
 }
 
 TEST_F(NewPlayerTasksTest, WhatAPetHasOpenedIsNotPromisedAgain) {

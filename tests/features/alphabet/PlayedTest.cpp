@@ -12,7 +12,7 @@ TEST_F(AlphabetPlayedTest, ATileIsFoundBoxedAndPlacedAcrossAKill) {
   const std::string word = game->Do("tile");
   for (int tries = 0; tries < 60 && Does("tile"); ++tries) {
     Do({"wait 1"});
-    if (!TapOn()) Does("swipe " + Trim(word.substr(3)));
+    if (!Does("on")) Does("swipe " + Trim(word.substr(3)));
   }
   Run({"tap Panel/OpenBox", "tap Skip", "leave"});
   DoAndKill("wait 10", 5);

@@ -5,7 +5,7 @@
 class DailyPlayedTest : public PlayedTest {
  protected:
   void PassWindows() {
-    while (TapOn()) Do({"wait 1"});
+    while (Does("on")) Do({"wait 1"});
   }
   void OpenCalendar() {
     for (int tries = 0; tries < 10; ++tries) {

@@ -85,7 +85,7 @@ TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
     Do({"until Play", "idle"});
     for (int i = 0; i < 20 && !Sees("GameName"); ++i) {
       if (i % 5 == 0) Do({"leave +1m", "wait 1"});  // other requests may come before it
-      TapOn();
+      Does("on");
       Do({"wait 1"});
     }
     return Sees("GameName");

@@ -55,7 +55,7 @@ class CategoryPacksTest : public GameTest {
   void Past(const std::string& command) { ASSERT_TRUE(GetTo(command)) << command; }
   void SolveToTheCard() {
     for (int tries = 0; tries < 10 && !Sees("PackComplete"); ++tries) {
-      if (!Does("solve")) GetOn([this](const std::string& tap) { return Does(tap); });
+      if (!Does("solve")) Does("on");
       Wait(4);
     }
     ASSERT_TRUE(Sees("PackComplete"));

@@ -14,7 +14,7 @@ class PetsPlayedTest : public PlayedTest {
       for (int seconds = 0; seconds < 25; ++seconds) {
         Do({"wait 1"});
         if (does("tap Meet")) return true;
-        GetOn(does);
+        does("on");
       }
     }
     return false;

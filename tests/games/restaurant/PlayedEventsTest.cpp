@@ -34,7 +34,7 @@ TEST_F(PlayedRestaurantEventsTest, PeppersWinCoinsOnce) {
   Start();
   const std::string window = "LDQEventPointCollectionRewardPopup";
   for (int seconds = 0; seconds < 40 && !Sees(window + "/Collect"); ++seconds) {
-    if (!Sees(window)) TapOn();
+    if (!Sees(window)) Does("on");
     Do({"wait 1"});
   }
   Do({"wait 3"});  // its button grows last

@@ -105,7 +105,7 @@ TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
   // Another window that is there first is sent away.
   const auto reach = [&](const std::string& name) {
     for (int seconds = 0; seconds < 30 && !Sees(name); ++seconds)
-      if (Does("wait 1") && !Sees(name)) TapOn();
+      if (Does("wait 1") && !Sees(name)) Does("on");
     Do({"until " + name, "wait 1"});
   };
   Start();

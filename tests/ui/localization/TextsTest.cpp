@@ -85,6 +85,7 @@ std::map<std::string, std::string> UsedKeys(std::string_view language) {
         if (Contains(text, "PanelryLocalize")) find(text, " key=");
       } else if (file.path().stem() != "Localization") {
         find(text, "Localize(");
+        find(text, "LocalizedText(");
       }
     }
   }

@@ -3,9 +3,9 @@
 // test asks for.
 
 #include "app/App.h"
+#include "app/Features.h"
 #include "app/GameTypes.h"
 #include "app/SceneType.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
@@ -63,6 +63,5 @@ class PopupTest : public WindowTest {
       .id = WordGames::GameNames::Rubcard,
       .metaGameBehavior = GameTypes::Make<MetaGameBehavior, PopupGame>,
   }};
-  static inline const Answer packs_{Games{GameId::Rubcard}, BehaviorHooks::Get().hasCategoryPacks,
-                                    [] { return true; }};
+  static inline const Feature packs_{Games{GameId::Rubcard}, "categories"};
 };

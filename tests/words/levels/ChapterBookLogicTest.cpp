@@ -1,4 +1,4 @@
-#include "app/behavior/BehaviorHooks.h"
+#include "app/Features.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/KnobsModel.h"
 #include "engine/data/Json.h"
@@ -14,7 +14,7 @@ struct Place {
   bool newGenerator;
   int level, book, chapter, cumulativeChapter, within, perChapter, firstOfBook;
 };
-const Answer library(kWordGames, BehaviorHooks::Get().hasLibrary, [] { return true; });
+const Feature library(kWordGames, "library");
 int booksFinished = 0;
 const Step counted(kAllGames, LevelHooks::Get().bookFinished, 0, [] { ++booksFinished; });
 }  // namespace

@@ -37,18 +37,14 @@ TEST_F(PlayedChestsTest, TheFirstChestIsExplainedWonAndAfterAKillOpened) {
 
 TEST_F(PlayedChestsTest, ANewcomerIsLedFromTheLastTreeOfTheThirdForestToHisFirstRaid) {
   bool dug = false;
-  const auto tap = [&](const std::string& command) {
-    const bool done = Does(command);
-    dug |= done && command == "tap Spot2/Cross";
-    return done;
-  };
   Start();
   Do({R"(player {"level": 6})", "until Play",
       R"(forest {"forest": 3, "trees": 19, "acorns": 2500})"});
   Run({"idle", "tap Dock/Forest", "tap Grow", "tap NextForest", "wait 8", "tap Chest", "tap Grow",
        "wait 3", "tap Safe/Play", "tap LetsGo", "tap Tip/GotIt"});
   const auto step = [&] {
-    if (GetOn(tap)) return;
+    dug |= Contains(game->Text("Outcome"), "You stole");
+    if (Does("on")) return;
     const std::vector<Json> chests = Lines("chests");
     Does(chests.empty() ? "solve" : "swipe " + chests[0]["word"].Text());
   };

@@ -14,7 +14,7 @@ class PlayedForestEventsTest : public PlayedTest {
   void TapOnUntil(const std::string& name) {
     for (int seconds = 0; !Sees(name); ++seconds) {
       ASSERT_LT(seconds, 40) << name;
-      TapOn();
+      Does("on");
       Do({"wait 1"});
     }
   }

@@ -25,7 +25,7 @@ struct Neighbour {
   Json Forest() { return game->Ask("forest"); }
   void Visit(const std::string& kind) {
     Does({"leave", "idle", "wait 3"});
-    while (game->GetOn()) game->Do("wait 1");
+    while (game->Does("on")) game->Do("wait 1");
     Does({"rival " + kind, "wait 4", "idle"});
   }
   void Leave() { Does({"until Leave", "wait 1", "tap Leave", "wait 3", "idle"}); }

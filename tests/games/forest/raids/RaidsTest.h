@@ -14,7 +14,7 @@ class RaidsTest : public ForestTest {
     WithoutDailyWindows(StartServer());
     Arrive(scene, 6, R"({"forest": 5, "trees": 19, "acorns": 900, "shields": 1})");
     Sync();
-    while (GetOn([this](const std::string& tap) { return Does(tap); })) Wait(1);
+    while (Does("on")) Wait(1);
   }
   void Settle() {
     for (int round = 0; round < 3; ++round) {

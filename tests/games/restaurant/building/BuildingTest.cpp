@@ -278,7 +278,7 @@ class PlayedBuildingTest : public PlayedTest {
   void SwipeUp() {
     for (int tries = 0; !Sees("NextGuest"); ++tries) {
       ASSERT_LT(tries, 40) << "the restaurant did not come";
-      while (TapOn()) Do({"wait 1"});
+      while (Does("on")) Do({"wait 1"});
       Does("drag 540,700 540,1300");
       Do({"wait 2"});
     }

@@ -62,7 +62,7 @@ TEST(PlayedChallengeTest, AFriendGetsTheSameQuestionsAndBothSeeTheResultOnce) {
     bool lost = false;
     for (int i = 0; i < 8 && !lost; ++i) {
       lost = ann.Text("ChallengeFriendResultPopup/Card/Verdict").starts_with("You Lost the ");
-      ann.GetOn();
+      ann.Does("on");
       ann.Do("wait 1");
     }
     EXPECT_EQ(lost, told);

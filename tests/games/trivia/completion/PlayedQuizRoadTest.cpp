@@ -10,7 +10,7 @@ class PlayedQuizRoadTest : public PlayedTest {
     for (const char* way :
          {"tap Play", "tap Won/Table/ChestGroup/Chest", "tap Card 2", "tap NextQuiz"})
       if (Does(way)) Do({"wait 0.5"});
-    Does("tap Won/NoThanks") || Does("answer right") || TapOn();
+    Does("tap Won/NoThanks") || Does("answer right") || Does("on");
     Do({"wait 1"});
   }
 };

@@ -54,7 +54,7 @@ class QuizRoadTest : public GameTest {
     Tap("WGFreeHintPopup/Close");
   }
   void PassOn() {
-    GetOn([this](const std::string& tap) { return Does(tap); });
+    Does("on");
     Wait(0.6);
   }
   static QZRQuizProgress& Quiz() { return *QZRMainController::getCurrentGame(); }

@@ -34,7 +34,7 @@ TEST_F(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcros
   // Alone, so that the lobby's card leads to it.
   Do({"until Play", "event none", "event SpecialCategories"});
   for (int i = 0; i < 40 && !Does("tap Enter"); ++i) {
-    if (!Does("tap Events/Event")) TapOn();
+    if (!Does("tap Events/Event")) Does("on");
     Do({"wait 1"});
   }
   Do({"gone Play"});
@@ -43,7 +43,7 @@ TEST_F(PlayedQuizEventsTest, TheCalendarBringsEachAndASpecialTierIsPaidOnceAcros
     if (Does("answer right")) continue;
     if (!Does("tap Won/NoThanks") && !Does("tap Card 2") && !Does("tap ChestGroup/Chest") &&
         !Does("tap NextQuiz"))
-      TapOn();
+      Does("on");
     Do({"wait 1"});
   }
   EXPECT_EQ(Gems(), gems + 20);
