@@ -185,7 +185,8 @@ void ServerHandler::RequestDataFlush(bool immediate, bool reset) {
     onAnswer = {this, [this, sent = request.Has("fb_auid"), bought = Receipts::UnknownToServer(),
                        setBack = request["user"].Has("level_set_by_hand")](const Json& answer) {
                   OnRequestResponse(answer, sent);
-                  if (!inStep_ || !answer["save_kept"].Bool()) return;
+                  // An older server takes over whatever it is sent, and doesn't say so.
+                  if (!inStep_ || !answer["save_kept"].Bool(true)) return;
                   if (setBack) DebugHooks::Get().levelWasSetByHand(Player()->level());  // it knows
                   OnSaveKept(bought, answer["purchases"]);
                 }};

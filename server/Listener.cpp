@@ -121,6 +121,15 @@ thread_local Connection* wireInUse = nullptr;
 
 }  // namespace
 
+// Who is told that the connection stays would send the next request into a closed one.
+Listener::Listener() {
+  set_post_routing_handler([](const httplib::Request&, httplib::Response& response) {
+    if (!wireInUse->leftOver) return;
+    for (const char* const header : {"Keep-Alive", "Connection"}) response.headers.erase(header);
+    response.set_header("Connection", "close");
+  });
+}
+
 void Listener::LetManyWait() {
   ::listen(svr_sock_, 1000);
 }

@@ -15,6 +15,7 @@
 
 class Listener : public httplib::Server {
  public:
+  Listener();
   // Once it is bound: the library lets five wait at the door, and the sixth tries again after a
   // second.
   void LetManyWait();

@@ -5,6 +5,7 @@
 #include "app/Features.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/WindowRoutes.h"
+#include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneChange.h"
@@ -154,8 +155,10 @@ void MetaGameBehavior::ShowFTUXWindow() {
   WindowRoutes::Windows().Show("FTUXDemoWindow", false, WindowRoutes::kMain);
 }
 
-void MetaGameBehavior::DoStoreCloseVideoLogic(bool purchased, bool) {
-  if (!purchased) BehaviorHooks::Get().storeLeftWithoutPurchase.Run();
+// Its videos bring coins, which are no help to who lacks gems.
+void MetaGameBehavior::DoStoreCloseVideoLogic(bool purchased, CurrencyType outOf) {
+  if (!purchased && outOf != CurrencyType::gems)
+    BehaviorHooks::Get().storeLeftWithoutPurchase.Run();
 }
 
 // ---- levels ----

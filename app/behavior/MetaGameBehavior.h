@@ -16,6 +16,7 @@
 
 class Json;
 class PackageDefinitions;
+enum class CurrencyType;
 
 class MetaGameBehavior {
  public:
@@ -59,8 +60,8 @@ class MetaGameBehavior {
   virtual void ShowFTUXWindow();
   virtual void ShowGameSpecificPopup() {}
   virtual void ShowAdditionalSceneChangePopups(SceneType) {}
-  // When the store closes; `outOfCoins`: the player came for want of coins.
-  virtual void DoStoreCloseVideoLogic(bool purchased, bool outOfCoins);
+  // When the store closes; `outOf`: what he lacked when he came, or none.
+  virtual void DoStoreCloseVideoLogic(bool purchased, CurrencyType outOf);
   virtual float WindowManagerBackgroundAlpha() const { return 0.745f; }
 
   // ---- levels ----

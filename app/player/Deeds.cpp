@@ -8,9 +8,11 @@
 #include "engine/ui/touch/Input.h"
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
-static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device";
+static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device",
+                                  kSetBack = "save_set_back";
 // An older game had a name for the device that goes on, and counts that nobody needs any more.
 static constexpr std::string_view kDeviceBefore = "save_goes_on",
                                   kNeedless[] = {"save_began_with", "save_times_sent",
@@ -51,20 +53,26 @@ void Deeds::Count() {
   Write(Number() + 1, App::Player()->uuid);
 }
 
+void Deeds::CountStepBack() {
+  Prefs::SetInt(kSetBack, Prefs::GetInt(kSetBack) + 1);
+}
+
 Json Deeds::State() {
   return Json()
+      .Set("set_back", Prefs::GetInt(kSetBack))
       .Set("level", App::Player()->level())
       .Set("deeds", Number())
       .Set("device", Prefs::GetString(kDevice, Prefs::GetString(kDeviceBefore)));
 }
 
 void Deeds::GoOnFrom(const Json& state) {
+  Prefs::SetInt(kSetBack, state["set_back"].Int());
   Write(state["deeds"].Int(), state["device"].Text());
 }
 
 bool Deeds::AreFewerThan(const Json& state) {
   const auto done = [](const Json& save) {
-    return std::pair(save["level"].Int(), save["deeds"].Int());
+    return std::tuple(save["set_back"].Int(), save["level"].Int(), save["deeds"].Int());
   };
   const Json own = State();
   return done(own) < done(state) || (done(own) == done(state) && own["device"] != state["device"]);

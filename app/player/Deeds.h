@@ -1,6 +1,7 @@
 #pragma once
 // How much the player has done in his save. He goes on on one device and then on another, and of
-// their saves the one counts in which he has done more: the higher level, then the more deeds.
+// their saves the one counts in which he has done more: the higher level, then the more deeds. One
+// whose level was set back by hand, here or on the server, comes before all from before that.
 //
 // A deed is a touch after which the save has changed, whatever it was for, or what it brings to his
 // balances later, as with spins that go on. So all that he does counts without anybody's doing, and
@@ -11,7 +12,8 @@
 class Deeds {
  public:
   static void Count();  // one that came about without a touch
-  static Json State();  // {"level", "deeds", "device"}: that of the last deed
+  static void CountStepBack();
+  static Json State();  // {"set_back", "level", "deeds", "device"}: that of the last deed
   static bool AreFewerThan(const Json& state);
   static void GoOnFrom(const Json& state);  // of the save that has just taken this one's place
 

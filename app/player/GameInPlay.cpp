@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
+#include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 
 void GameInPlay::Keep(std::string_view state) const {
@@ -29,6 +30,9 @@ std::string GameInPlay::Key() const {
 std::string GameInPlay::KeyInLanguage(std::string_view key) {
   static constexpr std::string_view kFirstLanguage = "first_language";
   const std::string now = MetaGame().GetCurrentLanguage();
-  if (!Prefs::HasKey(kFirstLanguage)) Prefs::SetString(kFirstLanguage, now);
+  if (!Prefs::HasKey(kFirstLanguage)) {
+    const std::string inPlay = PlayerHooks::Get().languageInPlay();
+    Prefs::SetString(kFirstLanguage, inPlay.empty() ? now : inPlay);
+  }
   return Prefs::GetString(kFirstLanguage) == now ? std::string(key) : Concat(key, "_", now);
 }

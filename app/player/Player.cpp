@@ -5,6 +5,7 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -176,6 +177,7 @@ void Player::HardReset() {
 // ---- balances ----
 
 void Player::SetLevel(int level) {
+  if (level < level_) Deeds::CountStepBack();
   level_ = level;
   SoftSave();
   PlayerHooks::Get().propertyChanged.Run("Level");
@@ -425,7 +427,9 @@ static Json WithoutImpossible(Json server) {
 
 // A value that is absent, cannot be read or cannot be right leaves the player's own as it is.
 void Player::TrustServerData(const Json& server) {
+  const int before = level_;
   saver().TakeFrom(WithoutImpossible(server));
+  if (level_ < before) Deeds::CountStepBack();
   const int plays = server["lifetime_plays"].Int();
   if (plays > lifetimePlays) lifetimePlays = std::min(plays, kMostPlays - 1) + 1;
   if (server.Has("free_item")) Prefs::SetInt(kGotFreeItem, 1);

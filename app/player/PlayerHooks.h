@@ -19,6 +19,8 @@ struct PlayerHooks {
   Question<int> chapter{"PlayerHooks.chapter"};
   Question<int> levelWithinChapter{
       "PlayerHooks.levelWithinChapter"};  // where the player's level stands
+  // That of the level in play, from before GameInPlay knew of languages.
+  Question<std::string> languageInPlay{"PlayerHooks.languageInPlay"};
   Question<bool> playingDailyChallenge{"PlayerHooks.playingDailyChallenge"};
   Question<bool> hintWasFreeCheck{
       "PlayerHooks.hintWasFreeCheck"};  // the hint just used was the free one of a last check

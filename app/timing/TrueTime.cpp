@@ -4,6 +4,7 @@
 #include "engine/data/Clock.h"
 #include "engine/data/Json.h"
 #include "engine/net/Http.h"
+#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 
 static constexpr std::string_view kKept = "server_time";
@@ -13,24 +14,35 @@ static constexpr double kPatience = 10;            // seconds
 static double start = 0;
 static const ResetWith resetTrueTime([] { start = 0; });
 
+static void Keep() {
+  Prefs::SetString(kKept, Clock::ServerTimeToKeep());
+}
+
+// With whatever is saved, so that little is missing should the device be switched off next. By
+// itself it is nothing to save.
+static void KeepAlong() {
+  if (Settings::store().changed() && !Clock::ServerTimeToKeep().empty()) Keep();
+}
+
 void TrueTime::Recall() {
   start = Clock::realSeconds();
   Clock::RecallServerTime(Prefs::GetString(kKept));
+  Settings::saving.Add(Action(KeepAlong));
 }
 
 void TrueTime::Hear(const Json& answer) {
   const Decimal seconds = answer["srv_time"].Decimal();
   if (seconds <= 0 || seconds >= kLatest) return;
-  Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()));
-  Prefs::SetString(kKept, Clock::ServerTimeToKeep());
+  if (Clock::SetServerNow(DateTime::FromUnixMilliseconds((seconds * 1000).ToLong()))) Keep();
 }
 
 bool TrueTime::IsKnown() {
-  return Clock::hasServerTime() || Http::offline() || Clock::realSeconds() > start + kPatience;
+  return Clock::hasServerTime() || Clock::mayBeBehind() || Http::offline() ||
+         Clock::realSeconds() > start + kPatience;
 }
 
 bool TrueTime::MendKept(DateTime& kept, DateTime latest) {
-  if (kept <= latest || !IsKnown()) return false;
+  if (kept <= latest || Clock::mayBeBehind() || !IsKnown()) return false;
   kept = latest;
   return true;
 }

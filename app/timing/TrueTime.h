@@ -2,8 +2,10 @@
 // What time it is, where that decides something for good. The clock of the game goes by the server
 // (engine/data/Clock.h); here the server's answers reach it, and outlive a restart.
 //
-// Only after the device was switched off and on does a start have to wait for an answer, a second
-// or so. Until then nothing ends, and nothing is given for time that has passed:
+// Once the device was switched off and on, the clock goes on from the last save, until there is an
+// answer: it may be behind then, but no time is counted that has not passed. Only while no server
+// has ever answered does a start have to wait for one, a second or so. Until then nothing ends, and
+// nothing is given for time that has passed:
 //
 //   if (!TrueTime::IsKnown()) return;  // asked again soon
 //

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/due/Receipts.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDebug.h"
@@ -220,6 +221,13 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Js
     Prefs::SetString(kSetAsideKey, setAside.Write());
   const auto last = currentPurchase_ ? currentPurchase_ : StoredPurchase();
   if (!last || last->id == id) ClearPurchaseFromPrefs();
+}
+
+// His other devices take over only what counts as a deed.
+void InAppPurchasesManager::SaveGoods() {
+  Deeds::Count();
+  App::Player()->SaveState();
+  ServerHandler::Instance()->RequestDataFlush();
 }
 
 bool InAppPurchasesManager::IsGranted(std::string_view token) const {

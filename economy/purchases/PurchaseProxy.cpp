@@ -1,6 +1,7 @@
 #include "economy/purchases/PurchaseProxy.h"
 
 #include "app/App.h"
+#include "app/NotificationCenter.h"
 #include "economy/catalogue/StoreConfig.h"
 #include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseExtra.h"
@@ -24,5 +25,6 @@ bool PurchaseProxy::Purchase(PurchaseModel purchase) {
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Transaction);
   if (!InAppPurchasesManager::Instance()->Purchase(purchase)) return false;
   App::Tracker()->track(Events::PURCHASE_INTENT, Json().Set("sku", purchase.id));
+  NotificationCenter::DefaultCenter()->PostNotification(nullptr, "OnInAppPurchaseStarted");
   return true;
 }

@@ -1,7 +1,6 @@
 #pragma once
-// The one way into the store's billing. Screens use Checkout, which asks for the network first and
-// brings the outcome back; who starts a purchase here hears of it only by the hooks of
-// PurchasesHandler.
+// Hands a purchase to the store's billing, for Checkout alone: that asks for the network and the
+// last purchase of the same pack before, and brings the outcome back to the screen.
 
 #include "economy/purchases/PurchaseModel.h"
 

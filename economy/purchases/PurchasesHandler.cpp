@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Receipts.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
@@ -70,7 +69,7 @@ std::optional<PurchaseModel> Rebuild(const std::string& id) {
 std::optional<PurchaseModel> Deliverable(const std::string& id,
                                          const std::optional<PurchaseModel>& started) {
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(id);
-  if (claim.ready && !claim.ready()) return std::nullopt;
+  if (claim.ready && !claim.ready(started ? &*started : nullptr)) return std::nullopt;
   const std::optional<PurchaseModel> purchase = started ? started : Rebuild(id);
   if (!purchase || claim.deliver || claim.close) return purchase;
   for (const auto& [type, amount] : purchase->rewards)
@@ -146,7 +145,7 @@ void PurchasesHandler::Restore(const NativePurchase& purchaseInfo, const std::st
   purchase.AddInstruction(PurchaseCommands::Resumed);
   RewardPlayerPurchase(purchase);
   Manager().MarkGranted(purchaseInfo);
-  Player()->SaveState();
+  Manager().SaveGoods();
   Manager().settled({PurchaseResult::kBought, purchase});
 }
 
@@ -189,10 +188,7 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
   if (AdsUIController* ads = AdsUIController::Instance()) ads->HandlePurchase();
   OnPurchaseCompleted(purchase);
   PurchaseExtra::PayAll(purchase);  // after the store has begun to count up the goods
-  // Only now: a copy of the save that knows the purchase must have all that it gave.
-  Deeds::Count();
-  Player()->SaveState();
-  ServerHandler::Instance()->RequestDataFlush(false, false);
+  Manager().SaveGoods();
   if (!Manager().IsAnswering()) RefreshCounters();
   Manager().settled({PurchaseResult::kBought, purchase});
 }

@@ -1,12 +1,8 @@
 #include "economy/store/WGStoreController.h"
 
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/support/KVQDebug.h"
 #include "economy/catalogue/PackagesManager.h"
-#include "economy/purchases/InAppPurchasesManager.h"
-#include "economy/purchases/PurchaseProxy.h"
-#include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreProxy.h"
@@ -62,35 +58,30 @@ bool WGStoreController::OpenStore(bool forceShowNext) {
 void WGStoreController::OnCreated() {
   object()->Survive();
   PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStoreController::OnPurchaseCompleted);
-  InAppPurchasesManager::Instance()->settled.Add(this, &WGStoreController::OnPurchaseSettled);
 }
 
-bool WGStoreController::Purchase(PurchaseModel purchase) {
+void WGStoreController::Purchase(PurchaseModel purchase) {
+  Purchase(std::move(purchase), this,
+           [this](const PurchaseResult& result) { OnPurchaseEnded(result); });
+}
+
+void WGStoreController::Purchase(PurchaseModel purchase, Object* asker, Checkout::Then then) {
   purchase.AddInstruction(PurchaseCommands::Store_Purchase);
-  if (PurchaseProxy::Purchase(purchase)) {
-    NotificationCenter::DefaultCenter()->PostNotification(this, "OnInAppPurchaseStarted");
-    return true;
-  }
-  const PurchaseResult offline{PurchaseResult::kOffline, {}};
-  HandlePurchaseFailed(offline.title(), offline.message());
-  return false;
+  Checkout::Buy(asker, std::move(purchase), std::move(then), Checkout::kSilent);
 }
 
-static bool IsOurs(const PurchaseModel& purchase) {
-  return purchase.ContainsInstruction(PurchaseCommands::Store_Purchase);
-}
-
+// Also for one that was pending, and is paid while the player looks at the store.
 void WGStoreController::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  if (!IsOurs(purchase)) return;
+  if (!purchase.ContainsInstruction(PurchaseCommands::Store_Purchase)) return;
   KVQDebug::Log("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: " +
                 purchase.ToShortString());
   if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
 }
 
 // Whatever the reason: nothing has come, and the player may go on.
-void WGStoreController::OnPurchaseSettled(const PurchaseResult& result) {
-  if (result.bought() || !IsOurs(result.purchase)) return;
-  Log::Info("WGStoreController.OnPurchaseSettled :: ", result.purchase.ToShortString());
+void WGStoreController::OnPurchaseEnded(const PurchaseResult& result) {
+  if (result.bought()) return;
+  Log::Info("WGStoreController.OnPurchaseEnded :: ", result.purchase.ToShortString());
   if (result.needsMessage()) return HandlePurchaseFailed(result.title(), result.message());
   if (auto* const store = GameStoreUI::Instance()) store->AllowPurchases();
 }

@@ -3,13 +3,12 @@
 // their purchase, and tells the store screen how it ended.
 
 #include "app/KestrelSingleton.h"
-#include "economy/purchases/PurchaseModel.h"
+#include "economy/purchases/Checkout.h"
 
 #include <string>
 #include <vector>
 
 class JsonDictionary;
-struct PurchaseResult;
 
 class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreController> {
  public:
@@ -25,7 +24,9 @@ class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreControlle
   static Packs RetrieveDiceRollsPurchasePacks();
   static Packs PurchaseModelsFromPacks(const std::vector<JsonDictionary>& packs);
 
-  bool Purchase(PurchaseModel purchase);  // whether it has started
+  // The store screen shows how it ends, or else the screen that asks.
+  void Purchase(PurchaseModel purchase);
+  void Purchase(PurchaseModel purchase, Object* asker, Checkout::Then then);
   void HandlePurchaseFailed(const std::string& title, const std::string& message);
   static bool OpenStore(bool forceShowNext);
 
@@ -33,5 +34,5 @@ class WGStoreController : public KestrelSingletonSelfGenerating<WGStoreControlle
 
  private:
   void OnPurchaseCompleted(const PurchaseModel& purchase);
-  void OnPurchaseSettled(const PurchaseResult& result);
+  void OnPurchaseEnded(const PurchaseResult& result);
 };

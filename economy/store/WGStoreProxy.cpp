@@ -68,7 +68,7 @@ void WGStoreProxy::OnCloseCallback(bool purchased, bool forcedClose) {
   if (forcedClose) return Close();
   if (!asFlyout_) GoBack();
   if (NetworkConnectivityPinger::Connected())  // else no video can come
-    MetaGame().DoStoreCloseVideoLogic(purchased, outOf_ != CurrencyType::none);
+    MetaGame().DoStoreCloseVideoLogic(purchased, outOf_);
   GoBack();
   Close();
 }

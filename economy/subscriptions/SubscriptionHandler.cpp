@@ -354,10 +354,9 @@ void SubscriptionHandler::CompletePurchase(SubScriptionType kind) {
   LocalNotificationsPlugin::KillNotification(NotificationType::GT_FREE_TRIAL);
   Rewards::RemoveAds();
   PurchaseExtra::PayAll(purchase);
-  Player()->SaveState();
   if (const auto* const ads = AdsUIController::Instance()) ads->HandlePurchase();
 
-  ServerHandler::Instance()->RequestDataFlush();  // then it is acknowledged
+  Purchases().SaveGoods();  // then it is acknowledged
   onSubscriptionPurchaseComplete(true);
   Purchases().settled({PurchaseResult::kBought, purchase});
 }

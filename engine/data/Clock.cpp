@@ -31,9 +31,9 @@ struct Stopped {
 struct ServerTime {
   DateTime utc;
   TimeSpan steady;  // when it was that time
-  DateTime device;  // as it was shown then
-  bool isEstimate;  // from before the device was switched on
+  bool isBehind;    // by the time around which the device was switched off and on
 };
+constexpr std::string_view kBehind = "behind";
 
 constexpr TimeSpan kNear = TimeSpan::FromTicks(3 * TimeSpan::kTicksPerSecond);
 
@@ -96,7 +96,12 @@ DateTime Clock::today() {
 
 bool Clock::hasServerTime() {
   std::scoped_lock lock(mutex);
-  return state.server && !state.server->isEstimate;
+  return state.server && !state.server->isBehind;
+}
+
+bool Clock::mayBeBehind() {
+  std::scoped_lock lock(mutex);
+  return state.server && state.server->isBehind;
 }
 
 double Clock::realSeconds() {
@@ -122,38 +127,33 @@ DateTime Clock::ToUtc(DateTime local) {
 
 // ---- the server's time ----
 
-void Clock::SetServerNow(DateTime utc) {
+bool Clock::SetServerNow(DateTime utc) {
   std::scoped_lock lock(mutex);
-  const DateTime known = state.utc(), device = state.device();
-  if (IsNear(utc - known)) utc = known;
-  const std::optional<ServerTime>& old = state.server;
-  const bool knewAll =
-      old && !old->isEstimate && utc == known && IsNear((device - utc) - (old->device - old->utc));
-  if (!knewAll) state.server = {utc, state.steady(), device, false};
+  const DateTime known = state.utc();
+  const bool isNear = IsNear(utc - known);
+  if (isNear && state.server && !state.server->isBehind) return false;
+  state.server = {isNear ? known : utc, state.steady(), false};
+  return true;
 }
 
 std::string Clock::ServerTimeToKeep() {
   const std::string boot = Boot();
   std::scoped_lock lock(mutex);
-  if (!state.server || state.server->isEstimate) return {};
-  const auto& [utc, steady, device, isEstimate] = *state.server;
-  return Concat(boot, " ", utc.ticks(), " ", steady.ticks(), " ", device.ticks());
+  if (!state.server) return {};
+  return Concat(boot, " ", state.utc().ticks(), " ", state.steady().ticks(), " ",
+                state.server->isBehind ? kBehind : "right");
 }
 
 void Clock::RecallServerTime(std::string_view kept) {
   const std::vector<std::string> parts = Split(kept, " ");
-  int64_t utcTicks = 0, steadyTicks = 0, deviceTicks = 0;
-  if (parts.size() != 4 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks) ||
-      !FromText(parts[3], deviceTicks))
+  int64_t utcTicks = 0, steadyTicks = 0;
+  if (parts.size() != 4 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks))
     return;
-  const DateTime utc = DateTime::FromTicks(utcTicks), device = DateTime::FromTicks(deviceTicks);
   const bool sameBoot = parts[0] == Boot();
   std::scoped_lock lock(mutex);
-  const DateTime now = state.device();
-  if (sameBoot)
-    state.server = {utc, TimeSpan::FromTicks(steadyTicks), device, false};
-  else
-    state.server = {utc + std::max(now - device, TimeSpan()), state.steady(), now, true};
+  state.server = {DateTime::FromTicks(utcTicks),
+                  sameBoot ? TimeSpan::FromTicks(steadyTicks) : state.steady(),
+                  !sameBoot || parts[3] == kBehind};
 }
 
 // ---- for tests and the driver ----

@@ -16,9 +16,11 @@ class Clock {
   static DateTime utcNow();
   static DateTime localNow();
   static DateTime today();  // midnight, local
-  // It has answered since the device was switched on. Else utcNow goes by the device's clock, and
-  // by how far that was wrong before.
+  // It has answered since the device was switched on.
   static bool hasServerTime();
+  // It has not, but before. Nobody can tell how much time has passed in between, so utcNow leaves
+  // that out: it may be behind, and never ahead.
+  static bool mayBeBehind();
   // Seconds since the program started. Never goes back, and goes on while the device sleeps.
   static double realSeconds();
 
@@ -29,8 +31,8 @@ class Clock {
   static DateTime ToUtc(DateTime local);
 
   // An answer is under way for a while and names whole seconds, so a time that is as near as that
-  // changes nothing, and the clock never jumps for it.
-  static void SetServerNow(DateTime utc);
+  // changes nothing, and the clock never jumps for it. True when that was news.
+  static bool SetServerNow(DateTime utc);
   // Carries the server's time over a restart. Empty before there is any.
   static std::string ServerTimeToKeep();
   static void RecallServerTime(std::string_view kept);

@@ -41,7 +41,7 @@ DESCRIBE(EventListItemContentKeyToRiches, EventListItemContentProgressbar) {}
 static const PurchaseClaim keyPacks(
     kWordGames, KeyToRichesEventHandler::PURCHASE_ID_BASE,
     {.ready =
-         [] {
+         [](const PurchaseModel*) {
            return KeyToRichesEventHandler::Instance &&
                   !KeyToRichesEventHandler::Instance->EventCompleted();
          },

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
@@ -34,6 +35,11 @@ static const LiveEvent<SeasonPassEventHandler> season(
 
 class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
+
+static constexpr std::string_view kSeason = "season";
+// A pass that was bought on another device: the server tells of it, and the purchase comes along
+// with the saves. These are the seasons of which only the first has happened.
+static const SettledIds passesTold("season_passes_told", 20);
 
 // ---- its life ----
 
@@ -70,7 +76,7 @@ bool SeasonPassEventHandler::GoesOnWithoutPrize(int run) {
 void SeasonPassEventHandler::ReadServerProgress() {
   const EventData theirs = EventData::Progress(*myEvent);
   const bool passIsKnown = theirs.Get("plus_pass", false);
-  progression.hasPass |= passIsKnown;
+  if (passIsKnown && !std::exchange(progression.hasPass, true)) passesTold.Add(ToText(myEvent->id));
   theirs.Read("s_level", progression.initLevel, 1, Player::kLastLevel);
   bool serverIsBehind = progression.hasPass && !passIsKnown;
   for (const bool pass : {true, false}) {
@@ -298,14 +304,29 @@ std::string SeasonPassEventHandler::GetChestContent(int itemAward) const {
 
 // ---- the plus pass ----
 
+// The season that an order is for; the one that runs, if that is not known.
+static std::string SeasonOf(const PurchaseModel* purchase) {
+  const std::string noted = purchase ? purchase->extras[kSeason].Text() : "";
+  const auto& running = SeasonPassEventHandler::Instance;
+  return noted.empty() && running ? ToText(running->myEvent->id) : noted;
+}
+
 // One that is paid when no season can take it waits for the next.
+static bool CanTakePass(const PurchaseModel* purchase) {
+  return passesTold.Has(SeasonOf(purchase)) ||
+         (SeasonPassEventHandler::IsPlaying() && !SeasonPassEventHandler::IsPlusPassActive());
+}
+
+static void GivePass(const PurchaseModel& purchase) {
+  const std::string season = SeasonOf(&purchase);
+  if (passesTold.Has(season)) return passesTold.Forget(season);
+  SeasonPassEventHandler::Instance->TakePass();
+}
+
 static const PurchaseClaim claim(kWordGames, SeasonPassEventHandler::SEASON_PLUAS_PASS_ID,
-                                 {.ready =
-                                      [] {
-                                        return SeasonPassEventHandler::IsPlaying() &&
-                                               !SeasonPassEventHandler::IsPlusPassActive();
-                                      },
-                                  .rebuild = [](PurchaseModel&) { return true; }});
+                                 {.ready = CanTakePass,
+                                  .rebuild = [](PurchaseModel&) { return true; },
+                                  .deliver = GivePass});
 
 static const Answer badge(kWordGames, HintHooks::Get().plusPassHeld,
                           SeasonPassEventHandler::IsPlusPassActive);
@@ -343,17 +364,20 @@ std::string SeasonPassEventHandler::GetPlusPackagePrice() const {
 void SeasonPassEventHandler::PurchasePlusPassPackage(Object* asker, Checkout::Then then) {
   if (progression.hasPass) return OnPurchaseAttempt(false);
   PurchasePoint::current = TrackerPurchasePoints::Pass_Purchase_Popup;
-  Checkout::Buy(asker, *PurchaseModel::Of(SEASON_PLUAS_PASS_ID), std::move(then),
-                Checkout::kSilent);
+  PurchaseModel purchase = *PurchaseModel::Of(SEASON_PLUAS_PASS_ID);
+  purchase.extras.Set(kSeason, ToText(myEvent->id));
+  Checkout::Buy(asker, std::move(purchase), std::move(then), Checkout::kSilent);
 }
 
-void SeasonPassEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  if (!Contains(purchase.id, SEASON_PLUAS_PASS_ID)) return;
+void SeasonPassEventHandler::TakePass() {
   progression.hasPass = true;
   UpdateProgress();
   UpdateProgressToServer();
   UpdateHintDiscounts();
-  OnPurchaseAttempt(true);
+}
+
+void SeasonPassEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
+  if (Contains(purchase.id, SEASON_PLUAS_PASS_ID)) OnPurchaseAttempt(true);
 }
 
 void SeasonPassEventHandler::OnPurchaseFailure(const PurchaseModel& purchase) {

@@ -58,6 +58,7 @@ class SeasonPassEventHandler : public WGEventHandler {
   // `then` hears every outcome, also those that never reach the store; nothing is shown.
   void PurchasePlusPassPackage(Object* asker, Checkout::Then then = {});
   Event<bool> OnPurchaseAttempt;
+  void TakePass();  // it is paid
   void UpdateHintDiscounts() const;
 
   void UpdateProgressToServer();

@@ -1,6 +1,7 @@
 #include "games/phrases/SWQMetaGameBehavior.h"
 
 #include "app/App.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "common/Localization.h"
 #include "economy/ads/AdsUIController.h"
@@ -107,7 +108,7 @@ static HeyZapAdTag GemVideoAfter(TrackerPurchasePoints point, bool ooc) {
   return ooc ? rewarded_popup_ooc : ad_seen_rewarded_video_gems;
 }
 
-void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
+void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, CurrencyType outOf) {
   const AdsUIController* const ads = AdsUIController::Instance();
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
@@ -125,9 +126,9 @@ void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
   if (inClubs && point != TrackerPurchasePoints::Club_Contribute_OOG)
     return ads->TryShowPromptVideo(point, false);
   if (auto* const popup = ShowPanelryFlyOut<WGFreeHintPopup>())
-    popup->InitWithTag(
-        inClubs ? HeyZapAdTag::ads_seen_rewarded_club_contribute : GemVideoAfter(point, ooc), "OOG",
-        CurrencyRewardType::Gems);
+    popup->InitWithTag(inClubs ? HeyZapAdTag::ads_seen_rewarded_club_contribute
+                               : GemVideoAfter(point, outOf != CurrencyType::none),
+                       "OOG", CurrencyRewardType::Gems);
 }
 
 // ---- tracking ----

@@ -32,7 +32,7 @@ class SWQMetaGameBehavior : public QuizMetaGameBehavior {
   int RewardedVideoGemReward() const override;
   std::shared_ptr<PackageDefinitions> getDefinitions() const override;
   bool ListsCreditPackAt(float salePrice) const override;
-  void DoStoreCloseVideoLogic(bool purchased, bool ooc) override;
+  void DoStoreCloseVideoLogic(bool purchased, CurrencyType outOf) override;
   bool canShowGoldenTicketStoreItem() const override { return false; }
   bool CanAccessLimitedTimeBundles() const override { return false; }
 

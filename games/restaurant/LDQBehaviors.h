@@ -39,7 +39,7 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
   std::shared_ptr<PackageDefinitions> getDefinitions() const override;
   bool ListsCreditPackAt(float salePrice) const override;
   bool canShowGoldenTicketStoreItem() const override { return false; }
-  void DoStoreCloseVideoLogic(bool, bool) override {}
+  void DoStoreCloseVideoLogic(bool, CurrencyType) override {}
 
   std::string GetTitleFormat() const override;
   std::string GetCoinStoreBannerText() const override;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/WindowRoutes.h"
+#include "app/econ/CurrencyController.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -136,14 +137,14 @@ static VideoOffer VideoAfter(TrackerPurchasePoints point, bool ooc) {
   }
 }
 
-void QZRMetaGameBehavior::DoStoreCloseVideoLogic(bool, bool ooc) {
+void QZRMetaGameBehavior::DoStoreCloseVideoLogic(bool, CurrencyType outOf) {
   const AdsUIController* const ads = AdsUIController::Instance();
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
   if (ShortOfTheEntry(scene) || scene == SceneType::Leagues)
     return ads->TryShowPromptVideo(PurchasePoint::current, false);
 
-  const VideoOffer offer = VideoAfter(PurchasePoint::current, ooc);
+  const VideoOffer offer = VideoAfter(PurchasePoint::current, outOf != CurrencyType::none);
   auto* const popup = offer.flyout ? ShowPanelryFlyOut<WGFreeHintPopup>()
                                    : ShowPanelryMonolith<WGFreeHintPopup>(true);
   if (popup)

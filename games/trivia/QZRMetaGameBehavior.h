@@ -31,7 +31,7 @@ class QZRMetaGameBehavior : public QuizMetaGameBehavior {
   int RewardedVideoGemReward() const override;
   std::shared_ptr<PackageDefinitions> getDefinitions() const override;
   bool ListsCreditPackAt(float salePrice) const override;
-  void DoStoreCloseVideoLogic(bool purchased, bool ooc) override;
+  void DoStoreCloseVideoLogic(bool purchased, CurrencyType outOf) override;
   bool canShowGoldenTicketStoreItem() const override;
   bool CanAccessLimitedTimeBundles() const override { return true; }
   bool ShouldShowLTBPopup(int levelSincePopup, int Interval) const override;  // counts each yes

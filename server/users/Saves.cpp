@@ -14,10 +14,13 @@ static const Tables kSaves(
               "ALTER TABLE saves RENAME COLUMN goes_on TO device;"
               "ALTER TABLE saves RENAME COLUMN number TO deeds;"
               // Nobody has counted yet, so the device that goes on is known by its name.
-              "UPDATE saves SET deeds = 0"});
+              "UPDATE saves SET deeds = 0",
+              "ALTER TABLE saves ADD COLUMN set_back INTEGER DEFAULT 0"});
 
 Saves::Decision Saves::Decide(const State& sent, const State& kept) {
-  const auto done = [](const State& save) { return std::tie(save.level, save.deeds); };
+  const auto done = [](const State& save) {
+    return std::tie(save.setBack, save.level, save.deeds);
+  };
   const bool isSame = done(sent) == done(kept) && sent.device == kept.device;
   const bool counts = done(sent) > done(kept) || isSame || (sent.whole && !kept.whole);
   if (!counts) return Decision::kHandOut;
@@ -25,12 +28,13 @@ Saves::Decision Saves::Decide(const State& sent, const State& kept) {
 }
 
 Saves::Saves(ServerCall& call) : call_(call) {
-  const auto kept =
-      call.database.Run("SELECT copy, deeds, device FROM saves WHERE game = ? AND player = ?",
-                        call.game, call.player);
+  const auto kept = call.database.Run(
+      "SELECT copy, deeds, device, set_back FROM saves WHERE game = ? AND player = ?", call.game,
+      call.player);
   if (kept.empty()) return;
   copy_ = SaveCopy(kept[0][0]);
-  if (copy_.playable()) state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2]};
+  if (copy_.playable())
+    state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2], Json(kept[0][3]).Long()};
 }
 
 // An older game doesn't count. It goes on from the save that is kept, by its own name or by the
@@ -45,14 +49,16 @@ static Saves::State StateOfSent(const Json& request, const SaveCopy& copy,
   constexpr size_t kLongestName = 100;
   const Json& sent = request["save"];
   const bool counts = sent.Has("deeds");
+  const int64_t setBack = sent.Has("set_back") ? sent["set_back"].Long() : kept.setBack;
   return {copy.playable(), copy.playable() ? copy.level() : Users::LevelOf(request["user"]),
           counts ? std::max<int64_t>(sent["deeds"].Long(), 0) : DeedsOfOlderGame(sent, kept),
-          sent[counts ? "device" : "goes_on"].Text().substr(0, kLongestName)};
+          sent[counts ? "device" : "goes_on"].Text().substr(0, kLongestName), setBack};
 }
 
 Saves::Decision Saves::Take(const Json& record, bool setBack) {
   SaveCopy copy(call_.body["save"]["copy"].Text());
-  const State sent = StateOfSent(call_.body, copy, state_);
+  State sent = StateOfSent(call_.body, copy, state_);
+  if (setBack && !call_.body["save"].Has("set_back")) ++sent.setBack;  // an older game
   if (!state_.whole) state_.level = Users::LevelOf(record);
   const Decision decision = Decide(sent, setBack ? State{} : state_);
   if (decision != Decision::kKeep) return decision;
@@ -60,14 +66,15 @@ Saves::Decision Saves::Take(const Json& record, bool setBack) {
   copy_ = copy;
   state_ = sent;
   call_.database.Run(
-      "REPLACE INTO saves (game, player, deeds, device, copy) VALUES (?, ?, ?, ?, ?)", call_.game,
-      call_.player, sent.deeds, sent.device, copy.Write());
+      "REPLACE INTO saves (game, player, deeds, device, set_back, copy) VALUES (?, ?, ?, ?, ?, ?)",
+      call_.game, call_.player, sent.deeds, sent.device, sent.setBack, copy.Write());
   return decision;
 }
 
 Json Saves::ToTakeOver() const {
   if (!state_.whole) return {};
   return Json()
+      .Set("set_back", state_.setBack)
       .Set("level", state_.level)
       .Set("deeds", state_.deeds)
       .Set("device", state_.device)

@@ -168,13 +168,13 @@ Json Synchronise(ServerCall& call, Json record, const Saves& saves, Saves::Decis
   KeepFacts(call);
   if (record[kOverrides].Bool() && !record.Has(kOverrideId))
     record.Set(kOverrideId, call.database.Run("SELECT hex(randomblob(8))")[0][0]);
-  Json answer = Answer(call, record, saves.copy());
+  const bool isKept = decision == Saves::Decision::kKeep;
+  Json answer = Answer(call, record, saves.copy()).Set("save_kept", isKept);
   // When the game does not listen to the answer, nothing may get lost in it.
   const bool listens = !call.body["no_update"].Bool();
   if (listens && decision == Saves::Decision::kHandOut)
     if (const Json save = saves.ToTakeOver(); !save.IsNull()) return answer.Set("save", save);
-  if (decision == Saves::Decision::kKeep)
-    answer.Set("save_kept", true).Set("purchases", saves.copy().Due());
+  if (isKept) answer.Set("purchases", saves.copy().Due());
   if (listens) record.Remove("notices");
   Users::Write(call, call.player, record);
   for (const auto& [name, join] : Joins()) join(call, answer);
@@ -188,6 +188,8 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   call.player = known.empty() ? NewUserId(call.database) : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
+  // Who begins from the record alone has all in his balances that was bought until then.
+  if (!Saves(call).copy().playable()) Saves::Forget(call);
   return Synchronise(call, record, Saves(call), Saves::Decision::kHandOut);
 });
 

@@ -43,8 +43,8 @@ const Answer identity(kAllGames, SocialManager::ClubProfile(),
                         return {{Store()->MyProfile()->Name, Store()->MyProfile()->AvatarId}};
                       });
 
-const Step stars(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int stars) {
-  if (Store()) Store()->OnStarsChanged(stars);
+const Step stars(kAllGames, PlayerHooks::Get().starsChanged, 0, [](int) {
+  if (Store()) Store()->SyncGoldenCurrency();
 });
 
 const Step profile(kAllGames, PublicProfile::Changed(), 0, [](bool surely) {

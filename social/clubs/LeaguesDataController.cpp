@@ -48,7 +48,6 @@ Steps<const Json&>& LeaguesDataController::TournamentInfoArrived() {
 void LeaguesDataController::OnCreated() {
   dummyProfile = std::make_shared<Profile>();
   dummyProfile->ServerId = -1;
-  knownStars_ = App::Player()->stars();
   RecallDailyReward();
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnFacebookPluginUpdate");
 }
@@ -198,7 +197,7 @@ void LeaguesDataController::TakeSeasonResults(const Json& answer) {
 
 void LeaguesDataController::TakeMyself(const Json& myself) {
   const ProfilePtr told = GuildMembers::Decode(myself);
-  if (StarsAreNewerThanAnswer()) told->goldenCurrency = App::Player()->stars();
+  starsTold_ = std::exchange(told->goldenCurrency, App::Player()->stars());
   MyId = told->ServerId;
   AddOrMergeKnownMember(told);
   if (const GuildPtr guild = MyGuild()) {

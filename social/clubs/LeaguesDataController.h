@@ -127,9 +127,10 @@ class LeaguesDataController : public Component {
   void UpdateLocalProfile();  // Nothing calls this yet.
   bool ProfileNeedsUpdate() const;
   void UpdateMyProfileBeforeSync();
-  void SyncGoldenCurrency();  // the larger count wins
+  // What the player has is in his save alone: with another save he has another count, and what the
+  // clubs knew of the first would come on top.
+  void SyncGoldenCurrency();
   void SynchedProfileCallback(const Json& response);
-  void OnStarsChanged(int stars);
   void OnFacebookPluginUpdate(Notification& notification);
   void ForgetMembership();  // another player's progress was restored
 
@@ -146,7 +147,6 @@ class LeaguesDataController : public Component {
   void TakeDailyReward(const Json& answer);
   Routine DelayedGetGuildAndMembers(Json responseObject);
   void SendProfile();
-  bool StarsAreNewerThanAnswer() const;
   bool MayAnswerRequests() const;
   void TakeLines(Guild& guild, const Json& answer);
   void SetOfficer(Profile& member, bool officer);
@@ -159,8 +159,7 @@ class LeaguesDataController : public Component {
 
   int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
   bool leaving_ = false;
-  int knownStars_ = 0, spendings_ = 0;
-  int staleUpTo_ = 0;       // the last request whose answer may not know of the last spending
+  int starsTold_ = 0;       // as the server last knew them
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held
   int sentBeforeChat_ = 0;  // the last request that went out before that chat came in
 };

@@ -5,16 +5,11 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
-#include "app/player/Prefs.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/identity/SocialManager.h"
 #include "ui/menus/settings/SettingsHooks.h"
 
 namespace KVQ::Social::Leagues {
-
-// Golden currency was spent and the server does not know. Until it does, its larger count must not
-// win, or the purchase would be free.
-static constexpr std::string_view kUntoldSpending = "leagues_untold_spending";
 
 static bool LoggedIn() {
   return SettingsHooks::Get().loggedIn();
@@ -33,8 +28,7 @@ bool LeaguesDataController::ProfileNeedsUpdate() const {
   const Player& player = *App::Player();
   return me.Name == Profile::kNoName || me.FacebookId != player.properties->offline_fb_id ||
          me.UseFacebook != LoggedIn() || me.AvatarId == -1 ||
-         me.Level != MetaGame().PlayerLevel() || me.goldenCurrency != player.stars() ||
-         Prefs::HasKey(kUntoldSpending);
+         me.Level != MetaGame().PlayerLevel() || starsTold_ != player.stars();
 }
 
 void LeaguesDataController::UpdateMyProfileInfo(bool force) {
@@ -56,21 +50,15 @@ void LeaguesDataController::UpdateMyProfileBeforeSync() {
 
 void LeaguesDataController::UpdateLocalProfile() {
   FillFromPlayer(*MyProfile());
-  MyProfile()->goldenCurrency = App::Player()->stars();
+  SyncGoldenCurrency();
   SendProfile();
 }
 
 void LeaguesDataController::SendProfile() {
   if (MyId == -1) return;  // the first answer sets off an update of its own
-  const auto accepted = [this, spendings = spendings_](const Json& answer) {
-    if (spendings == spendings_ && Prefs::HasKey(kUntoldSpending)) {
-      Prefs::DeleteKey(kUntoldSpending);
-      staleUpTo_ = LeaguesServerController::lastSent;
-    }
-    SynchedProfileCallback(answer);
-  };
-  LeaguesManager::API()->UpdateUserInfo(*MyProfile(), {{this, accepted}, Reply::Unheeded},
-                                        HasCollectedFirstGuildReward);
+  LeaguesManager::API()->UpdateUserInfo(
+      *MyProfile(), {{this, &LeaguesDataController::SynchedProfileCallback}, Reply::Unheeded},
+      HasCollectedFirstGuildReward);
 }
 
 void LeaguesDataController::SynchedProfileCallback(const Json& response) {
@@ -83,7 +71,7 @@ void LeaguesDataController::SynchedProfileCallback(const Json& response) {
   const std::optional<int> stars =
       PlayerHooks::Get().starsTold(response["myself"]["golden_currency"].Int(player.stars()));
   if (!stars) return;
-  if (!Prefs::HasKey(kUntoldSpending)) player.SetStars(*stars);
+  player.SetStars(*stars);
   player.SetSynchedGoldenCurrency(true);
 }
 
@@ -105,33 +93,12 @@ void LeaguesDataController::ForgetMembership() {
   SetPref_GuildId(-1);
   MyId = -1;
   App::Player()->SetSynchedGoldenCurrency(false);
-  knownStars_ = App::Player()->stars();
-  Prefs::DeleteKey(kUntoldSpending);
   SeasonRewardAmount = seasonOnOffer_ = 0;
   needToShowSeasonResultsThisSession = false;
 }
 
-// ---- golden currency ----
-
 void LeaguesDataController::SyncGoldenCurrency() {
-  Player& player = *App::Player();
-  Profile& me = *MyProfile();
-  if (player.stars() < knownStars_) OnStarsChanged(player.stars());  // by the server's own word
-  if (player.stars() < me.goldenCurrency) player.SetStars(me.goldenCurrency);
-  me.goldenCurrency = knownStars_ = player.stars();
-}
-
-void LeaguesDataController::OnStarsChanged(int stars) {
-  if (stars < knownStars_) {
-    ++spendings_;
-    Prefs::SetInt(kUntoldSpending, 1);
-  }
-  MyProfile()->goldenCurrency = knownStars_ = stars;
-}
-
-bool LeaguesDataController::StarsAreNewerThanAnswer() const {
-  return Prefs::HasKey(kUntoldSpending) ||
-         (staleUpTo_ != 0 && LeaguesServerController::answering <= staleUpTo_);
+  MyProfile()->goldenCurrency = App::Player()->stars();
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -29,6 +29,8 @@ struct Device {
   std::optional<PlayedGame> game;  // while it runs
 };
 
+constexpr int kFirstLevel = 40;  // at which he begins
+
 // What play has brought and cost: the balances without all that was paid for or given.
 struct Earned {
   Decimal coins, gems;
@@ -94,7 +96,8 @@ void SeveralDevicesTest::Begin() {
           R"(server POST /local/knobs {"word_gameplay": {"db_ftux": {"lvl": 1000000}, "ec_l": -1,)"
           R"( "fr_in": {"FI FTUX": 1000000, "Rcmd Lvl": 1000000}},)"
           R"( "ad_display": {"android_playerLevel_gotw": 1000000}})");
-      device.game->Do(R"(player {"level": 40, "credits": 3000, "gems": 50})");
+      device.game->Do(
+          Concat(R"(player {"credits": 3000, "gems": 50, "level": )", kFirstLevel, "}"));
     }
     EXPECT_TRUE(device.game->Does("account ann@mail.example"));
     player_ = device.game->Ask("player")["id"].Text();
@@ -142,14 +145,15 @@ Had SeveralDevicesTest::Look(Device& device, bool hasPlayed) {
     (prize->second.first == "gems" ? gems : coins) -= prize->second.second;
   }
   had.earned = {coins, gems, bonus};
-  // Golden currency is not among them: of that the clubs' server keeps the larger count.
   for (const char* key :
-       {"player_level", "player_credits", "player_gems", "player_no_ads", "no_ads_end",
-        "iap_granted", "awards_received", "save_deeds", "save_deeds_device"})
+       {"player_level", "player_credits", "player_gems", "player_stars", "player_no_ads",
+        "no_ads_end", "iap_granted", "awards_received", "save_deeds", "save_deeds_device"})
     had.all += Concat(key, " ", save[key], "\n");
   story_ +=
       Concat("  ", device.name, ": level ", save["player_level"], ", ", coins, " coins, ", gems,
              " gems, deeds ", save["save_deeds"], ", ", had.paid, " paid, ", had.given, " given\n");
+  // After a new installation, until it hears who he is.
+  if (save["player_level"].Int() < kFirstLevel) return had;
   EXPECT_TRUE(earned_.empty() || IsPossible(had.earned, hasPlayed)) << story_;
   earned_.push_back(had.earned);
   return had;

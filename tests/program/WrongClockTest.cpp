@@ -51,9 +51,12 @@ constexpr Way kWays[] = {
     {"behind at a start without the server", -kDays, false, true},
     {"ahead after the device was switched off", kDays, false, false, true},
     {"behind after the device was switched off", -kDays, false, false, true},
+    {"ahead after the device was switched off, without the server", kDays, false, true, true},
+    {"behind after the device was switched off, without the server", -kDays, false, true, true},
     {"ahead at a start, while he plays", kDays, false, false, false, true},
     {"ahead in the background, while he plays", kDays, true, false, false, true},
     {"ahead while he plays without the server", kDays, false, true, false, true},
+    {"ahead while he plays after the device was switched off", kDays, false, true, true, true},
 };
 
 using Save = std::map<std::string, std::string>;

@@ -121,10 +121,12 @@ TEST_F(GameServerTest, NoRequestHidesInTheBodyOfAnother) {
     const std::string request = Concat(line, " HTTP/1.1\r\n", host, headers, "\r\n", hidden);
     EXPECT_EQ(send(wire, request.data(), request.size(), MSG_NOSIGNAL), ssize_t(request.size()));
     shutdown(wire, SHUT_WR);
-    char answer[4096];
-    while (recv(wire, answer, sizeof answer, 0) > 0) {
-    }
+    std::string answer;
+    char part[4096];
+    for (ssize_t size; (size = recv(wire, part, sizeof part, 0)) > 0;)
+      answer.append(part, static_cast<size_t>(size));
     close(wire);
+    return answer;
   };
   const std::string length = Concat("Content-Length: ", hidden.size(), "\r\n"),
                     longAddress = Concat("POST /", std::string(9'000, 'x'));
@@ -140,7 +142,7 @@ TEST_F(GameServerTest, NoRequestHidesInTheBodyOfAnother) {
       {"POST /ping", Concat("Content-Length: 0\r\n", length)},
       {"NONSENSE", length}};
   for (const auto& [line, headers] : cases) {
-    ask(line, headers);
+    EXPECT_FALSE(Contains(ask(line, headers), "Keep-Alive")) << line.substr(0, 20);
     EXPECT_EQ(AskJson("GET", "/local/users/" + ann)["level"].Int(), 71) << line.substr(0, 20);
   }
 }

@@ -103,8 +103,10 @@ static const StartPopup offer(kWordGames, 170, [](Arrival& arrival) {
   if (manager && manager->CheckAvailable() && manager->ShowAdvancedPlayerPopup()) arrival.EndList();
 });
 
-static const Answer leadsTo(kWordGames, WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip(),
-                            [] { return WGFTUXManager::Instance()->AdvancedPlayerLevelSkip; });
+static const Answer leadsTo(kWordGames, WGAdvancedPlayerPopup::AdvancedPlayerLevelSkip(), [] {
+  const WGFTUXManager* const manager = WGFTUXManager::Instance();
+  return manager ? manager->AdvancedPlayerLevelSkip : 0;  // none for a picture of the popup alone
+});
 static const Step taken(kWordGames, WGAdvancedPlayerPopup::SkipToLevel(), 0,
                         [](int level) { WGFTUXManager::Instance()->SkipToLevel(level); });
 

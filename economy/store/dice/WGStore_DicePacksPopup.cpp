@@ -6,7 +6,6 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
-#include "economy/purchases/InAppPurchasesManager.h"
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/StoreMessages.h"
@@ -40,7 +39,6 @@ void WGStore_DicePackItem::HandleConnectionClick(bool connected) {
 void WGStore_DicePacksPopup::OnStart() {
   closeButton->clicked.Add(this, &WGStore_DicePacksPopup::Close);
   PurchasesHandler::OnPurchaseCompleted.Add(this, &WGStore_DicePacksPopup::OnPurchaseCompleted);
-  InAppPurchasesManager::Instance()->settled.Add(this, &WGStore_DicePacksPopup::OnPurchaseSettled);
   foodAnim->Counter()->autoUpdate = diceAnim->Counter()->autoUpdate = false;
   RefreshPackItemDisplays();
   SetupLimitedTimeDiceBundle();
@@ -78,7 +76,9 @@ void WGStore_DicePacksPopup::Close() {
 
 void WGStore_DicePacksPopup::PurchaseItemModel(const PurchaseModel& pack) {
   if (std::exchange(buying_, true)) return;
-  if (!WGStoreController::Instance()->Purchase(pack)) ShowConnectionRequired();
+  WGStoreController::Instance()->Purchase(pack, this, [this](const PurchaseResult& result) {
+    if (!result.bought()) DisplayPurchaseFail(result);
+  });
 }
 
 void WGStore_DicePacksPopup::ShowConnectionRequired() {
@@ -92,17 +92,9 @@ void WGStore_DicePacksPopup::DisplayPurchaseFail(const PurchaseResult& result) {
                     result.message());
 }
 
-static bool IsSoldHere(const PurchaseModel& purchase) {
-  return Contains(purchase.id, "dice") || Contains(purchase.id, "bundle");
-}
-
-void WGStore_DicePacksPopup::OnPurchaseSettled(const PurchaseResult& result) {
-  if (!result.bought() && IsSoldHere(result.purchase)) DisplayPurchaseFail(result);
-}
-
 void WGStore_DicePacksPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  if (purchase.DiceRolls() != 0 && IsSoldHere(purchase))
-    StartRoutine(DisplayPurchaseSuccess(purchase));
+  const bool isSoldHere = Contains(purchase.id, "dice") || Contains(purchase.id, "bundle");
+  if (purchase.DiceRolls() != 0 && isSoldHere) StartRoutine(DisplayPurchaseSuccess(purchase));
 }
 
 // Coins at once, then food, then dice; in a bundle each waits for the one before.

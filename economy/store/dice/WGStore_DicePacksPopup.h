@@ -37,7 +37,6 @@ class WGStore_DicePacksPopup : public Component, public IStoreUI {
 
  private:
   void OnPurchaseCompleted(const PurchaseModel& purchase);
-  void OnPurchaseSettled(const PurchaseResult& result);
   Routine DisplayPurchaseSuccess(PurchaseModel purchase);
   void DisplayPurchaseFail(const PurchaseResult& result);
 

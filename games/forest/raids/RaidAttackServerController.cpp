@@ -264,7 +264,7 @@ void RaidAttackServerController::MeetMyForest(const Json& myself,
     TakeForest(profile);
   else
     ApplyPossibleAttacksOnMap(myself["attacks_to_apply"].Int());
-  // One balance, kept here and there; the clubs may have brought it back already.
+  // One balance, kept here and there.
   if (firstEver)
     Me().SetAcorns(std::max(Me().acorns(), profile.acorns));
   else if (further)
@@ -277,6 +277,8 @@ void RaidAttackServerController::MeetMyForest(const Json& myself,
   Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
 }
 
+// Of his forest the server tells only what others did to it. Where another device got further, that
+// comes with its save.
 void RaidAttackServerController::FollowMyForest(const Json& myself,
                                                 const UserForestProfile& profile) {
   Account account = Account::Load();
@@ -296,28 +298,18 @@ void RaidAttackServerController::FollowMyForest(const Json& myself,
              .shields = less(Me().lastKnownServerShields, profile.shields),
              .trees = myself["attacks_to_apply"].Int()};
   }
-  // The same player came further on another device.
-  const bool further = myself["revision"].Int() > account.revision &&
-                       profile.level > Me().currentForestID && IsWholeForest(profile);
   account.revision = std::max(account.revision, myself["revision"].Int());
   account.Save();
 
   auto& data = *Get<RaidAttackDataController>();
   data.shieldsInitialCount = Me().shields;
-  const bool felled = !further && ApplyPossibleAttacksOnMap(fresh.trees);
-  if (further) {
-    TakeForest(profile);
-    Me().SetAcorns(profile.acorns);
-    Post("OnStarsUpdated");
-  } else {
-    ApplyAcornsLost(fresh.acorns);
-  }
+  const bool felled = ApplyPossibleAttacksOnMap(fresh.trees);
+  ApplyAcornsLost(fresh.acorns);
   ApplyPossibleShieldsLost(fresh.shields);
   TakeCounts(profile);
   Me().SoftSave();
   // A forest in sight must not show a tree that no longer stands.
-  if (felled || further)
-    Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
+  if (felled) Get<RaidAttackNotifyController>()->Notify(RaidAttackNotifyType::OnPlayerDataUpdated);
   data.ProcessNewsArticles(profile.news);
 }
 

@@ -108,7 +108,10 @@ static std::shared_ptr<QZRQuizProgress> Read(const Json& kept, bool event) {
   auto* const events = WordGameEventsController::Instance();
   std::shared_ptr<QZRQuizProgress> quiz = event && events ? events->GetEventQuiz(*data) : nullptr;
   if (!quiz) quiz = std::make_shared<QZRQuizProgress>(data);
+  const int level = quiz->quizLevel;
   quiz->Decode(kept["quiz"]);
+  // He may have got further in another language meanwhile.
+  if (quiz->friendChallenge.empty()) quiz->quizLevel = level;
   question->imageSp = bank.GetQuestionImageFromID(question->category, question->questionID);
   quiz->currentQuestionData = *std::move(question);
   QZRGameplayState& state = quiz->currentGameplayState;

@@ -39,6 +39,16 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
   EXPECT_FALSE(Deeds::hasTouchedAnything());
 }
 
+TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {
+  App::Player()->SetLevel(9);
+  const Json before = Deeds::State();
+  App::Player()->SetLevel(3);
+  EXPECT_FALSE(Deeds::AreFewerThan(before));
+  const Json after = Deeds::State();
+  Deeds::GoOnFrom(before);
+  EXPECT_TRUE(Deeds::AreFewerThan(after));
+}
+
 TEST_F(DeedsTest, AnOlderSaveHasCountedNothingButKnowsItsDevice) {
   Prefs::SetInt("save_began_with", 40);
   Prefs::SetString("save_goes_on", "a name");

@@ -5,7 +5,7 @@
 
 using TrueTimeTest = GameTest;
 
-TEST_F(TrueTimeTest, IsKnownFromTheFirstFrameOnUnlessTheDeviceWasOff) {
+TEST_F(TrueTimeTest, GoesOnWhateverTheDeviceShows) {
   Http::SetOffline(false);
   const DateTime now = Clock::utcNow().AddDays(100);
   TrueTime::Hear(Json().Set("srv_time", now.unixSeconds()));
@@ -17,12 +17,20 @@ TEST_F(TrueTimeTest, IsKnownFromTheFirstFrameOnUnlessTheDeviceWasOff) {
 
   Do("reboot");
   Kill();
+  TrueTime::Recall();
+  EXPECT_NEAR((Clock::utcNow() - now).totalMinutes(), 0, 5) << "not by the device";
+  EXPECT_TRUE(TrueTime::IsKnown()) << "so much has passed";
+  DateTime date = Clock::utcNow().AddDays(7);
+  EXPECT_FALSE(TrueTime::MendKept(date)) << "it may be right";
+  TrueTime::Hear(Json().Set("srv_time", now.AddDays(1).unixSeconds()));
+  EXPECT_TRUE(TrueTime::MendKept(date));
+  Http::SetOffline(true);
+}
+
+TEST_F(TrueTimeTest, WaitsAWhileForTheFirstAnswerEver) {
   Http::SetOffline(false);
   TrueTime::Recall();
-  DateTime date = Clock::utcNow().AddDays(7);
-  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 45, 0.1) << "by the device";
   EXPECT_FALSE(TrueTime::IsKnown());
-  EXPECT_FALSE(TrueTime::MendKept(date)) << "it may be right";
   Clock::Advance(TimeSpan::FromSeconds(11));
   EXPECT_TRUE(TrueTime::IsKnown()) << "nobody answers";
   Http::SetOffline(true);

@@ -10,6 +10,7 @@
 #include "economy/ads/popups/WGIncentivizedPopup.h"
 #include "economy/ads/popups/WGRewardedVideoPopup.h"
 #include "economy/ads/popups/WGRewardedVideoUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Resources.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
@@ -253,6 +254,17 @@ TEST_F(AdsTest, WhoIsLowOnGemsGetsGems) {
   Do("until Prompt/Watch");
   EXPECT_EQ(player().gems(), gems + 15);
   EXPECT_EQ(Coins(), coins);
+}
+
+TEST_F(AdsTest, WhoLacksGemsIsOfferedNoCoins) {
+  for (const CurrencyType lacking : {CurrencyType::gems, CurrencyType::credits}) {
+    WGStoreProxy::Open(TrackerPurchasePoints::Club_Contribute_OOG, {.outOf = lacking});
+    Do("until CloseStore");
+    Wait(0.5);
+    Tap("CloseStore");
+    Wait(1.5);
+    EXPECT_EQ(Sees("WGFreeHintPopup"), lacking == CurrencyType::credits);
+  }
 }
 
 // ---- banner and interstitials ----

@@ -16,7 +16,7 @@ using enum PurchaseResult::Outcome;
 bool passReady = true;
 int passesDelivered = 0, offersClosed = 0;
 const PurchaseClaim pass(kAllGames, "id_season_plus_pass",
-                         {.ready = [] { return passReady; },
+                         {.ready = [](const PurchaseModel*) { return passReady; },
                           .deliver = [](const PurchaseModel&) { ++passesDelivered; },
                           .close = [](const PurchaseModel&) { ++offersClosed; }});
 

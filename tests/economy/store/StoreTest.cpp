@@ -99,6 +99,20 @@ TEST_F(StoreTest, OnlyMoneyBringsGoodsAndNoOutcomeLocksThePlayerIn) {
   EXPECT_EQ(Coins(), before + 720);
 }
 
+TEST_F(StoreTest, TheSamePackComesTwiceWhateverTheServerHasHeard) {
+  Begin();
+  const int before = Coins();
+  OpenStore();
+  server().Next(R"({"path": "/api/users", "status": 500})");
+  for (int pack = 1; pack <= 2; ++pack) {
+    Buy("PackItem_720");
+    EXPECT_TRUE(Until([&] { return Coins() == before + pack * 720; }));
+    EXPECT_TRUE(Until([] { return GameStoreUI::Instance()->button_back->interactable(); }));
+  }
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  EXPECT_TRUE(Logged("WebException: 500"));
+}
+
 TEST_F(StoreTest, TellsItsOpenerOnceHowTheVisitEnded) {
   Begin();
   Visit();

@@ -64,31 +64,28 @@ TEST_F(ClockTest, KnowsTheServersTimeAfterARestart) {
   Clock::SetDeviceNow(noon_ + day_);
   Clock::SetServerNow(noon_);
   const std::string kept = Clock::ServerTimeToKeep();
-  Clock::SetServerNow(noon_);
-  EXPECT_EQ(Clock::ServerTimeToKeep(), kept) << "no need to write it again";
+  EXPECT_FALSE(Clock::SetServerNow(noon_)) << "no need to write it again";
 
-  const struct {
-    const char* when;
-    int boot;
-    TimeSpan deviceMoved;
-    DateTime expected;
-  } starts[] = {
-      {"the device was set ahead", 0, day_ * 40, noon_ + day_},
-      {"and switched off and on: it is all there is", 1, day_ * 40, noon_ + day_ * 41},
-      {"switched off and on alone: it is as wrong as before", 2, {}, noon_ + day_},
-      {"and set back: no time comes twice", 3, -day_ * 40, noon_},
-  };
-  const DateTime device = Clock::deviceNow();
+  Clock::SetDeviceNow(noon_ + day_ * 40);
   Clock::Advance(day_);
-  for (const auto& start : starts) {
-    Clock::SetBoot(start.boot);
-    Clock::SetDeviceNow(device + day_ + start.deviceMoved);
-    Clock::RecallServerTime(kept);
-    EXPECT_EQ(Clock::utcNow(), start.expected) << start.when;
-    EXPECT_EQ(Clock::hasServerTime(), start.boot == 0) << start.when;
-  }
+  Clock::RecallServerTime(kept);
+  EXPECT_EQ(Clock::utcNow(), noon_ + day_) << "whatever the device shows";
+  EXPECT_TRUE(Clock::hasServerTime());
+
+  Clock::SetBoot(1);
+  Clock::RecallServerTime(kept);
+  EXPECT_EQ(Clock::utcNow(), noon_) << "nobody knows how long it was off";
+  EXPECT_TRUE(Clock::mayBeBehind());
+  Clock::Advance(day_);
+  const std::string keptBehind = Clock::ServerTimeToKeep();
+  Clock::Advance(day_);
+  Clock::RecallServerTime(keptBehind);
+  EXPECT_EQ(Clock::utcNow(), noon_ + day_ * 2);
+  EXPECT_FALSE(Clock::hasServerTime()) << "a restart makes it no better";
+  EXPECT_TRUE(Clock::SetServerNow(noon_ + day_ * 5));
+  EXPECT_TRUE(Clock::hasServerTime());
   Clock::RecallServerTime("soon");
-  EXPECT_EQ(Clock::utcNow(), noon_);
+  EXPECT_EQ(Clock::utcNow(), noon_ + day_ * 5);
 }
 
 TEST_F(ClockTest, LocalTimeFollowsTheTimeZone) {

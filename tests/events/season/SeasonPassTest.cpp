@@ -1,8 +1,10 @@
+#include "app/due/Receipts.h"
 #include "app/due/Winnings.h"
 #include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "common/meters/TweenCoinsText.h"
+#include "economy/catalogue/StoreConfig.h"
 #include "events/season/SeasonPassEventHandler.h"
 #include "events/season/SeasonPassEventPopup.h"
 #include "events/season/SeasonPassTierUI.h"
@@ -238,6 +240,30 @@ TEST_F(SeasonPassTest, APassPaidBeforeAKillArrivesOnceTheSeasonIsThere) {
   EXPECT_TRUE(Logged("Failed purchase"));
   ComeBack();
   EXPECT_TRUE(Until(Handler::IsPlusPassActive));
+}
+
+TEST_F(SeasonPassTest, APassOfAnotherDeviceCountsForItsSeasonAlone) {
+  Meet();
+  PutOnServer(R"({"plus_pass": true})");
+  ComeBack();
+  ASSERT_TRUE(season().progression.hasPass);
+  // Now the purchase comes along, and one that he made here before he knew.
+  PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
+  pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
+  pass.extras.Set("season", ToText(season().myEvent->id));
+  Receipts::BringAlong(Json().Set("theirs", pass.Encode()).Set("ours", pass.Encode()));
+  ComeBack();
+  EXPECT_TRUE(Until([] { return Receipts::Has("theirs"); }));
+  EXPECT_FALSE(Receipts::Has("ours"));
+
+  Do("clock +29d");
+  Do("event SeasonPass");
+  EXPECT_TRUE(Until([] { return Receipts::Due().empty(); }));
+  EXPECT_TRUE(season().progression.hasPass) << "that is paid, too";
+  Do("clock +29d");
+  Do("event SeasonPass");
+  Wait(3);
+  EXPECT_FALSE(season().progression.hasPass);
 }
 
 TEST_F(SeasonPassTest, ItsNameIsTranslatedWhereTheTextsKnowIt) {

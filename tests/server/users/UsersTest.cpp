@@ -193,6 +193,8 @@ TEST(SavesTest, TheSaveInWhichMoreWasDoneCounts) {
       {"a level less", {true, 5, 900, "b"}, {true, 6, 1, "a"}, kHandOut},
       {"more was done in the level", {true, 5, 8, "b"}, {true, 5, 7, "a"}, kKeep},
       {"an old backup", {true, 5, 6, "a"}, {true, 5, 7, "a"}, kHandOut},
+      {"his level was set back", {true, 2, 1, "b", 1}, {true, 5, 7, "a"}, kKeep},
+      {"from before that", {true, 5, 8, "a"}, {true, 2, 1, "b", 1}, kHandOut},
       {"nothing since, but settings", {true, 5, 7, "a"}, {true, 5, 7, "a"}, kKeep},
       {"as much on each: who came first", {true, 5, 7, "b"}, {true, 5, 7, "a"}, kHandOut},
       {"a record alone is here", {true, 5, 0, "a"}, {false, 9}, kKeep},
@@ -257,9 +259,12 @@ TEST_F(SavesOnServerTest, ACopyWithWhichNobodyCanBeginIsNeitherKeptNorHandedOut)
     EXPECT_FALSE(Send(save, Json().Set("level", 9))["save_kept"].Bool());
     EXPECT_EQ(LevelForNewDevice(), 5);
   }
+  unborn.Edit("texts").Set("iap_receipts", R"({"t1": {"id": "coins"}})");
   Database(folder_ + "/data/server.db").Run("UPDATE saves SET copy = ?", unborn);
   EXPECT_EQ(LevelForNewDevice(), 0);
-  EXPECT_TRUE(Send(Save("tablet", 0, Copy(2)))["save_kept"].Bool()) << "whatever he has is more";
+  const Json begun = Send(Save("tablet", 0, Copy(2)));
+  EXPECT_TRUE(begun["save_kept"].Bool()) << "whatever he has is more";
+  EXPECT_TRUE(begun["purchases"].empty()) << "his record had them";
 }
 
 // Each is in one save only, until both have it.
@@ -305,6 +310,7 @@ TEST_F(SavesOnServerTest, WhatSomebodySetsArrivesAloneAndCostsNothingElse) {
   const Json back = Send(Save("phone", 3, Copy(6)), won)["user"];
   taken.Set("level", 2).Set("override_taken", back["override_id"]);
   EXPECT_TRUE(Send(Save("phone", 4, Copy(2)), taken)["save_kept"].Bool()) << "a step back, too";
+  EXPECT_EQ(LevelOf(Send(Save("tablet", 9, Copy(6)).Set("set_back", 0))), 2) << "on both devices";
 }
 
 // It tells by which number it began, and draws a new name for itself with each copy.

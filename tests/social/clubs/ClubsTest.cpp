@@ -409,7 +409,7 @@ TEST_F(ClubsTest, AChatAnswerThatWasOvertakenTakesNoMessageAway) {
   EXPECT_EQ(wall(), "Ada: old") << "what was asked later is the server's last word";
 }
 
-TEST_F(ClubsTest, SpentGoldenCurrencyDoesNotComeBack) {
+TEST_F(ClubsTest, GoldenCurrencyIsAsTheSaveHasIt) {
   Begin();
   player().SetStars(80);
   store().UpdateMyProfileInfo();
@@ -421,10 +421,12 @@ TEST_F(ClubsTest, SpentGoldenCurrencyDoesNotComeBack) {
   Settle();
   EXPECT_EQ(player().stars(), 50);
 
-  Other("PUT", Concat("/api/league/memberships/", store().MyId, "?user_id=", player().id),
-        R"({"golden_currency": 90})");
+  const std::string me = Concat("/api/league/memberships/", store().MyId, "?user_id=", player().id);
+  Other("PUT", me, R"({"golden_currency": 90})");
   Again();
-  EXPECT_EQ(player().stars(), 90) << "what another device has earned does";
+  EXPECT_EQ(player().stars(), 50) << "another device's comes with its save, or not at all";
+  Settle();
+  EXPECT_EQ(Other("PUT", me, "{}")["myself"]["golden_currency"].Int(), 50);
 }
 
 TEST_F(ClubsTest, TheDaysTotalsGoOutOnceAfterMidnight) {

@@ -43,8 +43,11 @@ TEST_F(PlayedQuizTest, AQuizWaitsWhileOthersArePlayedInAnotherLanguage) {
   Run({"tap Play", "solve 1", "until QZRQuestionComplete"});
   EXPECT_LT(Coins(), coins) << "it has an entry of its own";
   const int left = Coins();
+  Do({R"(player {"level": 33})"});
   speak("en");
   Run({"until QZRQuestionComplete"});
   EXPECT_EQ(game->Text("StarPrize"), stars) << "of two right answers";
   EXPECT_EQ(Coins(), left);
+  EXPECT_THAT(game->Text("Card/Header"), testing::HasSubstr("33"))
+      << "it counts as the level that he has reached";
 }
