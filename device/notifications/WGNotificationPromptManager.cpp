@@ -13,7 +13,7 @@
 
 static const GameManager<WGNotificationPromptManager> notificationPromptManager(
     kAllGames, "NotificationPrompt", 82);
-static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
+static const StartRequest prompt(kAllGames, 20, [](Arrival&) {
   if (const WGNotificationPromptManager* const prompts = WGNotificationPromptManager::Instance();
       prompts && prompts->ShouldShowNotif())
     MetaGame().ShowPanelryMonolith<WGPushNotificationPrompt>(false);

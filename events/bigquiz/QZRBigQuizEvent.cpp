@@ -123,7 +123,7 @@ void QZRBigQuizEvent::OnGameSceneBegan() {
   const DateTime now = DateTimeCheat::UtcNow();
   DateTime last;
   FromText(CKeystash::GetString(kLastShownKey), last);
-  if (rewarded || last.date() == now.date()) return;
+  if (rewarded || last.date() == now.date() || !IsItsDay()) return;
   ShowPopup();
   CKeystash::SetString(kLastShownKey, ToText(now));
   CKeystash::Save();

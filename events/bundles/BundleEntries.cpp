@@ -27,9 +27,9 @@ class BundlesEntry : public EntrySource {
 DESCRIBE(BundlesEntry, EntrySource) {}
 static const StagePart inRail(kAllGames, StagePart::RailRight, 10, "events/bundles/Entry");
 
-static const StartRequest popup(kAllGames, 245, [](Arrival& arrival) {
+static const StartRequest popup(kAllGames, 245, [](Arrival&) {
   LimitedTimeBundlesManager* const bundles = LimitedTimeBundlesManager::Instance();
-  if (!arrival.offerShown && bundles && bundles->ShouldShowBundlesPopup())
+  if (bundles && bundles->ShouldShowBundlesPopup())
     MetaGame().ShowPanelryMonolith<LimitedTimeBundlesPopup>(false);
 });
 

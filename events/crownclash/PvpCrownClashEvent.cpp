@@ -266,7 +266,7 @@ void PvpCrownClashEvent::OnGameSceneInit() {
   OfferResult();
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && !thisEventData.empty() &&
-      !thisEventData.Has("eventPrompted"))
+      !thisEventData.Has("eventPrompted") && IsItsDay())
     ShowPopup(false);
 }
 

@@ -3,6 +3,8 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
+#include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -71,6 +73,26 @@ bool WGEventHandler::IsOffering() {
   const auto exists = [](const Ref<SceneObject>& window) { return bool(window); };
   return std::ranges::any_of(windows_, exists) && !Owes().things.empty();
 }
+
+// ---- who opens a window unasked ----
+
+static constexpr Turns kDays{"event_days"};
+
+bool WGEventHandler::IsItsDay() const {
+  constexpr std::string_view kTakenOn = "event_day_taken_on";
+  const std::string today = DateTimeCheat::Today().Format("yyyy-MM-dd");
+  if (Prefs::GetString(kTakenOn) != today) {
+    Prefs::SetString(kTakenOn, today);
+    kDays.Take(EventType());
+  }
+  return kDays.IsLatest(EventType());
+}
+
+int WGEventHandler::LastDay() const {
+  return kDays.Last(EventType());
+}
+
+// ---- buttons, list and popups ----
 
 void WGEventHandler::UpdateProgress() {
   WordGameEventsController::OnEventHandlerProgress();

@@ -11,6 +11,8 @@
 #include "events/frame/listeners/ForestListener.h"
 #include "events/frame/listeners/SlotListener.h"
 
+#include <algorithm>
+
 template <class Listener, class F>
 void WordGameEventsController::ForEach(Audience audience, F&& visit) {
   if (audience == kOpenEvenIfLocked ? !MetaGame().supportsEvents() : !Open()) return;
@@ -52,8 +54,14 @@ T WordGameEventsController::AskUntilAnswered(T (Listener::*hook)(Takes...), Args
 
 // ---- every game ----
 
+// The first that wants the day gets it, so who has waited longest hears first.
 void WordGameEventsController::OnGameSceneBegan() {
-  if (MetaGame().canShowGameSceneEventUpdates()) Tell(kOpen, &WGEventHandler::OnGameSceneBegan);
+  if (!MetaGame().canShowGameSceneEventUpdates()) return;
+  Handlers listeners;
+  ForEach<WGEventHandler>(kOpen, [&](WGEventHandler& handler) { listeners.push_back(&handler); });
+  std::ranges::stable_sort(listeners, {}, &WGEventHandler::LastDay);
+  for (WGEventHandler* const handler : listeners)
+    Guard::Run(handler, [handler] { handler->OnGameSceneBegan(); });
 }
 void WordGameEventsController::OnMenuLoaded() {
   if (Open()) isWordRegionLoaded = false;

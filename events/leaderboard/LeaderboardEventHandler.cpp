@@ -305,7 +305,7 @@ int LeaderboardEventHandler::CollectReward() {
 void LeaderboardEventHandler::OnGameSceneBegan() {
   if (PlayerHooks::Get().playingDailyChallenge() || MissedIt() || HandlingExpireSession()) return;
   if (ResultWaits()) return ShowLeaderboardCompletePopup();
-  if (Prefs::GetInt(kFirstEntry) != 1) {
+  if (Prefs::GetInt(kFirstEntry) != 1 && IsItsDay()) {
     Prefs::SetInt(kFirstEntry, 1);
     const std::string_view intro = Style().leaderboardIntro;
     !intro.empty() && Doors::Offers(intro, Visit::Button) ? Doors::Open(intro)

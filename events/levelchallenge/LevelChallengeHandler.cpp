@@ -189,7 +189,9 @@ void LevelChallengeHandler::OnGameSceneBegan() {
   if (PlayingDailyChallenge()) return;
   EndIfLost();
   if (EventCompleted()) return;
-  if (LevelChallengePopupShown() == 1) return ShowLevelChallengeCompletePopup();
+  if (LevelChallengePopupShown() == 1 || IsRewardReadyToCollect())
+    return ShowLevelChallengeCompletePopup();
+  if (!IsItsDay()) return;
   ShowLevelChallengePopup();
   LevelChallengePopupShown.Set(1);
 }

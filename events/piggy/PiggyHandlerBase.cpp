@@ -93,7 +93,7 @@ void PiggyHandlerBase::OnGameSceneBegan() {
   if (!HasLapsedPurchase() || !IsEventValid() || !DetermineBundle()) return;
   isTriggered = true;
   SaveData();
-  ShowPreviewPopup();
+  if (IsItsDay()) ShowPreviewPopup();
   OfferHandler::UpdateProgress();  // it has a button now
 }
 
@@ -185,7 +185,8 @@ void PiggyHandlerBase::OfferAfterLevel(bool flyout) {
 }
 
 void PiggyHandlerBase::OfferInLobby() {
-  if (!full() || EventCompleted() || std::exchange(shownApplicationLoadedAdvert, true)) return;
+  if (!full() || EventCompleted() || shownApplicationLoadedAdvert || !IsItsDay()) return;
+  shownApplicationLoadedAdvert = true;
   purchasePoint = PiggyBank_Lobby;
   ShowPopup(false);
 }

@@ -153,7 +153,7 @@ void HintManiaEventHandler::MarkEventRewarded() {
 // ---- windows and texts ----
 
 void HintManiaEventHandler::OnGameSceneBegan() {
-  if (CKeystash::GetInt(kLastShown) == myEvent->id) return;
+  if (CKeystash::GetInt(kLastShown) == myEvent->id || !IsItsDay()) return;
   ShowPopup();
   CKeystash::SetInt(kLastShown, myEvent->id);
   CKeystash::Save();

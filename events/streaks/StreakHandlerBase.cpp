@@ -102,7 +102,9 @@ void StreakHandlerBase::BreakRow() {
 // ---- windows ----
 
 void StreakHandlerBase::PromptOnce() {
-  if (!std::exchange(eventPrompted, true)) ShowPopup();
+  if (eventPrompted || !IsItsDay()) return;
+  eventPrompted = true;
+  ShowPopup();
 }
 
 void StreakHandlerBase::ShowPopup() {

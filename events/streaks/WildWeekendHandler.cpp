@@ -175,7 +175,7 @@ bool WildWeekendHandler::ShowNewWeekendInLobby() {
 }
 
 void WildWeekendHandler::OnGameSceneBegan() {
-  if (!SavedHasSeenFirstTime() && IsAvailable()) SetupAndShowPopup();
+  if (!SavedHasSeenFirstTime() && IsAvailable() && IsItsDay()) SetupAndShowPopup();
 }
 
 void WildWeekendHandler::OnMainMenuButtonPressed(bool) {

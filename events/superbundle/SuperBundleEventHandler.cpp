@@ -204,7 +204,8 @@ void SuperBundleEventHandler::OnPurchaseSuccess(const PurchaseModel& purchase) {
 bool SuperBundleEventHandler::CheckAndShowPopup(TrackerPurchasePoints point, bool flyout) {
   UpdateStateLogic();
   const DateTime now = DateTimeCheat::UtcNow();
-  if (!isShowing || now >= GetTimeEnd() || (!flyout && now <= nextPrompt)) return false;
+  if (!isShowing || now >= GetTimeEnd()) return false;
+  if (!flyout && (now <= nextPrompt || !IsItsDay())) return false;
   nextPrompt = now + TimeSpan::FromSeconds(promptCooldownSecs);
   ShowPopup(point, flyout);
   return true;

@@ -207,7 +207,7 @@ void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired()) return;
   RefreshLatestProgress(GetCurrentDay());
   const bool isToldOfBreak = !eventProgress.IsWagonBroken || eventProgress.IsBreakTold;
-  if (eventProgress.IsFtuxSeen && isToldOfBreak) return;
+  if (isToldOfBreak && (eventProgress.IsFtuxSeen || !IsItsDay())) return;
   eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }

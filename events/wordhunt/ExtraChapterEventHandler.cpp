@@ -75,6 +75,7 @@ void ExtraChapterEventHandler::OnBeforeLevelComplete(int) {
 void ExtraChapterEventHandler::OnGameSceneBegan() {
   if (InDailyChallenge() || !showParticipationPopup) return;
   ApplyMultiplier();
+  if (!IsItsDay()) return;
   ShowRewardsPopup();
   CKeystash::SetString(RewardPopupShownToday, DateText(DateTimeCheat::Today()));
   showParticipationPopup = false;

@@ -43,7 +43,7 @@ void WordHuntEvent::ShowPopupOnTop() {
 }
 
 void WordHuntEvent::ShowFirstTimePopup() {
-  if (eventProgressData.Has("ftuxShown")) return;
+  if (eventProgressData.Has("ftuxShown") || !IsItsDay()) return;
   eventProgressData.Set("ftuxShown", true);
   SaveData();
   ShowPopup();

@@ -53,7 +53,7 @@ static bool Available() {
 }
 
 static const StartPopup popup(kAllGames, 40, [](Arrival&) {
-  if (Available() && MetaGame().supportsDailyLoginRewardPopup())
+  if (Available() && WGDailyBonusManager::HasPick() && MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->TryShowDailyBonus();
 });
 static const Feature dailyBonus(kAllGames, "dailyBonus",
@@ -63,6 +63,16 @@ static const Feature dailyBonus(kAllGames, "dailyBonus",
                                              : -1;
                                 },
                                 {.order = 10, .name = LocalizedText("daily_bonus", "Daily Bonus")});
+
+static const StartRequest anotherPick(kAllGames, 40, [](Arrival&) {
+  if (Available() && !WGDailyBonusManager::HasPick() &&
+      WGDailyBonusManager::IsReadyToShowRewardedVideo() &&
+      MetaGame().supportsDailyLoginRewardPopup())
+    WGDailyBonusManager::Instance()->Open();
+});
+static const StartRequest offer(kAllGames, 41, [](Arrival&) {
+  if (auto* const bonus = WGDailyBonusManager::Instance()) bonus->ShowPostPopups();
+});
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
 static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRewardSource source) {
@@ -96,6 +106,10 @@ void WGDailyBonusManager::ForceUpdateLastCollectTime(DateTime time) {
 TimeSpan WGDailyBonusManager::TimeUntilNextBonus() {
   const int hours = std::max(App::getGameEcon()->dailyBonusHours, 1);
   return LastCollectTime() + TimeSpan::FromHours(hours) - DateTimeCheat::UtcNow();
+}
+
+bool WGDailyBonusManager::HasPick() {
+  return isReadyToCollect() || CKeystash::GetBool(kExtraPickKey);
 }
 
 // ---- the popup ----
@@ -140,6 +154,12 @@ void WGDailyBonusManager::Open() {
 
 void WGDailyBonusManager::CloseBonusPopup() {
   KVQWindow::CloseWindow(std::exchange(bonusPopup, nullptr));
+}
+
+// A newcomer reads when to come again, and who watches videos for more picks goes on with them.
+void WGDailyBonusManager::GoOnAfter(GiftRewardSource source) {
+  UpdateUIState();
+  if (source != DailyBonusRegular) MetaGame().ShowDailyBonusPopup();
 }
 
 void WGDailyBonusManager::UpdateUIState() {
@@ -245,15 +265,15 @@ static bool OffersTicket() {
          LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
 }
 
-void WGDailyBonusManager::ShowPostPopups() const {
-  if (!justCollectedReward || MetaGame().IsDailyBonusFtuxAvailable()) return;
-  const bool coins = OffersFreeCoins(), ticket = OffersTicket();
-  if (coins && (!ticket || Random().Below(2) == 1)) {
-    ShowFreeHintPopup();
-  } else if (ticket) {
-    ShowSubPopup();
-  }
-  if (WGMoreGamesManager::Instance()) WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
+void WGDailyBonusManager::ShowPostPopups() {
+  if (!std::exchange(justCollectedReward, false) || MetaGame().IsDailyBonusFtuxAvailable()) return;
+  std::vector<Action> offers;
+  if (IsReadyToShowRewardedVideo()) offers.emplace_back(this, &WGDailyBonusManager::Open);
+  if (OffersFreeCoins()) offers.emplace_back([] { ShowFreeHintPopup(); });
+  if (OffersTicket()) offers.emplace_back([] { ShowSubPopup(); });
+  if (WGMoreGamesManager::Instance() && WGMoreGamesManager::ReadyToShowInBonusFlow())
+    offers.emplace_back(&WGMoreGamesManager::ShowPopupDuringBonusCollectFlow);
+  if (!offers.empty()) Random().Pick(offers)();
 }
 
 Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {

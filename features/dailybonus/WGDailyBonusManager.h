@@ -39,13 +39,15 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   static void ForceUpdateLastCollectTime(DateTime time);
   static TimeSpan TimeUntilNextBonus();  // not above 0 when it is ready
   static bool isReadyToCollect() { return TimeUntilNextBonus() <= TimeSpan(); }
+  static bool HasPick();  // the day's, or one that a video has paid
 
   // ---- the popup ----
   static Question<CurrencyRewardType>& VideoPays();  // the one offered after the bonus; else coins
   bool CheckAvailable() const;                       // ready, or not yet seen in this session
   void TryShowDailyBonus() { ShowDailyBonusPopup(); }
   void ShowDailyBonusPopup();
-  void Open();  // at the player's wish, ready or not
+  void Open();                              // at the player's wish, ready or not
+  void GoOnAfter(GiftRewardSource source);  // its gift has been opened and closed
   void CloseBonusPopup();
   void UpdateUIState();
   std::optional<GiftRewardSource> SourceOfPick() const;  // none while no box can be picked
@@ -64,9 +66,8 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   static bool IsReadyToShowRewardedVideo();
   bool ShowVideo();  // false when there is none, and the player is told so
 
-  // ---- when the player leaves the popup ----
-  void ShowPostPopups() const;
-  void ResetReadyToCollectState() { justCollectedReward = false; }
+  // ---- when the day's pick is taken ----
+  void ShowPostPopups();  // one offer, by chance: another pick, free coins, a ticket, other games
   static void ShowFreeHintPopup();
   static void ShowSubPopup();
 

@@ -58,8 +58,6 @@ void WGDailyBonusPopup::OnEnable_v2() {
 }
 
 void WGDailyBonusPopup::OnClick_CloseButton() {
-  Bonus().ShowPostPopups();
-  Bonus().ResetReadyToCollectState();
   ClosePopup();
 }
 
@@ -188,7 +186,7 @@ void WGDailyBonusPopup::OnRewardButtonClick(SceneObject* box) {
   Bonus().giftPopup = gift->object();
   gift->Setup(*source);
   gift->ComeFrom(*box);
-  gift->WhenClosed({&Bonus(), [] { MetaGame().ShowDailyBonusPopup(); }});
+  gift->WhenClosed({&Bonus(), [source] { Bonus().GoOnAfter(*source); }});
   PlaySound("SelectGift");
   ClosePopup();
 }

@@ -13,6 +13,9 @@
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/GiftRewardItems.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/StartPopups.h"
+
+#include <algorithm>
 
 using enum GiftRewardType;
 DESCRIBE(GiftRewardUI, Component) {
@@ -113,7 +116,9 @@ GiftRewardRevealInfo GiftRewardUI::CardReveal(const GiftRewardUIParams& params) 
   const PetCardInfo pet = GiftHooks::Get().pets()->Card(params.Reward.SubType_PetCard);
   const float end = GiftRewardUI_PetCard::Progress(pet, params.EndBalance);
   card->Setup(pet, params.StartBalance);
-  petsWithNewCards_.push_back(params.Reward.SubType_PetCard);
+  hasCards_ = true;
+  if (!pet.unlocked && end == 1 && GiftRewardUI_PetCard::Progress(pet, params.StartBalance) < 1)
+    readyPets_.push_back(params.Reward.SubType_PetCard);
   return {card->object(), {card, [=] { card->OnPetCardRewardAction(pet, end); }}};
 }
 
@@ -122,26 +127,34 @@ GiftRewardRevealInfo GiftRewardUI::CardReveal(const GiftRewardUIParams& params) 
 void GiftRewardUI::OnClick_RevealReward() {
   if (rewardsToReveal.empty()) return;
   tapArea->SetInteractable(false);
-  const GiftRewardRevealInfo step = rewardsToReveal.front();
-  rewardsToReveal.erase(rewardsToReveal.begin());
+  const std::vector<GiftRewardRevealInfo> page = TakePage();
   tapToOpen->SetText(TapToOpenText(rewardsToReveal.size()));
   tapToOpen->object()->parent()->SetActive(!rewardsToReveal.empty());
   PlaySound("OpenGift");
-  StartRoutine(StartRevealingReward(step));
+  StartRoutine(RevealPage(page));
 }
 
-// All of a page take their places with its first, so that none moves when the next one comes.
-void GiftRewardUI::MakeRoomFor(SceneObject* item) {
-  const size_t page = static_cast<size_t>(maxRevealedRewards);
-  if (revealedRewardObjects.size() >= page) {
+// As many as have room beside those in view, or else a new page.
+std::vector<GiftRewardRevealInfo> GiftRewardUI::TakePage() {
+  const size_t most = static_cast<size_t>(maxRevealedRewards), shown = revealedRewardObjects.size();
+  const size_t count = std::min(rewardsToReveal.size(), shown < most ? most - shown : most);
+  const auto end = rewardsToReveal.begin() + static_cast<std::ptrdiff_t>(count);
+  std::vector<GiftRewardRevealInfo> page(rewardsToReveal.begin(), end);
+  rewardsToReveal.erase(rewardsToReveal.begin(), end);
+  return page;
+}
+
+void GiftRewardUI::Show(const std::vector<GiftRewardRevealInfo>& page) {
+  const size_t most = static_cast<size_t>(maxRevealedRewards);
+  if (revealedRewardObjects.size() >= most) {
     for (SceneObject* const shown : revealedRewardObjects) shown->SetActive(false);
     revealedRewardObjects.clear();
   }
-  revealedRewardObjects.emplace_back(item);
-  item->SetActive(true);
-  for (size_t i = 0; i < rewardsToReveal.size() && revealedRewardObjects.size() + i < page; ++i)
-    rewardsToReveal[i].rewardObject->SetActive(true);
-  upperLayout->SetScale(rewardsToReveal.size() + revealedRewardObjects.size() < page ? 1.1f : 0.9f);
+  for (const GiftRewardRevealInfo& step : page) {
+    revealedRewardObjects.emplace_back(step.rewardObject);
+    step.rewardObject->SetActive(true);
+  }
+  upperLayout->SetScale(revealedRewardObjects.size() < most ? 1.1f : 0.9f);
   Layout::Now(upperLayout);
 }
 
@@ -155,31 +168,33 @@ static void TurnOver(SceneObject* card) {
       .Append(Tween::ScaleX(card, 1, 0.25f).SetEase(Ease::kOutBack));
 }
 
-Routine GiftRewardUI::StartRevealingReward(GiftRewardRevealInfo step) {
+Routine GiftRewardUI::RevealPage(std::vector<GiftRewardRevealInfo> page) {
   SceneObject* const prompt = tapToOpen->object()->parent();
   Tween::Alpha(prompt, 0.4f, 0.1f);  // until the next tap counts
-  MakeRoomFor(step.rewardObject);
-  step.rewardAction();
-  TurnOver(step.rewardObject);
-  co_await Seconds(1);
-  co_await While([this] { return waitingForCollectAnim; });
-  co_await Seconds(1);
+  Show(page);
+  for (const GiftRewardRevealInfo& step : page) TurnOver(step.rewardObject);
+  for (const GiftRewardRevealInfo& step : page) {
+    step.rewardAction();
+    co_await Seconds(0.5);
+    co_await While([this] { return waitingForCollectAnim; });
+  }
+  co_await Seconds(1.5);
+  if (rewardsToReveal.empty()) co_return Conclude();
   tapArea->SetInteractable(true);
   Tween::Alpha(prompt, 1, 0.2f);
-  if (rewardsToReveal.empty()) Conclude();
 }
 
-static void FollowUpCard(const GiftHooks::Pets& pets, const std::string& name) {
-  const PetCardInfo pet = pets.Card(name);
-  const bool unlocks = !pet.unlocked && GiftRewardUI_PetCard::Progress(pet, pet.cards) == 1;
-  if (const std::string ready = unlocks ? name : pets.GetAnyUnlockablePet(); !ready.empty())
-    pets.ShowPetUnlockedPopup(ready);
-  if (pets.IsAnyPetHungry()) pets.ShowFeedYourPetsPopup();
+// Reminders, which take turns with other requests.
+static void RemindOfPets(const GiftHooks::Pets& pets) {
+  const std::string ready = pets.GetAnyUnlockablePet();
+  if ((ready.empty() && !pets.IsAnyPetHungry()) || !StartPopups::MayAsk("pets")) return;
+  ready.empty() ? pets.ShowFeedYourPetsPopup() : pets.ShowPetUnlockedPopup(ready);
 }
 
 // What follows the gift is queued before that closes: a closed gift may lead on to another scene.
 void GiftRewardUI::Conclude() {
-  for (const std::string& pet : std::exchange(petsWithNewCards_, {}))
-    FollowUpCard(*GiftHooks::Get().pets(), pet);
+  const std::vector<std::string> ready = std::exchange(readyPets_, {});
+  for (const std::string& pet : ready) GiftHooks::Get().pets()->ShowPetUnlockedPopup(pet);
+  if (std::exchange(hasCards_, false) && ready.empty()) RemindOfPets(*GiftHooks::Get().pets());
   std::exchange(onAllRewardsRevealed_, nullptr)();
 }

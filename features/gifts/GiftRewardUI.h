@@ -1,6 +1,7 @@
 #pragma once
-// The opened gift box: its rewards come out one for each tap, and each flies to its counter. All is
-// paid by then. A game with other rewards overrides CreateRewardReveals.
+// The opened gift box: its rewards turn over together, a page for each tap, and fly to their
+// counters one after another. All is paid by then. A game with other rewards overrides
+// CreateRewardReveals.
 
 #include "engine/scene/Component.h"
 #include "features/gifts/GiftReward.h"
@@ -55,11 +56,13 @@ class GiftRewardUI : public Component {
   GiftRewardRevealInfo CardReveal(const GiftRewardUIParams& params);
   Action Waiting();  // for an animation, which calls this at its end
   void FinishSetup();
-  Routine StartRevealingReward(GiftRewardRevealInfo step);
-  void MakeRoomFor(SceneObject* item);
+  std::vector<GiftRewardRevealInfo> TakePage();
+  Routine RevealPage(std::vector<GiftRewardRevealInfo> page);
+  void Show(const std::vector<GiftRewardRevealInfo>& page);
   void Conclude();
 
   std::vector<Ref<SceneObject>> revealedRewardObjects;
-  std::vector<std::string> petsWithNewCards_;
+  std::vector<std::string> readyPets_;  // by a card of this gift
+  bool hasCards_ = false;
   Action onAllRewardsRevealed_;
 };

@@ -106,6 +106,15 @@ static void Grow(SceneObject* box, const Rect& origin) {
   Tween::Scale(box, 1, kSeconds).From(origin.w / box->width()).SetEase(Ease::kOutBack);
 }
 
+// The player has chosen it, and need not do so again.
+void WGGiftRewardPopup::OpenPicked(const Rect& origin) {
+  constexpr float kUntilOpen = 0.6f;
+  tapToOpen->SetText("");
+  closedGiftBox->SetInteractable(false);
+  Grow(closedGiftBox->object()->Find("Box"), origin);
+  After(kUntilOpen, "open", [this] { OnClick_GiftBox(); });
+}
+
 void WGGiftRewardPopup::OnClick_GiftBox() {
   closedGiftBox->SetInteractable(false);
   closedGiftBox->object()->SetActive(false);
@@ -132,11 +141,10 @@ void WGGiftRewardPopup::Close() {
   next();
 }
 
-// ---- the back key throws no gift away: it is a tap ----
+// ---- in sight; the back key throws no gift away: it is a tap ----
 
 void WGGiftRewardPopup::OnEnabled() {
-  if (origin_) Grow(closedGiftBox->object()->Find("Box"), *origin_);
-  origin_.reset();
+  if (origin_) OpenPicked(*std::exchange(origin_, {}));
   Input::TakeKeys(this, {this, &WGGiftRewardPopup::OnKey});
 }
 

@@ -30,7 +30,7 @@ class WGGiftRewardPopup : public Component {
 
   void Setup(GiftRewardSource source, Action markPaid = {});
   virtual void Setup(const Gift& rewards, GiftRewardSource source);
-  void ComeFrom(const SceneObject& picked);  // the box grows out of that one
+  void ComeFrom(const SceneObject& picked);  // the box grows out of that one, and opens by itself
   void WhenClosed(Action then);              // after what others have asked for
 
   void OnClick_GiftBox();
@@ -45,6 +45,7 @@ class WGGiftRewardPopup : public Component {
   virtual void SetupRewards(const Gift& rewards, GiftRewardSource source, bool postCollectLogic);
 
  private:
+  void OpenPicked(const Rect& origin);
   bool OnKey(const KeyPress& press);
 
   bool holdsGift_ = false;

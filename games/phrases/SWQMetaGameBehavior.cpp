@@ -16,6 +16,7 @@
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "social/clubs/LeaguesDataController.h"
 #include "social/clubs/LeaguesManager.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -55,12 +56,16 @@ static bool NeverInAClub() {
          !LeaguesManager::DAO()->MyProfile()->hasJoinedClub();
 }
 
-void SWQMetaGameBehavior::ShowAdditionalSceneChangePopups(SceneType scene) {
+void SWQMetaGameBehavior::ShowAdditionalSceneChangePopups(SceneType) {
   if (auto* const daily = SWQPhraseOfTheDayController::Instance()) daily->CheckLPN();
-  if (scene != SceneType::Lobby || hasShownBenefitsWindowThisSession || !NeverInAClub()) return;
-  ShowWindow("WGLeaguesBenefitsWindow", false);
-  hasShownBenefitsWindowThisSession = true;
 }
+
+static const StartRequest benefitsOfClubs(Games{GameId::Saywheel}, 280, [](Arrival& arrival) {
+  bool& shown = SWQMetaGameBehavior::hasShownBenefitsWindowThisSession;
+  if (arrival.inGame || shown || !NeverInAClub()) return;
+  MetaGame().ShowWindow("WGLeaguesBenefitsWindow", false);
+  shown = true;
+});
 
 // ---- clubs ----
 

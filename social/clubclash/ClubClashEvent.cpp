@@ -244,7 +244,7 @@ void ClubClashEvent::OnGameSceneInit() {
   if (!CanEngageWithEvent()) return;
   hasInitLevel = true;
   if (SceneDictator::IsInGameScene() && curStatus == kCreated &&
-      CKeystash::GetInt(kPrompted) != myEvent->id)
+      CKeystash::GetInt(kPrompted) != myEvent->id && IsItsDay())
     ShowWindow(false);
 }
 

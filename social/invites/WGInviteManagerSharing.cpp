@@ -35,12 +35,13 @@ static const Door door(
     kAllGames, "Invite", [](const Visit&) { WGInviteManager::ShowInvitePopup(INVITE); },
     [](const Visit&) { return WGInviteManager::Instance() && WGInviteManager::IsEnabled(); });
 
-static const StartRequest due(kAllGames, 110, [](Arrival&) {
-  if (!WGInviteManager::Instance()) return;
-  if (WGInviteManager::CanShowFTUX())
-    WGInviteManager::Instance()->ShowFTUX();
-  else if (WGInviteManager::RewardAvailable())
+static const StartPopup rewardForFriends(kAllGames, 48, [](Arrival&) {
+  if (WGInviteManager::Instance() && WGInviteManager::RewardAvailable())
     WGInviteManager::ShowInvitePopup(COLLECT);
+});
+static const StartRequest introduction(kAllGames, 110, [](Arrival&) {
+  if (WGInviteManager::Instance() && WGInviteManager::CanShowFTUX())
+    WGInviteManager::Instance()->ShowFTUX();
 });
 
 static const StartRequest recommend(kAllGames, 210, [](Arrival&) {

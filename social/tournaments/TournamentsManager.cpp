@@ -37,7 +37,7 @@ static const Step news(kAllGames, LeaguesDataController::TournamentInfoArrived()
                          if (TournamentsManager* const tournaments = TournamentsManager::Instance())
                            tournaments->OnTournamentDataResponse(block);
                        });
-static const StartPopup results(kAllGames, 50, [](Arrival&) {
+static const StartPopup results(kAllGames, 35, [](Arrival&) {
   if (TournamentsManager* const tournaments = TournamentsManager::Instance())
     tournaments->ShowTournamentResults();
 });

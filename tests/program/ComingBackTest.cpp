@@ -6,6 +6,7 @@
 
 #include <filesystem>
 #include <map>
+#include <regex>
 #include <set>
 
 class ComingBackTest : public PlayedTest, public testing::WithParamInterface<const char*> {
@@ -17,9 +18,12 @@ class ComingBackTest : public PlayedTest, public testing::WithParamInterface<con
     for (const char* command : {"until Play", "idle", "wait 1", "idle", "leave", "wait 1", "idle"})
       Does(command);
   }
+  // But for the end of what is offered, which follows the server's clock to a second.
   Things Owned() {
+    static const std::regex end("offered_until[^,]*");
     Things things;
-    for (const Json& line : Lines("save")) things[line["key"].Text()] = line["value"].Write();
+    for (const Json& line : Lines("save"))
+      things[line["key"].Text()] = std::regex_replace(line["value"].Write(), end, "");
     return things;
   }
   static std::set<std::string> Differing(const Things& one, const Things& other) {
@@ -31,9 +35,11 @@ class ComingBackTest : public PlayedTest, public testing::WithParamInterface<con
     return keys;
   }
   void ExpectAll(std::string_view when) {
-    std::set<std::string> changed = Differing(before_, Owned());
+    Things now = Owned();
+    std::set<std::string> changed = Differing(before_, now);
     for (const std::string& key : withEachStart_) changed.erase(key);
-    EXPECT_THAT(changed, testing::IsEmpty()) << when;
+    for (const std::string& key : changed)
+      ADD_FAILURE() << key << " " << when << "\n" << before_[key] << "\n" << now[key];
     game->Do("errors");  // a damaged save is one
   }
   std::string Save() const { return Concat(GetParam(), "/settings.db"); }

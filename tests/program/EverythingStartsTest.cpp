@@ -164,6 +164,26 @@ TEST_P(EachGame, ANewcomerWinsLevelsAndLaterOpensEachEvent) {
   }
 }
 
+// With more events than ever run at a time.
+TEST_P(EachGame, ADayBeginsWithAGameAndNotWithWindows) {
+  const Road& road = GetParam();
+  ASSERT_NO_FATAL_FAILURE(Start(road.id));
+  for (const std::string& command : road.unlockEvents) game->Do(command);
+  Settle();
+  ASSERT_NO_FATAL_FAILURE(Start(road.id));
+  for (const std::string& type : EventTypes()) game->Do("event " + type);
+  for (int day = 1; day <= 3; ++day) {
+    ASSERT_TRUE(Does("leave +1d"));
+    ASSERT_NO_FATAL_FAILURE(Start(road.id));
+    int taps = 0;
+    for (int seconds = 0; seconds < 60 && !Does("solve 1"); ++seconds) {
+      taps += TapTowardsALevel() || Does("on") || Does("tap Play");
+      Does("wait 1");
+    }
+    EXPECT_LE(taps, 9) << "on day " << day;
+  }
+}
+
 INSTANTIATE_TEST_SUITE_P(, EachGame, testing::ValuesIn(Roads()),
                          [](const auto& test) { return test.param.id; });
 

@@ -83,6 +83,7 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
     Do({"wait 3", player.begins});
     for (const Json& event : Lines("events")) Do({Concat("event ", event["type"].Text())});
     Play();
+    HearRequests();
     Do({"clock +61m"});  // what comes by the hour has just come
     Arrive();
   }
@@ -110,6 +111,13 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
     for (int move = 0; move < 8; ++move) {
       if (!Does("on") && !Does("tap Play")) Does("solve");
       Do({"wait 2"});
+    }
+  }
+  // Each time he comes he is asked for one thing, and some only once.
+  void HearRequests() {
+    for (int visit = 0; visit < 15; ++visit) {
+      Do({"leave", "wait 1"});
+      while (Does("on")) Do({"wait 1"});
     }
   }
   void Arrive() {

@@ -19,6 +19,7 @@ GAMES = ["Lexomire", "Pocketril", "Tilewhirl", "Groveline", "Quizline",
 LANGUAGES = {"Lexomire": ["en", "es", "fr", "de"], "Saywheel": ["en", "es", "fr", "de"],
              "Groveline": ["en", "es"], "Quizline": ["en", "es"]}  # where not English alone
 FIRST_DAY = "2027-03-01T09:00:00Z"
+PLAYED_BY_TAPS = {"Groveline": re.compile("MysteryChest|RaidAttack")}  # chests, raids, attacks
 THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not 4
 
 # What he likes to tap, best first, by a button's name or its text.
@@ -303,6 +304,9 @@ class Player:
             self._idle_steps = 0
             self.think(level)
         else:
+            by_taps = PLAYED_BY_TAPS.get(self.game)
+            if moved := bool(by_taps and by_taps.search(self.screen)):
+                self.first_move = self.first_move or seconds
             self._idle_steps += self._pause
             self.get_on()
             self.do(f"wait {self._pause}")

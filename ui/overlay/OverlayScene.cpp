@@ -156,6 +156,10 @@ bool OverlayScene::IsHidden(const SceneObject* object) {
   return canvas && !canvas->visible();
 }
 
+bool OverlayScene::IsAnyOpen() {
+  return std::ranges::any_of(openScenes, &OpenScene::wanted);
+}
+
 // ---- coming and going ----
 
 void OverlayScene::OnCreated() {

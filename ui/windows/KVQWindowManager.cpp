@@ -175,8 +175,36 @@ void WindowQueue::ActivateCurrent() {
   }
 }
 
+namespace {
+// Has a place in the queue, and shows nothing itself.
+struct QueuedAction : Component {
+  Action action;
+};
+}  // namespace
+
+void WindowQueue::AfterThese(Action then) {
+  DropDead();
+  if (queue_.empty()) return then();
+  SceneObject* const place = SceneObject::Make("QueuedAction", self()->object());
+  place->Add<QueuedAction>()->action = std::move(then);
+  queue_.emplace_back(place);
+}
+
+void WindowQueue::RunWhatIsNext() {
+  while (!currentWindow_ && !queue_.empty() && queue_.front()->Get<QueuedAction>()) {
+    const Ref<SceneObject> place = queue_.front();
+    const std::vector<Ref<SceneObject>> later(queue_.begin() + 1, queue_.end());
+    queue_.clear();
+    Guard::Call(place->Get<QueuedAction>()->action);
+    queue_.insert(queue_.end(), later.begin(), later.end());
+    place->Destroy();
+  }
+}
+
 void WindowQueue::ShowNextOrRest() {
   DropDead();
+  RunWhatIsNext();
+  if (currentWindow_) return;
   if (!queue_.empty()) return ShowFirst();
   WindowStateChanged(false);
   if (backgroundHandler) backgroundHandler->CloseBackgrounds();

@@ -49,6 +49,9 @@ class WindowQueue : public WindowHost {
     return dynamic_cast<W*>(ShowWindow(TypeName<W>(), showNext));
   }
   Component* ShowWindow(std::string_view window, bool showNext) override;
+  // Runs when the windows that are queued now have closed; at once when there are none. What it
+  // shows comes before those that have joined the queue since.
+  void AfterThese(Action then);
   // Loads it, without showing it.
   template <class W>
   W* GetWindow() {
@@ -96,6 +99,7 @@ class WindowQueue : public WindowHost {
   void Present();
   void ActivateCurrent();
   void ShowNextOrRest();
+  void RunWhatIsNext();
   void DropDead();
 
   std::map<const Type*, Ref<Component>> windows_;  // loaded

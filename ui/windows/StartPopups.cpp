@@ -1,9 +1,13 @@
 #include "ui/windows/StartPopups.h"
 
+#include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Turns.h"
 #include "app/scenes/SceneDictator.h"
 #include "common/Extensions.h"
+#include "engine/data/Text.h"
 #include "engine/scene/Callback.h"
 #include "engine/scene/World.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -13,10 +17,11 @@ Plugs<StartPopups::Entry>& StartPopups::Registered() {
   return all;
 }
 
-static int met = 0;  // windows since the player came to the app
+static constexpr Turns kRequests{"start_requests"};
+static bool asked = false;  // since the player came to the app
 static std::string ledHere;
 static const ResetWith resetStartPopups([] {
-  met = 0;
+  asked = false;
   ledHere.clear();
 });
 
@@ -30,26 +35,55 @@ bool StartPopups::HasLedHere(std::string_view window) {
   return true;
 }
 
-static int InQueue() {
-  const auto* const windows = WGWindowManager::Instance();
-  return windows ? windows->GetActiveAndQueuedWindowCount() : 0;
+static Routine RunInTheLobby(Arrival arrival) {
+  co_await While(&OverlayScene::IsAnyOpen);
+  StartPopups::Run(arrival);
 }
 
+// Who is in a raid, or in the store, is not interrupted there. In a level the next one will do.
 bool StartPopups::Run(Arrival arrival) {
-  constexpr int kEnough = 2;
-  if (arrival.fromMinimize) met = 0;
-  for (const bool requests : {false, true}) {
-    Registered().ForEach([&](const Entry& popup) {
-      if (arrival.ended || popup.canWait != requests || (requests && met >= kEnough)) return;
-      const int before = InQueue();
-      Guard::Run(nullptr, [&] { popup.show(arrival); });
-      met += std::max(0, InQueue() - before);
-    });
+  if (arrival.fromMinimize) asked = false;
+  auto* const windows = WGWindowManager::Instance();
+  if (!windows) return false;
+  if (OverlayScene::IsAnyOpen()) {
+    if (!arrival.inGame) windows->StartRoutine(RunInTheLobby(arrival));
+    return false;
   }
+  Registered().ForEach([&](const Entry& popup) {
+    if (!popup.isRequest && !arrival.ended) Guard::Run(nullptr, [&] { popup.show(arrival); });
+  });
+  if (!arrival.ended) windows->AfterThese([arrival] { Ask(arrival); });
   // Some events greet the player only with the level itself, later in this frame.
-  if (auto* const windows = WGWindowManager::Instance(); windows && arrival.inGame)
-    DelayedCallEndOfFrame(windows, [] { ledHere.clear(); });
+  if (arrival.inGame) DelayedCallEndOfFrame(windows, [] { ledHere.clear(); });
   return !arrival.ended;
+}
+
+void StartPopups::Ask(Arrival arrival) {
+  struct Request {
+    int lastTurn;
+    std::string name;  // its order number: no two requests of a game share one
+    Show show;
+  };
+  const auto* const windows = WGWindowManager::Instance();
+  if (asked || MetaGame().IsLoadingScene() || OverlayScene::IsAnyOpen()) return;
+  std::vector<Request> requests;
+  Registered().ForEach([&](const Entry& popup, const Plug& plug) {
+    const std::string name = ToText(plug.order);
+    if (popup.isRequest) requests.push_back({kRequests.Last(name), name, popup.show});
+  });
+  std::ranges::stable_sort(requests, {}, &Request::lastTurn);
+  for (const Request& request : requests) {
+    Guard::Run(nullptr, [&] { request.show(arrival); });
+    if (!windows->HasQueuedWindows()) continue;
+    asked = true;
+    return kRequests.Take(request.name);
+  }
+}
+
+bool StartPopups::MayAsk(std::string_view name) {
+  if (asked || kRequests.IsLatest(name)) return false;
+  kRequests.Take(name);
+  return asked = true;
 }
 
 Plugs<HintTutorials::Show>& HintTutorials::Registered() {

@@ -1,23 +1,23 @@
 #pragma once
-// The popups that may be due when the player arrives in the lobby or a game, or returns to the app.
-// Each feature registers its own with its place in the order, queues it when it is due, and may end
-// the list. The driver's command `order StartPopups` shows who comes when.
+// The windows that may be due when the player arrives in the lobby or a game, or returns to the
+// app. Each feature registers its own with its place in the order, queues it when it is due, and
+// may end the list. The driver's command `order StartPopups` shows who comes when.
 //
-//   static const StartPopup prompt(kAllGames, 20, [](Arrival&) {
-//     if (WGNotificationPromptManager::Instance()->ShouldShowNotif())
-//       WGWindowManager::Instance()->ShowPanelryMonolith<WGPushNotificationPrompt>();
+//   static const StartPopup results(kAllGames, 35, [](Arrival&) {
+//     if (TournamentsManager* const tournaments = TournamentsManager::Instance())
+//       tournaments->ShowTournamentResults();
 //   });
 //
-// What the game only asks of the player is a StartRequest, and comes after all that concerns him.
-// Who has met enough windows since coming to the app is asked for nothing more until the next time:
-// a request must stay due until it was seen.
+// He came to play. So a StartPopup is only what concerns him: who raided him, what he has won or is
+// owed, his daily bonus, a lesson. All else is a StartRequest. Those are asked once that has been
+// read, and one of them comes between his coming to the app and his leaving it: the one that has
+// waited longest.
 
 #include "app/Plugs.h"
 
 struct Arrival {
   bool fromMinimize = false;  // the player comes back to the app, not to a screen
   bool inGame = false;        // the game scene is active
-  bool offerShown = false;    // set by offers: weaker ones then stay away
 
   void EndList() { ended = true; }  // later popups have to wait for the next arrival
   bool ended = false;
@@ -29,6 +29,9 @@ class StartPopups {
 
   // False when one of them ended the list.
   static bool Run(Arrival arrival);
+  // For a window that asks for something by the way, such as a gift with one more for a video:
+  // whether it may, in place of a request. Never twice in a row, or the others would wait for ever.
+  static bool MayAsk(std::string_view name);
   // The player goes on to a level from this window, which need not greet him there again.
   static void LeadOnFrom(std::string_view window);
   static bool HasLedHere(std::string_view window);  // true once
@@ -37,9 +40,10 @@ class StartPopups {
   friend struct StartPopup;
   struct Entry {
     Show show;
-    bool canWait;
+    bool isRequest;
   };
   static Plugs<Entry>& Registered();
+  static void Ask(Arrival arrival);
 };
 
 struct StartPopup {
@@ -48,9 +52,9 @@ struct StartPopup {
       : StartPopup(games, order, show, false, from) {}
 
  protected:
-  StartPopup(Games games, int order, StartPopups::Show show, bool canWait,
+  StartPopup(Games games, int order, StartPopups::Show show, bool isRequest,
              std::source_location from) {
-    StartPopups::Registered().Add({games, order, {}, from}, {show, canWait});
+    StartPopups::Registered().Add({games, order, {}, from}, {show, isRequest});
   }
 };
 

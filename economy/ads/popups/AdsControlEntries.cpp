@@ -57,10 +57,9 @@ static void SetupAdControl(WGFeatureMenu& menu) {
 }
 static const FeatureMenuEntry inMenu(kAllGames, FeatureMenuEntry::AdControl, SetupAdControl);
 
-static const StartRequest adsControlOnce(kAllGames, 240, [](Arrival& arrival) {
+static const StartRequest adsControlOnce(kAllGames, 240, [](Arrival&) {
   const auto* const ads = AdsUIController::Instance();
   if (!ads || !ads->CanShowAdsControlPopup(false)) return;
-  arrival.offerShown = true;
   if (auto* const popup = WGAdsControlPopup::Open(rewarded_ads_control_auto))
     popup->Action_OnClose = AdsUIController::SawAdsControl;
 });

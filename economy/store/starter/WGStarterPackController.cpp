@@ -38,9 +38,9 @@ static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {
                                              WGStarterPackController::SetTimeShown();
                                            object.Add<WGStarterPackController>();
                                          });
-static const StartPopup popup(kAllGames, 150, [](Arrival& arrival) {
+static const StartRequest popup(kAllGames, 150, [](Arrival& arrival) {
   WGStarterPackController* const controller = WGStarterPackController::Instance();
-  if (arrival.inGame && controller && controller->TryShowPopup()) arrival.offerShown = true;
+  if (arrival.inGame && controller) controller->TryShowPopup();
 });
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10, [](bool& sale) {
   sale = sale || WGStarterPackController::featureRelavent();
@@ -143,7 +143,6 @@ void WGStarterPackController::OfferCoins(TrackerPurchasePoints point, const Acti
 }
 
 bool WGStarterPackController::TryShowPopup() {
-  if (!AtItsLevel()) return false;
   if (CompanyDevices::CompanyDevice()) Log::Info("Trying to show starter pack");
   if (CKeystash::GetInt(sawPromptedPopup) >= 1 || !featureRelavent()) return false;
   if (CompanyDevices::CompanyDevice()) Log::Info("Starter pack should be showing");

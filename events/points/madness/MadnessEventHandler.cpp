@@ -37,6 +37,7 @@ void MadnessEventHandler::SetPointsCollectedInLevel(int points) {
 
 void MadnessEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (ProgressData().hasSeenPopup || IsEventExpired()))) return;
+  if (firstTime && !IsItsDay()) return;
   OpenPopup();
   if (!std::exchange(ProgressData().hasSeenPopup, true)) ProgressData().SaveToJSON();
 }

@@ -1,6 +1,7 @@
 #include "games/forest/raids/ForestNews.h"
 
 #include "app/NotificationCenter.h"
+#include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -18,6 +19,7 @@
 #include "games/forest/raids/RivalForestView.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
@@ -48,12 +50,32 @@ static void OpenNews() {
 
 // ---- the ways to it ----
 
-static const StartPopup onArrival(kForestGame, 270, [](Arrival&) {
+static const StartPopup onArrival(kForestGame, 30, [](Arrival&) {
   if (!RaidAttackManager::Instance()) return;
   if (std::exchange(RaidAttackManager::queueNewsPopup, false) ||
       GVQNewsPopup::UnseenNewsCount() > 0)
     OpenNews();
 });
+
+namespace {
+
+// The server may answer only when the player is in the lobby already.
+class LateNews : public Component {
+ public:
+  void OnNewsStatusUpdated() {
+    if (GVQNewsPopup::UnseenNewsCount() > 0 && !OverlayScene::IsAnyOpen())
+      MetaGame().ShowPanelryMonolith<GVQNewsPopup>(true);
+  }
+  void OnStart() override {
+    NotificationCenter::DefaultCenter()->AddObserver(this, "OnNewsStatusUpdated");
+  }
+};
+DESCRIBE(LateNews, Component) {
+  FUNCTIONS(OnNewsStatusUpdated);
+}
+const SceneManager<LateNews> lateNews(kForestGame, "LateNews", SceneType::Lobby, 60);
+
+}  // namespace
 
 static const Step tapped(kForestGame, TappedNotification::Followed(), 0, [](const Json& data) {
   if (data["notification_type"].Text() == "forest_news")

@@ -12,7 +12,6 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/layout/Grid.h"
-#include "features/dailybonus/WGDailyBonusManager.h"
 #include "features/gifts/GiftRewardItems.h"
 #include "games/trivia/daily/QZRGiftRewardManager.h"
 #include "games/trivia/experts/ExpertEntries.h"
@@ -20,6 +19,7 @@
 #include "games/trivia/experts/QZRExpertsController.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
 
 using enum GiftRewardSource;
 using enum GiftRewardType;
@@ -79,9 +79,10 @@ QZRGiftRewardPopup* QZRGiftRewardPopup::Show(const Gift& gift, GiftRewardSource 
   QZRGiftRewardPopup* const popup = MetaGame().ShowPanelryMonolith<QZRGiftRewardPopup>(true);
   if (!popup) return nullptr;
   popup->Setup(gift, source);
-  popup->WhenClosed([ready, back] {
+  const bool daily = source == DailyBonusRegular;
+  popup->WhenClosed([=] {
     if (!WindowRoutes::Windows().Find()) return;  // it has gone with its scene
-    ready ? QZRExpertReadyPopup::Show(back) : back();
+    ready && (!daily || StartPopups::MayAsk("experts")) ? QZRExpertReadyPopup::Show(back) : back();
   });
   return popup;
 }
@@ -118,8 +119,10 @@ static bool HasVideo() {
 
 void QZRGiftRewardPopup::SetGiftRevealedState() {
   // A newcomer, who may not watch videos yet, would only be refused.
-  const bool offers =
-      currentRewardSource != Tournaments && AdsManager::Instance()->VideoEnabledAndUnlocked();
+  const bool offers = currentRewardSource != Tournaments &&
+                      AdsManager::Instance()->VideoEnabledAndUnlocked() &&
+                      (!dailyBonus || StartPopups::MayAsk("videos"));
+  if (dailyBonus && !offers) return Close(false);
   noThanksButton->object()->SetActive(true);
   extraExpertButton->object()->SetActive(offers);
   doubleCoinButton->object()->SetActive(offers && coinRewardAmount > 0);
@@ -204,10 +207,6 @@ Routine QZRGiftRewardPopup::WaitThenClose(bool expertLeveledUp) {
 void QZRGiftRewardPopup::Close(bool expertLeveledUp) {
   HideOffers();
   if (expertLeveledUp) QZRExpertReadyPopup::Show();
-  if (auto* const bonus = dailyBonus ? WGDailyBonusManager::Instance() : nullptr) {
-    bonus->ShowPostPopups();
-    bonus->ResetReadyToCollectState();
-  }
   if (auto* const ads = ApplovinMaxPlugin::Instance()) ads->RewardVideoLoaded.Remove(this);
   WGGiftRewardPopup::Close();
 }

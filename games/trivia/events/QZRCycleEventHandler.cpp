@@ -62,10 +62,10 @@ void QZRCycleEventHandler::UpdateProgress() {
 
 void QZRCycleEventHandler::OnGameSceneBegan() {
   std::exchange(showPrizeLater_, {})();
-  if (EventCompleted() || progress().IsEventShown) return;
+  if (EventCompleted() || progress().IsEventShown || !MayIntroduce() || !IsItsDay()) return;
   progress().IsEventShown = true;
   progress().SaveToJSON();
-  if (MayIntroduce()) ShowEventWindow();
+  ShowEventWindow();
 }
 
 void QZRCycleEventHandler::OnMainMenuButtonPressed(bool) {

@@ -107,6 +107,25 @@ TEST_F(ControllerTest, ARunStaysWhileItsPrizeIsOfferedAndThenGivesWayToTheNext) 
   }
 }
 
+TEST_F(ControllerTest, EachDayOneEventMayOpenItsWindowAndWhoWaitsLongestIsNext) {
+  Begin();
+  for (const char* const type : {"Red", "Green"}) Run(type, 9)->greets = true;
+  Run("Blue", 9);
+  const auto greeted = [] {
+    Heard();
+    events().OnGameSceneBegan();
+    Notes notes = Heard();
+    std::erase_if(notes, [](const std::string& note) { return !note.ends_with("Greets"); });
+    return notes;
+  };
+  EXPECT_EQ(greeted(), Notes{"Red Greets"});
+  EXPECT_EQ(greeted(), Notes{"Red Greets"}) << "its window may have gone with the level";
+  for (const char* const next : {"Green Greets", "Red Greets"}) {
+    Do("clock +1d");
+    EXPECT_EQ(greeted(), Notes{next});
+  }
+}
+
 TEST_F(ControllerTest, OrdersEventsForListAndLevel) {
   Begin();
   Probe *red = Run("Red", 3), *green = Run("Green", 2, R"({"weight": 5})"),

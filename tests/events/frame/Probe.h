@@ -16,6 +16,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
 
   bool valid = true, hidden = false, completed = false, challengeDone = false, reward = false;
   bool golden = false, daily = false, introduces = false, fails = false, overrides = false;
+  bool greets = false;
   int weight = 0, progressAt = 0, line = -1, points = 0;
   int owed = 0;  // coins
   LDQEventRewardData next{LDQEventRewardType::Coins, 500, 10, {}};
@@ -62,7 +63,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
   void OnMainMenuButtonPressed(bool online) override { Note(online ? "Lobby" : "Lobby offline"); }
   void OnGameButtonPressed(bool) override { Note("Button"); }
   void OnGameSceneInit() override { Note("SceneInit"); }
-  void OnGameSceneBegan() override { Note("SceneBegan"); }
+  void OnGameSceneBegan() override { Note(greets && IsItsDay() ? "Greets" : "SceneBegan"); }
   void OnWordRegionLoaded() override { Note("Board"); }
   void OnValidWordSubmitted(Word) override { Note("Word"); }
   void OnBeforeLevelComplete(int) override { Note("Before"); }

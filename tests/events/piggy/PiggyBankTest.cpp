@@ -288,7 +288,8 @@ TEST_F(PiggyTest, TheTieredOneSellsWhatItHoldsAndLeavesTheOtherAlone) {
   Begin(28);
   Meet();
   Do("event PiggyBankV2");
-  Dismiss();
+  Wait(1);
+  EXPECT_FALSE(Sees("PiggyBankV2Popup")) << "the other one has had the day";
   tiered().OnAppleAwarded(100);
   tiered().OnDailyChallengeRewardGranted();
   Do("until Filling");

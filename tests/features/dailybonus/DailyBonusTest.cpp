@@ -49,10 +49,17 @@ class DailyBonusTest : public GameTest {
   int Pick() {
     const int before = Coins();
     Tap("Box3");
-    Tap("GiftBox");
-    Do("until WGDailyBonusPopup");
+    Do("until GiftBox");
+    Do("gone WGGiftRewardPopup");
     Wait(1);
     return Coins() - before;
+  }
+  // As by its button.
+  void Open() {
+    WGWindowManager::Instance()->CloseAllWindows();
+    Wait(1);
+    Bonus::Instance()->Open();
+    Wait(1);
   }
 };
 
@@ -112,6 +119,7 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
   Begin(30);
   EXPECT_THAT(Pick(), AnyOf(15, 20, 25));
   const DateTime taken = Bonus::LastCollectTime();
+  Open();
   Does("tap Box1");
   Wait(1);
   EXPECT_FALSE(Sees("GiftBox"));
@@ -137,6 +145,7 @@ TEST_F(DailyBonusTest, AVideoBringsOnePickThatOutlivesAKillAndLeavesTheCountdown
 TEST_F(DailyBonusTest, ASecondTryAtAVideoLeadsBackToTheBoxes) {
   Begin(30);
   Pick();
+  Open();
   ApplovinMaxPlugin::Instance()->Hack_NoVideoAdsAvailable();
   Bonus::Instance()->ShowVideo();
   Wait(1);
@@ -151,19 +160,28 @@ TEST_F(DailyBonusTest, ASecondTryAtAVideoLeadsBackToTheBoxes) {
   EXPECT_TRUE(LeaveWindowsUntil("\"PICK A REWARD!\""));
 }
 
-TEST_F(DailyBonusTest, TheCountdownRunsOutInTheOpenPopupAndAnOfferFollowsThePick) {
+TEST_F(DailyBonusTest, TheCountdownRunsOutInTheOpenPopup) {
   Begin(45);
   App::getGameEcon()->dailyBonusHours = 26;
   Pick();
+  Open();
   EXPECT_THAT(Text("Timer"), HasSubstr("25:59:"));
   Do("clock +26h");
   Wait(2);
   EXPECT_FALSE(Sees("Timer"));
   EXPECT_GT(Pick(), 0);
-  Tap("Continue");
+}
+
+TEST_F(DailyBonusTest, OneOfferFollowsThePick) {
+  Begin(45);
+  Pick();
+  WGWindowManager& windows = *WGWindowManager::Instance();
+  EXPECT_EQ(windows.GetActiveAndQueuedWindowCount(), 1);
+  EXPECT_TRUE(Sees("Timer") || Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup") ||
+              Sees("WGMoreGamesPopup"));
+  windows.CloseCurrentWindow();
   Wait(1);
-  EXPECT_TRUE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup"));
-  EXPECT_TRUE(LeaveWindowsUntil("WGMoreGamesPopup"));
+  EXPECT_FALSE(windows.HasQueuedWindows());
 }
 
 TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {
@@ -185,9 +203,9 @@ TEST_F(PlayedDailyBonusTest, ComesOnceADayWhereverTheGameIsKilled) {
   Do({"until Box1", "wait 1", "tap Box1", "until GiftBox"});
   EXPECT_EQ(game->Number("Coins"), 600);
   Start();
-  Do({"until Box2", "wait 1", "tap Box2", "until GiftBox", "wait 1", "tap GiftBox", "leave"});
+  Do({"until Box2", "wait 1", "tap Box2", "until CoinsReward", "leave"});
   Start();
-  Do({"until Timer", "wait 1", "tap Continue", "wait 1"});
+  Do({"until Play", "wait 1"});
   EXPECT_THAT(game->Number("Coins"), AnyOf(615, 620, 625));
   EXPECT_THAT(game->Text("DailyBonus"), HasSubstr("23h 59m"));
   Do({"leave +1d", "wait 2"});

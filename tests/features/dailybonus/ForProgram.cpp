@@ -12,18 +12,15 @@ static const WonPlace dailybonusWon({
       player.Tap("Box3");
       player.Do("until GiftBox");
       player.noted = Winnings::Drawn("DailyBonusRegular").Write();
-      player.Wait(1);
     },
     [](WonAndPaidTest& player) {
       if (!player.Sees("GiftBox") && WGDailyBonusManager::isReadyToCollect()) {
         player.GoTo(SceneType::Lobby);
         WGDailyBonusManager::Instance()->ShowDailyBonusPopup();
         player.Tap("Box1");
-        player.Do("until GiftBox");
-        player.Wait(1);
       }
       const Json gift = JsonOf(player.noted);
-      player.Does("tap GiftBox");
+      player.Wait(1);  // it opens by itself
       return ToText(gift[size_t{0}][size_t{1}].Text() == player.Gain());
     },
     "True",

@@ -83,9 +83,8 @@ using PlayedGameOfTheDayTest = PlayedTest;
 TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   const auto comes = [&] {
     Do({"until Play", "idle"});
-    for (int i = 0; i < 20 && !Sees("GameName"); ++i) {
-      if (i % 5 == 0) Do({"leave +1m", "wait 1"});  // other requests may come before it
-      Does("on");
+    for (int i = 0; i < 40 && !Sees("GameName"); ++i) {
+      if (!Does("on")) Do({"leave +1m"});  // other requests come before it, one at a time
       Do({"wait 1"});
     }
     return Sees("GameName");

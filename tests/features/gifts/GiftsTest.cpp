@@ -175,7 +175,7 @@ TEST_F(GiftsTest, ABoxPaysWhenItIsOpenedTogetherWithTheCallersMark) {
   EXPECT_EQ(Prefs::GetInt("taken"), 1);
 }
 
-TEST_F(GiftsTest, RewardsComeOneATapAndFourAPage) {
+TEST_F(GiftsTest, FourRewardsTurnOverTogetherAtATap) {
   Start();
   App::Player()->SetCredits(500);
   App::Player()->SetPetsFood(0);
@@ -191,12 +191,8 @@ TEST_F(GiftsTest, RewardsComeOneATapAndFourAPage) {
   Wait(0.5);
   Do("key Back");  // too soon
   Wait(6);
-  EXPECT_EQ(Text("Rewards"), "100 Coins TAP TO OPEN (4) 600");
-  for (int i = 0; i < 3; ++i) {
-    Tap("Rewards");
-    Wait(6);
-  }
   EXPECT_EQ(Text("Rewards/Cards"), "100 Coins Cat Card 1/3 2 2 Pet food Dog Card 3/3");
+  EXPECT_THAT(Text("Rewards"), testing::HasSubstr("TAP TO OPEN (1) 600"));
   EXPECT_TRUE(Sees("Arrow"));
   Tap("Rewards");
   Wait(0.4);

@@ -5,31 +5,30 @@
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/StartPopups.h"
 
+#include <set>
+
 namespace {
 
 constexpr Games kHere{GameId::Lexomire};
 std::string shown;
-bool endsAtReview = false, crowded = false;
+std::set<std::string, std::less<>> due;  // requests that have a window to show
+bool endsAtStarter = false, hasNews = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
-const StartPopup bundles(kHere, 245, [](Arrival& arrival) {
-  if (!arrival.offerShown) shown += "bundles ";
-});
+void Ask(std::string_view name) {
+  shown += Concat(name, " ");
+  if (due.contains(name)) WGWindowManager::Instance()->ShowPanelryMonolith<RedWindow>();
+}
+const StartRequest bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
 const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
-  if (!crowded) return;
-  auto* const popups = WGWindowManager::Instance();
-  popups->ShowPanelryMonolith<RedWindow>();
-  popups->ShowPanelryMonolith<GreenWindow>();
+  if (hasNews) WGWindowManager::Instance()->ShowPanelryMonolith<GreenWindow>();
 });
 const StartPopup starter(kHere, 150, [](Arrival& arrival) {
   shown += "starter ";
-  arrival.offerShown = true;
+  if (endsAtStarter) arrival.EndList();
 });
-const StartRequest review(kHere, 100, [](Arrival& arrival) {
-  shown += "review ";
-  if (endsAtReview) arrival.EndList();
-});
+const StartRequest review(kHere, 100, [](Arrival&) { Ask("review"); });
 const StartRequest broken(kHere, 30, [](Arrival&) { throw std::runtime_error("vote"); });
 const HintTutorial pets(kHere, 50, [] {
   shown += "pets ";
@@ -49,7 +48,8 @@ class StartPopupsTest : public WindowTest {
  protected:
   StartPopupsTest() {
     shown.clear();
-    endsAtReview = false;
+    due.clear();
+    endsAtStarter = hasNews = false;
   }
   static std::string Take() { return std::exchange(shown, {}); }
 };
@@ -67,16 +67,16 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   popups_ = WGWindowManager::Instance();  // the lobby's
   ASSERT_TRUE(popups_);
   ASSERT_TRUE(ZareRir::DeferredEventHasFired());
-  EXPECT_EQ(Take(), "consent starter review done ");
+  EXPECT_EQ(Take(), "consent starter review bundles done ");
 
-  endsAtReview = true;
+  endsAtStarter = true;
   popups_->ShowAvailablePopups(false, "");
-  EXPECT_EQ(Take(), "consent starter review ");
+  EXPECT_EQ(Take(), "consent starter ");
 
   World::Pause(true);
   EXPECT_EQ(Take(), "");
   World::Pause(false);
-  EXPECT_EQ(Take(), "(back) consent starter review ");
+  EXPECT_EQ(Take(), "(back) consent starter ");
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
   World::Pause(true);
   World::Pause(false);
@@ -85,16 +85,31 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }
 
-TEST_F(StartPopupsTest, RequestsWaitForTheNextTimeOnceThereWereEnoughWindows) {
-  crowded = true;
-  StartPopups::Run({});
-  EXPECT_EQ(Take(), "consent starter ");
-  crowded = false;
-  popups_->CloseAllWindows();
-  StartPopups::Run({.inGame = true});
-  EXPECT_EQ(Take(), "consent starter ");
-  StartPopups::Run({.fromMinimize = true});
-  EXPECT_EQ(Take(), "(back) consent starter review ");
+TEST_F(StartPopupsTest, AllNewsAndThenOneRequestOfWhichTheLongestWaitingComesFirst) {
+  hasNews = true;
+  due = {"review", "bundles"};
+  const auto arrive = [this](const Arrival& arrival) {
+    popups_->CloseAllWindows();
+    StartPopups::Run(arrival);
+    popups_->ShowPanelryMonolith<BlueWindow>();  // what the player does next
+    EXPECT_THAT(Take(), testing::EndsWith("consent starter ")) << "he reads his news first";
+    popups_->CloseCurrentWindow();
+    Wait(0.5);
+    const std::string window = popups_->CurrentWindow()->name();
+    return Take() + window;
+  };
+  EXPECT_EQ(arrive({}), "review RedWindow");
+  EXPECT_EQ(arrive({.inGame = true}), "BlueWindow");
+  EXPECT_FALSE(StartPopups::MayAsk("gift"));
+  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles RedWindow");
+  EXPECT_EQ(arrive({.fromMinimize = true}), "review RedWindow");
+  due = {"review"};
+  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review RedWindow");
+  due = {};
+  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
+  EXPECT_TRUE(StartPopups::MayAsk("gift")) << "nobody else has asked";
+  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
+  EXPECT_FALSE(StartPopups::MayAsk("gift")) << "not twice in a row";
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }

@@ -263,6 +263,7 @@ Routine IslandParadiseEventHandler::DoLevelCompleteEventProgressAnimation(
 
 void IslandParadiseEventHandler::ShowPopup(bool firstTime) {
   if (!EventUnlocked() || (firstTime && (progress_.hasSeenPopup || IsEventExpired()))) return;
+  if (firstTime && !IsItsDay()) return;
   ShowOnTop<IslandParadiseProgressPopup>(firstTime);
   if (!std::exchange(progress_.hasSeenPopup, true)) progress_.SaveToJSON();
 }

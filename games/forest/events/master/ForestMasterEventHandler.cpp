@@ -203,6 +203,7 @@ void ForestMasterEventHandler::OnMainMenuButtonPressed(bool) {
 
 void ForestMasterEventHandler::ShowPopup(bool firstTime) {
   if (!IsEventValid() || (firstTime && (progressData.hasSeenPopup || IsEventExpired()))) return;
+  if (firstTime && !IsItsDay()) return;
   ShowOnTop<ForestMasterPopup>(firstTime);
   if (!std::exchange(progressData.hasSeenPopup, true)) progressData.SaveToJSON();
 }

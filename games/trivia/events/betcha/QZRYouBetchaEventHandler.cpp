@@ -203,7 +203,8 @@ void QZRYouBetchaEventHandler::AddRow(QZRLevelComplete& screen, bool animate) co
 }
 
 void QZRYouBetchaEventHandler::OnGameSceneBegan() {
-  if (std::exchange(hasPromptedEvent, true)) return;
+  if (hasPromptedEvent || !IsItsDay()) return;
+  hasPromptedEvent = true;
   OnMainMenuButtonPressed(true);
   SaveData();
 }

@@ -126,7 +126,7 @@ void QZRCrazyCategoriesEventHandler::PayBonus() {
 // ---- what it shows ----
 
 void QZRCrazyCategoriesEventHandler::OnGameSceneBegan() {
-  if (CKeystash::GetInt(kIntroKey) == myEvent->id) return;
+  if (CKeystash::GetInt(kIntroKey) == myEvent->id || !IsItsDay()) return;
   OnMainMenuButtonPressed(true);
   CKeystash::SetInt(kIntroKey, myEvent->id);
   CKeystash::Save();

@@ -99,7 +99,7 @@ TEST_F(ForestGoalsTest, TheForestListsItsEventsInItsOwnOrder) {
   EXPECT_EQ(MetaGame().getActiveSceneType(), SceneType::Game);
 }
 
-TEST_F(ForestGoalsTest, TwoEventsIntroduceThemselvesOneAfterTheOther) {
+TEST_F(ForestGoalsTest, OfTwoEventsOneIntroducesItselfADay) {
   for (const char* points : {"AttackMadness", "RaidMadness", "IslandParadiseSymbol"}) {
     SCOPED_TRACE(points);
     StartOver();
@@ -107,7 +107,7 @@ TEST_F(ForestGoalsTest, TwoEventsIntroduceThemselvesOneAfterTheOther) {
     Do("event ForestMaster");
     Do(Concat("event ", points));
     Enter(SceneType::Special);
-    for (const size_t windows : {1, 1, 0}) {
+    for (const size_t windows : {1, 0}) {
       Wait(1);
       ASSERT_EQ(Scenes::FindAll<EventWindow>().size(), windows);
       if (windows > 0) Tap("Card/Close");

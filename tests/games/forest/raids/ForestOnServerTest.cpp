@@ -1,5 +1,4 @@
 #include "app/due/Winnings.h"
-#include "games/forest/raids/ForestNews.h"
 #include "tests/games/forest/raids/RaidsTest.h"
 
 using namespace Groveline;
@@ -25,7 +24,7 @@ TEST_F(ForestOnServerTest, LossesCountOnceInAnyOrderOfRepliesAndWinningsStay) {
   };
   holds();
   EXPECT_EQ(Lines("tracked Attacked").size(), 2u);
-  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 4);
+  EXPECT_EQ(Raids().Data()->NewsArticles().size(), 4u);
 
   Restart();
   Sync();
@@ -49,7 +48,7 @@ TEST_F(ForestOnServerTest, EachTreeThatTheNewsTellsOfFallsAlsoInAYoungForest) {
   Sync();
   for (int attack = 0; attack < 4; ++attack) Suffer("attack");
   Sync();
-  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 4);
+  EXPECT_EQ(Raids().Data()->NewsArticles().size(), 4u);
   EXPECT_EQ(Forest().CurrentForestGrowth(), 0);
 }
 

@@ -202,6 +202,25 @@ TEST_F(RivalScreensTest, TheForestShowsWhatHappenedAndTheNewsIsSeenOnce) {
     EXPECT_EQ(NewsAgeText(TimeSpan::FromMinutes(minutes)), text);
 }
 
+TEST_F(RivalScreensTest, NewsOpenInTheLobbyWheneverTheyComeButNotAboveARaid) {
+  Online();
+  Suffer("attack");
+  Sync();
+  Wait(1);
+  Tap("GVQNewsPopup/Card/Close");
+  Wait(1);
+  Visit("raid");
+  Suffer("attack");
+  Do("leave");
+  Settle();
+  Wait(2);
+  EXPECT_EQ(GVQNewsPopup::UnseenNewsCount(), 1);
+  EXPECT_FALSE(Sees("GVQNewsPopup"));
+  OverlayScene::Close(SceneType::RaidAttack);
+  Wait(1);
+  EXPECT_TRUE(Sees("GVQNewsPopup"));
+}
+
 TEST_F(RivalScreensTest, TheShieldCounterShowsAPendingValueOnce) {
   Arrive(SceneType::Special, 6, R"({"shields": 3})");
   auto& counter = *Scenes::FindFirst<GVQShieldStatView>();

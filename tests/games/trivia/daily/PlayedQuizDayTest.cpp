@@ -7,7 +7,7 @@ using PlayedQuizDayTest = PlayedTest;
 TEST_F(PlayedQuizDayTest, TheGiftAndTheQuestionPayOnceAcrossAKill) {
   Start("--game Quizline");
   Do({"until Play", R"(player {"level": 8})"});
-  Run({"tap QZRGiftRewardPopup/GiftBox"});
+  Run({"tap Boxes/Box2"});
   Do({"until CoinsReward/Amount"});
   const int coins = 2500 + game->Number("CoinsReward/Amount");
   Run({"tap Experts"});

@@ -19,9 +19,8 @@ class QuizDailyTest : public QuizRoadTest {
     return cards;
   }
   void OpenBox() {
-    Tap("GiftBox");
     for (int i = 0; i < 30 && !Sees("Rewards/NoThanks"); ++i) {
-      Does("tap Rewards");
+      Does("tap GiftBox") || Does("tap Rewards");  // a picked one opens by itself
       Wait(1);
     }
     ASSERT_TRUE(Sees("Rewards/NoThanks"));
