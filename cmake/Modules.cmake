@@ -145,6 +145,14 @@ foreach(module ${MODULES})
   endif()
 endforeach()
 
+# The engine is tested without a game, its content and its server: then only who asks gets them.
+set(beside_engine ${ONLY})
+list(FILTER beside_engine EXCLUDE REGEX "^engine(/|$)")
+set(WITHOUT_GAME FALSE)
+if(ONLY AND NOT beside_engine)
+  set(WITHOUT_GAME TRUE)
+endif()
+
 # A feature's module.cmake is read only when something needs the feature.
 list(JOIN FEATURE_FLOORS "|" feature)
 set(open ${MODULES})

@@ -282,8 +282,10 @@ Json GameServer::TakeTrick(std::string_view path) {
 void GameServer::Sleep(double seconds) {
   if (seconds <= 0) return;
   std::unique_lock lock(web_->mutex);
+  ++waiting_;
   web_->stop.wait_for(lock, std::chrono::duration<double>(seconds),
                       [this] { return web_->stopping; });
+  --waiting_;
 }
 
 Json GameServer::recentRequests() const {

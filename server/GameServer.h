@@ -41,6 +41,7 @@ class GameServer {
   ServerClock& clock() { return clock_; }
   // Makes the next answer go wrong; see local/Local.cpp.
   void Play(Json trick);
+  int waiting() const { return waiting_; }  // answers that are held back by it
   // The last requests that have their answer, oldest first, without secrets:
   // {"game", "method", "path", "query", "body"}. Of a very long body only its length.
   Json recentRequests() const;
@@ -60,6 +61,7 @@ class GameServer {
   SettingsFolder settings_;
   ServerClock clock_;
   std::vector<Json> tricks_;
+  int waiting_ = 0;
   std::deque<std::string> requests_;  // as JSON
   size_t requestBytes_ = 0;
   std::unique_ptr<Web> web_;

@@ -8,7 +8,6 @@
 #include "app/econ/Knobs.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
-#include "engine/data/Log.h"
 
 // ---- gates and derived values ----
 
@@ -83,11 +82,7 @@ static Json ForSegment(Json knobs) {
 
 void GameEcon::ReadFromKnobs() {
   knobsConfigjs = KnobsModel::getWordGameplayKnobs();
-  if (CountsInCents()) return;
-  if (knobsConfigjs.size() < 2) {
-    Log::Warning("App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
-    return;
-  }
+  if (CountsInCents() || !HasKnobs(knobsConfigjs)) return;
   otherKnobsConfigjs = KnobsModel::getGameplayKnobs();
 
   FollowWordGameplay(ForSegment(knobsConfigjs));

@@ -31,3 +31,9 @@ void Knob::Follow(const Json& group) const {
 void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs) {
   for (const Knob& knob : knobs) knob.Follow(group);
 }
+
+bool HasKnobs(const Json& group) {
+  if (group.size() == 1)
+    Log::Warning("App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
+  return group.size() > 1;
+}

@@ -81,3 +81,6 @@ class Knob {
 };
 
 void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs);
+
+// Whether the server has sent any. One alone comes of a broken answer: a warning then says so.
+bool HasKnobs(const Json& group);

@@ -35,6 +35,7 @@ class Bootstrapper : public KestrelSingleton<Bootstrapper> {
   void HandleLeaveMinigame(bool redirectToGameplay);  // to the lobby, or on to the game
   void LoadScene(SceneType scene);
   bool IsLoadingScene() const;
+  bool IsLeading() const { return leading_.running() || IsLoadingScene(); }  // to another one
 
   // Back in the lobby, coming from a mini-game.
   static Steps<>& MinigameLeft();

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/ui/controls/Button.h"
+#include "engine/ui/touch/Input.h"
 #include "net/ServerHandler.h"
 #include "net/tracking/TrackingComponent.h"
 #include "ui/windows/KVQWindow.h"
@@ -26,6 +27,11 @@ void WGUserConsentPopup::OnCreated() {
   Button_Continue->clicked.Add(this, &WGUserConsentPopup::OnClick_Continue);
   Button_TermsOfService->clicked.Add(this, &WGUserConsentPopup::OnClick_TermsOfService);
   Button_PrivacyPolicy->clicked.Add(this, &WGUserConsentPopup::OnClick_PrivacyPolicy);
+  // Who does not accept can only leave.
+  Input::TakeKeys(this, [](const KeyPress& press) {
+    if (press.key == "Back") App::Quit();
+    return press.key == "Back";
+  });
 }
 
 void WGUserConsentPopup::OnClick_Continue() {

@@ -17,7 +17,8 @@ void WGUpdatePromptPopup::OnCreated() {
   close_button->clicked.Add(this, &WGUpdatePromptPopup::OnClick_close);
   Input::TakeKeys(this, {this, [this](const KeyPress& press) {
                            if (press.key != "Back") return false;
-                           if (close_button->object()->activeInTree()) OnClick_close();
+                           // Who must update, and will not, can only leave.
+                           close_button->object()->activeInTree() ? OnClick_close() : App::Quit();
                            return true;
                          }});
 }

@@ -38,7 +38,7 @@ static bool IsTime(const std::string& text, DateTime& time) {
 // No request is under way for a day.
 static void HearOutTheServer(Driver& driver) {
   constexpr double kPatience = 2;
-  if (!driver.away()) driver.Idle(kPatience);
+  if (!driver.away() && !driver.Idle(kPatience) && !WorldServer::IsSlowOnPurpose()) driver.Idle();
 }
 
 // Any request carries the setting, and those to /local are answered whatever tricks are played.

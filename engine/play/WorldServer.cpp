@@ -45,3 +45,8 @@ WorldServer::Reply WorldServer::Ask(std::string_view method, std::string_view pa
   WorldClock::Follow(call->answer());
   return ReplyOf(call->answer());
 }
+
+bool WorldServer::IsSlowOnPurpose() {
+  const Reply reply = Ask("GET", "/local/next");
+  return !reply.ok() || reply.body["waiting"].Int() > 0;
+}

@@ -28,4 +28,7 @@ class WorldServer {
                    Callback<void(const Reply&)> then = {});
   // Waits for the reply while the game stands still: for commands only.
   static Reply Ask(std::string_view method, std::string_view path, const Json& body = {});
+  // An answer is late because a script wanted it so, or there is no server that could say: nobody
+  // need wait for it. Else the machine is busy, and the answer comes.
+  static bool IsSlowOnPurpose();
 };

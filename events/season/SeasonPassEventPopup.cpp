@@ -202,6 +202,7 @@ void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
   RefreshUI();
   Tween::PunchScale(activePassGO, {0.25f, 0.25f}, 0.8f).SetDelay(0.2f);
   tierList->Refresh();
+  ScrollToTier(0);  // what it has opened at once begins there
 }
 
 void SeasonPassEventPopup::Hold(bool held) {

@@ -66,3 +66,7 @@ DateTime ReadNewsTime(std::string_view key);
 void WriteNewsTime(std::string_view key, DateTime time);
 
 std::string NewsAgeText(TimeSpan age);  // "3h ago"
+
+// What rivals did while the player was away is the first that he hears: the place of its window
+// among the StartPopups.
+constexpr int kNewsOnArrival = 35;

@@ -3,6 +3,7 @@
 #include "app/NotificationCenter.h"
 #include "app/econ/CurrencyController.h"
 #include "engine/play/Driver.h"
+#include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
@@ -23,7 +24,10 @@ static void MarkTaught(LDQPlayer& me) {
 
 static void Set(const Json& state, LDQManager& slot) {
   LDQPlayer& me = *LDQPlayer::Instance();
-  if (state["taught"].Bool()) MarkTaught(me);
+  if (state["taught"].Bool()) {
+    MarkTaught(me);
+    RestaurantHooks::Get().ftuxUsed.Run(false);
+  }
   if (state.Has("level")) {
     LDQRestaurantManager::Instance()->Hack_SetForestLevel(state["level"].Int());
     me.currentChestID = me.level();

@@ -16,6 +16,11 @@ const Route kNext("POST", "/local/next", [](ServerCall& call) {
   return Success();
 });
 
+// How many answers wait because of it.
+const Route kWaiting("GET", "/local/next", [](ServerCall& call) {
+  return Success().Set("waiting", call.server.waiting());
+});
+
 // The requests that were answered, oldest first.
 const Route kRequests("GET", "/local/requests",
                       [](ServerCall& call) { return call.server.recentRequests(); });

@@ -148,6 +148,17 @@ void DeeplinkDelegate::Route(const DeeplinkFields& link) {
     gate->HandleNoDeeplinkMinigame();
 }
 
+static const Answer ledOn(kAllGames, WGWindowManager::IsLedOn(), [] {
+  const auto* const links = DeeplinkDelegate::Instance();
+  return links && links->IsLeading();
+});
+
+bool DeeplinkDelegate::IsLeading() const {
+  const auto* const gate = Bootstrapper::Instance();
+  const bool toLevel = toLevel_.running() && !SceneDictator::IsInGameScene();
+  return toLevel || (gate && gate->IsLeading());
+}
+
 Routine DeeplinkDelegate::DelayedShowScene() {
   co_await Seconds(3);
   if (Bootstrapper* const gate = Bootstrapper::Instance()) gate->HandleDeeplinkMainGame();

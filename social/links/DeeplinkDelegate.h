@@ -28,6 +28,7 @@ class DeeplinkDelegate : public KestrelSingleton<DeeplinkDelegate> {
   void QueryDeeplinkComponent();  // asks for a pass
   void GDPRConsented() { QueryDeeplinkComponent(); }
   void DoDeeplinkLogic();
+  bool IsLeading() const;                                  // to another scene, if not at once
   bool isShowingAward() const { return awardWaits_ > 0; }  // Nothing calls this yet.
 
   void OnStart() override;

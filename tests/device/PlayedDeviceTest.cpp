@@ -16,11 +16,15 @@ class PlayedDeviceTest : public PlayedTest {
 
 TEST_F(PlayedDeviceTest, ConsentComesFirstAndOnce) {
   setenv("LANG", "en_IE.UTF-8", 1);
-  for (int run = 0; run < 2; ++run) {  // a kill is no consent
+  for (const bool leaves : {false, true, false}) {  // a kill is no consent, nor is the back key
     Start();
-    Do({"until WGUserConsentPopup", "key Back", "idle", "wait 3"});
+    Do({"until WGUserConsentPopup", "idle", "wait 3"});
     EXPECT_THAT(game->Do("tree"), Not(HasSubstr("LaunchScene")));
     EXPECT_THAT(Tracked(), Not(HasSubstr("Amplitude")));
+    if (!leaves) continue;
+    Does("key Back");
+    EXPECT_EQ(game->Do("wait 1"), "") << "it has ended";
+    game.reset();
   }
   for (const auto& [button, title] :
        {std::pair("Terms", "Terms of service"), {"Privacy", "Privacy"}}) {

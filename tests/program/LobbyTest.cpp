@@ -42,3 +42,9 @@ TEST_F(LobbyTest, PlayTellsALevelThatCameFromTheServer) {
   Do({"until Play", "idle", R"(player {"level":7})", "wait 1"});
   EXPECT_EQ(game->Text("Play"), "PLAY LEVEL 7");
 }
+
+TEST_F(LobbyTest, AScriptGetsPastAllWindowsOfAStart) {
+  Start();
+  Do({"until Play", R"(player {"level": 60})", "leave +1d", "until WGDailyBonusPopup", "on Play",
+      "tap Play"});
+}

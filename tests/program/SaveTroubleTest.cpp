@@ -97,7 +97,7 @@ TEST_F(SaveTroubleTest, ASecondGameSaysSoInTheLanguageOfTheDeviceAndLeavesTheFir
   setenv("LANG", language.c_str(), 1);
   for (size_t i = 0; i < std::size(cases); ++i) {
     ExpectOnlyNotice(*others[i], cases[i].second);
-    others[i]->Do("tap Quit");
+    others[i]->Do(i % 2 ? "key Back" : "tap Quit");
     EXPECT_EQ(others[i]->Do("wait 1"), "") << "it has ended";
   }
   EXPECT_EQ(server_.Requests().size(), requests);

@@ -3,11 +3,18 @@
 #include "app/GameTypes.h"
 #include "common/resources/ResourceLoader.h"
 #include "common/resources/Shelves.h"
+#include "engine/data/Files.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Templates.h"
+#include "engine/scene/Type.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/controls/Button.h"
 #include "tests/support/GameTest.h"
+#include "ui/windows/KVQWindow.h"
+#include "ui/windows/KVQWindowSetting.h"
+
+#include <algorithm>
 
 using TemplatesTest = GameTest;
 
@@ -44,5 +51,28 @@ TEST_F(TemplatesTest, NoPartOfAWindowIsDrawnBehindIt) {
     for (const Canvas* const layer : window->GetAllBelow<Canvas>(true))
       EXPECT_TRUE(layer->order() <= 0 || layer->order() > windows)
           << file << ": " << layer->object()->Path();
+  }
+}
+
+TEST_F(TemplatesTest, TheBackKeyIsAWayOutOfEveryWindow) {
+  std::string takers;  // the code that hears keys itself
+  for (const auto& file : std::filesystem::recursive_directory_iterator("."))
+    if (const std::string path = file.path();
+        path.ends_with(".cpp") && !path.starts_with("./build"))
+      if (const std::string text = Files::Read(path).value_or(""); Contains(text, "TakeKeys"))
+        takers += text;
+  for (const std::string& file : Resources::All()) {
+    if (!file.ends_with(".xml") || !Contains(file, "/Windows/")) continue;
+    const SceneObject* const window = Resources::Template(file.substr(0, file.size() - 4));
+    const auto* const own = window->Get<KVQWindow>();
+    const auto* const setting = window->Get<KVQWindowSetting>();
+    const bool closes =
+        !(own && !own->backButtonCanClose) && !(setting && !setting->backButtonCanClose);
+    const bool isNotice = setting && setting->isNotice;
+    if (closes || isNotice || !window->GetBelow<Button>(true)) continue;
+    const bool leads = std::ranges::any_of(window->GetAllBelow<Component>(true), [](auto* one) {
+      return Type::OfComponent(*one).name() == "BackKeyButton";
+    });
+    EXPECT_TRUE(leads || Contains(takers, Concat("DESCRIBE(", window->name(), ","))) << file;
   }
 }

@@ -383,6 +383,22 @@ TEST_P(FollowedLink, EndsADailyBonusThatIsBeingOpened) {
   EXPECT_TRUE(Until([] { return IsAt({SceneType::Minigame, kOne}); }));
 }
 
+TEST_P(FollowedLink, OpensNoWindowOnItsWay) {
+  App::Player()->SetLevel(60);
+  StartServer();
+  Start();
+  Do("on Play");
+  Do("clock +1d");
+  Do(R"(link {"scene": 1})");
+  bool greeted = false;
+  EXPECT_TRUE(Until([&] {
+    if (IsAt({SceneType::Game})) return true;
+    greeted |= IsAt({SceneType::Lobby}) && Sees("WGDailyBonusPopup");
+    return false;
+  }));
+  EXPECT_FALSE(greeted);
+}
+
 TEST_P(FollowedLink, CallsOffClubsThatAreBeingOpened) {
   Begin();
   GoTo({SceneType::Lobby});

@@ -269,6 +269,7 @@ TEST_F(GameServerTest, MisbehavesWhenTold) {
   EXPECT_EQ(Ask("POST", "/api/users").body, "{\"user\": ");
   next(R"({"wait": 1000})");
   EXPECT_EQ(Ask("POST", "/api/users", {}, 0.2).error, HttpError::Timeout);
+  EXPECT_EQ(AskJson("GET", "/local/next")["waiting"].Int(), 1);
   next(R"({"merge": {"no_server_data": true, "data": {"knobs": {"gameplay": {"new": 1}}}}})");
   const Json answer = AskJson("POST", "/api/users");
   EXPECT_TRUE(answer.Has("no_server_data"));

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <atomic>
 #include <cstdio>
+#include <functional>
 #include <map>
 #include <set>
 
@@ -27,26 +28,49 @@ struct Atlas {
   std::string digest;
 };
 
-// Whatever follows "pictures/" in a template, in data or in code.
-std::set<std::string> NamedPictures(const fs::path& project) {
+// A feature has folders of its name among the code, the art and the templates.
+bool IsLeftOut(const fs::path& folder, const std::vector<std::string>& leftOut) {
+  const std::string path = "/" + folder.generic_string() + "/";
+  return std::ranges::any_of(
+      leftOut, [&](const std::string& one) { return path.find("/" + one + "/") != path.npos; });
+}
+
+// Templates, data and code.
+void ForEachText(const fs::path& project, const std::vector<std::string>& leftOut,
+                 const std::function<void(const std::string& text)>& read) {
   const std::set<fs::path> endings = {".xml", ".json", ".csv", ".txt", ".cpp", ".h"};
-  std::set<std::string> names;
   for (fs::recursive_directory_iterator entry(project), end; entry != end; ++entry) {
     const fs::path& path = entry->path();
     if (entry->is_directory()) {
       const std::string name = path.filename();
-      if (name.starts_with('.') || name == "tests" || fs::exists(path / "CMakeCache.txt"))
+      if (name.starts_with('.') || name == "tests" || fs::exists(path / "CMakeCache.txt") ||
+          IsLeftOut(path.lexically_relative(project), leftOut))
         entry.disable_recursion_pending();
     } else if (entry->is_regular_file() && endings.contains(path.extension())) {
-      const std::string text = ReadText(path);
-      for (size_t at = 0; (at = text.find(kSetFolder, at)) != text.npos;) {
-        at += kSetFolder.size();
-        const size_t behind = text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-", at);
-        names.insert(text.substr(at, behind - at));
-      }
+      read(ReadText(path));
     }
   }
-  return names;
+}
+
+struct Named {
+  std::set<std::string> pictures;  // whatever follows "pictures/"
+  std::set<std::string> folders;   // of those that are left out
+};
+
+Named NamedIn(const fs::path& project, const std::vector<std::string>& leftOut,
+              std::set<std::string> folders) {
+  Named named;
+  ForEachText(project, leftOut, [&](const std::string& text) {
+    for (size_t at = 0; (at = text.find(kSetFolder, at)) != text.npos;) {
+      at += kSetFolder.size();
+      const size_t behind = text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789-", at);
+      named.pictures.insert(text.substr(at, behind - at));
+    }
+    std::erase_if(folders, [&](const std::string& folder) {
+      return text.find(folder + "/") != text.npos && named.folders.insert(folder).second;
+    });
+  });
+  return named;
 }
 
 Atlas AtlasOf(std::string name, std::vector<Drawing> drawings, bool together) {
@@ -118,7 +142,7 @@ void RemoveOthers(const std::set<fs::path>& wanted, const fs::path& out) {
 }  // namespace
 
 bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const fs::path& project,
-                   const fs::path& out) {
+                   const fs::path& out, const std::vector<std::string>& leftOut) {
   std::atomic<bool> good = true;
   const auto attempt = [&](const auto& work) {
     try {
@@ -139,7 +163,13 @@ bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const fs::path& pr
     });
   };
   const fs::path art = project / "content/art";
-  for (const auto& [name, folders] : Atlases(reader, art)) {
+  const auto atlases = Atlases(reader, art);
+  std::set<std::string> others;
+  for (const auto& [name, folders] : atlases)
+    if (IsLeftOut(name, leftOut)) others.insert(name);
+  const Named named = NamedIn(project, leftOut, others);
+  for (const auto& [name, folders] : atlases) {
+    if (others.contains(name) && !named.folders.contains(name)) continue;
     want(name, fs::exists(art / name / kTogether), [&] {
       std::vector<Drawing> drawings;
       for (const std::string& folder : folders)
@@ -148,14 +178,14 @@ bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const fs::path& pr
     });
   }
   // A name that the set lacks may be any other path; the test of all templates finds the slips.
-  for (const std::string& picture : NamedPictures(project)) {
+  for (const std::string& picture : named.pictures) {
     const std::string name = std::string(kSetFolder) + picture;
     if (reader.SetHas(picture))
       want(name, false, [&] { return std::vector{reader.FromSet(picture, name, kSetSize)}; });
   }
 
   fs::create_directories(out);
-  RemoveOthers(wanted, out);
+  if (leftOut.empty()) RemoveOthers(wanted, out);
   InParallel(changed.size(), [&](size_t i) { attempt([&] { Make(changed[i], cache, out); }); });
   if (!changed.empty()) cache.Tidy();
   return good;

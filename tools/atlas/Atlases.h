@@ -4,10 +4,13 @@
 // nothing while nothing has changed.
 
 #include <filesystem>
+#include <string>
+#include <vector>
 
 class Cache;
 class DrawingReader;
 
 // False when some art cannot be used, which is then named on standard error; the rest is made.
+// `leftOut` are features such as events/piggy: of their art only what others name is drawn.
 bool UpdateAtlases(DrawingReader& reader, const Cache& cache, const std::filesystem::path& project,
-                   const std::filesystem::path& out);
+                   const std::filesystem::path& out, const std::vector<std::string>& leftOut);

@@ -1,5 +1,6 @@
 // Makes atlases of the drawings in PROJECT/content/art, and shows art to people.
-//   atlas PROJECT SET CACHE build OUT             all atlases, in full and in half size
+//   atlas PROJECT SET CACHE build OUT [WITHOUT ...]  all atlases, in full and in half size, but for
+//                                                    those of features such as events/piggy
 //   atlas PROJECT SET CACHE sheet PNG NAME ...    folders of art, or pictures of the set
 //   atlas PROJECT SET CACHE serve OUT             content/served, a file for each drawing
 // SET is the folder of the picture set. What was drawn stays in CACHE.
@@ -45,17 +46,21 @@ static void WriteFiles(DrawingReader reader, const Cache& cache, const std::file
 
 int main(int argc, char** argv) try {
   const std::vector<std::string> words(argv + 1, argv + argc);
-  const bool build = words.size() == 5 && words[3] == "build";
+  const bool build = words.size() >= 5 && words[3] == "build";
   const bool sheet = words.size() > 5 && words[3] == "sheet";
   const bool serve = words.size() == 5 && words[3] == "serve";
   if (!build && !sheet && !serve) {
     std::fprintf(stderr,
-                 "usage: atlas PROJECT SET CACHE (build OUT | serve OUT | sheet PNG NAME ...)\n");
+                 "usage: atlas PROJECT SET CACHE "
+                 "(build OUT [WITHOUT ...] | serve OUT | sheet PNG NAME ...)\n");
     return 2;
   }
   DrawingReader reader(words[0] + "/content/art", words[1]);
   const Cache cache(words[2]);
-  if (build) return UpdateAtlases(reader, cache, words[0], words[4]) ? 0 : 1;
+  if (build) {
+    const std::vector<std::string> leftOut(words.begin() + 5, words.end());
+    return UpdateAtlases(reader, cache, words[0], words[4], leftOut) ? 0 : 1;
+  }
   if (serve)
     WriteFiles({words[0] + "/content/served", words[1]}, cache, words[4]);
   else

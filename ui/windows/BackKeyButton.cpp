@@ -5,6 +5,8 @@
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
+#include "engine/ui/touch/Pointer.h"
+#include "ui/windows/KVQWindow.h"
 
 DESCRIBE(BackKeyButton, Component) {}
 
@@ -18,8 +20,9 @@ void BackKeyButton::OnDisabled() {
 
 bool BackKeyButton::OnKey(const KeyPress& press) {
   if (press.key != "Back") return false;
+  const auto* const window = object()->GetAbove<KVQWindow>();
   Button* const button = Get<Button>();
-  if (button && button->interactable() && IsInSight()) button->clicked();
+  if (button && !(window && window->leaving()) && IsInSight()) button->OnPointerClick(Pointer());
   return true;
 }
 

@@ -65,7 +65,7 @@ static int Appeal(const Button& button) {
 }
 
 // Of equals the widest.
-static DriverAnswer GetOn(Driver& driver, const std::string&) {
+static DriverAnswer TapOnce(Driver& driver) {
   const Sight sight;
   const Sight::Seen* best = nullptr;
   std::pair<int, float> appeal;
@@ -82,5 +82,25 @@ static DriverAnswer GetOn(Driver& driver, const std::string&) {
   return DriverAnswer::Ok(best->path);
 }
 
-static const DriverCommand on("on", "", "one tap on what has come over lobby or level, to get on",
+// Windows follow each other, so it is free only when it stays so.
+static DriverAnswer GetOn(Driver& driver, const std::string& wanted) {
+  if (wanted.empty()) return TapOnce(driver);
+  constexpr double kAMoment = 0.5, kUntilTheNext = 2, kLongest = 100;
+  std::string path;
+  for (double waited = 0, free = 0; free < kUntilTheNext; waited += kAMoment) {
+    if (waited > kLongest) return DriverAnswer::Error(wanted + " can't be reached");
+    const Sight sight;
+    const Sight::Seen* const seen = sight.Find(wanted);
+    const bool isFree = seen && sight.Touch(seen->object).obstacle.empty();
+    free = isFree ? free + kAMoment : 0;
+    if (isFree) path = seen->path;
+    else TapOnce(driver);
+    driver.Wait(kAMoment);
+  }
+  return DriverAnswer::Ok(path);
+}
+
+static const DriverCommand on("on", "[NAME]",
+                              "one tap on what has come over lobby or level, to get on; or as many "
+                              "as it takes until that can be tapped",
                               &GetOn);

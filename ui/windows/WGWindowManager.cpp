@@ -41,8 +41,17 @@ void WGWindowManager::WindowStateChanged(bool anyActiveOrQueuedWindows) {
 
 // Back from an ad, a purchase or the like, the player goes on where that began.
 void WGWindowManager::OnPause(bool paused) {
-  if (!paused && TrackingComponent::LastIntent() == TrackingComponent::AppPauseIntent::None)
-    ShowAvailablePopups(true, "OnFocus");
+  if (paused || TrackingComponent::LastIntent() != TrackingComponent::AppPauseIntent::None) return;
+  // A link that has brought him leads on in a moment, and what is due comes where it leads.
+  constexpr float kUntilLinksLead = 0.2f;
+  After(kUntilLinksLead, "return", [this] {
+    if (!IsLedOn()()) ShowAvailablePopups(true, "OnFocus");
+  });
+}
+
+Question<bool>& WGWindowManager::IsLedOn() {
+  static auto& question = *new Question<bool>("WGWindowManager.IsLedOn");
+  return question;
 }
 
 Question<Event<>*>& WGWindowManager::LevelStands() {

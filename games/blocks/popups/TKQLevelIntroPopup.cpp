@@ -4,7 +4,6 @@
 #include "app/behavior/WindowRoutes.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
-#include "engine/ui/touch/Input.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/goals/GoalDisplayIcon.h"
 #include "games/blocks/player/SlabwisePlayer.h"
@@ -22,19 +21,6 @@ DESCRIBE(TKQLevelIntroPopup, Component) {
 void TKQLevelIntroPopup::OnCreated() {
   buttonClose->clicked.Add(this, &TKQLevelIntroPopup::OnCloseClicked);
   buttonProceed->clicked.Add(this, &TKQLevelIntroPopup::OnProceedClicked);
-}
-
-// The back key must not lead past the question of lives.
-void TKQLevelIntroPopup::OnEnabled() {
-  Input::TakeKeys(this, {this, [this](const KeyPress& press) {
-                           if (press.key == "Back") OnCloseClicked();
-                           return press.key == "Back";
-                         }});
-  Init();
-}
-
-void TKQLevelIntroPopup::OnDisabled() {
-  Input::LeaveKeys(this);
 }
 
 void TKQLevelIntroPopup::Init() {

@@ -20,8 +20,7 @@ class TKQLevelIntroPopup : public Component {
   static bool IsFirstTimeGoalShown(const Goal& goal);
 
   void OnCreated() override;
-  void OnEnabled() override;
-  void OnDisabled() override;
+  void OnEnabled() override { Init(); }
 
  private:
   void Init();

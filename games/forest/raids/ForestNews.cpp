@@ -50,7 +50,7 @@ static void OpenNews() {
 
 // ---- the ways to it ----
 
-static const StartPopup onArrival(kForestGame, 30, [](Arrival&) {
+static const StartPopup onArrival(kForestGame, kNewsOnArrival, [](Arrival&) {
   if (!RaidAttackManager::Instance()) return;
   if (std::exchange(RaidAttackManager::queueNewsPopup, false) ||
       GVQNewsPopup::UnseenNewsCount() > 0)

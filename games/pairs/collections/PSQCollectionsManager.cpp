@@ -90,8 +90,13 @@ std::vector<int> PSQCollectionsManager::GetRandomItems(int count, int setIndex) 
   return {items.begin(), items.begin() + std::clamp(count, 0, PSQCollection::CollectionSize)};
 }
 
+int PSQCollectionsManager::SetsInPlay() const {
+  constexpr int kAtFirst = 8;
+  return std::min(count(), kAtFirst + CompletedCollections());
+}
+
 GiftCollection PSQCollectionsManager::GetRandomItem() const {
-  const PSQCollection& collection = collections.at(Random().Below(count() - 1));
+  const PSQCollection& collection = collections.at(Random().Below(SetsInPlay() - 1));
   return {collection.imageSetIndex, collection.GetRandomItemIndex(), collection.IsCompleted()};
 }
 

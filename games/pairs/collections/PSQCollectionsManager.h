@@ -27,6 +27,9 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
   PSQCollection* GetCollection(int imageSetIndex);  // none for no such set
   int count() const { return int(collections.size()); }
 
+  // The first eight, and another one for each that is full: it never takes too long to fill one.
+  int SetsInPlay() const;
+
   // ---- finding pictures ----
   int ItemsPerLevel(int levelIndex) const;
   std::vector<int> GetRandomItems(int count, int setIndex) const;

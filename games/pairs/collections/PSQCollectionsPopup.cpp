@@ -50,12 +50,12 @@ void PSQCollectionsPopup::SetupUI() {
 }
 
 void PSQCollectionsPopup::FillList() {
-  for (const PSQCollection& collection : Collections().collections) {
-    if (collection.imageSetIndex == std::ssize(cItemsList))
+  for (int index = 0; index < Collections().SetsInPlay(); ++index) {
+    const PSQCollection& collection = Collections().collections[index];
+    if (index == std::ssize(cItemsList))
       cItemsList.push_back(
           SceneObject::Copy(listItemMoldkit, listParent)->Get<PSQCollectionListItem>());
-    cItemsList[collection.imageSetIndex]->LoadCollection(
-        collection, {this, &PSQCollectionsPopup::LoadCollection});
+    cItemsList[index]->LoadCollection(collection, {this, &PSQCollectionsPopup::LoadCollection});
   }
   bg->SetBackground(Collections().CurrentBckgIndex());
 }
@@ -66,7 +66,8 @@ void PSQCollectionsPopup::ShowPage() {
   headerItem->LoadCollection(collection, {});
 
   const auto leadTo = [](const Button& button, int index, std::string_view pattern) {
-    const PSQCollection* const other = Collections().GetCollection(index);
+    const PSQCollection* const other =
+        index < Collections().SetsInPlay() ? Collections().GetCollection(index) : nullptr;
     button.object()->SetActive(other);
     if (other) button.object()->GetBelow<Label>()->SetText(Format(pattern, other->name));
   };

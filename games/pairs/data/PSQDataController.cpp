@@ -136,9 +136,12 @@ static std::vector<int> Others(size_t count, const std::vector<int>& taken) {
 }
 
 const PSQImageSet& PSQDataController::GetNewImageSet() {
+  size_t sets = ImageSets().size();
+  if (const auto* const collections = PSQCollectionsManager::Instance())
+    sets = std::min<size_t>(sets, collections->SetsInPlay());
   std::vector<int>& seen = gameStatus.SeenImageSets;
-  if (seen.size() >= ImageSets().size()) seen.clear();
-  seen.push_back(Others(ImageSets().size(), seen).at(0));
+  if (seen.size() >= sets) seen.clear();
+  seen.push_back(Others(sets, seen).at(0));
   return ImageSets()[seen.back()];
 }
 

@@ -1,7 +1,6 @@
 #include "games/pairs/data/PSQEcon.h"
 
 #include "app/econ/Knobs.h"
-#include "engine/data/Log.h"
 #include "games/pairs/collections/PSQCollection.h"
 #include "games/pairs/data/PSQDataController.h"
 
@@ -10,10 +9,7 @@
 namespace KVQ::Pairsnap {
 
 void PSQEcon::Follow(const Json& knobs) {
-  if (knobs.size() < 2) {
-    return Log::Warning(
-        "App.getGameEcon.ReadFromKnobs: Knobs Not Found! This should never be the case!");
-  }
+  if (!HasKnobs(knobs)) return;
   constexpr int kMost = 1'000'000;
   FollowKnobs(knobs, {{"c_r.lpcr", LevelPerChestReward},
                       {"c_r.cpl", ChestPerLevel},

@@ -1,5 +1,6 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
+#include "app/behavior/MetaGameBehavior.h"
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/Button.h"
@@ -9,8 +10,10 @@
 #include "features/raids/RaidAvatars.h"
 #include "games/restaurant/Larderlux.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
+#include "games/restaurant/rivals/LDQRaidAttackScheduleController.h"
 #include "games/restaurant/slot/SlotHooks.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
 
 namespace Larderlux {
 
@@ -28,6 +31,14 @@ static const Answer unseen(kRestaurantGame, SlotHooks::Get().unseenNewsCount,
                            &LDQNewsPopup::UnseenNewsCount);
 
 static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts";
+
+static const StartPopup onArrival(kRestaurantGame, kNewsOnArrival, [](Arrival&) {
+  auto* const hub = LDQRaidAttackManager::Instance();
+  if (!hub) return;
+  hub->ScheduleAPI->SettleAbsence();
+  if (std::exchange(hub->struckWhileAway, false))
+    MetaGame().ShowPanelryMonolith<LDQNewsPopup>(false);
+});
 
 // ---- an article ----
 

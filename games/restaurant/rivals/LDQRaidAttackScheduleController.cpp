@@ -115,6 +115,10 @@ void LDQRaidAttackScheduleController::OnPause(bool paused) {
     ScheduleOffGameOffensiveActions();
 }
 
+void LDQRaidAttackScheduleController::SettleAbsence() {
+  if (TrueTime::IsKnown() && HasBeenAway()) CatchUp();
+}
+
 void LDQRaidAttackScheduleController::CatchUp() {
   if (HasBeenAway()) ExecuteOffGameOffensiveActions();
   MarkActive();
@@ -302,8 +306,10 @@ void LDQRaidAttackScheduleController::HackTriggerRaid() {
 void LDQRaidAttackScheduleController::Report(const NewsArticle& article, bool showFlyout) {
   Get<LDQRaidAttackDataController>()->AddToNewsArticles(article);
   Me().SaveState();
-  Get<LDQRaidAttackManager>()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
-  if (showFlyout) SaveOrShowNews(article);
+  LDQRaidAttackManager& hub = *Get<LDQRaidAttackManager>();
+  hub.NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+  if (showFlyout) return SaveOrShowNews(article);
+  hub.struckWhileAway = true;
 }
 
 void LDQRaidAttackScheduleController::SaveOrShowNews(const NewsArticle& article) {

@@ -23,6 +23,9 @@ class LDQRaidAttackScheduleController : public Component {
   bool PlayerCanBeAttacked(int plannedAttacks) const;
   bool PlayerCanBeRaided(int plannedRaids, const Decimal& plannedLoss) const;
 
+  // Carries out what fell due while the player was away, before he is greeted with the news of it.
+  void SettleAbsence();
+
   // ---- the plans ----
   void SchedulInGameOffensiveActions();
   void ScheduleOffGameOffensiveActions();

@@ -6,7 +6,6 @@
 #include "economy/purchases/Checkout.h"
 #include "economy/store/StoreMessages.h"
 #include "engine/ui/graphics/Label.h"
-#include "engine/ui/touch/Input.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/hud/SlotPanels.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
@@ -53,11 +52,6 @@ void LDQOfferPopup::OnCreated() {
 }
 
 void LDQOfferPopup::OnEnabled() {
-  Input::TakeKeys(this, {this, [this](const KeyPress& press) {
-                           if (press.key != "Back") return false;
-                           if (closeButton->interactable()) OnClose();
-                           return true;
-                         }});
   closeButton->SetInteractable(true);
   if (!bottomTipTxt) return;
   UpdateBottonTip();

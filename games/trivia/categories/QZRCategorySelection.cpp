@@ -13,7 +13,6 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "engine/ui/touch/Input.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/categories/QZRCategoryButton.h"
@@ -97,18 +96,7 @@ void QZRCategorySelection::Init(const Categories& selectedCategorys, bool animat
 }
 
 void QZRCategorySelection::OnEnabled() {
-  Input::TakeKeys(this, {this, &QZRCategorySelection::OnKey});
   std::exchange(onStartAction, {})();
-}
-
-void QZRCategorySelection::OnDisabled() {
-  Input::LeaveKeys(this);
-}
-
-bool QZRCategorySelection::OnKey(const KeyPress& press) {
-  if (press.key != "Back") return false;
-  if (!Get<KVQWindow>()->leaving()) OnCloseButtonPressed();
-  return true;
 }
 
 // ---- the three ----

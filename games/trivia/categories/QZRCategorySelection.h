@@ -45,7 +45,6 @@ class QZRCategorySelection : public Component {
   void Close();
 
   void OnEnabled() override;
-  void OnDisabled() override;
 
  private:
   void ShowUnlockLine();
@@ -60,7 +59,6 @@ class QZRCategorySelection : public Component {
   void ShowOffered(size_t index);
   void SetChoosable(bool choosable);
   void VisitStore(TrackerPurchasePoints point, std::string focus);
-  bool OnKey(const KeyPress& press);
 
   Action onStartAction;  // waits until the window is there
   bool rerollActive = false;

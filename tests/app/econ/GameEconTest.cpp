@@ -91,6 +91,8 @@ TEST_F(GameEconTest, AskingForAnotherGamesEconomyLeavesTheRunningOne) {
 }
 
 TEST_F(GameEconTest, TooFewKnobsAreNone) {
+  App::getGameEcon()->ReadFromKnobs();
+  EXPECT_FALSE(Logged("Knobs Not Found")) << "none have come yet";
   KnobsModel::Set("word_gameplay", Json::Parse(R"({"hint_cost": 1})").value());
   App::getGameEcon()->ReadFromKnobs();
   EXPECT_EQ(App::getGameEcon()->HintCost, Decimal(120));

@@ -122,7 +122,7 @@ TEST_F(RecordsTest, ACollectionCountsCopiesAndPaysOnce) {
   for (const int position : {0, 0, 1, 2, 2, 2})
     Collections().CollectItem(2, collection.itemIndexes[position]);
   Collections().CollectItem(2, 99);
-  Collections().CollectItem(8, 0);
+  Collections().CollectItem(Collections().count(), 0);
   EXPECT_EQ(collection.ProgressText(), "3/16");
   EXPECT_EQ(collection.CoinReward(), 43);
   EXPECT_TRUE(Collections().ShowLossProgress(2));

@@ -215,7 +215,7 @@ TEST_F(RulesTest, TheContentHoldsWhatLevelsNeed) {
     EXPECT_TRUE(PSQCollectionsManager::GetBackground(set.Index));
     EXPECT_TRUE(PSQCollectionsManager::GetMaskedBackground(set.Index));
   }
-  EXPECT_EQ(pictures.size(), 8u * 24);
+  EXPECT_EQ(pictures.size(), Data().ImageSets().size() * 24);
 
   std::set<int> sets;
   for (int index = 0; index < 200; ++index) {
@@ -229,6 +229,19 @@ TEST_F(RulesTest, TheContentHoldsWhatLevelsNeed) {
     for (const PSQTileData& tile : level.LevelTiles) ++tiles[tile.SpriteIndex];
     EXPECT_EQ(std::ranges::count_if(tiles, [](auto& group) { return group.second == 4; }),
               std::ssize(level.LevelTiles) / 4);
+  }
+}
+
+TEST_F(RulesTest, AFullCollectionBringsAnotherSetIntoPlay) {
+  OpenData();
+  const auto seen = [] {
+    std::set<int> sets;
+    for (int round = 0; round < 40; ++round) sets.insert(Data().GetNewImageSet().Index);
+    return int(sets.size());
+  };
+  for (int full = 0; full < Collections().count(); ++full) {
+    EXPECT_EQ(seen(), std::min(8 + full, Collections().count()));
+    Collections().CollectCollectionCompleted(full);
   }
 }
 

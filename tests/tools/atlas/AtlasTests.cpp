@@ -305,6 +305,21 @@ TEST_F(AtlasProgram, DrawsThePicturesThatAreNamedOrListed) {
   EXPECT_EQ(listed["test/fox"].w, 40);
 }
 
+TEST_F(AtlasProgram, OfFeaturesThatAreLeftOutItDrawsOnlyWhatOthersName) {
+  for (const char* name : {"fox", "owl"}) AddPicture(name, "#00ff00");
+  for (const char* drawing : {"../events/pond/frog", "../events/piggy/pig", "../ui/gear"})
+    Draw(drawing, R"(width="20" height="20")", "");
+  Write("events/pond/Pond.cpp", R"("pictures/fox")");
+  Write("content/resources/ui/card.xml", R"(sprite="pictures/owl" sprite="events/piggy/pig")");
+  ASSERT_TRUE(Build("out events/pond events/piggy")) << ReadFile(folder / "errors");
+  for (const auto& [atlas, drawn] : {std::pair("ui", true),
+                                     {"events/piggy", true},
+                                     {"pictures/owl", true},
+                                     {"events/pond", false},
+                                     {"pictures/fox", false}})
+    EXPECT_EQ(fs::exists(folder / "out" / (std::string(atlas) + ".atlas")), drawn) << atlas;
+}
+
 TEST_F(AtlasProgram, NamesTheDrawingThatCannotBeUsed) {
   const struct {
     const char *attributes, *content, *reason;

@@ -76,10 +76,12 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   World::Pause(true);
   EXPECT_EQ(Take(), "");
   World::Pause(false);
+  Wait(0.3);  // a link would lead elsewhere by then
   EXPECT_EQ(Take(), "(back) consent starter ");
   TrackingComponent::SetCurrentIntent(TrackingComponent::AppPauseIntent::Ads);
   World::Pause(true);
   World::Pause(false);
+  Wait(0.3);
   EXPECT_EQ(Take(), "") << "the player comes back from an ad";
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));

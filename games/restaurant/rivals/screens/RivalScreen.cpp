@@ -31,7 +31,7 @@ void RivalScreen::PrepareUI() {
     panel->SetActive(false);
 
   const auto* const ads = AdsUIController::Instance();
-  const bool banner = ads && ads->GetBannerAdHeight() > 0;
+  const bool banner = ads && ads->BannerAdsAllowed() && ads->GetBannerAdHeight() > 0;
   adsArea->SetActive(banner);
   aboveAds->Stretch(0, banner ? adsArea->height() : 0, 0, 0);
 }

@@ -53,13 +53,25 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
     EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
     for (int twice = 0; twice < 2; ++twice) {
       stayAway(TimeSpan::FromDays(3));
-      EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 4);
+      EXPECT_EQ(Data().NewsArticles().size(), 4u);
+      EXPECT_EQ(Sees("LDQNewsPopup"), closed && twice == 0);
       EXPECT_EQ(Data().RevengeList().size(), 4u);
       EXPECT_EQ(Me().shields, 0);
       EXPECT_EQ(Me().stars(), 0);
       EXPECT_EQ(Me().restaurantMapData.NumOfBrokenRestaurantItems(), 3);
     }
   }
+}
+
+TEST_F(RivalsTest, TheNewsOfTheNightComeBeforeTheDailyBonus) {
+  Begin(R"({"shields": 0})");
+  Do("leave +14h");
+  Do("wait 1");
+  EXPECT_TRUE(Sees("LDQNewsPopup"));
+  Do("on Spin");
+  Do("leave +1m");
+  Do("wait 2");
+  EXPECT_FALSE(Sees("LDQNewsPopup")) << "they are told once";
 }
 
 TEST_F(RivalsTest, ABlowFallsDuringPlayAndShowsInTheFlyout) {
