@@ -66,7 +66,8 @@ Json Deeds::State() {
 }
 
 void Deeds::GoOnFrom(const Json& state) {
-  Prefs::SetInt(kSetBack, state["set_back"].Int());
+  if (const int setBack = state["set_back"].Int(); setBack != Prefs::GetInt(kSetBack))
+    Prefs::SetInt(kSetBack, setBack);
   Write(state["deeds"].Int(), state["device"].Text());
 }
 

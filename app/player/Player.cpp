@@ -177,7 +177,6 @@ void Player::HardReset() {
 // ---- balances ----
 
 void Player::SetLevel(int level) {
-  if (level < level_) Deeds::CountStepBack();
   level_ = level;
   SoftSave();
   PlayerHooks::Get().propertyChanged.Run("Level");

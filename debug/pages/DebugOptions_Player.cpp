@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
@@ -97,7 +98,10 @@ static const Answer setByHand(kAllGames, DebugHooks::Get().levelWasSetByHand, []
 });
 
 void DebugOptions_Player::SetPlayerLevel(int level) {
-  if (level < MetaGame().PlayerLevel()) Prefs::SetInt(kSetByHand, 1);
+  if (level < MetaGame().PlayerLevel()) {
+    Prefs::SetInt(kSetByHand, 1);
+    if (CompanyDevices::CompanyDevice()) Deeds::CountStepBack();
+  }
   MetaGame().SetPlayerLevel(std::clamp(level, 1, Player::kLastLevel));
   App::getBehavior()->hackBehavior->Hack_OnLevelChanged();
   App::Player()->SaveState();

@@ -117,7 +117,7 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
   void HearRequests() {
     for (int visit = 0; visit < 15; ++visit) {
       Do({"leave", "wait 1"});
-      while (Does("on")) Do({"wait 1"});
+      for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
     }
   }
   void Arrive() {

@@ -247,7 +247,9 @@ void WindowQueue::CloseAllWindows() {
 
 int WindowQueue::GetActiveAndQueuedWindowCount() const {
   return static_cast<int>(
-      std::ranges::count_if(queue_, [](const Ref<SceneObject>& w) { return bool(w); }));
+      std::ranges::count_if(queue_, [](const Ref<SceneObject>& window) {
+        return window && !window->Get<QueuedAction>();
+      }));
 }
 
 KVQWindowSetting* WindowQueue::GetCurrentWindowSetting() const {

@@ -43,6 +43,8 @@ TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {
   App::Player()->SetLevel(9);
   const Json before = Deeds::State();
   App::Player()->SetLevel(3);
+  EXPECT_TRUE(Deeds::AreFewerThan(before));
+  Deeds::CountStepBack();
   EXPECT_FALSE(Deeds::AreFewerThan(before));
   const Json after = Deeds::State();
   Deeds::GoOnFrom(before);

@@ -60,8 +60,7 @@ TEST_F(BonusGamesTest, TheWheelStopsAtWhatItHasPaid) {
 
     const auto balance = type == PrizeWheel::AwardType::Coin ? Coins : Golden;
     const int before = balance();
-    Do("key Back");
-    Tap("Spin");
+    Do("key Back");  // as a tap on Spin
     wheel.Spin();
     const int won = balance() - before;
     Do("until Collect");

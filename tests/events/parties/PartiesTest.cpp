@@ -196,6 +196,8 @@ TEST_F(PartiesPlayedTest, TheDailyBonusOfATicketOutlivesAKillAndIsPaidOnce) {
   EXPECT_GE(bonus, 10);
   for (int starts = 0; starts < 2; ++starts) {
     Start();
+    for (int notices = 0; starts == 0 && notices < 2; ++notices)  // of the level, of the gala
+      Do({"until First", "wait 1", "tap First", "wait 1"});
     EXPECT_EQ(Coins(), promised);
   }
 }

@@ -315,6 +315,7 @@ TEST_F(ForestLevelTest, TheBackKeySkipsNeitherTheCountNorTheChaptersReward) {
   ASSERT_TRUE(Until([] { return Sees("Sum/Times"); }));
   Do("key Back");
   ASSERT_TRUE(Until([] { return Sees("Continue"); }));
+  Wait(1);
   Do("key Back");
   EXPECT_TRUE(Until([] { return Sees("ChapterClear"); }));
 }
