@@ -105,6 +105,7 @@ TEST_F(TournamentsTest, AResultLeftWithTheBackKeyDoesNotComeAgain) {
   manager().OnTournamentDataResponse(WithResult(19, 50));
   ASSERT_TRUE(manager().ShowTournamentResults());
   Do("until Body/Continue");
+  Wait(1);
   Do("key Back");
   Do("gone TournamentsResultsPopup");
   EXPECT_FALSE(manager().ShowTournamentResults());
