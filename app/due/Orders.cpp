@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Player.h"
 #include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
 #include "engine/play/Settings.h"
@@ -65,6 +66,7 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   Orders* const all = Instance();
   if (!all || (order.price && (!CanSend() || !order.price->Charge()))) return false;
   all->open_.push_back({.id = NewId(), .order = order, .answered = answered, .late = false});
+  all->open_.back().order.body.Set("user_id", App::Player()->id);
   all->Save();
   if (!order.price) return all->SendSoon(), true;
   Settings::FlushNow();  // before the server can know of it

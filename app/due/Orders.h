@@ -21,7 +21,7 @@ class Orders : public KestrelSingleton<Orders> {
  public:
   struct Order {
     std::string path;  // of the game server
-    Json body;         // with the player's "user_id"
+    Json body = {};    // goes out with "user_id" and "order_id"
     std::optional<Price> price = {};
     std::string verb = "POST";  // or "PUT"
   };

@@ -40,11 +40,12 @@ Routine WGStoreProxy::WaitForInit() {
   ShowContent();
 }
 
-// The sales are of coins, which are no help to who lacks gems.
+// The sales are of coins, which are no help to who lacks gems. They come as windows, and so would
+// wait behind the one that stays.
 void WGStoreProxy::ShowContent() {
   originalEntryPoint = PurchasePoint::current;
   const StoreHooks& sales = StoreHooks::Get();
-  if (outOf_ == CurrencyType::credits && !sales.showSuperBundle() &&
+  if (outOf_ == CurrencyType::credits && !asFlyout_ && !sales.showSuperBundle() &&
       sales.showWaterfallSale({this, &WGStoreProxy::OnSaleClosed}))
     return;
   ShowStore();

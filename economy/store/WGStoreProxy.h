@@ -14,9 +14,10 @@
 
 struct StoreVisit {
   CurrencyType outOf = CurrencyType::none;  // what the player lacks for what he was about to buy
-  std::string focus;      // title of the category to begin at; who lacks gems begins at theirs
-  bool showNext = true;   // before other windows that wait
-  bool asFlyout = false;  // over a window that stays where it is
+  std::string focus;     // title of the category to begin at; who lacks gems begins at theirs
+  bool showNext = true;  // before other windows that wait
+  // Over the window that asks, which stays where it is. Else the store waits until that has closed.
+  bool asFlyout = false;
   // Once, however he is through, bought or not, and before the windows that wait. Not when the
   // scene to which it would lead is replaced.
   Action onClose;

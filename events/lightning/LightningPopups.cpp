@@ -5,7 +5,6 @@
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
-#include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
 #include "events/frame/kit/EventWindow.h"
 #include "events/lightning/LightningLevelsEventHandler.h"
@@ -46,11 +45,8 @@ void LightningPopupBase::ShowEventCompletedUI() {
 }
 
 void LightningPopupBase::OnClick_CollectButton(bool connected) {
-  Collect([&] {
-    if (!connected) return LightningHandlerBase::ShowInternetRequiredPopup();
-    GrantPrize(handler()->GetRewardInfo(), handler()->RewardSource(),
-               {handler(), &WGEventHandler::MarkEventRewarded});
-  });
+  if (connected) return GoalPopup::OnClick_CollectButton(true);
+  Collect([] { LightningHandlerBase::ShowInternetRequiredPopup(); });
 }
 
 // ---- levels ----

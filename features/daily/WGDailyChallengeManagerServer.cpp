@@ -124,7 +124,6 @@ void WGDailyChallengeManager::OnDailyChallengeRequest(const Json& reply, bool ou
 static void Tell(const Json& entries, std::string_view period, const std::string& today) {
   Json body = Json()
                   .Set("version", WGDailyChallengeManager::Version())
-                  .Set("user_id", App::Player()->id)
                   .Set("timezone", DeviceIdPlugin::GetTimeZone())
                   .Set("period", period);
   auto* const manager = WGDailyChallengeManager::Instance();

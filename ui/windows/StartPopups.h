@@ -9,9 +9,9 @@
 //   });
 //
 // He came to play. So a StartPopup is only what concerns him: who raided him, what he has won or is
-// owed, his daily bonus, a lesson. All else is a StartRequest. Those are asked once that has been
-// read, and one of them comes between his coming to the app and his leaving it: the one that has
-// waited longest.
+// owed, his daily bonus, a lesson. All else is a StartRequest, also a new feature that introduces
+// itself. Those are asked once that has been read, and one of them comes between his coming to the
+// app and his leaving it: the one that has waited longest.
 
 #include "app/Plugs.h"
 

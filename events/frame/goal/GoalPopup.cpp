@@ -1,6 +1,7 @@
 #include "events/frame/goal/GoalPopup.h"
 
 #include "app/App.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
@@ -55,6 +56,7 @@ void GoalPopup::ShowCollectView(std::string_view description, const EventReward&
 }
 
 void GoalPopup::ShowView(bool collects, std::string_view description, const EventReward& prize) {
+  shown_ = prize;
   parts().description->SetText(description);
   if (collects) parts().description->SetSize(kPraiseSize);
   parts().prize->Show(prize);
@@ -87,6 +89,13 @@ void GoalPopup::UpdateEventTimer() {
 }
 
 // ---- collecting ----
+
+void GoalPopup::OnClick_CollectButton(bool) {
+  Collect([this] {
+    WGEventHandler* const event = window().handler();
+    GrantPrize(shown_, event->Owes().source, {event, &WGEventHandler::MarkEventRewarded});
+  });
+}
 
 void GoalPopup::Collect(const Action& grant) {
   if (!parts().collectButton->interactable()) return;

@@ -39,7 +39,8 @@ class GoalPopup : public Component {
   void Collect(const Action& grant);
 
   virtual void OnClick_PlayButton() {}  // besides leading to the level
-  virtual void OnClick_CollectButton(bool connected) = 0;
+  // Gives the prize on show, and tells the event by MarkEventRewarded.
+  virtual void OnClick_CollectButton(bool connected);
   virtual std::string GetEventEndsText();
   virtual std::string GetEventRemainingTime();
 
@@ -49,4 +50,6 @@ class GoalPopup : public Component {
  private:
   void ShowView(bool collects, std::string_view description, const EventReward& prize);
   void UpdateEventTimer();
+
+  EventReward shown_;
 };

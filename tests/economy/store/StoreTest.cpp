@@ -1,7 +1,10 @@
 #include "app/Features.h"
 #include "common/AmountText.h"
+#include "economy/golden/WGGoldenApplesInfoPopup.h"
 #include "economy/store/GameStoreManager.h"
+#include "economy/store/StoreHooks.h"
 #include "economy/store/WGStoreItem.h"
+#include "economy/store/WGStoreProxy.h"
 #include "economy/store/offers/FeaturedOfferManager.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/ScrollView.h"
@@ -55,6 +58,19 @@ TEST_F(StoreTest, EveryCardGivesWhatItShows) {
   EXPECT_THAT(sold, testing::IsSupersetOf({"id_removeAds3", "id_credits2", "id_credits10",
                                            "id_pets_food5", "id_pets_food7", "id_gems4"}));
   EXPECT_FALSE(Offers("id_credits1") || Offers("id_removeAds3"));
+}
+
+// A sale would have to wait until that has closed.
+TEST_F(StoreTest, ComesAtOnceOverAWindowThatStays) {
+  Begin();
+  MetaGame().ShowPanelryMonolith<WGGoldenApplesInfoPopup>(true);
+  Await("WGGoldenApplesInfoPopup");
+  auto& sale = StoreHooks::Get().showWaterfallSale.answer;
+  sale = [](auto) { return true; };
+  const Price price{player().credits() + 1};
+  EXPECT_FALSE(WGStoreProxy::Charge(price, PurchasePoint::current, {.asFlyout = true}));
+  EXPECT_TRUE(Until([] { return GameStoreUI::Instance() != nullptr; }));
+  sale = nullptr;
 }
 
 TEST_F(StoreTest, CardsTellHowGoodADealTheyAre) {

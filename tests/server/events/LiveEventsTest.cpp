@@ -76,17 +76,19 @@ TEST(ShippedEvents, EachComesWithinAMonth) {
   SettingsFolder shipped(SERVER_SETTINGS);
   for (const std::string game : {"Lexomire", "Pocketril", "Groveline", "Quizline", "Larderlux"}) {
     const Calendar calendar(shipped.Read("events", game), shipped.Read("families", game), game);
-    std::map<std::string, int> lastDays;
+    std::map<std::string, int> lastDays, longest;
     for (int day = 0; day < 400; ++day) {
       const DateTime today = DateTime(2027, 1, 1).AddDays(day);
       for (const EventRun& run : calendar.At(today)) {
         if (today >= run.end) continue;  // only to collect
         const auto last = lastDays.try_emplace(run.type, -1).first;
-        EXPECT_LE(day - last->second - 1, kMonth) << "without " << run.type << " in " << game;
+        longest[run.type] = std::max(longest[run.type], day - last->second - 1);
         last->second = day;
       }
     }
     EXPECT_FALSE(lastDays.empty()) << game;
+    for (const auto& [type, days] : longest)
+      EXPECT_LE(days, kMonth) << "without " << type << " in " << game << ": its lane is full";
   }
 }
 
