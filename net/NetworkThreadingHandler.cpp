@@ -1,5 +1,6 @@
 #include "net/NetworkThreadingHandler.h"
 
+#include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Scenes.h"
@@ -36,8 +37,8 @@ Routine NetworkThreadingHandler::ExecuteRequest(std::shared_ptr<NetworkRequest> 
   co_await Until([&] { return call->done(); });
   // For a short answer a thread would cost more than reading it. This is the last of the variables:
   // should the routine be ended early, it waits for the thread before the others go.
-  const bool isLong = call->answer().body.size() > 20'000;
-  std::future<void> reading = std::async(isLong ? std::launch::async : std::launch::deferred,
+  const bool takesLong = call->answer().body.size() > 20'000 && !Clock::stopped();
+  std::future<void> reading = std::async(takesLong ? std::launch::async : std::launch::deferred,
                                          [&] { request->finalize(call->answer()); });
   co_await Until([&] { return reading.wait_for(std::chrono::seconds(0)) != kWorking; });
   if (delay > 0) co_await RealSeconds(delay);

@@ -184,6 +184,11 @@ void Clock::Stop() {
   if (!state.stopped) state.stopped = {MachineTime::now(), Ask(kSteady)};
 }
 
+bool Clock::stopped() {
+  std::scoped_lock lock(mutex);
+  return state.stopped.has_value();
+}
+
 void Clock::Go() {
   std::scoped_lock lock(mutex);
   if (!state.stopped) return;

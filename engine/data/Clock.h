@@ -45,6 +45,7 @@ class Clock {
   static void SetDeviceNow(DateTime utc);
   static void SetBoot(int number);  // how often the device was switched off and on
   static void Stop();
+  static bool stopped();  // as in tests and fast games, where no work may depend on real time
   static void Go();
   // A fixed distance from UTC instead of the system's time zone.
   static void SetTimeZone(TimeSpan fromUtc);
