@@ -3,9 +3,9 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/Localization.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "events/gifts/MysteryGiftEcon.h"
@@ -17,7 +17,15 @@
 DESCRIBE(MysteryGiftManager, Component) {}
 static const GameManager<MysteryGiftManager> manager(kWordGames, "MysteryGift", 80);
 
-static constexpr std::string_view kWaitingKey = "mystery_gift_waiting";
+static constexpr std::string_view kGift = "mystery gift";
+
+// Only its own window gives it, for that leads on to the golden ticket.
+static void KeepGift() {
+  Winnings::Keep({.id = std::string(kGift), .things = {{"mystery_gift", 1}}});
+}
+
+static const FormerKey giftWaits(kWordGames, "mystery_gift_waiting",
+                                 [](std::string_view) { KeepGift(); });
 
 static const Step completed(kWordGames, FlowHooks::Get().levelCompleted, 40, [](MainController&) {
   if (auto* const gift = MysteryGiftManager::Instance()) gift->OnPlayerLevelUp();
@@ -57,20 +65,18 @@ Routine MysteryGiftManager::ForgetLevelUp() {
 
 void MysteryGiftManager::OnPlayerLevelUp() {
   recentlyLeveledUp = true;
-  if (MetaGame().PlayerLevel() != MysteryGiftEcon::Get().mysteryGiftUnlockLevel || !Eligible())
-    return;
-  Prefs::SetInt(kWaitingKey, 1);
-  PrefsSerializationManager::SaveKeystash();
+  if (MetaGame().PlayerLevel() == MysteryGiftEcon::Get().mysteryGiftUnlockLevel && Eligible())
+    KeepGift();
 }
 
 void MysteryGiftManager::OnSceneChange() {
-  if (Prefs::HasKey(kWaitingKey) && !App::Player()->properties->MysteryGiftReceived)
+  if (Winnings::Find(kGift) && !App::Player()->properties->MysteryGiftReceived)
     MetaGame().ShowPanelryMonolith<WGMysteryGiftPopup>(false);
 }
 
 void MysteryGiftManager::MarkReceived() {
   PlayerProperties& player = *App::Player()->properties;
-  Prefs::DeleteKey(kWaitingKey);
+  Winnings::Remove(kGift);
   player.MysteryGiftReceived = true;
   player.Save(true);
 }

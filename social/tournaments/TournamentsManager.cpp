@@ -52,20 +52,20 @@ static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](J
         .Set("Current Tournament Tier", TournamentsEconomy::NameOfTier(running->tierIndex));
 });
 
+// What tells the last result that was taken from the next. It outlives the record.
+static constexpr std::string_view kTaken = "lst_tnmt_taken";
+
 // Who plays takes part without asking for it: he has seen the standings once before he is told of a
-// place that won him nothing.
+// place that won him nothing. Earlier versions told everybody, and kept no such note.
 static constexpr std::string_view kKnown = "tnmt_known";
 
 bool TournamentsManager::IsKnown() {
-  return Prefs::HasKey(kKnown);
+  return Prefs::GetInt(kKnown, Prefs::HasKey(kTaken));
 }
 
 void TournamentsManager::SetKnown() {
   if (!IsKnown()) Prefs::SetInt(kKnown, 1);
 }
-
-// What tells the last result that was taken from the next. It outlives the record.
-static constexpr std::string_view kTaken = "lst_tnmt_taken";
 
 void TournamentsManager::InitKestrelSingleton() {
   MetaGame().supportsTournaments() ? object()->Survive() : object()->Destroy();
@@ -126,6 +126,7 @@ void TournamentsManager::TakeResult(const Json& block) {
   // One at a time: the server goes on naming the newer one.
   if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;
 
+  Prefs::SetInt(kKnown, IsKnown());  // as it was before the first one
   Prefs::SetString(kTaken, identity);
   last_.emplace().tierIndex = *tier;
   last_->myRank = *rank;

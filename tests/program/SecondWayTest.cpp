@@ -19,8 +19,18 @@ struct SourceFunction {
   std::string file, head, text;
   std::string name() const {
     static const std::regex kName(R"((\w+)\()");
+    return Find(kName);
+  }
+  // As other classes call it: "Class::Name(".
+  std::string fullName() const {
+    static const std::regex kFullName(R"((\w+::\w+\())");
+    return Find(kFullName);
+  }
+
+ private:
+  std::string Find(const std::regex& part) const {
     std::smatch found;
-    return std::regex_search(head, found, kName) ? found[1].str() : "";
+    return std::regex_search(head, found, part) ? found[1].str() : "";
   }
 };
 
@@ -63,16 +73,20 @@ TEST(SecondWayTest, NobodyNotesByHimselfWhatThePlayerHasWon) {
                                            "Rewards::Give(", "AddAwards("};
   const std::vector<SourceFunction> functions = FunctionsOfTheGame();
   std::map<std::string, std::vector<std::string>> givers;  // by file
-  for (const SourceFunction& function : functions)
+  std::vector<std::string> deleters;                       // of any class
+  for (const SourceFunction& function : functions) {
     if (HoldsOneOf(function.text, kGives) && !function.name().empty())
       givers[function.file].push_back(function.name() + "(");
+    if (Contains(function.text, "DeleteKey(") && !function.fullName().empty())
+      deleters.push_back(function.fullName());
+  }
 
   const std::regex takesBack = TakesBack(functions);
   std::string found;
   int count = 0;
   for (const auto& [file, head, text] : functions)
     if ((HoldsOneOf(text, kGives) || HoldsOneOf(text, givers[file])) &&
-        std::regex_search(text, takesBack))
+        (HoldsOneOf(text, deleters) || std::regex_search(text, takesBack)))
       found += Concat(++count, ". ", file, ": ", head, "\n");
   EXPECT_LE(count, kStillNoted) << "This is for Winnings::Keep and Give:\n" << found;
 }

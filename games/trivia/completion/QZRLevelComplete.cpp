@@ -24,6 +24,7 @@
 #include "games/trivia/categories/QZRCategorySelection.h"
 #include "games/trivia/challenge/ChallengeFriendController.h"
 #include "games/trivia/completion/QZRStarMultiplierPicker.h"
+#include "games/trivia/completion/QuizChapterGift.h"
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
@@ -82,7 +83,7 @@ bool QZRLevelComplete::CompletedChapterCycle() {
 }
 
 bool QZRLevelComplete::ChapterRewardAvailable() {
-  return CKeystash::GetBool(chapterGiftOwedKey) ||
+  return QuizChapterGift::IsWon() ||
          (CompletedChapterCycle() &&
           CKeystash::GetInt(lastChapterCollectedKey, -1) != App::Player()->level());
 }

@@ -27,7 +27,6 @@ using QZRPickerGameButton = PickerGameButton;
 class QZRLevelComplete : public Component {
  public:
   static constexpr std::string_view lastChapterCollectedKey = "LCCK";
-  static constexpr std::string_view chapterGiftOwedKey = "qzrChapterGift";  // from the win on
 
   // ---- a lost quiz ----
   Ref<SceneObject> levelFailureGroup, levelFailureProgressBar;

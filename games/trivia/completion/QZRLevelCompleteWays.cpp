@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/behavior/WindowRoutes.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "economy/ads/AdsUIController.h"
 #include "economy/ads/popups/WGAdsControlPopup.h"
@@ -19,7 +18,7 @@
 #include "games/trivia/Quizline.h"
 #include "games/trivia/bank/QZRDataParser.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
-#include "games/trivia/daily/QZRGiftRewardPopup.h"
+#include "games/trivia/completion/QuizChapterGift.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/special/QZRSpecialCategoriesEventHandler.h"
 #include "games/trivia/events/special/SpecialCategoriesViews.h"
@@ -34,7 +33,6 @@
 #include "ui/menus/WGFeatureMenu.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
-#include "ui/windows/StartPopups.h"
 
 static void ShowInterstitial() {
   if (const auto* const ads = AdsUIController::Instance())
@@ -88,28 +86,10 @@ void QZRLevelComplete::NextQuizButtonClicked() {
   LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOf = CurrencyType::credits});
 }
 
-static void OfferChapterGift(const Action& back) {
-  PlaySound(GeneralClip::ChapterComplete);
-  const Action taken([] {
-    CKeystash::SetInt(QZRLevelComplete::lastChapterCollectedKey, App::Player()->level());
-    CKeystash::DeleteKey(QZRLevelComplete::chapterGiftOwedKey);
-  });
-  if (auto* const gift = QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward, back))
-    gift->OnGiftBoxOpened.Add(taken);
-  else
-    back();
-}
-
 void QZRLevelComplete::OpenChapterGift() {
-  OfferChapterGift(WayBackHere());
+  QuizChapterGift::Offer(WayBackHere());
   Close(false, false);
 }
-
-// It waits for who left before it was opened.
-static const StartPopup leftGift(kTrivia, 17, [](Arrival& arrival) {
-  if (!arrival.inGame && CKeystash::GetBool(QZRLevelComplete::chapterGiftOwedKey))
-    OfferChapterGift({});
-});
 
 void QZRLevelComplete::ShowPaidEntry(int cost) {
   PlaySound(GeneralClip::CoinDeposit);

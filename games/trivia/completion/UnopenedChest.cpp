@@ -8,6 +8,7 @@
 #include "engine/scene/World.h"
 #include "games/trivia/Quizline.h"
 #include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/completion/QuizChapterGift.h"
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
@@ -66,7 +67,7 @@ class ChestWatch : public Component {
       if (!won || round.IsPlayingChallenge()) return;
       UnopenedChest::Remember(quiz);
       if (quiz.quizLevelsPlayer() && QZRLevelComplete::CompletedChapterCycle())
-        CKeystash::SetBool(QZRLevelComplete::chapterGiftOwedKey, true);
+        QuizChapterGift::Win();
     });
   }
 };

@@ -1,4 +1,4 @@
-#include "app/player/Prefs.h"
+#include "app/due/Winnings.h"
 #include "tests/program/WonAndPaid.h"
 
 static const WonPlace giftsWon({
@@ -7,8 +7,8 @@ static const WonPlace giftsWon({
     50,
     WonAndPaidTest::Break::kKill,
     [](WonAndPaidTest& player) {
-      Prefs::SetInt("mystery_gift_waiting",
-                    1);  // as from the win of the level before
+      // As from the win of the level before.
+      Winnings::Keep({.id = "mystery gift", .things = {{"mystery_gift", 1}}});
       player.Enter(SceneType::Game);
       player.Wait(1);
     },

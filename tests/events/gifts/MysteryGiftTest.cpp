@@ -1,4 +1,5 @@
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "events/gifts/MysteryGiftFlyoutMessage.h"
 #include "events/gifts/WGMysteryGiftPopup.h"
@@ -87,13 +88,21 @@ TEST_F(MysteryGiftTest, ItsCoinsWaitThroughAKillAndArePaidOnce) {
 }
 
 TEST_F(MysteryGiftTest, WaitsForWhoEndsHisDayOnReachingIt) {
-  Choose(GameId::Pocketril);
-  Enter(49);
-  Solve();
-  Restart();
-  GameTest::Enter(SceneType::Game);
-  Wait(4);
-  EXPECT_TRUE(GiftComes());
+  for (const bool inEarlierVersion : {false, true}) {
+    StartOver();
+    Choose(GameId::Pocketril);
+    if (inEarlierVersion) {
+      App::Player()->SetLevel(50);
+      Prefs::SetInt("mystery_gift_waiting", 1);
+    } else {
+      Enter(49);
+      Solve();
+    }
+    Restart();
+    GameTest::Enter(SceneType::Game);
+    Wait(4);
+    EXPECT_TRUE(GiftComes()) << inEarlierVersion;
+  }
 }
 
 using PlayedMysteryGiftTest = PlayedTest;

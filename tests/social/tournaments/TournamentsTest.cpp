@@ -99,6 +99,13 @@ TEST_F(TournamentsTest, NobodyHearsOfATournamentFirstByAPlaceThatWonNothing) {
   EXPECT_TRUE(manager().ShowTournamentResults());
 }
 
+TEST_F(TournamentsTest, WhoComesFromAnEarlierVersionIsNoNewcomer) {
+  Prefs::SetString("lst_tnmt_taken", "18 4 77 2040-03-06T00:00:00Z");
+  Start();
+  manager().OnTournamentDataResponse(WithResult(19, 50));
+  EXPECT_TRUE(manager().ShowTournamentResults());
+}
+
 TEST_F(TournamentsTest, AResultLeftWithTheBackKeyDoesNotComeAgain) {
   Start();
   TournamentsManager::SetKnown();

@@ -162,6 +162,31 @@ TEST_F(LevelCompleteTest, TheChaptersGiftIsOfferedUntilItHasBeenCredited) {
   EXPECT_EQ(Text("NextQuiz/Terms/Stars"), "5X STARS");
 }
 
+TEST_F(LevelCompleteTest, AChaptersGiftThatWasLeftWaitsInTheLobbyAndPaysOnce) {
+  for (const bool byEarlierVersion : {false, true}) {
+    SCOPED_TRACE(byEarlierVersion);
+    StartOver();
+    WinAt(byEarlierVersion ? 3 : 9);
+    Pick(5);
+    if (byEarlierVersion) CKeystash::SetBool("qzrChapterGift", true);
+    const int before = Coins();
+    for (const bool opened : {false, true}) {
+      Restart();
+      Await("\"CHAPTER COMPLETE\"", 1);
+      Tap("\"COLLECT\"");
+      Await("GiftBox", 1);
+      EXPECT_EQ(Coins(), before);
+      if (opened) Tap("GiftBox");
+    }
+    ASSERT_TRUE(Until([=] { return Coins() > before; }));
+    const int after = Coins();
+    Restart();
+    Wait(4);
+    EXPECT_FALSE(Sees("\"CHAPTER COMPLETE\""));
+    EXPECT_EQ(Coins(), after);
+  }
+}
+
 TEST_F(LevelCompleteTest, TrackingTellsTheShareOfRightAnswers) {
   const auto share = [] {
     Json facts;

@@ -1,0 +1,51 @@
+#include "games/trivia/completion/QuizChapterGift.h"
+
+#include "app/App.h"
+#include "app/Rewards.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
+#include "app/player/CKeystash.h"
+#include "app/player/Player.h"
+#include "common/Localization.h"
+#include "games/trivia/Quizline.h"
+#include "games/trivia/completion/QZRLevelComplete.h"
+#include "games/trivia/daily/QZRGiftRewardPopup.h"
+#include "ui/audio/Play.h"
+
+static constexpr std::string_view kChapter = "chapter", kGift = "quiz_chapter_gift";
+
+// The gift counts as taken in the frame in which its box pays.
+static bool Open(const Action& paid, const Action& back) {
+  PlaySound(GeneralClip::ChapterComplete);
+  auto* const popup = QZRGiftRewardPopup::Offer(GiftRewardSource::ChapterReward, back);
+  if (!popup) return false;
+  popup->OnGiftBoxOpened.Add([paid] {
+    CKeystash::SetInt(QZRLevelComplete::lastChapterCollectedKey, App::Player()->level());
+    paid();
+  });
+  return true;
+}
+
+static const Rewards::Game chapterGift(kTrivia, kGift,
+                                       [](std::string_view, Action paid) { return Open(paid, {}); },
+                                       {"qzr_won_gifts", "{0} gift boxes", "A gift box"});
+
+static const FormerKey chapterGiftOwed(kTrivia, "qzrChapterGift",
+                                       [](std::string_view) { QuizChapterGift::Win(); });
+
+// Who has left one closed has two.
+void QuizChapterGift::Win() {
+  WonPrize prize = Winnings::Find(kChapter).value_or(
+      WonPrize{.id = std::string(kChapter),
+               .wonIn = Localization::Localize("qzr_chapter_complete_upper", "CHAPTER COMPLETE")});
+  prize.Add(kGift, 1);
+  Winnings::Keep(prize);
+}
+
+bool QuizChapterGift::IsWon() {
+  return Winnings::Find(kChapter).has_value();
+}
+
+void QuizChapterGift::Offer(const Action& back) {
+  if (!Open([] { Winnings::RemoveOne(kChapter, kGift); }, back)) back();
+}
