@@ -58,8 +58,14 @@ void Orders::Save() const {
   CKeystash::SetString(kOpenOrdersKey, stored.Write());
 }
 
+// The server gives it with the first answer. What a newcomer did before goes out under it, too.
+static constexpr std::string_view kNoId = " ";
+static bool HasId() {
+  return App::Player()->id != kNoId;
+}
+
 static bool CanSend() {
-  return App::ApiRequester()->Reachable() && ServerHandler::AllowServerConnection();
+  return HasId() && App::ApiRequester()->Reachable() && ServerHandler::AllowServerConnection();
 }
 
 bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
@@ -96,7 +102,7 @@ void Orders::SendSoon() {
 }
 
 void Orders::SendNews() {
-  if (!Settings::FlushNow()) return;
+  if (!HasId() || !Settings::FlushNow()) return;
   for (Open& open : open_)
     if (!open.order.price && IsNext(open)) Send(open);
 }
@@ -113,6 +119,7 @@ void Orders::Send(Open& open) {
       this, [this, id = open.id](const Json& answer) { OnAnswer(id, answer); }};
   Json body = open.order.body;
   body.Set("order_id", open.id);
+  if (body["user_id"].Text() == kNoId) body.Set("user_id", App::Player()->id);
   open.underWay = open.order.verb == "PUT" ? server.DoPut(open.order.path, body, answered)
                                            : server.DoPost(open.order.path, body, answered);
 }

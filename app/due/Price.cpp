@@ -1,7 +1,6 @@
 #include "app/due/Price.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
 
@@ -12,21 +11,13 @@ static Decimal Balance(CurrencyType currency) {
   return player.credits();
 }
 
-static void TellCounters(const Price& price) {
-  if (price.currency == CurrencyType::credits)
-    return CurrencyController::HandleBalanceChanged(price.currency, price.animated);
-  NotificationCenter::DefaultCenter()->PostNotification(
-      nullptr, price.currency == CurrencyType::gems ? "GemStatViewUpdate" : "OnStarsUpdated");
-}
-
 bool Price::CanPay() const {
+  if (amount < 0) Log::Error("A price of ", amount, " is refused: ", source);
   return amount >= 0 && amount <= Balance(currency);
 }
 
 bool Price::Charge() const {
-  if (amount < 0) Log::Error("A price of ", amount, " is refused: ", source);
   if (!CanPay()) return false;
-  if (amount == 0) return true;
   Player& player = *App::Player();
   if (currency == CurrencyType::gems) {
     player.AddGems(-amount.ToInt(), source);
@@ -36,7 +27,7 @@ bool Price::Charge() const {
   } else {
     player.AddCredits(-amount, source, {}, facts);
   }
-  TellCounters(*this);
+  CurrencyController::HandleBalanceChanged(currency, animated);
   return true;
 }
 
@@ -47,7 +38,7 @@ void Price::Refund() const {
     player.AddGems(amount.ToInt(), source);
   else
     player.SetCredits(player.credits() + amount);
-  TellCounters(*this);
+  CurrencyController::HandleBalanceChanged(currency, animated);
 }
 
 Json Price::Encode() const {

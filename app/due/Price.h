@@ -19,7 +19,9 @@ struct Price {
   bool animated = false;                          // counters of coins count down
 
   bool CanPay() const;
-  bool Charge() const;  // false, and nothing taken, when the player has less
+  // False, and nothing taken, when the player has less. What is free today is tracked, too; where
+  // nothing is due, don't charge.
+  bool Charge() const;
 
   // ---- in coins or gems only ----
   void Refund() const;

@@ -23,11 +23,15 @@ void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
   proxy->asFlyout_ = visit.asFlyout;
 }
 
-bool WGStoreProxy::Charge(const Price& price, TrackerPurchasePoints point, StoreVisit visit) {
-  if (price.Charge()) return true;
+bool WGStoreProxy::Affords(const Price& price, TrackerPurchasePoints point, StoreVisit visit) {
+  if (price.CanPay()) return true;
   visit.outOf = price.currency;
   Open(point, visit);
   return false;
+}
+
+bool WGStoreProxy::Charge(const Price& price, TrackerPurchasePoints point, StoreVisit visit) {
+  return Affords(price, point, std::move(visit)) && price.Charge();
 }
 
 void WGStoreProxy::Init(bool outOfCredits, Action onCloseAction) {

@@ -27,6 +27,8 @@ class WGStoreProxy : public Component {
  public:
   static void Open(TrackerPurchasePoints point, const StoreVisit& visit = {});
   // False when the player has less than that: then the store opens for what he lacks.
+  static bool Affords(const Price& price, TrackerPurchasePoints point, StoreVisit visit = {});
+  // The same, and he pays. Where that has to wait for the deed, ask Affords, and charge the price.
   static bool Charge(const Price& price, TrackerPurchasePoints point, StoreVisit visit = {});
 
   // For who shows the window by hand, in the same frame.

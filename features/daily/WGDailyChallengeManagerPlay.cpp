@@ -157,7 +157,7 @@ bool WGDailyChallengeManager::Play(const std::optional<Decimal>& retryPrice) {
   level.Save();
   SetPlayingChallenge(true);
   playOpen_ = true;
-  price.Charge();
+  if (retryPrice) price.Charge();
   MetaGame().PlayGame();
   return true;
 }

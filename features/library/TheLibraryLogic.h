@@ -5,6 +5,7 @@
 
 #include "app/Games.h"
 #include "app/Steps.h"
+#include "app/due/Orders.h"
 #include "engine/data/DateTime.h"
 #include "features/library/BookList.h"
 
@@ -100,6 +101,7 @@ class TheLibraryLogic {
   static void PostCurrentUnlockTarget(std::string_view sku);
   static std::vector<TheLibraryServerQueuedItem> QueuedItems();
   static void PlayerBooksRequestServerResponse(const Json& answer);
+  static void OnOrderSettledLate(const Orders::Order& order, const Json& answer);
   static void SendWhatWaits();  // in every frame
 
   // ---- as books are stored and sent; unknown ones are dropped ----
@@ -118,9 +120,8 @@ class TheLibraryLogic {
   static void SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus);
 
   static void EnqueuePost(const TheLibraryServerQueuedItem& item);
-  static void DequeuePost();
+  static TheLibraryServerQueuedItem Ordered(const Json& body);
   static void DoPostNextQueuedItem();
-  static void Post(const TheLibraryServerQueuedItem& item);
   static void BookAddedServerResponse(const Json& answer);
   static void BackFill();
 };

@@ -1,15 +1,12 @@
-// The copy of the library on the game server. Added books wait in a stored queue until the server
-// has taken them, and count meanwhile as if it had.
+// The copy of the library on the game server. Added books wait in a stored queue, from which one
+// report after the other becomes an order. Until the server has taken them, they count as if it
+// had.
 
 #include "app/App.h"
+#include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
-#include "engine/data/Random.h"
-#include "engine/data/SettingsStore.h"
-#include "engine/play/Settings.h"
 #include "engine/scene/World.h"
-#include "engine/scene/tweens/Tween.h"
 #include "features/library/TheLibraryLogic.h"
 #include "net/JsonApiRequester.h"
 #include "net/NetworkConnectivityPinger.h"
@@ -19,20 +16,15 @@
 namespace {
 
 constexpr std::string_view kQueue = "lib_svr_q", kEconVersion = "lib_econ_ver";
-// Names the report at the head of the queue, so that the server knows one that comes again because
-// its answer was lost.
+constexpr std::string_view kAdded = "/skus";  // the end of the path
+// Names the report at the head of the queue. The library of the server says which it knows.
 constexpr std::string_view kReportId = "lib_svr_q_id";
-constexpr float kTimeToSave = 0.25f;  // after which the disk has seldom anything left to do
-constexpr int kFirstPause = 2, kLongestPause = 300;  // seconds
 
 struct Exchange {
   bool wantsLibrary = false;
   std::string askedFor;  // the player's id; a restored account has another
-  bool IsPosting = false;
-  bool mayHaveItems = true;  // spares reading the queue
-  DateTime failedAt;
-  int pause = 0;
-  int changes = 0;  // told to the server; an answer from before the last one is out of date
+  bool mayOrder = true;  // spares reading the queue
+  int changes = 0;       // told to the server; an answer from before the last one is out of date
 } exchange;
 const ResetWith resetTheLibraryLogicServer([] { exchange = {}; });
 
@@ -62,15 +54,19 @@ JsonApiRequester::OnComplete MergeUnlessOutdated() {
 void TheLibraryLogic::SendWhatWaits() {
   if (!exchange.wantsLibrary) return;
   RequestPlayerBooksFromServer();
-  const DateTime now = DateTimeCheat::UtcNow();
-  if (now < exchange.failedAt || (now - exchange.failedAt).totalSeconds() >= exchange.pause)
-    DoPostNextQueuedItem();
+  DoPostNextQueuedItem();
 }
 
 // ---- telling ----
 
+TheLibraryServerQueuedItem TheLibraryLogic::Ordered(const Json& body) {
+  return {body.Has("sku") ? std::vector{body["sku"].Text()} : ReadSkus(body["skus"]),
+          body["source"].Text() == "purchased"};
+}
+
 std::vector<TheLibraryServerQueuedItem> TheLibraryLogic::QueuedItems() {
   std::vector<TheLibraryServerQueuedItem> items;
+  for (const Json& body : Orders::AllOpen(Path(kAdded))) items.push_back(Ordered(body));
   for (const Json& item : Prefs::GetJson(kQueue))
     items.push_back({ReadSkus(item["Skus"]), item["Purchased"].Bool()});
   return items;
@@ -80,55 +76,46 @@ void TheLibraryLogic::EnqueuePost(const TheLibraryServerQueuedItem& item) {
   Json queue = Prefs::GetJson(kQueue);
   if (!queue.IsArray()) queue = Json::EmptyArray();
   queue.Add(Json().Set("Skus", WriteSkus(item.Skus)).Set("Purchased", item.Purchased));
-  exchange.mayHaveItems = true;
   Prefs::SetString(kQueue, queue.Write());
-}
-
-void TheLibraryLogic::DequeuePost() {
-  if (Json queue = Prefs::GetJson(kQueue); queue.IsArray() && queue.Remove(size_t{0}))
-    Prefs::SetString(kQueue, queue.Write());
-  Prefs::DeleteKey(kReportId);
-  ++exchange.changes;
 }
 
 void TheLibraryLogic::PostAddedBookToServer(std::vector<std::string> skus, bool purchased) {
   EnqueuePost({std::move(skus), purchased});
-  DoPostNextQueuedItem();
+  exchange.mayOrder = true;
 }
 
 void TheLibraryLogic::DoPostNextQueuedItem() {
-  if (!exchange.mayHaveItems || exchange.IsPosting || !CanSend()) return;
-  const auto items = QueuedItems();
-  exchange.mayHaveItems = !items.empty();
-  if (items.empty()) return;
-  if (!Prefs::HasKey(kReportId))
-    Prefs::SetString(kReportId, Concat(DateTimeCheat::UtcNow().ticks(), "-", Random().Next()));
+  if (!exchange.mayOrder || App::Player()->id == " ") return;
+  exchange.mayOrder = false;
+  Json queue = Prefs::GetJson(kQueue);
+  if (!queue.IsArray() || queue.empty() || Orders::IsOpen(Path(kAdded))) return;
+  if (!Prefs::HasKey(kReportId)) Prefs::SetString(kReportId, Orders::NewId());
 
-  exchange.IsPosting = true;
-  Tween::Delay(nullptr, kTimeToSave, [item = items.front()] { Post(item); }).InRealTime();
-}
-
-// The disk comes first: a book that only the server knew of would come back unpaid after a crash.
-void TheLibraryLogic::Post(const TheLibraryServerQueuedItem& item) {
-  Json body = Json().Set("source", item.Purchased ? "purchased" : "completed");
-  item.Skus.size() == 1 ? body.Set("sku", item.Skus[0]) : body.Set("skus", WriteSkus(item.Skus));
+  const Json &first = queue[size_t{0}], &skus = first["Skus"];
+  Json body = Json().Set("source", first["Purchased"].Bool() ? "purchased" : "completed");
+  skus.size() == 1 ? body.Set("sku", skus[size_t{0}]) : body.Set("skus", skus);
   body.Set("report_id", Prefs::GetString(kReportId));
-  if (!Settings::store().FlushNow() ||
-      !App::ApiRequester()->DoPost(Path("/skus"), body, &BookAddedServerResponse))
-    BookAddedServerResponse({});
+  if (!Orders::Place({Path(kAdded), body}, &BookAddedServerResponse)) return;
+  queue.Remove(size_t{0});
+  Prefs::SetString(kQueue, queue.Write());
 }
 
 void TheLibraryLogic::BookAddedServerResponse(const Json& answer) {
-  exchange.IsPosting = false;
-  if (!answer["success"].Bool()) {
-    exchange.pause = std::clamp(exchange.pause * 2, kFirstPause, kLongestPause);
-    exchange.failedAt = DateTimeCheat::UtcNow();
-    return;
-  }
-  exchange.pause = 0;
-  DequeuePost();
-  DoPostNextQueuedItem();
+  if (!answer["success"].Bool()) return;
+  Prefs::DeleteKey(kReportId);
+  ++exchange.changes;
+  exchange.mayOrder = true;
 }
+
+// What was refused too often waits for the next book, or the next start.
+void TheLibraryLogic::OnOrderSettledLate(const Orders::Order& order, const Json& answer) {
+  if (order.path != Path(kAdded)) return;
+  if (!answer["success"].Bool()) EnqueuePost(Ordered(order.body));
+  BookAddedServerResponse(answer);
+}
+
+static const Step addedLate(kLibraryGames, Orders::SettledLate(), 0,
+                            &TheLibraryLogic::OnOrderSettledLate);
 
 void TheLibraryLogic::PostCurrentUnlockTarget(std::string_view sku) {
   ++exchange.changes;

@@ -146,7 +146,6 @@ void CategoryPacksManager::PurchasePack(int packToPurchase) {
                     std::string(EVENT_PROPERTY_CATEGORY_PACK)};
   const bool bought = price.Charge();
   if (bought) {
-    if (price.amount == 0) App::Player()->AddCredits(0, price.source);  // tracks the free one
     SetPackOwned(packToPurchase);
     App::Player()->SaveState();
   } else {

@@ -221,11 +221,9 @@ void LXQPetsManager::RewardPetCards(int amount, LXQPet* pet, std::string_view so
 }
 
 bool LXQPetsManager::UpgradePet(LXQPet& pet) {
-  if (!pet.HasCardsForUpgrade()) return false;
-  if (!pet.UpgradePrice().CanPay()) {
-    WGStoreProxy::Open(PurchasePoint::current, {.outOf = CurrencyType::credits});
+  if (!pet.HasCardsForUpgrade() ||
+      !WGStoreProxy::Affords(pet.UpgradePrice(), PurchasePoint::current))
     return false;
-  }
   pet.Upgrade();
   pet.SaveToJSON();
   StatusChanged();

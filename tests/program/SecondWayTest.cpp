@@ -92,7 +92,6 @@ TEST(SecondWayTest, NobodyNotesByHimselfWhatThePlayerHasWon) {
 }
 
 TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
-  constexpr int kStillSent = 1;  // only ever lower it
   std::string found;
   int count = 0;
   for (const auto& [file, head, text] : FunctionsOfTheGame())
@@ -100,5 +99,5 @@ TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
         HoldsOneOf(text, {"Prefs::Get", "Prefs::HasKey(", "CKeystash::Get", "CKeystash::HasKey(",
                           "ReadKey("}))
       found += Concat(++count, ". ", file, ": ", head, "\n");
-  EXPECT_LE(count, kStillSent) << "This is for Orders::Place:\n" << found;
+  EXPECT_EQ(count, 0) << "This is for Orders::Place:\n" << found;
 }

@@ -1,5 +1,6 @@
 // What the real server may give a player, and what it cannot make the game believe.
 
+#include "app/due/Orders.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
@@ -117,4 +118,17 @@ TEST_F(ServerValuesTest, EachAwardOfNoAdsIsAMonthWithoutThem) {
     EXPECT_NEAR((end - now.AddMonths(months)).totalHours(), 0, 1);
     EXPECT_FALSE(App::Player()->RemovedAds());
   }
+}
+
+TEST_F(ServerValuesTest, WhatANewcomerDidOfflineGoesOutUnderTheIdThatHeGetsLater) {
+  Do("offline on");
+  StartAt(1);
+  Orders::Place({.path = "/api/word/word_iq/", .body = Json().Set("words", "CAT"), .verb = "PUT"});
+  Wait(1);
+  EXPECT_EQ(App::Player()->id, " ");
+  Do("offline off");
+  Restart();
+  EXPECT_TRUE(Until([this] { return !server().LastBody("/api/word/word_iq/").IsNull(); }));
+  EXPECT_NE(App::Player()->id, " ");
+  EXPECT_EQ(server().LastBody("/api/word/word_iq/")["user_id"].Text(), App::Player()->id);
 }

@@ -234,10 +234,12 @@ static Price PriceOf(PowerUpType type) {
 
 bool GamePlay::CanUsePowerup(PowerUpType powerupType, bool showStoreIfOOC, float oocDelay) {
   const SlabwisePlayer& player = *SlabwisePlayer::Instance();
-  if (PriceOf(powerupType).CanPay() || player.IsFreePowerupAvailable(powerupType) ||
+  const Price price = PriceOf(powerupType);
+  if (price.CanPay() || player.IsFreePowerupAvailable(powerupType) ||
       TKQFtuxData::IsFreeTutorialPowerupAvailable(powerupType))
     return true;
-  if (showStoreIfOOC) After(oocDelay, "store", [] { WGStoreProxy::Open(PurchasePoint::current); });
+  if (showStoreIfOOC)
+    After(oocDelay, "store", [price] { WGStoreProxy::Affords(price, PurchasePoint::current); });
   return false;
 }
 

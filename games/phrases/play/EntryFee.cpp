@@ -24,7 +24,8 @@ bool EntryFee::Pay(std::string_view source) {
     return false;
   }
   SWQGameplayController::currentGameplayMode = SWQGameplayMode::normal;
-  if (fee.amount > 0) PlaySound(GeneralClip::CoinDeposit);
+  if (fee.amount == 0) return true;
+  PlaySound(GeneralClip::CoinDeposit);
   return fee.Charge();
 }
 

@@ -78,10 +78,9 @@ void SWQPowerupButton::OnButtonClick() {
   // Its cost now: a hint may solve the phrase, and so end the free levels.
   const Price price{Cost(), CurrencyType::gems,
                     std::string(daily ? "Daily Phrases" : TrackingSource())};
-  if (!price.CanPay())
-    return WGStoreProxy::Open(daily ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
-                                    : TrackerPurchasePoints::Gameplay_Hint_OOG,
-                              {.outOf = CurrencyType::gems});
+  if (!WGStoreProxy::Affords(price, daily ? TrackerPurchasePoints::Daily_Phrase_Hint_OOG
+                                          : TrackerPurchasePoints::Gameplay_Hint_OOG))
+    return;
   DismissTip();
   if (HasTimer("double tap") || !ExecutePowerup()) return;
   After(0.35f, "double tap", [] {});

@@ -146,10 +146,8 @@ void PWQGameOverPopup::TrackLevelFail(LoseCondition condition) {
 // True when the player has the coins. Else the store opens, and this popup again after it.
 bool PWQGameOverPopup::CloseToPay(const Decimal& price, TrackerPurchasePoints point) {
   if (!CloseOnce(this)) return false;
-  if (Price{price}.CanPay()) return true;
   const Action comeBack(&Board(), [condition = loseCondition] { Show(condition, true); });
-  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = comeBack});
-  return false;
+  return WGStoreProxy::Affords({price}, point, {.onClose = comeBack});
 }
 
 void PWQGameOverPopup::OnBringBackClicked() {

@@ -178,12 +178,6 @@ const std::vector<PWQGameMode::Arrival>& PWQGameMode::ShelterRescuedPets() {
 
 // ---- power-ups ----
 
-static bool Affords(const Price& price, TrackerPurchasePoints point) {
-  if (price.CanPay()) return true;
-  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits});
-  return false;
-}
-
 static void Pay(const Price& price) {
   if (price.amount > 0)
     price.Charge();
@@ -196,7 +190,7 @@ static void Pay(const Price& price) {
 void PWQGameMode::OnRefreshHintClicked() {
   const Price price{PWQGameEcon::Instance()->PowerupCostRefresh(), CurrencyType::credits,
                     "Shuffle Powerup"};
-  if (!Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
+  if (!WGStoreProxy::Affords(price, TrackerPurchasePoints::Shuffle_OOC)) return;
   PWQPlayer& player = *PWQPlayer::Instance();
   ++player.powerupUsageShuffleCurrentLevel;
   ++player.powerupUsageShuffle;
@@ -210,7 +204,9 @@ void PWQGameMode::OnRefreshHintClicked() {
 void PWQGameMode::OnAddColumnClicked() {
   const Price price{PWQGameEcon::Instance()->PowerupCostAddColumn(), CurrencyType::credits,
                     "New Column Powerup"};
-  if (!Affords(price, TrackerPurchasePoints::New_Columns_OOC) || !Board().DoAddColumnHint()) return;
+  if (!WGStoreProxy::Affords(price, TrackerPurchasePoints::New_Columns_OOC) ||
+      !Board().DoAddColumnHint())
+    return;
   Pay(price);
   PlaySound(GeneralClip::UseHint);
 }
@@ -219,7 +215,7 @@ bool PWQGameMode::OnHintClicked(const CharCount& playerSelectedCharCount, std::s
   hintedWord.clear();
   const Price price{PWQGameEcon::Instance()->PowerupCostWordHint(), CurrencyType::credits,
                     "Hint Powerup"};
-  if (!Affords(price, PurchasePoint::current)) return false;
+  if (!WGStoreProxy::Affords(price, PurchasePoint::current)) return false;
   const auto word = PWQWordList::Instance()->TryWordHint(
       playerSelectedCharCount, GetCharCount(false),
       [](std::string_view candidate) { return Board().SpellHint(candidate).relief; });

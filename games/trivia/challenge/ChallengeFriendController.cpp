@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -375,12 +376,10 @@ bool ChallengeFriendController::EndChallenge(bool failedToComplete) {
 }
 
 void ChallengeFriendController::NotifyServerChallengeCompleted(bool failedToComplete) const {
-  App::ApiRequester()->DoPut(
-      Concat(kChallenges, "/", challengeToBeatUniqueId),
-      Json()
-          .Set("unique_id", challengeToBeatUniqueId)
-          .Set("user_id", App::Player()->id)
-          .Set("score", failedToComplete ? 0 : GenerateScoreFromTimestamp(challenge_time_taken)));
+  const float score = failedToComplete ? 0 : GenerateScoreFromTimestamp(challenge_time_taken);
+  Orders::Place({.path = Concat(kChallenges, "/", challengeToBeatUniqueId),
+                 .body = Json().Set("unique_id", challengeToBeatUniqueId).Set("score", score),
+                 .verb = "PUT"});
 }
 
 void ChallengeFriendController::OnResultsConclusion() {

@@ -135,6 +135,21 @@ TEST_F(ChallengeTest, AVictoryIsPaidWithItsLastAnswer) {
   EXPECT_EQ(Coins(), 1050);
 }
 
+TEST_F(ChallengeTest, AResultReachesTheServerAlsoWhenItWasWonOffline) {
+  Begin(1);
+  const std::string id = Issue();
+  Open(id, Quiz());
+  Do("offline on");
+  Do("answer right");
+  Do("answer right");
+  const auto results = [this] {
+    return Call("GET", "?user_id=" + App::Player()->id, {})["unrewarded_challenges"];
+  };
+  EXPECT_EQ(results().size(), 0u);
+  Restart();
+  EXPECT_TRUE(Until([&] { return results().size() == 1; }));
+}
+
 TEST_F(ChallengeTest, ABrokenOffOneGoesOnWithTheHintThatWasPaidFor) {
   Begin(14);
   Open("7", Quiz());
