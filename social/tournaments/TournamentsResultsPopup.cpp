@@ -18,8 +18,8 @@
 
 DESCRIBE(TournamentsResultsPopup, Component) {
   REQUIRED(button_continue, button_collect, tier_display, text_rank, text_rank_ordinal,
-           text_gemReward, text_coinReward, giftReward, promotion, demotion, victorySystem,
-           coinsAnimControl, gemAnimControl, foodAnimControl);
+           text_gemReward, text_coinReward, text_cardReward, giftReward, promotion, demotion,
+           victorySystem, coinsAnimControl, gemAnimControl, foodAnimControl);
 }
 
 void TournamentsResultsPopup::OnCreated() {
@@ -43,6 +43,12 @@ CurrencyCollectAnimationInstantiator& TournamentsResultsPopup::SecondCounter() c
   return ContestStyle::OfThisGame()().paysGems ? *gemAnimControl : *foodAnimControl;
 }
 
+static int CountCards(const Gift& gift) {
+  Decimal cards;
+  for (const GiftReward& reward : gift) cards += reward.Amount;
+  return cards.ToInt();
+}
+
 static void ShowGain(Label& text, int amount) {
   text.SetText(Format("+{0}", amount));
   text.object()->parent()->SetActive(amount > 0);
@@ -58,7 +64,7 @@ void TournamentsResultsPopup::ShowResults(int coinReward, int gemsOrPetFoodRewar
 
   tier_display->RefreshDisplay(lastTournamentTier);
   ContestText::ShowPlace(rankIndex + 1, *text_rank, *text_rank_ordinal);
-  giftReward->SetActive(!gifts.empty());
+  ShowGain(*text_cardReward, CountCards(gifts));
   ShowGain(*text_gemReward, gemsOrPetFood);
   ShowGain(*text_coinReward, coins);
   giftReward->parent()->SetActive(canCollect);

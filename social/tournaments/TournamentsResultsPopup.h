@@ -16,7 +16,8 @@ class TournamentsResultsPopup : public Component {
   Ref<Button> button_continue, button_collect;
   Ref<TournamentsTierDisplay> tier_display;
   Ref<Label> text_rank, text_rank_ordinal;
-  Ref<Label> text_gemReward, text_coinReward;  // each on an object that comes and goes with it
+  // Each on an object that comes and goes with it.
+  Ref<Label> text_gemReward, text_coinReward, text_cardReward;
   Ref<SceneObject> giftReward, promotion, demotion, victorySystem;
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
   Ref<CurrencyCollectAnimationInstantiator> gemAnimControl, foodAnimControl;

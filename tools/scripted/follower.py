@@ -1,6 +1,7 @@
 """Follows a script: lines for the game's driver, and these:
 
     reach NAME      plays on until it is in sight
+    later NAME      comes back day after day until it is in sight, for what takes turns with others
     go NAME         taps it, once it has got past whatever lies over it
     home            closes all windows, and leaves the level
     play SECONDS    plays on
@@ -19,7 +20,7 @@ class Reached(Exception):
 
 
 class Follower:
-    VERBS = ("reach", "go", "home", "play", "again")
+    VERBS = ("reach", "later", "go", "home", "play", "again")
 
     def __init__(self, player):
         self.player = player
@@ -38,6 +39,17 @@ class Follower:
         return answer
 
     def reach(self, name):
+        self._repeat(self.player.step, 1000, name)
+
+    def later(self, name):
+        def come_back():
+            self.player.go_home()
+            self.do("leave +1d")
+            self.do("wait 2")
+
+        self._repeat(come_back, 30, name)
+
+    def _repeat(self, action, times, name):
         wanted = re.compile(rf"(^|/){name}(\[\d+\])?(/|$)")
         do = self.player.do
 
@@ -49,8 +61,8 @@ class Follower:
 
         self.player.do = watch
         try:
-            for _ in range(1000):
-                self.player.step()
+            for _ in range(times):
+                action()
             raise Wrong(f"{name} does not come; {self.player.screen} is in sight")
         except Reached:
             pass

@@ -231,10 +231,14 @@ void WGFreeHintPopup::OnVideoResponse(VideoOutcome outcome) {
     case VideoOutcome::Watched:
       break;
     case VideoOutcome::ClosedEarly:
-      return ShowSorry(Localization::Localize("incomplete_upper", "INCOMPLETE"),
-                       Localization::Localize("wgfreehintpopup_message",
-                                              "Sorry, you must complete video to receive coins."),
-                       Localization::Localize("watch_another_upper", "WATCH ANOTHER"));
+      return ShowSorry(
+          Localization::Localize("incomplete_upper", "INCOMPLETE"),
+          curRewType == CurrencyRewardType::Gems
+              ? Localization::Localize("video_incomplete_gems",
+                                       "Sorry, you must complete video to receive gems.")
+              : Localization::Localize("wgfreehintpopup_message",
+                                       "Sorry, you must complete video to receive coins."),
+          Localization::Localize("watch_another_upper", "WATCH ANOTHER"));
     case VideoOutcome::Unavailable:
     case VideoOutcome::NotAllowed:
       waitsForVideo_ = true;

@@ -84,7 +84,6 @@ void WGDailyChallengeLevelComplete::UpdateUIForDay() {
   fullStarsGroup->SetActive(full);
   lessStarsGroup->SetActive(!full);
   starsGroup->SetActive(full || WGDailyChallengeManager::dcRevamp());
-  regularReward->SetActive(full || WGDailyChallengeManager::dcRevamp());
   goalsGroup->SetActive(WGDailyChallengeManager::dcRevamp());
   coinReward->SetText(ToText(reward_.coins));
   appleReward->SetText(ToText(reward_.golden));
@@ -210,12 +209,8 @@ void WGDailyChallengeLevelComplete::GrantCompleteReward() {
 Routine WGDailyChallengeLevelComplete::ShowRewards(DailyChallengeReward gala) {
   const Decimal coins = App::Player()->credits();
   const int golden = App::Player()->stars();
-  const auto source = [this](std::string_view picture) {
-    return regularReward->active() ? regularReward->Find(picture)
-                                   : button_continue_less_stars->object();
-  };
-  co_await FlyCoins(reward_.coins, coins - gala.coins, source("Coin"));
-  co_await FlyGolden(reward_.golden, golden - gala.golden, source("Apple"));
+  co_await FlyCoins(reward_.coins, coins - gala.coins, regularReward->Find("Coin"));
+  co_await FlyGolden(reward_.golden, golden - gala.golden, regularReward->Find("Apple"));
   co_await PlayGalaCoinsAnim(gala.coins, coins);
   co_await PlayGalaGoldenCurrencyAnim(gala.golden, golden);
   OnGoldenCurrencyAnimFinished();

@@ -1,6 +1,7 @@
 #pragma once
-// The end of a daily level: its stars, and either what it pays or, with fewer than three, how far
-// the player got and another try for coins. Going on pays the reward and leads to the calendar.
+// The end of a daily level: its stars and what it pays. With fewer than three it also shows how far
+// the player got, and offers another try for coins. Going on pays the reward and leads to the
+// calendar.
 
 #include "engine/scene/Component.h"
 #include "features/daily/DailyChallengeReward.h"

@@ -19,7 +19,8 @@ namespace KVQ::Pairsnap {
 
 DESCRIBE(PSQCollectionCompletePopup, Component) {
   REQUIRED(windowComplete, windowSetBackground, collectionIcon, bgRwdImage, completedText,
-           coinRewardText, bgDescText, collectButton, setBackgroundButton, closeButton, coinAnim);
+           coinRewardText, bgDescText, newCollectionText, collectButton, setBackgroundButton,
+           closeButton, coinAnim);
 }
 
 // After a kill, or a link that closed it.
@@ -77,6 +78,11 @@ void PSQCollectionCompletePopup::OfferBackground() {
   coinAnim->object()->SetActive(false);
   windowComplete->SetActive(false);
   windowSetBackground->SetActive(true);
+  const PSQCollection* const next = Collections().BroughtByTheLastFull();
+  newCollectionText->object()->SetActive(next);
+  if (next)
+    newCollectionText->SetText(
+        Format(Localization::Localize("psq_new_collection", "New collection: {0}"), next->name));
 }
 
 void PSQCollectionCompletePopup::OnSetBackground() {

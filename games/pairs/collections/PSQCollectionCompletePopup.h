@@ -16,6 +16,7 @@ class PSQCollectionCompletePopup : public Component {
   Ref<SceneObject> windowComplete, windowSetBackground;
   Ref<Image> collectionIcon, bgRwdImage;
   Ref<Label> completedText, coinRewardText, bgDescText;
+  Ref<Label> newCollectionText;  // what there is to collect from now on
   Ref<Button> collectButton, setBackgroundButton, closeButton;
   Ref<GridCoinCollectAnimationInstantiator> coinAnim;
 

@@ -90,9 +90,15 @@ std::vector<int> PSQCollectionsManager::GetRandomItems(int count, int setIndex) 
   return {items.begin(), items.begin() + std::clamp(count, 0, PSQCollection::CollectionSize)};
 }
 
+static constexpr int kSetsAtFirst = 8;
+
 int PSQCollectionsManager::SetsInPlay() const {
-  constexpr int kAtFirst = 8;
-  return std::min(count(), kAtFirst + CompletedCollections());
+  return std::min(count(), kSetsAtFirst + CompletedCollections());
+}
+
+const PSQCollection* PSQCollectionsManager::BroughtByTheLastFull() const {
+  const int full = CompletedCollections(), latest = kSetsAtFirst + full - 1;
+  return full > 0 && latest < count() ? &collections[latest] : nullptr;
 }
 
 GiftCollection PSQCollectionsManager::GetRandomItem() const {

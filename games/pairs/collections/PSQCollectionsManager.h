@@ -29,6 +29,7 @@ class PSQCollectionsManager : public KestrelSingleton<PSQCollectionsManager> {
 
   // The first eight, and another one for each that is full: it never takes too long to fill one.
   int SetsInPlay() const;
+  const PSQCollection* BroughtByTheLastFull() const;  // none once all are in play
 
   // ---- finding pictures ----
   int ItemsPerLevel(int levelIndex) const;

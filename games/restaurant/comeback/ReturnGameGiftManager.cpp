@@ -11,6 +11,7 @@
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
+#include "games/restaurant/rivals/LDQNewsPopup.h"
 
 using Larderlux::kRestaurantGame;
 static const GameManager<ReturnGameGiftManager> manager(kRestaurantGame, "ReturnGameGiftManager",
@@ -56,6 +57,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
   giftWaits_ = reward.has_value();
   if (!reward) co_return;
+  Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.
   if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false);
   if (popup_) popup_->Setup(reward);

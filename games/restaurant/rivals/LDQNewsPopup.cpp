@@ -1,6 +1,7 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
 #include "engine/ui/controls/Button.h"
@@ -30,15 +31,10 @@ DESCRIBE(LDQNewsPopup, Component) {
 static const Answer unseen(kRestaurantGame, SlotHooks::Get().unseenNewsCount,
                            &LDQNewsPopup::UnseenNewsCount);
 
-static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts";
+static constexpr std::string_view kLastSeen = "ldq_news_lastseen_ts", kUntold = "ldq_news_untold";
 
-static const StartPopup onArrival(kRestaurantGame, kNewsOnArrival, [](Arrival&) {
-  auto* const hub = LDQRaidAttackManager::Instance();
-  if (!hub) return;
-  hub->ScheduleAPI->SettleAbsence();
-  if (std::exchange(hub->struckWhileAway, false))
-    MetaGame().ShowPanelryMonolith<LDQNewsPopup>(false);
-});
+static const StartPopup onArrival(kRestaurantGame, kNewsOnArrival,
+                                  [](Arrival&) { LDQNewsPopup::ShowUntold(); });
 
 // ---- an article ----
 
@@ -70,6 +66,15 @@ void LDQNewsListItem::Initialize(const NewsArticle& article) {
 
 // ---- the window ----
 
+void LDQNewsPopup::KeepUntold() {
+  Prefs::SetInt(kUntold, 1);
+}
+
+void LDQNewsPopup::ShowUntold() {
+  if (auto* const hub = LDQRaidAttackManager::Instance()) hub->ScheduleAPI->SettleAbsence();
+  if (Prefs::HasKey(kUntold)) MetaGame().ShowPanelryMonolith<LDQNewsPopup>(false);
+}
+
 int LDQNewsPopup::UnseenNewsCount() {
   const auto* const hub = LDQRaidAttackManager::Instance();
   return hub ? CountNewsSince(LastSeenNewsTimestamp(), hub->Data->NewsArticles()) : 0;
@@ -92,6 +97,7 @@ void LDQNewsPopup::Initialize() {
   const LDQRaidAttackManager& hub = *LDQRaidAttackManager::Instance();
   const std::vector<NewsArticle>& articles = hub.Data->NewsArticles();
   emptyNote->SetActive(articles.empty());
+  Prefs::DeleteKey(kUntold);
   if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
   for (const NewsArticle& article : articles)
     SceneObject::Copy(moldkitListItem, scrollRect->content)

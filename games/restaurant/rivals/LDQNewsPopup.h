@@ -33,6 +33,11 @@ class LDQNewsListItem : public NewsView {
 
 class LDQNewsPopup : public Component {
  public:
+  // What happened in the player's absence waits until he has read it. Whoever greets him shows it
+  // first; blows during play are told by the flyout.
+  static void KeepUntold();
+  static void ShowUntold();
+
   static int UnseenNewsCount();
   static DateTime LastSeenNewsTimestamp();
   static void SetLastSeenNewsTimestamp(DateTime time);

@@ -32,8 +32,6 @@ class LDQRaidAttackManager : public KestrelSingleton<LDQRaidAttackManager> {
   std::optional<UserRestaurantProfile> currentRaidOpponent, currentAttackOpponent;
   std::vector<Decimal> currentRaidPickerOptions;  // in the order of the taps
 
-  bool struckWhileAway = false;  // the player, who has not been told yet
-
   // ---- the player's profile ----
   void OnServerResponded();
   void Refresh(bool forced);

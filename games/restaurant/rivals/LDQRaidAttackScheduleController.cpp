@@ -305,11 +305,10 @@ void LDQRaidAttackScheduleController::HackTriggerRaid() {
 
 void LDQRaidAttackScheduleController::Report(const NewsArticle& article, bool showFlyout) {
   Get<LDQRaidAttackDataController>()->AddToNewsArticles(article);
+  if (!showFlyout) LDQNewsPopup::KeepUntold();
   Me().SaveState();
-  LDQRaidAttackManager& hub = *Get<LDQRaidAttackManager>();
-  hub.NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
-  if (showFlyout) return SaveOrShowNews(article);
-  hub.struckWhileAway = true;
+  Get<LDQRaidAttackManager>()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+  if (showFlyout) SaveOrShowNews(article);
 }
 
 void LDQRaidAttackScheduleController::SaveOrShowNews(const NewsArticle& article) {

@@ -140,6 +140,13 @@ TEST_F(AdsTest, ThePopupTellsWhyNothingCameAndGoesOn) {
   Do("gone WGFreeHintPopup");
 }
 
+TEST_F(AdsTest, WhoBreaksOffAVideoForGemsHearsOfGems) {
+  MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)->InitWithTag(
+      HeyZapAdTag::ad_seen_rewarded_video_gems, "", CurrencyRewardType::Gems);
+  TapWatch("skipped");
+  EXPECT_THAT(Text("SorryText"), HasSubstr("to receive gems"));
+}
+
 TEST_F(AdsTest, AfterTheDailyBonusAVideoBringsMoreOnce) {
   WGFreeHintPopup::dailyCollected = true;
   MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false)->InitWithTag(

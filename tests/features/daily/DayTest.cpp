@@ -13,6 +13,7 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   BeginToday();
   Finish(2);
   EXPECT_EQ(Text("Encouragement"), "Collect more Suns to earn 3 Stars!");
+  EXPECT_EQ(Text("Reward/Coins"), "40");
   EXPECT_EQ(Text("Retry/Price"), "50");
   int coins = Coins();
   Begin("Retry");

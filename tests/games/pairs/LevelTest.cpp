@@ -189,6 +189,8 @@ TEST_F(LevelTest, ACollectionThatIsNotPaidYetWaitsInTheLobby) {
   Tap("Collect");
   const int coins = Coins();
   EXPECT_GT(coins, 500);
+  Await("Unlocked/New");
+  EXPECT_EQ(Text("Unlocked/New"), "New collection: " + Collections().collections[8].name);
   Kill();
   Enter(SceneType::Lobby);
   Wait(2);

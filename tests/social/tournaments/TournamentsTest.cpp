@@ -2,6 +2,7 @@
 #include "app/player/Prefs.h"
 #include "social/tournaments/TournamentsEconomy.h"
 #include "social/tournaments/TournamentsManager.h"
+#include "social/tournaments/TournamentsResultsPopup.h"
 #include "tests/events/frame/KeptRecord.h"
 #include "tests/social/contests/ContestTest.h"
 
@@ -85,6 +86,15 @@ TEST_F(TournamentsTest, AResultIsPaidOnceThroughPollsPassesAndKills) {
   manager().OnTournamentDataResponse(WithResult(1, 2).Set("ends_at", "2040-03-10T00:00:00Z"));
   EXPECT_TRUE(manager().ShowTournamentResults());
   EXPECT_EQ(Coins(), coins + 500);
+}
+
+TEST_F(TournamentsTest, TheResultTellsHowManyCardsLieInTheBox) {
+  Start();
+  auto* const result = MetaGame().ShowPanelryMonolith<TournamentsResultsPopup>(false);
+  const auto cards = GiftRewardType::COLLECTABLE_CARD;
+  result->ShowResults(0, 0, {{cards, 2, "PERSIA"}, {cards, 3, "PEPPER"}}, 0, 5);
+  Do("until Won/Cards/Label");
+  EXPECT_EQ(Text("Won/Cards/Label"), "+5");
 }
 
 TEST_F(TournamentsTest, NobodyHearsOfATournamentFirstByAPlaceThatWonNothing) {

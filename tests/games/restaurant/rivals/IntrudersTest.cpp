@@ -74,6 +74,30 @@ TEST_F(RivalsTest, TheNewsOfTheNightComeBeforeTheDailyBonus) {
   EXPECT_FALSE(Sees("LDQNewsPopup")) << "they are told once";
 }
 
+TEST_F(RivalsTest, AtAStartTheNewsComeBeforeTheGift) {
+  Begin(R"({"shields": 0})");
+  Do("leave");
+  Kill();
+  Clock::Advance(TimeSpan::FromHours(30));
+  Start();
+  Await("LDQNewsPopup/Card/View");
+  Tap("LDQNewsPopup/Card/Close");
+  Await("ReturnGameGiftPopup/Card/Collect");
+}
+
+TEST_F(RivalsTest, WhatHappenedInHisAbsenceIsToldUntilItIsRead) {
+  Begin();
+  Do("intruder raid");
+  Wait(5);
+  Restart();
+  Wait(3);
+  EXPECT_FALSE(Sees("LDQNewsPopup")) << "the flyout has told it";
+  Schedule().ExecuteRaidOnPlayer({Clock::utcNow(), RAID}, false);
+  Wait(0.1);
+  Restart();
+  Await("LDQNewsPopup/Card/View");
+}
+
 TEST_F(RivalsTest, ABlowFallsDuringPlayAndShowsInTheFlyout) {
   Begin(R"({"shields": 1})");
   Schedule().inGameOffensiveSchedule = {Clock::utcNow(), ATTACK};
