@@ -278,6 +278,7 @@ void ServerHandler::ProcessAward(const Json& sent) {
   if (isName) {
     Player()->properties->profile_name = award.text = sent["contents"].Text();
   } else if (award.kind == "level") {
+    if (award.amount < Player()->level()) Deeds::CountStepBack();
     MetaGame().SetPlayerLevel(award.amount.ToInt());
   } else if (award.kind == "no_ads") {
     Rewards::ExtendNoAdsPeriod();

@@ -159,7 +159,7 @@ void Winnings::HandOver(WonPrize prize) {
   const std::string id = prize.id;
   for (int number = 1; prize.id == id || Find(prize.id); ++number)
     prize.id = Concat(id, " left ", number);
-  prize.offeredUntil = DateTimeCheat::UtcNow();
+  prize.offeredUntil = {};  // at once, whatever the clock shows
   KeepDrawn(std::exchange(prize.drawnAs, {}), {});
   Keep(prize);
   ServerHandler::AwardsArrived().Run();

@@ -428,7 +428,7 @@ static Json WithoutImpossible(Json server) {
 void Player::TrustServerData(const Json& server) {
   const int before = level_;
   saver().TakeFrom(WithoutImpossible(server));
-  if (level_ < before) Deeds::CountStepBack();
+  if (level_ < before && server["override_user_data"].Bool()) Deeds::CountStepBack();
   const int plays = server["lifetime_plays"].Int();
   if (plays > lifetimePlays) lifetimePlays = std::min(plays, kMostPlays - 1) + 1;
   if (server.Has("free_item")) Prefs::SetInt(kGotFreeItem, 1);

@@ -24,9 +24,19 @@ static void KeepAlong() {
   if (Settings::store().changed() && !Clock::ServerTimeToKeep().empty()) Keep();
 }
 
+// An older game had heard the server's time, too, as it had the player's id from there. But it kept
+// only when it was last seen.
+static void RecallFromOlderGame() {
+  DateTime lastSeen;
+  const bool knewServer = !Trim(Prefs::GetString("player_id")).empty();
+  if (knewServer && FromText(Prefs::GetString("last_seen_date"), lastSeen))
+    Clock::GoOnFrom(lastSeen);
+}
+
 void TrueTime::Recall() {
   start = Clock::realSeconds();
-  Clock::RecallServerTime(Prefs::GetString(kKept));
+  const std::string kept = Prefs::GetString(kKept);
+  kept.empty() ? RecallFromOlderGame() : Clock::RecallServerTime(kept);
   Settings::saving.Add(Action(KeepAlong));
 }
 

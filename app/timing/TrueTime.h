@@ -3,7 +3,7 @@
 // (engine/data/Clock.h); here the server's answers reach it, and outlive a restart.
 //
 // Once the device was switched off and on, the clock goes on from the last save, until there is an
-// answer: it may be behind then, but no time is counted that has not passed. Only while no server
+// answer: it may be behind then, and a date that was set brings a day at most. Only while no server
 // has ever answered does a start have to wait for one, a second or so. Until then nothing ends, and
 // nothing is given for time that has passed:
 //

@@ -59,6 +59,15 @@ struct State {
 
 std::mutex mutex;
 constinit State state;
+
+// The device was switched off and on since it was that time, there and by its own clock. The first
+// time after an answer that clock is believed for a day, so nobody gains more by setting it.
+void GoOnAfterReboot(DateTime utc, DateTime device, bool wasBehind) {
+  const TimeSpan most = wasBehind ? TimeSpan() : TimeSpan::FromDays(1);
+  const TimeSpan passed = std::clamp(state.device() - device, TimeSpan(), most);
+  state.server = {utc + passed, state.steady(), true};
+}
+
 const TimeSpan kProgramStart = Ask(kSteady);
 
 TimeSpan OffsetAt(DateTime utc) {
@@ -141,19 +150,27 @@ std::string Clock::ServerTimeToKeep() {
   std::scoped_lock lock(mutex);
   if (!state.server) return {};
   return Concat(boot, " ", state.utc().ticks(), " ", state.steady().ticks(), " ",
-                state.server->isBehind ? kBehind : "right");
+                state.server->isBehind ? kBehind : "right", " ", state.device().ticks());
 }
 
 void Clock::RecallServerTime(std::string_view kept) {
   const std::vector<std::string> parts = Split(kept, " ");
-  int64_t utcTicks = 0, steadyTicks = 0;
-  if (parts.size() != 4 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks))
+  int64_t utcTicks = 0, steadyTicks = 0, deviceTicks = 0;
+  if (parts.size() != 5 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks) ||
+      !FromText(parts[4], deviceTicks))
     return;
-  const bool sameBoot = parts[0] == Boot();
+  const DateTime utc = DateTime::FromTicks(utcTicks);
+  const bool sameBoot = parts[0] == Boot(), wasBehind = parts[3] == kBehind;
   std::scoped_lock lock(mutex);
-  state.server = {DateTime::FromTicks(utcTicks),
-                  sameBoot ? TimeSpan::FromTicks(steadyTicks) : state.steady(),
-                  !sameBoot || parts[3] == kBehind};
+  if (sameBoot)
+    state.server = {utc, TimeSpan::FromTicks(steadyTicks), wasBehind};
+  else
+    GoOnAfterReboot(utc, DateTime::FromTicks(deviceTicks), wasBehind);
+}
+
+void Clock::GoOnFrom(DateTime lastSeen) {
+  std::scoped_lock lock(mutex);
+  GoOnAfterReboot(lastSeen, lastSeen, false);
 }
 
 // ---- for tests and the driver ----

@@ -18,8 +18,8 @@ class Clock {
   static DateTime today();  // midnight, local
   // It has answered since the device was switched on.
   static bool hasServerTime();
-  // It has not, but before. Nobody can tell how much time has passed in between, so utcNow leaves
-  // that out: it may be behind, and never ahead.
+  // It has not, but before. How much time has passed in between only the device's clock can tell,
+  // which may have been set. So utcNow takes its word for a day at most, and may be behind.
   static bool mayBeBehind();
   // Seconds since the program started. Never goes back, and goes on while the device sleeps.
   static double realSeconds();
@@ -36,6 +36,8 @@ class Clock {
   // Carries the server's time over a restart. Empty before there is any.
   static std::string ServerTimeToKeep();
   static void RecallServerTime(std::string_view kept);
+  // Where no more is known than when the game last ran, by the device's clock.
+  static void GoOnFrom(DateTime lastSeen);
 
   // Lets time pass at once, for all of the above; also while stopped.
   static void Advance(TimeSpan span);

@@ -36,7 +36,7 @@ static const LiveEvent<SeasonPassEventHandler> season(
 class EventListItemContentSeasonPass : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentSeasonPass, EventListItemContentProgressbar) {}
 
-static constexpr std::string_view kSeason = "season";
+static constexpr std::string_view kSeason = "season", kSeasonStart = "season_start";
 // A pass that was bought on another device: the server tells of it, and the purchase comes along
 // with the saves. These are the seasons of which only the first has happened.
 static const SettledIds passesTold("season_passes_told", 20);
@@ -311,10 +311,18 @@ static std::string SeasonOf(const PurchaseModel* purchase) {
   return noted.empty() && running ? ToText(running->myEvent->id) : noted;
 }
 
+// Another device may have heard of a new season before this one, and bought the pass there.
+static bool IsForLaterSeason(const PurchaseModel* purchase) {
+  const GameEventV2& running = *SeasonPassEventHandler::Instance->myEvent;
+  return purchase && SeasonOf(purchase) != ToText(running.id) &&
+         purchase->extras[kSeasonStart].Long() > running.timeStart.unixSeconds();
+}
+
 // One that is paid when no season can take it waits for the next.
 static bool CanTakePass(const PurchaseModel* purchase) {
   return passesTold.Has(SeasonOf(purchase)) ||
-         (SeasonPassEventHandler::IsPlaying() && !SeasonPassEventHandler::IsPlusPassActive());
+         (SeasonPassEventHandler::IsPlaying() && !SeasonPassEventHandler::IsPlusPassActive() &&
+          !IsForLaterSeason(purchase));
 }
 
 static void GivePass(const PurchaseModel& purchase) {
@@ -365,7 +373,8 @@ void SeasonPassEventHandler::PurchasePlusPassPackage(Object* asker, Checkout::Th
   if (progression.hasPass) return OnPurchaseAttempt(false);
   PurchasePoint::current = TrackerPurchasePoints::Pass_Purchase_Popup;
   PurchaseModel purchase = *PurchaseModel::Of(SEASON_PLUAS_PASS_ID);
-  purchase.extras.Set(kSeason, ToText(myEvent->id));
+  purchase.extras.Set(kSeason, ToText(myEvent->id))
+      .Set(kSeasonStart, myEvent->timeStart.unixSeconds());
   Checkout::Buy(asker, std::move(purchase), std::move(then), Checkout::kSilent);
 }
 

@@ -32,9 +32,12 @@ Saves::Saves(ServerCall& call) : call_(call) {
       "SELECT copy, deeds, device, set_back FROM saves WHERE game = ? AND player = ?", call.game,
       call.player);
   if (kept.empty()) return;
-  copy_ = SaveCopy(kept[0][0]);
-  if (copy_.playable())
-    state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2], Json(kept[0][3]).Long()};
+  // Without a copy he begins from his record, and has all in its balances that was bought until
+  // then. So nothing comes along from one with which no game can begin.
+  const SaveCopy copy(kept[0][0]);
+  if (!copy.playable()) return;
+  copy_ = copy;
+  state_ = {true, copy_.level(), Json(kept[0][1]).Long(), kept[0][2], Json(kept[0][3]).Long()};
 }
 
 // An older game doesn't count. It goes on from the save that is kept, by its own name or by the

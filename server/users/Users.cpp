@@ -188,8 +188,6 @@ const Route kCreate("POST", "/api/users", [](ServerCall& call) {
   call.player = known.empty() ? NewUserId(call.database) : known[0][0];
   const Json record = RecordOfCaller(call);
   if (record.IsNull()) return call.Refuse(503);
-  // Who begins from the record alone has all in his balances that was bought until then.
-  if (!Saves(call).copy().playable()) Saves::Forget(call);
   return Synchronise(call, record, Saves(call), Saves::Decision::kHandOut);
 });
 

@@ -208,6 +208,17 @@ TEST_F(ServerHandlerTest, WhatIsSetOnTheServerArrivesOnceThoughAnAnswerIsLost) {
   EXPECT_FALSE(kept.Has("override_user_data"));
 }
 
+TEST_F(ServerHandlerTest, ALowerLevelAsAnAwardStays) {
+  Flush();
+  App::Player()->SetLevel(40);
+  Flush();
+  server().Ask("POST", Concat("/games/", NameOf(App::Game()), "/local/users/", App::Player()->id),
+               R"({"awards": [{"kind": "level", "amount": 12}]})");
+  for (int times = 0; times < 3; ++times) Flush();
+  EXPECT_EQ(App::Player()->level(), 12);
+  EXPECT_FALSE(Settings::awaitNewStart()) << "with the save of before";
+}
+
 TEST_F(ServerHandlerTest, GrantsEachAwardOnce) {
   const Json answer = JsonOf(R"({"user": {"awards": [
       {"id": "a1", "kind": "credits", "amount": "100"}, {"kind": "level", "amount": 12},

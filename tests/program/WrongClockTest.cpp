@@ -18,11 +18,12 @@ namespace {
 
 struct Player {
   const char* game;
-  const char* begins;  // the command that makes him
+  const char* begins;      // the command that makes him
+  bool hasRivals = false;  // who strike each day, by chance
 };
 constexpr Player kPlayers[] = {
     {"Lexomire", R"(player {"level": 60, "credits": 5000})"},
-    {"Larderlux", R"(restaurant {"taught": true, "level": 12, "spins": 20})"},
+    {"Larderlux", R"(restaurant {"taught": true, "level": 12, "spins": 20})", true},
     {"Quizline", R"(player {"level": 60, "credits": 5000, "gems": 500})"},
     {"Groveline", R"(player {"level": 110, "credits": 5000})"},
     {"Saywheel", R"(player {"level": 60, "credits": 5000})"},
@@ -79,6 +80,7 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
  protected:
   void Begin(const Player& player) {
     game_ = Concat("--game ", player.game);
+    hasRivals_ = player.hasRivals;
     Start(game_);
     Do({"wait 3", player.begins});
     for (const Json& event : Lines("events")) Do({Concat("event ", event["type"].Text())});
@@ -88,17 +90,20 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
     Arrive();
   }
 
-  // Twice the same, first with the right clock: what changes then is no trace.
+  // Twice the same, first with the right clock: what changes then is no trace. How long the device
+  // was switched off only its own clock tells, and is believed for a day.
   void Try(const Way& way) {
     SCOPED_TRACE(way.name);
     const Save before = Saved();
-    Turn(way, 0);
+    const int daysOff = way.reboot && way.days > 0 ? 1 : 0;
+    const bool byChance = way.plays || (daysOff > 0 && hasRivals_);
+    Turn(way, daysOff);
     const Save between = Saved();
     Turn(way, way.days);
     const Save after = Saved();
     std::set<std::string> usual = Changed(before, between);
     usual.insert("GameEventsDataV2");  // what the server has told of others
-    for (const std::string& key : way.plays ? usual : Changed(between, after))
+    for (const std::string& key : byChance ? usual : Changed(between, after))
       EXPECT_TRUE(usual.contains(key)) << key << "\n"
                                        << ValueOf(key, between) << "\n"
                                        << ValueOf(key, after);
@@ -164,6 +169,7 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
   }
 
   std::string game_;
+  bool hasRivals_ = false;
 };
 
 class EachWrongClockTest : public WrongClockTest {};

@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
@@ -214,9 +215,15 @@ void LDQRaidAttackScheduleController::ExecuteInGameOffensiveActions() {
 
 void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
   const Json plan = Prefs::GetJson(kPlan);
-  for (const Json& entry : plan)
-    if (DateTime time; FromText(entry["time"].Text(), time) && time < Now())
-      Execute({time, static_cast<LDQOffensiveAction>(entry["action"].Int())}, false);
+  bool struck = false;
+  for (const Json& entry : plan) {
+    DateTime time;
+    if (!FromText(entry["time"].Text(), time) || time >= Now()) continue;
+    Execute({time, static_cast<LDQOffensiveAction>(entry["action"].Int())}, false);
+    struck = true;
+  }
+  // His other devices draw other blows for the same days, and only one of the saves can count.
+  if (struck) Deeds::Count();
 }
 
 // ---- one blow ----

@@ -140,4 +140,6 @@ TEST_F(DueTest, APrizeIsGivenOnceWhoeverOffersIt) {
   Winnings::HandOver(prize);
   Winnings::HandOver(prize);
   EXPECT_EQ(abandoned(), 3u);
+  Do("clock device -45d");
+  EXPECT_EQ(abandoned(), 2u) << "handed over while the date was ahead";
 }

@@ -1,4 +1,5 @@
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -198,6 +199,7 @@ TEST_F(PlayerTest, KeepsItsOwnCopyUnlessTheServerIsFurther) {
       {R"({"credits": 5000, "level": 35, "override_user_data": true})", true},
       {R"({"credits": 5000, "override_user_data": true})", false},
   };
+  int stepsBack = 0;
   for (const auto& [server, taken] : cases) {
     player().SetLevel(40);
     player().SetCredits(100);
@@ -205,6 +207,9 @@ TEST_F(PlayerTest, KeepsItsOwnCopyUnlessTheServerIsFurther) {
     Answer(server);
     EXPECT_EQ(player().credits(), taken ? 5000 : 100) << server;
     EXPECT_EQ(Prefs::GetString("player_credits"), taken ? "5000" : "100") << server;
+    const bool somebodySetIt = taken && Contains(server, "override");
+    EXPECT_EQ(std::exchange(stepsBack, Deeds::State()["set_back"].Int()) + somebodySetIt, stepsBack)
+        << server;
   }
 }
 

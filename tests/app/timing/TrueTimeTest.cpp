@@ -18,13 +18,24 @@ TEST_F(TrueTimeTest, GoesOnWhateverTheDeviceShows) {
   Do("reboot");
   Kill();
   TrueTime::Recall();
-  EXPECT_NEAR((Clock::utcNow() - now).totalMinutes(), 0, 5) << "not by the device";
+  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 1, 0.01) << "the device may say so much";
   EXPECT_TRUE(TrueTime::IsKnown()) << "so much has passed";
   DateTime date = Clock::utcNow().AddDays(7);
   EXPECT_FALSE(TrueTime::MendKept(date)) << "it may be right";
-  TrueTime::Hear(Json().Set("srv_time", now.AddDays(1).unixSeconds()));
+  TrueTime::Hear(Json().Set("srv_time", now.AddDays(2).unixSeconds()));
   EXPECT_TRUE(TrueTime::MendKept(date));
   Http::SetOffline(true);
+}
+
+TEST_F(TrueTimeTest, GoesOnWhereAnOlderGameWasLastSeen) {
+  const DateTime now = Clock::utcNow();
+  Prefs::SetString("last_seen_date", now.Format("yyyy-MM-dd HH:mm:ss"));
+  Do("clock device +45d");
+  TrueTime::Recall();
+  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 45, 0.01) << "nobody had told it the time";
+  Prefs::SetString("player_id", "ann");
+  TrueTime::Recall();
+  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 1, 0.01);
 }
 
 TEST_F(TrueTimeTest, WaitsAWhileForTheFirstAnswerEver) {

@@ -73,8 +73,12 @@ TEST_F(ClockTest, KnowsTheServersTimeAfterARestart) {
   EXPECT_TRUE(Clock::hasServerTime());
 
   Clock::SetBoot(1);
-  Clock::RecallServerTime(kept);
-  EXPECT_EQ(Clock::utcNow(), noon_) << "nobody knows how long it was off";
+  for (const auto& [device, passed] :
+       {std::pair(41.0, 1.0), {0.5, 0.5}, {-3.0, 0.0}}) {  // days since it was switched off
+    Clock::SetDeviceNow(noon_ + day_ * (1 + device));
+    Clock::RecallServerTime(kept);
+    EXPECT_EQ(Clock::utcNow(), noon_ + day_ * passed) << device;
+  }
   EXPECT_TRUE(Clock::mayBeBehind());
   Clock::Advance(day_);
   const std::string keptBehind = Clock::ServerTimeToKeep();

@@ -266,6 +266,21 @@ TEST_F(SeasonPassTest, APassOfAnotherDeviceCountsForItsSeasonAlone) {
   EXPECT_FALSE(season().progression.hasPass);
 }
 
+TEST_F(SeasonPassTest, APassForTheNextSeasonWaitsForIt) {
+  Meet();
+  const GameEventV2& now = *season().myEvent;
+  PurchaseModel pass = *PurchaseModel::Of(Handler::SEASON_PLUAS_PASS_ID);
+  pass.Sku = StoreConfig::Current().GetSku(pass.id).value();
+  pass.extras.Set("season", "the next").Set("season_start", now.timeStart.unixSeconds() + 86400);
+  Receipts::BringAlong(Json().Set("theirs", pass.Encode()));
+  ComeBack();
+  Wait(3);
+  EXPECT_FALSE(season().progression.hasPass);
+  Do("clock +29d");
+  Do("event SeasonPass");
+  EXPECT_TRUE(Until([] { return season().progression.hasPass; }));
+}
+
 TEST_F(SeasonPassTest, ItsNameIsTranslatedWhereTheTextsKnowIt) {
   Meet();
   EXPECT_EQ(season().uniqueSeasonName(), "AUTUMN TRAILS");

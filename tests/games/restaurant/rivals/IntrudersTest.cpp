@@ -1,5 +1,6 @@
 // What rivals do to the player, and what the raid server keeps.
 
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Clock.h"
 #include "games/restaurant/rivals/LDQRaidAttackServerController.h"
@@ -52,7 +53,9 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
     stayAway(TimeSpan::FromMinutes(19));
     EXPECT_EQ(LDQNewsPopup::UnseenNewsCount(), 0);
     for (int twice = 0; twice < 2; ++twice) {
+      const int deeds = Deeds::State()["deeds"].Int();
       stayAway(TimeSpan::FromDays(3));
+      if (twice == 0) EXPECT_GT(Deeds::State()["deeds"].Int(), deeds) << "for his other devices";
       EXPECT_EQ(Data().NewsArticles().size(), 4u);
       EXPECT_EQ(Sees("LDQNewsPopup"), closed && twice == 0);
       EXPECT_EQ(Data().RevengeList().size(), 4u);
