@@ -32,6 +32,8 @@ class GameplayBehavior {
   bool ShowAdsControlPopupAutomatically() const { return true; }
 
   // ---- levels ----
+  // Such as a spin. What comes by itself when the player arrives, waits for its end.
+  virtual bool IsMoveUnderWay() const { return false; }
   virtual bool UseNewLevelGen() const { return false; }
   // Popups of the game scene wait until its level is there.
   bool WaitForGenerationBeforeGamePopups() const { return false; }

@@ -64,14 +64,14 @@ static const Feature dailyBonus(kAllGames, "dailyBonus",
                                 },
                                 {.order = 10, .name = LocalizedText("daily_bonus", "Daily Bonus")});
 
+// Later on the day. Who comes a little early for the next bonus is not shown how long he must wait.
 static const StartRequest anotherPick(kAllGames, 40, [](Arrival&) {
+  const TimeSpan nearly = TimeSpan::FromHours(1);
   if (Available() && !WGDailyBonusManager::HasPick() &&
+      WGDailyBonusManager::TimeUntilNextBonus() > nearly &&
       WGDailyBonusManager::IsReadyToShowRewardedVideo() &&
       MetaGame().supportsDailyLoginRewardPopup())
     WGDailyBonusManager::Instance()->Open();
-});
-static const StartRequest offer(kAllGames, 41, [](Arrival&) {
-  if (auto* const bonus = WGDailyBonusManager::Instance()) bonus->ShowPostPopups();
 });
 static const Answer recapture(kAllGames, WGRecaptureNotifications::hooks().dailyBonusAvailable,
                               &Available);
@@ -265,16 +265,25 @@ static bool OffersTicket() {
          LevelMet(App::getGameEcon()->subscriptionPromoPostDailyBonusLevel);
 }
 
-void WGDailyBonusManager::ShowPostPopups() {
-  if (!std::exchange(justCollectedReward, false) || MetaGame().IsDailyBonusFtuxAvailable()) return;
-  std::vector<Action> offers;
-  if (IsReadyToShowRewardedVideo()) offers.emplace_back(this, &WGDailyBonusManager::Open);
-  if (OffersFreeCoins()) offers.emplace_back([] { ShowFreeHintPopup(); });
-  if (OffersTicket()) offers.emplace_back([] { ShowSubPopup(); });
-  if (WGMoreGamesManager::Instance() && WGMoreGamesManager::ReadyToShowInBonusFlow())
-    offers.emplace_back(&WGMoreGamesManager::ShowPopupDuringBonusCollectFlow);
-  if (!offers.empty()) Random().Pick(offers)();
+bool WGDailyBonusManager::TakeTurnAfterPick() {
+  return std::exchange(justCollectedReward, false) && !MetaGame().IsDailyBonusFtuxAvailable();
 }
+
+static bool FollowsPick() {
+  return WGDailyBonusManager::Instance() && WGDailyBonusManager::Instance()->TakeTurnAfterPick();
+}
+
+static const StartRequest freeCoins(kAllGames, 41, [](Arrival&) {
+  if (OffersFreeCoins() && FollowsPick()) WGDailyBonusManager::ShowFreeHintPopup();
+});
+static const StartRequest moreGames(kAllGames, 42, [](Arrival&) {
+  if (WGMoreGamesManager::Instance() && WGMoreGamesManager::ReadyToShowInBonusFlow() &&
+      FollowsPick())
+    WGMoreGamesManager::ShowPopupDuringBonusCollectFlow();
+});
+static const StartRequest ticket(kAllGames, 220, [](Arrival&) {
+  if (OffersTicket() && FollowsPick()) WGDailyBonusManager::ShowSubPopup();
+});
 
 Question<CurrencyRewardType>& WGDailyBonusManager::VideoPays() {
   static auto& question = *new Question<CurrencyRewardType>("WGDailyBonusManager.VideoPays");

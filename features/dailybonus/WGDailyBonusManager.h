@@ -67,7 +67,9 @@ class WGDailyBonusManager : public KestrelSingleton<WGDailyBonusManager> {
   bool ShowVideo();  // false when there is none, and the player is told so
 
   // ---- when the day's pick is taken ----
-  void ShowPostPopups();  // one offer, by chance: another pick, free coins, a ticket, other games
+  // Free coins, a ticket and other games are requests, of which one follows each pick of the day:
+  // true for the first that asks.
+  bool TakeTurnAfterPick();
   static void ShowFreeHintPopup();
   static void ShowSubPopup();
 

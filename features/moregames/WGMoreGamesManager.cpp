@@ -114,7 +114,7 @@ void WGMoreGamesManager::ShowPopupDuringBonusCollectFlow() {
   if (ReadyToShowInBonusFlow()) state.popupShowingFromBonusCollect = ShowPopup() != nullptr;
 }
 
-// Who has none of the games is asked for some days in a row, then left alone for a while.
+// Who has none of the games is asked some times in a row, then left alone for a while.
 void WGMoreGamesManager::HandlePopupClosed() {
   if (!std::exchange(state.popupShowingFromBonusCollect, false)) return;
   if (state.gamesInstalled > 0) {

@@ -10,6 +10,7 @@
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQPackageDefinitions.h"
 #include "games/restaurant/model/LDQRestaurantManager.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "ui/themes/ThemesHandler.h"
 #include "ui/themes/UITheme.h"
 
@@ -89,6 +90,11 @@ void LDQMetaGameBehavior::AppendUserProperties(std::string_view, Json& propertie
   if (const LDQPlayer* const player = LDQPlayer::Instance())
     properties.Set("Current Restaurant Lvl",
                    player->level() * 100 + player->restaurantMapData.CurrentRestaurantStage(false));
+}
+
+bool LDQGameplayBehavior::IsMoveUnderWay() const {
+  const auto* const slot = LDQSlotUIManager::Instance();
+  return slot && slot->Spinning();
 }
 
 std::string LDQGameplayBehavior::StoreBonusAmountText(const Decimal& bonus) const {

@@ -56,6 +56,7 @@ class LDQMetaGameBehavior : public MetaGameBehavior {
 class LDQGameplayBehavior : public GameplayBehavior {
  public:
   bool SupportAdvancedPlayerPopup() const override { return false; }
+  bool IsMoveUnderWay() const override;
   std::string StoreBonusAmountText(const Decimal& bonus) const override;
 };
 

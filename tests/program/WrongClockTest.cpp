@@ -118,10 +118,11 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
       Do({"wait 2"});
     }
   }
-  // Each time he comes he is asked for one thing, and some only once.
+  // Each time he comes to the lobby he is asked for one thing, and some only once.
   void HearRequests() {
+    Arrive();
     for (int visit = 0; visit < 15; ++visit) {
-      Do({"leave", "wait 1"});
+      Do({"leave +31m", "wait 1"});
       for (int taps = 0; taps < 12 && Does("on"); ++taps) Do({"wait 1"});
     }
   }

@@ -73,6 +73,7 @@ class Player:
         self.options = ["--game", game, "--headless", "--drive", "-"] + ["--fast"] * fast
         self.environment = dict(os.environ, LANG=language, LC_ALL="", LANGUAGE="")
         self.program, self.starts = None, 0
+        self.wakes = FIRST_DAY  # what the clock says at the next start; None: it has gone on
         self.errors = []
         self.advanced = False  # whether he skips the easy levels when he may
         self.slips = 0  # the share of his moves that go wrong
@@ -108,15 +109,20 @@ class Player:
     # ---- the program ----
 
     def start(self):
-        clock = [] if self.starts else ["--clock", FIRST_DAY]
+        clock = ["--clock", self.wakes] if self.wakes else []
+        self.wakes = None
         self.starts += 1
         self.program = subprocess.Popen(
             [BUILD / "game", *self.options, *clock, "--server", self.url, "--data", self.device,
              "--seed", str(self.seed * 1000 + self.starts)], text=True, env=self.environment,
             stdin=subprocess.PIPE, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL)
 
-    def stop(self, how="quit"):
+    def stop(self, how="quit", days=0):
+        """So many days pass until the next start."""
         self.errors += [line["error"] for line in self.do("errors").records]
+        if days:
+            wakes = self.device_time() + datetime.timedelta(days=days)
+            self.wakes = wakes.isoformat(timespec="seconds") + "Z"
         self.program.communicate(how + "\n")
 
     def do(self, command):
@@ -131,10 +137,12 @@ class Player:
                 return Answer(line.startswith("ok"), line.partition(" ")[2].strip(), records)
         raise Stuck(f"the program ended at '{command}' with {self.program.wait()}")
 
+    def device_time(self):
+        return datetime.datetime.fromisoformat(self.do("clock").records[0]["device"][:23])
+
     def now(self):
         """Seconds on the device's clock, but for what only this script needed to do."""
-        time = self.do("clock").records[0]["device"][:23]
-        return datetime.datetime.fromisoformat(time).timestamp() - self._uncounted
+        return self.device_time().timestamp() - self._uncounted
 
     def uncounted(self, *commands):
         before = self.now()

@@ -1,8 +1,11 @@
 #include "ui/windows/StartPopups.h"
 
+#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
 #include "app/player/Turns.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/support/DateTimeCheat.h"
 #include "common/Extensions.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Callback.h"
@@ -18,10 +21,12 @@ Plugs<StartPopups::Entry>& StartPopups::Registered() {
 }
 
 static constexpr Turns kRequests{"start_requests"};
-static bool asked = false;  // since the player came to the app
+static bool asked = false;  // on this visit
+static DateTime left;
 static std::string ledHere;
 static const ResetWith resetStartPopups([] {
   asked = false;
+  left = {};
   ledHere.clear();
 });
 
@@ -35,18 +40,32 @@ bool StartPopups::HasLedHere(std::string_view window) {
   return true;
 }
 
-static Routine RunInTheLobby(Arrival arrival) {
-  co_await While(&OverlayScene::IsAnyOpen);
+void StartPopups::OnLeft() {
+  left = DateTimeCheat::Now();
+}
+
+static bool IsNewVisit() {
+  constexpr int kMinutesAway = 30;
+  const DateTime now = DateTimeCheat::Now();
+  return now - left >= TimeSpan::FromMinutes(kMinutesAway) || now.date() != left.date();
+}
+
+static bool IsBusy() {
+  return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
+}
+
+static Routine RunLater(Arrival arrival) {
+  co_await While(&IsBusy);
   StartPopups::Run(arrival);
 }
 
 // Who is in a raid, or in the store, is not interrupted there. In a level the next one will do.
 bool StartPopups::Run(Arrival arrival) {
-  if (arrival.fromMinimize) asked = false;
+  if (arrival.fromMinimize && IsNewVisit()) asked = false;
   auto* const windows = WGWindowManager::Instance();
   if (!windows) return false;
-  if (OverlayScene::IsAnyOpen()) {
-    if (!arrival.inGame) windows->StartRoutine(RunInTheLobby(arrival));
+  if (IsBusy()) {
+    if (!arrival.inGame || Gameplay().IsMoveUnderWay()) windows->StartRoutine(RunLater(arrival));
     return false;
   }
   Registered().ForEach([&](const Entry& popup) {
@@ -65,7 +84,8 @@ void StartPopups::Ask(Arrival arrival) {
     Show show;
   };
   const auto* const windows = WGWindowManager::Instance();
-  if (asked || MetaGame().IsLoadingScene() || OverlayScene::IsAnyOpen()) return;
+  const bool inTheMiddle = arrival.inGame && arrival.fromMinimize;
+  if (asked || inTheMiddle || MetaGame().IsLoadingScene() || IsBusy()) return;
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
@@ -81,8 +101,12 @@ void StartPopups::Ask(Arrival arrival) {
 }
 
 bool StartPopups::MayAsk(std::string_view name) {
-  if (asked || kRequests.IsLatest(name)) return false;
-  kRequests.Take(name);
+  constexpr int kDaysBetween = 4;
+  const std::string key = Concat("asked_for_", name);
+  const int today = static_cast<int>((DateTimeCheat::Today() - DateTime()).totalDays()),
+            since = today - Prefs::GetInt(key);
+  if (asked || (since >= 0 && since < kDaysBetween)) return false;  // below 0: by a wrong clock
+  Prefs::SetInt(key, today);
   return asked = true;
 }
 

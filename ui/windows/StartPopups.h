@@ -10,8 +10,9 @@
 //
 // He came to play. So a StartPopup is only what concerns him: who raided him, what he has won or is
 // owed, his daily bonus, a lesson. All else is a StartRequest, also a new feature that introduces
-// itself. Those are asked once that has been read, and one of them comes between his coming to the
-// app and his leaving it: the one that has waited longest.
+// itself. Those are asked once that has been read, and one of them comes on each visit: the one
+// that has waited longest. Who is back from a phone call is still on the same visit, and in the
+// middle of a level nobody asks.
 
 #include "app/Plugs.h"
 
@@ -27,10 +28,11 @@ class StartPopups {
  public:
   using Show = void (*)(Arrival& arrival);
 
-  // False when one of them ended the list.
+  // False when one of them ended the list, or all have to wait.
   static bool Run(Arrival arrival);
+  static void OnLeft();  // the player has gone to another app
   // For a window that asks for something by the way, such as a gift with one more for a video:
-  // whether it may, in place of a request. Never twice in a row, or the others would wait for ever.
+  // whether it may, in place of a request. Each may every few days, or the others would wait long.
   static bool MayAsk(std::string_view name);
   // The player goes on to a level from this window, which need not greet him there again.
   static void LeadOnFrom(std::string_view window);

@@ -41,7 +41,8 @@ void WGWindowManager::WindowStateChanged(bool anyActiveOrQueuedWindows) {
 
 // Back from an ad, a purchase or the like, the player goes on where that began.
 void WGWindowManager::OnPause(bool paused) {
-  if (paused || TrackingComponent::LastIntent() != TrackingComponent::AppPauseIntent::None) return;
+  if (paused) return StartPopups::OnLeft();
+  if (TrackingComponent::LastIntent() != TrackingComponent::AppPauseIntent::None) return;
   // A link that has brought him leads on in a moment, and what is due comes where it leads.
   constexpr float kUntilLinksLead = 0.2f;
   After(kUntilLinksLead, "return", [this] {

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
+#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDateTime.h"
@@ -57,6 +58,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
   giftWaits_ = reward.has_value();
   if (!reward) co_return;
+  co_await While([] { return Gameplay().IsMoveUnderWay(); });
   Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.
   if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false);

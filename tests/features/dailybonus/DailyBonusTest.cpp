@@ -177,11 +177,22 @@ TEST_F(DailyBonusTest, OneOfferFollowsThePick) {
   Pick();
   WGWindowManager& windows = *WGWindowManager::Instance();
   EXPECT_EQ(windows.GetActiveAndQueuedWindowCount(), 1);
-  EXPECT_TRUE(Sees("Timer") || Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup") ||
-              Sees("WGMoreGamesPopup"));
+  EXPECT_TRUE(Sees("WGFreeHintPopup") || Sees("WGSubscriptionPopup") || Sees("WGMoreGamesPopup"));
   windows.CloseCurrentWindow();
   Wait(1);
   EXPECT_FALSE(windows.HasQueuedWindows());
+}
+
+TEST_F(DailyBonusTest, WhoComesALittleEarlyIsNotShownTheCountdown) {
+  Begin(30);
+  Pick();
+  for (const auto& [minutes, shown] : {std::pair{20 * 60, true}, {3 * 60 + 30, false}}) {
+    Do(Concat("clock +", minutes, "m"));
+    Restart();
+    Until([] { return ServerHandler::Instance()->inStep(); });
+    Wait(2);
+    EXPECT_EQ(Sees("Timer"), shown) << minutes;
+  }
 }
 
 TEST_F(DailyBonusTest, AmountsByTheKnobsFollowTheBalance) {

@@ -84,7 +84,7 @@ TEST_F(PlayedGameOfTheDayTest, LeadsToTheStoreAndStaysAwayAfterAKill) {
   const auto comes = [&] {
     Do({"until Play", "idle"});
     for (int i = 0; i < 40 && !Sees("GameName"); ++i) {
-      if (!Does("on")) Do({"leave +1m"});  // other requests come before it, one at a time
+      if (!Does("on")) Do({"leave +31m"});  // other requests come before it, one at a time
       Do({"wait 1"});
     }
     return Sees("GameName");

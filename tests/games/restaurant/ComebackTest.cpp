@@ -1,7 +1,9 @@
 #include "app/player/Prefs.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/comeback/ReturnGameGiftManager.h"
+#include "games/restaurant/slot/LDQSlotUIManager.h"
 #include "tests/games/restaurant/LarderluxTest.h"
+#include "ui/windows/WGWindowManager.h"
 
 namespace Larderlux {
 namespace {
@@ -47,6 +49,19 @@ TEST_F(ComebackTest, TheGiftGrowsWithTheAbsenceAndIsPaidOnce) {
     EXPECT_EQ(Coins(), coins);
     EXPECT_EQ(Me().spins, balance);
   }
+}
+
+TEST_F(ComebackTest, WhatComesByItselfWaitsForTheEndOfASpin) {
+  Begin();
+  Do(R"(restaurant {"spun": 200, "next": "Bag3"})");
+  Tap("Spin");
+  StayAway(30 * 60);
+  ASSERT_TRUE(LDQSlotUIManager::Instance()->Spinning());
+  EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows());
+  ASSERT_TRUE(Until([] { return !LDQSlotUIManager::Instance()->Spinning(); }));
+  Wait(1);
+  EXPECT_TRUE(Sees("WGDailyBonusPopup"));
+  EXPECT_GE(WGWindowManager::Instance()->GetActiveAndQueuedWindowCount(), 2) << "and the gift";
 }
 
 TEST_F(ComebackTest, AGameThatIsEndedInTheBackgroundKeepsTheAbsence) {

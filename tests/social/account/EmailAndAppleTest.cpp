@@ -105,7 +105,7 @@ TEST_F(PlayedEmailTest, TheCoinsForAnAddressOutliveAKillAndComeOnce) {
   // Another window that is there first is sent away. He is asked for one thing each time he comes.
   const auto reach = [&](const std::string& name) {
     for (int seconds = 0; seconds < 60 && !Sees(name); ++seconds)
-      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave");
+      if (Does("wait 1") && !Sees(name) && !Does("on")) Does("leave +1h");
     Do({"until " + name, "wait 1"});
   };
   Start();

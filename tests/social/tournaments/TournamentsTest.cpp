@@ -103,7 +103,7 @@ TEST_F(TournamentsTest, NobodyHearsOfATournamentFirstByAPlaceThatWonNothing) {
   manager().OnTournamentDataResponse(WithResult(19, 50));
   EXPECT_FALSE(manager().ShowTournamentResults());
   EXPECT_FALSE(manager().LastTournamentInfo());
-  Do("leave");
+  Do("leave +1h");
   Do("until TournamentsPopup");
   manager().OnTournamentDataResponse(WithResult(19, 49));
   EXPECT_TRUE(manager().ShowTournamentResults());

@@ -1,6 +1,7 @@
 #include "app/NotificationCenter.h"
 #include "app/ZareRir.h"
 #include "app/start/AppLoader.h"
+#include "engine/data/Clock.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
 #include "ui/windows/StartPopups.h"
@@ -90,8 +91,12 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
 TEST_F(StartPopupsTest, AllNewsAndThenOneRequestOfWhichTheLongestWaitingComesFirst) {
   hasNews = true;
   due = {"review", "bundles"};
-  const auto arrive = [this](const Arrival& arrival) {
+  const auto arrive = [this](const Arrival& arrival, int minutesAway = 40) {
     popups_->CloseAllWindows();
+    if (arrival.fromMinimize) {
+      StartPopups::OnLeft();
+      Clock::Advance(TimeSpan::FromMinutes(minutesAway));
+    }
     StartPopups::Run(arrival);
     popups_->ShowPanelryMonolith<BlueWindow>();  // what the player does next
     EXPECT_THAT(Take(), testing::EndsWith("consent starter ")) << "he reads his news first";
@@ -103,7 +108,9 @@ TEST_F(StartPopupsTest, AllNewsAndThenOneRequestOfWhichTheLongestWaitingComesFir
   EXPECT_EQ(arrive({}), "review RedWindow");
   EXPECT_EQ(arrive({.inGame = true}), "BlueWindow");
   EXPECT_FALSE(StartPopups::MayAsk("gift"));
-  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles RedWindow");
+  EXPECT_EQ(arrive({.fromMinimize = true}, 5), "BlueWindow") << "a phone call";
+  EXPECT_EQ(arrive({.fromMinimize = true, .inGame = true}), "BlueWindow") << "in a level";
+  EXPECT_EQ(arrive({.inGame = true}), "bundles RedWindow") << "the next one";
   EXPECT_EQ(arrive({.fromMinimize = true}), "review RedWindow");
   due = {"review"};
   EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review RedWindow");
@@ -111,7 +118,9 @@ TEST_F(StartPopupsTest, AllNewsAndThenOneRequestOfWhichTheLongestWaitingComesFir
   EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
   EXPECT_TRUE(StartPopups::MayAsk("gift")) << "nobody else has asked";
   EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
-  EXPECT_FALSE(StartPopups::MayAsk("gift")) << "not twice in a row";
+  EXPECT_FALSE(StartPopups::MayAsk("gift")) << "the others have their turns first";
+  EXPECT_EQ(arrive({.fromMinimize = true}, 4 * 24 * 60), "bundles review BlueWindow");
+  EXPECT_TRUE(StartPopups::MayAsk("gift"));
   EXPECT_TRUE(Logged("Requesting scene type"));
   EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }
