@@ -28,8 +28,8 @@ LIKED = [re.compile(pattern, re.I) for pattern in (
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest\d*$)"
     r"|tap (to|here)",
     r"^(play(?!time)|bet$|start|retry|try again|resume|let's)",
-    r"^(close|no ?thanks|later|not now|cancel|give ?up|skip)",
-    r"^(back|home|leaveclubs)",
+    r"^(close|no ?thanks|later|not now|cancel|skip)",
+    r"^(back|home|leaveclubs|give ?up)",
 )]
 NEVER = re.compile(r"\d[.,]\d\d\b|quit|exit|delete|reset|log ?out|leave ?club\b|language|price", re.I)
 VIDEO = re.compile(r"video|watch|free coins|^DoubleCoins|^ExtraCard", re.I)
@@ -257,10 +257,11 @@ class Player:
                 and self.do("tap Watch").ok:  # he is short of an entry fee
             self._tried.clear()
             self._idle_steps = 0
-        elif best and (liking(best) < 2 * len(LIKED) or self._hesitated > 2):
+        elif best and (self._hesitated > 2 or liking(best) < 2 * len(LIKED)
+                       and not LIKED[-1].search(best.name)):
             self._hesitated = 0
             self.tap(best)
-        elif best:  # the way on may still be fading in
+        elif best:  # what he came for may still be fading in, so he doesn't leave at once
             self._hesitated += self._pause
         elif self._idle_steps % 10 == 4:
             self.do("key Back")
