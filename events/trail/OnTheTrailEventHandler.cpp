@@ -122,9 +122,9 @@ void OnTheTrailEventHandler::RefreshLatestProgress(int day) {
       HandOverWhatItOwes();
       progress.DaysRewarded[progress.SavedDayProgress.DayIndex] = true;
     }
+    progress.IsBreakTold &= progress.IsWagonBroken;  // else it breaks today, which is news
     progress.IsWagonBroken =
         progress.IsInitialized && !progress.Rewarded(day - 2) && !repair.held();
-    progress.IsBreakTold = false;
     if (progress.IsWagonBroken)
       progress.WagonBrokenDayProgress =
           elapsed == 1 ? progress.SavedDayProgress : OnTheTrailDayProgress{day - 2, 0};

@@ -132,7 +132,8 @@ static const Door due(
     [](const Visit&) { WGDailyBonusManager::Instance()->ShowDailyBonusPopup(); },
     [](const Visit&) {
       const WGDailyBonusManager* const bonus = WGDailyBonusManager::Instance();
-      return bonus && bonus->CheckAvailable() && MetaGame().supportsDailyLoginRewardPopup();
+      return bonus && WGDailyBonusManager::HasPick() && bonus->CheckAvailable() &&
+             MetaGame().supportsDailyLoginRewardPopup();
     });
 
 void WGDailyBonusManager::ShowDailyBonusPopup() {

@@ -1,5 +1,6 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
+#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
@@ -97,7 +98,6 @@ void LDQNewsPopup::Initialize() {
   const LDQRaidAttackManager& hub = *LDQRaidAttackManager::Instance();
   const std::vector<NewsArticle>& articles = hub.Data->NewsArticles();
   emptyNote->SetActive(articles.empty());
-  Prefs::DeleteKey(kUntold);
   if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
   for (const NewsArticle& article : articles)
     SceneObject::Copy(moldkitListItem, scrollRect->content)
@@ -110,6 +110,11 @@ void LDQNewsPopup::Initialize() {
 void LDQNewsPopup::CloseWindow() {
   KVQWindow::CloseWindow(object());
   LDQRaidAttackManager::Instance()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
+}
+
+// Read when he closes it, not when the game ends above it.
+void LDQNewsPopup::OnDisabled() {
+  if (!object()->active() && !App::IsQuitting()) Prefs::DeleteKey(kUntold);
 }
 
 }  // namespace Larderlux

@@ -51,6 +51,7 @@ class LDQNewsPopup : public Component {
   void CloseWindow();
 
   void OnStart() override;
+  void OnDisabled() override;
 };
 
 }  // namespace Larderlux

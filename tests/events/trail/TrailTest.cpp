@@ -75,6 +75,9 @@ TEST_F(TrailTest, WhoseWagonBrokeIsToldSoInHisNextLevelAndOnItsButton) {
     CloseWindows();
   }
   EXPECT_EQ(trail().GetGameButtonText(), "WAGON BROKE!");
+  DateTimeCheat::AddDays(1, false);
+  trail().RefreshLatestProgress(trail().GetCurrentDay());
+  EXPECT_TRUE(trail().eventProgress.IsBreakTold) << "it has been broken since yesterday";
 }
 
 TEST_F(TrailTest, ADayBeforeThePlayerJoinedIsNotMissed) {

@@ -58,6 +58,7 @@ TEST_F(RivalsTest, WhoStaysAwayFindsDamageAndNewsOnce) {
       if (twice == 0) EXPECT_GT(Deeds::State()["deeds"].Int(), deeds) << "for his other devices";
       EXPECT_EQ(Data().NewsArticles().size(), 4u);
       EXPECT_EQ(Sees("LDQNewsPopup"), closed && twice == 0);
+      if (Sees("LDQNewsPopup")) Tap("LDQNewsPopup/Card/Close");
       EXPECT_EQ(Data().RevengeList().size(), 4u);
       EXPECT_EQ(Me().shields, 0);
       EXPECT_EQ(Me().stars(), 0);
@@ -82,6 +83,9 @@ TEST_F(RivalsTest, AtAStartTheNewsComeBeforeTheGift) {
   Do("leave");
   Kill();
   Clock::Advance(TimeSpan::FromHours(30));
+  Start();
+  Await("LDQNewsPopup/Card/View");
+  Kill();
   Start();
   Await("LDQNewsPopup/Card/View");
   Tap("LDQNewsPopup/Card/Close");
