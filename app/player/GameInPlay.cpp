@@ -27,12 +27,16 @@ std::string GameInPlay::Key() const {
   return in_ == In::kOneLanguage ? KeyInLanguage(key_) : key_;
 }
 
+static constexpr std::string_view kFirstLanguage = "first_language";
+
+void GameInPlay::BeganIn(std::string_view language) {
+  if (Prefs::HasKey(kFirstLanguage)) return;
+  const std::string inPlay = PlayerHooks::Get().languageInPlay();
+  Prefs::SetString(kFirstLanguage, inPlay.empty() ? language : inPlay);
+}
+
 std::string GameInPlay::KeyInLanguage(std::string_view key) {
-  static constexpr std::string_view kFirstLanguage = "first_language";
   const std::string now = MetaGame().GetCurrentLanguage();
-  if (!Prefs::HasKey(kFirstLanguage)) {
-    const std::string inPlay = PlayerHooks::Get().languageInPlay();
-    Prefs::SetString(kFirstLanguage, inPlay.empty() ? now : inPlay);
-  }
+  BeganIn(now);
   return Prefs::GetString(kFirstLanguage) == now ? std::string(key) : Concat(key, "_", now);
 }

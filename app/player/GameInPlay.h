@@ -43,6 +43,8 @@ class GameInPlay {
   // Where the player's language keeps what belongs to a game with words. That in which he began has
   // the key itself.
   static std::string KeyInLanguage(std::string_view key);
+  // Counts once. Earlier versions didn't note it, so a start says in which language they ended.
+  static void BeganIn(std::string_view language);
 
  private:
   std::string Key() const;
