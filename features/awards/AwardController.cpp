@@ -17,6 +17,7 @@
 #include "engine/data/Random.h"
 #include "engine/ui/graphics/Label.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <algorithm>
@@ -83,7 +84,7 @@ bool AwardController::FetchAwards() {
   // another message may be in it, shown or waiting its turn.
   const auto* const windows = WGWindowManager::Instance();
   const bool inCharge = windows && WindowRoutes::Windows().Find() == windows;
-  if (!popup_ && (!inCharge || windows->HasQueuedWindows())) {
+  if (!popup_ && (!inCharge || windows->HasQueuedWindows() || StartPopups::IsPlayerBusy())) {
     After(0.25f, "fetch", [this] { FetchAwards(); });
     return false;
   }

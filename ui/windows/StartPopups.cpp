@@ -50,12 +50,12 @@ static bool IsNewVisit() {
   return now - left >= TimeSpan::FromMinutes(kMinutesAway) || now.date() != left.date();
 }
 
-static bool IsBusy() {
+bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
 }
 
 static Routine RunLater(Arrival arrival) {
-  co_await While(&IsBusy);
+  co_await While(&StartPopups::IsPlayerBusy);
   StartPopups::Run(arrival);
 }
 
@@ -64,7 +64,7 @@ bool StartPopups::Run(Arrival arrival) {
   if (arrival.fromMinimize && IsNewVisit()) asked = false;
   auto* const windows = WGWindowManager::Instance();
   if (!windows) return false;
-  if (IsBusy()) {
+  if (IsPlayerBusy()) {
     if (!arrival.inGame || Gameplay().IsMoveUnderWay()) windows->StartRoutine(RunLater(arrival));
     return false;
   }
@@ -85,7 +85,7 @@ void StartPopups::Ask(Arrival arrival) {
   };
   const auto* const windows = WGWindowManager::Instance();
   const bool inTheMiddle = arrival.inGame && arrival.fromMinimize;
-  if (asked || inTheMiddle || MetaGame().IsLoadingScene() || IsBusy()) return;
+  if (asked || inTheMiddle || MetaGame().IsLoadingScene() || IsPlayerBusy()) return;
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);

@@ -31,6 +31,8 @@ class StartPopups {
   // False when one of them ended the list, or all have to wait.
   static bool Run(Arrival arrival);
   static void OnLeft();  // the player has gone to another app
+  // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
+  static bool IsPlayerBusy();
   // For a window that asks for something by the way, such as a gift with one more for a video:
   // whether it may, in place of a request. Each may every few days, or the others would wait long.
   static bool MayAsk(std::string_view name);

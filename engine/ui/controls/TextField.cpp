@@ -90,6 +90,7 @@ void TextField::Erase(int from, int to) {
 // The caret comes to stand between the two. An accent typed alone joins the letter before it.
 void TextField::Change(const std::string& before, const std::string& after) {
   const std::string old = std::exchange(text_, Part(before + after, 0, kEnd));
+  suggested_ = false;
   anchor_ = caret_ = static_cast<int>(LetterCount(before));
   Show();
   if (text_ != old) changed(text_);
@@ -181,14 +182,14 @@ int TextField::LetterAt(const Pointer& pointer) const {
 }
 
 void TextField::OnPointerDown(const Pointer& pointer) {
-  if (focused_) MoveCaret(LetterAt(pointer), false);
+  if (focused_ && !suggested_) MoveCaret(LetterAt(pointer), false);
 }
 
 void TextField::OnPointerClick(const Pointer& pointer) {
   if (focused_) return;
   Focus();
   if (!focused_) return;
-  if (std::exchange(suggested_, false)) return Select(0, kEnd);
+  if (suggested_) return Select(0, kEnd);
   MoveCaret(LetterAt(pointer), false);
 }
 

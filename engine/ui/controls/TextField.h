@@ -25,7 +25,7 @@ class TextField : public Control, public PressHandler, public ClickHandler, publ
  public:
   const std::string& text() const { return text_; }
   void SetText(std::string_view text);  // as it is, quietly
-  // One that the player has not typed. The first tap selects it all, so that typing replaces it.
+  // One that the player has not typed. A tap selects it all, so that typing replaces it.
   void Suggest(std::string_view text);
 
   // Shows the text. A Mask on the field cuts what is too long for it.

@@ -1,5 +1,6 @@
 #include "games/forest/raids/ForestNews.h"
 
+#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -19,7 +20,6 @@
 #include "games/forest/raids/RivalForestView.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
-#include "ui/overlay/OverlayScene.h"
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
@@ -63,7 +63,7 @@ namespace {
 class LateNews : public Component {
  public:
   void OnNewsStatusUpdated() {
-    if (GVQNewsPopup::UnseenNewsCount() > 0 && !OverlayScene::IsAnyOpen())
+    if (GVQNewsPopup::UnseenNewsCount() > 0 && !StartPopups::IsPlayerBusy())
       MetaGame().ShowPanelryMonolith<GVQNewsPopup>(true);
   }
   void OnStart() override {
@@ -132,11 +132,13 @@ void GVQNewsPopup::OnStart() {
   std::vector<NewsArticle> articles = Articles();
   SortNewestFirst(articles);
   emptyNote->SetActive(articles.empty());
-  if (!articles.empty()) SetLastSeenNewsTimestamp(articles.front().time);
+  if (!articles.empty()) newest_ = articles.front().time;
   for (const NewsArticle& article : articles) AddRow<GVQNewsListItem>()->Initialize(article);
 }
 
 void GVQNewsPopup::OnDisabled() {
+  if (object()->active() || App::IsQuitting()) return;  // not read to the end
+  if (newest_) SetLastSeenNewsTimestamp(*newest_);
   if (RaidAttackManager* const raids = RaidAttackManager::Instance(); raids && raids->NotifyAPI())
     raids->NotifyAPI()->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
 }

@@ -24,6 +24,9 @@ class GVQNewsPopup : public ForestListPopup {
 
   void OnStart() override;
   void OnDisabled() override;
+
+ private:
+  std::optional<DateTime> newest_;
 };
 
 class GVQNewsButton : public Component {

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/support/KVQDateTime.h"
@@ -13,6 +12,7 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/rivals/LDQNewsPopup.h"
+#include "ui/windows/StartPopups.h"
 
 using Larderlux::kRestaurantGame;
 static const GameManager<ReturnGameGiftManager> manager(kRestaurantGame, "ReturnGameGiftManager",
@@ -58,7 +58,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
   giftWaits_ = reward.has_value();
   if (!reward) co_return;
-  co_await While([] { return Gameplay().IsMoveUnderWay(); });
+  co_await While(&StartPopups::IsPlayerBusy);
   Larderlux::LDQNewsPopup::ShowUntold();
   // One that still stands behind a raid or the store would pay a second time.
   if (!popup_) popup_ = MetaGame().ShowPanelryMonolith<ReturnGameGiftPopup>(false);

@@ -54,9 +54,10 @@ TEST_F(TextFieldTest, EditsByLetters) {
   }
 }
 
-TEST_F(TextFieldTest, TypingReplacesASuggestionAfterTheFirstTap) {
+TEST_F(TextFieldTest, TypingReplacesASuggestionHoweverOftenItWasTapped) {
   field_->Suggest("Guest_1234");
   Tap(Before(3));
+  Tap(Before(5));
   Type("Anna");
   EXPECT_EQ(field_->text(), "Anna");
   field_->Leave();
