@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
+#include "app/player/WholePlayer.h"
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 #include "engine/ui/touch/Input.h"
@@ -19,8 +20,26 @@ static constexpr std::string_view kDeviceBefore = "save_goes_on",
                                                  "save_sent_before"};
 
 static int touchesCounted = 0, touchesAtArrival = 0;
+static SettingsStore::Keyring writtenByTime;  // of what has changed since the last save
 static std::string balancesCounted;
-static const ResetWith reset([] { touchesCounted = touchesAtArrival = 0; });
+static const ResetWith reset([] {
+  touchesCounted = touchesAtArrival = 0;
+  writtenByTime.clear();
+});
+
+Deeds::TimePasses::TimePasses() : before_(Settings::store().changes()) {}
+
+Deeds::TimePasses::~TimePasses() {
+  for (const std::string& key : Settings::store().changes())
+    if (!before_.contains(key)) writtenByTime.insert(key);
+}
+
+static bool HasPlayerChanged() {
+  const SettingsStore::Keyring byTime = std::exchange(writtenByTime, {});
+  return std::ranges::any_of(Settings::store().changes(), [&](const std::string& key) {
+    return !WholePlayer::IsOfDevice(key) && !byTime.contains(key);
+  });
+}
 
 static std::string Balances() {
   const Player& player = *App::Player();
@@ -28,7 +47,7 @@ static std::string Balances() {
 }
 
 static void CountWhatChanged() {
-  if (!Settings::store().changed()) return;
+  if (!HasPlayerChanged()) return;
   const int touches = std::exchange(touchesCounted, Input::touches());
   const std::string balances = std::exchange(balancesCounted, Balances());
   const bool isDeed = touches != touchesCounted || balances != balancesCounted;

@@ -8,6 +8,7 @@
 // who opens the game, or only looks on, has done nothing.
 
 #include "engine/data/Json.h"
+#include "engine/data/SettingsStore.h"
 
 class Deeds {
  public:
@@ -16,6 +17,17 @@ class Deeds {
   static Json State();  // {"set_back", "level", "deeds", "device"}: that of the last deed
   static bool AreFewerThan(const Json& state);
   static void GoOnFrom(const Json& state);  // of the save that has just taken this one's place
+
+  // What is written while there is one follows from the clock alone, and is no deed:
+  //   const Deeds::TimePasses noDeed;
+  class TimePasses {
+   public:
+    TimePasses();
+    ~TimePasses();
+
+   private:
+    SettingsStore::Keyring before_;
+  };
 
   // Whether he has begun to do something since he came. Until then the game may begin anew unseen.
   static void Arrive();  // back from the background; a start needs no word

@@ -28,7 +28,7 @@ static constexpr std::string_view kOfDevice[] = {
 };
 static constexpr std::string_view kKnobs = "knob:";  // the server sends them anyway
 
-static bool IsOfDevice(std::string_view key) {
+bool WholePlayer::IsOfDevice(std::string_view key) {
   return key.starts_with(kKnobs) || std::ranges::count(kOfDevice, key) > 0;
 }
 
@@ -59,10 +59,10 @@ Json WholePlayer::Save() {
 static void Replace(const Json& save, int levelWon) {
   SettingsStore& settings = Settings::store();
   for (const std::string& key : settings.Keys())
-    if (!IsOfDevice(key)) settings.Remove(key);
+    if (!WholePlayer::IsOfDevice(key)) settings.Remove(key);
   const auto take = [&](std::string_view kind, auto set) {
     for (const auto& [key, value] : save[kind].Members())
-      if (!IsOfDevice(key)) set(key, value);
+      if (!WholePlayer::IsOfDevice(key)) set(key, value);
   };
   take("whole", [&](auto& key, const Json& value) { settings.SetInt(key, value.Long()); });
   take("fractions",

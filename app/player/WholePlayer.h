@@ -23,6 +23,7 @@ class WholePlayer {
  public:
   // The save, by kind of value. What it enciphers is plain here.
   static Json Save();
+  static bool IsOfDevice(std::string_view key);  // a setting that is not in it
 
   // With each synchronisation.
   static void AddTo(Json& request);

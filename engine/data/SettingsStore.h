@@ -21,6 +21,7 @@ class SettingsStore {
  public:
   using Value = std::variant<int64_t, double, std::string>;
   using Values = std::map<std::string, Value, std::less<>>;
+  using Keyring = std::set<std::string, std::less<>>;
 
   // Reads the file, or starts one. A file that is damaged or something else is renamed, not
   // overwritten. Without a path nothing is kept.
@@ -41,7 +42,9 @@ class SettingsStore {
   std::vector<std::string> Keys() const;
   const Values& all() const { return values_; }
 
-  bool changed() const { return !changed_.empty(); }  // since the last flush
+  // The keys written or removed since the last flush.
+  const Keyring& changes() const { return changed_; }
+  bool changed() const { return !changed_.empty(); }
 
   // For the end of a frame: returns at once.
   void Flush();
@@ -69,7 +72,7 @@ class SettingsStore {
   void Set(std::string_view key, Value value);
 
   Values values_;
-  std::set<std::string, std::less<>> changed_;  // written or removed since the last flush
+  Keyring changed_;
   std::unique_ptr<SettingsFile> file_;
   Trouble atStart_ = Trouble::kNone;
   bool lost_ = false;

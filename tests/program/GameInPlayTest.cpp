@@ -147,6 +147,24 @@ TEST_P(GameInPlayTest, IsThereAgain) {
   }
 }
 
+// Of two devices the one counts on which he has done more, and not looked around longer.
+TEST_P(GameInPlayTest, HasNoDeedInTapsOnNothing) {
+  WithoutDailyWindows(server());
+  Restart();
+  Do({"event none", R"(player {"level": 60})"});
+  Enter();
+  Does("solve 1");
+  Does("wait 5");
+  const auto deeds = [this] {
+    for (const Json& line : Lines("save"))
+      if (line["key"].Text() == "save_deeds") return line["value"].Int();
+    return 0;
+  };
+  const int before = deeds();
+  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2"});
+  EXPECT_EQ(deeds(), before);
+}
+
 std::vector<std::string> GamesWithLevels() {
   std::vector<std::string> games;
   for (const GameId game : GameTypes::All())

@@ -5,6 +5,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/DateTimeCheat.h"
@@ -114,14 +115,19 @@ void PSQGameplayController::UpdateTimer(DateTime startTime, int startTimeRemaini
   uiController->UpdateTimer(remainingTime);
   if (remainingTime == 0) return Fail(State::TimeOut, 0);
   if (!changed) return;
-  CurrentLevel.SaveToJSON();
+  SaveTime();
   if (remainingTime <= 10) PlaySound("PairsTick");
 }
 
 void PSQGameplayController::PauseTimer() {
   if (!frameSkipper) return;
   frameSkipper->updateLogic = nullptr;
-  if (IsPlaying()) CurrentLevel.SaveToJSON();
+  if (IsPlaying()) SaveTime();
+}
+
+void PSQGameplayController::SaveTime() {
+  const Deeds::TimePasses noDeed;
+  CurrentLevel.SaveToJSON();
 }
 
 void PSQGameplayController::OnPause(bool paused) {

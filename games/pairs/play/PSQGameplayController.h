@@ -69,6 +69,7 @@ class PSQGameplayController : public KestrelSingleton<PSQGameplayController> {
   void Init();
   void OnWindowClosed();
   void UpdateTimer(DateTime startTime, int startTimeRemaining);
+  void SaveTime();
   void Fail(State why, float secondsToSeeIt);
   void AskHowToGoOn();
   void NextLevel();

@@ -91,6 +91,7 @@ static bool HasBeenAway() {
 }
 
 static void MarkActive() {
+  const Deeds::TimePasses noDeed;
   Prefs::SetString(kLastActive, KVQDateTime::SerializeInvariant(Now()));
 }
 
