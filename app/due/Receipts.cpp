@@ -48,6 +48,10 @@ void Receipts::BringAllAlong() {
   BringAlong(all);
 }
 
+void Receipts::AreAnothers(const Json& kept) {
+  for (const auto& [token, goods] : kept.Members()) grantedTokens.Add(token);
+}
+
 Json Receipts::Due() {
   return Stored(kCameAlong);
 }

@@ -21,6 +21,8 @@ class Receipts {
   static void BringAlong(const Json& earlier);  // into the one that is there now
   // Balances come from elsewhere, while all else in this save stays: none of it is had any more.
   static void BringAllAlong();
+  // The player who was here before keeps these. The store may still report them, but gives nothing.
+  static void AreAnothers(const Json& kept);
   static Json Due();  // came along, and is not given yet: {token: goods}
 
   static Json UnknownToServer();                     // {token: goods}

@@ -104,6 +104,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
   const int levelWon = ownId == " " ? int(Prefs::GetInt("player_level")) : 0;
   // Who signs in may have an account already, and be somebody else from now on.
   const bool bringsBought = !answer["keeps_purchases"].Bool();
+  const Json others = answer["purchases_kept"];
   const Action begin([=] {
     Log::Info("The player comes back from the server");
     Settings::StartAnewWith([=] {
@@ -113,6 +114,7 @@ bool WholePlayer::ComesBack(const Json& answer, const Json& changed) {
       Prefs::SetString("player_id", id);
       Deeds::GoOnFrom(sent);
       Receipts::BringAlong(bought);
+      Receipts::AreAnothers(others);
     });
   });
   // What a kill has left only with the server was done here.

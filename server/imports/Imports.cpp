@@ -100,8 +100,11 @@ Json Import(ServerCall& call, const Account& account) {
   record.Set("id", own["id"]).Set("support", own["support"]);
   record.Remove("last_played");
   if (account.kind == kEmail) record.Set("email", account.name).Set("verified_email", "True");
-  // Who can sign in again later keeps what he has bought. Else it comes along.
+  // Who can sign in again later keeps what he has done and bought until now. Else what he has
+  // bought comes along.
   const bool keepsPurchases = HasAccount(call, call.player);
+  Saves left(call);
+  if (keepsPurchases && call.body.Has("save")) left.Take(present, false);
   call.player = own["id"].Text();
   Users::Write(call, call.player, record);
   Keep(call, account);
@@ -114,6 +117,7 @@ Json Import(ServerCall& call, const Account& account) {
       .Set("user", Users::ForGame(record))
       .Set("old_support_id", earlier["support"])
       .Set("keeps_purchases", keepsPurchases)
+      .Set("purchases_kept", keepsPurchases ? left.copy().Bought() : Json())
       .Set("save", played ? Saves(call).ToTakeOver() : Json());
 }
 

@@ -126,7 +126,8 @@ void RestoreProgressManager::ConfirmVerificationCode(std::string_view code) {
 }
 
 void RestoreProgressManager::ConfirmImport(bool importProgression) {
-  const Json body = Json().Set("import", importProgression ? 1 : 0);
+  Json body = Json().Set("import", importProgression ? 1 : 0);
+  if (importProgression) WholePlayer::AddTo(body);  // he may come back to what he has done here
   // The server may have forgotten that he signed in. Who wants to keep this game does so.
   const auto then = [this, importProgression](const Json& answer) {
     const bool refused =
@@ -217,6 +218,7 @@ bool RestoreProgressManager::ImportRecord(const Json& answer) {
   player.SaveState();
   Prefs::DeleteKey(PREVIOUS_PROGRESSION);
   if (!answer["keeps_purchases"].Bool()) Receipts::BringAllAlong();
+  Receipts::AreAnothers(answer["purchases_kept"]);
   Settings::StartAnewWith([] {});
   return true;
 }

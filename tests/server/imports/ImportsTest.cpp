@@ -155,3 +155,20 @@ TEST_F(ImportsTest, WhatWasBoughtStaysWithWhoCanSignInAgain) {
     EXPECT_EQ(Decide(player, 1)["keeps_purchases"], Json(player == tablet));
   }
 }
+
+TEST_F(ImportsTest, WhoLeavesHisAccountFindsItAsHeLeftIt) {
+  Login(Player("phone", 50), "ann@example.com");
+  const std::string tablet = Player("tablet", 3), pack = R"({"token": {"credits": 850}})";
+  Login(tablet, "ben@example.com");
+  Login(tablet, "ann@example.com");
+  const Json copy = Json()
+                        .Set("whole", Parse(R"({"player_level": 9, "player_client_created": 1})"))
+                        .Set("texts", Json().Set("iap_receipts", pack));
+  const Json save = Json().Set("deeds", 5).Set("device", "tablet").Set("copy", copy.Write());
+  const Json ann = Import("PUT", tablet, "login", Json().Set("import", 1).Set("save", save));
+  EXPECT_EQ(ann["purchases_kept"], Parse(pack)) << "she doesn't get them from the store as well";
+
+  const std::string laptop = Player("laptop", 1);
+  Login(laptop, "ben@example.com");
+  EXPECT_EQ(Decide(laptop, 1)["save"]["level"].Int(), 9);
+}
