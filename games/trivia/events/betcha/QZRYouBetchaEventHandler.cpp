@@ -54,7 +54,8 @@ static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
 
 static constexpr std::string_view kYouBetchaSource = "you_betcha",
                                   kLastProgressKey = "youBet_prog_ts";
-static constexpr std::string_view kStake = "stake";  // in the record, while a bet is open
+static constexpr std::string_view kStake = "stake",  // in the record, while a bet is open
+    kStakeIn = "stake_in";
 
 Ref<QZRYouBetchaEventHandler> QZRYouBetchaEventHandler::Instance;
 
@@ -81,6 +82,7 @@ void QZRYouBetchaEventHandler::GenerateNewData() {
 
 void QZRYouBetchaEventHandler::LoadPersistantData() {
   hasActiveBet = myEventData[kStake].Int() > 0;
+  betIn_ = myEventData[kStakeIn].Text(MetaGame().GetCurrentLanguage());
   hasPromptedEvent = myEventData["prompted"].Bool();
   lastLevelBetAt = myEventData["llba"].Int(App::Player()->level());
 }
@@ -88,7 +90,7 @@ void QZRYouBetchaEventHandler::LoadPersistantData() {
 void QZRYouBetchaEventHandler::StoreFields() {
   myEventData.Set("prompted", hasPromptedEvent).Set("llba", lastLevelBetAt);
   myEventData.Remove(kStake);
-  if (hasActiveBet) myEventData.Set(kStake, betAmount);
+  if (hasActiveBet) myEventData.Set(kStake, betAmount).Set(kStakeIn, betIn_);
 }
 
 void QZRYouBetchaEventHandler::ResetEventProgress() {
@@ -134,29 +136,32 @@ bool QZRYouBetchaEventHandler::TryPlaceBet() {
   const Price bet{.amount = betAmount, .source = std::string(kYouBetchaSource), .animated = true};
   if (!bet.Charge()) return false;
   hasActiveBet = true;
+  betIn_ = MetaGame().GetCurrentLanguage();
   lastLevelBetAt = App::Player()->level();
   SaveData();
   return true;
 }
 
-// Neither a friend's challenge nor another event's quiz has bets, and either may be played while
-// the quiz with the bet waits.
-static bool InOrdinaryQuiz() {
+// A friend's challenge, another event's quiz and one in another language have no part in the bet,
+// and may be played while its own quiz waits.
+bool QZRYouBetchaEventHandler::InItsQuiz() const {
   const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-  return quiz && !quiz->isEventQuiz() && !QZRMainController::Instance()->IsPlayingChallenge();
+  return quiz && !quiz->isEventQuiz() && !QZRMainController::Instance()->IsPlayingChallenge() &&
+         betIn_ == MetaGame().GetCurrentLanguage();
 }
 
 void QZRYouBetchaEventHandler::OnLevelComplete(int levelsProgressed) {
-  if (levelsProgressed == 0 && InOrdinaryQuiz()) LoseBet();
+  if (levelsProgressed == 0 && InItsQuiz()) LoseBet();
 }
 
 void QZRYouBetchaEventHandler::OnCategoryComplete() {
-  if (InOrdinaryQuiz()) TryRewardBet();
+  if (InItsQuiz()) TryRewardBet();
 }
 
-// In place of the quiz with the bet, which could not go on: its language has changed.
+// In place of the quiz with the bet, which could not go on.
 void QZRYouBetchaEventHandler::OnCategorySelected(QZRCategorySelectionInfo&) {
-  if (QZRMainController::eventEntryType() || !std::exchange(hasActiveBet, false)) return;
+  if (QZRMainController::eventEntryType() || betIn_ != MetaGame().GetCurrentLanguage()) return;
+  if (!std::exchange(hasActiveBet, false)) return;
   RefundOpenBet();
   SaveData();
 }

@@ -54,6 +54,8 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
   void LoadPersistantData() override;
   void StoreFields() override;
   void LoseBet();
+  bool InItsQuiz() const;
 
+  std::string betIn_;  // the language of the quiz
   std::weak_ptr<QZRQuizProgress> wonIn_;
 };

@@ -1,6 +1,7 @@
 // Bets, stars, special quizzes and the sale.
 
 #include "economy/store/WGStoreProxy.h"
+#include "common/Localization.h"
 #include "games/trivia/events/betcha/QZRYouBetchaEventHandler.h"
 #include "games/trivia/events/championship/QZRStarChampionshipEventHandler.h"
 #include "games/trivia/events/sale/QZRProgressiveIAPHandler.h"
@@ -56,6 +57,16 @@ TEST_F(BetTest, AnOpenBetGoesOnWithItsQuizAfterAKill) {
   EXPECT_EQ(Coins(), coins_ - 30) << "else who doesn't know the answer would leave";
   Enter(SceneType::Game);
   AnswerUpTo();
+  EXPECT_EQ(Coins(), coins_ - 30 + 67);
+}
+
+TEST_F(BetTest, AQuizInAnotherLanguageDoesNotSettleIt) {
+  PlaceBet();
+  Localization::instance()->SetCurrentLanguage("es");
+  QZRYouBetchaEventHandler::Instance->OnCategoryComplete();
+  EXPECT_EQ(Coins(), coins_ - 30);
+  Localization::instance()->SetCurrentLanguage("en");
+  QZRYouBetchaEventHandler::Instance->OnCategoryComplete();
   EXPECT_EQ(Coins(), coins_ - 30 + 67);
 }
 
