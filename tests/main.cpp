@@ -17,6 +17,13 @@
   std::raise(signal);
 }
 
+// An ASSERT in a helper would only leave the helper, and the test go on without what it waited for.
+struct EndAtFailedAssert : testing::EmptyTestEventListener {
+  void OnTestPartResult(const testing::TestPartResult& result) override {
+    if (result.fatally_failed()) throw testing::AssertionException(result);
+  }
+};
+
 namespace fs = std::filesystem;
 
 static void RemoveLeftFolders() {
@@ -43,6 +50,8 @@ int main(int argc, char** argv) {
 #ifndef __SANITIZE_ADDRESS__  // the sanitizer tells more
   for (int signal : {SIGSEGV, SIGABRT, SIGFPE, SIGILL}) std::signal(signal, NameTheTest);
 #endif
+  // Last, after what prints the failure.
+  testing::UnitTest::GetInstance()->listeners().Append(new EndAtFailedAssert);
   const int result = RUN_ALL_TESTS();
   fs::remove_all(folder);
   std::fflush(nullptr);

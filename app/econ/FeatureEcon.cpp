@@ -1,15 +1,25 @@
 #include "app/econ/FeatureEcon.h"
 
-#include "app/Steps.h"
+#include "app/App.h"
 #include "app/econ/GameEcon.h"
-#include "engine/scene/World.h"
+#include "app/support/KnobsModel.h"
 
-void AnyFeatureEcon::Register(void (*knobsRead)(const GameEcon& game), void (*beginAfresh)(),
-                              const std::source_location& from) {
-  GameEcon::KnobsRead().Add(0, knobsRead, kAllGames, from);
-  World::OnReset(beginAfresh);
+static std::vector<const FeatureKnobs*>& Registered() {
+  static auto& registered = *new std::vector<const FeatureKnobs*>;
+  return registered;
 }
 
-void AnyFeatureEcon::Follow(const GameEcon& game, const KnobTable& table) {
-  for (const Knob& knob : table) knob.Follow(game.GetGameplayKnobs());
+FeatureKnobs::FeatureKnobs(std::string_view group, KnobTable (*table)())
+    : group_(group), table_(table) {
+  Registered().push_back(this);
+}
+
+void FeatureKnobs::Follow() const {
+  const Json group =
+      group_ == "word_gameplay" ? App::getGameEcon()->GetGameplayKnobs() : KnobsModel::Get(group_);
+  if (!group.empty()) FollowKnobs(group, table_());
+}
+
+void FeatureKnobs::FollowAll() {
+  for (const FeatureKnobs* knobs : Registered()) Guard::Run(nullptr, [&] { knobs->Follow(); });
 }

@@ -1,52 +1,46 @@
 #pragma once
-// The knobs of one feature, kept in its own folder: a struct of the values that it ships with, and
-// in its .cpp the table by which they follow the server.
+// How a feature follows the knobs, the settings by which the server tunes a running game: a struct
+// of the values that it ships with, and in its .cpp the table of those that have a knob.
 //
 //   struct AlphabetEcon : FeatureEcon<AlphabetEcon> {
 //     int ab_unlockLevel = 100;
 //   };
 //
-//   static const AlphabetEcon::Knobs alphabetKnobs([](AlphabetEcon& econ) -> KnobTable {
+//   static const FeatureKnobs alphabetKnobs([]() -> KnobTable {
+//     AlphabetEcon& econ = AlphabetEcon::Get();
 //     return {{"ack.lvl", econ.ab_unlockLevel}};
 //   });
 //
-// Whoever needs one reads AlphabetEcon::Get() at that moment. What lower floors read too, or a game
-// sets for itself, stands in GameEcon.
+// Whoever needs one reads AlphabetEcon::Get() at that moment. A table may also name the static
+// values of a class, or those of a manager while there is one; Knobs.h has the kinds of rows. What
+// lower floors read too, or a game sets for itself, stands in GameEcon.
 
 #include "app/econ/Knobs.h"
-
-#include <source_location>
-#include <vector>
-
-class GameEcon;
-
-using KnobTable = std::vector<Knob>;
-
-class AnyFeatureEcon {
- protected:
-  static void Register(void (*knobsRead)(const GameEcon& game), void (*beginAfresh)(),
-                       const std::source_location& from);
-  static void Follow(const GameEcon& game, const KnobTable& table);
-};
+#include "engine/scene/World.h"
 
 template <class Econ>
 class FeatureEcon {
  public:
   static Econ& Get() {
     static Econ econ;
+    static const ResetWith reset([] { Get() = Econ(); });
     return econ;
   }
+};
 
-  class Knobs : AnyFeatureEcon {
-   public:
-    explicit Knobs(KnobTable (*table)(Econ& econ),
-                   std::source_location from = std::source_location::current()) {
-      table_ = table;
-      Register([](const GameEcon& game) { Follow(game, table_(Get())); }, [] { Get() = Econ(); },
-               from);
-    }
+// Followed at the start and after every answer of the server, once the game's economy has read it.
+class FeatureKnobs {
+ public:
+  // The table is made anew each time, so it may depend on the game. Its knobs stand in the group
+  // "word_gameplay", unless another is named.
+  explicit FeatureKnobs(KnobTable (*table)()) : FeatureKnobs("word_gameplay", table) {}
+  FeatureKnobs(std::string_view group, KnobTable (*table)());
 
-   private:
-    static inline KnobTable (*table_)(Econ& econ) = nullptr;
-  };
+  // Now, for a manager that has just come, or that others ask as soon as they hear of an answer.
+  void Follow() const;
+  static void FollowAll();
+
+ private:
+  std::string_view group_;
+  KnobTable (*table_)();
 };

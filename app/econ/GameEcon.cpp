@@ -4,8 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/Steps.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/AdSegmentation.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Prefs.h"
 #include "app/support/KnobsModel.h"
 
@@ -68,16 +67,9 @@ Decimal GameEcon::BasePackSize(std::string_view kind, float price) {
 
 // ---- knobs ----
 
-Steps<const GameEcon&>& GameEcon::KnobsRead() {
-  static auto& steps = *new Steps<const GameEcon&>;
+Steps<>& GameEcon::KnobsRead() {
+  static auto& steps = *new Steps<>;
   return steps;
-}
-
-// The same knobs, with those in place that hold for the player's segment.
-static Json ForSegment(Json knobs) {
-  for (const char* key : {"va_rew", "fh_l", "fh_db_l", "ac_l", "plop", "pl_l", "pl_mn", "pl_mx"})
-    knobs.Set(key, AdSegmentation::GetSegementedConfig(key, knobs));
-  return knobs;
 }
 
 void GameEcon::ReadFromKnobs() {
@@ -85,8 +77,9 @@ void GameEcon::ReadFromKnobs() {
   if (CountsInCents() || !HasKnobs(knobsConfigjs)) return;
   otherKnobsConfigjs = KnobsModel::getGameplayKnobs();
 
-  FollowWordGameplay(ForSegment(knobsConfigjs));
-  KnobsRead().Run(*this);
+  FollowWordGameplay(knobsConfigjs);
+  FeatureKnobs::FollowAll();
+  KnobsRead().Run();
 }
 
 void GameEcon::FollowWordGameplay(const Json& knobs) {
@@ -115,8 +108,8 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"hp_u_l", hintPickerUnlockLevel},
       {"hp_u_l", hintPickerUnlockLevelV2},
       {"mh_t_l", hintMEGATutorialLevel},
-      {"fh_l", freeHintPopupLevel},
-      {"fh_db_l", freeHintPostDailyBonus},
+      {"fh_l*", freeHintPopupLevel},
+      {"fh_db_l*", freeHintPostDailyBonus},
       {"fht.fl", freeHintFinalLevel},
 
       // ---- extra words, levels ----
@@ -149,23 +142,23 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"gt_pu", subscriptionPromoPostDailyBonusLevel},
 
       // ---- videos and ads ----
-      {"va_rew.np", nonPurchaserVidReward, 0, kMostCoins},
-      {"va_rew.otp", oneTimePurchaserVidReward, 0, kMostCoins},
-      {"va_rew.rp", repeatPurchaserVidReward, 0, kMostCoins},
+      {"va_rew*.np", nonPurchaserVidReward, 0, kMostCoins},
+      {"va_rew*.otp", oneTimePurchaserVidReward, 0, kMostCoins},
+      {"va_rew*.rp", repeatPurchaserVidReward, 0, kMostCoins},
       {"v_ad_rw_b", videoAdRewardBonusCollect, 0, kMostCoins},
       {"ios_na_am", NoAdsStarterPackCoinAmount, 0, kMostCoins},
       {"android_na_am", NoAdsStarterPackCoinAmount, 0, kMostCoins},  // this one wins
       {"raf_p", NoAdsPackagePriceToUse, 0, kMostCoins},
-      {"ac_l", adsControlPopupLevel},
+      {"ac_l*", adsControlPopupLevel},
       {"acb_mx", adsControlButtonLevel_max},
-      {"plop.ow.rv", postLevelRewardedVideo_freq, 0, kMostTimes},
-      {"plop.ow.ct", postLevelCollectionTile_freq, 0, kMostTimes},
-      {"plop.ow.ac", postLevelAdsControl_freq, 0, kMostTimes},
-      {"plop.ac.dur", postLevelAdsControl_duration, 0, kMostTimes},
-      {"plop.ac.lvl", postLevelAdsControl_minLvl},
-      {"pl_l", postLevelRewardedVideo_Level},
-      {"pl_mn", postLevelRewardedVideo_minLevels, 0, kMostTimes},
-      {"pl_mx", postLevelRewardedVideo_maxLevels, 0, kMostTimes},
+      {"plop*.ow.rv", postLevelRewardedVideo_freq, 0, kMostTimes},
+      {"plop*.ow.ct", postLevelCollectionTile_freq, 0, kMostTimes},
+      {"plop*.ow.ac", postLevelAdsControl_freq, 0, kMostTimes},
+      {"plop*.ac.dur", postLevelAdsControl_duration, 0, kMostTimes},
+      {"plop*.ac.lvl", postLevelAdsControl_minLvl},
+      {"pl_l*", postLevelRewardedVideo_Level},
+      {"pl_mn*", postLevelRewardedVideo_minLevels, 0, kMostTimes},
+      {"pl_mx*", postLevelRewardedVideo_maxLevels, 0, kMostTimes},
 
       // ---- store and offers ----
       {"cs.99_lsl", lifetime099SpendLimit, 0, kMostCoins},

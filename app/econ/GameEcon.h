@@ -48,11 +48,10 @@ class GameEcon {
   static bool IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue);
 
   // ---- knobs ----
-  // At the start and after every answer of the server. Games with knobs of their own call the base,
-  // too.
+  // At the start and after every answer of the server. A game's own economy follows its knobs
+  // here and not by FeatureKnobs, because it also corrects what the base has read.
   virtual void ReadFromKnobs();
-  // Features whose own values follow the knobs (see FeatureEcon.h and Knobs.h).
-  static Steps<const GameEcon&>& KnobsRead();
+  static Steps<>& KnobsRead();  // for what shows such a value; features follow them by FeatureKnobs
   const Json& GetGameplayKnobs() const { return knobsConfigjs; }
   Json knobsConfigjs;       // the group "word_gameplay" as last read
   Json otherKnobsConfigjs;  // the group "gameplay"

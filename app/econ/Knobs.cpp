@@ -1,5 +1,6 @@
 #include "app/econ/Knobs.h"
 
+#include "app/econ/AdSegmentation.h"
 #include "app/econ/GiftRewards.h"
 #include "engine/data/Log.h"
 
@@ -17,19 +18,29 @@ bool Knob::InBounds(const Json& knob) const {
   return !bounds_ || (number >= bounds_->first && number <= bounds_->second);
 }
 
-void Knob::Follow(const Json& group) const {
+const Json& Knob::FindIn(const Json& group) const {
   const Json* knob = &group;
   for (size_t begin = 0; begin <= path_.size();) {
     const size_t end = std::min(path_.find('.', begin), path_.size());
-    knob = &(*knob)[path_.substr(begin, end - begin)];
+    std::string_view name = path_.substr(begin, end - begin);
+    const bool bySegment = name.ends_with('*');
+    if (bySegment) name.remove_suffix(1);
+    knob = bySegment ? &AdSegmentation::GetSegementedConfig(name, *knob) : &(*knob)[name];
     begin = end + 1;
   }
-  if (!knob->IsNull() && !(InBounds(*knob) && read_(*knob, value_)))
-    Log::Warning("The knob ", path_, " does not fit: ", *knob);
+  return *knob;
 }
 
-void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs) {
-  for (const Knob& knob : knobs) knob.Follow(group);
+void Knob::Follow(const Json& group) const {
+  const Json& knob = FindIn(group);
+  if (knob.IsNull()) return;
+  if (take_) return take_(knob);
+  if (!InBounds(knob) || !read_(knob, value_))
+    Log::Warning("The knob ", path_, " does not fit: ", knob);
+}
+
+void FollowKnobs(const Json& group, const KnobTable& table) {
+  for (const Knob& knob : table) knob.Follow(group);
 }
 
 bool HasKnobs(const Json& group) {

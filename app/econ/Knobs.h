@@ -1,17 +1,17 @@
 #pragma once
-// Lets values follow the settings by which the server tunes a running game (see KnobsModel.h):
+// The rows of a table by which values follow the knobs, the settings by which the server tunes a
+// running game. A feature hands its table to FeatureKnobs (see FeatureEcon.h).
 //
-//   FollowKnobs(App::getGameEcon()->GetGameplayKnobs(),
-//               {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay},
-//                {"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus}});
+//   {"hint_cost", econ.HintCost},              a value
+//   {"tl.ch_p_bk", econ.chapters, 1, 1000},    with bounds: for a price, a size, a level to go to
+//   {"banner_ads*.level", config.level},       may differ between players (see AdSegmentation.h)
+//   {"cat.ltc", ReadSeasons},                  a function, for what is more than a value
 //
-// A value without a knob stays as it is. So does one whose knob does not fit, with a warning. Give
-// bounds to whatever is a price, a size or a level to go to: {"tl.ch_p_bk", chapters, 1, 1000}.
+// A value without a knob stays as it is. So does one whose knob does not fit, with a warning.
 
 #include "engine/data/Json.h"
 
 #include <climits>
-#include <initializer_list>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -58,7 +58,7 @@ class Knob {
   static constexpr int kMostCoins = 1'000'000;
   static constexpr int kMostTimes = 10'000;  // counts, factors, hours and days
 
-  // `path` leads through objects: "s_h.hpl". The value must outlive the call only.
+  // `path` leads through objects. The value must outlive the reading only.
   template <class T>
   Knob(std::string_view path, T& value)
       : path_(path), value_(&value), read_([](const Json& knob, void* value) {
@@ -69,18 +69,24 @@ class Knob {
   Knob(std::string_view path, T& value, int lowest, int highest = INT_MAX) : Knob(path, value) {
     bounds_ = {lowest, highest};
   }
+  Knob(std::string_view path, void (*take)(const Json& knob)) : path_(path), take_(take) {}
+
   void Follow(const Json& group) const;
 
  private:
+  const Json& FindIn(const Json& group) const;
   bool InBounds(const Json& knob) const;
 
   std::string_view path_;
   std::optional<std::pair<int, int>> bounds_;
-  void* value_;
-  bool (*read_)(const Json& knob, void* value);
+  void* value_ = nullptr;
+  bool (*read_)(const Json& knob, void* value) = nullptr;
+  void (*take_)(const Json& knob) = nullptr;
 };
+using KnobTable = std::vector<Knob>;
 
-void FollowKnobs(const Json& group, std::initializer_list<Knob> knobs);
+// For who is handed the knobs: a GameEcon that reads its own, or the function of a row.
+void FollowKnobs(const Json& group, const KnobTable& table);
 
 // Whether the server has sent any. One alone comes of a broken answer: a warning then says so.
 bool HasKnobs(const Json& group);

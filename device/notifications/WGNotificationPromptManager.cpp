@@ -28,11 +28,11 @@ struct NotificationPromptEcon : FeatureEcon<NotificationPromptEcon> {
   int notificationUnlockInterval = 7;  // days until the prompt shows again
 };
 }  // namespace
-static const NotificationPromptEcon::Knobs notificationPromptKnobs(
-    [](NotificationPromptEcon& econ) -> KnobTable {
-      return {{"nf_un_lvl", econ.notificationPromptUnlockLevel},
-              {"nf_un_intvl", econ.notificationUnlockInterval}};
-    });
+static const FeatureKnobs notificationPromptKnobs([]() -> KnobTable {
+  NotificationPromptEcon& econ = NotificationPromptEcon::Get();
+  return {{"nf_un_lvl", econ.notificationPromptUnlockLevel},
+          {"nf_un_intvl", econ.notificationUnlockInterval}};
+});
 
 bool WGNotificationPromptManager::promptEnabled() {
   return NotificationPromptEcon::Get().notificationPromptUnlockLevel > 0;

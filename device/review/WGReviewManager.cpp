@@ -5,8 +5,8 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -14,7 +14,6 @@
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
-#include "app/support/KnobsModel.h"
 #include "device/apps/SharePlugin.h"
 #include "device/review/WGReviewPopup.h"
 #include "economy/ads/AdsManager.h"
@@ -58,11 +57,11 @@ static const ResetWith resetReview([] {
   WGReviewManager::ReviewFiveStarDelay = kUsualDelay;
 });
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(),
-              {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay}});
-  FollowKnobs(KnobsModel::Get("ad_display"),
-              {{"android_app_rating_level", WGReviewManager::ReviewPopupLevel}});
+static const FeatureKnobs delayKnobs([]() -> KnobTable {
+  return {{"5_star_review_delay", WGReviewManager::ReviewFiveStarDelay}};
+});
+static const FeatureKnobs levelKnobs("ad_display", []() -> KnobTable {
+  return {{"android_app_rating_level", WGReviewManager::ReviewPopupLevel}};
 });
 
 void WGReviewManager::InitKestrelSingleton() {

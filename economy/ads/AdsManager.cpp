@@ -5,8 +5,8 @@
 #include "app/Rewards.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/AdSegmentation.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -88,48 +88,53 @@ void AdsManager::Initialize() {
 }
 
 void AdsManager::ReadFromKnobs() {
-  const Json knobs = KnobsModel::Get("ad_display");
-  if (knobs.size() < 2) return;
-  const auto block = [&](std::string_view key) -> const Json& {
-    return AdSegmentation::GetSegementedConfig(key, knobs);
-  };
-  GameEcon& econ = *App::getGameEcon();
-  FollowKnobs(knobs, {{"android_playerLevel_gotw", playerLevel_gotd},
-                      {"android_non_clicker_threshold", nonClickerThreshold},
-                      {"r_r", _applovinRefreshRate},
-                      {"x_nw_p", App::Player()->adExcludedNetworkPurchaser},
-                      {"ow_en", _offersEnabled},
-                      {"su_en", _surveysEnabled},
-                      {"ow_r_lv", _offerwallRequestLevel},
-                      {"su_r_lv", _surveyRequestLevel}});
-  FollowKnobs(block("banner_ads"),
-              {{"enabled", bannerConfig.Enabled}, {"level", bannerConfig.UnlockLevel}});
-  ReadInterstitialKnobs(block("interstitial_ads"));
-  FollowKnobs(block("video_ads"), {{"enabled", videoConfig.Enabled},
-                                   {"level", videoConfig.UnlockLevel},
-                                   {"spin_ul", econ.watchAdForSpinUnlockSpins},
-                                   {"coin_ul", econ.watchAdForCoinUnlockLevel},
-                                   {"ad_cap.no_p", econ.nonPurchaserCap, -1},
-                                   {"ad_cap.low_p", econ.lowPurchaserCap, -1},
-                                   {"ad_cap.high_p", econ.highPurchaserCap, -1},
-                                   {"ad_cap.rep", econ.repeatPurchaserCap, -1}});
+  knobs.Follow();
 }
 
-void AdsManager::ReadInterstitialKnobs(const Json& knobs) {
+static void ReadContexts(const Json& interstitials) {
   using enum InterstitialContext;
-  if (knobs.IsNull()) return;
-  FollowKnobs(knobs, {{"on_level.level", interstitialConfig.UnlockLevel},
-                      {"on_level.seconds", interstitialConfig.InterstitialSeconds, 0}});
+  AdConfig& config = AdsManager::Instance()->interstitialConfig;
   std::vector<InterstitialContext> contexts;
   for (const auto& [path, context] : {std::pair{"on_quit", OnAppQuit},
                                       {"on_minimize", OnMinimize},
                                       {"on_level.enabled", OnLevelComplete}}) {
-    bool allowed = interstitialConfig.Allows(context);
-    FollowKnobs(knobs, {{path, allowed}});
+    bool allowed = config.Allows(context);
+    FollowKnobs(interstitials, {{path, allowed}});
     if (allowed) contexts.push_back(context);
   }
-  interstitialConfig.AllowedContext = std::move(contexts);
+  config.AllowedContext = std::move(contexts);
 }
+
+const FeatureKnobs AdsManager::knobs("ad_display", []() -> KnobTable {
+  // One alone comes of a broken answer.
+  if (!InstanceExists() || KnobsModel::Get("ad_display").size() < 2) return {};
+  AdsManager& ads = *Instance();
+  GameEcon& econ = *App::getGameEcon();
+  return {
+      {"android_playerLevel_gotw", playerLevel_gotd},
+      {"android_non_clicker_threshold", ads.nonClickerThreshold},
+      {"r_r", ads._applovinRefreshRate},
+      {"x_nw_p", App::Player()->adExcludedNetworkPurchaser},
+      {"ow_en", ads._offersEnabled},
+      {"su_en", ads._surveysEnabled},
+      {"ow_r_lv", ads._offerwallRequestLevel},
+      {"su_r_lv", ads._surveyRequestLevel},
+
+      {"banner_ads*.enabled", ads.bannerConfig.Enabled},
+      {"banner_ads*.level", ads.bannerConfig.UnlockLevel},
+      {"interstitial_ads*", ReadContexts},
+      {"interstitial_ads*.on_level.level", ads.interstitialConfig.UnlockLevel},
+      {"interstitial_ads*.on_level.seconds", ads.interstitialConfig.InterstitialSeconds, 0},
+      {"video_ads*.enabled", ads.videoConfig.Enabled},
+      {"video_ads*.level", ads.videoConfig.UnlockLevel},
+      {"video_ads*.spin_ul", econ.watchAdForSpinUnlockSpins},
+      {"video_ads*.coin_ul", econ.watchAdForCoinUnlockLevel},
+      {"video_ads*.ad_cap.no_p", econ.nonPurchaserCap, -1},
+      {"video_ads*.ad_cap.low_p", econ.lowPurchaserCap, -1},
+      {"video_ads*.ad_cap.high_p", econ.highPurchaserCap, -1},
+      {"video_ads*.ad_cap.rep", econ.repeatPurchaserCap, -1},
+  };
+});
 
 // ---- banners and interstitials ----
 

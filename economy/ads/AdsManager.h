@@ -6,7 +6,7 @@
 #include "app/KestrelSingleton.h"
 #include "economy/ads/AdConfig.h"
 
-class Json;
+class FeatureKnobs;
 struct AdEvent;
 struct Notification;
 
@@ -96,7 +96,7 @@ class AdsManager : public KestrelSingletonSelfGenerating<AdsManager> {
   void OnPause(bool paused) override;
 
  private:
-  void ReadInterstitialKnobs(const Json& knobs);
+  static const FeatureKnobs knobs;
   void LoadWatchedVideos();
   int VideosWatchedToday() const;
   void CountVideos(int more);

@@ -14,6 +14,7 @@ struct Renderer::Native {
   // Stands for the card memory that textures were made in: another one for each window and after
   // each loss.
   unsigned session = 0, epoch = 0;
+  bool software = false;           // no graphics card
   void (*finish)() = nullptr;      // waits for the driver to end its work
   std::atomic<bool> lost = false;  // SDL's events may come from another thread
 

@@ -1,6 +1,7 @@
 #include "engine/draw/Renderer.h"
 
 #include "engine/data/Log.h"
+#include "engine/draw/CutTriangles.h"
 #include "engine/draw/Native.h"
 
 #include <cstddef>
@@ -35,6 +36,17 @@ SDL_Rect PlaceFor(const RendererOptions& options) {
   const int height = std::min({wanted, room, free.w * options.height / options.width});
   const int width = height * options.width / options.height;
   return {free.x + (free.w - width) / 2, free.y + (free.h - height) / 2, width, height};
+}
+
+void DrawTriangles(SDL_Renderer* renderer, SDL_Texture* texture, std::span<const Vertex> vertices,
+                   std::span<const int> indices) {
+  static_assert(sizeof(Rgba) == sizeof(SDL_Color));
+  const Vertex* const first = vertices.data();
+  const int failed = SDL_RenderGeometryRaw(
+      renderer, texture, &first->position.x, sizeof(Vertex),
+      reinterpret_cast<const SDL_Color*>(&first->color), sizeof(Vertex), &first->uv.x,
+      sizeof(Vertex), int(vertices.size()), indices.data(), int(indices.size()), sizeof(int));
+  if (failed) Log::Error("Not drawn: ", SDL_GetError());
 }
 
 }  // namespace
@@ -91,6 +103,9 @@ std::unique_ptr<Renderer> Renderer::Open(const RendererOptions& options) {
     return nullptr;
   }
 
+  SDL_RendererInfo info;
+  card.software =
+      SDL_GetRendererInfo(card.renderer, &info) == 0 && (info.flags & SDL_RENDERER_SOFTWARE);
   static unsigned sessions = 0;
   card.session = ++sessions;
   card.epoch = card.session << 16;
@@ -234,14 +249,15 @@ void Renderer::Draw(const DrawList& list, Late late) {
       SDL_SetRenderDrawBlendMode(renderer, mode);
     }
 
-    static_assert(sizeof(Rgba) == sizeof(SDL_Color));
-    const Vertex* first = &list.sortedVertices_[batch.firstVertex];
-    const int failed = SDL_RenderGeometryRaw(
-        renderer, texture, &first->position.x, sizeof(Vertex),
-        reinterpret_cast<const SDL_Color*>(&first->color), sizeof(Vertex), &first->uv.x,
-        sizeof(Vertex), batch.vertexCount, &list.sortedIndices_[batch.firstIndex], batch.indexCount,
-        sizeof(int));
-    if (failed) Log::Error("Not drawn: ", SDL_GetError());
+    const std::span vertices(&list.sortedVertices_[batch.firstVertex], size_t(batch.vertexCount));
+    const std::span indices(&list.sortedIndices_[batch.firstIndex], size_t(batch.indexCount));
+    if (texture && native_->software) {
+      const Vec2 size{float(batch.texture->width()), float(batch.texture->height())};
+      const CutTriangles cut(vertices, indices, size);
+      DrawTriangles(renderer, texture, cut.vertices, cut.indices);
+    } else {
+      DrawTriangles(renderer, texture, vertices, indices);
+    }
     ++drawCalls_;
     triangles_ += batch.indexCount / 3;
   }

@@ -1,6 +1,7 @@
 #include "events/balloon/PrizeBalloonEcon.h"
 
-static const PrizeBalloonEcon::Knobs prizeBalloonKnobs([](PrizeBalloonEcon& econ) -> KnobTable {
+static const FeatureKnobs prizeBalloonKnobs([]() -> KnobTable {
+  PrizeBalloonEcon& econ = PrizeBalloonEcon::Get();
   return {
       {"p_b.en", econ.FeatureEnabled},
       {"p_b.lvl", econ.UnlockLevel},

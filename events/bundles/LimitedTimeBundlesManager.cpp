@@ -7,7 +7,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/EconConfig.h"
 #include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -35,13 +34,8 @@ static struct {
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
   std::string _LastBundlePurchase;
 } state;
-LimitedTimeBundlesEcon& LimitedTimeBundlesEcon::Get() {
-  static LimitedTimeBundlesEcon econ;
-  return econ;
-}
 static const ResetWith reset([] {
   state = {};
-  LimitedTimeBundlesEcon::Get() = {};
   LimitedTimeBundlesManager::Interval = 0;
 });
 
@@ -55,9 +49,9 @@ void LimitedTimeBundlesManager::InitKestrelSingleton() {
 
 // ---- knobs ----
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 20, [](const GameEcon& econ) {
-  LimitedTimeBundlesManager::DigestBundleKnobs(econ.GetGameplayKnobs()["lt_sb"]);
-  LimitedTimeBundlesManager::DigestBundleKnobsV2(econ.GetGameplayKnobs()["lt_sb_v2"]);
+static const FeatureKnobs bundlesKnobs([]() -> KnobTable {
+  return {{"lt_sb", LimitedTimeBundlesManager::DigestBundleKnobs},
+          {"lt_sb_v2", LimitedTimeBundlesManager::DigestBundleKnobsV2}};
 });
 
 // Writes it into the catalogue; none when the knob has no such number.

@@ -1,6 +1,7 @@
 #include "events/gifts/MysteryGiftEcon.h"
 
-static const MysteryGiftEcon::Knobs mysteryGiftKnobs([](MysteryGiftEcon& econ) -> KnobTable {
+static const FeatureKnobs mysteryGiftKnobs([]() -> KnobTable {
+  MysteryGiftEcon& econ = MysteryGiftEcon::Get();
   return {
       {"m_g_v2.u_l", econ.mysteryGiftUnlockLevel},
       {"m_g_v2.f_l_i", econ.mysteryGiftFlyoutLevelInterval, 1, Knob::kMostTimes},

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerProperties.h"
 #include "app/support/DateTimeCheat.h"
@@ -132,14 +133,20 @@ bool PiggyBankHandler::HasPassedCoinCriteria() const {
 }
 
 namespace {
+struct PiggyBankEcon : FeatureEcon<PiggyBankEcon> {
+  Json goods;  // by spend segment
+};
 struct Goods {
   int coins, golden, discount;
 };
 }  // namespace
+static const FeatureKnobs piggyBankKnobs([]() -> KnobTable {
+  return {{"pb_iap", PiggyBankEcon::Get().goods}};
+});
 
 // Without a knob it holds as much as the usual pack.
 static Goods GoodsOf(int segment, int band) {
-  const EventData knob(OfferHandler::SegmentKnob("pb_iap", segment));
+  const EventData knob(OfferHandler::SegmentKnob(PiggyBankEcon::Get().goods, segment));
   const UsualPack usual = UsualPack::Of(kSegments[segment].package);
   Goods goods{MetaGame().PiggyBankUsesGems() ? usual.gems : usual.coins, kBands[band].golden,
               knob.Get("d_pc", 0)};

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -140,6 +141,15 @@ bool SuperBundleEventHandler::isUnderCoinLimit() const {
 
 // ---- the offer ----
 
+namespace {
+struct SuperBundleEcon : FeatureEcon<SuperBundleEcon> {
+  Json goods;  // by spend segment
+};
+}  // namespace
+static const FeatureKnobs superBundleKnobs([]() -> KnobTable {
+  return {{"sb_iap", SuperBundleEcon::Get().goods}};
+});
+
 // Without a knob it holds as much as the usual pack. Coins, then golden currency.
 static std::pair<int, int> GoodsOf(std::string_view id) {
   constexpr int kGolden[] = {100, 150, 400, 1000};
@@ -148,7 +158,7 @@ static std::pair<int, int> GoodsOf(std::string_view id) {
   const auto segment = static_cast<int>(found - kPackages);
   const UsualPack usual = UsualPack::Of(id);
   std::pair goods(MetaGame().SuperBundleUsesGems() ? usual.gems : usual.coins, kGolden[segment]);
-  const EventData knob(OfferHandler::SegmentKnob("sb_iap", segment));
+  const EventData knob(OfferHandler::SegmentKnob(SuperBundleEcon::Get().goods, segment));
   knob.Read("c", goods.first, 1, kMost);
   knob.Read("g", goods.second, 0, kMost);
   return goods;

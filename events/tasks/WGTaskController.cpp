@@ -19,10 +19,10 @@ struct NewPlayerTasksEcon : FeatureEcon<NewPlayerTasksEcon> {
   int newUserTaskUnlock = 3;
 };
 }  // namespace
-static const NewPlayerTasksEcon::Knobs newPlayerTasksKnobs(
-    [](NewPlayerTasksEcon& econ) -> KnobTable {
-      return {{"nutul", econ.newUserTaskUnlock}};
-    });
+static const FeatureKnobs newPlayerTasksKnobs([]() -> KnobTable {
+  NewPlayerTasksEcon& econ = NewPlayerTasksEcon::Get();
+  return {{"nutul", econ.newUserTaskUnlock}};
+});
 
 void WGTaskController::Init() {
   if (!std::exchange(hasInit, true)) PopulateEventUnlocks();

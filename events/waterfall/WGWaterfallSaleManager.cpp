@@ -5,13 +5,12 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/econ/EconConfig.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/KVQDateTime.h"
-#include "app/support/KnobsModel.h"
 #include "common/AmountText.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/Checkout.h"
@@ -67,13 +66,18 @@ void WGWaterfallSaleManager::InitKestrelSingleton() {
 }
 
 void WGWaterfallSaleManager::OnServerSync() {
-  FollowKnobs(KnobsModel::getSalesLogic(),
-              {{"wgwaterfall", waterfallEnabled},
-               {"wgwaterfall_interval", PriceReductionInterval, 0, 36500},
-               {"wgwaterfall_display", MinutesToDisplay, 1, 24 * 60},
-               {"wgwaterfall_level", LevelLock},
-               {"wgwaterfall_ooc", waterfallOOC}});
+  knobs.Follow();
 }
+
+const FeatureKnobs WGWaterfallSaleManager::knobs("sales_logic", []() -> KnobTable {
+  WGWaterfallSaleManager* const sale = Instance();
+  if (!sale) return {};
+  return {{"wgwaterfall", sale->waterfallEnabled},
+          {"wgwaterfall_interval", sale->PriceReductionInterval, 0, 36500},
+          {"wgwaterfall_display", sale->MinutesToDisplay, 1, 24 * 60},
+          {"wgwaterfall_level", sale->LevelLock},
+          {"wgwaterfall_ooc", sale->waterfallOOC}};
+});
 
 // ---- when ----
 

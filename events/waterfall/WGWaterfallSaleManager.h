@@ -10,6 +10,7 @@
 
 #include <string>
 
+class FeatureKnobs;
 class WGWaterfallSalePopup;
 struct PurchaseResult;
 
@@ -53,6 +54,8 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   void InitKestrelSingleton() override;
 
  private:
+  static const FeatureKnobs knobs;
+
   TimeSpan Step() const;
   bool BoughtLately() const;
   bool SeenLately() const;

@@ -1,6 +1,7 @@
 #include "features/alphabet/AlphabetEcon.h"
 
-static const AlphabetEcon::Knobs alphabetKnobs([](AlphabetEcon& econ) -> KnobTable {
+static const FeatureKnobs alphabetKnobs([]() -> KnobTable {
+  AlphabetEcon& econ = AlphabetEcon::Get();
   return {
       {"ack.cc_rew", econ.ab_completeCollectionReward, 0, Knob::kMostCoins},
       {"ack.lpt_min", econ.ab_minLevelsPerTile, 0, Knob::kMostTimes},

@@ -83,7 +83,8 @@ struct GoalsEcon : FeatureEcon<GoalsEcon> {
   Json goalsHashes;  // the goals, as the server describes them
 };
 }  // namespace
-static const GoalsEcon::Knobs goalsKnobs([](GoalsEcon& econ) -> KnobTable {
+static const FeatureKnobs goalsKnobs([]() -> KnobTable {
+  GoalsEcon& econ = GoalsEcon::Get();
   return {{"ags", econ.goalsHashes}};
 });
 

@@ -23,7 +23,7 @@ const Catalogue& Loaded() {
   return catalogue;
 }
 
-std::vector<std::vector<std::string>> EarlyChoices() {
+FilledList<std::vector<std::string>> EarlyChoices() {
   return {{"6BC460A2C24A2E1FE7B56092B7208446"},
           {"7E46BE65620D0C1CB6C91C992308070B", "47755AE67981C7ADFD8FF224A5D83C47",
            "6F7E745DAD0787EF7DDA0997A578A52B"},
@@ -56,7 +56,7 @@ bool AddRow(const std::vector<std::string>& fields) {
 
 }  // namespace
 
-std::vector<std::vector<std::string>> BookList::BookOptionsSkus = EarlyChoices();
+FilledList<std::vector<std::string>> BookList::BookOptionsSkus = EarlyChoices();
 
 Books BooksByName::Of(std::string_view collection) const {
   const auto found = std::ranges::find(*this, collection, &value_type::first);

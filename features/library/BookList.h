@@ -2,6 +2,7 @@
 // The catalogue: every book that can be had, read once from a table among the resources. All lists
 // of books point into it. Groups keep the order of its rows.
 
+#include "app/econ/Knobs.h"
 #include "features/library/BookInfo.h"
 
 #include <map>
@@ -22,7 +23,7 @@ class BookList {
   static BooksByName GroupBookInfosByCollection(const Books& books);
 
   // What may be chosen as the free book of the first books of levels.
-  static std::vector<std::vector<std::string>> BookOptionsSkus;
+  static FilledList<std::vector<std::string>> BookOptionsSkus;
 
   static void Load();  // once; a bad line is logged and left out
 };

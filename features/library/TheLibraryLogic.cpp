@@ -2,8 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "common/RandomSet.h"
@@ -48,18 +47,17 @@ static void BeginAfresh() {
 }
 static const ResetWith reset((BeginAfresh(), &BeginAfresh));
 
-static const Step knobs(kLibraryGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  std::vector<std::vector<std::string>> choices;
-  FollowKnobs(econ.GetGameplayKnobs(),
-              {{"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus, 0, 100'000},
-               {"tl.rf_hrs", TheLibraryLogic::PurchasableBookRefreshTimeHours, 1},
-               {"tl.bpk.5bp_gc", TheLibraryLogic::BookPackGemCost, 0},
-               {"tl.bp.c", TheLibraryLogic::BookEcon[Common].GoldenAppleCost, 0},
-               {"tl.bp.u", TheLibraryLogic::BookEcon[Uncommon].GoldenAppleCost, 0},
-               {"tl.bp.r", TheLibraryLogic::BookEcon[Rare].GoldenAppleCost, 0},
-               {"tl.bp.s", TheLibraryLogic::BookEcon[SuperRare].GoldenAppleCost, 0},
-               {"tl.b_s", choices}});
-  if (!choices.empty()) BookList::BookOptionsSkus = choices;
+static const FeatureKnobs libraryKnobs([]() -> KnobTable {
+  return {
+      {"tl.ccb", TheLibraryLogic::CategoryCompleteLibraryBonus, 0, 100'000},
+      {"tl.rf_hrs", TheLibraryLogic::PurchasableBookRefreshTimeHours, 1},
+      {"tl.bpk.5bp_gc", TheLibraryLogic::BookPackGemCost, 0},
+      {"tl.bp.c", TheLibraryLogic::BookEcon[Common].GoldenAppleCost, 0},
+      {"tl.bp.u", TheLibraryLogic::BookEcon[Uncommon].GoldenAppleCost, 0},
+      {"tl.bp.r", TheLibraryLogic::BookEcon[Rare].GoldenAppleCost, 0},
+      {"tl.bp.s", TheLibraryLogic::BookEcon[SuperRare].GoldenAppleCost, 0},
+      {"tl.b_s", BookList::BookOptionsSkus},
+  };
 });
 
 // ---- stored forms ----

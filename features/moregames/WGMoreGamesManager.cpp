@@ -4,8 +4,8 @@
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -44,9 +44,8 @@ struct State {
 static State state;
 static const ResetWith reset([] { state = {}; });
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 50, [](const GameEcon& econ) {
-  if (const Json& own = econ.GetGameplayKnobs()["mo_ga"]; own.IsObject())
-    WGMoreGamesManager::DigestMoreGamesKnobs(own);
+static const FeatureKnobs moreGamesKnobs([]() -> KnobTable {
+  return {{"mo_ga", WGMoreGamesManager::DigestMoreGamesKnobs}};
 });
 
 static int PlayerLevel() {

@@ -1,10 +1,8 @@
 #include "features/packs/CategoryPackData.h"
 
-#include "app/Steps.h"
-#include "app/econ/GameEcon.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/World.h"
-#include "features/packs/CategoryPacksManager.h"
 
 using enum CategoryColorCode;
 
@@ -92,7 +90,9 @@ static void ReadWindow(const Json& window) {
     if (pack.packId == id) pack.SetTimeLimited(start, days);
 }
 
-static const Step windows(kPackGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  for (const Json& window : econ.GetGameplayKnobs()["cat"]["ltc"]) ReadWindow(window);
-});
+static void ReadWindows(const Json& windows) {
+  for (const Json& window : windows) ReadWindow(window);
+}
+
+static const FeatureKnobs seasonsKnobs([]() -> KnobTable { return {{"cat.ltc", ReadWindows}}; });
 static const ResetWith resetCategoryPackData([] { CategoryPackData::packList() = Catalogue(); });

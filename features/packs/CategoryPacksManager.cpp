@@ -6,8 +6,7 @@
 #include "app/due/FormerKey.h"
 #include "app/due/Price.h"
 #include "app/due/Winnings.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
@@ -28,8 +27,8 @@ static const GameManager<CategoryPacksManager> manager(kPackGames, "CategoryPack
 
 bool CategoryPacksManager::featureEnabled = true;
 static const ResetWith resetCategoryPacks([] { CategoryPacksManager::featureEnabled = true; });
-static const Step knobs(kPackGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(), {{"cat.en", CategoryPacksManager::featureEnabled}});
+static const FeatureKnobs packsKnobs([]() -> KnobTable {
+  return {{"cat.en", CategoryPacksManager::featureEnabled}};
 });
 
 constexpr std::string_view PREFKEY_PACKLVLSEQ = "catpak_paklvlseq",

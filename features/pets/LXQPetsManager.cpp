@@ -234,7 +234,7 @@ bool LXQPetsManager::UpgradePet(LXQPet& pet) {
 
 TimeSpan LXQPetsManager::GetTimeCountdownToNextFeed() {
   if (TrueTime::MendKept(petsStatus.LastFedUtcTime)) petsStatus.SaveToJSON();
-  const int lasts = LXQPetsEcon::FedDurationHours();
+  const int lasts = LXQPetsEcon::Get().FedDurationHours;
   return petsStatus.LastFedUtcTime +
          (QHACK_UseMinutes ? TimeSpan::FromMinutes(lasts) : TimeSpan::FromHours(lasts)) -
          DateTimeCheat::UtcNow();

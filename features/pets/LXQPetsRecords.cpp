@@ -1,14 +1,11 @@
 #include "features/pets/LXQPetsRecords.h"
 
-#include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/Resources.h"
 
-int LXQPetsEcon::FedDurationHours() {
-  const int hours = App::getGameEcon()->GetGameplayKnobs()["pets"]["f_dur_v2"].Int();
-  return hours > 0 ? hours : 48;
-}
+static const FeatureKnobs petsKnobs([]() -> KnobTable {
+  return {{"pets.f_dur_v2", LXQPetsEcon::Get().FedDurationHours, 1}};
+});
 
 LXQPetsUtils LXQPetsUtils::Load() {
   const Json file =

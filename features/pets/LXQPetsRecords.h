@@ -1,6 +1,7 @@
 #pragma once
 // What the pets have in common: their configuration, their economy, and three small stored records.
 
+#include "app/econ/FeatureEcon.h"
 #include "engine/data/DateTime.h"
 #include "features/pets/LXQPet.h"
 
@@ -15,9 +16,9 @@ struct LXQPetsNotifications {
   static constexpr std::string_view ON_PETS_STATUS_UPDATED = "OnPetsStatusUpdated";
 };
 
-struct LXQPetsEcon {
+struct LXQPetsEcon : FeatureEcon<LXQPetsEcon> {
   static constexpr int FeedCost = 1;  // food, for all of them
-  static int FedDurationHours();
+  int FedDurationHours = 48;
 };
 
 // Read from "features/pets/pets.json".

@@ -8,7 +8,8 @@ bool FromKnob(const Json& knob, WordIQEcon::Milestones& milestones) {
   return true;
 }
 
-static const WordIQEcon::Knobs wordIQKnobs([](WordIQEcon& econ) -> KnobTable {
+static const FeatureKnobs wordIQKnobs([]() -> KnobTable {
+  WordIQEcon& econ = WordIQEcon::Get();
   return {
       {"wiq.b_iq", econ.WIQ_BaseIQ},
       {"wiq.nw.bp", econ.WIQ_BaseNewWordPoint},

@@ -1,9 +1,6 @@
 #include "social/clubs/LeaguesEconomy.h"
 
-#include "app/Steps.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
-#include "app/support/KnobsModel.h"
+#include "app/econ/FeatureEcon.h"
 #include "engine/scene/World.h"
 
 #include <algorithm>
@@ -52,10 +49,9 @@ static void SetDefaults() {
 [[maybe_unused]] static const bool defaultsSet = (SetDefaults(), true);
 static const ResetWith resetLeaguesEconomy(SetDefaults);
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 0, [](const GameEcon&) {
-  const Json gameplay = KnobsModel::getGameplayKnobs();
-  FollowKnobs(gameplay, {{"c_m.c_s", LeaguesEconomy::MultiplierCostScale, 1}});
-  LeaguesEconomy::UpdateMultiplierOptions(gameplay["c_m"]["m_io"]);
+static const FeatureKnobs leaguesKnobs("gameplay", []() -> KnobTable {
+  return {{"c_m.c_s", LeaguesEconomy::MultiplierCostScale, 1},
+          {"c_m.m_io", LeaguesEconomy::UpdateMultiplierOptions}};
 });
 
 // ---- looking up ----

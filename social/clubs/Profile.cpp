@@ -1,8 +1,6 @@
 #include "social/clubs/Profile.h"
 
-#include "app/App.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 
 namespace KVQ::Social {
 
@@ -35,9 +33,17 @@ DESCRIBE_AS("Social.Profile", Profile) {
   Field("word_player_iq", &Profile::_wordIQ);
 }
 
+namespace {
+struct ProfileEcon : FeatureEcon<ProfileEcon> {
+  float firstWordIQ = 100;
+};
+}  // namespace
+static const FeatureKnobs profileKnobs([]() -> KnobTable {
+  return {{"wiq.b_iq", ProfileEcon::Get().firstWordIQ}};
+});
+
 float Profile::WordIQ() {
-  float iq = 100;
-  FollowKnobs(App::getGameEcon()->GetGameplayKnobs(), {{"wiq.b_iq", iq}});
+  float iq = ProfileEcon::Get().firstWordIQ;
   if (_wordIQ.empty()) SetWordIQ(iq);
   FromText(_wordIQ, iq);
   return iq;

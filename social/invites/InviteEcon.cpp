@@ -1,6 +1,7 @@
 #include "social/invites/InviteEcon.h"
 
-static const InviteEcon::Knobs inviteKnobs([](InviteEcon& econ) -> KnobTable {
+static const FeatureKnobs inviteKnobs([]() -> KnobTable {
+  InviteEcon& econ = InviteEcon::Get();
   return {
       {"fr_in.enable", econ.FInviterEnabled},
       {"fr_in.FI L C", econ.FInviterLevelComplete},

@@ -1,9 +1,9 @@
 #include "social/links/DeeplinkComponentHelper.h"
 
 #include "app/App.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
-#include "app/support/KnobsModel.h"
 #include "device/apps/SharePlugin.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Log.h"
@@ -117,17 +117,28 @@ void DeeplinkComponentHelper::ReadRewards() {
     fields.CurrentReward.push_back({{std::string(KNoAds), fields.NoAdsDuration}});
 }
 
+namespace {
+// The most that one link may give.
+struct LinkEcon : FeatureEcon<LinkEcon> {
+  int credits = 1000;
+  int secondsWithoutAds = 30 * 24 * 3600;
+};
+}  // namespace
+static const FeatureKnobs linkKnobs("gameplay", []() -> KnobTable {
+  return {{"link_most_credits", LinkEcon::Get().credits},
+          {"link_most_no_ads_seconds", LinkEcon::Get().secondsWithoutAds}};
+});
+
 void DeeplinkComponentHelper::RemoveWhatLinksMayNot() {
   if (!ToLower(fields.OpenUrl).starts_with("http")) fields.OpenUrl.clear();
 
-  const Json knobs = KnobsModel::getGameplayKnobs();
-  const int mostCredits = knobs["link_most_credits"].Int(1000);
-  const int mostSeconds = knobs["link_most_no_ads_seconds"].Int(30 * 24 * 3600);
+  const LinkEcon& most = LinkEcon::Get();
   const bool once = HasKey(KOneTime);
-  if (!once || fields.NoAdsDuration < 0 || fields.NoAdsDuration > mostSeconds)
+  if (!once || fields.NoAdsDuration < 0 || fields.NoAdsDuration > most.secondsWithoutAds)
     fields.NoAds = fields.NoAdsDuration = 0;
   std::erase_if(fields.CurrentReward, [&](const ConsumableAmountPair& reward) {
-    const bool allowed = once && reward.Value <= (reward.Key == KNoAds ? mostSeconds : mostCredits);
+    const int mostOfIt = reward.Key == KNoAds ? most.secondsWithoutAds : most.credits;
+    const bool allowed = once && reward.Value <= mostOfIt;
     if (!allowed) Log::Warning("A link cannot give ", reward.Value, " ", reward.Key);
     return !allowed;
   });

@@ -1,6 +1,7 @@
 // What is won is kept with the Winnings, and what the server must hear is one of the Orders. Who
-// has a note or a queue of his own must give or send it somewhere. That is what these look for in
-// the sources.
+// has a note or a queue of his own must give or send it somewhere. What follows the knobs stands in
+// a table of FeatureKnobs, and who follows them by himself must fetch them. That is what these look
+// for in the sources.
 
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
@@ -100,4 +101,15 @@ TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
                           "ReadKey("}))
       found += Concat(++count, ". ", file, ": ", head, "\n");
   EXPECT_EQ(count, 0) << "This is for Orders::Place:\n" << found;
+}
+
+// A game's own economy is handed them by its base.
+TEST(SecondWayTest, NobodyFetchesByHimselfTheKnobsThatHisValuesFollow) {
+  std::string found;
+  for (const auto& [file, head, text] : FunctionsOfTheGame()) {
+    const bool fetches = HoldsOneOf(text, {"GetGameplayKnobs(", "knobsConfigjs"}) ||
+                         (Contains(text, "FollowKnobs(") && Contains(text, "KnobsModel::"));
+    if (fetches && !Contains(head, "Econ::")) found += Concat(file, ": ", head, "\n");
+  }
+  EXPECT_EQ(found, "") << "This is for FeatureKnobs";
 }

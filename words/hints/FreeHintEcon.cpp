@@ -1,6 +1,7 @@
 #include "words/hints/FreeHintEcon.h"
 
-static const FreeHintEcon::Knobs freeHintKnobs([](FreeHintEcon& econ) -> KnobTable {
+static const FeatureKnobs freeHintKnobs([]() -> KnobTable {
+  FreeHintEcon& econ = FreeHintEcon::Get();
   return {
       {"fht.st", econ.freeHintInitialTooltip},
       {"fht.et", econ.freeHintEndingTooltip},

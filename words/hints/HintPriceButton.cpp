@@ -13,7 +13,7 @@ DESCRIBE(HintPriceButton, MyButton) {
 }
 
 // New knobs may change the price in mid-level; what is shown is what is charged.
-static const Step newPrices(kWordGames, GameEcon::KnobsRead(), 100, [](const GameEcon&) {
+static const Step newPrices(kWordGames, GameEcon::KnobsRead(), 100, [] {
   for (HintPriceButton* button : Scenes::FindAll<HintPriceButton>()) button->UpdateDisplay();
 });
 

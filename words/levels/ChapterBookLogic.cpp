@@ -4,8 +4,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "engine/scene/World.h"
 #include "words/levels/LXQChapterManager.h"
@@ -21,16 +20,23 @@ namespace {
 
 using Book = std::vector<int>;  // how many levels each chapter has
 
-// Of the first generator, all books after the early ones. The server may change them.
-Book laterBook(5, 10);
-const ResetWith resetChapterBookLogic([] { laterBook.assign(5, 10); });
-const Step knobs(kWordGames, GameEcon::KnobsRead(), 0, [](const GameEcon& econ) {
-  int chapters = static_cast<int>(laterBook.size()), levels = laterBook.front();
+// Of the first generator, all books after the early ones.
+struct LaterBookEcon : FeatureEcon<LaterBookEcon> {
+  int chapters = 5, levelsPerChapter = 10;
+};
+const FeatureKnobs laterBookKnobs([]() -> KnobTable {
   constexpr int kMost = 1000;
-  FollowKnobs(econ.GetGameplayKnobs(),
-              {{"tl.ch_p_bk", chapters, 1, kMost}, {"tl.lvl_p_ch", levels, 1, kMost}});
-  laterBook.assign(static_cast<size_t>(chapters), levels);
+  LaterBookEcon& econ = LaterBookEcon::Get();
+  return {{"tl.ch_p_bk", econ.chapters, 1, kMost},
+          {"tl.lvl_p_ch", econ.levelsPerChapter, 1, kMost}};
 });
+
+const Book& LaterBook() {
+  static Book book;
+  const LaterBookEcon& econ = LaterBookEcon::Get();
+  book.assign(static_cast<size_t>(econ.chapters), econ.levelsPerChapter);
+  return book;
+}
 
 constexpr int kMostEarlyBooks = 5;  // of either generator; all books after them are alike
 
@@ -42,7 +48,7 @@ const Book& BookAt(int book) {
   const bool isSecond = Gameplay().UseNewLevelGen();
   const std::vector<Book>& early = isSecond ? second : first;
   const auto place = static_cast<size_t>(std::max(book, 1) - 1);
-  return place < early.size() ? early[place] : isSecond ? laterOfSecond : laterBook;
+  return place < early.size() ? early[place] : isSecond ? laterOfSecond : LaterBook();
 }
 
 int LevelsOf(const Book& book) {

@@ -1,6 +1,7 @@
 #include "words/levels/WordLevelEcon.h"
 
-static const WordLevelEcon::Knobs wordLevelKnobs([](WordLevelEcon& econ) -> KnobTable {
+static const FeatureKnobs wordLevelKnobs([]() -> KnobTable {
+  WordLevelEcon& econ = WordLevelEcon::Get();
   return {
       {"r_lwm", econ.remLevelWordMax, 1},
       {"r_wrp", econ.remWordRemovalPercentage, 0, 100},

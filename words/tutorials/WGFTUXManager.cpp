@@ -6,8 +6,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -146,16 +145,20 @@ bool WGFTUXManager::DisplaySkipTutorial() const {
   return displaySkipTutorial_ && MetaGame().SkipTutorialEligible();
 }
 
-// A server that tunes the game at all means the offer to be made, unless it says otherwise.
 void WGFTUXManager::OnServerSync() {
-  const Json& knobs = App::getGameEcon()->GetGameplayKnobs();
-  if (knobs.size() == 0) return;
-  displaySkipTutorial_ = DisplayAdvancedPlayerPopup = true;
-  SkipTutorialLevel = DisplayAdvancedPlayerLevel = 3;
-  AdvancedPlayerLevelSkip = 50;
-  FollowKnobs(knobs, {{"skip_tutorial", displaySkipTutorial_},
-                      {"tutorial_level", SkipTutorialLevel, 1, Player::kLastLevel},
-                      {"adv_e", DisplayAdvancedPlayerPopup},
-                      {"adv_d_l", DisplayAdvancedPlayerLevel},
-                      {"adv_r_l", AdvancedPlayerLevelSkip, 1, Player::kLastLevel}});
+  knobs.Follow();
 }
+
+// A server that tunes the game at all means the offer to be made, unless it says otherwise.
+const FeatureKnobs WGFTUXManager::knobs([]() -> KnobTable {
+  WGFTUXManager* const manager = Instance();
+  if (!manager) return {};
+  manager->displaySkipTutorial_ = manager->DisplayAdvancedPlayerPopup = true;
+  manager->SkipTutorialLevel = manager->DisplayAdvancedPlayerLevel = 3;
+  manager->AdvancedPlayerLevelSkip = 50;
+  return {{"skip_tutorial", manager->displaySkipTutorial_},
+          {"tutorial_level", manager->SkipTutorialLevel, 1, Player::kLastLevel},
+          {"adv_e", manager->DisplayAdvancedPlayerPopup},
+          {"adv_d_l", manager->DisplayAdvancedPlayerLevel},
+          {"adv_r_l", manager->AdvancedPlayerLevelSkip, 1, Player::kLastLevel}};
+});

@@ -9,6 +9,7 @@
 #include <string_view>
 
 class FTUXDemoWindow;
+class FeatureKnobs;
 
 class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
  public:
@@ -47,6 +48,8 @@ class WGFTUXManager : public KestrelSingleton<WGFTUXManager> {
   void InitKestrelSingleton() override;
 
  private:
+  static const FeatureKnobs knobs;
+
   void OnOfferClosed();
 
   bool displaySkipTutorial_ = true;

@@ -2,8 +2,7 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/econ/GameEcon.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
@@ -44,12 +43,11 @@ int FeaturedOfferManager::MinimumPurchases, FeaturedOfferManager::PostPurchaseDe
 static const bool defaultsSet = (UseDefaults(), true);
 static const ResetWith resetFeaturedOffer(UseDefaults);
 
-static const Step knobs(kAllGames, GameEcon::KnobsRead(), 10, [](const GameEcon& econ) {
-  FollowKnobs(econ.GetGameplayKnobs(),
-              {{"cs.fo.min_p", FeaturedOfferManager::MinimumPurchases, 0},
-               {"cs.fo.pp_del", FeaturedOfferManager::PostPurchaseDelayDays, 0, 36500},
-               {"cs.fo.p_pct", FeaturedOfferManager::PurchasePercent, 0},
-               {"cs.fo.bc_pct", FeaturedOfferManager::BonusCoinsPercent, 0}});
+static const FeatureKnobs featuredOfferKnobs([]() -> KnobTable {
+  return {{"cs.fo.min_p", FeaturedOfferManager::MinimumPurchases, 0},
+          {"cs.fo.pp_del", FeaturedOfferManager::PostPurchaseDelayDays, 0, 36500},
+          {"cs.fo.p_pct", FeaturedOfferManager::PurchasePercent, 0},
+          {"cs.fo.bc_pct", FeaturedOfferManager::BonusCoinsPercent, 0}};
 });
 
 void FeaturedOfferManager::InitKestrelSingleton() {

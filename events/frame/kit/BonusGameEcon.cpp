@@ -1,6 +1,7 @@
 #include "events/frame/kit/BonusGameEcon.h"
 
-static const BonusGameEcon::Knobs bonusGameKnobs([](BonusGameEcon& econ) -> KnobTable {
+static const FeatureKnobs bonusGameKnobs([]() -> KnobTable {
+  BonusGameEcon& econ = BonusGameEcon::Get();
   return {
       {"bgw.c", econ.bonusGameWheelAwardCoins},
       {"bgw.gc", econ.bonusGameWheelAwardGoldenCurrency},

@@ -1,7 +1,6 @@
 #include "events/frame/offer/OfferHandler.h"
 
 #include "app/App.h"
-#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -37,9 +36,9 @@ int OfferHandler::SpendSegment(float dollars, int lowCents, int highCents) {
   return cents > 0 ? 1 : 0;
 }
 
-const Json& OfferHandler::SegmentKnob(std::string_view knob, int segment) {
+const Json& OfferHandler::SegmentKnob(const Json& goods, int segment) {
   constexpr std::string_view kKeys[] = {"non", "l1", "l2", "l3"};
-  return App::getGameEcon()->GetGameplayKnobs()[knob][kKeys[segment]];
+  return goods[kKeys[segment]];
 }
 
 bool OfferHandler::IsEventValid() {

@@ -28,7 +28,7 @@ class OfferHandler : public WGEventHandler {
   static bool IsLapsed(double days);
   // 0 for who never bought, then 1 to 3. Both bounds belong to the middle.
   static int SpendSegment(float dollars, int lowCents, int highCents);
-  static const Json& SegmentKnob(std::string_view knob, int segment);
+  static const Json& SegmentKnob(const Json& goods, int segment);  // of a knob such as "pb_iap"
 
   bool IsEventValid() override;  // not before its start
   void OnProcessPurchase(PurchaseModel& purchase) override;

@@ -30,7 +30,7 @@ void LXQPetsFeedFoodPopup::OnStart() {
   closeButton->clicked.Add(this, &LXQPetsFeedFoodPopup::Close);
   description->SetText(Format(Localization::Localize("feed_your_pets_popup_description",
                                                      "One food feeds all your pets for {0} hours!"),
-                              LXQPetsEcon::FedDurationHours()));
+                              LXQPetsEcon::Get().FedDurationHours));
   NotificationCenter::DefaultCenter()->AddObserver(this,
                                                    LXQPetsNotifications::ON_PETS_STATUS_UPDATED);
   OnPetsStatusUpdated();

@@ -16,7 +16,7 @@ void LXQPetsInfoPopup::OnStart() {
   closeButton->clicked.Add(this, &LXQPetsInfoPopup::Close);
   description_4->SetText(Format(
       Localization::Localize("lxqpets_info_desc_4", "• Each food feeds all pets for {0} hours."),
-      LXQPetsEcon::FedDurationHours()));
+      LXQPetsEcon::Get().FedDurationHours));
 }
 
 void LXQPetsInfoPopup::Close() {

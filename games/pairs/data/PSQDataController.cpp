@@ -53,7 +53,7 @@ PSQData PSQData::Of(const Json& data) {
 void PSQDataController::InitKestrelSingleton() {
   const std::string text = WGResources::Load<std::string>("PSQData").value_or("");
   staticPSQData = PSQData::Of(Json::Parse(text).value_or(Json()));
-  Econ().Follow(App::getGameEcon()->GetGameplayKnobs());
+  App::GetGameSepeciticEcon<PSQGameEcon>()->Tune(Econ());
 }
 
 bool PSQDataController::HasSprite(int imageSetIndex, int spriteIndex) const {

@@ -33,10 +33,10 @@ void PSQEcon::Follow(const Json& knobs) {
     *tiles = std::clamp(*tiles, 0, PSQCollection::CollectionSize);
 }
 
-// At the start of the game there is no controller yet: it reads the knobs itself when it comes.
+// At the start of the game there is no controller yet: it asks by itself when it comes.
 void PSQGameEcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  if (auto* const data = PSQDataController::Instance()) data->Econ().Follow(knobsConfigjs);
+  if (auto* const data = PSQDataController::Instance()) Tune(data->Econ());
 }
 
 }  // namespace KVQ::Pairsnap

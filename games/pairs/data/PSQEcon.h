@@ -62,6 +62,7 @@ struct PSQEcon {
 class PSQGameEcon : public GameEcon {
  public:
   void ReadFromKnobs() override;
+  void Tune(PSQEcon& econ) const { econ.Follow(knobsConfigjs); }
 };
 
 }  // namespace KVQ::Pairsnap

@@ -1,7 +1,6 @@
 #include "games/trivia/econ/QZREcon.h"
 
 #include "app/App.h"
-#include "app/econ/AdSegmentation.h"
 #include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
@@ -53,9 +52,8 @@ static void FollowReward(const Json& knob, QZRReward& reward) {
 
 void QZREcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  Json knobs = GetGameplayKnobs();
+  const Json& knobs = GetGameplayKnobs();
   if (knobs.size() < 2) return;  // the base has warned
-  knobs.Set("va_rew_gems", AdSegmentation::GetSegementedConfig("va_rew_gems", GetGameplayKnobs()));
 
   FollowKnobs(knobs, {{"vell", veryEasyLevelLimit},
                       {"elrt", extraLifeCoolDown, 0, kMost},
@@ -85,7 +83,7 @@ void QZREcon::ReadFromKnobs() {
                       {"caf.lvl", caf_unlockLevel},
                       {"caf.f_s", caf_frequencyShown, 1, Knob::kMostTimes},
                       {"caf.rew.c", caf_reward_coins, 0, Knob::kMostCoins},
-                      {"va_rew_gems", rewardedVideoGemReward, 0, kMost}});
+                      {"va_rew_gems*", rewardedVideoGemReward, 0, kMost}});
   maxExtraLives = std::max(1, maxExtraLives);
   FollowReward(knobs["qotd"]["rew"], qotdEcon.normalReward);
   FollowReward(knobs["qotd"]["b_rew"], qotdEcon.bonusReward);

@@ -128,7 +128,8 @@ struct PetEcon : FeatureEcon<PetEcon> {
   std::vector<int> hardLevels;
   FilledList<int> prizes = {25, 100};
 };
-const PetEcon::Knobs petKnobs([](PetEcon& econ) -> KnobTable {
+const FeatureKnobs petKnobs([]() -> KnobTable {
+  PetEcon& econ = PetEcon::Get();
   return {{"pets.f_dur_v2", econ.hours}, {"h_d_l", econ.hardLevels}, {"bgw.c", econ.prizes}};
 });
 }  // namespace

@@ -183,6 +183,31 @@ TEST_F(RendererTest, TexturesOutliveTheirWindow) {
   EXPECT_COLOR(At(55, 45), 0, 0, 0);
 }
 
+TEST_F(RendererTest, WithoutACardALargeAreaShowsItsOwnPlaceOfALargeTexture) {
+  renderer.reset();
+  SDL_SetHintWithPriority(SDL_HINT_RENDER_DRIVER, "software", SDL_HINT_OVERRIDE);
+  renderer = Renderer::Open({.width = 1080, .height = 1920, .hidden = true});
+  SDL_ResetHint(SDL_HINT_RENDER_DRIVER);
+  list.Begin(renderer->fit());
+  Picture large(1660, 1024, {0, 0, 255, 255});
+  for (int y = 560; y < 600; ++y)
+    for (int x = 1600; x < 1660; ++x) large.At(x, y) = {255, 255, 255, 255};
+  const Rect white{1610 / 1660.f, 570 / 1024.f, 20 / 1660.f, 10 / 1024.f};
+  Mesh mesh;
+  mesh.AddQuad({0, 0, 1080, 1200}, white);
+  for (Vertex& corner : mesh.vertices)
+    corner.color = corner.position.x > 0 ? Rgba{255, 0, 0, 255} : Rgba{0, 255, 0, 255};
+  mesh.AddQuad({0, 1200, 1080, 720}, white, {255, 255, 0, 255});
+  list.Add(mesh, {}, {}, Texture::FromPicture(large));
+  Show();
+  for (const float y : {10.f, 600.f, 1190.f}) {
+    EXPECT_COLOR(At(5, y), 1, 254, 0);
+    EXPECT_COLOR(At(540, y), 127, 128, 0);
+    EXPECT_COLOR(At(1075, y), 254, 1, 0);
+  }
+  for (const float x : {5.f, 540.f, 1075.f}) EXPECT_COLOR(At(x, 1500), 255, 255, 0);
+}
+
 TEST_F(RendererTest, AMissingFileIsLoggedOnceAndDrawsNothing) {
   Fill({0, 0, 10, 10}, {}, Blend::Normal, Texture::LoadLater("/tmp/no-such-picture.png", 8, 8));
   LogCapture log;
