@@ -1,12 +1,18 @@
 #pragma once
-// Nothing uses this yet except JsonFormat. The base of records that are kept as JSON text:
+// The base of records that are kept as JSON text. They describe their fields as an EncodableModel
+// does:
 //
-//   struct Voucher : JsonSerializable<Voucher> { ... };
+//   struct Voucher : JsonSerializable<Voucher> {
+//     std::string shop;
+//   };
+//   DESCRIBE(Voucher) { FIELDS(shop); }
 //
-// Each describes its fields as an EncodableModel does.
+//   Prefs::SetString("voucher", voucher.Serialize());
+//   const std::optional<Voucher> kept = Voucher::Deserialize(Prefs::GetString("voucher"));
 
 #include "app/support/EncodableModel.h"
 
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -15,13 +21,17 @@ enum class JsonFormat { Compact, Indented };
 template <class T>
 struct JsonSerializable : EncodableModel {
   std::string Serialize(JsonFormat format = JsonFormat::Compact) const {
-    const Json json = Encode();
+    const Json json = Encode(TemplateModel::Keystash);
     return format == JsonFormat::Compact ? json.Write() : json.WritePretty();
   }
-  // Text that is no JSON object gives an empty record.
-  static T Deserialize(std::string_view serialized) {
+  // None for what is no JSON object.
+  static std::optional<T> Deserialize(std::string_view serialized) {
+    return From(Json::Parse(serialized).value_or(Json()));
+  }
+  static std::optional<T> From(const Json& stored) {
+    if (!stored.IsObject()) return std::nullopt;
     T record;
-    record.Decode(Json::Parse(serialized).value_or(Json()));
+    record.Decode(stored, TemplateModel::Keystash);
     return record;
   }
 };

@@ -8,7 +8,6 @@
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/player/WholePlayer.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DebugHooks.h"
@@ -323,7 +322,6 @@ void ServerHandler::SaveAwards() {
     stored.Add(one);
   }
   Prefs::SetString(awardKey, stored.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void ServerHandler::PopFirstMessage() {
@@ -340,7 +338,6 @@ void ServerHandler::SaveMessages() {
                    .Set("ack", ToText(message.Prompt))
                    .Set("loc", message.Localize));
   Prefs::SetString(missed_msgs_key, stored.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {

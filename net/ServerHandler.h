@@ -13,7 +13,9 @@
 #include <string_view>
 #include <vector>
 
-// Something the server gives the player; granted when CashOutAward is called, once.
+// Something the server gives the player, or news of what it has changed, such as his name. Each
+// kind has a message of its own, and so it waits here and not among the Winnings, until
+// CashOutAward grants it, once.
 struct Award {
   std::string id;
   std::string kind;

@@ -33,5 +33,5 @@ class CKeystash {
   static std::optional<std::string> Plain(std::string_view key);
   static void DeleteKey(std::string_view key);
   static void DeleteAll();  // Nothing calls this yet. All settings, also those of Prefs.
-  static void Save();
+  static void Save();       // asks for what happens after each frame anyway
 };

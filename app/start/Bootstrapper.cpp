@@ -10,7 +10,6 @@
 #include "app/player/LostSave.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/scenes/WGManagerLoader.h"
 #include "engine/scene/World.h"
@@ -106,7 +105,6 @@ void Bootstrapper::HandleDeeplinkIntoMinigame(int minigame) {
   App::Player()->properties->InstalledFromMGDeeplink = true;
   SetCurrentMinigame(minigame);
   SetDeeplinkedWhichMinigame(minigame);
-  PrefsSerializationManager::SaveKeystash();
   LeadTo(SceneType::Minigame);
 }
 
@@ -205,7 +203,6 @@ void Bootstrapper::OnArrival(SceneType scene) {
   if (Stands(SceneType::Minigame)) After(0, "managers", &EndManagers);
   if ((scene != SceneType::Lobby && scene != SceneType::Game) || HasEnteredMainGame()) return;
   SetHasEnteredMainGame(true);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 Steps<>& Bootstrapper::MinigameLeft() {

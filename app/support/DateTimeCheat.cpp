@@ -2,7 +2,6 @@
 
 #include "app/NotificationCenter.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Clock.h"
 #include "engine/scene/World.h"
@@ -52,7 +51,6 @@ DateTime DateTimeCheat::ServerNow() {
 // ---- moving it ----
 
 static void Changed(bool postNotification, Object* sender) {
-  PrefsSerializationManager::SaveKeystash();
   DateTimeCheat::simulatedDateChanged();
   if (postNotification)
     NotificationCenter::DefaultCenter()->PostNotification(sender, "OnDeferredReady");

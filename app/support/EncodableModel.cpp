@@ -155,9 +155,16 @@ static int NumberOf(const void* enumeration) {
   return number;
 }
 
-static Json Write(const Field& field, const void* record, Place place) {
-  const void* const value = field.At(record);
-  if (field.Mark("number")) return NumberOf(value);
+static Json Numbers(const ValueType& type, void* value) {
+  if (type.kind != ValueType::kList) return NumberOf(value);
+  Json list = Json::EmptyArray();
+  for (size_t i = 0; i < type.count(value); ++i) list.Add(NumberOf(type.at(value, i)));
+  return list;
+}
+
+static Json Write(const Field& field, void* record, Place place) {
+  void* const value = field.At(record);
+  if (field.Mark("number")) return Numbers(field.value(), value);
   if (field.Mark("text")) return field.value().write(value);
   if (const std::string* const form = field.Mark("date"))
     return static_cast<const DateTime*>(value)->Format(*form);
@@ -168,6 +175,12 @@ static Json Write(const Field& field, const void* record, Place place) {
 static bool IsNothing(const Json& json) {
   static const std::set<std::string, std::less<>> kNothing{"0", "false", "\"\"", "[]"};
   return kNothing.contains(json.Write());
+}
+
+static bool IsLeftOut(const Field& field, const Json& json) {
+  const std::string* const unless = field.Mark("unless");
+  const std::string* const ifAny = field.Mark("if any");
+  return (unless && *unless == json.Text()) || (ifAny && *ifAny != "null" && IsNothing(json));
 }
 
 static bool Read(const Json& json, const Field& field, void* record, Place place) {
@@ -185,8 +198,8 @@ static void EncodeFields(const Type& type, void* record, Json& map, Place place,
   type.ForEachField(record, [&](const Field& field, void* owner) {
     if (!IsWanted(field, mark)) return;
     const Json json = Write(field, owner, place);
-    const std::string* const ifAny = IsNothing(json) ? field.Mark("if any") : nullptr;
-    if (!ifAny || *ifAny == "null") map.Set(KeyOf(field, place), ifAny ? Json() : json);
+    if (IsLeftOut(field, json)) return;
+    map.Set(KeyOf(field, place), field.Mark("if any") && IsNothing(json) ? Json() : json);
   });
 }
 

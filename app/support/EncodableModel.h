@@ -14,9 +14,11 @@
 //   "prefs"           its name in the settings, where that is another
 //   "least", "most"   a number beyond them does not fit
 //   "folded"          the record or list travels as JSON text, and so does each record in it
-//   "number", "text"  an enumeration travels as its number, a number or truth value as text
+//   "number", "text"  an enumeration, or each in a list, travels as its number; a number or truth
+//                     value as text
 //   "date"            a date travels in that form: "MM/dd/yyyy"
 //   "if any"          left out while it is 0, false or empty; with "null", that stands in its place
+//   "unless"          left out while it is that
 
 #include "engine/data/Json.h"
 #include "engine/scene/Type.h"

@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Json.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
@@ -45,7 +44,6 @@ static void LoadNetworkGamesInfo() {
 
 static void SaveNetworkGamesInfo(const Json& games) {
   Prefs::SetString(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY, games.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 static void onNetworkResponse_MoreGames(const Json& answer) {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
@@ -187,7 +186,6 @@ bool LocalNotificationsPlugin::IsNotificationEnabled() {
 void LocalNotificationsPlugin::ToggleNotification(bool on) {
   localNotificationsState.notification_status = on;
   Prefs::SetInt(kSwitchKey, on ? kOn : kOff);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 static void SwitchAll(bool on) {

@@ -148,7 +148,6 @@ void WGGenericNotificationsManager::SendEngagementNotifications(bool QAHACK_Forc
        .extraData = IntoTheLevel("free_hint_first", true),
        .image = genericNotificationsState.urlEngagementImg});
   CKeystash::SetBool(PREFS_1_HOUR, true);
-  CKeystash::Save();
 }
 
 void WGGenericNotificationsManager::SendPostAdNotification(bool QAHACK_Force) {

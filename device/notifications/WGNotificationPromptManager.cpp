@@ -58,7 +58,6 @@ void WGNotificationPromptManager::SetPromptSeen() {
   SetNotifyAtDate(
       DateTimeCheat::Now().AddDays(NotificationPromptEcon::Get().notificationUnlockInterval));
   SetNumTimesSeen(numTimesSeen() + 1);
-  CKeystash::Save();
 }
 
 void WGNotificationPromptManager::SetNotifVisibility(bool enabled) {

@@ -209,7 +209,7 @@ std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
         Concat("PurchasesHandler.OnPurchasecoplete :: attempt to recover unresolved purchase ",
                packageId, " failed - couldn't deserialize the last saved purchase."),
         "#FFFF00");
-  return PurchaseModel::Decode(Stored(kSetAsideKey, Json::EmptyObject())[packageId]);
+  return PurchaseModel::From(Stored(kSetAsideKey, Json::EmptyObject())[packageId]);
 }
 
 // ---- purchases that were given ----

@@ -8,6 +8,26 @@
 
 #include <algorithm>
 
+DESCRIBE(PurchaseUserInfo) {
+  FIELDS(total_purchase, total_credits);
+}
+
+DESCRIBE(PurchaseModel) {
+  Field("id", &Described::id).Mark("if any", "null");
+  FIELDS(vipApplied, vipAddedCredits, vipAddedGems, vipAddedGoldenCurrency, vipLevel,
+         vipContribution, vipFriendsGiftAmount, clubsApplied, clubsContribution);
+  Field("price", &Described::price).Mark("if any", "null");
+  FIELDS(sale_price, targetSalePrice);
+  Field("trackerPurchasePoint", &Described::trackerPurchasePoint).Mark("number");
+  FIELDS(ltoModifier, extraInfo, purchaseScale, defaultPackage, promoType, isSubscription);
+  Field("PurchaseInstructions", &Described::PurchaseInstructions).Mark("number");
+  Field("_PurchaseTrackingInfo", &Described::PurchaseTrackingInfo);
+  FIELDS(rewards, PrePurchaseUserInfo);
+  Field("Sku", &Described::Sku).Mark("if any", "null");
+  Field("originalPrice", &Described::originalPrice).Mark("if any", "null");
+  FIELDS(extras);
+}
+
 namespace {
 
 std::string Dollars(float price, std::string_view pattern) {
@@ -18,16 +38,6 @@ float FloatOf(const Json& number) {
   float value = 0;
   FromText(number.Text(), value);
   return value;
-}
-
-Json NullIfEmpty(const std::string& text) {
-  return text.empty() ? Json() : Json(text);
-}
-
-Json RewardsOf(const PurchaseModel& purchase) {
-  Json rewards = Json::EmptyObject();
-  for (const auto& [type, amount] : purchase.rewards) rewards.Set(type, amount);
-  return rewards;
 }
 
 // Other offers name a coin pack only to show what they are worth.
@@ -80,7 +90,7 @@ PurchaseModel PurchaseModel::PendingCopy() const {
   copy.sale_price = sale_price;
   copy.trackerPurchasePoint = trackerPurchasePoint;
   copy.PurchaseInstructions = PurchaseInstructions;
-  copy.trackingInfo_ = trackingInfo_;
+  copy.PurchaseTrackingInfo = PurchaseTrackingInfo;
   copy.rewards = rewards;
   copy.extras = extras;
   return copy;
@@ -93,19 +103,15 @@ bool PurchaseModel::IsGoldenTicket() const {
 // ---- price, rewards, instructions ----
 
 std::string PurchaseModel::LocalPrice() const {
-  return price ? *price : Dollars(sale_price, "0.00");
+  return price.empty() ? Dollars(sale_price, "0.00") : price;
 }
 
 void PurchaseModel::AddReward(std::string_view rewardType, const Decimal& amount) {
-  for (auto& [type, sum] : rewards)
-    if (type == rewardType) return void(sum += amount);
-  rewards.emplace_back(rewardType, amount);
+  rewards.Set(rewardType, Reward(rewardType) + amount);
 }
 
 Decimal PurchaseModel::Reward(std::string_view rewardType) const {
-  for (const auto& [type, amount] : rewards)
-    if (type == rewardType) return amount;
-  return 0;
+  return rewards[rewardType].Decimal();
 }
 
 bool PurchaseModel::ContainsInstruction(PurchaseCommands instruction) const {
@@ -127,15 +133,15 @@ Decimal PurchaseModel::VipAddedAmount() const {
 // ---- for tracking ----
 
 int PurchaseModel::PurchaseScale() const {
-  if (purchaseScale_ >= 0) return purchaseScale_;
+  if (purchaseScale >= 0) return purchaseScale;
   if (id.empty() || id.back() < '0' || id.back() > '9') return 0;
-  return purchaseScale_ = id.back() - '0';
+  return purchaseScale = id.back() - '0';
 }
 
 void PurchaseModel::AddTrackingInfo(std::string_view infoKey, Json infoValue) {
-  if (trackingInfo_.Has(infoKey))
+  if (PurchaseTrackingInfo.Has(infoKey))
     return Log::Error(id, " has the tracking info ", infoKey, " twice");
-  trackingInfo_.Set(infoKey, std::move(infoValue));
+  PurchaseTrackingInfo.Set(infoKey, std::move(infoValue));
 }
 
 TrackedPurchase PurchaseModel::ForTracking() const {
@@ -159,96 +165,13 @@ TrackedPurchase PurchaseModel::ForTracking() const {
           .vipContribution = vipContribution,
           .PrePurchaseUserInfo = {PrePurchaseUserInfo.total_purchase,
                                   PrePurchaseUserInfo.total_credits},
-          .trackingInfo = trackingInfo_,
+          .trackingInfo = PurchaseTrackingInfo,
           .nativePurchase = {}};
 }
 
-// ---- as text; saves of older versions have these keys ----
-
-Json PurchaseModel::Encode() const {
-  Json instructions = Json::EmptyArray();
-  for (const PurchaseCommands instruction : PurchaseInstructions)
-    instructions.Add(static_cast<int>(instruction));
-  return Json()
-      .Set("id", NullIfEmpty(id))
-      .Set("vipApplied", vipApplied)
-      .Set("vipAddedCredits", vipAddedCredits)
-      .Set("vipAddedGems", vipAddedGems)
-      .Set("vipAddedGoldenCurrency", vipAddedGoldenCurrency)
-      .Set("vipLevel", vipLevel)
-      .Set("vipContribution", vipContribution)
-      .Set("vipFriendsGiftAmount", vipFriendsGiftAmount)
-      .Set("clubsApplied", clubsApplied)
-      .Set("clubsContribution", clubsContribution)
-      .Set("price", price ? Json(*price) : Json())
-      .Set("sale_price", sale_price)
-      .Set("targetSalePrice", targetSalePrice)
-      .Set("trackerPurchasePoint", static_cast<int>(trackerPurchasePoint))
-      .Set("ltoModifier", ltoModifier)
-      .Set("extraInfo", extraInfo)
-      .Set("purchaseScale", purchaseScale_)
-      .Set("defaultPackage", defaultPackage)
-      .Set("promoType", promoType)
-      .Set("isSubscription", isSubscription)
-      .Set("PurchaseInstructions", instructions)
-      .Set("_PurchaseTrackingInfo", trackingInfo_)
-      .Set("rewards", RewardsOf(*this))
-      .Set("PrePurchaseUserInfo", Json()
-                                      .Set("total_purchase", PrePurchaseUserInfo.total_purchase)
-                                      .Set("total_credits", PrePurchaseUserInfo.total_credits))
-      .Set("Sku", NullIfEmpty(Sku))
-      .Set("originalPrice", NullIfEmpty(originalPrice))
-      .Set("extras", extras);
-}
-
-std::optional<PurchaseModel> PurchaseModel::Decode(const Json& json) {
-  if (!json.IsObject()) return std::nullopt;
-  PurchaseModel model;
-  const auto read = [](const Json& value, auto& field) {
-    if (!value.IsNull()) FromText(value.Text(), field);
-  };
-  read(json["id"], model.id);
-  read(json["vipApplied"], model.vipApplied);
-  read(json["vipAddedCredits"], model.vipAddedCredits);
-  read(json["vipAddedGems"], model.vipAddedGems);
-  read(json["vipAddedGoldenCurrency"], model.vipAddedGoldenCurrency);
-  read(json["vipLevel"], model.vipLevel);
-  read(json["vipContribution"], model.vipContribution);
-  read(json["vipFriendsGiftAmount"], model.vipFriendsGiftAmount);
-  read(json["clubsApplied"], model.clubsApplied);
-  read(json["clubsContribution"], model.clubsContribution);
-  if (!json["price"].IsNull()) model.price = json["price"].Text();
-  read(json["sale_price"], model.sale_price);
-  read(json["targetSalePrice"], model.targetSalePrice);
-  read(json["trackerPurchasePoint"], model.trackerPurchasePoint);
-  read(json["ltoModifier"], model.ltoModifier);
-  read(json["extraInfo"], model.extraInfo);
-  read(json["purchaseScale"], model.purchaseScale_);
-  read(json["defaultPackage"], model.defaultPackage);
-  read(json["promoType"], model.promoType);
-  read(json["isSubscription"], model.isSubscription);
-  for (const Json& instruction : json["PurchaseInstructions"])
-    model.AddInstruction(static_cast<PurchaseCommands>(instruction.Int(-1)));
-  if (json["_PurchaseTrackingInfo"].IsObject()) model.trackingInfo_ = json["_PurchaseTrackingInfo"];
-  for (const auto& [type, amount] : json["rewards"].Members())
-    model.AddReward(type, amount.Decimal());
-  read(json["PrePurchaseUserInfo"]["total_purchase"], model.PrePurchaseUserInfo.total_purchase);
-  read(json["PrePurchaseUserInfo"]["total_credits"], model.PrePurchaseUserInfo.total_credits);
-  read(json["Sku"], model.Sku);
-  read(json["originalPrice"], model.originalPrice);
-  model.extras = json["extras"];
-  return model;
-}
-
-std::string PurchaseModel::Serialize(JsonFormat format) const {
-  return format == JsonFormat::Compact ? Encode().Write() : Encode().WritePretty();
-}
-
-std::optional<PurchaseModel> PurchaseModel::Deserialize(std::string_view text) {
-  return Decode(Json::Parse(text).value_or(Json()));
-}
+// ---- as text ----
 
 std::string PurchaseModel::ToShortString() const {
   return Format("InternalId:{0}, sale_price:{1}, rewards:{2}", id, sale_price,
-                RewardsOf(*this).WritePretty());
+                rewards.WritePretty());
 }

@@ -3,15 +3,9 @@
 // gives and where the player came from. A feature makes it from the catalogue, adds what only it
 // knows, and hands it to Checkout::Buy.
 
-#include "engine/data/Decimal.h"
-#include "engine/data/Json.h"
 #include "net/JsonSerializable.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 
-#include <optional>
-#include <string>
-#include <string_view>
-#include <utility>
 #include <vector>
 
 class JsonDictionary;
@@ -22,16 +16,17 @@ enum class PurchaseCommands {
   Featured_Offer,
   Store_Purchase,
 };
+ENUM_NAMES(PurchaseCommands, Resumed, Featured_Offer, Store_Purchase)
 
 // The player just before the goods are given.
-struct PurchaseUserInfo {
+struct PurchaseUserInfo : EncodableModel {
   float total_purchase = 0;    // US dollars
   Decimal total_credits = -1;  // -1: nobody looked
 
   std::string ToString() const;
 };
 
-struct PurchaseModel {
+struct PurchaseModel : JsonSerializable<PurchaseModel> {
   PurchaseModel() = default;
   // With seven amounts, zeros too, but never pet cards; without a price it costs a dollar.
   explicit PurchaseModel(const JsonDictionary& package);
@@ -49,13 +44,13 @@ struct PurchaseModel {
   bool isSubscription = false;
   bool IsGoldenTicket() const;
 
-  std::optional<std::string> price;  // as the store writes it
-  float sale_price = 0;              // US dollars
-  float targetSalePrice = 0;         // what an offer is measured against
+  std::string price;          // as the store writes it; empty until it is known
+  float sale_price = 0;       // US dollars
+  float targetSalePrice = 0;  // what an offer is measured against
   std::string LocalPrice() const;
 
   // ---- what it gives, by "credits", "gems" ... ----
-  std::vector<std::pair<std::string, Decimal>> rewards;
+  Json rewards = Json::EmptyObject();
   void AddReward(std::string_view rewardType, const Decimal& amount);
   Decimal Reward(std::string_view rewardType) const;
   Decimal Credits() const { return Reward("credits"); }
@@ -90,21 +85,14 @@ struct PurchaseModel {
   int defaultPackage = -1;
   bool isPromoActivated = false;  // never stored
   PurchaseUserInfo PrePurchaseUserInfo;
-  int PurchaseScale() const;  // the last digit of the id; 0 without one
-  const Json& PurchaseTrackingInfo() const { return trackingInfo_; }  // Nothing calls this yet.
-  void AddTrackingInfo(std::string_view infoKey, Json infoValue);     // each key once
+  int PurchaseScale() const;       // the last digit of the id; 0 without one
+  mutable int purchaseScale = -1;  // the same, once somebody has asked
+  Json PurchaseTrackingInfo = Json::EmptyObject();
+  void AddTrackingInfo(std::string_view infoKey, Json infoValue);  // each key once
   TrackedPurchase ForTracking() const;
 
   // ---- as text ----
-  Json Encode() const;
-  static std::optional<PurchaseModel> Decode(const Json& json);  // none for what is no object
-  std::string Serialize(JsonFormat format = JsonFormat::Compact) const;
-  static std::optional<PurchaseModel> Deserialize(std::string_view text);
   std::string ToString() const { return ToCustomString(); }
   std::string ToCustomString() const { return Serialize(JsonFormat::Indented); }
   std::string ToShortString() const;
-
- private:
-  mutable int purchaseScale_ = -1;
-  Json trackingInfo_ = Json::EmptyObject();
 };

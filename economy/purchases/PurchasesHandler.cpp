@@ -61,7 +61,8 @@ std::optional<PurchaseModel> Rebuild(const std::string& id) {
     return rebuild(purchase) ? std::optional(purchase) : std::nullopt;
   const bool givesSomething =
       PackagesManager::IsNonConsumable(purchase) ||
-      std::ranges::any_of(purchase.rewards, [](const auto& reward) { return reward.second > 0; });
+      std::ranges::any_of(purchase.rewards.Members(),
+                          [](const auto& reward) { return reward.value.Decimal() > 0; });
   return givesSomething ? std::optional(purchase) : std::nullopt;
 }
 
@@ -72,8 +73,8 @@ std::optional<PurchaseModel> Deliverable(const std::string& id,
   if (claim.ready && !claim.ready(started ? &*started : nullptr)) return std::nullopt;
   const std::optional<PurchaseModel> purchase = started ? started : Rebuild(id);
   if (!purchase || claim.deliver || claim.close) return purchase;
-  for (const auto& [type, amount] : purchase->rewards)
-    if (amount > 0 && !Rewards::CanGive(type)) return std::nullopt;
+  for (const auto& [type, amount] : purchase->rewards.Members())
+    if (amount.Decimal() > 0 && !Rewards::CanGive(type)) return std::nullopt;
   return purchase;
 }
 
@@ -154,7 +155,7 @@ void PurchasesHandler::GiveWhatCameAlong() {
   const Json due = Receipts::Due();
   if (due.empty()) CancelTimer("came along");
   for (const auto& [token, goods] : due.Members()) {
-    const std::optional<PurchaseModel> bought = PurchaseModel::Decode(goods);
+    const std::optional<PurchaseModel> bought = PurchaseModel::From(goods);
     const std::string id = bought ? bought->id : "";
     const std::optional<PurchaseModel> purchase = Deliverable(id, bought);
     NativePurchase info;
@@ -168,7 +169,8 @@ void PurchasesHandler::Grant(PurchaseModel purchase, const NativePurchase& purch
                              bool isNew) {
   const PurchaseClaim::Goods claim = PurchaseClaim::Of(purchase.id);
   const Json goods = purchase.PendingCopy().Encode();
-  purchase.PrePurchaseUserInfo = {Player()->total_purchased, Player()->credits()};
+  purchase.PrePurchaseUserInfo.total_purchase = Player()->total_purchased;
+  purchase.PrePurchaseUserInfo.total_credits = Player()->credits();
   OnProcessPurchase(purchase);
 
   // Whatever fails from here on must neither undo the goods nor let them come again.
@@ -212,7 +214,8 @@ void PurchasesHandler::RetryWaiting() {
 void PurchasesHandler::PurchasedCredits(PurchaseModel& currentPurchase) {
   const auto listed = PurchaseModel::Of(currentPurchase.id);
   if (!listed) return;
-  for (const auto& [type, amount] : listed->rewards) currentPurchase.AddReward(type, amount);
+  for (const auto& [type, amount] : listed->rewards.Members())
+    currentPurchase.AddReward(type, amount.Decimal());
   currentPurchase.sale_price = listed->sale_price;
   currentPurchase.price = listed->price;
 }

@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/KVQDebug.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -191,7 +190,6 @@ Routine GameStoreUI::AnimatePurchase(CurrencyCollectAnimationInstantiator* animC
 void GameStoreUI::OnAnimFinished() {
   Log::Info("GameStoreUI.OnAnimFinished :: canPurchase = true");
   AllowPurchases();
-  PrefsSerializationManager::SaveKeystash();
   OnRewardAnimationsComplete();  // which may close the store
   if (running()) RefreshAndCloseUp();
 }

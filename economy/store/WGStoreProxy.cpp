@@ -5,14 +5,23 @@
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/StoreHooks.h"
+#include "economy/store/starter/WGStarterPackController.h"
 #include "engine/scene/Scenes.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
 DESCRIBE(WGStoreProxy, Component) {}
 
-void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
+void WGStoreProxy::Open(TrackerPurchasePoints point, StoreVisit visit) {
   PurchasePoint::current = point;
+  if (visit.from) visit.onClose = WayBack(visit.from);
+  Show(visit);
+  if (visit.from) KVQWindow::CloseWindow(visit.from->object());
+}
+
+void WGStoreProxy::Show(const StoreVisit& visit) {
+  if (visit.starterPackFirst && WGStarterPackController::OfferInsteadOfStore(visit.onClose)) return;
   auto* const proxy = visit.asFlyout ? MetaGame().ShowPanelryFlyOut<WGStoreProxy>()
                                      : MetaGame().ShowPanelryMonolith<WGStoreProxy>(visit.showNext);
   if (!proxy) return visit.onClose();
@@ -26,7 +35,7 @@ void WGStoreProxy::Open(TrackerPurchasePoints point, const StoreVisit& visit) {
 bool WGStoreProxy::Affords(const Price& price, TrackerPurchasePoints point, StoreVisit visit) {
   if (price.CanPay()) return true;
   visit.outOf = price.currency;
-  Open(point, visit);
+  Open(point, std::move(visit));
   return false;
 }
 

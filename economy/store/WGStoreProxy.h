@@ -16,8 +16,12 @@ struct StoreVisit {
   CurrencyType outOf = CurrencyType::none;  // what the player lacks for what he was about to buy
   std::string focus;     // title of the category to begin at; who lacks gems begins at theirs
   bool showNext = true;  // before other windows that wait
+  // Who lacks coins is offered the starter pack before the store, while it is on.
+  bool starterPackFirst = false;
   // Over the window that asks, which stays where it is. Else the store waits until that has closed.
   bool asFlyout = false;
+  // A window that gives way instead, and comes back after it with what was to follow it.
+  const Component* from = nullptr;
   // Once, however he is through, bought or not, and before the windows that wait. Not when the
   // scene to which it would lead is replaced.
   Action onClose;
@@ -25,7 +29,7 @@ struct StoreVisit {
 
 class WGStoreProxy : public Component {
  public:
-  static void Open(TrackerPurchasePoints point, const StoreVisit& visit = {});
+  static void Open(TrackerPurchasePoints point, StoreVisit visit = {});
   // False when the player has less than that: then the store opens for what he lacks.
   static bool Affords(const Price& price, TrackerPurchasePoints point, StoreVisit visit = {});
   // The same, and he pays. Where that has to wait for the deed, ask Affords, and charge the price.
@@ -38,6 +42,7 @@ class WGStoreProxy : public Component {
   void OnEnabled() override { StartRoutine(WaitForInit()); }
 
  private:
+  static void Show(const StoreVisit& visit);
   Routine WaitForInit();
   void ShowContent();
   void OnSaleClosed(bool bought);

@@ -5,6 +5,14 @@
 
 #include <algorithm>
 
+DESCRIBE(SubscriptionModel) {
+  Field("InternalId", &Described::InternalId).Mark("if any", "null");
+  Field("package_name", &Described::packageName).Mark("prefs", "packageName");
+  Field("token", &Described::token).Mark("if any", "null");
+  Field("product_id", &Described::purchaseId).Mark("prefs", "purchaseId");
+  FIELDS(collected_at, expire_at, start_at, trial);
+}
+
 DateTime SubscriptionModel::collectedTime() const {
   return JsonDictionary::ConvertToUTC(collected_at);
 }
@@ -26,32 +34,7 @@ bool SubscriptionModel::CanCollect() const {
 }
 
 void SubscriptionModel::Take(const Json& record) {
-  start_at = record["start_at"].Decimal();
-  expire_at = record["expire_at"].Decimal();
-  collected_at = std::max(collected_at, record["collected_at"].Decimal());
-  purchaseId = record["product_id"].Text();
-  packageName = record["package_name"].Text();
-  trial = record["trial"].Bool(trial);
-}
-
-Json SubscriptionModel::Encode() const {
-  return Json()
-      .Set("InternalId", nullptr)
-      .Set("packageName", packageName)
-      .Set("token", nullptr)
-      .Set("purchaseId", purchaseId)
-      .Set("collected_at", collected_at)
-      .Set("expire_at", expire_at)
-      .Set("start_at", start_at)
-      .Set("trial", trial);
-}
-
-std::optional<SubscriptionModel> SubscriptionModel::Deserialize(std::string_view text) {
-  const Json stored = Json::Parse(text).value_or(Json());
-  if (!stored.IsObject()) return std::nullopt;
-  SubscriptionModel model;
-  model.Take(stored);
-  model.packageName = stored["packageName"].Text();
-  model.purchaseId = stored["purchaseId"].Text();
-  return model;
+  const Decimal last = collected_at;
+  Decode(record);
+  collected_at = std::max(collected_at, last);
 }

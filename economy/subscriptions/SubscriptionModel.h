@@ -4,16 +4,14 @@
 
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
-#include "engine/data/Json.h"
+#include "net/JsonSerializable.h"
 
-#include <optional>
-#include <string>
-
-struct SubscriptionModel {
+struct SubscriptionModel : JsonSerializable<SubscriptionModel> {
   std::string packageName;  // the store's product
   std::string purchaseId;
   Decimal collected_at, expire_at, start_at;  // Unix seconds; never collected: 0
   bool trial = false;
+  std::string InternalId, token;  // Nothing fills these yet.
 
   DateTime collectedTime() const;
   DateTime expireTime() const;
@@ -22,12 +20,5 @@ struct SubscriptionModel {
   bool CanCollect() const;  // once on each day of UTC
 
   void Take(const Json& record);  // from the server; the last collection never moves back
-
-  // ---- as it is stored ----
-  std::string Serialize() const { return Encode().Write(); }
-  static std::optional<SubscriptionModel> Deserialize(std::string_view text);
-  std::string ToString() const { return Encode().WritePretty(); }
-
- private:
-  Json Encode() const;
+  std::string ToString() const { return Serialize(JsonFormat::Indented); }
 };

@@ -5,7 +5,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -95,7 +94,6 @@ bool WGSubscriptionManager::HasSubscribedSilverTicket() {
 void WGSubscriptionManager::SetHasSubscribed(SubScriptionType kind, bool subscribed) {
   Prefs::SetInt(kind == GOLDEN_TICKET ? golden_ticket_purchased : silver_ticket_purchased,
                 subscribed);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void WGSubscriptionManager::NoteActiveTickets() {

@@ -5,7 +5,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -13,7 +12,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
-#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -29,7 +27,7 @@ static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Say
                                               .picture = "events/bigquiz/brain",
                                               .color = "#3f8fe0"});
 
-static constexpr std::string_view kLastShownKey = "BGLS", kLastProgressKey = "bigQuiz_prog_ts";
+static constexpr std::string_view kLastShownKey = "BGLS";
 
 Ref<QZRBigQuizEvent> QZRBigQuizEvent::Instance;
 
@@ -85,15 +83,6 @@ bool QZRBigQuizEvent::IsRewardReadyToCollect() {
   return !rewarded && eventProgress() >= levelsNeeded;
 }
 
-int QZRBigQuizEvent::LastProgressTimestampPref() {
-  return Prefs::GetInt(kLastProgressKey);
-}
-
-void QZRBigQuizEvent::UpdateProgress() {
-  Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
 void QZRBigQuizEvent::OnCategoryComplete() {
   UpdateProgress();
   if (IsRewardReadyToCollect()) ShowPopup();
@@ -126,7 +115,6 @@ void QZRBigQuizEvent::OnGameSceneBegan() {
   if (rewarded || last.date() == now.date() || !IsItsDay()) return;
   ShowPopup();
   CKeystash::SetString(kLastShownKey, ToText(now));
-  CKeystash::Save();
 }
 
 std::string QZRBigQuizEvent::GetEventDisplayName() {

@@ -19,7 +19,6 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   bool rewarded = false;
 
   int eventProgress() const;
-  static int LastProgressTimestampPref();
   void OnCollect();  // pays once
 
   bool IsEventValid() override;
@@ -28,7 +27,7 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
   void Init(const EventRecord& record) override;
-  void UpdateProgress() override;
+  std::string_view LastProgressKey() const override { return "bigQuiz_prog_ts"; }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }

@@ -7,7 +7,6 @@
 #include "app/due/Orders.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
@@ -101,7 +100,6 @@ void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
 void BonusGamePopup::Settle() {
   Guard::Call(std::exchange(OnRewarded, {}));
   App::Player()->SaveState();
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void BonusGamePopup::ShowCoins(int amount, Action then) {

@@ -115,6 +115,5 @@ void LimitedTimeBundlePackDisplay::OnPurchaseFinished(const PurchaseResult& resu
 }
 
 void LimitedTimeBundlePackDisplay::ShowConnectionRequired() {
-  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOffline();
 }

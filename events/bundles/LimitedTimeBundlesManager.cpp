@@ -174,8 +174,9 @@ std::string LimitedTimeBundlesManager::TitleOf(std::string_view bundleId) {
 }
 
 static bool KeepWhatCanBeGiven(PurchaseModel& purchase) {
-  std::erase_if(purchase.rewards,
-                [](const auto& reward) { return !Rewards::CanGive(reward.first); });
+  const Json listed = std::exchange(purchase.rewards, Json::EmptyObject());
+  for (const auto& [type, amount] : listed.Members())
+    if (Rewards::CanGive(type)) purchase.AddReward(type, amount.Decimal());
   return true;
 }
 

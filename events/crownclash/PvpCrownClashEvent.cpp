@@ -5,8 +5,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -22,7 +20,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "net/NetworkConnectivityPinger.h"
-#include "net/ServerHandler.h"
 #include "social/contests/ContestText.h"
 #include "social/identity/SocialManager.h"
 
@@ -37,7 +34,6 @@ static const LiveEvent<PvpCrownClashEvent> clash(kAllGames.Except(GameId::Saywhe
                                                   .color = "#58ab4e"});
 
 static constexpr std::string_view kRecord = "ccPvpData";
-static constexpr std::string_view kLastProgress = "pvpCrowns_LastProgressTimestamp";
 static constexpr int kMostCrowns = 999'999;
 
 // ---- the run ----
@@ -113,14 +109,12 @@ void PvpCrownClashEvent::SavePlayerData() {
   if (thisEventData.empty()) return;
   thisEventData.Set("playerCrowns", _membershipCrowns);
   CKeystash::SetString(kRecord, thisEventData.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void PvpCrownClashEvent::ResetData() {
   CKeystash::DeleteKey(kRecord);
   thisEventData = nullptr;
   hasInit = false;
-  PrefsSerializationManager::SaveKeystash();
 }
 
 bool PvpCrownClashEvent::IsOver() const {
@@ -180,15 +174,6 @@ void PvpCrownClashEvent::CollectApples(int apples) {
 void PvpCrownClashEvent::AddHackedCrowns(int crowns) {
   _membershipCrowns = std::clamp<int64_t>(int64_t{_membershipCrowns} + crowns, 0, kMostCrowns);
   SavePlayerData();
-}
-
-void PvpCrownClashEvent::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
-int PvpCrownClashEvent::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
 }
 
 // ---- the result ----

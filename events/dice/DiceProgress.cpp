@@ -1,7 +1,6 @@
 #include "events/dice/DiceProgress.h"
 
 #include "app/player/CKeystash.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "events/frame/kit/EventData.h"
 
 #include <algorithm>
@@ -73,7 +72,6 @@ void EventProgress::LoadFromJSON() {
 
 void EventProgress::SaveToJSON() {
   CKeystash::SetString(kKey, Encode(TemplateModel::Keystash).Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void EventProgress::Delete() {

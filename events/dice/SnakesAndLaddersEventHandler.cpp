@@ -8,7 +8,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
@@ -75,7 +74,6 @@ static void GiveDice(const Decimal& amount, std::string_view source) {
     return event.RewardDiceRolls(amount.ToInt(), source);
   }
   CKeystash::SetInt(kDiceOwed, CKeystash::GetInt(kDiceOwed) + amount.ToInt());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 static const Rewards::Kind dice(kWordGames, "dice_rolls", &GiveDice,

@@ -3,18 +3,14 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/player/PlayerHooks.h"
-#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
-#include "net/ServerHandler.h"
 
 #include <climits>
-
-static constexpr std::string_view kLastProgressKey = "ffrzy_lst_prog_ts";
 
 static const LiveEvent<ZirovoVuvovoEventHandler> frenzy(kFrenzyGames,
                                                         {.type = ZirovoVuvovoEventHandler::EVENT_ID,
@@ -55,15 +51,6 @@ void ZirovoVuvovoEventHandler::ParseEventData(const GameEventV2& event) {
 
 bool ZirovoVuvovoEventHandler::EventCompleted() {
   return ZirovoVuvovoEventProgress::HasRewarded();
-}
-
-void ZirovoVuvovoEventHandler::UpdateProgress() {
-  Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
-int ZirovoVuvovoEventHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgressKey);
 }
 
 // ---- buttons and list ----

@@ -96,8 +96,7 @@ void ZirovoVuvovoManager::AddGrowth(int damagedTreeIdToFix, Callback<void(bool)>
   spot->status = MapItem::kGrown;
   ZirovoVuvovoEventProgress::UpdateForestMapData();
   PayPrize();
-  if (ZirovoVuvovoEventHandler::Instance)
-    ZirovoVuvovoEventHandler::Instance->WGEventHandler::UpdateProgress();
+  if (ZirovoVuvovoEventHandler::Instance) ZirovoVuvovoEventHandler::Instance->ShowProgress();
 }
 
 // In the frame of the last tree: after a kill the run may be over before the game is back.
@@ -117,8 +116,7 @@ void ZirovoVuvovoManager::RewardForestComplete() {
   if (ZirovoVuvovoWindowManager::Host())
     ZirovoVuvovoWindowManager::Instance()
         ->ShowPanelryMonolith<ZirovoVuvovoForestCompleteRewardPopup>(false);
-  if (ZirovoVuvovoEventHandler::Instance)
-    ZirovoVuvovoEventHandler::Instance->WGEventHandler::UpdateProgress();
+  if (ZirovoVuvovoEventHandler::Instance) ZirovoVuvovoEventHandler::Instance->ShowProgress();
 }
 
 // ---- the scene ----

@@ -1,7 +1,6 @@
 #include "events/frame/EventProgression.h"
 
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 
 Json KeptProgress::ReadKey(std::string_view key) {
   return Prefs::GetJson(key);
@@ -9,13 +8,11 @@ Json KeptProgress::ReadKey(std::string_view key) {
 
 void KeptProgress::WriteKey(std::string_view key, const Json& progress) {
   Prefs::SetString(key, progress.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void KeptProgress::DeleteKey(std::string_view key) {
   if (!Prefs::HasKey(key)) return;
   Prefs::DeleteKey(key);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 static bool IsText(const Json& value) {
@@ -36,7 +33,6 @@ void Progression::Save() {
   for (const auto& [key, value] : now.Members())
     IsText(value) ? Prefs::SetString(key, value.Text())
                   : Prefs::SetInt(key, value.Int(value.Bool()));
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void Progression::Delete() {

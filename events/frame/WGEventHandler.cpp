@@ -12,6 +12,7 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/list/EventListItemContent.h"
+#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -95,7 +96,17 @@ int WGEventHandler::LastDay() const {
 // ---- buttons, list and popups ----
 
 void WGEventHandler::UpdateProgress() {
+  if (!LastProgressKey().empty())
+    Prefs::SetInt(LastProgressKey(), static_cast<int>(ServerHandler::UnixServerTime()));
+  ShowProgress();
+}
+
+void WGEventHandler::ShowProgress() {
   WordGameEventsController::OnEventHandlerProgress();
+}
+
+int WGEventHandler::LastProgressTimestamp() {
+  return LastProgressKey().empty() ? 0 : Prefs::GetInt(LastProgressKey());
 }
 
 std::string WGEventHandler::GetEventDisplayName() {

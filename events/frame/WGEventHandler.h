@@ -88,7 +88,10 @@ class WGEventHandler : public Component {
   virtual bool IsChallengeCompleted() { return false; }
   virtual bool IsRewardReadyToCollect() { return false; }
   virtual bool ActivelyPlayingGameMode() { return false; }
-  virtual void UpdateProgress();  // call it after a change: buttons and lists show it
+  // Call it after a change: buttons and lists show it, first that of the event with which the
+  // player has gone on last. ShowProgress leaves them in their order.
+  virtual void UpdateProgress();
+  void ShowProgress();
   virtual void MarkEventRewarded() {}
   virtual void HandleCollectAction() {}
   virtual void HandleAdvertisedSeen() {}
@@ -104,8 +107,9 @@ class WGEventHandler : public Component {
   // The bar on the lobby's card, and in its row unless it loads another content.
   virtual std::optional<EventProgress> GetProgressBar() { return {}; }
   virtual void LoadEventListItemContent(MoldkitsFromFolder& loader);
-  virtual int getPriorityWeight() { return 0; }  // higher first
-  virtual int LastProgressTimestamp() { return 0; }
+  virtual int getPriorityWeight() { return 0; }                    // higher first
+  virtual std::string_view LastProgressKey() const { return {}; }  // of the settings
+  virtual int LastProgressTimestamp();
   virtual bool IsExcludedFromGameSceneButtonOrdering() { return false; }
   virtual bool OverrideEventButton() { return false; }     // in a level it, not the list, opens
   virtual bool CanEngageWithEvent() { return true; }       // else its button in the level is grey

@@ -7,7 +7,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/purchases/PurchaseClaim.h"
@@ -123,7 +122,6 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
 void KeyToRichesEventHandler::Save() const {
   const Json kept = eventProgress.Encode(EncodableModel::TemplateModel::Keystash);
   CKeystash::SetString(kKey, kept.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {

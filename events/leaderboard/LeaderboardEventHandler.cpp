@@ -7,7 +7,6 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -27,7 +26,6 @@
 #include "events/leaderboard/LeaderboardViews.h"
 #include "events/leaderboard/WGLeaderboardCompletePopup.h"
 #include "events/leaderboard/WGLeaderboardPopup.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "social/clubscreens/profile/EditProfileButton.h"
 #include "social/contests/ContestStyle.h"
@@ -61,7 +59,6 @@ static const Step offline(
 static constexpr std::string_view kRun = "lbd_timestamp", kFirstEntry = "lbd_first_entry";
 static constexpr std::string_view kPulled = "lbd_pulled_latest_info";
 static constexpr std::string_view kCameLate = "lbd_came_late";  // when it was over
-static constexpr std::string_view kLastProgress = "lbd_LastProgressTimestamp";
 
 static ContestStyle Style() {
   return ContestStyle::OfThisGame()();
@@ -112,15 +109,6 @@ void LeaderboardEventHandler::OnDataUpdated(const EventRecord& record) {
   dataInitialized = true;
   const bool inLobby = SceneDictator::GetActiveSceneType() == SceneType::Lobby;
   if (final_ && ResultWaits() && (wantsResult_ || !inLobby)) ShowLeaderboardCompletePopup();
-}
-
-void LeaderboardEventHandler::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
-int LeaderboardEventHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
 }
 
 // ---- what the server says ----
@@ -296,7 +284,6 @@ int LeaderboardEventHandler::CollectReward() {
     App::Player()->SaveState();
     UpdateProgressionToServer(0, true);
   }
-  PrefsSerializationManager::SaveKeystash();
   return reward;
 }
 
@@ -353,8 +340,7 @@ void LeaderboardEventHandler::ShowLeaderboardCompletePopup() {
 }
 
 void LeaderboardEventHandler::ShowInternetRequiredPopup() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }
 
 // ---- texts ----

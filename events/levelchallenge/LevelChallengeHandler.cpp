@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -18,7 +17,6 @@
 #include "events/levelchallenge/WGLevelChallengeCompletePopup.h"
 #include "events/levelchallenge/WGLevelChallengePopup.h"
 #include "events/levelchallenge/WGLevelChallengeProgressPopup.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "words/flow/FlowHooks.h"
@@ -71,7 +69,6 @@ void LevelChallengeHandler::RefreshLevelChallengeInfo(const EventRecord& record)
   OnEventEnded();
   InitLevelChallengeInfo();
   LevelChallengEventTimeStamp.Set(ToText(record->serverTimestamp));
-  PrefsSerializationManager::SaveKeystash();
 }
 
 bool LevelChallengeHandler::IsLastCycleEnded() const {
@@ -139,7 +136,6 @@ int LevelChallengeHandler::GetWinsRemaining() {
   WinsRemaining.Set(left);
   WinsRemainingCounterStartTime.Set(ToText(start));
   WinsRemainingCounterInterval.Set(interval);
-  PrefsSerializationManager::SaveKeystash();
   return left;
 }
 
@@ -151,11 +147,6 @@ void LevelChallengeHandler::OnLevelComplete(int) {
   if (GetWinsRemaining() < 1) return;
   if (CompletedLevels() < RequiredLevels()) return ShowLevelChallengeProgressPopup();
   PrizeOffered.Set(1);
-}
-
-void LevelChallengeHandler::UpdateProgress() {
-  LastProgressTimestampPref.Set(static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 bool LevelChallengeHandler::IsRewardReadyToCollect() {
@@ -174,13 +165,13 @@ WonPrize LevelChallengeHandler::Owes() {
 
 void LevelChallengeHandler::MarkEventRewarded() {
   ChallengeCompleted.Set(1);
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 void LevelChallengeHandler::EndIfLost() {
   if (GetWinsRemaining() >= 1 || PrizeOffered() == 1) return;
   ChallengeCompleted.Set(1);
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- its popups ----

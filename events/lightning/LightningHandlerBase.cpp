@@ -1,6 +1,5 @@
 #include "events/lightning/LightningHandlerBase.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/support/DateTimeCheat.h"
 #include "events/frame/GameEventsManager.h"
@@ -22,8 +21,7 @@ std::string LightningHandlerBase::GetEventRemainingTime() {
 }
 
 void LightningHandlerBase::ShowInternetRequiredPopup() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }
 
 bool LightningHandlerBase::IsRewardReadyToCollect() {

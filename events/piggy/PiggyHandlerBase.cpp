@@ -3,13 +3,11 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
 #include "events/frame/EventProgression.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/TrackerManager.h"
 
 #include <algorithm>
@@ -26,7 +24,6 @@ DateTime PiggyKeys::NextReceive() const {
 
 void PiggyKeys::SetNextReceive(DateTime time) const {
   Prefs::SetString(nextReceive, ToText(time));
-  PrefsSerializationManager::SaveKeystash();
 }
 
 std::string PiggyKeys::NextReceiveText() const {
@@ -94,7 +91,7 @@ void PiggyHandlerBase::OnGameSceneBegan() {
   isTriggered = true;
   SaveData();
   if (IsItsDay()) ShowPreviewPopup();
-  OfferHandler::UpdateProgress();  // it has a button now
+  ShowProgress();  // it has a button now
 }
 
 // The piggy goes with its run, whatever its own time.
@@ -128,15 +125,6 @@ void PiggyHandlerBase::End() {
   EventEnded = true;
   ResetSaveData();
   UpdateProgress();
-}
-
-int PiggyHandlerBase::LastProgressTimestamp() {
-  return Prefs::GetInt(keys_.lastProgress);
-}
-
-void PiggyHandlerBase::UpdateProgress() {
-  Prefs::SetInt(keys_.lastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  OfferHandler::UpdateProgress();
 }
 
 std::string PiggyHandlerBase::GetEventDisplayName() {

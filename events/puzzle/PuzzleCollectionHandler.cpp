@@ -18,7 +18,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/puzzle/PuzzleCollectionUIController.h"
 #include "events/puzzle/PuzzlePopups.h"
-#include "net/ServerHandler.h"
 #include "net/downloads/ImageLoadingController.h"
 #include "net/downloads/ImageRequest.h"
 #include "net/downloads/RemoteResourcesLoadingController.h"
@@ -57,7 +56,7 @@ static const PuzzleSetting<std::string> kBaseUrl{"pzl_base_url"}, kNextName{"pzl
 static const PuzzleSetting<PuzzleCollectionHandler::Names> kPool{"pzl_pzls"},
     kCompleted{"pzl_cmpltd_pzls"};
 static constexpr PuzzleSetting<bool> kLevelReset{"pzl_lvl_rst"};
-static constexpr PuzzleSetting<int> kProgressStamp{"pzl_lst_prog_ts"}, kReady{"pzl_is_ready_rw"};
+static constexpr PuzzleSetting<int> kReady{"pzl_is_ready_rw"};
 
 // ---- a run ----
 
@@ -104,7 +103,7 @@ void PuzzleCollectionHandler::ClearEventProgress() {
                                    kPool.key,
                                    kCompleted.key,
                                    kLevelReset.key,
-                                   kProgressStamp.key,
+                                   kLastProgress,
                                    kReady.key,
                                    "pzl_pc_last_ct",
                                    "pzl_pc_ct"};
@@ -217,7 +216,7 @@ void PuzzleCollectionHandler::Download(const std::string& name) {
 void PuzzleCollectionHandler::OnDownloaded(bool success, const std::string& data) {
   if (!success || data.empty()) return;
   if (IsNewCycle() && SceneDictator::IsInGameScene()) ShowPuzzleProgressPopup();
-  WGEventHandler::UpdateProgress();  // a window that is open gets its picture
+  ShowProgress();  // a window that is open gets its picture
 }
 
 // ---- when a piece comes ----
@@ -315,15 +314,6 @@ void PuzzleCollectionHandler::OnGameSceneBegan() {
   if (kLevelReset()) return;
   kLevelReset.Set(true);
   if (IsRewardReadyToCollect()) ResetPuzzleProgress();
-}
-
-int PuzzleCollectionHandler::LastProgressTimestamp() {
-  return kProgressStamp();
-}
-
-void PuzzleCollectionHandler::UpdateProgress() {
-  kProgressStamp.Set(static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- the prize ----

@@ -76,8 +76,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   void OnEventEnded() override;
   bool EventCompleted() override { return IsEventExpired(); }
   bool IsRewardReadyToCollect() override { return RevealedCount() == DEFAULT_PIECES_TOTAL_COUNT; }
-  int LastProgressTimestamp() override;
-  void UpdateProgress() override;
+  std::string_view LastProgressKey() const override { return kLastProgress; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetProgressBar()->text; }
@@ -95,6 +94,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
  private:
   void RefreshPuzzleCollectionInfo(const EventRecord& event);
   bool IsEventNewCycle() const;
+  static constexpr std::string_view kLastProgress = "pzl_lst_prog_ts";
   static void ClearEventProgress();
   void InitPuzzleCollectionInfo();
   void RefreshCurrentPuzzleInfo();

@@ -21,7 +21,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "events/spinking/SpinKingEventUIController.h"
 #include "events/spinking/WGSpinKingSlotPopup.h"
-#include "net/ServerHandler.h"
 #include "words/levels/PlayingLevel.h"
 
 DESCRIBE(SpinKingEventHandler, WGEventHandler) {
@@ -39,9 +38,7 @@ static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 45, [](Json
     facts.Set("Spin King Level", SpinKingEventHandler::Instance->isActive());
 });
 
-static constexpr std::string_view kKept = "spin_king_progress",
-                                  kLastProgress = "spin_last_progress",
-                                  kLastLevel = "spin_king_last_level",
+static constexpr std::string_view kKept = "spin_king_progress", kLastLevel = "spin_king_last_level",
                                   kLastPopup = "last_popup_show_level", kSource = "Spin King";
 
 class EventListItemContentSpinKing : public EventListItemContentProgressbar {
@@ -183,15 +180,6 @@ WonPrize SpinKingEventHandler::Owes() {
 void SpinKingEventHandler::OnEventEnded() {
   prizeDue = SpinKingSlotMachine::NoReward, amountDue = 0;  // it is handed over
   Save();
-}
-
-int SpinKingEventHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
-}
-
-void SpinKingEventHandler::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- levels ----

@@ -50,8 +50,7 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   void OnEventEnded() override;
   bool EventCompleted() override { return span >= econ.EventMaxSpins; }
   bool IsChallengeCompleted() override { return EventCompleted(); }
-  int LastProgressTimestamp() override;
-  void UpdateProgress() override;
+  std::string_view LastProgressKey() const override { return "spin_last_progress"; }
   void OnWordRegionLoaded() override;
   void OnValidWordSubmitted(Word word) override;
   void OnHintIncompleteWord(Word, Cell&) override { RemovePieceWhenExpired(); }

@@ -5,7 +5,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/RandomSet.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -18,7 +17,6 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/HintManiaEventPopup.h"
-#include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
 
 #include <algorithm>
@@ -34,8 +32,7 @@ static const LiveEvent<HintManiaEventHandler> mania(kWordGames,
 class EventListItemContentHintMania : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentHintMania, EventListItemContentProgressbar) {}
 
-static constexpr std::string_view kHintManiaLastProgress = "hint_mania_prog_ts",
-                                  kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
+static constexpr std::string_view kLastShown = "hint_mania_last_shown", kReward = "hintManiaReward",
                                   kRewardRun = "hintManiaRewardRun";
 
 // ---- the run ----
@@ -77,15 +74,6 @@ void HintManiaEventHandler::ParseEventData(const Json& data) {
     Log::Error("Invalid Hint Mania Knobs detected, defaulting to econ values");
 }
 
-int HintManiaEventHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kHintManiaLastProgress);
-}
-
-void HintManiaEventHandler::UpdateProgress() {
-  Prefs::SetInt(kHintManiaLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
 // ---- winning ----
 
 void HintManiaEventHandler::OnAnyHintUsed(bool free) {
@@ -123,7 +111,6 @@ WonPrize HintManiaEventHandler::Owes() {
 void HintManiaEventHandler::SaveCurrentReward() {
   CKeystash::SetInt(kReward, static_cast<int>(currentRewardType));
   CKeystash::SetInt(kRewardRun, myEvent->id);
-  CKeystash::Save();
 }
 
 // ---- collecting ----
@@ -147,7 +134,7 @@ void HintManiaEventHandler::CollectReward() {
 void HintManiaEventHandler::MarkEventRewarded() {
   currentRewardType = None;
   SaveCurrentReward();
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- windows and texts ----
@@ -156,7 +143,6 @@ void HintManiaEventHandler::OnGameSceneBegan() {
   if (CKeystash::GetInt(kLastShown) == myEvent->id || !IsItsDay()) return;
   ShowPopup();
   CKeystash::SetInt(kLastShown, myEvent->id);
-  CKeystash::Save();
 }
 
 void HintManiaEventHandler::ShowPopup() {

@@ -17,7 +17,13 @@
 
 #include <algorithm>
 
-DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {}
+DESCRIBE(HotStreakEventHandler, StreakHandlerBase) {
+  Field("lastMode", &Described::lastMode).Mark("kept").Mark("number");
+  Field("lastModeSecondary", &Described::lastPack).Mark("kept").Mark("if any", "null");
+  Field("lastCollect", &Described::lastLevelCollectedAt).Mark("kept");
+  Field("lastReq", &Described::lastReq).Mark("kept").Mark("least", "0").Mark("if any");
+  Field("wonAt", &Described::wonAt).Mark("kept").Mark("least", "0").Mark("unless", "-1");
+}
 static const LiveEvent<HotStreakEventHandler> hotStreak(
     kWordGames, {.type = HotStreakEventHandler::HOT_STREAK_ID,
                  .picture = "events/streaks/flame",
@@ -29,11 +35,8 @@ class EventListContentItemHotStreak : public EventListItemContentProgressbar {};
 DESCRIBE(EventListContentItemHotStreak, EventListItemContentProgressbar) {}
 
 HotStreakEventHandler::HotStreakEventHandler()
-    : StreakHandlerBase({.record = "hotStreakData",
-                         .lastProgress = "hs_last_prog",
-                         .mode = "lastMode",
-                         .secondaryMode = "lastModeSecondary",
-                         .popup = "HotStreakPopup"}) {}
+    : StreakHandlerBase(
+          {.record = "hotStreakData", .lastProgress = "hs_last_prog", .popup = "HotStreakPopup"}) {}
 
 // ---- data and record ----
 
@@ -47,20 +50,6 @@ void HotStreakEventHandler::ParseEventData(const Json& data) {
   economy["reward"].Read("coins", reward, 1, 1'000'000);
   if (streakKnobLess > streakKnobMore) std::swap(streakKnobLess, streakKnobMore);
   if (streakMinValue > streakMaxValue) std::swap(streakMinValue, streakMaxValue);
-}
-
-void HotStreakEventHandler::LoadPersistantData(const Json& saved) {
-  StreakHandlerBase::LoadPersistantData(saved);
-  lastLevelCollectedAt = saved["lastCollect"].Int();
-  if (const int goal = saved["lastReq"].Int(); goal > 0) lastReq = goal;
-  if (const int level = saved["wonAt"].Int(-1); level >= 0) wonAt = level;
-}
-
-void HotStreakEventHandler::WriteData(Json& saved) const {
-  StreakHandlerBase::WriteData(saved);
-  saved.Set("lastCollect", lastLevelCollectedAt);
-  if (lastReq) saved.Set("lastReq", *lastReq);
-  if (wonAt) saved.Set("wonAt", *wonAt);
 }
 
 // ---- a level ----
@@ -81,11 +70,11 @@ int HotStreakEventHandler::DrawGoal() const {
 }
 
 void HotStreakEventHandler::OnGameSceneInit() {
-  if (wonAt) ShowPopup();
+  if (IsRewardReadyToCollect()) ShowPopup();
   if (!CanEngageWithEvent()) return;
   if (AnswerLines() == 0) return Log::Error("Hot Streak Game Init Error");
-  if (!lastReq) lastReq = DrawGoal();
-  currentStreakGoal = *lastReq;
+  if (lastReq == 0) lastReq = DrawGoal();
+  currentStreakGoal = lastReq;
   currentStreak = 0;
   inStreak = false;
   if (AnswerLines() - 1 < currentStreakGoal) return;
@@ -123,7 +112,7 @@ void HotStreakEventHandler::AppendLevelCompleteData(Json& facts) {
 }
 
 void HotStreakEventHandler::OnLevelComplete(int levelsProgressed) {
-  if (IsStreakLevel(LevelNumber() - 1)) lastReq.reset();
+  if (IsStreakLevel(LevelNumber() - 1)) lastReq = 0;
   levelsLapsedSinceLastShown += levelsProgressed;
   SaveData();
 }
@@ -132,17 +121,17 @@ static constexpr std::string_view kHotStreakSource = "hot streak event";
 
 WonPrize HotStreakEventHandler::Owes() {
   WonPrize prize{.source = std::string(kHotStreakSource)};
-  if (wonAt) prize.Add("credits", reward);
+  if (IsRewardReadyToCollect()) prize.Add("credits", reward);
   return prize;
 }
 
 void HotStreakEventHandler::CollectReward() {
-  if (!wonAt) return;
+  if (!IsRewardReadyToCollect()) return;
   GrantPrize({GameEventRewardType::Coins, reward}, kHotStreakSource, [this] {
-    lastLevelCollectedAt = *std::exchange(wonAt, std::nullopt);
+    lastLevelCollectedAt = std::exchange(wonAt, -1);
     SaveData();
   });
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- texts ----

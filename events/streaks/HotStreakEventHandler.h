@@ -13,6 +13,10 @@ class HotStreakEventHandler : public StreakHandlerBase {
   int streakMinValue = 3, streakMaxValue = 18;
   int reward = 50;
   int lastLevelCollectedAt = -999;
+  int lastReq = 0;  // the goal drawn, until its level is completed; else 0
+  // The level whose coins wait, or -1. The goal is often reached with the last word, so they
+  // outlast it.
+  int wonAt = -1;
 
   HotStreakEventHandler();
 
@@ -23,7 +27,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
   void PreInit(const EventRecord&) override { Instance = this; }
   bool IsEventHidden() override { return myEvent->inExpireInterval; }
   bool CanEngageWithEvent() override;
-  bool IsRewardReadyToCollect() override { return wonAt.has_value(); }
+  bool IsRewardReadyToCollect() override { return wonAt >= 0; }
   WonPrize Owes() override;
   void OnGameSceneInit() override;
   void OnValidWordSubmitted(Word) override;
@@ -38,13 +42,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
  protected:
   void ParseEventData(const Json& data) override;
   void GenerateNewData() override { levelsLapsedSinceLastShown = 9999; }
-  void LoadPersistantData(const Json& saved) override;
-  void WriteData(Json& saved) const override;
 
  private:
   bool IsCollectedHere() const;
-
-  std::optional<int> lastReq;  // the goal drawn, until its level is completed
-  // The level whose coins wait. The goal is often reached with the last word, so they outlast it.
-  std::optional<int> wonAt;
 };

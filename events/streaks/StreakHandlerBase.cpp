@@ -3,13 +3,18 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
+#include "app/support/EncodableModel.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
 #include "net/ServerHandler.h"
 #include "words/board/WordRegion.h"
 #include "words/levels/PlayingLevel.h"
 
-DESCRIBE(StreakHandlerBase, WGEventHandler) {}
+DESCRIBE(StreakHandlerBase, WGEventHandler) {
+  Field("lastLevel", &Described::lastLevelShowAt).Mark("kept");
+  Field("levelsLapsed", &Described::levelsLapsedSinceLastShown).Mark("kept");
+  Field("eventPrompted", &Described::eventPrompted).Mark("kept");
+}
 
 // ---- the record ----
 
@@ -21,7 +26,7 @@ void StreakHandlerBase::Init(const EventRecord& record) {
     GenerateNewData();
     SaveData();
   } else {
-    LoadPersistantData(saved);
+    DecodeKept(saved, *this);
   }
   if (IsLevelInPlay()) OnGameSceneInit();
 }
@@ -30,39 +35,14 @@ bool StreakHandlerBase::CheckNeedsNewData(const Json& saved) const {
   return saved["id"].Text() != ToText(myEvent->id);
 }
 
-void StreakHandlerBase::LoadPersistantData(const Json& saved) {
-  lastLevelShowAt = saved["lastLevel"].Int();
-  levelsLapsedSinceLastShown = saved["levelsLapsed"].Int();
-  eventPrompted = saved["eventPrompted"].Bool();
-  lastModeShowAt = {static_cast<GameplayMode>(saved[keys_.mode].Int(1)),
-                    saved[keys_.secondaryMode].Text()};
-}
-
-void StreakHandlerBase::WriteData(Json& saved) const {
-  const std::string& pack = lastModeShowAt.secondaryId;
-  saved.Set("id", myEvent->id)
-      .Set("lastLevel", lastLevelShowAt)
-      .Set("levelsLapsed", levelsLapsedSinceLastShown)
-      .Set("eventPrompted", eventPrompted)
-      .Set(keys_.mode, static_cast<int>(lastModeShowAt.mode))
-      .Set(keys_.secondaryMode, pack.empty() ? Json() : Json(pack));
-}
-
 void StreakHandlerBase::SaveData() {
-  Json saved;
-  WriteData(saved);
-  CKeystash::SetString(keys_.record, saved.Write());
-  CKeystash::Save();
-}
-
-int StreakHandlerBase::LastProgressTimestamp() {
-  return Prefs::GetInt(keys_.lastProgress);
+  CKeystash::SetString(keys_.record, EncodeKept(*this, Json().Set("id", myEvent->id)).Write());
 }
 
 void StreakHandlerBase::UpdateProgress() {
   Prefs::SetInt(keys_.lastProgress,
                 static_cast<int>(ServerHandler::UnixServerTime()) + curPriorityOffset);
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- the level ----
@@ -86,7 +66,8 @@ bool StreakHandlerBase::CanEngageWithEvent() {
 
 void StreakHandlerBase::MarkLevel() {
   lastLevelShowAt = LevelNumber();
-  lastModeShowAt = PlayedMode::Now();
+  const auto [mode, pack] = PlayedMode::Now();
+  lastMode = mode, lastPack = pack;
   levelsLapsedSinceLastShown = 0;
 }
 
@@ -112,7 +93,6 @@ void StreakHandlerBase::ShowPopup() {
 }
 
 std::string StreakHandlerBase::DescribeForDebugging(std::string_view state) const {
-  return Concat("last streak level: ", lastLevelShowAt, " (", lastModeShowAt.mode, " ",
-                lastModeShowAt.secondaryId, ")\n", state, "\nJSON KNOB DATA\n",
-                myEvent->eventData.WritePretty());
+  return Concat("last streak level: ", lastLevelShowAt, " (", lastMode, " ", lastPack, ")\n", state,
+                "\nJSON KNOB DATA\n", myEvent->eventData.WritePretty());
 }

@@ -14,14 +14,15 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   int currentStreakGoal = 0;  // of the level in play
   bool inStreak = false;
 
-  int lastLevelShowAt = -999;  // the last level singled out
-  PlayedMode lastModeShowAt;
+  int lastLevelShowAt = -999;  // the last level singled out, and where it belongs
+  GameplayMode lastMode = GameplayMode::NormalProgression;
+  std::string lastPack;
   int levelsLapsedSinceLastShown = 0;
   bool eventPrompted = false;  // its window has come by itself
 
   const EventRecord& getEvent() const { return myEvent; }  // Nothing calls this yet.
   int getCurrentStreakGoal() const { return knobStreakGoal; }
-  bool IsCurrentModeEqualsModeWithStreak() const { return lastModeShowAt.IsNow(); }
+  bool IsCurrentModeEqualsModeWithStreak() const { return PlayedMode{lastMode, lastPack}.IsNow(); }
   void SaveData();
 
   void Init(const EventRecord& record) override;
@@ -30,20 +31,17 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   void OnGameButtonPressed(bool) override { ShowPopup(); }
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  int LastProgressTimestamp() override;
+  std::string_view LastProgressKey() const override { return keys_.lastProgress; }
   void UpdateProgress() override;
 
  protected:
-  // In the settings, and within the record.
   struct Keys {
-    std::string_view record, lastProgress, mode, secondaryMode, popup;
+    std::string_view record, lastProgress, popup;
   };
   explicit StreakHandlerBase(const Keys& keys) : keys_(keys) {}
 
   virtual void ParseEventData(const Json& data) = 0;
   virtual void GenerateNewData() = 0;
-  virtual void LoadPersistantData(const Json& saved);
-  virtual void WriteData(Json& saved) const;
 
   static int LevelNumber();
   static int AnswerLines();  // 0 without a board

@@ -20,7 +20,14 @@
 
 #include <algorithm>
 
-DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {}
+DESCRIBE(SuperStreakEventHandler, StreakHandlerBase) {
+  Field("modeShown", &Described::lastMode).Mark("kept").Mark("number");
+  Field("modeSecondaryShown", &Described::lastPack).Mark("kept").Mark("if any", "null");
+  Field("curTier", &Described::currentTier).Mark("kept").Mark("least", "0");
+  Field("levelsCompleted", &Described::levelsCompletedThisTier).Mark("kept");
+  Field("lastStreak", &Described::lastStreak).Mark("kept");
+  Field("seenBreakFtux", &Described::hasSeenBreakFtux).Mark("kept");
+}
 static const LiveEvent<SuperStreakEventHandler> superStreak(
     kWordGames, {.type = SuperStreakEventHandler::SUPER_STREAK_ID,
                  .picture = "events/streaks/rocket",
@@ -34,8 +41,6 @@ DESCRIBE(SuperStreakEventItem, EventListItemContentProgressbar) {}
 SuperStreakEventHandler::SuperStreakEventHandler()
     : StreakHandlerBase({.record = "superStreakData",
                          .lastProgress = "ss_last_prog",
-                         .mode = "modeShown",
-                         .secondaryMode = "modeSecondaryShown",
                          .popup = "SuperStreakPopup"}) {}
 
 // ---- data and record ----
@@ -71,22 +76,6 @@ void SuperStreakEventHandler::ParseEventData(const Json& data) {
     tierData = std::move(tiers);
   else
     Log::Error("Super Streak Knobs are set to invalid values, defaulting to econ values");
-}
-
-void SuperStreakEventHandler::LoadPersistantData(const Json& saved) {
-  StreakHandlerBase::LoadPersistantData(saved);
-  currentTier = std::max(saved["curTier"].Int(), 0);
-  levelsCompletedThisTier = saved["levelsCompleted"].Int();
-  lastStreak = saved["lastStreak"].Int();
-  hasSeenBreakFtux = saved["seenBreakFtux"].Bool();
-}
-
-void SuperStreakEventHandler::WriteData(Json& saved) const {
-  StreakHandlerBase::WriteData(saved);
-  saved.Set("curTier", currentTier)
-      .Set("levelsCompleted", levelsCompletedThisTier)
-      .Set("lastStreak", lastStreak)
-      .Set("seenBreakFtux", hasSeenBreakFtux);
 }
 
 // ---- a level ----
@@ -226,7 +215,7 @@ void SuperStreakEventHandler::MarkEventRewarded() {
   levelsCompletedThisTier = 0;
   ++currentTier;
   SaveData();
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- texts ----

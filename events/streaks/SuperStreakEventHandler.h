@@ -20,6 +20,7 @@ class SuperStreakEventHandler : public StreakHandlerBase {
                                 {5, {GameEventRewardType::Coins, 150}}};
   int currentTier = 0;
   int levelsCompletedThisTier = 0;
+  int lastStreak = 0;  // for when the level is entered again: its goal, once that is reached
   bool shouldSeeFtux = true, hasSeenBreakFtux = false;  // the tooltip at a broken streak
 
   SuperStreakEventHandler();
@@ -51,8 +52,6 @@ class SuperStreakEventHandler : public StreakHandlerBase {
  protected:
   void ParseEventData(const Json& data) override;
   void GenerateNewData() override { levelsLapsedSinceLastShown = levelInterval; }
-  void LoadPersistantData(const Json& saved) override;
-  void WriteData(Json& saved) const override;
 
  private:
   static constexpr int priorityOffset = 600;
@@ -64,6 +63,4 @@ class SuperStreakEventHandler : public StreakHandlerBase {
   bool WasPlayingEvent() const { return IsStreakLevel(LevelNumber() - 1); }
   void ExplainBreak();
   void OnDailyWord(Word word, bool extra);
-
-  int lastStreak = 0;  // for when the level is entered again: its goal, once that is reached
 };

@@ -6,7 +6,6 @@
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -17,7 +16,6 @@
 #include "events/frame/kit/TimeLeft.h"
 #include "events/frame/list/EventListItemContent.h"
 #include "events/streaks/WildWeekendPopup.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 
 #include <algorithm>
@@ -37,8 +35,6 @@ class EventListItemContentWWW : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentWWW, EventListItemContentProgressbar) {}
 
 static constexpr std::string_view kGoal = "wild_lvlQty", kAward = "wild_award", kSeen = "wild_seen";
-static constexpr std::string_view kWildWeekendLastProgress =
-    "wild_lst_prog_ts";  // the word hunt's, too
 
 static PlayerProperties& Record() {
   return *App::Player()->properties;
@@ -67,7 +63,7 @@ void WildWeekendHandler::InitWildWeekend(bool clear) {
     Record().SetWWWEventCollected(false);
     Record().Save(true);
     Prefs::SetInt(kSeen, 0);
-    Prefs::SetInt(kWildWeekendLastProgress, 0);
+    Prefs::SetInt(LastProgressKey(), 0);
   }
   int levels = econ_default_levels, award = econ_default_award;
   const EventData economy = EventData::Economy(*myEvent);
@@ -75,7 +71,6 @@ void WildWeekendHandler::InitWildWeekend(bool clear) {
   economy.Read("award", award, 1, 1'000'000);
   Prefs::SetInt(kGoal, levels);
   Prefs::SetInt(kAward, award);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 bool WildWeekendHandler::IsAvailable() {
@@ -84,15 +79,6 @@ bool WildWeekendHandler::IsAvailable() {
 
 bool WildWeekendHandler::IsEventEndedOffline() {
   return myEvent->timeExpire < DateTimeCheat::UtcNow();
-}
-
-int WildWeekendHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kWildWeekendLastProgress);
-}
-
-void WildWeekendHandler::UpdateProgress() {
-  Prefs::SetInt(kWildWeekendLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- levels ----
@@ -154,7 +140,7 @@ bool WildWeekendHandler::HasCollected() {
 void WildWeekendHandler::SetSavedCollected(bool collected) {
   Record().SetWWWEventCollected(collected);
   Record().Save(true);
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- its window ----
@@ -166,7 +152,6 @@ bool WildWeekendHandler::SavedHasSeenFirstTime() {
 void WildWeekendHandler::SetHasSeenFirstTime() {
   if (SavedHasSeenFirstTime()) return;
   Prefs::SetInt(kSeen, 1);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 bool WildWeekendHandler::ShowNewWeekendInLobby() {

@@ -256,9 +256,5 @@ void WGOnTheTrailPopup::ShowRepair() {
 }
 
 void WGOnTheTrailPopup::ShowConnectionRequired() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({[] {
-      ReinitializePopup();
-      return true;
-    }});
+  WGMessagePopup::TellOfflineNext([] { ReinitializePopup(); });
 }

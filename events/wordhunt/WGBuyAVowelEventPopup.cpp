@@ -108,12 +108,18 @@ void WGBuyAVowelEventPopup::SetupButtons() {
   if (!anyLeft) AutoClose();
 }
 
+static void ComeBack() {
+  if (BuyAVowelEventHandler::Instance) MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(true);
+}
+
 void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   const Places places = HiddenPlacesOf(vowel);
   const Decimal cost = GetCostForVowel(vowel, places);  // below 0 while it is free
   if (cost == 0 || closing_) return;
   const Price price{.amount = cost, .source = Format("Vowel - {0}", vowel), .animated = true};
-  if (cost > 0 && !price.Charge()) return GoToStore();
+  if (cost > 0 &&
+      !WGStoreProxy::Charge(price, TrackerPurchasePoints::buy_vowel_ooc, {.onClose = &ComeBack}))
+    return StepAside();
 
   PlaySound("VowelBought");
   for (const auto& [line, cell] : places)
@@ -122,12 +128,7 @@ void WGBuyAVowelEventPopup::OnVowelClicked(char vowel) {
   SetupButtons();
 }
 
-void WGBuyAVowelEventPopup::GoToStore() {
-  WGStoreProxy::Open(TrackerPurchasePoints::buy_vowel_ooc,
-                     {.outOf = CurrencyType::credits, .onClose = [] {
-                        if (BuyAVowelEventHandler::Instance)
-                          MetaGame().ShowPanelryMonolith<WGBuyAVowelEventPopup>(true);
-                      }});
+void WGBuyAVowelEventPopup::StepAside() {
   closing_ = true;
   Get<EventWindow>()->StepAside();
 }

@@ -46,7 +46,7 @@ class WGBuyAVowelEventPopup : public Component {
   WGBuyAVowelEventVowelButton& ButtonOf(char vowel) const;
   void SetupButtons();
   void AutoClose();
-  void GoToStore();
+  void StepAside();
 
   Ref<GameMaskOverlay> overlay_;  // while it holds this window and the board
   bool closing_ = false;

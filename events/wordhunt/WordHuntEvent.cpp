@@ -6,7 +6,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Json.h"
@@ -16,7 +15,6 @@
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/EventData.h"
 #include "events/wordhunt/WordHuntPopup.h"
-#include "net/ServerHandler.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
@@ -48,7 +46,6 @@ static const Step spent(kWordGames, BehaviorHooks::Get().coinsSpent, 90, [](Json
 });
 
 static constexpr std::string_view kDataKey = "wordHuntData";
-static constexpr std::string_view kStampKey = "wild_lst_prog_ts";  // shared with the wild weekend
 
 static constexpr float kTileAlpha = 225 / 255.f;
 const std::map<std::string, Color> WordHuntEvent::tileColorLookup = {
@@ -136,15 +133,6 @@ int WordHuntEvent::LastLevelCollectedWordAt() const {
 
 void WordHuntEvent::SetLastLevelCollectedWordAt(int level) {
   eventProgressData.Set("lastColAt", level);
-}
-
-int WordHuntEvent::LastProgressTimestamp() {
-  return Prefs::GetInt(kStampKey);
-}
-
-void WordHuntEvent::UpdateProgress() {
-  Prefs::SetInt(kStampKey, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- the words ----

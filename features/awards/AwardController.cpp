@@ -38,10 +38,12 @@ static const Step tapped(kAllGames, TappedNotification::Followed(), 0, [](const 
 // ---- looking for them ----
 
 void AwardController::InitKestrelSingleton() {
-  // A moment later, when the scene has its windows.
-  const auto fetchSoon = [this] { After(0, "fetch", [this] { FetchAwards(); }); };
-  SceneDictator::Instance()->OnSceneLoaded.Add(this, [fetchSoon](SceneType) { fetchSoon(); });
-  fetchSoon();
+  SceneDictator::Instance()->OnSceneLoaded.Add(this, [this](SceneType) { FetchSoon(); });
+  FetchSoon();
+}
+
+void AwardController::FetchSoon() {
+  After(0, "fetch", [this] { FetchAwards(); });
 }
 
 void AwardController::OnPause(bool paused) {
@@ -140,17 +142,39 @@ void AwardController::ShowNewNameAward() {
            &AwardController::OnClick_Collect);
 }
 
+static bool IsPlayedFor(const WonPrize& prize) {
+  return std::ranges::any_of(prize.things,
+                             [](const auto& thing) { return Rewards::IsPlayedFor(thing.first); });
+}
+
+// What was won in one thing, such as a level's prize and an event's share of it, comes in one
+// message. What is played for comes alone, as the player leaves the message for it.
+static std::vector<WonPrize> WonTogether() {
+  std::vector<WonPrize> won = Winnings::Abandoned();
+  const WonPrize first = won.empty() ? WonPrize() : won.front();
+  std::erase_if(won, [&first](const WonPrize& prize) {
+    const bool together = prize.wonIn == first.wonIn && !IsPlayedFor(first) && !IsPlayedFor(prize);
+    return prize.id != first.id && !together;
+  });
+  return won;
+}
+
 void AwardController::ShowWonBefore() {
-  const WonPrize prize = Winnings::Find(current_award.id).value_or(WonPrize());
+  WonPrize all;
+  toldOf_.clear();
+  for (const WonPrize& prize : WonTogether()) {
+    all.wonIn = prize.wonIn;
+    for (const auto& [type, amount] : prize.things) all.Add(type, amount);
+    toldOf_.push_back(prize.id);
+  }
   std::string text = Localization::Localize("still_yours", "This is still yours:");
-  for (const auto& [type, amount] : prize.things) {
-    if (!Rewards::Knows(type)) continue;
+  for (const auto& [type, amount] : all.things) {
     const auto [id, many, one] = Rewards::WordsFor(type);
     const bool single = amount == 1 && !one.empty();
     const std::string words = Localization::Localize(id, single ? one : many, single);
     text += "\n" + Format(words, AmountText(amount));
   }
-  popup_->SetupMessage(prize.wonIn, text, {true, false},
+  popup_->SetupMessage(all.wonIn, text, {true, false},
                        {Localization::Localize("collect_upper", "COLLECT")}, false,
                        {{this, &AwardController::Collect_Won_Before}});
   popup_->ShowGift();
@@ -182,10 +206,10 @@ bool AwardController::OnClick_Collect() {
 }
 
 bool AwardController::Collect_Won_Before() {
-  const std::string id = current_award.id;
-  Winnings::Give(id);
+  for (const std::string& told : toldOf_) Winnings::Give(told);
   NotificationCenter::DefaultCenter()->PostNotification(this,
                                                         VazezeZudozaZuvivir::ON_BALANCE_UPDATE);
+  const std::string id = current_award.id;
   const std::optional<WonPrize> toPlayFor = Winnings::Find(id);
   if (!toPlayFor) return FetchAwards();
   const std::string type = toPlayFor->things.front().first;

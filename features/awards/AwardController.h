@@ -21,7 +21,7 @@ class AwardController : public KestrelSingleton<AwardController> {
  public:
   // Shows the first one of a kind that it knows. True when there is none.
   bool FetchAwards();
-  void HandleUpdateFromServer() { FetchAwards(); }
+  void HandleUpdateFromServer() { FetchSoon(); }
 
   // Anybody can write a link: each counts once, and only with things and amounts that links give.
   void AddAwards(const std::vector<ConsumableAmountPair>& awards, std::string_view link);
@@ -34,6 +34,7 @@ class AwardController : public KestrelSingleton<AwardController> {
   void InitKestrelSingleton() override;
 
  private:
+  void FetchSoon();  // at the end of this frame, with all that comes in it
   using Show = void (AwardController::*)();
   static Show ShowOf(std::string_view kind);
   static std::optional<Award> Next();
@@ -54,5 +55,6 @@ class AwardController : public KestrelSingleton<AwardController> {
   bool Collect_New_Level();
 
   Award current_award;
+  std::vector<std::string> toldOf_;  // the ids of the winnings in the message
   Ref<WGMessagePopup> popup_;
 };

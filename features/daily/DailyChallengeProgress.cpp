@@ -4,7 +4,6 @@
 #include "app/due/Price.h"
 #include "app/player/GameInPlay.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/data/Json.h"
 #include "words/extra/ExtraWord.h"
@@ -136,7 +135,6 @@ void DailyChallengeSimplifiedLevel::Load() {
 void DailyChallengeSimplifiedLevel::Save() {
   Prefs::SetInt(StarsKey(isMorning), stars);
   Prefs::SetInt(DoneKey(isMorning), done);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void DailyChallengeSimplifiedLevel::Delete() {
@@ -225,5 +223,4 @@ void DailyChallengeStatus::Save() {
   if (playingDay != today) return;
   lastPlayedLevel.Save();
   Prefs::SetString(kDate, ToText(oa_date));
-  PrefsSerializationManager::SaveKeystash();
 }

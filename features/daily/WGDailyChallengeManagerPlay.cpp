@@ -7,7 +7,6 @@
 #include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
@@ -55,7 +54,6 @@ DateTime WGDailyChallengeManager::LastPlayedDailyChallenge() const {
 
 void WGDailyChallengeManager::SetLastPlayedDailyChallenge(DateTime time) {
   Prefs::SetString(kLastPlayTime, KVQDateTime::SerializeInvariant(time));
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void WGDailyChallengeManager::Hack_ResetLastPlayedTime() {

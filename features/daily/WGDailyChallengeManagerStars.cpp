@@ -6,7 +6,6 @@
 #include "app/econ/GiftRewards.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "app/support/KVQDebug.h"
@@ -140,7 +139,6 @@ void WGDailyChallengeManager::NoteGiftCollected(std::string_view gift, DateTime 
   if (time <= GiftCollected(gift)) return;
   Winnings::Remove(KeptGiftId(gift, time));
   Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
-  PrefsSerializationManager::SaveKeystash();
 }
 
 bool WGDailyChallengeManager::IsWeekRewardAvailable() const {
@@ -242,7 +240,6 @@ std::string WGDailyChallengeManager::GetMonthTileName() const {
   if (!Econ) return name;
   Prefs::SetString(kTile, name);
   Prefs::SetString(kMonth, KVQDateTime::SerializeInvariant(month));
-  PrefsSerializationManager::SaveKeystash();
   return name;
 }
 

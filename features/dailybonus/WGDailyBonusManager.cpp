@@ -10,7 +10,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
@@ -85,7 +84,6 @@ static const Step collected(kAllGames, GiftHooks::Get().collected, 0, [](GiftRew
 static DateTime Store(DateTime time) {
   CKeystash::SetString(kTimeKey, KVQDateTime::SerializeInvariant(time));
   Prefs::SetInt(kVersionKey, WGDailyBonusManager::DB_Version);
-  PrefsSerializationManager::SaveKeystash();
   return time;
 }
 

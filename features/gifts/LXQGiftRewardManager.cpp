@@ -8,7 +8,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/econ/GiftRewardData.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/RandomSet.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/data/Log.h"
@@ -193,7 +192,6 @@ void LXQGiftRewardManager::CollectRewards(const Gift& rewards, GiftRewardSource 
   KeepDrawn(source, {});
   GiftHooks::Get().collected.Run(source);
   App::Player()->SaveState();
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- names ----

@@ -83,11 +83,6 @@ void WGChallengeProgressDisplay::OnShareButtonPressed(bool connected) {
 }
 
 void WGChallengeProgressDisplay::ShowInternetConnection() {
-  const WGMessagePopup::Answer back = [] {
-    MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false);
-    return true;
-  };
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({back, {}});
+  WGMessagePopup::TellOfflineNext([] { MetaGame().ShowPanelryMonolith<WGChallengeWindow>(false); });
   parentPopup->Close();
 }

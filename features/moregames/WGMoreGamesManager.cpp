@@ -9,7 +9,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/timing/TrueTime.h"
@@ -171,7 +170,6 @@ Event<>& WGMoreGamesManager::RefreshUI() {
 
 static void WriteTime(std::string_view key, DateTime time) {
   CKeystash::SetString(key, ToText(time));
-  PrefsSerializationManager::SaveKeystash();
 }
 static DateTime ReadTime(std::string_view key, int mostDaysAhead) {
   DateTime time;
@@ -199,7 +197,6 @@ int WGMoreGamesManager::ConsecutiveNoInstallDays() {
 }
 void WGMoreGamesManager::SetConsecutiveNoInstallDays(int days) {
   Prefs::SetInt(pref_no_install_consecutive_days, days);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- settings of the server, and the debug page ----

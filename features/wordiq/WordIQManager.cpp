@@ -7,7 +7,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "engine/data/Random.h"
 #include "engine/scene/World.h"
@@ -226,7 +225,6 @@ void WordIQManager::SaveWordHistory() {
   if (CompanyDevices::CompanyDevice())
     debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
   Prefs::SetString(kHistoryKey, history.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 WordIQManager::Words WordIQManager::AllFoundWords() {
@@ -264,7 +262,6 @@ bool WordIQManager::IsFtuxSeen() const {
 
 void WordIQManager::SetFtuxSeen(bool seen) {
   Prefs::SetInt(kFtuxKey, seen);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- the game server ----

@@ -3,7 +3,6 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/BehaviorHooks.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "engine/data/Json.h"
 #include "features/wordiq/WordIQManager.h"
@@ -124,7 +123,6 @@ void WordIQManagerGameplay::LoadGameState(const Words& allLevelWords) {
 
 void WordIQManagerGameplay::SaveGameState() const {
   WriteDataToPrefs();
-  PrefsSerializationManager::SaveKeystash();
   DebugLog("SAVED: " + DebugGameplayLogic());
 }
 

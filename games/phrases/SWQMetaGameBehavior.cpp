@@ -33,7 +33,6 @@ int SWQMetaGameBehavior::timesShownThisSession() const {
 
 void SWQMetaGameBehavior::SetTimesShownThisSession(int times) {
   CKeystash::SetInt(kTimesShownKey, times);
-  CKeystash::Save();
 }
 
 // ---- scenes and windows ----

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/scene/World.h"
 #include "net/JsonApiRequester.h"
 
@@ -39,7 +38,6 @@ void MinigamesKnobsManager::OnEconDataRequestComplete(const Json& response) {
   if (!response["success"].Bool()) return;
   rawKnobs = response.Write();
   Prefs::SetString(kStored, rawKnobs);
-  PrefsSerializationManager::SaveKeystash();
   OnKnobsRecieved(response["data"]["knobs"]);
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/KeystashX.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Files.h"
 #include "engine/data/Random.h"
 #include "minigames/picturequiz/ImageQuizMinigameManager.h"
@@ -40,7 +39,6 @@ void ImageQuizDataManager::LoadUserData() {
 
 void ImageQuizDataManager::SaveUserData() const {
   KeystashX::SetIntArray(kUsedLevels, userImageQuiz.usedLevels);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void ImageQuizDataManager::ResetLevelsPool(bool save) {

@@ -1,7 +1,6 @@
 #include "minigames/picturequiz/ImageQuizLevels.h"
 
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Files.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -58,10 +57,8 @@ std::vector<QuizLevelData> ImageQuizDataParser::LoadData() {
   }
   const std::string list =
       Resources::Text(Concat("minigames/ImageQuiz/", LEVELDATA_FILENAME)).value_or("");
-  if (Files::MakeFolder(ImageRequest::StoragePath()) && Files::Write(copy, list)) {
+  if (Files::MakeFolder(ImageRequest::StoragePath()) && Files::Write(copy, list))
     Prefs::SetInt(LEVELDATA_PP_SAVED, 1);
-    PrefsSerializationManager::SaveKeystash();
-  }
   return Parse(list);
 }
 

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
@@ -115,7 +114,6 @@ void DLCManager::Remember(const DLCRequest& request) {
                                 ignored);
   savedAssetsMap_.Set(request.asset, request.version);
   Prefs::SetString(PP_SavedDLC, savedAssetsMap_.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 BundleRef DLCManager::GetBundle(std::string_view bundleName) {

@@ -1,7 +1,6 @@
 #include "net/tracking/DailyEventComponent.h"
 
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "engine/data/Json.h"
@@ -47,5 +46,4 @@ void DailyAverageAggregateCalculator::Calculate(const Decimal& value) {
     dailyComponent_.Reset();
   }
   aggregateCalculator_.Calculate(value);
-  PrefsSerializationManager::SaveKeystash();
 }

@@ -7,7 +7,6 @@
 #include "app/due/Receipts.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/player/WholePlayer.h"
 #include "engine/data/Log.h"
 #include "engine/play/Settings.h"
@@ -47,24 +46,9 @@ static void PostImported(RestoreProgressManager* sender, Json data = {}) {
 
 // ---- the progress that waits for a decision ----
 
-static void Store(const RestoreProgressManager::Progression& progression) {
-  Json stored;
-  stored.Set("lastPlayed", ToText(progression.lastPlayed))
-      .Set("level", progression.level)
-      .Set("coins", progression.coins)
-      .Set("goldenCurrency", progression.goldenCurrency);
-  Prefs::SetString(RestoreProgressManager::PREVIOUS_PROGRESSION, stored.Write());
-  PrefsSerializationManager::SaveKeystash();
-}
-
-static RestoreProgressManager::Progression Stored() {
-  const Json stored = Prefs::GetJson(RestoreProgressManager::PREVIOUS_PROGRESSION);
-  RestoreProgressManager::Progression progression{
-      .level = stored["level"].Int(),
-      .coins = stored["coins"].Decimal(),
-      .goldenCurrency = stored["goldenCurrency"].Decimal()};
-  FromText(stored["lastPlayed"].Text(), progression.lastPlayed);
-  return progression;
+DESCRIBE(RestoreProgressManager::Progression) {
+  FIELDS(lastPlayed, level, coins);
+  Field("golden_currency", &Described::goldenCurrency).Mark("prefs", "goldenCurrency");
 }
 
 bool RestoreProgressManager::HasPreviousProgression() {
@@ -73,7 +57,9 @@ bool RestoreProgressManager::HasPreviousProgression() {
 
 void RestoreProgressManager::InitKestrelSingleton() {
   NotificationCenter::DefaultCenter()->AddObserver(this, ServerHandler::ONSERVERRESPONDED);
-  if (HasPreviousProgression()) previousProgression = Stored();
+  if (HasPreviousProgression())
+    previousProgression =
+        Progression::Deserialize(Prefs::GetString(PREVIOUS_PROGRESSION)).value_or(Progression());
 }
 
 // ---- who is signed in ----
@@ -169,12 +155,11 @@ bool RestoreProgressManager::Understand(const Json& answer) {
     OnImportResponded(ServerResponse::ImportSuccess);
   } else if (status == "progression") {
     const Json& found = answer["progression"];
-    previousProgression = {
-        .lastPlayed = JsonDictionary::ConvertToUTC(found["last_played"].Decimal()),
-        .level = found["level"].Int(),
-        .coins = found["coins"].Decimal(),
-        .goldenCurrency = found["golden_currency"].Decimal()};
-    Store(*previousProgression);
+    Progression progression;
+    progression.Decode(found);
+    progression.lastPlayed = JsonDictionary::ConvertToUTC(found["last_played"].Decimal());
+    previousProgression = progression;
+    Prefs::SetString(PREVIOUS_PROGRESSION, progression.Serialize());
     OnImportResponded(ServerResponse::PreviousProgression);
   } else if (status == "email_confirmation") {
     OnImportResponded(ServerResponse::WaitingVerification);
@@ -243,5 +228,4 @@ bool RestoreProgressManager::ReminderPopupShown() {
 
 void RestoreProgressManager::SetReminderPopupShown(bool shown) {
   Prefs::SetInt(SIGNIN_REMINDER_SHOWN, shown ? 1 : 0);
-  PrefsSerializationManager::SaveKeystash();
 }

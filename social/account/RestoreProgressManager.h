@@ -5,12 +5,7 @@
 
 #include "app/KestrelSingleton.h"
 #include "engine/data/DateTime.h"
-#include "engine/data/Decimal.h"
-
-#include <optional>
-#include <string_view>
-
-class Json;
+#include "net/JsonSerializable.h"
 
 enum class LoginMethod { NONE = 0, EMAIL = 1, APPLE = 2 };
 
@@ -29,7 +24,7 @@ class RestoreProgressManager : public KestrelSingleton<RestoreProgressManager> {
   static constexpr int REQUEST_TIMEOUT = 20;  // seconds
 
   // How far the earlier player got.
-  struct Progression {
+  struct Progression : JsonSerializable<Progression> {
     DateTime lastPlayed;  // UTC
     int level = 0;
     Decimal coins, goldenCurrency;

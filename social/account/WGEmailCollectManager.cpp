@@ -42,7 +42,6 @@ bool WGEmailCollectManager::CheckAvailable() {
 
 void WGEmailCollectManager::HandleResponded() {
   SetLastRequestedTime(DateTimeCheat::UtcNow());
-  CKeystash::Save();
 }
 
 DateTime WGEmailCollectManager::LastRequestedTime() {

@@ -6,7 +6,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -20,7 +19,6 @@
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
-#include "net/ServerHandler.h"
 #include "social/clubclash/ClubClashEventWindow.h"
 #include "social/clubclash/EventListItemContentCCCvC.h"
 #include "social/clubs/LeaguesManager.h"
@@ -44,7 +42,6 @@ static const Step offline(kAllGames, EventHooks::Get().earnedBeforeHandler, 0,
 
 static constexpr std::string_view kReward = "ccRewardData", kPrompted = "lastCrownClashPrompt";
 static constexpr std::string_view kPaid = "ccPaidEvent";  // the server goes on naming the reward
-static constexpr std::string_view kLastProgress = "ccCrowns_LastProgressTimestamp";
 
 // ---- the run ----
 
@@ -74,7 +71,6 @@ void ClubClashEvent::ResetData() {
   Prefs::DeleteKey(kReward);
   hasInit = false;
   rewardEarnings.clear();
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void ClubClashEvent::OnDataUpdated(const EventRecord& record) {
@@ -170,15 +166,6 @@ std::string ClubClashEvent::CountText(int64_t count) {
   return count < 1000 ? ToText(count) : MetricSystem::Abbreviate(count);
 }
 
-void ClubClashEvent::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
-int ClubClashEvent::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
-}
-
 void ClubClashEvent::AppendLevelCompleteData(Json& data) {
   data.Set("CC League Points Total", membershipCrowns());
   if (LeaguesManager::IsAvailableAndInGuild()) data.Set("CC Clubs League Points", clubCrowns());
@@ -227,7 +214,7 @@ ClubClashEvent::Earnings ClubClashEvent::CollectReward() {
   Winnings::Pay(prize);
   App::Player()->SaveState();
   ResetData();
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
   return paid;
 }
 

@@ -210,14 +210,12 @@ void ClubClashEventWindow::FindClubButtonClick(bool connected) {
     MetaGame().ShowWindow("WGLeaguesLoadingPopup", true);
     return CloseWindow();
   }
-  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    message->SetupInternetRequired({[] {
-      if (ClubClashEvent* const clash = ClubClashEvent::Instance) {
-        clash->ShowWindow(false);
-        clash->OnMyEventPopupClosed();
-      }
-      return true;
-    }});
+  WGMessagePopup::TellOffline([] {
+    if (ClubClashEvent* const clash = ClubClashEvent::Instance) {
+      clash->ShowWindow(false);
+      clash->OnMyEventPopupClosed();
+    }
+  });
   window().StepAside();
 }
 

@@ -7,7 +7,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
@@ -288,7 +287,6 @@ void LeaguesManager::LoadCachedPoints() {
 
 void LeaguesManager::SaveCachedPoints() {
   Prefs::SetInt(PP_CachedPoints, cachedPoints);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void LeaguesManager::RemoveCachedGC(int accepted) {

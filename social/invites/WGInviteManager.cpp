@@ -9,7 +9,6 @@
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "common/Base36.h"
@@ -101,7 +100,6 @@ void WGInviteManager::SaveProgression() {
                                         .Set("coined_friend", JsonList(coinedFriendIDs))
                                         .Write());
   hasProgression_ = true;
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- when to ask the server ----

@@ -4,7 +4,6 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "common/Base36.h"
 #include "engine/data/Log.h"
@@ -48,7 +47,6 @@ static bool PostRecruit(const Json& code, JsonApiRequester::OnComplete then) {
 static void NoteInvited() {
   Prefs::DeleteKey(kWaitingCode);
   Prefs::SetInt(kInvited, 1);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- the code of the install ----
@@ -56,7 +54,6 @@ static void NoteInvited() {
 void WGInviteManager::SaveInstallCode(std::string_view code) {
   Prefs::SetString(kWaitingCode, code);
   Prefs::SetInt(kChecked, 1);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void WGInviteManager::SafeSaveAndSend(std::string_view code) {
@@ -90,7 +87,6 @@ void WGInviteManager::ParseInstallCode() {
 
 void WGInviteManager::OnAmbassadorQueueResponse(const Json& answer) {
   Prefs::SetInt(kChecked, 1);
-  PrefsSerializationManager::SaveKeystash();
   if (answer["success"].Bool()) return SafeSaveAndSend(answer["amb_code"].Text());
   Log::Info("WGInviteManager:: Not trying to become a recruit, as the server returned false.");
 }

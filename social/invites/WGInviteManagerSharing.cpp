@@ -6,7 +6,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -128,7 +127,6 @@ void WGInviteManager::CopyToClipboard() {
 
 void WGInviteManager::IncreaseInvitesSend() {
   Prefs::SetInt(kSends, invitesSend() + 1);
-  PrefsSerializationManager::SaveKeystash();
   onInviteSent();
 }
 
@@ -171,7 +169,6 @@ bool WGInviteManager::CanShowFTUX() {
 
 void WGInviteManager::ShowFTUX() {
   Prefs::SetInt(kIntroduced, 1);
-  PrefsSerializationManager::SaveKeystash();
   ShowInvitePopup(INVITE);
 }
 

@@ -7,7 +7,6 @@
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Clock.h"
@@ -16,7 +15,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/PetCardRewards.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/AggregateEventCalculator.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/letterbank/LetterBankEconomy.h"
@@ -48,7 +46,7 @@ static const ResetWith reset([] {
   LetterBankEventHandler::hack_multiplier = 1;
 });
 
-static constexpr std::string_view kCached = "lbe_chd", kLastProgress = "lbe_lst_prog_ts";
+static constexpr std::string_view kCached = "lbe_chd";
 static constexpr std::string_view kLevelLetters = "lbe_lvl_accum";
 static constexpr int kMostLetters = 999'999'999;
 
@@ -111,15 +109,6 @@ void LetterBankEventHandler::Save() {
 
 bool LetterBankEventHandler::EventCompleted() {
   return App::Player()->isHacker || OpenTier() == 0;
-}
-
-void LetterBankEventHandler::UpdateProgress() {
-  Prefs::SetInt(kLastProgress, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
-}
-
-int LetterBankEventHandler::LastProgressTimestamp() {
-  return Prefs::GetInt(kLastProgress);
 }
 
 // ---- what the server says ----
@@ -311,7 +300,7 @@ Gift LetterBankEventHandler::GetCollectableRewards() {
   const Gift rewards = GiftOf(tier);
   CollectedTierReward();
   AddRewardsToPlayer(rewards, TierSource(tier));
-  if (Instance) Instance->WGEventHandler::UpdateProgress();
+  if (Instance) Instance->ShowProgress();
   return rewards;
 }
 
@@ -334,7 +323,6 @@ void LetterBankEventHandler::AddRewardsToPlayer(const Gift& rewards, std::string
       pets->RewardPetCards(amount, reward.SubType_PetCard, source, {});
   }
   player.SaveState();
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- its window and row ----

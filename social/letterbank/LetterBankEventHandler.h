@@ -104,8 +104,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return RewardsAvailable(); }
-  void UpdateProgress() override;
-  int LastProgressTimestamp() override;
+  std::string_view LastProgressKey() const override { return "lbe_lst_prog_ts"; }
   bool IsExcludedFromGameSceneButtonOrdering() override { return !IsBanking(); }
   bool ShouldShowInDailyChallenge(bool dailyChallengeState) override;
 

@@ -114,11 +114,7 @@ void LetterBankEventPopup::OnPlayClicked() {
 }
 
 void LetterBankEventPopup::OnJoinClubClicked(bool connected) {
-  if (!connected) {
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOffline();
   AmplitudePluginHelper::lastFeatureAccessPoint =
       AmplitudePluginHelper::FeatureAccessPoints::letter_bank_event_leagues_entry;
   if (SceneDictator::GetActiveSceneType() != SceneType::Leagues)

@@ -5,7 +5,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/KVQDateTime.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
@@ -182,7 +181,6 @@ void TournamentsManager::HandleTournamentResultsCollected() {
   if (LastTournamentInfo() && !last_->paid && CanBePaid(*last_)) return;  // the next one
   if (last_ && !last_->madeUp) last_->Delete();
   last_.reset();
-  PrefsSerializationManager::SaveKeystash();
 }
 
 // ---- paying ----

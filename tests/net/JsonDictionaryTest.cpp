@@ -79,8 +79,8 @@ TEST(JsonSerializableTest, ReadsBackWhatItWrote) {
   Receipt receipt;
   receipt.id = "coins";
   receipt.price = Decimal("1.10");
-  const Receipt read = Receipt::Deserialize(receipt.Serialize());
+  const Receipt read = Receipt::Deserialize(receipt.Serialize()).value();
   EXPECT_EQ(read.id, "coins");
   EXPECT_EQ(ToText(read.price), "1.10");
-  EXPECT_EQ(Receipt::Deserialize("{").id, "");
+  EXPECT_FALSE(Receipt::Deserialize("{"));
 }

@@ -143,8 +143,8 @@ TEST(StoreDoorsTest, EachFolderThatSendsThePlayerToTheStoreIsTried) {
       std::ifstream file(entry.path());
       const std::string text(std::istreambuf_iterator<char>(file), {});
       const bool sends = Contains(text, "WGStoreProxy::Open(") ||
-                         Contains(text, "WGStoreProxy::Charge(") || Contains(text, "OfferCoins(") ||
-                         Contains(text, "->ShowStore(");
+                         Contains(text, "WGStoreProxy::Charge(") ||
+                         Contains(text, "WGStoreProxy::Affords(") || Contains(text, "->ShowStore(");
       auto part = entry.path().begin();
       const fs::path folder = *part++;
       if (sends) {

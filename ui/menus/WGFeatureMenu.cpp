@@ -135,11 +135,7 @@ void WGFeatureMenu::OnClickRestore() {
 
 bool WGFeatureMenu::HasNoInternet() {
   if (NetworkConnectivityPinger::Connected()) return false;
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({[back = Reopen()] {
-      back();
-      return true;
-    }});
+  WGMessagePopup::TellOfflineNext(Reopen());
   KVQWindow::CloseWindow(object());
   return true;
 }

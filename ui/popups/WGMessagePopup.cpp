@@ -52,6 +52,18 @@ void WGMessagePopup::ShowGift() {
   gift->SetActive(true);
 }
 
+static void SetupOffline(WGMessagePopup* message, const Action& then) {
+  if (message) message->SetupInternetRequired({[then] { return then(), true; }});
+}
+
+void WGMessagePopup::TellOffline(Action then) {
+  SetupOffline(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), then);
+}
+
+void WGMessagePopup::TellOfflineNext(Action then) {
+  SetupOffline(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), then);
+}
+
 void WGMessagePopup::SetupInternetRequired(std::vector<Answer> buttonCallbacks) {
   SetupMessage(Localization::Localize("internet_required_upper", "INTERNET REQUIRED"),
                Localization::Localize("connection_required_explanation",

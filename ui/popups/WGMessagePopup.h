@@ -3,7 +3,9 @@
 // like any window and fill it in the same frame:
 //
 //   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
-//     message->SetupInternetRequired();
+//     message->SetupPurchaseFail();
+//
+// That there is no connection takes no more than WGMessagePopup::TellOffline().
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/data/Decimal.h"
@@ -37,6 +39,11 @@ class WGMessagePopup : public Component {
   std::vector<Ref<Label>> response_buttons_text;  // in the same order
   Ref<SceneObject> messenger, gift;  // one of them stands above the text; a template may lack them
   Ref<GridCoinCollectAnimationInstantiator> coinCollectAnimation;  // made when it is needed
+
+  // That there is no connection: above the window that asks, or after it, where that closes. The
+  // player's answer leads to `then`.
+  static void TellOffline(Action then = {});
+  static void TellOfflineNext(Action then = {});
 
   // One entry for each button in every list; without callbacks, each answer closes the window. With
   // an amount, an answer first lets it fly into the counter of its kind ("credits", "gems" ...).

@@ -1,6 +1,5 @@
 #include "ui/popups/WGScreenshotButton.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "net/PanelryNetworkedButton.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -14,12 +13,7 @@ void WGScreenshotButton::OnCreated() {
 }
 
 void WGScreenshotButton::HandleConnectionClick(bool connected) {
-  if (!connected) {
-    MetaGameBehavior& game = MetaGame();
-    if (auto* const message = game.ShowPanelryMonolith<WGMessagePopup>(false))
-      message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOfflineNext();
   WGScreenshotter* const shots = WGScreenshotter::Instance();
   shots->OnScreenshotTaken = {shots, [shots] {
                                 shots->OnScreenshotTaken = {};

@@ -43,7 +43,7 @@ void Cell::OnMoveToComplete() {
   letterGroup->SetParent(object());
   letterGroup->SetPosition({});
   letterGroup->SetScale(finalLetterScale);
-  Sounds::Play("SmallPop", {.volume = 0.4f});
+  PlayAnySound("SmallPop", 0.4f);
   Sequence(this)
       .Append(Tween::Scale(letterGroup, finalLetterScale * 1.3f, kBounce))
       .Append(Tween::Scale(letterGroup, finalLetterScale, kBounce))

@@ -6,7 +6,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Json.h"
 #include "engine/data/Random.h"
 #include "words/board/BoardHooks.h"
@@ -69,7 +68,6 @@ void WGChallengeWordsManager::ChallengeWordsProgress::Store() {
   Json record;
   record.Set(kChallengeWordsLevel, _level).Set(kWordIndex, _wordIndex);
   Prefs::SetString(Key(), record.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 int WGChallengeWordsManager::ChallengeWordsProgress::Level() {

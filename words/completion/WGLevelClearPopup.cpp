@@ -162,11 +162,7 @@ void WGLevelClearPopup::OnClick_PostLevelAlphabetButton(bool) {
 }
 
 void WGLevelClearPopup::OnClick_PostLevelAdControlButton(bool connected) {
-  if (!connected) {
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOffline();
   postLevelAdControlButton->object()->SetActive(false);
   const auto startAdFreeLevels = [] {
     AdsManager::SetNoAdsStartLevel(App::Player()->level());

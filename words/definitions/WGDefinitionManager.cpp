@@ -150,5 +150,4 @@ void WGDefinitionManager::OnValidWordSubmitted(const std::string&, bool isExtra)
     return;
   extraWords->DisplayDefinitionFlyout();
   SetHasSeenDefFtux(true);
-  CKeystash::Save();
 }

@@ -2,14 +2,14 @@
 // How hard the player wants the levels, from which level on, and what has been explained about it.
 // Kept in the settings as one record; DifficultySettingManager owns it.
 
-#include "engine/data/Names.h"
+#include "app/support/EncodableModel.h"
 
 #include <string_view>
 
 enum class DifficultyMode { Normal = 0, Challenging = 1 };
 ENUM_NAMES(DifficultyMode, Normal, Challenging)
 
-struct DifficultySettingFeatureStatus {
+struct DifficultySettingFeatureStatus : EncodableModel {
   static constexpr std::string_view KEY_FEATURE_PROMPTED = "feature_prompted";
   static constexpr std::string_view KEY_FTUX_SEEN = "feature_isFtuxSeen";
 
@@ -18,7 +18,7 @@ struct DifficultySettingFeatureStatus {
   bool IsFtuxLevel = false;  // the level in play is that one; not stored
 };
 
-struct DifficultySetting {
+struct DifficultySetting : EncodableModel {
   static constexpr std::string_view PREF_DIFFICULTY_SETTING = "difficulty_setting";
   static constexpr std::string_view KEY_MODE = "mode";
   static constexpr std::string_view KEY_STARTING_LEVEL = "starting_level";

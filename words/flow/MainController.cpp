@@ -99,12 +99,7 @@ void MainController::OnCreated() {
 }
 
 void MainController::OnStart() {
-  CKeystash::Save();
   OnStartLogic();
-}
-
-void MainController::OnPause(bool) {
-  CKeystash::Save();
 }
 
 static void TellOfMissingLevel() {

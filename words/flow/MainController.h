@@ -121,7 +121,6 @@ class MainController : public Component {
 
   void OnCreated() override;
   void OnStart() override;
-  void OnPause(bool paused) override;
 
  protected:
   // The one that leads daily challenges says so.

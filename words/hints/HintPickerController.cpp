@@ -29,8 +29,7 @@ SceneObject* HintPickerController::GameHintPickerButton() {
 void HintPickerController::OnHintPickButtonClicked(bool free) {
   WordRegion* const board = WordRegion::instance();
   if (IsPickingHint || !board || !board->canHint || board->GetFirstIncompleteWord().empty()) return;
-  const HintPrice hint = HintPrice::Of(HintKind::Picker);
-  if (!free && !hint.price.CanPay()) return hint.OfferCoins();
+  if (!free && !HintPrice::Of(HintKind::Picker).Affords()) return;
 
   constexpr int kAboveTheOverlay = 3;
   isFreeOne = free;

@@ -6,7 +6,6 @@
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
 #include "economy/store/WGStoreProxy.h"
-#include "economy/store/starter/WGStarterPackController.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "words/board/WordRegion.h"
 #include "words/challenge/WGChallengeWordsManager.h"
@@ -70,8 +69,6 @@ static TrackerPurchasePoints PointOf(HintKind kind) {
   return BehaviorHooks::Get().playingCategoryPack() ? Game_Hint_Categories_OOC : Game_Hint_OOC;
 }
 
-void HintPrice::OfferCoins() const {
-  if (kind == HintKind::Mega)
-    return WGStoreProxy::Open(PointOf(kind), {.outOf = CurrencyType::credits});
-  WGStarterPackController::OfferCoins(PointOf(kind));
+bool HintPrice::Affords() const {
+  return WGStoreProxy::Affords(price, PointOf(kind), {.starterPackFirst = kind != HintKind::Mega});
 }

@@ -18,6 +18,6 @@ struct HintPrice {
   void Lower(const Decimal& discount, std::string_view reason = {});
   std::string Text() const;  // for labels
 
-  void OfferCoins() const;  // to who cannot pay it
-  void Charge() const;      // and tells who follows paid hints
+  bool Affords() const;  // else the player is led to the store, and back to the level
+  void Charge() const;   // and tells who follows paid hints
 };

@@ -29,7 +29,7 @@ void WGMegaHintController::OnMegaHintPressed(bool freeHint) {
   WordRegion* const board = WordRegion::instance();
   if (!canHint || !board || board->GetFirstIncompleteWord().empty()) return;
   const HintPrice hint = HintPrice::Of(HintKind::Mega);
-  if (!freeHint && !hint.price.CanPay()) return hint.OfferCoins();
+  if (!freeHint && !hint.Affords()) return;
 
   // The letters are there and paid for at once; only their pictures take time.
   if (!freeHint) hint.Charge();

@@ -118,9 +118,9 @@ void WordRegion::HintClick(bool free, LineWord* line, Cell* cell, bool isPickerH
   MyButton::ClickSounds().Run();
 
   const HintPrice hint = HintPrice::Of(isPickerHint ? HintKind::Picker : HintKind::Regular);
-  if (!free && !hint.price.CanPay()) {
+  if (!free && !hint.Affords()) {
     ooc_coins = CurrencyController::GetBalance();
-    return hint.OfferCoins();
+    return;
   }
   if (!line) line = ShortestOpenLine(lines);
   if (!line) return;

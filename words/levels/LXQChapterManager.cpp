@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "words/difficulty/DifficultySettingManager.h"
@@ -156,7 +155,6 @@ void LXQChapterManager::LevelWasCompleted() {
 void LXQChapterManager::SaveData() {
   PlayerVars::Get().StorePlayerVars();
   App::Player()->SaveState();
-  CKeystash::Save();
 }
 
 // ---- where the player stands ----

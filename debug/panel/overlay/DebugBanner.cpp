@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/CompanyDevices.h"
 #include "app/timing/FrameSkipper.h"
 #include "engine/scene/Type.h"
@@ -39,7 +38,6 @@ bool DebugBanner::IsShown() {
 
 void DebugBanner::SetShown(bool shown) {
   Prefs::SetInt(kShown, shown);
-  PrefsSerializationManager::SaveKeystash();
   SetShownForThisRun(shown);
 }
 

@@ -15,7 +15,6 @@
 #include "economy/store/GameStoreCategory.h"
 #include "economy/store/GameStoreUI.h"
 #include "economy/store/WGStoreItem.h"
-#include "economy/store/WGStoreProxy.h"
 #include "economy/store/starter/WGStarterPackPopup.h"
 #include "engine/data/Log.h"
 #include "ui/popups/WGToggleSaleBanner.h"
@@ -109,7 +108,6 @@ void WGStarterPackController::SetTimeShown() {
   if (starterPackTimerStarted()) return;
   const DateTime end = DateTimeCheat::UtcNow() + App::getGameEcon()->starterPackTimeSpan;
   CKeystash::SetString(lastShownKey, ToText(end));
-  CKeystash::Save();
 }
 
 // An end that cannot be read lies in the past: as "now" it would never pass.
@@ -134,12 +132,11 @@ bool WGStarterPackController::IsInStarterPackDelay() {
 
 // ---- its window ----
 
-void WGStarterPackController::OfferCoins(TrackerPurchasePoints point, const Action& back) {
+bool WGStarterPackController::OfferInsteadOfStore(const Action& back) {
   WGStarterPackController* const controller = Instance();
-  if (!controller || !featureRelavent())
-    return WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = back});
-  PurchasePoint::current = point;
+  if (!controller || !featureRelavent()) return false;
   controller->ShowPopup(TrackerPurchasePoints::StarterPackOOCFlow, back);
+  return true;
 }
 
 bool WGStarterPackController::TryShowPopup() {
@@ -158,7 +155,6 @@ void WGStarterPackController::ShowPopup(TrackerPurchasePoints point, Action back
 
 void WGStarterPackController::NotePrompted() {
   CKeystash::SetInt(sawPromptedPopup, 1);
-  CKeystash::Save();
 }
 
 void WGStarterPackController::TryMakePurchase(Component* asker, Checkout::Then purchaseResult) {

@@ -14,9 +14,8 @@ class WGStoreItem;
 
 class WGStarterPackController : public KestrelSingleton<WGStarterPackController> {
  public:
-  // For a player who is short of coins at that point: the pack while it is on, else the store.
-  // `back` leads to where he stood, as that of WGStoreProxy.
-  static void OfferCoins(TrackerPurchasePoints point, const Action& back = {});
+  // To who lacks coins, see StoreVisit. False, and nothing shown, unless the pack is on.
+  static bool OfferInsteadOfStore(const Action& back);
 
   static bool featureRelavent();
   static std::optional<PurchaseModel> GetStarterPack();  // none in a game that does not sell it

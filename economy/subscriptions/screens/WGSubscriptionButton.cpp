@@ -80,8 +80,8 @@ void WGSubscriptionButton::onClickButton(bool connected) {
     if (!targetParentObject) return;
     if (targetParentObject->Get<KVQWindow>()) return KVQWindow::CloseWindow(targetParentObject);
     targetParentObject->SetActive(false);
-  } else if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>()) {
-    message->SetupInternetRequired();
+  } else {
+    WGMessagePopup::TellOffline();
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
@@ -23,7 +22,6 @@ bool GrantPrize(const EventReward& prize, std::string_view source, Action markPa
   if (prize.amount <= Decimal() || !prize.Pay(source)) return false;
   markPaid();
   App::Player()->SaveState();
-  PrefsSerializationManager::SaveKeystash();
   return true;
 }
 

@@ -12,7 +12,6 @@ Json RecordedEventHandler::ReadRecord(std::string_view type) {
 
 void RecordedEventHandler::WriteRecord(std::string_view type, const Json& record) {
   CKeystash::SetString(type, record.Write());
-  CKeystash::Save();
 }
 
 bool RecordedEventHandler::CheckNeedsNewData() const {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -31,7 +30,6 @@ bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::stri
   markPaid();
   for (const EventReward& reward : rewards) reward.Pay(source);
   player.SaveState();
-  PrefsSerializationManager::SaveKeystash();
   Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
   return true;
 }

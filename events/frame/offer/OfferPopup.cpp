@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -71,8 +72,7 @@ void OfferPopup::UpdateTimer() {
 
 std::string OfferPopup::GetDateString() const {
   const TimeSpan left = TimeLeft::Until(dealEndTime);
-  if (left.totalHours() >= 1) return TimeLeft::Digits(left);
-  return Concat(TwoDigits(left.minutes()), ":", TwoDigits(left.seconds()));
+  return left.totalHours() >= 1 ? TimeLeft::Digits(left) : GenericStringExtentions::ToString(left);
 }
 
 // ---- buying ----

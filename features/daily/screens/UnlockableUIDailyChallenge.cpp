@@ -76,6 +76,5 @@ void UnlockableUIDailyChallenge::OnComplete(bool success) {
 }
 
 void UnlockableUIDailyChallenge::ShowConnectionRequired() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }

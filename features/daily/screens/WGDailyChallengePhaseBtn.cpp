@@ -1,11 +1,9 @@
 #include "features/daily/screens/WGDailyChallengePhaseBtn.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/player/Player.h"
 #include "common/Localization.h"
-#include "economy/store/starter/WGStarterPackController.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
@@ -74,17 +72,12 @@ void WGDailyChallengePhaseBtn::ShowDay(int day) {
 
 // ---- a tap ----
 
-static void ShowConnectionRequired() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({[] { return WGDailyChallengeV2Popup::Queue(true), true; }, {}});
-}
-
 void WGDailyChallengePhaseBtn::Play(bool connected) {
   WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
   WGDailyChallengeV2Popup& popup = *object()->GetAbove<WGDailyChallengeV2Popup>();
   if (WGDailyChallengeManager::PlayingChallenge() || MetaGame().IsLoadingScene()) return;
   if (!connected) {
-    ShowConnectionRequired();
+    WGMessagePopup::TellOfflineNext([] { WGDailyChallengeV2Popup::Queue(true); });
     return popup.StepAside();
   }
   // Noon or midnight has passed since the button was drawn.
@@ -93,9 +86,10 @@ void WGDailyChallengePhaseBtn::Play(bool connected) {
                                                                  "RefreshDailyChallengeCalendar");
   const Offer offer = shown_;
   popup.StepAside();
-  if (App::Player()->credits() < offer.price)
-    return WGStarterPackController::OfferCoins(TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC,
-                                               [] { WGDailyChallengeV2Popup::Queue(true); });
+  if (!WGStoreProxy::Affords(
+          {offer.price}, TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC,
+          {.starterPackFirst = true, .onClose = [] { WGDailyChallengeV2Popup::Queue(true); }}))
+    return;
   manager.Choose(day_, isMorning);
   if (!manager.Play(offer.kind == Offer::Retry ? std::optional(offer.price) : std::nullopt))
     WGDailyChallengeV2Popup::Queue(false);

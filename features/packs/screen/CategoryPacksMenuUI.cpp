@@ -75,6 +75,5 @@ void CategoryPacksMenuUI::ShowPopupReward(const CategoryCompletionReward& reward
 }
 
 void CategoryPacksMenuUI::ShowPopupNoNetwork() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }

@@ -257,8 +257,7 @@ void RaidAttackManager::ResolveAttack(int opponentId, int treeIndex,
 // ---- windows ----
 
 void RaidAttackManager::ShowConnectionRequired() {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }
 
 void RaidAttackManager::HandleDeeplinkShowNews() {

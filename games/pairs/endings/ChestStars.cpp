@@ -1,6 +1,5 @@
 #include "games/pairs/endings/ChestStars.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "economy/ads/ApplovinMaxPlugin.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Type.h"
@@ -70,11 +69,7 @@ void StarsVideoButton::SetInteractable(bool interactable) {
 
 void StarsVideoButton::OnClick(bool connected) {
   if (!allowed_) return;  // the other button was tapped while the network was asked
-  if (!connected) {
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOffline();
   if (RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_ads_control_level_complete,
                            .pay = pay,
                            .told = {this, &StarsVideoButton::OnVideoResponse}}))

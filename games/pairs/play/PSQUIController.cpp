@@ -1,6 +1,7 @@
 #include "games/pairs/play/PSQUIController.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyStatView.h"
 #include "engine/scene/Type.h"
@@ -70,9 +71,8 @@ void PSQUIController::SetInteractableButtons(bool active) {
 // ---- the clock ----
 
 std::string PSQUIController::TimeFormat(int seconds) {
-  const auto twoDigits = [](int number) { return Concat(number < 10 ? "0" : "", number); };
   seconds = std::max(seconds, 0);
-  return Concat(twoDigits(seconds / 60), ":", twoDigits(seconds % 60));
+  return Concat(TwoDigits(seconds / 60), ":", TwoDigits(seconds % 60));
 }
 
 void PSQUIController::ShowTime(int seconds) {

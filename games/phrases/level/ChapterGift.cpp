@@ -19,5 +19,4 @@ bool ChapterGift::Due() {
 
 void ChapterGift::MarkTaken() {
   CKeystash::SetInt(lastChapterCollectedKey, playerLevel());
-  CKeystash::Save();
 }

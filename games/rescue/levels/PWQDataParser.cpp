@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Files.h"
 #include "engine/data/Log.h"
 #include "engine/play/Options.h"
@@ -68,7 +67,6 @@ void PWQDataParser::CopyShippedFiles() const {
   }
   if (failed || (!changed && Prefs::HasKey(PP_SAVED))) return;
   Prefs::SetInt(PP_SAVED, 1);
-  PrefsSerializationManager::SaveKeystash();
 }
 
 void PWQDataParser::Init(bool forceInit) {

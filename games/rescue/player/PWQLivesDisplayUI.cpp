@@ -1,5 +1,6 @@
 #include "games/rescue/player/PWQLivesDisplayUI.h"
 
+#include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -14,8 +15,7 @@ DESCRIBE(PWQLivesDisplayUI, FixedIntervalUpdater) {
 std::string PWQLivesDisplayUI::TimerText() {
   const PWQPlayer& player = *PWQPlayer::Instance();
   if (player.IsLivesMaxed()) return Localization::Localize("max_upper", "MAX");
-  const TimeSpan left = player.NextLifeTimeLeft();
-  return left.Format(left.totalHours() < 1 ? "mm:ss" : "hh:mm:ss");
+  return GenericStringExtentions::ToString(player.NextLifeTimeLeft());
 }
 
 void PWQLivesDisplayUI::UpdateLogic() {

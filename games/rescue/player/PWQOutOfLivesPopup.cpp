@@ -1,6 +1,5 @@
 #include "games/rescue/player/PWQOutOfLivesPopup.h"
 
-#include "app/due/Price.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/RewardedVideo.h"
 #include "economy/store/WGStoreProxy.h"
@@ -55,11 +54,7 @@ void PWQOutOfLivesPopup::OnPurchaseClicked() {
   player.RefreshPlayerLives();
   if (Busy() || player.IsLivesMaxed()) return;
   const Price price{PWQGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
-  if (!price.Charge()) {
-    WGStoreProxy::Open(PurchasePoint::current, {.outOf = price.currency, .onClose = WayBack(this)});
-    CloseOnce(this);
-    return;
-  }
+  if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.from = this})) return;
   player.CreditLife(LIVES_CREDITED_PER_PURCHASE);
   coinsAnimControl->Set(player.credits());
   counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_PURCHASE));

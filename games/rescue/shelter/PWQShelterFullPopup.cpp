@@ -77,9 +77,8 @@ void PWQShelterFullPopup::BuyPackage(PurchaseModel package) {
     Checkout::Buy(this, package, [this](const PurchaseResult& result) {
       if (result.bought()) OnPurchaseCompleted(result.purchase);
     });
-  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
-    message->SetupInternetRequired();
-    message->Get<KVQWindow>()->Action_OnClose = WayBack(this);
+  } else {
+    WGMessagePopup::TellOfflineNext(WayBack(this));
     CloseOnce(this);
   }
 }

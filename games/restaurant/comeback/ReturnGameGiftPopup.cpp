@@ -1,7 +1,6 @@
 #include "games/restaurant/comeback/ReturnGameGiftPopup.h"
 
 #include "app/econ/CurrencyController.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "engine/data/Log.h"
@@ -58,7 +57,6 @@ void LDQReturnGameGiftPopup::OnConnectionClick(bool connected) {
   LDQManager::Instance()->RecalcSession();
   ReturnGameGiftManager::Instance()->OnGiftCollected();
   LDQManager::player()->SaveState();
-  PrefsSerializationManager::SaveKeystash();
 
   const Action close(this, &LDQReturnGameGiftPopup::Close);
   if (spins > 0) spinsAnim->PlayGain(spins, coins > 0 ? Action() : close, spinReward);

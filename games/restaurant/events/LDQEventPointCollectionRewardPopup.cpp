@@ -1,6 +1,5 @@
 #include "games/restaurant/events/LDQEventPointCollectionRewardPopup.h"
 
-#include "app/player/PrefsSerializationManager.h"
 #include "common/AmountText.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -83,7 +82,6 @@ void LDQEventPointCollectionRewardPopup::OnCollectButtonClicked() {
     game.RecalcSession();  // it counts on the coins that the player holds
   onRewardCollect();
   game.player()->SaveState();
-  PrefsSerializationManager::SaveKeystash();
 
   const Action close(this, &LDQEventPointCollectionRewardPopup::Close);
   if (Total(LDQEventRewardType::Coins) > 0) {

@@ -1,7 +1,6 @@
 #include "games/restaurant/rivals/LDQRaidAttackDataController.h"
 
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 
 #include <algorithm>
 
@@ -50,7 +49,6 @@ void LDQRaidAttackDataController::SetRevengeList(std::vector<UserRestaurantProfi
   Json list = Json::EmptyArray();
   for (const UserRestaurantProfile& rival : rivals) list.Add(rival.EncodeStored());
   Prefs::SetString(kRevenge, list.Write());
-  PrefsSerializationManager::SaveKeystash();
   revengeList = std::move(rivals);
 }
 

@@ -4,7 +4,6 @@
 #include "app/due/Price.h"
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
@@ -194,7 +193,6 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
                                                GetOffensiveActionLPNMessage(*action), {});
   }
   Prefs::SetString(kPlan, plan.Write());
-  PrefsSerializationManager::SaveKeystash();
 }
 
 std::string LDQRaidAttackScheduleController::GetOffensiveActionLPNMessage(

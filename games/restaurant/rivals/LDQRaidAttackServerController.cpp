@@ -1,6 +1,5 @@
 #include "games/restaurant/rivals/LDQRaidAttackServerController.h"
 
-#include "app/player/PrefsSerializationManager.h"
 #include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "games/restaurant/rivals/LDQRaidAttackManager.h"
@@ -85,7 +84,6 @@ void LDQRaidAttackServerController::ProcessMyselfData(const Json& myself) {
   }
   SetInitialResponseSuccess();
   Me().SaveState();
-  PrefsSerializationManager::SaveKeystash();
   hub.Refresh(true);
 }
 

@@ -79,7 +79,6 @@ void QZRPlayerPersistenceManager::SaveProgress() {
       .Set("totc", totalCorrectQuestions)
       .Set("trvStreak", currentStreak);
   CKeystash::SetString(key_, stored.Write());
-  CKeystash::Save();
   if (ServerHandler::ServerTime() + TimeSpan::FromMinutes(1) >= freeLifeAvailableAt())
     LocalNotificationsPlugin::KillNotification(NotificationType::QZR_EXTRA_LIFE);
 }

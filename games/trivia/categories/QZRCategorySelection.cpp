@@ -167,7 +167,6 @@ void QZRCategorySelection::PlayCategory(QZRCategorySelectionInfo cat) {
   PlaySound("QZRCategorySelected");
   Close();
   QZRMainController::Instance()->OnCategorySelected(std::move(cat));
-  CKeystash::Save();
 }
 
 void QZRCategorySelection::OnReroll() {
@@ -207,7 +206,9 @@ void QZRCategorySelection::PressLastCategoryButton() {
   const std::string last = LastCategory();
   if (last.empty() || IsOffered(last)) return;
   const Price price{QZREcon::Get().playLastCategoryCost, CurrencyType::gems, "LastCategory"};
-  if (!price.Charge()) return OpenGemStore(TrackerPurchasePoints::Last_Category_OOG);
+  if (!WGStoreProxy::Charge(price, TrackerPurchasePoints::Last_Category_OOG,
+                            {.onClose = OfferAgain()}))
+    return Close();
   PlayCategory({last});
 }
 

@@ -227,8 +227,7 @@ void ChallengeFriendController::OnChallengeRegistered(const Json& answer) {
     sharableLinkerAppUrl = GenerateShareChallengeUrl(id);
   if (!std::exchange(shareWhenRegistered_, false)) return;
   if (!sharableLinkerAppUrl.empty()) return ShareChallenge();
-  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOffline();
 }
 
 std::string ChallengeFriendController::GenerateShareChallengeUrl(std::string_view uniqueId) const {

@@ -8,6 +8,7 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
+#include "common/GenericStringExtentions.h"
 #include "common/Localization.h"
 #include "common/meters/TweenCoinsText.h"
 #include "economy/ads/AdsManager.h"
@@ -271,10 +272,8 @@ void QZRLevelComplete::ShowChallenge() {
   const bool shares = friends && friends->ChallengeToShare();
   challengeFriendGroup->SetActive(shares);
   if (!shares) return;
-  const TimeSpan time = friends->ChallengeToShare()->timespan;
-  const int hours = static_cast<int>(time.totalHours());
-  completionTimeText->SetText(Concat(hours > 0 ? Concat(TwoDigits(hours), ":") : "",
-                                     TwoDigits(time.minutes()), ":", TwoDigits(time.seconds())));
+  completionTimeText->SetText(
+      GenericStringExtentions::ToString(friends->ChallengeToShare()->timespan));
 }
 
 void QZRLevelComplete::ChallengeFriend() {

@@ -105,11 +105,7 @@ void QZRLevelComplete::AllowRedraw(bool allowed) {
 
 void QZRLevelComplete::RedrawMultiplier(bool connected) {
   if (quiz().hasCollectedChest) return;  // declined while the network was being asked
-  if (!connected) {
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOffline();
   AllowRedraw(false);
   RewardedVideo::Show({.tag = HeyZapAdTag::rewarded_extra_lives,
                        .told = {this, &QZRLevelComplete::OnVideoResponse}});

@@ -1,7 +1,10 @@
 #include "games/trivia/completion/UnopenedChest.h"
 
 #include "app/App.h"
+#include "app/Rewards.h"
 #include "app/SceneManagers.h"
+#include "app/due/FormerKey.h"
+#include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -12,39 +15,77 @@
 #include "games/trivia/econ/QZREcon.h"
 #include "games/trivia/events/crazy/QZRCrazyCategoriesEventHandler.h"
 #include "games/trivia/round/QZRMainController.h"
+#include "games/trivia/round/QZRStarsManager.h"
 #include "games/trivia/round/QuizReward.h"
-#include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
-static constexpr std::string_view kStarsKey = "qzrChestStars", kCoinsKey = "qzrChestCoins",
+static constexpr std::string_view kChest = "quiz_chest", kStars = "chest_stars",
                                   kRunKey = "qzrChestRun";
 
 // At the start of the game, events hear of it some seconds later.
 static int openedFor = 0, starsBefore = 0;
 static const ResetWith resetOpened([] { openedFor = starsBefore = 0; });
 
-void UnopenedChest::Remember(const QZRQuizProgress& quiz, int certainCard) {
+static void NoteOpened() {
+  openedFor = UnopenedChest::Run();
+  starsBefore = App::Player()->stars();
+}
+
+static const Rewards::Kind chestStars(kTrivia, kStars,
+                                      [](const Decimal& amount, std::string_view source) {
+                                        NoteOpened();
+                                        QZRStarsManager::AwardStar(amount.ToInt(), source);
+                                      },
+                                      {"won_golden", "{0} #currency_l", "{0} #currency_s"});
+
+// ---- what it holds ----
+
+static WonPrize Holding(int stars, int coins) {
+  WonPrize prize{.id = std::string(kChest),
+                 .wonIn = Localization::Localize("qzr_left_chest_upper", "YOUR CHEST"),
+                 .source = std::string(QuizReward::kStarSource),
+                 .sources = {{"credits", std::string(QuizReward::kCoinSource)}}};
+  prize.Add("credits", coins);
+  prize.Add(kStars, stars);
+  return prize;
+}
+
+static const FormerKey chestLeft(kTrivia, "qzrChestStars", [](std::string_view stars) {
+  constexpr std::string_view kCoins = "qzrChestCoins";
+  Winnings::KeepNext(Holding(CKeystash::GetInt(stars), CKeystash::GetInt(kCoins)));
+  CKeystash::DeleteKey(kCoins);
+});
+
+static WonPrize LeastIn(const QZRQuizProgress& quiz, int certainCard = 0) {
   const std::vector<int>& cards = QZREcon::Get().chestRewardMultis[quiz.myChest];
   const int least = cards.empty() ? 1 : std::ranges::min(cards);
   const QuizReward reward =
       QuizReward::Of(quiz, std::max({least, quiz.selectedMulitplier, certainCard}));
   const int times = QZRCrazyCategoriesEventHandler::BonusStarsEligable() ? 2 : 1;
-  CKeystash::SetInt(kStarsKey, times * reward.stars);
-  CKeystash::SetInt(kCoinsKey, reward.coins);
+  return Holding(times * reward.stars, reward.coins);
+}
+
+void UnopenedChest::Win(const QZRQuizProgress& quiz) {
+  Winnings::KeepNext(LeastIn(quiz));
+  CKeystash::DeleteKey(kRunKey);
   openedFor = 0;
 }
 
+void UnopenedChest::Remember(const QZRQuizProgress& quiz, int certainCard) {
+  Winnings::Keep(LeastIn(quiz, certainCard));
+}
+
 void UnopenedChest::Forget() {
-  openedFor = Run();
-  starsBefore = App::Player()->stars();
-  for (const std::string_view key : {kStarsKey, kCoinsKey, kRunKey}) CKeystash::DeleteKey(key);
+  NoteOpened();
+  Winnings::Remove(kChest);
 }
 
 int UnopenedChest::Stars() {
-  return CKeystash::GetInt(kStarsKey);
+  return Winnings::Find(kChest).value_or(WonPrize()).AmountOf(kStars).ToInt();
 }
+
+// ---- the championship ----
 
 void UnopenedChest::CountFor(int run) {
   CKeystash::SetInt(kRunKey, run);
@@ -58,40 +99,19 @@ UnopenedChest::Opened UnopenedChest::TakeOpened() {
   return {std::exchange(openedFor, 0), App::Player()->stars() - starsBefore};
 }
 
-namespace {
+// ---- winning it ----
 
 class ChestWatch : public Component {
   void OnStart() override {
     QZRMainController& round = *QZRMainController::Instance();
     round.OnQuizComplete.Add(this, [&round](bool won, QZRQuizProgress& quiz) {
       if (!won || round.IsPlayingChallenge()) return;
-      UnopenedChest::Remember(quiz);
+      UnopenedChest::Win(quiz);
       if (quiz.quizLevelsPlayer() && QZRLevelComplete::CompletedChapterCycle())
         QuizChapterGift::Win();
     });
   }
 };
 
-void PayLeftChest(Arrival&) {
-  const QZRQuizProgress* const quiz = QZRMainController::getCurrentGame();
-  if (!CKeystash::HasKey(kStarsKey) || (quiz && !quiz->hasCollectedChest)) return;
-  const QuizReward reward{.stars = CKeystash::GetInt(kStarsKey),
-                          .coins = CKeystash::GetInt(kCoinsKey)};
-  UnopenedChest::Forget();
-  reward.Pay();
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
-    message->SetupMessage(
-        Localization::Localize("qzr_left_chest_upper", "YOUR CHEST"),
-        Format(Localization::Localize(
-                   "qzr_left_chest",
-                   "You left a chest behind. Its {0} coins and {1} stars are yours!"),
-               reward.coins, reward.stars),
-        {true}, {Localization::Localize("ok_upper", "OK")});
-}
-
 DESCRIBE(ChestWatch, Component) {}
-const SceneManager<ChestWatch> watch(kTrivia, "ChestWatch", SceneType::Game, 60);
-// First, since a popup may end the list.
-const StartPopup left(kTrivia, 16, PayLeftChest);
-
-}  // namespace
+static const SceneManager<ChestWatch> watch(kTrivia, "ChestWatch", SceneType::Game, 60);

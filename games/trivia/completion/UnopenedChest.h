@@ -1,15 +1,16 @@
 #pragma once
 // A quiz is not saved, but the level that it wins is, some seconds before its chest pays. So what
-// the chest holds at the least is stored meanwhile, and a player who leaves gets it at the next
-// arrival.
+// the chest holds at the least is kept among the Winnings meanwhile, and the lobby hands it to a
+// player who has left it.
 
 class QZRQuizProgress;
 
 class UnopenedChest {
  public:
+  static void Win(const QZRQuizProgress& quiz);
   // With its first pick, if there is one, or a better one that is certain.
   static void Remember(const QZRQuizProgress& quiz, int certainCard = 0);
-  static void Forget();  // right before it pays
+  static void Forget();  // right before its screen pays
   static int Stars();    // in the one that waits; none: 0
 
   // Its stars belong to that run of the Star Championship, whenever it is opened.

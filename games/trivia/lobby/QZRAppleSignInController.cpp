@@ -57,11 +57,7 @@ void QZRAppleSignInController::OnImportResponded(ServerResponse response) {
 }
 
 void QZRAppleSignInController::ShowInternetError(bool) {
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired({[back = WayBack(this)] {
-      back();
-      return true;
-    }});
+  WGMessagePopup::TellOfflineNext(WayBack(this));
   Close();
 }
 

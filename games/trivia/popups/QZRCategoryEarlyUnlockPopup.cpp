@@ -42,7 +42,11 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   const Price price{QZREcon::Get().earlyCategoryUnlockCost, CurrencyType::gems,
                     "Early Category Unlock"};
   const int gems = App::Player()->gems();
-  if (!price.Charge()) return LeaveForGems(cat);
+  // As a flyout: the choice of categories holds the place of the main windows.
+  if (!WGStoreProxy::Charge(
+          price, TrackerPurchasePoints::CategoryUnlockOOG,
+          {.asFlyout = true, .onClose = {QZRMainController::Instance(), [cat] { Open(cat); }}}))
+    return Close();
 
   QZRDataParser::Instance()->UnlockCategoryEarly(cat);
   const SceneObject* const shown = WGWindowManager::Instance()->CurrentWindow();
@@ -56,15 +60,6 @@ void QZRCategoryEarlyUnlockPopup::UnlockCat(const std::string& cat) {
   PlaySound("QZRCategoryUnlocked");
   gca->OnCompleteCallback = {this, &QZRCategoryEarlyUnlockPopup::Close};
   gca->Play(gems, App::Player()->gems(), -1, unlockButton->object(), gca->Counter()->AppleIcon());
-}
-
-// As a flyout: the choice of categories holds the place of the main windows.
-void QZRCategoryEarlyUnlockPopup::LeaveForGems(const std::string& cat) {
-  WGStoreProxy::Open(TrackerPurchasePoints::CategoryUnlockOOG,
-                     {.outOf = CurrencyType::gems,
-                      .asFlyout = true,
-                      .onClose = {QZRMainController::Instance(), [cat] { Open(cat); }}});
-  Close();
 }
 
 void QZRCategoryEarlyUnlockPopup::Close() {

@@ -24,5 +24,4 @@ class QZRCategoryEarlyUnlockPopup : public Component {
   void Close();
 
  private:
-  void LeaveForGems(const std::string& cat);
 };

@@ -94,7 +94,7 @@ static void CountVideo(HeyZapAdTag tag) {
   const int watched = CKeystash::GetInt(kVideosKey) + 1;
   const bool earned = watched >= QZREcon::Get().videosForExtraLife;
   CKeystash::SetInt(kVideosKey, earned ? 0 : watched);
-  if (!earned) return CKeystash::Save();
+  if (!earned) return;
   QZRDataParser::Progress().AddFreeLife(false);
   App::Player()->TrackNonCoinReward(NameOf(tag), {}, "Extra Life", "1");
 }
@@ -106,8 +106,7 @@ void QZRExtraLifePopup::OnFreeHintClick(bool result) {
                          .told = {this, &QZRExtraLifePopup::OnVideoResponse}});
     return;
   }
-  if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOffline();
   buttonText->SetText(Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"));
   extraLifeRewardedButton->SetInteractable(false);
 }

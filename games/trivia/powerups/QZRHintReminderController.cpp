@@ -71,7 +71,6 @@ void QZRHintReminderController::OnQuestionBegin(QZRQuizProgress& prog) {
   prog.InjectTrackingInfo("Hint Reminder", true);
   CKeystash::SetInt(numShownLookupKey, numTimesSeen() + 1);
   QZRPowerupButton::SetLastLevelAnyPowerupUsed(level);
-  CKeystash::Save();
 }
 
 void QZRHintReminderController::ShowPopup() {

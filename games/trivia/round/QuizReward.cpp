@@ -33,6 +33,6 @@ QuizReward QuizReward::Of(const QZRQuizProgress& quiz, int chestMultiplier) {
 }
 
 void QuizReward::Pay() const {
-  QZRStarsManager::AwardStar(stars, "QZR Quiz Complete", {}, starFacts);
-  if (coins > 0) App::Player()->AddCredits(coins, "QZRQuizComplete", {}, coinFacts);
+  QZRStarsManager::AwardStar(stars, kStarSource, {}, starFacts);
+  if (coins > 0) App::Player()->AddCredits(coins, kCoinSource, {}, coinFacts);
 }

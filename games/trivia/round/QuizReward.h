@@ -3,9 +3,14 @@
 
 #include "engine/data/Json.h"
 
+#include <string_view>
+
 class QZRQuizProgress;
 
 struct QuizReward {
+  static constexpr std::string_view kStarSource = "QZR Quiz Complete",
+                                    kCoinSource = "QZRQuizComplete";
+
   static QuizReward Of(const QZRQuizProgress& quiz, int chestMultiplier);
   void Pay() const;
 

@@ -27,8 +27,8 @@ EntryState QZRSubscriptionEntryButton::State() const {
 void QZRSubscriptionEntryButton::onClickButton(bool connected) {
   if (connected)
     WGSubscriptionPopup::Offer(TrackerPurchasePoints::GT_button_lobby);
-  else if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-    message->SetupInternetRequired();
+  else
+    WGMessagePopup::TellOffline();
 }
 
 void QZRPurchasePointTracker::OnEnabled() {

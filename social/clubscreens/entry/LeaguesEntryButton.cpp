@@ -94,10 +94,8 @@ void LeaguesEntryButton::UpdateButtonUI() {
 
 void LeaguesEntryButton::OnConnectionClick(bool connected) {
   if (!connected) {
-    WGMessagePopup* const message = ClubStyle::OfThisGame()().offlineAsFlyout
-                                        ? MetaGame().ShowPanelryFlyOut<WGMessagePopup>()
-                                        : MetaGame().ShowPanelryMonolith<WGMessagePopup>(false);
-    if (message) message->SetupInternetRequired();
+    ClubStyle::OfThisGame()().offlineAsFlyout ? WGMessagePopup::TellOffline()
+                                              : WGMessagePopup::TellOfflineNext();
   } else if (showingDailyReward) {
     if (Clubs()->DailyRewardAmount > 0 && !playingEffect) {
       StartRoutine(CollectDailyReward());

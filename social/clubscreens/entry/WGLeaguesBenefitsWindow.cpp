@@ -33,8 +33,8 @@ void WGLeaguesBenefitsWindow::OnConnectionClick(bool connected) {
     WGLeaguesLoadingPopup::NoteAccessPoint(SceneDictator::IsInGameScene());
     if (!OverlayScene::IsOpen(SceneType::Leagues))
       MetaGame().ShowPanelryMonolith<WGLeaguesLoadingPopup>(true);
-  } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
-    message->SetupInternetRequired();
+  } else {
+    WGMessagePopup::TellOfflineNext();
   }
   Close();
 }

@@ -1,9 +1,7 @@
 #include "social/clubscreens/form/LeaguesUICreateGuildView.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/store/WGStoreProxy.h"
@@ -158,9 +156,9 @@ void LeaguesUICreateGuildView::SaveMyClub() {
 }
 
 void LeaguesUICreateGuildView::FoundClub() {
-  if (App::Player()->credits() < LeaguesEconomy::CostToCreate)
-    return WGStoreProxy::Open(TrackerPurchasePoints::Club_Create_OOC,
-                              {.outOf = CurrencyType::credits});
+  if (!WGStoreProxy::Affords({LeaguesEconomy::CostToCreate},
+                             TrackerPurchasePoints::Club_Create_OOC))
+    return;
   // After a refusal the name is still there, to be changed.
   const auto answered = [this](bool founded) {
     createClubButton->SetInteractable(true);

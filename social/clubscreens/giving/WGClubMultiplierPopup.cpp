@@ -124,10 +124,8 @@ void WGClubMultiplierPopup::OnMyGuildUpdate() {
 void WGClubMultiplierPopup::ContributeMultiplier(int index, bool connected) {
   if (buying_) return ToggleButtonsInteractable(false);
   if (!connected) {
-    const WGMessagePopup::Answer again(
-        [] { return MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false), true; });
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired({again});
+    WGMessagePopup::TellOffline(
+        [] { MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(false); });
     return OnCloseClicked();
   }
   currentIndex = index;

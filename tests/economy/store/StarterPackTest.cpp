@@ -79,12 +79,13 @@ TEST_F(StarterPackTest, StandsBeforeTheStoreForHintsButNotForTheMegaHint) {
   MeetTheOffer();
   Dismiss();
   PassWindows();
-  HintPrice::Of(HintKind::Mega).OfferCoins();
+  Do("player {\"credits\": 0}");
+  EXPECT_FALSE(HintPrice::Of(HintKind::Mega).Affords());
   Wait(1);
   EXPECT_TRUE(Sees("WGStarterPackStoreItem"));
   GameStoreUI::ForceClose();
 
-  HintPrice::Of(HintKind::Picker).OfferCoins();
+  EXPECT_FALSE(HintPrice::Of(HintKind::Picker).Affords());
   Do("until WGStarterPackPopup");
   Wait(0.5);
   Dismiss();

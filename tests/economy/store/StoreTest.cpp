@@ -182,7 +182,7 @@ TEST_F(StoreTest, TheFeaturedOfferFollowsWhatThePlayerPays) {
     const PurchaseModel offer =
         FeaturedOfferManager::Instance()->DetermineFeaturedOfferPack().value_or(PurchaseModel());
     EXPECT_EQ(offer.id, id) << average << " " << last;
-    EXPECT_EQ(offer.PurchaseTrackingInfo()["Feature Offer Determined"].Text(), reason);
+    EXPECT_EQ(offer.PurchaseTrackingInfo["Feature Offer Determined"].Text(), reason);
   }
 }
 

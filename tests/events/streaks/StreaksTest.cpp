@@ -7,6 +7,7 @@
 #include "events/streaks/WildWeekendHandler.h"
 #include "events/streaks/WildWeekendPopup.h"
 #include "tests/events/board/GoalTest.h"
+#include "tests/events/frame/KeptRecord.h"
 #include "tests/events/frame/PlayedEventTest.h"
 
 #include <map>
@@ -14,6 +15,19 @@
 
 using enum GameEventRewardType;
 using testing::ElementsAre;
+
+TEST(StreakRecordsTest, KeepWhatPlayersHave) {
+  ExpectOwnKept<HotStreakEventHandler>(
+      R"({"lastLevel":7,"levelsLapsed":2,"eventPrompted":true,"lastMode":1,)"
+      R"("lastModeSecondary":null,"lastCollect":5,"lastReq":4,"wonAt":0})");
+  ExpectOwnKept<HotStreakEventHandler>(
+      R"({"lastLevel":7,"levelsLapsed":2,"eventPrompted":true,"lastMode":3,)"
+      R"("lastModeSecondary":"12","lastCollect":-999})");
+  ExpectOwnKept<SuperStreakEventHandler>(
+      R"({"lastLevel":9,"levelsLapsed":1,"eventPrompted":true,"modeShown":1,)"
+      R"("modeSecondaryShown":null,"curTier":2,"levelsCompleted":1,"lastStreak":6,)"
+      R"("seenBreakFtux":true})");
+}
 
 // ---- super streaks ----
 

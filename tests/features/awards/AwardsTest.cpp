@@ -143,6 +143,22 @@ TEST_F(AwardsTest, WhatWasWonAndNeverTakenWaitsForTheLobby) {
   EXPECT_FALSE(Sees("WGMessagePopup"));
 }
 
+TEST_F(AwardsTest, WhatWasWonInOneThingComesInOneMessage) {
+  StartServer();
+  Start();
+  const Decimal coins = App::Player()->credits();
+  for (const auto& [wonIn, amount] : {std::pair("LEVEL", 40), {"CHEST", 7}, {"LEVEL", 200}}) {
+    WonPrize prize{.wonIn = wonIn};
+    prize.Add("credits", amount);
+    Winnings::HandOver(prize);
+  }
+  Wait(1);
+  EXPECT_THAT(Answer(), HasSubstr("240 coins"));
+  EXPECT_THAT(Answer(), HasSubstr("7 coins"));
+  EXPECT_FALSE(Sees("WGMessagePopup"));
+  EXPECT_EQ(App::Player()->credits(), coins + 247);
+}
+
 TEST_F(AwardsTest, AfterAGameThatWasWonTheNextPrizeFollows) {
   static const Rewards::Game game(kAllGames, "game_of_awards_test",
                                   [](std::string_view, Action paid) {

@@ -1,4 +1,4 @@
-#include "app/player/CKeystash.h"
+#include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "games/trivia/completion/UnopenedChest.h"
 #include "games/trivia/daily/QZRQuestionOfTheDayManager.h"
@@ -117,7 +117,9 @@ static const WonEvent starChampionshipWon({
     GameId::Quizline,
     "StarChampionship",
     [](WGEventHandler& event) {
-      CKeystash::SetInt("qzrChestStars", 90000);
+      Winnings::Keep({.id = "quiz_chest",
+                      .things = {{"chest_stars", 90000}},
+                      .offeredUntil = DateTime::Latest()});
       UnopenedChest::CountFor(event.myEvent->id);
     },
     WonEvent::Comes::kByNotice,

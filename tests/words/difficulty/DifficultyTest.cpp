@@ -80,6 +80,8 @@ TEST_F(DifficultyTest, ReadsWhatItCanOfAStoredRecord) {
     EXPECT_EQ(setting.StartingLevel, c.level) << c.text;
     EXPECT_EQ(setting.FeatureStatus.Prompted, c.prompted) << c.text;
   }
+  EXPECT_TRUE(Logged("it does not fit :: key: \"mode\""));
+  EXPECT_TRUE(Logged("it does not fit :: key: \"feature_status\""));
 }
 
 TEST_F(DifficultyTest, IsOfferedOnce) {

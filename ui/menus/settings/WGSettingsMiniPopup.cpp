@@ -4,7 +4,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "common/resources/MoldkitLoader.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Text.h"
@@ -66,6 +65,5 @@ void WGSettingsMiniPopup::OnRestoreTransactionsSuccess() {
   const bool anyPurchaseCounts = MetaGame().purchasesAlwaysRemoveAds();
   if (anyPurchaseCounts && player.num_purchase > 0) player.SetRemovedAds(true);
   player.SetRestoredTransactions(true);
-  PrefsSerializationManager::SaveKeystash();
   Close();
 }

@@ -1,6 +1,5 @@
 #include "words/hints/free/WGFreeTilePopup.h"
 
-#include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -43,8 +42,7 @@ void WGFreeTilePopup::Show(bool success, bool sorry) {
 
 void WGFreeTilePopup::OnFreeHintClick(bool connected) {
   if (!connected) {
-    if (auto* const message = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
-      message->SetupInternetRequired();
+    WGMessagePopup::TellOffline();
     return Close();
   }
   RewardedVideo::Show({.tag = currTag,

@@ -18,21 +18,8 @@ static constexpr int kFirstLevels = 5;  // always played
 
 // ---- a level taken off the way ----
 
-std::string SkippedLevel::ToString() const {
-  return Json()
-      .Set("word", word)
-      .Set("index", index)
-      .Set("avgCompletionTime", avgCompletionTime)
-      .Set("skipTriggerCompletionTime", skipTriggerCompletionTime)
-      .Write();
-}
-
-bool SkippedLevel::Decode(const Json& level) {
-  word = level["word"].Text();
-  index = level["index"].Int();
-  avgCompletionTime = level["avgCompletionTime"].Int();
-  skipTriggerCompletionTime = level["skipTriggerCompletionTime"].Int();
-  return !word.empty();
+DESCRIBE(SkippedLevel) {
+  FIELDS(word, index, avgCompletionTime, skipTriggerCompletionTime);
 }
 
 std::string SkippedLevel::ToDebugString() const {
@@ -49,10 +36,9 @@ std::string SkippedLevel::ToDebugString() const {
 
 // Each level is stored as a text that is JSON itself.
 LevelSkip::LevelSkip() {
-  for (const Json& text : Prefs::GetJson(PP_INVALID_LEVELS)) {
-    SkippedLevel level;
-    if (level.Decode(Json::Parse(text.Text()).value_or(Json()))) levelsToSkip_.push_back(level);
-  }
+  for (const Json& text : Prefs::GetJson(PP_INVALID_LEVELS))
+    if (const auto level = SkippedLevel::Deserialize(text.Text()); level && !level->word.empty())
+      levelsToSkip_.push_back(*level);
   const Json status = Prefs::GetJson(PP_SKIP_CURRENT_LEVEL_INFO);
   place_ = status["index"].Int(-1);
   completed_ = status["status"].Text() == "completed";
@@ -139,11 +125,13 @@ void LevelSkip::RemoveEasiest(const LevelCurve::GameLevels& curve, int from) {
     if (!easiest || level.avgCompletionTime < easiest->avgCompletionTime) easiest = &level;
   }
   if (!easiest) return;
-  levelsToSkip_.insert(levelsToSkip_.begin(),
-                       {easiest->word, easiest->levelIndex,
-                        static_cast<int>(easiest->avgCompletionTime * 1000), completionMillis_});
+  SkippedLevel& skipped = *levelsToSkip_.emplace(levelsToSkip_.begin());
+  skipped.word = easiest->word;
+  skipped.index = easiest->levelIndex;
+  skipped.avgCompletionTime = static_cast<int>(easiest->avgCompletionTime * 1000);
+  skipped.skipTriggerCompletionTime = completionMillis_;
   Json texts = Json::EmptyArray();
-  for (const SkippedLevel& level : levelsToSkip_) texts.Add(level.ToString());
+  for (const SkippedLevel& level : levelsToSkip_) texts.Add(level.Serialize());
   Prefs::SetString(PP_INVALID_LEVELS, texts.Write());
   ++App::Player()->levelsRemoved;
 }

@@ -3,22 +3,17 @@
 // easiest of the levels ahead off the player's way. Those levels are a list of their own, the skip
 // curve. Only for English players of the first generator, and only when a knob switches it on.
 
-#include "engine/data/Json.h"
+#include "net/JsonSerializable.h"
 #include "words/levels/curve/LevelCurve.h"
 
 #include <memory>
-#include <string>
-#include <string_view>
-#include <vector>
 
-struct SkippedLevel {
+struct SkippedLevel : JsonSerializable<SkippedLevel> {
   std::string word;                   // letters of the wheel, joined by "|"
   int index = 0;                      // number of the level on the skip curve
   int avgCompletionTime = 0;          // milliseconds
   int skipTriggerCompletionTime = 0;  // milliseconds; of the fast player, in the level before
 
-  std::string ToString() const;  // as JSON
-  bool Decode(const Json& level);
   std::string ToDebugString() const;
 };
 

@@ -52,7 +52,7 @@ void GVQWordHuntEvent::OnGameSceneInit() {
   for (LineWord* const line : board->lines)
     if (const auto word = EventWordContainedInWord(line->answer); word && !IsCollected(*word))
       DecorateSelectedTiles(*line, *word);
-  WGEventHandler::UpdateProgress();  // brings the counter
+  ShowProgress();  // brings the counter
 }
 
 void GVQWordHuntEvent::OnHintIncompleteWord(Word word, Cell& hintedCell) {
@@ -141,7 +141,7 @@ void GVQWordHuntEvent::OnLevelComplete(int levelsProgressed) {
 void GVQWordHuntEvent::OnMenuLoaded() {
   WordHuntEvent::OnMenuLoaded();
   cacheOverallWordFound = PointsCollected();
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 // ---- on buttons ----

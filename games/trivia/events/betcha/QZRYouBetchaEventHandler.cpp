@@ -5,7 +5,6 @@
 #include "app/due/Price.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
-#include "app/player/Prefs.h"
 #include "app/scenes/WGLaunchSceneManager.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -20,7 +19,6 @@
 #include "games/trivia/round/QZRMainController.h"
 #include "games/trivia/screen/QZRAnswerFeedbackDisplay.h"
 #include "games/trivia/screen/QZRGameplayUI.h"
-#include "net/ServerHandler.h"
 #include "ui/windows/WGWindowManager.h"
 
 #include <cmath>
@@ -52,8 +50,7 @@ static const Step refund(kTrivia, WGLaunchSceneManager::LobbyStarts(), 0, [] {
     QZRYouBetchaEventHandler::RefundOpenBet();
 });
 
-static constexpr std::string_view kYouBetchaSource = "you_betcha",
-                                  kLastProgressKey = "youBet_prog_ts";
+static constexpr std::string_view kYouBetchaSource = "you_betcha";
 static constexpr std::string_view kStake = "stake",  // in the record, while a bet is open
     kStakeIn = "stake_in";
 
@@ -96,15 +93,6 @@ void QZRYouBetchaEventHandler::StoreFields() {
 void QZRYouBetchaEventHandler::ResetEventProgress() {
   lastLevelBetAt = App::Player()->level();
   SaveData();
-}
-
-int QZRYouBetchaEventHandler::LastProgressTimestampPref() {
-  return Prefs::GetInt(kLastProgressKey);
-}
-
-void QZRYouBetchaEventHandler::UpdateProgress() {
-  Prefs::SetInt(kLastProgressKey, static_cast<int>(ServerHandler::UnixServerTime()));
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- the bet ----

@@ -24,7 +24,6 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
   int betReward() const;
   std::string multiplierText() const;  // "2", "2.5"
   bool shouldShowPopup() const;
-  static int LastProgressTimestampPref();
   bool TryPlaceBet();  // false: too few coins
   bool TryRewardBet();
   void ResetEventProgress();
@@ -33,7 +32,7 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
 
   void Init(const EventRecord& record) override;
   void OnEventEnded() override { RefundOpenBet(); }
-  void UpdateProgress() override;
+  std::string_view LastProgressKey() const override { return "youBet_prog_ts"; }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;

@@ -129,7 +129,6 @@ void QZRCrazyCategoriesEventHandler::OnGameSceneBegan() {
   if (CKeystash::GetInt(kIntroKey) == myEvent->id || !IsItsDay()) return;
   OnMainMenuButtonPressed(true);
   CKeystash::SetInt(kIntroKey, myEvent->id);
-  CKeystash::Save();
 }
 
 void QZRCrazyCategoriesEventHandler::OnMainMenuButtonPressed(bool) {

@@ -119,9 +119,25 @@ TEST_F(LevelCompleteTest, AChestThatAKillLeftPaysOnceAndAPaidOneNeverAgain) {
     for (int start = 0; start < 2; ++start) {
       Restart();
       Wait(3);
-      EXPECT_EQ(Sees("\"YOUR CHEST\""), !picked && start == 0);
+      const bool left = !picked && start == 0;
+      EXPECT_EQ(Sees("\"YOUR CHEST\""), left);
+      if (left) Tap("\"COLLECT\"");
       EXPECT_EQ(Coins(), picked ? 1500 : 1200);
     }
+  }
+}
+
+TEST_F(LevelCompleteTest, AChestThatAnEarlierVersionNotedPaysOnce) {
+  Begin(3);
+  CKeystash::SetInt("qzrChestStars", 30);
+  CKeystash::SetInt("qzrChestCoins", 200);
+  for (int start = 0; start < 2; ++start) {
+    Restart();
+    Wait(3);
+    EXPECT_EQ(Sees("\"YOUR CHEST\""), start == 0);
+    if (start == 0) Tap("\"COLLECT\"");
+    EXPECT_EQ(Coins(), 1200);
+    EXPECT_EQ(App::Player()->stars(), 30);
   }
 }
 

@@ -19,7 +19,7 @@ TEST_F(PlayedQuizRoadTest, ANewcomerWinsTenQuizzesAndAKillCostsNoChest) {
   Start("--game Quizline");
   Do({"until Play", "tap Play", "until Category1", "solve", "until TapToOpen"});
   Start("--game Quizline");
-  Do({"until \"YOUR CHEST\""});
+  Do({"until \"YOUR CHEST\"", "wait 1", "tap \"COLLECT\"", "gone \"YOUR CHEST\""});
   EXPECT_EQ(Coins(), 2700);
   for (int step = 0; step < 400 && Own("level") < 11; ++step) PlayOn();
   EXPECT_EQ(Own("level"), 11) << game->Do("tree");

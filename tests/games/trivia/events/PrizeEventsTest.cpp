@@ -175,6 +175,7 @@ class ChestOfLastRunTest : public QuizEventTest {
     AnswerUpTo();
     Do(event);
     afterAKill ? ComeBack() : OpenChest();
+    if (afterAKill) TakeWon();
     EXPECT_GT(App::Player()->stars(), stars);
     EXPECT_EQ(Championship::Instance->eventProgress.Stars, 0);
     Restart();
