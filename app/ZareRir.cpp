@@ -11,6 +11,8 @@
 #include "app/player/Prefs.h"
 #include "app/start/AppComponent.h"
 #include "app/support/KnobsModel.h"
+#include "app/timing/TrueTime.h"
+#include "engine/data/Clock.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/World.h"
 
@@ -68,9 +70,11 @@ void ZareRir::startApp() {
   After(3, "launch link", [] { LaunchLinkDue().Run(); });
 }
 
-// Screens refresh what depends on time and server, whether or not a server has answered.
+// Screens refresh what depends on time and server, whether or not a server has answered. Only after
+// the device was off they wait for it, or the day's windows would come by a day that is a guess.
 Routine ZareRir::AnnounceReady() {
   for (int frame = 0; frame < 40; ++frame) co_await EndOfFrame();
+  if (Clock::isGuess()) co_await Until(TrueTime::IsKnown);
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, ON_DEFERRED_READY);
   co_await Seconds(0.75);
   deferredEventHasFired = true;

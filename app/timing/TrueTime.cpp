@@ -7,6 +7,9 @@
 #include "engine/play/Settings.h"
 #include "engine/scene/World.h"
 
+#include <algorithm>
+#include <utility>
+
 static constexpr std::string_view kKept = "server_time";
 static constexpr int64_t kLatest = 7'258'118'400;  // the year 2200; no server means a later one
 static constexpr double kPatience = 10;            // seconds
@@ -25,18 +28,17 @@ static void KeepAlong() {
 }
 
 // An older game had heard the server's time, too, as it had the player's id from there. But it kept
-// only when it was last seen.
+// only when it was last seen, by the device's clock, which may have been ahead.
 static void RecallFromOlderGame() {
   DateTime lastSeen;
   const bool knewServer = !Trim(Prefs::GetString("player_id")).empty();
   if (knewServer && FromText(Prefs::GetString("last_seen_date"), lastSeen))
-    Clock::GoOnFrom(lastSeen);
+    Clock::GoOnFrom(std::min(lastSeen, Clock::deviceNow()));
 }
 
 void TrueTime::Recall() {
   start = Clock::realSeconds();
-  const std::string kept = Prefs::GetString(kKept);
-  kept.empty() ? RecallFromOlderGame() : Clock::RecallServerTime(kept);
+  if (!Clock::RecallServerTime(Prefs::GetString(kKept))) RecallFromOlderGame();
   Settings::saving.Add(Action(KeepAlong));
 }
 
@@ -47,12 +49,21 @@ void TrueTime::Hear(const Json& answer) {
 }
 
 bool TrueTime::IsKnown() {
-  return Clock::hasServerTime() || Clock::mayBeBehind() || Http::offline() ||
-         Clock::realSeconds() > start + kPatience;
+  return Clock::hasServerTime() || Http::offline() || Clock::realSeconds() > start + kPatience;
+}
+
+bool TrueTime::IsCertain() {
+  return IsKnown() && !Clock::isGuess();
+}
+
+bool TrueTime::MendKept(DateTime& kept) {
+  if (!IsCertain()) return false;
+  const DateTime noted = std::exchange(kept, Clock::PutRight(kept));
+  return MendKept(kept, DateTimeCheat::UtcNow()) || kept != noted;
 }
 
 bool TrueTime::MendKept(DateTime& kept, DateTime latest) {
-  if (kept <= latest || Clock::mayBeBehind() || !IsKnown()) return false;
+  if (kept <= latest || !IsCertain()) return false;
   kept = latest;
   return true;
 }

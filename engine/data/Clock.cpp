@@ -1,5 +1,6 @@
 #include "engine/data/Clock.h"
 
+#include "engine/data/Json.h"
 #include "engine/data/MachineTime.h"
 #include "engine/data/Text.h"
 
@@ -28,12 +29,29 @@ struct Stopped {
   TimeSpan steady;
 };
 
+// What the server has told, and what has been made of it since.
 struct ServerTime {
   DateTime utc;
   TimeSpan steady;  // when it was that time
-  bool isBehind;    // by the time around which the device was switched off and on
+  bool isGuess = false;
+  TimeSpan believed;      // of the device's clock, since the last answer
+  DateTime doubtedUntil;  // because an answer has found that clock ahead
+  // The last guess, until an answer came, and how far it was behind by then.
+  DateTime guessedFrom, guessedUntil;
+  TimeSpan behind;
 };
-constexpr std::string_view kBehind = "behind";
+
+template <class Time, class Do>
+void ForEachKept(Time& time, Do&& each) {
+  each("utc", time.utc);
+  each("steady", time.steady);
+  each("is_guess", time.isGuess);
+  each("believed", time.believed);
+  each("doubted_until", time.doubtedUntil);
+  each("guessed_from", time.guessedFrom);
+  each("guessed_until", time.guessedUntil);
+  each("behind", time.behind);
+}
 
 constexpr TimeSpan kNear = TimeSpan::FromTicks(3 * TimeSpan::kTicksPerSecond);
 
@@ -60,12 +78,25 @@ struct State {
 std::mutex mutex;
 constinit State state;
 
-// The device was switched off and on since it was that time, there and by its own clock. The first
-// time after an answer that clock is believed for a day, so nobody gains more by setting it.
-void GoOnAfterReboot(DateTime utc, DateTime device, bool wasBehind) {
-  const TimeSpan most = wasBehind ? TimeSpan() : TimeSpan::FromDays(1);
-  const TimeSpan passed = std::clamp(state.device() - device, TimeSpan(), most);
-  state.server = {utc + passed, state.steady(), true};
+// The device was switched off and on since it was that time, there and by its own clock.
+void GoOnAfterReboot(ServerTime last, DateTime device) {
+  const TimeSpan most =
+      last.utc < last.doubtedUntil ? TimeSpan() : TimeSpan::FromDays(1) - last.believed;
+  const TimeSpan passed = std::min(std::max(state.device() - device, TimeSpan()), most);
+  last.utc += passed;
+  last.believed += passed;
+  last.steady = state.steady();
+  last.isGuess = true;
+  last.guessedFrom = last.utc;
+  state.server = last;
+}
+
+// A clock that runs a little fast, or is set right, gives nobody anything.
+void JudgeGuess(ServerTime& guess, DateTime guessed, DateTime answer) {
+  const TimeSpan much = TimeSpan::FromMinutes(5);
+  if (guessed - answer > much) guess.doubtedUntil = answer.AddDays(30);
+  guess.guessedUntil = guessed;
+  guess.behind = answer - guessed;
 }
 
 const TimeSpan kProgramStart = Ask(kSteady);
@@ -105,12 +136,22 @@ DateTime Clock::today() {
 
 bool Clock::hasServerTime() {
   std::scoped_lock lock(mutex);
-  return state.server && !state.server->isBehind;
+  return state.server && !state.server->isGuess;
 }
 
-bool Clock::mayBeBehind() {
+bool Clock::isGuess() {
   std::scoped_lock lock(mutex);
-  return state.server && state.server->isBehind;
+  return state.server && state.server->isGuess;
+}
+
+// What was put right lies beyond the guess. Where it might not, it would move again each time.
+DateTime Clock::PutRight(DateTime noted) {
+  std::scoped_lock lock(mutex);
+  if (!state.server) return noted;
+  const ServerTime& last = *state.server;
+  const bool wasGuessed = noted > last.guessedFrom && noted <= last.guessedUntil;
+  const bool liesBeyond = last.behind > last.guessedUntil - last.guessedFrom;
+  return wasGuessed && liesBeyond ? noted + last.behind : noted;
 }
 
 double Clock::realSeconds() {
@@ -140,8 +181,14 @@ bool Clock::SetServerNow(DateTime utc) {
   std::scoped_lock lock(mutex);
   const DateTime known = state.utc();
   const bool isNear = IsNear(utc - known);
-  if (isNear && state.server && !state.server->isBehind) return false;
-  state.server = {isNear ? known : utc, state.steady(), false};
+  if (isNear && state.server && !state.server->isGuess) return false;
+  ServerTime told = state.server.value_or(ServerTime());
+  if (told.isGuess) JudgeGuess(told, known, utc);
+  told.utc = isNear ? known : utc;
+  told.steady = state.steady();
+  told.isGuess = false;
+  told.believed = {};
+  state.server = told;
   return true;
 }
 
@@ -149,28 +196,32 @@ std::string Clock::ServerTimeToKeep() {
   const std::string boot = Boot();
   std::scoped_lock lock(mutex);
   if (!state.server) return {};
-  return Concat(boot, " ", state.utc().ticks(), " ", state.steady().ticks(), " ",
-                state.server->isBehind ? kBehind : "right", " ", state.device().ticks());
+  ServerTime now = *state.server;
+  now.utc = state.utc();
+  now.steady = state.steady();
+  Json kept = Json().Set("boot", boot).Set("device", ToText(state.device()));
+  ForEachKept(now, [&](const char* name, const auto& value) { kept.Set(name, ToText(value)); });
+  return kept.Write();
 }
 
-void Clock::RecallServerTime(std::string_view kept) {
-  const std::vector<std::string> parts = Split(kept, " ");
-  int64_t utcTicks = 0, steadyTicks = 0, deviceTicks = 0;
-  if (parts.size() != 5 || !FromText(parts[1], utcTicks) || !FromText(parts[2], steadyTicks) ||
-      !FromText(parts[4], deviceTicks))
-    return;
-  const DateTime utc = DateTime::FromTicks(utcTicks);
-  const bool sameBoot = parts[0] == Boot(), wasBehind = parts[3] == kBehind;
+bool Clock::RecallServerTime(const std::string& text) {
+  const Json kept = Json::Parse(text).value_or(Json());
+  ServerTime last;
+  DateTime device;
+  bool isWhole = FromText(kept["device"].Text(), device);
+  ForEachKept(last, [&](const char* name, auto& value) {
+    isWhole = FromText(kept[name].Text(), value) && isWhole;
+  });
+  if (!isWhole) return false;
+  const bool sameBoot = kept["boot"].Text() == Boot();
   std::scoped_lock lock(mutex);
-  if (sameBoot)
-    state.server = {utc, TimeSpan::FromTicks(steadyTicks), wasBehind};
-  else
-    GoOnAfterReboot(utc, DateTime::FromTicks(deviceTicks), wasBehind);
+  sameBoot ? void(state.server = last) : GoOnAfterReboot(last, device);
+  return true;
 }
 
 void Clock::GoOnFrom(DateTime lastSeen) {
   std::scoped_lock lock(mutex);
-  GoOnAfterReboot(lastSeen, lastSeen, false);
+  GoOnAfterReboot({.utc = lastSeen}, lastSeen);
 }
 
 // ---- for tests and the driver ----

@@ -19,8 +19,11 @@ class Clock {
   // It has answered since the device was switched on.
   static bool hasServerTime();
   // It has not, but before. How much time has passed in between only the device's clock can tell,
-  // which may have been set. So utcNow takes its word for a day at most, and may be behind.
-  static bool mayBeBehind();
+  // which may have been set. So it is believed for a day in all until the next answer, and when
+  // that finds it ahead, not at all for a month. Until then the time may be wrong, mostly behind.
+  static bool isGuess();
+  // When something was that was noted by a guess which turned out to be behind. Other times stay.
+  static DateTime PutRight(DateTime noted);
   // Seconds since the program started. Never goes back, and goes on while the device sleeps.
   static double realSeconds();
 
@@ -35,7 +38,7 @@ class Clock {
   static bool SetServerNow(DateTime utc);
   // Carries the server's time over a restart. Empty before there is any.
   static std::string ServerTimeToKeep();
-  static void RecallServerTime(std::string_view kept);
+  static bool RecallServerTime(const std::string& kept);  // false when it can't be read
   // Where no more is known than when the game last ran, by the device's clock.
   static void GoOnFrom(DateTime lastSeen);
 

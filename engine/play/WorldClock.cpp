@@ -28,6 +28,7 @@ struct State {
   TimeSpan deviceShift;
   std::optional<TimeSpan> zone;
   int boots = 0;
+  TimeSpan setAtBoot;     // which the device shows only once it is on again
   int framesInDoubt = 0;  // in which the game may take the server's time from such an answer
 } state;
 
@@ -40,7 +41,9 @@ const ClockSetting& Setting() {
 
 void Note() {
   state.noted = Setting();
-  Json kept = Json().Set("setting", ToText(state.noted)).Set("device", ToText(state.deviceShift));
+  Json kept = Json()
+                  .Set("setting", ToText(state.noted))
+                  .Set("device", ToText(state.deviceShift + state.setAtBoot));
   if (state.zone) kept.Set("zone", ToText(*state.zone));
   if (state.boots > 0) kept.Set("boots", state.boots);
   kKept.Write(kept);
@@ -140,9 +143,10 @@ void WorldClock::SetZone(TimeSpan fromUtc) {
   Note();
 }
 
-void WorldClock::SwitchOffAndOn() {
+void WorldClock::SwitchOffAndOn(TimeSpan set) {
   Attach();
   ++state.boots;
+  state.setAtBoot += set;
   Note();
 }
 

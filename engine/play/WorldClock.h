@@ -20,8 +20,9 @@ class WorldClock {
   static void Set(DateTime utc);  // a later time comes as time that passes
   static void ShiftDevice(TimeSpan span);
   static void SetZone(TimeSpan fromUtc);
-  // The device, before the next start: only its own clock is left to it then.
-  static void SwitchOffAndOn();
+  // The device, before the next start: only its own clock is left to it then, which may have been
+  // set by so much.
+  static void SwitchOffAndOn(TimeSpan set = {});
 
   // Notes on disk how much time has passed. A fast game does so by itself every few seconds.
   static void Remember();

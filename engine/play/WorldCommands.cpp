@@ -85,8 +85,11 @@ static DriverAnswer Zone(Driver&, const std::string& text) {
   return DriverAnswer::Ok();
 }
 
-static DriverAnswer Reboot(Driver&, const std::string&) {
-  WorldClock::SwitchOffAndOn();
+static DriverAnswer Reboot(Driver&, const std::string& text) {
+  TimeSpan set;
+  if (!text.empty() && !IsSpan(text, set))
+    return DriverAnswer::Error("set by how much? for example +1d or -2h");
+  WorldClock::SwitchOffAndOn(set);
   return DriverAnswer::Ok();
 }
 
@@ -134,8 +137,9 @@ static const DriverCommand worldCommands[] = {
      "time passes for device and local server, or the device alone is set; bare: tells it",
      MoveClock, DriverCommand::kFromAfar},
     {"zone", "+9h", "the device's time zone", Zone, DriverCommand::kFromAfar},
-    {"reboot", "", "the device is switched off and on before the next start", Reboot,
-     DriverCommand::kFromAfar},
+    {"reboot", "[+1d]",
+     "the device is switched off and on before the next start, and its clock set by so much",
+     Reboot, DriverCommand::kFromAfar},
     {"leave", "[+1d]", "the player is in another app for so long, and back for his next move",
      Leave},
     {"offline", "on|off", "cuts the network", Offline, DriverCommand::kFromAfar},

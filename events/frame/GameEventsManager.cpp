@@ -167,7 +167,7 @@ void GameEventsManager::OnUpdate() {
 }
 
 bool GameEventsManager::Purge() {
-  if (!TrueTime::IsKnown()) return false;
+  if (!TrueTime::IsCertain()) return false;
   const DateTime now = DateTimeCheat::UtcNow();
   return std::erase_if(eventList, [now](const EventRecord& e) { return e->timeExpire < now; });
 }

@@ -12,6 +12,7 @@
 #include "app/support/D.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDebug.h"
+#include "app/timing/TrueTime.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "features/daily/WGDailyChallengeManagerHelper.h"
 #include "words/levels/GameLevel.h"
@@ -121,7 +122,7 @@ void WGDailyChallengeManager::FollowTheClock() {
 }
 
 void WGDailyChallengeManager::CheckAndHandleRollover() {
-  if (PlayingChallenge()) return;
+  if (PlayingChallenge() || !TrueTime::IsKnown()) return;
   windowEnd_ = WGDailyChallengeManagerHelper::OpenWindowEndTime();
   if (IsDayRollover())
     HandleDayRollover();

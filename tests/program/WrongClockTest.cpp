@@ -18,47 +18,66 @@ namespace {
 
 struct Player {
   const char* game;
-  const char* begins;      // the command that makes him
-  bool hasRivals = false;  // who strike each day, by chance
+  const char* begins;  // the command that makes him
 };
 constexpr Player kPlayers[] = {
     {"Lexomire", R"(player {"level": 60, "credits": 5000})"},
-    {"Larderlux", R"(restaurant {"taught": true, "level": 12, "spins": 20})", true},
+    {"Larderlux", R"(restaurant {"taught": true, "level": 12, "spins": 20})"},
     {"Quizline", R"(player {"level": 60, "credits": 5000, "gems": 500})"},
-    {"Groveline", R"(player {"level": 110, "credits": 5000})"},
     {"Saywheel", R"(player {"level": 60, "credits": 5000})"},
+    {"Groveline", R"(player {"level": 110, "credits": 5000})"},
     {"Timberlyn", R"(player {"level": 30})"},
     {"Pawlexa", R"(player {"level": 30})"},
     {"Pocketril", R"(player {"level": 60})"},
+    {"Tilewhirl", R"(player {"level": 60})"},
+    {"Pairsnap", R"(player {"level": 60})"},
 };
 
 // So far that no date of an ordinary save comes near.
 constexpr int kDays = 300;
 
+enum When {
+  BetweenStarts,
+  InTheBackground,
+  WhileOff,  // the device; then only its own clock tells how much time has passed
+};
+enum Server {
+  Answers,
+  AnswersLate,
+  IsAway,
+};
+
 struct Way {
   const char* name;
-  int days;   // by which the clock is wrong
-  bool away;  // set while the game is in the background, else between two starts
-  bool offline = false, reboot = false;
+  int days;  // by which the clock is wrong
+  When when;
+  Server server = Answers;
   bool plays = false;  // meanwhile, so that much changes by chance; then only dates are looked at
 };
+// The short run takes one for each of its games, in this order.
 constexpr Way kWays[] = {
-    {"ahead at a start", kDays, false},
-    {"ahead in the background", kDays, true},
-    {"behind at a start", -kDays, false},
-    {"behind in the background", -kDays, true},
-    {"ahead at a start without the server", kDays, false, true},
-    {"ahead in the background without the server", kDays, true, true},
-    {"behind at a start without the server", -kDays, false, true},
-    {"ahead after the device was switched off", kDays, false, false, true},
-    {"behind after the device was switched off", -kDays, false, false, true},
-    {"ahead after the device was switched off, without the server", kDays, false, true, true},
-    {"behind after the device was switched off, without the server", -kDays, false, true, true},
-    {"ahead at a start, while he plays", kDays, false, false, false, true},
-    {"ahead in the background, while he plays", kDays, true, false, false, true},
-    {"ahead while he plays without the server", kDays, false, true, false, true},
-    {"ahead while he plays after the device was switched off", kDays, false, true, true, true},
+    {"ahead in the background", kDays, InTheBackground},
+    {"ahead after the device was off, with a late answer", kDays, WhileOff, AnswersLate},
+    {"behind at a start", -kDays, BetweenStarts},
+    {"ahead after the device was off, without the server", kDays, WhileOff, IsAway},
+    {"ahead at a start", kDays, BetweenStarts},
+    {"behind in the background", -kDays, InTheBackground},
+    {"ahead at a start without the server", kDays, BetweenStarts, IsAway},
+    {"ahead in the background without the server", kDays, InTheBackground, IsAway},
+    {"behind at a start without the server", -kDays, BetweenStarts, IsAway},
+    {"ahead after the device was off", kDays, WhileOff},
+    {"behind after the device was off", -kDays, WhileOff},
+    {"behind after the device was off, with a late answer", -kDays, WhileOff, AnswersLate},
+    {"behind after the device was off, without the server", -kDays, WhileOff, IsAway},
+    {"ahead at a start, while he plays", kDays, BetweenStarts, Answers, true},
+    {"ahead in the background, while he plays", kDays, InTheBackground, Answers, true},
+    {"ahead while he plays without the server", kDays, BetweenStarts, IsAway, true},
+    {"ahead while he plays after the device was off", kDays, WhileOff, IsAway, true},
 };
+
+// What others do meanwhile, as the server tells it and as it is made up between two answers.
+const std::set<std::string> kOfOthers = {"GameEventsDataV2", "LevelChallenge_WinsRemaining",
+                                         "LevelChallenge_WinsRemainingCounterInterval"};
 
 using Save = std::map<std::string, std::string>;
 
@@ -76,11 +95,10 @@ std::set<std::string> Changed(const Save& before, const Save& after) {
   return changed;
 }
 
-class WrongClockTest : public PlayedTest, public testing::WithParamInterface<size_t> {
+class TurnedClockTest : public PlayedTest {
  protected:
   void Begin(const Player& player) {
     game_ = Concat("--game ", player.game);
-    hasRivals_ = player.hasRivals;
     Start(game_);
     Do({"wait 3", player.begins});
     for (const Json& event : Lines("events")) Do({Concat("event ", event["type"].Text())});
@@ -90,25 +108,39 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
     Arrive();
   }
 
-  // Twice the same, first with the right clock: what changes then is no trace. How long the device
-  // was switched off only its own clock tells, and is believed for a day.
+  // Twice the same, first with the right clock: what changes then is no trace. Without the server
+  // only the device's own clock tells how long it was off, and is believed for a day.
   void Try(const Way& way) {
     SCOPED_TRACE(way.name);
+    const bool isBelieved = way.when == WhileOff && way.server == IsAway && way.days > 0;
     const Save before = Saved();
-    const int daysOff = way.reboot && way.days > 0 ? 1 : 0;
-    const bool byChance = way.plays || (daysOff > 0 && hasRivals_);
-    Turn(way, daysOff);
+    Turn(way, isBelieved ? 1 : 0);
     const Save between = Saved();
     Turn(way, way.days);
     const Save after = Saved();
     std::set<std::string> usual = Changed(before, between);
-    usual.insert("GameEventsDataV2");  // what the server has told of others
-    for (const std::string& key : byChance ? usual : Changed(between, after))
+    usual.insert(kOfOthers.begin(), kOfOthers.end());
+    for (const std::string& key : way.plays ? usual : Changed(between, after))
       EXPECT_TRUE(usual.contains(key)) << key << "\n"
                                        << ValueOf(key, between) << "\n"
                                        << ValueOf(key, after);
     for (const auto& [key, value] : after)
       EXPECT_FALSE(HasDateNear(Now().AddDays(way.days), value)) << key << "\n" << value;
+  }
+
+  // What he finds when he comes with the date a day ahead, each time after the device was off.
+  int BonusesInTurns(int turns) {
+    int bonuses = 0;
+    for (int turn = 0; turn < turns; ++turn) {
+      Do({"reboot +1d"});
+      StartOffline(game_);
+      Do({"wait 15"});
+      for (int taps = 0; taps < 30 && Does("on"); ++taps) Do({"wait 1"});
+      bonuses += static_cast<int>(Lines("tracked daily_bonus").size());
+      Do({"reboot -1d"});
+      Arrive();
+    }
+    return bonuses;
   }
 
  private:
@@ -130,20 +162,23 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
     Start(game_);
     Do({"wait 20", "idle"});
   }
-  void Set(int days) { Do({Concat("clock device ", days < 0 ? "-" : "+", std::abs(days), "d")}); }
+  void Set(int days, When when) {
+    const std::string_view command = when == WhileOff ? "reboot " : "clock device ";
+    Do({Concat(command, days < 0 ? "-" : "+", std::abs(days), "d")});
+  }
 
   void Turn(const Way& way, int days) {
-    if (way.reboot) Do({"reboot"});
-    if (way.offline && way.away) Do({"offline on"});
-    if (way.away) Do({"leave"});
-    Set(days);
-    if (!way.away) way.offline ? StartOffline(game_) : Start(game_);
-    Do({"wait 15"});
+    const bool away = way.when == InTheBackground;
+    if (away && way.server == IsAway) Do({"offline on"});
+    if (away) Do({"leave"});
+    Set(days, way.when);
+    if (way.server == AnswersLate) server().Next(R"({"wait": 3, "times": 6})");
+    if (!away) way.server == IsAway ? StartOffline(game_) : Start(game_);
+    Do({"wait 5", "idle", "wait 10"});
     if (way.plays) Play();
-    if (way.away) Do({"leave"});
-    if (way.reboot) Do({"reboot"});
-    Set(-days);
-    if (way.away) Do({"wait 15"});
+    if (away) Do({"leave"});
+    Set(-days, way.when);
+    if (away) Do({"wait 15"});
     Arrive();
   }
 
@@ -170,10 +205,15 @@ class WrongClockTest : public PlayedTest, public testing::WithParamInterface<siz
   }
 
   std::string game_;
-  bool hasRivals_ = false;
 };
 
+class WrongClockTest : public TurnedClockTest, public testing::WithParamInterface<size_t> {};
 class EachWrongClockTest : public WrongClockTest {};
+
+TEST_F(TurnedClockTest, BringsOneBonusInAll) {
+  Begin(kPlayers[0]);
+  EXPECT_EQ(BonusesInTurns(3), 1);
+}
 
 TEST_P(WrongClockTest, LeavesNoTrace) {
   Begin(kPlayers[GetParam()]);

@@ -4,8 +4,8 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
+#include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
-#include "app/timing/TrueTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Clock.h"
 #include "games/restaurant/RestaurantHooks.h"
@@ -38,25 +38,26 @@ void ReturnGameGiftManager::OnPauseGame(bool returnedToGame) {
   const bool wasAway = std::exchange(away_, !returnedToGame);
   if (returnedToGame) return CheckReturnGameGiftReward();
   if (wasAway) return;
-  if (!giftWaits_) StoreLeaveTime();
+  if (!absenceIsOpen_) StoreLeaveTime();
   ScheduleNotifications();
 }
 
 void ReturnGameGiftManager::CheckReturnGameGiftReward() {
   KillNotifications();
-  StartRoutine(CheckReturnGameGiftAvailable());
+  absenceIsOpen_ = true;
+  StopRoutine(std::exchange(check_, StartRoutine(CheckReturnGameGiftAvailable())));
 }
 
 Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
   for (int frame = 0; frame < 3; ++frame) co_await EndOfFrame();
-  if (!TrueTime::IsKnown()) co_await Until(TrueTime::IsKnown);
+  if (!Clock::hasServerTime()) co_await Until(Clock::hasServerTime);  // paid only online, too
   const std::string stored = Prefs::GetString(LASTPLAYEDTIMEKEY);
   const DateTime now = DateTimeCheat::UtcNow();
   const auto away =
       static_cast<float>((now - KVQDateTime::ParseInvariant(stored, now)).totalHours());
   const std::optional<ReturnGameGiftReward> reward =
       away >= App::getGameEcon()->MiniReturnGameGiftOfflineHours() ? RewardFor(away) : std::nullopt;
-  giftWaits_ = reward.has_value();
+  absenceIsOpen_ = reward.has_value();
   if (!reward) co_return;
   co_await While(&StartPopups::IsPlayerBusy);
   Larderlux::LDQNewsPopup::ShowUntold();
@@ -66,7 +67,7 @@ Routine ReturnGameGiftManager::CheckReturnGameGiftAvailable() {
 }
 
 void ReturnGameGiftManager::OnGiftCollected() {
-  giftWaits_ = false;
+  absenceIsOpen_ = false;
   StoreLeaveTime();
 }
 

@@ -42,8 +42,10 @@ class ReturnGameGiftManager : public KestrelSingleton<ReturnGameGiftManager> {
   Routine CheckReturnGameGiftAvailable();
   void PostTestNotifications(TimeSpan apart);
 
+  RoutineHandle check_;
   Ref<ReturnGameGiftPopup> popup_;
   bool hackedNotifications = false;
-  bool giftWaits_ = false;  // offered, not collected: leaving now must not end that absence
-  bool away_ = false;       // a game that is ended in the background was left earlier
+  // Not yet reckoned, or its gift not collected: leaving now must not end that absence.
+  bool absenceIsOpen_ = false;
+  bool away_ = false;  // a game that is ended in the background was left earlier
 };

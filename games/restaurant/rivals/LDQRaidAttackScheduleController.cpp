@@ -100,7 +100,7 @@ void LDQRaidAttackScheduleController::OnCreated() {
 }
 
 void LDQRaidAttackScheduleController::OnStart() {
-  if (!TrueTime::IsKnown())
+  if (!TrueTime::IsCertain())
     return After(0.5f, "start", {this, &LDQRaidAttackScheduleController::OnStart});
   started_ = true;
   CatchUp();
@@ -117,7 +117,7 @@ void LDQRaidAttackScheduleController::OnPause(bool paused) {
 }
 
 void LDQRaidAttackScheduleController::SettleAbsence() {
-  if (TrueTime::IsKnown() && HasBeenAway()) CatchUp();
+  if (TrueTime::IsCertain() && HasBeenAway()) CatchUp();
 }
 
 void LDQRaidAttackScheduleController::CatchUp() {

@@ -19,12 +19,16 @@ TEST_F(TrueTimeTest, GoesOnWhateverTheDeviceShows) {
   Kill();
   TrueTime::Recall();
   EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 1, 0.01) << "the device may say so much";
-  EXPECT_TRUE(TrueTime::IsKnown()) << "so much has passed";
+  Http::SetOffline(false);
+  EXPECT_FALSE(TrueTime::IsKnown()) << "the server will soon tell";
+  Http::SetOffline(true);
+  EXPECT_TRUE(TrueTime::IsKnown()) << "or not, and he goes on by the guess";
+  EXPECT_FALSE(TrueTime::IsCertain());
   DateTime date = Clock::utcNow().AddDays(7);
   EXPECT_FALSE(TrueTime::MendKept(date)) << "it may be right";
   TrueTime::Hear(Json().Set("srv_time", now.AddDays(2).unixSeconds()));
   EXPECT_TRUE(TrueTime::MendKept(date));
-  Http::SetOffline(true);
+  EXPECT_EQ(date, Clock::utcNow());
 }
 
 TEST_F(TrueTimeTest, GoesOnWhereAnOlderGameWasLastSeen) {
@@ -36,6 +40,14 @@ TEST_F(TrueTimeTest, GoesOnWhereAnOlderGameWasLastSeen) {
   Prefs::SetString("player_id", "ann");
   TrueTime::Recall();
   EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 1, 0.01);
+}
+
+TEST_F(TrueTimeTest, NobodyWasLastSeenLaterThanNow) {
+  const DateTime now = Clock::utcNow();
+  Prefs::SetString("player_id", "ann");
+  Prefs::SetString("last_seen_date", now.AddDays(45).Format("yyyy-MM-dd HH:mm:ss"));
+  TrueTime::Recall();
+  EXPECT_NEAR((Clock::utcNow() - now).totalDays(), 0, 0.01);
 }
 
 TEST_F(TrueTimeTest, WaitsAWhileForTheFirstAnswerEver) {

@@ -3,6 +3,7 @@
 
 #include <ctime>
 #include <gtest/gtest.h>
+#include <optional>
 
 class ClockTest : public testing::Test {
  protected:
@@ -79,17 +80,75 @@ TEST_F(ClockTest, KnowsTheServersTimeAfterARestart) {
     Clock::RecallServerTime(kept);
     EXPECT_EQ(Clock::utcNow(), noon_ + day_ * passed) << device;
   }
-  EXPECT_TRUE(Clock::mayBeBehind());
+  EXPECT_TRUE(Clock::isGuess());
   Clock::Advance(day_);
-  const std::string keptBehind = Clock::ServerTimeToKeep();
+  const std::string keptGuess = Clock::ServerTimeToKeep();
   Clock::Advance(day_);
-  Clock::RecallServerTime(keptBehind);
+  Clock::RecallServerTime(keptGuess);
   EXPECT_EQ(Clock::utcNow(), noon_ + day_ * 2);
   EXPECT_FALSE(Clock::hasServerTime()) << "a restart makes it no better";
   EXPECT_TRUE(Clock::SetServerNow(noon_ + day_ * 5));
   EXPECT_TRUE(Clock::hasServerTime());
-  Clock::RecallServerTime("soon");
+  EXPECT_FALSE(Clock::RecallServerTime("soon"));
   EXPECT_EQ(Clock::utcNow(), noon_ + day_ * 5);
+}
+
+// Each row: the device is switched off and on, its clock says that so much has passed, and so much
+// is believed. Then the server may answer that it has been so much in truth.
+TEST_F(ClockTest, TheDevicesClockIsBelievedForADayInAllAndNotOnceItWasAhead) {
+  struct Row {
+    const char* what;
+    double says, believed;  // hours
+    std::optional<double> truly = {};
+  };
+  constexpr Row kRows[] = {
+      {"a night", 10, 10},
+      {"another, without an answer", 10, 10},
+      {"what is left of the day", 10, 4},
+      {"nothing is left", 10, 0, 40},
+      {"right again after an answer", 10, 10, 10},
+      {"a few minutes more are no matter", 10, 10, 9.95},
+      {"set ahead", 25, 24, 0},
+      {"doubted", 25, 0, 0},
+      {"also after it was right", 10, 0, 10},
+      {"for a month", 25, 0, 24 * 31},
+      {"then for a day again", 25, 24, 25},
+  };
+  Clock::Stop();
+  Clock::SetDeviceNow(noon_);
+  Clock::SetServerNow(noon_);
+  int boot = 0;
+  for (const Row& row : kRows) {
+    const DateTime before = Clock::utcNow();
+    const std::string kept = Clock::ServerTimeToKeep();
+    Clock::SetBoot(++boot);
+    Clock::SetDeviceNow(Clock::deviceNow() + TimeSpan::FromHours(row.says));
+    EXPECT_TRUE(Clock::RecallServerTime(kept));
+    EXPECT_NEAR((Clock::utcNow() - before).totalHours(), row.believed, 1e-6) << row.what;
+    if (row.truly) Clock::SetServerNow(before + TimeSpan::FromHours(*row.truly));
+  }
+}
+
+TEST_F(ClockTest, WhatWasNotedByAGuessMovesWithIt) {
+  Clock::Stop();
+  Clock::SetDeviceNow(noon_);
+  Clock::SetServerNow(noon_);
+  const std::string kept = Clock::ServerTimeToKeep();
+  Clock::SetBoot(1);
+  Clock::SetDeviceNow(noon_ + day_ * 5);
+  Clock::RecallServerTime(kept);
+  Clock::Advance(TimeSpan::FromMinutes(1));
+  const DateTime noted = Clock::utcNow();
+  Clock::Advance(TimeSpan::FromMinutes(1));
+  EXPECT_EQ(Clock::PutRight(noted), noted) << "nobody knows better yet";
+  Clock::SetServerNow(noon_ + day_ * 5 + TimeSpan::FromMinutes(2));
+  const DateTime right = noon_ + day_ * 5 + TimeSpan::FromMinutes(1);
+  for (int start = 0; start < 2; ++start) {
+    EXPECT_EQ(Clock::PutRight(noted), right);
+    EXPECT_EQ(Clock::PutRight(right), right) << "once";
+    EXPECT_EQ(Clock::PutRight(noon_), noon_) << "from before";
+    Clock::RecallServerTime(Clock::ServerTimeToKeep());
+  }
 }
 
 TEST_F(ClockTest, LocalTimeFollowsTheTimeZone) {

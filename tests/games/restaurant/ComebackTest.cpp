@@ -1,4 +1,5 @@
 #include "app/player/Prefs.h"
+#include "engine/data/Clock.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/comeback/ReturnGameGiftManager.h"
 #include "games/restaurant/slot/LDQSlotUIManager.h"
@@ -85,6 +86,23 @@ TEST_F(ComebackTest, OfflineThePlayerGoesOnAndTheGiftWaits) {
   StayAway(1);
   Tap("Collect");
   EXPECT_TRUE(Until([] { return Me().spins == 80; }));
+}
+
+TEST_F(ComebackTest, AfterARebootItIsReckonedByTheServerAlone) {
+  Begin();
+  Do("leave");
+  Do("reboot");
+  Kill();
+  Clock::Advance(TimeSpan::FromHours(200));
+  Do("offline on");
+  Start();
+  StayAway(1);
+  Wait(12);
+  EXPECT_FALSE(Sees("ReturnGameGiftPopup")) << "of a day, which is all that is believed";
+  Do("offline off");
+  StayAway(1);
+  Tap("Collect");
+  EXPECT_TRUE(Until([] { return Me().spins == 160; }));
 }
 
 TEST_F(ComebackTest, InTheRestaurantTooTheGiftComesOnTopOfWhatHasRecharged) {

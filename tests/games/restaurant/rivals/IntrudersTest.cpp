@@ -79,6 +79,7 @@ TEST_F(RivalsTest, TheNewsOfTheNightComeBeforeTheDailyBonus) {
 }
 
 TEST_F(RivalsTest, AtAStartTheNewsComeBeforeTheGift) {
+  StartServer();
   Begin(R"({"shields": 0})");
   Do("leave");
   Kill();
