@@ -65,7 +65,7 @@ std::string StringUtil::SplitCamelCase(std::string_view text, std::string_view s
   bool first = true, afterDropped = false, afterUpper = false;
   for (const std::string& letter : Letters(text)) {
     const bool upper = ToLower(letter) != letter;
-    const bool kept = upper || ToUpper(letter) != letter || letter == "ß" || IsDigitsOnly(letter);
+    const bool kept = upper || ToUpper(letter) != letter || IsDigitsOnly(letter);
     if (kept && !first && (afterDropped || (upper && !afterUpper))) out += separator;
     if (kept) out += letter;
     first = false;

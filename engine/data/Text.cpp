@@ -219,8 +219,6 @@ std::string LetterAt(std::string_view text, size_t index) {
 
 std::string ToUpper(std::string_view text) {
   return MapCodePoints(text, [](char32_t c) {
-    constexpr char32_t kSharpS = 0xDF;  // its capital is seldom known to fonts and players
-    if (c == kSharpS) return c;
     return static_cast<char32_t>(utf8proc_toupper(static_cast<utf8proc_int32_t>(c)));
   });
 }

@@ -85,7 +85,7 @@ std::vector<std::string> Letters(std::string_view text);
 size_t LetterCount(std::string_view text);
 std::string LetterAt(std::string_view text, size_t index);  // empty past the end
 
-// None of these changes the number of letters, so "ß" stays as it is in upper case.
+// None of these changes the number of letters, so "ß" becomes "ẞ" in upper case.
 std::string ToUpper(std::string_view text);
 std::string ToLower(std::string_view text);
 std::string StripAccents(std::string_view text);

@@ -139,7 +139,7 @@ void TextLayout::Set(std::string_view text, const TextStyle& style, const Rect& 
   MeasureLetters();
   FindScale();
   if (style.overflow == TextOverflow::Ellipsis) Shorten();
-  if (style.rich && !shortened_) Balance();  // what is being typed should not jump
+  if (!shortened_) Balance();
   Place();
   ShowOnly(0, letterCount());
 }

@@ -112,6 +112,7 @@ std::optional<Options> Options::Parse(const std::vector<std::string>& words, std
   }
   if (!options.showFile.empty()) {  // only looks
     options.headless = true;
+    options.fast = false;  // or its last frame would not be drawn
     options.data.clear();
   }
   return options;

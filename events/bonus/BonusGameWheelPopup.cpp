@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "app/support/CompanyDevices.h"
+#include "common/AmountText.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
 #include "engine/scene/World.h"
@@ -60,7 +61,7 @@ void BonusGameWheelPopup::Init() {
     const std::vector<int>& amounts = type == Coin ? coins : golden;
     const int amount = std::max(amounts[i / 2 % amounts.size()], 0);  // a short list begins again
     prizeList.push_back({type, amount});
-    wedges[i]->Init(ToText(amount), GetAwardIcon(type));
+    wedges[i]->Init(AmountText(amount), GetAwardIcon(type));
     wedges[i]->Flash({1, 1, 1, 0.3f}, 0.45f, static_cast<float>(i) * kFromWedgeToWedge,
                      static_cast<float>(wedges.size() - 1 - i) * kFromWedgeToWedge);
   }

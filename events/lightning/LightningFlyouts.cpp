@@ -93,6 +93,11 @@ void LightningBubble::Close() {
   std::exchange(onClose, nullptr)();
 }
 
+// It stays at what it explains when that moves with the screen's shape.
+void LightningBubble::OnUpdate() {
+  if (window->active()) Place();
+}
+
 // The back key closes it, too.
 void LightningBubble::OnDisabled() {
   CloseOverlay();
@@ -135,11 +140,11 @@ void WGLightningLevelsFTUXFlyoutV2::Place() {
 // ---- of a struck word ----
 
 void WGLightningWordsFTUXFlyout::ShowFTUX(const std::vector<Ref<SceneObject>>& wordEffects,
-                                          SceneObject* firstLetter, const Rect& wordRegion) {
+                                          SceneObject* firstLetter, SceneObject* board) {
   lifted_ = wordEffects;
   shade_ = 0.75f;
   firstLetter_ = firstLetter;
-  wordRegion_ = wordRegion;
+  board_ = board;
 }
 
 void WGLightningWordsFTUXFlyout::OnClick_LightningButton() {
@@ -150,7 +155,7 @@ void WGLightningWordsFTUXFlyout::OnClick_LightningButton() {
 // Above the word where the board has room, else below all of it; towards the middle of the screen.
 void WGLightningWordsFTUXFlyout::Place() {
   constexpr float kPickInset = 80, kMargin = 24;
-  if (!firstLetter_) return;
+  if (!firstLetter_ || !board_) return;
   const Rect letter = firstLetter_->worldRect(), screen = Screen::safe();
   const Vec2 size = window->size();
   const float middle = screen.centre().x, aside = letter.centre().x - middle;
@@ -159,7 +164,7 @@ void WGLightningWordsFTUXFlyout::Place() {
   if (aside > size.x / 4) x = aside - size.x / 2 + kPickInset;
   const float reach = std::max(0.f, (screen.right() - screen.left() - size.x) / 2 - kMargin);
 
-  const bool below = size.y > wordRegion_.top() - letter.top();
+  const bool below = size.y > board_->worldRect().top() - letter.top();
   const float away = tooltipPick->height() + size.y / 2;
   float bottom = letter.bottom();  // in a crossword it may run downward
   for (const SceneObject* const flash : lifted_)

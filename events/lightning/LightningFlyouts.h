@@ -30,6 +30,7 @@ class LightningBubble : public Component {
   void Close();
   void OnCreated() override;
   void OnStart() override { StartRoutine(Appear()); }
+  void OnUpdate() override;
   void OnDisabled() override;
 
  protected:
@@ -70,15 +71,13 @@ class WGLightningWordsFTUXFlyout : public LightningBubble {
  public:
   Ref<SceneObject> tooltipPick;
 
-  // `wordRegion`: the board, on the screen.
   void ShowFTUX(const std::vector<Ref<SceneObject>>& wordEffects, SceneObject* firstLetter,
-                const Rect& wordRegion);
+                SceneObject* board);
 
  protected:
   void OnClick_LightningButton() override;
   void Place() override;
 
  private:
-  Ref<SceneObject> firstLetter_;
-  Rect wordRegion_;
+  Ref<SceneObject> firstLetter_, board_;
 };

@@ -46,7 +46,7 @@ void LightningWordsUIController::ShowFTUX() {
   if (!word) return;
   if (auto* const flyout = MetaGame().ShowPanelryMonolith<WGLightningWordsFTUXFlyout>(false))
     flyout->ShowFTUX(wordEffects, word->cells.front()->object(),
-                     WordRegion::instance()->safeAreaWithinParent->worldRect());
+                     WordRegion::instance()->safeAreaWithinParent);
 }
 
 // ---- the countdown ----

@@ -22,18 +22,25 @@ DESCRIBE(LXQPetsFtuxDisplay, Component) {
 
 // ---- the bubble ----
 
-// Above what lies in the lower half of the screen, below all else.
-void LXQPetsFtuxDisplay::Show(const LXQPet& pet, const SceneObject& target) {
+void LXQPetsFtuxDisplay::Show(const LXQPet& pet, SceneObject& target) {
+  target_ = &target;
   Description->SetText(Format(LocTexts::FtuxDescription(pet.Info.Ability), pet.GetPrettyName()));
   figure->Show(pet);
-  const Vec2 at = object()->FromWorld(target.worldPosition());
-  const float side = at.y < 0 ? 1 : -1;
-  const float distance = target.height() / 2 + TooltipPick->height() + Holder->height() / 2;
-  const float room = std::max((object()->width() - Holder->width()) / 2 - 40, 0.f);
-  Holder->SetPosition({std::clamp(at.x, -room, room), at.y + side * distance});
-  TooltipPick->SetPosition({at.x - Holder->position().x, -side * Holder->height() / 2});
-  TooltipPick->SetScale({1, side});
+  PointAtTarget();
   Holder->SetActive(true);
+}
+
+// Above what lies in the lower half of the screen, below all else.
+void LXQPetsFtuxDisplay::PointAtTarget() {
+  if (!target_) return;
+  const Vec2 at = object()->FromWorld(target_->worldPosition());
+  const float side = at.y < 0 ? 1 : -1;
+  const float distance = target_->height() / 2 + TooltipPick->height() + Holder->height() / 2;
+  const float room = std::max((object()->width() - Holder->width()) / 2 - 40, 0.f);
+  const Vec2 place{std::clamp(at.x, -room, room), at.y + side * distance};
+  Holder->SetWorldPosition(object()->ToWorld(place));
+  TooltipPick->SetPosition({at.x - place.x, -side * Holder->height() / 2});
+  TooltipPick->SetScale({1, side});
 }
 
 // ---- one after another ----

@@ -21,7 +21,14 @@ class LXQPetsFtuxDisplay : public Component {
   Ref<Button> OkButton;
   Ref<PetFigure> figure;
 
-  void Show(const LXQPet& pet, const SceneObject& target);
+  void Show(const LXQPet& pet, SceneObject& target);
+
+  void OnUpdate() override { PointAtTarget(); }
+
+ private:
+  void PointAtTarget();
+
+  Ref<SceneObject> target_;
 };
 
 class LXQPetsFtuxPopup : public Component {

@@ -5,6 +5,7 @@
     go NAME         taps it, once it has got past whatever lies over it
     home            closes all windows, and leaves the level
     play SECONDS    plays on
+    times N LINE    follows that line so often
     again           ends the game and starts it anew
 """
 
@@ -20,7 +21,7 @@ class Reached(Exception):
 
 
 class Follower:
-    VERBS = ("reach", "later", "go", "home", "play", "again")
+    VERBS = ("reach", "later", "go", "home", "play", "times", "again")
 
     def __init__(self, player):
         self.player = player
@@ -86,6 +87,11 @@ class Follower:
 
     def play(self, seconds):
         self.player.play(float(seconds))
+
+    def times(self, rest):
+        count, _, line = rest.partition(" ")
+        for _ in range(int(count)):
+            self.follow(line)
 
     def again(self):
         self.player.stop()

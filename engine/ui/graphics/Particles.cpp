@@ -23,6 +23,7 @@ const bool Particles::described_ = [] {
       .Field("spin", &Particles::spin)
       .Field("loop", &Particles::loop)
       .Field("duration", &Particles::duration)
+      .Field("carried", &Particles::carried)
       .Field("arrived", &Particles::arrived);
   return true;
 }();
@@ -74,7 +75,7 @@ void Particles::SteerTo(Vec2 place) {
 void Particles::Burst(int count) {
   StableRandom& random = Random();
   const Rect rect = object()->rect();
-  const Matrix& world = object()->world();
+  const Matrix world = carried ? Matrix{} : object()->world();
   const float scale = Vec2{world.a, world.b}.Length();
   const float up = std::atan2(world.d, world.c) / kRadians;
   count = std::min(count, kMostAtOnce - static_cast<int>(live_.size()));

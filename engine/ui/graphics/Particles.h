@@ -41,9 +41,12 @@ class Particles : public Graphic {
   float spin = 0;              // degrees a second, either way
   bool loop = true;
   float duration = 1;
+  // What is in the air goes where the object goes, as smoke does in a room that slides in. Not for
+  // what flies to a target.
+  bool carried = false;
 
-  size_t count() const { return live_.size(); }                  // in the air
-  Vec2 position(size_t index) const { return live_[index].at; }  // on the screen
+  size_t count() const { return live_.size(); }                                 // in the air
+  Vec2 position(size_t index) const { return place().Apply(live_[index].at); }  // on the screen
 
   void OnEnabled() override;
   void OnUpdate() override;
@@ -52,12 +55,12 @@ class Particles : public Graphic {
  protected:
   void Build(Mesh& mesh, const Rect& rect) override;
   TextureRef texture() const override { return sprite_ ? sprite_->texture : nullptr; }
-  Matrix place() const override { return {}; }
+  Matrix place() const override { return carried ? Graphic::place() : Matrix{}; }
 
  private:
   static const bool described_;
   struct Particle {
-    Vec2 at, speed;  // on the screen
+    Vec2 at, speed;  // on the screen, or of the object that carries it
     float age, life;
     float rotation, spin;
     float scale;         // of the object when it was thrown out

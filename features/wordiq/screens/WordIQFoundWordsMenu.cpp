@@ -1,6 +1,7 @@
 #include "features/wordiq/screens/WordIQFoundWordsMenu.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/meters/ExtraProgress.h"
 #include "engine/ui/controls/Button.h"
@@ -26,18 +27,18 @@ void WordIQFoundWordsMenu::OnEnabled() {
 
   const int found = iq->GetTotalFoundWordsCount();
   const int possible = iq->GetTotalPossibleFoundWordsCount() / 1000 * 1000;
-  wordsFound->SetText(Concat(found, " / ", possible));
+  wordsFound->SetText(Concat(AmountText(found), " / ", AmountText(possible)));
   wordsFoundProgressBar->target = static_cast<float>(possible);
   wordsFoundProgressBar->SetCurrent(static_cast<float>(found));
   noWordsYet->SetActive(found == 0);
 
   for (size_t i = 0; i < buttons.size(); ++i) {
     const int length = buttonIndexToLetterCounts.at(i);
-    const size_t count = iq->GetFoundWords(length).size();
+    const int count = static_cast<int>(iq->GetFoundWords(length).size());
     const std::string name =
         Format(Localization::Localize("x_letter_words", "{0} Letter Words"), length);
-    buttonTexts.at(i)->SetText(
-        Format("{0} {1}/{2}", name, count, iq->GetPossibleWordsCount(length)));
+    buttonTexts.at(i)->SetText(Format("{0} {1}/{2}", name, AmountText(count),
+                                      AmountText(iq->GetPossibleWordsCount(length))));
     buttons[i]->object()->SetActive(count > 0);
   }
 

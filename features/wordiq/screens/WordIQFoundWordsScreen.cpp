@@ -1,5 +1,6 @@
 #include "features/wordiq/screens/WordIQFoundWordsScreen.h"
 
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/lists/PanelryPageDisplay.h"
 #include "engine/ui/controls/Button.h"
@@ -36,7 +37,8 @@ void WordIQFoundWordsScreen::ShowFoundWordsList(int numLetters) {
   const int count = static_cast<int>(foundWords.size());
   nLetterWords->SetText(
       ToUpper(Format(Localization::Localize("x_letter_words", "{0} Letter Words"), numLetters)));
-  wordsFound->SetText(Format("{0} / {1}", count, iq.GetPossibleWordsCount(numLetters)));
+  wordsFound->SetText(
+      Format("{0} / {1}", AmountText(count), AmountText(iq.GetPossibleWordsCount(numLetters))));
   pageDisplay->SetNumPages((count + cellsPerPage - 1) / cellsPerPage);
   pageDisplay->SetPage(0, true);
   object()->SetActive(true);

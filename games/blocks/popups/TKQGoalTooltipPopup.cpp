@@ -58,11 +58,17 @@ void TKQGoalTooltipPopup::Initialize(SceneObject* goalTransform, Goal::GoalType 
 
 void TKQGoalTooltipPopup::OnStart() {
   if (!goalIcon_) return;
+  PointAtIcon();
+  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {content, goalIcon_});
+  TKQGameplayUIHelper::PopUp(card);
+}
+
+// Also when the icon moves with the screen's shape.
+void TKQGoalTooltipPopup::PointAtIcon() {
+  if (!goalIcon_) return;
   const Vec2 icon = goalIcon_->worldPosition();
   card->SetWorldPosition({card->worldPosition().x, icon.y - goalIcon_->height() / 2 - 56});
   arrow->SetWorldPosition({icon.x, arrow->worldPosition().y});
-  TKQGameplayUIHelper::ShowGameplayOverlay(TKQGameplayUIHelper::kClear, {content, goalIcon_});
-  TKQGameplayUIHelper::PopUp(card);
 }
 
 void TKQGoalTooltipPopup::DisplayContent(Goal::GoalType goalType, BlockColorType goalColor) {

@@ -26,9 +26,12 @@ class TKQGoalTooltipPopup : public Component {
 
   void OnCreated() override;
   void OnStart() override;
+  void OnUpdate() override { PointAtIcon(); }
   void OnDisabled() override;
 
  private:
+  void PointAtIcon();
+
   Ref<SceneObject> goalIcon_;
 };
 

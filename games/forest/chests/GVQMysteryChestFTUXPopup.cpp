@@ -38,17 +38,23 @@ void GVQMysteryChestFTUXPopup::ShowTip() {
   if (!word || !overlay) return OnClick_UseHint();
   ftux_window->SetActive(false);
   tip_window->SetActive(true);
-
-  // Its pivot is its upper left corner.
-  const Vec2 corner = word->cells.front()->object()->ToWorld({-154, -100});
-  const float rightmost = tip_right->worldPosition().x - tip_window->worldRect().size().x;
-  tip_window->SetWorldPosition(
-      {std::max(tip_left->worldPosition().x, std::min(corner.x, rightmost)), corner.y});
+  PlaceTip();
 
   overlay->SetBlockRaycasts(true);
   overlay->SetInteractable(true);
   overlay->SetOptions(Color{0, 0, 0, 0}, 0, 0);
   overlay->ShowOverlay({word->object(), tip_window});
+}
+
+// Beside the word, also when the board moves with the screen's shape.
+void GVQMysteryChestFTUXPopup::PlaceTip() {
+  const LineWord* const word = tip_window->active() ? WordOfTheChest() : nullptr;
+  if (!word) return;
+  // Its pivot is its upper left corner.
+  const Vec2 corner = word->cells.front()->object()->ToWorld({-154, -100});
+  const float rightmost = tip_right->worldPosition().x - tip_window->worldRect().size().x;
+  tip_window->SetWorldPosition(
+      {std::max(tip_left->worldPosition().x, std::min(corner.x, rightmost)), corner.y});
 }
 
 }  // namespace Groveline

@@ -15,6 +15,10 @@ class GVQMysteryChestFTUXPopup : public WGHintButtonDemoPopup {
 
   void ShowTip();
   void OnStart() override;
+  void OnUpdate() override { PlaceTip(); }
+
+ private:
+  void PlaceTip();
 };
 
 }  // namespace Groveline

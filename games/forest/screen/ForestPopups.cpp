@@ -2,6 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/CurrencyController.h"
+#include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -64,8 +65,8 @@ void BackToWordsPopup::OnPlayButtonClicked() {
 void GVQForestRewardChestPopup::OnStart() {
   buttonCollect->clicked.Add(this, &GVQForestRewardChestPopup::OnCollectClicked);
   const GVQForestChestData& contents = GVQForestManager::Instance()->GetCurrentChestData();
-  labelQtyCoins->SetText(ToText(contents.coins));
-  labelQtyAcorns->SetText(ToText(contents.acorns));
+  labelQtyCoins->SetText(AmountText(contents.coins));
+  labelQtyAcorns->SetText(AmountText(contents.acorns));
 }
 
 void GVQForestRewardChestPopup::OnCollectClicked() {

@@ -35,10 +35,13 @@ void PSQCollectionBackground::SetBackground(int collectionIndex) {
     Get<Image>()->SetSprite(picture);
 }
 
+// Where a picture is missing, its place is without a tile.
 static void ShowItem(Image& picture, const PSQCollection& collection, size_t item, Color missing) {
+  const bool found = collection.itemProgression[item] > 0;
   picture.SetSprite(PSQDataController::Instance()->GetSprite(collection.imageSetIndex,
                                                              collection.itemIndexes[item]));
-  picture.SetColor(collection.itemProgression[item] > 0 ? Color() : missing);
+  picture.SetColor(found ? Color() : missing);
+  picture.object()->parent()->FindBelow("Tile")->SetActive(found);
 }
 
 // ---- a row ----

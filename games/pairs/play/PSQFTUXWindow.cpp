@@ -76,7 +76,6 @@ void PSQFTUXWindow::InitTimedObjectFTUX() {
     PSQCollectionsManager::Instance()->CompletedFtux();
 }
 
-// Its tail points at the tile, its box stays in the middle of the screen.
 void PSQFTUXWindow::ShowTooltip() {
   chestTooltTip->GetBelow<Label>(true)->SetText(
       type == Type::CHEST_OBJECT
@@ -84,10 +83,17 @@ void PSQFTUXWindow::ShowTooltip() {
                                    "Add a reward to your treasure chest before it disappears!")
           : Localization::Localize("ftux_collection_timed_object",
                                    "Match the collection item before it disappears!"));
+  chestTooltTip->SetActive(true);
+  FollowBoard();
+}
+
+// The bubble's tail points at the tile, its box stays in the middle of the screen.
+void PSQFTUXWindow::FollowBoard() {
+  const auto* const board = PSQBoardController::Instance();
+  if (!board || !boardMask->active() || !board->SetBoardMask(boardMask, type)) return;
   chestTooltTip->SetPosition(boardMask->position() + Vec2{0, boardMask->height() / 2});
   SceneObject* const box = chestTooltTip->Find("Box");
   box->SetWorldPosition({object()->worldPosition().x, box->worldPosition().y});
-  chestTooltTip->SetActive(true);
 }
 
 void PSQFTUXWindow::CloseWindow() {

@@ -24,11 +24,13 @@ class PSQFTUXWindow : public FTUXDemoWindow {
   void CloseWindow();
 
   void OnStart() override;
+  void OnUpdate() override { FollowBoard(); }
 
  private:
   void InitFTUX();
   void InitTimedObjectFTUX();
   void ShowTooltip();
+  void FollowBoard();
 };
 
 }  // namespace KVQ::Pairsnap

@@ -21,7 +21,7 @@ std::string Phrases::Text(char32_t letter) {
   return Text(std::u32string_view(&letter, 1));
 }
 
-// All our alphabets have two cases; the sharp s keeps its one.
+// All our alphabets have two cases.
 bool Phrases::IsLetter(char32_t c) {
-  return c == U'ß' || ToUpper(Text(c)) != ToLower(Text(c));
+  return ToUpper(Text(c)) != ToLower(Text(c));
 }

@@ -49,7 +49,7 @@ std::u32string SWQGameplayState::RemoveDiacritics(std::u32string_view s) {
 }
 
 std::u32string SWQGameplayState::ReplaceSpecialCharacters(std::u32string s) {
-  std::ranges::replace(s, U'ß', U'S');
+  std::ranges::replace(s, U'ẞ', U'S');
   return s;
 }
 
@@ -176,8 +176,12 @@ bool Read(const Json& saved, Json& list) {
   if (saved.IsArray()) list = saved;
   return true;
 }
+// A save may hold a small ß among its capitals.
+std::u32string Capitals(const Json& saved) {
+  return Phrases::Letters(ToUpper(saved.Text()));
+}
 bool Read(const Json& saved, char32_t& letter) {
-  const std::u32string letters = Phrases::Letters(saved.Text());
+  const std::u32string letters = Capitals(saved);
   if (letters.size() == 1) letter = letters[0];
   return letters.size() == 1;
 }
@@ -219,7 +223,7 @@ bool SWQGameplayState::Deserialize(std::string_view dataString, SWQGameplayState
   ForEachSaved(state, [&](const char* key, auto& value) {
     whole = whole && saved.Has(key) && Read(saved[key], value);
   });
-  state.phraseSlotCorrectValue = Phrases::Letters(saved["phrSCV"].Text());
+  state.phraseSlotCorrectValue = Capitals(saved["phrSCV"]);
   if (!whole || !state.SlotsAgree()) return false;
 
   state.chestType = static_cast<SWQChestType>(std::clamp(saved["chest"].Int(), 0, 2));

@@ -47,7 +47,7 @@ class SWQGameplayState {
   // Takes the object, or its text as a JSON string. A failure leaves the state as it was.
   static bool Deserialize(std::string_view dataString, SWQGameplayState& stateToLoad);
 
-  // As the keyboard has them: É is E, and ß is S.
+  // As the keyboard has them: É is E, and ẞ is S.
   const std::u32string& phraseSlotCorrectValueNormalized() const;
   static std::u32string RemoveDiacritics(std::u32string_view s);
   static std::u32string ReplaceSpecialCharacters(std::u32string s);

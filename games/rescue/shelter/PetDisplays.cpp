@@ -40,6 +40,8 @@ void PWQCapturedPetDisplay::LineUp(SceneObject* group, size_t perRow) {
     const float y = isBehind ? 0.5f + kBehind : 0.5f;
     pets[i]->SetSize({place, place});
     pets[i]->SetAnchored({x * place, y * place - group->height() / 2});
+    SceneObject* const tag = pets[i]->Get<PWQCapturedPetDisplay>()->newText;
+    if (isBehind && tag) tag->SetAnchored({0, place * 1.08f});  // those in front cover its feet
   }
 }
 

@@ -282,6 +282,13 @@ void PawlexaFTUXDemoWindow::PointCursor(SceneObject* target) {
   cursorSeq.OnComplete(this, &PawlexaFTUXDemoWindow::SetIdleSequence);
 }
 
+void PawlexaFTUXDemoWindow::OnResized() {
+  constexpr float kUntilLaidOut = 0.2f;
+  After(kUntilLaidOut, "point again", [this] {
+    if (cursorTarget && handCursor->object()->active()) PointCursor(cursorTarget);
+  });
+}
+
 void PawlexaFTUXDemoWindow::SetIdleSequence() {
   if (!cursorTarget) return;
   cursorSeq =

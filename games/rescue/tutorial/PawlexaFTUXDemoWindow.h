@@ -51,6 +51,7 @@ class PawlexaFTUXDemoWindow : public FTUXDemoWindow {
 
   void OnCreated() override;
   void OnEnabled() override;
+  void OnResized() override;
 
  private:
   void ToggleFtux();

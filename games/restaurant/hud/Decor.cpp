@@ -44,14 +44,15 @@ void RandomSpritePair::Randomize() {
   ShowPicture(*target2, pair.sprite2);
 }
 
-// Only the lower edge moves.
+// The lower edge moves up, and what shrinks still reaches from side to side.
 void ScaleRestaurantForAd::Fit(Vec2 scale, float bottom) const {
   if (!chainedRegion) return;
   const Vec2 place = chainedRegion->anchored(), size = chainedRegion->sizeDelta();
   const float pivot = chainedRegion->pivot().y;
   const float lift = bottom - (place.y - size.y * pivot);
+  const float width = chainedRegion->parent()->width();
   chainedRegion->SetScale(scale);
-  chainedRegion->SetSizeDelta({size.x, size.y - lift});
+  chainedRegion->SetSizeDelta({width / scale.x - width, size.y - lift});
   chainedRegion->SetAnchored({place.x, place.y + lift * (1 - pivot)});
 }
 

@@ -1,6 +1,7 @@
 #include "games/restaurant/slot/LDQSpinInfoController.h"
 
 #include "app/NotificationCenter.h"
+#include "common/AmountText.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -63,7 +64,8 @@ void LDQSpinInfoController::UpdateSpinAmountInfo() {
   Next5RechargeableSpinGetRoot->SetActive(spins < cap);
   SpinAmountRoot->SetActive(spins >= cap);
   SpinAmountTxt->SetText(
-      spins > cap ? Concat("+ ", spins - cap, spins - cap == 1 ? " spin" : " spins") : "FULL");
+      spins > cap ? Concat("+ ", AmountText(spins - cap), spins - cap == 1 ? " spin" : " spins")
+                  : "FULL");
   if (beginsToRecharge) UpdateNext5RechargeableSpinGetTimerTxt();
 }
 

@@ -37,7 +37,21 @@ void ZVTExtraWordFtuxWindow::OnStart() {
   const ZVTTextPreview* const preview = ZVTTextPreview::Instance();
   if (!preview) return KVQWindow::CloseWindow(object());
   ftuxCurrentWord->SetSize(preview->backgroundRT->size());
+  Place();
+}
+
+// All follows what it stands at when that moves with the screen's shape.
+void ZVTExtraWordFtuxWindow::Place() {
+  const ZVTTextPreview* const preview = ZVTTextPreview::Instance();
+  if (!preview) return;
   ftuxCurrentWord->SetWorldPosition(preview->object()->worldPosition());
+  if (!ftuxOutro->active()) return;
+  const Rect region = ZVTWordRegion::Instance()->object()->worldRect();
+  wordRegionMask->SetSize(region.size());
+  wordRegionMask->SetWorldPosition(region.centre());
+  if (!TargetLetter) return;
+  const Rect cell = TargetLetter->parent()->worldRect();
+  arrow->SetWorldPosition(cell.centre() - Vec2{0, cell.size().y / 2});
 }
 
 void ZVTExtraWordFtuxWindow::PlayExtraWordAnim() {
@@ -82,16 +96,9 @@ void ZVTExtraWordFtuxWindow::ShowFtuxOutro() {
   ftuxCurrentWord->SetActive(false);
   showingWord = nullptr;
   ZVTTextPreview::Instance()->FadeOut();
-
-  const Rect region = ZVTWordRegion::Instance()->object()->worldRect();
-  wordRegionMask->SetSize(region.size());
-  wordRegionMask->SetWorldPosition(region.centre());
   arrow->SetActive(TargetLetter.get());
-  if (TargetLetter) {
-    const Rect cell = TargetLetter->parent()->worldRect();
-    arrow->SetWorldPosition(cell.centre() - Vec2{0, cell.size().y / 2});
-  }
   ftuxOutro->SetActive(true);
+  Place();
 }
 
 void ZVTExtraWordFtuxWindow::Close() {

@@ -25,8 +25,10 @@ class ZVTExtraWordFtuxWindow : public Component {
   static void PlayAnimation(const SceneObject* origin, SceneObject* target, Action OnAnimFinished);
 
   void OnStart() override;
+  void OnUpdate() override { Place(); }
 
  private:
+  void Place();
   void PlayExtraWordAnim();
   Routine StartExtraWordAnim();
   void ShowFtuxOutro();

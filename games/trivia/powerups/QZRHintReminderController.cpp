@@ -28,6 +28,15 @@ void QZRHintReminderPopup::OnEnabled() {
   Tween::Alpha(object(), 1, 0.1f).From(0);
 }
 
+void QZRHintReminderPopup::StandAt(SceneObject* place) {
+  place_ = place;
+  OnUpdate();
+}
+
+void QZRHintReminderPopup::OnUpdate() {
+  if (place_) toolTipParent->SetWorldPosition(place_->worldPosition());
+}
+
 void QZRHintReminderPopup::Dismiss() {
   KVQWindow::CloseWindow(object());
 }
@@ -86,7 +95,7 @@ void QZRHintReminderController::ShowPopup() {
     if (button->IsEligible()) lifted.push_back(button->object());
   }
   popup_ = MetaGame().ShowPanelryMonolith<QZRHintReminderPopup>(false);
-  if (popup_) popup_->PlaceAt(screen.rerollButton->object()->parent()->worldPosition());
+  if (popup_) popup_->StandAt(screen.rerollButton->object()->parent());
   QZRPowerupButton::Spotlight(lifted);
   screen.StopTimer();
 }

@@ -12,10 +12,14 @@ class QZRHintReminderPopup : public Component {
  public:
   Ref<SceneObject> toolTipParent;
 
-  void PlaceAt(Vec2 place) { toolTipParent->SetWorldPosition(place); }
+  void StandAt(SceneObject* place);  // and stays there when that moves
   void Dismiss();
 
   void OnEnabled() override;
+  void OnUpdate() override;
+
+ private:
+  Ref<SceneObject> place_;
 };
 
 class QZRHintReminderController : public KestrelSingleton<QZRHintReminderController> {

@@ -26,7 +26,8 @@ DESCRIBE(MinigamesContinue_Window, Component) {
   REQUIRED(useCoinsButton, useCoinsButtonText, useCoinsButtonText_largeCount, watchVideosButton,
            watchVideosContinueGroup, watchVideosGroup, watchVideosButtonText,
            watchVideosButtonText_largeCount, continueButton, rankText, plusLivesText,
-           lifeDisplayImage, snakeLivesImage, onwardImage, nextRankSlider, sliderText);
+           lifeDisplayImage, snakeLivesImage, onwardImage, nextRankSlider, levelCountText,
+           sliderText);
   FIELDS(storeButton, coinAmountText, rankDisplayIcons);
   FUNCTIONS(OnVideoResponse);
 }
@@ -101,8 +102,10 @@ void MinigamesContinue_Window::ShowProgress() const {
       Localization::Localize("minigames_reach_point", "Only {0}% of players reach this point"),
       AmountText(reaching)));
   sliderText->object()->SetActive(reaching < 100);  // nobody is proud of what all reach
-  nextRankSlider->SetValue(ShareOf(session.GetPlayerLevelInCurrentRank() - player.checkpointLevel,
-                                   session.GetLevelsToNextCheckpoint()));
+  const int played = session.GetPlayerLevelInCurrentRank() - player.checkpointLevel;
+  const int needed = session.GetLevelsToNextCheckpoint();
+  nextRankSlider->SetValue(ShareOf(played, needed));
+  levelCountText->SetText(Format("{0} / {1}", played, needed));
   rankText->SetText(rank.ShownName());
   rankText->SetColor(rank.TitleColor());
   rankText->object()->parent()->SetActive(!rankText->text().empty());

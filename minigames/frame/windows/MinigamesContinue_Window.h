@@ -27,8 +27,8 @@ class MinigamesContinue_Window : public Component {
   std::vector<Ref<MinigameRankSpriteDisplay>> rankDisplayIcons;
   Ref<Label> plusLivesText;
   Ref<SceneObject> lifeDisplayImage, snakeLivesImage, onwardImage;
-  Ref<Slider> nextRankSlider;
-  Ref<Label> sliderText;
+  Ref<Slider> nextRankSlider;  // to the next checkpoint
+  Ref<Label> levelCountText, sliderText;
 
   // Whether that mini-game goes on with one more try rather than with new lives.
   static bool isContinueStyle(int index);

@@ -18,10 +18,12 @@ static bool GameHasClubs() {
   return App::getGameEcon()->leaguesUnlockLevel != -1;
 }
 
-// Letter tiles, picture pairs and blocks earn no points for a club.
-static const StagePart inDock(
-    kAllGames.Except(GameId::Tilewhirl).Except(GameId::Pairsnap).Except(GameId::Timberlyn),
-    StagePart::Dock, 20, "social/clubscreens/entry/Lobby", GameHasClubs);
+// Letter tiles, picture pairs, blocks and pets earn no points for a club.
+static const StagePart inDock(kAllGames.Except(GameId::Tilewhirl)
+                                  .Except(GameId::Pairsnap)
+                                  .Except(GameId::Timberlyn)
+                                  .Except(GameId::Pawlexa),
+                              StagePart::Dock, 20, "social/clubscreens/entry/Lobby", GameHasClubs);
 static const StagePart inLevel(kWordGames, StagePart::Counters, 30,
                                "social/clubscreens/entry/Level", GameHasClubs);
 

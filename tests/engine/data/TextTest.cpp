@@ -85,8 +85,8 @@ TEST(TextTest, CountsWhatPlayersSee) {
 }
 
 TEST(TextTest, ChangesCaseBeyondAscii) {
-  EXPECT_EQ(ToUpper("straße, été, жук, σ"), "STRAßE, ÉTÉ, ЖУК, Σ");
-  EXPECT_EQ(ToLower("ÀÑÖ Ж"), "àñö ж");
+  EXPECT_EQ(ToUpper("straße, été, жук, σ"), "STRAẞE, ÉTÉ, ЖУК, Σ");
+  EXPECT_EQ(ToLower("ÀÑÖ ẞ Ж"), "àñö ß ж");
   EXPECT_EQ(StripAccents("Àñöé Ångström, ß"), "Anoe Angstrom, ß");
   EXPECT_TRUE(EqualsIgnoreCase("ÉTÉ", "été"));
   EXPECT_FALSE(EqualsIgnoreCase("ete", "été"));

@@ -79,14 +79,11 @@ TEST_F(TextLayoutTest, BreaksLines) {
   EXPECT_EQ(layout.lineCount(), 1);
 }
 
-TEST_F(TextLayoutTest, LeavesNoWordAloneOnTheLastLineUnlessTyped) {
+TEST_F(TextLayoutTest, LeavesNoWordAloneOnTheLastLine) {
   layout.Set("four four four", style, {});
   const Rect box{0, 0, layout.size().x + 10, 0};
   layout.Set("four four four four", style, box);
   EXPECT_EQ(LineLengths(), (std::vector{10, 9}));
-  style.rich = false;
-  layout.Set("four four four four", style, box);
-  EXPECT_EQ(LineLengths(), (std::vector{15, 4}));
 }
 
 TEST_F(TextLayoutTest, StandsWhereTheStyleSays) {

@@ -15,9 +15,10 @@ TEST(OptionsTest, ReadsTheCommandLine) {
   EXPECT_EQ(all->server, "http://a");
   EXPECT_TRUE(all->headless && all->fast && !all->help);
 
-  const auto show = Options::Parse({"--show", "ui/card", "card.png"}, error);
+  const auto show = Options::Parse({"--fast", "--show", "ui/card", "card.png"}, error);
   ASSERT_TRUE(show);
   EXPECT_TRUE(show->headless);
+  EXPECT_FALSE(show->fast);   // which draws only what a script asks for
   EXPECT_EQ(show->data, "");  // a look must not touch what is saved
 }
 

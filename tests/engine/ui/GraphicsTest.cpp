@@ -266,6 +266,19 @@ TEST_F(GraphicsTest, ParticlesComeAndGo) {
   EXPECT_EQ(particles->count(), 10u);
 }
 
+TEST_F(GraphicsTest, OnlyCarriedParticlesGoWhereTheirObjectGoes) {
+  for (const bool carried : {false, true}) {
+    Particles* particles = Put<Particles>(kSquare);
+    particles->speed = 0;
+    particles->carried = carried;
+    particles->Burst(1);
+    const Vec2 thrown = particles->position(0);
+    EXPECT_TRUE(particles->object()->worldRect().Contains(thrown));
+    particles->object()->SetAnchored(particles->object()->anchored() + Vec2{0, 700});
+    EXPECT_NEAR(particles->position(0).y, thrown.y + (carried ? 700 : 0), 0.01f);
+  }
+}
+
 TEST_F(GraphicsTest, EachFlyingParticleArrivesOnce) {
   const struct {
     const char* name;
@@ -362,7 +375,8 @@ TEST_F(GraphicsTest, TemplatesFillAllFields) {
     <Line width="5" points="0 0, 10 10" sprite=""/>
     <Trail width="5" seconds="1" colorEnd="#ffffff00"/>
     <Particles sprite="" rate="1" burst="2" life="3" speed="4" spread="5" gravity="6" sizeStart="7"
-               sizeEnd="8" colorEnd="#ffffff" spin="9" playing="false" loop="false" duration="2"/>
+               sizeEnd="8" colorEnd="#ffffff" spin="9" playing="false" loop="false" duration="2"
+               carried="true"/>
     <TextureImage area="0 0 0.5 1" radius="10"/>
     <Canvas order="1" visible="true"/>
     <FadeGroup alpha="0.5" takesInput="false" blocksInput="false" alone="true"/>

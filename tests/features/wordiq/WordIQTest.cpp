@@ -287,7 +287,7 @@ TEST_F(WordIQTest, TheMenuListsWordsSortedAndInPages) {
   iq().HandleLevelCompleted(words);
   Tap("Standing/WordIQ");
   Tap("WordIQInfoPopup/Card/Ok");
-  EXPECT_THAT(Text("Card/Bar"), testing::MatchesRegex("21 / [0-9]+000"));
+  EXPECT_THAT(Text("Card/Bar"), testing::MatchesRegex("21 / [0-9]+,000"));
   EXPECT_THAT(Text("Length3/Label"), testing::MatchesRegex("3 Letter Words 1/[0-9]+0"));
   EXPECT_FALSE(Sees("Length4"));
 

@@ -1,5 +1,8 @@
 #include "app/App.h"
 #include "games/blocks/GYQBehaviors.h"
+#include "games/blocks/goals/GoalDisplayIcon.h"
+#include "games/blocks/goals/GoalDisplayUI.h"
+#include "games/blocks/popups/TKQGoalTooltipPopup.h"
 #include "games/blocks/screens/TKQGameplayUIHelper.h"
 #include "games/blocks/tutorials/TKQFTUXDemoWindow.h"
 #include "tests/games/blocks/TimberlynTest.h"
@@ -24,6 +27,23 @@ TEST_F(BlocksScreensTest, ADeadEndIsPlayedOnOrStartedOverForOneLife) {
   EXPECT_EQ(Me().livesBalance, 4);
   PlayLevel();
   EXPECT_FALSE(Sees("NoSpace"));
+}
+
+TEST_F(BlocksScreensTest, AGoalIsExplainedAtItsIconAlsoWhenTheScreenChangesItsShape) {
+  BeAt(5);
+  PlayLevel();
+  const GoalDisplayIcon& icon = *GoalDisplayUI::Instance()->GoalDisplayIconList().front();
+  icon.button->clicked();
+  Await("Okay");
+  const auto* const bubble = Scenes::FindFirst<TKQGoalTooltipPopup>(true);
+  const auto away = [&] {
+    return bubble->arrow->worldPosition() - icon.button->object()->worldPosition();
+  };
+  Wait(0.5);
+  const Vec2 before = away();
+  Do("size 1080 2400");
+  Wait(0.5);
+  EXPECT_LT((away() - before).Length(), 1);
 }
 
 TEST_F(BlocksScreensTest, AfterAWonLevelATouchBringsTheWayOnAtOnce) {

@@ -13,7 +13,7 @@ TEST_F(PhraseDataTest, AListSkipsItsHeaderAndWhatIsNoPhrase) {
       "1\t1\tlost\theader\r\n\r\n17\tx\tA clue\tthe straße\textra\rtoo\tshort\n");
   ASSERT_EQ(list.size(), 1u);
   EXPECT_EQ(Concat(list[0].id, "|", list[0].levelIndex, "|", list[0].clue, "|", list[0].phrase),
-            "17|0|A CLUE|THE STRAßE");
+            "17|0|A CLUE|THE STRAẞE");
 }
 
 TEST_F(PhraseDataTest, FailuresMoveOnInTheListAndItBeginsAgain) {
@@ -51,6 +51,16 @@ TEST_F(PhraseDataTest, TheSavedFormIsExactAndADamagedOneIsRefused) {
     EXPECT_FALSE(SWQGameplayState::Deserialize(Replace(saved, good, bad), read)) << bad;
     EXPECT_EQ(read.levelIndex, 0);
   }
+}
+
+TEST_F(PhraseDataTest, ASmallSharpSInASaveIsTheCapitalOfTheList) {
+  const SWQLevelObject level{.phrase = "GRÖẞE"};
+  SWQGameplayState state = SWQGameplayState::Of(level, 0, 85), read;
+  state.Reveal(U'S');
+  const std::string saved = state.Serialize();
+  ASSERT_TRUE(SWQGameplayState::Deserialize(Replace(saved, "ẞ", "ß"), read));
+  EXPECT_EQ(read.Serialize(), saved);
+  EXPECT_TRUE(read.FindAgain({level}));
 }
 
 TEST_F(PhraseDataTest, ASavedLevelWhosePhraseHasChangedGivesWayToANewOneForNothing) {

@@ -61,9 +61,9 @@ TEST_F(PhraseLevelTest, AccentsNeverBlockARightAnswer) {
   EXPECT_EQ(Game().lettersPowerupRemoved.size(), 26u - 8) << "all but C R E M B U L S";
   EXPECT_FALSE(Level().DoPowerupRemove());
   Keys("S");
-  EXPECT_TRUE(Board().ends_with("S ß"));
+  EXPECT_TRUE(Board().ends_with("S ẞ"));
   Guess("CREMEBRULEEU");
-  EXPECT_EQ(Board(), "CRÈMEBRÛLÉESÜß");
+  EXPECT_EQ(Board(), "CRÈMEBRÛLÉESÜẞ");
   EXPECT_EQ(App::Player()->level(), 6);
 }
 

@@ -186,7 +186,10 @@ TEST_F(SlotScreenTest, TheFrameCountsWhatWaitsAndMakesRoomForTheBanner) {
   const Rect whole = forAd->chainedRegion->worldRect();
   for (int twice = 0; twice < 2; ++twice) {
     forAd->object()->SetActive(true);
-    EXPECT_NEAR(forAd->chainedRegion->worldRect().bottom(), forAd->object()->worldRect().top(), 1);
+    const Rect above = forAd->chainedRegion->worldRect();
+    EXPECT_NEAR(above.bottom(), forAd->object()->worldRect().top(), 1);
+    EXPECT_NEAR(above.left(), whole.left(), 1);
+    EXPECT_NEAR(above.right(), whole.right(), 1);
     forAd->object()->SetActive(false);
     EXPECT_EQ(forAd->chainedRegion->worldRect(), whole);
   }
