@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/econ/GameEcon.h"
 #include "common/AmountText.h"
+#include "common/meters/CounterText.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -26,7 +27,7 @@ std::string TweenCoinsText::GetFormattedText(const Decimal& value) const {
 
 void TweenCoinsText::Show(const Decimal& value) {
   currentTextValue_ = value;
-  if (coinText) coinText->SetText(GetFormattedText(value));
+  if (coinText) CounterText::Show(*coinText, value, GetFormattedText(value));
 }
 
 void TweenCoinsText::Set(const Decimal& instantValue) {

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
-#include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
@@ -205,7 +204,7 @@ void KeyToRichesPopup::OnKeyBalanceChanged() {
 }
 
 void KeyToRichesPopup::ShowMessage(const PurchaseResult& result) {
-  messageTitle->SetText(Format(MetaGame().GetTitleFormat(), result.title()));
+  messageTitle->SetText(result.title());
   messageText->SetText(result.message());
   message->SetActive(true);
 }

@@ -16,7 +16,6 @@
 #include "ui/windows/backdrop/GameMaskOverlay.h"
 #include "words/board/Cell.h"
 #include "words/board/LineWord.h"
-#include "words/board/WGGameplayMessage.h"
 #include "words/board/WordRegion.h"
 #include "words/flow/MainController.h"
 #include "words/levels/GameLevel.h"
@@ -85,14 +84,12 @@ void WGBuyAVowelEventPopup::OnStart() {
   const WordRegion* const board = WordRegion::instance();
   const MainController* const level = MainController::instance();
   const auto* const coins = level ? level->coinStatViewAnim() : nullptr;
-  const auto* const message = Scenes::FindFirst<WGGameplayMessage>();  // stands over the board
   if ((overlay_ = GameMaskOverlay::Instance())) {
     overlay_->SetBlockRaycasts(true);
     overlay_->SetInteractable(true);
     overlay_->SetOptions(Color{0, 0, 0, 0}, 0.25f, 0.15f);
-    overlay_->ShowOverlay({object(), board ? board->object() : nullptr,
-                           message ? message->object() : nullptr,
-                           coins ? coins->object() : nullptr});
+    overlay_->ShowOverlay(
+        {object(), board ? board->object() : nullptr, coins ? coins->object() : nullptr});
   }
   SetupButtons();
 }

@@ -145,8 +145,11 @@ void LeaguesDataController::SetPref_PendingInviteId(int id) {
 void LeaguesDataController::DataFilter(const Json& responseObject) {
   const Json& answer = responseObject;
   LeaguesManager& manager = *LeaguesManager::Instance();
-  FirstGuild = answer["first_guild"].Bool(FirstGuild);
-  HasCollectedFirstGuildReward = answer["first_rew"].Bool(HasCollectedFirstGuildReward);
+  const bool knowsMyself = LeaguesServerController::KnowsMyself();
+  if (knowsMyself) {
+    FirstGuild = answer["first_guild"].Bool(FirstGuild);
+    HasCollectedFirstGuildReward = answer["first_rew"].Bool(HasCollectedFirstGuildReward);
+  }
   manager.IsInSeasonRollover = answer["rolling"].Bool(manager.IsInSeasonRollover);
   LeaguesManager::TakeSeasonEnd(answer);
 
@@ -162,7 +165,7 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
     if (info.IsObject() && MetaGame().supportsTournaments()) TournamentInfoArrived().Run(info);
   }
 
-  if (!answer["myself"].IsObject()) return;
+  if (!knowsMyself || !answer["myself"].IsObject()) return;
   if (answer["data_flush"].Bool()) {
     if (Logger::Leagues) Log::Warning("|Flush Leagues Data| ", answer.WritePretty());
     knownMembers.Clear();
@@ -217,7 +220,6 @@ void LeaguesDataController::ShowNews() {
 void LeaguesDataController::ReportMembershipChanges() {
   LeaguesManager& manager = *LeaguesManager::Instance();
   const ProfilePtr me = MyProfile();
-  if (leaving_ && me->GuildServerId != -1) return;  // an answer from before
   const int before = Pref_GuildId();
   const auto showUntilSeen = [&](GuildStateChange change, int leftGuildId = -1) {
     statusChangeToShowThisSession = change;

@@ -158,7 +158,6 @@ class LeaguesDataController : public Component {
   GuildMembers knownMembers;
 
   int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
-  bool leaving_ = false;
   int starsTold_ = 0;       // as the server last knew them
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held
   int sentBeforeChat_ = 0;  // the last request that went out before that chat came in

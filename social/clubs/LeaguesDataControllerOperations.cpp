@@ -190,15 +190,12 @@ void LeaguesDataController::RemoveGuildMember(ProfilePtr toRemove) {
 
   const int id = guild->ServerId;
   SetPref_GuildId(-1);  // or the answer would look like being thrown out
-  leaving_ = true;
   const auto left = [this, id](const Json&) {
-    leaving_ = false;
     knownGuilds.RemoveKnownGuild(id);
     UpdateEligibleGuildsToJoin();
     LeaguesManager::Instance()->OnGuildStatusChanged(leaveGuild, LeaguesManager::kLeftByChoice, id);
   };
   const auto stayed = [this, guild](const std::string&) {
-    leaving_ = false;
     if (MyGuild() != guild) return;
     SetPref_GuildId(guild->ServerId);
     guild->AddMember(MyProfile());

@@ -32,7 +32,7 @@ bool LeaguesDataController::ProfileNeedsUpdate() const {
 }
 
 void LeaguesDataController::UpdateMyProfileInfo(bool force) {
-  if (!force && !ProfileNeedsUpdate()) return;
+  if (!force && (!ProfileNeedsUpdate() || LeaguesServerController::IsChangingMyself())) return;
   UpdateMyProfileBeforeSync();
   SendProfile();
 }

@@ -10,6 +10,8 @@
 #include "net/Logger.h"
 #include "social/clubs/LeaguesManager.h"
 
+#include <climits>
+
 namespace KVQ::Social::Leagues {
 
 using enum RequestType;
@@ -35,10 +37,24 @@ static constexpr std::pair<std::string_view, LeaguesNotifyType> kNotices[] = {
 
 int LeaguesServerController::BlockingRequest = 0, LeaguesServerController::lastSent = 0,
     LeaguesServerController::answering = 0;
+// The last request that changes "myself", and the last one that went out before its outcome.
+static int change = 0, askedBeforeIt = 0;
 static const ResetWith resetLeaguesServer([] {
   LeaguesServerController::BlockingRequest = LeaguesServerController::lastSent =
-      LeaguesServerController::answering = 0;
+      LeaguesServerController::answering = change = askedBeforeIt = 0;
 });
+
+bool LeaguesServerController::KnowsMyself() {
+  return answering == change || answering > askedBeforeIt;
+}
+
+bool LeaguesServerController::IsChangingMyself() {
+  return askedBeforeIt == INT_MAX;
+}
+
+static void Settle(int request) {
+  if (request == change) askedBeforeIt = LeaguesServerController::lastSent;
+}
 
 static bool IsLogged(std::string_view path) {
   return Logger::Leagues && !Contains(path, log_index) && !Contains(path, chat_index);
@@ -66,9 +82,15 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
                                         bool doPostUpdate, int request) {
   if (IsLogged(uri))
     Logger::Log(Concat("LEAGUES API REQUEST ", NameOf(verb), ": ", uri, " ", requestParameters));
-  const auto done = [this, uri, reply, doPostUpdate, request,
-                     number = ++lastSent](const Json& answer) {
+  const int number = ++lastSent;
+  if (reply.changesMyself) {
+    if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;  // so it has an outcome
+    change = number;
+    askedBeforeIt = INT_MAX;
+  }
+  const auto done = [this, uri, reply, doPostUpdate, request, number](const Json& answer) {
     answering = number;
+    Settle(number);
     const bool accepted = answer.IsObject() && answer["success"].Bool(true);
     if (PreProcessFilter(uri, answer) || (accepted && reply.settles)) {
       reply.onComplete(answer);
@@ -85,6 +107,7 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
                             ? Orders::Place({uri, requestParameters, reply.price}, {this, done})
                             : Send(verb, uri, requestParameters, {this, done}, options);
   if (!underWay) {
+    Settle(number);
     if (request == BlockingRequest) BlockingRequest = 0;
     After(0, "", [reply, uri] { Fail(reply, uri); });
   }
@@ -132,6 +155,11 @@ Json LeaguesServerController::From(const Profile& myself) {
 
 // ---- the player ----
 
+static Reply Changing(Reply reply) {
+  reply.changesMyself = true;
+  return reply;
+}
+
 void LeaguesServerController::InitialRequest(Reply reply) {
   if (App::Player()->id.empty()) return;
   DoRequest(GET, Concat(api_ns, clubs_index), FromPlayer(), reply);
@@ -148,7 +176,7 @@ void LeaguesServerController::UpdateUserInfo(const Profile& myself, Reply reply,
                 .Set("first_rew", hasCollectedFirstGuildReward)
                 .Set("golden_currency", myself.goldenCurrency)
                 .Set("use_fb_pic", myself.UseFacebook ? 1 : 0),
-            reply);
+            Changing(reply));
 }
 
 void LeaguesServerController::ResetMembership(const Profile& member, Reply reply,
@@ -207,22 +235,24 @@ void LeaguesServerController::ContributeMultiplier(const Profile& myself, const 
 // ---- coming and going ----
 
 void LeaguesServerController::CreateGuild(const Guild& guild, Reply reply) {
-  DoRequest(POST, Concat(api_ns, clubs_index), FromPlayer().Set("guild", guild.Encode()), reply);
+  DoRequest(POST, Concat(api_ns, clubs_index), FromPlayer().Set("guild", guild.Encode()),
+            Changing(reply));
 }
 
 void LeaguesServerController::JoinGuild(const Guild& toJoin, Reply reply) {
-  DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), reply);
+  DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), Changing(reply));
 }
 
 void LeaguesServerController::JoinPrivateGuild(const Guild& toJoin, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join), FromPlayer().Set("guild_id", toJoin.ServerId),
-            reply);
+            Changing(reply));
 }
 
 void LeaguesServerController::RemoveGuildMember(const Profile& myself, const Guild& myGuild,
                                                 const Profile& toDelete, Reply reply) {
   // The marker goes with the outcome, so there has to be one.
   if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;
+  reply.changesMyself = toDelete.ServerId == myself.ServerId;
   BlockingRequest = lastSent + 1;
   DoRequest(DELETE, ClubPath(myGuild.ServerId, clubs_members),
             From(myself).Set("membership_id_to_remove", toDelete.ServerId), reply, true,
@@ -242,7 +272,7 @@ void LeaguesServerController::InviteToMyGuild(const Profile& me, int myClubId, i
 void LeaguesServerController::ConsumeClubInvite(const Profile& me, int inviteClubId, bool accepted,
                                                 Reply reply) {
   DoRequest(POST, MemberPath(me, Concat(clubs_private_join, accepted ? "accept" : "reject")),
-            FromPlayer().Set("guild_id", inviteClubId), reply);
+            FromPlayer().Set("guild_id", inviteClubId), Changing(reply));
 }
 
 // ---- running a club ----

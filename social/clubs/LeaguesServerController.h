@@ -36,6 +36,8 @@ struct Reply {
   OnFailure onRequestFails = {};
   // Something is charged or counted by the answer, so "data_flush" does not turn it away.
   bool settles = false;
+  // The player changes by it what the server tells of him as "myself".
+  bool changesMyself = false;
   // One of the Orders, which goes on should no answer come; and what it costs, if anything.
   bool isOrder = false;
   std::optional<Price> price = {};
@@ -54,6 +56,10 @@ class LeaguesServerController : public Component {
   static int BlockingRequest;
   // Requests are numbered as they go out: the last one, and the one whose answer is being handled.
   static int lastSent, answering;
+  // Whether "myself" in that answer tells how things are now. What was asked before the player
+  // heard of his last change of it may tell how they were.
+  static bool KnowsMyself();
+  static bool IsChangingMyself();
 
   virtual bool PreProcessFilter(const std::string& apiCall, const Json& response);
   virtual void RegisterDataFilter(OnAnswer callback) { dataFilter = std::move(callback); }

@@ -218,7 +218,7 @@ void WGInviteV2::OnEnterCodeResponse(const std::string& answer) {
   m_enterCodeButton->SetInteractable(true);
   SetStatus(MESSAGE);
   m_ErrorTitleText->object()->SetActive(!accepted);
-  m_MessageTitleText->object()->parent()->SetActive(accepted);
+  m_MessageTitleText->object()->SetActive(accepted);
   m_MessageCloseButton->object()->SetActive(accepted);
   m_MessageSectionButton->object()->GetBelow<Label>(true)->SetText(
       accepted ? Localization::Localize("continue_upper", "CONTINUE")

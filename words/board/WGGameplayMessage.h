@@ -1,6 +1,6 @@
 #pragma once
 // The message bar between board and wheel, where the word under the finger goes first. It shows one
-// message at a time; others are dropped meanwhile.
+// message at a time, which gives way to any window; others are dropped meanwhile.
 
 #include "engine/scene/Component.h"
 
@@ -21,11 +21,12 @@ class WGGameplayMessage : public Component {
   Ref<SceneObject> letterNoObj;  // these two may be missing
   Ref<Label> letterNoText;
 
-  void OnCreated() override;
+  void OnEnabled() override { Hide(); }
   void OnUpdate() override;
+  void OnDisabled() override { isMessageShowing_ = false; }
 
  private:
-  void FadeOut();
+  Routine Stay();
   void Hide();
 
   bool isMessageShowing_ = false;

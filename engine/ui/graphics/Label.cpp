@@ -54,12 +54,22 @@ const TextLayout& Label::layout() const {
   return layout_;
 }
 
-Vec2 Label::wantedSize(float maxWidth) const {
+TextStyle Label::UnfittedStyle() const {
   TextStyle style = Style();
   style.minSize = 0;
   style.overflow = TextOverflow::Visible;
-  measure_.Set(text_, style, {0, 0, maxWidth, 0});
+  return style;
+}
+
+Vec2 Label::wantedSize(float maxWidth) const {
+  measure_.Set(text_, UnfittedStyle(), {0, 0, maxWidth, 0});
   return measure_.size();
+}
+
+float Label::WidthOf(std::string_view text) const {
+  TextLayout line;
+  line.Set(text, UnfittedStyle(), {});
+  return line.size().x;
 }
 
 void Label::Draw(DrawList& list, float alpha) {

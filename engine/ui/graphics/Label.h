@@ -29,6 +29,7 @@ class Label : public Graphic {
   float size() const { return size_; }
   void SetSize(float size) { Change(size_, size); }
   // Above 0: the text takes the largest size between the two that fits.
+  float minSize() const { return minSize_; }
   void SetMinSize(float size) { Change(minSize_, size); }
   TextAlign align() const { return align_; }
   void SetAlign(TextAlign align) { Change(align_, align); }
@@ -49,6 +50,7 @@ class Label : public Graphic {
 
   // The text's own size, in one line as far as it has no breaks, or wrapped at `maxWidth`.
   Vec2 wantedSize(float maxWidth = 0) const override;
+  float WidthOf(std::string_view text) const;  // of another text, likewise
   // As it stands in the rectangle now; places are own coordinates. For carets and flying letters.
   const TextLayout& layout() const;
 
@@ -61,6 +63,7 @@ class Label : public Graphic {
   static const bool described_;
 
   TextStyle Style() const;
+  TextStyle UnfittedStyle() const;  // as large as it may be, whatever the rectangle
 
   std::string text_;
   bool rich_ = true, wrap_ = true, italic_ = false;

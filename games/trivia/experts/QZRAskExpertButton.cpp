@@ -8,7 +8,8 @@
 DESCRIBE(QZRAskExpertButton, QZRPowerupButton) {}
 
 bool QZRAskExpertButton::IsPowerupAvailable() const {
-  return !QZRMainController::Instance()->IsPlayingChallenge();
+  return !QZRMainController::Instance()->IsPlayingChallenge() &&
+         QZRMainController::getCurrentGame()->currentGameplayState.possibleAnswers().size() > 1;
 }
 
 void QZRAskExpertButton::OnPowerupSuccess() {

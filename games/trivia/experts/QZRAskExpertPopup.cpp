@@ -188,17 +188,22 @@ void QZRAskExpertPopup::RefundAndClose() {
 
 void QZRExpertAdvicePopup::Init(const QZRExpert& exp, QZRExpertOutcomes outcome, bool wasFree) {
   QZRQuizProgress& quiz = *QZRMainController::getCurrentGame();
-  const QuestionData& question = quiz.currentQuestionData;
-  const std::string& wrong = Random().Pick(question.incorrectAnswers);
-  const auto bold = [](const std::string& answer) {
-    return Concat("<color=#6650d0>", answer, "</color>");
+  QZRGameplayState& state = quiz.currentGameplayState;
+  const std::string& answer = quiz.currentQuestionData.answer;
+  std::vector<std::string> others = state.possibleAnswers();
+  std::erase(others, answer);
+  const std::string wrong = Random().Pick(others);
+  if (outcome == QZRExpertOutcomes::Remove2 && others.size() == 1)
+    outcome = QZRExpertOutcomes::Remove1;  // that it is one of the two he knows himself
+  const auto bold = [](const std::string& text) {
+    return Concat("<color=#6650d0>", text, "</color>");
   };
 
-  std::vector<std::string> marked = {question.answer};
+  std::vector<std::string> marked = {answer};
   if (outcome == QZRExpertOutcomes::GiveAnswer) {
     adviceText->SetText(
         Format(Localization::Localize("experts_answer_1", "I am confident the answer is {0}"),
-               bold(question.answer)));
+               bold(answer)));
   } else if (outcome == QZRExpertOutcomes::Remove2) {
     marked.push_back(wrong);
     Random().Shuffle(marked);
@@ -206,15 +211,15 @@ void QZRExpertAdvicePopup::Init(const QZRExpert& exp, QZRExpertOutcomes outcome,
         Format(Localization::Localize("experts_answer_2", "I believe it is either {0} or {1}"),
                bold(marked[0]), bold(marked[1])));
   } else {
-    std::ranges::remove_copy(question.incorrectAnswers, std::back_inserter(marked), wrong);
+    std::ranges::remove_copy(others, std::back_inserter(marked), wrong);
     adviceText->SetText(
         Format(Localization::Localize("experts_answer_3",
                                       "All I can say is that it is definitely not {0}"),
                bold(wrong)));
   }
 
-  QZRGameplayState& state = quiz.currentGameplayState;
-  for (const std::string& answer : marked) state.expertHintedAnswers[answer] = exp.expertName;
+  state.expertHintedAnswers.clear();
+  for (const std::string& left : marked) state.expertHintedAnswers[left] = exp.expertName;
   state.freeExpertAnswer |= wasFree;
   KeptQuiz::Store(quiz);
   portrait->SetSprite(exp.mySprite());

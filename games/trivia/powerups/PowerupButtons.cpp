@@ -10,7 +10,8 @@ DESCRIBE(QZRMoreTimeButton, MyButton) {}
 DESCRIBE(QZRPowerupFtuxWindow, Component) {}
 
 bool QZRHintButton::IsPowerupAvailable() const {
-  return QZRMainController::getCurrentGame()->currentGameplayState.hintsUsed < 1;
+  const QZRGameplayState& state = QZRMainController::getCurrentGame()->currentGameplayState;
+  return state.hintsUsed < 1 && state.possibleAnswers().size() > 1;
 }
 
 void QZRHintButton::OnPowerupSuccess() {

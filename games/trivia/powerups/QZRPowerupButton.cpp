@@ -166,8 +166,9 @@ void QZRPowerupButton::ShowFtux() {
   isShowingFTUX = true;
   QZRGameplayUI::Instance()->StopTimer();
   if (ftuxTooltip) return;
-  ftuxTooltip =
-      ShowTip(object(), {.text = GetFtuxText(), .width = 800, .height = 300, .maxFontSize = 54});
+  ftuxTooltip = ShowTip(
+      object(),
+      {.text = GetFtuxText(), .width = 800, .height = 300, .maxFontSize = 54, .ofALesson = true});
   Spotlight({object()});
 }
 

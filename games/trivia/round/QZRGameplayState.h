@@ -29,4 +29,6 @@ struct QZRGameplayState : EncodableModel {
 
   bool hasSelectedAnswer() const { return !selectedAnswer.empty(); }
   bool awaitsAnswer() const { return quizStartTime != DateTime() && !hasSelectedAnswer(); }
+  // Those that no help has ruled out. With one left there is nothing more to help with.
+  std::vector<std::string> possibleAnswers() const;
 };

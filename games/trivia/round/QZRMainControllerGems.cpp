@@ -17,6 +17,8 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
 
+#include <algorithm>
+
 static constexpr std::string_view kSpentGemsKey = "showlg";
 
 std::string QZRMainController::GemSource(std::string_view usual) const {
@@ -41,6 +43,10 @@ void QZRMainController::RemoveTwo(int cost, float remainingTime) {
         IsPlayingQotd() ? "Question of the Day" : GemSource("50/50 Powerup")}
       .Charge();
   Random().Shuffle(wrong);
+  // First what an expert has left open: the rest is known to be wrong.
+  std::ranges::stable_partition(wrong, [possible = state.possibleAnswers()](const auto& answer) {
+    return std::ranges::count(possible, answer) > 0;
+  });
   std::erase(state.activeButtons, wrong[0]);
   std::erase(state.activeButtons, wrong[1]);
   ++state.hintsUsed;

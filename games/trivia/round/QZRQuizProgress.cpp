@@ -24,6 +24,15 @@ DESCRIBE(QZRQuizProgress) {
          myArrayIndex);
 }
 
+std::vector<std::string> QZRGameplayState::possibleAnswers() const {
+  std::vector<std::string> possible = activeButtons;
+  if (!expertHintedAnswers.empty())
+    std::erase_if(possible, [this](const std::string& answer) {
+      return !expertHintedAnswers.contains(answer);
+    });
+  return possible;
+}
+
 static std::vector<int> DifficultyOrderOf(int quizLength) {
   constexpr int kLongest = 7;
   const auto& orders = QZRDataParser::Instance()->getQuizDifficultyOrders();

@@ -179,11 +179,13 @@ void QZRGameplayUI::UpdateGameState(const QZRQuizProgress& incData) {
     else
       button->SetButtonState(std::ranges::count(state.activeButtons, answer) > 0, false);
     const auto advice = state.expertHintedAnswers.find(answer);
-    if (advice == state.expertHintedAnswers.end()) continue;
-    if (const auto* const expert =
-            QZRExpertsController::Instance()->getExpertBaseData(advice->second))
-      button->DisplayExpert(*expert);
+    button->DisplayExpert(
+        advice == state.expertHintedAnswers.end()
+            ? nullptr
+            : QZRExpertsController::Instance()->getExpertBaseData(advice->second));
   }
+  for (QZRPowerupButton* const button : getPowerupButtons())
+    if (!button->IsPowerupAvailable()) button->DisableButton();
   state.hasSelectedAnswer() ? ShowResult(incData) : RunTimer(incData);
 }
 

@@ -51,9 +51,9 @@ void QZRQuestionButton::SetAnswerSelectedState(const std::string& correctAnswer,
     rankupEffect->PlayParticles(QZRGameplayUI::Instance()->RankPlace(), 5, true);
 }
 
-void QZRQuestionButton::DisplayExpert(const QZRExpert& exp) {
-  expertSprite->SetSprite(exp.mySprite());
-  expertFrame->SetActive(true);
+void QZRQuestionButton::DisplayExpert(const QZRExpert* exp) {
+  expertFrame->SetActive(exp);
+  if (exp) expertSprite->SetSprite(exp->mySprite());
 }
 
 void QZRQuestionButton::OnButtonClicked() {

@@ -24,7 +24,7 @@ class QZRQuestionButton : public Component {
   void SetupButton(const std::string& answerToDisplay);
   void SetButtonState(bool state, bool immediate);
   void SetAnswerSelectedState(const std::string& correctAnswer, const std::string& selectedAnswer);
-  void DisplayExpert(const QZRExpert& exp);
+  void DisplayExpert(const QZRExpert* exp);  // who advises it; none: nobody does
   void OnButtonClicked();
 
  private:

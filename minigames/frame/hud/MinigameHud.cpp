@@ -3,6 +3,7 @@
 #include "app/econ/CurrencyController.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/meters/CounterText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/FadeGroup.h"
@@ -69,7 +70,8 @@ bool MinigamesCheckpointSlider::OnKey(const KeyPress& press) {
 }
 
 void MinigamesCheckpointSlider::ShowCoins() const {
-  if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
+  const Decimal balance = CurrencyController::GetBalance();
+  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
 }
 
 void MinigamesCheckpointSlider::UpdateUI() {

@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
+#include "common/meters/CounterText.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/controls/Slider.h"
@@ -69,7 +70,8 @@ void MinigamesContinue_Window::OnStart() {
 void MinigamesContinue_Window::OnEnabled() {
   if (!MinigameManager::Instance()) return;
   NotificationCenter::DefaultCenter()->AddObserver(this, "OnVideoResponse");
-  if (coinAmountText) coinAmountText->SetText(AmountText(CurrencyController::GetBalance()));
+  const Decimal balance = CurrencyController::GetBalance();
+  if (coinAmountText) CounterText::Show(*coinAmountText, balance, AmountText(balance));
   ShowProgress();
   ShowLives();
   const Decimal cost = Session().GetCurrentContinueCost();

@@ -1,6 +1,9 @@
 #include "app/NotificationCenter.h"
 #include "app/player/Player.h"
+#include "common/meters/TweenCoinsText.h"
 #include "economy/counters/CoinCounter.h"
+#include "engine/scene/Resources.h"
+#include "engine/ui/graphics/Label.h"
 #include "tests/support/GameTest.h"
 
 namespace {
@@ -56,6 +59,39 @@ TEST_F(CounterTest, ItFollowsTheBalanceAgainAfterItWasHidden) {
   NotificationCenter::DefaultCenter()->PostNotification(nullptr, "CoinsStatViewUpdate");
   Wait(1);
   EXPECT_EQ(Shown(), shown);
+}
+
+TEST_F(CounterTest, SideBySideTheyHaveOneSizeAndRoomForEveryAmount) {
+  const auto make = [this](const char* counter, float y) {
+    SceneObject* const made = Resources::Make(counter, root_);
+    made->SetAnchored({0, y});
+    return made->GetBelow<TweenCoinsText>();
+  };
+  TweenCoinsText* const coins = make("economy/counters/Coins", 400);
+  TweenCoinsText* const gems = make("economy/counters/Gems", 400);
+  TweenCoinsText* const elsewhere = make("economy/counters/Coins", 100);
+  struct Row {
+    const char *coins, *gems, *shownCoins, *shownGems;
+  };
+  for (const Row& row : {Row{"500", "85", "500", "85"},
+                         {"123456", "2345", "123,456", "2,345"},
+                         {"1234567", "12345", "1,234,567", "12,345"},
+                         {"123456789", "1239999", "123M", "1.23M"},
+                         {"50", "9", "50", "9"}}) {
+    SCOPED_TRACE(row.coins);
+    coins->Set(Decimal(row.coins));
+    gems->Set(Decimal(row.gems));
+    elsewhere->Set(7);
+    Frames(2);
+    EXPECT_EQ(coins->coinText->text(), row.shownCoins);
+    EXPECT_EQ(gems->coinText->text(), row.shownGems);
+    const float size = coins->coinText->layout().fontSize();
+    EXPECT_EQ(gems->coinText->layout().fontSize(), size);
+    EXPECT_GE(size, 28);
+    EXPECT_EQ(elsewhere->coinText->layout().fontSize(), 40);
+    for (const TweenCoinsText* const one : {coins, gems})
+      EXPECT_LE(one->coinText->layout().size().x, one->object()->width());
+  }
 }
 
 }  // namespace

@@ -366,6 +366,37 @@ TEST_F(ClubsTest, AGameMayCountInGems) {
   EXPECT_EQ(player().credits(), coins);
 }
 
+TEST_F(ClubsTest, WhatHeHasChangedHimselfOutlastsAnAnswerFromBefore) {
+  Begin();
+  const Listener& screens = Listen();
+  // As things are now, but heard of only a second later.
+  const auto ask = [this] {
+    const std::string path = "/api/league/clubs/1";
+    const std::string now = server().Ask("GET", Concat(path, "?user_id=", player().id)).body;
+    server().Next(Json().Set("path", path).Set("wait", 1).Set("body", now).Write());
+    store().GetGuildAndMembers(kOpenClub);
+    Frames(30);
+  };
+  ask();
+  store().JoinGuild(kOpenClub);
+  ASSERT_TRUE(Until([&] { return !screens.notes.empty(); }));
+  Settle();
+  EXPECT_EQ(screens.notes, Notes{"joined"});
+
+  ask();
+  store().MyProfile()->Name = "Robin";
+  store().UpdateMyProfileInfo(true);
+  ASSERT_TRUE(Until([] { return player().properties->profile_name == "Robin"; }));
+  Settle();
+  EXPECT_EQ(store().MyProfile()->Name, "Robin");
+
+  ask();  // this one arrives before he hears that he has left
+  store().RemoveGuildMember(store().MyProfile());
+  Settle();
+  EXPECT_FALSE(store().MyGuild());
+  EXPECT_EQ(screens.notes, (Notes{"joined", "left"}));
+}
+
 TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
   Begin();
   Join(kOpenClub);

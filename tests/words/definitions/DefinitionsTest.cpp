@@ -6,6 +6,7 @@
 #include "tests/common/Speak.h"
 #include "tests/words/RewardsTest.h"
 #include "ui/windows/WGFlyoutManager.h"
+#include "ui/windows/WGWindowManager.h"
 #include "words/board/WGGameplayMessage.h"
 #include "words/definitions/WGDefinitionManager.h"
 
@@ -138,4 +139,16 @@ TEST_F(DefinitionsTest, TellsOnceThatThereAreDefinitions) {
   EXPECT_TRUE(bar->isMessageShowing());
   EXPECT_EQ(bar->message_text->text(), "Tap any word to view\nits definition!");
   EXPECT_TRUE(WGDefinitionManager::hasSeenDefFtux());
+}
+
+TEST_F(DefinitionsTest, ThatGivesWayToAWindow) {
+  const auto* const bar = Scenes::FindFirst<WGGameplayMessage>();
+  WGWindowManager::Instance()->CloseAllWindows();
+  Wait(1);
+  App::Player()->SetLevel(3);
+  Submit("LAKE");
+  Wait(1);
+  EXPECT_TRUE(bar->isMessageShowing());
+  Look("LAKE");
+  EXPECT_FALSE(bar->isMessageShowing());
 }

@@ -152,6 +152,34 @@ TEST_F(ExpertsTest, AdviceOfEveryKindHoldsTheTruth) {
   }
 }
 
+TEST_F(ExpertsTest, HelpTellsWhatNoOtherHelpHasTold) {
+  Start();
+  auto& weights = const_cast<QZRExpertEcon&>(experts().getEcon()).expertProbibilites[1];
+  const auto left = [] { return quiz().currentGameplayState.possibleAnswers(); };
+  const auto ask = [this] {
+    Tap("AskExpert");
+    Tap("Park Ranger/Ask");
+    ASSERT_TRUE(Until([] { return Sees("Advice"); }));
+    Tap("Continue");
+    Wait(0.5);
+  };
+  for (const auto outcome : {Remove2, Remove1})
+    for (const bool adviceFirst : {false, true}) {
+      weights = {{outcome, 1}};
+      Do("clock +5h");
+      Begin(8, 100);
+      Do("answer wait");
+      if (adviceFirst) ask();
+      Tap("FiftyFifty");
+      Wait(0.5);
+      if (!adviceFirst) ask();
+      EXPECT_THAT(left(), testing::ElementsAre(quiz().currentQuestionData.answer));
+      Does("tap AskExpert");
+      EXPECT_FALSE(Sees("QZRAskExpertPopup"));
+      EXPECT_EQ(player().gems(), 50);
+    }
+}
+
 TEST_F(ExpertsTest, WakingAnExpertTakesBothPricesOrNone) {
   Start();
   Record("Park Ranger").lastHelpUsed = Clock::utcNow();
