@@ -46,7 +46,9 @@ void NetworkConnectivityPinger::Finish(bool connected) {
   NotificationCenter::DefaultCenter()->PostNotification(this, ONRESPONSE);
   // Emptied first, so that a listener can ask again.
   Event<bool> waiting = std::exchange(OnPingDone, {});
+  answering_ = true;
   waiting(connected);
+  answering_ = false;
 }
 
 // A request from before the pause would tell of another time and place.

@@ -20,6 +20,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
   void PingGoogle();
   // Each listener hears one answer.
   Event<bool> OnPingDone;
+  bool isAnswering() const { return answering_; }  // they hear it now: Connected() is fresh
 
   static std::string probeUrl;  // empty: the game server's own
   static std::string ProbeAddress();
@@ -33,6 +34,7 @@ class NetworkConnectivityPinger : public KestrelSingleton<NetworkConnectivityPin
  private:
   void Finish(bool connected);
 
+  bool answering_ = false;
   float time_accum_ = kPeriod;
   std::shared_ptr<HttpCall> ping_;
 

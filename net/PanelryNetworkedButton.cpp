@@ -3,6 +3,7 @@
 #include "engine/scene/Resources.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Type.h"
+#include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
 
 DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
@@ -11,9 +12,22 @@ DESCRIBE(PanelryNetworkedButton, MultiGraphicButton) {
   FUNCTIONS(CheckConnectivity);
 }
 
+Ref<PanelryNetworkedButton> PanelryNetworkedButton::told;
+static Ref<PanelryNetworkedButton> asking;  // what the player has tapped last
+static const ResetWith resetNetworkedButton([] {
+  PanelryNetworkedButton::told = nullptr;
+  asking = nullptr;
+});
+
 void PanelryNetworkedButton::OnStart() {
   MultiGraphicButton::OnStart();
   clicked.AddOnce(this, &PanelryNetworkedButton::OnClick);
+}
+
+void PanelryNetworkedButton::Click() {
+  told = this;
+  MultiGraphicButton::Click();
+  told = nullptr;
 }
 
 // Asked anew each time: a window may give the button another task while it is open.
@@ -21,18 +35,30 @@ void PanelryNetworkedButton::OnClick() {
   if (!behaveAsNormalButton) CheckConnectivity();
 }
 
+// Two answers at once would open two screens, so the last tap counts.
 void PanelryNetworkedButton::CheckConnectivity() {
   NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
   if (!pinger) return OnConnectionClick(false);
-  if (!pinger->OnPingDone.empty()) return;
+  if (asking == this) return;
+  if (asking) asking->StopAsking();
+  asking = this;
   WaitingStatus(true);
   pinger->OnPingDone.Add(this, &PanelryNetworkedButton::OnPingDone);
   pinger->PingGoogle();
 }
 
 void PanelryNetworkedButton::OnPingDone(bool connected) {
+  asking = nullptr;
   WaitingStatus(false);
+  told = this;
   OnConnectionClick(connected);
+  told = nullptr;
+}
+
+void PanelryNetworkedButton::StopAsking() {
+  asking = nullptr;
+  if (auto* const pinger = NetworkConnectivityPinger::Instance()) pinger->OnPingDone.Remove(this);
+  WaitingStatus(false);
 }
 
 void PanelryNetworkedButton::WaitingStatus(bool waiting) {
@@ -46,11 +72,8 @@ void PanelryNetworkedButton::WaitingStatus(bool waiting) {
   if (waitingDisplay) waitingDisplay->SetActive(waiting);
 }
 
-// Its answer reaches nobody any more, and the next click finds the pinger free.
+// The answer reaches nobody any more.
 void PanelryNetworkedButton::OnDisabled() {
   MultiGraphicButton::OnDisabled();
-  NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
-  if (!pinger || !pinger->OnPingDone.Has(this, &PanelryNetworkedButton::OnPingDone)) return;
-  pinger->OnPingDone.Remove(this);
-  WaitingStatus(false);
+  if (asking == this) StopAsking();
 }

@@ -14,15 +14,22 @@ class PanelryNetworkedButton : public MultiGraphicButton {
 
   Event<bool> OnConnectionClick;  // whether connected
 
-  // As by a click. Nothing happens while another button or feature waits for the same answer.
+  // As by a click. Who has tapped another button since is not led here any more.
   void CheckConnectivity();
   void WaitingStatus(bool waiting);
+
+  // Whose listeners run just now. What they set off may go on with its wheel.
+  static Ref<PanelryNetworkedButton> told;
 
   void OnStart() override;
   void OnDisabled() override;
 
+ protected:
+  void Click() override;
+
  private:
   void OnClick();
   void OnPingDone(bool connected);
+  void StopAsking();
 };
 using PanelryNetworkedButtonMultiGraphic = PanelryNetworkedButton;

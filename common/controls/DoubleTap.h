@@ -5,10 +5,9 @@
 
 #include "engine/scene/Component.h"
 
-inline bool IsDoubleTap(Component& button) {
-  constexpr float kMoment = 0.35f;
+inline bool IsDoubleTap(Component& button, float moment = 0.35f) {  // seconds
   constexpr std::string_view kTimer = "double tap";
   if (button.HasTimer(kTimer)) return true;
-  button.After(kMoment, kTimer, [] {});
+  button.After(moment, kTimer, [] {});
   return false;
 }

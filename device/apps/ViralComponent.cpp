@@ -21,7 +21,7 @@ void ViralComponent::initializeOnMainThread() {
   auto* const pinger = NetworkConnectivityPinger::Instance();
   if (!pinger || pinger->Connected()) return;
   pinger->OnPingDone.Add(this, [](bool) { InstalledAppsPlugin::Init(); });
-  pinger->PingGoogle();  // at once: while anybody waits for it, buttons that ask it are deaf
+  pinger->PingGoogle();
 }
 
 // Another try, if the list has not come.

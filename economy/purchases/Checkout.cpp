@@ -8,28 +8,47 @@
 #include "economy/purchases/PurchaseProxy.h"
 #include "engine/scene/World.h"
 #include "net/NetworkConnectivityPinger.h"
+#include "net/PanelryNetworkedButton.h"
 #include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace {
 
-// The purchase under way. It listens for itself, so nothing is heard twice or after its end.
+// A purchase from the tap to its outcome. It listens for itself, so nothing is heard twice or after
+// its end.
 struct Order : Object {
   Ref<Object> asker;
+  Ref<PanelryNetworkedButton> button;  // its wheel turns until the end; may be missing
+  Ref<Object> place;                   // where he has tapped: that button, else the asker
   PurchaseModel purchase;
   Checkout::Then then;
   Checkout::Messages messages{};
+  double asked = Time::realNow();
   double patience = 0;  // until when the game server may take to hear of the last one
 
-  void Start(bool connected);
+  ~Order() override { StopWheel(); }
+  void StopWheel();
+  void NoteBought() const;
+  bool IsOf(const Object* who, const PurchaseModel& what) const;
+  bool IsWanted() const;
   bool CanBuyAgain() const;
+  void Start(bool connected);
   void OnSettled(const PurchaseResult& result);
 };
 
 constexpr double kLongestWait = 10;  // seconds
+constexpr double kImpatience = 0.5;
+constexpr std::string_view kBought = "bought";
 
-std::unique_ptr<Order> current;
-const ResetWith resetCheckout([] { current = nullptr; });
+std::unique_ptr<Order> waiting;  // for the network, the server or its turn: his last wish
+std::unique_ptr<Order> atStore;
+Ref<Object> showing;  // the screen on which the last goods still fly
+const ResetWith resetCheckout([] {
+  waiting.reset();
+  atStore.reset();
+  showing = nullptr;
+});
 
 void ShowMessage(const PurchaseResult& result) {
   if (auto* popup = MetaGame().ShowPanelryFlyOut<WGMessagePopup>())
@@ -37,8 +56,10 @@ void ShowMessage(const PurchaseResult& result) {
                         {Localization::Localize("ok_upper", "OK")});
 }
 
-void Finish(const PurchaseResult& result) {
-  const std::unique_ptr<Order> order = std::move(current);
+void Finish(std::unique_ptr<Order>& ended, const PurchaseResult& result) {
+  const std::unique_ptr<Order> order = std::move(ended);
+  if (result.bought()) order->NoteBought();
+  order->StopWheel();  // first, as the asker may switch the button off
   if (!order->asker) return;
   if (result.needsMessage() && order->messages == Checkout::kShowsMessages) ShowMessage(result);
   if (order->then) order->then(result);
@@ -48,49 +69,101 @@ void Later(Action action, float seconds = 0) {
   if (auto* execution = AsyncExecution::Instance()) execution->Async(std::move(action), seconds);
 }
 
+void Order::StopWheel() {
+  if (const Ref turning = std::exchange(button, nullptr)) turning->WaitingStatus(false);
+}
+
+// A finger that has been quicker than the store still taps for what it has already.
+void Order::NoteBought() const {
+  const double left = asked + kImpatience - Time::realNow();
+  if (button && left > 0) button->After(static_cast<float>(left), kBought, [] {});
+}
+
+bool Order::IsOf(const Object* who, const PurchaseModel& what) const {
+  return asker == who && purchase.id == what.id;
+}
+
+// Not by who has closed the window meanwhile, nor once the offer itself has gone.
+bool Order::IsWanted() const {
+  if (!asker || !place) return false;
+  const auto* const part = dynamic_cast<const Component*>(place.get());
+  if (!part) return true;
+  const auto* const window = part->object()->GetAbove<KVQWindow>();
+  return part->running() && !(window && window->leaving());
+}
+
 bool Order::CanBuyAgain() const {
   const auto sku = StoreConfig::Current().GetSku(purchase.id);
   return !sku || App::Purchases()->CanBuyAgain(*sku);
 }
 
 void Order::Start(bool connected) {
-  if (!asker) return Finish({PurchaseResult::kCancelled, purchase});
-  if (!connected) return Finish({PurchaseResult::kOffline, purchase});
+  const Action again(this, [this] { Start(true); });
+  if (!IsWanted()) return Finish(waiting, {PurchaseResult::kCancelled, purchase});
+  if (!connected) return Finish(waiting, {PurchaseResult::kOffline, purchase});
+  if (atStore || showing) return Later(again, 0.1f);
   if (const double now = Time::realNow(); !CanBuyAgain()) {
     if (patience == 0) patience = now + kLongestWait;
-    if (now > patience) return Finish({PurchaseResult::kOffline, purchase});
+    if (now > patience) return Finish(waiting, {PurchaseResult::kNotYet, purchase});
     ServerHandler::Instance()->RequestDataFlush();
-    return Later({this, [this] { Start(true); }}, 0.5);
+    return Later(again, 0.5f);
   }
-  if (!PurchaseProxy::Purchase(purchase)) return Finish({PurchaseResult::kFailed, purchase});
+  atStore = std::move(waiting);
+  if (!PurchaseProxy::Purchase(purchase))
+    return Finish(atStore, {PurchaseResult::kFailed, purchase});
   App::Purchases()->settled.Add(this, &Order::OnSettled);
 }
 
 void Order::OnSettled(const PurchaseResult& result) {
-  if (result.purchase.id == purchase.id) Finish(result);
+  if (result.purchase.id == purchase.id) Finish(atStore, result);
+}
+
+void TellCancelled(Object* asker, const Checkout::Then& then, const PurchaseModel& purchase) {
+  if (then) Later({asker, [then, purchase] { then({PurchaseResult::kCancelled, purchase}); }});
+}
+
+// Who has asked for another pack himself hears only of that one.
+void GiveWay(Object* asker) {
+  const std::unique_ptr<Order> earlier = std::move(waiting);
+  if (earlier && earlier->asker != asker)
+    TellCancelled(earlier->asker, earlier->then, earlier->purchase);
 }
 
 }  // namespace
 
 void Checkout::Buy(Object* asker, PurchaseModel purchase, Then then, Messages messages) {
-  if (current) {
-    if (current->asker != asker && then)
-      Later({asker, [then, purchase] { then({PurchaseResult::kCancelled, purchase}); }});
-    return;
-  }
-  current = std::make_unique<Order>();
-  Order* const order = current.get();
-  order->asker = asker;
+  for (const Order* const order : {waiting.get(), atStore.get()})
+    if (order && order->IsOf(asker, purchase)) return;
+  PanelryNetworkedButton* const button = PanelryNetworkedButton::told;
+  if (button && button->HasTimer(kBought)) return TellCancelled(asker, then, purchase);
+  GiveWay(asker);
+  waiting = std::make_unique<Order>();
+  Order* const order = waiting.get();
+  order->asker = order->place = asker;
   order->purchase = std::move(purchase);
   order->then = std::move(then);
   order->messages = messages;
+  if (button && button->running()) {
+    order->place = order->button = button;
+    button->WaitingStatus(true);
+  }
 
   NetworkConnectivityPinger* const pinger = NetworkConnectivityPinger::Instance();
-  if (!pinger) return Later({order, [order] { order->Start(false); }});
+  if (!pinger || pinger->isAnswering())
+    return Later({order, [order, connected = pinger && NetworkConnectivityPinger::Connected()] {
+                    order->Start(connected);
+                  }});
   pinger->OnPingDone.Add(order, &Order::Start);
   pinger->PingGoogle();
 }
 
 bool Checkout::busy() {
-  return current != nullptr;
+  return waiting || atStore;
+}
+
+void Checkout::SetShowing(Object* screen, bool shows) {
+  if (shows)
+    showing = screen;
+  else if (showing == screen)
+    showing = nullptr;
 }

@@ -21,9 +21,12 @@ class Checkout {
     kSilent,         // the asker shows the result's title and message itself
   };
 
-  // There is one purchase at a time. Meanwhile a further call of the same asker is a double tap and
-  // is dropped; any other asker hears kCancelled, without a message.
+  // There is one purchase at a time. Meanwhile the last other wish waits for its turn; whose wish
+  // gives way to another one's hears kCancelled. The same one again is a double tap, and dropped.
+  // Called by a networked button, its wheel turns until the outcome.
   static void Buy(Object* asker, PurchaseModel purchase, Then then = {},
                   Messages messages = kShowsMessages);
   static bool busy();
+  // While the goods of the last purchase fly on a screen, the next one waits.
+  static void SetShowing(Object* screen, bool shows);
 };

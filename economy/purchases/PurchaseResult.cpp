@@ -6,6 +6,7 @@ std::string PurchaseResult::title() const {
   if (outcome == kOffline)
     return Localization::Localize("internet_required_upper", "INTERNET REQUIRED");
   if (outcome == kPending) return Localization::Localize("purchase_pending_upper", "ALMOST YOURS");
+  if (outcome == kNotYet) return Localization::Localize("purchase_not_yet_upper", "NOT JUST YET");
   return Localization::Localize("purchase_failed_upper", "PURCHASE FAILED");
 }
 
@@ -18,6 +19,10 @@ std::string PurchaseResult::message() const {
     return Localization::Localize("purchase_pending_explanation",
                                   "Your purchase is not confirmed yet.\n\nIt will arrive by itself "
                                   "as soon as it is!");
+  if (outcome == kNotYet)
+    return Localization::Localize("purchase_not_yet_explanation",
+                                  "We are still saving your last purchase.\n\nPlease try again in "
+                                  "a moment!");
   return Localization::Localize("purchase_failed_explanation",
                                 "Something went wrong with your purchase.\n\nPlease try again!");
 }

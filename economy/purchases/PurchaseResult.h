@@ -12,6 +12,7 @@ struct PurchaseResult {
     kCancelled,
     kFailed,
     kOffline,
+    kNotYet,  // the game server has not heard of the last pack of this kind
   };
 
   Outcome outcome = kFailed;

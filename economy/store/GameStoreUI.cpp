@@ -8,6 +8,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
+#include "economy/purchases/Checkout.h"
 #include "economy/store/GameStoreManager.h"
 #include "economy/store/GameStoreWindowManager.h"
 #include "economy/store/StoreHooks.h"
@@ -53,13 +54,18 @@ void GameStoreUI::OnStart() {
   Arrive();
 }
 
-// The counters stand in a row, each in a place of its own, and move only when goods fly to them.
+std::vector<StatViewInstantiatior*> GameStoreUI::Counters() const {
+  std::vector<StatViewInstantiatior*> counters{coinsAnimControl,        gemAnimControl,
+                                               goldCurrencyAnimControl, spinAnimControl,
+                                               foodAnimControl,         diceAnimControl};
+  std::erase(counters, nullptr);
+  return counters;
+}
+
+// They stand in a row, each in a place of its own, and move only when goods fly to them.
 void GameStoreUI::SetUpCounters() {
   const MetaGameBehavior& game = MetaGame();
-  for (StatViewInstantiatior* const place : std::initializer_list<StatViewInstantiatior*>{
-           coinsAnimControl, gemAnimControl, goldCurrencyAnimControl, spinAnimControl,
-           foodAnimControl, diceAnimControl}) {
-    if (!place) continue;
+  for (StatViewInstantiatior* const place : Counters()) {
     place->object()->SetActive(place->created());
     if (auto* const counter = dynamic_cast<CurrencyStatView*>(place->StatView())) {
       counter->autoUpdate = false;
@@ -95,6 +101,13 @@ void GameStoreUI::ForceClose() {
     manager->HandleStoreClose(false, true, true);
 }
 
+void GameStoreUI::ShowBalances() {
+  for (StatViewInstantiatior* const place : Counters())
+    if (auto* const counter = dynamic_cast<CurrencyStatView*>(place->StatView()))
+      counter->UpdateBalance(true);
+  UpdateCoins(App::Player()->credits());
+}
+
 void GameStoreUI::UpdateCoins(const Decimal& amount) {
   coinsAnimControl->Set(amount);
 }
@@ -113,19 +126,20 @@ void GameStoreUI::AdjustFoodStatView() {
 // ---- buying ----
 
 void GameStoreUI::PurchaseItemModel(const PurchaseModel& pack) {
-  if (!canPurchase) return;
   KVQDebug::Log("GameStoreUI.PurchaseItemModel :: canPurchase = false", "#E4784B");
-  canPurchase = false;
-  button_back->SetInteractable(false);
-  // An answer that never comes must not lock the player in.
-  After(8, kPatience, [this] { button_back->SetInteractable(true); });
+  KeepOpen();
   lastScrollPosition = scroll_category_content->position().y;
   GameStoreManager::StoreCategoryFocus.clear();  // the list stays at what is bought
   WGStoreController::Instance()->Purchase(pack);
 }
 
+// An answer that never comes must not lock the player in.
+void GameStoreUI::KeepOpen() {
+  button_back->SetInteractable(false);
+  After(8, kPatience, [this] { button_back->SetInteractable(true); });
+}
+
 void GameStoreUI::AllowPurchases() {
-  canPurchase = true;
   CancelTimer(kPatience);
   button_back->SetInteractable(true);
 }
@@ -151,6 +165,8 @@ void GameStoreUI::DisplayPurchaseSuccess(const PurchaseModel& purchase) {
   constexpr float kStep = 0.9f;
   if (!object()->activeInTree()) return;
   didPurchase = true;
+  Checkout::SetShowing(this, true);
+  KeepOpen();
   PlaySound("Purchased");
   Action finish(this, &GameStoreUI::OnAnimFinished);
 
@@ -192,6 +208,7 @@ void GameStoreUI::OnAnimFinished() {
   AllowPurchases();
   OnRewardAnimationsComplete();  // which may close the store
   if (running()) RefreshAndCloseUp();
+  Checkout::SetShowing(this, false);
 }
 
 // No-ads packs are no longer for sale once there are no ads, and what stands below them moves up.

@@ -17,6 +17,7 @@ class CurrencyCollectAnimationInstantiator;
 class GameStoreCategory;
 class GridCoinCollectAnimationInstantiator;
 class ScrollView;
+class StatViewInstantiatior;
 class WGStoreItem;
 
 class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
@@ -67,6 +68,7 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   static void ForceClose();  // also one that is on its way
 
   // ---- for the scene's own controls ----
+  void ShowBalances();  // after a purchase whose goods don't fly here
   void UpdateCoins(const Decimal& amount);
   void SetVisible(bool visible);
   void AdjustFoodStatView();  // Nothing calls this yet.
@@ -92,7 +94,9 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   void MakeItem(Kind& kind, int index, SceneObject* parent);
   void Fill(GameStoreCategory* category, Kind& kind, bool withTickets = false);
   WGStoreItem* FindCoinItem(std::string_view packId) const;
+  std::vector<StatViewInstantiatior*> Counters() const;
   void SetUpCounters();
+  void KeepOpen();  // until the purchase has been shown
   void HandleBackButtonClose();
   Routine AnimatePurchase(CurrencyCollectAnimationInstantiator* animControl, Decimal amount,
                           Action actionOnComplete, float delay);
@@ -103,6 +107,5 @@ class GameStoreUI : public KestrelSingleton<GameStoreUI>, public IStoreUI {
   Kind coins_ = Coins(), gems_ = Gems(), food_ = Food(), spins_ = Spins();
   std::map<std::string, Ref<GameStoreCategory>, std::less<>> storeCategories;
   float lastScrollPosition = 1;  // 1: the top
-  bool itemsCreated_ = false;
-  bool canPurchase = true, didPurchase = false;
+  bool itemsCreated_ = false, didPurchase = false;
 };

@@ -61,7 +61,7 @@ void WGStoreController::OnCreated() {
 }
 
 void WGStoreController::Purchase(PurchaseModel purchase) {
-  Purchase(std::move(purchase), this,
+  Purchase(std::move(purchase), GameStoreUI::Instance(),
            [this](const PurchaseResult& result) { OnPurchaseEnded(result); });
 }
 
@@ -72,10 +72,14 @@ void WGStoreController::Purchase(PurchaseModel purchase, Object* asker, Checkout
 
 // Also for one that was pending, and is paid while the player looks at the store.
 void WGStoreController::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  if (!purchase.ContainsInstruction(PurchaseCommands::Store_Purchase)) return;
+  auto* const store = GameStoreUI::Instance();
+  if (!purchase.ContainsInstruction(PurchaseCommands::Store_Purchase)) {
+    if (store) store->ShowBalances();
+    return;
+  }
   KVQDebug::Log("WGStoreController.PurchasesHandler_OnPurchaseCompleted :: " +
                 purchase.ToShortString());
-  if (auto* const store = GameStoreUI::Instance()) store->DisplayPurchaseSuccess(purchase);
+  if (store) store->DisplayPurchaseSuccess(purchase);
 }
 
 // Whatever the reason: nothing has come, and the player may go on.

@@ -169,7 +169,7 @@ std::string WGSubscriptionManager::GetInitialCostForPackage(SubScriptionType kin
   return TicketPrice(GetInitialPriceForPackage(kind));
 }
 
-void WGSubscriptionManager::TryPurchase(SubScriptionType kind) {
+void WGSubscriptionManager::TryPurchase(SubScriptionType kind, Object* asker) {
   const bool golden = kind == GOLDEN_TICKET;
   const bool first = !(golden ? HasSubscribedGoldenTicket() : HasSubscribedSilverTicket());
   PurchasePoint::current = subEntryPoint;
@@ -180,7 +180,7 @@ void WGSubscriptionManager::TryPurchase(SubScriptionType kind) {
   const float initial = GetInitialPriceForPackage(kind);
   if (first && (initial > 0 || WillGetFreeTrial())) purchase.sale_price = initial;
   Checkout::Buy(
-      this, purchase, [this](const PurchaseResult& result) { purchaseResult(result); },
+      asker, purchase, [this](const PurchaseResult& result) { purchaseResult(result); },
       Checkout::kSilent);
 }
 

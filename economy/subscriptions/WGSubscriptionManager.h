@@ -46,7 +46,7 @@ class WGSubscriptionManager : public KestrelSingleton<WGSubscriptionManager> {
   static float GetInitialPriceForPackage(SubScriptionType kind);      // 0: none of its own
   std::string GetInitialCostForPackage(SubScriptionType kind) const;  // Nothing calls this yet.
   static TrackerPurchasePoints subEntryPoint;  // set it before a ticket is offered
-  void TryPurchase(SubScriptionType kind);
+  void TryPurchase(SubScriptionType kind, Object* asker);
   Event<const PurchaseResult&> purchaseResult;  // once for each try; shows no message
 
   // ---- the day's reward ----

@@ -103,14 +103,12 @@ void LimitedTimeBundlePackDisplay::HandleConnectionClick(bool connected) {
   if (store)
     return connected ? store->PurchaseItemModel(purchaseModel) : store->ShowConnectionRequired();
   if (!connected) return ShowConnectionRequired();
-  if (networked_button_purchase) networked_button_purchase->WaitingStatus(true);
   Checkout::Buy(
       this, purchaseModel, [this](const PurchaseResult& result) { OnPurchaseFinished(result); },
       Checkout::kSilent);
 }
 
 void LimitedTimeBundlePackDisplay::OnPurchaseFinished(const PurchaseResult& result) {
-  if (networked_button_purchase) networked_button_purchase->WaitingStatus(false);
   result.outcome == PurchaseResult::kOffline ? ShowConnectionRequired() : finished(result);
 }
 

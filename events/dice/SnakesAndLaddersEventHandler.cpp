@@ -301,8 +301,8 @@ void SnakesAndLaddersEventHandler::MarkStarterPackPurchased() {
   eventProgress.SaveToJSON();
 }
 
-void SnakesAndLaddersEventHandler::TryPurchase(const PurchaseModel& purchase) {
-  Checkout::Buy(this, purchase);
+void SnakesAndLaddersEventHandler::TryPurchase(const PurchaseModel& purchase, Object* asker) {
+  Checkout::Buy(asker, purchase);
 }
 
 void SnakesAndLaddersEventHandler::AddPurchaseCompleteListener(

@@ -57,7 +57,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   TimeSpan GetStarterPackTimeLeft() const override;
   PurchaseModel GetStarterDicePack() const override;
   void MarkStarterPackPurchased() override;
-  void TryPurchase(const PurchaseModel& purchase);
+  void TryPurchase(const PurchaseModel& purchase, Object* asker);
   // Nothing calls this yet.
   void AddPurchaseCompleteListener(Callback<void(bool, const PurchaseModel&)> listener);
   static void ShowStarterDicePackPopup();  // it leads back to the board

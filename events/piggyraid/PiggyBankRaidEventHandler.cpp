@@ -163,7 +163,7 @@ PurchaseModel PiggyBankRaidEventHandler::GetPiggyPurchaseModel() const {
 }
 
 bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::Then then) {
-  if (!IsPiggyBankFull() || IsEventCompleted() || Checkout::busy()) return false;
+  if (!IsPiggyBankFull() || IsEventCompleted()) return false;
   PurchaseModel purchase = GetPiggyPurchaseModel();
   purchase.AddReward("credits", PiggyBankCoins());
   PurchasePoint::current = currPurchasePoint;

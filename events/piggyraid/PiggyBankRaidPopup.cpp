@@ -164,15 +164,15 @@ void PiggyBankRaidPopup::Open() {
   if (!bank || buying_ || payingOut_ || Get<KVQWindow>()->leaving()) return;
   buying_ = bank->DoPurchasePiggyBank(this, [this](const PurchaseResult&) {
     buying_ = false;
-    Hold(payingOut_);
+    window().Hold(payingOut_);
   });
-  Hold(buying_);
+  window().Hold(buying_);
 }
 
 void PiggyBankRaidPopup::OnPurchaseAttempt(bool success, const Decimal& credits) {
   if (!success) return;
   payingOut_ = true;
-  Hold(true);
+  window().Hold(true);
   const Ref thanks = ShowThanks(openButtonFull->object());
   discardButton->object()->SetActive(false);
   infoTextFull->object()->SetActive(false);
@@ -183,14 +183,9 @@ void PiggyBankRaidPopup::OnPurchaseAttempt(bool success, const Decimal& credits)
                                          thanks->Destroy();
                                          openButtonFull->object()->SetActive(true);
                                          infoTextFull->object()->SetActive(true);
-                                         Hold(false);
+                                         window().Hold(false);
                                          RefreshState();
                                        }};
   const Decimal balance = App::Player()->credits();
   coinAnimation->Play(balance - credits, balance);
-}
-
-void PiggyBankRaidPopup::Hold(bool held) {
-  window().Hold(held);
-  openButtonFull->WaitingStatus(held);
 }

@@ -65,7 +65,6 @@ class PiggyBankRaidPopup : public Component {
   void CountUp();
   void Open();
   void OnPurchaseAttempt(bool success, const Decimal& credits);
-  void Hold(bool held);
 
   Decimal toCount_;
   bool started_ = false;

@@ -188,26 +188,21 @@ void SeasonPassEventPopup::OnConnectPurchaseClick(bool connected) {
   SeasonPassEventHandler* const season = eventHandler();
   if (!season || Get<KVQWindow>()->leaving()) return;
   if (!connected) return GiveWayToMessage({PurchaseResult::kOffline, {}});
-  Hold(true);
+  window().Hold(true);
   season->PurchasePlusPassPackage(this, [this](const PurchaseResult& result) {
-    Hold(false);
+    window().Hold(false);
     if (result.needsMessage()) GiveWayToMessage(result);
   });
 }
 
 void SeasonPassEventPopup::OnPurchasePlusPass(bool success) {
-  Hold(false);
+  window().Hold(false);
   if (!success) return;  // whoever asked tells why
   PlaySound("SeasonPass");
   RefreshUI();
   Tween::PunchScale(activePassGO, {0.25f, 0.25f}, 0.8f).SetDelay(0.2f);
   tierList->Refresh();
   ScrollToTier(0);  // what it has opened at once begins there
-}
-
-void SeasonPassEventPopup::Hold(bool held) {
-  window().Hold(held);
-  purchasePassButton->WaitingStatus(held);
 }
 
 void SeasonPassEventPopup::GiveWayToMessage(const PurchaseResult& result) {

@@ -80,7 +80,6 @@ class SeasonPassEventPopup : public Component {
 
   void OnConnectPurchaseClick(bool connected);
   void OnPurchasePlusPass(bool success);
-  void Hold(bool held);
   void GiveWayToMessage(const PurchaseResult& result);
 
   bool onLevelCompleted = false;

@@ -216,7 +216,7 @@ void WGWaterfallSaleManager::BuyWaterfallSpecial() {
     if (result.bought()) return HandlePurchaseSuccess(result.purchase.Credits().ToInt());
     HandlePurchaseFailure(result);
   };
-  Checkout::Buy(this, purchaseModel, then, Checkout::kSilent);
+  Checkout::Buy(currentPopup, purchaseModel, then, Checkout::kSilent);
 }
 
 // The coins are in the purchase from its start; this adds what only tracking needs.
@@ -243,7 +243,7 @@ void WGWaterfallSaleManager::HandlePurchaseSuccess(int coins) {
 // store waits for all of that.
 void WGWaterfallSaleManager::HandlePurchaseFailure(const PurchaseResult& result) {
   if (!currentPopup) return;
-  if (!result.needsMessage()) return currentPopup->OfferAgain();
+  if (!result.needsMessage()) return currentPopup->CountDown();
   const bool pending = result.outcome == PurchaseResult::kPending;
   currentPopup->Get<KVQWindow>()->Action_OnClose = {};
   SetupStoreMessage(Show<WGMessagePopup>(asFlyout_, true), result.title(), result.message(),

@@ -44,14 +44,8 @@ void WGWaterfallSalePopup::CountDown() {
   timer->Run();
 }
 
-void WGWaterfallSalePopup::OfferAgain() {
-  BuyBtn->WaitingStatus(false);
-  CountDown();
-}
-
 void WGWaterfallSalePopup::Buy() {
   timer->Stop();
-  BuyBtn->WaitingStatus(true);
   WGWaterfallSaleManager::Instance()->BuyWaterfallSpecial();
 }
 

@@ -19,13 +19,12 @@ class WGWaterfallSalePopup : public Component {
   Ref<GridCoinCollectAnimationInstantiator> coinsAnimControl;
 
   void SetupPopup();
-  void OfferAgain();                   // to who has changed his mind
+  void CountDown();                    // anew, also for who has changed his mind
   void AnimateCoins(int coinsBought);  // and closes
   void Close();
 
   void OnStart() override { SetupPopup(); }
 
  private:
-  void CountDown();
   void Buy();
 };

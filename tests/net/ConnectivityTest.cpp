@@ -55,20 +55,31 @@ TEST_F(ConnectivityTest, AnswersEveryoneOnce) {
 TEST_F(ConnectivityTest, AButtonWaitsForTheAnswer) {
   PanelryNetworkedButton* first = MakeButton("first");
   PanelryNetworkedButton* second = MakeButton("second");
+  pinger_->OnPingDone.Add([this](bool) { heard_ += "other "; });
+  pinger_->PingGoogle();
   first->clicked();
-  second->clicked();
   EXPECT_TRUE(first->waitingDisplay->active());
   EXPECT_FALSE(first->interactable());
-  EXPECT_TRUE(second->interactable());
   EXPECT_TRUE(Until([&] { return !heard_.empty(); }));
-  EXPECT_EQ(heard_, "first+");
+  EXPECT_EQ(heard_, "other first+");
   EXPECT_FALSE(first->waitingDisplay->active());
   EXPECT_TRUE(first->interactable());
 
   Http::SetOffline(true);
   second->clicked();
-  EXPECT_TRUE(Until([&] { return heard_ != "first+"; }));
-  EXPECT_EQ(heard_, "first+second-");
+  EXPECT_TRUE(Until([&] { return heard_ != "other first+"; }));
+  EXPECT_EQ(heard_, "other first+second-");
+}
+
+TEST_F(ConnectivityTest, OfTwoButtonsTheLastOneTappedLeadsOn) {
+  PanelryNetworkedButton* first = MakeButton("first");
+  PanelryNetworkedButton* second = MakeButton("second");
+  first->clicked();
+  second->clicked();
+  EXPECT_FALSE(first->waitingDisplay->active());
+  EXPECT_TRUE(second->waitingDisplay->active());
+  Wait(0.5);
+  EXPECT_EQ(heard_, "second+");
 }
 
 TEST_F(ConnectivityTest, AButtonWithoutASignGetsTheUsualOne) {

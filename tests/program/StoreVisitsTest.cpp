@@ -89,7 +89,6 @@ class StoreVisitsTest : public StoreVisitor, public testing::WithParamInterface<
                  Sees("LeaguesError_Window");
         }))
       return Concat("no store comes, but ", Join(Shown(), ", "));
-    if (Sees("LeaguesError_Window")) return "";  // without a network the clubs close
     Wait(1);
     const bool sale = Sees(kSale);
     if (sale && place.forGems) return "who lacks gems is offered coins";

@@ -285,9 +285,7 @@ void WGAdsControlPopup::OnClick_NoAds(bool connected) {
   if (!connected) return OnPurchaseNoAdsPackFailed({PurchaseResult::kOffline, *noAdsPackage});
   PurchaseModel purchase = *noAdsPackage;
   purchase.AddInstruction(PurchaseCommands::Store_Purchase);
-  purchaseButton->WaitingStatus(true);
   const auto then = [this](const PurchaseResult& result) {
-    purchaseButton->WaitingStatus(false);
     purchaseButton->SetInteractable(!result.bought());
     if (result.needsMessage()) OnPurchaseNoAdsPackFailed(result);
   };

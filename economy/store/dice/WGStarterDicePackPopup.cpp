@@ -53,7 +53,6 @@ void WGStarterDicePackPopup::Close() {
 void WGStarterDicePackPopup::OnPurchaseClicked() {
   if (!MetaGame().supportsDiceRolls()) return Close();
   buying_ = true;
-  purchaseButton->WaitingStatus(true);
   Checkout::Buy(
       this, starterPack, [this](const PurchaseResult& result) { OnPurchaseComplete(result); },
       Checkout::kSilent);
@@ -69,9 +68,7 @@ void WGStarterDicePackPopup::Tell(const PurchaseResult& result) {
 void WGStarterDicePackPopup::OnPurchaseComplete(const PurchaseResult& result) {
   if (result.bought()) return OnPurchaseSuccess();
   buying_ = false;
-  purchaseButton->WaitingStatus(false);
-  if (result.outcome == PurchaseResult::kOffline || result.outcome == PurchaseResult::kPending)
-    Tell(result);
+  if (result.needsMessage() && result.outcome != PurchaseResult::kFailed) Tell(result);
 }
 
 void WGStarterDicePackPopup::OnPurchaseSuccess() {

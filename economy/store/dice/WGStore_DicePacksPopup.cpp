@@ -6,7 +6,7 @@
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyStatView.h"
-#include "economy/purchases/PurchaseResult.h"
+#include "economy/purchases/Checkout.h"
 #include "economy/purchases/PurchasesHandler.h"
 #include "economy/store/StoreMessages.h"
 #include "economy/store/WGStoreController.h"
@@ -75,7 +75,6 @@ void WGStore_DicePacksPopup::Close() {
 // ---- buying ----
 
 void WGStore_DicePacksPopup::PurchaseItemModel(const PurchaseModel& pack) {
-  if (std::exchange(buying_, true)) return;
   WGStoreController::Instance()->Purchase(pack, this, [this](const PurchaseResult& result) {
     if (!result.bought()) DisplayPurchaseFail(result);
   });
@@ -86,7 +85,6 @@ void WGStore_DicePacksPopup::ShowConnectionRequired() {
 }
 
 void WGStore_DicePacksPopup::DisplayPurchaseFail(const PurchaseResult& result) {
-  buying_ = false;
   if (!result.needsMessage()) return;
   SetupStoreMessage(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), result.title(),
                     result.message());
@@ -102,6 +100,7 @@ Routine WGStore_DicePacksPopup::DisplayPurchaseSuccess(PurchaseModel purchase) {
   constexpr float kStep = 0.9f;
   const float inBundle = Contains(purchase.id, "bundle") ? kStep : 0;
   const bool coins = purchase.Credits() > 0, food = purchase.PetsFood() > 0;
+  Checkout::SetShowing(this, true);
   PlaySound("Purchased");
   if (coins) {
     const Decimal balance = App::Player()->credits();
@@ -113,9 +112,9 @@ Routine WGStore_DicePacksPopup::DisplayPurchaseSuccess(PurchaseModel purchase) {
     foodAnim->PlayGain(purchase.PetsFood().Truncate(), {}, packParentXfm);
   }
   co_await Seconds(inBundle);
-  const bool staysOpen = coins || food;
-  diceAnim->PlayGain(purchase.DiceRolls().Truncate(),
-                     staysOpen ? Action() : Action(this, &WGStore_DicePacksPopup::Close),
-                     packParentXfm);
-  if (staysOpen) buying_ = false;
+  const Action shown(this, [this, staysOpen = coins || food] {
+    Checkout::SetShowing(this, false);
+    if (!staysOpen && !Checkout::busy()) Close();
+  });
+  diceAnim->PlayGain(purchase.DiceRolls().Truncate(), shown, packParentXfm);
 }

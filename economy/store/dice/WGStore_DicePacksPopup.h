@@ -1,6 +1,7 @@
 #pragma once
 // The small store of the board event: its packs of dice, and the dice bundle while that is on sale.
-// It closes after a purchase of dice alone, so that the player can go on rolling.
+// It closes after a purchase of dice alone, so that the player can go on rolling,
+// unless he has tapped another pack meanwhile.
 
 #include "economy/store/IStoreUI.h"
 #include "economy/store/WGStoreItem.h"
@@ -42,5 +43,4 @@ class WGStore_DicePacksPopup : public Component, public IStoreUI {
 
   std::vector<PurchaseModel> packages;
   std::vector<Ref<WGStore_DicePackItem>> packItems;  // in the same order
-  bool buying_ = false;
 };

@@ -67,16 +67,13 @@ void WGStarterPackPopup::Close() {
 
 void WGStarterPackPopup::OnPurchaseClicked() {
   buying_ = true;
-  button->WaitingStatus(true);
   WGStarterPackController::Instance()->TryMakePurchase(
       this, [this](const PurchaseResult& result) { OnPurchaseResponse(result); });
 }
 
 void WGStarterPackPopup::OnPurchaseResponse(const PurchaseResult& result) {
-  if (result.outcome == PurchaseResult::kCancelled) {
-    buying_ = false;
-    return button->WaitingStatus(false);
-  }
+  buying_ = result.outcome != PurchaseResult::kCancelled;
+  if (!buying_) return;
   if (!result.bought()) {
     // After a payment that is on its way, the offer does not press again.
     const Action then = result.outcome == PurchaseResult::kPending

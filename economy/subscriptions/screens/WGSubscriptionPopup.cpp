@@ -214,7 +214,7 @@ void WGSubscriptionPopup::tryClickPurchase(bool connected, SubScriptionType tick
   AllowBuying(false);
   ShowView(nullptr);
   Tickets().purchaseResult.AddOnce(this, &WGSubscriptionPopup::OnPurchaseAttemptResult);
-  Tickets().TryPurchase(ticket);
+  Tickets().TryPurchase(ticket, this);
 }
 
 void WGSubscriptionPopup::OnPurchaseAttemptResult(const PurchaseResult& result) {

@@ -64,15 +64,14 @@ void TKQOutOfLivesPopup::UpdateView() {
   buttonPurchaseLivesCostLabel->SetText(ToText(SlabwiseGameEcon::Instance()->maxLivesCost));
 }
 
-// Who has waited here until the lives are full is sold none.
+// Who has waited until the lives are full, here or in the store, goes on by himself.
 void TKQOutOfLivesPopup::UpdateLogic() {
   SlabwisePlayer& player = *SlabwisePlayer::Instance();
   player.RefreshPlayerLives();
   lifeTimerValueLabel->SetText(LivesDisplayUI::CooldownText());
   if (waiting_) return;
   if (player.livesBalance != prevLifeCount) UpdateView();
-  buttonPurchaseLives->SetInteractable(!player.IsLivesMaxed());
-  buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
+  if (player.IsLivesMaxed()) CloseWindow();
 }
 
 void TKQOutOfLivesPopup::ToggleAllButtonsInteractable(bool isInteractable) {

@@ -4,6 +4,7 @@
 #include "app/due/Price.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
+#include "common/controls/DoubleTap.h"
 #include "common/effects/ParticlePositionToPoint.h"
 #include "economy/store/WGStoreProxy.h"
 #include "engine/ui/controls/Button.h"
@@ -74,6 +75,7 @@ void SWQPowerupButton::DismissTip() {
 }
 
 void SWQPowerupButton::OnButtonClick() {
+  if (IsDoubleTap(*this, 0.5f)) return;
   const bool daily = SWQPhraseOfTheDayController::IsPlaying();
   // Its cost now: a hint may solve the phrase, and so end the free levels.
   const Price price{Cost(), CurrencyType::gems,
@@ -82,9 +84,7 @@ void SWQPowerupButton::OnButtonClick() {
                                           : TrackerPurchasePoints::Gameplay_Hint_OOG))
     return;
   DismissTip();
-  if (HasTimer("double tap") || !ExecutePowerup()) return;
-  After(0.35f, "double tap", [] {});
-  price.Charge();
+  if (ExecutePowerup()) price.Charge();
 }
 
 // ---- hint ----

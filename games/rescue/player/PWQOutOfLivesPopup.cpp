@@ -36,13 +36,13 @@ void PWQOutOfLivesPopup::OnCreated() {
   buttonPurchaseLivesCostLabel->SetText(ToText(PWQGameEcon::Instance()->maxLivesCost));
 }
 
+// Who has waited until the lives are full, here or in the store, goes on by himself.
 void PWQOutOfLivesPopup::UpdateLogic() {
   lifeTimerValueLabel->SetText(PWQLivesDisplayUI::TimerText());
-  if (counting_.running()) return;
+  if (Busy()) return;
   const PWQPlayer& player = *PWQPlayer::Instance();
   lifeCountLabel->SetText(ToText(player.livesBalance));
-  buttonPurchaseLives->SetInteractable(!player.IsLivesMaxed());
-  buttonWatchAd->SetInteractable(!player.IsLivesMaxed());
+  if (player.IsLivesMaxed()) CloseOnce(this);
 }
 
 bool PWQOutOfLivesPopup::Busy() const {

@@ -22,7 +22,6 @@
 #include "engine/ui/controls/Slider.h"
 #include "engine/ui/graphics/Label.h"
 #include "engine/ui/graphics/Particles.h"
-#include "net/NetworkConnectivityPinger.h"
 #include "net/PanelryNetworkedButton.h"
 #include "social/clubs/Guild.h"
 #include "social/clubs/LeaguesEconomy.h"
@@ -147,10 +146,6 @@ TimeSpan ClubLevelContribution_Window::CooldownLeft() const {
 }
 
 void ClubLevelContribution_Window::UpdateLogic() {
-  // A tap while somebody else waited for a ping has asked for none.
-  if (const auto* const pinger = NetworkConnectivityPinger::Instance();
-      !pinger || pinger->OnPingDone.empty())
-    isAwaitingPing = false;
   const GuildPtr club = Clubs()->MyGuild();
   const bool ordered = Orders::IsOpen(LeaguesServerController::coins_index);
   purpose->SetActive(!ordered || isAwaitingResponse);
@@ -187,9 +182,7 @@ void ClubLevelContribution_Window::ContributeButton_OnInitialClick() {
 
 void ClubLevelContribution_Window::ContributeButton_OnConnectionClick(bool connected) {
   isAwaitingPing = false;
-  if (connected) return OnContributeButtonClick();
-  LeaguesUIManager::Instance()->ShowConnectionRequired();
-  KVQWindow::CloseWindow(object());
+  connected ? OnContributeButtonClick() : LeaguesUIManager::Instance()->ShowConnectionRequired();
 }
 
 void ClubLevelContribution_Window::OnContributeButtonClick() {

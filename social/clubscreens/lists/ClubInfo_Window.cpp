@@ -99,10 +99,7 @@ void ClubInfo_Window::Refresh() {
 }
 
 void ClubInfo_Window::OnJoinGuildClick(bool connected) {
-  if (!connected) {
-    LeaguesUIManager::Instance()->ShowConnectionRequired();
-    return KVQWindow::CloseWindow(object());
-  }
+  if (!connected) return LeaguesUIManager::Instance()->ShowConnectionRequired();
   const GuildPtr guild = Clubs()->GetGuild(currentGuildId);
   if (!guild) return;
   SetShown(errorTooltipCurrencyImage,

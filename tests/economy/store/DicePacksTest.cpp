@@ -58,9 +58,10 @@ TEST_F(DicePacksTest, TheSmallStoreStaysAfterAFailureAndLeavesAfterDice) {
   Tap("First");
   Wait(0.5);
   Buy("PackItem_20");
-  Buy("PackItem_7");  // too soon
-  Do("gone WGStore_DicePacksPopup");
+  Buy("PackItem_7");  // while the first dice fly
   EXPECT_EQ(event.dice, 20);
+  Do("gone WGStore_DicePacksPopup");
+  EXPECT_EQ(event.dice, 27);
 }
 
 TEST_F(DicePacksTest, NothingIsSoldOnceTheEventIsOver) {

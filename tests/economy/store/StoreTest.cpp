@@ -129,6 +129,52 @@ TEST_F(StoreTest, TheSamePackComesTwiceWhateverTheServerHasHeard) {
   EXPECT_TRUE(Logged("WebException: 500"));
 }
 
+TEST_F(StoreTest, AnImpatientFingerBuysOnePack) {
+  Begin();
+  OpenStore();
+  Do("pay buy");
+  for (int tap = 0; tap < 3; ++tap) {
+    Does("tap PackItem_720");
+    Wait(0.2);
+  }
+  Wait(3);
+  EXPECT_EQ(player().num_purchase, 1);
+  EXPECT_FALSE(Sees("BillingSheet"));
+}
+
+TEST_F(StoreTest, WhileTheServerIsSilentASecondPackWaitsWithItsWheelAndIsToldWhy) {
+  Begin();
+  OpenStore();
+  server().Next(R"({"path": "/api/users", "status": 500, "times": 100})");
+  Buy("PackItem_720");
+  Wait(3);
+  Buy("PackItem_720");
+  Wait(5);
+  EXPECT_TRUE(Sees("PackItem_720/Price/Waiting"));
+  Do("until WGMessagePopup");
+  Wait(0.5);
+  EXPECT_THAT(Text("WGMessagePopup"), HasSubstr("saving your last purchase"));
+  EXPECT_FALSE(Sees("PackItem_720/Price/Waiting"));
+  Tap("First");
+  Wait(0.5);
+  Buy("PackItem_1330");
+  EXPECT_EQ(player().num_purchase, 2) << "another pack need not wait";
+  EXPECT_TRUE(Logged("WebException: 500"));
+}
+
+TEST_F(StoreTest, ShowsWhatComesFromElsewhere) {
+  Begin();
+  const int before = Coins();
+  Do("pay pending");
+  Checkout::Buy(WGWindowManager::Instance(), *PurchaseModel::Of("id_credits2"), {},
+                Checkout::kSilent);
+  Settle();
+  OpenStore();
+  Do("pay settle");
+  Settle();
+  EXPECT_EQ(Text("StoreCoins"), AmountText(before + 720, "#,##0"));
+}
+
 TEST_F(StoreTest, TellsItsOpenerOnceHowTheVisitEnded) {
   Begin();
   Visit();
@@ -138,7 +184,9 @@ TEST_F(StoreTest, TellsItsOpenerOnceHowTheVisitEnded) {
   Buy("PackItem_720");
   Buy("PackItem_1330");  // while the first is being shown
   EXPECT_EQ(player().num_purchase, 1);
-  Wait(2);
+  EXPECT_TRUE(Sees("PackItem_1330/Price/Waiting"));
+  Wait(4);
+  EXPECT_EQ(player().num_purchase, 2);
   Buy("PackItem_720", "decline");
   Tap("First");
   Wait(0.5);

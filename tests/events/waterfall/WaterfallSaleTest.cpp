@@ -127,6 +127,18 @@ TEST_F(WaterfallSaleTest, OutOfCoinsTheStoreWaitsThroughFailuresAndFollowsARefus
   EXPECT_EQ(PurchasePoint::current, TrackerPurchasePoints::Game_Hint_OOC);
 }
 
+TEST_F(WaterfallSaleTest, WhoClosesItBeforeTheNetworkAnswersIsShownNoSheet) {
+  Begin();
+  RunOutOfCoins();
+  server().Next(R"({"path": "/ping", "wait": 4})");
+  Tap("Buy");
+  Tap("Close");
+  Do("until CloseStore");
+  Do("idle");
+  Wait(1);
+  EXPECT_FALSE(Sees("BillingSheet"));
+}
+
 TEST_F(WaterfallSaleTest, OutOfCoinsItsPurchaseSparesTheStore) {
   Begin();
   RunOutOfCoins();

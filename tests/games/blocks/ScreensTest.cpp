@@ -160,6 +160,17 @@ TEST_F(BlocksScreensTest, OnlyAVideoWatchedToItsEndGivesALife) {
   EXPECT_EQ(Me().livesBalance, 1);
 }
 
+TEST_F(BlocksScreensTest, WhoWaitsUntilTheLivesAreFullIsOfferedNoneAnyMore) {
+  Start();
+  BeAt(8);
+  Me().DebitLife(5);
+  Tap("Play");
+  Await("TKQOutOfLivesPopup");
+  Do("clock +1d");
+  Do("gone TKQOutOfLivesPopup");
+  EXPECT_EQ(Me().livesBalance, 5);
+}
+
 TEST_F(BlocksScreensTest, AChaptersCoinsArePaidOnceWhetherCollectedOrNot) {
   for (const bool collects : {true, false}) {
     StartOver();

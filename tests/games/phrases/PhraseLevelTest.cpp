@@ -79,11 +79,15 @@ TEST_F(PhraseLevelTest, HelpsCostGemsOnceForADoubleTapAndLeadToTheStoreWithout) 
   Tap("Hint");
   Tap("Hint");
   EXPECT_EQ(Gems(), 320);
-  App::Player()->AddGems(-300, "Test");
-  Wait(0.5);
+  App::Player()->AddGems(-290, "Test");
+  Wait(0.6);
+  Tap("Hint");
+  Tap("Hint");
+  Wait(0.6);
+  EXPECT_FALSE(Sees("CloseStore")) << "the first tap has had what he could pay";
   Tap("Hint");
   Do("until CloseStore");
-  EXPECT_EQ(Game().hintsUsed, 1);
+  EXPECT_EQ(Game().hintsUsed, 2);
 }
 
 TEST_F(PhraseLevelTest, SolveModeTypesIntoTheBlanksAndSubmitsNoneOfThem) {
