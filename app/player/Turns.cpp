@@ -1,28 +1,45 @@
 #include "app/player/Turns.h"
 
 #include "app/player/Prefs.h"
-#include "engine/data/Text.h"
+#include "app/support/DateTimeCheat.h"
+#include "engine/data/Json.h"
 
 #include <algorithm>
+#include <limits>
 
-std::vector<std::string> Turns::Taken() const {
-  return Split(Prefs::GetString(key_), " ", EmptyParts::Drop);
+static int Today() {
+  return static_cast<int>((DateTimeCheat::Today() - DateTime()).totalDays());
+}
+
+Json Turns::Taken() const {
+  const Json taken = Prefs::GetJson(key_);
+  return taken.IsObject() ? taken : Json();
 }
 
 int Turns::Last(std::string_view name) const {
-  const std::vector<std::string> taken = Taken();
-  const auto place = std::ranges::find(taken, name);
-  return place == taken.end() ? -1 : static_cast<int>(place - taken.begin());
+  const Json taken = Taken();
+  const auto place = std::ranges::find(taken.Members(), name, &JsonMember::name);
+  return place == taken.Members().end() ? -1 : static_cast<int>(place - taken.Members().begin());
+}
+
+// A day that is still to come was noted by a wrong clock.
+int Turns::DaysSince(std::string_view name) const {
+  const int days = Today() - Taken()[name].Int();
+  return days < 0 ? std::numeric_limits<int>::max() : days;
+}
+
+bool Turns::IsTakenToday() const {
+  const Json taken = Taken();
+  return !taken.Members().empty() && taken.Members().back().value.Int() == Today();
 }
 
 bool Turns::IsLatest(std::string_view name) const {
-  const std::vector<std::string> taken = Taken();
-  return !taken.empty() && taken.back() == name;
+  const Json taken = Taken();
+  return !taken.Members().empty() && taken.Members().back().name == name;
 }
 
 void Turns::Take(std::string_view name) const {
-  std::vector<std::string> taken = Taken();
-  std::erase(taken, name);
-  taken.emplace_back(name);
-  Prefs::SetString(key_, Join(taken, " "));
+  Json taken = Taken();
+  taken.Remove(name);
+  Prefs::SetString(key_, taken.Set(name, Today()).Write());
 }

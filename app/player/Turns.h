@@ -1,21 +1,23 @@
 #pragma once
 // Several wait for something that only one can have at a time, such as the player's attention: who
-// has waited longest comes first. Kept with the save.
+// has waited longest comes first. Kept with the save, by name and day.
 
-#include <string>
 #include <string_view>
-#include <vector>
+
+class Json;
 
 class Turns {
  public:
   explicit constexpr Turns(std::string_view key) : key_(key) {}
 
-  int Last(std::string_view name) const;  // the higher, the later; -1: never
+  int Last(std::string_view name) const;       // the higher, the later; -1: never
+  int DaysSince(std::string_view name) const;  // many when never
+  bool IsTakenToday() const;                   // by anybody
   bool IsLatest(std::string_view name) const;
-  void Take(std::string_view name) const;  // no spaces in it
+  void Take(std::string_view name) const;
 
  private:
-  std::vector<std::string> Taken() const;  // the latest last
+  Json Taken() const;  // the day of each one's last turn, the latest last
 
   std::string_view key_;
 };

@@ -3,9 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
@@ -26,8 +24,6 @@ static const LiveEvent<QZRBigQuizEvent> kind(Games{GameId::Quizline, GameId::Say
                                               .trackingName = QZRBigQuizEvent::EVENT_TRACKING_ID,
                                               .picture = "events/bigquiz/brain",
                                               .color = "#3f8fe0"});
-
-static constexpr std::string_view kLastShownKey = "BGLS";
 
 Ref<QZRBigQuizEvent> QZRBigQuizEvent::Instance;
 
@@ -109,12 +105,12 @@ void QZRBigQuizEvent::ShowPopup() {
 }
 
 void QZRBigQuizEvent::OnGameSceneBegan() {
-  const DateTime now = DateTimeCheat::UtcNow();
-  DateTime last;
-  FromText(CKeystash::GetString(kLastShownKey), last);
-  if (rewarded || last.date() == now.date() || !IsItsDay()) return;
+  if (rewarded) return;
+  if (IsRewardReadyToCollect()) return ShowPopup();
+  if (myEventData["shown"].Bool() || !IsItsDay()) return;
   ShowPopup();
-  CKeystash::SetString(kLastShownKey, ToText(now));
+  myEventData.Set("shown", true);
+  SaveData();
 }
 
 std::string QZRBigQuizEvent::GetEventDisplayName() {

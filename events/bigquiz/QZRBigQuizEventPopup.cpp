@@ -5,7 +5,6 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
-#include "engine/data/Clock.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
@@ -40,7 +39,7 @@ void QZRBigQuizEventPopup::SetupUI() {
                "\n", Localization::Localize("collect_your_reward_exc", "Collect your reward!")));
     return;
   }
-  const DateTime end = Clock::ToLocal(event->GetTimeEnd());
+  const DateTime end = LocalDeadline(event->GetTimeEnd());
   contineButtonText->SetText(Localization::Localize("continue_upper", "CONTINUE"));
   continueButton->clicked.Set(this, [this] { Close(); });
   descText->SetText(

@@ -80,12 +80,7 @@ bool WGEventHandler::IsOffering() {
 static constexpr Turns kDays{"event_days"};
 
 bool WGEventHandler::IsItsDay() const {
-  constexpr std::string_view kTakenOn = "event_day_taken_on";
-  const std::string today = DateTimeCheat::Today().Format("yyyy-MM-dd");
-  if (Prefs::GetString(kTakenOn) != today) {
-    Prefs::SetString(kTakenOn, today);
-    kDays.Take(EventType());
-  }
+  if (!kDays.IsTakenToday()) kDays.Take(EventType());
   return kDays.IsLatest(EventType());
 }
 

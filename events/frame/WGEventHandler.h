@@ -122,9 +122,9 @@ class WGEventHandler : public Component {
   virtual void OnGameButtonPressed(bool /*connected*/) {}
   virtual void OnMyEventPopupClosed();
   virtual bool TryShowFtux() { return false; }
-  // Each day one event may open its window without being asked, to introduce itself or offer
-  // something; the others wait on the lobby's card. What the player has won waits for no day. Ask
-  // last, and note only then that the window was shown.
+  // Each day one event may open its window without being asked, to introduce itself, once a run.
+  // The others wait on the lobby's card. What the player has won waits for no day. Ask last, and
+  // note only then that the window was shown.
   bool IsItsDay() const;
   int LastDay() const;  // who has waited longest for another one has the lowest
   // What the level just played adds, for WGEventProgressFlyInAwayPopup.

@@ -19,6 +19,7 @@
 #include "events/piggy/PiggyBankV2Handler.h"
 #include "net/Logger.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -249,9 +250,11 @@ void PiggyBankHandler::OnBought(const PurchaseModel& purchase) {
 
 // ---- its window ----
 
-void PiggyBankHandler::OnMenuLoaded() {
-  if (IsQuizGame()) OfferInLobby();
-}
+// Elsewhere it is offered after a level.
+static const ShortOffer offer(kAllGames, 145, [](Arrival& arrival) {
+  if (PiggyBankHandler::Instance && IsQuizGame() && !arrival.inGame)
+    PiggyBankHandler::Instance->OfferInLobby();
+});
 
 void PiggyBankHandler::OnLevelComplete(int levelsProgressed) {
   if (App::Game() != GameId::Quizline) PiggyHandlerBase::OnLevelComplete(levelsProgressed);

@@ -41,7 +41,6 @@ class PiggyBankHandler : public PiggyHandlerBase {
   std::string GetGameButtonText() override { return GetProgressBar()->text; }
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
-  void OnMenuLoaded() override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnLevelCompleteRewardAnimFinished() override { OfferAfterLevel(true); }
   void AppendLevelCompleteData(Json& facts) override;
@@ -65,7 +64,6 @@ class PiggyBankHandler : public PiggyHandlerBase {
   void SetPurchaseModel();
   void AddGoods(PurchaseModel& purchase) const override;
   bool ResumeCycle() override;
-  void OnResumedInLobby() override { OnMenuLoaded(); }
   void OnFull() override;
 
   void ShowPreviewPopup() override;

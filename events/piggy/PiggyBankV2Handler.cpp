@@ -16,6 +16,7 @@
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "events/piggy/PiggyBankV2Popup.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -25,6 +26,10 @@ static const LiveEvent<PiggyBankV2Handler> piggyBankV2Piggy(
 static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",
                                             {.rebuild = PiggyBankV2Handler::RebuildPurchase,
                                              .close = PiggyBankV2Handler::OnBought});
+
+static const ShortOffer tierOffer(kGames, 146, [](Arrival& arrival) {
+  if (PiggyBankV2Handler::Instance && !arrival.inGame) PiggyBankV2Handler::Instance->OfferInLobby();
+});
 
 Ref<PiggyBankV2Handler> PiggyBankV2Handler::Instance;
 bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;

@@ -45,7 +45,6 @@ class PiggyBankV2Handler : public PiggyHandlerBase {
   std::string GetCustomizedEventListItemTimerText() override;
   std::optional<EventProgress> GetProgressBar() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
-  void OnMenuLoaded() override { OfferInLobby(); }
   void OnDailyChallengeLevelComplete() override;
   void AppendLevelCompleteData(Json& facts) override;
 

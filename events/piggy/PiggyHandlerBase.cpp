@@ -65,12 +65,7 @@ void PiggyHandlerBase::Init(const EventRecord& record) {
 
   promptCooldownTime = DateTimeCheat::UtcNow();
   Every(1, "expiry", [this] { HasExpired(); });
-  const SceneType scene = MetaGame().getActiveSceneType();
-  if (LoadData() && bundleExpireTime >= DateTimeCheat::UtcNow()) {
-    ResetGoldGainedOld();
-    if (scene == SceneType::Lobby) OnResumedInLobby();
-    return;
-  }
+  if (LoadData() && bundleExpireTime >= DateTimeCheat::UtcNow()) return ResetGoldGainedOld();
 
   ResetSaveData();
   Empty();
@@ -78,7 +73,7 @@ void PiggyHandlerBase::Init(const EventRecord& record) {
   bundleExpireTime = DateTime::Latest();
   EventEnded = keys_.NextReceive() > DateTimeCheat::UtcNow() || !HasLapsedPurchase() ||
                record->lastTimestamp > record->timeEnd;
-  if (scene == SceneType::Game) OnGameSceneBegan();
+  if (MetaGame().getActiveSceneType() == SceneType::Game) OnGameSceneBegan();
 }
 
 void PiggyHandlerBase::Empty() {
@@ -173,8 +168,7 @@ void PiggyHandlerBase::OfferAfterLevel(bool flyout) {
 }
 
 void PiggyHandlerBase::OfferInLobby() {
-  if (!full() || EventCompleted() || shownApplicationLoadedAdvert || !IsItsDay()) return;
-  shownApplicationLoadedAdvert = true;
+  if (!full() || EventCompleted()) return;
   purchasePoint = PiggyBank_Lobby;
   ShowPopup(false);
 }

@@ -46,6 +46,7 @@ class PiggyHandlerBase : public OfferHandler {
   void OnGameSceneBegan() override;
   void OnLevelComplete(int levelsProgressed) override;
   float SecondsBeforeLevelCard() override;
+  void OfferInLobby();  // the full piggy
   void OnDailyChallengeRewardGranted() override { OfferInterstitial(); }
   void OnBonusGameGoldCurrencyRewardGranted() override { OfferInterstitial(); }
   void OnMainMenuButtonPressed(bool connected) override;
@@ -68,7 +69,6 @@ class PiggyHandlerBase : public OfferHandler {
   virtual bool HasLapsedPurchase() const = 0;
   virtual bool DetermineBundle() = 0;  // false when there is no piggy for this player now
   virtual bool ResumeCycle() = 0;      // with what was kept of it; false when that is damaged
-  virtual void OnResumedInLobby() {}
   virtual void OnFull() {}
 
   virtual void ShowPreviewPopup() = 0;
@@ -80,7 +80,6 @@ class PiggyHandlerBase : public OfferHandler {
   void SetAlmostFull();
   void OfferInterstitial();
   void OfferAfterLevel(bool flyout);
-  void OfferInLobby();
   void SetPromptCooldownTime();
 
  private:
@@ -96,5 +95,4 @@ class PiggyHandlerBase : public OfferHandler {
 
   const PiggyKeys& keys_;
   bool dataReadable_ = true;
-  bool shownApplicationLoadedAdvert = false;
 };

@@ -384,7 +384,7 @@ void PuzzleCollectionHandler::LoadEventListItemContent(MoldkitsFromFolder& loade
 }
 
 static DateTime LocalEnd(TimeSpan left) {
-  return DateTimeCheat::Now() + left;
+  return LocalDeadline(DateTimeCheat::UtcNow() + left);
 }
 
 std::string PuzzleCollectionHandler::GetEventExpireTime() {

@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
 #include "common/Localization.h"
-#include "engine/data/Clock.h"
 #include "engine/scene/Type.h"
 #include "events/frame/goal/Prize.h"
 #include "events/frame/kit/BonusGameEcon.h"
@@ -53,8 +52,7 @@ void WildWeekendPopup::Setup(int levelsCompleted, int totalLevels, bool hasColle
   collected_ = hasCollected;
   prize_ = {rewardType, handler.getRewardValue()};
 
-  // An end at 23:59:59 reads as midnight.
-  const DateTime end = Clock::ToLocal(eventEndDate + TimeSpan::FromSeconds(1));
+  const DateTime end = LocalDeadline(eventEndDate);
   const BonusGameEcon& econ = BonusGameEcon::Get();
   description = Format(
       completed_ < total_

@@ -19,6 +19,7 @@
 #include "events/frame/kit/EventData.h"
 #include "events/superbundle/SuperBundleEventPopup.h"
 #include "net/tracking/TrackerManager.h"
+#include "ui/windows/StartPopups.h"
 
 #include <algorithm>
 
@@ -215,7 +216,7 @@ bool SuperBundleEventHandler::CheckAndShowPopup(TrackerPurchasePoints point, boo
   UpdateStateLogic();
   const DateTime now = DateTimeCheat::UtcNow();
   if (!isShowing || now >= GetTimeEnd()) return false;
-  if (!flyout && (now <= nextPrompt || !IsItsDay())) return false;
+  if (!flyout && now <= nextPrompt) return false;
   nextPrompt = now + TimeSpan::FromSeconds(promptCooldownSecs);
   ShowPopup(point, flyout);
   return true;
@@ -233,13 +234,11 @@ void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout
          : MetaGame().ShowPanelryMonolith<SuperBundleEventPopup>(false);
 }
 
-void SuperBundleEventHandler::OnMenuLoaded() {
-  CheckAndShowPopup(superbundle_lobby, false);
-}
-
-void SuperBundleEventHandler::OnGameSceneBegan() {
-  CheckAndShowPopup(superbundle_levelcomplete, false);
-}
+static const ShortOffer offer(kGames, 147, [](Arrival& arrival) {
+  if (SuperBundleEventHandler::Instance)
+    SuperBundleEventHandler::Instance->CheckAndShowPopup(
+        arrival.inGame ? superbundle_levelcomplete : superbundle_lobby, false);
+});
 
 bool SuperBundleEventHandler::CanShowSuperBundleOnStoreOOCFlow() {
   return CheckAndShowPopup(superbundle_storeOOC, true);

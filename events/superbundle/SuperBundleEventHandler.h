@@ -22,6 +22,7 @@ class SuperBundleEventHandler : public OfferHandler {
 
   // For the store, when coins have run out: shows it, if there is one.
   bool CanShowSuperBundleOnStoreOOCFlow();
+  bool CheckAndShowPopup(TrackerPurchasePoints point, bool flyout);
 
   void Init(const EventRecord& record) override;
   void OnEventEnded() override;
@@ -32,8 +33,8 @@ class SuperBundleEventHandler : public OfferHandler {
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override;
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
-  void OnMenuLoaded() override;
-  void OnGameSceneBegan() override;
+  void OnMenuLoaded() override { UpdateStateLogic(); }
+  void OnGameSceneBegan() override { UpdateStateLogic(); }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void OnMyEventPopupClosed() override;
@@ -53,7 +54,6 @@ class SuperBundleEventHandler : public OfferHandler {
   bool DetermineBundle();
   bool SetPurchaseModel(std::string_view id);
   void AddGoods(PurchaseModel& purchase) const override;
-  bool CheckAndShowPopup(TrackerPurchasePoints point, bool flyout);
   void ShowPopup(TrackerPurchasePoints point, bool flyout);
   void SetNotification();
 

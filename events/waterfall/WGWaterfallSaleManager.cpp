@@ -33,6 +33,7 @@ DESCRIBE(WGWaterfallSaleManager, Component) {
 
 static constexpr std::string_view pref_waterfall_started = "waterfall_started";
 static constexpr std::string_view pref_waterfall_last_seen = "waterfall_last_seen";
+static constexpr std::string_view pref_hint_used = "waterfall_hint_used";
 static constexpr std::string_view kPackages = "id_waterfall_";
 static constexpr int PriceReductionLevels = 8;
 static constexpr int packageMapping[PriceReductionLevels] = {7, 6, 5, 0, 1, 2, 3, 4};  // by rung
@@ -81,6 +82,10 @@ const FeatureKnobs WGWaterfallSaleManager::knobs("sales_logic", []() -> KnobTabl
 
 // ---- when ----
 
+void WGWaterfallSaleManager::OnHintUsed() {
+  Prefs::SetInt(pref_hint_used, 1);
+}
+
 static DateTime Stored(std::string_view key) {
   return KVQDateTime::Parse(Prefs::GetString(key), DateTime::Earliest());
 }
@@ -108,20 +113,20 @@ bool WGWaterfallSaleManager::BoughtLately() const {
 }
 
 bool WGWaterfallSaleManager::SeenLately() const {
-  return waterFallSeen && ServerHandler::ServerTime() - LastSeenAt() < Step();
+  return ServerHandler::ServerTime() - LastSeenAt() < Step();
 }
 
 bool WGWaterfallSaleManager::CanDisplayWaterfallSale(bool oocFlow) const {
-  return IsSaleWaterfallEnabled() && NetworkConnectivityPinger::Connected() && hintUsed &&
-         !WGStarterPackController::IsInStarterPackDelay() && !BoughtLately() &&
-         (oocFlow ? waterfallOOC : !SeenLately()) &&
+  return IsSaleWaterfallEnabled() && NetworkConnectivityPinger::Connected() &&
+         Prefs::HasKey(pref_hint_used) && !WGStarterPackController::IsInStarterPackDelay() &&
+         !BoughtLately() && (oocFlow ? waterfallOOC : !SeenLately()) &&
          PackagesManager::GetPackageById(Concat(kPackages, GetSaleInterval()));
 }
 
 std::string WGWaterfallSaleManager::QAHACK_CurrentShowLogic() const {
   if (!IsSaleWaterfallEnabled()) return "Feature Disabled";
   if (!NetworkConnectivityPinger::Connected()) return "No Network Connection";
-  if (!hintUsed) return "Hint not used";
+  if (!Prefs::HasKey(pref_hint_used)) return "Hint not used";
   if (BoughtLately())
     return Format("Blocked by purchase until {0}", App::Player()->last_purchase + Step());
   if (SeenLately()) return Format("Already seen, next showing {0}", LastSeenAt() + Step());

@@ -48,7 +48,7 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   static DateTime LastSeenAt();
 
   void OnServerSync();
-  void OnHintUsed() { hintUsed = true; }
+  void OnHintUsed();
 
  protected:
   void InitKestrelSingleton() override;
@@ -74,8 +74,8 @@ class WGWaterfallSaleManager : public KestrelSingleton<WGWaterfallSaleManager> {
   int LevelLock = 10;
   int MinutesToDisplay = 10;
   bool waterfallOOC = false;
-  bool hintUsed = false, waterFallSeen = false;  // since the app started
-  PurchaseModel purchaseModel, valueModel;       // the second: the same coins in the store
+  bool waterFallSeen = false;               // since the app started
+  PurchaseModel purchaseModel, valueModel;  // the second: the same coins in the store
   bool canPurchase = true;
   Ref<WGWaterfallSalePopup> currentPopup;
   bool asFlyout_ = false;

@@ -5,7 +5,6 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/PlayerHooks.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/EventHooks.h"
@@ -31,8 +30,10 @@ static const LiveEvent<ExtraChapterEventHandler> chapters(
 class EventListItemContentExtraChapterRewards : public EventListItemContentProgressbar {};
 DESCRIBE(EventListItemContentExtraChapterRewards, EventListItemContentProgressbar) {}
 
-static std::string DateText(DateTime day) {
-  return day.Format("yyyy-MM-dd");
+// By which a run is known. The feed tells the start in seconds from now, so it may come out a
+// little before midnight on one day, and at midnight on the next.
+static std::string DayOf(DateTime start) {
+  return (start + TimeSpan::FromMinutes(1)).Format("yyyy-MM-dd");
 }
 
 static bool InDailyChallenge() {
@@ -44,13 +45,11 @@ static bool InDailyChallenge() {
 void ExtraChapterEventHandler::Init(const EventRecord& eventV2) {
   WGEventHandler::Init(eventV2);
   _Instance = this;
-  participatingInEvent = CKeystash::GetString(ExtraChapterKey) == DateText(GetTimeStart());
+  participatingInEvent = CKeystash::GetString(ExtraChapterKey) == DayOf(GetTimeStart());
   if (!participatingInEvent) CKeystash::DeleteKey(ExtraChapterKey);
   ApplyMultiplier();
 
-  showParticipationPopup =
-      CKeystash::GetString(RewardPopupShownToday) != DateText(DateTimeCheat::Today());
-  if (showParticipationPopup) CKeystash::DeleteKey(RewardPopupShownToday);
+  showParticipationPopup = CKeystash::GetString(RewardPopupShownToday) != DayOf(GetTimeStart());
 }
 
 void ExtraChapterEventHandler::OnEventEnded() {
@@ -77,7 +76,7 @@ void ExtraChapterEventHandler::OnGameSceneBegan() {
   ApplyMultiplier();
   if (!IsItsDay()) return;
   ShowRewardsPopup();
-  CKeystash::SetString(RewardPopupShownToday, DateText(DateTimeCheat::Today()));
+  CKeystash::SetString(RewardPopupShownToday, DayOf(GetTimeStart()));
   showParticipationPopup = false;
 }
 
@@ -87,7 +86,8 @@ void ExtraChapterEventHandler::OnLevelComplete(int) {
   if (participatingInEvent) {
     MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>(false);
   } else if (EventHooks::Get().chapterComplete()) {
-    CKeystash::SetString(ExtraChapterKey, DateText(GetTimeStart()));
+    CKeystash::SetString(ExtraChapterKey, DayOf(GetTimeStart()));
+    CKeystash::DeleteKey(RewardPopupShownToday);  // it has something else to say now
     participatingInEvent = showParticipationPopup = true;
   }
 }

@@ -8,6 +8,8 @@ class ExtraChapterEventHandler : public WGEventHandler {
  public:
   static constexpr std::string_view EXTRA_CHAPTER_EVENT_ID = "ExtraChapterRewards";
   static constexpr std::string_view ExtraChapterKey = "ExtraChapterEvent";
+  // Holds the start of the run that has introduced itself, as ExtraChapterKey that of the one
+  // joined.
   static constexpr std::string_view RewardPopupShownToday = "ExtraChapterRewardPopupShown";
   static inline Ref<ExtraChapterEventHandler> _Instance;
 

@@ -184,10 +184,11 @@ Routine GiftRewardUI::RevealPage(std::vector<GiftRewardRevealInfo> page) {
   Tween::Alpha(prompt, 1, 0.2f);
 }
 
-// Reminders, which take turns with other requests.
+static constexpr std::string_view kPetsWait = "pets";
+
 static void RemindOfPets(const GiftHooks::Pets& pets) {
   const std::string ready = pets.GetAnyUnlockablePet();
-  if ((ready.empty() && !pets.IsAnyPetHungry()) || !StartPopups::MayAsk("pets")) return;
+  if ((ready.empty() && !pets.IsAnyPetHungry()) || !StartPopups::MayAsk(kPetsWait)) return;
   ready.empty() ? pets.ShowFeedYourPetsPopup() : pets.ShowPetUnlockedPopup(ready);
 }
 
@@ -195,6 +196,7 @@ static void RemindOfPets(const GiftHooks::Pets& pets) {
 void GiftRewardUI::Conclude() {
   const std::vector<std::string> ready = std::exchange(readyPets_, {});
   for (const std::string& pet : ready) GiftHooks::Get().pets()->ShowPetUnlockedPopup(pet);
+  if (!ready.empty()) StartPopups::NoteAsked(kPetsWait);
   if (std::exchange(hasCards_, false) && ready.empty()) RemindOfPets(*GiftHooks::Get().pets());
   std::exchange(onAllRewardsRevealed_, nullptr)();
 }

@@ -24,7 +24,7 @@ THINKING = {"Pairsnap": 1.5, "Larderlux": 1}  # seconds between moves, where not
 
 # What he likes to tap, best first, by a button's name or its text.
 LIKED = [re.compile(pattern, re.I) for pattern in (
-    r"collect(?!ion)|claim|giftbox|rewards?$|addtopiggy|^meet|^submit|^star5$",
+    r"collect(?!ion)|claim|giftbox|(?<!chapter\s)rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest\d*$)"
     r"|tap (to|here)",
     r"^(play(?!time)|bet$|start|retry|try again|resume|let's)",

@@ -20,15 +20,9 @@ Plugs<StartPopups::Entry>& StartPopups::Registered() {
   return all;
 }
 
-static constexpr Turns kRequests{"start_requests"};
-static bool asked = false;  // on this visit
-static DateTime left;
+// ---- the way from an event's window to the level ----
+
 static std::string ledHere;
-static const ResetWith resetStartPopups([] {
-  asked = false;
-  left = {};
-  ledHere.clear();
-});
 
 void StartPopups::LeadOnFrom(std::string_view window) {
   ledHere = window;
@@ -40,15 +34,37 @@ bool StartPopups::HasLedHere(std::string_view window) {
   return true;
 }
 
+// ---- visits ----
+
+static constexpr std::string_view kLastHere = "last_here", kAsked = "asked_on_visit";
+static bool hasStarted = false;
+static int levels = 0;  // begun on this visit
+static const ResetWith resetStartPopups([] {
+  ledHere.clear();
+  hasStarted = false;
+  levels = 0;
+});
+
 void StartPopups::OnLeft() {
-  left = DateTimeCheat::Now();
+  Prefs::SetString(kLastHere, ToText(DateTimeCheat::UtcNow()));
 }
 
-static bool IsNewVisit() {
-  constexpr int kMinutesAway = 30;
-  const DateTime now = DateTimeCheat::Now();
-  return now - left >= TimeSpan::FromMinutes(kMinutesAway) || now.date() != left.date();
+static bool WasAway() {
+  DateTime last;
+  FromText(Prefs::GetString(kLastHere), last);
+  return DateTimeCheat::UtcNow() - last >= TimeSpan::FromMinutes(30);
 }
+
+static void NoteVisit(const Arrival& arrival) {
+  const bool comes = !std::exchange(hasStarted, true) || arrival.fromMinimize;
+  if (comes && WasAway()) {
+    Prefs::DeleteKey(kAsked);
+    levels = 0;
+  }
+  if (arrival.inGame) ++levels;
+}
+
+// ---- what comes ----
 
 bool StartPopups::IsPlayerBusy() {
   return OverlayScene::IsAnyOpen() || Gameplay().IsMoveUnderWay();
@@ -61,53 +77,86 @@ static Routine RunLater(Arrival arrival) {
 
 // Who is in a raid, or in the store, is not interrupted there. In a level the next one will do.
 bool StartPopups::Run(Arrival arrival) {
-  if (arrival.fromMinimize && IsNewVisit()) asked = false;
   auto* const windows = WGWindowManager::Instance();
   if (!windows) return false;
+  NoteVisit(arrival);
   if (IsPlayerBusy()) {
     if (!arrival.inGame || Gameplay().IsMoveUnderWay()) windows->StartRoutine(RunLater(arrival));
     return false;
   }
   Registered().ForEach([&](const Entry& popup) {
-    if (!popup.isRequest && !arrival.ended) Guard::Run(nullptr, [&] { popup.show(arrival); });
+    if (popup.kind == Kind::News && !arrival.ended)
+      Guard::Run(nullptr, [&] { popup.show(arrival); });
   });
-  if (!arrival.ended) windows->AfterThese([arrival] { Ask(arrival); });
-  // Some events greet the player only with the level itself, later in this frame.
-  if (arrival.inGame) DelayedCallEndOfFrame(windows, [] { ledHere.clear(); });
+  arrival.inGame ? AskInLevel(arrival) : AskInLobby(arrival);
   return !arrival.ended;
+}
+
+// ---- requests ----
+
+static constexpr Turns kRequests{"start_requests"};
+
+static bool HasRested(std::string_view request) {
+  constexpr int kDaysOfRest = 4;
+  return kRequests.DaysSince(request) >= kDaysOfRest;
+}
+
+void StartPopups::NoteAsked(std::string_view request) {
+  kRequests.Take(request);
+  Prefs::SetInt(kAsked, 1);
+  OnLeft();  // a crash would not say so
+}
+
+void StartPopups::AskInLobby(const Arrival& arrival) {
+  if (arrival.ended) return;
+  auto* const windows = WGWindowManager::Instance();
+  const bool hasNews = windows->HasQueuedWindows();
+  windows->AfterThese([=] {
+    const bool isLeaving = hasNews && MetaGame().IsLoadingScene();
+    if (isLeaving) return;
+    IsPlayerBusy() ? void(Run(arrival)) : Ask(arrival);  // the news may lead to the pets
+  });
+}
+
+// Some events greet the player only with the level itself, later in this frame. Then that is all.
+void StartPopups::AskInLevel(const Arrival& arrival) {
+  auto* const windows = WGWindowManager::Instance();
+  DelayedCallEndOfFrame(windows, [=] {
+    ledHere.clear();
+    const bool inTheMiddle = arrival.fromMinimize;
+    if (!arrival.ended && !inTheMiddle && !windows->HasQueuedWindows()) Ask(arrival);
+  });
 }
 
 void StartPopups::Ask(Arrival arrival) {
   struct Request {
+    Kind kind;
     int lastTurn;
-    std::string name;  // its order number: no two requests of a game share one
+    std::string name;  // its order number: no two of a game share one
     Show show;
   };
   const auto* const windows = WGWindowManager::Instance();
-  const bool inTheMiddle = arrival.inGame && arrival.fromMinimize;
-  if (asked || inTheMiddle || MetaGame().IsLoadingScene() || IsPlayerBusy()) return;
+  const bool hasAsked = Prefs::HasKey(kAsked), betweenLevels = arrival.inGame && levels > 1;
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
-    if (popup.isRequest) requests.push_back({kRequests.Last(name), name, popup.show});
+    const bool mayCome = !hasAsked || (popup.kind == Kind::ShortOffer && betweenLevels);
+    if (popup.kind != Kind::News && mayCome && HasRested(name))
+      requests.push_back({popup.kind, kRequests.Last(name), name, popup.show});
   });
-  std::ranges::stable_sort(requests, {}, &Request::lastTurn);
+  std::ranges::stable_sort(requests, {}, [](const Request& request) {
+    return std::pair(request.kind, request.lastTurn);
+  });
   for (const Request& request : requests) {
     Guard::Run(nullptr, [&] { request.show(arrival); });
-    if (!windows->HasQueuedWindows()) continue;
-    asked = true;
-    return kRequests.Take(request.name);
+    if (windows->HasQueuedWindows()) return NoteAsked(request.name);
   }
 }
 
 bool StartPopups::MayAsk(std::string_view name) {
-  constexpr int kDaysBetween = 4;
-  const std::string key = Concat("asked_for_", name);
-  const int today = static_cast<int>((DateTimeCheat::Today() - DateTime()).totalDays()),
-            since = today - Prefs::GetInt(key);
-  if (asked || (since >= 0 && since < kDaysBetween)) return false;  // below 0: by a wrong clock
-  Prefs::SetInt(key, today);
-  return asked = true;
+  if (Prefs::HasKey(kAsked) || !HasRested(name)) return false;
+  NoteAsked(name);
+  return true;
 }
 
 Plugs<HintTutorials::Show>& HintTutorials::Registered() {

@@ -10,9 +10,12 @@
 //
 // He came to play. So a StartPopup is only what concerns him: who raided him, what he has won or is
 // owed, his daily bonus, a lesson. All else is a StartRequest, also a new feature that introduces
-// itself. Those are asked once that has been read, and one of them comes on each visit: the one
-// that has waited longest. Who is back from a phone call is still on the same visit, and in the
-// middle of a level nobody asks.
+// itself. One of them at most comes on a visit, once that has been read: the one that has waited
+// longest, and none for four days after its last time. A visit lasts until he has been away for
+// half an hour, whether or not the phone has ended the game meanwhile.
+//
+// An offer that is over in a day or two can't wait for its turn. It is a ShortOffer, which goes
+// before all requests and may also come later on the visit, between two levels.
 
 #include "app/Plugs.h"
 
@@ -34,38 +37,48 @@ class StartPopups {
   // In a raid, in the store, while a wheel turns. What comes by itself waits for its end.
   static bool IsPlayerBusy();
   // For a window that asks for something by the way, such as a gift with one more for a video:
-  // whether it may, in place of a request. Each may every few days, or the others would wait long.
+  // whether it may. It is a request like the others, and true takes its turn.
   static bool MayAsk(std::string_view name);
+  static void NoteAsked(std::string_view name);  // it has, and need not do so again soon
   // The player goes on to a level from this window, which need not greet him there again.
   static void LeadOnFrom(std::string_view window);
   static bool HasLedHere(std::string_view window);  // true once
 
  private:
   friend struct StartPopup;
+  enum class Kind { News, ShortOffer, Request };
   struct Entry {
     Show show;
-    bool isRequest;
+    Kind kind;
   };
   static Plugs<Entry>& Registered();
+  static void AskInLobby(const Arrival& arrival);
+  static void AskInLevel(const Arrival& arrival);
   static void Ask(Arrival arrival);
 };
 
 struct StartPopup {
   StartPopup(Games games, int order, StartPopups::Show show,
              std::source_location from = std::source_location::current())
-      : StartPopup(games, order, show, false, from) {}
+      : StartPopup(games, order, show, Kind::News, from) {}
 
  protected:
-  StartPopup(Games games, int order, StartPopups::Show show, bool isRequest,
-             std::source_location from) {
-    StartPopups::Registered().Add({games, order, {}, from}, {show, isRequest});
+  using Kind = StartPopups::Kind;
+  StartPopup(Games games, int order, StartPopups::Show show, Kind kind, std::source_location from) {
+    StartPopups::Registered().Add({games, order, {}, from}, {show, kind});
   }
 };
 
 struct StartRequest : StartPopup {
   StartRequest(Games games, int order, StartPopups::Show show,
                std::source_location from = std::source_location::current())
-      : StartPopup(games, order, show, true, from) {}
+      : StartPopup(games, order, show, Kind::Request, from) {}
+};
+
+struct ShortOffer : StartPopup {
+  ShortOffer(Games games, int order, StartPopups::Show show,
+             std::source_location from = std::source_location::current())
+      : StartPopup(games, order, show, Kind::ShortOffer, from) {}
 };
 
 // Tutorials of hints and of what else helps in a level; at most one of them shows at a time.

@@ -37,9 +37,8 @@ static const SceneManagers::Entry inGame(kAllGames, "WGStarterPackController", {
                                              WGStarterPackController::SetTimeShown();
                                            object.Add<WGStarterPackController>();
                                          });
-static const StartRequest popup(kAllGames, 150, [](Arrival& arrival) {
-  WGStarterPackController* const controller = WGStarterPackController::Instance();
-  if (arrival.inGame && controller) controller->TryShowPopup();
+static const ShortOffer popup(kAllGames, 150, [](Arrival&) {
+  if (auto* const controller = WGStarterPackController::Instance()) controller->TryShowPopup();
 });
 static const Step banner(kAllGames, WGToggleSaleBanner::Sales(), 10, [](bool& sale) {
   sale = sale || WGStarterPackController::featureRelavent();

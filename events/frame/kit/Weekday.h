@@ -1,6 +1,8 @@
 #pragma once
-// The name of a day of the week, in the player's language.
+// How a text says when something ends: by day and hour.
 
 #include "engine/data/DateTime.h"
 
-std::string Weekday(DateTime day);
+std::string Weekday(DateTime day);  // its name, in the player's language
+// In local time, to the minute: the server's times may be a second off, and that is another day.
+DateTime LocalDeadline(DateTime end);

@@ -12,9 +12,10 @@ namespace {
 class StarterPackTest : public ShopperTest {
  protected:
   void MeetTheOffer() {
-    Begin(38);
-    Enter(SceneType::Game);
-    Wait(1);
+    Begin(37);
+    player().SetLevel(38);
+    Do("leave +1h");
+    Settle();
     PassWindows("WGStarterPackPopup");
   }
   void Dismiss() {

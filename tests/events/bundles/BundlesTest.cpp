@@ -210,7 +210,8 @@ TEST_F(BundlesTest, TheyLeaveTheOpenStoreAtTheEnd) {
 }
 
 TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
-  Begin(38);
+  Begin(37);
+  player().SetLevel(38);
   Knobs(R"({"b_pul": 20})");
   Do(R"(knob word_gameplay.s_p {"t": 100})");
   Wait(0.5);

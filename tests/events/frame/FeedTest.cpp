@@ -5,6 +5,7 @@
 #include "engine/data/Clock.h"
 #include "engine/play/Settings.h"
 #include "events/frame/kit/TimeLeft.h"
+#include "events/frame/kit/Weekday.h"
 #include "tests/events/frame/ProbeTest.h"
 
 using Phase = GameEventV2::Phase;
@@ -70,6 +71,13 @@ TEST_F(RecordTest, DataAreReadLenientlyAndNeverOutOfRange) {
   EXPECT_EQ(EventReward::Read(data["inner"], {}).amount, Decimal(5));
   EXPECT_EQ(TimeLeft::Full(TimeSpan::FromSeconds(93784)), "1d 2h 3m 4s");
   EXPECT_EQ(TimeLeft::Digits(TimeSpan::FromSeconds(-5)), "00:00:00");
+}
+
+TEST_F(RecordTest, ADeadlineAtMidnightStaysThereThoughTheServersTimeIsASecondOff) {
+  const DateTime midnight(2027, 3, 3);
+  for (const double seconds : {-1., -0.3, 0., 0.7})
+    EXPECT_EQ(LocalDeadline(midnight + TimeSpan::FromSeconds(seconds)), Clock::ToLocal(midnight))
+        << seconds;
 }
 
 class FeedTest : public ProbeTest {

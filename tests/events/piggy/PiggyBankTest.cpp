@@ -326,11 +326,13 @@ TEST_F(PiggyTest, AFullTieredOneGreetsInTheLobbyOnceAndClosesWithItsCycle) {
   Meet("PiggyBankV2");
   tiered().HackSetBundleReady();
   GoTo(SceneType::Lobby);
+  Do("leave +31m");
   Do("until Sale/Max");
   EXPECT_EQ(Text("Sale/Bank/Amount"), "1,435");
   EXPECT_THAT(Text("Card/Time"), testing::MatchesRegex("Deal ends in 2d 23h [0-9]+m"));
   Dismiss();
-  GoTo(SceneType::Lobby);
+  Do("leave +31m");
+  PassOtherWindows();
   EXPECT_FALSE(Sees("PiggyBankV2Popup"));
 
   Tap("Events/Event");

@@ -18,7 +18,10 @@ class SuperBundleTest : public EventsTest {
     Do(Concat("event SuperBundle ", data));
   }
   bool Greets() {
-    GoTo(SceneType::Lobby);
+    Do("leave +31m");
+    Do("idle");
+    Wait(0.5);
+    PassOtherWindows();
     return Sees("SuperBundleEventPopup");
   }
   void Dismiss() {
@@ -68,9 +71,10 @@ TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   Dismiss();
   EXPECT_FALSE(Greets()) << "not again so soon";
 
-  Do("clock +3h");
+  Do("clock +150m");
   ComeBack();
-  ASSERT_TRUE(Greets());
+  Tap("Events/Event");
+  Do("until Card/Time");
   EXPECT_THAT(Text("Card/Time"), testing::MatchesRegex("Deal ends in [45].:.."));
   Do("clock +1h");
   Wait(1.1);
@@ -80,10 +84,10 @@ TEST_F(SuperBundleTest, CountsDownFromTheFirstLookAndThenRests) {
   Dismiss();
   EXPECT_EQ(App::Player()->num_purchase, 0);
   EXPECT_FALSE(Sees("Events/Event"));
-  EXPECT_FALSE(Greets());
 
   Do("clock +1d");
-  EXPECT_TRUE(Greets());
+  GoTo(SceneType::Lobby);
+  EXPECT_TRUE(Sees("Events/Event"));
 }
 
 TEST_F(SuperBundleTest, LeavesTheLobbyWhenItsTimeIsUp) {

@@ -64,16 +64,16 @@ TEST_F(GameOfTheDayTest, AGameThatWasOnceInstalledIsNotRecommendedAgain) {
   for (int i = 0; i < 4; ++i) EXPECT_EQ(Chosen(), "Grove");
 }
 
-TEST_F(GameOfTheDayTest, ComesOnceADayAndPausesAfterSixInVain) {
+TEST_F(GameOfTheDayTest, ComesEveryFewDaysAndPausesAfterSixInVain) {
   Begin(11);
   Do("knob ad_display.android_playerLevel_gotw 12");  // early, where no other window is due
   Wait(3);  // the windows of the start have had their turn
   App::Player()->SetLevel(12);
-  for (int day = 1; day <= 6; ++day) {
-    EXPECT_NE(After("+2h"), "") << day;
-    EXPECT_EQ(After("+23h"), "") << day;
+  for (int time = 1; time <= 6; ++time) {
+    EXPECT_NE(After("+2d"), "") << time;
+    EXPECT_EQ(After("+2d"), "") << time;
   }
-  EXPECT_EQ(After("+2h"), "");
+  EXPECT_EQ(After("+2d"), "");
   EXPECT_EQ(After("+20d"), "");
   EXPECT_NE(After("+2d"), "");
 }

@@ -4,6 +4,7 @@
 #include "engine/data/Clock.h"
 #include "net/tracking/TrackingComponent.h"
 #include "tests/ui/windows/WindowTest.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/StartPopups.h"
 
 #include <set>
@@ -17,10 +18,12 @@ bool endsAtStarter = false, hasNews = false;
 HintTutorials::Answer hintAnswer = HintTutorials::NotDue;
 
 void Ask(std::string_view name) {
+  if (!due.contains(name)) return;
   shown += Concat(name, " ");
-  if (due.contains(name)) WGWindowManager::Instance()->ShowPanelryMonolith<RedWindow>();
+  WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>();
 }
 const StartRequest bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
+const ShortOffer sale(kHere, 250, [](Arrival&) { Ask("sale"); });
 const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
   if (hasNews) WGWindowManager::Instance()->ShowPanelryMonolith<GreenWindow>();
@@ -52,6 +55,10 @@ class StartPopupsTest : public WindowTest {
     due.clear();
     endsAtStarter = hasNews = false;
   }
+  ~StartPopupsTest() override {
+    Logged("Requesting scene type");
+    Logged("Exception in a callback: vote");
+  }
   static std::string Take() { return std::exchange(shown, {}); }
 };
 
@@ -68,7 +75,7 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   popups_ = WGWindowManager::Instance();  // the lobby's
   ASSERT_TRUE(popups_);
   ASSERT_TRUE(ZareRir::DeferredEventHasFired());
-  EXPECT_EQ(Take(), "consent starter review bundles done ");
+  EXPECT_EQ(Take(), "consent starter done ");
 
   endsAtStarter = true;
   popups_->ShowAvailablePopups(false, "");
@@ -84,45 +91,81 @@ TEST_F(StartPopupsTest, ComeInTheirOrderOnceTheGameIsReady) {
   World::Pause(false);
   Wait(0.3);
   EXPECT_EQ(Take(), "") << "the player comes back from an ad";
-  EXPECT_TRUE(Logged("Requesting scene type"));
-  EXPECT_TRUE(Logged("Exception in a callback: vote"));
 }
 
-TEST_F(StartPopupsTest, AllNewsAndThenOneRequestOfWhichTheLongestWaitingComesFirst) {
-  hasNews = true;
-  due = {"review", "bundles"};
-  const auto arrive = [this](const Arrival& arrival, int minutesAway = 40) {
-    popups_->CloseAllWindows();
-    if (arrival.fromMinimize) {
-      StartPopups::OnLeft();
-      Clock::Advance(TimeSpan::FromMinutes(minutesAway));
-    }
-    StartPopups::Run(arrival);
-    popups_->ShowPanelryMonolith<BlueWindow>();  // what the player does next
-    EXPECT_THAT(Take(), testing::EndsWith("consent starter ")) << "he reads his news first";
-    popups_->CloseCurrentWindow();
-    Wait(0.5);
-    const std::string window = popups_->CurrentWindow()->name();
-    return Take() + window;
+TEST_F(StartPopupsTest, OneRequestAVisitWhichHasRestedAndAShortOfferBeforeItsTurn) {
+  constexpr std::nullopt_t kStart = std::nullopt;
+  constexpr Arrival kReturn{.fromMinimize = true}, kReturnToLevel{true, true}, kLobby,
+      kLevel{.inGame = true};
+  const struct {
+    std::optional<Arrival> arrival;
+    int minutes;  // that he was away, or played
+    std::set<std::string, std::less<>> due;
+    const char* comes;
+    const char* why;
+  } visits[] = {
+      {kStart, 0, {"review", "bundles"}, "review ", "both have waited as long"},
+      {kLobby, 5, {"bundles"}, "", "the next visit will do"},
+      {kReturn, 10, {"bundles"}, "", "a phone call"},
+      {kStart, 10, {"bundles"}, "", "a phone call, in which the phone ended the game"},
+      {kReturnToLevel, 50, {"bundles"}, "", "in the middle of a level"},
+      {kLevel, 5, {"bundles"}, "bundles ", "the next one"},
+      {kReturn, 50, {"review", "bundles"}, "", "both rest"},
+      {kStart, 24 * 60, {"review", "bundles"}, "", "both rest"},
+      {kLobby, 5, {"sale"}, "sale ", "nothing was asked yet"},
+      {kStart, 3 * 24 * 60, {"review", "bundles"}, "review ", "it has waited longer"},
+      {kStart, 60, {"bundles", "sale"}, "bundles ", "an offer rests, too"},
+      {kStart, 4 * 24 * 60, {"review", "sale"}, "sale ", "it can't wait"},
+      {kStart, 4 * 24 * 60, {"review"}, "review ", ""},
+      {kLevel, 1, {"sale"}, "", "the first level comes first"},
+      {kLevel, 5, {"sale", "bundles"}, "sale ", "between two levels"},
+      {kLevel, 5, {"sale", "bundles"}, "", "once"},
   };
-  EXPECT_EQ(arrive({}), "review RedWindow");
-  EXPECT_EQ(arrive({.inGame = true}), "BlueWindow");
-  EXPECT_FALSE(StartPopups::MayAsk("gift"));
-  EXPECT_EQ(arrive({.fromMinimize = true}, 5), "BlueWindow") << "a phone call";
-  EXPECT_EQ(arrive({.fromMinimize = true, .inGame = true}), "BlueWindow") << "in a level";
-  EXPECT_EQ(arrive({.inGame = true}), "bundles RedWindow") << "the next one";
-  EXPECT_EQ(arrive({.fromMinimize = true}), "review RedWindow");
+  Start();
+  Until([] { return !Take().empty(); });
+  for (const auto& visit : visits) {
+    due = visit.due;
+    if (!visit.arrival || visit.arrival->fromMinimize) StartPopups::OnLeft();
+    Clock::Advance(TimeSpan::FromMinutes(visit.minutes));
+    visit.arrival ? void(StartPopups::Run(*visit.arrival)) : Restart();
+    Until([] { return !shown.empty(); });
+    Wait(0.5);
+    EXPECT_EQ(Replace(Take(), "(back) ", ""), Concat("consent starter ", visit.comes)) << visit.why;
+    WGWindowManager::Instance()->CloseAllWindows();
+  }
+}
+
+TEST_F(StartPopupsTest, RequestsFollowTheNewsButNotOnTheWayIntoALevel) {
+  hasNews = true;
   due = {"review"};
-  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review RedWindow");
-  due = {};
-  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
-  EXPECT_TRUE(StartPopups::MayAsk("gift")) << "nobody else has asked";
-  EXPECT_EQ(arrive({.fromMinimize = true}), "bundles review BlueWindow");
-  EXPECT_FALSE(StartPopups::MayAsk("gift")) << "the others have their turns first";
-  EXPECT_EQ(arrive({.fromMinimize = true}, 4 * 24 * 60), "bundles review BlueWindow");
+  StartPopups::Run({.inGame = true});
+  Wait(0.5);
+  popups_->CloseCurrentWindow();
+  Wait(0.5);
+  EXPECT_EQ(Take(), "consent starter ");
+
+  StartPopups::Run({});
+  popups_->ShowPanelryMonolith<BlueWindow>();  // what the player does next
+  EXPECT_EQ(Take(), "consent starter ") << "he reads his news first";
+  popups_->CloseCurrentWindow();
+  Wait(0.5);
+  EXPECT_EQ(Take(), "review ");
+  EXPECT_TRUE(popups_->ShowingWindow<WGMessagePopup>());
+}
+
+TEST_F(StartPopupsTest, AWindowMayAskByTheWayInPlaceOfARequest) {
+  due = {"review"};
   EXPECT_TRUE(StartPopups::MayAsk("gift"));
-  EXPECT_TRUE(Logged("Requesting scene type"));
-  EXPECT_TRUE(Logged("Exception in a callback: vote"));
+  EXPECT_FALSE(StartPopups::MayAsk("pets"));
+  StartPopups::Run({});
+  EXPECT_EQ(Take(), "consent starter ");
+  for (const auto& [days, may] : {std::pair{3, false}, {1, true}}) {
+    StartPopups::OnLeft();
+    Clock::Advance(TimeSpan::FromDays(days));
+    due = {};
+    StartPopups::Run({.fromMinimize = true});
+    EXPECT_EQ(StartPopups::MayAsk("gift"), may) << days;
+  }
 }
 
 TEST_F(StartPopupsTest, OneHintTutorialAtATime) {

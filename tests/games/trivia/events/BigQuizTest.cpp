@@ -29,15 +29,16 @@ TEST_F(BigQuizTest, APrizeCollectedOfflineIsPaidOnceAndReportedLater) {
   EXPECT_FALSE(QZRBigQuizEvent::Instance);
 }
 
-TEST_F(BigQuizTest, ItsWindowComesOnceADayAndNeverWithoutAGoal) {
+TEST_F(BigQuizTest, ItsWindowComesOnceARunAndNeverWithoutAGoal) {
   BeginWith("BigQuiz");
-  for (const auto& [later, comes] : {std::pair{"+1s", true}, {"+1h", false}, {"+1d", true}}) {
-    Do(Concat("clock ", later));
+  for (const auto& [command, comes] :
+       {std::pair{"clock +1s", true}, {"clock +1d", false}, {"event BigQuiz", true}}) {
+    Do(command);
     WGWindowManager::Instance()->CloseAllWindows();
     Wait(1);
     QZRBigQuizEvent::Instance->OnGameSceneBegan();
     Wait(0.5);
-    EXPECT_EQ(Sees("QZRBigQuizEventPopup"), comes) << later;
+    EXPECT_EQ(Sees("QZRBigQuizEventPopup"), comes) << command;
   }
   Do(R"(event BigQuiz {"economy": null})");
   EXPECT_FALSE(QZRBigQuizEvent::Instance);
