@@ -21,7 +21,8 @@ class PlayedRestaurantEventsTest : public PlayedRestaurantTest {
       if (Contains(game->Do("events"), type + R"(","running":true,"joined":true)")) break;
       Do({"clock +1d"});
     }
-    Run({"wait 2", "tap Column/" + type + "/Face"});
+    // A new day brings its own windows, and news of rivals.
+    Run({"wait 2", "on Column/" + type, "wait 8", "tap Column/" + type + "/Face"});
   }
 };
 
