@@ -8,6 +8,7 @@
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/start/AppComponent.h"
 #include "app/support/KnobsModel.h"
@@ -106,6 +107,7 @@ static bool PlaysInEnglish() {
 
 void ZareRir::CheckLevelGenMode() {
   int version = DEFAULT_LEVEL_GEN_VERSION;
+  const Deeds::TimePasses noDeed;
   const Json knobs = KnobsModel::getWordGameplayKnobs();
   if (knobs.Has(LEVEL_GEN_VERSION_KEY)) version = knobs[LEVEL_GEN_VERSION_KEY].Int();
   if (!PlaysInEnglish()) version = 1;

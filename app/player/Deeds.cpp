@@ -20,22 +20,31 @@ static constexpr std::string_view kDeviceBefore = "save_goes_on",
                                                  "save_sent_before"};
 
 static int touchesCounted = 0, touchesAtArrival = 0;
-static SettingsStore::Keyring writtenByTime;  // of what has changed since the last save
+static SettingsStore::Keyring writtenByTime;  // since the last flush
+static int flushes = 0;
 static std::string balancesCounted;
 static const ResetWith reset([] {
   touchesCounted = touchesAtArrival = 0;
   writtenByTime.clear();
+  flushes = 0;
 });
+
+// A synchronisation counts before the next flush, which then still finds the same changes.
+static SettingsStore::Keyring& WrittenByTime() {
+  if (std::exchange(flushes, Settings::store().flushes()) != flushes) writtenByTime.clear();
+  return writtenByTime;
+}
 
 Deeds::TimePasses::TimePasses() : before_(Settings::store().changes()) {}
 
 Deeds::TimePasses::~TimePasses() {
+  SettingsStore::Keyring& written = WrittenByTime();
   for (const std::string& key : Settings::store().changes())
-    if (!before_.contains(key)) writtenByTime.insert(key);
+    if (!before_.contains(key)) written.insert(key);
 }
 
 static bool HasPlayerChanged() {
-  const SettingsStore::Keyring byTime = std::exchange(writtenByTime, {});
+  const SettingsStore::Keyring& byTime = WrittenByTime();
   return std::ranges::any_of(Settings::store().changes(), [&](const std::string& key) {
     return !WholePlayer::IsOfDevice(key) && !byTime.contains(key);
   });

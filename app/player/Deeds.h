@@ -18,7 +18,7 @@ class Deeds {
   static bool AreFewerThan(const Json& state);
   static void GoOnFrom(const Json& state);  // of the save that has just taken this one's place
 
-  // What is written while there is one follows from the clock alone, and is no deed:
+  // What is written while there is one comes of the clock or the server alone, and is no deed:
   //   const Deeds::TimePasses noDeed;
   class TimePasses {
    public:

@@ -63,6 +63,8 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void OnGuildStatusChanged(GuildStateChange state, std::string_view source = {},
                             int leftGuildId = -1, bool forDisplayOnly = false);
 
+  void SendInitialRequest();  // how things are now
+
   // ---- trouble ----
   void HandleError(const std::string& apiCall, const Json& responseObject);
   void DisplayError(std::string_view message, std::string_view title);
@@ -78,7 +80,6 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void InitKestrelSingleton() override;
 
  private:
-  void SendInitialRequest();
   Routine InitialLeaguesDataRequest_stepline(Json response);
   void FullUpdate();
   void OnSceneLoaded();

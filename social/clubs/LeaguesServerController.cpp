@@ -39,9 +39,11 @@ int LeaguesServerController::BlockingRequest = 0, LeaguesServerController::lastS
     LeaguesServerController::answering = 0;
 // The last request that changes "myself", and the last one that went out before its outcome.
 static int change = 0, askedBeforeIt = 0;
+static bool overtaken = false;  // another one was answered meanwhile
 static const ResetWith resetLeaguesServer([] {
   LeaguesServerController::BlockingRequest = LeaguesServerController::lastSent =
       LeaguesServerController::answering = change = askedBeforeIt = 0;
+  overtaken = false;
 });
 
 bool LeaguesServerController::KnowsMyself() {
@@ -52,8 +54,16 @@ bool LeaguesServerController::IsChangingMyself() {
   return askedBeforeIt == INT_MAX;
 }
 
-static void Settle(int request) {
-  if (request == change) askedBeforeIt = LeaguesServerController::lastSent;
+// Of two changes that were under way together only the last one's answer counts. Which of them the
+// server made last it must say itself.
+static void Settle(int request, bool changesMyself) {
+  if (request == change)
+    askedBeforeIt = LeaguesServerController::lastSent;
+  else if (changesMyself)
+    overtaken = true;
+  const bool areAllSettled = askedBeforeIt != INT_MAX;
+  if (areAllSettled && std::exchange(overtaken, false))
+    LeaguesManager::Instance()->SendInitialRequest();
 }
 
 static bool IsLogged(std::string_view path) {
@@ -90,7 +100,7 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   }
   const auto done = [this, uri, reply, doPostUpdate, request, number](const Json& answer) {
     answering = number;
-    Settle(number);
+    Settle(number, reply.changesMyself);
     const bool accepted = answer.IsObject() && answer["success"].Bool(true);
     if (PreProcessFilter(uri, answer) || (accepted && reply.settles)) {
       reply.onComplete(answer);
@@ -107,7 +117,7 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
                             ? Orders::Place({uri, requestParameters, reply.price}, {this, done})
                             : Send(verb, uri, requestParameters, {this, done}, options);
   if (!underWay) {
-    Settle(number);
+    Settle(number, reply.changesMyself);
     if (request == BlockingRequest) BlockingRequest = 0;
     After(0, "", [reply, uri] { Fail(reply, uri); });
   }

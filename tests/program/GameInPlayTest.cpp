@@ -154,14 +154,14 @@ TEST_P(GameInPlayTest, HasNoDeedInTapsOnNothing) {
   Do({"event none", R"(player {"level": 60})"});
   Enter();
   Does("solve 1");
-  Does("wait 5");
+  Do({"wait 5", "leave", "wait 2"});
   const auto deeds = [this] {
     for (const Json& line : Lines("save"))
       if (line["key"].Text() == "save_deeds") return line["value"].Int();
     return 0;
   };
   const int before = deeds();
-  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2"});
+  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2", "leave", "wait 2"});
   EXPECT_EQ(deeds(), before);
 }
 

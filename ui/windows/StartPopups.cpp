@@ -2,6 +2,7 @@
 
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/player/Turns.h"
 #include "app/scenes/SceneDictator.h"
@@ -46,6 +47,7 @@ static const ResetWith resetStartPopups([] {
 });
 
 void StartPopups::OnLeft() {
+  const Deeds::TimePasses noDeed;
   Prefs::SetString(kLastHere, ToText(DateTimeCheat::UtcNow()));
 }
 
@@ -136,7 +138,9 @@ void StartPopups::Ask(Arrival arrival) {
     Show show;
   };
   const auto* const windows = WGWindowManager::Instance();
-  const bool hasAsked = Prefs::HasKey(kAsked), betweenLevels = arrival.inGame && levels > 1;
+  // On the way into one, or back in the lobby after one.
+  const bool betweenLevels = !arrival.fromMinimize && levels > (arrival.inGame ? 1 : 0);
+  const bool hasAsked = Prefs::HasKey(kAsked);
   std::vector<Request> requests;
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/NotificationCenter.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "features/raids/RaidAttackNotifyController.h"
@@ -63,6 +64,7 @@ struct Account {
     return {json["user"].Text(), json["revision"].Int(), Losses::From(json["settled"])};
   }
   void Save() const {
+    const Deeds::TimePasses noDeed;
     Prefs::SetString(kKey, Json()
                                .Set("user", user)
                                .Set("revision", revision)

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
@@ -28,6 +29,7 @@ static std::optional<ReturnGameGiftReward> RewardFor(float hours) {
 }
 
 static void StoreLeaveTime() {
+  const Deeds::TimePasses noDeed;
   Prefs::SetString(ReturnGameGiftManager::LASTPLAYEDTIMEKEY,
                    KVQDateTime::SerializeInvariant(DateTimeCheat::UtcNow()));
 }

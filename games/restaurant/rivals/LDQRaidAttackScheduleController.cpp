@@ -192,6 +192,7 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
     LocalNotificationsPlugin::PostNotification(kType, time, GetOffensiveActionLPNTitle(),
                                                GetOffensiveActionLPNMessage(*action), {});
   }
+  const Deeds::TimePasses noDeed;
   Prefs::SetString(kPlan, plan.Write());
 }
 
