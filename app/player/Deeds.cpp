@@ -31,7 +31,8 @@ static const ResetWith reset([] {
 
 // A synchronisation counts before the next flush, which then still finds the same changes.
 static SettingsStore::Keyring& WrittenByTime() {
-  if (std::exchange(flushes, Settings::store().flushes()) != flushes) writtenByTime.clear();
+  const int before = std::exchange(flushes, Settings::store().flushes());
+  if (before != flushes) writtenByTime.clear();
   return writtenByTime;
 }
 

@@ -164,7 +164,7 @@ void WGInviteManager::ShowNoInternetPopup() {
 bool WGInviteManager::CanShowFTUX() {
   return IsEnabled() && MetaGame().supportsFriendInviter() &&
          App::Player()->level() >= InviteEcon::Get().FInviterFTUX &&
-         Prefs::GetInt(kIntroduced) == 0;
+         Prefs::GetInt(kIntroduced) == 0 && !InviteSent();
 }
 
 void WGInviteManager::ShowFTUX() {

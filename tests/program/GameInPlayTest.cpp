@@ -148,7 +148,7 @@ TEST_P(GameInPlayTest, IsThereAgain) {
 }
 
 // Of two devices the one counts on which he has done more, and not looked around longer.
-TEST_P(GameInPlayTest, HasNoDeedInTapsOnNothing) {
+TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
   WithoutDailyWindows(server());
   Restart();
   Do({"event none", R"(player {"level": 60})"});
@@ -163,6 +163,8 @@ TEST_P(GameInPlayTest, HasNoDeedInTapsOnNothing) {
   const int before = deeds();
   for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2", "leave", "wait 2"});
   EXPECT_EQ(deeds(), before);
+  Solve("1");
+  EXPECT_GT(deeds(), before);
 }
 
 std::vector<std::string> GamesWithLevels() {
