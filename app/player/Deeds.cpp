@@ -100,7 +100,14 @@ void Deeds::GoOnFrom(const Json& state) {
   Write(state["deeds"].Int(), state["device"].Text());
 }
 
+// An older game left that count to the server.
+static void TakeStepsBackOfOlderGame(const Json& state) {
+  const bool isOwn = state["device"] == Deeds::State()["device"];
+  if (!Prefs::HasKey(kSetBack) && isOwn) Prefs::SetInt(kSetBack, state["set_back"].Int());
+}
+
 bool Deeds::AreFewerThan(const Json& state) {
+  TakeStepsBackOfOlderGame(state);
   const auto done = [](const Json& save) {
     return std::tuple(save["set_back"].Int(), save["level"].Int(), save["deeds"].Int());
   };

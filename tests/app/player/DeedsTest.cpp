@@ -51,6 +51,14 @@ TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {
   EXPECT_TRUE(Deeds::AreFewerThan(after));
 }
 
+TEST_F(DeedsTest, ALevelWonInAnOlderGameAfterItWasSetBackCounts) {
+  Prefs::SetString("save_goes_on", "a name");
+  App::Player()->SetLevel(13);
+  const Json kept = Json().Set("set_back", 1).Set("level", 12).Set("device", "a name");
+  EXPECT_FALSE(Deeds::AreFewerThan(kept));
+  EXPECT_EQ(Deeds::State()["set_back"].Int(), 1) << "the server takes the save from now on";
+}
+
 TEST_F(DeedsTest, AnOlderSaveHasCountedNothingButKnowsItsDevice) {
   Prefs::SetInt("save_began_with", 40);
   Prefs::SetString("save_goes_on", "a name");
