@@ -115,8 +115,9 @@ bool Deeds::AreFewerThan(const Json& state) {
   return done(own) < done(state) || (done(own) == done(state) && own["device"] != state["device"]);
 }
 
+// What the return itself writes follows from no earlier touch: all those were saved as he left.
 void Deeds::Arrive() {
-  touchesAtArrival = Input::touches();
+  touchesCounted = touchesAtArrival = Input::touches();
 }
 
 bool Deeds::hasTouchedAnything() {

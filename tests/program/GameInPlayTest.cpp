@@ -161,7 +161,7 @@ TEST_P(GameInPlayTest, CountsMovesAsDeedsAndNoTapsOnNothing) {
     return 0;
   };
   const int before = deeds();
-  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2", "leave", "wait 2"});
+  for (int taps = 0; taps < 5; ++taps) Do({"tap 2,2", "wait 2", taps % 2 ? "leave +6h" : "leave", "wait 6"});
   EXPECT_EQ(deeds(), before);
   Solve("1");
   EXPECT_GT(deeds(), before);
