@@ -168,7 +168,7 @@ void PiggyHandlerBase::OfferAfterLevel(bool flyout) {
 }
 
 void PiggyHandlerBase::OfferInLobby() {
-  if (!full() || EventCompleted()) return;
+  if (!CanShowReadyPopup()) return;
   purchasePoint = PiggyBank_Lobby;
   ShowPopup(false);
 }
