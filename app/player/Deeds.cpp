@@ -13,7 +13,7 @@
 #include <utility>
 
 static constexpr std::string_view kDeeds = "save_deeds", kDevice = "save_deeds_device",
-                                  kSetBack = "save_set_back";
+                                  kSetBack = "save_set_back", kLastBlow = "save_last_blow";
 // An older game had a name for the device that goes on, and counts that nobody needs any more.
 static constexpr std::string_view kDeviceBefore = "save_goes_on",
                                   kNeedless[] = {"save_began_with", "save_times_sent",
@@ -80,6 +80,13 @@ static void Write(int deeds, const std::string& device) {
 
 void Deeds::Count() {
   Write(Number() + 1, App::Player()->uuid);
+}
+
+void Deeds::CountBlow() {
+  balancesCounted = Balances();
+  if (Prefs::GetInt(kLastBlow, -1) == Number()) return;
+  Count();
+  Prefs::SetInt(kLastBlow, Number());
 }
 
 void Deeds::CountStepBack() {

@@ -13,6 +13,9 @@
 class Deeds {
  public:
   static void Count();  // one that came about without a touch
+  // What befell him while he was away. It counts once until he does something himself: so it can't
+  // be undone on another device, and undoes nothing that he has done there.
+  static void CountBlow();
   static void CountStepBack();
   static Json State();  // {"set_back", "level", "deeds", "device"}: that of the last deed
   static bool AreFewerThan(const Json& state);

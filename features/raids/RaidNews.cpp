@@ -1,5 +1,6 @@
 #include "features/raids/RaidNews.h"
 
+#include "app/player/Deeds.h"
 #include "common/Localization.h"
 
 DESCRIBE_AS("RaidNewsSender", RaidNewsArticle::Sender) {
@@ -19,6 +20,7 @@ DateTime ReadNewsTime(std::string_view key) {
 }
 
 void WriteNewsTime(std::string_view key, DateTime time) {
+  const Deeds::TimePasses readingIsNoDeed;
   Prefs::SetString(key, Json(ToText(time)).Write());
 }
 

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "engine/data/Clock.h"
@@ -114,6 +115,7 @@ void LDQNewsPopup::CloseWindow() {
 
 // Read when he closes it, not when the game ends above it.
 void LDQNewsPopup::OnDisabled() {
+  const Deeds::TimePasses readingIsNoDeed;
   if (!object()->active() && !App::IsQuitting()) Prefs::DeleteKey(kUntold);
 }
 

@@ -223,7 +223,7 @@ void LDQRaidAttackScheduleController::ExecuteOffGameOffensiveActions() {
     struck = true;
   }
   // His other devices draw other blows for the same days, and only one of the saves can count.
-  if (struck) Deeds::Count();
+  if (struck) Deeds::CountBlow();
 }
 
 // ---- one blow ----

@@ -39,6 +39,14 @@ TEST_F(DeedsTest, ATouchCountsOnceIfItHasChangedTheSave) {
   EXPECT_FALSE(Deeds::hasTouchedAnything());
 }
 
+TEST_F(DeedsTest, WhatBefallsHimCountsOnceUntilHeDoesSomething) {
+  for (const int deeds : {1, 3}) {
+    for (int blow = 0; blow < 3; ++blow) Deeds::CountBlow();
+    EXPECT_EQ(Count(), deeds);
+    Deeds::Count();
+  }
+}
+
 TEST_F(DeedsTest, ALevelThatWasSetBackComesBeforeAllFromBefore) {
   App::Player()->SetLevel(9);
   const Json before = Deeds::State();
