@@ -27,7 +27,7 @@ LIKED = [re.compile(pattern, re.I) for pattern in (
     r"collect(?!ion)|claim|giftbox|(?<!chapter\s)rewards?$|addtopiggy|^meet|^submit|^star5$",
     r"^(continue|next|ok|got it|accept|agree|choose|first|box2|piggy\d|grow$|chest\d*$)"
     r"|tap (to|here)",
-    r"^(play(?!time)|bet$|start|retry|try again|resume|let's)",
+    r"^(play(?!time|er)|bet$|start|retry|try again|resume|let's)",
     r"^(close|no ?thanks|later|not now|cancel|skip)",
     r"^(back|home|leaveclubs|give ?up)",
 )]
@@ -297,8 +297,11 @@ class Player:
     def step(self):
         """A move if there is one to make, else a tap. True when it was a move."""
         self.look()
-        if "WGChallengeFlyout" in self.screen and self.do("tap Complete/Box").ok:  # a goal is met
+        if "WGChallengeFlyout" in self.screen:  # a goal is met, or near; that goes by itself
+            if self.first_move:
+                self.do("tap Complete/Box")
             self.do("wait 1")
+            return False
         level, taps, seconds = self.record()["level"], self.taps, self.now()
         # A solver waits a while for what covers the level; only a quiz is a window itself.
         covered = self.game != "Quizline" and (
