@@ -1,6 +1,6 @@
 #pragma once
-// Tells in the game scene what a challenging level is, when the first one begins. A tap or a little
-// time takes the text away.
+// Tells in the game scene what a challenging level is, when the first one begins and nothing
+// covers it. A tap or a little time takes the text away.
 
 #include "app/KestrelSingleton.h"
 
@@ -14,4 +14,7 @@ class DifficultySettingUIController_Game
 
   void ShowTooltip();
   void HideTooltip();
+
+ private:
+  Routine Explain();
 };

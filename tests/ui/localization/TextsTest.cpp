@@ -3,6 +3,8 @@
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
 
+#include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <gtest/gtest.h>
 #include <map>
@@ -99,6 +101,12 @@ std::set<std::string> Slots(const std::string& text) {
   return slots;
 }
 
+std::vector<std::string> WordsOf(std::string text) {
+  std::ranges::replace_if(
+      text, [](unsigned char c) { return c < 0x80 && !std::isalpha(c); }, ' ');
+  return Split(text, " ", EmptyParts::Drop);
+}
+
 }  // namespace
 
 TEST(TextsTest, EveryTextIsTranslated) {
@@ -124,5 +132,22 @@ TEST(TextsTest, TranslationsKeepTheSlots) {
       if (english == used.end() || english->second.empty()) continue;
       EXPECT_EQ(Slots(entry.text), Slots(english->second)) << entry.file << " " << key;
     }
+  }
+}
+
+// `ToUpper` writes "GROẞ", so a text that comes in capitals does too.
+TEST(TextsTest, GermanCapitalsKeepTheSharpS) {
+  std::string texts = Files::Read("content/words/de.txt").value();
+  for (const auto& [key, entry] : ReadTable("de")) texts += " " + entry.text;
+  std::set<std::string> shouted, known, sharp;
+  for (const std::string& word : WordsOf(texts)) {
+    const std::string upper = ToUpper(word);
+    (word == upper ? shouted : Contains(upper, "ẞ") ? sharp : known).insert(upper);
+  }
+  ASSERT_TRUE(sharp.contains("GROẞ"));
+  for (const std::string& word : shouted) {
+    if (!Contains(word, "SS") || known.contains(word)) continue;
+    for (const std::string& start : sharp)
+      EXPECT_FALSE(Replace(word, "SS", "ẞ").starts_with(start)) << word << " begins as " << start;
   }
 }

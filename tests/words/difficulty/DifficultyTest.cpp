@@ -6,6 +6,7 @@
 #include "ui/windows/WGFlyoutManager.h"
 #include "words/difficulty/DifficultySettingManager.h"
 #include "words/difficulty/DifficultySettingManagerGameplay.h"
+#include "words/difficulty/DifficultySettingUIController_Game.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/PlayingLevel.h"
 
@@ -93,6 +94,15 @@ TEST_F(DifficultyTest, IsOfferedOnce) {
   };
   EXPECT_EQ(enter(), "WGDifficultySettingPopup");
   EXPECT_NE(enter(), "WGDifficultySettingPopup");
+}
+
+TEST_F(DifficultyTest, IsExplainedWhenNothingCoversTheLevel) {
+  Open("WGDifficultySettingPopup");
+  DifficultySettingUIController_Game::Instance()->ShowTooltip();
+  Wait(2);
+  EXPECT_FALSE(Sees("ChallengingLevel/Tip"));
+  EXPECT_EQ(After("Close"), "");
+  EXPECT_TRUE(Sees("ChallengingLevel/Tip"));
 }
 
 // What the player chooses meanwhile changes nothing about the level in play.
