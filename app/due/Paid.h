@@ -3,7 +3,9 @@
 // paid through Back, a kill and days away, until he has had it.
 //
 //   const Paid retry(Concat("missed day ", date));
-//   if (!retry.Buy({50, CurrencyType::gems, "Daily Retry"})) return OpenStore();
+//   const Price price{50, CurrencyType::gems, "Daily Retry"};
+//   if (!retry.held() && !WGStoreProxy::Affords(price, PurchasePoint::current)) return;
+//   retry.Buy(price);
 //   ...
 //   retry.Had();  // in the frame in which its outcome is booked
 

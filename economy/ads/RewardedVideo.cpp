@@ -59,10 +59,10 @@ void RewardedVideo::ExplainRefusal(VideoOutcome outcome) {
     SetupUnavailable(*message);
 }
 
-void RewardedVideo::SetupUnavailable(WGMessagePopup& message, Callback<bool()> answered) {
+void RewardedVideo::SetupUnavailable(WGMessagePopup& message, Action then) {
   message.SetupMessage(
       Localization::Localize("unavailable_upper", "UNAVAILABLE"),
       Localization::Localize("no_videos_explanation", "Sorry, no videos available at this time."),
       {true, false}, {Localization::Localize("try_again_later_upper", "TRY AGAIN LATER"), "NULL"},
-      false, {std::move(answered)});
+      false, {[then] { return then(), true; }});
 }

@@ -46,5 +46,5 @@ class RewardedVideo {
   // Tells the player in a flyout that there is none, if that is the outcome.
   static void ExplainRefusal(VideoOutcome outcome);
   // The same words, in a message that is there already.
-  static void SetupUnavailable(WGMessagePopup& message, Callback<bool()> answered = {});
+  static void SetupUnavailable(WGMessagePopup& message, Action then = {});
 };

@@ -10,7 +10,6 @@
 #include "economy/counters/CurrencyStatView.h"
 #include "economy/purchases/Checkout.h"
 #include "economy/store/GameStoreManager.h"
-#include "economy/store/GameStoreWindowManager.h"
 #include "economy/store/StoreHooks.h"
 #include "economy/store/StoreMessages.h"
 #include "economy/store/WGStoreController.h"
@@ -21,6 +20,7 @@
 #include "engine/ui/controls/ScrollView.h"
 #include "net/ServerHandler.h"
 #include "ui/audio/Play.h"
+#include "ui/overlay/OverlayScene.h"
 #include "ui/popups/WGMessagePopup.h"
 
 DESCRIBE(GameStoreUI, Component) {
@@ -144,17 +144,12 @@ void GameStoreUI::AllowPurchases() {
   button_back->SetInteractable(true);
 }
 
-static WGMessagePopup* ShowMessage() {
-  auto* const windows = GameStoreWindowManager::Instance();
-  return windows ? windows->ShowPanelryMonolith<WGMessagePopup>(true) : nullptr;
-}
-
 void GameStoreUI::ShowConnectionRequired() {
-  if (auto* const popup = ShowMessage()) popup->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }
 
 void GameStoreUI::DisplayPurchaseFail(std::string_view title, std::string_view message) {
-  SetupStoreMessage(ShowMessage(), title, message);
+  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), title, message);
   Log::Info("GameStoreUI.DisplayPurchaseFail :: canPurchase = true");
   AllowPurchases();
 }

@@ -13,9 +13,17 @@
 
 DESCRIBE(WGStoreProxy, Component) {}
 
+static bool IsLeaving(const Component* window) {
+  const KVQWindow* const own = window ? window->Get<KVQWindow>() : nullptr;
+  return own && own->leaving();
+}
+
 void WGStoreProxy::Open(TrackerPurchasePoints point, StoreVisit visit) {
+  if (IsLeaving(visit.from)) return;
   PurchasePoint::current = point;
-  if (visit.from) visit.onClose = WayBack(visit.from);
+  if (visit.from)  // it comes back to its own scene only
+    visit.onClose = {visit.from->object()->parent(),
+                     [back = WayBack(visit.from), then = visit.onClose] { back(), then(); }};
   Show(visit);
   if (visit.from) KVQWindow::CloseWindow(visit.from->object());
 }

@@ -22,13 +22,14 @@ struct StoreVisit {
   bool asFlyout = false;
   // A window that gives way instead, and comes back after it with what was to follow it.
   const Component* from = nullptr;
-  // Once, however he is through, bought or not, and before the windows that wait. Not when the
-  // scene to which it would lead is replaced.
+  // Once, however he is through, bought or not, and before the windows that wait; after `from` has
+  // been called back. Not when the scene to which it would lead is replaced.
   Action onClose;
 };
 
 class WGStoreProxy : public Component {
  public:
+  // For who goes there by his own wish. Who can't pay is led there by the next two.
   static void Open(TrackerPurchasePoints point, StoreVisit visit = {});
   // False when the player has less than that: then the store opens for what he lacks.
   static bool Affords(const Price& price, TrackerPurchasePoints point, StoreVisit visit = {});

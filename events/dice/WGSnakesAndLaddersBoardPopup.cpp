@@ -211,7 +211,7 @@ void WGSnakesAndLaddersBoardPopup::OnClick_StarterPack() {
 void WGSnakesAndLaddersBoardPopup::OnClick_Video(bool connected) {
   if (rolling_ || videoUsed_ || !MayAct()) return;
   if (!connected) {
-    if (auto* const message = AndBack().Show<WGMessagePopup>()) message->SetupInternetRequired();
+    WGMessagePopup::TellOfflineNext(AndBack().back);
     return window().StepAside();
   }
   videoUsed_ = true;

@@ -79,8 +79,15 @@ bool WGEventHandler::IsOffering() {
 
 static constexpr Turns kDays{"event_days"};
 
-bool WGEventHandler::IsItsDay() const {
-  if (!kDays.IsTakenToday()) kDays.Take(EventType());
+static bool SomebodyHasNews() {
+  const auto* const events = WordGameEventsController::Instance();
+  return events && std::ranges::any_of(events->currentEventHandlers(), &WGEventHandler::HasNews);
+}
+
+bool WGEventHandler::IsItsDay() {
+  const bool hasNews = HasNews();
+  if (!hasNews && SomebodyHasNews()) return false;
+  if (hasNews || !kDays.IsTakenToday()) kDays.Take(EventType());
   return kDays.IsLatest(EventType());
 }
 

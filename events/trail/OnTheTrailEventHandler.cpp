@@ -203,11 +203,15 @@ bool OnTheTrailEventHandler::FixWagon() {
 
 // ---- its window ----
 
+bool OnTheTrailEventHandler::HasNews() {
+  if (EventCompleted() || IsEventExpired()) return false;
+  RefreshLatestProgress(GetCurrentDay());
+  return eventProgress.IsWagonBroken && !eventProgress.IsBreakTold;
+}
+
 void OnTheTrailEventHandler::OnGameSceneInit() {
   if (EventCompleted() || IsEventExpired()) return;
-  RefreshLatestProgress(GetCurrentDay());
-  const bool isToldOfBreak = !eventProgress.IsWagonBroken || eventProgress.IsBreakTold;
-  if (isToldOfBreak && (eventProgress.IsFtuxSeen || !IsItsDay())) return;
+  if ((eventProgress.IsFtuxSeen && !HasNews()) || !IsItsDay()) return;
   eventProgress.IsFtuxSeen = eventProgress.IsBreakTold = true;
   OnEventButtonPressed();
 }

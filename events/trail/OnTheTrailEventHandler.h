@@ -42,6 +42,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   bool IsRewardReadyToCollect() override;
   int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
   void UpdateProgress() override;
+  bool HasNews() override;  // that the wagon broke
   void OnGameSceneInit() override;
   void OnLevelComplete(int levelsProgressed) override;
   void OnMainMenuButtonPressed(bool online) override;

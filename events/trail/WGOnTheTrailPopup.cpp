@@ -230,14 +230,13 @@ void WGOnTheTrailPopup::OnClick_FixWagon(bool connected) {
   auto* const handler = window().handler<OnTheTrailEventHandler>();
   if (!handler || face_ != Face::BrokenWagon) return;
   if (!connected) {
-    ShowConnectionRequired();
+    WGMessagePopup::TellOfflineNext(&ReinitializePopup);
     return window().StepAside();
   }
-  if (!handler->FixWagon()) {
-    WGStoreProxy::Open(TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
-                       {.outOf = CurrencyType::credits, .onClose = [] { ReinitializePopup(); }});
+  if (!WGStoreProxy::Affords({wagonFixPrice}, TrackerPurchasePoints::On_The_Trail_Wagon_Fix_ooc,
+                             {.onClose = &ReinitializePopup}))
     return window().StepAside();
-  }
+  handler->FixWagon();
   ReinitializePopup();
   ShowRepair();
 }
@@ -253,8 +252,4 @@ void WGOnTheTrailPopup::ShowRepair() {
     purse->statViewTextTween->CountUp(App::Player()->credits(), kSeconds / 2);
   After(kSeconds, "repair",
         [this] { coinCurrencyStatView->SetActive(face_ == Face::BrokenWagon); });
-}
-
-void WGOnTheTrailPopup::ShowConnectionRequired() {
-  WGMessagePopup::TellOfflineNext([] { ReinitializePopup(); });
 }

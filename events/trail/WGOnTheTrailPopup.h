@@ -53,7 +53,6 @@ class WGOnTheTrailPopup : public Component {
   void Refresh();
   void UpdateTimer();
   void OnGoldenCurrencyAnimFinished();
-  static void ShowConnectionRequired();
 
   Face face_ = Face::DayInProgress;
   int day_ = 1;

@@ -17,6 +17,7 @@
 #include "features/alphabet/AlphabetWordRegion.h"
 #include "features/alphabet/WGAlphabetCollectionPopup.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/Cell.h"
 #include "words/board/WordRegion.h"
@@ -140,13 +141,12 @@ Routine WGAlphabetCollectionBoxPopup::PayDuplicate(Cell* target) {
 void WGAlphabetCollectionBoxPopup::onClick_RedrawButton() {
   if (!awaitsPlayer_ || GetOrAdd<KVQWindow>()->leaving()) return;
   // A box that came meanwhile is shown before anything is paid for it.
-  if (Alphabet().BoxToOpen() == CurrentCollectionBoxLetters && !Alphabet().RedrawBox()) {
-    const Action comeBack = [] {
-      MetaGame().ShowPanelryMonolith<WGAlphabetCollectionBoxPopup>(true);
-    };
-    WGStoreProxy::Open(TrackerPurchasePoints::Alphabet_Redraw_OOC,
-                       {.outOf = CurrencyType::credits, .onClose = comeBack});
-    return KVQWindow::CloseWindow(object(), true, true);
+  if (Alphabet().BoxToOpen() == CurrentCollectionBoxLetters) {
+    if (!WGStoreProxy::Affords({Alphabet().GetRedrawCost()},
+                               TrackerPurchasePoints::Alphabet_Redraw_OOC,
+                               {.onClose = WayBack(this)}))
+      return KVQWindow::CloseWindow(object(), true, true);  // kept, as the tiles lie there
+    Alphabet().RedrawBox();
   }
   coinsAnimControl->Set(CurrencyController::GetBalance());
   StartRoutine(SetupUI());

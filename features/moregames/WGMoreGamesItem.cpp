@@ -9,7 +9,6 @@
 #include "net/PanelryNetworkedButton.h"
 #include "net/downloads/ImageRequest.h"
 #include "ui/popups/WGMessagePopup.h"
-#include "ui/windows/WGFlyoutManager.h"
 
 DESCRIBE(WGMoreGamesItem, Component) {
   REQUIRED(entireButton, installButton, icon, installedGroup);
@@ -56,7 +55,5 @@ void WGMoreGamesItem::InstallOrPlayClicked(bool connected) {
                                    Concat("utm_source=networkbonus", App::Game()));
     return;
   }
-  WGFlyoutManager* const flyouts = WGFlyoutManager::Instance();
-  if (auto* const message = flyouts ? flyouts->ShowPanelryMonolith<WGMessagePopup>(true) : nullptr)
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOffline();
 }

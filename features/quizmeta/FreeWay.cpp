@@ -22,13 +22,17 @@ void FreeWay::Offer() {
   OpenBonus(BonusToOffer());
 }
 
-static Routine OfferUnless(bool (*affordable)()) {
-  const std::string_view bonus = BonusToOffer();  // now, as later the next video may have come
-  co_await While([] { return OneAtATime::IsCovered(); });
-  if (!affordable()) OpenBonus(bonus);
+void FreeWay::OfferUnless(const Price& price) {
+  if (!price.CanPay()) Offer();
 }
 
-void FreeWay::OfferAfterStore(Component* asker, TrackerPurchasePoints point, bool (*affordable)()) {
-  const Action offer(asker, [=] { asker->StartRoutine(OfferUnless(affordable)); });
-  WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = offer});
+static Routine OfferOnceUncovered(Price price) {
+  const std::string_view bonus = BonusToOffer();  // now, as later the next video may have come
+  co_await While([] { return OneAtATime::IsCovered(); });
+  if (!price.CanPay()) OpenBonus(bonus);
+}
+
+bool FreeWay::Affords(const Price& price, TrackerPurchasePoints point, Component* asker) {
+  const Action offer(asker, [=] { asker->StartRoutine(OfferOnceUncovered(price)); });
+  return WGStoreProxy::Affords(price, point, {.onClose = offer});
 }

@@ -1,7 +1,6 @@
 #include "features/raids/RaidAttackHost.h"
 
 #include "app/behavior/MetaGameBehavior.h"
-#include "features/raids/RaidAttackWindowManager.h"
 #include "ui/audio/Play.h"
 #include "ui/popups/WGMessagePopup.h"
 
@@ -47,7 +46,5 @@ void RaidAttackHost::Exit() {
 }
 
 void RaidAttackHost::ShowConnectionRequired() {
-  if (auto* const message =
-          RaidAttackWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>(true))
-    message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
 }

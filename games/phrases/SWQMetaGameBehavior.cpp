@@ -112,7 +112,7 @@ static HeyZapAdTag GemVideoAfter(TrackerPurchasePoints point, bool ooc) {
   return ooc ? rewarded_popup_ooc : ad_seen_rewarded_video_gems;
 }
 
-void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, CurrencyType outOf) {
+void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool purchased, CurrencyType outOf) {
   const AdsUIController* const ads = AdsUIController::Instance();
   if (!ads || !ads->VideoAdsAllowed()) return;
   const SceneType scene = getActiveSceneType();
@@ -127,11 +127,13 @@ void SWQMetaGameBehavior::DoStoreCloseVideoLogic(bool, CurrencyType outOf) {
     return ads->TryShowPromptVideo(point, betweenLevels);
 
   const bool inClubs = scene == SceneType::Leagues;
-  if (inClubs && point != TrackerPurchasePoints::Club_Contribute_OOG)
-    return ads->TryShowPromptVideo(point, false);
+  const bool contributes = point == TrackerPurchasePoints::Club_Contribute_OOG;
+  if (inClubs && outOf != CurrencyType::gems) return ads->TryShowPromptVideo(point, false);
+  if (inClubs && !contributes && purchased) return;  // now he has them for the multiplier
   if (auto* const popup = ShowPanelryFlyOut<WGFreeHintPopup>())
-    popup->InitWithTag(inClubs ? HeyZapAdTag::ads_seen_rewarded_club_contribute
-                               : GemVideoAfter(point, outOf != CurrencyType::none),
+    popup->InitWithTag(contributes ? HeyZapAdTag::ads_seen_rewarded_club_contribute
+                       : inClubs   ? HeyZapAdTag::rewarded_ads_club_contribute_oog
+                                   : GemVideoAfter(point, outOf != CurrencyType::none),
                        "OOG", CurrencyRewardType::Gems);
 }
 

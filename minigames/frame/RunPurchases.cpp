@@ -42,10 +42,7 @@ bool RunPurchases::Buy(std::string_view what, const Decimal& price) {
 }
 
 bool RunPurchases::BuyHint(const Decimal& price, TrackerPurchasePoints outOfCoins) {
-  if (!Buy(kHint, price)) {
-    WGStoreProxy::Open(outOfCoins, {.outOf = CurrencyType::credits});
-    return false;
-  }
+  if (!WGStoreProxy::Affords({price}, outOfCoins) || !Buy(kHint, price)) return false;
   ++App::Player()->properties->MGHintsCount;
   return true;
 }

@@ -185,7 +185,6 @@ void WGRestoreProgressionPopup::OnServerError(bool isWebException) {
     if (currentState_ == State::ConfirmEmail) emailLoginPopup->ShowAlertMessage(true);
     return;
   }
-  const Visit away{.showNext = true, .back = WayBack(this)};
-  if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext(WayBack(this));
   Close();
 }

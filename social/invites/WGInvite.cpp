@@ -13,6 +13,7 @@
 #include "net/NetworkConnectivityPinger.h"
 #include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
+#include "ui/popups/WGMessagePopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 
@@ -120,7 +121,7 @@ bool WGInvite::HasLink() {
 }
 
 void WGInvite::LeaveForLackOfInternet() {
-  WGInviteManager::Instance()->ShowNoInternetPopup();
+  WGMessagePopup::TellOfflineNext();
   Close();
 }
 

@@ -29,7 +29,6 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   void ShowFTUX();
   bool IsRecommendPopupAvailable() const;
   void ShowRecommendPopupWhenReady();
-  void ShowNoInternetPopup();
 
   // ---- inviting ----
   int MemberId() const { return memberId_; }  // 0 until the server has told it

@@ -17,7 +17,6 @@
 #include "social/invites/InviteEcon.h"
 #include "social/invites/WGInviteManager.h"
 #include "social/invites/WGInviteV2.h"
-#include "ui/popups/WGMessagePopup.h"
 #include "ui/popups/WGRecommendPopup.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/StartPopups.h"
@@ -155,10 +154,6 @@ WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {
   // Who closed the window over his reward opens it with the same button as ever.
   if (popup) popup->SetStatus(status == INVITE && RewardAvailable() ? COLLECT : status);
   return popup;
-}
-
-void WGInviteManager::ShowNoInternetPopup() {
-  if (auto* const message = Show<WGMessagePopup>()) message->SetupInternetRequired();
 }
 
 bool WGInviteManager::CanShowFTUX() {

@@ -1,7 +1,7 @@
 // What is won is kept with the Winnings, and what the server must hear is one of the Orders. Who
 // has a note or a queue of his own must give or send it somewhere. What follows the knobs stands in
-// a table of FeatureKnobs, and who follows them by himself must fetch them. That is what these look
-// for in the sources.
+// a table of FeatureKnobs, and who follows them by himself must fetch them. Who can't pay is led to
+// the store by WGStoreProxy::Charge or Affords. That is what these look for in the sources.
 
 #include "engine/data/Files.h"
 #include "engine/data/Text.h"
@@ -101,6 +101,29 @@ TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
                           "ReadKey("}))
       found += Concat(++count, ". ", file, ": ", head, "\n");
   EXPECT_EQ(count, 0) << "This is for Orders::Place:\n" << found;
+}
+
+// It finds who opens it, also by another function of his file, where somebody pays or counts what
+// he has.
+TEST(SecondWayTest, NobodyOpensTheStoreByHimselfForWhoCannotPay) {
+  const std::vector<std::string> kOpens = {"WGStoreProxy::Open(", "->ShowStore("};
+  const std::vector<std::string> kPays = {".Charge()", ".CanPay()", ".Buy("};
+  const std::vector<SourceFunction> functions = FunctionsOfTheGame();
+  std::map<std::string, std::vector<std::string>> openers;  // by file
+  std::vector<std::string> payments = {"credits() <", "gems() <", "Balance() <", "> Balance()"};
+  payments.insert(payments.end(), kPays.begin(), kPays.end());
+  for (const SourceFunction& function : functions) {
+    if (function.name().empty()) continue;
+    if (HoldsOneOf(function.text, kOpens)) openers[function.file].push_back(function.name() + "(");
+    if (HoldsOneOf(function.text, kPays)) payments.push_back(function.name() + "(");
+  }
+
+  std::string found;
+  for (const auto& [file, head, text] : functions)
+    if (!file.starts_with("economy/store/") &&
+        (HoldsOneOf(text, kOpens) || HoldsOneOf(text, openers[file])) && HoldsOneOf(text, payments))
+      found += Concat(file, ": ", head, "\n");
+  EXPECT_EQ(found, "") << "This is for WGStoreProxy::Charge or Affords";
 }
 
 // A game's own economy is handed them by its base.

@@ -38,8 +38,7 @@ void WGHelpMenuPopup::OnEnabled() {
 
 void WGHelpMenuPopup::OnClick_Privacy(bool connected) {
   if (connected) return SharePlugin::OpenURL(url_privacy());
-  const Visit away{.showNext = true, .back = WayBack(this)};
-  if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext(WayBack(this));
   KVQWindow::CloseWindow(object());
 }
 

@@ -52,16 +52,16 @@ void WGMessagePopup::ShowGift() {
   gift->SetActive(true);
 }
 
-static void SetupOffline(WGMessagePopup* message, const Action& then) {
-  if (message) message->SetupInternetRequired({[then] { return then(), true; }});
-}
-
 void WGMessagePopup::TellOffline(Action then) {
-  SetupOffline(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), then);
+  TellOfflineIn(MetaGame().ShowPanelryFlyOut<WGMessagePopup>(), std::move(then));
 }
 
 void WGMessagePopup::TellOfflineNext(Action then) {
-  SetupOffline(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), then);
+  TellOfflineIn(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), std::move(then));
+}
+
+void WGMessagePopup::TellOfflineIn(WGMessagePopup* message, Action then) {
+  if (message) message->SetupInternetRequired({[then] { return then(), true; }});
 }
 
 void WGMessagePopup::SetupInternetRequired(std::vector<Answer> buttonCallbacks) {
@@ -143,7 +143,7 @@ void WGMessagePopup::DoCloseCallbacks() {
 }
 
 void WGMessagePopup::Close() {
-  KVQWindow::CloseWindow(object());
+  if (Get<KVQWindow>()) KVQWindow::CloseWindow(object());
 }
 
 // ---- the back key: like the close button, else like the first answer ----

@@ -3,7 +3,7 @@
 // like any window and fill it in the same frame:
 //
 //   if (auto* message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
-//     message->SetupPurchaseFail();
+//     message->SetupMessage("TITLE", "What there is to say.", {true}, {"OK"});
 //
 // That there is no connection takes no more than WGMessagePopup::TellOffline().
 
@@ -44,6 +44,8 @@ class WGMessagePopup : public Component {
   // player's answer leads to `then`.
   static void TellOffline(Action then = {});
   static void TellOfflineNext(Action then = {});
+  // In a message that the asker shows himself, such as a part of his window. No message is fine.
+  static void TellOfflineIn(WGMessagePopup* message, Action then = {});
 
   // One entry for each button in every list; without callbacks, each answer closes the window. With
   // an amount, an answer first lets it fly into the counter of its kind ("credits", "gems" ...).
@@ -54,12 +56,11 @@ class WGMessagePopup : public Component {
                     std::vector<Answer> buttonCallbacks = {}, const Decimal& collectAmount = -1,
                     std::string_view collectType = {});
   void ShowGift();  // after a setup: what it says is a gift
-  void SetupInternetRequired(std::vector<Answer> buttonCallbacks = {});
-  void SetupPurchaseFail(std::vector<Answer> buttonCallbacks = {});
+  void SetupPurchaseFail(std::vector<Answer> buttonCallbacks = {});  // Nothing calls this yet.
 
   void OnDialogClick(int index);
   void DoCloseCallbacks();
-  void Close();
+  void Close();  // one that is part of a window goes with that
   void HandleBackPressed();
 
   void OnCreated() override;
@@ -67,6 +68,7 @@ class WGMessagePopup : public Component {
   void OnDisabled() override;
 
  private:
+  void SetupInternetRequired(std::vector<Answer> buttonCallbacks);
   void CreateCoinCounter();
   MessageCounter* CounterOf(std::string_view type) const;
   void Collect(const Button& pressed);

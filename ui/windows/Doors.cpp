@@ -59,5 +59,6 @@ Component* Visit::Show(std::string_view window) const {
 Action WayBack(const Component* popup) {
   KVQWindow* const window = popup->Get<KVQWindow>();
   const Action then = window ? std::exchange(window->Action_OnClose, {}) : Action();
-  return [type = Type::OfComponent(*popup).name(), then] { ShowWindow(type, true, then); };
+  // By this name it was shown: a game may have put another type into its template.
+  return [name = popup->object()->name(), then] { ShowWindow(name, true, then); };
 }

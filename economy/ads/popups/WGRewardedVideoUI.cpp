@@ -56,15 +56,9 @@ WGMessagePopup& WGRewardedVideoUI::ShowMessage() {
   return *localPopup;
 }
 
-// The message has gone with its parent and is needed again, so it must not close itself.
-bool WGRewardedVideoUI::OnMessageAnswered() {
-  CloseSorry();
-  return false;
-}
-
 void WGRewardedVideoUI::OnFreeHintClick(bool connected) {
   if (!connected)
-    return ShowMessage().SetupInternetRequired({{this, &WGRewardedVideoUI::OnMessageAnswered}});
+    return WGMessagePopup::TellOfflineIn(&ShowMessage(), {this, &WGRewardedVideoUI::CloseSorry});
   Button_FreeHint->SetInteractable(false);
   RewardedVideo::Show(
       {.tag = initTag,
@@ -78,8 +72,7 @@ void WGRewardedVideoUI::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Busy) return;
   if (outcome == VideoOutcome::ClosedEarly) return ShowView(group_sorry);
   if (outcome != VideoOutcome::Watched)
-    return RewardedVideo::SetupUnavailable(ShowMessage(),
-                                           {this, &WGRewardedVideoUI::OnMessageAnswered});
+    return RewardedVideo::SetupUnavailable(ShowMessage(), {this, &WGRewardedVideoUI::CloseSorry});
   ShowView(group_success);
   Button_CollectHint->SetInteractable(true);
 }

@@ -39,7 +39,6 @@ class WGRewardedVideoUI : public Component {
  private:
   void ShowView(const SceneObject* view);
   WGMessagePopup& ShowMessage();
-  bool OnMessageAnswered();
 
   Decimal reward;
   HeyZapAdTag initTag = HeyZapAdTag::unknown;

@@ -12,6 +12,7 @@
 #include "device/apps/SharePlugin.h"
 #include "economy/golden/GoldenHooks.h"
 #include "economy/purchases/PurchaseResult.h"
+#include "economy/store/StoreMessages.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
 #include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
@@ -234,23 +235,14 @@ WGMessagePopup& WGSubscriptionPopup::ShowMessage() {
   return *localMessagePopup;
 }
 
-// The message goes with the next view or with the window, never by itself.
-static WGMessagePopup::Answer Then(WGSubscriptionPopup* popup,
-                                   void (WGSubscriptionPopup::*action)()) {
-  return {popup, [popup, action] {
-            (popup->*action)();
-            return false;
-          }};
-}
-
 void WGSubscriptionPopup::ShowPurchaseFailed(std::string_view title, std::string_view message) {
-  ShowMessage().SetupMessage(title, message, {true}, {Localization::Localize("ok_upper", "OK")},
-                             false, {Then(this, &WGSubscriptionPopup::Init)});
+  SetupStoreMessage(&ShowMessage(), title, message, {this, &WGSubscriptionPopup::Init});
 }
 
 void WGSubscriptionPopup::ShowInternetRequired(bool shouldReturn) {
-  ShowMessage().SetupInternetRequired(
-      {Then(this, shouldReturn ? &WGSubscriptionPopup::Init : &WGSubscriptionPopup::ClosePopup)});
+  WGMessagePopup::TellOfflineIn(
+      &ShowMessage(),
+      {this, shouldReturn ? &WGSubscriptionPopup::Init : &WGSubscriptionPopup::ClosePopup});
 }
 
 // ---- the day's reward ----

@@ -6,7 +6,6 @@
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
-#include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -21,6 +20,7 @@
 #include "features/daily/screens/WGDailyChallengeV2Popup.h"
 #include "features/daily/tutorial/DailyChallengeTutorialManager.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
 #include "words/board/WordRegion.h"
 #include "words/streak/GoldenMultiplierManager.h"
@@ -266,16 +266,12 @@ void WGDailyChallengeLevelComplete::OnRetryButtonClicked() {
   if (!ready_ || !manager.IsPlayingValid()) return;
   SetButtons(false);
   CancelTimer("offers");
-  Close();
-  const auto comeBack = [] { MetaGame().ShowPanelryMonolith<WGDailyChallengeLevelComplete>(true); };
-  if (App::Player()->credits() + reward_.coins < retryCost)
-    return WGStoreProxy::Open(TrackerPurchasePoints::Game_DailyChallengeRetry_OOC,
-                              {.outOf = CurrencyType::credits, .onClose = comeBack});
-
   if (auto* const tutorial = DailyChallengeTutorialManager::Instance()) tutorial->CheckHomeClick();
-  manager.Choose(manager.DayPlayed(), manager.Status.playingDayMorning);
-  DailyChallengeReward::PayOwed();
-  if (!manager.Play(retryCost)) WGDailyChallengeV2Popup::Queue(false);
+  DailyChallengeReward::PayOwed();  // it may pay for the next try
+  const Action comeBack = WayBack(this);
+  Close();
+  WGDailyChallengeV2Popup::Retry(manager.DayPlayed(), manager.Status.playingDayMorning, retryCost,
+                                 TrackerPurchasePoints::Game_DailyChallengeRetry_OOC, comeBack);
 }
 
 void WGDailyChallengeLevelComplete::OnGalaRewardsClicked() {

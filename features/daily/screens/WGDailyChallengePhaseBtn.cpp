@@ -3,7 +3,6 @@
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/Localization.h"
-#include "economy/store/WGStoreProxy.h"
 #include "engine/ui/graphics/Label.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "features/daily/screens/DailyChallengeStarGroup.h"
@@ -86,11 +85,10 @@ void WGDailyChallengePhaseBtn::Play(bool connected) {
                                                                  "RefreshDailyChallengeCalendar");
   const Offer offer = shown_;
   popup.StepAside();
-  if (!WGStoreProxy::Affords(
-          {offer.price}, TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC,
-          {.starterPackFirst = true, .onClose = [] { WGDailyChallengeV2Popup::Queue(true); }}))
-    return;
+  if (offer.kind == Offer::Retry)
+    return WGDailyChallengeV2Popup::Retry(day_, isMorning, offer.price,
+                                          TrackerPurchasePoints::Menu_DailyChallengeRetry_OOC,
+                                          [] { WGDailyChallengeV2Popup::Queue(true); });
   manager.Choose(day_, isMorning);
-  if (!manager.Play(offer.kind == Offer::Retry ? std::optional(offer.price) : std::nullopt))
-    WGDailyChallengeV2Popup::Queue(false);
+  if (!manager.Play()) WGDailyChallengeV2Popup::Queue(false);
 }

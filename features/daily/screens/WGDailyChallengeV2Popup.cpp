@@ -6,6 +6,7 @@
 #include "app/econ/GiftRewards.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/touch/Input.h"
@@ -43,6 +44,16 @@ void WGDailyChallengeV2Popup::Open() {
 
 void WGDailyChallengeV2Popup::Queue(bool showNext) {
   MetaGame().ShowPanelryMonolith<WGDailyChallengeV2Popup>(showNext);
+}
+
+void WGDailyChallengeV2Popup::Retry(int day, bool morning, const Decimal& price,
+                                    TrackerPurchasePoints point, Action back) {
+  if (!WGStoreProxy::Affords({price}, point,
+                             {.starterPackFirst = true, .onClose = std::move(back)}))
+    return;
+  WGDailyChallengeManager& manager = *WGDailyChallengeManager::Instance();
+  manager.Choose(day, morning);
+  if (!manager.Play(price)) Queue(false);
 }
 
 void WGDailyChallengeV2Popup::OnCreated() {

@@ -3,7 +3,9 @@
 // two challenges, and above it the zoo tiles or, when revamped, the gifts of week and month. It is
 // also the way out of a daily level: closed in the game scene, it leads to the lobby.
 
+#include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
+#include "net/tracking/TrackerPurchasePoints.h"
 
 class Button;
 class DailyChallengeProgressUI;
@@ -24,6 +26,10 @@ class WGDailyChallengeV2Popup : public Component {
 
   static void Open();  // by a player's tap, which tracking is told of
   static void Queue(bool showNext);
+  // Another try at a challenge, from a window that has just closed. Who lacks the coins is led to
+  // the starter pack or the store, and `back` there again.
+  static void Retry(int day, bool morning, const Decimal& price, TrackerPurchasePoints point,
+                    Action back);
   // The next tap anywhere does that instead of what it hits; nothing: taps are as ever.
   static void CatchNextTap(Action action);
   // A monthly tile that was won and not yet announced; it is kept on the device.

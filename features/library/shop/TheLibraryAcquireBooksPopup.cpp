@@ -96,14 +96,14 @@ Routine TheLibraryAcquireBooksPopup::ShowNotEnoughApples() {
 
 void TheLibraryAcquireBooksPopup::OnBookPackDisplayClicked(
     LibraryBookDisplay_AcquireBookPack& card) {
-  if (Leaving()) return;
+  if (Leaving() ||
+      !WGStoreProxy::Affords({TheLibraryLogic::BookPackGemCost, CurrencyType::gems},
+                             TrackerPurchasePoints::OOG_library_book_pack, {.from = this}))
+    return;
   const Books books = TheLibraryLogic::BuyBookPack(card.PackSize);
-  if (books.empty()) {
-    WGStoreProxy::Open(TrackerPurchasePoints::OOG_library_book_pack,
-                       {.outOf = CurrencyType::gems, .onClose = [] { Open(true); }});
-  } else if (auto* const pack = LibraryWindowManager::Show<TheLibraryAcquireBookPackPopup>(true)) {
+  if (books.empty()) return;
+  if (auto* const pack = LibraryWindowManager::Show<TheLibraryAcquireBookPackPopup>(true))
     pack->Setup(books);
-  }
   Close();
 }
 

@@ -47,17 +47,17 @@ void CategoryPackPurchasePopup::SetLoadingUI(bool isVisible) {
 }
 
 void CategoryPackPurchasePopup::OnPackUnlockConfirm() {
-  if (currentActionedPackId >= 0)
-    CategoryPacksManager::Instance()->PurchasePack(std::exchange(currentActionedPackId, -1));
+  const int pack = std::exchange(currentActionedPackId, -1);
+  if (pack < 0) return;
+  if (!WGStoreProxy::Affords({CategoryPacksManager::GetPackUnlockCost(pack)},
+                             TrackerPurchasePoints::Category_Unlock_OOC,
+                             {.onClose = [pack] { Ask(pack); }}))
+    return CloseWindow();
+  CategoryPacksManager::Instance()->PurchasePack(pack);
 }
 
-void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int packId) {
-  if (isSuccessful) {
-    PlaySound("PackUnlocked");
-  } else {
-    WGStoreProxy::Open(TrackerPurchasePoints::Category_Unlock_OOC,
-                       {.outOf = CurrencyType::credits, .onClose = [packId] { Ask(packId); }});
-  }
+void CategoryPackPurchasePopup::OnPurchaseComplete(bool isSuccessful, int) {
+  if (isSuccessful) PlaySound("PackUnlocked");
   CloseWindow();
 }
 

@@ -102,12 +102,8 @@ void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) return CountUp();
   if (outcome == VideoOutcome::ClosedEarly || outcome == VideoOutcome::Busy)
     return ToggleAllButtonsInteractable(true);
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)) {
-    RewardedVideo::SetupUnavailable(*message, [] {
-      ComeBack();
-      return true;
-    });
-  }
+  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(false))
+    RewardedVideo::SetupUnavailable(*message, ComeBack);
   CloseWindow();
 }
 

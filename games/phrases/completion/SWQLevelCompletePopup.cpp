@@ -196,9 +196,9 @@ Routine SWQLevelCompletePopup::OnRewardAnimFinished(float delay) {
 void SWQLevelCompletePopup::NextQuizButtonClicked() {
   if (HasTimer("double tap")) return;
   if (ChapterGift::Due()) return OpenChapterGift();
-  if (!EntryFee::Affordable())
-    return LeaveForStore(TrackerPurchasePoints::level_complete_ooc, CurrencyType::credits);
   const int fee = EntryFee::Due();
+  const StoreVisit visit{.from = this, .onClose = [fee] { FreeWay::OfferUnless({fee}); }};
+  if (!WGStoreProxy::Affords({fee}, TrackerPurchasePoints::level_complete_ooc, visit)) return;
   Game().trackingLevel = MetaGame().PlayerLevel();
   if (!EntryFee::Pay("Start Quiz")) return Close(false);  // for the message that says why
   StartRoutine(WaitForCoinAnimation(fee));
@@ -236,22 +236,14 @@ Routine SWQLevelCompletePopup::WaitForCoinAnimation(int fee) {
   ShowWaysOn();
 }
 
-void SWQLevelCompletePopup::LeaveForStore(TrackerPurchasePoints point, CurrencyType wanted) {
-  const Action comeBack(&*SWQGameplayController::Instance(), [point] {
-    MetaGame().ShowPanelryMonolith<SWQLevelCompletePopup>(true);
-    if (point == TrackerPurchasePoints::level_complete_ooc && !EntryFee::Affordable())
-      FreeWay::Offer();  // which comes first
-  });
-  WGStoreProxy::Open(point, {.outOf = wanted, .onClose = comeBack});
-  Close(false);
-}
-
 void SWQLevelCompletePopup::StoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store, CurrencyType::credits);
+  WGStoreProxy::Open(TrackerPurchasePoints::Game_Store,
+                     {.outOf = CurrencyType::credits, .from = this});
 }
 
 void SWQLevelCompletePopup::GemStoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store, CurrencyType::gems);
+  WGStoreProxy::Open(TrackerPurchasePoints::Game_Store,
+                     {.outOf = CurrencyType::gems, .from = this});
 }
 
 void SWQLevelCompletePopup::HomeButtonClicked() {

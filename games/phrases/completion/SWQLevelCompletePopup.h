@@ -59,5 +59,4 @@ class SWQLevelCompletePopup : public Component {
   void StoreButtonClicked();
   void GemStoreButtonClicked();
   void HomeButtonClicked();
-  void LeaveForStore(TrackerPurchasePoints point, CurrencyType wanted);
 };

@@ -40,10 +40,10 @@ void SWQPlayButton::ShowOffer() {
 }
 
 void SWQPlayButton::OnButtonClick() {
-  if (!EntryFee::Affordable())
-    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::Lobby_OOC, &EntryFee::Affordable);
   const int fee = EntryFee::Due();
-  if (!EntryFee::Pay("Level Start")) return;
+  if (!FreeWay::Affords({fee}, TrackerPurchasePoints::Lobby_OOC, this) ||
+      !EntryFee::Pay("Level Start"))
+    return;
   CancelTimer("offer");
   button->SetInteractable(false);
   if (fee == 0) return ButtonPlayGame::OnButtonClick();

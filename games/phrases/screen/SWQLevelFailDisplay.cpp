@@ -42,9 +42,9 @@ void SWQLevelFailDisplay::Quit() {
 }
 
 void SWQLevelFailDisplay::PlayAgain() {
-  if (!SWQPhraseOfTheDayController::IsPlaying() && !EntryFee::Affordable())
-    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::level_complete_ooc,
-                                    &EntryFee::Affordable);
+  if (!SWQPhraseOfTheDayController::IsPlaying() &&
+      !FreeWay::Affords({EntryFee::Due()}, TrackerPurchasePoints::level_complete_ooc, this))
+    return;
   canvasGroup->SetTakesInput(false);
   if (SWQPhraseOfTheDayController::IsPlaying())
     return SWQPhraseOfTheDayController::Instance()->Play();

@@ -74,8 +74,7 @@ void PWQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {
   if (outcome == VideoOutcome::Watched) {
     counting_ = StartRoutine(CountUp(LIVES_CREDITED_PER_ADVIEW));
   } else if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
-    RewardedVideo::SetupUnavailable(*message);
-    message->Get<KVQWindow>()->Action_OnClose = WayBack(this);
+    RewardedVideo::SetupUnavailable(*message, WayBack(this));
     CloseOnce(this);
   }
 }

@@ -86,14 +86,8 @@ void LDQOfferPopup::OnPurchaseCompleted(const PurchaseModel& purchase) {
 // Who has changed their mind at the store's sheet still has the offer.
 void LDQOfferPopup::OnPurchaseFailure(const PurchaseResult& result) {
   if (result.outcome == PurchaseResult::kCancelled) return;
-  if (auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true)) {
-    if (result.outcome == PurchaseResult::kOffline)
-      message->SetupInternetRequired();
-    else if (result.outcome == PurchaseResult::kFailed)
-      message->SetupPurchaseFail();
-    else
-      SetupStoreMessage(message, result.title(), result.message());
-  }
+  SetupStoreMessage(MetaGame().ShowPanelryMonolith<WGMessagePopup>(true), result.title(),
+                    result.message());
   Close();
 }
 

@@ -19,8 +19,6 @@ class PanelryNetworkedButton;
 class PickerGameButton;
 class QZRQuizProgress;
 class TournamentsButton;
-struct StoreVisit;
-enum class TrackerPurchasePoints;
 
 using QZRPickerGameButton = PickerGameButton;
 
@@ -121,7 +119,6 @@ class QZRLevelComplete : public Component {
   static int NextEntryCost();  // as things stand now
   void ShowPaidEntry(int cost);
   Routine WaitForCoinAnimation();
-  void LeaveForStore(TrackerPurchasePoints point, StoreVisit visit);
 
   int entryCost_ = 0;                                // that of the next quiz, as it is shown
   bool guaranteed_ = false;                          // the second card beats the first

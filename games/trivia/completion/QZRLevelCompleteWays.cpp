@@ -81,9 +81,11 @@ void QZRLevelComplete::NextQuizButtonClicked() {
     round.ShowOutOfQuestionsPopup(true);  // which leads to the lobby once it has been read
     return Close(true, false);
   }
-  if (KeptQuiz::Enter(NextIsEventLevel(), entryCost_, "QZRQuizEntry"))
-    return ShowPaidEntry(entryCost_);
-  LeaveForStore(TrackerPurchasePoints::level_complete_ooc, {.outOf = CurrencyType::credits});
+  const Price fee{KeptQuiz::Waits(NextIsEventLevel()) ? 0 : entryCost_};
+  const StoreVisit visit{.from = this, .onClose = [fee] { FreeWay::OfferUnless(fee); }};
+  if (!WGStoreProxy::Affords(fee, TrackerPurchasePoints::level_complete_ooc, visit)) return;
+  KeptQuiz::Enter(NextIsEventLevel(), entryCost_, "QZRQuizEntry");
+  ShowPaidEntry(entryCost_);
 }
 
 void QZRLevelComplete::OpenChapterGift() {
@@ -121,22 +123,13 @@ Routine QZRLevelComplete::WaitForCoinAnimation() {
 
 // ---- other windows ----
 
-void QZRLevelComplete::LeaveForStore(TrackerPurchasePoints point, StoreVisit visit) {
-  const int cost = visit.outOf == CurrencyType::credits ? entryCost_ : 0;
-  visit.onClose = {QZRMainController::Instance(), [cost] {
-                     Reopen();
-                     if (App::Player()->credits() < cost) FreeWay::Offer();  // which comes first
-                   }};
-  WGStoreProxy::Open(point, visit);
-  Close(false, false);
-}
-
 void QZRLevelComplete::StoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store, {});
+  WGStoreProxy::Open(TrackerPurchasePoints::Game_Store, {.from = this});
 }
 
 void QZRLevelComplete::GemStoreButtonClicked() {
-  LeaveForStore(TrackerPurchasePoints::Game_Store, {.focus = GameStoreUI::GemsTitle()});
+  WGStoreProxy::Open(TrackerPurchasePoints::Game_Store,
+                     {.focus = GameStoreUI::GemsTitle(), .from = this});
 }
 
 void QZRLevelComplete::HomeButtonClicked() {

@@ -68,17 +68,12 @@ void QZRPlayButton::OnStarMultiChanged() {
   if (entryCostText->CurrentTextValue() != entryCost()) entryCostText->CountUp(entryCost(), 0.2f);
 }
 
-static bool CoversEntry() {
-  return CurrencyController::GetBalance() >= QZRPlayButton::entryCost();
-}
-
 void QZRPlayButton::OnButtonClick() {
   if (!EntryWaits() && !QZRDataParser::Instance()->CanOffer()) {  // the fee would buy nothing
     MetaGame().ShowWindow("QZROutOfQuestionsPopup", true);
     return;
   }
-  if (!free() && !CoversEntry())
-    return FreeWay::OfferAfterStore(this, TrackerPurchasePoints::Unknown, &CoversEntry);
+  if (!free() && !FreeWay::Affords({entryCost()}, TrackerPurchasePoints::Unknown, this)) return;
   button->SetInteractable(false);
   if (free()) return Enter();
   StartRoutine(Pay());

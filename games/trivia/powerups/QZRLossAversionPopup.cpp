@@ -59,7 +59,10 @@ void QZRLossAversionPopup::Decide() {
 
 void QZRLossAversionPopup::OnClickContinue() {
   const int before = App::Player()->gems();
-  if (!QZRMainController::Instance()->PurchaseExtraLife(true)) return VisitStore();
+  if (!WGStoreProxy::Affords({QZREcon::Get().extraLifeCost, CurrencyType::gems},
+                             TrackerPurchasePoints::qzr_loss_aversion, {.from = this}))
+    return;
+  QZRMainController::Instance()->PurchaseExtraLife(true);
   Decide();
   CurrencyStatView* const counter = gcAnim->Counter();
   if (!counter) return GoOn();
@@ -76,11 +79,8 @@ void QZRLossAversionPopup::GoOn() {
 }
 
 void QZRLossAversionPopup::VisitStore() {
-  const Action comeBack(QZRMainController::Instance(),
-                        [] { MetaGame().ShowPanelryMonolith<QZRLossAversionPopup>(true); });
   WGStoreProxy::Open(TrackerPurchasePoints::qzr_loss_aversion,
-                     {.outOf = CurrencyType::gems, .onClose = comeBack});
-  KVQWindow::CloseWindow(object());
+                     {.outOf = CurrencyType::gems, .from = this});
 }
 
 // ---- giving up ----

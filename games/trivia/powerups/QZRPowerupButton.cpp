@@ -118,7 +118,9 @@ static DynamicToolTip* ShowTip(SceneObject* button, const ToolTipSettings& setti
 void QZRPowerupButton::OnButtonClick() {
   if (!QZRMainController::getCurrentGame()->currentGameplayState.awaitsAnswer()) return;
   MyButton::OnButtonClick();
-  if (App::Player()->gems() < powerup.price()) {
+  const Action resume(this, [this] { StartRoutine(ResumeAfterStore()); });
+  if (!WGStoreProxy::Affords({powerup.price(), CurrencyType::gems},
+                             TrackerPurchasePoints::Category_Select_store, {.onClose = resume})) {
     if (!notEnoughCoinsTooltip)
       notEnoughCoinsTooltip =
           ShowTip(object(),
@@ -139,9 +141,6 @@ void QZRPowerupButton::OnButtonClick() {
 void QZRPowerupButton::OnPowerupFailed() {
   QZRGameplayUI::Instance()->StopTimer();
   QZRGameplayUI::Instance()->SetGameplayAlpha(false);
-  WGStoreProxy::Open(TrackerPurchasePoints::Category_Select_store,
-                     {.outOf = CurrencyType::gems,
-                      .onClose = {this, [this] { StartRoutine(ResumeAfterStore()); }}});
 }
 
 // A video may be offered on the way out.

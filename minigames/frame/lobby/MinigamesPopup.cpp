@@ -69,8 +69,7 @@ DESCRIBE(MinigameButton, Component) {
 
 // The list gives way to a message and comes back after it, both before other windows that wait.
 static WGMessagePopup* MessageInBetween(const Component& list) {
-  auto* const message = MetaGame().ShowPanelryMonolith<WGMessagePopup>(true);
-  if (message) message->Get<KVQWindow>()->Action_OnClose = WayBack(&list);
+  auto* const message = Visit{.showNext = true, .back = WayBack(&list)}.Show<WGMessagePopup>();
   KVQWindow::CloseWindow(list.object());
   return message;
 }
@@ -133,10 +132,7 @@ void MinigameButton::OnMyButtonClick() {
 void MinigameButton::OnNetworkedButtonResult(bool connected) {
   if (myParentPopup->someMinigameLoading) return;
   if (isLoaded) return OnMyButtonClick();
-  if (!connected) {
-    if (auto* const message = MessageInBetween(*myParentPopup)) message->SetupInternetRequired();
-    return;
-  }
+  if (!connected) return WGMessagePopup::TellOfflineIn(MessageInBetween(*myParentPopup));
   spinningAnimation->SetActive(true);
   DLCButtonImage->SetActive(false);
   SetIsLoading(true);

@@ -33,11 +33,6 @@ DESCRIBE(MinigamesContinue_Window, Component) {
   FUNCTIONS(OnVideoResponse);
 }
 
-static void ComeBack() {
-  if (auto* const windows = MinigamesWindowManager::Instance())
-    windows->ShowPanelryMonolith<MinigamesContinue_Window>(true);
-}
-
 static bool HasWatchedEnough() {
   return Session().VideosWatched() >= Session().numVideosRequired || Session().QAHACK_freeContinues;
 }
@@ -155,8 +150,9 @@ void MinigamesContinue_Window::OnClick_UseCoinsButton() {
   if (Get<KVQWindow>()->leaving()) return;
   MinigameManager& session = Session();
   const Decimal cost = session.GetCurrentContinueCost();
-  if (!RunPurchases::Buy(RunPurchases::kContinue, cost))
-    return VisitStore(OutOfCoinsPoint(session.CurrentMinigameId()));
+  if (!WGStoreProxy::Affords({cost}, OutOfCoinsPoint(session.CurrentMinigameId()), {.from = this}))
+    return;
+  RunPurchases::Buy(RunPurchases::kContinue, cost);
   Close();
   session.Cointinue(cost);
   ++session.numCoinContinuesUsed;
@@ -200,11 +196,8 @@ void MinigamesContinue_Window::OnClick_ContinueButton() {
 }
 
 void MinigamesContinue_Window::OnClick_StoreButton() {
-  VisitStore(TrackerPurchasePoints::Minigames_Game_Over);
-}
-
-void MinigamesContinue_Window::VisitStore(TrackerPurchasePoints point) {
-  if (Close()) WGStoreProxy::Open(point, {.outOf = CurrencyType::credits, .onClose = ComeBack});
+  WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over,
+                     {.outOf = CurrencyType::credits, .from = this});
 }
 
 // However the message is left, the offer comes back: the game waits for an answer.

@@ -48,7 +48,6 @@ class MinigamesContinue_Window : public Component {
   void ShowLives() const;
   void ShowVideos() const;
   bool Close();  // false when it is closing already
-  void VisitStore(TrackerPurchasePoints point);
   void Tell(const std::string& title, const std::string& message, const std::string& button);
 };
 

@@ -78,13 +78,7 @@ void MinigamesGameOver_Window::OnClick_HomeButton() {
 }
 
 void MinigamesGameOver_Window::OnClick_StoreButton() {
-  if (IsLeft()) return;
-  const auto comeBack = [] {
-    if (auto* const windows = MinigamesWindowManager::Instance())
-      windows->ShowPanelryMonolith<MinigamesGameOver_Window>(true);
-  };
-  WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over, {.onClose = comeBack});
-  KVQWindow::CloseWindow(object());
+  if (!IsLeft()) WGStoreProxy::Open(TrackerPurchasePoints::Minigames_Game_Over, {.from = this});
 }
 
 }  // namespace KVQ::Minigames

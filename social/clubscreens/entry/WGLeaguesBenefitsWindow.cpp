@@ -40,8 +40,7 @@ void WGLeaguesBenefitsWindow::OnConnectionClick(bool connected) {
 }
 
 void WGLeaguesBenefitsWindow::onClick_ShowInfo() {
-  if (const auto* const help = MetaGame().ShowPanelryMonolith<LeaguesHelp_Window>(true))
-    help->Get<KVQWindow>()->Action_OnClose = WayBack(this);
+  Visit{.showNext = true, .back = WayBack(this)}.Show<LeaguesHelp_Window>();
   Close();
 }
 

@@ -30,9 +30,7 @@
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/myclub/LeaguesUI_MyClubLevelDetails.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"
-#include "social/clubscreens/scene/LeaguesWindowManager.h"
 #include "ui/audio/Play.h"
-#include "ui/windows/KVQWindow.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -198,10 +196,12 @@ void ClubLevelContribution_Window::OnContributeButtonClick() {
 
 bool ClubLevelContribution_Window::CheckAllowedAndShowError() {
   const GuildPtr club = Clubs()->MyGuild();
+  const Currency paid = currency();
   if (CooldownLeft() >= TimeSpan()) {
     contributeCooldownError->SetActive(true);
-  } else if (ContributionAmountCredits > currency().balance) {
-    RedirectToStore();
+  } else if (!WGStoreProxy::Affords({ContributionAmountCredits, paid.type}, paid.purchasePoint,
+                                    {.from = this})) {
+    return false;
   } else if (club && LeaguesUI_MyClubLevelDetails::AtLastLevel(*club)) {
     contributeMaxLevelError->SetActive(true);
   } else {
@@ -238,11 +238,8 @@ Routine ClubLevelContribution_Window::DeferredUpdate(bool success) {
 }
 
 void ClubLevelContribution_Window::RedirectToStore() {
-  const Currency lacking = currency();
-  const Action comeBack(LeaguesWindowManager::Instance(),
-                        [] { ShowInClubs<ClubLevelContribution_Window>(true); });
-  WGStoreProxy::Open(lacking.purchasePoint, {.outOf = lacking.type, .onClose = comeBack});
-  KVQWindow::CloseWindow(object());
+  const Currency given = currency();
+  WGStoreProxy::Open(given.purchasePoint, {.outOf = given.type, .from = this});
 }
 
 }  // namespace KVQ::Social::Leagues

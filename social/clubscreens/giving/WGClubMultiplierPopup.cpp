@@ -1,19 +1,12 @@
 #include "social/clubscreens/giving/WGClubMultiplierPopup.h"
 
 #include "app/App.h"
-#include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/meters/TweenCoinsText.h"
-#include "economy/ads/AdsUIController.h"
-#include "economy/ads/HeyZapAdTag.h"
-#include "economy/ads/popups/VideoReward.h"
-#include "economy/ads/popups/WGFreeHintPopup.h"
-#include "economy/purchases/PurchaseProxy.h"
-#include "economy/store/GameStoreManager.h"
-#include "economy/store/GameStoreUI.h"
+#include "economy/store/WGStoreProxy.h"
 #include "engine/data/Text.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
@@ -45,8 +38,12 @@ static constexpr TrackerPurchasePoints kPurchasePoints[] = {
     Leagues_Multiplier_Option_1_OOC, Leagues_Multiplier_Option_2_OOC,
     Leagues_Multiplier_Option_3_OOC, Leagues_Multiplier_Option_4_OOC};
 
+static CurrencyType Currency() {
+  return MetaGame().leaguesMultiplierCostCoins() ? CurrencyType::credits : CurrencyType::gems;
+}
+
 static Decimal Balance() {
-  return MetaGame().leaguesMultiplierCostCoins() ? App::Player()->credits() : App::Player()->gems();
+  return Currency() == CurrencyType::credits ? App::Player()->credits() : App::Player()->gems();
 }
 
 void WGClubMultiplierPopup::OnCreated() {
@@ -63,10 +60,8 @@ void WGClubMultiplierPopup::OnCreated() {
       continue;
     }
     multiplierTexts[i]->SetText(Format("x{0}", InPlayersLanguage(ToText(multiplierValues[i]))));
-    multiplierButtons[i]->OnConnectionClick.Add(this, [this, i](bool connected) {
-      purchasePoint = kPurchasePoints[i];
-      ContributeMultiplier(i, connected);
-    });
+    multiplierButtons[i]->OnConnectionClick.Add(
+        this, [this, i](bool connected) { ContributeMultiplier(i, connected); });
   }
   statviewText->Set(Balance());
   UpdateCurrentMultiplier(false);
@@ -130,7 +125,7 @@ void WGClubMultiplierPopup::ContributeMultiplier(int index, bool connected) {
   }
   currentIndex = index;
   const Decimal price = CalculateMultiplierCost(multiplierValues[index]);
-  if (price > Balance()) return RedirectToStore();
+  if (!WGStoreProxy::Affords({price, Currency()}, kPurchasePoints[index], {.from = this})) return;
   buying_ = true;
   ToggleButtonsInteractable(false);
   multiplierButtons[index]->WaitingStatus(true);
@@ -160,34 +155,8 @@ void WGClubMultiplierPopup::OnCloseClicked() {
   KVQWindow::CloseWindow(object());
 }
 
-// ---- the store ----
-
 void WGClubMultiplierPopup::OnStoreButtonClicked() {
-  purchasePoint = Leagues_Multiplier_Store_Button;
-  RedirectToStore();
-}
-
-void WGClubMultiplierPopup::RedirectToStore() {
-  PurchaseProxy::SetCurrentPurchasePoint(purchasePoint);
-  GameStoreManager::Instance()->ShowStore(
-      MetaGame().leaguesMultiplierCostCoins() ? "" : GameStoreUI::GemsTitle(),
-      {this, &WGClubMultiplierPopup::OnCloseCallback});
-}
-
-void WGClubMultiplierPopup::OnCloseCallback(bool purchased, bool forcedClose) {
-  OnCloseClicked();
-  // Nobody hears this yet.
-  NotificationCenter::DefaultCenter()->PostNotification(this, "OnWGStoreClosed");
-  if (forcedClose) return;
-  MetaGame().ShowPanelryMonolith<WGClubMultiplierPopup>(true);  // again, after a video
-  if (purchased) return;
-  if (MetaGame().leaguesMultiplierCostCoins()) {
-    if (const auto* const ads = AdsUIController::Instance())
-      ads->TryShowPromptVideo(PurchaseProxy::CurrentPurchasePoint(), false);
-  } else if (auto* const offer = MetaGame().ShowPanelryFlyOut<WGFreeHintPopup>()) {
-    offer->InitWithTag(HeyZapAdTag::rewarded_ads_club_contribute_oog, "OOG",
-                       CurrencyRewardType::Gems);
-  }
+  WGStoreProxy::Open(Leagues_Multiplier_Store_Button, {.outOf = Currency(), .from = this});
 }
 
 }  // namespace KVQ::Social::Leagues

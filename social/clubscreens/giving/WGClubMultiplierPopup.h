@@ -4,7 +4,6 @@
 
 #include "engine/data/Decimal.h"
 #include "engine/scene/Component.h"
-#include "net/tracking/TrackerPurchasePoints.h"
 
 #include <vector>
 
@@ -38,8 +37,6 @@ class WGClubMultiplierPopup : public Component {
   void OnAddMultiplierSuccess(bool success);
   void OnCloseClicked();
   void OnStoreButtonClicked();
-  void RedirectToStore();
-  void OnCloseCallback(bool purchased, bool forcedClose);
 
   void OnCreated() override;
 
@@ -50,7 +47,6 @@ class WGClubMultiplierPopup : public Component {
   std::vector<Decimal> multiplierValues;  // one for each button that shows
   int currentIndex = 0;                   // of the purchase under way
   bool buying_ = false;
-  TrackerPurchasePoints purchasePoint{};
 };
 
 }  // namespace KVQ::Social::Leagues

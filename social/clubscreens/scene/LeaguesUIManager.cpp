@@ -168,7 +168,7 @@ void LeaguesUIManager::ShowPlayerProfile(int serverId, SceneObject* gridItem) {
 }
 
 void LeaguesUIManager::ShowConnectionRequired() {
-  if (auto* const error = ShowErrorWindow()) error->SetupInternetRequired();
+  WGMessagePopup::TellOfflineIn(ShowErrorWindow());
 }
 
 WGMessagePopup* LeaguesUIManager::ShowErrorWindow() {

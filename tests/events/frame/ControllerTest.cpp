@@ -124,6 +124,10 @@ TEST_F(ControllerTest, EachDayOneEventMayOpenItsWindowAndWhoWaitsLongestIsNext) 
     Do("clock +1d");
     EXPECT_EQ(greeted(), Notes{next});
   }
+  Of("Blue")->greets = Of("Blue")->news = true;
+  EXPECT_EQ(greeted(), Notes{"Blue Greets"}) << "what it has to tell takes the day from another";
+  Of("Blue")->news = false;
+  EXPECT_EQ(greeted(), Notes{"Blue Greets"});
 }
 
 TEST_F(ControllerTest, OrdersEventsForListAndLevel) {

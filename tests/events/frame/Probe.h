@@ -16,7 +16,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
 
   bool valid = true, hidden = false, completed = false, challengeDone = false, reward = false;
   bool golden = false, daily = false, introduces = false, fails = false, overrides = false;
-  bool greets = false;
+  bool greets = false, news = false;
   int weight = 0, progressAt = 0, line = -1, points = 0;
   int owed = 0;  // coins
   LDQEventRewardData next{LDQEventRewardType::Coins, 500, 10, {}};
@@ -60,6 +60,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
     return EventProgressStep{EventProgress::Of(3, 10), EventProgress::Of(4, 10)};
   }
 
+  bool HasNews() override { return news; }
   void OnMainMenuButtonPressed(bool online) override { Note(online ? "Lobby" : "Lobby offline"); }
   void OnGameButtonPressed(bool) override { Note("Button"); }
   void OnGameSceneInit() override { Note("SceneInit"); }

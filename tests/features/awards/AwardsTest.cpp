@@ -73,7 +73,7 @@ TEST_F(AwardsTest, TheCoinCounterGivesWayToThatOfTheNextAward) {
 TEST_F(AwardsTest, WaitsUntilAnotherMessageIsAnswered) {
   StartServer();
   Start();
-  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   Wait(1);
   Give(R"([{"kind": "credits", "amount": 5}])");
   EXPECT_THAT(Answer(), HasSubstr("internet connection"));
@@ -85,7 +85,7 @@ TEST_F(AwardsTest, ComesBackAfterAMessageThatTookItsWindow) {
   StartServer();
   Start();
   Give(R"([{"kind": "credits", "amount": 5}])");
-  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   Wait(0.5);  // the player reads it
   EXPECT_THAT(Answer(), HasSubstr("internet connection"));
   EXPECT_THAT(Answer(), HasSubstr("5 coins!"));
@@ -96,7 +96,7 @@ TEST_F(AwardsTest, LeavesAMessageAloneThatWaitsBehindAnotherWindow) {
   StartServer();
   Start();
   MetaGame().ShowWindow("WGSettingsPopup", false);
-  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   Wait(1);
   Give(R"([{"kind": "credits", "amount": 5}])");
   Tap("Close");

@@ -45,6 +45,30 @@ TEST_F(DailyDayTest, ThePriceShownIsChargedAndOnlyImprovementsCount) {
   EXPECT_EQ(Text("Date"), "MARCH 10");
 }
 
+TEST_F(DailyDayTest, WhoCannotPayForAnotherTryIsOfferedTheStarterPackAndComesBack) {
+  BeginToday();
+  Finish(2);
+  Do(R"(player {"level": 38, "credits": 9})");
+  const auto refuse = [this](const char* retry) {
+    Tap(retry);
+    Do("until WGStarterPackPopup/Card/Close");
+    Wait(0.5);
+    Tap("WGStarterPackPopup/Card/Close");
+    Do("until CloseStore");
+    Wait(0.5);
+    Tap("CloseStore");
+    Do(Concat("on ", retry));
+  };
+  refuse("Retry");
+  EXPECT_EQ(Coins(), 49) << "the level's reward comes first";
+  GoOn();
+  EXPECT_EQ(Coins(), 49);
+  refuse("Morning/Retry");
+  Do(R"(player {"credits": 50})");
+  Begin("Morning/Retry");
+  EXPECT_EQ(Coins(), 0);
+}
+
 TEST_F(DailyDayTest, AMissedDayStaysPaidUntilItIsFinished) {
   const auto price = [this] {
     OpenCalendar();

@@ -15,6 +15,8 @@ static void FinishDailyLevel(StoreVisitor& player) {
   player.Tap("DailyChallenge");
   player.GetTo("tap Start");
   player.Wait(2);
+  // Nobody tries again who happens to have earned all stars.
+  WGDailyChallengeManager::Instance()->Econ->ChallengeDefinition->StarThresholds = {101, 102, 103};
   player.GetTo("solve");
   player.Do("until WGDailyChallengeLevelComplete");
   player.Wait(1.2);

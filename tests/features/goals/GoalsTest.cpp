@@ -155,7 +155,7 @@ TEST_F(GoalsTest, TheFlyoutRemindsEverySeventhLevelAndAnnouncesRewards) {
   Wait(5);  // for the first reminder
   Task(UseAnyHint).progress = 2;
   App::Player()->SetLevel(32);
-  WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>()->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   for (const int level : {31, 32}) {
     App::Player()->SetLevel(level);
     goals().CheckSceneLoading();
@@ -165,7 +165,7 @@ TEST_F(GoalsTest, TheFlyoutRemindsEverySeventhLevelAndAnnouncesRewards) {
   CloseWindows();
   Wait(1);
   EXPECT_EQ(Text("Progress/Text"), "Use Hints 2/3");
-  WGWindowManager::Instance()->ShowPanelryMonolith<WGMessagePopup>()->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   Frames(2);
   EXPECT_TRUE(Shows("WGMessagePopup"));
   CloseWindows();

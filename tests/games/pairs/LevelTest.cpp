@@ -101,8 +101,7 @@ TEST_F(LevelTest, TheClockStandsUnderEveryWindowAndInAnotherApp) {
                Tap("Close");
          });
   stands([&] { Tap("Collection"); }, [&] { Tap("Back"); });
-  stands([&] { MetaGame().ShowPanelryFlyOut<WGMessagePopup>()->SetupInternetRequired(); },
-         [&] { Tap("\"OK\""); });
+  stands([&] { WGMessagePopup::TellOffline(); }, [&] { Tap("\"OK\""); });
   const int before = Level().timeRemaining;
   Do("leave +1h");
   Wait(1);

@@ -14,3 +14,10 @@ static const WonPlace phrasesWon({
 
 static const WayToStore phrasesStore({"games/phrases", GameId::Saywheel, 12, "Play",
                                       StoreVisitor::End::kSaleBought, [](StoreVisitor&) {}});
+
+static const WayToStore phrasesStore2({"games/phrases", GameId::Saywheel, 12, "NextPuzzle",
+                                       StoreVisitor::End::kClosed, [](StoreVisitor& player) {
+                                         player.EnterLevel();
+                                         player.GetTo("solve");
+                                         player.GetTo("until NextPuzzle");
+                                       }});

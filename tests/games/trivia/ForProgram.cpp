@@ -111,6 +111,13 @@ static const WayToStore triviaStore3({
     true,
 });
 
+static const WayToStore triviaStore4({"games/trivia", GameId::Quizline, 12, "TryAgain",
+                                      StoreVisitor::End::kCancelled, [](StoreVisitor& player) {
+                                        PlayQuiz(player, "QZRLossAversionPopup");
+                                        player.Tap("GiveUp");
+                                        player.GetTo("until TryAgain");
+                                      }});
+
 // A chest that is still closed when the event ends.
 static const WonEvent starChampionshipWon({
     "games/trivia",

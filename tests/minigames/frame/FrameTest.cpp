@@ -259,7 +259,7 @@ TEST_F(FrameTest, AWindowOfTheLeavingLobbyStaysBehind) {
   OpenList();
   Tap("Games/Whack");
   Wait(0.1);
-  MetaGame().ShowPanelryMonolith<WGMessagePopup>(false)->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext();
   ASSERT_TRUE(Until([] { return Sees("Field") && !Sees("Lobby"); }));
   EXPECT_TRUE(Until([] { return !Session().IsInterrupted(); }));
 }
@@ -268,7 +268,7 @@ TEST_F(FrameTest, AWindowOfTheLeavingLobbyStaysBehind) {
 TEST_F(FrameTest, AFlyoutComesOverTheWindowThatWaitsForIt) {
   Play("Whack");
   Fail();
-  MetaGame().ShowPanelryFlyOut<WGMessagePopup>()->SetupInternetRequired();
+  WGMessagePopup::TellOffline();
   Tap("\"OK\"");
   App::Player()->SetCredits(25);
   Tap("UseCoins");

@@ -87,3 +87,16 @@ static const WayToStore clubscreensStore3({
     },
     true,
 });
+
+static const WayToStore clubscreensStore4({
+    "social/clubscreens",
+    GameId::Saywheel,
+    30,
+    "Increase1",
+    StoreVisitor::End::kClosed,
+    [](StoreVisitor& player) {
+      OpenClub(player);
+      player.Tap("Multiplier");
+    },
+    true,
+});

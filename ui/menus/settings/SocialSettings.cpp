@@ -79,8 +79,7 @@ void SocialSettings::OnClick_FbShare(bool online) {
 // ---- to other windows and back ----
 
 void SocialSettings::ShowInternetRequired() {
-  const Visit away{.showNext = true, .back = WayBack(this)};
-  if (auto* const message = away.Show<WGMessagePopup>()) message->SetupInternetRequired();
+  WGMessagePopup::TellOfflineNext(WayBack(this));
   Close();
 }
 

@@ -57,15 +57,18 @@ void QZRYouBetchaBetPopup::OnStart() {
 }
 
 void QZRYouBetchaBetPopup::OnBetPressed() {
-  if (!QZRYouBetchaEventHandler::Instance) return Close();
-  if (!QZRYouBetchaEventHandler::Instance->TryPlaceBet())
-    return OpenStore({.outOf = CurrencyType::credits});
+  QZRYouBetchaEventHandler* const event = QZRYouBetchaEventHandler::Instance;
+  if (!event) return Close();
+  if (!WGStoreProxy::Affords({event->betAmount}, TrackerPurchasePoints::qzr_you_betcha_bet_popup,
+                             {.asFlyout = true}))
+    return;
+  event->TryPlaceBet();
   window().Hold(true);
   for (Button* const button : {betButton.get(), noThanksButton.get(), window().closeButton.get()})
     button->SetInteractable(false);
   sparkles->object()->SetActive(false);
-  StartRoutine(CoinDeposit(cAnim, QZRYouBetchaEventHandler::Instance->betAmount,
-                           betCostText->object(), {this, &QZRYouBetchaBetPopup::OnClose}));
+  StartRoutine(CoinDeposit(cAnim, event->betAmount, betCostText->object(),
+                           {this, &QZRYouBetchaBetPopup::OnClose}));
 }
 
 void QZRYouBetchaBetPopup::OnClickCoinBalance() {

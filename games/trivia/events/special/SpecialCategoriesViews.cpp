@@ -94,10 +94,19 @@ void QZRSpecialCategoriesPopup::UpdateTime() {
   timerText->SetText(Format("Event ends : {0}d {1}", left.days(), left.Format("hh'h' mm'm'")));
 }
 
+static StoreVisit AndBack() {
+  return {.outOf = CurrencyType::credits, .onClose = [] {
+            if (QZRSpecialCategoriesEventHandler::Instance)
+              QZRSpecialCategoriesEventHandler::Instance->OnMainMenuButtonPressed(true);
+          }};
+}
+
 void QZRSpecialCategoriesPopup::OnButtonClickLobby() {
   if (!entryButton->interactable()) return;
   if (KeptQuiz::Waits(true)) return EnterGame();
-  if (!KeptQuiz::Enter(true, entryCost(), "Special Category")) return OnStoreButtonClicked();
+  if (!WGStoreProxy::Affords({entryCost()}, TrackerPurchasePoints::Unknown, AndBack()))
+    return window().StepAside();
+  KeptQuiz::Enter(true, entryCost(), "Special Category");
   window().Hold(true);
   entryButton->SetInteractable(false);
   sparkles->SetActive(false);
@@ -126,11 +135,7 @@ void QZRSpecialCategoriesPopup::OnButtonClickedCatSelectMenu() {
 }
 
 void QZRSpecialCategoriesPopup::OnStoreButtonClicked() {
-  WGStoreProxy::Open(TrackerPurchasePoints::Unknown,
-                     {.outOf = CurrencyType::credits, .onClose = [] {
-                        if (QZRSpecialCategoriesEventHandler::Instance)
-                          QZRSpecialCategoriesEventHandler::Instance->OnMainMenuButtonPressed(true);
-                      }});
+  WGStoreProxy::Open(TrackerPurchasePoints::Unknown, AndBack());
   window().StepAside();
 }
 
