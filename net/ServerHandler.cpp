@@ -321,7 +321,7 @@ void ServerHandler::SaveAwards() {
     if (!award.text.empty()) one.Set("text", award.text);
     stored.Add(one);
   }
-  Prefs::SetString(awardKey, stored.Write());
+  Prefs::SetJson(awardKey, stored);
 }
 
 void ServerHandler::PopFirstMessage() {
@@ -337,7 +337,7 @@ void ServerHandler::SaveMessages() {
                    .Set("msg", message.Message)
                    .Set("ack", ToText(message.Prompt))
                    .Set("loc", message.Localize));
-  Prefs::SetString(missed_msgs_key, stored.Write());
+  Prefs::SetJson(missed_msgs_key, stored);
 }
 
 void ServerHandler::HackMultipleAwards(const std::vector<Award>& awards) {

@@ -55,7 +55,7 @@ void Orders::Save() const {
                    .Set("body", open.order.body)
                    .Set("price", open.order.price ? open.order.price->Encode() : Json())
                    .Set("verb", open.order.verb));
-  CKeystash::SetString(kOpenOrdersKey, stored.Write());
+  CKeystash::SetJson(kOpenOrdersKey, stored);
 }
 
 // The server gives it with the first answer. What a newcomer did before goes out under it, too.

@@ -19,7 +19,7 @@ bool Paid::held() const {
 bool Paid::Buy(const Price& price) const {
   if (held()) return true;
   if (!price.Charge()) return false;
-  CKeystash::SetString(kPaidKey, Held().Add(what_).Write());
+  CKeystash::SetJson(kPaidKey, Held().Add(what_));
   return true;
 }
 
@@ -27,5 +27,5 @@ void Paid::Had() const {
   Json left = Json::EmptyArray();
   for (const Json& what : Held())
     if (what != Json(what_)) left.Add(what);
-  CKeystash::SetString(kPaidKey, left.Write());
+  CKeystash::SetJson(kPaidKey, left);
 }

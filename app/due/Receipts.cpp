@@ -20,12 +20,12 @@ bool Receipts::Has(std::string_view token) {
 
 void Receipts::Add(std::string_view token, const Json& goods) {
   grantedTokens.Add(token);
-  Prefs::SetString(kUnknown, Stored(kUnknown).Set(token, goods).Write());
-  if (Json due = Due(); due.Remove(token)) Prefs::SetString(kCameAlong, due.Write());
+  Prefs::SetJson(kUnknown, Stored(kUnknown).Set(token, goods));
+  if (Json due = Due(); due.Remove(token)) Prefs::SetJson(kCameAlong, due);
   if (goods.IsNull()) return;
   Json all = Stored(kReceipts).Set(token, goods);
   if (all.size() > kMostReceipts) all.Remove(std::string(all.Members()[0].name));
-  Prefs::SetString(kReceipts, all.Write());
+  Prefs::SetJson(kReceipts, all);
 }
 
 Json Receipts::All() {
@@ -39,7 +39,7 @@ void Receipts::BringAlong(const Json& earlier) {
   Json due = Due();
   for (const auto& [token, goods] : earlier.Members())
     if (!Has(token)) due.Set(token, goods);
-  if (due.size() > 0) Prefs::SetString(kCameAlong, due.Write());
+  if (due.size() > 0) Prefs::SetJson(kCameAlong, due);
 }
 
 void Receipts::BringAllAlong() {
@@ -66,5 +66,5 @@ void Receipts::ServerKnows(const Json& unknownThen) {
   if (unknown.empty())
     Prefs::DeleteKey(kUnknown);
   else
-    Prefs::SetString(kUnknown, unknown.Write());
+    Prefs::SetJson(kUnknown, unknown);
 }

@@ -20,13 +20,13 @@ void SettledIds::Forget(std::string_view id) const {
   const auto found = std::ranges::find(ids, Json(id));
   if (found == ids.end()) return;
   ids.Remove(static_cast<size_t>(found - ids.begin()));
-  Prefs::SetString(key_, ids.Write());
+  Prefs::SetJson(key_, ids);
 }
 
 bool SettledIds::Add(std::string_view id) const {
   if (Has(id)) return false;
   Json ids = StoredIds(key_).Add(id);
   if (ids.size() > most_) ids.Remove(size_t{0});
-  Prefs::SetString(key_, ids.Write());
+  Prefs::SetJson(key_, ids);
   return true;
 }

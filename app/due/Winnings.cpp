@@ -60,7 +60,7 @@ static std::vector<WonPrize> AllWon() {
 static void Save(const std::vector<WonPrize>& all) {
   Json stored = Json::EmptyArray();
   for (const WonPrize& prize : all) stored.Add(Encode(prize));
-  CKeystash::SetString(kWonKey, stored.Write());
+  CKeystash::SetJson(kWonKey, stored);
 }
 
 // ---- one prize ----
@@ -192,5 +192,5 @@ void Winnings::KeepDrawn(std::string_view box, const Json& things) {
     drawn.Set(box, things);
   else if (!drawn.Remove(box))
     return;
-  CKeystash::SetString(kDrawnKey, drawn.Write());
+  CKeystash::SetJson(kDrawnKey, drawn);
 }

@@ -3,6 +3,7 @@
 #include "app/player/Prefs.h"
 #include "app/player/PrefsSerializationManager.h"
 #include "engine/data/Cipher.h"
+#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
@@ -43,6 +44,19 @@ std::string CKeystash::GetString(std::string_view key, std::string_view fallback
 
 Json CKeystash::GetJson(std::string_view key) {
   return Json::Parse(GetString(key)).value_or(Json());
+}
+void CKeystash::SetJson(std::string_view key, const Json& value) {
+  SetString(key, value.Write());
+}
+DateTime CKeystash::GetTime(std::string_view key) {
+  return GetTime(key, DateTime::Earliest());
+}
+DateTime CKeystash::GetTime(std::string_view key, DateTime fallback) {
+  FromText(GetString(key), fallback);
+  return fallback;
+}
+void CKeystash::SetTime(std::string_view key, DateTime time) {
+  SetString(key, ToText(time));
 }
 
 void CKeystash::SetString(std::string_view key, std::string_view value) {

@@ -8,6 +8,7 @@
 #include <string>
 #include <string_view>
 
+class DateTime;
 class Json;
 
 class CKeystash {
@@ -18,6 +19,10 @@ class CKeystash {
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
   static Json GetJson(std::string_view key);  // null when there is none
+  static void SetJson(std::string_view key, const Json& value);
+  static DateTime GetTime(std::string_view key);  // the earliest when there is none
+  static DateTime GetTime(std::string_view key, DateTime fallback);
+  static void SetTime(std::string_view key, DateTime time);
   static bool GetBool(std::string_view key, bool fallback = false);
   static void SetBool(std::string_view key, bool value);
   static int64_t GetLong(std::string_view key, int64_t fallback = 0);  // Nothing calls this yet.

@@ -4,9 +4,14 @@
 #include "app/player/CKeystash.h"
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
+#include "app/support/EncodableModel.h"
 
 void GameInPlay::Keep(std::string_view state) const {
   form_ == Form::kPlain ? Prefs::SetString(Key(), state) : CKeystash::SetString(Key(), state);
+}
+
+void GameInPlay::Keep(const EncodableModel& state) const {
+  Keep(state.Encode(EncodableModel::TemplateModel::Keystash).Write());
 }
 
 bool GameInPlay::Waits() const {

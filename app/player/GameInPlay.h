@@ -18,6 +18,8 @@
 #include <string>
 #include <string_view>
 
+class EncodableModel;
+
 class GameInPlay {
  public:
   enum class In { kAnyLanguage, kOneLanguage };  // where it can be played on
@@ -27,6 +29,7 @@ class GameInPlay {
       : key_(key), in_(in), form_(form) {}
 
   void Keep(std::string_view state) const;  // JSON
+  void Keep(const EncodableModel& state) const;
   bool Waits() const;
   Json Read() const;  // null: there is none, or a damaged one
   // What `read` makes of it: a game, or true. What it can make nothing of is forgotten.

@@ -115,7 +115,7 @@ std::vector<std::string> CryptoKeystashX::GetStringArray(std::string_view key) {
 }
 
 bool CryptoKeystashX::SetStringArray(std::string_view key, const std::vector<std::string>& values) {
-  Prefs::SetString(key, JsonList(values).Write());
+  Prefs::SetJson(key, JsonList(values));
   return true;
 }
 

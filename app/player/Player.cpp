@@ -147,11 +147,10 @@ void Player::LoadFromLocal() {
   synchedGoldenCurrency_ = Prefs::HasKey(kSynchedGoldenCurrency);
 
   const DateTime now = Clock::utcNow();
-  DateTime lastLogin = now;
-  FromText(Prefs::GetString(kLastLogin), lastLogin);
+  const DateTime lastLogin = Prefs::GetTime(kLastLogin, now);
   avgHoursPlayed = AverageEventCalculator("avg_hours_btween_played")
                        .CalculateCurrent(static_cast<float>((now - lastLogin).totalHours()));
-  Prefs::SetString(kLastLogin, ToText(now));
+  Prefs::SetTime(kLastLogin, now);
   playerLoaded = true;
 }
 

@@ -1,5 +1,6 @@
 #include "app/player/Prefs.h"
 
+#include "engine/data/DateTime.h"
 #include "engine/data/Json.h"
 #include "engine/play/Settings.h"
 
@@ -23,6 +24,19 @@ void Prefs::SetString(std::string_view key, std::string_view value) {
 }
 Json Prefs::GetJson(std::string_view key) {
   return Json::Parse(GetString(key)).value_or(Json());
+}
+void Prefs::SetJson(std::string_view key, const Json& value) {
+  SetString(key, value.Write());
+}
+DateTime Prefs::GetTime(std::string_view key) {
+  return GetTime(key, DateTime::Earliest());
+}
+DateTime Prefs::GetTime(std::string_view key, DateTime fallback) {
+  FromText(GetString(key), fallback);
+  return fallback;
+}
+void Prefs::SetTime(std::string_view key, DateTime time) {
+  SetString(key, ToText(time));
 }
 bool Prefs::HasKey(std::string_view key) {
   return Settings::store().Has(key);

@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+class DateTime;
 class Json;
 
 // Nothing uses this yet.
@@ -26,6 +27,10 @@ class Prefs {
   static std::string GetString(std::string_view key, std::string_view fallback = {});
   static void SetString(std::string_view key, std::string_view value);
   static Json GetJson(std::string_view key);  // null when there is none
+  static void SetJson(std::string_view key, const Json& value);
+  static DateTime GetTime(std::string_view key);  // the earliest when there is none
+  static DateTime GetTime(std::string_view key, DateTime fallback);
+  static void SetTime(std::string_view key, DateTime time);
   static bool HasKey(std::string_view key);
   static void DeleteKey(std::string_view key);
 

@@ -41,5 +41,5 @@ bool Turns::IsLatest(std::string_view name) const {
 void Turns::Take(std::string_view name) const {
   Json taken = Taken();
   taken.Remove(name);
-  Prefs::SetString(key_, taken.Set(name, Today()).Write());
+  Prefs::SetJson(key_, taken.Set(name, Today()));
 }

@@ -15,5 +15,5 @@ Json KnobsModel::Get(std::string_view group) {
 }
 
 void KnobsModel::Set(std::string_view group, const Json& value) {
-  Prefs::SetString(KeyOf(group), value.Write());
+  Prefs::SetJson(KeyOf(group), value);
 }

@@ -43,7 +43,7 @@ static void LoadNetworkGamesInfo() {
 }
 
 static void SaveNetworkGamesInfo(const Json& games) {
-  Prefs::SetString(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY, games.Write());
+  Prefs::SetJson(InstalledAppsPlugin::SAVE_GAME_NETWORK_KEY, games);
 }
 
 static void onNetworkResponse_MoreGames(const Json& answer) {

@@ -8,7 +8,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/support/KnobsModel.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
@@ -181,7 +180,7 @@ void WGGenericNotificationsManager::SendLevelAnwserNotification(std::string_view
   genericNotificationsState.LastNextWord = nextWord;
   if ((!genericNotificationsState.levelAnswerEnabled && !QAHACK_Force) || nextWord.empty()) return;
   const DateTime now = DateTimeCheat::UtcNow();
-  const DateTime last = KVQDateTime::Parse(Prefs::GetString(kLastAnswerTime), DateTime());
+  const DateTime last = Prefs::GetTime(kLastAnswerTime);
   if (now > last && now < last.AddDays(1))
     return Log::Warning(
         "WGGenericNotificationsManager: Already sent/scheduled a levelcomplete_answer notif "

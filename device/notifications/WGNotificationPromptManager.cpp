@@ -6,7 +6,6 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "device/notifications/WGPushNotificationPrompt.h"
 #include "ui/windows/StartPopups.h"
@@ -39,11 +38,11 @@ bool WGNotificationPromptManager::promptEnabled() {
 }
 
 DateTime WGNotificationPromptManager::notifyAtDate() {
-  return KVQDateTime::Parse(CKeystash::GetString(notifPromptTracking), DateTime());
+  return CKeystash::GetTime(notifPromptTracking);
 }
 
 void WGNotificationPromptManager::SetNotifyAtDate(DateTime date) {
-  CKeystash::SetString(notifPromptTracking, ToText(date));
+  CKeystash::SetTime(notifPromptTracking, date);
 }
 
 int WGNotificationPromptManager::numTimesSeen() {

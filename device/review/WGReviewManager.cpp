@@ -13,7 +13,6 @@
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "device/apps/SharePlugin.h"
 #include "device/review/WGReviewPopup.h"
 #include "economy/ads/AdsManager.h"
@@ -103,11 +102,11 @@ bool WGReviewManager::CheckAvailable() const {
 
 DateTime WGReviewManager::NextReviewTime() {
   const DateTime first = IsAvailable() ? DateTimeCheat::ServerNow().AddDays(7) : DateTime();
-  return KVQDateTime::Parse(CKeystash::GetString(prefTime), first);
+  return CKeystash::GetTime(prefTime, first);
 }
 
 void WGReviewManager::SetNextReviewTime(DateTime time) {
-  CKeystash::SetString(prefTime, ToText(time));
+  CKeystash::SetTime(prefTime, time);
 }
 
 bool WGReviewManager::DeclinedReview() {

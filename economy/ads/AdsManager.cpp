@@ -254,7 +254,7 @@ void AdsManager::CountVideos(int more) {
 void AdsManager::SaveWatchedVideos() const {
   const Json record =
       Json().Set("date", ToText(offsetServerTime())).Set("watched", VideosWatchedToday());
-  CKeystash::SetString(kCapKey, record.Write());
+  CKeystash::SetJson(kCapKey, record);
 }
 
 void AdsManager::LoadWatchedVideos() {
@@ -319,7 +319,7 @@ DateTime AdsManager::AdsWatchedCooldownEnd() {
 
 void AdsManager::SetAdsWatchedCooldownEnd(DateTime end) {
   ads_watched_cooldown_end = end;
-  CKeystash::SetString(kCooldownKey, ToText(end));
+  CKeystash::SetTime(kCooldownKey, end);
 }
 
 DateTime AdsManager::AdsCooldownEnd() {

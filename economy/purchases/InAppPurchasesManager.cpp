@@ -184,9 +184,8 @@ void InAppPurchasesManager::ClearPurchaseFromPrefs() {
 
 void InAppPurchasesManager::SetAsideStoredPurchase() {
   if (const auto stored = StoredPurchase())
-    Prefs::SetString(
-        kSetAsideKey,
-        Stored(kSetAsideKey, Json::EmptyObject()).Set(stored->id, stored->Encode()).Write());
+    Prefs::SetJson(kSetAsideKey,
+                   Stored(kSetAsideKey, Json::EmptyObject()).Set(stored->id, stored->Encode()));
 }
 
 std::optional<PurchaseModel> InAppPurchasesManager::StartedPurchase(
@@ -218,7 +217,7 @@ void InAppPurchasesManager::MarkGranted(const NativePurchase& purchase, const Js
   Receipts::Add(purchase.token, goods);
   const std::string id = StoreConfig::Current().GetId(purchase.sku).value_or("");
   if (Json setAside = Stored(kSetAsideKey, Json::EmptyObject()); setAside.Remove(id))
-    Prefs::SetString(kSetAsideKey, setAside.Write());
+    Prefs::SetJson(kSetAsideKey, setAside);
   const auto last = currentPurchase_ ? currentPurchase_ : StoredPurchase();
   if (!last || last->id == id) ClearPurchaseFromPrefs();
 }
@@ -251,7 +250,7 @@ void InAppPurchasesManager::AddTracked(const std::string& token) {
   for (size_t i = tracked_.size() - std::min(tracked_.size(), MAX_SAVED_TOKENS);
        i < tracked_.size(); ++i)
     last.Add(tracked_[i]);
-  Prefs::SetString(ANDROID_PROCESSED_TOKENS, Json().Set("tracked", last).Write());
+  Prefs::SetJson(ANDROID_PROCESSED_TOKENS, Json().Set("tracked", last));
 }
 
 bool InAppPurchasesManager::IsTracked(std::string_view token) const {

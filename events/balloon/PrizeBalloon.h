@@ -1,10 +1,10 @@
 #pragma once
 // The records of the prize balloon: whom it is for, what it holds, and what is kept of it.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Names.h"
 #include "events/balloon/PrizeBalloonEcon.h"
-#include "events/frame/EventProgression.h"
 
 #include <map>
 #include <vector>

@@ -156,7 +156,6 @@ void WGPrizeBalloonManager::CollectReward(int amount) {
   ++player.properties->prizeBalloonTapped;
   player.properties->Save(true);
   player.AddCredits(amount, "Prize Balloon");
-  player.SaveState();
 }
 
 // ---- for the debug panel ----

@@ -27,7 +27,7 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
   void Init(const EventRecord& record) override;
-  std::string_view LastProgressKey() const override { return "bigQuiz_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"bigQuiz_prog_ts"}; }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }

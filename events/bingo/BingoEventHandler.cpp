@@ -21,7 +21,6 @@
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
-#include "net/ServerHandler.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
 
@@ -103,11 +102,6 @@ bool BingoEventHandler::EventCompleted() {
   return (econ.purchasersOnly && App::Player()->total_purchased <= 0) ||
          (econ.maxBingoCalls != 0 && progression.bingoCalls >= econ.maxBingoCalls) ||
          GetTimeLeft() <= TimeSpan();
-}
-
-void BingoEventHandler::UpdateProgress() {
-  progression.lastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
-  WGEventHandler::UpdateProgress();
 }
 
 // ---- the card ----
@@ -195,7 +189,6 @@ WonPrize BingoEventHandler::Owes() {
 bool BingoEventHandler::CollectRewardAndNewCard() {
   if (!IsRewardReadyToCollect()) return false;
   CurrencyController::CreditBalance(GetCurrentPrize(), kBingoSource);
-  App::Player()->SaveState();
   GenerateCard();
   ++progression.bingoCalls;
   UpdateProgress();

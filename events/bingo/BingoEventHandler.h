@@ -3,7 +3,7 @@
 // the four corners of the card pay coins, the more the longer it took. The device holds the only
 // copy of it.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
 
@@ -63,8 +63,7 @@ class BingoEventHandler : public WGEventHandler, public BoardListener {
   void OnEventEnded() override;
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return !BingoCombinationCompleted().empty(); }
-  int LastProgressTimestamp() override { return progression.lastProgressTimestamp; }
-  void UpdateProgress() override;
+  ProgressStamp LastProgress() override { return {progression.lastProgressTimestamp}; }
   void OnWordRegionLoaded() override;
   void OnPreprocessPlayerTurn(bool hintUsage, Word word, LineWord*, Cell*) override;
   void OnLevelComplete(int levelsProgressed) override;

@@ -1,11 +1,11 @@
 #include "events/board/CellThing.h"
 
+#include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
 #include "engine/scene/Type.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/Canvas.h"
-#include "events/frame/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/buttons/WGEventButton_Game.h"
 #include "events/frame/kit/EventLook.h"
@@ -139,7 +139,7 @@ static std::string NameOfBoard(const WordRegion& board) {
 
 void CellThing::Save() const {
   if (rules_.key.empty()) return;
-  EventProgression::WriteKey(
+  Prefs::SetJson(
       rules_.key,
       Json().Set("board", NameOfBoard(*board_)).Set("line", lineIndex()).Set("cell", cell_));
 }
@@ -147,14 +147,14 @@ void CellThing::Save() const {
 bool CellThing::WasOnThisBoard(const CellThingRules& rules) {
   const WordRegion* const board = WordRegion::instance();
   return board && !rules.key.empty() &&
-         EventProgression::ReadKey(rules.key)["board"].Text() == NameOfBoard(*board);
+         Prefs::GetJson(rules.key)["board"].Text() == NameOfBoard(*board);
 }
 
 CellThing* CellThing::Restore(Object& owner, const CellThingRules& rules) {
   if (!WasOnThisBoard(rules)) return nullptr;
   for (CellThing* const thing : AllOnBoard())
     if (thing->rules_.key == rules.key && thing->owner_ == &owner) return thing;
-  const Json kept = EventProgression::ReadKey(rules.key);
+  const Json kept = Prefs::GetJson(rules.key);
   return PlaceAt(owner, rules, kept["line"].Int(-1), kept["cell"].Int(-1));
 }
 

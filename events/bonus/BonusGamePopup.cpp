@@ -64,11 +64,7 @@ static const Rewards::Game slotsAsReward(
 BonusGamePopup::~BonusGamePopup() = default;
 
 void BonusGamePopup::SetOnClose(Action action) {
-  Action& onClose = Get<KVQWindow>()->Action_OnClose;
-  onClose = [before = onClose, action] {
-    Guard::Call(before);
-    action();
-  };
+  Get<KVQWindow>()->WhenClosed(std::move(action));
 }
 
 void BonusGamePopup::PayCoins(int amount) {
@@ -99,7 +95,6 @@ void BonusGamePopup::AnnouncePrize(int amount, bool coins) {
 
 void BonusGamePopup::Settle() {
   Guard::Call(std::exchange(OnRewarded, {}));
-  App::Player()->SaveState();
 }
 
 void BonusGamePopup::ShowCoins(int amount, Action then) {

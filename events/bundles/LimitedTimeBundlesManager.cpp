@@ -7,6 +7,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/econ/EconConfig.h"
 #include "app/econ/GameEcon.h"
+#include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "economy/catalogue/PackagesManager.h"
@@ -194,7 +195,7 @@ PurchaseModel LimitedTimeBundlesManager::ValueOf(const Json& definition) {
 
 Json LimitedTimeBundlesManager::GetCurrentBundlePurchaseCounts() {
   const auto frame = GetCurrentLimitedTimeframe();
-  return frame ? KeptProgress::ReadKey(kPurchases)[frame->ToString()] : Json();
+  return frame ? Prefs::GetJson(kPurchases)[frame->ToString()] : Json();
 }
 
 int LimitedTimeBundlesManager::GetCurrentCountOfBundlePurchase(std::string_view bundleId) {
@@ -206,10 +207,10 @@ void LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(std::string_v
   if (!frame)  // paid after the offer's end: the goods come all the same
     return Log::Warning("Can't Add Bundle Purchase Count For Timeframe because Timeframe is null.");
   const auto objectOf = [](const Json& json) { return json.IsObject() ? json : Json(); };
-  Json all = objectOf(KeptProgress::ReadKey(kPurchases));
+  Json all = objectOf(Prefs::GetJson(kPurchases));
   Json counts = objectOf(all[frame->ToString()]);
   counts.Set(bundleId, counts[bundleId].Int() + 1);
-  KeptProgress::WriteKey(kPurchases, all.Set(frame->ToString(), counts));
+  Prefs::SetJson(kPurchases, all.Set(frame->ToString(), counts));
 }
 
 // Counted with the goods, whether a card is in sight or not.

@@ -15,9 +15,9 @@ DESCRIBE(LimitedTimeBundlesStatus) {
 }
 
 void LimitedTimeBundlesStatus::LoadFromJSON() {
-  if (ReadKey(Key()).IsNull()) {
+  if (Prefs::GetJson(Key()).IsNull()) {
     LevelsSincePopupShown = Prefs::GetInt(PREF_LEGACY_POPUP_LVL);
-    return DeleteKey(PREF_LEGACY_POPUP_LVL);
+    return Prefs::DeleteKey(PREF_LEGACY_POPUP_LVL);
   }
   EventProgression::LoadFromJSON();
   ForgetEndedOffer();

@@ -1,8 +1,8 @@
 #pragma once
 // How often the bundles' popup has come in this offer period, and how many levels ago.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
-#include "events/frame/EventProgression.h"
 
 class LimitedTimeBundlesStatus : public EventProgression {
  public:

@@ -108,7 +108,7 @@ void PvpCrownClashEvent::GenerateNewEventData() {
 void PvpCrownClashEvent::SavePlayerData() {
   if (thisEventData.empty()) return;
   thisEventData.Set("playerCrowns", _membershipCrowns);
-  CKeystash::SetString(kRecord, thisEventData.Write());
+  CKeystash::SetJson(kRecord, thisEventData);
 }
 
 void PvpCrownClashEvent::ResetData() {
@@ -229,7 +229,6 @@ void PvpCrownClashEvent::CollectReward() {
   const WonPrize prize = Owes();
   thisEventData.Set("rewarded", true);
   Winnings::Pay(prize);
-  App::Player()->SaveState();
   SavePlayerData();
   UpdateProgress();
 }

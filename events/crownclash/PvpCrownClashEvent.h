@@ -42,7 +42,7 @@ class PvpCrownClashEvent : public WGEventHandler {
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override;
   bool CanEngageWithEvent() override;
-  std::string_view LastProgressKey() const override { return "pvpCrowns_LastProgressTimestamp"; }
+  ProgressStamp LastProgress() override { return {"pvpCrowns_LastProgressTimestamp"}; }
 
   bool SupportsGoldenApples() override { return true; }
   void OnAppleAwarded(int apples) override;

@@ -1,13 +1,10 @@
 #include "events/dice/DiceProgress.h"
 
-#include "app/player/CKeystash.h"
 #include "events/frame/kit/EventData.h"
 
 #include <algorithm>
 
 namespace SnakesAndLaddersEvent {
-
-static constexpr std::string_view kKey = "snl_evt_prg";
 
 DESCRIBE(StarterDicePackStatus) {
   Field("shown", &StarterDicePackStatus::IsShown);
@@ -64,18 +61,6 @@ bool FromText(std::string_view text, BoardList& boards) {
 
 EventProgress::EventProgress(int timestamp) : Timestamp(timestamp) {
   for (const BoardDefinition& definition : Econ::BoardDefinitions) Boards.push_back({&definition});
-}
-
-void EventProgress::LoadFromJSON() {
-  Decode(Json::Parse(CKeystash::GetString(kKey)).value_or(Json()), TemplateModel::Keystash);
-}
-
-void EventProgress::SaveToJSON() {
-  CKeystash::SetString(kKey, Encode(TemplateModel::Keystash).Write());
-}
-
-void EventProgress::Delete() {
-  CKeystash::DeleteKey(kKey);
 }
 
 }  // namespace SnakesAndLaddersEvent

@@ -2,9 +2,9 @@
 // What a player has of one run of snakes and ladders: dice, pawns, the starter offer and the die on
 // the word board. The device holds the only copy.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
 #include "events/dice/DiceEcon.h"
-#include "events/frame/EventProgression.h"
 
 namespace SnakesAndLaddersEvent {
 
@@ -55,9 +55,8 @@ class EventProgress : public EventProgression {
  public:
   explicit EventProgress(int timestamp = 0);
 
-  void LoadFromJSON() override;
-  void SaveToJSON() override;
-  void Delete() override;
+  std::string_view Key() const override { return "snl_evt_prg"; }
+  bool IsEnciphered() const override { return true; }
 
   int DiceBalance = Econ::DefaultDiceRolls, DiceRolled = 0;
   int DiceBought = 0;  // or given from elsewhere: what is left of them goes on to the next run

@@ -26,7 +26,6 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "features/gifts/GiftHooks.h"
 #include "features/gifts/LXQGiftRewardManager.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/Doors.h"
 #include "words/flow/FlowHooks.h"
@@ -136,11 +135,6 @@ void SnakesAndLaddersEventHandler::ReadEconomy() {
   read("mo_interval", Econ::DiceRollLevelInterval, 1, Econ::kUsualInterval);
 }
 
-void SnakesAndLaddersEventHandler::UpdateProgress() {
-  eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
-  WGEventHandler::UpdateProgress();
-}
-
 // ---- dice ----
 
 int SnakesAndLaddersEventHandler::CurrentDiceRollsOnEvent() {
@@ -151,7 +145,7 @@ void SnakesAndLaddersEventHandler::RewardDiceRolls(int amount, std::string_view 
   eventProgress.DiceBalance = std::max(GetDiceBalance() + amount, 0);
   eventProgress.SaveToJSON();
   if (!source.empty()) App::Player()->TrackNonCoinReward(source, {}, "Dice Rolls", ToText(amount));
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
 }
 
 void SnakesAndLaddersEventHandler::OnDiceRollUsed() {
@@ -179,7 +173,7 @@ SnakesAndLaddersEventHandler::Turn SnakesAndLaddersEventHandler::TakeTurn() {
     eventProgress.SaveToJSON();
     if (board.GetIndex() + 1 == std::ssize(GetAllBoards())) ResetBoardProgress();
   }
-  WGEventHandler::UpdateProgress();
+  ShowProgress();
   return turn;
 }
 
@@ -220,7 +214,6 @@ SnakesAndLaddersEventHandler::BoardSpaceReward SnakesAndLaddersEventHandler::Pay
     EventReward{GameEventRewardType::GoldenCurrency, reward.RewardValue}.Pay(kSpace);
     reward.RewardValue = player.stars() - before;  // a subscription adds to it
   }
-  player.SaveState();
   return reward;
 }
 

@@ -79,8 +79,7 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   bool EventCompleted() override { return IsEventEndedOffline(); }
   bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }
   bool OverrideEventButton() override { return true; }
-  int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
-  void UpdateProgress() override;
+  ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimestamp}; }
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override { OnMainMenuButtonPressed(connected); }
   std::string GetEventDisplayName() override;

@@ -16,7 +16,7 @@ class ZirovoVuvovoEventHandler : public WGEventHandler {
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
   bool EventCompleted() override;
-  std::string_view LastProgressKey() const override { return "ffrzy_lst_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"ffrzy_lst_prog_ts"}; }
 
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;

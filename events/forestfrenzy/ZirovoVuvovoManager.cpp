@@ -106,7 +106,6 @@ void ZirovoVuvovoManager::PayPrize() {
   App::Player()->AddCredits(
       ZirovoVuvovoEcon::ForestCompleteReward,
       IsAtLastForest() ? "Forest Frenzy All Complete" : "Forest Frenzy Location");
-  App::Player()->SaveState();
   prizeToShow_ = true;
 }
 

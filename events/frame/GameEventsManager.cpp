@@ -74,7 +74,7 @@ void GameEventsManager::storeData() const {
   if (!initialized) return;
   Json cache = Json::EmptyArray();
   for (const EventRecord& record : eventList) cache.Add(record->Serialize());
-  Prefs::SetString(prefkey, cache.Write());
+  Prefs::SetJson(prefkey, cache);
 }
 
 void GameEventsManager::OnPause(bool paused) {

@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/player/Prefs.h"
 #include "app/player/Turns.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
@@ -47,6 +46,16 @@ DateTime WGEventHandler::GetTimeEnd() {
 
 TimeSpan WGEventHandler::GetTimeLeft() {
   return std::max(GetTimeEnd() - DateTimeCheat::UtcNow(), TimeSpan());
+}
+
+bool WGEventHandler::IsEventExpired() const {
+  return !myEvent || DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
+}
+
+bool WGEventHandler::InExpireInterval() const {
+  const DateTime now = DateTimeCheat::UtcNow();
+  return now >= myEvent->timeEnd &&
+         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
 }
 
 // A handler outlives its run until the feed's next answer, which never comes to a player offline.
@@ -98,17 +107,12 @@ int WGEventHandler::LastDay() const {
 // ---- buttons, list and popups ----
 
 void WGEventHandler::UpdateProgress() {
-  if (!LastProgressKey().empty())
-    Prefs::SetInt(LastProgressKey(), static_cast<int>(ServerHandler::UnixServerTime()));
+  LastProgress().SetSeconds(static_cast<int>(ServerHandler::UnixServerTime()));
   ShowProgress();
 }
 
 void WGEventHandler::ShowProgress() {
   WordGameEventsController::OnEventHandlerProgress();
-}
-
-int WGEventHandler::LastProgressTimestamp() {
-  return LastProgressKey().empty() ? 0 : Prefs::GetInt(LastProgressKey());
 }
 
 std::string WGEventHandler::GetEventDisplayName() {

@@ -10,6 +10,7 @@
 #include "engine/scene/Component.h"
 #include "engine/ui/Sprites.h"
 #include "events/frame/GameEventV2.h"
+#include "events/frame/ProgressStamp.h"
 
 #include <optional>
 
@@ -79,6 +80,9 @@ class WGEventHandler : public Component {
   virtual DateTime GetTimeStart();
   virtual DateTime GetTimeEnd();
   virtual TimeSpan GetTimeLeft();  // never below zero
+  DateTime TimeExpire() const { return myEvent->timeExpire; }
+  bool IsEventExpired() const;    // its time is up: nothing counts any more
+  bool InExpireInterval() const;  // but what was won may still be collected
 
   // ---- how it stands ----
   virtual bool IsEventHidden() { return false; }   // no button, no row
@@ -107,9 +111,9 @@ class WGEventHandler : public Component {
   // The bar on the lobby's card, and in its row unless it loads another content.
   virtual std::optional<EventProgress> GetProgressBar() { return {}; }
   virtual void LoadEventListItemContent(MoldkitsFromFolder& loader);
-  virtual int getPriorityWeight() { return 0; }                    // higher first
-  virtual std::string_view LastProgressKey() const { return {}; }  // of the settings
-  virtual int LastProgressTimestamp();
+  virtual int getPriorityWeight() { return 0; }        // higher first
+  virtual ProgressStamp LastProgress() { return {}; }  // UpdateProgress sets it
+  int LastProgressTimestamp() { return LastProgress().seconds(); }
   virtual bool IsExcludedFromGameSceneButtonOrdering() { return false; }
   virtual bool OverrideEventButton() { return false; }     // in a level it, not the list, opens
   virtual bool CanEngageWithEvent() { return true; }       // else its button in the level is grey

@@ -36,7 +36,6 @@ void WGMysteryGiftPopup::OnCollect() {
   if (std::exchange(collected_, true)) return;
   collectButton->SetInteractable(false);
   App::Player()->AddCredits(Reward(), Events::WG_MYSTERY_GIFT_REWARD);
-  App::Player()->SaveState();
   MysteryGiftManager::MarkReceived();
   PlaySound("MysteryGiftOpen");
   if (gift) gift->Play("Open");

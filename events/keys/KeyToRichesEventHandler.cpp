@@ -5,7 +5,6 @@
 #include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
-#include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -60,8 +59,6 @@ static const Alphabet2Manager* Tiles() {
   return Alphabet2Manager::IsAvailable() ? Alphabet2Manager::Instance() : nullptr;
 }
 
-static constexpr std::string_view kKey = "keyToRichesData";
-
 DESCRIBE_AS("KeyToRiches.Progress", KeyToRichesEventHandler::EventProgress) {
   FIELDS(id);
   Field("keyCount", &Described::keyCount).Mark("least", "0");
@@ -103,7 +100,7 @@ void KeyToRichesEventHandler::Init(const EventRecord& record) {
 
 void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   EventProgress kept;
-  kept.Decode(CKeystash::GetJson(kKey), EncodableModel::TemplateModel::Keystash);
+  kept.LoadFromJSON();
   kept.bought = std::min(kept.bought, kept.keyCount);
   if (kept.id == myEvent->id) {
     eventProgress = std::move(kept);
@@ -116,12 +113,7 @@ void KeyToRichesEventHandler::LoadOrGenerateNewData() {
   p.entered = kept.entered;
   p.letters = std::move(kept.letters);
   if (!CanOpenChests()) p.keyCount = p.bought;
-  Save();
-}
-
-void KeyToRichesEventHandler::Save() const {
-  const Json kept = eventProgress.Encode(EncodableModel::TemplateModel::Keystash);
-  CKeystash::SetString(kKey, kept.Write());
+  eventProgress.SaveToJSON();
 }
 
 static std::vector<KeyToRichesEventHandler::Reward> ReadCandidates(const EventData& tier) {
@@ -156,14 +148,14 @@ void KeyToRichesEventHandler::SetKeyCount(int count) {
   eventProgress.keyCount = count;
   if (count == 0) Winnings::KeepDrawn(EVENT_ID, {});  // the next visit has other chests
   eventProgress.bought = std::min(eventProgress.bought, count);
-  Save();
+  eventProgress.SaveToJSON();
   UpdateProgress();
   OnKeyBalanceChanged();
 }
 
 void KeyToRichesEventHandler::OnMenuLoaded() {
   RewardAlphabets();  // of a visit that a kill has ended
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 // ---- the key on the board ----
@@ -210,7 +202,7 @@ void KeyToRichesEventHandler::TryPlaceKey() {
 void KeyToRichesEventHandler::NoteKeyPlace() {
   eventProgress.keyWordIndex = currentKey->lineIndex();
   eventProgress.cellIndex = currentKey->cellIndex();
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*, Cell*) {
@@ -220,13 +212,13 @@ void KeyToRichesEventHandler::OnPreprocessPlayerTurn(bool, Word word, LineWord*,
 void KeyToRichesEventHandler::CollectCurrentKey() {
   eventProgress.collected = true;
   ++eventProgress.keyCount;  // the button tells it when the key is there
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::LoseKey() {
   eventProgress.skipped = true;
   eventProgress.keyWordIndex = eventProgress.cellIndex = -1;
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::OnFlyToComplete() {
@@ -246,7 +238,7 @@ Routine KeyToRichesEventHandler::CheckFtuxEventButton() {
   if (!button || std::exchange(eventProgress.eventButtonFtuxShown, true)) co_return;
   KeyTip::Show(*button, Localization::Localize("key_riches_collect_tooltip",
                                                "Collect 3 Keys to open Chests"));
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::OnLevelComplete(int levelsProgressed) {
@@ -257,7 +249,7 @@ void KeyToRichesEventHandler::OnLevelComplete(int levelsProgressed) {
   p.levelsCounter += levelsProgressed;
   p.collected = p.skipped = false;
   p.keyWordIndex = p.cellIndex = -1;
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 void KeyToRichesEventHandler::AppendLevelCompleteData(Json& data) {
@@ -300,7 +292,6 @@ std::vector<KeyToRichesEventHandler::Reward> KeyToRichesEventHandler::GenerateRe
 bool KeyToRichesEventHandler::OpenChest(const Reward& reward) {
   if (KeyCount() <= 0) return false;
   RewardPlayer(reward.rewardType, reward.count);
-  App::Player()->SaveState();
   SetKeyCount(KeyCount() - 1);
   return true;
 }
@@ -349,7 +340,7 @@ void KeyToRichesEventHandler::RewardAlphabets() {
 void KeyToRichesEventHandler::OnRewardComplete() {
   CheckFtuxKey();
   RewardAlphabets();
-  Save();
+  eventProgress.SaveToJSON();
 }
 
 static std::optional<PurchaseModel> PackOf(int keys) {

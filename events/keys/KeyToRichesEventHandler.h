@@ -2,7 +2,7 @@
 // Key to riches: every few levels a key lies on the word board, and three of them open a room of
 // nine chests, one key a chest. Missing keys are for sale. The device holds the only copy of it.
 
-#include "app/support/EncodableModel.h"
+#include "app/player/EventProgression.h"
 #include "economy/purchases/Checkout.h"
 #include "engine/data/Names.h"
 #include "events/frame/WGEventHandler.h"
@@ -40,7 +40,10 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
     std::array<int, 3> tierQuantity{5, 3, 1};
     std::array<std::vector<Reward>, 3> tierRewards;
   };
-  struct EventProgress : EncodableModel {
+  struct EventProgress : EventProgression {
+    std::string_view Key() const override { return "keyToRichesData"; }
+    bool IsEnciphered() const override { return true; }
+
     int id = 0, keyCount = 0;
     int bought = 0;                           // of these; they go on to the next run
     bool entered = false;                     // the chests stay open until the last key is used
@@ -104,7 +107,6 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
  private:
   void LoadOrGenerateNewData();
   void ParseEventData();
-  void Save() const;
   static void ShowPopup();
   void TryPlaceKey();
   void NoteKeyPlace();

@@ -169,8 +169,7 @@ void KeyToRichesPopup::EndVisit() {
 
 // When it goes with its scene, letters that were won wait for the lobby.
 void KeyToRichesPopup::OnDisabled() {
-  const auto* const own = Get<KVQWindow>();
-  if (own && own->closeWindowCalledBeforeDisable) EndVisit();
+  if (KVQWindow::WasClosed(this)) EndVisit();
 }
 
 // ---- buying keys ----

@@ -281,7 +281,6 @@ int LeaderboardEventHandler::CollectReward() {
   const int reward = prize.things.empty() ? 0 : prize.things[0].second.ToInt();
   if (reward > 0) {
     Winnings::Pay(prize);
-    App::Player()->SaveState();
     UpdateProgressionToServer(0, true);
   }
   return reward;

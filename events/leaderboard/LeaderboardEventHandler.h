@@ -56,7 +56,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   void OnEventEnded() override { ClearEventData(); }
   bool EventCompleted() override { return playerInfo.rewarded() || MissedIt(); }
   bool IsRewardReadyToCollect() override;
-  std::string_view LastProgressKey() const override { return "lbd_LastProgressTimestamp"; }
+  ProgressStamp LastProgress() override { return {"lbd_LastProgressTimestamp"}; }
   bool IsExcludedFromGameSceneButtonOrdering() override { return true; }
 
   bool SupportsGoldenApples() override { return true; }

@@ -59,7 +59,7 @@ class LevelChallengeHandler : public WGEventHandler {
   bool EventCompleted() override { return ChallengeCompleted() == 1; }
   bool IsRewardReadyToCollect() override;
   void MarkEventRewarded() override;
-  std::string_view LastProgressKey() const override { return LastProgressTimestampPref.key; }
+  ProgressStamp LastProgress() override { return {LastProgressTimestampPref.key}; }
 
   void OnGameSceneBegan() override;
   void OnMenuLoaded() override { EndIfLost(); }

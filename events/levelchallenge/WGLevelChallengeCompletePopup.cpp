@@ -45,7 +45,6 @@ void WGLevelChallengeCompletePopup::OnClick_Collect() {
   const WonPrize prize = LevelChallengeHandler::Instance->Owes();
   LevelChallengeHandler::Instance->MarkEventRewarded();
   Winnings::Pay(prize);
-  App::Player()->SaveState();
   StartRoutine(ShowPrize(coins, golden));
 }
 

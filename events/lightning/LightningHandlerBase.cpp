@@ -1,20 +1,12 @@
 #include "events/lightning/LightningHandlerBase.h"
 
 #include "app/due/Winnings.h"
-#include "app/support/DateTimeCheat.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
-#include "net/ServerHandler.h"
 #include "ui/popups/WGMessagePopup.h"
 
 DESCRIBE(LightningHandlerBase, WGEventHandler) {}
-
-bool LightningHandlerBase::InExpireInterval() const {
-  const DateTime now = DateTimeCheat::UtcNow();
-  return now >= myEvent->timeEnd &&
-         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
-}
 
 std::string LightningHandlerBase::GetEventRemainingTime() {
   return TimeLeft::Ticking(GetTimeLeft());
@@ -54,10 +46,6 @@ EventReward LightningHandlerBase::ParseRewards(const EventData& rewardData,
 
 std::string LightningHandlerBase::CountText(int done, int all, bool spaced) {
   return Concat(done, spaced ? " / " : "/", all);
-}
-
-int LightningHandlerBase::ServerSeconds() {
-  return static_cast<int>(ServerHandler::UnixServerTime());
 }
 
 bool LightningHandlerBase::SettleRewarded(bool here, const Json& data) {

@@ -12,8 +12,6 @@ class LightningHandlerBase : public WGEventHandler {
   virtual EventReward GetRewardInfo() = 0;
   virtual std::string_view RewardSource() const = 0;  // for tracking
 
-  // After the end, for as long as a prize may still be collected. Nothing is struck or counted.
-  bool InExpireInterval() const;
   std::string GetEventRemainingTime();
   static void ShowInternetRequiredPopup();
 
@@ -27,7 +25,6 @@ class LightningHandlerBase : public WGEventHandler {
   // The first entry of "rew" that names a prize; `fallback` without one.
   static EventReward ParseRewards(const EventData& rewardData, const EventReward& fallback);
   static std::string CountText(int done, int all, bool spaced);
-  static int ServerSeconds();
 
   // Whether the prize counts as collected: it does once either side says so. A server that has
   // missed it is told again.

@@ -103,11 +103,6 @@ void LightningLevelsEventHandler::OnEventEnded() {
   eventProgress.Delete();
 }
 
-void LightningLevelsEventHandler::UpdateProgress() {
-  eventProgress.LastProgressTimeStamp = ServerSeconds();
-  WGEventHandler::UpdateProgress();
-}
-
 void LightningLevelsEventHandler::MarkEventRewarded() {
   eventProgress.Rewarded = true;
   eventProgress.SaveToJSON();

@@ -67,9 +67,8 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void MarkEventRewarded() override;
-  void UpdateProgress() override;
   bool EventCompleted() override { return eventProgress.Rewarded; }
-  int LastProgressTimestamp() override { return eventProgress.LastProgressTimeStamp; }
+  ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimeStamp}; }
   int PointsCollected() override { return eventProgress.CompletedCount; }
   int PointsRequired() override { return Econ.RequiredLevels; }
   bool OccupiesButtonPosition() override { return IsLightningPeriod(); }

@@ -1,8 +1,8 @@
 #pragma once
 // What the lightning levels event keeps: how far the run has come, and the level that is struck.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
-#include "events/frame/EventProgression.h"
 #include "words/levels/GameplayMode.h"
 
 class LightingEventProgress : public EventProgression {

@@ -101,11 +101,6 @@ void LightningWordsHandler::OnEventEnded() {
   eventProgress.Delete();
 }
 
-void LightningWordsHandler::UpdateProgress() {
-  eventProgress.lastProgressTimestamp = ServerSeconds();
-  WGEventHandler::UpdateProgress();
-}
-
 void LightningWordsHandler::MarkEventRewarded() {
   eventProgress.rewarded = true;
   eventProgress.Save();

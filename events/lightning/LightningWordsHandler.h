@@ -67,9 +67,8 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   void OnMainMenuButtonPressed(bool connected) override;
   void OnGameButtonPressed(bool connected) override;
   void MarkEventRewarded() override;
-  void UpdateProgress() override;
   bool EventCompleted() override { return eventProgress.rewarded; }
-  int LastProgressTimestamp() override { return eventProgress.lastProgressTimestamp; }
+  ProgressStamp LastProgress() override { return {eventProgress.lastProgressTimestamp}; }
   int PointsCollected() override { return eventProgress.completedWords; }
   int PointsRequired() override { return econ.requiredNumWords; }
   bool OccupiesButtonPosition() override { return IsLightningWordPeriod(); }

@@ -2,8 +2,8 @@
 // What the lightning words event keeps, each field under a settings key of its own: how far the run
 // has come, and the struck word of the level in play.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
-#include "events/frame/EventProgression.h"
 #include "words/levels/GameplayMode.h"
 
 #include <string>

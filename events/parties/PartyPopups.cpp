@@ -46,7 +46,7 @@ void WGGoldenGalaInfoPopup::OnGoldenTicketButtonClicked() {
 
 void WGGoldenGalaInfoPopup::OnDisabled() {
   const Action then = std::exchange(onDisableCallback, nullptr);
-  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) then();
+  if (KVQWindow::WasClosed(this)) then();
 }
 
 // ---- the party ----

@@ -67,7 +67,7 @@ void VIPPartyEventHandler::Init(const EventRecord& event) {
 }
 
 void VIPPartyEventHandler::Remember() const {
-  CKeystash::SetString(kKey, Json().Set("id", myEvent->id).Write());
+  CKeystash::SetJson(kKey, Json().Set("id", myEvent->id));
 }
 
 void VIPPartyEventHandler::PayShareOfEarlierVersion() {

@@ -20,7 +20,6 @@ class VIPPartyEventHandler : public WGEventHandler {
   static inline Ref<VIPPartyEventHandler> Instance;
 
   const VIPPartyEventInfo& GetEventInfo() const { return eventInfo; }
-  bool IsEventExpired() { return GetTimeLeft() <= TimeSpan(); }
   bool IsEventEnded() { return IsEventExpired(); }  // Nothing calls this yet.
   std::string GetEventRemainingTime();
   void UpdateProgressionToServer();

@@ -4,10 +4,10 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/support/EncodableModel.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
-#include "events/frame/EventProgression.h"
 #include "net/tracking/TrackerManager.h"
 
 #include <algorithm>
@@ -17,13 +17,11 @@ using enum TrackerPurchasePoints;
 // ---- what is kept ----
 
 DateTime PiggyKeys::NextReceive() const {
-  DateTime time;
-  FromText(Prefs::GetString(nextReceive), time);
-  return time;
+  return Prefs::GetTime(nextReceive);
 }
 
 void PiggyKeys::SetNextReceive(DateTime time) const {
-  Prefs::SetString(nextReceive, ToText(time));
+  Prefs::SetTime(nextReceive, time);
 }
 
 std::string PiggyKeys::NextReceiveText() const {
@@ -31,20 +29,20 @@ std::string PiggyKeys::NextReceiveText() const {
 }
 
 void PiggyKeys::CloseBought(int cooldownDays, std::string_view packageId) const {
-  const int rest = EventProgression::ReadKey(cycle)["rest"].Int(cooldownDays);
+  const int rest = Prefs::GetJson(cycle)["rest"].Int(cooldownDays);
   SetNextReceive(DateTimeCheat::UtcNow().AddDays(rest));
-  EventProgression::DeleteKey(cycle);
+  Prefs::DeleteKey(cycle);
   App::Tracker()->track(Replace(packageId, "id_piggy_bank_", "purchase_piggy_"));
 }
 
 void PiggyHandlerBase::SaveData() const {
-  KeptProgress::WriteKey(
-      keys_.cycle, EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays));
+  Prefs::SetJson(keys_.cycle,
+                 EncodeKept(*this).Set("run", myEvent->id).Set("rest", featureCooldownDays));
 }
 
 // A run that ended while the game was closed has left its cycle behind.
 bool PiggyHandlerBase::LoadData() {
-  const Json cycle = EventProgression::ReadKey(keys_.cycle);
+  const Json cycle = Prefs::GetJson(keys_.cycle);
   if (!cycle.IsObject() || cycle["run"].Int(myEvent->id) != myEvent->id) return false;
   DecodeKept(cycle, *this);
   return ResumeCycle() && isTriggered && purchaseModel && goldCurrencyTarget > 0 &&
@@ -52,7 +50,7 @@ bool PiggyHandlerBase::LoadData() {
 }
 
 void PiggyHandlerBase::ResetSaveData() const {
-  EventProgression::DeleteKey(keys_.cycle);
+  Prefs::DeleteKey(keys_.cycle);
 }
 
 // ---- a cycle ----

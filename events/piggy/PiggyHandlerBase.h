@@ -39,7 +39,7 @@ class PiggyHandlerBase : public OfferHandler {
   bool IsEventHidden() override { return !isTriggered; }
   bool EventCompleted() override { return HasExpired() || EventEnded; }
   bool IsRewardReadyToCollect() override { return full(); }
-  std::string_view LastProgressKey() const override { return keys_.lastProgress; }
+  ProgressStamp LastProgress() override { return {keys_.lastProgress}; }
   std::string GetEventDisplayName() override;
   bool SupportsGoldenApples() override { return true; }
   void OnAppleAwarded(int appleAwarded) override;

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -55,8 +56,8 @@ void PiggyBankRaidEventHandler::OnDataUpdated(const EventRecord& record) {
 void PiggyBankRaidEventHandler::SetUpEvent() {
   econ = PiggyBankRaidEcon::Read(EventData::Economy(*myEvent));
   progressData.LoadFromJSON();
-  if (IsOver() || progressData.eventId != myEvent->id) StartAfresh();
-  if (IsOver()) return;
+  if (IsEventExpired() || progressData.eventId != myEvent->id) StartAfresh();
+  if (IsEventExpired()) return;
 
   const Decimal coinsBefore = PiggyBankCoins();
   progressData.eventId = myEvent->id;
@@ -72,12 +73,8 @@ void PiggyBankRaidEventHandler::StartAfresh() {
   progressData = {};
 }
 
-bool PiggyBankRaidEventHandler::IsOver() const {
-  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
-}
-
 bool PiggyBankRaidEventHandler::IsRunning() const {
-  return !IsOver() && myEvent->GetPhase() == GameEventV2::Phase::Running;
+  return !IsEventExpired() && myEvent->GetPhase() == GameEventV2::Phase::Running;
 }
 
 // ---- the bank ----
@@ -172,7 +169,7 @@ bool PiggyBankRaidEventHandler::DoPurchasePiggyBank(Object* asker, Checkout::The
 }
 
 void PiggyBankRaidEventHandler::OpenBank(std::string_view packageId) {
-  if (!IsOver()) progressData.OpenBank(packageId);
+  if (!IsEventExpired()) progressData.OpenBank(packageId);
 }
 
 void PiggyBankRaidEventHandler::OnPurchaseCompleted(const PurchaseModel& purchase) {
@@ -238,16 +235,16 @@ static constexpr std::string_view kCoinLogKey = "pbr_db_coinlog";
 void PiggyBankRaidEventHandler::AddToCoinLog(std::string_view text) {
   constexpr size_t kMostEntries = 25;
   if (!CompanyDevices::CompanyDevice()) return;
-  Json log = KeptProgress::ReadKey(kCoinLogKey);
+  Json log = Prefs::GetJson(kCoinLogKey);
   if (!log.IsArray()) log = Json::EmptyArray();
   log.Add(Format("[{0}] {1}", DateTimeCheat::Now().Format("yyyy-MM-dd HH:mm"), text));
   while (log.size() > kMostEntries) log.Remove(size_t{0});
-  KeptProgress::WriteKey(kCoinLogKey, log);
+  Prefs::SetJson(kCoinLogKey, log);
 }
 
 std::string PiggyBankRaidEventHandler::GetCoinLog() {
   std::string lines;
-  for (const Json& entry : KeptProgress::ReadKey(kCoinLogKey)) lines += entry.Text() + "\n";
+  for (const Json& entry : Prefs::GetJson(kCoinLogKey)) lines += entry.Text() + "\n";
   return lines;
 }
 

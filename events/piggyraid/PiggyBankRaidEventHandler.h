@@ -101,7 +101,6 @@ class PiggyBankRaidEventHandler : public WGEventHandler, public BoardListener {
  private:
   void SetUpEvent();
   void StartAfresh();
-  bool IsOver() const;
   bool IsRunning() const;
   static void ServeDeeplink();
 

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "common/RandomSet.h"
 #include "engine/data/Random.h"
@@ -81,12 +82,12 @@ void PiggyBankRaidEventHandler::ProcessRaidNews(std::vector<PiggyBankRaidNewsArt
 
 DateTime PiggyBankRaidEventHandler::GetLastProcessedNewsTimestamp() {
   DateTime mark;
-  FromText(KeptProgress::ReadKey(kNewsMarkKey).Text(), mark);
+  FromText(Prefs::GetJson(kNewsMarkKey).Text(), mark);
   return mark;
 }
 
 void PiggyBankRaidEventHandler::SetLastProcessedNewsTimestamp(DateTime time) {
-  KeptProgress::WriteKey(kNewsMarkKey, ToText(time));
+  Prefs::SetJson(kNewsMarkKey, ToText(time));
 }
 
 // ---- the banks of others ----

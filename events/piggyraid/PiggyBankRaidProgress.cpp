@@ -1,5 +1,6 @@
 #include "events/piggyraid/PiggyBankRaidProgress.h"
 
+#include "app/player/Prefs.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/piggyraid/PiggyBankRaidEcon.h"
 
@@ -75,5 +76,5 @@ void PiggyBankRaidProgress::Report() const {
 
 void PiggyBankRaidProgress::LoadFromJSON() {
   EventProgression::LoadFromJSON();
-  if (ReadKey(Key())["unsent"].Bool()) Report();  // as an earlier version noted it
+  if (Prefs::GetJson(Key())["unsent"].Bool()) Report();  // as an earlier version noted it
 }

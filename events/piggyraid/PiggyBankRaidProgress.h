@@ -2,10 +2,10 @@
 // What the piggy bank raid keeps of one run: the player's bank, the place of the tile, and the
 // raids suffered. An opponent's bank is the same record as the player's.
 
+#include "app/player/EventProgression.h"
 #include "app/support/EncodableModel.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
-#include "events/frame/EventProgression.h"
 
 struct PiggyBankRaidPlayerProfile : EncodableModel {
   std::string userId;

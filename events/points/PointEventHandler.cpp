@@ -4,7 +4,6 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
@@ -89,10 +88,6 @@ int PointEventHandler::UnlockLevel() {
 
 bool PointEventHandler::IsEventValid() {
   return Econ().usable() && GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
-}
-
-bool PointEventHandler::IsEventExpired() const {
-  return !myEvent || DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
 bool PointEventHandler::ActivelyPlayingGameMode() {

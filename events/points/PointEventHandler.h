@@ -13,9 +13,7 @@ class PointEventHandler : public WGEventHandler {
   virtual PointEventProgress& ProgressData() = 0;
 
   virtual int PlayerLevel();  // the restaurant or the forest
-  DateTime TimeExpire() const { return myEvent->timeExpire; }
   bool IsCurrentEventInCycle() { return myEvent && ProgressData().eventId == myEvent->id; }
-  bool IsEventExpired() const;
 
   // Setting these two does not save.
   int PlayerTier() { return ProgressData().playerTierAtEventStart; }

@@ -1,7 +1,7 @@
 #pragma once
 // How far the player has climbed the ladder of one run of an event, as it is saved.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/kit/EventReward.h"
 
 #include <optional>

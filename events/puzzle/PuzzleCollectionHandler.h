@@ -59,7 +59,6 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   // ---- windows ----
   static void ShowPuzzleProgressPopup();
   static void ShowPuzzleCompletePopup();
-  bool IsEventExpired() { return GetRemainingTime() <= TimeSpan(); }
   TimeSpan GetRemainingTime() { return GetTimeLeft(); }
   std::string GetEventExpireTime();       // "5 PM"
   std::string GetEventExpireDayOfWeek();  // "Sunday"
@@ -76,7 +75,7 @@ class PuzzleCollectionHandler : public WGEventHandler, public BoardListener {
   void OnEventEnded() override;
   bool EventCompleted() override { return IsEventExpired(); }
   bool IsRewardReadyToCollect() override { return RevealedCount() == DEFAULT_PIECES_TOTAL_COUNT; }
-  std::string_view LastProgressKey() const override { return kLastProgress; }
+  ProgressStamp LastProgress() override { return {kLastProgress}; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;
   std::string GetGameButtonText() override { return GetProgressBar()->text; }

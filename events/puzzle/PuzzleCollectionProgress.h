@@ -2,8 +2,8 @@
 // What the puzzle collection keeps: each value under a settings key of its own, and the count of
 // levels between two pieces.
 
+#include "app/player/EventProgression.h"
 #include "app/player/Prefs.h"
-#include "events/frame/EventProgression.h"
 #include "words/levels/GameplayMode.h"
 
 // Reads and writes one key, as if it were a variable.

@@ -118,12 +118,6 @@ bool SeasonPassEventHandler::IsEventHidden() {
   return myEvent->GetPhase() == GameEventV2::Phase::Advertised;
 }
 
-bool SeasonPassEventHandler::InExpireInterval() const {
-  const DateTime now = DateTimeCheat::UtcNow();
-  return now >= myEvent->timeEnd &&
-         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
-}
-
 bool SeasonPassEventHandler::IsPlaying() {
   return Instance && !Instance->InExpireInterval() && !Instance->EventCompleted();
 }

@@ -36,7 +36,6 @@ class SeasonPassEventHandler : public WGEventHandler {
   SeasonPassProgression progression;
   std::string uniqueSeasonName() const;
   SpriteRef Picture(std::string_view name) const;  // "emblem" or "head", of this season
-  bool InExpireInterval() const;
 
   // ---- the ladder ----
   int CurrentUnlockedTier();

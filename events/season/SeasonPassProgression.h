@@ -1,7 +1,7 @@
 #pragma once
 // What the player has of one season: where it began, the plus pass, and the rewards claimed.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
 #include <vector>
 

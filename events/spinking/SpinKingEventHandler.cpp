@@ -7,13 +7,12 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
+#include "app/support/EncodableModel.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "engine/ui/graphics/Label.h"
 #include "events/board/PlayedMode.h"
-#include "events/frame/EventProgression.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -74,7 +73,7 @@ void SpinKingEventHandler::ParseEventData() {
   const bool known = server.Read("spins", _bankedSpins, 0, 1000);
   server.Read("span", span, 0, 1'000'000);
 
-  const Json kept = KeptProgress::ReadKey(kKept);
+  const Json kept = Prefs::GetJson(kKept);
   if (kept["run"].Int() == myEvent->id) {
     const int serverSpins = _bankedSpins, serverSpan = span;
     DecodeKept(kept, *this);
@@ -87,7 +86,7 @@ void SpinKingEventHandler::ParseEventData() {
 }
 
 void SpinKingEventHandler::Save() const {
-  KeptProgress::WriteKey(kKept, EncodeKept(*this, Json().Set("run", myEvent->id)));
+  Prefs::SetJson(kKept, EncodeKept(*this, Json().Set("run", myEvent->id)));
 }
 
 void SpinKingEventHandler::SendSpinsAmountToServer() {
@@ -153,7 +152,6 @@ void SpinKingEventHandler::PayPrize(std::string_view petCard) {
     default:
       player.AddCredits(amount, kSource, {}, facts);
   }
-  player.SaveState();
 }
 
 static std::string_view RewardOf(SpinKingSlotMachine::SpinType type) {
@@ -184,10 +182,6 @@ void SpinKingEventHandler::OnEventEnded() {
 
 // ---- levels ----
 
-bool SpinKingEventHandler::IsEventExpired() const {
-  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
-}
-
 bool SpinKingEventHandler::PlayingChallenge() const {
   return SceneDictator::IsInGameScene() &&
          PlayedMode::Now().mode == GameplayMode::NormalProgression &&
@@ -204,7 +198,6 @@ bool SpinKingEventHandler::IsSolvingInProgress() {
 
 void SpinKingEventHandler::SaveEventProgress() {
   Prefs::SetInt(kLastLevel, PlayingLevel::GetCurrentPlayerLevelNumber());
-  App::Player()->SaveState();
 }
 
 void SpinKingEventHandler::OnWordRegionLoaded() {

@@ -29,7 +29,6 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   int BankedSpins() const { return _bankedSpins; }
   bool isBankedSpinsMax() const { return _bankedSpins >= econ.MaxBankedSpins; }
   bool isActive() { return !IsEventExpired() && !EventCompleted(); }
-  bool IsEventExpired() const;
   bool PlayingChallenge() const;
   TimeSpan GetRemainingTime() { return GetTimeLeft(); }
 
@@ -50,7 +49,7 @@ class SpinKingEventHandler : public WGEventHandler, public BoardListener {
   void OnEventEnded() override;
   bool EventCompleted() override { return span >= econ.EventMaxSpins; }
   bool IsChallengeCompleted() override { return EventCompleted(); }
-  std::string_view LastProgressKey() const override { return "spin_last_progress"; }
+  ProgressStamp LastProgress() override { return {"spin_last_progress"}; }
   void OnWordRegionLoaded() override;
   void OnValidWordSubmitted(Word word) override;
   void OnHintIncompleteWord(Word, Cell&) override { RemovePieceWhenExpired(); }

@@ -1,10 +1,8 @@
 #include "events/spinking/SpinKingEventUIController.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/KeystashX.h"
-#include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
@@ -72,7 +70,6 @@ void SpinKingEventUIController::ResetSpinLevelUI() {
   Prefs::SetInt(kLetter, DEFAULT_SPIN_LETTER_INDEX);
   KeystashX::SetBool(kObtained, DEFAULT_OBTAINED_SPIN_PIECE);
   KeystashX::SetBool(kAvailable, DEFAULT_IS_SPIN_PIECE_AVAILABLE);
-  App::Player()->SaveState();
 }
 
 bool SpinKingEventUIController::IsSpinPlacementDataValid() {
@@ -134,7 +131,6 @@ void SpinKingEventUIController::Follow(CellThing* piece) {
 void SpinKingEventUIController::NotePlace() {
   Prefs::SetInt(kWord, spinPiece->lineIndex());
   Prefs::SetInt(kLetter, spinPiece->cellIndex());
-  App::Player()->SaveState();
   FixStarredCoinUI();
 }
 
@@ -148,13 +144,11 @@ void SpinKingEventUIController::ShiftSpinPiece() {
 
 void SpinKingEventUIController::CollectSpinPiece() {
   KeystashX::SetBool(kObtained, true);
-  App::Player()->SaveState();
   SpinKingEventHandler::Instance->HandleSpinPieceCollected();
 }
 
 void SpinKingEventUIController::LoseSpinPiece() {
   KeystashX::SetBool(kAvailable, false);
-  App::Player()->SaveState();
 }
 
 void SpinKingEventUIController::DestroySpinPiece() {

@@ -37,7 +37,7 @@ class HintManiaEventHandler : public WGEventHandler, public BoardListener {
   void MarkEventRewarded() override;
   WonPrize Owes() override;
   bool ShouldShowInDailyChallenge(bool) override { return true; }
-  std::string_view LastProgressKey() const override { return "hint_mania_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"hint_mania_prog_ts"}; }
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   void OnGameButtonPressed(bool) override { ShowPopup(); }
   std::string GetEventDisplayName() override;

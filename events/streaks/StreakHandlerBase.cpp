@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
-#include "app/player/Prefs.h"
 #include "app/support/EncodableModel.h"
 #include "engine/scene/Type.h"
 #include "events/frame/kit/EventData.h"
@@ -36,12 +35,11 @@ bool StreakHandlerBase::CheckNeedsNewData(const Json& saved) const {
 }
 
 void StreakHandlerBase::SaveData() {
-  CKeystash::SetString(keys_.record, EncodeKept(*this, Json().Set("id", myEvent->id)).Write());
+  CKeystash::SetJson(keys_.record, EncodeKept(*this, Json().Set("id", myEvent->id)));
 }
 
 void StreakHandlerBase::UpdateProgress() {
-  Prefs::SetInt(keys_.lastProgress,
-                static_cast<int>(ServerHandler::UnixServerTime()) + curPriorityOffset);
+  LastProgress().SetSeconds(static_cast<int>(ServerHandler::UnixServerTime()) + curPriorityOffset);
   ShowProgress();
 }
 

@@ -31,7 +31,7 @@ class StreakHandlerBase : public WGEventHandler, public BoardListener {
   void OnMainMenuButtonPressed(bool) override { ShowPopup(); }
   void OnGameButtonPressed(bool) override { ShowPopup(); }
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
-  std::string_view LastProgressKey() const override { return keys_.lastProgress; }
+  ProgressStamp LastProgress() override { return {keys_.lastProgress}; }
   void UpdateProgress() override;
 
  protected:

@@ -63,7 +63,7 @@ void WildWeekendHandler::InitWildWeekend(bool clear) {
     Record().SetWWWEventCollected(false);
     Record().Save(true);
     Prefs::SetInt(kSeen, 0);
-    Prefs::SetInt(LastProgressKey(), 0);
+    LastProgress().SetSeconds(0);
   }
   int levels = econ_default_levels, award = econ_default_award;
   const EventData economy = EventData::Economy(*myEvent);

@@ -34,7 +34,7 @@ class WildWeekendHandler : public WGEventHandler {
   bool IsChallengeCompleted() override { return HasCollected(); }
   bool IsRewardReadyToCollect() override;
   WonPrize Owes() override;
-  std::string_view LastProgressKey() const override { return "wild_lst_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"wild_lst_prog_ts"}; }
   void OnGameSceneBegan() override;
   void OnLevelComplete(int levelsProgressed) override { GainLevelComplete(levelsProgressed); }
   void HackAddLevels(int levelsHacked) override { GainLevelComplete(levelsHacked); }

@@ -57,22 +57,12 @@ static constexpr std::string_view bundlePref = "sb_bundleID";
 static constexpr std::string_view seenPref = "sb_seenB";
 static constexpr std::string_view restPref = "sb_rest";  // days, for a purchase without a handler
 
-static DateTime Kept(std::string_view key) {
-  DateTime time;
-  FromText(Prefs::GetString(key), time);
-  return time;
-}
-
-static void Keep(std::string_view key, DateTime time) {
-  Prefs::SetString(key, ToText(time));
-}
-
 static bool BeforeExpire() {
-  return DateTimeCheat::UtcNow() <= Kept(expirePref);
+  return DateTimeCheat::UtcNow() <= Prefs::GetTime(expirePref);
 }
 
 static bool isReadyForNext() {
-  return DateTimeCheat::UtcNow() > Kept(nextPref);
+  return DateTimeCheat::UtcNow() > Prefs::GetTime(nextPref);
 }
 
 static void CancelNotification() {
@@ -128,8 +118,8 @@ bool SuperBundleEventHandler::StartCycle() {
   if (!isLapsedOrNonPurchaser() || !isUnderCoinLimit() || !DetermineBundle()) return false;
   Prefs::SetInt(seenPref, 0);
   Prefs::SetInt(restPref, featureCooldownDays);
-  Keep(expirePref, DateTime::Latest());
-  Keep(nextPref, DateTimeCheat::UtcNow().AddDays(featureCooldownDays));
+  Prefs::SetTime(expirePref, DateTime::Latest());
+  Prefs::SetTime(nextPref, DateTimeCheat::UtcNow().AddDays(featureCooldownDays));
   SetNotification();
   return true;
 }
@@ -203,9 +193,9 @@ void SuperBundleEventHandler::OnPurchaseSuccess(const PurchaseModel& purchase) {
   EventHooks::Get().goldenCurrencySold.Run(purchase.GoldenCurrency().ToInt());
   App::Tracker()->track(Replace(purchase.id, "id_super_bundle_", "purchase_sb_"));
   const DateTime now = DateTimeCheat::UtcNow();
-  Keep(expirePref, now - TimeSpan::FromMinutes(1));
-  Keep(nextPref,
-       now.AddDays(Instance ? Instance->featureCooldownDays : Prefs::GetInt(restPref, 7)));
+  Prefs::SetTime(expirePref, now - TimeSpan::FromMinutes(1));
+  Prefs::SetTime(
+      nextPref, now.AddDays(Instance ? Instance->featureCooldownDays : Prefs::GetInt(restPref, 7)));
   KillBundle();
   if (Instance) Instance->UpdateStateLogic();
 }
@@ -226,7 +216,8 @@ void SuperBundleEventHandler::ShowPopup(TrackerPurchasePoints point, bool flyout
   purchasePoint = point;
   if (Prefs::GetInt(seenPref) != 1) {
     Prefs::SetInt(seenPref, 1);
-    Keep(expirePref, DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
+    Prefs::SetTime(expirePref,
+                   DateTimeCheat::UtcNow() + TimeSpan::FromMinutes(bundleDurationMinutes));
     SetNotification();
     UpdateProgress();
   }
@@ -261,7 +252,7 @@ void SuperBundleEventHandler::OnMyEventPopupClosed() {
 // ---- buttons, row and tracking ----
 
 DateTime SuperBundleEventHandler::GetTimeEnd() {
-  return std::min(Kept(expirePref), myEvent->timeExpire);
+  return std::min(Prefs::GetTime(expirePref), myEvent->timeExpire);
 }
 
 std::string SuperBundleEventHandler::GetEventDisplayName() {
@@ -298,9 +289,9 @@ std::string SuperBundleEventHandler::GetHackPanelEventData() {
   };
   line("TIME NOW {0}", now);
   line("Has Seen Popup This Cycle {0}", Prefs::GetInt(seenPref) == 1);
-  line("Bundle Expire Time: {0}", Kept(expirePref));
+  line("Bundle Expire Time: {0}", Prefs::GetTime(expirePref));
   line("Event Expire Time: {0}", myEvent->timeExpire);
-  line("Next Cycle Start: {0}", Kept(nextPref));
+  line("Next Cycle Start: {0}", Prefs::GetTime(nextPref));
   line("Is Showing: {0}", isShowing);
   line("Next Popup: {0}", nextPrompt);
   line("Is Before Expire: {0}", BeforeExpire());

@@ -1,10 +1,8 @@
 #include "events/trail/OnTheTrailEventHandler.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Paid.h"
 #include "app/due/Winnings.h"
-#include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
 #include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
@@ -15,7 +13,6 @@
 #include "events/frame/kit/EventData.h"
 #include "events/trail/TrailViews.h"
 #include "events/trail/WGOnTheTrailPopup.h"
-#include "net/ServerHandler.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/WGWindowManager.h"
 
@@ -88,11 +85,6 @@ bool OnTheTrailEventHandler::EventCompleted() {
   return eventProgress.IsEventCompleted || eventProgress.Rewarded(GetEventDurationInDays() - 1);
 }
 
-void OnTheTrailEventHandler::UpdateProgress() {
-  eventProgress.LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
-  WGEventHandler::UpdateProgress();
-}
-
 // ---- days ----
 
 int OnTheTrailEventHandler::GetCurrentDay() const {
@@ -107,10 +99,6 @@ int OnTheTrailEventHandler::GetEventDurationInDays() const {
 TimeSpan OnTheTrailEventHandler::GetTimeLeftUntilEndOfDay(int day) const {
   return myEvent->timeStart + TimeSpan::FromSeconds(1.0 * day * Econ.SecondsPerDay) -
          DateTimeCheat::UtcNow();
-}
-
-bool OnTheTrailEventHandler::IsEventExpired() const {
-  return DateTimeCheat::UtcNow() >= myEvent->timeEnd;
 }
 
 // Who joins late begins with a sound wagon.
@@ -178,7 +166,6 @@ void OnTheTrailEventHandler::CollectReward(int amount) {
   eventProgress.DaysRewarded[day - 1] = true;
   eventProgress.SaveToJSON();
   VazezeZudozaZuvivir::Instance()->CreditBalance(amount, Format("On The Trail Day {0}", day), true);
-  App::Player()->SaveState();
   if (day == GetEventDurationInDays()) {
     eventProgress.IsEventCompleted = true;
     UpdateRewardStatusToServer();
@@ -196,7 +183,6 @@ bool OnTheTrailEventHandler::FixWagon() {
   if (!repair.Buy(price)) return false;
   eventProgress.IsWagonBroken = false;
   eventProgress.SaveToJSON();
-  App::Player()->SaveState();
   UpdateProgress();
   return true;
 }

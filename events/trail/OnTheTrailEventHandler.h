@@ -27,7 +27,6 @@ class OnTheTrailEventHandler : public WGEventHandler {
   int GetCurrentDay() const;  // from 1 to the last
   int GetEventDurationInDays() const;
   TimeSpan GetTimeLeftUntilEndOfDay(int day) const;
-  bool IsEventExpired() const;
 
   void OnEventButtonPressed();
   void CollectReward(int amount);
@@ -40,8 +39,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }
   bool IsRewardReadyToCollect() override;
-  int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
-  void UpdateProgress() override;
+  ProgressStamp LastProgress() override { return {eventProgress.LastProgressTimestamp}; }
   bool HasNews() override;  // that the wagon broke
   void OnGameSceneInit() override;
   void OnLevelComplete(int levelsProgressed) override;

@@ -1,7 +1,7 @@
 #pragma once
 // How far the player has come on the trail, as it is kept between starts.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
 struct OnTheTrailDayProgress : EncodableModel {
   static constexpr std::string_view KEY_DAY_INDEX = "day",

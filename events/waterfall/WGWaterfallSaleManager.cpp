@@ -8,9 +8,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/KVQDateTime.h"
 #include "common/AmountText.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/Checkout.h"
@@ -86,16 +84,12 @@ void WGWaterfallSaleManager::OnHintUsed() {
   Prefs::SetInt(pref_hint_used, 1);
 }
 
-static DateTime Stored(std::string_view key) {
-  return KVQDateTime::Parse(Prefs::GetString(key), DateTime::Earliest());
-}
-
 DateTime WGWaterfallSaleManager::StartedAt() {
-  return Stored(pref_waterfall_started);
+  return Prefs::GetTime(pref_waterfall_started);
 }
 
 DateTime WGWaterfallSaleManager::LastSeenAt() {
-  return Stored(pref_waterfall_last_seen);
+  return Prefs::GetTime(pref_waterfall_last_seen);
 }
 
 TimeSpan WGWaterfallSaleManager::Step() const {
@@ -184,12 +178,11 @@ static W* Show(bool asFlyout, bool showNext) {
 
 void WGWaterfallSaleManager::ShowPopup(bool oocFlow, SaleClosed storeCloseCallback) {
   using enum TrackerPurchasePoints;
-  const std::string now = ToText(ServerHandler::ServerTime());
-  Prefs::SetString(pref_waterfall_last_seen, now);
+  const DateTime now = ServerHandler::ServerTime();
+  Prefs::SetTime(pref_waterfall_last_seen, now);
   waterFallSeen = true;
   if (StartedAt() == DateTime::Earliest() || StartedAt() < App::Player()->last_purchase)
-    Prefs::SetString(pref_waterfall_started, now);
-  PrefsSerializationManager::SaveKeystash();
+    Prefs::SetTime(pref_waterfall_started, now);
 
   GeneratePackages();
   PurchasePoint::current = oocFlow                          ? Sale_OOC

@@ -124,7 +124,7 @@ void WordHuntEvent::LoadData() {
 
 void WordHuntEvent::SaveData() {
   eventProgressData.Set("collected", JsonList(collectedWords));
-  CKeystash::SetString(kDataKey, eventProgressData.Write());
+  CKeystash::SetJson(kDataKey, eventProgressData);
 }
 
 int WordHuntEvent::LastLevelCollectedWordAt() const {

@@ -73,7 +73,7 @@ class WordHuntEvent : public WGEventHandler, public BoardListener {
   bool IsRewardReadyToCollect() override { return eventComplete() && !EventCompleted(); }
   void MarkEventRewarded() override;
   WonPrize Owes() override;
-  std::string_view LastProgressKey() const override { return "wild_lst_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"wild_lst_prog_ts"}; }
   int PointsCollected() override { return PointsRequired() - std::ssize(Uncollected()); }
   int PointsRequired() override { return std::ssize(eventRequiredWords); }
 

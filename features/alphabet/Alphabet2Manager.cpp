@@ -9,12 +9,12 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
 #include "common/RandomSet.h"
 #include "engine/data/Json.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "engine/scene/Resources.h"
-#include "events/frame/EventProgression.h"
 #include "features/alphabet/AlphabetEcon.h"
 
 #include <algorithm>
@@ -243,12 +243,12 @@ void Alphabet2Manager::CollectFTUXBox() {
 // ---- opening a box ----
 
 Json Alphabet2Manager::KeptBoxes() {
-  const Json boxes = KeptProgress::ReadKey(kKeptBoxesKey)["boxes"];
+  const Json boxes = Prefs::GetJson(kKeptBoxesKey)["boxes"];
   return boxes.IsArray() ? boxes : Json::EmptyArray();
 }
 
 static void WriteKeptBoxes(const Json& boxes) {
-  KeptProgress::WriteKey(kKeptBoxesKey, Json().Set("boxes", boxes));
+  Prefs::SetJson(kKeptBoxesKey, Json().Set("boxes", boxes));
 }
 
 void Alphabet2Manager::KeepBox(const Texts& letters) {

@@ -139,8 +139,8 @@ void DailyChallengeSimplifiedLevel::Save() {
 
 void DailyChallengeSimplifiedLevel::Delete() {
   for (const bool morning : {true, false}) {
-    DeleteKey(StarsKey(morning));
-    DeleteKey(DoneKey(morning));
+    Prefs::DeleteKey(StarsKey(morning));
+    Prefs::DeleteKey(DoneKey(morning));
   }
 }
 
@@ -193,11 +193,11 @@ DailyChallengeLastPlayedLevel DailyChallengeLastPlayedLevel::Stored(bool morning
 }
 
 void DailyChallengeLastPlayedLevel::Load() {
-  if (isPersistentLevel) Decode(ReadKey(kLastPlayed), TemplateModel::Keystash);
+  if (isPersistentLevel) Decode(Prefs::GetJson(kLastPlayed), TemplateModel::Keystash);
 }
 
 void DailyChallengeLastPlayedLevel::Save() {
-  if (isPersistentLevel) WriteKey(kLastPlayed, Encode(TemplateModel::Keystash));
+  if (isPersistentLevel) Prefs::SetJson(kLastPlayed, Encode(TemplateModel::Keystash));
 }
 
 // ---- what is being played ----

@@ -2,8 +2,8 @@
 // What the device remembers of today's daily challenges: how the two went, the counters of the
 // level in play, and what is being played. WGDailyChallengeManager has one of each.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/Decimal.h"
-#include "events/frame/EventProgression.h"
 #include "features/daily/DailyChallengeEconomy.h"
 
 #include <memory>

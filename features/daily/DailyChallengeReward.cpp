@@ -4,11 +4,11 @@
 #include "app/due/FormerKey.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
 #include "economy/purchases/PurchaseExtra.h"
 #include "economy/purchases/PurchaseModel.h"
-#include "events/frame/EventProgression.h"
 #include "features/daily/DailyHooks.h"
 #include "features/daily/WGDailyChallengeManager.h"
 #include "net/ServerHandler.h"
@@ -35,7 +35,7 @@ static DailyChallengeReward Read(const Json& stored) {
 }
 
 static const FormerKey rewardOwed(kWordGames, "dc_reward_owed", [](std::string_view key) {
-  const Json stored = KeptProgress::ReadKey(key);
+  const Json stored = Prefs::GetJson(key);
   Read(stored).Owe();
   Winnings::KeepNext(PrizeOf(Read(stored["gala"]), kGalaPrize));
 });

@@ -49,7 +49,7 @@ void WGDailyChallengeManager::SetPlayingChallenge(bool playing) {
 }
 
 DateTime WGDailyChallengeManager::LastPlayedDailyChallenge() const {
-  return KVQDateTime::Parse(Prefs::GetString(kLastPlayTime), {});
+  return Prefs::GetTime(kLastPlayTime);
 }
 
 void WGDailyChallengeManager::SetLastPlayedDailyChallenge(DateTime time) {

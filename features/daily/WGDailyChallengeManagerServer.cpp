@@ -5,6 +5,7 @@
 #include "app/due/FormerKey.h"
 #include "app/due/Orders.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
@@ -138,7 +139,7 @@ void WGDailyChallengeManager::UpdateToSever(const Json& parameters) {
 }
 
 static const FormerKey unsent(kWordGames, "dc_unsent", [](std::string_view key) {
-  for (const Json& update : KeptProgress::ReadKey(key))
+  for (const Json& update : Prefs::GetJson(key))
     Tell(update["entries"], update["period"].Text(),
          KVQDateTime::Parse(update["month"].Text(), DateTimeCheat::Today()).Format("yyyy-MM-dd"));
 });

@@ -131,7 +131,7 @@ bool WGDailyChallengeManager::PlayingCurrentWeek() const {
 // ---- gifts ----
 
 DateTime WGDailyChallengeManager::GiftCollected(std::string_view gift) {
-  return KVQDateTime::Parse(Prefs::GetString(gift), {});
+  return Prefs::GetTime(gift);
 }
 
 // The later time counts, wherever it comes from.
@@ -233,7 +233,7 @@ std::string WGDailyChallengeManager::GetMonthTileName() const {
   if (monthZooTileCollection.size() == ZooTilePool::MonthlyZooTiles.size()) return "";
   const DateTime month = WGDailyChallengeManagerHelper::MonthBeginTime();
   const std::string stored = Prefs::GetString(kTile);
-  if (KVQDateTime::Parse(Prefs::GetString(kMonth), {}) == month) return stored;
+  if (Prefs::GetTime(kMonth) == month) return stored;
 
   const std::string name(ZooTilePool::ForMonth(month, monthZooTileCollection, stored)->name);
   // Before the server has told which ones are owned, it is only a guess.

@@ -92,7 +92,7 @@ DateTime WGDailyBonusManager::LastCollectTime() {
   const int version = Prefs::GetInt(kVersionKey, 1);
   if (!CKeystash::HasKey(kTimeKey)) return longAgo;
   if (version < 2) return Store(longAgo);
-  DateTime collected = KVQDateTime::Parse(CKeystash::GetString(kTimeKey), longAgo);
+  DateTime collected = CKeystash::GetTime(kTimeKey, longAgo);
   if (version == 2) collected = Store(Clock::ToUtc(collected));
   return TrueTime::MendKept(collected) ? Store(collected) : collected;
 }

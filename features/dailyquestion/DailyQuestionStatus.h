@@ -5,8 +5,8 @@
 // A new day has a new question, wherever the player is by then. So that nobody has more of them by
 // changing his time zone, there are as many as days have passed, and one.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/DateTime.h"
-#include "events/frame/EventProgression.h"
 
 class DailyQuestionStatus : public EventProgression {
  public:

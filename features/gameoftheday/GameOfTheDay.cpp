@@ -123,7 +123,7 @@ Json GameOfTheDay::TryPickAPromo_Dynamic(const Json& networkPromos) {
 // ---- the last one, kept until it is settled ----
 
 void GameOfTheDay::PersistCurrentPromo(const Json& record) {
-  Prefs::SetString(current_promo_key, record.Write());
+  Prefs::SetJson(current_promo_key, record);
 }
 
 Json GameOfTheDay::LoadCurrentPromo() {

@@ -126,11 +126,7 @@ void WGGiftRewardPopup::OnClick_GiftBox() {
 // ---- closing ----
 
 void WGGiftRewardPopup::WhenClosed(Action then) {
-  Action& close = Get<KVQWindow>()->Action_OnClose;
-  close = [before = close, then] {
-    before();
-    then();
-  };
+  Get<KVQWindow>()->WhenClosed(std::move(then));
 }
 
 void WGGiftRewardPopup::Close() {

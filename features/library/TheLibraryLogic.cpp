@@ -124,7 +124,7 @@ const Books& TheLibraryLogic::PlayerBooks() {
 }
 
 void TheLibraryLogic::SetPlayerBooks(Books books) {
-  Prefs::SetString(kBooks, SerializeBooksToSkuCount(books).Write());
+  Prefs::SetJson(kBooks, SerializeBooksToSkuCount(books));
   playerBooks = std::move(books);
   completedCollections.reset();
 }
@@ -200,7 +200,7 @@ void TheLibraryLogic::GrantTargetBook() {
   SetCurrentBookUnlockTarget("");
   std::vector<std::string> next;
   for (const BookInfo* choice : GetBookChoices()) next.push_back(choice->SKU);
-  Prefs::SetString(kChoice, WriteSkus(next).Write());
+  Prefs::SetJson(kChoice, WriteSkus(next));
   AddBookToPlayer(*book, false);
   App::Player()->TrackNonCoinReward("Chapter Complete", "Free Book", {}, {},
                                     Json().Set("Book Collected", book->TitleAndAuthor()));
@@ -215,7 +215,7 @@ std::vector<std::string> TheLibraryLogic::SkusGrantedForCompletedBooks() {
 }
 
 void TheLibraryLogic::SetSkusGrantedForCompletedBooks(const std::vector<std::string>& skus) {
-  Prefs::SetString(kHistory, WriteSkus(skus).Write());
+  Prefs::SetJson(kHistory, WriteSkus(skus));
 }
 
 const BookInfo* TheLibraryLogic::GetRandomBook() {

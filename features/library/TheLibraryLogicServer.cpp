@@ -76,7 +76,7 @@ void TheLibraryLogic::EnqueuePost(const TheLibraryServerQueuedItem& item) {
   Json queue = Prefs::GetJson(kQueue);
   if (!queue.IsArray()) queue = Json::EmptyArray();
   queue.Add(Json().Set("Skus", WriteSkus(item.Skus)).Set("Purchased", item.Purchased));
-  Prefs::SetString(kQueue, queue.Write());
+  Prefs::SetJson(kQueue, queue);
 }
 
 void TheLibraryLogic::PostAddedBookToServer(std::vector<std::string> skus, bool purchased) {
@@ -97,7 +97,7 @@ void TheLibraryLogic::DoPostNextQueuedItem() {
   body.Set("report_id", Prefs::GetString(kReportId));
   if (!Orders::Place({Path(kAdded), body}, &BookAddedServerResponse)) return;
   queue.Remove(size_t{0});
-  Prefs::SetString(kQueue, queue.Write());
+  Prefs::SetJson(kQueue, queue);
 }
 
 void TheLibraryLogic::BookAddedServerResponse(const Json& answer) {

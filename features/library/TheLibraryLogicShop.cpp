@@ -48,7 +48,7 @@ Books TheLibraryLogic::PurchasableBooks() {
   for (const BookRarity rarity : PurchasableRarityDispersion)
     if (const BookInfo* const book = DrawForSlot(rarity, offer)) offer.push_back(book);
   SetPurchasedBooksInPeriod({});
-  Prefs::SetString(kOffer, SerializeBooksToSkuCount(offer).Write());
+  Prefs::SetJson(kOffer, SerializeBooksToSkuCount(offer));
   SetLastPurchasableRefreshDate(DateTimeCheat::UtcNow());
   return offer;
 }
@@ -62,7 +62,7 @@ int TheLibraryLogic::CountNewPurchasableBooks() {
 // A time of an older version and a damaged one begin anew.
 DateTime TheLibraryLogic::LastPurchasableRefreshDate() {
   if (!Prefs::HasKey(kDrawnAt)) return DateTime::Earliest();
-  DateTime drawnAt = KVQDateTime::Parse(Prefs::GetString(kDrawnAt), DateTime::Latest());
+  DateTime drawnAt = Prefs::GetTime(kDrawnAt, DateTime::Latest());
   if (Prefs::GetInt(kVersion, 1) < TL_Version)
     drawnAt = DateTimeCheat::UtcNow();
   else if (!TrueTime::MendKept(drawnAt))
@@ -85,7 +85,7 @@ Books TheLibraryLogic::PurchasedBooksInPeriod() {
 }
 
 void TheLibraryLogic::SetPurchasedBooksInPeriod(const Books& books) {
-  Prefs::SetString(kBought, SerializeBooksToSkuCount(books).Write());
+  Prefs::SetJson(kBought, SerializeBooksToSkuCount(books));
 }
 
 void TheLibraryLogic::AddPurchasedBookForPeriod(const BookInfo& book) {

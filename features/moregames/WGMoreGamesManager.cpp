@@ -168,14 +168,10 @@ Event<>& WGMoreGamesManager::RefreshUI() {
 
 // ---- stored ----
 
-static void WriteTime(std::string_view key, DateTime time) {
-  CKeystash::SetString(key, ToText(time));
-}
 static DateTime ReadTime(std::string_view key, int mostDaysAhead) {
-  DateTime time;
-  FromText(CKeystash::GetString(key), time);
+  DateTime time = CKeystash::GetTime(key);
   if (TrueTime::MendKept(time, DateTimeCheat::UtcNow().AddDays(mostDaysAhead)))
-    WriteTime(key, time);
+    CKeystash::SetTime(key, time);
   return time;
 }
 
@@ -183,13 +179,13 @@ DateTime WGMoreGamesManager::NextMoreGamesBonusShowTime() {
   return ReadTime(pref_next_show_time, std::max(state.purchaserDelay, state.nonPurchaserDelay));
 }
 void WGMoreGamesManager::SetNextMoreGamesBonusShowTime(DateTime time) {
-  WriteTime(pref_next_show_time, time);
+  CKeystash::SetTime(pref_next_show_time, time);
 }
 DateTime WGMoreGamesManager::NextMoreGamesCollectTime() {
   return ReadTime(pref_next_collect_time, 1);
 }
 void WGMoreGamesManager::SetNextMoreGamesCollectTime(DateTime time) {
-  WriteTime(pref_next_collect_time, time);
+  CKeystash::SetTime(pref_next_collect_time, time);
 }
 
 int WGMoreGamesManager::ConsecutiveNoInstallDays() {

@@ -194,7 +194,7 @@ std::vector<int> CategoryPacksManager::OrderOfWords(int packId, int size) {
   Random().Shuffle(all);
   if (!packLevelWordIndexSequence.IsObject()) packLevelWordIndexSequence = Json();
   packLevelWordIndexSequence.Set(ToText(packId), JsonList(all));
-  Prefs::SetString(PREFKEY_PACKLVLSEQ, packLevelWordIndexSequence.Write());
+  Prefs::SetJson(PREFKEY_PACKLVLSEQ, packLevelWordIndexSequence);
   return all;
 }
 
@@ -212,7 +212,7 @@ void CategoryPacksManager::OnLevelComplete() {
   if (IsPackCompleted(pack)) {
     std::vector<int> waiting = PacksNewlyCompleted();
     waiting.push_back(pack);
-    CKeystash::SetString(kNewlyCompleted, JsonList(waiting).Write());
+    CKeystash::SetJson(kNewlyCompleted, JsonList(waiting));
   }
   levelFinished_ = true;
   categoryLevelQueued = !IsPackCompleted(pack);
@@ -308,7 +308,7 @@ const CategoryCompletionReward* CategoryPacksManager::ResolveNewlyCompletedPack(
   std::vector<int> waiting = PacksNewlyCompleted();
   if (waiting.empty()) return nullptr;
   waiting.erase(waiting.begin());
-  CKeystash::SetString(kNewlyCompleted, JsonList(waiting).Write());
+  CKeystash::SetJson(kNewlyCompleted, JsonList(waiting));
 
   const CategoryCompletionReward* reward = nullptr;
   if (++Kept().cpRewardCurrentPacks >= RewardTargetPacks()) {

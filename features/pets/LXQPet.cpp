@@ -1,6 +1,7 @@
 #include "features/pets/LXQPet.h"
 
 #include "app/App.h"
+#include "app/player/Prefs.h"
 #include "features/pets/LXQPetsManager.h"
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerManager.h"
@@ -83,6 +84,7 @@ void LXQPet::LoadFromJSON() {
   EventProgression::LoadFromJSON();
   Cards = std::clamp(Cards, 0, LXQPetsManager::kMostCards);
   // Records from before there were cards count levels from 0.
-  const int most = LXQPetsManager::GetMaxLevel(), first = ReadKey(Key()).Has("cards") ? 0 : 1;
+  const int most = LXQPetsManager::GetMaxLevel(),
+            first = Prefs::GetJson(Key()).Has("cards") ? 0 : 1;
   LevelIndex = IsUnlocked ? std::clamp(std::min(LevelIndex, most) + first, 1, most) : 0;
 }

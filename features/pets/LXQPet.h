@@ -3,8 +3,8 @@
 // owns the six of them.
 
 #include "app/due/Price.h"
+#include "app/player/EventProgression.h"
 #include "engine/data/Names.h"
-#include "events/frame/EventProgression.h"
 
 #include <string>
 #include <vector>

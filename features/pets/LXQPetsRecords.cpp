@@ -1,5 +1,6 @@
 #include "features/pets/LXQPetsRecords.h"
 
+#include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "engine/scene/Resources.h"
 
@@ -37,7 +38,7 @@ DESCRIBE(LXQPetsStatus) {
 }
 
 void LXQPetsStatus::LoadFromJSON() {
-  if (ReadKey(Key()).Has("lastFed")) LastFedUtcTime = DateTimeCheat::UtcNow().AddDays(-1);
+  if (Prefs::GetJson(Key()).Has("lastFed")) LastFedUtcTime = DateTimeCheat::UtcNow().AddDays(-1);
   EventProgression::LoadFromJSON();
 }
 

@@ -1,6 +1,7 @@
 #include "features/raids/RaidNews.h"
 
 #include "app/player/Deeds.h"
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 
 DESCRIBE_AS("RaidNewsSender", RaidNewsArticle::Sender) {
@@ -21,7 +22,7 @@ DateTime ReadNewsTime(std::string_view key) {
 
 void WriteNewsTime(std::string_view key, DateTime time) {
   const Deeds::TimePasses readingIsNoDeed;
-  Prefs::SetString(key, Json(ToText(time)).Write());
+  Prefs::SetJson(key, Json(ToText(time)));
 }
 
 std::string NewsAgeText(TimeSpan age) {

@@ -41,7 +41,7 @@ class RaidNews {
   void Set(std::vector<Article> articles) {
     Json list = Json::EmptyArray();
     for (const Article& article : articles) list.Add(article.Encode());
-    Prefs::SetString(key_, list.Write());
+    Prefs::SetJson(key_, list);
     articles_ = std::move(articles);
   }
 

@@ -224,7 +224,7 @@ void WordIQManager::SaveWordHistory() {
   const Json history = ToJson(WordHistory());
   if (CompanyDevices::CompanyDevice())
     debug_actualWordHistory = Concat("Level ", App::Player()->level(), " ", history.WritePretty());
-  Prefs::SetString(kHistoryKey, history.Write());
+  Prefs::SetJson(kHistoryKey, history);
 }
 
 WordIQManager::Words WordIQManager::AllFoundWords() {

@@ -131,7 +131,7 @@ void WordIQManagerGameplay::WriteDataToPrefs() const {
   Prefs::SetInt(prefix + kInput, _TotalInput);
   Prefs::SetInt(prefix + kStreak, _CurrentStreak);
   Prefs::SetInt(prefix + kHighestStreak, _HighestConsecutiveValidInput);
-  Prefs::SetString(prefix + kWords, WordLists::ToJson(_ValidWordsInput).Write());
+  Prefs::SetJson(prefix + kWords, WordLists::ToJson(_ValidWordsInput));
   Prefs::SetInt(kSawNew, _LevelFirstSawNew);
 }
 

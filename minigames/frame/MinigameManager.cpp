@@ -382,7 +382,7 @@ std::string MinigameManager::RewardSource(std::string_view minigameName) {
 }
 
 void MinigameManager::Save(const MinigamePlayerData& data) {
-  Prefs::SetString(CurrentMinigameId(), data.Encode().Write());
+  Prefs::SetJson(CurrentMinigameId(), data.Encode());
 }
 
 // Who left before the last window may never play that game again.
@@ -395,7 +395,7 @@ static const Step rewardsLeft(kWordGames, WGLaunchSceneManager::LobbyStarts(), 0
     WonPrize prize{
         .id = game.id, .wonIn = game.name, .source = MinigameManager::RewardSource(game.name)};
     prize.Add("credits", econ["cn_rwd"].Decimal(MinigameManager::kCheckpointReward) * checkpoints);
-    Prefs::SetString(game.id, player.Encode().Write());
+    Prefs::SetJson(game.id, player.Encode());
     Winnings::HandOver(prize);
   }
 });

@@ -86,7 +86,7 @@ void WordMemoryManager::GenerateLevelData(int level) {
   while (usedCategories.size() > kRemembered) usedCategories.erase(usedCategories.begin());
   Json history;
   for (const std::string& name : usedCategories) history.Add(name);
-  Prefs::SetString(usedCategoriesKey, history.Write());
+  Prefs::SetJson(usedCategoriesKey, history);
 }
 
 // ---- playing ----

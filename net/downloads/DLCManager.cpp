@@ -113,7 +113,7 @@ void DLCManager::Remember(const DLCRequest& request) {
     std::filesystem::remove_all(Folder() + "/" + PathOf(kBundlePath, request.asset, before),
                                 ignored);
   savedAssetsMap_.Set(request.asset, request.version);
-  Prefs::SetString(PP_SavedDLC, savedAssetsMap_.Write());
+  Prefs::SetJson(PP_SavedDLC, savedAssetsMap_);
 }
 
 BundleRef DLCManager::GetBundle(std::string_view bundleName) {

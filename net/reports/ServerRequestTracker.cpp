@@ -88,7 +88,7 @@ void ServerRequestTracker::SaveData() const {
   if (requestEvents_.empty())
     Prefs::DeleteKey(RequestEventsKey);
   else
-    Prefs::SetString(RequestEventsKey, requestEvents_.Write());
+    Prefs::SetJson(RequestEventsKey, requestEvents_);
 }
 
 void ServerRequestTracker::LoadData() {

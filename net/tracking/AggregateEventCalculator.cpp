@@ -11,7 +11,7 @@ AggregateEventCalculator::AggregateEventCalculator(std::string_view name)
 }
 
 void AggregateEventCalculator::Store() const {
-  Prefs::SetString(name_, Json().Set("name", name_).Set("aggregate", aggregate_).Write());
+  Prefs::SetJson(name_, Json().Set("name", name_).Set("aggregate", aggregate_));
 }
 
 void AggregateEventCalculator::Calculate(const Decimal& value, bool autoFlush) {

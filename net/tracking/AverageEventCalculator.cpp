@@ -24,5 +24,5 @@ void AverageEventCalculator::Calculate(float value) {
   ++total_;
   Json json;
   json.Set("name", name_).Set("average", average_).Set("total", total_);
-  Prefs::SetString(name_, json.Write());
+  Prefs::SetJson(name_, json);
 }

@@ -19,7 +19,7 @@ bool DailyEventComponent::IsTracked() const {
 
 void DailyEventComponent::Reset() {
   updatedAt_ = DateTimeCheat::UtcNow();
-  Prefs::SetString(name_, Json().Set("name", name_).Set("updatedAt", ToText(updatedAt_)).Write());
+  Prefs::SetJson(name_, Json().Set("name", name_).Set("updatedAt", ToText(updatedAt_)));
 }
 
 DailyAverageCalculator::DailyAverageCalculator(std::string_view name)

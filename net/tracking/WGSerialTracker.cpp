@@ -9,7 +9,6 @@
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "engine/scene/Type.h"
 #include "net/tracking/Events.h"
@@ -27,8 +26,7 @@ static constexpr std::string_view kStart = "ChallengeTrackerLoginStart";
 static constexpr std::string_view kNext = "ChallengeTrackerLoginNext";
 
 static DateTime Stored(std::string_view key) {
-  return Prefs::HasKey(key) ? KVQDateTime::Parse(Prefs::GetString(key), DateTimeCheat::UtcNow())
-                            : DateTime();
+  return Prefs::HasKey(key) ? Prefs::GetTime(key, DateTimeCheat::UtcNow()) : DateTime();
 }
 
 void WGSerialTracker::InitKestrelSingleton() {

@@ -89,7 +89,7 @@ DESCRIBE(TimelineEvent) {
 void WGTimelineTracker::SaveData() {
   Json steps = Json::EmptyArray();
   for (const TimelineEvent& step : timeline_) steps.Add(step.Encode());
-  Prefs::SetString(kTimeline, steps.Write());
+  Prefs::SetJson(kTimeline, steps);
   if (startStamp_ != DateTime()) Prefs::SetString(kStartStamp, ToText(startStamp_));
   Prefs::SetInt(kVersion, LevelGenerationVersion);
 }

@@ -7,7 +7,6 @@
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/timing/TrueTime.h"
 #include "net/NetworkConnectivityPinger.h"
 #include "social/account/WGEmailCollectPopup.h"
@@ -46,12 +45,11 @@ void WGEmailCollectManager::HandleResponded() {
 
 DateTime WGEmailCollectManager::LastRequestedTime() {
   if (_LastRequestedTime == DateTime::Earliest())
-    _LastRequestedTime =
-        KVQDateTime::Parse(CKeystash::GetString(kLastRequest), DateTime::Earliest());
+    _LastRequestedTime = CKeystash::GetTime(kLastRequest);
   return _LastRequestedTime;
 }
 
 void WGEmailCollectManager::SetLastRequestedTime(DateTime time) {
   _LastRequestedTime = time;
-  CKeystash::SetString(kLastRequest, ToText(time));
+  CKeystash::SetTime(kLastRequest, time);
 }

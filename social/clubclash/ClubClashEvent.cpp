@@ -15,7 +15,6 @@
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
 #include "events/frame/EventHooks.h"
-#include "events/frame/EventProgression.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -60,7 +59,7 @@ void ClubClashEvent::Init(const EventRecord& record) {
 
 void ClubClashEvent::CheckData() {
   if (!Prefs::HasKey(kReward)) return;
-  const Json kept = KeptProgress::ReadKey(kReward);
+  const Json kept = Prefs::GetJson(kReward);
   if (kept["id"].Int(-1) != myEvent->id) return ResetData();
   rewardData = kept;
   ParseRewardEarnings();
@@ -184,7 +183,7 @@ int ClubClashEvent::baseRewardGoldenCurrency() const {
 void ClubClashEvent::ParseRewards(const Json& record) {
   if (CKeystash::GetInt(kPaid, -1) == myEvent->id) return;
   rewardData = record;
-  KeptProgress::WriteKey(kReward, record);
+  Prefs::SetJson(kReward, record);
   ParseRewardEarnings();
   if (record.Has("reward")) CheckRewardedPopup();
 }

@@ -54,7 +54,7 @@ class ClubClashEvent : public WGEventHandler {
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return hasRewardData(); }
   bool CanEngageWithEvent() override;
-  std::string_view LastProgressKey() const override { return "ccCrowns_LastProgressTimestamp"; }
+  ProgressStamp LastProgress() override { return {"ccCrowns_LastProgressTimestamp"}; }
 
   bool SupportsGoldenApples() override { return true; }
   void OnAppleAwarded(int apples) override;

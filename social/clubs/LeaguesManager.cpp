@@ -10,7 +10,6 @@
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "app/support/KVQDebug.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -251,8 +250,8 @@ void LeaguesManager::FlushGCContributions() {
 static void TeaseWithDailyReward() {
   constexpr std::string_view kDay = "leagues_last_cont_day";
   const DateTime today = DateTimeCheat::Today();
-  if (KVQDateTime::Parse(Prefs::GetString(kDay), DateTime::Earliest()) == today) return;
-  Prefs::SetString(kDay, Concat(today));
+  if (Prefs::GetTime(kDay) == today) return;
+  Prefs::SetTime(kDay, today);
   if (LeaguesManager::DAO()->DailyRewardAmount <= 0) LeaguesManager::DAO()->DailyRewardAmount = -1;
   LeaguesManager::NOTIFY_API()->Notify(OnMyProfileUpdate);
 }

@@ -7,7 +7,6 @@
 #include "app/player/Prefs.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "common/AmountText.h"
 #include "engine/scene/World.h"
 #include "events/frame/WordGameEventsController.h"
@@ -182,7 +181,7 @@ DateTime LeaguesTracker::ScheduledDailyRollover() {
 }
 
 void LeaguesTracker::SetScheduledDailyRollover(DateTime due) {
-  Prefs::SetString(pref_key_date_daily_rollover, Concat(due));
+  Prefs::SetTime(pref_key_date_daily_rollover, due);
 }
 
 void LeaguesTracker::CheckDailyRollover() {
@@ -228,19 +227,19 @@ void LeaguesTracker::SetNumCompletedEvents(int num) {
 // ---- changes of the profile ----
 
 DateTime LeaguesTracker::LastNameChange() {
-  return KVQDateTime::Parse(CKeystash::GetString("lastNameChange"), DateTime::Earliest());
+  return CKeystash::GetTime("lastNameChange");
 }
 
 void LeaguesTracker::SetLastNameChange(DateTime time) {
-  CKeystash::SetString("lastNameChange", Concat(time));
+  CKeystash::SetTime("lastNameChange", time);
 }
 
 DateTime LeaguesTracker::LastAvatarChange() {
-  return KVQDateTime::Parse(CKeystash::GetString("lastAvatarChange"), DateTime::Earliest());
+  return CKeystash::GetTime("lastAvatarChange");
 }
 
 void LeaguesTracker::SetLastAvatarChange(DateTime time) {
-  CKeystash::SetString("lastAvatarChange", Concat(time));
+  CKeystash::SetTime("lastAvatarChange", time);
 }
 
 }  // namespace KVQ::Social::Leagues

@@ -3,7 +3,7 @@
 // counted. Both are saved, so points earned offline or before a kill go with a later report. A
 // report names the total beside what is new, so one that is sent twice counts once.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
 struct PointsOfRun : EventProgression {
   explicit PointsOfRun(std::string_view key) : key(key) {}

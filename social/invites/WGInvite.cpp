@@ -51,9 +51,8 @@ void WGInvite::Close() {
   KVQWindow::CloseWindow(object());
 }
 
-// Not when the window only goes with its scene or with the game.
 void WGInvite::OnDisabled() {
-  if (!object()->active() && !App::IsQuitting() && Doors::Offers(kDailyBonus, Visit::Button))
+  if (KVQWindow::WasClosed(this) && Doors::Offers(kDailyBonus, Visit::Button))
     Doors::Open(kDailyBonus);
 }
 

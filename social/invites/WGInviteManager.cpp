@@ -92,13 +92,12 @@ bool WGInviteManager::LoadProgression() {
 
 // On disk at the end of the frame, together with the coins that were paid for it.
 void WGInviteManager::SaveProgression() {
-  Prefs::SetString(PROGRESSION_KEY, Json()
-                                        .Set("invite_code", inviteCode_)
-                                        .Set("member_id", memberId_)
-                                        .Set("last_invites_rwd", lastInviteTierCollected_)
-                                        .Set("index_invites_rwd", lastIndexTierRewardCollected_)
-                                        .Set("coined_friend", JsonList(coinedFriendIDs))
-                                        .Write());
+  Prefs::SetJson(PROGRESSION_KEY, Json()
+                                      .Set("invite_code", inviteCode_)
+                                      .Set("member_id", memberId_)
+                                      .Set("last_invites_rwd", lastInviteTierCollected_)
+                                      .Set("index_invites_rwd", lastIndexTierRewardCollected_)
+                                      .Set("coined_friend", JsonList(coinedFriendIDs)));
   hasProgression_ = true;
 }
 

@@ -3,7 +3,7 @@
 // marks of the club's bank every member gets a gift. Its screens read the state of the run without
 // a handler; that of an earlier run is gone when the next begins.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/BoardListener.h"
 #include "features/gifts/GiftReward.h"
@@ -104,7 +104,7 @@ class LetterBankEventHandler : public WGEventHandler, public BoardListener {
   bool IsEventHidden() override { return GetTimeLeft() <= TimeSpan() && !RewardsAvailable(); }
   bool EventCompleted() override;
   bool IsRewardReadyToCollect() override { return RewardsAvailable(); }
-  std::string_view LastProgressKey() const override { return "lbe_lst_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"lbe_lst_prog_ts"}; }
   bool IsExcludedFromGameSceneButtonOrdering() override { return !IsBanking(); }
   bool ShouldShowInDailyChallenge(bool dailyChallengeState) override;
 

@@ -168,8 +168,7 @@ std::string_view TournamentResult::Key() const {
 }
 
 const TournamentInfo* TournamentsManager::LastTournamentInfo() {
-  if (!last_ && KeptProgress::ReadKey(pp_last_tournament).IsObject())
-    last_.emplace().LoadFromJSON();
+  if (!last_ && Prefs::GetJson(pp_last_tournament).IsObject()) last_.emplace().LoadFromJSON();
   return last_ ? &*last_ : nullptr;
 }
 

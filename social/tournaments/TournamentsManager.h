@@ -4,7 +4,7 @@
 // the last, once, however often the server repeats it. There for the whole run.
 
 #include "app/KestrelSingleton.h"
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "features/gifts/GiftReward.h"
 #include "social/tournaments/TournamentInfo.h"
 

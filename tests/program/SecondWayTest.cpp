@@ -61,7 +61,7 @@ static std::regex TakesBack(const std::vector<SourceFunction>& functions) {
   std::set<std::string> setters = {"SetInt", "SetBool", "SetLong"};
   for (const SourceFunction& function : functions)
     if (std::ranges::count(function.text, '\n') <= 3 && !function.name().empty() &&
-        HoldsOneOf(function.text, {"Prefs::Set", "CKeystash::Set", "WriteKey("}))
+        HoldsOneOf(function.text, {"Prefs::Set", "CKeystash::Set"}))
       setters.insert(function.name());
   return std::regex(
       Concat(R"(DeleteKey\(|\b()", Join(setters, "|"), R"()\(([^();]*, )?(false|0)\))"));
@@ -97,8 +97,7 @@ TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
   int count = 0;
   for (const auto& [file, head, text] : FunctionsOfTheGame())
     if (HoldsOneOf(text, {"DoPost(", "DoPut(", "PutUpdate(", "PostCustomData("}) &&
-        HoldsOneOf(text, {"Prefs::Get", "Prefs::HasKey(", "CKeystash::Get", "CKeystash::HasKey(",
-                          "ReadKey("}))
+        HoldsOneOf(text, {"Prefs::Get", "Prefs::HasKey(", "CKeystash::Get", "CKeystash::HasKey("}))
       found += Concat(++count, ". ", file, ": ", head, "\n");
   EXPECT_EQ(count, 0) << "This is for Orders::Place:\n" << found;
 }

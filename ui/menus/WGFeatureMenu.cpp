@@ -100,7 +100,7 @@ void WGFeatureMenu::Close() {
 // Also after the back key, but not when a scene takes the menu away.
 void WGFeatureMenu::OnDisabled() {
   const Action then = std::exchange(OnNonHomeCloseAction, {});
-  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) then();
+  if (KVQWindow::WasClosed(this)) then();
 }
 
 void WGFeatureMenu::OnClickHome() {

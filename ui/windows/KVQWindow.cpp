@@ -98,6 +98,19 @@ void KVQWindow::Finish() {
   if (!dontDestroyOnDisable) object()->Destroy();
 }
 
+void KVQWindow::WhenClosed(Action then) {
+  Action_OnClose = [before = Action_OnClose, then] {
+    Guard::Call(before);
+    then();
+  };
+}
+
+bool KVQWindow::WasClosed(const Component* popup) {
+  const auto* const own = popup->Get<KVQWindow>();
+  return own && !World::quitting() &&
+         (own->closeWindowCalledBeforeDisable || !own->object()->active());
+}
+
 void KVQWindow::DoOnCloseAction() {
   const Action close = std::exchange(Action_OnClose, {});
   if (!World::quitting()) Guard::Call(close);  // there is nowhere left to go

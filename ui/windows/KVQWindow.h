@@ -18,7 +18,12 @@ class KVQWindow : public Component {
   bool tapToCloseOnAwake = false;       // a tap anywhere on the window closes it
   bool backButtonCanClose = true;
   bool closeWindowCalledBeforeDisable = false;
-  Action Action_OnClose;  // runs once, when the window is gone
+  Action Action_OnClose;         // runs once, when the window is gone
+  void WhenClosed(Action then);  // the same, after what others have asked for
+
+  // For a popup that hears of its end in OnDisabled: the player or somebody else has closed its
+  // window, and what was to follow may come. Else the window goes with its scene or with the game.
+  static bool WasClosed(const Component* popup);
 
   // At any moment, also while the window is being enabled. A second call while it leaves does
   // nothing.

@@ -48,13 +48,11 @@ static const ResetWith resetStartPopups([] {
 
 void StartPopups::OnLeft() {
   const Deeds::TimePasses noDeed;
-  Prefs::SetString(kLastHere, ToText(DateTimeCheat::UtcNow()));
+  Prefs::SetTime(kLastHere, DateTimeCheat::UtcNow());
 }
 
 static bool WasAway() {
-  DateTime last;
-  FromText(Prefs::GetString(kLastHere), last);
-  return DateTimeCheat::UtcNow() - last >= TimeSpan::FromMinutes(30);
+  return DateTimeCheat::UtcNow() - Prefs::GetTime(kLastHere) >= TimeSpan::FromMinutes(30);
 }
 
 static void NoteVisit(const Arrival& arrival) {

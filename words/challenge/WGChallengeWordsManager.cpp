@@ -67,7 +67,7 @@ void WGChallengeWordsManager::ChallengeWordsProgress::Read() {
 void WGChallengeWordsManager::ChallengeWordsProgress::Store() {
   Json record;
   record.Set(kChallengeWordsLevel, _level).Set(kWordIndex, _wordIndex);
-  Prefs::SetString(Key(), record.Write());
+  Prefs::SetJson(Key(), record);
 }
 
 int WGChallengeWordsManager::ChallengeWordsProgress::Level() {

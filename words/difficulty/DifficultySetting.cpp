@@ -1,7 +1,5 @@
 #include "words/difficulty/DifficultySetting.h"
 
-#include "app/player/Prefs.h"
-
 DESCRIBE(DifficultySettingFeatureStatus) {
   Field(Described::KEY_FEATURE_PROMPTED, &Described::Prompted);
   Field(Described::KEY_FTUX_SEEN, &Described::IsFtuxSeen);
@@ -11,14 +9,6 @@ DESCRIBE(DifficultySetting) {
   Field(Described::KEY_MODE, &Described::Mode);
   Field(Described::KEY_STARTING_LEVEL, &Described::StartingLevel);
   Field(Described::KEY_FEATURE_STATUS, &Described::FeatureStatus);
-}
-
-void DifficultySetting::LoadFromJSON() {
-  Decode(Prefs::GetJson(PREF_DIFFICULTY_SETTING), TemplateModel::Keystash);
-}
-
-void DifficultySetting::SaveToJSON() const {
-  Prefs::SetString(PREF_DIFFICULTY_SETTING, Encode(TemplateModel::Keystash).Write());
 }
 
 void DifficultySetting::Update(DifficultyMode mode, int startingLevel) {

@@ -2,9 +2,7 @@
 // How hard the player wants the levels, from which level on, and what has been explained about it.
 // Kept in the settings as one record; DifficultySettingManager owns it.
 
-#include "app/support/EncodableModel.h"
-
-#include <string_view>
+#include "app/player/EventProgression.h"
 
 enum class DifficultyMode { Normal = 0, Challenging = 1 };
 ENUM_NAMES(DifficultyMode, Normal, Challenging)
@@ -18,7 +16,7 @@ struct DifficultySettingFeatureStatus : EncodableModel {
   bool IsFtuxLevel = false;  // the level in play is that one; not stored
 };
 
-struct DifficultySetting : EncodableModel {
+struct DifficultySetting : EventProgression {
   static constexpr std::string_view PREF_DIFFICULTY_SETTING = "difficulty_setting";
   static constexpr std::string_view KEY_MODE = "mode";
   static constexpr std::string_view KEY_STARTING_LEVEL = "starting_level";
@@ -28,7 +26,6 @@ struct DifficultySetting : EncodableModel {
   int StartingLevel = 0;  // the player's first level in this mode
   DifficultySettingFeatureStatus FeatureStatus;
 
-  void LoadFromJSON();  // what is absent or makes no sense stays as it is
-  void SaveToJSON() const;
+  std::string_view Key() const override { return PREF_DIFFICULTY_SETTING; }
   void Update(DifficultyMode mode, int startingLevel);  // and saves
 };

@@ -2,7 +2,7 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "engine/scene/Type.h"
-#include "engine/scene/World.h"
+#include "ui/windows/KVQWindow.h"
 
 #include <utility>
 
@@ -15,5 +15,5 @@ void WGExtraWordsInfoPopup::Open(Action onClose) {
 
 void WGExtraWordsInfoPopup::OnDisabled() {
   const Action closed = std::exchange(onClosePopup, {});
-  if (!World::quitting()) closed();
+  if (KVQWindow::WasClosed(this)) closed();
 }

@@ -381,6 +381,6 @@ std::vector<int> MainController::GetExtraWordLevels() {
     return levels;
   }
   const std::vector<int> levels = DrawExtraWordLevels();
-  CKeystash::SetString(kExtraWordLevelsKey, JsonList(levels).Write());
+  CKeystash::SetJson(kExtraWordLevelsKey, JsonList(levels));
   return levels;
 }

@@ -165,8 +165,8 @@ void WordLevelGen::SavePool() const {
       for (const std::string& word : found->second) words.Add(word);
     lists.Add(words);
   }
-  CKeystash::SetString(CRD_PREFKEY, lists.Write());
-  CKeystash::SetString(UNLOCKS_ADDED_PREFKEY, JsonList(unlocksAdded_).Write());
+  CKeystash::SetJson(CRD_PREFKEY, lists);
+  CKeystash::SetJson(UNLOCKS_ADDED_PREFKEY, JsonList(unlocksAdded_));
 }
 
 void WordLevelGen::AddNewUnlocks() {

@@ -21,7 +21,6 @@
 #include "economy/store/WGStoreProxy.h"
 #include "economy/subscriptions/WGSubscriptionManager.h"
 #include "engine/data/Log.h"
-#include "engine/scene/World.h"
 #include "engine/ui/FadeGroup.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -142,7 +141,7 @@ void WGAdsControlPopup::OnEnabled() {
 
 void WGAdsControlPopup::OnDisabled() {
   PurchasesHandler::OnPurchaseCompleted.Remove(this);
-  if (!World::quitting()) DoOnCloseAction();
+  if (KVQWindow::WasClosed(this)) DoOnCloseAction();
 }
 
 void WGAdsControlPopup::DoOnCloseAction() {

@@ -27,6 +27,7 @@
 #include "net/tracking/Events.h"
 #include "net/tracking/TrackerPurchasePoints.h"
 #include "ui/audio/Play.h"
+#include "ui/windows/KVQWindow.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 DESCRIBE(WGFreeHintPopup, Component) {
@@ -92,7 +93,7 @@ void WGFreeHintPopup::Close(bool keep) {
 
 // Here and not in Close, which the back key goes round.
 void WGFreeHintPopup::OnDisabled() {
-  if (onDetour_ || World::quitting()) return;
+  if (onDetour_ || !KVQWindow::WasClosed(this)) return;
   missedGala_ = {};
   if (!isMinigameWindow()) AdsUIController::SawFreeHint();
   std::exchange(OnClose, {})();

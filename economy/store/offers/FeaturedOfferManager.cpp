@@ -5,9 +5,7 @@
 #include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "app/player/PrefsSerializationManager.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchasesHandler.h"
@@ -170,15 +168,14 @@ void FeaturedOfferStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, 
 // ---- the pause after a purchase ----
 
 DateTime FeaturedOfferManager::LastOfferPurchaseTime() {
-  return KVQDateTime::Parse(Prefs::GetString(pref_last_offer_purchase), DateTime::Earliest());
+  return Prefs::GetTime(pref_last_offer_purchase);
 }
 
 void FeaturedOfferManager::SetLastOfferPurchaseTime(DateTime time) {
-  Prefs::SetString(pref_last_offer_purchase, ToText(time));
+  Prefs::SetTime(pref_last_offer_purchase, time);
 }
 
 void FeaturedOfferManager::OnPurchaseCompleted(const PurchaseModel& purchased) {
   if (!purchased.ContainsInstruction(PurchaseCommands::Featured_Offer)) return;
   SetLastOfferPurchaseTime(DateTimeCheat::UtcNow());
-  PrefsSerializationManager::SaveKeystash();
 }

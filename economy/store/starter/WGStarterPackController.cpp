@@ -9,7 +9,6 @@
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
-#include "app/support/KVQDateTime.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/GameStoreCategory.h"
@@ -106,13 +105,13 @@ bool WGStarterPackController::starterPackTimerStarted() {
 void WGStarterPackController::SetTimeShown() {
   if (starterPackTimerStarted()) return;
   const DateTime end = DateTimeCheat::UtcNow() + App::getGameEcon()->starterPackTimeSpan;
-  CKeystash::SetString(lastShownKey, ToText(end));
+  CKeystash::SetTime(lastShownKey, end);
 }
 
 // An end that cannot be read lies in the past: as "now" it would never pass.
 DateTime WGStarterPackController::starterPackEndedAt() {
   if (!starterPackTimerStarted()) return DateTimeCheat::UtcNow();
-  return KVQDateTime::Parse(CKeystash::GetString(lastShownKey), DateTime::Earliest());
+  return CKeystash::GetTime(lastShownKey);
 }
 
 TimeSpan WGStarterPackController::timeRemaining() {

@@ -14,7 +14,6 @@
 #include "economy/purchases/PurchaseResult.h"
 #include "economy/store/StoreMessages.h"
 #include "economy/subscriptions/SubscriptionHandler.h"
-#include "engine/scene/World.h"
 #include "engine/scene/tweens/Tween.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
@@ -112,9 +111,8 @@ void WGSubscriptionPopup::ClosePopup() {
 
 // Here and not in ClosePopup, which the back key goes round.
 void WGSubscriptionPopup::OnDisabled() {
-  const auto* const window = Get<KVQWindow>();
   const Action then = std::exchange(onCloseAction, {});
-  if (window && window->closeWindowCalledBeforeDisable && !World::quitting()) then();
+  if (KVQWindow::WasClosed(this)) then();
 }
 
 std::string WGSubscriptionPopup::WhatItDoubles() {

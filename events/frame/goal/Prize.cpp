@@ -1,7 +1,5 @@
 #include "events/frame/goal/Prize.h"
 
-#include "app/App.h"
-#include "app/player/Player.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/golden/GoldenCurrencyIcon.h"
@@ -21,7 +19,6 @@ bool GrantPrize(const EventReward& prize, std::string_view source, Action markPa
     return EventHooks::Get().playBonusGame({prize.type, std::string(source), markPaid, {}});
   if (prize.amount <= Decimal() || !prize.Pay(source)) return false;
   markPaid();
-  App::Player()->SaveState();
   return true;
 }
 

@@ -99,9 +99,8 @@ void EventWindow::OnDisabled() {
   CancelTimers();
   Hold(false);
   if (!handler_ || steppedAside_) return;
-  const auto* const window = Get<KVQWindow>();
-  if (!window || !window->closeWindowCalledBeforeDisable)  // it goes with its scene
-    handler_->OnMyPopupWasClosed_action = nullptr;
-  else
+  if (KVQWindow::WasClosed(this))
     handler_->OnMyEventPopupClosed();
+  else
+    handler_->OnMyPopupWasClosed_action = nullptr;
 }

@@ -11,7 +11,7 @@ Json RecordedEventHandler::ReadRecord(std::string_view type) {
 }
 
 void RecordedEventHandler::WriteRecord(std::string_view type, const Json& record) {
-  CKeystash::SetString(type, record.Write());
+  CKeystash::SetJson(type, record);
 }
 
 bool RecordedEventHandler::CheckNeedsNewData() const {

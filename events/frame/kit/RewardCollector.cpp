@@ -29,7 +29,6 @@ bool RewardCollector::Collect(const std::vector<EventReward>& rewards, std::stri
   const int goldenBefore = player.stars();
   markPaid();
   for (const EventReward& reward : rewards) reward.Pay(source);
-  player.SaveState();
   Show(player.credits() - coinsBefore, player.stars() - goldenBefore, then);
   return true;
 }

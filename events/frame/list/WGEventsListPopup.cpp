@@ -95,7 +95,5 @@ void WGEventsListPopup::OnClose(bool eventClicked) {
 
 // Here, so that the back key counts as well.
 void WGEventsListPopup::OnDisabled() {
-  const auto* const window = Get<KVQWindow>();
-  if (!leftForEvent_ && window && window->closeWindowCalledBeforeDisable)
-    EventHooks::Get().listDismissed.Run();
+  if (!leftForEvent_ && KVQWindow::WasClosed(this)) EventHooks::Get().listDismissed.Run();
 }

@@ -2,10 +2,10 @@
 
 #include "app/NotificationCenter.h"
 #include "app/player/PlayerHooks.h"
+#include "app/player/Prefs.h"
 #include "engine/data/Log.h"
 #include "engine/scene/Resources.h"
 #include "engine/ui/FadeGroup.h"
-#include "events/frame/EventProgression.h"
 #include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
@@ -42,7 +42,7 @@ SceneObject* EventButtonPanel::GetMoldkit(std::string_view eventId) const {
 }
 
 void EventButtonPanel::OnCreated() {
-  for (const Json& type : EventProgression::ReadKey(BUTTON_ORDER_PREFKEY))
+  for (const Json& type : Prefs::GetJson(BUTTON_ORDER_PREFKEY))
     if (std::ssize(btnPlacementOrder) < MAX_EVENT_DISPLAY) btnPlacementOrder.push_back(type.Text());
 }
 
@@ -102,8 +102,7 @@ void EventButtonPanel::ResyncEventSlotStatus() {
 
   Json order = Json::EmptyArray();
   for (const std::string& type : btnPlacementOrder) order.Add(type.empty() ? Json() : Json(type));
-  if (order != EventProgression::ReadKey(BUTTON_ORDER_PREFKEY))
-    EventProgression::WriteKey(BUTTON_ORDER_PREFKEY, order);
+  if (order != Prefs::GetJson(BUTTON_ORDER_PREFKEY)) Prefs::SetJson(BUTTON_ORDER_PREFKEY, order);
 }
 
 // ---- buttons ----

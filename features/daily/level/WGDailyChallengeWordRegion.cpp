@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/data/Log.h"
@@ -303,12 +304,12 @@ std::string WGDailyChallengeWordRegion::SerializeAnswer(std::string_view answer,
 }
 
 Json WGDailyChallengeWordRegion::LoadLevelProgress() {
-  const Json stored = KeptProgress::ReadKey(kOldProgress);
+  const Json stored = Prefs::GetJson(kOldProgress);
   return stored.IsObject() ? stored : Json::EmptyObject();
 }
 
 void WGDailyChallengeWordRegion::ClearLevelProgress() {
-  KeptProgress::DeleteKey(kOldProgress);
+  Prefs::DeleteKey(kOldProgress);
 }
 
 // ---- for the debug page ----

@@ -24,7 +24,7 @@ static NumberList ReadList(std::string_view key) {
 static void StoreUses(std::string_view key, const std::vector<int>& uses) {
   Json counts = Json::EmptyObject();
   for (size_t i = 0; i < uses.size(); ++i) counts.Set(ToText(i), uses[i]);
-  Prefs::SetString(key, counts.Write());
+  Prefs::SetJson(key, counts);
 }
 
 ChapterRef ChapterGenerator::GenerateDynamicChapter(int chapterId, int firstLevelId) {

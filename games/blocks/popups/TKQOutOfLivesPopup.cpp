@@ -48,7 +48,7 @@ void TKQOutOfLivesPopup::OnStart() {
 }
 
 void TKQOutOfLivesPopup::OnDisabled() {
-  if (Get<KVQWindow>()->closeWindowCalledBeforeDisable) onPopupClosed();
+  if (KVQWindow::WasClosed(this)) onPopupClosed();
   onPopupClosed.Clear();
 }
 

@@ -109,7 +109,7 @@ void GVQMysteryChestManager::Load() {
 void GVQMysteryChestManager::Store() const {
   Json stored = Json::EmptyObject();
   for (const auto& [mode, placement] : currentChestLocData) stored.Set(mode, placement.Serialize());
-  Prefs::SetString(kPlacementsKey, stored.Write());
+  Prefs::SetJson(kPlacementsKey, stored);
 }
 
 const ChestLocData* GVQMysteryChestManager::GetCurrentChestPlacementData(GameplayMode mode) {

@@ -108,7 +108,7 @@ void GVQWordStreak::SetStreak(int streak) {
     streaks.Set(LevelKey(), streak);
   else
     streaks.Remove(LevelKey());
-  Prefs::SetString(kPaidStreaks, streaks.Write());
+  Prefs::SetJson(kPaidStreaks, streaks);
 }
 
 // A later daily level may have the same letters.

@@ -110,7 +110,7 @@ void GVQGameEcon::ParseServerJsonKnobs(const Json& jsonDict) {
 }
 
 void GVQGameEcon::CacheServerJsonKnobs(const Json& jsonDict) {
-  Prefs::SetString(ECON_JSON_KNOBS, jsonDict.Write());
+  Prefs::SetJson(ECON_JSON_KNOBS, jsonDict);
 }
 
 }  // namespace Groveline

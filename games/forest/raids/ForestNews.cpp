@@ -1,6 +1,5 @@
 #include "games/forest/raids/ForestNews.h"
 
-#include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
@@ -20,6 +19,7 @@
 #include "games/forest/raids/RivalForestView.h"
 #include "ui/menus/FeatureMenuItem.h"
 #include "ui/menus/WGFeatureMenu.h"
+#include "ui/windows/KVQWindow.h"
 #include "ui/windows/StartPopups.h"
 
 #include <algorithm>
@@ -137,7 +137,7 @@ void GVQNewsPopup::OnStart() {
 }
 
 void GVQNewsPopup::OnDisabled() {
-  if (object()->active() || App::IsQuitting()) return;  // not read to the end
+  if (!KVQWindow::WasClosed(this)) return;  // not read to the end
   if (newest_) SetLastSeenNewsTimestamp(*newest_);
   if (RaidAttackManager* const raids = RaidAttackManager::Instance(); raids && raids->NotifyAPI())
     raids->NotifyAPI()->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);

@@ -212,14 +212,13 @@ static constexpr std::string_view kBrokenOffRaid = "gvq_raid";
 
 void RaidAttackManager::KeepRaid(const UserForestProfile& rival, const std::vector<int>& dug,
                                  bool isFtux) const {
-  Prefs::SetString(kBrokenOffRaid, Json()
-                                       .Set("id", currentRaidId)
-                                       .Set("prizes", JsonList(currentRaidPickerOptions))
-                                       .Set("dug", JsonList(dug))
-                                       .Set("ftux", isFtux)
-                                       .Set("name", rival.name)
-                                       .Set("avatar", rival.avatarId)
-                                       .Write());
+  Prefs::SetJson(kBrokenOffRaid, Json()
+                                     .Set("id", currentRaidId)
+                                     .Set("prizes", JsonList(currentRaidPickerOptions))
+                                     .Set("dug", JsonList(dug))
+                                     .Set("ftux", isFtux)
+                                     .Set("name", rival.name)
+                                     .Set("avatar", rival.avatarId));
 }
 
 bool RaidAttackManager::IsRaidOpen() {

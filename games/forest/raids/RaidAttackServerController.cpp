@@ -65,11 +65,8 @@ struct Account {
   }
   void Save() const {
     const Deeds::TimePasses noDeed;
-    Prefs::SetString(kKey, Json()
-                               .Set("user", user)
-                               .Set("revision", revision)
-                               .Set("settled", settled.Encode())
-                               .Write());
+    Prefs::SetJson(
+        kKey, Json().Set("user", user).Set("revision", revision).Set("settled", settled.Encode()));
   }
 };
 

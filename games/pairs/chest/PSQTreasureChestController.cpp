@@ -44,12 +44,12 @@ void PSQTreasureChestController::ResetProgress() {
 
 void PSQTreasureChestController::LoadFromJson() {
   ResetProgress();
-  DecodeKept(KeptProgress::ReadKey(TREASURE_CHEST_KEY), *this);
+  DecodeKept(Prefs::GetJson(TREASURE_CHEST_KEY), *this);
 }
 
 void PSQTreasureChestController::SaveToJson() const {
   const Json stored = EncodeKept(*this);
-  KeptProgress::WriteKey(TREASURE_CHEST_KEY, stored);
+  Prefs::SetJson(TREASURE_CHEST_KEY, stored);
   App::Player()->properties->treasure_chest = stored.Write();
   App::Player()->SaveState();
 }
@@ -57,7 +57,7 @@ void PSQTreasureChestController::SaveToJson() const {
 void PSQTreasureChestController::OnServerSync() {
   const Json restored = Json::Parse(App::Player()->properties->treasure_chest).value_or(Json());
   if (Prefs::HasKey(TREASURE_CHEST_KEY) || restored.empty()) return;
-  KeptProgress::WriteKey(TREASURE_CHEST_KEY, restored);
+  Prefs::SetJson(TREASURE_CHEST_KEY, restored);
   LoadFromJson();
 }
 
@@ -88,17 +88,16 @@ void PSQTreasureChestController::AddChestReward(int rewards) {
 }
 
 void PSQTreasureChestController::Owe(const PSQLevel& level) {
-  KeptProgress::WriteKey(
-      WINNINGS_KEY,
-      Json().Set("stars", level.totalStars).Set("rewards", level.collectedChestRewards));
+  Prefs::SetJson(WINNINGS_KEY,
+                 Json().Set("stars", level.totalStars).Set("rewards", level.collectedChestRewards));
 }
 
 static std::optional<int> TakeWinning(std::string_view what) {
-  Json owed = KeptProgress::ReadKey(PSQTreasureChestController::WINNINGS_KEY);
+  Json owed = Prefs::GetJson(PSQTreasureChestController::WINNINGS_KEY);
   if (!owed.Has(what)) return {};
   const int amount = std::max(owed[what].Int(), 0);
   owed.Remove(what);
-  KeptProgress::WriteKey(PSQTreasureChestController::WINNINGS_KEY, owed);
+  Prefs::SetJson(PSQTreasureChestController::WINNINGS_KEY, owed);
   return amount;
 }
 

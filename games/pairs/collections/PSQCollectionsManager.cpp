@@ -5,6 +5,7 @@
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "app/player/PrettyPrint.h"
 #include "engine/data/Log.h"
 #include "engine/data/Random.h"
@@ -59,14 +60,14 @@ PSQCollection* PSQCollectionsManager::GetCollection(int imageSetIndex) {
 void PSQCollectionsManager::SaveToJson() const {
   Json all = Json::EmptyArray();
   for (const PSQCollection& collection : collections) all.Add(collection.Serialize());
-  KeptProgress::WriteKey(COLLECTIONS_KEY, Json()
-                                              .Set("collections", all)
-                                              .Set("backgroundIndex", backgroundIndex)
-                                              .Set("ftuxShown", ftuxShown));
+  Prefs::SetJson(COLLECTIONS_KEY, Json()
+                                      .Set("collections", all)
+                                      .Set("backgroundIndex", backgroundIndex)
+                                      .Set("ftuxShown", ftuxShown));
 }
 
 void PSQCollectionsManager::LoadFromJson() {
-  const Json stored = KeptProgress::ReadKey(COLLECTIONS_KEY);
+  const Json stored = Prefs::GetJson(COLLECTIONS_KEY);
   if (!stored.IsObject()) return;
   Log::Info("PSQCollection LoadFromJson: \n", PrettyPrint::printJSON(stored));
   ftuxShown = stored["ftuxShown"].Bool();

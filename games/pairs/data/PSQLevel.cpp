@@ -75,9 +75,8 @@ bool PSQLevel::IsPlayable() const {
 }
 
 void PSQLevel::SaveToPrefs(bool saveStart) const {
-  const std::string stored = Encode(TemplateModel::Keystash).Write();
-  kept.Keep(stored);
-  if (saveStart) asItBegan.Keep(stored);
+  kept.Keep(*this);
+  if (saveStart) asItBegan.Keep(*this);
 }
 
 void PSQLevel::Restart() {

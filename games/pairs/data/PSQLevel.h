@@ -3,9 +3,9 @@
 // It is stored as it stands, so that it goes on after any interruption, and once more as it began,
 // for the lobby's restart button.
 
+#include "app/player/EventProgression.h"
 #include "engine/data/Json.h"
 #include "engine/data/Names.h"
-#include "events/frame/EventProgression.h"
 
 #include <optional>
 #include <vector>

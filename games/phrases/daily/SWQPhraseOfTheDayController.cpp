@@ -109,7 +109,7 @@ std::optional<SWQLevelObject> SWQPhraseOfTheDayController::GetNextSWQQOTDLevel(i
     gather();
   }
   definedIndex = Random().Pick(fresh);
-  CKeystash::SetString(LEVEL_PROGRESS_KEY, played.Add(definedIndex).Write());
+  CKeystash::SetJson(LEVEL_PROGRESS_KEY, played.Add(definedIndex));
   return list[definedIndex];
 }
 

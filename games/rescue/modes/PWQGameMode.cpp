@@ -47,7 +47,7 @@ PWQGameMode::Pets PWQGameMode::GetSnugpawTypeListFromPref(std::string_view key) 
 static void SavePets(std::string_view key, const PWQGameMode::Pets& pets) {
   Json names = Json::EmptyArray();
   for (const SnugpawType type : pets) names.Add(::ToText(type));
-  Prefs::SetString(key, names.Write());
+  Prefs::SetJson(key, names);
 }
 
 void PWQGameMode::SaveGame() {

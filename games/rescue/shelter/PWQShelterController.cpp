@@ -74,16 +74,15 @@ void PWQShelterController::LoadShelterData() {
   } else if (!Prefs::GetString(shelterDataKey).empty()) {
     Log::Error("Error: Cannot deserialize json shelter data. Initializing from scratch.");
   }
-  pickUpTime = DateTimeCheat::UtcNow();
-  FromText(Prefs::GetString(pickupTimeKey), pickUpTime);
+  pickUpTime = Prefs::GetTime(pickupTimeKey, DateTimeCheat::UtcNow());
 }
 
 void PWQShelterController::SaveShelterData() const {
   Json list = Json::EmptyArray();
   for (const PetData& pet : petDataList)
     list.Add(Json().Set("type", static_cast<int>(pet.type)).Set("amount", pet.amount));
-  Prefs::SetString(shelterDataKey, list.Write());
-  Prefs::SetString(pickupTimeKey, ToText(pickUpTime));
+  Prefs::SetJson(shelterDataKey, list);
+  Prefs::SetTime(pickupTimeKey, pickUpTime);
 }
 
 int PWQShelterController::AmountOf(SnugpawType type) const {

@@ -298,7 +298,7 @@ void LDQRestaurantUI::AllowBuying(bool allowed) {
 
 void LDQRestaurantUI::UpdateFreeCoinUI() {
   constexpr std::string_view kKey = LDQRestaurantManager::kLastLevelDateKey;
-  DateTime movedOn = KVQDateTime::Parse(Prefs::GetString(kKey), DateTime::Earliest());
+  DateTime movedOn = Prefs::GetTime(kKey);
   if (TrueTime::MendKept(movedOn)) Prefs::SetString(kKey, KVQDateTime::SerializeInvariant(movedOn));
   const bool available = LDQFreeCoinSpinPopup::VideosAreOn() &&
                          Me().level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&

@@ -1,6 +1,7 @@
 #include "games/restaurant/events/SlotPointFlow.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/player/Prefs.h"
 #include "engine/scene/Scenes.h"
 #include "events/points/PointEventHandler.h"
 #include "events/points/PointEventHooks.h"
@@ -47,12 +48,12 @@ std::string SlotPointFlow::OwedKey() const {
 
 void SlotPointFlow::Expect(int points) {
   if (points <= 0 || !Counts()) return;
-  KeptProgress::WriteKey(
-      OwedKey(), Json().Set("eventId", handler_->myEvent->id).Set("points", TimesBet(points)));
+  Prefs::SetJson(OwedKey(),
+                 Json().Set("eventId", handler_->myEvent->id).Set("points", TimesBet(points)));
 }
 
 int SlotPointFlow::Earn(int points) {
-  KeptProgress::DeleteKey(OwedKey());
+  Prefs::DeleteKey(OwedKey());
   if (points <= 0 || !Counts()) return 0;
   Count(TimesBet(points));
   return TimesBet(points);
@@ -121,8 +122,8 @@ void SlotPointFlow::CatchUp() {
   const LDQManager* const game = LDQManager::Instance();
   if (!game || game->SpinResult || handler_->suppressRewardCollectionPopup || rewardOnShow) return;
 
-  if (const Json owed = KeptProgress::ReadKey(OwedKey()); !owed.IsNull()) {
-    KeptProgress::DeleteKey(OwedKey());
+  if (const Json owed = Prefs::GetJson(OwedKey()); !owed.IsNull()) {
+    Prefs::DeleteKey(OwedKey());
     if (owed["eventId"].Int() == handler_->myEvent->id && owed["points"].Int() > 0 && Counts())
       Count(owed["points"].Int());
   }

@@ -221,12 +221,11 @@ bool LDQManager::AwardPayout() {
 }
 
 void LDQManager::StorePendingPayout() const {
-  Prefs::SetString(kPendingPayout, Json()
-                                       .Set("payout", ToText(SpinResult->payout))
-                                       .Set("coins", SpinResult->coinGain)
-                                       .Set("shields", SpinResult->shieldGain)
-                                       .Set("spins", SpinResult->spinGain)
-                                       .Write());
+  Prefs::SetJson(kPendingPayout, Json()
+                                     .Set("payout", ToText(SpinResult->payout))
+                                     .Set("coins", SpinResult->coinGain)
+                                     .Set("shields", SpinResult->shieldGain)
+                                     .Set("spins", SpinResult->spinGain));
 }
 
 void LDQManager::PayPendingPayout() {

@@ -1,6 +1,5 @@
 #include "games/restaurant/rivals/LDQNewsPopup.h"
 
-#include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
@@ -113,10 +112,10 @@ void LDQNewsPopup::CloseWindow() {
   LDQRaidAttackManager::Instance()->NotifyAPI->Notify(RaidAttackNotifyType::OnNewsStatusUpdated);
 }
 
-// Read when he closes it, not when the game ends above it.
+// It is read when he closes it.
 void LDQNewsPopup::OnDisabled() {
   const Deeds::TimePasses readingIsNoDeed;
-  if (!object()->active() && !App::IsQuitting()) Prefs::DeleteKey(kUntold);
+  if (KVQWindow::WasClosed(this)) Prefs::DeleteKey(kUntold);
 }
 
 }  // namespace Larderlux

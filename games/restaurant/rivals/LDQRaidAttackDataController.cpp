@@ -48,7 +48,7 @@ const std::vector<UserRestaurantProfile>& LDQRaidAttackDataController::RevengeLi
 void LDQRaidAttackDataController::SetRevengeList(std::vector<UserRestaurantProfile> rivals) {
   Json list = Json::EmptyArray();
   for (const UserRestaurantProfile& rival : rivals) list.Add(rival.EncodeStored());
-  Prefs::SetString(kRevenge, list.Write());
+  Prefs::SetJson(kRevenge, list);
   revengeList = std::move(rivals);
 }
 

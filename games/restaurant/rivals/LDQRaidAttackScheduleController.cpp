@@ -193,7 +193,7 @@ void LDQRaidAttackScheduleController::ScheduleOffGameOffensiveActions() {
                                                GetOffensiveActionLPNMessage(*action), {});
   }
   const Deeds::TimePasses noDeed;
-  Prefs::SetString(kPlan, plan.Write());
+  Prefs::SetJson(kPlan, plan);
 }
 
 std::string LDQRaidAttackScheduleController::GetOffensiveActionLPNMessage(

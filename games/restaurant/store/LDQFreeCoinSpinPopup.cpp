@@ -3,13 +3,13 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsManager.h"
-#include "engine/scene/World.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/RestaurantHooks.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
+#include "ui/windows/KVQWindow.h"
 
 namespace Larderlux {
 
@@ -83,7 +83,7 @@ void LDQFreeCoinSpinPopup::OnCollectClicked() {
 
 // The spins fly however the player leaves: they are paid since the video ended.
 void LDQFreeCoinSpinPopup::OnDisabled() {
-  if (std::exchange(spinsPaid_, false) && !World::quitting())
+  if (std::exchange(spinsPaid_, false) && KVQWindow::WasClosed(this))
     RestaurantHooks::Get().spinsGained.Run(reward.ToInt(), true);
   WGFreeHintPopup::OnDisabled();
 }

@@ -28,7 +28,7 @@ DESCRIBE(ZVTLevelProgress) {
 
 void ZVTLevelProgress::SaveToJSON() {
   playerLevel = App::Player()->level();
-  kept.Keep(Encode(TemplateModel::Keystash).Write());
+  kept.Keep(*this);
 }
 
 void ZVTLevelProgress::LoadFromJSON() {

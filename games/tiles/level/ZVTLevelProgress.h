@@ -2,7 +2,7 @@
 // What is saved of the level being played: its tiles, the letters that show, and the counts that
 // tracking hears of. It counts only for the same level number and the same content.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
 #include <string>
 #include <string_view>

@@ -3,7 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
-#include "events/frame/EventProgression.h"
+#include "app/support/EncodableModel.h"
 #include "games/tiles/ZVTGameEcon.h"
 #include "games/tiles/answers/ZVTWordRegion.h"
 #include "games/tiles/play/ZVTHintButton.h"
@@ -27,11 +27,11 @@ DESCRIBE(ZVTFtuxController, Component) {
 }
 
 void ZVTFtuxController::LoadFtuxStatus() {
-  DecodeKept(KeptProgress::ReadKey(pref_ftux_finished), *this);
+  DecodeKept(Prefs::GetJson(pref_ftux_finished), *this);
 }
 
 void ZVTFtuxController::SaveFtuxStatus() const {
-  KeptProgress::WriteKey(pref_ftux_finished, EncodeKept(*this));
+  Prefs::SetJson(pref_ftux_finished, EncodeKept(*this));
 }
 
 // ---- at the start of a level ----

@@ -78,7 +78,7 @@ void QZRPlayerPersistenceManager::SaveProgress() {
       .Set("tots", totalSeenQuestions)
       .Set("totc", totalCorrectQuestions)
       .Set("trvStreak", currentStreak);
-  CKeystash::SetString(key_, stored.Write());
+  CKeystash::SetJson(key_, stored);
   if (ServerHandler::ServerTime() + TimeSpan::FromMinutes(1) >= freeLifeAvailableAt())
     LocalNotificationsPlugin::KillNotification(NotificationType::QZR_EXTRA_LIFE);
 }

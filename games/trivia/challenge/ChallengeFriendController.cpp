@@ -109,8 +109,7 @@ static void Settle(std::string_view side, std::string_view id) {
   constexpr size_t kRemembered = 1000;
   Json ids = Settled();
   if (ids.size() >= kRemembered) ids.Remove(size_t{0});
-  CKeystash::SetString(ChallengeFriendController::pref_settled_key,
-                       ids.Add(Concat(side, id)).Write());
+  CKeystash::SetJson(ChallengeFriendController::pref_settled_key, ids.Add(Concat(side, id)));
 }
 
 static constexpr std::string_view kTaken = "t:", kIssued = "i:";
@@ -458,5 +457,5 @@ Json ChallengeFriendController::LoadChallengeResults() {
 
 void ChallengeFriendController::SaveChallengeResults(const Json& results) {
   if (results.empty()) return Prefs::DeleteKey(pref_results_key);
-  Prefs::SetString(pref_results_key, results.Write());
+  Prefs::SetJson(pref_results_key, results);
 }

@@ -7,7 +7,6 @@
 #include "events/frame/kit/EventData.h"
 #include "games/trivia/bank/QZRUtils.h"
 #include "games/trivia/events/QZREventProgression.h"
-#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -55,9 +54,8 @@ bool QZRCycleEventHandler::EventCompleted() {
   return GetTimeLeft() == TimeSpan();
 }
 
-void QZRCycleEventHandler::UpdateProgress() {
-  progress().LastProgressTimestamp = static_cast<int>(ServerHandler::UnixServerTime());
-  WGEventHandler::UpdateProgress();
+ProgressStamp QZRCycleEventHandler::LastProgress() {
+  return {progress().LastProgressTimestamp};
 }
 
 void QZRCycleEventHandler::OnGameSceneBegan() {

@@ -18,7 +18,7 @@ class QZRCycleEventHandler : public WGEventHandler {
   void OnEventEnded() override;
   bool EventCompleted() override;
   bool IsChallengeCompleted() override { return EventCompleted(); }
-  void UpdateProgress() override;
+  ProgressStamp LastProgress() override;
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool connected) override;

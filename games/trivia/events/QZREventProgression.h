@@ -2,7 +2,7 @@
 // What the trivia events that count by cycle keep of a player: one JSON object in the plain
 // settings, with the members that they share around those of each.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
 class QZREventProgression : public EventProgression {
  public:

@@ -61,7 +61,7 @@ void QZRExpertsController::LoadData() {
 void QZRExpertsController::SaveData() const {
   Json all = Json::EmptyObject();
   for (const auto& [name, progress] : myExperts) all.Set(name, progress.Serialize());
-  CKeystash::SetString(expertsDataKey, all.Write());
+  CKeystash::SetJson(expertsDataKey, all);
 }
 
 const QZRExpert* QZRExpertsController::getExpertBaseData(std::string_view name) const {

@@ -269,10 +269,7 @@ void QZRMainController::StartNextQuestion() {
   WordGameEventsController* const events = _entryType == normal ? LiveEvents() : nullptr;
   WGWindow* const before = events ? events->OnQZRQuestionStart(*currentGame) : nullptr;
   if (!before) return ShowQuestion();
-  before->Action_OnClose = Action(this, [this, its = before->Action_OnClose] {
-    its();
-    ShowQuestion();
-  });
+  before->WhenClosed({this, &QZRMainController::ShowQuestion});
 }
 
 void QZRMainController::ShowQuestion() {

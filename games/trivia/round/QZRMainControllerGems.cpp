@@ -143,6 +143,6 @@ void QZRMainController::CheckLowGems() {
   auto* const popup = MetaGame().ShowPanelryMonolith<WGFreeHintPopup>(false);
   if (auto* const withGems = dynamic_cast<WGRewardedVideoPopup*>(popup))
     withGems->InitAsLowGems(true);
-  CKeystash::SetString(lastLowGemKey, ToText(now));
+  CKeystash::SetTime(lastLowGemKey, now);
   SetSpentGemsLastQuiz(false);
 }

@@ -1,7 +1,7 @@
 #pragma once
 // What players have kept must come back whole and leave as it was: the same names, kinds and order.
 
-#include "events/frame/EventProgression.h"
+#include "app/support/EncodableModel.h"
 
 #include <gtest/gtest.h>
 

@@ -46,7 +46,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
   bool ShouldShowInDailyChallenge(bool playing) override { return daily || !playing; }
   bool ShowEventUI(LayoutType, DisplayContext) override { return points > 0; }
   int getPriorityWeight() override { return weight; }
-  int LastProgressTimestamp() override { return progressAt; }
+  ProgressStamp LastProgress() override { return {progressAt}; }
   int GetMovingWordIndex() override { return line; }
   int ProgressDisplayPoints() override { return points; }
   const LDQEventRewardData* GetCurrentReward() override { return &next; }

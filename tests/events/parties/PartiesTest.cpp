@@ -166,8 +166,7 @@ TEST_F(PartiesTest, TheShareThatAnEarlierVersionNotedIsPaidOnce) {
   Meet("VipParty");
   const int before = Coins();
   const int run = VIPPartyEventHandler::Instance->myEvent->id;
-  CKeystash::SetString("vip_party_state",
-                       Json().Set("id", run).Set("isVIP", true).Set("owed", true).Write());
+  CKeystash::SetJson("vip_party_state", Json().Set("id", run).Set("isVIP", true).Set("owed", true));
   for (int starts = 0; starts < 2; ++starts) {
     ComeBack();
     EXPECT_EQ(Coins(), before + 50);

@@ -8,8 +8,7 @@ static const WonEvent hotStreakWon({
     GameId::Lexomire,
     "HotStreak",
     [](WGEventHandler& event) {
-      CKeystash::SetString("hotStreakData",
-                           Json().Set("id", event.myEvent->id).Set("wonAt", 9).Write());
+      CKeystash::SetJson("hotStreakData", Json().Set("id", event.myEvent->id).Set("wonAt", 9));
       event.Init(event.myEvent);
     },
 });

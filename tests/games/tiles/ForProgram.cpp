@@ -5,10 +5,9 @@
 #include "tests/program/WonAndPaid.h"
 
 static void OpenTiles(WonAndPaidTest& player, bool knowsExtraWords) {
-  Prefs::SetString("zvt_ftxu_finished", Json()
-                                            .Set("basic_ftux_finished", true)
-                                            .Set("extra_word_ftux_finished", knowsExtraWords)
-                                            .Write());
+  Prefs::SetJson(
+      "zvt_ftxu_finished",
+      Json().Set("basic_ftux_finished", true).Set("extra_word_ftux_finished", knowsExtraWords));
   player.Enter(SceneType::Game);
   player.Until([] {
     const auto* const grid = KVQ::Tilewhirl::ZVTUIGrid::Instance();

@@ -14,9 +14,15 @@ struct ShyWindow : PlainWindow {
   void OnEnabled() override { KVQWindow::CloseWindow(object()); }
 };
 
+struct LastingWindow : PlainWindow {
+  static inline std::string end;
+  void OnDisabled() override { end = KVQWindow::WasClosed(this) ? "closed" : "gone"; }
+};
+
 namespace {
 
 const Describe<ShyWindow, PlainWindow> shy("ShyWindow");
+const Describe<LastingWindow, PlainWindow> lasting("LastingWindow");
 
 std::string changes;
 const Step<bool> changed(kAllGames, WGWindowManager::WindowsChanged(), 0,
@@ -121,6 +127,31 @@ TEST_F(WindowQueueTest, EveryEndOfAWindowBringsTheNext) {
         StartOver();
       }
     }
+  }
+}
+
+TEST_F(WindowQueueTest, AWindowThatGoesWithItsSceneOrTheGameWasNotClosed) {
+  struct Case {
+    const char* end;
+    void (*happens)(SceneObject*);
+  };
+  const Case cases[] = {
+      {"closed", [](SceneObject* window) { KVQWindow::CloseWindow(window); }},
+      {"closed", [](SceneObject* window) { window->SetActive(false); }},
+      {"gone", [](SceneObject* window) { window->parent()->Destroy(); }},
+      {"gone", [](SceneObject*) { World::Quit(); }},
+  };
+  for (const Case& c : cases) {
+    StartOver();
+    Screen::Start();
+    WriteWindow("LastingWindow", "");
+    popups_ = Resources::Make("ui/windows/WGWindowManager", nullptr)->GetBelow<WGWindowManager>();
+    SceneObject* const window = popups_->ShowPanelryMonolith<LastingWindow>()->object();
+    Wait(0.3);
+    LastingWindow::end.clear();
+    c.happens(window);
+    World::Frame(0);
+    EXPECT_EQ(LastingWindow::end, c.end) << "case " << &c - cases;
   }
 }
 

@@ -52,7 +52,7 @@ Json LevelSkip::CurrentLevelSkipStatus() const {
 }
 
 void LevelSkip::StoreStatus() const {
-  Prefs::SetString(PP_SKIP_CURRENT_LEVEL_INFO, CurrentLevelSkipStatus().Write());
+  Prefs::SetJson(PP_SKIP_CURRENT_LEVEL_INFO, CurrentLevelSkipStatus());
   Prefs::SetInt(PP_SKIP_PLAYER_LEVEL, playerLevel_);
 }
 
@@ -132,6 +132,6 @@ void LevelSkip::RemoveEasiest(const LevelCurve::GameLevels& curve, int from) {
   skipped.skipTriggerCompletionTime = completionMillis_;
   Json texts = Json::EmptyArray();
   for (const SkippedLevel& level : levelsToSkip_) texts.Add(level.Serialize());
-  Prefs::SetString(PP_INVALID_LEVELS, texts.Write());
+  Prefs::SetJson(PP_INVALID_LEVELS, texts);
   ++App::Player()->levelsRemoved;
 }

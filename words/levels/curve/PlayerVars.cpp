@@ -53,7 +53,7 @@ void PlayerVars::ForgetPlayedOfLength(size_t letters) {
 void PlayerVars::StorePlayerVars() const {
   CKeystash::SetString(pref_pl_vars_key, Join(plv_chapterWordLengths, "|"));
   Prefs::SetInt(pref_chapter_levels_curve_v, LevelCurveVersion);
-  CKeystash::SetString(pref_played_words_key, JsonList(plv_playedWords).Write());
+  CKeystash::SetJson(pref_played_words_key, JsonList(plv_playedWords));
 }
 
 static std::vector<int> StoredLengths() {

@@ -4,7 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/PlayerHooks.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/frame/GameEventsManager.h"
@@ -123,10 +122,6 @@ int IslandParadiseEventHandler::UnlockLevel() {
 bool IslandParadiseEventHandler::EventUnlocked() {
   return GameEcon::IsEnabledAndLevelMet(ForestLevel(), econ.unlockForestLevel) &&
          GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), UnlockLevel());
-}
-
-bool IslandParadiseEventHandler::IsEventExpired() const {
-  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
 bool IslandParadiseEventHandler::HasCollectedAllRewards() {

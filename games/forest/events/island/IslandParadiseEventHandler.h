@@ -2,7 +2,7 @@
 // Island Paradise: mystery chests hold flowers, and more in one chest are worth more points. Those
 // of a level count when it is completed, and climb a ladder of coins and acorns.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/kit/EventReward.h"
 #include "events/frame/listeners/ForestListener.h"
@@ -38,8 +38,6 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   static int ForestLevel();
   bool EventUnlocked();
   bool IsCurrentEventInCycle() const { return progress_.eventId == myEvent->id; }
-  bool IsEventExpired() const;
-  DateTime TimeExpire() const { return myEvent->timeExpire; }
   int ProgressLevel() const { return progress_.rewardProgressLevel; }
   static int GetTotalCollectableRewards() { return static_cast<int>(Econ::rewards().size()); }
   bool HasCollectedAllRewards();

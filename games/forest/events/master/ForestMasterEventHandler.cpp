@@ -4,7 +4,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/scene/tweens/Tween.h"
@@ -112,10 +111,6 @@ int ForestMasterEventHandler::UnlockLevel() {
 
 bool ForestMasterEventHandler::IsEventValid() {
   return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), UnlockLevel());
-}
-
-bool ForestMasterEventHandler::IsEventExpired() const {
-  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
 bool ForestMasterEventHandler::EventCompleted() {

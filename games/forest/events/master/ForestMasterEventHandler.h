@@ -2,7 +2,7 @@
 // Forest Master: while it runs, each completed forest pays coins and acorns on top of its chest.
 // The prize is offered after that chest, and again after a kill until it is collected.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/frame/listeners/ForestListener.h"
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
@@ -40,9 +40,7 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   bool IsRewardAvailable = false;  // until its window opens
 
   static int PlayerLevel();  // the forest
-  DateTime TimeExpire() const { return myEvent->timeExpire; }
   bool IsCurrentEventInCycle() const { return progressData.eventId == myEvent->id; }
-  bool IsEventExpired() const;
   void ResetEventProgress();
 
   // Of the forest in hand, or else of the one just completed.

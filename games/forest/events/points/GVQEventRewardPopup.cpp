@@ -95,8 +95,6 @@ void GVQEventRewardPopup::Close() {
   KVQWindow::CloseWindow(object());
 }
 
-// Whoever closed it; but not when it goes with its scene.
 void GVQEventRewardPopup::OnDisabled() {
-  const auto* const window = Get<KVQWindow>();
-  if (window && window->closeWindowCalledBeforeDisable) OnCloseCallback();
+  if (KVQWindow::WasClosed(this)) OnCloseCallback();
 }

@@ -7,7 +7,6 @@
 #include "app/econ/CurrencyController.h"
 #include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
@@ -76,10 +75,6 @@ int RestaurantMasterEventHandler::UnlockLevel() {
 bool RestaurantMasterEventHandler::IsEventValid() {
   return !econ.rewardData.rewardList.empty() &&
          GameEcon::IsEnabledAndLevelMet(App::Player()->level(), UnlockLevel());
-}
-
-bool RestaurantMasterEventHandler::IsEventExpired() const {
-  return DateTimeCheat::UtcNow() >= std::min(myEvent->timeExpire, myEvent->timeEnd);
 }
 
 bool RestaurantMasterEventHandler::EventCompleted() {

@@ -2,7 +2,7 @@
 // Restaurant Master: while it runs, each completed restaurant pays coins and spins, by the level
 // that it leads to. The prize is noted when it is won, and so outlasts a kill and the event itself.
 
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 #include "events/frame/WGEventHandler.h"
 #include "events/points/tables/RestaurantMasterEconDataHelper.h"
 
@@ -34,7 +34,6 @@ class RestaurantMasterEventHandler : public WGEventHandler {
   RestaurantMasterEcon econ;
   RestaurantMasterProgress progressData;
 
-  DateTime TimeExpire() const { return myEvent->timeExpire; }
   Decimal GetCoinReward(bool showNextLevel) const;
   int GetSpinReward(bool showNextLevel) const;
   void ShowRewardCollection();
@@ -63,7 +62,6 @@ class RestaurantMasterEventHandler : public WGEventHandler {
 
  private:
   void SetupEvent();
-  bool IsEventExpired() const;
   int PrizeLevel(bool next) const;
 
   Ref<RestaurantMasterPopup> offer_;

@@ -32,7 +32,7 @@ class QZRYouBetchaEventHandler : public RecordedEventHandler, public QuizListene
 
   void Init(const EventRecord& record) override;
   void OnEventEnded() override { RefundOpenBet(); }
-  std::string_view LastProgressKey() const override { return "youBet_prog_ts"; }
+  ProgressStamp LastProgress() override { return {"youBet_prog_ts"}; }
 
   void OnGameSceneBegan() override;
   void OnMainMenuButtonPressed(bool) override;

@@ -4,6 +4,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
+#include "app/player/Prefs.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -39,7 +40,7 @@ DESCRIBE(StarChampionshipEventProgress, QZREventProgression) {
 }
 
 void StarChampionshipEventProgress::LoadFromJSON() {
-  const Json stored = ReadKey(Key());
+  const Json stored = Prefs::GetJson(Key());
   if (!stored.Has(KEY_EVENT_ID) || stored[KEY_EVENT_ID].Int() != eventID) return Delete();
   QZREventProgression::LoadFromJSON();
 }

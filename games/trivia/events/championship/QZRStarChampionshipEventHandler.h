@@ -49,7 +49,6 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
   void MarkEventRewarded() override;
   bool EventCompleted() override;
   bool IsChallengeCompleted() override;
-  int LastProgressTimestamp() override { return eventProgress.LastProgressTimestamp; }
 
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override;

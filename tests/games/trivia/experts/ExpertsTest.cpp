@@ -73,9 +73,8 @@ TEST_F(ExpertsTest, RecordsKeepTheirFormAndDamageCostsOnlyItself) {
   Start();
   const std::string stored = R"({"n":"Librarian","ul":true,"co":3,"lh":"2026-12-01T10:00:00Z",)"
                              R"("pf":["{\"c\":\"2\",\"sc\":\"Art\",\"mp\":\"3\"}"]})";
-  CKeystash::SetString(
-      "ExpertsData",
-      Json().Set("Librarian", stored).Set("Film Fan", "?").Set("Gone", stored).Write());
+  CKeystash::SetJson("ExpertsData",
+                     Json().Set("Librarian", stored).Set("Film Fan", "?").Set("Gone", stored));
   Restart();
   EXPECT_EQ(Record("Librarian").Serialize(), stored);
   EXPECT_EQ(Record("Film Fan").level(), 6);

@@ -19,24 +19,19 @@
 
 #include <string_view>
 
-class KeptProgress : public EncodableModel {
- public:
-  static Json ReadKey(std::string_view key);  // null when there is none, or a damaged one
-  static void WriteKey(std::string_view key, const Json& progress);  // on disk after this frame
-  static void DeleteKey(std::string_view key);
-};
-
-class EventProgression : public KeptProgress {
+class EventProgression : public EncodableModel {
  public:
   virtual std::string_view Key() const { return {}; }
-  virtual void LoadFromJSON() { Decode(ReadKey(Key()), TemplateModel::Keystash); }
-  virtual void SaveToJSON() { WriteKey(Key(), Encode(TemplateModel::Keystash)); }
-  virtual void Delete() { DeleteKey(Key()); }
+  virtual bool IsEnciphered() const { return false; }  // for what is worth coins, as in CKeystash
+
+  virtual void LoadFromJSON();
+  virtual void SaveToJSON();
+  virtual void Delete();
 };
 
 // Each member under a settings key of its own: truth values and enumerations marked "number" as
 // whole numbers, too. New records are rather an EventProgression.
-class Progression : public KeptProgress {
+class Progression : public EncodableModel {
  public:
   virtual void Load();
   virtual void Save();

@@ -1,19 +1,23 @@
-#include "events/frame/EventProgression.h"
+#include "app/player/EventProgression.h"
 
+#include "app/player/CKeystash.h"
 #include "app/player/Prefs.h"
 
-Json KeptProgress::ReadKey(std::string_view key) {
-  return Prefs::GetJson(key);
+void EventProgression::LoadFromJSON() {
+  Decode(IsEnciphered() ? CKeystash::GetJson(Key()) : Prefs::GetJson(Key()),
+         TemplateModel::Keystash);
 }
 
-void KeptProgress::WriteKey(std::string_view key, const Json& progress) {
-  Prefs::SetString(key, progress.Write());
+void EventProgression::SaveToJSON() {
+  const Json progress = Encode(TemplateModel::Keystash);
+  IsEnciphered() ? CKeystash::SetJson(Key(), progress) : Prefs::SetJson(Key(), progress);
 }
 
-void KeptProgress::DeleteKey(std::string_view key) {
-  if (!Prefs::HasKey(key)) return;
-  Prefs::DeleteKey(key);
+void EventProgression::Delete() {
+  Prefs::DeleteKey(Key());
 }
+
+// ---- a key for each member ----
 
 static bool IsText(const Json& value) {
   return value.kind() == Json::Kind::Text;
@@ -37,5 +41,5 @@ void Progression::Save() {
 
 void Progression::Delete() {
   const Json now = Encode(TemplateModel::Keystash);
-  for (const auto& [key, value] : now.Members()) DeleteKey(key);
+  for (const auto& [key, value] : now.Members()) Prefs::DeleteKey(key);
 }
