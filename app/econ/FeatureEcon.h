@@ -28,10 +28,12 @@ class FeatureEcon {
   }
 };
 
-// Followed at the start and after every answer of the server, once the game's economy has read it.
+// Followed at the start and after every answer of the server. What the server withdraws has the
+// value again that it ships with.
 class FeatureKnobs {
  public:
-  // The table is made anew each time, so it may depend on the game. Its knobs stand in the group
+  // The table is made anew each time, so it may depend on the game, but in one game it has the same
+  // rows each time or none. No two tables name the same value. Its knobs stand in the group
   // "word_gameplay", unless another is named.
   explicit FeatureKnobs(KnobTable (*table)()) : FeatureKnobs("word_gameplay", table) {}
   FeatureKnobs(std::string_view group, KnobTable (*table)());
@@ -43,4 +45,5 @@ class FeatureKnobs {
  private:
   std::string_view group_;
   KnobTable (*table_)();
+  mutable std::vector<std::any> shipped_;  // by row: what lies beneath the knobs
 };

@@ -76,21 +76,37 @@ void GameEcon::ReadFromKnobs() {
   knobsConfigjs = KnobsModel::getWordGameplayKnobs();
   if (CountsInCents() || !HasKnobs(knobsConfigjs)) return;
   otherKnobsConfigjs = KnobsModel::getGameplayKnobs();
-
-  FollowWordGameplay(knobsConfigjs);
   FeatureKnobs::FollowAll();
   KnobsRead().Run();
 }
 
-void GameEcon::FollowWordGameplay(const Json& knobs) {
-  constexpr int kMostCoins = Knob::kMostCoins, kMostTimes = Knob::kMostTimes;
-  float starterPackHours = static_cast<float>(starterPackTimeSpan.totalHours());
-  float starterPackDelayDays = static_cast<float>(starterPackWaterfalDelay.totalDays());
-  std::vector<GiftRewardTier> dailyTiers;
-  Json minigames;
+static const FeatureKnobs econKnobs([] { return App::getGameEcon()->Knobs(); });
 
+// Within a run a tier of the daily bonus keeps its first value; only new ones join.
+static bool JoinTiers(const Json& knob, std::map<int, DailyBonusTier>& tiers) {
+  std::vector<GiftRewardTier> read;
+  if (!FromKnob(knob, read)) return false;
+  for (size_t i = 0; i < read.size(); ++i) tiers.try_emplace(static_cast<int>(i), read[i]);
+  return true;
+}
+
+KnobTable GameEcon::Knobs() {
+  constexpr int kMostCoins = Knob::kMostCoins, kMostTimes = Knob::kMostTimes;
+  const auto gift = [this](GiftRewardSource source) {
+    std::vector<GiftRewardTier>& tiers = GiftRewardCoinRewardTiers()[source];
+    return Knob("dly_bn_v2.cbt", tiers,
+                [&tiers](const Json& knob) { return FromFilledKnob(knob, tiers); });
+  };
+  const auto span = [](std::string_view path, TimeSpan unit, TimeSpan& value) {
+    return Knob(path, value, [unit, &value](const Json& knob) {
+      float units = -1;
+      if (!FromKnob(knob, units) || units < 0 || units > kMostTimes) return false;
+      value = TimeSpan::FromHours(units * unit.totalHours());
+      return true;
+    });
+  };
   // clang-format off
-  FollowKnobs(knobs, {
+  return {
       {"initial_coins", InitialPlayerCoins, 0, kMostCoins},
       {"initial_gems", InitialPlayerGems, 0, kMostCoins},
 
@@ -135,7 +151,10 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"email_collect_reward", emailCollectReward, 0, kMostCoins},
       {"email_collect_days", emailCollectTimeoutDays, 0, kMostTimes},
       {"ec_l", emailCollectPopupLevel},
-      {"dly_bn_v2.cbt", dailyTiers},
+      {"dly_bn_v2.cbt", dailyBonusTiers, [this](const Json& knob) { return JoinTiers(knob, dailyBonusTiers); }},
+      gift(GiftRewardSource::DailyBonusRegular),
+      gift(GiftRewardSource::DailyBonusFTUX),
+      gift(GiftRewardSource::DailyBonusPickAnother),
       {"dly_bn_v2.rv", dailyBonusVideoRewards},
       {"db_ftux.lvl", dbFtuxLevel},
       {"db_ftux.cr", dbFtuxCr, 0, kMostCoins},
@@ -164,8 +183,8 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"cs.99_lsl", lifetime099SpendLimit, 0, kMostCoins},
       {"s_p.en", starterPackEnabled},
       {"s_p.lvl", starterPackLevel},
-      {"s_p.t", starterPackHours, 0, kMostTimes},
-      {"s_p.wd", starterPackDelayDays, 0, kMostTimes},
+      span("s_p.t", TimeSpan::FromHours(1), starterPackTimeSpan),
+      span("s_p.wd", TimeSpan::FromDays(1), starterPackWaterfalDelay),
 
       // ---- levels from which things show ----
       {"l_u_l", leaguesUnlockLevel},
@@ -177,7 +196,7 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"h_s.leag", leaguesButtonDisplayLevel},
       {"h_s.cat", categoriesButtonDisplayLevel},
       {"h_s.cat_sbl", categoryShowButtonLocked},
-      {"mg_ulk_lvls", minigames},
+      {"mg_ulk_lvls", minigameUnlockLevels},
 
       // ---- collections ----
       {"cat.lvl", categoryUnlockLevel},
@@ -186,21 +205,6 @@ void GameEcon::FollowWordGameplay(const Json& knobs) {
       {"cat.gm", categoryCompletionGoalMax, 1, kMostTimes},
       {"cat.lmw", categoryMaxRequiredWords, 1, kMostTimes},
       {"cat.sld", categoryShowLevelsDisplay},
-  });
+  };
   // clang-format on
-
-  starterPackTimeSpan = TimeSpan::FromHours(starterPackHours);
-  starterPackWaterfalDelay = TimeSpan::FromDays(starterPackDelayDays);
-  if (!minigames.empty()) minigameUnlockLevels = std::move(minigames);
-  FollowDailyTiers(dailyTiers);
-}
-
-void GameEcon::FollowDailyTiers(const std::vector<GiftRewardTier>& tiers) {
-  if (tiers.empty()) return;
-  // Within a run a tier of the daily bonus keeps its first value; only new ones join.
-  for (size_t i = 0; i < tiers.size(); ++i)
-    dailyBonusTiers.try_emplace(static_cast<int>(i), tiers[i]);
-  using enum GiftRewardSource;
-  for (const GiftRewardSource source : {DailyBonusRegular, DailyBonusFTUX, DailyBonusPickAnother})
-    GiftRewardCoinRewardTiers()[source] = tiers;
 }

@@ -7,6 +7,7 @@
 // feature live in its own folder, see FeatureEcon.h.
 
 #include "app/econ/EconConfig.h"
+#include "app/econ/Knobs.h"
 #include "engine/data/DateTime.h"
 #include "engine/data/Decimal.h"
 #include "engine/data/Json.h"
@@ -48,9 +49,10 @@ class GameEcon {
   static bool IsEnabledAndLevelNotExeeded(int playerLevel, int knobValue);
 
   // ---- knobs ----
-  // At the start and after every answer of the server. A game's own economy follows its knobs
-  // here and not by FeatureKnobs, because it also corrects what the base has read.
+  // At the start and after every answer of the server.
   virtual void ReadFromKnobs();
+  // What follows the group "word_gameplay". A game joins the rows of its own economy behind these.
+  virtual KnobTable Knobs();
   static Steps<>& KnobsRead();  // for what shows such a value; features follow them by FeatureKnobs
   const Json& GetGameplayKnobs() const { return knobsConfigjs; }
   Json knobsConfigjs;       // the group "word_gameplay" as last read
@@ -232,8 +234,6 @@ class GameEcon {
   int categoryMaxRequiredWords = 15;
 
  private:
-  void FollowWordGameplay(const Json& knobs);
-  void FollowDailyTiers(const std::vector<GiftRewardTier>& tiers);
   Decimal BasePackSize(std::string_view kind, float price);
 
   std::optional<std::string> titleFormat_;

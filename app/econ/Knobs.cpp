@@ -31,16 +31,19 @@ const Json& Knob::FindIn(const Json& group) const {
   return *knob;
 }
 
-void Knob::Follow(const Json& group) const {
+void Knob::Read(const Json& group) const {
   const Json& knob = FindIn(group);
-  if (knob.IsNull()) return;
-  if (take_) return take_(knob);
-  if (!InBounds(knob) || !read_(knob, value_))
-    Log::Warning("The knob ", path_, " does not fit: ", knob);
+  if (!InBounds(knob) || !read_(knob)) Log::Warning("The knob ", path_, " does not fit: ", knob);
 }
 
-void FollowKnobs(const Json& group, const KnobTable& table) {
-  for (const Knob& knob : table) knob.Follow(group);
+void FollowKnobs(const Json& object, const KnobTable& table) {
+  for (const Knob& knob : table)
+    if (knob.IsIn(object)) knob.Read(object);
+}
+
+KnobTable Joined(KnobTable table, const KnobTable& more) {
+  table.insert(table.end(), more.begin(), more.end());
+  return table;
 }
 
 bool HasKnobs(const Json& group) {

@@ -5,13 +5,17 @@
 //   {"hint_cost", econ.HintCost},              a value
 //   {"tl.ch_p_bk", econ.chapters, 1, 1000},    with bounds: for a price, a size, a level to go to
 //   {"banner_ads*.level", config.level},       may differ between players (see AdSegmentation.h)
-//   {"cat.ltc", ReadSeasons},                  a function, for what is more than a value
+//   {"cat.ltc", packList(), ReadWindows},      a value, and the function that writes it
 //
-// A value without a knob stays as it is. So does one whose knob does not fit, with a warning.
+// Without a knob a value is what it was before the first one came: what the game ships with. A
+// value whose knob does not fit stays as it is, with a warning.
 
 #include "engine/data/Json.h"
 
+#include <any>
 #include <climits>
+#include <concepts>
+#include <functional>
 #include <optional>
 #include <string_view>
 #include <utility>
@@ -45,11 +49,15 @@ struct FilledList : std::vector<T> {
   using std::vector<T>::vector;
 };
 template <class T>
-bool FromKnob(const Json& knob, FilledList<T>& list) {
+bool FromFilledKnob(const Json& knob, std::vector<T>& list) {
   std::vector<T> read;
   if (!FromKnob(knob, read)) return false;
-  if (!read.empty()) list.assign(read.begin(), read.end());
+  if (!read.empty()) list = std::move(read);
   return true;
+}
+template <class T>
+bool FromKnob(const Json& knob, FilledList<T>& list) {
+  return FromFilledKnob(knob, list);
 }
 
 class Knob {
@@ -58,20 +66,29 @@ class Knob {
   static constexpr int kMostCoins = 1'000'000;
   static constexpr int kMostTimes = 10'000;  // counts, factors, hours and days
 
-  // `path` leads through objects. The value must outlive the reading only.
+  // `path` leads through objects. The value must outlive the table only.
   template <class T>
   Knob(std::string_view path, T& value)
-      : path_(path), value_(&value), read_([](const Json& knob, void* value) {
-          return FromKnob(knob, *static_cast<T*>(value));
-        }) {}
+      : Knob(path, value, [&value](const Json& knob) { return FromKnob(knob, value); }) {}
   // For a number that cannot be right outside these bounds, both included.
   template <class T>
   Knob(std::string_view path, T& value, int lowest, int highest = INT_MAX) : Knob(path, value) {
     bounds_ = {lowest, highest};
   }
-  Knob(std::string_view path, void (*take)(const Json& knob)) : path_(path), take_(take) {}
+  // `read` writes this value and no other, and answers whether the knob fits.
+  template <class T, std::predicate<const Json&> Read>
+  Knob(std::string_view path, T& value, Read read)
+      : path_(path),
+        value_(&value),
+        read_(std::move(read)),
+        copy_([&value] { return std::any(value); }),
+        putBack_([&value](const std::any& copy) { value = std::any_cast<const T&>(copy); }) {}
 
-  void Follow(const Json& group) const;
+  const void* value() const { return value_; }
+  bool IsIn(const Json& group) const { return !FindIn(group).IsNull(); }
+  void Read(const Json& group) const;
+  std::any Copy() const { return copy_(); }
+  void PutBack(const std::any& copy) const { putBack_(copy); }
 
  private:
   const Json& FindIn(const Json& group) const;
@@ -79,14 +96,18 @@ class Knob {
 
   std::string_view path_;
   std::optional<std::pair<int, int>> bounds_;
-  void* value_ = nullptr;
-  bool (*read_)(const Json& knob, void* value) = nullptr;
-  void (*take_)(const Json& knob) = nullptr;
+  const void* value_;
+  std::function<bool(const Json& knob)> read_;
+  std::function<std::any()> copy_;
+  std::function<void(const std::any& copy)> putBack_;
 };
 using KnobTable = std::vector<Knob>;
 
-// For who is handed the knobs: a GameEcon that reads its own, or the function of a row.
-void FollowKnobs(const Json& group, const KnobTable& table);
+KnobTable Joined(KnobTable table, const KnobTable& more);
+
+// For the function of a row that is an object. It begins with what the game ships with, as a part
+// of the object may have been withdrawn.
+void FollowKnobs(const Json& object, const KnobTable& table);
 
 // Whether the server has sent any. One alone comes of a broken answer: a warning then says so.
 bool HasKnobs(const Json& group);

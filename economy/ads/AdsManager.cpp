@@ -91,18 +91,19 @@ void AdsManager::ReadFromKnobs() {
   knobs.Follow();
 }
 
-static void ReadContexts(const Json& interstitials) {
+static bool ReadContexts(const Json& interstitials, std::vector<InterstitialContext>& into) {
   using enum InterstitialContext;
-  AdConfig& config = AdsManager::Instance()->interstitialConfig;
+  const AdConfig shipped;
   std::vector<InterstitialContext> contexts;
   for (const auto& [path, context] : {std::pair{"on_quit", OnAppQuit},
                                       {"on_minimize", OnMinimize},
                                       {"on_level.enabled", OnLevelComplete}}) {
-    bool allowed = config.Allows(context);
+    bool allowed = shipped.Allows(context);
     FollowKnobs(interstitials, {{path, allowed}});
     if (allowed) contexts.push_back(context);
   }
-  config.AllowedContext = std::move(contexts);
+  into = std::move(contexts);
+  return true;
 }
 
 const FeatureKnobs AdsManager::knobs("ad_display", []() -> KnobTable {
@@ -110,6 +111,7 @@ const FeatureKnobs AdsManager::knobs("ad_display", []() -> KnobTable {
   if (!InstanceExists() || KnobsModel::Get("ad_display").size() < 2) return {};
   AdsManager& ads = *Instance();
   GameEcon& econ = *App::getGameEcon();
+  std::vector<InterstitialContext>& contexts = ads.interstitialConfig.AllowedContext;
   return {
       {"android_playerLevel_gotw", playerLevel_gotd},
       {"android_non_clicker_threshold", ads.nonClickerThreshold},
@@ -122,7 +124,8 @@ const FeatureKnobs AdsManager::knobs("ad_display", []() -> KnobTable {
 
       {"banner_ads*.enabled", ads.bannerConfig.Enabled},
       {"banner_ads*.level", ads.bannerConfig.UnlockLevel},
-      {"interstitial_ads*", ReadContexts},
+      {"interstitial_ads*", contexts,
+       [&contexts](const Json& knob) { return ReadContexts(knob, contexts); }},
       {"interstitial_ads*.on_level.level", ads.interstitialConfig.UnlockLevel},
       {"interstitial_ads*.on_level.seconds", ads.interstitialConfig.InterstitialSeconds, 0},
       {"video_ads*.enabled", ads.videoConfig.Enabled},

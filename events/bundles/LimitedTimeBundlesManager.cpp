@@ -30,19 +30,21 @@ static const SceneManager<LimitedTimeBundlesManager> manager(kAllGames, "Limited
 
 static constexpr std::string_view kPurchases = "ltb_purchases";
 
-static struct {
+// What the server says of them.
+static struct Schedule {
   LimitedTimeBundlesManager::Timeframes LimitedTimeframes;
   bool mediumKeepsToSchedule = false;  // else it is also sold in the dice event's frame
-  std::string _LastBundlePurchase;
-} state;
+  std::optional<int> mediumCap;        // else that of the catalogue
+} schedule;
+static std::string _LastBundlePurchase;
 static const ResetWith reset([] {
-  state = {};
+  schedule = {};
+  _LastBundlePurchase.clear();
   LimitedTimeBundlesManager::Interval = 0;
 });
 
 void LimitedTimeBundlesManager::InitKestrelSingleton() {
   object()->Survive();
-  Interval = App::getGameEcon()->ltb_interval();
   GameStoreUI::OnCreatePackItems.Add(this, &LimitedTimeBundlesManager::OnStoreCreatePackItems);
   GameStoreUI::OnRefreshDisplay.Add(this, &LimitedTimeBundlesManager::OnStoreRefreshDisplay);
   PurchasesHandler::OnPurchaseCompleted.Add(this, &LimitedTimeBundlesManager::OnPurchaseCompleted);
@@ -51,41 +53,35 @@ void LimitedTimeBundlesManager::InitKestrelSingleton() {
 // ---- knobs ----
 
 static const FeatureKnobs bundlesKnobs([]() -> KnobTable {
-  return {{"lt_sb", LimitedTimeBundlesManager::DigestBundleKnobs},
-          {"lt_sb_v2", LimitedTimeBundlesManager::DigestBundleKnobsV2}};
+  LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
+  if (MetaGame().LTB_V2())
+    return {{"lt_sb_v2.b_pul", econ.BundlePopupUnlockLevel},
+            {"lt_sb_v2.b_pil", econ.BundlePopupInterval},
+            {"lt_sb_v2.sb_pc", econ.StarterBundlePurchaseCap, 0},
+            {"lt_sb_v2", schedule, LimitedTimeBundlesManager::DigestBundleKnobsV2}};
+  if (!MetaGame().CanAccessLimitedTimeBundles()) return {};
+  return {{"lt_sb.lvls", LimitedTimeBundlesManager::Interval},
+          {"lt_sb.ul", econ.ltb_unlockLevel},
+          {"lt_sb", schedule, LimitedTimeBundlesManager::DigestBundleKnobs}};
 });
 
-// Writes it into the catalogue; none when the knob has no such number.
-static std::optional<int> ReadCap(const Json& knobs, std::string_view key) {
-  int cap = -1;
-  FollowKnobs(knobs, {{key, cap, 0}});
-  if (cap < 0) return std::nullopt;
-  PackagesManager::Amend(LimitedTimeBundlesManager::MEDIUM(), LimitedTimeBundlesManager::CAP, cap);
-  return cap;
-}
-
-static bool ReadSchedule(const Json& knobs) {
-  if (!knobs["sch"].IsArray()) return false;
-  state.LimitedTimeframes.clear();
+static bool ReadSchedule(const Json& knobs, std::string_view cap) {
+  schedule = {};
+  if (const int most = knobs[cap].Int(-1); most >= 0) schedule.mediumCap = most;
   for (const Json& entry : knobs["sch"])
     if (!entry.IsNull())
-      state.LimitedTimeframes.emplace_back(entry["d"].Text(), entry["du"].Text());
-  return true;
+      schedule.LimitedTimeframes.emplace_back(entry["d"].Text(), entry["du"].Text());
+  return knobs.IsObject();
 }
 
-void LimitedTimeBundlesManager::DigestBundleKnobs(const Json& knobs) {
-  if (MetaGame().LTB_V2() || !MetaGame().CanAccessLimitedTimeBundles()) return;
-  FollowKnobs(knobs, {{"lvls", Interval}, {"ul", LimitedTimeBundlesEcon::Get().ltb_unlockLevel}});
-  ReadCap(knobs, "m_bc");
-  ReadSchedule(knobs);
+bool LimitedTimeBundlesManager::DigestBundleKnobs(const Json& knobs) {
+  return ReadSchedule(knobs, "m_bc");
 }
 
-void LimitedTimeBundlesManager::DigestBundleKnobsV2(const Json& knobs) {
-  if (!MetaGame().LTB_V2()) return;
-  LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
-  FollowKnobs(knobs, {{"b_pul", econ.BundlePopupUnlockLevel}, {"b_pil", econ.BundlePopupInterval}});
-  if (const auto cap = ReadCap(knobs, CAP)) econ.StarterBundlePurchaseCap = *cap;
-  if (ReadSchedule(knobs)) state.mediumKeepsToSchedule = true;
+bool LimitedTimeBundlesManager::DigestBundleKnobsV2(const Json& knobs) {
+  const bool fits = ReadSchedule(knobs, CAP);
+  schedule.mediumKeepsToSchedule = knobs["sch"].IsArray();
+  return fits;
 }
 
 // ---- their time ----
@@ -109,7 +105,7 @@ static std::optional<LimitedTimeframe> CurrentDiceFrame() {
 }
 
 std::optional<LimitedTimeframe> LimitedTimeBundlesManager::GetCurrentLimitedTimeframe() {
-  const auto scheduled = GetValidLimitedTimeframe(state.LimitedTimeframes);
+  const auto scheduled = GetValidLimitedTimeframe(schedule.LimitedTimeframes);
   return scheduled ? scheduled : CurrentDiceFrame();
 }
 
@@ -130,6 +126,7 @@ Json LimitedTimeBundlesManager::GetAllBundles() {
   for (const std::string_view id : {DICE_BUNDLE, MEDIUM()})
     for (const Json& definition : catalogue)
       if (definition["id"].Text() == id) all.Set(id, definition);
+  if (schedule.mediumCap && all.Has(MEDIUM())) all.Edit(MEDIUM()).Set(CAP, *schedule.mediumCap);
   return all;
 }
 
@@ -144,7 +141,7 @@ Json LimitedTimeBundlesManager::GetAvailableBundles() {
   const Json all = GetAllBundles(), bought = GetCurrentBundlePurchaseCounts();
   Json available = all;
   if (!CurrentDiceFrame()) available.Remove(DICE_BUNDLE);
-  if (state.mediumKeepsToSchedule && !GetValidLimitedTimeframe(state.LimitedTimeframes))
+  if (schedule.mediumKeepsToSchedule && !GetValidLimitedTimeframe(schedule.LimitedTimeframes))
     available.Remove(MEDIUM());
   for (const auto& [id, count] : bought.Members())
     if (count.Int() >= all[id][CAP].Int()) available.Remove(id);
@@ -215,7 +212,7 @@ void LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(std::string_v
 
 // Counted with the goods, whether a card is in sight or not.
 static void Deliver(const PurchaseModel& purchase) {
-  state._LastBundlePurchase = purchase.id;
+  _LastBundlePurchase = purchase.id;
   LimitedTimeBundlesManager::AddBundlePurchaseCountForTimeFrame(purchase.id);
   if (!LimitedTimeBundlesManager::GetAllBundles().Has(purchase.id)) return;
   if (const LimitedTimeBundlesManager::Letters letters =
@@ -264,7 +261,7 @@ std::optional<LimitedTimeBundlesManager::Letters> LimitedTimeBundlesManager::Rol
 
 std::optional<LimitedTimeBundlesManager::Letters>
 LimitedTimeBundlesManager::RerollLettersForLastBundlePurchase() {
-  if (!state._LastBundlePurchase.empty()) return RollLetters(state._LastBundlePurchase);
+  if (!_LastBundlePurchase.empty()) return RollLetters(_LastBundlePurchase);
   Log::Error(
       "Couldn't re-roll letters for last bundle purchase. Last bundle purchase string is null or "
       "empty.");
@@ -294,7 +291,9 @@ bool LimitedTimeBundlesManager::ShouldShowBundlesPopup() {
   if (!HaveBundlesToShow()) return false;
   MetaGameBehavior& game = MetaGame();
   const int levels = Status().LevelsSincePopupShown;
-  if (!game.LTB_V2()) return game.ShouldShowLTBPopup(levels, Interval);
+  if (!game.LTB_V2())
+    return game.ShouldShowLTBPopup(levels,
+                                   Interval > 0 ? Interval : App::getGameEcon()->ltb_interval());
 
   const LimitedTimeBundlesEcon& econ = LimitedTimeBundlesEcon::Get();
   return PopupUnlocked() && GetCurrentCountOfBundlePurchase(BundlePackagesKeys().front()) == 0 &&

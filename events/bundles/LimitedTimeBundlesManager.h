@@ -29,7 +29,8 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   static constexpr std::string_view CAP = "sb_pc", DISPLAY_EXTRA = "xtra";
   static constexpr std::string_view kRarities[] = {"COMMON", "UNCOMMON", "RARE", "SUPER"};
 
-  static inline int Interval = 0;  // levels between two popups, by the first version's rules
+  // Levels between two popups, by the first version's rules; 0: as many as the game says.
+  static inline int Interval = 0;
   Ref<LimitedTimeBundlesPackDisplayManager> CurrentPackDisplay;  // the one built last
 
   // ---- the bundles; each Json is an object of definitions by id, in the order of their cards ----
@@ -45,8 +46,8 @@ class LimitedTimeBundlesManager : public KestrelSingleton<LimitedTimeBundlesMana
   static PurchaseModel ValueOf(const Json& definition);  // what it is compared with
 
   // ---- their time ----
-  static void DigestBundleKnobs(const Json& knobs);
-  static void DigestBundleKnobsV2(const Json& knobs);
+  static bool DigestBundleKnobs(const Json& knobs);
+  static bool DigestBundleKnobsV2(const Json& knobs);
   static std::optional<LimitedTimeframe> GetValidLimitedTimeframe(const Timeframes& frames);
   static std::optional<LimitedTimeframe> GetCurrentLimitedTimeframe();
   static DateTime GetCurrentOfferEndTime();  // local; now, outside all frames

@@ -29,11 +29,14 @@ DESCRIBE(WGMoreGamesManager, Component) {
 static const GameManager<WGMoreGamesManager> manager(kAllGames, "MoreGames", 70);
 
 namespace {
-struct State {
+struct Econ {
   int _unlockLevel = 20;
   int amountPerInstall = 5;
   int consecutiveDaysPauseThreshold = 7;
   int nonPurchaserDelay = 14, purchaserDelay = 21;  // days
+};
+struct State {
+  Econ econ;
   int gamesInstalled = 0;
   bool popupShowingFromBonusCollect = false;
   Json DebugData;
@@ -44,7 +47,7 @@ static State state;
 static const ResetWith reset([] { state = {}; });
 
 static const FeatureKnobs moreGamesKnobs([]() -> KnobTable {
-  return {{"mo_ga", WGMoreGamesManager::DigestMoreGamesKnobs}};
+  return {{"mo_ga", state.econ, WGMoreGamesManager::DigestMoreGamesKnobs}};
 });
 
 static int PlayerLevel() {
@@ -78,17 +81,17 @@ static const FeatureMenuEntry entry(
 // ---- who sees it ----
 
 int WGMoreGamesManager::unlockLevel() {
-  return state._unlockLevel;
+  return state.econ._unlockLevel;
 }
 int WGMoreGamesManager::AmountPerInstall() {
-  return state.amountPerInstall;
+  return state.econ.amountPerInstall;
 }
 int WGMoreGamesManager::GetTotalBonus() {
-  return state.amountPerInstall * state.gamesInstalled;
+  return state.econ.amountPerInstall * state.gamesInstalled;
 }
 
 bool WGMoreGamesManager::IsAvailable() {
-  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), state._unlockLevel);
+  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(), state.econ._unlockLevel);
 }
 
 bool WGMoreGamesManager::CanShowMoreGames() {
@@ -121,11 +124,11 @@ void WGMoreGamesManager::HandlePopupClosed() {
     return;
   }
   const int days = ConsecutiveNoInstallDays() + 1;
-  const bool pause = days == state.consecutiveDaysPauseThreshold;
+  const bool pause = days == state.econ.consecutiveDaysPauseThreshold;
   if (pause) {
     const bool buys = App::Player()->total_purchased > 0;
-    SetNextMoreGamesBonusShowTime(
-        DateTimeCheat::UtcNow().AddDays(buys ? state.purchaserDelay : state.nonPurchaserDelay));
+    SetNextMoreGamesBonusShowTime(DateTimeCheat::UtcNow().AddDays(
+        buys ? state.econ.purchaserDelay : state.econ.nonPurchaserDelay));
   }
   SetConsecutiveNoInstallDays(pause ? 0 : days);
 }
@@ -176,7 +179,8 @@ static DateTime ReadTime(std::string_view key, int mostDaysAhead) {
 }
 
 DateTime WGMoreGamesManager::NextMoreGamesBonusShowTime() {
-  return ReadTime(pref_next_show_time, std::max(state.purchaserDelay, state.nonPurchaserDelay));
+  return ReadTime(pref_next_show_time,
+                  std::max(state.econ.purchaserDelay, state.econ.nonPurchaserDelay));
 }
 void WGMoreGamesManager::SetNextMoreGamesBonusShowTime(DateTime time) {
   CKeystash::SetTime(pref_next_show_time, time);
@@ -197,13 +201,15 @@ void WGMoreGamesManager::SetConsecutiveNoInstallDays(int days) {
 
 // ---- settings of the server, and the debug page ----
 
-void WGMoreGamesManager::DigestMoreGamesKnobs(const Json& knobs) {
-  FollowKnobs(knobs, {{"lvl", state._unlockLevel},
-                      {"rew", state.amountPerInstall},
-                      {"c_days", state.consecutiveDaysPauseThreshold},
-                      {"np_del", state.nonPurchaserDelay},
-                      {"p_del", state.purchaserDelay}});
+bool WGMoreGamesManager::DigestMoreGamesKnobs(const Json& knobs) {
+  state.econ = {};
+  FollowKnobs(knobs, {{"lvl", state.econ._unlockLevel},
+                      {"rew", state.econ.amountPerInstall},
+                      {"c_days", state.econ.consecutiveDaysPauseThreshold},
+                      {"np_del", state.econ.nonPurchaserDelay},
+                      {"p_del", state.econ.purchaserDelay}});
   UpdateDebugData("knobs", knobs);
+  return knobs.IsObject();
 }
 
 void WGMoreGamesManager::UpdateDebugData(std::string_view key, Json value) {
@@ -216,10 +222,10 @@ std::string WGMoreGamesManager::GetDebugData() {
       .Set("Next Collect Time", ToText(NextMoreGamesCollectTime()))
       .Set("Consecutive No Install Days", ConsecutiveNoInstallDays())
       .Set("parsed knobs", Json()
-                               .Set("lvl", state._unlockLevel)
-                               .Set("rew", state.amountPerInstall)
-                               .Set("c_days", state.consecutiveDaysPauseThreshold)
-                               .Set("np_del", state.nonPurchaserDelay)
-                               .Set("p_del", state.purchaserDelay));
+                               .Set("lvl", state.econ._unlockLevel)
+                               .Set("rew", state.econ.amountPerInstall)
+                               .Set("c_days", state.econ.consecutiveDaysPauseThreshold)
+                               .Set("np_del", state.econ.nonPurchaserDelay)
+                               .Set("p_del", state.econ.purchaserDelay));
   return now.WritePretty();
 }

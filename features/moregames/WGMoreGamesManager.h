@@ -40,7 +40,7 @@ class WGMoreGamesManager : public KestrelSingleton<WGMoreGamesManager> {
   static void SetConsecutiveNoInstallDays(int days);
 
   // The settings "mo_ga" of the server; what makes no sense changes nothing.
-  static void DigestMoreGamesKnobs(const Json& knobs);
+  static bool DigestMoreGamesKnobs(const Json& knobs);
   static std::string GetDebugData();  // for the debug page
 
   void OnInstalledAppsResponded() { LookAgain(); }

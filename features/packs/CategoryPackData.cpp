@@ -90,9 +90,13 @@ static void ReadWindow(const Json& window) {
     if (pack.packId == id) pack.SetTimeLimited(start, days);
 }
 
-static void ReadWindows(const Json& windows) {
+static bool ReadWindows(const Json& windows) {
+  for (CategoryPackInfo& pack : CategoryPackData::packList()) pack.timeLimited = false;
   for (const Json& window : windows) ReadWindow(window);
+  return windows.IsArray();
 }
 
-static const FeatureKnobs seasonsKnobs([]() -> KnobTable { return {{"cat.ltc", ReadWindows}}; });
+static const FeatureKnobs seasonsKnobs([]() -> KnobTable {
+  return {{"cat.ltc", CategoryPackData::packList(), ReadWindows}};
+});
 static const ResetWith resetCategoryPackData([] { CategoryPackData::packList() = Catalogue(); });

@@ -51,7 +51,7 @@ static const ResetWith resetLeaguesEconomy(SetDefaults);
 
 static const FeatureKnobs leaguesKnobs("gameplay", []() -> KnobTable {
   return {{"c_m.c_s", LeaguesEconomy::MultiplierCostScale, 1},
-          {"c_m.m_io", LeaguesEconomy::UpdateMultiplierOptions}};
+          {"c_m.m_io", LeaguesEconomy::MultiplierOptions, LeaguesEconomy::UpdateMultiplierOptions}};
 });
 
 // ---- looking up ----
@@ -119,10 +119,12 @@ void LeaguesEconomy::UpdateContributionOptions(const Json& response) {
   if (!response.empty()) FromKnob(response, SupportOptions);
 }
 
-void LeaguesEconomy::UpdateMultiplierOptions(const Json& response) {
+bool LeaguesEconomy::UpdateMultiplierOptions(const Json& response) {
   std::vector<Decimal> options;
-  if (FromKnob(response, options) && !options.empty() && std::ranges::min(options) > 0)
-    MultiplierOptions = std::move(options);
+  if (!FromKnob(response, options) || options.empty() || std::ranges::min(options) <= 0)
+    return false;
+  MultiplierOptions = std::move(options);
+  return true;
 }
 
 void LeaguesEconomy::UpdateSeasonRewardsEconomy(const Json& response) {

@@ -80,7 +80,7 @@ class LeaguesEconomy {
   static void UpdateGuildRanksEconomy(const Json& response);
   static void UpdateRequirementOptions(const Json& response);
   static void UpdateContributionOptions(const Json& response);
-  static void UpdateMultiplierOptions(const Json& response);  // all must be above 0
+  static bool UpdateMultiplierOptions(const Json& response);  // all must be above 0
   static void UpdateSeasonRewardsEconomy(const Json& response);
 };
 

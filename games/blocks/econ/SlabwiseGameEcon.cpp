@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/AppConfigs.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/Knobs.h"
 #include "games/blocks/board/GamePlay.h"
 #include "games/blocks/econ/SlabwiseEconConfig.h"
 #include "games/blocks/player/SlabwisePlayer.h"
@@ -21,49 +20,50 @@ SlabwiseGameEcon* SlabwiseGameEcon::Instance() {
 }
 
 // All of it or nothing: half a table would leave goals without a target.
-static void FollowRequirements(const Json& knob, std::map<Goal::GoalType, std::vector<int>>& into) {
-  if (!knob.IsObject()) return;
+static bool ReadRequirements(const Json& knob, std::map<Goal::GoalType, std::vector<int>>& into) {
+  if (!knob.IsObject()) return false;
   std::map<Goal::GoalType, std::vector<int>> read;
   for (const auto& [name, targets] : knob.Members()) {
     Goal::GoalType type{};
-    if (!FromText(name, type)) return;
-    if (!FromKnob(targets, read[type]) && !targets.IsNull()) return;
+    if (!FromText(name, type)) return false;
+    if (!FromKnob(targets, read[type]) && !targets.IsNull()) return false;
   }
   into = std::move(read);
+  return true;
 }
 
-void SlabwiseGameEcon::ReadFromKnobs() {
-  GameEcon::ReadFromKnobs();
-  std::vector<int> quantities;
-  FollowKnobs(knobsConfigjs, {{"pw_up_c.nc", powerupCostTrash, 0},
-                              {"pw_up_c.brk", powerupCostBomb, 0},
-                              {"pw_up_c.fill", powerupCostFill, 0},
-                              {"goal_rq.inc", goalRequirementIncrement},
-                              {"per_ch.jelly.lvls", jellyLevelsPerChapter},
-                              {"per_ch.jelly.inc", jellyLevelIncrement},
-                              {"per_ch.stone.lvls", stoneLevelsPerChapter},
-                              {"per_ch.stone.inc", stoneLevelIncrement},
-                              {"goal_q.inc", goalQuantityIncrement},
-                              {"goal_q.max", maxGoalQuantity},
-                              {"goal_q.array", quantities},
-                              {"pw_us_thr.nobuy", powerupUsageThresholdNonPurchaser},
-                              {"pw_us_thr.onebuy", powerupUsageThresholdOneTimePurchaser},
-                              {"pw_us_thr.manybuy", powerupUsageThresholdPurchaser},
-                              {"ftux_ezlvls", ftuxEasyModeLevels},
-                              {"ez_failsw", failedAttemptsBeforeEasyMode},
-                              {"mx_l", maxPlayerLives, 1},
-                              {"mx_l_c", maxLivesCost, 0},
-                              {"l_rc_t", lifeRechargeTimeMins, 1},
-                              {"nw_t_l", powerupTrashTutorialLevel},
-                              {"f_t_l", powerupFillTutorialLevel},
-                              {"b_t_l", powerupBombTutorialLevel},
-                              {"bomb_ap", bombBlockAPChance},
-                              {"rnbw_ap", rainbowBlockAPChance},
-                              {"skip_tutorial", displaySkipTutorial},
-                              {"tutorial_level", skipTutorialLevel, 1, Player::kLastLevel},
-                              {"db_ulvl", dailyBonusUnlockLevel}});
-  if (!quantities.empty()) goalQuantityArray = std::move(quantities);
-  FollowRequirements(knobsConfigjs["goal_rq"]["req"], goalRequirements);
+KnobTable SlabwiseGameEcon::Knobs() {
+  const auto readRequirements = [this](const Json& knob) {
+    return ReadRequirements(knob, goalRequirements);
+  };
+  return Joined(GameEcon::Knobs(), {{"pw_up_c.nc", powerupCostTrash, 0},
+                                    {"pw_up_c.brk", powerupCostBomb, 0},
+                                    {"pw_up_c.fill", powerupCostFill, 0},
+                                    {"goal_rq.inc", goalRequirementIncrement},
+                                    {"goal_rq.req", goalRequirements, readRequirements},
+                                    {"per_ch.jelly.lvls", jellyLevelsPerChapter},
+                                    {"per_ch.jelly.inc", jellyLevelIncrement},
+                                    {"per_ch.stone.lvls", stoneLevelsPerChapter},
+                                    {"per_ch.stone.inc", stoneLevelIncrement},
+                                    {"goal_q.inc", goalQuantityIncrement},
+                                    {"goal_q.max", maxGoalQuantity},
+                                    {"goal_q.array", goalQuantityArray},
+                                    {"pw_us_thr.nobuy", powerupUsageThresholdNonPurchaser},
+                                    {"pw_us_thr.onebuy", powerupUsageThresholdOneTimePurchaser},
+                                    {"pw_us_thr.manybuy", powerupUsageThresholdPurchaser},
+                                    {"ftux_ezlvls", ftuxEasyModeLevels},
+                                    {"ez_failsw", failedAttemptsBeforeEasyMode},
+                                    {"mx_l", maxPlayerLives, 1},
+                                    {"mx_l_c", maxLivesCost, 0},
+                                    {"l_rc_t", lifeRechargeTimeMins, 1},
+                                    {"nw_t_l", powerupTrashTutorialLevel},
+                                    {"f_t_l", powerupFillTutorialLevel},
+                                    {"b_t_l", powerupBombTutorialLevel},
+                                    {"bomb_ap", bombBlockAPChance},
+                                    {"rnbw_ap", rainbowBlockAPChance},
+                                    {"skip_tutorial", displaySkipTutorial},
+                                    {"tutorial_level", skipTutorialLevel, 1, Player::kLastLevel},
+                                    {"db_ulvl", dailyBonusUnlockLevel}});
 }
 
 const GridLayoutDefinitions& SlabwiseGameEcon::gridLayoutDefinitions() const {

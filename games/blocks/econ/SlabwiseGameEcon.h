@@ -38,7 +38,7 @@ class SlabwiseGameEcon : public GameEcon {
  public:
   static SlabwiseGameEcon* Instance();
 
-  void ReadFromKnobs() override;
+  KnobTable Knobs() override;
 
   const GridLayoutDefinitions& gridLayoutDefinitions() const;
   Decimal ChapterClearedReward() const;
@@ -61,7 +61,7 @@ class SlabwiseGameEcon : public GameEcon {
       {Goal::GoalType::RemoveBlocks, {25, 20, 15, 15}},
       {Goal::GoalType::ClearJellies, {}},
       {Goal::GoalType::ClearStones, {}}};
-  std::vector<int> goalQuantityArray = {2, 2, 2, 3, 3, 3, 3, 4, 4, 4};
+  FilledList<int> goalQuantityArray = {2, 2, 2, 3, 3, 3, 3, 4, 4, 4};
   int maxGoalQuantity = 4, goalQuantityIncrement = 1;
   std::vector<int> colorRemovalChance = {50, 25, 10, 5};
   int noThemeMechanicWeight = 100, themeMechanicWeightMultiplier = 100;

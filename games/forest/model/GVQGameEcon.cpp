@@ -1,7 +1,6 @@
 #include "games/forest/model/GVQGameEcon.h"
 
 #include "app/App.h"
-#include "app/econ/Knobs.h"
 #include "app/player/Prefs.h"
 #include "engine/data/Json.h"
 #include "games/forest/model/GVQGameEconHelper.h"
@@ -91,14 +90,16 @@ static void Take(const Json& values, std::string_view key, int& field) {
   if (values.Has(key)) field = values[key].Int();
 }
 
+KnobTable GVQGameEcon::Knobs() {
+  return Joined(GameEcon::Knobs(), {{"raa.asr", attackSuccessRate},
+                                    {"gyf_pl", grovelinePopupLevel},
+                                    {"s_s.en", ss_enabled},
+                                    {"s_s.mo", ss_min_offer},
+                                    {"s_s.cm", ss_cost_multiplier, 0, Knob::kMostTimes}});
+}
+
 void GVQGameEcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  const Json knobs = GetGameplayKnobs();
-  if (knobs["raa"].Has("asr")) attackSuccessRate = static_cast<float>(knobs["raa"]["asr"].Double());
-  Take(knobs, "gyf_pl", grovelinePopupLevel);
-  FollowKnobs(knobs, {{"s_s.en", ss_enabled},
-                      {"s_s.mo", ss_min_offer},
-                      {"s_s.cm", ss_cost_multiplier, 0, Knob::kMostTimes}});
   if (const auto cached = Json::Parse(Prefs::GetString(ECON_JSON_KNOBS)))
     ParseServerJsonKnobs(*cached);
 }

@@ -42,6 +42,7 @@ class GVQGameEcon : public GameEcon {
   static GVQGameEcon* Instance();  // throws std::bad_cast in another game
 
   void ReadFromKnobs() override;
+  KnobTable Knobs() override;
   void ParseServerJsonKnobs(const Json& jsonDict);
   void CacheServerJsonKnobs(const Json& jsonDict);
 

@@ -53,7 +53,12 @@ PSQData PSQData::Of(const Json& data) {
 void PSQDataController::InitKestrelSingleton() {
   const std::string text = WGResources::Load<std::string>("PSQData").value_or("");
   staticPSQData = PSQData::Of(Json::Parse(text).value_or(Json()));
-  App::GetGameSepeciticEcon<PSQGameEcon>()->Tune(Econ());
+  shippedEcon_ = Econ();
+  Tune();
+}
+
+void PSQDataController::Tune() {
+  App::GetGameSepeciticEcon<PSQGameEcon>()->Tune(Econ(), shippedEcon_);
 }
 
 bool PSQDataController::HasSprite(int imageSetIndex, int spriteIndex) const {

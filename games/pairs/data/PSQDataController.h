@@ -40,6 +40,7 @@ class PSQDataController : public KestrelSingleton<PSQDataController> {
   PSQGameStatus gameStatus;
 
   PSQEcon& Econ() { return staticPSQData.Econ; }
+  void Tune();  // by the knobs in force
   const std::vector<PSQImageSet>& ImageSets() const { return staticPSQData.ImageSets; }
   bool HasSprite(int imageSetIndex, int spriteIndex) const;
   SpriteRef GetSprite(int imageSetIndex, int spriteIndex) const;
@@ -60,6 +61,8 @@ class PSQDataController : public KestrelSingleton<PSQDataController> {
 
  private:
   void ChooseShape(PSQLevel& level);
+
+  PSQEcon shippedEcon_;
 };
 
 // That of the running game, for whoever stands in its lobby or level.

@@ -36,7 +36,13 @@ void PSQEcon::Follow(const Json& knobs) {
 // At the start of the game there is no controller yet: it asks by itself when it comes.
 void PSQGameEcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  if (auto* const data = PSQDataController::Instance()) Tune(data->Econ());
+  if (auto* const data = PSQDataController::Instance()) data->Tune();
+}
+
+void PSQGameEcon::Tune(PSQEcon& econ, const PSQEcon& shipped) const {
+  if (!HasKnobs(knobsConfigjs)) return;
+  econ = shipped;
+  econ.Follow(knobsConfigjs);
 }
 
 }  // namespace KVQ::Pairsnap

@@ -56,13 +56,14 @@ struct PSQEcon {
   int UnlockLevelCollections = 5;
   int CollectionDefaultPrize = 40;
 
-  void Follow(const Json& knobs);  // the group "word_gameplay"
+  // The group "word_gameplay". Its record begins with what the game ships with.
+  void Follow(const Json& knobs);
 };
 
 class PSQGameEcon : public GameEcon {
  public:
   void ReadFromKnobs() override;
-  void Tune(PSQEcon& econ) const { econ.Follow(knobsConfigjs); }
+  void Tune(PSQEcon& econ, const PSQEcon& shipped) const;
 };
 
 }  // namespace KVQ::Pairsnap

@@ -2,7 +2,6 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
-#include "app/econ/Knobs.h"
 #include "app/player/Player.h"
 #include "common/RandomSet.h"
 
@@ -58,38 +57,38 @@ std::vector<int> SWQEcon::GetChestRewardMultiplier(SWQChestType type) const {
   return (bucketA ? chestRewardBucketA : chestRewardMultis).at(type);
 }
 
-void SWQEcon::ReadFromKnobs() {
+KnobTable SWQEcon::Knobs() {
   constexpr int kMost = 100'000;  // far beyond all tuning, and far from where sums overflow
+  // Without a level from which they come, the daily phrases have no knobs.
+  const bool daily = GetGameplayKnobs()["da_ph"].Has("ul");
+  const auto ofDaily = [daily](std::string_view path) { return daily ? path : ""; };
+  return Joined(GameEcon::Knobs(),
+                {{"swq_gp.itb", defaultTokens, 0, kMost},
+                 {"swq_gp.lef", levelEntryFee, 0, kMost},
+                 {"swq_gp.v_c", vowelCost, 0, kMost},
+                 {"swq_gp.c_c", consonantCost, 0, kMost},
+                 {"swq_gp.b_lcr", baseLevelCompletionReward, 0, kMost},
+                 {"swq_p_ups.hint.c", powerupHintCost, 0, kMost},
+                 {"swq_p_ups.hint.ul", powerupHintUnlockLevel},
+                 {"swq_p_ups.hint.ftux", powerupHintFtuxLevel},
+                 {"swq_p_ups.r_lett.c", powerupRemoveCost, 0, kMost},
+                 {"swq_p_ups.r_lett.ul", powerupRemoveUnlockLevel},
+                 {"swq_p_ups.r_lett.ftux", powerupRemoveFtuxLevel},
+                 {"va_rew_gems", rewardedVideoGemReward, 0, kMost},
+                 {"swq_lul", leaguesUnlockLevel},
+                 {ofDaily("da_ph.ul"), qotdUnlockLevel},
+                 {ofDaily("da_ph.ph1.rew_c"), QotdNormalReward.rewardAmount, 0, kMost},
+                 {ofDaily("da_ph.ph1.tok"), QotdNormalReward.tokensAmount, 0, kMost},
+                 {ofDaily("da_ph.ph2.rew_g"), QotdBonusReward.rewardAmount, 0, kMost},
+                 {ofDaily("da_ph.ph2.tok"), QotdBonusReward.tokensAmount, 0, kMost}});
+}
 
-  // The base takes the daily bonus's tiers, and would lay them over its other two gifts as well.
-  auto& tiers = GiftRewardCoinRewardTiers();
-  const Tiers pickAnother = tiers[DailyBonusPickAnother];
+// The base lays the daily bonus's tiers over its other two gifts as well.
+void SWQEcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  const Json& knobs = GetGameplayKnobs();
-
-  std::vector<int> videoCoins;
-  FollowKnobs(knobs, {{"dly_bn_v2.rv", videoCoins},
-                      {"swq_gp.itb", defaultTokens, 0, kMost},
-                      {"swq_gp.lef", levelEntryFee, 0, kMost},
-                      {"swq_gp.v_c", vowelCost, 0, kMost},
-                      {"swq_gp.c_c", consonantCost, 0, kMost},
-                      {"swq_gp.b_lcr", baseLevelCompletionReward, 0, kMost},
-                      {"swq_p_ups.hint.c", powerupHintCost, 0, kMost},
-                      {"swq_p_ups.hint.ul", powerupHintUnlockLevel},
-                      {"swq_p_ups.hint.ftux", powerupHintFtuxLevel},
-                      {"swq_p_ups.r_lett.c", powerupRemoveCost, 0, kMost},
-                      {"swq_p_ups.r_lett.ul", powerupRemoveUnlockLevel},
-                      {"swq_p_ups.r_lett.ftux", powerupRemoveFtuxLevel},
-                      {"va_rew_gems", rewardedVideoGemReward, 0, kMost},
-                      {"swq_lul", leaguesUnlockLevel}});
-  tiers[DailyBonusPickAnother] = videoCoins.empty() ? pickAnother : Tiers{{0, videoCoins}};
+  auto& tiers = GiftRewardCoinRewardTiers();
+  tiers[DailyBonusPickAnother] = dailyBonusVideoRewards.empty()
+                                     ? DailyBonusPickAnotherCoinRewardTiers
+                                     : Tiers{{0, dailyBonusVideoRewards}};
   tiers[DailyBonusFTUX] = {{0, {dbFtuxCr}}};
-  tiers[ChapterReward] = ChapterRewardCoinRewardTiers;
-
-  if (!knobs["da_ph"].Has("ul")) return;
-  FollowKnobs(knobs, {{"da_ph.ul", qotdUnlockLevel},
-                      {"da_ph.ph1.rew_c", QotdNormalReward.rewardAmount, 0, kMost},
-                      {"da_ph.ph1.tok", QotdNormalReward.tokensAmount, 0, kMost},
-                      {"da_ph.ph2.rew_g", QotdBonusReward.rewardAmount, 0, kMost},
-                      {"da_ph.ph2.tok", QotdBonusReward.tokensAmount, 0, kMost}});
 }

@@ -14,6 +14,7 @@ class SWQEcon : public GameEcon {
   SWQEcon();
   static SWQEcon& Get();
   void ReadFromKnobs() override;
+  KnobTable Knobs() override;
 
   // ---- levels ----
   int levelEntryFee = 500;

@@ -1,9 +1,8 @@
 #include "games/rescue/player/PWQGameEcon.h"
 
 #include "app/App.h"
-#include "app/econ/Knobs.h"
+#include "app/econ/FeatureEcon.h"
 #include "app/player/Player.h"
-#include "app/support/KnobsModel.h"
 
 #include <algorithm>
 
@@ -44,19 +43,29 @@ Decimal PWQGameEcon::PriceNow(const Decimal& price) const {
   return App::Player()->level() > freePowerupsLevelLimit ? price : Decimal();
 }
 
-void PWQGameEcon::ReadFromKnobs() {
+static const FeatureKnobs petKnobs("pawlexa_gameplay", []() -> KnobTable {
   constexpr int kMost = 1'000'000;
-  FollowKnobs(KnobsModel::getPawlexaGameplayKnobs(), {{"mx_shltr", shelterCapacity, 0},
-                                                      {"ptc_cmn", commonPetChance, 0, kMost},
-                                                      {"ptc_ucmn", uncommonPetChance, 0, kMost},
-                                                      {"mt_ucmn", uncommonMoveTime, 0, kMost},
-                                                      {"ptc_rare", rarePetChance, 0, kMost},
-                                                      {"mt_rare", rareMoveTime, 0, kMost},
-                                                      {"ptc_urar", ultraRarePetChance, 0, kMost},
-                                                      {"mt_urar", ultraRareMoveTime, 0, kMost},
-                                                      {"ptr_intv", pickupInterval, 0, kMost}});
+  PWQGameEcon* const econ = PWQGameEcon::Instance();
+  if (!econ) return {};
+  return {{"mx_shltr", econ->shelterCapacity, 0},
+          {"ptc_cmn", econ->commonPetChance, 0, kMost},
+          {"ptc_ucmn", econ->uncommonPetChance, 0, kMost},
+          {"mt_ucmn", econ->uncommonMoveTime, 0, kMost},
+          {"ptc_rare", econ->rarePetChance, 0, kMost},
+          {"mt_rare", econ->rareMoveTime, 0, kMost},
+          {"ptc_urar", econ->ultraRarePetChance, 0, kMost},
+          {"mt_urar", econ->ultraRareMoveTime, 0, kMost},
+          {"ptr_intv", econ->pickupInterval, 0, kMost}};
+});
+
+// Those of the pets count also while the others have not come.
+void PWQGameEcon::ReadFromKnobs() {
+  petKnobs.Follow();
   GameEcon::ReadFromKnobs();
-  FollowKnobs(GetGameplayKnobs(), {{"el_ll", maxLevelEasyLetters}});
+}
+
+KnobTable PWQGameEcon::Knobs() {
+  return Joined(GameEcon::Knobs(), {{"el_ll", maxLevelEasyLetters}});
 }
 
 }  // namespace Pawlexa

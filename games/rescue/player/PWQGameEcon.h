@@ -62,6 +62,7 @@ class PWQGameEcon : public GameEcon {
         tileChanceSpiderweb = 8;
 
   void ReadFromKnobs() override;
+  KnobTable Knobs() override;
 
  private:
   Decimal PriceNow(const Decimal& price) const;

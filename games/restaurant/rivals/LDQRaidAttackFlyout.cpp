@@ -1,5 +1,6 @@
 #include "games/restaurant/rivals/LDQRaidAttackFlyout.h"
 
+#include "engine/ui/FadeGroup.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/hud/LDQFrontUIController.h"
@@ -54,23 +55,27 @@ Routine LDQRaidAttackFlyout::SlideInAndOut() {
   co_await SlideOut();
 }
 
+// On its way it crosses buttons, which keep the taps that are meant for them.
+void LDQRaidAttackFlyout::TakeTaps(bool takes) {
+  windowRT->Get<FadeGroup>()->SetBlocksInput(takes);
+}
+
 Routine LDQRaidAttackFlyout::SlideIn() {
-  leaving_ = false;
   PlaySound("RivalStrikes");
   if (auto* const slot = LDQSlotUIManager::Instance()) slot->ShakeScreen();
   co_await Tween::AnchoredY(windowRT, anchorYMax, slideInDuration).SetEase(slideInEase);
+  TakeTaps(true);
   co_await Seconds(stayDuration);
 }
 
 Routine LDQRaidAttackFlyout::SlideOut() {
-  leaving_ = true;
+  TakeTaps(false);
   co_await Tween::AnchoredY(windowRT, anchorYMin, slideOutDuration).SetEase(slideOutEase);
   co_await Seconds(0.5);
   ShowNextOrClose();
 }
 
 void LDQRaidAttackFlyout::OnClickFlyout() {
-  if (leaving_) return;
   StopAllRoutines();
   Tween::KillAll(windowRT.get());
   StartRoutine(SlideOut());

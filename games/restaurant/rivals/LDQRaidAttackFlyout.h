@@ -29,9 +29,8 @@ class LDQRaidAttackFlyout : public NewsView {
   Routine SlideInAndOut();
   Routine SlideIn();
   Routine SlideOut();
+  void TakeTaps(bool takes);
   void ShowNextOrClose();
-
-  bool leaving_ = false;
 };
 
 }  // namespace Larderlux

@@ -1,7 +1,6 @@
 #include "games/trivia/econ/QZREcon.h"
 
 #include "app/App.h"
-#include "app/econ/Knobs.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "engine/data/Log.h"
@@ -43,82 +42,92 @@ int QZREcon::dynamicQuizEntryCost() const {
 // ---- knobs ----
 
 // Coins or gems; coins when both are named.
-static void FollowReward(const Json& knob, QZRReward& reward) {
+static bool FromKnob(const Json& knob, QZRReward& reward) {
   const bool coins = knob.Has("c");
   int amount = -1;
-  FollowKnobs(knob, {{coins ? "c" : "g", amount, 0, kMost}});
-  if (amount >= 0) reward = {coins ? QZRReward::COIN : QZRReward::GEM, amount};
+  if (!FromKnob(knob[coins ? "c" : "g"], amount) || amount < 0 || amount > kMost) return false;
+  reward = {coins ? QZRReward::COIN : QZRReward::GEM, amount};
+  return true;
+}
+
+static bool ReadShare(const Json& knob, float& share) {
+  float read = 0;
+  if (!FromKnob(knob, read) || read > kMost) return false;
+  if (read < 0.1f) {
+    Log::Error("getting quiz prize reward constant less than 0.1, defaulting to 0.5 as a failsafe");
+    read = 0.5f;
+  }
+  share = read;
+  return true;
+}
+
+static bool ReadOdds(const Json& knob, std::map<QZRExpertRarites, int>& odds) {
+  if (!knob.IsArray() || knob.size() < odds.size()) {
+    Log::Error("not getting prob data correctly");
+    return false;
+  }
+  size_t index = 0;
+  for (auto& [rarity, weight] : odds)
+    if (const int read = knob[index++].Int(-1); read >= 0) weight = read;
+  return true;
+}
+
+static bool ReadCosts(const Json& knob, std::vector<int>& costs) {
+  std::vector<int> read;
+  if (!FromKnob(knob, read) || read.size() != costs.size() || std::ranges::min(read) <= 0)
+    return false;
+  costs = std::move(read);
+  return true;
+}
+
+KnobTable QZREcon::Knobs() {
+  std::vector<GiftRewardTier>& tiers = QZRDailyBonusCoinRewardTiersV2;
+  return Joined(
+      GameEcon::Knobs(),
+      {{"vell", veryEasyLevelLimit},
+       {"elrt", extraLifeCoolDown, 0, kMost},
+       {"qotd.lvl", qotdEcon.unlockLevel},
+       {"qotd.rew", qotdEcon.normalReward},
+       {"qotd.b_rew", qotdEcon.bonusReward},
+       {"tcw.gk", primaryCategoryOdds[QZRCategoryID::General], 0, kMost},
+       {"tcw.s", primaryCategoryOdds[QZRCategoryID::Sports], 0, kMost},
+       {"tcw.e", primaryCategoryOdds[QZRCategoryID::Entertainment], 0, kMost},
+       {"lc_c", playLastCategoryCost, 0, kMost},
+       {"e_c.gc", askExpertGemCost, 0, kMost},
+       {"e_c.cd_h", expertCooldownHours, 0, kMost},
+       {"e_c.crw", expertOdds, [this](const Json& knob) { return ReadOdds(knob, expertOdds); }},
+       {"gem_lbt", lowGemThreshold},
+       {"cat_eu.lvl", earlyCategoryUnlockLevel},
+       {"cat_eu.cost", earlyCategoryUnlockCost, 0, kMost},
+       {"vpc.lvl", variableEntryUnlock},
+       {"vpc.vpl_cr", variableLevelCompleteRewardEnabled},
+       {"vpc.qsc", variableEntryCost,
+        [this](const Json& knob) { return ReadCosts(knob, variableEntryCost); }},
+       {"qcpc", quizRewardConstant,
+        [this](const Json& knob) { return ReadShare(knob, quizRewardConstant); }},
+       {"strk_max", maxStreak, 0, kMost},
+       {"h_r.lvl", hintReminderUnlockLevel},
+       {"h_r.nh_lvls", hintReminderLevelInterval, 0, kMost},
+       {"h_r.mv", hintReminderMaxViews},
+       {"mcr_ul", multiplierRedrawUnlockLevel},
+       {"rv_el.en", bonusRewardedLivesEnabled},
+       {"rv_el.max_el", maxExtraLives},
+       {"rv_el.num_vid", videosForExtraLife, 1, kMost},
+       {"rv_el.s_l", startingLives_, 1, kMost},
+       {"mc_pu", moreCategoriesShowLevel},
+       {"elc", extraLifeCost, 0, kMost},
+       {"caf.lvl", caf_unlockLevel},
+       {"caf.f_s", caf_frequencyShown, 1, Knob::kMostTimes},
+       {"caf.rew.c", caf_reward_coins, 0, Knob::kMostCoins},
+       {"va_rew_gems*", rewardedVideoGemReward, 0, kMost},
+       {"dly_bn_v2.cbt", tiers,
+        [&tiers](const Json& knob) { return FromFilledKnob(knob, tiers); }}});
 }
 
 void QZREcon::ReadFromKnobs() {
   GameEcon::ReadFromKnobs();
-  const Json& knobs = GetGameplayKnobs();
-  if (knobs.size() < 2) return;  // the base has warned
-
-  FollowKnobs(knobs, {{"vell", veryEasyLevelLimit},
-                      {"elrt", extraLifeCoolDown, 0, kMost},
-                      {"qotd.lvl", qotdEcon.unlockLevel},
-                      {"tcw.gk", primaryCategoryOdds[QZRCategoryID::General], 0, kMost},
-                      {"tcw.s", primaryCategoryOdds[QZRCategoryID::Sports], 0, kMost},
-                      {"tcw.e", primaryCategoryOdds[QZRCategoryID::Entertainment], 0, kMost},
-                      {"lc_c", playLastCategoryCost, 0, kMost},
-                      {"e_c.gc", askExpertGemCost, 0, kMost},
-                      {"e_c.cd_h", expertCooldownHours, 0, kMost},
-                      {"gem_lbt", lowGemThreshold},
-                      {"cat_eu.lvl", earlyCategoryUnlockLevel},
-                      {"cat_eu.cost", earlyCategoryUnlockCost, 0, kMost},
-                      {"vpc.lvl", variableEntryUnlock},
-                      {"vpc.vpl_cr", variableLevelCompleteRewardEnabled},
-                      {"strk_max", maxStreak, 0, kMost},
-                      {"h_r.lvl", hintReminderUnlockLevel},
-                      {"h_r.nh_lvls", hintReminderLevelInterval, 0, kMost},
-                      {"h_r.mv", hintReminderMaxViews},
-                      {"mcr_ul", multiplierRedrawUnlockLevel},
-                      {"rv_el.en", bonusRewardedLivesEnabled},
-                      {"rv_el.max_el", maxExtraLives},
-                      {"rv_el.num_vid", videosForExtraLife, 1, kMost},
-                      {"rv_el.s_l", startingLives_, 1, kMost},
-                      {"mc_pu", moreCategoriesShowLevel},
-                      {"elc", extraLifeCost, 0, kMost},
-                      {"caf.lvl", caf_unlockLevel},
-                      {"caf.f_s", caf_frequencyShown, 1, Knob::kMostTimes},
-                      {"caf.rew.c", caf_reward_coins, 0, Knob::kMostCoins},
-                      {"va_rew_gems*", rewardedVideoGemReward, 0, kMost}});
   maxExtraLives = std::max(1, maxExtraLives);
-  FollowReward(knobs["qotd"]["rew"], qotdEcon.normalReward);
-  FollowReward(knobs["qotd"]["b_rew"], qotdEcon.bonusReward);
-  FollowRewardConstant(knobs["qcpc"]);
-  FollowExpertOdds(knobs["e_c"]["crw"]);
-  FollowTables(knobs);
   ApplyStartingLives();
-}
-
-void QZREcon::FollowRewardConstant(const Json& knob) {
-  float share = 0;
-  if (!FromKnob(knob, share) || share > kMost) return;
-  if (share < 0.1f) {
-    Log::Error("getting quiz prize reward constant less than 0.1, defaulting to 0.5 as a failsafe");
-    share = 0.5f;
-  }
-  quizRewardConstant = share;
-}
-
-void QZREcon::FollowExpertOdds(const Json& knob) {
-  if (knob.IsNull()) return;
-  if (!knob.IsArray() || knob.size() < expertOdds.size())
-    return Log::Error("not getting prob data correctly");
-  size_t index = 0;
-  for (auto& [rarity, weight] : expertOdds)
-    if (const int read = knob[index++].Int(-1); read >= 0) weight = read;
-}
-
-void QZREcon::FollowTables(const Json& knobs) {
-  std::vector<GiftRewardTier> tiers;
-  std::vector<int> costs;
-  FollowKnobs(knobs, {{"dly_bn_v2.cbt", tiers}, {"vpc.qsc", costs}});
-  if (!tiers.empty()) QZRDailyBonusCoinRewardTiersV2 = tiers;
-  if (costs.size() == variableEntryCost.size() && std::ranges::min(costs) > 0)
-    variableEntryCost = costs;
 }
 
 void QZREcon::ApplyStartingLives() {

@@ -13,6 +13,7 @@ class QZREcon : public GameEcon {
   static QZREcon& Get();  // only while the trivia game runs
 
   void ReadFromKnobs() override;
+  KnobTable Knobs() override;
 
   // ---- a new player ----
   Decimal startingCoins = 2500;
@@ -149,9 +150,5 @@ class QZREcon : public GameEcon {
       {0, 0, 0}, {1, 2000, 10}, {2, 6000, 30}, {3, 13000, 50}, {4, 25000, 75, true}};
 
  private:
-  void FollowRewardConstant(const Json& knob);
-  void FollowExpertOdds(const Json& knob);
-  void FollowTables(const Json& knobs);
-
   int startingLives_ = 0;  // 0: no knob names any
 };

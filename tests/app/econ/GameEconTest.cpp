@@ -58,9 +58,33 @@ TEST_F(GameEconTest, FollowsTheKnobs) {
   EXPECT_EQ(econ.extraReqHintsPerCh_BuyFirst, 8);
   EXPECT_EQ(econ.categoryShowLevelsDisplay, "250");
   EXPECT_EQ(econ.minigameUnlockLevels["quiz"].Int(), 4);
+}
 
-  // A knob that is gone leaves the value in force.
-  EXPECT_EQ(Read("{}").HintCost, Decimal("75.5"));
+TEST_F(GameEconTest, WhatTheServerWithdrawsHasItsShippedValueAgain) {
+  const auto gift = [] {
+    const auto& gifts = App::getGameEcon()->GiftRewardCoinRewardTiers();
+    return gifts.at(GiftRewardSource::DailyBonusRegular).at(0).rewards;
+  };
+  const std::vector<int> shippedGift = gift();
+  Read(R"({"hint_cost": 75, "ios_na_am": 300, "android_na_am": 500, "s_p": {"lvl": 9, "t": 48},
+           "mg_ulk_lvls": {"quiz": 4}, "dly_bn_v2": {"cbt": [{"cb": 0, "cr": [9]}], "rv": [4]}})");
+  EXPECT_EQ(gift(), std::vector{9});
+  GameEcon& econ = Read(R"({"hint_cost": "dear", "ios_na_am": 300, "s_p": {"lvl": 9}})");
+  EXPECT_EQ(econ.HintCost, Decimal(75)) << "it is still sent, though wrongly";
+  EXPECT_EQ(econ.NoAdsStarterPackCoinAmount, 300) << "the other knob of the same value";
+  EXPECT_EQ(econ.starterPackLevel, 9);
+  EXPECT_EQ(econ.starterPackTimeSpan, TimeSpan::FromHours(24));
+  EXPECT_TRUE(econ.minigameUnlockLevels.empty());
+  EXPECT_TRUE(econ.dailyBonusTiers.empty() && econ.dailyBonusVideoRewards.empty());
+  EXPECT_EQ(gift(), shippedGift);
+
+  econ.starterPackLevel = 30;  // whoever else has changed it: that goes with the knob
+  econ.hintTutorialLevel = 8;  // without a knob the value is not ours
+  Read("{}");
+  EXPECT_EQ(econ.HintCost, Decimal(120));
+  EXPECT_EQ(econ.NoAdsStarterPackCoinAmount, 400);
+  EXPECT_EQ(econ.starterPackLevel, 24);
+  EXPECT_EQ(econ.hintTutorialLevel, 8);
 }
 
 TEST_F(GameEconTest, ABrokenKnobChangesNothing) {
@@ -111,8 +135,8 @@ TEST_F(GameEconTest, SomeKnobsDependOnThePlayersSegment) {
 
 TEST_F(GameEconTest, NewTiersJoinTheDailyBonusAndReplaceThoseOfGifts) {
   Read(R"({"dly_bn_v2": {"cbt": [{"cb": "0", "cr": [9, 8]}], "rv": [4, 5]}})");
-  GameEcon& econ =
-      Read(R"({"dly_bn_v2": {"cbt": [{"cb": "0", "cr": [1]}, {"cb": "50", "cr": [2]}]}})");
+  GameEcon& econ = Read(
+      R"({"dly_bn_v2": {"cbt": [{"cb": "0", "cr": [1]}, {"cb": "50", "cr": [2]}], "rv": [4, 5]}})");
   EXPECT_EQ(econ.dailyBonusVideoRewards, (std::vector{4, 5}));
   ASSERT_EQ(econ.dailyBonusTiers.size(), 2u);
   EXPECT_EQ(econ.dailyBonusTiers[0].rewards, (std::vector{9, 8}));
@@ -149,8 +173,37 @@ TEST_F(GameEconTest, FeaturesFollowTheirOwnKnobs) {
   EXPECT_TRUE(econ.hardLevels.empty());
   EXPECT_EQ(econ.prizes, (std::vector{30, 10})) << "never none";
 
+  Read(R"({"bgw": {"c": [7]}})");
+  EXPECT_EQ(econ.hours, 48) << "withdrawn";
+
   StartOver();
-  EXPECT_EQ(econ.hours, 48);
+  EXPECT_EQ(econ.prizes, (std::vector{25, 100}));
+}
+
+namespace {
+// A manager of the running scene, with a knob in a group of its own.
+std::optional<int> interval;
+const FeatureKnobs saleKnobs("sales", []() -> KnobTable {
+  if (!interval) return {};
+  return {{"every", *interval}};
+});
+}  // namespace
+
+TEST_F(GameEconTest, AManagerThatComesAnewHasTheKnobsInForce) {
+  const auto follow = [](std::string_view knobs) {
+    KnobsModel::Set("sales", Json::Parse(knobs).value());
+    Read("{}");
+    return interval.value_or(0);
+  };
+  interval = 7;
+  EXPECT_EQ(follow(R"({"every": 3})"), 3);
+  interval.reset();
+  follow(R"({"every": 4})");
+  interval = 7;
+  saleKnobs.Follow();
+  EXPECT_EQ(interval, 4);
+  EXPECT_EQ(follow("{}"), 7);
+  interval.reset();
 }
 
 TEST_F(GameEconTest, BasePacksAreTheDearestUpToAPrice) {

@@ -1,8 +1,14 @@
+#include "app/App.h"
 #include "app/due/Winnings.h"
+#include "app/player/Player.h"
 #include "events/frame/EventHooks.h"
 #include "events/frame/kit/EventReward.h"
 #include "tests/program/WonAndPaid.h"
 #include "ui/windows/WGWindowManager.h"
+
+static Decimal Wealth() {
+  return App::Player()->credits() + App::Player()->stars();
+}
 
 static int WheelsToPlay() {
   int wheels = 0;
@@ -17,13 +23,15 @@ static const WonPlace bonusWon({
     30,
     WonAndPaidTest::Break::kKill,
     [](WonAndPaidTest& player) {
+      player.noted = ToText(Wealth());
       EventHooks::Get().playBonusGame({GameEventRewardType::BonusWheel, "Test", {}, {}});
       player.Wait(1);
     },
     [](WonAndPaidTest& player) {
       WGWindowManager::Instance()->CloseAllWindows();
       player.Wait(1);
-      return ToText(WheelsToPlay());
+      const bool played = ToText(Wealth()) != player.noted;  // Back spins it, and that pays
+      return ToText(WheelsToPlay() + played);
     },
     "1",
 });

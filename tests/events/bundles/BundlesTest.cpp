@@ -213,10 +213,10 @@ TEST_F(BundlesTest, TheLobbyShowsTheOfferThatEndsSoonest) {
   Begin(37);
   player().SetLevel(38);
   Knobs(R"({"b_pul": 20})");
-  Do(R"(knob word_gameplay.s_p {"t": 100})");
+  Do(R"(knob word_gameplay.s_p {"lvl": 38, "t": 100})");
   Wait(0.5);
   EXPECT_TRUE(Sees("BundlesEntry") && !Sees("StarterEntry"));
-  Do(R"(knob word_gameplay.s_p {"t": 24})");
+  Do(R"(knob word_gameplay.s_p {"lvl": 38, "t": 24})");
   Wait(0.5);
   EXPECT_TRUE(Sees("StarterEntry") && !Sees("BundlesEntry"));
 }

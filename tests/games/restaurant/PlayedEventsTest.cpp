@@ -21,8 +21,7 @@ class PlayedRestaurantEventsTest : public PlayedRestaurantTest {
       if (Contains(game->Do("events"), type + R"(","running":true,"joined":true)")) break;
       Do({"clock +1d"});
     }
-    // A new day brings its own windows, and news of rivals.
-    Run({"wait 2", "on Column/" + type, "wait 8", "tap Column/" + type + "/Face"});
+    Run({"wait 2", "on Column/" + type, "tap Column/" + type + "/Face"});  // a day has windows
   }
 };
 

@@ -125,6 +125,19 @@ TEST_F(RivalsTest, ABlowFallsDuringPlayAndShowsInTheFlyout) {
   EXPECT_FALSE(WGWindowManager::Instance()->HasQueuedWindows());
 }
 
+TEST_F(RivalsTest, TheFlyoutTakesNoTapFromAnEventsButton) {
+  StartServer();
+  Begin();
+  Do("event HotNSpicy");
+  Wait(1.5);  // its button slides in, too
+  Do("intruder raid");
+  Await("Banner/Face/Body");
+  Do("press Column/HotNSpicy/Face");
+  Wait(1);
+  Do("release");
+  Await("HotNSpicyPopup");
+}
+
 TEST_F(RivalsTest, ARaidTakesWhatTheNewsSaysAndNeverMoreThanThereIs) {
   Begin();
   const int64_t least = LDQGameEconHelper::GetBaseRaidCoinsValue(5).ToLong();
