@@ -10,7 +10,7 @@ static const Tables kOrdersTables(
 Json SettledOrders::Settle(ServerCall& call, Route::WithRecords answer) {
   constexpr int kKeptOrders = 50;  // the latest of each player: others can't push his out
   constexpr size_t kLongestId = 300, kLongestAnswer = 50'000;
-  const std::string id = call.body["order_id"].Text();
+  const std::string id = call.body["order_id"].Text(call.query["order_id"].Text());
   if (id.empty() || id.size() > kLongestId || Users::Find(call, call.player).IsNull())
     return answer(call);
   const auto known =

@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/SceneManagers.h"
 #include "app/player/CKeystash.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "engine/data/Clock.h"
 #include "engine/play/Driver.h"
@@ -37,10 +38,11 @@ void Orders::InitKestrelSingleton() {
   const Json stored = CKeystash::GetJson(kOpenOrdersKey);
   for (const Json& order : stored) {
     const Json& price = order["price"];
-    open_.push_back({order["id"].Text(),
-                     {order["path"].Text(), order["body"],
-                      price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
-                      order["verb"].Text("POST")}});
+    open_.push_back(
+        {order["id"].Text(),
+         {order["path"].Text(), order["body"],
+          price.IsNull() ? std::nullopt : std::optional(Price::Decode(price)),
+          order["verb"].Text("POST"), order["row"].Text(), order["if_refused"].Text()}});
   }
   Every(kSecondsBetweenTries, "send again", {this, &Orders::SendAgain});
   SendSoon();
@@ -54,7 +56,9 @@ void Orders::Save() const {
                    .Set("path", open.order.path)
                    .Set("body", open.order.body)
                    .Set("price", open.order.price ? open.order.price->Encode() : Json())
-                   .Set("verb", open.order.verb));
+                   .Set("verb", open.order.verb)
+                   .Set("row", open.order.row)
+                   .Set("if_refused", open.order.ifRefused));
   CKeystash::SetJson(kOpenOrdersKey, stored);
 }
 
@@ -76,7 +80,7 @@ bool Orders::Place(const Order& order, JsonApiRequester::OnComplete answered) {
   all->Save();
   if (!order.price) return all->SendSoon(), true;
   Settings::FlushNow();  // before the server can know of it
-  all->Send(all->open_.back());
+  if (all->IsNext(all->open_.back())) all->Send(all->open_.back());
   return true;
 }
 
@@ -88,10 +92,21 @@ std::vector<Json> Orders::AllOpen(std::string_view pathEnd) {
   return bodies;
 }
 
+bool Orders::IsAnyOpenIn(std::string_view row) {
+  const Orders* const all = Instance();
+  return all &&
+         std::ranges::any_of(all->open_, [=](const Open& open) { return open.order.row == row; });
+}
+
 // Of what is only told, the last one says how things stand.
+static bool MustFollow(const Orders::Order& order, const Orders::Order& earlier) {
+  if (!order.row.empty()) return order.row == earlier.row;
+  return !earlier.price && earlier.path == order.path;
+}
+
 bool Orders::IsNext(const Open& open) const {
   return !open.underWay && std::ranges::none_of(open_, [&](const Open& other) {
-    return &other < &open && !other.order.price && other.order.path == open.order.path;
+    return &other < &open && MustFollow(open.order, other.order);
   });
 }
 
@@ -103,8 +118,10 @@ void Orders::SendSoon() {
 
 void Orders::SendNews() {
   if (!HasId() || !Settings::FlushNow()) return;
-  for (Open& open : open_)
-    if (!open.order.price && IsNext(open)) Send(open);
+  for (Open& open : open_) {
+    const bool wasSent = open.order.price && open.late;  // SendAgain does
+    if (!wasSent && IsNext(open)) Send(open);
+  }
 }
 
 void Orders::SendAgain() {
@@ -120,8 +137,10 @@ void Orders::Send(Open& open) {
   Json body = open.order.body;
   body.Set("order_id", open.id);
   if (body["user_id"].Text() == kNoId) body.Set("user_id", App::Player()->id);
-  open.underWay = open.order.verb == "PUT" ? server.DoPut(open.order.path, body, answered)
-                                           : server.DoPost(open.order.path, body, answered);
+  const auto &path = open.order.path, &verb = open.order.verb;
+  open.underWay = verb == "PUT"      ? server.DoPut(path, body, answered)
+                  : verb == "DELETE" ? server.DoDelete(path, answered, body)
+                                     : server.DoPost(path, body, answered);
 }
 
 // Whether the server has surely done it, or surely not.
@@ -133,6 +152,11 @@ static bool IsClear(const Json& answer) {
   return isAsked && (status < 502 || status > 504);
 }
 
+void Orders::SaveAnswered() const {
+  const Deeds::TimePasses noDeed;
+  Save();
+}
+
 void Orders::OnAnswer(const std::string& id, const Json& answer) {
   constexpr int kMostRefusals = 3;
   const auto found = std::ranges::find(open_, id, &Open::id);
@@ -141,11 +165,12 @@ void Orders::OnAnswer(const std::string& id, const Json& answer) {
   found->underWay = false;
   const bool accepted = answer["success"].Bool(true);
   const Order order = found->order;
-  if (IsClear(answer) && (accepted || order.price || ++found->refusals == kMostRefusals)) {
+  const bool isFinal = accepted || order.price || !order.row.empty();
+  if (IsClear(answer) && (isFinal || ++found->refusals == kMostRefusals)) {
     open_.erase(found);
-    Save();
+    SaveAnswered();
     if (!accepted && order.price) order.price->Refund();
-    if (!order.price) SendSoon();  // the next one
+    SendSoon();  // the next one
     if (wasLate) return SettledLate().Run(order, answer);
   }
   answered(answer.empty() ? Json() : answer);

@@ -9,6 +9,10 @@
 //
 // A price is taken first, and comes back with a refusal. What has none is kept offline, too, goes
 // out in its order, and is given up only when it was refused several times.
+//
+// What the player wishes may depend on his wish before: joining one club, then another. Such orders
+// name their row. They go out one after another, so that his last one holds, and one refusal ends
+// each.
 
 #include "app/KestrelSingleton.h"
 #include "app/Steps.h"
@@ -23,7 +27,9 @@ class Orders : public KestrelSingleton<Orders> {
     std::string path;  // of the game server
     Json body = {};    // goes out with "user_id" and "order_id"
     std::optional<Price> price = {};
-    std::string verb = "POST";  // or "PUT"
+    std::string verb = "POST";  // or "PUT", "DELETE"
+    std::string row = {};
+    std::string ifRefused = {};  // what to tell him then, should nobody wait for it any more
   };
 
   // False, and nothing happened, when the player cannot pay or the server be reached. Else
@@ -32,6 +38,7 @@ class Orders : public KestrelSingleton<Orders> {
   // The bodies of those that are not settled yet.
   static std::vector<Json> AllOpen(std::string_view pathEnd);
   static bool IsOpen(std::string_view pathEnd) { return !AllOpen(pathEnd).empty(); }
+  static bool IsAnyOpenIn(std::string_view row);
   // It came: the order, and the answer.
   static Steps<const Order&, const Json&>& SettledLate();
   static std::string NewId();
@@ -55,6 +62,7 @@ class Orders : public KestrelSingleton<Orders> {
   void Send(Open& open);
   void OnAnswer(const std::string& id, const Json& answer);
   void Save() const;
+  void SaveAnswered() const;
 
   std::vector<Open> open_;
 };

@@ -21,8 +21,8 @@ class KnobsModel {
   static Json getInstallRecapture() { return Get("installrecapture"); }
   static Json getGameplayKnobs() { return Get("gameplay"); }
   static Json getWordGameplayKnobs() { return Get("word_gameplay"); }
-  static Json getPawlexaGameplayKnobs() { return Get("pawlexa_gameplay"); }
   // Nothing calls these yet.
+  static Json getPawlexaGameplayKnobs() { return Get("pawlexa_gameplay"); }
   static Json getSalesLogic() { return Get("sales_logic"); }
   static Json getSudokuGameplayKnobs() { return Get("sudoku_gameplay"); }
   static Json getMinigameKnobs() { return Get("minigame_data"); }

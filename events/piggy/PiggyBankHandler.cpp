@@ -251,10 +251,12 @@ void PiggyBankHandler::OnBought(const PurchaseModel& purchase) {
 // ---- its window ----
 
 // Elsewhere it is offered after a level.
-static const ShortOffer offer(kAllGames, 145, [](Arrival& arrival) {
-  if (PiggyBankHandler::Instance && IsQuizGame() && !arrival.inGame)
-    PiggyBankHandler::Instance->OfferInLobby();
-});
+static const ShortOffer offer(
+    kAllGames, 145,
+    [](Arrival&) {
+      if (PiggyBankHandler::Instance && IsQuizGame()) PiggyBankHandler::Instance->OfferInLobby();
+    },
+    StartPopups::InLobby());
 
 void PiggyBankHandler::OnLevelComplete(int levelsProgressed) {
   if (App::Game() != GameId::Quizline) PiggyHandlerBase::OnLevelComplete(levelsProgressed);

@@ -27,9 +27,12 @@ static const PurchaseClaim piggyBankV2Claim(kGames, "id_piggy_bank_tier",
                                             {.rebuild = PiggyBankV2Handler::RebuildPurchase,
                                              .close = PiggyBankV2Handler::OnBought});
 
-static const ShortOffer tierOffer(kGames, 146, [](Arrival& arrival) {
-  if (PiggyBankV2Handler::Instance && !arrival.inGame) PiggyBankV2Handler::Instance->OfferInLobby();
-});
+static const ShortOffer tierOffer(
+    kGames, 146,
+    [](Arrival&) {
+      if (PiggyBankV2Handler::Instance) PiggyBankV2Handler::Instance->OfferInLobby();
+    },
+    StartPopups::InLobby());
 
 Ref<PiggyBankV2Handler> PiggyBankV2Handler::Instance;
 bool PiggyBankV2Handler::hackIgnoreLastPurchase = false;

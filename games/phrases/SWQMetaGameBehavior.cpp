@@ -59,12 +59,15 @@ void SWQMetaGameBehavior::ShowAdditionalSceneChangePopups(SceneType) {
   if (auto* const daily = SWQPhraseOfTheDayController::Instance()) daily->CheckLPN();
 }
 
-static const StartRequest benefitsOfClubs(Games{GameId::Saywheel}, 280, [](Arrival& arrival) {
-  bool& shown = SWQMetaGameBehavior::hasShownBenefitsWindowThisSession;
-  if (arrival.inGame || shown || !NeverInAClub()) return;
-  MetaGame().ShowWindow("WGLeaguesBenefitsWindow", false);
-  shown = true;
-});
+static const StartRequest benefitsOfClubs(
+    Games{GameId::Saywheel}, 280,
+    [](Arrival&) {
+      bool& shown = SWQMetaGameBehavior::hasShownBenefitsWindowThisSession;
+      if (shown || !NeverInAClub()) return;
+      MetaGame().ShowWindow("WGLeaguesBenefitsWindow", false);
+      shown = true;
+    },
+    StartPopups::InLobby());
 
 // ---- clubs ----
 

@@ -165,7 +165,8 @@ void LeaguesDataController::DataFilter(const Json& responseObject) {
     if (info.IsObject() && MetaGame().supportsTournaments()) TournamentInfoArrived().Run(info);
   }
 
-  if (!knowsMyself || !answer["myself"].IsObject()) return;
+  if (!answer["myself"].IsObject()) return;
+  if (!knowsMyself) return TakeEarlierPoints(answer["myself"]);
   if (answer["data_flush"].Bool()) {
     if (Logger::Leagues) Log::Warning("|Flush Leagues Data| ", answer.WritePretty());
     knownMembers.Clear();
@@ -207,6 +208,13 @@ void LeaguesDataController::TakeMyself(const Json& myself) {
     guild->AddMember(MyProfile());
     LeaguesTracker::CheckDailyRollover();
   }
+}
+
+// They only grow, whatever else has changed since.
+void LeaguesDataController::TakeEarlierPoints(const Json& myself) {
+  if (MyId == -1) return;
+  Profile& me = *MyProfile();
+  me.leaguePoints = std::max(me.leaguePoints, GuildMembers::Decode(myself)->leaguePoints);
 }
 
 void LeaguesDataController::ShowNews() {

@@ -109,7 +109,8 @@ class LeaguesDataController : public Component {
   // ---- fetching; these give what is known now ----
   GuildPtr GetGuildAndMembers(int guildId);
   GuildPtr GetMembersAndUpdateMyGuild();
-  void FetchMyClub();  // its members and its ranking
+  void FetchMyClub();                          // its members and its ranking
+  void AskHowThingsAre(int leftGuildId = -1);  // after what nobody has waited for
   void UpdateEligibleGuildsToJoin();
   const Guilds& GetGuildsInMyTier();
   void RequestGuildsByTier(int tier, Action callBack = {});
@@ -143,6 +144,7 @@ class LeaguesDataController : public Component {
  private:
   void TakeSeasonResults(const Json& answer);
   void TakeMyself(const Json& myself);
+  void TakeEarlierPoints(const Json& myself);
   void ReportMembershipChanges();
   void TakeDailyReward(const Json& answer);
   Routine DelayedGetGuildAndMembers(Json responseObject);
@@ -150,6 +152,8 @@ class LeaguesDataController : public Component {
   bool MayAnswerRequests() const;
   void TakeLines(Guild& guild, const Json& answer);
   void SetOfficer(Profile& member, bool officer);
+  void OnLeft(int guildId);
+  void KeepIdentity();
   Reply OrRefresh(OnAnswer onComplete);
   Reply Paying(const Price& price, OnAnswer accepted, ResultAction resultAction);
 
@@ -157,7 +161,7 @@ class LeaguesDataController : public Component {
   Guilds rankedGuilds, rankedGuildsInTier, knownGuilds, eligibleGuilds, myGuildInvites;
   GuildMembers knownMembers;
 
-  int seasonOnOffer_ = 0;  // that of SeasonRewardAmount
+  int seasonOnOffer_ = 0;   // that of SeasonRewardAmount
   int starsTold_ = 0;       // as the server last knew them
   int64_t chatSerial_ = 0;  // the server's, of the chat that is held
   int sentBeforeChat_ = 0;  // the last request that went out before that chat came in

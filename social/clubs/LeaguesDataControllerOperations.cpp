@@ -6,6 +6,8 @@
 #include "app/due/Orders.h"
 #include "app/due/Price.h"
 #include "app/player/Player.h"
+#include "common/Localization.h"
+#include "social/clubs/ForeignText.h"
 #include "social/clubs/LeaguesEconomy.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubs/LeaguesTracker.h"
@@ -57,16 +59,28 @@ static const Step late(kAllGames, Orders::SettledLate(), 0,
                          LeaguesDataController* const clubs = LeaguesManager::DAO();
                          if (!clubs || !order.path.starts_with("/api/league")) return;
                          const bool accepted = answer["success"].Bool(true);
+                         if (!accepted)
+                           LeaguesManager::Instance()->HandleError(order.path, answer,
+                                                                   order.ifRefused);
                          if (order.price && !accepted) clubs->SetPref_CreatedGuild(false);
-                         if (!order.price && accepted) {
+                         if (order.body.Has("points") && accepted) {
                            clubs->OnPointsTaken(order.body["points"].Int(), answer);
                            LeaguesManager::FlushGCContributions();  // what has come since
                          }
-                         const auto refresh = [clubs](const Json& now) {
-                           clubs->DecodeAndAddOrMergeGuild(now["guild"]);
-                         };
-                         Server().InitialRequest({{clubs, refresh}, Reply::Unheeded});
+                         const int leaver = order.body["membership_id_to_remove"].Int();
+                         const bool left = accepted && leaver == clubs->MyId;
+                         clubs->AskHowThingsAre(left ? clubs->MyGuildServerId() : -1);
                        });
+
+void LeaguesDataController::AskHowThingsAre(int leftGuildId) {
+  LeaguesServerController::OnWishSettled();
+  const auto refresh = [=, this](const Json& now) {
+    DecodeAndAddOrMergeGuild(now["guild"]);
+    KeepIdentity();
+    if (leftGuildId != -1) OnLeft(leftGuildId);
+  };
+  Server().InitialRequest({{this, refresh}, Reply::Unheeded});
+}
 
 // ---- contributions ----
 
@@ -155,8 +169,17 @@ GuildPtr LeaguesDataController::PurchaseGuild(int guildIconIndex, std::string_vi
     MyProfile()->GuildMaster = IsMaster();
     resultAction(false);
   };
-  Server().CreateGuild(*guild, Paying(price, founded, undo));
+  Reply reply = Paying(price, founded, undo);
+  reply.ifRefused =
+      Format(Localization::Localize("club_founding_refused", "You couldn't found {0}."),
+             ForeignText(guildName));
+  Server().CreateGuild(*guild, reply);
   return guild;
+}
+
+static std::string CannotJoin(const Guild& guild) {
+  return Format(Localization::Localize("club_join_refused", "You couldn't join {0}."),
+                ForeignText(guild.Name));
 }
 
 GuildPtr LeaguesDataController::JoinGuild(int idToJoin) {
@@ -171,12 +194,13 @@ GuildPtr LeaguesDataController::JoinGuild(int idToJoin) {
     knownGuilds.RemoveKnownGuild(oldGuild);
     DecodeAndAddOrMergeGuild(answer["guild"]);
   };
-  Server().JoinGuild(*guild, {{this, joined}, Reply::Unheeded});
+  Server().JoinGuild(*guild, {.onComplete = {this, joined}, .ifRefused = CannotJoin(*guild)});
   return guild;
 }
 
 void LeaguesDataController::JoinPrivateGuild(int idToJoin) {
-  if (const GuildPtr guild = GetGuild(idToJoin)) Server().JoinPrivateGuild(*guild, {});
+  if (const GuildPtr guild = GetGuild(idToJoin))
+    Server().JoinPrivateGuild(*guild, {.ifRefused = CannotJoin(*guild)});
 }
 
 void LeaguesDataController::RemoveGuildMember(ProfilePtr toRemove) {
@@ -190,17 +214,25 @@ void LeaguesDataController::RemoveGuildMember(ProfilePtr toRemove) {
 
   const int id = guild->ServerId;
   SetPref_GuildId(-1);  // or the answer would look like being thrown out
-  const auto left = [this, id](const Json&) {
-    knownGuilds.RemoveKnownGuild(id);
-    UpdateEligibleGuildsToJoin();
-    LeaguesManager::Instance()->OnGuildStatusChanged(leaveGuild, LeaguesManager::kLeftByChoice, id);
-  };
-  const auto stayed = [this, guild](const std::string&) {
-    if (MyGuild() != guild) return;
+  const auto left = [this, id](const Json&) { OnLeft(id); };
+  const auto stayed = [this, guild](const std::string& request) {
+    if (MyGuild() != guild || Orders::IsOpen(request)) return;
     SetPref_GuildId(guild->ServerId);
     guild->AddMember(MyProfile());
   };
-  Server().RemoveGuildMember(*MyProfile(), *guild, *toRemove, {{this, left}, {this, stayed}});
+  Server().RemoveGuildMember(
+      *MyProfile(), *guild, *toRemove,
+      {.onComplete = {this, left},
+       .onRequestFails = {this, stayed},
+       .ifRefused = Format(Localization::Localize("club_leave_refused", "You couldn't leave {0}."),
+                           ForeignText(guild->Name))});
+}
+
+void LeaguesDataController::OnLeft(int guildId) {
+  knownGuilds.RemoveKnownGuild(guildId);
+  UpdateEligibleGuildsToJoin();
+  LeaguesManager::Instance()->OnGuildStatusChanged(leaveGuild, LeaguesManager::kLeftByChoice,
+                                                   guildId);
 }
 
 void LeaguesDataController::ResetMembership(std::string_view fields) {
@@ -222,9 +254,11 @@ void LeaguesDataController::InviteMemberToMyGuild(int memberID, OnAnswer respons
 
 void LeaguesDataController::RespondToClubInvite(int clubID, bool accepted) {
   if (MyGuild()) return;
+  const GuildPtr host = GetGuild(clubID);
+  const auto answered = [this](const Json& answer) { DecodeAndAddOrMergeGuild(answer["guild"]); };
   Server().ConsumeClubInvite(
       *MyProfile(), clubID, accepted,
-      {{this, [this](const Json& answer) { DecodeAndAddOrMergeGuild(answer["guild"]); }}});
+      {.onComplete = {this, answered}, .ifRefused = accepted && host ? CannotJoin(*host) : ""});
 }
 
 // ---- running the club ----

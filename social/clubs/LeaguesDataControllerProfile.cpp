@@ -3,8 +3,11 @@
 #include "app/App.h"
 #include "app/NotificationCenter.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/Orders.h"
+#include "app/player/Deeds.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
+#include "common/Localization.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/identity/SocialManager.h"
 #include "ui/menus/settings/SettingsHooks.h"
@@ -32,7 +35,7 @@ bool LeaguesDataController::ProfileNeedsUpdate() const {
 }
 
 void LeaguesDataController::UpdateMyProfileInfo(bool force) {
-  if (!force && (!ProfileNeedsUpdate() || LeaguesServerController::IsChangingMyself())) return;
+  if (!force && (!ProfileNeedsUpdate() || LeaguesServerController::IsWishOpen())) return;
   UpdateMyProfileBeforeSync();
   SendProfile();
 }
@@ -54,19 +57,44 @@ void LeaguesDataController::UpdateLocalProfile() {
   SendProfile();
 }
 
+// What else has changed meanwhile the next refresh tells.
+static bool IsIdentityOnItsWay(const Profile& me) {
+  const auto sent = Orders::AllOpen(Concat("/memberships/", me.ServerId));
+  return !sent.empty() && sent.back()["name"].Text() == me.Name &&
+         sent.back()["avatar"].Int() == me.AvatarId;
+}
+
+static bool HasNewIdentity(const Profile& me) {
+  const PlayerProperties& before = *App::Player()->properties;
+  return !before.profile_name.empty() &&
+         (before.profile_name != me.Name || before.profile_avatar_id != me.AvatarId);
+}
+
 void LeaguesDataController::SendProfile() {
+  const Profile& me = *MyProfile();
   if (MyId == -1) return;  // the first answer sets off an update of its own
+  if (IsIdentityOnItsWay(me)) return;
+  const Deeds::TimePasses noDeed;  // what he has changed himself is one already
+  const std::string ifRefused =
+      Localization::Localize("profile_refused", "Your new name or picture couldn't be saved.");
   LeaguesManager::API()->UpdateUserInfo(
-      *MyProfile(), {{this, &LeaguesDataController::SynchedProfileCallback}, Reply::Unheeded},
+      me,
+      {.onComplete = {this, &LeaguesDataController::SynchedProfileCallback},
+       .ifRefused = HasNewIdentity(me) ? ifRefused : ""},
       HasCollectedFirstGuildReward);
+}
+
+void LeaguesDataController::KeepIdentity() {
+  PlayerProperties& player = *App::Player()->properties;
+  if (MyProfile()->Name == Profile::kNoName) return;
+  player.profile_name = MyProfile()->Name;
+  player.profile_avatar_id = MyProfile()->AvatarId;
+  player.Save(true);
 }
 
 void LeaguesDataController::SynchedProfileCallback(const Json& response) {
   Player& player = *App::Player();
-  player.properties->profile_name = MyProfile()->Name;
-  player.properties->profile_avatar_id = MyProfile()->AvatarId;
-  player.properties->Save(true);
-
+  KeepIdentity();
   if (player.SynchedGoldenCurrency() || !response.Has("myself")) return;
   const std::optional<int> stars =
       PlayerHooks::Get().starsTold(response["myself"]["golden_currency"].Int(player.stars()));

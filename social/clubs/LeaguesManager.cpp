@@ -26,6 +26,8 @@
 #include "social/clubs/LeaguesTracker.h"
 #include "social/identity/AvatarConfig.h"
 #include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/StartPopups.h"
+#include "ui/windows/WGWindowManager.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -301,38 +303,66 @@ static std::string InPlayersLanguage(const std::string& error) {
   return Localization::Localize(key, error);
 }
 
-void LeaguesManager::HandleError(const std::string& apiCall, const Json& responseObject) {
+// What speaks for itself gives no reason.
+std::string LeaguesManager::ReasonOf(const std::string& apiCall, const Json& responseObject) {
   const Json& errors = responseObject["errors"];
   const std::string first = errors[size_t{0}].Text();
   if (!responseObject.IsObject() || first == "WebException")
-    return NOTIFY_API()->Notify(OnError_Null_Response);
-  if (!errors.IsArray() || errors.empty()) return;
+    return NOTIFY_API()->Notify(OnError_Null_Response), "";
+  if (!errors.IsArray() || errors.empty()) return "";
   if (first == "Forbidden") {
     // A server that forbids the list, too, would be asked without end.
     if (!Contains(apiCall, "/open/")) DAO()->UpdateEligibleGuildsToJoin();
-    return;
+    return "";
   }
-  if (first == "Nothing to collect")
-    return NotificationCenter::DefaultCenter()->PostNotification(this, kNothingToCollect);
+  if (first == "Nothing to collect") {
+    NotificationCenter::DefaultCenter()->PostNotification(this, kNothingToCollect);
+    return "";
+  }
   const int guild = responseObject["guild"].Int(-1);
   if ((first == "Private club" || first == "Vip level required") && guild != -1)
     DAO()->GetGuildAndMembers(guild);
 
-  std::string message;
-  for (const Json& error : errors) message += InPlayersLanguage(error.Text()) + "\n";
-  message += "\n";
-  if (CompanyDevices::CompanyDevice()) message += "API Call: " + apiCall;
-  DisplayError(Trim(message), Localization::Localize("leagues_error_upper", "ERROR"));
+  std::string reason;
+  for (const Json& error : errors) reason += InPlayersLanguage(error.Text()) + "\n";
+  reason += "\n";
+  if (CompanyDevices::CompanyDevice()) reason += "API Call: " + apiCall;
+  return Trim(reason);
+}
+
+void LeaguesManager::HandleError(const std::string& apiCall, const Json& responseObject,
+                                 std::string_view ifRefused) {
+  const std::string reason = ReasonOf(apiCall, responseObject);
+  const std::string title = Localization::Localize("leagues_error_upper", "ERROR");
+  if (ifRefused.empty()) return reason.empty() ? void() : DisplayError(reason, title);
+  const std::string message = Concat(
+      ifRefused, "\n", reason.empty() ? InPlayersLanguage("Please try again later") : reason);
+  DisplayError(message, title);
+  if (!Screens()) StartRoutine(TellInLobby(title, message));
+}
+
+static void SetupError(WGMessagePopup* popup, std::string_view title, std::string_view message) {
+  if (!popup) return;
+  popup->SetupMessage(
+      title, message, {true, false},
+      {Localization::Localize("ok_upper", "OK"), Localization::Localize("close_upper", "CLOSE")},
+      false, {}, -1, "credits");
 }
 
 void LeaguesManager::DisplayError(std::string_view message, std::string_view title) {
   NotificationCenter::DefaultCenter()->PostNotification(this, kErrorShown);
   if (CompanyDevices::CompanyDevice()) Log::Error("LEAGUES ERROR: ", title, " - ", message);
-  if (WGMessagePopup* const popup = Screens() ? Screens()->ShowErrorWindow() : nullptr)
-    popup->SetupMessage(
-        title, message, {true, false},
-        {Localization::Localize("ok_upper", "OK"), Localization::Localize("close_upper", "CLOSE")},
-        false, {}, -1, "credits");
+  if (Screens()) SetupError(Screens()->ShowErrorWindow(), title, message);
+}
+
+// By now he may be in the middle of a level, or about to leave the lobby by another window.
+Routine LeaguesManager::TellInLobby(std::string title, std::string message) {
+  co_await While([] {
+    const auto* const windows = WGWindowManager::Instance();
+    return MetaGame().getActiveSceneType() != SceneType::Lobby || StartPopups::IsPlayerBusy() ||
+           !windows || windows->HasQueuedWindows();
+  });
+  SetupError(MetaGame().ShowPanelryMonolith<WGMessagePopup>(false), title, message);
 }
 
 // ---- membership ----

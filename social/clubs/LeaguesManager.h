@@ -63,10 +63,10 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void OnGuildStatusChanged(GuildStateChange state, std::string_view source = {},
                             int leftGuildId = -1, bool forDisplayOnly = false);
 
-  void SendInitialRequest();  // how things are now
-
   // ---- trouble ----
-  void HandleError(const std::string& apiCall, const Json& responseObject);
+  // With a text, he is told by it and the reason, also when he has left the clubs meanwhile.
+  void HandleError(const std::string& apiCall, const Json& responseObject,
+                   std::string_view ifRefused = {});
   void DisplayError(std::string_view message, std::string_view title);
 
   // ---- called by name and by the engine ----
@@ -80,6 +80,9 @@ class LeaguesManager : public KestrelSingleton<LeaguesManager> {
   void InitKestrelSingleton() override;
 
  private:
+  void SendInitialRequest();
+  std::string ReasonOf(const std::string& apiCall, const Json& responseObject);
+  Routine TellInLobby(std::string title, std::string message);
   Routine InitialLeaguesDataRequest_stepline(Json response);
   void FullUpdate();
   void OnSceneLoaded();

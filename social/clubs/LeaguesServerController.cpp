@@ -10,8 +10,6 @@
 #include "net/Logger.h"
 #include "social/clubs/LeaguesManager.h"
 
-#include <climits>
-
 namespace KVQ::Social::Leagues {
 
 using enum RequestType;
@@ -37,33 +35,25 @@ static constexpr std::pair<std::string_view, LeaguesNotifyType> kNotices[] = {
 
 int LeaguesServerController::BlockingRequest = 0, LeaguesServerController::lastSent = 0,
     LeaguesServerController::answering = 0;
-// The last request that changes "myself", and the last one that went out before its outcome.
-static int change = 0, askedBeforeIt = 0;
-static bool overtaken = false;  // another one was answered meanwhile
+static constexpr std::string_view kWishes = "clubs";  // their row among the Orders
+// The last wish that was settled, and the last request that went out before.
+static int wish = 0, askedBeforeIt = 0;
 static const ResetWith resetLeaguesServer([] {
   LeaguesServerController::BlockingRequest = LeaguesServerController::lastSent =
-      LeaguesServerController::answering = change = askedBeforeIt = 0;
-  overtaken = false;
+      LeaguesServerController::answering = wish = askedBeforeIt = 0;
 });
 
 bool LeaguesServerController::KnowsMyself() {
-  return answering == change || answering > askedBeforeIt;
+  return !IsWishOpen() && (answering == wish || answering > askedBeforeIt);
 }
 
-bool LeaguesServerController::IsChangingMyself() {
-  return askedBeforeIt == INT_MAX;
+bool LeaguesServerController::IsWishOpen() {
+  return Orders::IsAnyOpenIn(kWishes);
 }
 
-// Of two changes that were under way together only the last one's answer counts. Which of them the
-// server made last it must say itself.
-static void Settle(int request, bool changesMyself) {
-  if (request == change)
-    askedBeforeIt = LeaguesServerController::lastSent;
-  else if (changesMyself)
-    overtaken = true;
-  const bool areAllSettled = askedBeforeIt != INT_MAX;
-  if (areAllSettled && std::exchange(overtaken, false))
-    LeaguesManager::Instance()->SendInitialRequest();
+void LeaguesServerController::OnWishSettled() {
+  wish = answering;
+  askedBeforeIt = lastSent;
 }
 
 static bool IsLogged(std::string_view path) {
@@ -79,10 +69,13 @@ static bool Send(RequestType verb, const std::string& uri, const Json& parameter
   return server.DoDelete(uri, done, parameters, options);
 }
 
+// After a refused wish things are as the one before it has left them, which only the server knows.
 static void Fail(const Reply& reply, const std::string& uri) {
   reply.onRequestFails(uri);
   NotificationCenter::DefaultCenter()->PostNotification(LeaguesManager::Instance(),
                                                         LeaguesManager::kRequestFailed);
+  if (reply.isWish && !LeaguesServerController::IsWishOpen())
+    LeaguesManager::DAO()->AskHowThingsAre();
 }
 
 // ---- sending and receiving ----
@@ -93,16 +86,13 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   if (IsLogged(uri))
     Logger::Log(Concat("LEAGUES API REQUEST ", NameOf(verb), ": ", uri, " ", requestParameters));
   const int number = ++lastSent;
-  if (reply.changesMyself) {
-    if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;  // so it has an outcome
-    change = number;
-    askedBeforeIt = INT_MAX;
-  }
   const auto done = [this, uri, reply, doPostUpdate, request, number](const Json& answer) {
     answering = number;
-    Settle(number, reply.changesMyself);
+    const bool goesOn = reply.isOrder && Orders::IsOpen(uri);
+    if (reply.isWish && !goesOn) OnWishSettled();
     const bool accepted = answer.IsObject() && answer["success"].Bool(true);
-    if (PreProcessFilter(uri, answer) || (accepted && reply.settles)) {
+    if (PreProcessFilter(uri, answer, goesOn ? "" : reply.ifRefused) ||
+        (accepted && reply.settles)) {
       reply.onComplete(answer);
       if (doPostUpdate) TryPostUpdate(answer, request);
       return;
@@ -114,20 +104,26 @@ void LeaguesServerController::DoRequest(RequestType verb, const std::string& uri
   const RequestOptions options{.timeout = REQUEST_TIMEOUT, .destroy = !reply.onRequestFails};
   // Whoever waits hears of it after this call, as of any other failure.
   const bool underWay = reply.isOrder
-                            ? Orders::Place({uri, requestParameters, reply.price}, {this, done})
+                            ? Orders::Place({.path = uri,
+                                             .body = requestParameters,
+                                             .price = reply.price,
+                                             .verb = std::string(NameOf(verb)),
+                                             .row = std::string(reply.isWish ? kWishes : ""),
+                                             .ifRefused = reply.ifRefused},
+                                            {this, done})
                             : Send(verb, uri, requestParameters, {this, done}, options);
   if (!underWay) {
-    Settle(number, reply.changesMyself);
     if (request == BlockingRequest) BlockingRequest = 0;
     After(0, "", [reply, uri] { Fail(reply, uri); });
   }
 }
 
-bool LeaguesServerController::PreProcessFilter(const std::string& apiCall, const Json& response) {
+bool LeaguesServerController::PreProcessFilter(const std::string& apiCall, const Json& response,
+                                               std::string_view ifRefused) {
   if (IsLogged(apiCall))
     Logger::Log(Concat("LEAGUES API RESPONSE: ", apiCall, " :: ", response.WritePretty()));
   if (!response.IsObject() || !response["success"].Bool(true)) {
-    LeaguesManager::Instance()->HandleError(apiCall, response);
+    LeaguesManager::Instance()->HandleError(apiCall, response, ifRefused);
     return false;
   }
   dataFilter(response);
@@ -165,8 +161,9 @@ Json LeaguesServerController::From(const Profile& myself) {
 
 // ---- the player ----
 
-static Reply Changing(Reply reply) {
-  reply.changesMyself = true;
+static Reply Wish(Reply reply) {
+  reply.isOrder = reply.isWish = true;
+  if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;
   return reply;
 }
 
@@ -186,7 +183,7 @@ void LeaguesServerController::UpdateUserInfo(const Profile& myself, Reply reply,
                 .Set("first_rew", hasCollectedFirstGuildReward)
                 .Set("golden_currency", myself.goldenCurrency)
                 .Set("use_fb_pic", myself.UseFacebook ? 1 : 0),
-            Changing(reply));
+            Wish(reply));
 }
 
 void LeaguesServerController::ResetMembership(const Profile& member, Reply reply,
@@ -246,26 +243,23 @@ void LeaguesServerController::ContributeMultiplier(const Profile& myself, const 
 
 void LeaguesServerController::CreateGuild(const Guild& guild, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_index), FromPlayer().Set("guild", guild.Encode()),
-            Changing(reply));
+            Wish(reply));
 }
 
 void LeaguesServerController::JoinGuild(const Guild& toJoin, Reply reply) {
-  DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), Changing(reply));
+  DoRequest(POST, ClubPath(toJoin.ServerId, clubs_join), FromPlayer(), Wish(reply));
 }
 
 void LeaguesServerController::JoinPrivateGuild(const Guild& toJoin, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join), FromPlayer().Set("guild_id", toJoin.ServerId),
-            Changing(reply));
+            Wish(reply));
 }
 
 void LeaguesServerController::RemoveGuildMember(const Profile& myself, const Guild& myGuild,
                                                 const Profile& toDelete, Reply reply) {
-  // The marker goes with the outcome, so there has to be one.
-  if (!reply.onRequestFails) reply.onRequestFails = Reply::Unheeded;
-  reply.changesMyself = toDelete.ServerId == myself.ServerId;
   BlockingRequest = lastSent + 1;
   DoRequest(DELETE, ClubPath(myGuild.ServerId, clubs_members),
-            From(myself).Set("membership_id_to_remove", toDelete.ServerId), reply, true,
+            From(myself).Set("membership_id_to_remove", toDelete.ServerId), Wish(reply), true,
             BlockingRequest);
 }
 
@@ -282,38 +276,39 @@ void LeaguesServerController::InviteToMyGuild(const Profile& me, int myClubId, i
 void LeaguesServerController::ConsumeClubInvite(const Profile& me, int inviteClubId, bool accepted,
                                                 Reply reply) {
   DoRequest(POST, MemberPath(me, Concat(clubs_private_join, accepted ? "accept" : "reject")),
-            FromPlayer().Set("guild_id", inviteClubId), Changing(reply));
+            FromPlayer().Set("guild_id", inviteClubId), Wish(reply));
 }
 
 // ---- running a club ----
 
 void LeaguesServerController::UpdateGuildInfo(const Profile& myself, const Guild& myGuild,
                                               Reply reply) {
-  DoRequest(PUT, ClubPath(myGuild.ServerId), From(myself).Set("guild", myGuild.Encode()), reply);
+  DoRequest(PUT, ClubPath(myGuild.ServerId), From(myself).Set("guild", myGuild.Encode()),
+            Wish(reply));
 }
 
 void LeaguesServerController::PromoteMember(const Profile& myself, const Guild& myGuild,
                                             const Profile& toPromote, Reply reply) {
   DoRequest(POST, ClubPath(myGuild.ServerId, co_leaders),
-            From(myself).Set("co_leader_membership_id", toPromote.ServerId), reply);
+            From(myself).Set("co_leader_membership_id", toPromote.ServerId), Wish(reply));
 }
 
 void LeaguesServerController::DemoteMember(const Profile& myself, const Guild& myGuild,
                                            const Profile& toDemote, Reply reply) {
   DoRequest(DELETE, ClubPath(myGuild.ServerId, co_leaders),
-            From(myself).Set("co_leader_membership_id", toDemote.ServerId), reply);
+            From(myself).Set("co_leader_membership_id", toDemote.ServerId), Wish(reply));
 }
 
 void LeaguesServerController::AcceptInviteRequest(const Profile& myself,
                                                   const GuildJoinRequest& requested, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, accept_invite),
-            From(myself), reply);
+            From(myself), Wish(reply));
 }
 
 void LeaguesServerController::RejectInviteRequest(const Profile& myself,
                                                   const GuildJoinRequest& requested, Reply reply) {
   DoRequest(POST, Concat(api_ns, clubs_private_join, requested.ServerId, reject_invite),
-            From(myself), reply);
+            From(myself), Wish(reply));
 }
 
 // ---- lists ----

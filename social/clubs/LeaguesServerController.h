@@ -36,11 +36,12 @@ struct Reply {
   OnFailure onRequestFails = {};
   // Something is charged or counted by the answer, so "data_flush" does not turn it away.
   bool settles = false;
-  // The player changes by it what the server tells of him as "myself".
-  bool changesMyself = false;
   // One of the Orders, which goes on should no answer come; and what it costs, if anything.
   bool isOrder = false;
   std::optional<Price> price = {};
+  // He changes by it who he is, where he belongs, or his club: it comes after his wishes before.
+  bool isWish = false;
+  std::string ifRefused = {};  // is told him then, wherever he is
 };
 
 class LeaguesServerController : public Component {
@@ -57,11 +58,13 @@ class LeaguesServerController : public Component {
   // Requests are numbered as they go out: the last one, and the one whose answer is being handled.
   static int lastSent, answering;
   // Whether "myself" in that answer tells how things are now. What was asked before the player
-  // heard of his last change of it may tell how they were.
+  // heard of his last wish may tell how they were.
   static bool KnowsMyself();
-  static bool IsChangingMyself();
+  static bool IsWishOpen();
+  static void OnWishSettled();  // by the answer that is being handled
 
-  virtual bool PreProcessFilter(const std::string& apiCall, const Json& response);
+  virtual bool PreProcessFilter(const std::string& apiCall, const Json& response,
+                                std::string_view ifRefused = {});
   virtual void RegisterDataFilter(OnAnswer callback) { dataFilter = std::move(callback); }
   virtual void DoRequest(RequestType verb, const std::string& uri, const Json& requestParameters,
                          Reply reply, bool doPostUpdate = true, int request = 0);

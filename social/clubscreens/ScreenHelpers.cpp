@@ -42,4 +42,9 @@ void TellOfFailure() {
       Localization::Localize("leagues_error_upper", "ERROR"));
 }
 
+std::string OrderWaits() {
+  return Localization::Localize("clubs_order_waits",
+                                "No answer yet. It will be done as soon as the server replies.");
+}
+
 }  // namespace KVQ::Social::Leagues

@@ -26,5 +26,6 @@ void SetShown(const Component* component, bool shown);
 // For what the player has asked and the server has not done, unless an error window tells it: a
 // silent server brings none.
 void TellOfFailure();
+std::string OrderWaits();  // for what the server still owes an answer to
 
 }  // namespace KVQ::Social::Leagues

@@ -28,6 +28,7 @@ class WGInviteManager : public KestrelSingleton<WGInviteManager> {
   static bool CanShowFTUX();
   void ShowFTUX();
   bool IsRecommendPopupAvailable() const;
+  static bool IsRecommendPopupDue();  // in the next level
   void ShowRecommendPopupWhenReady();
 
   // ---- inviting ----

@@ -42,10 +42,15 @@ static const StartRequest introduction(kAllGames, 110, [](Arrival&) {
     WGInviteManager::Instance()->ShowFTUX();
 });
 
-static const StartRequest recommend(kAllGames, 210, [](Arrival&) {
-  if (WGInviteManager* const manager = WGInviteManager::Instance())
-    manager->ShowRecommendPopupWhenReady();
-});
+static const StartRequest recommend(
+    kAllGames, 210,
+    [](Arrival&) {
+      if (WGInviteManager* const manager = WGInviteManager::Instance())
+        manager->ShowRecommendPopupWhenReady();
+    },
+    StartPopups::InLevel([] {
+      return WGInviteManager::Instance() && WGInviteManager::IsRecommendPopupDue();
+    }));
 
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   facts.Set("recommender", WGInviteManager::InviteSent())
@@ -167,30 +172,38 @@ void WGInviteManager::ShowFTUX() {
   ShowInvitePopup(INVITE);
 }
 
+static bool MayRecommend() {
+  return MetaGame().supportsRecommendPopup() && WGInviteManager::IsEnabled() &&
+         !WGInviteManager::InviteSent() && MetaGame().PlayerLevel() > InviteEcon::Get().RecLevel;
+}
+
 bool WGInviteManager::IsRecommendPopupAvailable() const {
   auto* const events = WordGameEventsController::Instance();
   if (events && events->ActivelyPlayingEventGameMode()) return false;
-  return MetaGame().supportsRecommendPopup() && IsEnabled() && !InviteSent() &&
-         MetaGame().PlayerLevel() > InviteEcon::Get().RecLevel && SceneDictator::IsInGameScene();
+  return MayRecommend() && SceneDictator::IsInGameScene();
+}
+
+static bool IsRoundOver() {
+  const int shown = WGRecommendPopup::ShownTimes();
+  return shown != WGRecommendPopup::DEFAULT_RF_SHOWN_TIMES &&
+         shown + 1 == InviteEcon::Get().RecLimit;
 }
 
 // A few times with days between them, then a pause of weeks, and again.
-void WGInviteManager::ShowRecommendPopupWhenReady() {
-  if (!IsRecommendPopupAvailable()) return;
+bool WGInviteManager::IsRecommendPopupDue() {
+  if (!MayRecommend()) return false;
+  if (WGRecommendPopup::ShownTimes() == WGRecommendPopup::DEFAULT_RF_SHOWN_TIMES) return true;
+  DateTime last;
+  if (!FromText(WGRecommendPopup::LastShownDate(), last)) return false;
   const InviteEcon& econ = InviteEcon::Get();
-  const DateTime now = DateTimeCheat::UtcNow();
-  const int shown = WGRecommendPopup::ShownTimes();
-  if (shown != WGRecommendPopup::DEFAULT_RF_SHOWN_TIMES) {
-    DateTime last;
-    if (!FromText(WGRecommendPopup::LastShownDate(), last)) return;
-    const int days = (now - last).days();
-    if (days < econ.RecInterval) return;
-    if (econ.RecLimit == shown + 1) {
-      if (days >= econ.RecDelay * 7 - 1) WGRecommendPopup::ResetRFLogic();
-      return;
-    }
-  }
+  const int days = (DateTimeCheat::UtcNow() - last).days();
+  return days >= econ.RecInterval && (!IsRoundOver() || days >= econ.RecDelay * 7 - 1);
+}
+
+void WGInviteManager::ShowRecommendPopupWhenReady() {
+  if (!IsRecommendPopupAvailable() || !IsRecommendPopupDue()) return;
+  if (IsRoundOver()) return WGRecommendPopup::ResetRFLogic();
   Show<WGRecommendPopup>();
-  WGRecommendPopup::SetShownTimes(shown + 1);
-  WGRecommendPopup::SetLastShownDate(now.Format("yyyy-MM-dd"));
+  WGRecommendPopup::SetShownTimes(WGRecommendPopup::ShownTimes() + 1);
+  WGRecommendPopup::SetLastShownDate(DateTimeCheat::UtcNow().Format("yyyy-MM-dd"));
 }

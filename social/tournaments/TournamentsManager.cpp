@@ -40,11 +40,14 @@ static const StartPopup results(kAllGames, 35, [](Arrival&) {
   if (TournamentsManager* const tournaments = TournamentsManager::Instance())
     tournaments->ShowTournamentResults();
 });
-static const StartRequest introduction(kAllGames, 55, [](Arrival& arrival) {
-  const TournamentInfo* const running = TournamentsManager::Running();
-  if (!arrival.inGame && running && running->myScore > 0 && !TournamentsManager::IsKnown())
-    MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
-});
+static const StartRequest introduction(
+    kAllGames, 55,
+    [](Arrival&) {
+      const TournamentInfo* const running = TournamentsManager::Running();
+      if (running && running->myScore > 0 && !TournamentsManager::IsKnown())
+        MetaGame().ShowPanelryMonolith<TournamentsPopup>(false);
+    },
+    StartPopups::InLobby());
 static const Step facts(kAllGames, AmplitudePluginHelper::PlayerFacts(), 0, [](Json& facts) {
   if (const TournamentInfo* const running = TournamentsManager::Running())
     facts.Set("Current Tournament Rank", running->myRank + 1)

@@ -128,6 +128,17 @@ void StartPopups::AskInLevel(const Arrival& arrival) {
   });
 }
 
+// By one that shows only there, and has waited longer.
+bool StartPopups::IsLeftToLevel(int lastTurn) {
+  bool isLeft = false;
+  Registered().ForEach([&](const Entry& popup, const Plug& plug) {
+    const std::string name = ToText(plug.order);
+    isLeft |= popup.place.isDue && kRequests.Last(name) < lastTurn && HasRested(name) &&
+              popup.place.isDue();
+  });
+  return isLeft;
+}
+
 void StartPopups::Ask(Arrival arrival) {
   struct Request {
     Kind kind;
@@ -143,20 +154,23 @@ void StartPopups::Ask(Arrival arrival) {
   Registered().ForEach([&](const Entry& popup, const Plug& plug) {
     const std::string name = ToText(plug.order);
     const bool mayCome = !hasAsked || (popup.kind == Kind::ShortOffer && betweenLevels);
-    if (popup.kind != Kind::News && mayCome && HasRested(name))
+    const bool isHere = arrival.inGame ? popup.place.inLevel : popup.place.inLobby;
+    if (popup.kind != Kind::News && isHere && mayCome && HasRested(name))
       requests.push_back({popup.kind, kRequests.Last(name), name, popup.show});
   });
   std::ranges::stable_sort(requests, {}, [](const Request& request) {
     return std::pair(request.kind, request.lastTurn);
   });
   for (const Request& request : requests) {
+    if (!arrival.inGame && request.kind == Kind::Request && IsLeftToLevel(request.lastTurn)) return;
     Guard::Run(nullptr, [&] { request.show(arrival); });
     if (windows->HasQueuedWindows()) return NoteAsked(request.name);
   }
 }
 
 bool StartPopups::MayAsk(std::string_view name) {
-  if (Prefs::HasKey(kAsked) || !HasRested(name)) return false;
+  if (Prefs::HasKey(kAsked) || !HasRested(name) || IsLeftToLevel(kRequests.Last(name)))
+    return false;
   NoteAsked(name);
   return true;
 }

@@ -14,6 +14,9 @@
 // longest, and none for four days after its last time. A visit lasts until he has been away for
 // half an hour, whether or not the phone has ended the game meanwhile.
 //
+// It says where it can show, if not in lobby and level alike. One for levels also says whether it
+// will: the lobby, which is asked first, then leaves it the visit if it has waited longest.
+//
 // An offer that is over in a day or two can't wait for its turn. It is a ShortOffer, which goes
 // before all requests and may also come later on the visit, between two levels.
 
@@ -30,6 +33,12 @@ struct Arrival {
 class StartPopups {
  public:
   using Show = void (*)(Arrival& arrival);
+  struct Place {
+    bool inLobby = true, inLevel = true;
+    bool (*isDue)() = nullptr;  // asked elsewhere
+  };
+  static Place InLobby() { return {.inLevel = false}; }
+  static Place InLevel(bool (*isDue)()) { return {.inLobby = false, .isDue = isDue}; }
 
   // False when one of them ended the list, or all have to wait.
   static bool Run(Arrival arrival);
@@ -50,35 +59,38 @@ class StartPopups {
   struct Entry {
     Show show;
     Kind kind;
+    Place place;
   };
   static Plugs<Entry>& Registered();
   static void AskInLobby(const Arrival& arrival);
   static void AskInLevel(const Arrival& arrival);
   static void Ask(Arrival arrival);
+  static bool IsLeftToLevel(int lastTurn);
 };
 
 struct StartPopup {
   StartPopup(Games games, int order, StartPopups::Show show,
              std::source_location from = std::source_location::current())
-      : StartPopup(games, order, show, Kind::News, from) {}
+      : StartPopup(games, order, {show, Kind::News, {}}, from) {}
 
  protected:
   using Kind = StartPopups::Kind;
-  StartPopup(Games games, int order, StartPopups::Show show, Kind kind, std::source_location from) {
-    StartPopups::Registered().Add({games, order, {}, from}, {show, kind});
+  using Place = StartPopups::Place;
+  StartPopup(Games games, int order, const StartPopups::Entry& entry, std::source_location from) {
+    StartPopups::Registered().Add({games, order, {}, from}, entry);
   }
 };
 
 struct StartRequest : StartPopup {
-  StartRequest(Games games, int order, StartPopups::Show show,
+  StartRequest(Games games, int order, StartPopups::Show show, Place place = {},
                std::source_location from = std::source_location::current())
-      : StartPopup(games, order, show, Kind::Request, from) {}
+      : StartPopup(games, order, {show, Kind::Request, place}, from) {}
 };
 
 struct ShortOffer : StartPopup {
-  ShortOffer(Games games, int order, StartPopups::Show show,
+  ShortOffer(Games games, int order, StartPopups::Show show, Place place = {},
              std::source_location from = std::source_location::current())
-      : StartPopup(games, order, show, Kind::ShortOffer, from) {}
+      : StartPopup(games, order, {show, Kind::ShortOffer, place}, from) {}
 };
 
 // Tutorials of hints and of what else helps in a level; at most one of them shows at a time.

@@ -53,21 +53,13 @@ static Gift TakeOldBox(GiftRewardSource source) {
   return gift;
 }
 
-Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource,
-                                              bool& expertLeveledUp) const {
+Gift QZRGiftRewardManager::GetUnopenedRewards(GiftRewardSource rewardsSource) const {
+  bool ready = false;
   Gift gift = DrawnGift(rewardsSource);
   if (gift.empty()) gift = TakeOldBox(rewardsSource);
-  expertLeveledUp = HasReadyExpert(gift);
-  if (gift.empty()) gift = GetRewards(rewardsSource, expertLeveledUp);
+  if (gift.empty()) gift = GetRewards(rewardsSource, ready);
   KeepDrawn(rewardsSource, gift);
   return gift;
-}
-
-bool QZRGiftRewardManager::HasReadyExpert(const Gift& gift) {
-  return std::ranges::any_of(gift, [](const QZRDailyBonusRewardContainer& card) {
-    return card.expertRewards &&
-           QZRExpertsController::Instance()->IsReadyToUpgrade(*card.expertRewards);
-  });
 }
 
 int QZRGiftRewardManager::GetCoinReward() const {

@@ -22,9 +22,7 @@ class QZRGiftRewardManager : public WGGiftRewardManager<QZRGiftRewardManager> {
                   int cardsGranted = 0) const;
   // The same for a source that is offered until its box has been opened: until then it is the same
   // box, also after a restart, and deals no second lot of cards.
-  Gift GetUnopenedRewards(GiftRewardSource rewardsSource, bool& expertLeveledUp) const;
-  // Of cards that may have been given before a restart.
-  static bool HasReadyExpert(const Gift& gift);
+  Gift GetUnopenedRewards(GiftRewardSource rewardsSource) const;
   int GetCoinReward() const;  // the fewer the player has, the more
 
   using WGGiftRewardManager::CollectRewards;

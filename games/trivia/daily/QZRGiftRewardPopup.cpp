@@ -69,20 +69,17 @@ void QZRGiftRewardUI::RevealOneMore(const GiftRewardUIParams& param) {
 // ---- the box ----
 
 QZRGiftRewardPopup* QZRGiftRewardPopup::Offer(GiftRewardSource source, Action back) {
-  bool ready = false;
-  const Gift gift = QZRGiftRewardManager::Instance().GetUnopenedRewards(source, ready);
-  return Show(gift, source, ready, std::move(back));
+  return Show(QZRGiftRewardManager::Instance().GetUnopenedRewards(source), source, std::move(back));
 }
 
-QZRGiftRewardPopup* QZRGiftRewardPopup::Show(const Gift& gift, GiftRewardSource source, bool ready,
+QZRGiftRewardPopup* QZRGiftRewardPopup::Show(const Gift& gift, GiftRewardSource source,
                                              Action back) {
   QZRGiftRewardPopup* const popup = MetaGame().ShowPanelryMonolith<QZRGiftRewardPopup>(true);
   if (!popup) return nullptr;
   popup->Setup(gift, source);
-  const bool daily = source == DailyBonusRegular;
   popup->WhenClosed([=] {
-    if (!WindowRoutes::Windows().Find()) return;  // it has gone with its scene
-    ready && (!daily || StartPopups::MayAsk("experts")) ? QZRExpertReadyPopup::Show(back) : back();
+    const bool hasGoneWithItsScene = !WindowRoutes::Windows().Find();
+    if (!hasGoneWithItsScene) QZRExpertReadyPopup::ShowNews(source == DailyBonusRegular, back);
   });
   return popup;
 }
@@ -122,7 +119,7 @@ void QZRGiftRewardPopup::SetGiftRevealedState() {
   const bool offers = currentRewardSource != Tournaments &&
                       AdsManager::Instance()->VideoEnabledAndUnlocked() &&
                       (!dailyBonus || StartPopups::MayAsk("videos"));
-  if (dailyBonus && !offers) return Close(false);
+  if (dailyBonus && !offers) return Close();
   noThanksButton->object()->SetActive(true);
   extraExpertButton->object()->SetActive(offers);
   doubleCoinButton->object()->SetActive(offers && coinRewardAmount > 0);
@@ -130,7 +127,7 @@ void QZRGiftRewardPopup::SetGiftRevealedState() {
                                      : Localization::Localize("continue_upper", "CONTINUE"));
   extraExpertButton->OnConnectionClick.Set(this, &QZRGiftRewardPopup::ExtraExpertClicked);
   doubleCoinButton->OnConnectionClick.Set(this, &QZRGiftRewardPopup::DoubleCoinClicked);
-  noThanksButton->clicked.Set(this, [this] { Close(false); });
+  noThanksButton->clicked.Set(this, &QZRGiftRewardPopup::Close);
   if (offers && !HasVideo()) WaitForVideo();
 }
 
@@ -162,7 +159,7 @@ void QZRGiftRewardPopup::OnOfferClicked(bool isBonusCoinVideo) {
 }
 
 void QZRGiftRewardPopup::ShowVideoAd(bool isBonusCoinVideo) {
-  const auto extra = std::make_shared<Extra>();
+  const auto extra = std::make_shared<GiftRewardUIParams>();
   const auto coins = isBonusCoinVideo ? std::optional(coinRewardAmount) : std::nullopt;
   RewardedVideo::Show(
       {.tag = dailyBonus ? HeyZapAdTag::unknown : HeyZapAdTag::rewarded_ads_chapter_complete,
@@ -171,42 +168,42 @@ void QZRGiftRewardPopup::ShowVideoAd(bool isBonusCoinVideo) {
        .rules = VideoRequest::kCapExempt});
 }
 
-QZRGiftRewardPopup::Extra QZRGiftRewardPopup::PayExtra(GiftRewardSource source,
-                                                       std::optional<Decimal> coins) {
+GiftRewardUIParams QZRGiftRewardPopup::PayExtra(GiftRewardSource source,
+                                                std::optional<Decimal> coins) {
   const bool chapter = source == ChapterReward;
-  Extra extra;
+  GiftRewardUIParams extra;
   if (coins) {
     const Decimal before = App::Player()->credits();
     App::Player()->AddCredits(
         *coins, chapter ? "Chapter Rewards Rewarded Video" : "Daily Bonus Rewarded Video");
-    extra.params = {{COINS, *coins}, before, App::Player()->credits()};
+    extra = {{COINS, *coins}, before, App::Player()->credits()};
   } else {
+    bool ready = false;
     const auto cards = QZRExpertsController::Instance()->DetermineExpertCards(
-        chapter ? ChapterReward_RewardedVideo : DailyBonusPickAnother, extra.expertLeveledUp, 1);
-    extra.params.Reward = QZRDailyBonusRewardContainer(*cards.front());
+        chapter ? ChapterReward_RewardedVideo : DailyBonusPickAnother, ready, 1);
+    extra.Reward = QZRDailyBonusRewardContainer(*cards.front());
   }
   return extra;
 }
 
-void QZRGiftRewardPopup::OnVideoResponse(VideoOutcome outcome, const Extra& extra) {
+void QZRGiftRewardPopup::OnVideoResponse(VideoOutcome outcome, const GiftRewardUIParams& extra) {
   if (outcome == VideoOutcome::Unavailable && !HasVideo()) return WaitForVideo();
   if (outcome != VideoOutcome::Watched) return RewardedVideo::ExplainRefusal(outcome);
   HideOffers();
-  static_cast<QZRGiftRewardUI&>(*giftRewardUi).RevealOneMore(extra.params);
-  StartRoutine(WaitThenClose(extra.expertLeveledUp));
+  static_cast<QZRGiftRewardUI&>(*giftRewardUi).RevealOneMore(extra);
+  StartRoutine(WaitThenClose());
 }
 
 // ---- closing ----
 
-Routine QZRGiftRewardPopup::WaitThenClose(bool expertLeveledUp) {
+Routine QZRGiftRewardPopup::WaitThenClose() {
   co_await Seconds(2);
   co_await Tween::Alpha(object(), 0, 0.2f);
-  Close(expertLeveledUp);
+  Close();
 }
 
-void QZRGiftRewardPopup::Close(bool expertLeveledUp) {
+void QZRGiftRewardPopup::Close() {
   HideOffers();
-  if (expertLeveledUp) QZRExpertReadyPopup::Show();
   if (auto* const ads = ApplovinMaxPlugin::Instance()) ads->RewardVideoLoaded.Remove(this);
   WGGiftRewardPopup::Close();
 }

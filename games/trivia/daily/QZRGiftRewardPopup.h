@@ -25,10 +25,9 @@ class QZRGiftRewardUI : public GiftRewardUI {
 
 class QZRGiftRewardPopup : public WGGiftRewardPopup {
  public:
-  // As the next window. When it has closed the player hears of an expert whom it made `ready`; then
+  // As the next window. When it has closed the player hears of an expert whom it made ready; then
   // `back` runs.
-  static QZRGiftRewardPopup* Show(const Gift& gift, GiftRewardSource source, bool ready,
-                                  Action back = {});
+  static QZRGiftRewardPopup* Show(const Gift& gift, GiftRewardSource source, Action back = {});
   // The same with the box that the source holds.
   static QZRGiftRewardPopup* Offer(GiftRewardSource source, Action back = {});
 
@@ -42,8 +41,7 @@ class QZRGiftRewardPopup : public WGGiftRewardPopup {
   void ShowVideoAd(bool isBonusCoinVideo);
   void OnRewardedVideoLoaded(bool success);
 
-  void Close() override { Close(false); }
-  void Close(bool expertLeveledUp);
+  void Close() override;
 
  protected:
   void SetupRewards(const Gift& rewards, GiftRewardSource rewardSource,
@@ -51,17 +49,13 @@ class QZRGiftRewardPopup : public WGGiftRewardPopup {
 
  private:
   // What a video has paid.
-  struct Extra {
-    GiftRewardUIParams params;
-    bool expertLeveledUp = false;
-  };
-  static Extra PayExtra(GiftRewardSource source, std::optional<Decimal> coins);
+  static GiftRewardUIParams PayExtra(GiftRewardSource source, std::optional<Decimal> coins);
 
   void HideOffers();
   void OnOfferClicked(bool isBonusCoinVideo);
   void WaitForVideo();
-  void OnVideoResponse(VideoOutcome outcome, const Extra& extra);
-  Routine WaitThenClose(bool expertLeveledUp);
+  void OnVideoResponse(VideoOutcome outcome, const GiftRewardUIParams& extra);
+  Routine WaitThenClose();
 
   Decimal coinRewardAmount;
   bool dailyBonus = false;  // but not the first

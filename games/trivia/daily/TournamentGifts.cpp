@@ -15,9 +15,7 @@ struct ExpertCards : TournamentCards {
     return QZRGiftRewardManager::Instance().GetRewards(Tournaments, ready, cards);
   }
 
-  void Show(const Gift& given) const override {
-    QZRGiftRewardPopup::Show(given, Tournaments, QZRGiftRewardManager::HasReadyExpert(given));
-  }
+  void Show(const Gift& given) const override { QZRGiftRewardPopup::Show(given, Tournaments); }
 } const expertCards;
 
 const Answer tournaments(kTrivia, TournamentCards::Provider(),

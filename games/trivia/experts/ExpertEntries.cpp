@@ -1,6 +1,7 @@
 #include "games/trivia/experts/ExpertEntries.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/due/SettledIds.h"
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "games/trivia/Quizline.h"
@@ -10,6 +11,7 @@
 #include "ui/stage/StagePart.h"
 #include "ui/windows/Doors.h"
 #include "ui/windows/KVQWindow.h"
+#include "ui/windows/StartPopups.h"
 #include "ui/windows/WGFlyoutManager.h"
 
 DESCRIBE(QZRExpertEntryButton, EntrySource) {
@@ -41,16 +43,27 @@ void QZRExpertEntryButton::OnClick() {
 
 // ---- after a gift ----
 
-void QZRExpertReadyPopup::Show(Action then) {
-  Visit{.showNext = true, .back = std::move(then)}.Show<QZRExpertReadyPopup>();
+static constexpr std::string_view kExpertReady = "experts";
+static const SettledIds told("experts_told_ready");
+
+static std::string NextStarOf(const QZRExpert& expert) {
+  return Concat(expert.expertName, " ", Experts().ProgressOf(expert)->level());
+}
+
+void QZRExpertReadyPopup::ShowNews(bool inTurn, Action then) {
+  QZRExpertsController::Experts news = Experts().GetAllExpertsReadyToUpgrade();
+  std::erase_if(news, [](const QZRExpert* expert) { return told.Has(NextStarOf(*expert)); });
+  if (news.empty() || (inTurn && !StartPopups::MayAsk(kExpertReady))) return then();
+  for (const QZRExpert* const expert : news) told.Add(NextStarOf(*expert));
+  StartPopups::NoteAsked(kExpertReady);
+  if (auto* const popup =
+          Visit{.showNext = true, .back = std::move(then)}.Show<QZRExpertReadyPopup>())
+    popup->portrait->SetSprite(news.front()->mySprite());
 }
 
 void QZRExpertReadyPopup::OnEnabled() {
   continueButton->clicked.Set(this, &QZRExpertReadyPopup::Continue);
   closeButton->clicked.Set(this, &QZRExpertReadyPopup::Close);
-  if (const auto ready = QZRExpertsController::Instance()->GetAllExpertsReadyToUpgrade();
-      !ready.empty())
-    portrait->SetSprite(ready.front()->mySprite());
 }
 
 void QZRExpertReadyPopup::Continue() {

@@ -19,8 +19,10 @@ class QZRExpertEntryButton : public EntrySource {
 
 class QZRExpertReadyPopup : public Component {
  public:
-  // As the next window. `then` runs after it, or after the collection that it leads to.
-  static void Show(Action then = {});
+  // As the next window, when an upgrade has become ready of which the player has not heard yet;
+  // `inTurn`: or later, if something else may ask on this visit. `then` runs after it, or after the
+  // collection that it leads to.
+  static void ShowNews(bool inTurn, Action then);
 
   Ref<Button> continueButton, closeButton;
   Ref<Image> portrait;

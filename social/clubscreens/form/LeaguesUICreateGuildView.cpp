@@ -174,9 +174,7 @@ void LeaguesUICreateGuildView::FoundClub() {
 }
 
 void LeaguesUICreateGuildView::TellWhyNotFounded() {
-  if (!Orders::IsOpen(LeaguesServerController::clubs_index)) return TellOfFailure();
-  Tell(Localization::Localize("clubs_order_waits",
-                              "No answer yet. It will be done as soon as the server replies."));
+  Orders::IsOpen(LeaguesServerController::clubs_index) ? Tell(OrderWaits()) : TellOfFailure();
 }
 
 void LeaguesUICreateGuildView::Tell(const std::string& message) {

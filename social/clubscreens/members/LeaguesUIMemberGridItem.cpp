@@ -6,7 +6,7 @@
 #include "engine/ui/controls/Button.h"
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
-#include "social/clubscreens/ForeignText.h"
+#include "social/clubs/ForeignText.h"
 #include "social/clubscreens/ScreenHelpers.h"
 #include "social/clubscreens/profile/AvatarSlotPanelry.h"
 #include "social/clubscreens/scene/LeaguesUIManager.h"

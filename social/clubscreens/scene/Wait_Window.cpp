@@ -3,6 +3,7 @@
 #include "engine/scene/Type.h"
 #include "social/clubs/LeaguesManager.h"
 #include "social/clubscreens/ScreenHelpers.h"
+#include "ui/popups/WGMessageFlyout.h"
 
 namespace KVQ::Social::Leagues {
 
@@ -35,7 +36,8 @@ void Wait_Window::OnUpdateNotice(Notification& notice) {
 
 // Unless an error window has ended the wait already, and explains.
 void Wait_Window::GiveUp() {
-  if (waitForNotificationtype != IGNORE) TellOfFailure();
+  if (waitForNotificationtype != IGNORE)
+    LeaguesServerController::IsWishOpen() ? WGMessageFlyout::Tell(OrderWaits()) : TellOfFailure();
   HideAndReset();
 }
 

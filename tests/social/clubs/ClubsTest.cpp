@@ -13,6 +13,8 @@
 #include "social/identity/SocialManager.h"
 #include "tests/support/GameTest.h"
 #include "tests/support/GetOn.h"
+#include "ui/popups/WGMessagePopup.h"
+#include "ui/windows/WGWindowManager.h"
 
 using namespace KVQ::Social;
 using namespace KVQ::Social::Leagues;
@@ -397,6 +399,51 @@ TEST_F(ClubsTest, WhatHeHasChangedHimselfOutlastsAnAnswerFromBefore) {
   EXPECT_EQ(screens.notes, (Notes{"joined", "left"}));
 }
 
+TEST_F(ClubsTest, OfTwoWishesAtOnceTheLastOneHolds) {
+  constexpr int kOther = 2;
+  Begin();
+  const Listener& screens = Listen();
+  server().Next(R"({"path": "/api/league/clubs/1/join", "wait": 1})");
+  store().JoinGuild(kOpenClub);
+  Wait(0.5);
+  store().JoinGuild(kOther);
+  ASSERT_TRUE(Until([] { return store().MyGuildServerId() == kOther; }));
+  Settle();
+  EXPECT_EQ(screens.notes, Notes{"joined"});
+
+  server().Next(R"({"path": "/api/league/clubs/2/members", "wait": 1})");
+  store().RemoveGuildMember(store().MyProfile());
+  Wait(0.5);
+  store().JoinGuild(kOpenClub);
+  Again();
+  Wait(1);
+  Settle();
+  EXPECT_EQ(store().MyGuildServerId(), kOpenClub);
+}
+
+TEST_F(ClubsTest, ARefusalIsToldByNameToWhomeverHasLeftTheClubs) {
+  Begin();
+  const std::string full = R"({"path": "/api/league/clubs/1/join", "wait": 1,
+                               "body": "{\"success\": false, \"errors\": [\"Club is full\"]}"})";
+  for (const bool killed : {false, true}) {
+    server().Next(full);
+    store().JoinGuild(kOpenClub);
+    Wait(0.5);
+    if (killed) server().Next(full);
+    if (killed) Again();
+    ASSERT_TRUE(Until([] {
+      const bool isTold = WGWindowManager::Instance()->ShowingWindow<WGMessagePopup>();
+      if (!isTold) WGWindowManager::Instance()->CloseCurrentWindow();  // others come by themselves
+      return isTold;
+    }));
+    Await("WGMessagePopup");
+    EXPECT_THAT(Text("WGMessagePopup"), testing::HasSubstr("You couldn't join Night Owls.\nClub"));
+    Tap("\"OK\"");
+    Do("gone WGMessagePopup");
+  }
+  EXPECT_FALSE(store().MyGuild());
+}
+
 TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
   Begin();
   Join(kOpenClub);
@@ -409,7 +456,7 @@ TEST_F(ClubsTest, AFailedLeavingChangesNothingAndBlocksNothing) {
   store().GetGuildChat();
   Settle();
   EXPECT_EQ(screens.notices, (Notes{"OnLeaguesRequestFailed", "OnMyGuildChatUpdate"}));
-  EXPECT_EQ(screens.notes, Notes{});
+  EXPECT_EQ(screens.notes, Notes{"error"});
   EXPECT_TRUE(store().MyGuild()->members.Find(store().MyId));
 }
 

@@ -24,6 +24,9 @@ void Ask(std::string_view name) {
 }
 const StartRequest bundles(kHere, 245, [](Arrival&) { Ask("bundles"); });
 const ShortOffer sale(kHere, 250, [](Arrival&) { Ask("sale"); });
+const StartRequest friends(
+    kHere, 210, [](Arrival&) { Ask("friends"); },
+    StartPopups::InLevel([] { return due.contains("friends"); }));
 const StartPopup consent(kHere, 10, [](Arrival& arrival) {
   shown += arrival.fromMinimize ? "(back) consent " : "consent ";
   if (hasNews) WGWindowManager::Instance()->ShowPanelryMonolith<GreenWindow>();
@@ -120,6 +123,13 @@ TEST_F(StartPopupsTest, OneRequestAVisitWhichHasRestedAndAShortOfferBeforeItsTur
       {kLevel, 1, {"sale"}, "", "the first level comes first"},
       {kLevel, 5, {"sale", "bundles"}, "sale ", "between two levels"},
       {kLevel, 5, {"sale", "bundles"}, "", "once"},
+      {kStart,
+       5 * 24 * 60,
+       {"review", "friends"},
+       "",
+       "one that shows only in a level comes first"},
+      {kLevel, 1, {"review", "friends"}, "friends ", ""},
+      {kStart, 5 * 24 * 60, {"review", "friends"}, "review ", "now it has waited longer"},
   };
   Start();
   Until([] { return !Take().empty(); });

@@ -165,8 +165,9 @@ TEST_F(FTUXDemoTest, KnobsTuneTheOfferForAdvancedPlayers) {
   EXPECT_TRUE(manager().CheckAvailable());
   sync(Json().Set("adv_d_l", 4).Set("adv_r_l", 20));
   EXPECT_FALSE(manager().CheckAvailable());
-  sync(Json());
-  EXPECT_EQ(manager().AdvancedPlayerLevelSkip, 20);  // stays
+  EXPECT_EQ(manager().AdvancedPlayerLevelSkip, 20);
+  sync(Json().Set("other", 1));
+  EXPECT_EQ(manager().AdvancedPlayerLevelSkip, 50);  // withdrawn
 }
 
 TEST_F(FTUXDemoTest, OffersAdvancedPlayersToSkipLevelsOnce) {

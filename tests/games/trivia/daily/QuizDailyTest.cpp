@@ -112,11 +112,12 @@ TEST_F(QuizDailyTest, NoVideoIsOfferedToWhoMayNotWatchOne) {
   EXPECT_FALSE(Sees("ExtraCard") || Sees("DoubleCoins"));
 }
 
-TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsWhoIsReady) {
+TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsOnceWhoIsReady) {
   Begin(19);
   QZREcon::Get().expertOdds = {{QZRExpertRarites::Epic, 1}};
   const TournamentCards& prizes = *TournamentCards::Provider()();
-  prizes.Show(prizes.Give(7));
+  const Gift cards = prizes.Give(7);
+  prizes.Show(cards);
   OpenBox();
   EXPECT_EQ(Cards(), 7);
   EXPECT_EQ(Coins(), 1000);
@@ -125,6 +126,14 @@ TEST_F(QuizDailyTest, ATournamentBoxHoldsOnlyCardsAndTellsWhoIsReady) {
   Tap("NoThanks");
   Tap("QZRExpertReadyPopup/Card/Continue");
   EXPECT_TRUE(Until([] { return Sees("UpgradeReady"); }));
+
+  Restart();
+  prizes.Show(cards);
+  OpenBox();
+  Tap("NoThanks");
+  Do("gone QZRGiftRewardPopup");
+  Wait(1);
+  EXPECT_FALSE(Sees("QZRExpertReadyPopup"));
 }
 
 TEST_F(QuizDailyTest, TwoRightAnswersPayCoinsAndGemsOnceADay) {

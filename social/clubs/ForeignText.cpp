@@ -1,4 +1,4 @@
-#include "social/clubscreens/ForeignText.h"
+#include "social/clubs/ForeignText.h"
 
 #include "engine/data/Text.h"
 
