@@ -189,7 +189,7 @@ bool MetaGameBehavior::isEventsDisplayable() const {
 }
 
 bool MetaGameBehavior::IsDailyBonusAvailable() const {
-  return App::Player()->level() >= App::getGameEcon()->dbFtuxLevel;
+  return GameEcon::IsEnabledAndLevelMet(App::Player()->level(), App::getGameEcon()->dbFtuxLevel);
 }
 
 bool MetaGameBehavior::IsDailyBonusFtuxAvailable() const {

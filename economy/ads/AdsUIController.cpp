@@ -303,7 +303,9 @@ bool AdsUIController::CanShowPostLevelAdsControlOffer(int) const {
   const AdsManager* const ads = AdsManager::Instance();
   if (!ads || !ads->AnyAdsLevelReached()) return false;  // there are none to be rid of
   return !player.RemovedAds() && AdsManager::noAdsStartLevel() < 0 && VideoAdsAllowed() &&
-         !IsPayer() && player.level() >= App::getGameEcon()->postLevelAdsControl_minLvl;
+         !IsPayer() &&
+         GameEcon::IsEnabledAndLevelMet(player.level(),
+                                        App::getGameEcon()->postLevelAdsControl_minLvl);
 }
 
 void AdsUIController::SawPostLevelOffer() {

@@ -2,8 +2,8 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -15,6 +15,7 @@
 #include "events/balloon/PrizeBalloonUIController.h"
 #include "ui/windows/WGWindowManager.h"
 #include "words/flow/FlowHooks.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 #include <climits>
@@ -80,7 +81,7 @@ WGPrizeBalloonManager::Conditions WGPrizeBalloonManager::conditions() const {
   const Player& player = *App::Player();
   const auto* const windows = WGWindowManager::Instance();
   return {
-      .level = player.level() >= Econ().UnlockLevel,
+      .level = GameEcon::IsEnabledAndLevelMet(player.level(), Econ().UnlockLevel),
       .today = progress.dailyShownTimes < Econ().DailyLimit,
       .coins = player.credits() < Decimal(Econ().TriggerCoinBalance),
       .levelsPlayed = progress.levelsCompletedThisSession >= Econ().MinLevelsToCompletePerSession,
@@ -98,7 +99,7 @@ bool WGPrizeBalloonManager::IsEligibleToTrigger() const {
 }
 
 bool WGPrizeBalloonManager::IsGameModeEligible() {
-  return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
+  return PlayingLevel::IsRegular();
 }
 
 PayerType WGPrizeBalloonManager::GetPayerType() const {

@@ -6,7 +6,6 @@
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/list/EventListItemContent.h"
@@ -51,17 +50,11 @@ void QZRBigQuizEvent::GenerateNewData() {
 
 void QZRBigQuizEvent::LoadPersistantData() {
   startLevel = myEventData["prog"].Int(App::Player()->level());
-  if (rewarded || !myEventData["rew"].Bool()) return;
-  rewarded = true;  // collected where the server could not hear of it
-  TellServer();
+  rewarded |= myEventData["rew"].Bool();
 }
 
 void QZRBigQuizEvent::StoreFields() {
   myEventData.Set("prog", startLevel).Set("rew", rewarded);
-}
-
-void QZRBigQuizEvent::TellServer() {
-  GameEventsManager::Instance()->PutUpdate(myEvent->id, Json().Set("rewarded", true));
 }
 
 bool QZRBigQuizEvent::IsEventValid() {
@@ -95,7 +88,7 @@ void QZRBigQuizEvent::OnCollect() {
   Winnings::Pay(Owes());
   rewarded = true;
   SaveData();
-  TellServer();
+  ReportRewarded();
 }
 
 // ---- what it shows ----

@@ -45,6 +45,5 @@ class QZRBigQuizEvent : public RecordedEventHandler, public QuizListener {
   void GenerateNewData() override;
   void LoadPersistantData() override;
   void StoreFields() override;
-  void TellServer();
   static void ShowPopup();
 };

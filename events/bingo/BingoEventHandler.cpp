@@ -6,7 +6,6 @@
 #include "app/due/Winnings.h"
 #include "app/econ/CurrencyController.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "app/support/CompanyDevices.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
@@ -23,6 +22,7 @@
 #include "events/frame/list/EventListItemContent.h"
 #include "words/board/LineWord.h"
 #include "words/board/WordRegion.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 #include <climits>
@@ -94,14 +94,13 @@ void BingoEventHandler::Init(const EventRecord& record) {
 
 void BingoEventHandler::OnEventEnded() {
   if (Instance.get() != this) return;  // the record is the next run's
-  Instance = nullptr;
   progression.Delete();
 }
 
 bool BingoEventHandler::EventCompleted() {
   return (econ.purchasersOnly && App::Player()->total_purchased <= 0) ||
          (econ.maxBingoCalls != 0 && progression.bingoCalls >= econ.maxBingoCalls) ||
-         GetTimeLeft() <= TimeSpan();
+         IsEventExpired();
 }
 
 // ---- the card ----
@@ -198,14 +197,9 @@ bool BingoEventHandler::CollectRewardAndNewCard() {
 
 // ---- the ball on the board ----
 
-static bool IsPackLevel() {
-  return BehaviorHooks::Get().playingCategoryPack();
-}
-
 // After the things that come back to their cells: on a crossword, a new ball might take one.
 void BingoEventHandler::OnWordRegionLoaded() {
-  if (!PlayerHooks::Get().playingDailyChallenge() && !IsPackLevel())
-    After(0, "next ball", {this, &BingoEventHandler::TryPlaceBall});
+  if (PlayingLevel::IsRegular()) After(0, "next ball", {this, &BingoEventHandler::TryPlaceBall});
 }
 
 void BingoEventHandler::TryPlaceBall() {
@@ -257,7 +251,8 @@ void BingoEventHandler::ShowPopup(const Numbers& newNumbers) const {
 }
 
 bool BingoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
-  return !IsPackLevel() && WGEventHandler::ShouldShowInDailyChallenge(dailyChallengeState);
+  return !BehaviorHooks::Get().playingCategoryPack() &&
+         WGEventHandler::ShouldShowInDailyChallenge(dailyChallengeState);
 }
 
 std::string BingoEventHandler::GetEventDisplayName() {

@@ -126,36 +126,6 @@ void CellThing::SitOn(int line, int cell) {
                        besideLetter_ ? Vec2{1.06f, 1.06f} : Vec2{1, 1});
   object()->SetSizeDelta({});
   object()->SetAnchored({});
-  Save();
-}
-
-// ---- what outlives a restart ----
-
-static std::string NameOfBoard(const WordRegion& board) {
-  std::string name;
-  for (const LineWord* const line : board.lines) name += line->answer + "|";
-  return name;
-}
-
-void CellThing::Save() const {
-  if (rules_.key.empty()) return;
-  Prefs::SetJson(
-      rules_.key,
-      Json().Set("board", NameOfBoard(*board_)).Set("line", lineIndex()).Set("cell", cell_));
-}
-
-bool CellThing::WasOnThisBoard(const CellThingRules& rules) {
-  const WordRegion* const board = WordRegion::instance();
-  return board && !rules.key.empty() &&
-         Prefs::GetJson(rules.key)["board"].Text() == NameOfBoard(*board);
-}
-
-CellThing* CellThing::Restore(Object& owner, const CellThingRules& rules) {
-  if (!WasOnThisBoard(rules)) return nullptr;
-  for (CellThing* const thing : AllOnBoard())
-    if (thing->rules_.key == rules.key && thing->owner_ == &owner) return thing;
-  const Json kept = Prefs::GetJson(rules.key);
-  return PlaceAt(owner, rules, kept["line"].Int(-1), kept["cell"].Int(-1));
 }
 
 // ---- play ----
@@ -177,7 +147,8 @@ void CellThing::OnWordSubmitted(const std::string& word, bool extra) {
 // Letters come by words, hints and pets; all of them have come by now.
 void CellThing::OnLateUpdate() {
   if (!onBoard_ || !board_) return;
-  const bool eventIsOver = owner() && owner()->EventCompleted();  // it may stay for its prizes
+  const bool eventIsOver =  // it may stay for its prizes
+      owner() && (owner()->EventCompleted() || owner()->IsEventExpired());
   if (!owner_ || eventIsOver) return Remove();
   if (line()->isShown) return Leave(true);
   // A word that has won something else leaves it in peace.
@@ -201,13 +172,11 @@ void CellThing::MoveOn() {
 
 void CellThing::Remove() {
   onBoard_ = false;
-  Save();
   object()->Destroy();
 }
 
 void CellThing::Leave(bool won) {
   onBoard_ = false;
-  Save();
   StartRoutine(LeaveInStyle(won));
   won ? collected() : lost();
 }

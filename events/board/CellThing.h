@@ -2,13 +2,17 @@
 // A thing of an event that sits on a cell of the word board, such as a die, a key or a ball. It is
 // won by finding the word of its line, moves on with each other word or a hint on its letter, and
 // is lost at the end of the line. It never shares a line or a cell with another, nor hides a
-// letter. Its handler says when one is due, and pays for it:
+// letter. Its handler says when one is due, pays for it, and keeps its place with the progress of
+// its event, or a restart would take it away:
 //
 //   void DiceHandler::OnWordRegionLoaded() {
-//     const CellThingRules rules{.key = "dice_on_board"};
-//     die = CellThing::Restore(*this, rules);
-//     if (!die && !CellThing::WasOnThisBoard(rules) && Due()) die = CellThing::Place(*this, rules);
-//     if (die) die->collected.Add(this, &DiceHandler::AddRoll);
+//     if (!IsDue()) return;
+//     die = progress.line < 0 ? CellThing::Place(*this, {})
+//                             : CellThing::PlaceAt(*this, {}, progress.line, progress.cell);
+//     if (!die) return;
+//     KeepPlace();
+//     die->moved.Add(this, &DiceHandler::KeepPlace);
+//     die->collected.Add(this, &DiceHandler::AddRoll);
 //   }
 //
 // For more than that, derive, and put the subclass on a template of your own. The owner may then be
@@ -22,8 +26,6 @@ class WGEventHandler;
 class WordRegion;
 
 struct CellThingRules {
-  // Of the settings, under which its place outlives a restart. Empty: it does not.
-  std::string key;
   // As it comes, it wears the picture and colour of its event.
   std::string look = "events/board/cellThing";
 
@@ -46,9 +48,6 @@ class CellThing : public Component {
   // None when no line suits it.
   static CellThing* Place(Object& owner, const CellThingRules& rules);
   static CellThing* PlaceAt(Object& owner, const CellThingRules& rules, int line, int cell);
-  // Where it was on this very board; none when it was never there, or is won or lost.
-  static CellThing* Restore(Object& owner, const CellThingRules& rules);
-  static bool WasOnThisBoard(const CellThingRules& rules);
   static std::vector<CellThing*> AllOnBoard();
 
   // Each in the frame of the word or hint, so what listeners write is saved with the board. After
@@ -75,7 +74,6 @@ class CellThing : public Component {
   void SitOn(int line, int cell);
   void Leave(bool won);
   Routine LeaveInStyle(bool won);
-  void Save() const;
 
   CellThingRules rules_;
   Ref<Object> owner_;

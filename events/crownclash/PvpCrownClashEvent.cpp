@@ -79,7 +79,7 @@ void PvpCrownClashEvent::CheckData() {
   }
   ResetData();
   // After the end the rival would have no hour left, and lose to a player who never played.
-  if (!IsOver()) GenerateNewEventData();
+  if (!IsEventExpired()) GenerateNewEventData();
 }
 
 // Not the player's own: the two stand side by side.
@@ -117,13 +117,9 @@ void PvpCrownClashEvent::ResetData() {
   hasInit = false;
 }
 
-bool PvpCrownClashEvent::IsOver() const {
-  return myEvent->inExpireInterval || DateTimeCheat::UtcNow() > myEvent->timeEnd;
-}
-
 bool PvpCrownClashEvent::EventCompleted() {
-  if (App::Player()->isHacker || DateTimeCheat::UtcNow() > myEvent->timeExpire) return true;
-  return thisEventData.Has("rewarded") || (myEvent->inExpireInterval && !IsRewardReadyToCollect());
+  return App::Player()->isHacker || thisEventData.Has("rewarded") ||
+         (IsEventExpired() && !IsRewardReadyToCollect());
 }
 
 // ---- crowns ----
@@ -158,7 +154,7 @@ std::string PvpCrownClashEvent::CrownText(int crowns) {
 
 bool PvpCrownClashEvent::CanEngageWithEvent() {
   CheckCalculateReward();
-  return !App::Player()->isHacker && !IsOver() && !thisEventData.Has("rewarded");
+  return !App::Player()->isHacker && !IsEventExpired() && !thisEventData.Has("rewarded");
 }
 
 void PvpCrownClashEvent::OnAppleAwarded(int apples) {
@@ -183,7 +179,7 @@ bool PvpCrownClashEvent::IsUnpaid() const {
 }
 
 void PvpCrownClashEvent::CheckCalculateReward() {
-  if (!IsOver() || !IsUnpaid() || thisEventData.Has("reward")) return;
+  if (!IsEventExpired() || !IsUnpaid() || thisEventData.Has("reward")) return;
   thisEventData.Set("reward", Outcome());
   ShowPopup(false);
 }
@@ -211,7 +207,7 @@ WonPrize PvpCrownClashEvent::Owes() {
 }
 
 bool PvpCrownClashEvent::canCollectReward() const {
-  return IsOver() && IsUnpaid() && thisEventData.Has("reward");
+  return IsEventExpired() && IsUnpaid() && thisEventData.Has("reward");
 }
 
 Json PvpCrownClashEvent::rewardData() const {

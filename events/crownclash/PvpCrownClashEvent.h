@@ -66,7 +66,6 @@ class PvpCrownClashEvent : public WGEventHandler {
   void GenerateNewEventData();
   void ResetData();
   void CollectApples(int apples);
-  bool IsOver() const;
   bool IsUnpaid() const;  // there is a record, and its result has not been collected
   Json Outcome() const;   // as the crowns stand
   void OfferResult();

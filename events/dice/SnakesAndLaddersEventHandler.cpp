@@ -3,7 +3,6 @@
 #include "app/App.h"
 #include "app/Features.h"
 #include "app/Rewards.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/due/Winnings.h"
 #include "app/player/CKeystash.h"
@@ -29,6 +28,7 @@
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
 #include "ui/windows/Doors.h"
 #include "words/flow/FlowHooks.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 
@@ -315,16 +315,13 @@ void SnakesAndLaddersEventHandler::OnPurchaseFailure(const PurchaseModel& purcha
 
 // ---- the die on the word board ----
 
-static bool IsUsualLevel() {
-  return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
-}
-
 std::string SnakesAndLaddersEventHandler::DiceRollMoldkit() {
   return FlyingThing::Look("dice_roll");
 }
 
 bool SnakesAndLaddersEventHandler::IsDiceRollShownThisLevel() const {
-  return eventProgress.DiceRollProgress.LastLevel == App::Player()->level() && IsUsualLevel();
+  return eventProgress.DiceRollProgress.LastLevel == App::Player()->level() &&
+         PlayingLevel::IsRegular();
 }
 
 int SnakesAndLaddersEventHandler::GetMovingWordIndex() {
@@ -342,7 +339,7 @@ Cell* SnakesAndLaddersEventHandler::CurrentDiceRollCell() const {
 
 void SnakesAndLaddersEventHandler::OnWordRegionLoaded() {
   auto& kept = eventProgress.DiceRollProgress;
-  if (!IsUsualLevel() || EventCompleted() || CurrentDiceRollWord()) return;
+  if (!PlayingLevel::IsRegular() || EventCompleted() || CurrentDiceRollWord()) return;
   const int level = App::Player()->level();
   const CellThingRules rules{.look = DiceRollMoldkit()};
   CellThing* placed = nullptr;
@@ -381,7 +378,7 @@ void SnakesAndLaddersEventHandler::MissDie() {
 }
 
 void SnakesAndLaddersEventHandler::OnLevelComplete(int) {
-  if (!IsUsualLevel()) return;
+  if (!PlayingLevel::IsRegular()) return;
   eventProgress.DiceRollProgress.IsCollected = eventProgress.DiceRollProgress.IsMissed = false;
   eventProgress.SaveToJSON();
 }

@@ -75,7 +75,6 @@ class SnakesAndLaddersEventHandler : public WGEventHandler,
   void Init(const EventRecord& record) override;
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
-  bool IsEventEndedOffline() override { return GetTimeLeft() <= TimeSpan(); }
   bool EventCompleted() override { return IsEventEndedOffline(); }
   bool IsRewardReadyToCollect() override { return GiftDue().has_value(); }
   bool OverrideEventButton() override { return true; }

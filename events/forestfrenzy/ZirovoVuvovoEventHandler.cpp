@@ -1,14 +1,13 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventHandler.h"
 
 #include "app/NotificationCenter.h"
-#include "app/behavior/BehaviorHooks.h"
-#include "app/player/PlayerHooks.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 #include "events/forestfrenzy/ZirovoVuvovoManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <climits>
 
@@ -22,10 +21,6 @@ DESCRIBE(EventListItemContentZirovoVuvovo, EventListItemContentProgressbar) {}
 
 static ZirovoVuvovoManager& Forest() {
   return *ZirovoVuvovoManager::Instance();
-}
-
-static bool InOwnLevel() {
-  return !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
 }
 
 // ---- a run ----
@@ -75,7 +70,7 @@ void ZirovoVuvovoEventHandler::LoadEventListItemContent(MoldkitsFromFolder& load
 }
 
 bool ZirovoVuvovoEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState) {
-  return !dailyChallengeState && InOwnLevel();
+  return !dailyChallengeState && PlayingLevel::IsRegular();
 }
 
 void ZirovoVuvovoEventHandler::OnMainMenuButtonPressed(bool) {
@@ -85,7 +80,7 @@ void ZirovoVuvovoEventHandler::OnMainMenuButtonPressed(bool) {
 // ---- levels ----
 
 bool ZirovoVuvovoEventHandler::LevelCounts() {
-  return InOwnLevel() && !EventCompleted();
+  return PlayingLevel::IsRegular() && !EventCompleted();
 }
 
 void ZirovoVuvovoEventHandler::OnAppleAwarded(int appleAwarded) {

@@ -2,10 +2,8 @@
 
 #include "app/App.h"
 #include "app/SceneManagers.h"
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/Player.h"
-#include "app/player/PlayerHooks.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/DateTimeCheat.h"
@@ -18,6 +16,7 @@
 #include "events/forestfrenzy/ZirovoVuvovoEventProgress.h"
 #include "features/forestmap/GVQForestContent.h"
 #include "net/tracking/plugins/AmplitudePluginHelper.h"
+#include "words/levels/PlayingLevel.h"
 
 #include <algorithm>
 
@@ -145,8 +144,7 @@ void ZirovoVuvovoManager::CloseForestScene(bool playClicked) {
 
 void ZirovoVuvovoManager::OnPlayLevelButtonClicked() {
   if (MetaGame().IsLoadingScene()) return;
-  if (PlayerHooks::Get().playingDailyChallenge() || !SceneDictator::IsInGameScene() ||
-      BehaviorHooks::Get().playingCategoryPack()) {
+  if (!SceneDictator::IsInGameScene() || !PlayingLevel::IsRegular()) {
     ButtonGotoScene::DailyChallengeAborted().Run();
     AmplitudePluginHelper::lastFeatureAccessPoint =
         AmplitudePluginHelper::FeatureAccessPoints::gvq_forest_popup;

@@ -6,6 +6,8 @@
 #include "engine/data/Log.h"
 #include "events/frame/GameEventsManager.h"
 
+#include <algorithm>
+
 // False only when the key is there and its value does not fit.
 template <class T>
 static bool Take(const Json& from, std::string_view key, T& value) {
@@ -85,6 +87,10 @@ GameEventV2::Phase GameEventV2::GetPhase() const {
   if (timeEnd > now) return Phase::Running;
   if (timeEnd < now && timeExpire > now) return Phase::Ended;
   return timeExpire < now ? Phase::Remove : Phase::None;
+}
+
+bool GameEventV2::IsOver() const {
+  return inExpireInterval || DateTimeCheat::UtcNow() >= std::min(timeEnd, timeExpire);
 }
 
 void GameEventV2::CheckDownloadDLC() {

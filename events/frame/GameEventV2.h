@@ -22,6 +22,7 @@ class GameEventV2 {
   void Deserialize(const Json& data);
 
   Phase GetPhase() const;
+  bool IsOver() const;  // from its end on, for good; what was won may still wait until it expires
 
   void CheckDownloadDLC();
   void OnDownloaded(std::shared_ptr<ContentBundle> package);

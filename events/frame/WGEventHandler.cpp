@@ -8,6 +8,7 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
+#include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/WordGameEventsController.h"
 #include "events/frame/list/EventListItemContent.h"
@@ -48,20 +49,13 @@ TimeSpan WGEventHandler::GetTimeLeft() {
   return std::max(GetTimeEnd() - DateTimeCheat::UtcNow(), TimeSpan());
 }
 
-bool WGEventHandler::IsEventExpired() const {
-  return !myEvent || DateTimeCheat::UtcNow() >= std::min(myEvent->timeEnd, myEvent->timeExpire);
-}
-
-bool WGEventHandler::InExpireInterval() const {
-  const DateTime now = DateTimeCheat::UtcNow();
-  return now >= myEvent->timeEnd &&
-         (myEvent->timeEnd == myEvent->timeExpire || now <= myEvent->timeExpire);
-}
-
-// A handler outlives its run until the feed's next answer, which never comes to a player offline.
 bool WGEventHandler::IsOnShow() {
-  return !EventCompleted() && !IsEventHidden() &&
-         (myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect());
+  return !EventCompleted() && !IsEventHidden() && IsAlive();
+}
+
+// A handler is there until the feed's next answer, which never comes to a player offline.
+bool WGEventHandler::IsAlive() {
+  return myEvent->timeExpire >= DateTimeCheat::UtcNow() || IsRewardReadyToCollect() || IsOffering();
 }
 
 WonPrize WGEventHandler::Owes() {
@@ -72,6 +66,10 @@ void WGEventHandler::HandOverWhatItOwes() {
   WonPrize prize = Owes();
   prize.wonIn = GetEventDisplayName();
   Winnings::HandOver(prize);
+}
+
+void WGEventHandler::ReportRewarded(Json facts) const {
+  GameEventsManager::Instance()->Report(myEvent->id, facts.Set("rewarded", true));
 }
 
 void WGEventHandler::OfferIn(SceneObject* window) {

@@ -75,19 +75,23 @@ class WGEventHandler : public Component {
   bool IsOffering();
   virtual void OnEventEnded() {}  // its run has left the feed; Dispose follows
   virtual void Dispose() {}
-  virtual bool IsEventEndedOffline() { return false; }
   virtual int UnlockLevel();
   virtual DateTime GetTimeStart();
   virtual DateTime GetTimeEnd();
   virtual TimeSpan GetTimeLeft();  // never below zero
   DateTime TimeExpire() const { return myEvent->timeExpire; }
-  bool IsEventExpired() const;    // its time is up: nothing counts any more
-  bool InExpireInterval() const;  // but what was won may still be collected
+  // Its run is over, whether or not the feed has said so: nothing more is won.
+  bool IsEventExpired() const { return !myEvent || myEvent->IsOver(); }
+  bool InExpireInterval() const { return IsEventExpired(); }
+  bool IsEventEndedOffline() const { return IsEventExpired(); }
 
   // ---- how it stands ----
   virtual bool IsEventHidden() { return false; }   // no button, no row
   virtual bool EventCompleted() { return false; }  // the same
-  bool IsOnShow();  // neither of them, and its run is not over: it has its buttons and its row
+  bool IsOnShow();  // neither of them, and it lives: it has its buttons and its row
+  // The feed still has its run, or there is a prize to be taken. The controller tells nothing to
+  // one that does not live, except of purchases.
+  bool IsAlive();
   // It hears no more of levels, purchases and arrivals.
   virtual bool IsChallengeCompleted() { return false; }
   virtual bool IsRewardReadyToCollect() { return false; }
@@ -97,6 +101,9 @@ class WGEventHandler : public Component {
   virtual void UpdateProgress();
   void ShowProgress();
   virtual void MarkEventRewarded() {}
+  // Its prize is paid for good: the server, and so each other device, hears of it however long that
+  // takes. `facts` go along.
+  void ReportRewarded(Json facts = {}) const;
   virtual void HandleCollectAction() {}
   virtual void HandleAdvertisedSeen() {}
 
@@ -131,7 +138,7 @@ class WGEventHandler : public Component {
   // note only then that the window was shown.
   bool IsItsDay();
   virtual bool HasNews() { return false; }  // such as a loss: it comes first, and takes the day
-  int LastDay() const;  // who has waited longest for another one has the lowest
+  int LastDay() const;                      // who has waited longest for another one has the lowest
   // What the level just played adds, for WGEventProgressFlyInAwayPopup.
   virtual std::optional<EventProgressStep> GetProgressStep() { return {}; }
   // Start it on the handler, which may end before the popup does.

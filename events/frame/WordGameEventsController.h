@@ -125,7 +125,8 @@ class WordGameEventsController : public KestrelSingleton<WordGameEventsControlle
   void InitKestrelSingleton() override;
 
  private:
-  enum Audience { kAll, kOpen, kGolden, kDaily, kOpenEvenIfLocked };
+  // Buyers are the open ones, also after their end: the store may take longer than the event.
+  enum Audience { kAll, kOpen, kBuyers, kGolden, kDaily, kOpenEvenIfLocked };
 
   static bool Open();  // this game has events, and the player has unlocked them
   WGEventHandler* Find(std::string_view type) const;

@@ -17,6 +17,7 @@ template <class Listener, class F>
 void WordGameEventsController::ForEach(Audience audience, F&& visit) {
   if (audience == kOpenEvenIfLocked ? !MetaGame().supportsEvents() : !Open()) return;
   const auto hears = [audience](WGEventHandler& handler) {
+    if (audience != kBuyers && !handler.IsAlive()) return false;
     switch (audience) {
       case kAll:
         return true;
@@ -108,13 +109,13 @@ void WordGameEventsController::OnFacebookPluginUpdate() {
   Tell(kAll, &WGEventHandler::OnFacebookPluginUpdate);
 }
 void WordGameEventsController::OnProcessPurchase(PurchaseModel& purchase) {
-  Tell(kOpen, &WGEventHandler::OnProcessPurchase, purchase);
+  Tell(kBuyers, &WGEventHandler::OnProcessPurchase, purchase);
 }
 void WordGameEventsController::OnPurchaseCompleted(const PurchaseModel& purchase) {
-  Tell(kOpen, &WGEventHandler::OnPurchaseCompleted, purchase);
+  Tell(kBuyers, &WGEventHandler::OnPurchaseCompleted, purchase);
 }
 void WordGameEventsController::OnPurchaseFailure(const PurchaseModel& purchase) {
-  Tell(kOpen, &WGEventHandler::OnPurchaseFailure, purchase);
+  Tell(kBuyers, &WGEventHandler::OnPurchaseFailure, purchase);
 }
 void WordGameEventsController::HackAddLevels(int levelsHacked) {
   Tell(kAll, &WGEventHandler::HackAddLevels, levelsHacked);

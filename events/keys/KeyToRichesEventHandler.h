@@ -89,7 +89,7 @@ class KeyToRichesEventHandler : public WGEventHandler, public BoardListener {
   void GrantKeyWord();
 
   void Init(const EventRecord& record) override;
-  bool EventCompleted() override { return GetTimeLeft() <= TimeSpan(); }
+  bool EventCompleted() override { return IsEventExpired(); }
   void OnGameSceneInit() override;
   void OnMenuLoaded() override;
   void OnLevelComplete(int levelsProgressed) override;

@@ -9,7 +9,6 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
@@ -173,7 +172,7 @@ void LeaderboardEventHandler::OnAppleAwarded(int appleAwarded) {
 }
 
 void LeaderboardEventHandler::UpdateProgressionToServer(int progress, bool rewarded) {
-  if (rewarded) GameEventsManager::Instance()->Report(myEvent->id, Json().Set("rewarded", true));
+  if (rewarded) ReportRewarded();
   apples_.Add(progress);
   if (Clock::realSeconds() - lastServerUpdate < secondsToLastUpdate) return;
   lastServerUpdate = Clock::realSeconds();
@@ -242,11 +241,6 @@ KVQ::Social::Profile LeaderboardEventHandler::GetPlayerProfile() const {
 }
 
 // ---- after the end ----
-
-bool LeaderboardEventHandler::InExpireSession() const {
-  const DateTime now = DateTimeCheat::UtcNow();
-  return now >= myEvent->timeEnd && now <= myEvent->timeExpire;
-}
 
 bool LeaderboardEventHandler::MissedIt() const {
   return Prefs::HasKey(kCameLate) && playerInfo.apples() < 1;
@@ -351,7 +345,7 @@ std::string LeaderboardEventHandler::GetEventDisplayName() {
 
 std::string LeaderboardEventHandler::RankWithSuffix(int suffixSize, int plusSize) const {
   const int rank = playerInfo.rank();
-  const bool outdated = !final_ && DateTimeCheat::UtcNow() >= myEvent->timeEnd;
+  const bool outdated = !final_ && IsEventExpired();
   if (rank < 1 || outdated) return {};
   const bool inside = IsInLeaderboard();
   return Format("{0}<size={1}>{2}</size>", rank, inside ? suffixSize : plusSize,

@@ -41,7 +41,7 @@ class LeaderboardEventHandler : public WGEventHandler {
   void TellOfRewardAsNoted();
 
   // ---- after the end ----
-  bool InExpireSession() const;
+  bool InExpireSession() const { return IsEventExpired(); }
   bool HandlingExpireSession();
   // Pays the tier's prize and marks the event in one save. What it has paid; 0 the second time.
   int CollectReward();

@@ -105,10 +105,6 @@ void LevelChallengeHandler::DeleteKeystash() {
     Prefs::DeleteKey(key);
 }
 
-bool LevelChallengeHandler::IsEventEndedOffline() {
-  return myEvent->timeExpire < DateTimeCheat::UtcNow();
-}
-
 // ---- the countdown ----
 
 static int DrawInterval() {

@@ -54,7 +54,6 @@ class LevelChallengeHandler : public WGEventHandler {
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void OnEventEnded() override { DeleteKeystash(); }
-  bool IsEventEndedOffline() override;
   bool IsChallengeCompleted() override { return ChallengeCompleted() == 1; }
   bool EventCompleted() override { return ChallengeCompleted() == 1; }
   bool IsRewardReadyToCollect() override;

@@ -1,7 +1,6 @@
 #include "events/lightning/LightningHandlerBase.h"
 
 #include "app/due/Winnings.h"
-#include "events/frame/GameEventsManager.h"
 #include "events/frame/kit/EventData.h"
 #include "events/frame/kit/TimeLeft.h"
 #include "ui/popups/WGMessagePopup.h"
@@ -48,20 +47,7 @@ std::string LightningHandlerBase::CountText(int done, int all, bool spaced) {
   return Concat(done, spaced ? " / " : "/", all);
 }
 
-bool LightningHandlerBase::SettleRewarded(bool here, const Json& data) {
+bool LightningHandlerBase::WasRewarded(const Json& data) {
   const EventData all(data);
-  const bool there = all["progress"].Get("rewarded", false) || all.Get("rewarded", false);
-  // The answer to an upload comes here, too: a server that keeps saying no must not start a rally.
-  constexpr float kSecondsBetween = 60;
-  if (here && !there && !HasTimer("told")) {
-    After(kSecondsBetween, "told", [] {});
-    UpdateRewardStatus();
-  }
-  return here || there;
-}
-
-// Of several in one frame, the last counts.
-void LightningHandlerBase::UpdateToServer(const Json& progress) {
-  After(0, "upload",
-        [this, progress] { GameEventsManager::Instance()->PutUpdate(myEvent->id, progress); });
+  return all["progress"].Get("rewarded", false) || all.Get("rewarded", false);
 }

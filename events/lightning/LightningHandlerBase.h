@@ -25,10 +25,5 @@ class LightningHandlerBase : public WGEventHandler {
   // The first entry of "rew" that names a prize; `fallback` without one.
   static EventReward ParseRewards(const EventData& rewardData, const EventReward& fallback);
   static std::string CountText(int done, int all, bool spaced);
-
-  // Whether the prize counts as collected: it does once either side says so. A server that has
-  // missed it is told again.
-  bool SettleRewarded(bool here, const Json& data);
-  virtual void UpdateRewardStatus() = 0;
-  void UpdateToServer(const Json& progress);
+  static bool WasRewarded(const Json& data);  // by what the server says
 };

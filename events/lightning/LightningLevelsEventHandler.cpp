@@ -81,7 +81,7 @@ void LightningLevelsEventHandler::RefreshEventData(const Json& data) {
         std::max(lastProgress, eventProgress.LastProgressTimeStamp);
     levelProgress.LoadFromJSON();
   }
-  eventProgress.Rewarded = SettleRewarded(eventProgress.Rewarded, data);
+  eventProgress.Rewarded |= WasRewarded(data);
   Econ = ParseEventEcon(data);
   levelProgress.SaveToJSON();
   eventProgress.SaveToJSON();
@@ -98,7 +98,6 @@ void LightningLevelsEventHandler::ResetEventProgress() {
 }
 
 void LightningLevelsEventHandler::OnEventEnded() {
-  Instance = nullptr;
   levelProgress.Delete();
   eventProgress.Delete();
 }
@@ -108,10 +107,6 @@ void LightningLevelsEventHandler::MarkEventRewarded() {
   eventProgress.SaveToJSON();
   UpdateRewardStatus();
   UpdateProgress();
-}
-
-void LightningLevelsEventHandler::UpdateRewardStatus() {
-  UpdateToServer(Json().Set("rewarded", true));
 }
 
 float LightningLevelsEventHandler::GetEventProgressValue() {

@@ -90,7 +90,7 @@ class LightningLevelsEventHandler : public LightningHandlerBase {
   virtual void ResetInterval();
   virtual void ShowLightningUI();
   virtual void ExecuteLevelCompleteSuccessAction();
-  void UpdateRewardStatus() override;
+  void UpdateRewardStatus() { ReportRewarded(); }
 
   bool isLevelClearSuccessful = false;  // until the win has flown to the event's button
 

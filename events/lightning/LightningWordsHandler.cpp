@@ -61,7 +61,7 @@ void LightningWordsHandler::OnDataUpdated(const EventRecord& record) {
 void LightningWordsHandler::Refresh(const Json& data) {
   ParseEventData(data);
   if (IsEventNewCycle()) ResetLightningWordsEventProgress();
-  eventProgress.rewarded = SettleRewarded(eventProgress.rewarded, data);
+  eventProgress.rewarded |= WasRewarded(data);
   SaveBoth();
 }
 
@@ -96,7 +96,6 @@ void LightningWordsHandler::SaveBoth() {
 }
 
 void LightningWordsHandler::OnEventEnded() {
-  Instance = nullptr;
   levelProgress.Delete();
   eventProgress.Delete();
 }
@@ -109,11 +108,10 @@ void LightningWordsHandler::MarkEventRewarded() {
 }
 
 void LightningWordsHandler::UpdateProgressionToServer() {
-  UpdateToServer(Json()
+  ReportRewarded(Json()
                      .Set("timestamp", eventProgress.timestamp)
                      .Set("level_progress", levelProgress.completedWords)
-                     .Set("event_progress", eventProgress.completedWords)
-                     .Set("rewarded", eventProgress.rewarded));
+                     .Set("event_progress", eventProgress.completedWords));
 }
 
 float LightningWordsHandler::GetEventProgress() const {

@@ -78,9 +78,6 @@ class LightningWordsHandler : public LightningHandlerBase, public BoardListener 
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;
   void AppendLevelCompleteData(Json& facts) override;
 
- protected:
-  void UpdateRewardStatus() override { UpdateProgressionToServer(); }
-
  private:
   void Refresh(const Json& data);
   bool IsEventNewCycle() const { return eventProgress.timestamp != myEvent->serverTimestamp; }

@@ -29,7 +29,6 @@ class VIPPartyEventHandler : public WGEventHandler {
 
   void Init(const EventRecord& event) override;
   void OnDataUpdated(const EventRecord& event) override;
-  void OnEventEnded() override { Instance = nullptr; }
   std::string GetEventDisplayName() override;
   std::string GetMainMenuButtonText() override { return GetEventDisplayName(); }
   void LoadEventListItemContent(MoldkitsFromFolder& loader) override;

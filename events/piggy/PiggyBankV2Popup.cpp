@@ -1,6 +1,7 @@
 #include "events/piggy/PiggyBankV2Popup.h"
 
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/scene/Type.h"
 #include "engine/ui/graphics/Label.h"
@@ -44,7 +45,7 @@ void PiggyBankV2Popup::SetupPreview() {
 std::string PiggyBankV2Popup::GetDateString() const {
   const TimeSpan left = TimeLeft::Until(dealEndTime);
   if (left.days() > 0) return TimeLeft::ToMinutes(left);
-  return left.hours() > 0 ? TimeLeft::Brief(left) : TimeLeft::Short(left);
+  return left.hours() > 0 ? TimeLeft::Brief(left) : ClockText::Short(left);
 }
 
 void PiggyBankV2Popup::PlayInterstitialAnimation() {

@@ -5,6 +5,7 @@
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
 #include "app/support/EncodableModel.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "engine/scene/tweens/Tween.h"
@@ -16,8 +17,11 @@ using enum TrackerPurchasePoints;
 
 // ---- what is kept ----
 
-DateTime PiggyKeys::NextReceive() const {
-  return Prefs::GetTime(nextReceive);
+// Asked only once the last one has gone.
+DateTime PiggyKeys::NextReceive(int cooldownDays) const {
+  DateTime time = Prefs::GetTime(nextReceive);
+  if (TrueTime::MendKept(time, DateTimeCheat::UtcNow().AddDays(cooldownDays))) SetNextReceive(time);
+  return time;
 }
 
 void PiggyKeys::SetNextReceive(DateTime time) const {
@@ -69,8 +73,8 @@ void PiggyHandlerBase::Init(const EventRecord& record) {
   Empty();
   isTriggered = false;
   bundleExpireTime = DateTime::Latest();
-  EventEnded = keys_.NextReceive() > DateTimeCheat::UtcNow() || !HasLapsedPurchase() ||
-               record->lastTimestamp > record->timeEnd;
+  EventEnded = keys_.NextReceive(featureCooldownDays) > DateTimeCheat::UtcNow() ||
+               !HasLapsedPurchase() || record->lastTimestamp > record->timeEnd;
   if (MetaGame().getActiveSceneType() == SceneType::Game) OnGameSceneBegan();
 }
 

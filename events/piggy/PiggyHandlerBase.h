@@ -9,7 +9,7 @@
 struct PiggyKeys {
   std::string_view cycle, nextReceive, lastProgress;
 
-  DateTime NextReceive() const;
+  DateTime NextReceive(int cooldownDays) const;
   void SetNextReceive(DateTime time) const;
   std::string NextReceiveText() const;
   // `cooldownDays` count where the cycle has gone, which knows its own.

@@ -1,7 +1,6 @@
 // The piggy on the word board: when one comes, where it is, and the raid that it starts. It walks
 // by itself, as every CellThing does.
 
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "common/resources/MoldkitLoader.h"
 #include "engine/scene/Resources.h"
@@ -14,11 +13,6 @@
 
 #include <algorithm>
 
-static bool IsUsualLevel() {
-  return PlayingLevel::CurrentGameplayMode() == GameplayMode::NormalProgression &&
-         !PlayerHooks::Get().playingDailyChallenge() && !BehaviorHooks::Get().playingCategoryPack();
-}
-
 static CellThingRules TileRules() {
   return {.look = Resources::PathOf(MoldkitLoader::LoadMoldkit("Events", "PiggyBankRaidTile")),
           .line = CellThingRules::kFirstLetterHidden,
@@ -28,7 +22,7 @@ static CellThingRules TileRules() {
 // ---- placing it ----
 
 void PiggyBankRaidEventHandler::OnWordRegionLoaded() {
-  if (!WordRegion::instance() || !IsUsualLevel()) return;
+  if (!WordRegion::instance() || !PlayingLevel::IsRegular()) return;
   if (!IsRunning() || progressData.eventId != myEvent->id || IsEventCompleted()) return;
   LoadGameData();
   if (progressData.raidDue) OpenRaidPicker();  // the game was left in the middle of one
@@ -69,7 +63,7 @@ bool PiggyBankRaidEventHandler::IsNewTileDue() const {
 bool PiggyBankRaidEventHandler::IsTileCurrentlyInPlay() const {
   const WordRegion* const board = WordRegion::instance();
   const int line = progressData.currentLineWord, cell = progressData.currentCell;
-  return board && IsUsualLevel() &&
+  return board && PlayingLevel::IsRegular() &&
          PlayingLevel::GetCurrentPlayerLevelNumber() == progressData.currentAssociatedLevel &&
          line >= 0 && line < std::ssize(board->lines) && cell >= 0 &&
          cell < std::ssize(board->lines[line]->cells);

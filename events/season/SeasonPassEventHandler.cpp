@@ -5,7 +5,6 @@
 #include "app/due/SettledIds.h"
 #include "app/due/Winnings.h"
 #include "app/player/Player.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
@@ -109,7 +108,7 @@ void SeasonPassEventHandler::UpdateProgress() {
 }
 
 bool SeasonPassEventHandler::EventCompleted() {
-  if (DateTimeCheat::UtcNow() >= myEvent->timeEnd) return true;
+  if (IsEventExpired()) return true;
   return progression.hasPass && progression.freeAwardsCollected.size() >= econ.tiers.size() &&
          progression.passAwardsCollected.size() >= econ.tiers.size();
 }

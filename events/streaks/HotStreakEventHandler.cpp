@@ -59,8 +59,8 @@ bool HotStreakEventHandler::IsCollectedHere() const {
 }
 
 bool HotStreakEventHandler::CanEngageWithEvent() {
-  return !PlayerHooks::Get().playingDailyChallenge() && !myEvent->inExpireInterval &&
-         !IsCollectedHere() && StreakHandlerBase::CanEngageWithEvent();
+  return !PlayerHooks::Get().playingDailyChallenge() && !IsCollectedHere() &&
+         StreakHandlerBase::CanEngageWithEvent();
 }
 
 int HotStreakEventHandler::DrawGoal() const {

@@ -25,7 +25,7 @@ class HotStreakEventHandler : public StreakHandlerBase {
   int DrawGoal() const;
 
   void PreInit(const EventRecord&) override { Instance = this; }
-  bool IsEventHidden() override { return myEvent->inExpireInterval; }
+  bool IsEventHidden() override { return IsEventExpired(); }
   bool CanEngageWithEvent() override;
   bool IsRewardReadyToCollect() override { return wonAt >= 0; }
   WonPrize Owes() override;

@@ -59,7 +59,8 @@ bool StreakHandlerBase::IsStreakLevel(int level) const {
 }
 
 bool StreakHandlerBase::CanEngageWithEvent() {
-  return levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber());
+  return !IsEventExpired() &&
+         (levelsLapsedSinceLastShown >= levelInterval || IsStreakLevel(LevelNumber()));
 }
 
 void StreakHandlerBase::MarkLevel() {

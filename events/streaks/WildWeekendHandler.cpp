@@ -7,7 +7,6 @@
 #include "app/player/PlayerHooks.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "engine/data/Log.h"
@@ -74,11 +73,7 @@ void WildWeekendHandler::InitWildWeekend(bool clear) {
 }
 
 bool WildWeekendHandler::IsAvailable() {
-  return myEvent && !HasCollected() && myEvent->timeEnd > DateTimeCheat::UtcNow();
-}
-
-bool WildWeekendHandler::IsEventEndedOffline() {
-  return myEvent->timeExpire < DateTimeCheat::UtcNow();
+  return !HasCollected() && !IsEventExpired();
 }
 
 // ---- levels ----

@@ -29,7 +29,6 @@ class WildWeekendHandler : public WGEventHandler {
 
   void Init(const EventRecord& record) override { RefreshWeekendInfo(record); }
   void OnDataUpdated(const EventRecord& record) override;
-  bool IsEventEndedOffline() override;
   bool EventCompleted() override { return HasCollected(); }
   bool IsChallengeCompleted() override { return HasCollected(); }
   bool IsRewardReadyToCollect() override;

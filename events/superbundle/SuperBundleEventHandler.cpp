@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -62,7 +63,11 @@ static bool BeforeExpire() {
 }
 
 static bool isReadyForNext() {
-  return DateTimeCheat::UtcNow() > Prefs::GetTime(nextPref);
+  const DateTime now = DateTimeCheat::UtcNow();
+  DateTime next = Prefs::GetTime(nextPref);
+  if (TrueTime::MendKept(next, now.AddDays(Prefs::GetInt(restPref, 7))))
+    Prefs::SetTime(nextPref, next);
+  return now > next;
 }
 
 static void CancelNotification() {

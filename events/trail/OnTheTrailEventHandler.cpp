@@ -8,7 +8,6 @@
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
 #include "economy/golden/VazezeZudozaZuvivir.h"
-#include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "events/trail/TrailViews.h"
@@ -171,10 +170,6 @@ void OnTheTrailEventHandler::CollectReward(int amount) {
     UpdateRewardStatusToServer();
   }
   UpdateProgress();
-}
-
-void OnTheTrailEventHandler::UpdateRewardStatusToServer() {
-  GameEventsManager::Instance()->PutUpdate(myEvent->id, Json::EmptyObject().Set("rewarded", true));
 }
 
 bool OnTheTrailEventHandler::FixWagon() {

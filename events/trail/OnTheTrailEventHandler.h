@@ -56,7 +56,7 @@ class OnTheTrailEventHandler : public WGEventHandler {
   void ParseEventEcon(const EventData& economy);
   bool IsEventNewCycle() const { return eventProgress.Timestamp != myEvent->serverTimestamp; }
   void ResetEventProgress();
-  void UpdateRewardStatusToServer();
+  void UpdateRewardStatusToServer() { ReportRewarded(); }
   const OnTheTrailDayProgress& ShownDay() const;
   int GoalOf(const OnTheTrailDayProgress& day) const;
   template <class Parameters>

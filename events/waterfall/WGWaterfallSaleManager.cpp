@@ -6,9 +6,11 @@
 #include "app/SceneManagers.h"
 #include "app/econ/EconConfig.h"
 #include "app/econ/FeatureEcon.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/Checkout.h"
@@ -84,12 +86,18 @@ void WGWaterfallSaleManager::OnHintUsed() {
   Prefs::SetInt(pref_hint_used, 1);
 }
 
+static DateTime Stored(std::string_view key) {
+  DateTime time = Prefs::GetTime(key);
+  if (TrueTime::MendKept(time)) Prefs::SetTime(key, time);
+  return time;
+}
+
 DateTime WGWaterfallSaleManager::StartedAt() {
-  return Prefs::GetTime(pref_waterfall_started);
+  return Stored(pref_waterfall_started);
 }
 
 DateTime WGWaterfallSaleManager::LastSeenAt() {
-  return Prefs::GetTime(pref_waterfall_last_seen);
+  return Stored(pref_waterfall_last_seen);
 }
 
 TimeSpan WGWaterfallSaleManager::Step() const {
@@ -98,7 +106,7 @@ TimeSpan WGWaterfallSaleManager::Step() const {
 }
 
 bool WGWaterfallSaleManager::IsSaleWaterfallEnabled() const {
-  return waterfallEnabled && MetaGame().PlayerLevel() >= LevelLock;
+  return waterfallEnabled && GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), LevelLock);
 }
 
 bool WGWaterfallSaleManager::BoughtLately() const {

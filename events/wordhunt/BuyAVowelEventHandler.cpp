@@ -84,7 +84,7 @@ void BuyAVowelEventHandler::OnGameButtonPressed(bool) {
 void BuyAVowelEventHandler::OnValidWordSubmitted(Word) {
   const int level = MetaGame().PlayerLevel();
   if (CKeystash::GetInt(PREF_LEVEL_SHOWN, -1) == level) return;
-  if (PlayerHooks::Get().playingDailyChallenge() || GetTimeLeft() <= TimeSpan()) return;
+  if (PlayerHooks::Get().playingDailyChallenge() || IsEventExpired()) return;
   ShowBAVEventPopup();
   CKeystash::SetInt(PREF_LEVEL_SHOWN, level);
 }

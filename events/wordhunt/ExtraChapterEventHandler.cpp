@@ -48,6 +48,9 @@ void ExtraChapterEventHandler::Init(const EventRecord& eventV2) {
   participatingInEvent = CKeystash::GetString(ExtraChapterKey) == DayOf(GetTimeStart());
   if (!participatingInEvent) CKeystash::DeleteKey(ExtraChapterKey);
   ApplyMultiplier();
+  Every(1, "end", [this] {  // which nobody tells to a player offline
+    if (IsEventExpired()) ApplyMultiplier();
+  });
 
   showParticipationPopup = CKeystash::GetString(RewardPopupShownToday) != DayOf(GetTimeStart());
 }
@@ -61,9 +64,8 @@ float ExtraChapterEventHandler::Multiplier() {
   return App::getGameEcon()->extraChapterEventMultiplier;
 }
 
-// By the clock too: offline, nobody says that the event has ended.
 void ExtraChapterEventHandler::ApplyMultiplier() {
-  const bool applies = participatingInEvent && TimeRemaining() > TimeSpan();
+  const bool applies = participatingInEvent && !IsEventExpired();
   App::getGameEcon()->ChapterClearedRewardMulitplier = applies ? Multiplier() : 1;
 }
 
@@ -82,7 +84,7 @@ void ExtraChapterEventHandler::OnGameSceneBegan() {
 
 // The chapter by which a player joins still pays as usual.
 void ExtraChapterEventHandler::OnLevelComplete(int) {
-  if (InDailyChallenge() || TimeRemaining() <= TimeSpan()) return;
+  if (InDailyChallenge() || IsEventExpired()) return;
   if (participatingInEvent) {
     MetaGame().ShowPanelryMonolith<WGExtraChapterEventProgressPopup>(false);
   } else if (EventHooks::Get().chapterComplete()) {

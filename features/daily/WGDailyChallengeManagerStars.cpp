@@ -9,6 +9,7 @@
 #include "app/support/DateTimeCheat.h"
 #include "app/support/KVQDateTime.h"
 #include "app/support/KVQDebug.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "engine/data/Clock.h"
 #include "engine/data/Text.h"
@@ -130,13 +131,20 @@ bool WGDailyChallengeManager::PlayingCurrentWeek() const {
 
 // ---- gifts ----
 
+// In another time zone it may be tomorrow. A later time is a wrong clock's, and would lock all
+// gifts until then.
+static bool IsToCome(DateTime time) {
+  return TrueTime::MendKept(time, DateTimeCheat::Now().AddDays(1));
+}
+
 DateTime WGDailyChallengeManager::GiftCollected(std::string_view gift) {
-  return Prefs::GetTime(gift);
+  const DateTime time = Prefs::GetTime(gift);
+  return IsToCome(time) ? DateTime() : time;
 }
 
 // The later time counts, wherever it comes from.
 void WGDailyChallengeManager::NoteGiftCollected(std::string_view gift, DateTime time) {
-  if (time <= GiftCollected(gift)) return;
+  if (IsToCome(time) || time <= GiftCollected(gift)) return;
   Winnings::Remove(KeptGiftId(gift, time));
   Prefs::SetString(gift, KVQDateTime::SerializeInvariant(time));
 }

@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/SceneManagers.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
@@ -55,7 +56,9 @@ void GameOfTheDay::JustShown() {
 
 void GameOfTheDay::CheckAvailableAndPrepare(const Json& networkPromos) {
   isAvailable_ = false;
-  if (MetaGame().PlayerLevel() < AdsManager::playerLevel_gotd || networkPromos.empty()) return;
+  if (!GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), AdsManager::playerLevel_gotd) ||
+      networkPromos.empty())
+    return;
   CheckPromoAndFlag();
   TrueTime::MendKept(Kept().GOTDDontShowUntil, DateTimeCheat::UtcNow().AddDays(kPauseDays));
   if (DateTimeCheat::UtcNow() < Kept().GOTDDontShowUntil) return;

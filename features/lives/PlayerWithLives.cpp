@@ -20,8 +20,18 @@ void PlayerWithLives::SetLives(int64_t lives) {
 
 int PlayerWithLives::DebitLife(int amount) {
   if (IsLivesMaxed()) lastLifeTopupTime = DateTimeCheat::UtcNow();
-  CreditLife(-amount);
-  SendLivesFullNotification();
+  return CreditLife(-amount);
+}
+
+int PlayerWithLives::CreditLife(int amount, std::string_view source) {
+  SetLives(int64_t{livesBalance} + amount);
+  SaveState();
+  if (IsLivesMaxed())
+    LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
+  else
+    SendLivesFullNotification();
+  if (!source.empty()) TrackLives(source, amount);
+  ServerHandler::Instance()->RequestDataFlush();
   return livesBalance;
 }
 

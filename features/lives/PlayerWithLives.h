@@ -14,8 +14,8 @@ class PlayerWithLives : public Player {
 
   bool IsLivesMaxed() const { return livesBalance >= MostLives(); }
   bool RefreshPlayerLives();  // credits what the clock has earned; true when it did
-  // Both give the new balance. Without a source nothing is tracked.
-  virtual int CreditLife(int amount, std::string_view source = {}) = 0;
+  // Both save, and give the new balance. Without a source nothing is tracked.
+  int CreditLife(int amount, std::string_view source = {});
   int DebitLife(int amount);
 
   TimeSpan NextLifeTimeLeft() const;
@@ -25,6 +25,7 @@ class PlayerWithLives : public Player {
  protected:
   virtual int MostLives() const = 0;
   virtual TimeSpan Recharge() const = 0;  // of one life
+  virtual void TrackLives(std::string_view source, int amount) = 0;
 
   void CreateNewPlayer(const std::string& newId) override;
   void SetLives(int64_t lives);  // from none to all

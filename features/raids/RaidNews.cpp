@@ -2,6 +2,7 @@
 
 #include "app/player/Deeds.h"
 #include "app/player/Prefs.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 
 DESCRIBE_AS("RaidNewsSender", RaidNewsArticle::Sender) {
@@ -17,7 +18,9 @@ DESCRIBE(RaidNewsArticle) {
 
 DateTime ReadNewsTime(std::string_view key) {
   DateTime time;
-  return FromText(Prefs::GetJson(key).Text(), time) ? time : DateTime::Earliest();
+  FromText(Prefs::GetJson(key).Text(), time);
+  if (TrueTime::MendKept(time)) WriteNewsTime(key, time);
+  return time;
 }
 
 void WriteNewsTime(std::string_view key, DateTime time) {

@@ -64,7 +64,8 @@ bool GYQMetaGameBeavior::BannerAdsSkipPlayerLevelCheck() const {
 }
 
 bool GYQMetaGameBeavior::supportsDailyLoginRewardPopup() const {
-  return PlayerLevel() >= SlabwiseGameEcon::Instance()->dailyBonusUnlockLevel;
+  return GameEcon::IsEnabledAndLevelMet(PlayerLevel(),
+                                        SlabwiseGameEcon::Instance()->dailyBonusUnlockLevel);
 }
 
 std::string GYQMetaGameBeavior::NotifImgUrlDailyBonus() const {

@@ -8,7 +8,6 @@
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
 #include "app/support/CompanyDevices.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/Localization.h"
 #include "common/MetricSystem.h"
 #include "common/resources/MoldkitsFromFolder.h"
@@ -85,7 +84,7 @@ bool ClubClashEvent::EventCompleted() {
   if (MetaGame().PlayerLevel() < unlockLevel || App::Player()->isHacker) return true;
   if (hasRewardData()) return false;
   if (curStatus == kRewarded || !hasParsedEventData) return true;
-  const bool over = GetTimeLeft() <= TimeSpan();
+  const bool over = IsEventExpired();
   if (over && !LeaguesManager::IsAvailableAndInGuild()) return true;
   if (myEvent->inExpireInterval) return curStatus != kRewarding;
   return !over && SceneDictator::IsInGameScene() && !hasInitLevel;
@@ -141,8 +140,7 @@ void ClubClashEvent::ParseMatchData(const Json& match) {
 // ---- crowns ----
 
 bool ClubClashEvent::CanEngageWithEvent() {
-  return MetaGame().PlayerLevel() >= unlockLevel && !App::Player()->isHacker &&
-         !myEvent->inExpireInterval && DateTimeCheat::UtcNow() <= myEvent->timeEnd &&
+  return MetaGame().PlayerLevel() >= unlockLevel && !App::Player()->isHacker && !IsEventExpired() &&
          hasParsedEventData;
 }
 

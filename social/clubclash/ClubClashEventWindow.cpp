@@ -2,7 +2,6 @@
 
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/SceneDictator.h"
-#include "app/support/DateTimeCheat.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/counters/CurrencyCollectAnimationInstantiator.h"
@@ -64,8 +63,8 @@ ClubClashEventWindow::View ClubClashEventWindow::DueView() {
   if (clash->hasRewardData()) return View::Result;
   const bool open = clash->curStatus == ClubClashEvent::kCreated;
   if (MyClub() && clash->opponentData.IsNull() && open) return View::InBetween;
-  if (DateTimeCheat::UtcNow() > clash->myData()->timeEnd) return View::InBetween;
-  return open && !clash->myData()->inExpireInterval ? View::Event : View::None;
+  if (clash->IsEventExpired()) return View::InBetween;
+  return open ? View::Event : View::None;
 }
 
 void ClubClashEventWindow::ShowDueView() {

@@ -4,6 +4,7 @@
 #include "app/AppConfigs.h"
 #include "app/Steps.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/scenes/SceneDictator.h"
@@ -163,7 +164,7 @@ WGInvite* WGInviteManager::ShowInvitePopup(WGInvite::WGInviteStatus status) {
 
 bool WGInviteManager::CanShowFTUX() {
   return IsEnabled() && MetaGame().supportsFriendInviter() &&
-         App::Player()->level() >= InviteEcon::Get().FInviterFTUX &&
+         GameEcon::IsEnabledAndLevelMet(App::Player()->level(), InviteEcon::Get().FInviterFTUX) &&
          Prefs::GetInt(kIntroduced) == 0 && !InviteSent();
 }
 

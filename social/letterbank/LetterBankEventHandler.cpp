@@ -210,7 +210,7 @@ bool LetterBankEventHandler::ShouldShowInDailyChallenge(bool dailyChallengeState
 
 void LetterBankEventHandler::OnValidWordSubmitted(Word word) {
   constexpr double kSecondsBetweenReports = 60;
-  if (!IsBanking() || myEvent->inExpireInterval) return;
+  if (!IsBanking() || IsEventExpired()) return;
   const int length = static_cast<int>(LetterCount(word)), letters = length * hack_multiplier;
   AggregateEventCalculator(kLevelLetters).Calculate(letters);
   run_._CurrentBankValue += letters;

@@ -108,6 +108,7 @@ TEST(ClockText, HoursGoBeyondADayAndNothingIsBelowNothing) {
   const TimeSpan left = TimeSpan::FromSeconds(26 * 3600 + 184);
   EXPECT_EQ(ClockText::Hours(left), "26:03:04");
   EXPECT_EQ(ClockText::Days(left), "01:02:03:04");
+  EXPECT_EQ(ClockText::Short(left), "1d 2h");
   EXPECT_EQ(ClockText::Hours(TimeSpan::FromSeconds(-5)), "00:00:00");
   EXPECT_EQ(ClockText::Days(TimeSpan::FromSeconds(-5)), "00:00:00:00");
 }

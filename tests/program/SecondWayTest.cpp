@@ -92,6 +92,19 @@ TEST(SecondWayTest, NobodyNotesByHimselfWhatThePlayerHasWon) {
   EXPECT_LE(count, kStillNoted) << "This is for Winnings::Keep and Give:\n" << found;
 }
 
+TEST(SecondWayTest, NoEventSaysByItselfThatItIsOverOrThatItsPrizeIsPaid) {
+  static const std::regex kAsksClock(
+      R"(UtcNow\(\) [<>]=? [^;]*time(End|Expire)\b|time(End|Expire) [<>]=? [^;]*UtcNow\(\))");
+  std::string found;
+  for (const auto& [file, head, text] : FunctionsOfTheGame()) {
+    const bool tellsOfPrize =
+        Contains(text, R"(Set("rewarded")") && HoldsOneOf(text, {"PutUpdate(", "Report("});
+    if (!file.starts_with("events/frame/") && (tellsOfPrize || std::regex_search(text, kAsksClock)))
+      found += Concat(file, ": ", head, "\n");
+  }
+  EXPECT_EQ(found, "") << "This is for WGEventHandler::IsEventExpired and ReportRewarded";
+}
+
 TEST(SecondWayTest, NobodySendsAgainByHimselfWhatHeKeepsInTheSettings) {
   std::string found;
   int count = 0;

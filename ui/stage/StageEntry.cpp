@@ -1,6 +1,7 @@
 #include "ui/stage/StageEntry.h"
 
 #include "app/behavior/MetaGameBehavior.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "engine/draw/GreySprite.h"
 #include "engine/scene/Type.h"
@@ -49,15 +50,6 @@ const SpriteRef& StageEntry::ownPicture() const {
 
 // ---- its look ----
 
-// The two largest units: "2d 4h", "3h 12m", "5m 9s".
-static std::string Short(TimeSpan left) {
-  left = std::max(left, TimeSpan());
-  if (left.days() > 0)
-    return Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
-  if (left.hours() > 0) return Format("{0}h {1}m", left.hours(), left.minutes());
-  return Format("{0}m {1}s", left.minutes(), left.seconds());
-}
-
 static void Tell(Label* label, const std::string& text) {
   if (!label) return;
   label->object()->parent()->SetActive(!text.empty());
@@ -73,7 +65,7 @@ void StageEntry::Show(bool hasPlace) {
   if (!hasPlace) return;
   const EntryState shown = locked() ? EntryState() : state_;
   Tell(badge, shown.badge);
-  Tell(tag, shown.note.empty() && shown.timeLeft ? Short(*shown.timeLeft) : shown.note);
+  Tell(tag, shown.note.empty() && shown.timeLeft ? ClockText::Short(*shown.timeLeft) : shown.note);
   if (barText) barText->SetText(shown.progressText);
   if (barFill) {
     const float done = std::clamp(shown.progress.value_or(0), 0.f, 1.f);

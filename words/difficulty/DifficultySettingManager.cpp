@@ -57,7 +57,8 @@ static const FeatureMenuEntry entry(
 // ---- which levels ----
 
 bool DifficultySettingManager::IsOffered() {
-  return MetaGame().GetCurrentLanguage() == "en" && MetaGame().supportsDifficultySetting();
+  return MetaGame().GetCurrentLanguage() == "en" && MetaGame().supportsDifficultySetting() &&
+         App::getGameEcon()->difficultySettingPromptLevel != -1;
 }
 
 bool DifficultySettingManager::IsPlayingChallengingLevels() const {

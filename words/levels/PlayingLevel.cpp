@@ -140,6 +140,10 @@ GameplayMode PlayingLevel::CurrentGameplayMode() {
   return GameplayMode::NormalProgression;
 }
 
+bool PlayingLevel::IsRegular() {
+  return CurrentGameplayMode() == GameplayMode::NormalProgression;
+}
+
 // What he found in it is not found again under its new number.
 static void Renumber(GameLevel& level, int number) {
   using Book = ChapterBookLogic;

@@ -14,6 +14,7 @@ class PlayingLevel {
   static constexpr int kNoPack = -1;
 
   static GameplayMode CurrentGameplayMode();
+  static bool IsRegular();  // neither a daily one nor of a category pack
 
   // For the player's current level: the one begun, or else a new one. `checkLevelSkip`: fast
   // players may be led past easy levels. Never none.

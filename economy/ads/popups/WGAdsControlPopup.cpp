@@ -7,6 +7,7 @@
 #include "app/player/Player.h"
 #include "app/timing/FrameSkipper.h"
 #include "common/AmountText.h"
+#include "common/ClockText.h"
 #include "common/Localization.h"
 #include "common/coins/GridCoinCollectAnimationInstantiator.h"
 #include "economy/ads/AdsManager.h"
@@ -87,11 +88,7 @@ Currency CurrencyOfPack() {
 }
 
 std::string TimeText(TimeSpan left) {
-  if (left.days() >= 1)
-    return Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
-  if (left.hours() >= 1) return Format("{0}h {1}m", left.hours(), left.minutes());
-  if (left.minutes() >= 1) return Format("{0}m {1}s", left.minutes(), left.seconds());
-  return Format("{0}s", left.seconds());
+  return left.totalMinutes() >= 1 ? ClockText::Short(left) : Format("{0}s", left.seconds());
 }
 
 void CountVideo() {

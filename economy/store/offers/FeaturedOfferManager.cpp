@@ -6,6 +6,7 @@
 #include "app/player/Player.h"
 #include "app/player/Prefs.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "economy/purchases/PurchasesHandler.h"
@@ -168,7 +169,9 @@ void FeaturedOfferStoreItem::UpdateUI(const PurchaseModel& pack, int packIndex, 
 // ---- the pause after a purchase ----
 
 DateTime FeaturedOfferManager::LastOfferPurchaseTime() {
-  return Prefs::GetTime(pref_last_offer_purchase);
+  DateTime time = Prefs::GetTime(pref_last_offer_purchase);
+  if (TrueTime::MendKept(time)) SetLastOfferPurchaseTime(time);
+  return time;
 }
 
 void FeaturedOfferManager::SetLastOfferPurchaseTime(DateTime time) {

@@ -9,6 +9,7 @@
 #include "app/player/Player.h"
 #include "app/support/CompanyDevices.h"
 #include "app/support/DateTimeCheat.h"
+#include "app/timing/TrueTime.h"
 #include "economy/catalogue/PackagesManager.h"
 #include "economy/purchases/PurchaseClaim.h"
 #include "economy/store/GameStoreCategory.h"
@@ -111,7 +112,10 @@ void WGStarterPackController::SetTimeShown() {
 // An end that cannot be read lies in the past: as "now" it would never pass.
 DateTime WGStarterPackController::starterPackEndedAt() {
   if (!starterPackTimerStarted()) return DateTimeCheat::UtcNow();
-  return CKeystash::GetTime(lastShownKey);
+  DateTime end = CKeystash::GetTime(lastShownKey);
+  if (TrueTime::MendKept(end, DateTimeCheat::UtcNow() + App::getGameEcon()->starterPackTimeSpan))
+    CKeystash::SetTime(lastShownKey, end);
+  return end;
 }
 
 TimeSpan WGStarterPackController::timeRemaining() {

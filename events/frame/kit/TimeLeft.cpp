@@ -11,10 +11,6 @@ static TimeSpan Clamped(TimeSpan left) {
   return std::max(left, TimeSpan());
 }
 
-static std::string DaysAndHours(TimeSpan left) {
-  return Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
-}
-
 TimeSpan TimeLeft::Until(DateTime utc) {
   return Clamped(utc - DateTimeCheat::UtcNow());
 }
@@ -24,20 +20,16 @@ std::string TimeLeft::Full(TimeSpan left) {
 }
 
 std::string TimeLeft::ToMinutes(TimeSpan left) {
-  return Format("{0} {1}m", DaysAndHours(Clamped(left)), Clamped(left).minutes());
+  left = Clamped(left);
+  const std::string hours =
+      Format(Localization::Localize("days_hours_#", "{0}d {1}h"), left.days(), left.hours());
+  return Format("{0} {1}m", hours, left.minutes());
 }
 
 std::string TimeLeft::Brief(TimeSpan left) {
   left = Clamped(left);
   if (left.days() > 0) return Full(left);
   return Format("{0}h {1}m {2}s", left.hours(), left.minutes(), left.seconds());
-}
-
-std::string TimeLeft::Short(TimeSpan left) {
-  left = Clamped(left);
-  if (left.days() > 0) return DaysAndHours(left);
-  if (left.hours() > 0) return Format("{0}h {1}m", left.hours(), left.minutes());
-  return Format("{0}m {1}s", left.minutes(), left.seconds());
 }
 
 std::string TimeLeft::Digits(TimeSpan left) {

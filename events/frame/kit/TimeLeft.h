@@ -9,7 +9,6 @@ struct TimeLeft {
   static std::string Full(TimeSpan left);       // "1d 2h 3m 4s"
   static std::string ToMinutes(TimeSpan left);  // "1d 2h 3m"
   static std::string Brief(TimeSpan left);      // the same without empty days: "2h 3m 4s"
-  static std::string Short(TimeSpan left);      // the two largest: "1d 2h", "3m 4s"
   static std::string Digits(TimeSpan left);     // "01:02:03:04", "02:03:04"
   static std::string Ticking(TimeSpan left);    // "1:02:03:04", "0:02:03:04"
   static std::string EndsIn(TimeSpan left);     // "Ends in 0:02:03:04"

@@ -41,7 +41,6 @@ void AttackMadnessEventHandler::Init(const EventRecord& record) {
 }
 
 void AttackMadnessEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
   if (auto* const goals = GoalsManager::Instance())
     goals->RemoveAttackCompletedListener({this, &AttackMadnessEventHandler::OnAttackCompleted});
 }

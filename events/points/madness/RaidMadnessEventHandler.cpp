@@ -47,7 +47,6 @@ void RaidMadnessEventHandler::Init(const EventRecord& record) {
 }
 
 void RaidMadnessEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
   if (auto* const goals = GoalsManager::Instance())
     goals->RemoveRaidCompletedListener({this, &RaidMadnessEventHandler::OnRaidCompleted});
 }

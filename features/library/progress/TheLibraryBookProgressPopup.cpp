@@ -1,6 +1,5 @@
 #include "features/library/progress/TheLibraryBookProgressPopup.h"
 
-#include "app/behavior/BehaviorHooks.h"
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/scenes/ButtonGotoScene.h"
 #include "app/scenes/SceneDictator.h"
@@ -14,6 +13,7 @@
 #include "words/levels/ChapterBookLogic.h"
 #include "words/levels/GameLevel.h"
 #include "words/levels/LXQChapterManager.h"
+#include "words/levels/PlayingLevel.h"
 
 DESCRIBE(TheLibraryBookProgressPopup, Component) {
   REQUIRED(list, bookRow);
@@ -48,8 +48,7 @@ void TheLibraryBookProgressPopup::SetupGridItem(WGChapterSelectLevelItem& gridIt
 void TheLibraryBookProgressPopup::OnPlayLevelClicked(int) {
   Get<KVQWindow>()->Action_OnClose = {};
   TheLibraryUI::ForceTheLibraryClose();
-  if (!SceneDictator::IsInGameScene() || PlayerHooks::Get().playingDailyChallenge() ||
-      BehaviorHooks::Get().playingCategoryPack()) {
+  if (!SceneDictator::IsInGameScene() || !PlayingLevel::IsRegular()) {
     ButtonGotoScene::DailyChallengeAborted().Run();
     AmplitudePluginHelper::lastFeatureAccessPoint =
         AmplitudePluginHelper::FeatureAccessPoints::game_chaptersmenu_play_button;

@@ -52,7 +52,8 @@ static const FeatureMenuEntry entry(
     });
 
 bool CategoryPacksMenuUI::IsOffered() {
-  return CategoryPacksManager::Instance() && CategoryPacksManager::FeatureAvailable();
+  return CategoryPacksManager::Instance() && CategoryPacksManager::FeatureAvailable() &&
+         App::getGameEcon()->categoryUnlockLevel != -1;
 }
 
 void CategoryPacksMenuUI::ShowMainScreen() {

@@ -2,6 +2,7 @@
 
 #include "app/App.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/Player.h"
 #include "common/Localization.h"
 #include "engine/ui/controls/Button.h"
@@ -28,7 +29,8 @@ void UnlockableUIWordIQ::OnStart() {
 }
 
 bool UnlockableUIWordIQ::FeatureHidden() const {
-  return App::Player()->level() < WordIQEcon::Get().iqButtonDisplayLevel;
+  return !GameEcon::IsEnabledAndLevelMet(App::Player()->level(),
+                                         WordIQEcon::Get().iqButtonDisplayLevel);
 }
 
 void UnlockableUIWordIQ::UpdateButton() {

@@ -5,7 +5,6 @@
 #include "app/player/SavedFields.h"
 #include "games/blocks/econ/SlabwiseGameEcon.h"
 #include "games/blocks/tutorials/TKQFtuxData.h"
-#include "net/ServerHandler.h"
 
 #include <algorithm>
 
@@ -134,11 +133,8 @@ TimeSpan SlabwisePlayer::Recharge() const {
   return TimeSpan::FromMinutes(Econ().lifeRechargeTimeMins);
 }
 
-int SlabwisePlayer::CreditLife(int amount, std::string_view source) {
-  SetLives(int64_t{livesBalance} + amount);
-  if (!source.empty()) TrackNonCoinReward(source);
-  ServerHandler::Instance()->RequestDataFlush();
-  return livesBalance;
+void SlabwisePlayer::TrackLives(std::string_view source, int) {
+  TrackNonCoinReward(source);
 }
 
 // ---- power-ups and turns ----

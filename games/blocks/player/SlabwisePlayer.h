@@ -17,8 +17,6 @@ class SlabwisePlayer : public PlayerWithLives {
  public:
   static SlabwisePlayer* Instance();
 
-  int CreditLife(int amount, std::string_view source = {}) override;  // saves nothing
-
   // ---- Zen ----
   int zenModeScoreBest = 0, zenModeScoreCurrent = 0, zenModeScoreLifetime = 0;
   int zenModePiecesPlacedCurrent = 0;
@@ -50,6 +48,7 @@ class SlabwisePlayer : public PlayerWithLives {
  protected:
   int MostLives() const override;
   TimeSpan Recharge() const override;
+  void TrackLives(std::string_view source, int) override;
   void CreateNewPlayer(const std::string& newId) override;
   void LoadFromLocal() override;
   void TrustServerData(const Json& server) override;

@@ -32,11 +32,6 @@ static void ComeBack() {
   WindowRoutes::Windows().Show(TypeName<TKQOutOfLivesPopup>(), true, WindowRoutes::kMain);
 }
 
-static void CreditLife(int amount, std::string_view source) {
-  SlabwisePlayer::Instance()->CreditLife(amount, source);
-  SlabwisePlayer::Instance()->SaveState();
-}
-
 void TKQOutOfLivesPopup::OnStart() {
   framesToSkip = 10;
   buttonClose->clicked.Add(this, &TKQOutOfLivesPopup::CloseWindow);
@@ -86,7 +81,7 @@ void TKQOutOfLivesPopup::OnPurchaseClicked() {
   const Price price{SlabwiseGameEcon::Instance()->maxLivesCost, CurrencyType::credits, "Max Lives"};
   if (!WGStoreProxy::Charge(price, PurchasePoint::current, {.onClose = ComeBack}))
     return CloseWindow();
-  CreditLife(LIVES_CREDITED_PER_PURCHASE, {});
+  SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_PURCHASE);
   coinsAnimControl->Set(CurrencyController::GetBalance());
   CountUp();
 }
@@ -94,8 +89,10 @@ void TKQOutOfLivesPopup::OnPurchaseClicked() {
 void TKQOutOfLivesPopup::OnWatchAdClicked() {
   if (waiting_) return;
   ToggleAllButtonsInteractable(false);
-  RewardedVideo::Show({.pay = [] { CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads"); },
-                       .told = {this, &TKQOutOfLivesPopup::OnVideoResponse}});
+  const auto pay = [] {
+    SlabwisePlayer::Instance()->CreditLife(LIVES_CREDITED_PER_ADVIEW, "Free Life From Ads");
+  };
+  RewardedVideo::Show({.pay = pay, .told = {this, &TKQOutOfLivesPopup::OnVideoResponse}});
 }
 
 void TKQOutOfLivesPopup::OnVideoResponse(VideoOutcome outcome) {

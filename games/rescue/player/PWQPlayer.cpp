@@ -3,9 +3,7 @@
 #include "app/App.h"
 #include "app/player/SavedFields.h"
 #include "app/support/DateTimeCheat.h"
-#include "device/notifications/LocalNotificationsPlugin.h"
 #include "games/rescue/player/PWQGameEcon.h"
-#include "net/ServerHandler.h"
 
 namespace Pawlexa {
 
@@ -78,13 +76,8 @@ TimeSpan PWQPlayer::Recharge() const {
   return TimeSpan::FromMinutes(PWQGameEcon::Instance()->lifeRechargeTimeMins);
 }
 
-int PWQPlayer::CreditLife(int amount, std::string_view source) {
-  SetLives(int64_t{livesBalance} + amount);
-  SaveState();
-  if (IsLivesMaxed()) LocalNotificationsPlugin::KillNotification(NotificationType::LIVES_REMINDER);
-  if (!source.empty()) TrackNonCoinReward(source, {}, "Lives", ToText(amount));
-  ServerHandler::Instance()->RequestDataFlush();
-  return livesBalance;
+void PWQPlayer::TrackLives(std::string_view source, int amount) {
+  TrackNonCoinReward(source, {}, "Lives", ToText(amount));
 }
 
 void PWQPlayer::QAHACK_EmptyLives() {

@@ -16,8 +16,6 @@ class PWQPlayer : public PlayerWithLives {
   int powerupUsageNewColumnCurrentLevel = 0, powerupUsageShuffleCurrentLevel = 0,
       powerupUsageHintCurrentLevel = 0;
 
-  int CreditLife(int amount, std::string_view source = {}) override;
-
   // The power-ups of this level, as the event "Level Complete" tells them.
   Json LevelUsage() const;
 
@@ -27,6 +25,7 @@ class PWQPlayer : public PlayerWithLives {
  protected:
   int MostLives() const override;
   TimeSpan Recharge() const override;
+  void TrackLives(std::string_view source, int amount) override;
   void CreateNewPlayer(const std::string& newId) override;
   void LoadFromLocal() override;
   void TrustServerData(const Json& server) override;

@@ -300,8 +300,7 @@ void LDQRestaurantUI::UpdateFreeCoinUI() {
   constexpr std::string_view kKey = LDQRestaurantManager::kLastLevelDateKey;
   DateTime movedOn = Prefs::GetTime(kKey);
   if (TrueTime::MendKept(movedOn)) Prefs::SetString(kKey, KVQDateTime::SerializeInvariant(movedOn));
-  const bool available = LDQFreeCoinSpinPopup::VideosAreOn() &&
-                         Me().level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
+  const bool available = LDQFreeCoinSpinPopup::GivesCoins() &&
                          movedOn + TimeSpan::FromHours(12) < DateTimeCheat::UtcNow();
   freeCoinButton->object()->SetActive(available);
   freeCoinAmountTxt->SetText(LDQGameEconHelper::FormatNumberWithLimit(

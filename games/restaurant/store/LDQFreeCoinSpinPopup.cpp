@@ -7,6 +7,7 @@
 #include "engine/ui/graphics/Image.h"
 #include "engine/ui/graphics/Label.h"
 #include "games/restaurant/RestaurantHooks.h"
+#include "games/restaurant/model/LDQGameEcon.h"
 #include "games/restaurant/model/LDQGameEconHelper.h"
 #include "games/restaurant/model/LDQManager.h"
 #include "ui/windows/KVQWindow.h"
@@ -22,6 +23,12 @@ DESCRIBE(LDQFreeCoinSpinPopup, WGFreeHintPopup) {
 bool LDQFreeCoinSpinPopup::VideosAreOn() {
   const AdsManager& ads = *AdsManager::Instance();
   return ads.VideoEnabledAndUnlocked() && !ads.rewardVideoCapReached();
+}
+
+bool LDQFreeCoinSpinPopup::GivesCoins() {
+  return VideosAreOn() &&
+         GameEcon::IsEnabledAndLevelMet(LDQManager::player()->level(),
+                                        LDQGameEcon::Instance()->watchAdForCoinUnlockLevel);
 }
 
 void LDQFreeCoinSpinPopup::Open(HeyZapAdTag tag, std::string_view source,

@@ -16,6 +16,7 @@ class LDQFreeCoinSpinPopup : public WGFreeHintPopup {
   SpriteRef coin_sprite, spin_sprite;
 
   static bool VideosAreOn();  // and today's are not used up
+  static bool GivesCoins();   // they are, and the player has the level for those that pay coins
   static void Open(HeyZapAdTag tag, std::string_view source, CurrencyRewardType currency);
 
   void SetUp() override;

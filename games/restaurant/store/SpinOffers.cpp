@@ -182,9 +182,7 @@ void LDQNotEnoughCoinsPopup::OnPurchaseCompleted(const PurchaseModel& purchase) 
 }
 
 void LDQNotEnoughCoinsPopup::OnClose() {
-  if (CurrencyController::GetBalance() <= initialCoins &&
-      LDQManager::player()->level() >= LDQGameEcon::Instance()->watchAdForCoinUnlockLevel &&
-      LDQFreeCoinSpinPopup::VideosAreOn())
+  if (CurrencyController::GetBalance() <= initialCoins && LDQFreeCoinSpinPopup::GivesCoins())
     LDQFreeCoinSpinPopup::Open(HeyZapAdTag::unknown, Events::AD_SEEN_REW_VID_OOC,
                                CurrencyRewardType::Coins);
   Close();

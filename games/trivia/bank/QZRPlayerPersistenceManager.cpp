@@ -3,6 +3,7 @@
 #include "app/behavior/MetaGameBehavior.h"
 #include "app/player/CKeystash.h"
 #include "app/support/CompanyDevices.h"
+#include "app/timing/TrueTime.h"
 #include "common/Localization.h"
 #include "device/notifications/LocalNotificationsPlugin.h"
 #include "engine/data/Json.h"
@@ -174,11 +175,12 @@ int QZRPlayerPersistenceManager::freeLifeCoolDownMinutes() const {
   return QZREcon::Get().extraLifeCoolDown;
 }
 
-DateTime QZRPlayerPersistenceManager::freeLifeAvailableAt() const {
+DateTime QZRPlayerPersistenceManager::freeLifeAvailableAt() {
+  if (TrueTime::MendKept(lastFreeLifeUsed)) SaveProgress();
   return lastFreeLifeUsed + TimeSpan::FromMinutes(freeLifeCoolDownMinutes());
 }
 
-bool QZRPlayerPersistenceManager::freeLifeAvailable() const {
+bool QZRPlayerPersistenceManager::freeLifeAvailable() {
   return extraFreeLives > 0 || ServerHandler::ServerTime() > freeLifeAvailableAt();
 }
 

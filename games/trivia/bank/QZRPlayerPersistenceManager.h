@@ -42,9 +42,9 @@ class QZRPlayerPersistenceManager {
 
   // ---- free lives: one that comes back with time, and any number of extra ones ----
   int freeLifeCoolDownMinutes() const;
-  DateTime freeLifeAvailableAt() const;  // by the server's clock, as are all times here
-  bool freeLifeAvailable() const;
-  int TotalFreeLivesAvailable() const { return (freeLifeAvailable() ? 1 : 0) + extraFreeLives; }
+  DateTime freeLifeAvailableAt();  // by the server's clock, as are all times here
+  bool freeLifeAvailable();
+  int TotalFreeLivesAvailable() { return (freeLifeAvailable() ? 1 : 0) + extraFreeLives; }
   void UseFreeLife(DateTime usedAtTime);
   void AddFreeLife(bool addExtraLife);
   void Hack_SendExtraLifeNotif() const;

@@ -51,7 +51,7 @@ void QZRCycleEventHandler::OnEventEnded() {
 }
 
 bool QZRCycleEventHandler::EventCompleted() {
-  return GetTimeLeft() == TimeSpan();
+  return IsEventExpired();
 }
 
 ProgressStamp QZRCycleEventHandler::LastProgress() {

@@ -32,7 +32,7 @@ void QZRExtraLifeButton::OnEnabled() {
 }
 
 void QZRExtraLifeButton::UpdateCoolDown() {
-  const QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
+  QZRPlayerPersistenceManager& progress = QZRDataParser::Progress();
   const bool hasLife = progress.freeLifeAvailable();
   const bool available = hasLife || VideosEarnLives();
   timeRemainingText->SetText(hasLife     ? ToText(progress.TotalFreeLivesAvailable())

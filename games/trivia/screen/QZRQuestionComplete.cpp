@@ -160,7 +160,9 @@ void QZRQuestionComplete::ShowButtons(const QZRQuizProgress& quiz) {
   extraLifeCostText->SetText(ToText(econ.extraLifeCost));
   extraLifeCostText->object()->parent()->SetActive(!QZRMainController::freeLifeAvailable());
   const Player& player = *App::Player();
-  const bool sellsQuiet = player.level() >= econ.postLevelAdsControl_minLvl && !player.RemovedAds();
+  const bool sellsQuiet =
+      GameEcon::IsEnabledAndLevelMet(player.level(), econ.postLevelAdsControl_minLvl) &&
+      !player.RemovedAds();
   removeAdsButton->object()->SetActive(sellsQuiet);
   howToPlayButton->object()->SetActive(!sellsQuiet && Doors::Offers(kRules, Visit::Button));
 }

@@ -75,26 +75,17 @@ class CellThingTest : public ProbeTest {
 };
 
 TEST_F(CellThingTest, MovesWithOtherWordsAndHintsAndIsWonByItsOwn) {
-  const CellThingRules rules{.key = "thing"};
   Arrive();
-  CellThing* thing = CellThing::PlaceAt(*Of("Thing"), rules, LastLine(), 0);
+  CellThing* const thing = CellThing::PlaceAt(*Of("Thing"), {}, LastLine(), 0);
   Find(0);
   EXPECT_EQ(thing->cellIndex(), 1);
   thing->line()->ShowHint(thing->cell());
   Wait(0.5);
   EXPECT_EQ(thing->cellIndex(), 2);
 
-  ComeBack();
-  EnterLevel();
-  thing = CellThing::Restore(*Of("Thing"), rules);
-  ASSERT_TRUE(thing);
-  EXPECT_EQ(thing->lineIndex(), LastLine());
-  EXPECT_EQ(thing->cellIndex(), 2);
   Count(thing);
   Find(LastLine());
   EXPECT_EQ(collected_, 1);
-  EXPECT_TRUE(CellThing::WasOnThisBoard(rules));
-  EXPECT_FALSE(CellThing::Restore(*Of("Thing"), rules));
 }
 
 TEST_F(CellThingTest, AtTheEndOfItsLineItIsLostOrChangesLines) {

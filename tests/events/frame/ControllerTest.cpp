@@ -2,6 +2,7 @@
 #include "app/econ/GameEcon.h"
 #include "app/player/Prefs.h"
 #include "device/notifications/WGNotificationLifecycle.h"
+#include "economy/purchases/PurchaseModel.h"
 #include "engine/data/Clock.h"
 #include "tests/events/frame/ProbeTest.h"
 
@@ -183,6 +184,18 @@ TEST_F(ControllerTest, EachHookHasItsOwnAudienceAndGate) {
   App::getGameEcon()->events_unlockLevel = 99;
   EXPECT_EQ(after([] { events().OnLevelComplete(1); }), Notes());
   EXPECT_EQ(after([] { events().OnDailyChallengeLevelComplete(); }).size(), 2u);
+}
+
+TEST_F(ControllerTest, OfflineARunEndsAsWellUnlessThereIsAPrizeButABuyerGetsHisGoods) {
+  Begin();
+  Run("Red", 1), Run("Green", 1)->reward = true, Run("Blue", 9);
+  Do("offline on");
+  Do("clock +2d");
+  Heard();
+  events().OnLevelComplete(1);
+  EXPECT_EQ(Heard(), (Notes{"Green Level", "Blue Level"}));
+  events().OnPurchaseCompleted({});
+  EXPECT_EQ(Heard(), (Notes{"Red Bought", "Green Bought", "Blue Bought"}));
 }
 
 TEST_F(ControllerTest, ALevelTellsItsCourse) {

@@ -70,6 +70,7 @@ class Probe : public WGEventHandler, public BoardListener, public SlotListener {
   void OnBeforeLevelComplete(int) override { Note("Before"); }
   void OnLevelComplete(int) override { Note("Level"); }
   void OnAppleAwarded(int) override { Note("Apple"); }
+  void OnPurchaseCompleted(const PurchaseModel&) override { Note("Bought"); }
   void OnDailyChallengeLevelComplete() override { Note("Daily"); }
   void ResetDCProgress() override { Note("ResetDaily"); }
   void OnSpinStarted() override { Note("Spin"); }

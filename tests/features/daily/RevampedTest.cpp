@@ -77,6 +77,8 @@ TEST_F(DailyRevampedTest, AGiftComesOnceAlsoWhenTheServerNeverHeardOfIt) {
   Wait(1.5);
   EXPECT_TRUE(daily().IsWeekRewardAvailable());
   EXPECT_EQ(Text("Week/Bar/Count"), "0/21");
+  Prefs::SetString("last_weekly_collected", "01/05/2099 10:00:00");
+  EXPECT_TRUE(daily().IsWeekRewardAvailable()) << "a clock was ahead";
 }
 
 // Too long for every run: --gtest_also_run_disabled_tests.

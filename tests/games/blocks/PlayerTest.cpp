@@ -28,6 +28,8 @@ TEST_F(BlocksPlayerTest, OnlyTheFirstLifeSpentStartsTheClock) {
   const std::string reminders = Do("notifications");
   EXPECT_NE(reminders.find("livesfull"), std::string::npos);
   EXPECT_EQ(reminders.find("livesfull"), reminders.rfind("livesfull"));
+  Me().CreditLife(5);
+  EXPECT_EQ(Do("notifications").find("livesfull"), std::string::npos) << "they are full already";
 }
 
 TEST_F(BlocksPlayerTest, TheRecordIsStoredAsJsonAndADamagedValueCostsOnlyItself) {
@@ -57,9 +59,10 @@ TEST_F(BlocksPlayerTest, TheRecordIsStoredAsJsonAndADamagedValueCostsOnlyItself)
 TEST_F(BlocksPlayerTest, KnobsChangeOnlyWhatTheyNameAndCanBeRight) {
   StartServer();
   Start();
-  for (const char* const knob : {"mx_l 0", "l_rc_t 0", "per_ch 5", R"(goal_q {"array": []})",
-                                 R"(goal_rq {"req": {"ClearRows": [4, 5], "3": [7]}})",
-                                 R"(pw_up_c {"brk": 80, "nc": "cheap"})"})
+  for (const char* const knob :
+       {"mx_l 0", "l_rc_t 0", "per_ch 5", "db_ulvl -1", R"(goal_q {"array": []})",
+        R"(goal_rq {"req": {"ClearRows": [4, 5], "3": [7]}})",
+        R"(pw_up_c {"brk": 80, "nc": "cheap"})"})
     Do(Concat("knob word_gameplay.", knob));
   ASSERT_TRUE(Until([] { return Econ().powerupCostBomb == 80; }));
   EXPECT_EQ(Econ().GetPowerupCost(PowerUpType::Trash), 60);
@@ -68,6 +71,7 @@ TEST_F(BlocksPlayerTest, KnobsChangeOnlyWhatTheyNameAndCanBeRight) {
   EXPECT_EQ(Econ().goalQuantityArray.size(), 10u);
   EXPECT_EQ(Econ().goalRequirements.size(), 2u);
   EXPECT_EQ(Econ().goalRequirements[Goal::GoalType::RemoveBlocks], std::vector{7});
+  EXPECT_FALSE(MetaGame().supportsDailyLoginRewardPopup()) << "off, and not open from the start";
 }
 
 }  // namespace Tessarock

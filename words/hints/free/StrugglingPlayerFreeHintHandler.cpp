@@ -3,6 +3,7 @@
 #include "app/App.h"
 #include "app/behavior/GameplayBehavior.h"
 #include "app/behavior/MetaGameBehavior.h"
+#include "app/econ/GameEcon.h"
 #include "app/player/CKeystash.h"
 #include "app/player/Player.h"
 #include "app/player/PlayerHooks.h"
@@ -28,7 +29,7 @@ static constexpr std::string_view kHintsLeft = "srHntRm";
 bool StrugglingPlayerFreeHintHandler::freeHintEligable() const {
   const FreeHintEcon& econ = FreeHintEcon::Get();
   return !PlayerHooks::Get().playingDailyChallenge() &&
-         MetaGame().PlayerLevel() >= econ.spHintStartLevel &&
+         GameEcon::IsEnabledAndLevelMet(MetaGame().PlayerLevel(), econ.spHintStartLevel) &&
          MetaGame().PlayerLevel() <= econ.spHintEndLevel;
 }
 

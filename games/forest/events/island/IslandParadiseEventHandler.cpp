@@ -71,10 +71,6 @@ void IslandParadiseEventHandler::Init(const EventRecord& record) {
   SetupEvent();
 }
 
-void IslandParadiseEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
-}
-
 void IslandParadiseEventHandler::SetupEvent() {
   econ = ParseEventEcon(myEvent->eventData);
   progress_.LoadFromJSON();

@@ -66,7 +66,6 @@ class IslandParadiseEventHandler : public WGEventHandler, public ForestListener 
   // ---- WGEventHandler ----
   void Init(const EventRecord& record) override;
   WonPrize Owes() override;  // all rewards that are reached
-  void Dispose() override;
   bool IsEventValid() override { return EventUnlocked(); }
   int UnlockLevel() override;
   bool EventCompleted() override;

@@ -95,10 +95,6 @@ void ForestMasterEventHandler::ResetEventProgress() {
   progressData = {};
 }
 
-void ForestMasterEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
-}
-
 // ---- how it stands ----
 
 int ForestMasterEventHandler::PlayerLevel() {

@@ -57,7 +57,6 @@ class ForestMasterEventHandler : public WGEventHandler, public ForestListener {
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
-  void Dispose() override;
   bool IsEventValid() override;
   int UnlockLevel() override;
   bool EventCompleted() override;

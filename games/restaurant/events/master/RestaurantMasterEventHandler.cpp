@@ -62,10 +62,6 @@ void RestaurantMasterEventHandler::ResetEventProgress() {
   progressData = {};
 }
 
-void RestaurantMasterEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
-}
-
 // ---- how it stands ----
 
 int RestaurantMasterEventHandler::UnlockLevel() {

@@ -44,7 +44,6 @@ class RestaurantMasterEventHandler : public WGEventHandler {
   void OnDataUpdated(const EventRecord& record) override;
   WonPrize Owes() override;
   void OnEventEnded() override { ResetEventProgress(); }
-  void Dispose() override;
   bool IsEventValid() override;
   int UnlockLevel() override;
   bool EventCompleted() override;

@@ -48,7 +48,6 @@ void HotNSpicyEventHandler::SetupEvent() {
 }
 
 void HotNSpicyEventHandler::Dispose() {
-  if (Instance == this) Instance = nullptr;
   GoalsManager& goals = *GoalsManager::Instance();
   goals.RemoveAttackCompletedListener({this, &HotNSpicyEventHandler::OnAttackCompleted});
   goals.RemoveRaidCompletedListener({this, &HotNSpicyEventHandler::OnRaidCompleted});

@@ -8,7 +8,6 @@
 #include "common/AmountText.h"
 #include "common/Localization.h"
 #include "common/resources/MoldkitsFromFolder.h"
-#include "events/frame/GameEventsManager.h"
 #include "events/frame/LiveEvent.h"
 #include "events/frame/kit/EventData.h"
 #include "games/trivia/Quizline.h"
@@ -82,18 +81,7 @@ void QZRStarChampionshipEventHandler::ParseEcon(const EventData& economy) {
 }
 
 void QZRStarChampionshipEventHandler::ParseServerProgress(const EventData& progress) {
-  if (progress.Get("rewarded", false))
-    eventProgress.Rewarded = true;
-  else if (eventProgress.Rewarded && !std::exchange(resent_, true))
-    UpdateRewardStatus();
-}
-
-void QZRStarChampionshipEventHandler::UpdateRewardStatus() {
-  UpdateToServer(Json().Set("rewarded", true));
-}
-
-void QZRStarChampionshipEventHandler::UpdateToServer(Json data) {
-  GameEventsManager::Instance()->PutUpdate(myEvent->id, std::move(data));
+  eventProgress.Rewarded |= progress.Get("rewarded", false);
 }
 
 // ---- tiers ----

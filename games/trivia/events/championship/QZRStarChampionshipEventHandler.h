@@ -63,13 +63,11 @@ class QZRStarChampionshipEventHandler : public QZRCycleEventHandler, public Quiz
 
   static void ParseEcon(const EventData& economy);
   void ParseServerProgress(const EventData& progress);
-  void UpdateRewardStatus();
-  void UpdateToServer(Json data);
+  void UpdateRewardStatus() { ReportRewarded(); }
   void CollectReward(const StarChampionshipTier& tier);
   void ShowStarChampionshipRewardPopup();
   void FillBar(QZRStarChampionshipPopupUIParam& param) const;
 
   Action onLevelCompleteRewardAnimFinished;
-  int gemsToShow_ = 0;   // paid, but not yet seen
-  bool resent_ = false;  // each upload brings new data, which must not set off the next
+  int gemsToShow_ = 0;  // paid, but not yet seen
 };

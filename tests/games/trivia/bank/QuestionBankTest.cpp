@@ -103,6 +103,11 @@ TEST_F(QuestionBankTest, TheTimedLifeComesBackAndExtraOnesGoFirst) {
   EXPECT_FALSE(progress().freeLifeAvailable());
   Do("clock +2m");
   EXPECT_EQ(progress().TotalFreeLivesAvailable(), 1);
+
+  progress().UseFreeLife(ServerHandler::ServerTime().AddDays(1));  // by a clock that was ahead
+  EXPECT_FALSE(progress().freeLifeAvailable());
+  Do("clock +16m");
+  EXPECT_TRUE(progress().freeLifeAvailable());
 }
 
 TEST_F(QuestionBankTest, OffersThreeOpenCategoriesOrNone) {
